@@ -19,6 +19,8 @@
 #include "game/guiCommon.h"
 #include "game/loading/actMainPluaStatic.h"
 #include "game/utility/LoginKeys.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonAccounts.h"
 #include "host/DynamicUpdateController.h"
 #include "host/GameRestart.h"
 #include "host/HostObject.h"
@@ -184,9 +186,13 @@ void Game::offerRestarts() {
         });
     }
     // A game account was chosen, by its id.
-    offer("LogController", "beginConnect", [this](const std::string& account) {
+    const auto logInAs = [this](const std::string& account) {
         if (storeAccount(account)) localHost().answerLater([this] { restart(); });
-    });
+    };
+    offer("LogController", "beginConnect", logInAs);
+    CCSafeNotificationCenter::registerScriptObserver(
+        localHost().object("LogController").get(), [logInAs](const Value& account) { logInAs(account.text()); },
+        MSG_SELECT_VANTOR_ACCOUNT);
     // The account has moved to another kingdom.
     offer("ActivityController", "changeServerByInfo", [this](const Dictionary& move) {
         const Dictionary server = move.dictionary("serverInfo");

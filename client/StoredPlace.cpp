@@ -25,7 +25,9 @@ void keepAccount(const PlayerInfo& player) {
 }  // namespace
 
 bool storeAccount(const std::string& uid) {
-    const Dictionary account = accountOf(uid), server = serverOf(account.text("zone"));
+    Dictionary account = accountOf(uid);
+    const Dictionary server = serverOf(account.text("zone"));
+    account.set("new", false);
     return storeLoginKeys({.uid = uid,
                            .ip = server.text("ip"),
                            .port = server.integer("port"),

@@ -399,6 +399,8 @@ float Touch::tremble() {
 }
 
 bool Node::isPointInside(Vec2 world) const {
+    // Nobody hits a flattened node, though every point falls on its origin.
+    if (const Transform own = nodeToWorld(); own.a * own.d == own.b * own.c) return false;
     const Size size = getContentSize();
     if (!Rect{0, 0, size.width, size.height}.contains(convertToNodeSpace(world))) return false;
     for (const Node* node = parent_; node; node = node->parent_) {

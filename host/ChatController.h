@@ -63,6 +63,8 @@ public:
     static void shareVIPGiftBoxResault(std::string_view wheel) {
         HostRef::named("ChatController").call("shareVIPGiftBoxResault", wheel, kAlliance);
     }
+    /// The device turns to another game account: what the chat service keeps of the present one goes.
+    static void forgetAccount() { HostRef::named("ChatController").call("forgetAccount"); }
 
 private:
     static constexpr int kAlliance = 1;

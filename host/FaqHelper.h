@@ -7,4 +7,6 @@
 class FaqHelper {
 public:
     static void showSingleFAQ(const ItemId& page) { HostRef::named("FaqHelper").call("showSingleFAQ", page); }
+    /// The help for a step of the login, by its name.
+    static void showLoading(std::string_view step) { HostRef::named("FaqHelper").call("showLoading", step); }
 };

@@ -10,3 +10,9 @@ inline void pushNotice(int kind, double seconds, std::string_view text, std::str
                        std::string_view category, int flag) {
     HostRef::named("LuaController").call("pushNotice", kind, seconds, text, sound, category, flag);
 }
+
+/// None of those that wait will be shown.
+inline void cancelNotices() {
+    constexpr int kAll = -1;
+    HostRef::named("CCDeviceForLua").call("cancelNotice", kAll);
+}

@@ -23,6 +23,8 @@ public:
 namespace GlobalData {
 
 inline ResourceInfo resourceInfo() { return object().get<ResourceInfo>("resourceInfo"); }
+/// The player's total of dragon crystals.
+inline void setLongJing(double total) { object().get<HostRef>("playerInfo").set("longJing", total); }
 /// Bound resources are kept apart from the others.
 inline bool fun_bindRes_switch() { return object().get<bool>("fun_bindRes_switch"); }
 inline void setIsBind(bool isBind) { object().set("isBind", isBind); }

@@ -8,7 +8,11 @@
 #include "engine/Geometry.h"
 #include "host/HostObject.h"
 #include "host/ItemId.h"
+#include "host/Notification.h"
 #include "host/OpenQuestions.h"
+
+/// What the player agreed to buy was bought.
+constexpr Notification MSG_BUY_CONFIRM_OK{"buy.confirm.ok"};
 
 /// Of what is sold by the pack: how many one pack holds, and what it costs without its discount.
 struct StorePack {

@@ -1,12 +1,13 @@
 #include "local/CityOffers.h"
 
-#include "host/HostObject.h"
+#include "host/PlayerInfo.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 
 namespace {
 
 bool isOffered(LocalHost& host, const Dictionary& offer) {
+    if (offer.boolean("forMembers") && !GlobalData::playerInfo().isInAlliance()) return false;
     if (!offer.has("while")) return true;
     const Dictionary answer;
     host.fireEvent(offer.text("event"), answer, offer.text("while"));

@@ -452,6 +452,7 @@ static void addCommonServices(LocalHost& host) {
         const std::string single = "single_" + page.text();
         showHelp(host, host.texts().has("host_help_" + single) ? single : page.text());
     });
+    help->order("showLoading", [&host](const std::string& step) { showHelp(host, step); });
     host.add(help);
 
     auto tables = std::make_shared<LocalObject>("DBXMLManager");

@@ -1,4 +1,4 @@
-// A mobile carrier's gift: its customers open the note with their code, read of one of the game's adventures, and claim it.
+// A mobile carrier's gift. The note tells its customers of one of the game's adventures, too.
 #include <algorithm>
 #include <initializer_list>
 #include <memory>
@@ -72,7 +72,8 @@ const ScreenRow screens[] = {
     {"ROzodaActivityNoteView",
      creates<&ROzodaActivityNoteView::create>,
      {"1TR19_IOS", Array{Dictionary{{"type", 7}, {"value", Dictionary{{"id", "200201"}, {"num", 5}}}}}},
-     Shown::Full}};
+     Shown::Full,
+     "next player: what it tells of is drawn by chance"}};
 const ScreenRows rows(screens);
 
 }  // namespace

@@ -12,6 +12,7 @@ namespace {
 const EventRow events[] = {
     {"open_AssociationEntryView", opensFull<"AssociationEntryView">},
     {"open_DeviceAccountView", opensFull<"DeviceAccount_v2_View">},
+    {"open_DeviceTransferView", opensFull<"DeviceAccountView">},
     {"open_ChangeServerPage", opensFullWithData<"ChangeServerDescView">},
     {"onOpen_SelectAccountView", opensDialogWithData<"SelectAccountView">},
     {"onOpen_VantorSelectAccountView", opensDialogWithData<"VantorSelectAccountView">},

@@ -79,8 +79,9 @@ void TreasureView::delayUseData() {
     if (id.empty()) return;
     if (!m_reLoginFb) {
         GameController::showWaitInterface();
-        std::make_shared<UserBindCmd>(UserBindCmd::Facebook{id, KeyValueStore::text("tmpFaceBook_Name"),
-                                                            KeyValueStore::text("tmpFaceBook_token")})
+        std::make_shared<UserBindCmd>(UserBindCmd::Input{.facebook = id,
+                                                         .facebookName = KeyValueStore::text("tmpFaceBook_Name"),
+                                                         .accessToken = KeyValueStore::text("tmpFaceBook_token")})
             ->send();
         return;
     }

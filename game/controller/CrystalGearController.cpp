@@ -6,6 +6,7 @@
 #include "engine/Director.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/KeyValueStore.h"
+#include "host/StoreBuyConfirmDialog.h"
 #include "host/ToolController.h"
 
 bool CrystalGearController::isNew(int equipId) { return KeyValueStore::integer(std::to_string(equipId)) == 1; }
@@ -33,7 +34,7 @@ void CrystalGearController::buy(int itemId) {
                                .integer() == equipId;
                 });
                 setNew(equipId, true);
-                CCSafeNotificationCenter::postNotification(kPurchaseConfirmed);
+                CCSafeNotificationCenter::postNotification(MSG_BUY_CONFIRM_OK);
             },
             kCrystalBought);
         CCSafeNotificationCenter::registerScriptObserver(

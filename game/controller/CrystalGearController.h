@@ -11,8 +11,7 @@
 
 /// The host has a piece for the player: its equipment id as text.
 constexpr Notification kCrystalBought{"msg.buy.longjing"};
-/// A purchase went through, or failed.
-constexpr Notification kPurchaseConfirmed{"buy.confirm.ok"};
+/// A purchase failed. `MSG_BUY_CONFIRM_OK` tells of one that went through.
 constexpr Notification kPurchaseFailed{"msg.alliance.buy.fail"};
 /// The sale of a colour was answered.
 constexpr Notification kCrystalSold{"equip.bag.show.des"};

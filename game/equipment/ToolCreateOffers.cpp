@@ -20,13 +20,13 @@
 #include "host/MaterialWorkshop.h"
 #include "host/PlayerInfo.h"
 #include "host/ResourceType.h"
+#include "host/StoreBuyConfirmDialog.h"
 #include "host/ToolController.h"
 #include "host/YesNoDialog.h"
 
 namespace {
 
 constexpr int kPlainCells = 5;
-constexpr Notification kBought{"buy.confirm.ok"};
 
 struct Cost {
     int kind = 0;
@@ -112,7 +112,8 @@ void ToolCreateView::onBuyBtnClick() {
     const ToolInfo tool = ToolController::getToolInfoByIdForLua(needed_);
     const auto buy = [id = needed_](int count, int price) {
         ToolController::buyToolFor(
-            id, count, price * count, [] { CCSafeNotificationCenter::postNotification(kBought); }, "StoreMall");
+            id, count, price * count, [] { CCSafeNotificationCenter::postNotification(MSG_BUY_CONFIRM_OK); },
+            "StoreMall");
     };
     constexpr int kHoldsUnits = 3;
     StorePack pack;

@@ -19,6 +19,7 @@
 #include "host/LuaController.h"
 #include "host/Notifications.h"
 #include "host/ParticleController.h"
+#include "host/StoreBuyConfirmDialog.h"
 #include "host/ToolController.h"
 
 std::shared_ptr<EquipLongjingCell> EquipLongjingCell::create(int itemId, std::optional<Vec2> toNext) {
@@ -32,7 +33,7 @@ std::shared_ptr<EquipLongjingCell> EquipLongjingCell::create(int itemId, std::op
 }
 
 void EquipLongjingCell::onEnter() {
-    CCSafeNotificationCenter::observe(this, {kCrystalBought, kPurchaseConfirmed, MSG_EQUIP_PUTON, MSG_EQUIP_TAKEOFF},
+    CCSafeNotificationCenter::observe(this, {kCrystalBought, MSG_BUY_CONFIRM_OK, MSG_EQUIP_PUTON, MSG_EQUIP_TAKEOFF},
                                       [this] { makeDataState(); });
 }
 

@@ -28,6 +28,7 @@
 #include "host/ParticleController.h"
 #include "host/PopupBaseView.h"
 #include "host/ResourceType.h"
+#include "host/StoreBuyConfirmDialog.h"
 #include "host/ToolController.h"
 #include "host/UIComponent.h"
 #include "host/YesNoDialog.h"
@@ -108,7 +109,7 @@ public:
             waiting_.stop();
             onRefreshData(m_page);
         });
-        CCSafeNotificationCenter::observe(this, {kPurchaseConfirmed, MSG_CITY_RESOURCES_UPDATE},
+        CCSafeNotificationCenter::observe(this, {MSG_BUY_CONFIRM_OK, MSG_CITY_RESOURCES_UPDATE},
                                           [this] { showPurse(); });
         atExit([] { UIComponent::showEquipOrBagBtn(0); });
         onRefreshData(m_page);

@@ -27,6 +27,7 @@
 #include "host/ParticleController.h"
 #include "host/PopupViewController.h"
 #include "host/SoundController.h"
+#include "host/StoreBuyConfirmDialog.h"
 #include "host/ToolController.h"
 
 namespace {
@@ -149,7 +150,7 @@ void LongJingBuyView::onEnter() {
     CCSafeNotificationCenter::observe(this, kCrystalBought, [this](const Value& bought) {
         if (offer_.equipId != 0 && Value(bought.text()).integer() == offer_.equipId) celebrate();
     });
-    CCSafeNotificationCenter::observe(this, kPurchaseConfirmed, [this] {
+    CCSafeNotificationCenter::observe(this, MSG_BUY_CONFIRM_OK, [this] {
         if (offer_.equipId == 0 && waiting_) celebrate();
     });
     CCSafeNotificationCenter::observe(this, MSG_BUY_CONFIRM_OK_WITHOUT_TWEEN, [this] {

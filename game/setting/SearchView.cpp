@@ -212,17 +212,16 @@ void SearchView::onClickSearchBtn() {
 
 void SearchView::ask(const std::string& key, int page) {
     const int number = found().asked + 1;
-    SearchCommand::Answer answer{.found =
-                                     [this, tab = tab_, number](const Dictionary& reply) {
-                                         // An answer that came too late for the player's patience: he looks for something else by now.
-                                         if (number == found_[tab].asked) take(tab, reply);
-                                     },
-                                 .ended =
-                                     [this, tab = tab_, number] {
-                                         if (number != found_[tab].asked) return;
-                                         loading_.hide();
-                                         showGrid();
-                                     }};
+    SearchCommand::Answer answer;
+    // An answer that comes too late finds somebody who looks for something else by now.
+    answer.found = [this, tab = tab_, number](const Dictionary& reply) {
+        if (number == found_[tab].asked) take(tab, reply);
+    };
+    answer.ended = [this, tab = tab_, number] {
+        if (number != found_[tab].asked) return;
+        loading_.hide();
+        showGrid();
+    };
     std::shared_ptr<SearchCommand> command;
     if (tab_ == kPlayers) command = std::make_shared<SearchPlayerCommand>(key, page, std::move(answer));
     else command = std::make_shared<SearchAllianceCommand>(key, page, std::move(answer));

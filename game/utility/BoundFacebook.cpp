@@ -18,8 +18,8 @@ bool isOwn() {
 std::string boundFacebookId() { return isOwn() ? KeyValueStore::text(kId) : ""; }
 std::string boundFacebookName() { return isOwn() ? KeyValueStore::text(kName) : ""; }
 
-void setBoundFacebook(const std::string& id, const std::string& name) {
-    KeyValueStore::set(kPlayer, GlobalData::playerInfo().uid());
+void setBoundFacebook(const std::string& id, const std::string& name, const std::string& player) {
+    KeyValueStore::set(kPlayer, player.empty() ? GlobalData::playerInfo().uid() : player);
     KeyValueStore::set(kId, id);
     KeyValueStore::set(kName, name);
 }

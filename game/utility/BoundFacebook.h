@@ -6,4 +6,5 @@
 /// Empty without one.
 std::string boundFacebookId();
 std::string boundFacebookName();
-void setBoundFacebook(const std::string& id, const std::string& name);
+/// `player` is the uid of the game account that it is bound to, when that isn't the present one.
+void setBoundFacebook(const std::string& id, const std::string& name, const std::string& player = {});

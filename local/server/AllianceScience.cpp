@@ -84,7 +84,12 @@ public:
         host.server().handle("al.science.clearcd", [this](const Dictionary&) { return endWait(); });
         host.server().handle("al.targetscience.set", [](const Dictionary&) { return Dictionary(); });
         host.server().afterLogin([this] { strengthen(); });
-        timer_ = Director::getInstance().scheduler().schedule([this](float) { endResearch(); }, 1);
+        timer_ = Director::getInstance().scheduler().schedule(
+            [this](float) {
+                endResearch();
+                if (strengthens_ != isMember()) strengthen();
+            },
+            1);
     }
     ~Sciences() override { Director::getInstance().scheduler().unschedule(timer_); }
 
@@ -230,12 +235,17 @@ private:
         return true;
     }
 
-    /// Those whose effect the city and the marches know.
+    bool isMember() const {
+        return !host_.object("GlobalData")->data.dictionary("playerInfo").text("allianceId").empty();
+    }
+
+    /// Those whose effect the city and the marches know. Only members have it.
     void strengthen() {
         constexpr std::pair<int, int> kEffects[] = {{880101, 68}, {880102, 53}, {880202, 3005}, {880402, 3054}};
+        strengthens_ = isMember();
         Effects::Values now;
         for (const auto& [science, effect] : kEffects)
-            now[effect] = record(science).number("step") * record(science).number("level");
+            now[effect] = strengthens_ ? record(science).number("step") * record(science).number("level") : 0;
         host_.effects().give("alliance research", std::move(now));
     }
 
@@ -264,6 +274,7 @@ private:
 
     LocalHost& host_;
     int offers_ = 0;
+    bool strengthens_ = false;
     int timer_ = 0;
 };
 

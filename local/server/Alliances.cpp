@@ -130,8 +130,10 @@ private:
     }
 
     /// Unless the player has thought better of it, or found another one.
-    void answer(const Dictionary& alliance) const {
-        if (!alliance.boolean("isApplied") || isMember()) return;
+    void answer(Dictionary alliance) const {
+        const bool isAwaited = alliance.boolean("isApplied") && !isMember();
+        alliance.set("isApplied", false);
+        if (!isAwaited) return;
         AllianceInfo::join(takeIn(alliance));
         writeLetter(host_, alliance.text("name"), host_.texts().get("115024", Values{alliance["name"]}));
     }

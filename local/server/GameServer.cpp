@@ -41,7 +41,7 @@ void GameServer::findTotals(const Dictionary& reply, const Dictionary& purse, co
         for (const Value& entry : value.array()) {
             if (entry.isDictionary()) findTotals(entry.dictionary(), purse, ahead, found);
         }
-        const std::string name = key == "remainGold" ? "gold" : key;
+        const std::string name = key == "remainGold" ? "gold" : key == "remainCrystal" ? "longJing" : key;
         if (!value.isNumber()) continue;
         if (purse.has(name) && value.number() == purse.number(name)) found.push_back({reply, key, name, false});
         else if (key == "count" && value.number() == held) found.push_back({reply, key, item, true});

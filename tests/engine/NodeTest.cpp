@@ -147,6 +147,17 @@ TEST_F(NodeTest, AFollowingParentTakesTheTouchOver) {
               (Log{"button pressed", "list pressed", "button lost", "list moved", "list released", "list tapped"}));
 }
 
+TEST_F(NodeTest, NobodyHitsWhatIsFlattened) {
+    recorder("a", scene.get());
+    const auto unfolding = recorder("b", scene.get());
+    unfolding->setPosition(500, 500);
+    unfolding->setScale(0, 1);
+    log.clear();
+    director.touches().began(1, {50, 50});
+    director.touches().ended(1, {50, 50});
+    EXPECT_EQ(log, (Log{"b pressed", "a pressed", "a released", "a tapped"}));
+}
+
 TEST_F(NodeTest, ATapHardlyMovesAndStaysOne) {
     auto node = recorder("a", scene.get());
     struct {

@@ -1,0 +1,42 @@
+#include "game/CommonPopup/ChangeServer/ChangeServerController.h"
+
+#include <memory>
+#include <utility>
+
+#include "CommonLib/Lang.h"
+#include "CommonLib/Request.h"
+#include "CommonLib/SendAbout.h"
+#include "host/CommonHints.h"
+#include "host/GameRestart.h"
+#include "host/ToolController.h"
+
+namespace {
+
+class TransferGoCmd : public LuaCommandBase {
+public:
+    TransferGoCmd(int serverId, const std::string& item) : LuaCommandBase("transfer.go") {
+        putParam("serverId", serverId);
+        putParam("itemUUid", item);
+    }
+
+private:
+    void onReply(const Dictionary& reply) override {
+        const Dictionary server = reply.dictionary("serverInfo");
+        const std::string ip = server.text("ip"), zone = server.text("zone");
+        const int port = server.integer("port");
+        // With half an address the game would end up nowhere. The next login finds the account.
+        if (ip.empty() || zone.empty() || port <= 0) return CCCommonUtilsForLua::flyHint(getLang("account_no_address"));
+        GameRestart::changeServerByInfo(ip, zone, port);
+    }
+};
+
+}  // namespace
+
+void ChangeServerController::getInfo(const Object* screen, std::function<void(const Dictionary& reply)> taken) {
+    request(screen, "transfer.info", {}, std::move(taken));
+}
+
+void ChangeServerController::transfer(int serverId) {
+    const std::string item = ToolController::getToolInfoByIdForLua(kTransferItem).uuid();
+    sendAbout("kingdom transfer", std::make_shared<TransferGoCmd>(serverId, item));
+}

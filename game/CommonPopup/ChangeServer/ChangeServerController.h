@@ -1,0 +1,20 @@
+// The move of the player's account to another kingdom.
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/Object.h"
+#include "host/Value.h"
+
+namespace ChangeServerController {
+
+/// What a move takes.
+constexpr int kTransferItem = 211094;
+
+/// Asks how things stand: when the cool-down ends, what the next move costs, and which kingdoms there are.
+void getInfo(const Object* screen, std::function<void(const Dictionary& reply)> taken);
+/// Sends the account there. The game follows it by itself, whatever is open by then.
+void transfer(int serverId);
+
+}  // namespace ChangeServerController

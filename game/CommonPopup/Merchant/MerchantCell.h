@@ -1,0 +1,42 @@
+// A row of the merchant's older stall. It turns over when something else lies in its place.
+#pragma once
+
+#include <functional>
+#include <memory>
+
+#include "MerchantCell_Lua_ui.h"
+#include "game/CommonPopup/Merchant/MerchantOffer.h"
+
+class MerchantShining;
+
+class MerchantCell : public Layer {
+public:
+    struct Row {
+        MerchantOffer offer;
+        /// What marks the day's best one.
+        bool isBest = false;
+        /// It can't be bought until the answer to its purchase is there.
+        bool isBeingBought = false;
+        /// It turns over after so many seconds; without them it lies there at once.
+        std::shared_ptr<std::optional<float>> turnsAfter = {};
+        std::function<void(const MerchantOffer& offer)> ask;
+    };
+
+    static std::shared_ptr<MerchantCell> create(int);
+
+    void refreshCell(const Row& row, int);
+    void onClickBuyBtn1();
+    /// Halfway through its turn.
+    void changeData();
+
+    std::shared_ptr<MerchantCell_Lua_ui> ui;
+
+private:
+    void showFrame();
+
+    /// What it shows, and what it is turning to.
+    Row row_;
+    Row next_;
+    bool isFilled_ = false;
+    std::shared_ptr<MerchantShining> shining_;
+};

@@ -1,0 +1,46 @@
+#include "game/CommonPopup/Merchant/MerchantHead.h"
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/UnderFinger.h"
+#include "game/CommonPopup/Merchant/MerchantStock.h"
+#include "game/CommonPopup/Merchant/MerchantTips.h"
+#include "game/controller/GlobalDataControoller.h"
+
+void MerchantGoods::show(const MerchantOffer& offer) const {
+    LibaoCommonFunc::createItemInfoShow(
+        offer.goods(), {.iconNode = icon_, .iconSize = icon_->getContentSize().width, .beTouch = true});
+    name_->setString(offer.title());
+    price_.show(offer);
+}
+
+void MerchantHead::show() const {
+    const MerchantStock& stock = MerchantStock::getInstance();
+    const bool hasBest = stock.best().has_value(), hasTips = !hasBest && stock.isKnown();
+    best_->setVisible(hasBest);
+    if (hasBest) goods_.show(*stock.best());
+    caption_->setString(getLang(hasTips ? "merchant_says" : "merchant_best"));
+    if (!hasTips) tips_->removeAllChildren();
+    else if (tips_->getChildren().empty()) tips_->addChild(MerchantTips::create(tips_->getContentSize()));
+    showRefresh(stock);
+    showTime();
+}
+
+/// Nothing is paid before its price is known.
+void MerchantHead::showRefresh(const MerchantStock& stock) const {
+    const bool isPaid = stock.refreshCost() > 0;
+    const std::string price = CC_CMDITOA(stock.refreshCost());
+    if (stock.isKnown() && refreshPrice_->getString() != price) underFinger::changedByItself(*refresh_);
+    refresh_->setEnabled(stock.isKnown());
+    refresh_->setTitle(isPaid ? "" : getLang("merchant_refresh") + "\n" + getLang("115062"));
+    refreshTitle_->setString(isPaid ? getLang("merchant_refresh") : "");
+    refreshPrice_->setString(price);
+    refreshPrice_->setVisible(isPaid);
+    refreshIcon_->setVisible(isPaid);
+}
+
+void MerchantHead::showTime() const {
+    restock_->setString(getLang("merchant_restock", format_time(GlobalDataCtr::getTomorrowTime() - getTimeStamp())));
+}

@@ -1,0 +1,56 @@
+// What the travelling merchant's two screens have in common: the day's best offer, the price of other goods, the clocks.
+#pragma once
+
+#include "game/CommonPopup/Merchant/MerchantOffer.h"
+
+class Button;
+class MerchantStock;
+
+/// The members that the sub-layout `MerchantGoods` gives to a screen or a row.
+class MerchantGoods {
+public:
+    template <class Ui>
+    explicit MerchantGoods(const Ui& ui) : icon_(ui.m_picNode1), name_(ui.m_bestName), price_(ui) {}
+
+    /// A press on the picture tells what it is.
+    void show(const MerchantOffer& offer) const;
+
+private:
+    Node* icon_;
+    Label* name_;
+    MerchantPrice price_;
+};
+
+/// Those of the sub-layout `MerchantHead`: `MerchantHead(*ui).show()`.
+class MerchantHead {
+public:
+    template <class Ui>
+    explicit MerchantHead(const Ui& ui)
+        : best_(ui.m_itemNode1),
+          tips_(ui.m_tipsNode),
+          caption_(ui.m_lblInfo1),
+          goods_(ui),
+          refresh_(ui.m_btnRefresh),
+          refreshTitle_(ui.m_lblTitleRefresh),
+          refreshIcon_(ui.m_sprRefresh),
+          refreshPrice_(ui.m_lblRefresh),
+          restock_(ui.m_timeLeftText) {}
+
+    /// Everything, after an answer.
+    void show() const;
+    void showTime() const;
+
+private:
+    void showRefresh(const MerchantStock& stock) const;
+
+    Node* best_;
+    /// What he says when there is none.
+    Node* tips_;
+    Label* caption_;
+    MerchantGoods goods_;
+    Button* refresh_;
+    Label* refreshTitle_;
+    Node* refreshIcon_;
+    Label* refreshPrice_;
+    Label* restock_;
+};

@@ -1,0 +1,105 @@
+#include "game/CommonPopup/Merchant/MerchantOffer.h"
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Tables.h"
+#include "engine/Label.h"
+#include "game/utility/RewardPicture.h"
+#include "host/CCLoadSprite.h"
+#include "host/CommonHints.h"
+#include "host/CommonItems.h"
+#include "host/EquipmentController.h"
+#include "host/PlayerInfo.h"
+#include "host/YesNoDialog.h"
+
+namespace {
+
+bool isResourceKind(int id) { return id >= 0 && id < WorldResourceType::WorldResource_Max; }
+
+}  // namespace
+
+MerchantOffer::MerchantOffer(const Dictionary& record)
+    : type(record.integer("type", isResourceKind(record.integer("itemId")) ? Resource : Item)),
+      itemId(record.integer("itemId")),
+      itemNum(record.integer("itemNum")),
+      num(record.integer("num")),
+      color(record.integer("color")),
+      price(record.integer("price")),
+      priceType(record.integer("priceType", WorldResourceType::Gold)),
+      priceHot(record.integer("price_hot")),
+      kind(record.integer("kind")) {}
+
+MerchantOffer::MerchantOffer(const MerchantToolInfo& record)
+    : type(record.type()),
+      itemId(record.itemId()),
+      itemNum(record.itemNum()),
+      num(record.num()),
+      color(record.color()),
+      price(record.price()),
+      priceType(record.priceType()),
+      priceHot(record.priceHot()) {}
+
+std::optional<MerchantOffer> MerchantOffer::best(const Dictionary& record) {
+    const auto goods = splitString(record.text("goodsId"), ";");
+    if (goods.size() != 2) return {};
+    Dictionary offer = record.copy();
+    offer.set("itemId", goods[0]);
+    offer.set("itemNum", goods[1]);
+    return MerchantOffer(offer);
+}
+
+ItemData MerchantOffer::goods() const {
+    return {type == Equipment ? ItemData::Equipment : ItemData::Goods, itemId, itemNum};
+}
+
+std::string MerchantOffer::name() const {
+    if (type == Equipment) return getLang(host::EquipmentController::getEquipInfoById(itemId).getName());
+    return isResource() ? CCCommonUtilsForLua::getResourceNameByType(itemId) : LibaoCommonFunc::itemName(itemId);
+}
+
+std::string MerchantOffer::title() const { return name() + "  x" + CC_CMDITOA(itemNum); }
+
+int MerchantOffer::fullPrice() const {
+    if (priceHot > 0 || type != Item || priceType != WorldResourceType::Gold) return priceHot;
+    return Value(static_cast<double>(MerchantTools::price_hot(itemId)) * itemNum).integer();
+}
+
+bool MerchantOffer::isSoldAs(const MerchantOffer& other) const {
+    return holdsWhat(other) && price == other.price && priceType == other.priceType;
+}
+
+bool MerchantOffer::holdsWhat(const MerchantOffer& other) const {
+    return type == other.type && itemId == other.itemId && itemNum == other.itemNum;
+}
+
+void MerchantPrice::show(const MerchantOffer& offer) const {
+    constexpr float kIcon = 30, kMiddle = 28, kLower = 18, kOverhang = 8;
+    const int full = offer.fullPrice();
+    const float height = full > 0 ? kLower : kMiddle;
+    icon_->removeAllChildren();
+    addPicture(*icon_, CCLoadSprite::createSprite(currencyIcon(offer.priceType)), kIcon);
+    icon_->setPositionY(height);
+    now_->setPositionY(height);
+    now_->setString(CC_CMDITOA(offer.price));
+    origin_->setVisible(full > 0);
+    originPrice_->setString(CC_CMDITOA(full));
+    originLine_->setContentSize(originPrice_->getContentSize().width + kOverhang, originLine_->getContentSize().height);
+}
+
+std::string currencyIcon(int priceType) {
+    return isResourceKind(priceType) ? CCCommonUtilsForLua::getResourceIconByType(priceType)
+                                     : CCCommonUtilsForLua::getIcon(priceType);
+}
+
+bool canPay(int price, int priceType) {
+    if (priceType == WorldResourceType::Gold) {
+        if (price <= GlobalData::playerInfo().gold()) return true;
+        YesNoDialog::gotoPayTips();
+        return false;
+    }
+    const bool isResource = isResourceKind(priceType);
+    const bool isEnough = isResource ? CCCommonUtilsForLua::isEnoughResourceByType(priceType, price)
+                                     : ToolController::getToolInfoByIdForLua(priceType).getCNT() >= price;
+    if (!isEnough) CCCommonUtilsForLua::flyHint(getLang(isResource ? "E100002" : "150334"));
+    return isEnough;
+}

@@ -1,0 +1,77 @@
+// What the travelling merchant sells, as all of his lists show it.
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "game/utility/LibaoCommonFunc.h"
+#include "host/MerchantTools.h"
+
+class Label;
+
+struct MerchantOffer {
+    enum Type : int { Resource, Item, Equipment };
+
+    MerchantOffer() = default;
+    /// As the server sends it.
+    explicit MerchantOffer(const Dictionary& record);
+    /// As the host keeps it.
+    explicit MerchantOffer(const MerchantToolInfo& record);
+    /// The day's best offer in a reply; nothing when it names no goods.
+    static std::optional<MerchantOffer> best(const Dictionary& record);
+
+    bool isResource() const { return type == Resource; }
+    ItemData goods() const;
+    std::string name() const;
+    /// With their count.
+    std::string title() const;
+    /// Before the discount; 0 for none.
+    int fullPrice() const;
+
+    /// The same goods for the same price: what a purchase is about.
+    bool isSoldAs(const MerchantOffer& other) const;
+    /// The same goods, whatever they cost.
+    bool holdsWhat(const MerchantOffer& other) const;
+
+    int type = Item;
+    /// An item, a piece of equipment, or a `WorldResourceType`.
+    int itemId = 0;
+    int itemNum = 0;
+    /// How often it can still be bought.
+    int num = 0;
+    int color = 0;
+    int price = 0;
+    /// A `WorldResourceType` or an item.
+    int priceType = WorldResourceType::Gold;
+    int priceHot = 0;
+    /// Where it stands while the hot store is open.
+    int kind = 0;
+    /// Its row turns over when it is shown next.
+    bool canPlay = true;
+};
+
+/// The members that the sub-layout `MerchantPrice` gives to a screen: `MerchantPrice(*ui).show(offer)`.
+class MerchantPrice {
+public:
+    template <class Ui>
+    explicit MerchantPrice(const Ui& ui)
+        : icon_(ui.m_bestItemIconNode),
+          now_(ui.m_bestNowPrice),
+          origin_(ui.m_NodeBestOriginPrice),
+          originPrice_(ui.m_bestOriginPrice),
+          originLine_(ui.m_originLine) {}
+
+    void show(const MerchantOffer& offer) const;
+
+private:
+    Node* icon_;
+    Label* now_;
+    Node* origin_;
+    Label* originPrice_;
+    Node* originLine_;
+};
+
+/// The frame that shows what an offer is paid with.
+std::string currencyIcon(int priceType);
+/// Whether the player has as much of a `WorldResourceType` or an item; he is told when he has not.
+bool canPay(int price, int priceType = WorldResourceType::Gold);

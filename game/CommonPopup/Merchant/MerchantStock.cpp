@@ -1,0 +1,112 @@
+#include "game/CommonPopup/Merchant/MerchantStock.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "CommonLib/Config.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
+#include "CommonLib/SendAbout.h"
+#include "game/CommonPopup/Merchant/NewMerchantCommand.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
+#include "host/OnItsWay.h"
+
+namespace {
+
+/// Where an offer stands in the list.
+int orderOf(const MerchantOffer& offer) {
+    if (!offer.isResource()) return MerchantTools::orderNum(offer.itemId);
+    switch (offer.itemId) {
+        case WorldResourceType::Wood: return 400;
+        case WorldResourceType::Food: return 401;
+        case WorldResourceType::Iron: return 402;
+        case WorldResourceType::Stone: return 403;
+        default: return 404;
+    }
+}
+
+/// While it is being bought nobody buys it once more.
+std::string subjectOf(const MerchantOffer& offer) {
+    return "merchant's offer " + std::to_string(offer.itemId) + " " + std::to_string(offer.itemNum) + " " +
+           std::to_string(offer.price);
+}
+
+}  // namespace
+
+bool MerchantStock::isHotStoreOpen() const { return secondsOfHotStore() > 0; }
+
+double MerchantStock::secondsOfHotStore() const {
+    return isFunOpenByKey("hotstore") ? std::max(0.0, hotStoreEnd_ / 1000 - getTimeStamp()) : 0;
+}
+
+void MerchantStock::ask() { std::make_shared<NewMerchantInfoCmd>()->send(); }
+
+void MerchantStock::refresh(bool isHotStore) {
+    std::shared_ptr<LuaCommandBase> request;
+    if (isHotStore) request = std::make_shared<NewMerchantV3RefreshCmd>();
+    else request = std::make_shared<NewMerchantRefreshCmd>();
+    // Whatever the answer is, and if none comes: the next price has to be told first.
+    if (!sendAbout("merchant's goods", request)) return;
+    refresh_ = Awaited(request);
+    forget();
+}
+
+void MerchantStock::askToBuy(const MerchantOffer& offer, Notification agreed) {
+    if (OnItsWay::has(subjectOf(offer))) return OnItsWay::tell();
+    asked_ = offer;
+    openDialog("StoreBuyConfirmDialogForLua", {Dictionary{{"itemId", offer.itemId},
+                                                          {"maxNum", offer.itemNum},
+                                                          {"messagePosted", agreed.text()},
+                                                          {"singlePoint", offer.price},
+                                                          {"moneyIcon", currencyIcon(offer.priceType)},
+                                                          {"isShowSelect", 0},
+                                                          {"isNeedStore", 0},
+                                                          {"priceType", offer.priceType}}});
+}
+
+void MerchantStock::buyAsked() {
+    const auto asked = takeAsked();
+    if (!asked) return;
+    // Other goods are on their way.
+    if (!isKnown_) return OnItsWay::tell();
+    if (!find(*asked)) return CCCommonUtilsForLua::flyHint(getLang("merchant_gone"));
+    if (!canPay(asked->price, asked->priceType)) return;
+    std::shared_ptr<LuaCommandBase> request;
+    if (isHotStoreOpen()) request = std::make_shared<NewMerchantV3BuyCmd>(*asked);
+    else request = std::make_shared<NewMerchantV2BuyCmd>(*asked);
+    sendAbout(subjectOf(*asked), request);
+}
+
+MerchantStock::OfferPtr MerchantStock::find(const MerchantOffer& offer) const {
+    const auto found =
+        std::find_if(offers_.begin(), offers_.end(), [&](const OfferPtr& other) { return other->isSoldAs(offer); });
+    return found == offers_.end() ? nullptr : *found;
+}
+
+void MerchantStock::takeList(const Dictionary& reply, bool isNew) {
+    std::vector<OfferPtr> offers;
+    for (const Value& record : reply.array("hotItem")) {
+        auto offer = std::make_shared<MerchantOffer>(record.dictionary());
+        // What lay there already lies still.
+        if (!isNew && find(*offer)) offer->canPlay = false;
+        offers.push_back(std::move(offer));
+    }
+    std::stable_sort(offers.begin(), offers.end(),
+                     [](const OfferPtr& a, const OfferPtr& b) { return orderOf(*a) < orderOf(*b); });
+    offers_ = std::move(offers);
+    best_ = MerchantOffer::best(reply.dictionary("bestItem"));
+    refreshCost_ = std::max(0, reply.integer("goldCost"));
+    hotStoreEnd_ = reply.number("endTime");
+    isKnown_ = true;
+}
+
+/// The new one lies in the place of the other, and among its kind.
+void MerchantStock::replace(const MerchantOffer& bought, const Dictionary& offer) {
+    const OfferPtr place = find(bought);
+    if (!place || !offer.has("itemId")) return;
+    const int kind = place->kind;
+    *place = MerchantOffer(offer);
+    place->kind = kind;
+}

@@ -1,0 +1,64 @@
+// The travelling merchant's offers of the day, and what his screens ask of the server.
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <utility>
+#include <vector>
+
+#include "CommonLib/Awaited.h"
+#include "CommonLib/Controller.h"
+#include "CommonLib/LuaCommandBase.h"
+#include "game/CommonPopup/Merchant/MerchantOffer.h"
+
+/// The offers have arrived, others were paid for, or one was bought: each with the reply's parameters.
+constexpr Notification kMerchantInfo{"NewMerchantInfo_CB"};
+constexpr Notification kMerchantRefreshed{"NewMerchantRefresh_CB"};
+constexpr Notification kMerchantBought{"NewMerchantRefreshView_CB"};
+
+class MerchantStock : public Controller<MerchantStock> {
+public:
+    using OfferPtr = std::shared_ptr<MerchantOffer>;
+
+    /// The offers and the price of others are today's.
+    bool isKnown() const { return isKnown_; }
+    /// Others are on their way.
+    bool isUnpacking() const { return refresh_.isOut(); }
+    /// What is known may be out of date: nothing is paid before the next answer.
+    void forget() { isKnown_ = false; }
+
+    /// Resources last, the rest in the order of the catalogue.
+    const std::vector<OfferPtr>& offers() const { return offers_; }
+    const std::optional<MerchantOffer>& best() const { return best_; }
+    /// Gold for other goods; 0 when they are free.
+    int refreshCost() const { return refreshCost_; }
+    /// The hot store sorts the offers by their kinds, for as long as its event runs.
+    bool isHotStoreOpen() const;
+    double secondsOfHotStore() const;
+
+    // --- Requests. What they bring is taken in here, whether or not a screen waits for it.
+    static void ask();
+    /// Other goods, for gold or for nothing. The hot store has a request of its own.
+    void refresh(bool isHotStore);
+    /// Opens the purchase dialog, which posts `agreed` at the "yes".
+    void askToBuy(const MerchantOffer& offer, Notification agreed);
+    /// For whoever hears the "yes": what the player was asked about, once.
+    std::optional<MerchantOffer> takeAsked() { return std::exchange(asked_, std::nullopt); }
+    /// Buys that, if it is still offered.
+    void buyAsked();
+
+    void takeList(const Dictionary& reply, bool isNew);
+    void replace(const MerchantOffer& bought, const Dictionary& offer);
+
+private:
+    OfferPtr find(const MerchantOffer& offer) const;
+
+    std::vector<OfferPtr> offers_;
+    std::optional<MerchantOffer> best_;
+    std::optional<MerchantOffer> asked_;
+    int refreshCost_ = 0;
+    /// In milliseconds.
+    double hotStoreEnd_ = 0;
+    bool isKnown_ = false;
+    Awaited refresh_;
+};

@@ -1,0 +1,51 @@
+#include "game/CommonPopup/Merchant/MerchantTips.h"
+
+#include "CommonLib/Lang.h"
+#include "CommonLib/Random.h"
+#include "engine/Colors.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "game/utility/ScrolledText.h"
+
+namespace {
+
+constexpr const char* kTips[] = {"104934", "104935", "104936", "104937", "104938", "104945", "104946", "104947"};
+/// He greets with one of the first; the others follow.
+constexpr int kGreetings = 5, kOthers = 3;
+
+}  // namespace
+
+std::shared_ptr<MerchantTips> MerchantTips::create(Size size) {
+    constexpr float kFont = 20;
+    auto tips = std::make_shared<MerchantTips>();
+    tips->setContentSize(size);
+    auto view = ScrollView::create(size);
+    auto label = Label::create("", kFont);
+    label->setAnchorPoint(0, 1);
+    label->setAlignment(HAlign::Left);
+    label->setDimensions({size.width, 0});
+    label->setColor(colors::kText);
+    tips->view_ = view.get();
+    tips->m_lblDialog = label.get();
+    view->addChild(std::move(label));
+    tips->addChild(std::move(view));
+    return tips;
+}
+
+void MerchantTips::onEnter() {
+    constexpr float kPause = 90;
+    say(randomBelow(kGreetings));
+    scheduleInScene(
+        [this](float) {
+            const bool isFirst = m_lastIndex < kGreetings;
+            const int other = isFirst ? randomBelow(kOthers) : m_lastIndex - kGreetings + 1 + randomBelow(kOthers - 1);
+            say(kGreetings + other % kOthers);
+        },
+        kPause);
+}
+
+void MerchantTips::say(int tip) {
+    m_lastIndex = tip;
+    m_lblDialog->setString(getLang(kTips[tip]));
+    showScrolled(*view_, *m_lblDialog);
+}

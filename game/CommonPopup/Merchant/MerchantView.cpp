@@ -1,0 +1,207 @@
+// The older stall of the travelling merchant. His goods lie with the host, which also sells them; he asks before gold is
+// spent on others when the price is news, or the best offer would be lost.
+#include <algorithm>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "CommonLib/AskToPay.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
+#include "CommonLib/UpToDate.h"
+#include "MerchantView_Lua_ui.h"
+#include "game/CommonPopup/Merchant/MerchantCell.h"
+#include "game/CommonPopup/Merchant/MerchantHead.h"
+#include "game/CommonPopup/Merchant/MerchantStock.h"
+#include "game/controller/GlobalDataControoller.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
+#include "host/GuideController.h"
+#include "host/KeyValueStore.h"
+#include "host/OnItsWay.h"
+#include "host/PopupBaseView.h"
+#include "host/StoreBuyConfirmDialog.h"
+#include "host/TipsView.h"
+#include "host/UIComponent.h"
+
+namespace {
+
+/// Why the player is asked before gold is spent on other goods. What he was asked is kept for him, on this device.
+class RefreshTip {
+public:
+    enum Kind { None, FirstToday, PriceChanged, BestIsHere };
+
+    static Kind of(int cost, bool isBestHere) {
+        if (isBestHere) return BestIsHere;
+        if (KeyValueStore::text(key("key")) != today()) return FirstToday;
+        switch (KeyValueStore::integer(key("show.flag"))) {
+            case 0: return KeyValueStore::integer(key("cost")) == cost ? None : PriceChanged;
+            case 1: return cost > MerchantTools::getMerchanteCostTip() ? PriceChanged : None;
+            default: return None;
+        }
+    }
+
+    static void agreed(Kind kind, int cost) {
+        const int warnings = KeyValueStore::integer(key("show.flag"));
+        if (kind == PriceChanged) KeyValueStore::set(key("show.flag"), warnings + 1);
+        if (kind == FirstToday) {
+            KeyValueStore::set(key("key"), today());
+            KeyValueStore::set(key("show.flag"), 0);
+        }
+        KeyValueStore::set(key("cost"), cost);
+    }
+
+private:
+    static std::string key(const char* name) {
+        return "merchante.fresh." + std::string(name) + "." + GlobalDataCtr::getUuid();
+    }
+    static std::string today() { return Value(GlobalDataCtr::getTomorrowTime()).text(); }
+};
+
+constexpr char kPurchase[] = "merchant's purchase";
+/// Posted by the purchase dialog.
+constexpr Notification kStallAgreed{"MerchantCell_Buy_CB"};
+
+class MerchantView : public PopupBaseView {
+public:
+    static std::shared_ptr<MerchantView> create();
+
+    void onEnter() override;
+    void onExit() override { MerchantTools::setMerchante_animation(false); }
+    bool onTouchBegan(float, float) override { return true; }
+    void onTipClick() { TipsView::show(getLang("104952")); }
+    void onRefreshClick();
+
+    std::shared_ptr<MerchantView_Lua_ui> ui;
+
+private:
+    void turnRows();
+    void refreshList(float pause);
+    void ask(const MerchantOffer& offer);
+    void buy(const MerchantOffer& offer);
+
+    /// What the list shows.
+    std::vector<MerchantOffer> offers_;
+};
+
+const ScreenRow screens[] = {{"MerchantView", creates<&MerchantView::create>, {}, Shown::Full}};
+const ScreenRows screenRows(screens);
+
+MerchantStock& stock() { return MerchantStock::getInstance(); }
+
+std::vector<MerchantOffer> offersOfHost() {
+    std::vector<MerchantOffer> offers;
+    for (const MerchantToolInfo& record : MerchantTools::toolMerchantInfos()) offers.emplace_back(record);
+    return offers;
+}
+
+bool isBest(const MerchantOffer& offer) {
+    const MerchantOffer best(MerchantTools::merchantBestTool());
+    return best.itemId != 0 && best.holdsWhat(offer) && best.color == offer.color;
+}
+
+std::shared_ptr<MerchantView> MerchantView::create() {
+    auto view = std::make_shared<MerchantView>();
+    if (!MerchantView_Lua_ui::create(*view)) return nullptr;
+    GuideController::triggerWhenDue("3140100");
+    return view;
+}
+
+void MerchantView::onEnter() {
+    constexpr int kWithGold = 7;
+    setTitleName(getLang("merchant_stall"));
+    UIComponent::showPopupView(kWithGold);
+    CCSafeNotificationCenter::observe(this, MSG_TOOL_MERCHANTE_LEAVE, [this] { closeSelf(); });
+    CCSafeNotificationCenter::observe(this, kMerchantInfo, [this] { refreshList(0); });
+    CCSafeNotificationCenter::observe(this, kMerchantRefreshed, [this] { turnRows(); });
+    CCSafeNotificationCenter::observe(this, {SHOW_CUR_WAITE, DEL_CUR_WAITE}, [this] { refreshList(0); });
+    CCSafeNotificationCenter::observe(this, kStallAgreed, [this] {
+        if (const auto asked = stock().takeAsked()) buy(*asked);
+    });
+    stock().forget();
+    askUntilKnown(
+        this, [] { return stock().isKnown() || stock().isUnpacking(); }, &MerchantStock::ask);
+    followDay(this, [this] {
+        stock().forget();
+        MerchantHead(*ui).show();
+    });
+    scheduleInScene([this](float) { MerchantHead(*ui).showTime(); }, 1);
+    refreshList(0);
+}
+
+// --- Other goods
+
+void MerchantView::onRefreshClick() {
+    const auto offers = offersOfHost();
+    const int cost = stock().refreshCost();
+    const auto kind = RefreshTip::of(cost, std::any_of(offers.begin(), offers.end(), isBest));
+    const auto refresh = [kind](int price) {
+        if (!stock().isKnown()) return;
+        RefreshTip::agreed(kind, price);
+        stock().refresh(false);
+    };
+    if (kind == RefreshTip::None || (kind != RefreshTip::BestIsHere && cost == 0)) {
+        if (canPay(cost)) refresh(cost);
+        return;
+    }
+    askToPay(this, {.text = getLang(kind == RefreshTip::BestIsHere ? "104951" : "104939"),
+                    .button = getLang("merchant_refresh"),
+                    .price = [] { return stock().refreshCost(); },
+                    .holds = [] { return stock().isKnown(); },
+                    .pay = refresh});
+}
+
+/// One row after the other.
+void MerchantView::turnRows() {
+    constexpr float kPause = 0.15f, kLongest = 2;
+    MerchantTools::setMerchante_animation(true);
+    scheduleOnce([] { MerchantTools::setMerchante_animation(false); }, kLongest);
+    refreshList(kPause);
+}
+
+void MerchantView::refreshList(float pause) {
+    MerchantHead(*ui).show();
+    const std::vector<MerchantOffer> before = std::exchange(offers_, offersOfHost());
+    const auto beingBought = static_cast<std::size_t>(std::max(0, MerchantTools::merchantCurrIndex()));
+    std::vector<MerchantCell::Row> rows;
+    float wait = 0;
+    for (std::size_t i = 0; i < offers_.size(); ++i) {
+        const bool isOther = i < before.size() && !before[i].isSoldAs(offers_[i]);
+        rows.push_back({.offer = offers_[i],
+                        .isBest = isBest(offers_[i]),
+                        .isBeingBought = i + 1 == beingBought,
+                        .turnsAfter = std::make_shared<std::optional<float>>(),
+                        .ask = [this](const MerchantOffer& offer) { ask(offer); }});
+        if (!isOther) continue;
+        *rows.back().turnsAfter = wait;
+        wait += pause;
+    }
+    ui->updateTableViewDataSource<MerchantCell>(ui->m_infoList, rows);
+    // What comes into view later lies there already.
+    for (const MerchantCell::Row& row : rows) row.turnsAfter->reset();
+}
+
+// --- A purchase
+
+void MerchantView::ask(const MerchantOffer& offer) {
+    if (OnItsWay::has(kPurchase)) OnItsWay::tell();
+    else stock().askToBuy(offer, kStallAgreed);
+}
+
+/// What the question showed, if it still lies there.
+void MerchantView::buy(const MerchantOffer& offer) {
+    const auto records = MerchantTools::toolMerchantInfos();
+    const auto record = std::find_if(records.begin(), records.end(), [&](const MerchantToolInfo& other) {
+        return MerchantOffer(other).isSoldAs(offer) && other.num() > 0;
+    });
+    if (!stock().isKnown()) return OnItsWay::tell();
+    if (record == records.end()) return CCCommonUtilsForLua::flyHint(getLang("merchant_gone"));
+    if (!canPay(offer.price, offer.priceType) || !OnItsWay::begin(kPurchase, {DEL_CUR_WAITE}, {})) return;
+    MerchantTools::setMerchantCurrIndex(static_cast<int>(record - records.begin()) + 1);
+    MerchantTools::buyMerchantTool(*record, [title = offer.title()] {
+        CCCommonUtilsForLua::flyHint(getLang("104918", title));
+        CCSafeNotificationCenter::postNotification(MSG_BUY_CONFIRM_OK);
+    });
+}
+
+}  // namespace

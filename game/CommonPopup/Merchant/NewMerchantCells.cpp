@@ -1,0 +1,119 @@
+#include "game/CommonPopup/Merchant/NewMerchantCells.h"
+
+#include <algorithm>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "NewMerchantSmallCell_ui.h"
+#include "engine/AnimationManager.h"
+#include "engine/Label.h"
+#include "game/CommonPopup/Merchant/MerchantHead.h"
+#include "host/ParticleController.h"
+#include "host/SoundController.h"
+
+namespace {
+
+constexpr Color3 kGood{138, 62, 251}, kBest{251, 183, 40};
+/// From here on a colour is worth a frame of light.
+constexpr int kGoodColor = 3;
+
+void askToBuy(const MerchantOffer& offer, Notification agreed) {
+    SoundController::playEffects("ui_confirm");
+    MerchantStock::getInstance().askToBuy(offer, agreed);
+}
+
+/// A new offer turns up, any other lies there.
+void play(AnimationManager& animations, MerchantOffer& offer) {
+    animations.runAnimationsForSequenceNamed(offer.canPlay ? "1" : "0");
+    offer.canPlay = false;
+}
+
+class NewMerchantSmallCell : public Layer {
+public:
+    static std::shared_ptr<NewMerchantSmallCell> create(int) {
+        auto cell = std::make_shared<NewMerchantSmallCell>();
+        return NewMerchantSmallCell_ui::create(*cell) ? cell : nullptr;
+    }
+
+    void refreshCell(const MerchantStock::OfferPtr& offer, int);
+    void onRefreshClick() { askToBuy(*offer_, kCardAgreed); }
+
+    std::shared_ptr<NewMerchantSmallCell_ui> ui;
+
+private:
+    void showDiscount();
+
+    MerchantStock::OfferPtr offer_;
+};
+
+void NewMerchantSmallCell::refreshCell(const MerchantStock::OfferPtr& offer, int) {
+    offer_ = offer;
+    LibaoCommonFunc::createItemInfoShow(offer->goods(), {.iconNode = ui->m_picNode1,
+                                                         .iconSize = ui->m_picNode1->getContentSize().width,
+                                                         .numLabel = ui->m_bestName,
+                                                         .beTouch = true});
+    MerchantPrice(*ui).show(*offer);
+    showDiscount();
+    play(*ui->mAnimationManager, *offer);
+}
+
+void NewMerchantSmallCell::showDiscount() {
+    constexpr int kLeast = 10, kLarge = 50;
+    constexpr Color3 kYellow{255, 234, 94}, kPale{233, 219, 254};
+    const double full = offer_->priceHot, price = offer_->price;
+    const int percent =
+        full > 0 && price > 0 ? static_cast<int>(std::clamp((full - price) / full * 100, 0.0, 100.0)) : 0;
+    ui->m_newNode1->setVisible(percent >= kLeast);
+    ui->node_salePar->removeAllChildren();
+    if (percent < kLeast) return;
+    ui->m_salePercent->setString("-" + std::to_string(percent) + "%");
+    ui->m_salePercent->setColor(percent >= kLarge ? kYellow : kPale);
+    // One on every card would keep the whole window moving.
+    if (percent < kLarge) return;
+    if (const NodePtr glow = ParticleController::createParticle("QueueGlow_1")) ui->node_salePar->addChild(glow);
+}
+
+}  // namespace
+
+std::shared_ptr<NewMerchantCell> NewMerchantCell::create(int) {
+    auto cell = std::make_shared<NewMerchantCell>();
+    if (!NewMerchantCell_ui::create(*cell)) return nullptr;
+    cell->shining_ = MerchantShining::create(kGood, cell->getContentSize());
+    cell->ui->m_rewardNode->addChild(cell->shining_);
+    return cell;
+}
+
+void NewMerchantCell::refreshCell(const MerchantStock::OfferPtr& offer, int) {
+    offer_ = offer;
+    MerchantGoods(*ui).show(*offer);
+    const auto& best = MerchantStock::getInstance().best();
+    const bool isGood = offer->color >= kGoodColor, isBest = best && best->holdsWhat(*offer);
+    ui->m_lblSuper->setString(getLang(isBest ? "104933" : "merchant_rare"));
+    ui->m_superNode->setVisible(isGood);
+    ui->m_rewardNode->setVisible(isGood);
+    shining_->setShineColor(isBest ? kBest : kGood);
+    shining_->startPlay(isGood);
+    shining_->showEff2(isGood);
+    play(*ui->mAnimationManager, *offer);
+}
+
+void NewMerchantCell::onRefreshClick() { askToBuy(*offer_, kRowAgreed); }
+
+std::shared_ptr<NewMerchantBigCell> NewMerchantBigCell::create(int) {
+    auto cell = std::make_shared<NewMerchantBigCell>();
+    return NewMerchantBigCell_ui::create(*cell) ? cell : nullptr;
+}
+
+void NewMerchantBigCell::refreshCell(const std::vector<MerchantStock::OfferPtr>& offers, int idx) {
+    const auto title = [idx] {
+        switch (static_cast<MerchantGoodsType>(idx + 1)) {
+            case MerchantGoodsType::Resource: return "176015";
+            case MerchantGoodsType::Accelerate: return "176016";
+            case MerchantGoodsType::Increase: return "176017";
+            case MerchantGoodsType::Other: break;
+        }
+        return "176018";
+    };
+    ui->m_lblSuper->setString(getLang(title()));
+    ui->updateTableViewDataSource<NewMerchantSmallCell>(ui->m_infoList, offers);
+}

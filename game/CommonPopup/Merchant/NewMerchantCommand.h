@@ -1,0 +1,46 @@
+// The requests about the travelling merchant. Those of the hot store have commands of their own.
+#pragma once
+
+#include "CommonLib/LuaCommandBase.h"
+#include "game/CommonPopup/Merchant/MerchantOffer.h"
+
+class NewMerchantInfoCmd : public LuaCommandBase {
+public:
+    NewMerchantInfoCmd() : LuaCommandBase("hot.item.v2.get") {}
+
+protected:
+    void onReply(const Dictionary& reply) override;
+};
+
+/// Other goods, for gold or for nothing.
+class NewMerchantRefreshCmd : public LuaCommandBase {
+public:
+    explicit NewMerchantRefreshCmd(const char* command = "hot.item.refresh") : LuaCommandBase(command) {}
+
+protected:
+    void onReply(const Dictionary& reply) override;
+};
+
+class NewMerchantV3RefreshCmd : public NewMerchantRefreshCmd {
+public:
+    NewMerchantV3RefreshCmd() : NewMerchantRefreshCmd("hot.item.refreshV3") {}
+};
+
+/// One purchase of an offer. No reply says what was bought, nor which items were paid: the request knows.
+class NewMerchantV2BuyCmd : public LuaCommandBase {
+public:
+    explicit NewMerchantV2BuyCmd(const MerchantOffer& offer, const char* command = "hot.item.v2.buy");
+
+protected:
+    void onReply(const Dictionary& reply) override;
+
+private:
+    void takeGoods() const;
+
+    MerchantOffer offer_;
+};
+
+class NewMerchantV3BuyCmd : public NewMerchantV2BuyCmd {
+public:
+    explicit NewMerchantV3BuyCmd(const MerchantOffer& offer) : NewMerchantV2BuyCmd(offer, "hot.item.v3.buy") {}
+};

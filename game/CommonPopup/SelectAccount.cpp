@@ -1,0 +1,119 @@
+// Which of his game accounts the player wants to play: asked during the login, and by the account service when he changes.
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "SelectAccountCell_ui.h"
+#include "SelectAccountView_ui.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonAccounts.h"
+#include "host/FaqHelper.h"
+#include "host/LogController.h"
+#include "host/MustChoose.h"
+#include "host/PopupBaseView.h"
+#include "host/PopupViewController.h"
+#include "host/YesNoDialog.h"
+
+class SelectAccountCell : public TableViewCell {
+public:
+    struct Row {
+        /// Empty for an account that is still to be created.
+        std::string name;
+        std::string level;
+        std::function<void()> choose;
+    };
+
+    static std::shared_ptr<SelectAccountCell> create(int) {
+        auto cell = std::make_shared<SelectAccountCell>();
+        return CCBLoadFile<SelectAccountCell_ui>(*cell) ? cell : nullptr;
+    }
+    void refreshCell(const Row& row, int) {
+        choose_ = row.choose;
+        ui->m_name->setString(row.name.empty() ? getLang("新建帐号") : row.name);
+        ui->m_levelText->setString(row.level);
+    }
+    void onBtnClick() const { choose_(); }
+
+    std::shared_ptr<SelectAccountCell_ui> ui;
+
+private:
+    std::function<void()> choose_;
+};
+
+/// During the login: the game goes on with the account that is picked, and not without one.
+class SelectAccountView : public PopupBaseView {
+public:
+    static std::shared_ptr<SelectAccountView> create(const Dictionary& accounts) {
+        const auto view = std::make_shared<SelectAccountView>();
+        if (!view->build(accounts)) return nullptr;
+        view->ui->m_closeBtn->setVisible(false);
+        mustChoose::setHoldsPlayer(*view);
+        return view;
+    }
+
+    void onTipBtnClick() { FaqHelper::showLoading("selectaccount"); }
+    void onCloseBtnClick() { closeSelf(); }
+
+    std::shared_ptr<SelectAccountView_ui> ui;
+
+protected:
+    /// `accounts` tells their "count", and "name0", "level0" and "gameid0" of the first one.
+    bool build(const Dictionary& accounts);
+
+private:
+    virtual void pick(const std::string& gameId) {
+        mustChoose::setHoldsPlayer(*this, false);
+        LogController::beginConnect(gameId);
+        PopupViewController::removeAllPopupView();
+    }
+};
+
+/// In the running game: the account service hears of each pick.
+class VantorSelectAccountView : public SelectAccountView {
+public:
+    static std::shared_ptr<VantorSelectAccountView> create(const Dictionary& accounts) {
+        const auto view = std::make_shared<VantorSelectAccountView>();
+        return view->build(accounts) ? view : nullptr;
+    }
+
+private:
+    void pick(const std::string& gameId) override {
+        CCSafeNotificationCenter::postNotification(MSG_SELECT_VANTOR_ACCOUNT, gameId);
+    }
+};
+
+namespace {
+
+const Dictionary kSample{
+    {"count", 3},    {"name0", "Hearthkeeper"}, {"level0", "24"}, {"gameid0", "700000001"}, {"name1", "Second"},
+    {"level1", "6"}, {"gameid1", "700000002"},  {"name2", ""},    {"level2", "1"},          {"gameid2", "700000004"}};
+
+const ScreenRow screens[] = {
+    {"SelectAccountView", creates<&SelectAccountView::create>, {kSample}},
+    {"VantorSelectAccountView", creates<&VantorSelectAccountView::create>, {kSample}},
+};
+const ScreenRows screenRows(screens);
+
+}  // namespace
+
+bool SelectAccountView::build(const Dictionary& accounts) {
+    if (!SelectAccountView_ui::create(*this)) return false;
+    setHDPanelFlag(true);
+    ui->m_title->setString(getLang("选择帐号"));
+    ui->m_name->setString(getLang("角色名"));
+    ui->m_levelText->setString(getLang("等级"));
+
+    std::vector<SelectAccountCell::Row> rows;
+    for (int i = 0; i < accounts.integer("count"); ++i) {
+        const std::string number = std::to_string(i);
+        const auto pickIt = tied(this, [this, id = accounts.text("gameid" + number)] { pick(id); });
+        rows.push_back({accounts.text("name" + number), accounts.text("level" + number),
+                        [pickIt] { YesNoDialog::show(getLang("确定选择这个帐号进入吗"), pickIt).showCancelButton(); }});
+    }
+    ui->setTableViewDataSource<SelectAccountCell>(ui->m_infoList, std::move(rows));
+    return true;
+}

@@ -1,0 +1,98 @@
+// The code that carries an account to another device, and the place where one is typed there.
+#include <memory>
+#include <string>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "CommonLib/SendAbout.h"
+#include "DeviceAccountSwitch_ui.h"
+#include "engine/Label.h"
+#include "game/command/DeviceAccountCommands.h"
+#include "game/utility/PanelPopup.h"
+#include "host/CommonHints.h"
+
+class DeviceAccountExportView : public PanelPopup {
+public:
+    static std::shared_ptr<DeviceAccountExportView> create(const std::string& account);
+
+    void onEnter() override {
+        scheduleInScene([this](float) { tick(); }, 1);
+        tick();
+    }
+    void onOkClick() { closeSelf(); }
+
+    std::shared_ptr<DeviceAccountSwitch_ui> ui;
+
+private:
+    void showCode();
+    void tick();
+
+    /// In seconds; 0 until the code is there.
+    double expireTime_ = 0;
+};
+
+class DeviceAccountImportView : public PanelPopup {
+public:
+    static std::shared_ptr<DeviceAccountImportView> create();
+    void onOkClick();
+
+    std::shared_ptr<DeviceAccountSwitch_ui> ui;
+};
+
+namespace {
+
+const ScreenRow screens[] = {
+    {"DeviceAccountExportView", creates<&DeviceAccountExportView::create>, {"700000002"}},
+    {"DeviceAccountImportView", creates<&DeviceAccountImportView::create>},
+};
+const ScreenRows screenRows(screens);
+
+}  // namespace
+
+std::shared_ptr<DeviceAccountExportView> DeviceAccountExportView::create(const std::string& account) {
+    auto view = std::make_shared<DeviceAccountExportView>();
+    if (!DeviceAccountSwitch_ui::create(*view)) return nullptr;
+    view->setHDPanelFlag(true);
+    view->watchOutside(view->ui->m_ground);
+    view->ui->m_editBox->setVisible(false);
+    view->ui->m_nameLabel->setString(getLang("149501"));
+    view->ui->m_okBtn->setTitle(getLang("114049"));
+    // One at a time, so that nobody reads the code of another account than he asked for.
+    const auto request =
+        std::make_shared<DeviceAccountExportCmd>(account, tied(view.get(), [raw = view.get()] { raw->showCode(); }));
+    return sendAbout("transfer code", request) ? view : nullptr;
+}
+
+void DeviceAccountExportView::showCode() {
+    const DeviceAccountManager::Code& code = DeviceAccountManager::getInstance().getCodeInfo();
+    expireTime_ = code.expireTime;
+    ui->m_msgLabel->setString(getLang("149506"));
+    ui->m_codeLabel->setString(code.code);
+    tick();
+}
+
+void DeviceAccountExportView::tick() {
+    if (expireTime_ == 0) return;
+    const double left = expireTime_ - getTimeStamp();
+    if (left <= 0) return closeSelf();
+    ui->m_timeLabel->setString(getLang("149507", format_time(left)));
+}
+
+std::shared_ptr<DeviceAccountImportView> DeviceAccountImportView::create() {
+    auto view = std::make_shared<DeviceAccountImportView>();
+    if (!DeviceAccountSwitch_ui::create(*view)) return nullptr;
+    view->setHDPanelFlag(true);
+    view->watchOutside(view->ui->m_ground);
+    view->ui->m_nameLabel->setString(getLang("149502"));
+    view->ui->m_msgLabel->setString(getLang("149508"));
+    view->ui->m_okBtn->setTitle(getLang("114049"));
+    return view;
+}
+
+void DeviceAccountImportView::onOkClick() {
+    const std::string code = ui->m_editBox->getText();
+    if (code.empty()) return CCCommonUtilsForLua::flyHint(getLang("149511"));
+    std::make_shared<DeviceAccountImportCmd>(code)->send();
+    closeSelf();
+}

@@ -1,0 +1,31 @@
+#include "game/deviceAccount/DeviceAccountManager.h"
+
+#include <cmath>
+
+#include "CommonLib/Lang.h"
+#include "game/utility/LoginKeys.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
+#include "host/GameRestart.h"
+
+void DeviceAccountManager::initDeviceAccountInfo(const Dictionary& reply) {
+    accounts_.clear();
+    for (const Value& account : reply.array("accounts")) accounts_.push_back(account.dictionary());
+    CCSafeNotificationCenter::postNotification(kDeviceAccountsChanged);
+}
+
+void DeviceAccountManager::initCodeInfo(const Dictionary& reply) {
+    constexpr double kMilliseconds = 1000;
+    code_ = {reply.text("code"), std::floor(reply.number("expireTime") / kMilliseconds)};
+}
+
+void DeviceAccountManager::switchDeviceAccount(const Dictionary& account) {
+    const bool isKnown =
+        storeLoginKeys({.uid = account.text("gameUid"),
+                        .ip = account.text("ip"),
+                        .port = account.integer("port"),
+                        .zone = account.text("zone"),
+                        .account = LoginKeys::Account{account.text("uuid"), account.text("buildcode")}});
+    if (isKnown) GameRestart::ResetGame();
+    else CCCommonUtilsForLua::flyHint(getLang("account_no_address"));
+}

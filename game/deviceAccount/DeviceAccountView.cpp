@@ -1,0 +1,115 @@
+// The accounts that the server ties to this device: a tap turns to one, and codes carry them to other devices.
+#include <memory>
+#include <string>
+#include <utility>
+
+#include "CommonLib/Analytics.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
+#include "CommonLib/Openers.h"
+#include "CommonLib/Screens.h"
+#include "CommonLib/UpToDate.h"
+#include "DeviceAccountCell_ui.h"
+#include "DeviceAccountView_ui.h"
+#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "game/command/DeviceAccountCommands.h"
+#include "game/utility/AccountLines.h"
+#include "game/utility/HeadPicture.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/FaqHelper.h"
+#include "host/PlayerInfo.h"
+#include "host/PopupBaseView.h"
+#include "host/UIComponent.h"
+#include "host/YesNoDialog.h"
+
+class DeviceAccountCell : public TableViewCell {
+public:
+    static std::shared_ptr<DeviceAccountCell> create(int) {
+        constexpr float kHead = 88;
+        auto cell = std::make_shared<DeviceAccountCell>();
+        if (!CCBLoadFile<DeviceAccountCell_ui>(*cell)) return nullptr;
+        addHead(cell->ui->m_iconNode, "", kHead);
+        cell->ui->m_exportBtn->setTitle(getLang("149501"));
+        cell->ui->m_hideBtn->setTitle(getLang("108523"));
+        return cell;
+    }
+
+    void refreshCell(const Dictionary& account, int) {
+        account_ = account;
+        ui->m_nameLabel->setString(account.text("gameUserName") + " (" + getLang("110023", account.text("serverId")) +
+                                   ")");
+        ui->m_levelLabel->setString(getLang("102272", account.text("gameUserLevel")));
+        ui->m_usedNode->setVisible(isInUse());
+    }
+
+    bool onTouchBegan(float x, float y) override { return isTouchInside(ui->m_ground, x, y); }
+    void onTap(float, float) override {
+        if (!isInUse()) askToSwitch(account_);
+    }
+    void onExportClick() const { openDialog("DeviceAccountExportView", {account_.text("gameUid")}); }
+    void onHideClick() const {
+        YesNoDialog::show(getLang("149504"), [account = account_.text("gameUid")] {
+            std::make_shared<DeviceAccountHideCmd>(account)->send();
+        }).showCancelButton();
+    }
+
+    std::shared_ptr<DeviceAccountCell_ui> ui;
+
+private:
+    bool isInUse() const { return account_.text("gameUid") == GlobalData::playerInfo().uid(); }
+
+    /// Twice. The questions keep their account: the row may show another one by then.
+    static void askToSwitch(const Dictionary& account) {
+        const auto change = [account] {
+            postEventLog("deviceaccount_confirm");
+            DeviceAccountManager::switchDeviceAccount(account);
+        };
+        YesNoDialog::show(getLang("105296") + "\n" + accountLines(account) + getLang("105286") + "\n", [change] {
+            YesNoDialog::show(getLang("105294"), change).showCancelButton();
+        }).showCancelButton();
+    }
+
+    Dictionary account_;
+};
+
+class DeviceAccountView : public PopupBaseView {
+public:
+    static std::shared_ptr<DeviceAccountView> create() {
+        auto view = std::make_shared<DeviceAccountView>();
+        if (!DeviceAccountView_ui::create(*view)) return nullptr;
+        view->setHDPanelFlag(true);
+        view->setTitleName(getLang("149500"));
+        view->ui->m_importBtn->setTitle(getLang("149502"));
+        postEventLog("deviceaccount");
+        return view;
+    }
+
+    void onEnter() override {
+        constexpr int kHudMode = 1;
+        UIComponent::showPopupView(kHudMode);
+        CCSafeNotificationCenter::observe(this, kDeviceAccountsChanged, [this] { refresh(); });
+        askUntilTold(this, kDeviceAccountsChanged, [] { std::make_shared<DeviceAccountInfoCmd>()->send(); });
+        refresh();
+    }
+    void onImportClick() const { openDialog("DeviceAccountImportView"); }
+    void onTipBtnClick() const {
+        constexpr int kHelp = 45261;
+        FaqHelper::showSingleFAQ(kHelp);
+    }
+
+    std::shared_ptr<DeviceAccountView_ui> ui;
+
+private:
+    void refresh() {
+        ui->updateTableViewDataSource<DeviceAccountCell>(ui->m_listNode,
+                                                         DeviceAccountManager::getInstance().getDeviceAccountnfo());
+    }
+};
+
+namespace {
+
+const ScreenRow screens[] = {{"DeviceAccountView", creates<&DeviceAccountView::create>, {}, Shown::Full}};
+const ScreenRows screenRows(screens);
+
+}  // namespace

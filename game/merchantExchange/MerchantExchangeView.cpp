@@ -1,0 +1,165 @@
+// The travelling merchant's trade: he asks for some of one item and gives another for it. The host keeps the offer.
+#include <string>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/HostFunctions.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/LuaCommandBase.h"
+#include "CommonLib/Screens.h"
+#include "CommonLib/UpToDate.h"
+#include "MerchantexchangeViewLua_ui.h"
+#include "engine/Colors.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "game/utility/ItemRow.h"
+#include "game/utility/LibaoCommonFunc.h"
+#include "game/utility/PanelPopup.h"
+#include "game/utility/Particles.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/MerchantExchangeController.h"
+#include "host/MerchantTools.h"
+#include "host/YesNoDialog.h"
+
+namespace {
+
+/// Its answer goes to the host, whatever it says.
+template <void (*takeIn)(const Dictionary& reply)>
+class TradeCommand : public LuaCommandBase {
+public:
+    using LuaCommandBase::LuaCommandBase;
+
+protected:
+    void onReply(const Dictionary& reply) override { takeIn(reply); }
+    void errorCallBack(const Dictionary& reply) override { takeIn(reply); }
+};
+
+using MerchantExchangeCommand = TradeCommand<&MerchantExchangeController::endGetExchangeInfo>;
+using ExchangeOperateYESCommand = TradeCommand<&MerchantExchangeController::endExchangeOperInfoYES>;
+using ExchangeOperateNOCommand = TradeCommand<&MerchantExchangeController::endExchangeOperInfoNO>;
+
+void askForTrade() { std::make_shared<MerchantExchangeCommand>("trade.info")->send(); }
+void trade() { std::make_shared<ExchangeOperateYESCommand>("trade.exchange")->send(); }
+void refuseTrade() { std::make_shared<ExchangeOperateNOCommand>("trade.cancel")->send(); }
+
+const HostFunctionRow functions[] = {{"MerchantExchangeCommand", answers<&askForTrade>},
+                                     {"ExchangeOperateYESCommand", answers<&trade>},
+                                     {"ExchangeOperateNOCommand", answers<&refuseTrade>}};
+const HostFunctionRows functionRows(functions);
+
+/// How much of a resource an item holds.
+void showAmount(int item, Label& label, Node& ground) {
+    constexpr int kHoldsAmount = 3;
+    const ToolInfo tool = ToolController::getToolInfoByIdForLua(item);
+    const std::string amount = tool.type() == kHoldsAmount ? tool.getPara() : "";
+    label.setString(amount.empty() ? "" : CC_ITOA_K(tonumber(amount)));
+    ground.setVisible(!amount.empty());
+}
+
+class MerchantExchangeView : public PanelPopup {
+public:
+    static std::shared_ptr<MerchantExchangeView> create();
+
+    void onEnter() override;
+    void onExit() override;
+    void onClickButtonYes();
+    void onClickButtonNo();
+
+    std::shared_ptr<MerchantexchangeViewLua_ui> ui;
+
+private:
+    void showOffer();
+    void showBargain(bool isBargain);
+
+    Waiting waiting_;
+};
+
+const ScreenRow screens[] = {{"MerchantExchangeView", creates<&MerchantExchangeView::create>}};
+const ScreenRows screenRows(screens);
+
+std::shared_ptr<MerchantExchangeView> MerchantExchangeView::create() {
+    auto view = std::make_shared<MerchantExchangeView>();
+    if (!MerchantexchangeViewLua_ui::create(*view)) return nullptr;
+    view->watchOutside(view->ui->m_bgN, Closes::OnReleaseOutside);
+    const auto& ui = *view->ui;
+    ui.m_nameL->setString(getLang("113213"));
+    ui.m_contentL->setString(getLang("113206"));
+    ui.m_btnleftB->setTitle(getLang("113209"));
+    ui.m_btnrightB->setTitle(getLang("113208"));
+    ui.m_superValue->setString(getLang("2000756"));
+    return view;
+}
+
+void MerchantExchangeView::onEnter() {
+    CCSafeNotificationCenter::observe(this, MSG_MERCHANT_EXCHANGE_GET, [this] { showOffer(); });
+    CCSafeNotificationCenter::observe(this, MSG_METCHANT_EXCHANGE_YESNO, [this] { closeSelf(); });
+    CCSafeNotificationCenter::observe(this, SHOW_CUR_WAITE, [this] { waiting_.start(ui->m_bgN); });
+    CCSafeNotificationCenter::observe(this, DEL_CUR_WAITE, [this] { waiting_.stop(); });
+    showOffer();
+    askUntilKnown(
+        this, [] { return !MerchantExchangeController::strInfo().empty(); },
+        &MerchantExchangeController::startGetExchangeInfo);
+    followDay(this, [this] { showOffer(); });
+}
+
+void MerchantExchangeView::onExit() {
+    waiting_.stop();
+    CCSafeNotificationCenter::postNotification(TRADE_OK_RESUME);
+}
+
+/// Before the offer is there nothing can be decided.
+void MerchantExchangeView::showOffer() {
+    const bool isKnown = !MerchantExchangeController::strInfo().empty();
+    ui->m_offerNode->setVisible(isKnown);
+    ui->m_btnleftB->setEnabled(isKnown);
+    ui->m_btnrightB->setEnabled(isKnown);
+    if (!isKnown) return;
+
+    MerchantExchangeController::praseStrInfo();
+    const auto show = [](int item, int count, Node* slot, Label* name, Label* number) {
+        LibaoCommonFunc::createItemInfoShow({ItemData::Goods, item, count}, {.iconNode = slot,
+                                                                             .iconSize = slot->getContentSize().width,
+                                                                             .nameLabel = name,
+                                                                             .numLabel = number,
+                                                                             .beTouch = true});
+    };
+    const int given = MerchantExchangeController::haveToolId(), needed = MerchantExchangeController::haveToolNum();
+    show(given, needed, ui->m_leftN, ui->m_leftName, ui->m_leftlabelL);
+    show(MerchantExchangeController::exchangeId(), MerchantExchangeController::exchangeNum(), ui->m_rightN,
+         ui->m_rightName, ui->m_rightlabelL);
+    showAmount(given, *ui->m_leftAmount, *ui->m_leftAmountBg);
+    showAmount(MerchantExchangeController::exchangeId(), *ui->m_rightAmount, *ui->m_rightAmountBg);
+    const int held = ToolController::getToolInfoByIdForLua(given).getCNT();
+    ui->m_lefthaveL->setString(getLang("113207", CC_CMDITOA(held)));
+    ui->m_lefthaveL->setColor(held < needed ? colors::kLacking : colors::kMuted);
+    showBargain(MerchantExchangeController::isSuperValue());
+}
+
+void MerchantExchangeView::showBargain(bool isBargain) {
+    ui->m_superValue->setVisible(isBargain);
+    ui->m_particleNode->removeAllChildren();
+    if (isBargain) addParticles(*ui->m_particleNode, "BusinessIcon_", 4);
+}
+
+void MerchantExchangeView::onClickButtonYes() {
+    if (!MerchantExchangeController::isToolCanExchange()) {
+        YesNoDialog::show(getLang("113214"), {}, {.closed = tied(this, [this] { closeSelf(); })});
+        return;
+    }
+    CCSafeNotificationCenter::postNotification(TRADE_NO_STATE);
+    MerchantExchangeController::startExchangeOperInfoYES();
+}
+
+void MerchantExchangeView::onClickButtonNo() {
+    const auto refuse = tied(this, [this] {
+        CCSafeNotificationCenter::postNotification(TRADE_NO_STATE);
+        MerchantExchangeController::startExchangeOperInfoNO();
+        closeSelf();
+    });
+    const YesNoDialog dialog =
+        YesNoDialog::show(getLang("113210"), refuse, {.no = tied(this, [this] { closeSelf(); })});
+    dialog.showCancelButton();
+    dialog.setYesButtonTitle("113211");
+    dialog.setNoButtonTitle("113212");
+}
+
+}  // namespace

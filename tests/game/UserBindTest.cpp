@@ -1,0 +1,57 @@
+// What comes of the server's answers to a binding: the notifications, and what the device remembers.
+#include <gtest/gtest.h>
+
+#include <string>
+#include <vector>
+
+#include "game/command/UserBindCmd.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/KeyValueStore.h"
+#include "tests/local/LocalHostFixture.h"
+
+namespace {
+
+class UserBindTest : public LocalHostTest {
+protected:
+    UserBindTest() {
+        start(false);
+        for (const Notification name : {kBindAnswered, kAccountBound, kBindCancelled}) {
+            CCSafeNotificationCenter::registerScriptObserver(
+                observer_.get(),
+                [this, name](const Value& object) { heard_.push_back(std::string(name.text()) + object.text()); },
+                name);
+        }
+    }
+
+    std::vector<std::string> answer(const UserBindCmd::Input& input, const Dictionary& params) {
+        heard_.clear();
+        std::make_shared<UserBindCmd>(input)->handleReceive({{"cmd", "user.bind"}, {"params", params}});
+        return heard_;
+    }
+
+    std::shared_ptr<Object> observer_ = std::make_shared<Object>();
+    std::vector<std::string> heard_;
+};
+
+using Heard = std::vector<std::string>;
+
+TEST_F(UserBindTest, OnlyABindingIsTakenForOne) {
+    const UserBindCmd::Input facebook{.facebook = "fb"}, mail{.mail = "a@b.c", .pass = "x"};
+    EXPECT_EQ(answer(facebook, {}), (Heard{"userBindBack1", "UserBindOK"}));
+    EXPECT_EQ(answer(facebook, {{"errorCode", "E1"}}), (Heard{"userBindBack1", "UserBindCancelfb"}));
+    EXPECT_EQ(answer(facebook, {{"errorCode", "E100186"}}), (Heard{"userBindBack1"}));
+    EXPECT_EQ(answer(facebook, {{"gameUid", "8"}}), (Heard{"userBindBack1", "UserBindCancelfb"}));
+    EXPECT_EQ(answer(mail, {{"status", 1}}), (Heard{"userBindBack1", "UserBindOK"}));
+    EXPECT_EQ(answer(mail, {{"status", 2}}), (Heard{"userBindBack1", "UserBindCancelcu"})) << "a wrong password";
+}
+
+TEST_F(UserBindTest, AFormerSignInIsBoundOnlyWhenNoAccountIsNamed) {
+    KeyValueStore::set("tmpFaceBook_uid", "fb_old");
+    answer({.mail = "a@b.c"}, {});
+    answer({.bindPf = "vk", .bindId = "7"}, {});
+    EXPECT_EQ(KeyValueStore::text("facebookUserID"), "");
+    answer({}, {});
+    EXPECT_EQ(KeyValueStore::text("facebookUserID"), "fb_old");
+}
+
+}  // namespace
