@@ -365,22 +365,20 @@ private:
         const Price price = isForItems   ? Price{.items = {{offer.text("m_value_item"), each * units}}}
                             : isForScore ? Price{.resources = {{WorldResourceType::newNeutralScore, each * units}}}
                                          : Price{.gold = each * units};
-        const auto countUnits = [offer](int more) {
-            for (const char* counter : {"m_todayBuy", "m_totalBuy", "m_serverTotalBuy"})
-                Dictionary(offer).set(counter, offer.integer(counter) + more);
-        };
         // The player agreed to a total: a price that changed since then is refused like a limit that is used up.
-        const bool isOffered = units > 0 && each * units == total && units <= unitsLeft(offer);
+        const bool isOffered = units > 0 && each * units == total && units <= unitsLeft(offer) - ordered_[sellId];
         const bool isPaid = isOffered && pay(price);
-        if (isPaid) countUnits(units);
+        if (isPaid) ordered_[sellId] += units;
         else host_.server().refuse("shop.buy", isOffered ? "host_not_enough" : "host_not_sold");
         ask("shop.buy", {{"id", sellId}, {"count", units}, {"price", total}}, isPaid ? price : Price(),
             [=, this](bool granted) mutable {
+                if (isPaid) ordered_[sellId] -= units;
                 if (!granted) {
-                    if (isPaid) countUnits(-units);
                     host_.postNotification(MSG_REFREASH_DRAGONTOOL_DATA);
                     return;
                 }
+                for (const char* counter : {"m_todayBuy", "m_totalBuy", "m_serverTotalBuy"})
+                    offer.set(counter, offer.integer(counter) + units);
                 host_.player().addItem(offer.text("m_item_id"), units);
                 host_.deeds().tell({Did::BoughtItem, offer.text("m_item_id"), static_cast<double>(units)});
                 host_.fireEvent("fireToolEvent",
@@ -508,6 +506,8 @@ private:
     LocalHost& host_;
     std::map<std::string, std::shared_ptr<Tool>> tools_;
     std::set<std::string> held_;
+    /// Units of the shop's offers that are paid for and not yet granted: they count with the answer.
+    std::map<std::string, int> ordered_;
     int composed_ = 0;
 };
 

@@ -23,8 +23,8 @@ std::vector<HostListRow> settingsRows(LocalHost& host, const std::string& first)
     for (const std::string& group : groups) {
         const Array menu = host.object("SettingsPage")->data.dictionary("menus").array(group);
         for (const Dictionary& offer : standingOffers(host, menu)) {
-            rows.push_back({offer.text("event") + offer.text("key") + offer.text("call"), offer.text("icon"),
-                            host.text(offer.text("text")), host.text(offer.text("about")), host.text("host_open"),
+            rows.push_back({offer.text("event") + offer.text("key"), offer.text("icon"), host.text(offer.text("text")),
+                            host.text(offer.text("about")), host.text("host_open"),
                             [&host, offer] { openOffer(host, offer); }});
         }
     }

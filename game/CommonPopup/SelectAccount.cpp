@@ -110,6 +110,7 @@ bool SelectAccountView::build(const Dictionary& accounts) {
     std::vector<SelectAccountCell::Row> rows;
     for (int i = 0; i < accounts.integer("count"); ++i) {
         const std::string number = std::to_string(i);
+        if (!accounts.has("gameid" + number)) break;
         const auto pickIt = tied(this, [this, id = accounts.text("gameid" + number)] { pick(id); });
         rows.push_back({accounts.text("name" + number), accounts.text("level" + number),
                         [pickIt] { YesNoDialog::show(getLang("确定选择这个帐号进入吗"), pickIt).showCancelButton(); }});

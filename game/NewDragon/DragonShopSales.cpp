@@ -1,6 +1,5 @@
 #include "game/NewDragon/DragonShopSales.h"
 
-#include <algorithm>
 #include <cmath>
 #include <utility>
 #include <vector>
@@ -35,15 +34,9 @@ constexpr int kBluePieces = 211095, kRedPieces = 211320;
 int currencyOf(const SellItemInfo& good) { return static_cast<int>(good.m_value_item); }
 int purse(int currency) { return ToolController::getToolInfoByIdForLua(currency).getCNT(); }
 
-/// How many the player may buy and can pay for.
-int mostOf(const SellItemInfo& good) {
-    const double paid =
-        good.m_value_item_num > 0 ? std::floor(purse(currencyOf(good)) / good.m_value_item_num) : good.getBuyCount();
-    return static_cast<int>(std::max(0.0, std::min(good.getBuyCount(), paid)));
-}
-
 ShopPurchase::Terms termsOf(const SellItemInfo& good) {
-    return {good.m_value_item_num, currencyOf(good), mostOf(good)};
+    const int currency = currencyOf(good);
+    return {good.m_value_item_num, currency, good.getBuyCount(), static_cast<double>(purse(currency))};
 }
 
 class DragonShopCell : public TableViewCell {
@@ -91,7 +84,7 @@ void DragonShopCell::refreshCell(const Row& row, int) {
     ui->m_priceLogBlue->setVisible(currencyOf(good) == kBluePieces);
     ui->m_priceLogRed->setVisible(currencyOf(good) == kRedPieces);
     showLimit();
-    ui->m_btnGet->setEnabled(mostOf(good) > 0);
+    ui->m_btnGet->setEnabled(termsOf(good).most() > 0);
 }
 
 void DragonShopCell::showLimit() {
@@ -142,8 +135,11 @@ std::shared_ptr<DragonShopSales> DragonShopSales::create(const Places& places) {
 }
 
 void DragonShopSales::onEnter() {
-    CCSafeNotificationCenter::observe(
-        this, {MSG_DRAGON_STORE_CHANGE, MSG_TOOL_CHANGE, ToolController::RetGetSellItemMsg}, [this] { refresh(); });
+    CCSafeNotificationCenter::observe(this, {MSG_DRAGON_STORE_CHANGE, MSG_TOOL_CHANGE}, [this] { refresh(); });
+    CCSafeNotificationCenter::observe(this, ToolController::RetGetSellItemMsg, [this] {
+        refresh();
+        if (ToolController::getSellItemsByScaleType(kShop).empty()) CCCommonUtilsForLua::flyHint(getLang("140218"));
+    });
     // The catalogue begins the day's counts anew by itself.
     followDay(this, [this] { refresh(); });
     scheduleInScene([this](float) { update(); }, 1);
@@ -160,7 +156,7 @@ void DragonShopSales::refresh() {
     }
     std::vector<DragonShopCell::Row> rows;
     for (const auto& good : ToolController::getSellItemsByScaleType(kShop)) rows.push_back({good, this});
-    if (rows.empty()) return CCCommonUtilsForLua::flyHint(getLang("140218"));
+    if (rows.empty()) return;
     TableViewSmoker::refreshTableView<DragonShopCell>(places_.ui, places_.goods, std::move(rows), true);
 }
 

@@ -11,6 +11,7 @@
 #include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
+#include "engine/UnderFinger.h"
 #include "game/utility/ItemRow.h"
 #include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/PanelPopup.h"
@@ -90,7 +91,10 @@ std::shared_ptr<MerchantExchangeView> MerchantExchangeView::create() {
 }
 
 void MerchantExchangeView::onEnter() {
-    CCSafeNotificationCenter::observe(this, MSG_MERCHANT_EXCHANGE_GET, [this] { showOffer(); });
+    CCSafeNotificationCenter::observe(this, MSG_MERCHANT_EXCHANGE_GET, [this] {
+        showOffer();
+        for (Node* button : {ui->m_btnleftB, ui->m_btnrightB}) underFinger::changedByItself(*button);
+    });
     CCSafeNotificationCenter::observe(this, MSG_METCHANT_EXCHANGE_YESNO, [this] { closeSelf(); });
     CCSafeNotificationCenter::observe(this, SHOW_CUR_WAITE, [this] { waiting_.start(ui->m_bgN); });
     CCSafeNotificationCenter::observe(this, DEL_CUR_WAITE, [this] { waiting_.stop(); });
@@ -150,7 +154,9 @@ void MerchantExchangeView::onClickButtonYes() {
 }
 
 void MerchantExchangeView::onClickButtonNo() {
-    const auto refuse = tied(this, [this] {
+    // By the "yes" the next day's offer may lie here.
+    const auto refuse = tied(this, [this, offer = MerchantExchangeController::strInfo()] {
+        if (MerchantExchangeController::strInfo() != offer) return;
         CCSafeNotificationCenter::postNotification(TRADE_NO_STATE);
         MerchantExchangeController::startExchangeOperInfoNO();
         closeSelf();

@@ -6,6 +6,7 @@
 #include "CommonLib/Openers.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
+#include "host/PopupBaseView.h"
 
 void ShopItemPurchase::onEnter() {
     CCSafeNotificationCenter::observe(this, chosen_, [this](const Value& choice) {
@@ -19,13 +20,18 @@ void ShopItemPurchase::ask(const std::string& shopId) {
     if (terms.most < 1) return CCCommonUtilsForLua::flyHint(getLang("host_not_sold"));
     askedItem_ = good->m_item_id;
     askedPrice_ = terms.price;
-    openDialog("StoreBuyConfirmDialogForLua", {Dictionary{{"itemId", good->m_item_id},
-                                                          {"maxNum", terms.most},
-                                                          {"messagePosted", std::string(chosen_.text())},
-                                                          {"singlePoint", terms.price},
-                                                          {"moneyIcon", terms.moneyIcon},
-                                                          {"purse", terms.purse},
-                                                          {"id", good->m_id}}});
+    question_ = openDialog("StoreBuyConfirmDialogForLua", {Dictionary{{"itemId", good->m_item_id},
+                                                                      {"maxNum", terms.most},
+                                                                      {"messagePosted", std::string(chosen_.text())},
+                                                                      {"singlePoint", terms.price},
+                                                                      {"moneyIcon", terms.moneyIcon},
+                                                                      {"purse", terms.purse},
+                                                                      {"id", good->m_id}}});
+}
+
+void ShopItemPurchase::withdraw() {
+    const auto question = std::dynamic_pointer_cast<PopupBaseView>(question_.lock());
+    if (question && question->getParent()) question->closeSelf();
 }
 
 /// Once for each question. The goods may have changed while the player was asked.

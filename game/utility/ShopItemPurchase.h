@@ -27,6 +27,8 @@ public:
         : shop_(std::move(shop)), chosen_(chosen), termsOf_(std::move(termsOf)) {}
 
     void ask(const std::string& shopId);
+    /// Closes the question: nothing is sold any more.
+    void withdraw();
     void onEnter() override;
 
 private:
@@ -35,6 +37,7 @@ private:
     std::shared_ptr<ShopItemController> shop_;
     Notification chosen_;
     TermsOf termsOf_;
+    std::weak_ptr<Node> question_;
     /// What the question showed.
     std::string askedItem_;
     double askedPrice_ = 0;

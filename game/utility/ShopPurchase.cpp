@@ -1,11 +1,13 @@
 #include "game/utility/ShopPurchase.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "CommonLib/Lang.h"
 #include "engine/Director.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
+#include "host/CommonHints.h"
 #include "host/CommonItems.h"
 #include "host/Notifications.h"
 #include "host/OnItsWay.h"
@@ -21,6 +23,11 @@ double boughtOf(const std::string& sellId) {
 
 }  // namespace
 
+int ShopPurchase::Terms::most() const {
+    const double paid = price > 0 ? std::floor(purse / price) : left;
+    return static_cast<int>(std::max(0.0, std::min(left, paid)));
+}
+
 void ShopPurchase::onEnter() {
     CCSafeNotificationCenter::observe(this, MSG_TOOL_CHANGE, [this] { takeChange(); });
     CCSafeNotificationCenter::observe(this, {MSG_REFREASH_DRAGONTOOL_DATA, MSG_TOOL_HOT_GET_RETURN}, [this] { end(); });
@@ -32,21 +39,21 @@ bool ShopPurchase::isUnderWay() const {
 }
 
 void ShopPurchase::ask(const std::string& sellId, Vec2 from) {
-    const auto good = ToolController::getShopItemData(sellId);
-    if (!good) return;
     if (isUnderWay()) return OnItsWay::tell();
-    const Terms terms = termsOf_(*good);
-    if (terms.most < 1) return;
+    const auto good = ToolController::getShopItemData(sellId);
+    const Terms terms = good ? termsOf_(*good) : Terms();
+    if (terms.most() < 1)
+        return CCCommonUtilsForLua::flyHint(getLang(terms.left < 1 ? "host_not_sold" : "host_not_enough"));
     // The answer to an earlier one leaves this question alone.
     sellId_.clear();
     const std::string& item = good->m_item_id;
     question_ = StoreBuyConfirmDialog::showForLua2(
         CCCommonUtilsForLua::getIcon(item), CCCommonUtilsForLua::getNameById(item),
         getLang(CCCommonUtilsForLua::getPropById(item, "description")), static_cast<int>(terms.price), -1,
-        tied(this, [this, shown = Shown{sellId, item, terms.price, terms.currency}](
+        tied(this, [this, shown = Shown{sellId, item, terms.price, terms.currency, from}](
                        int count) { pay(shown, std::max(1, count)); }),
         from, terms.currency);
-    if (question_) question_.showSliderBar(terms.most);
+    if (question_) question_.showSliderBar(terms.most());
 }
 
 void ShopPurchase::pay(const Shown& shown, int count) {
@@ -58,9 +65,10 @@ void ShopPurchase::pay(const Shown& shown, int count) {
     const Terms terms = good ? termsOf_(*good) : Terms();
     const bool isAsShown = good && good->m_item_id == shown.item && terms.price == shown.price &&
                            terms.currency.text() == shown.currency.text();
-    if (!isAsShown || count > terms.most) {
+    if (!isAsShown || count > terms.most()) {
         closeQuestion();
-        return CCSafeNotificationCenter::postNotification(changed_);
+        CCSafeNotificationCenter::postNotification(changed_);
+        return ask(shown.sellId, shown.from);
     }
     sellId_ = shown.sellId;
     boughtBefore_ = boughtOf(sellId_);

@@ -17,8 +17,12 @@ public:
     struct Terms {
         double price = 0;
         ItemId currency = 0;
-        /// How many the player may buy and can pay for.
-        int most = 0;
+        /// How many the player may still buy, and how much of the currency he has.
+        double left = 0;
+        double purse = 0;
+
+        /// How many he may buy and can pay for.
+        int most() const;
     };
     using TermsOf = std::function<Terms(const SellItemInfo& good)>;
 
@@ -36,6 +40,7 @@ private:
         std::string item;
         double price = 0;
         ItemId currency = 0;
+        Vec2 from;
     };
     void pay(const Shown& shown, int count);
     bool isUnderWay() const;

@@ -43,6 +43,18 @@ public:
         return rows;
     }
 
+    /// The same without their login keys: the host keeps those to itself.
+    Array names() const {
+        Array rows;
+        for (const Value& value : list()) {
+            Dictionary account;
+            for (const char* told : {"gameUid", "gameUserName", "gameUserLevel", "zone"})
+                account.set(told, value.dictionary()[told]);
+            rows.add(account);
+        }
+        return rows;
+    }
+
     /// What a login offers: these, and an account that is still to be created.
     Dictionary choice() const {
         Dictionary offers;
@@ -139,7 +151,7 @@ void addAccounts(LocalHost& host) {
     accounts->handle();
     const auto services = host.object("CCCommonUtilsForLua");
     services->order("requestDeviceAccount", [&host, accounts] {
-        host.answerLater([&host, accounts] { host.postNotification(MSG_DEVICE_USERLIST, accounts->list()); });
+        host.answerLater([&host, accounts] { host.postNotification(MSG_DEVICE_USERLIST, accounts->names()); });
     });
     host.object("LuaController")->offer("logOut", [&host, accounts] {
         host.closeAll();

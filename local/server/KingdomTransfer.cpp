@@ -1,4 +1,5 @@
 // The move of the player's account to another kingdom: what it costs, how often it can be done, and where to.
+#include <map>
 #include <memory>
 #include <string>
 
@@ -20,7 +21,7 @@ public:
     explicit KingdomTransfer(LocalHost& host) : host_(host) {}
 
     Value info() {
-        rest();
+        const Moves moves = ownMoves();
         Array kingdoms;
         for (const auto& [zone, value] : servers()) {
             const Dictionary server = value.dictionary();
@@ -28,23 +29,18 @@ public:
             if (server.integer("serverType") == SERVER_NORMAL && id != player().integer("selfServerId"))
                 kingdoms.add(Dictionary{{"id", id}, {"name", server["name"]}});
         }
-        return Dictionary{
-            {"cd", restsUntil_}, {"limit", isLimited()}, {"times", times_}, {"cost", cost()}, {"servers", kingdoms}};
+        return Dictionary{{"cd", moves.restsUntil},
+                          {"limit", moves.times >= kMostMoves},
+                          {"times", moves.times},
+                          {"cost", moves.times + 1},
+                          {"servers", kingdoms}};
     }
 
     Value go(const Dictionary& params) {
-        rest();
-        if (isLimited()) return refusal("transfer_limited");
-        if (player().integer("level") < rule("k2")) return refusal("transfer_level");
-        if (host_.object("GlobalData")->data.integer("serverType") != SERVER_NORMAL) return refusal("transfer_away");
         for (const auto& [zone, value] : servers()) {
             const Dictionary server = value.dictionary();
             if (idOf(server) != params.integer("serverId") || server.integer("serverType") != SERVER_NORMAL) continue;
-            const std::string pass = std::to_string(ChangeServerController::kTransferItem);
-            if (const Value no = host_.player().spend({.items = {{pass, static_cast<double>(cost())}}})) return no;
-            ++times_;
-            restsUntil_ = host_.worldTime() + rule("k1") * kDay;
-            game().dictionary("accounts").dictionary(player().text("uid")).set("zone", zone);
+            if (const Value no = move(zone)) return no;
             return Dictionary{
                 {"serverInfo", Dictionary{{"ip", server["ip"]}, {"zone", zone}, {"port", server["port"]}}}};
         }
@@ -52,25 +48,43 @@ public:
     }
 
 private:
+    /// Each move within the cool-down of the last one costs one pass more, until there are none left.
+    struct Moves {
+        int times = 0;
+        double restsUntil = 0;
+    };
+    static constexpr int kMostMoves = 3;
+
+    /// The refusal, if any.
+    Value move(const std::string& zone) {
+        Dictionary account = game().dictionary("accounts").dictionary(player().text("uid"));
+        // The player has not heard of his move: he is there already, and nothing more is taken.
+        if (account.text("zone") == zone) return {};
+        Moves& moves = ownMoves();
+        if (moves.times >= kMostMoves) return refusal("transfer_limited");
+        if (player().integer("level") < rule("k2")) return refusal("transfer_level");
+        if (host_.object("GlobalData")->data.integer("serverType") != SERVER_NORMAL) return refusal("transfer_away");
+        const std::string pass = std::to_string(ChangeServerController::kTransferItem);
+        if (const Value no = host_.player().spend({.items = {{pass, moves.times + 1.0}}})) return no;
+        moves = {moves.times + 1, host_.worldTime() + rule("k1") * kDay};
+        account.set("zone", zone);
+        return {};
+    }
+
+    Moves& ownMoves() {
+        Moves& moves = moves_[player().text("uid")];
+        if (host_.worldTime() >= moves.restsUntil) moves = {};
+        return moves;
+    }
+
     Dictionary game() const { return host_.object("GameController")->data; }
     Dictionary servers() const { return game().dictionary("servers"); }
     Dictionary player() const { return host_.object("GlobalData")->data.dictionary("playerInfo"); }
     static int idOf(const Dictionary& server) { return server.dictionary("player").integer("selfServerId"); }
     int rule(const char* field) const { return Value(host_.configuration().field(kRules, field)).integer(); }
 
-    /// Each move within the cool-down of the last one costs one pass more, until there are none left.
-    int cost() const { return times_ + 1; }
-    bool isLimited() const {
-        constexpr int kMost = 3;
-        return times_ >= kMost;
-    }
-    void rest() {
-        if (host_.worldTime() >= restsUntil_) times_ = 0;
-    }
-
     LocalHost& host_;
-    int times_ = 0;
-    double restsUntil_ = 0;
+    std::map<std::string, Moves> moves_;
 };
 
 void addKingdomTransfer(LocalHost& host) {

@@ -4,6 +4,7 @@
 #include <limits>
 #include <optional>
 
+#include "host/ActivityController.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
@@ -17,8 +18,17 @@ namespace {
 
 /// Goods of the civilizations are paid with their score, others with gold or with the item that their row names.
 constexpr std::string_view kGroupPurchase = "19", kCivilizationShop = "20", kFestivalStore = "21";
+constexpr char kGroupEvent[] = "57186";
 
 Dictionary goods(LocalHost& host) { return host.object("GlobalData")->data.dictionary("mall"); }
+
+/// What everybody has bought of it by now: while the event runs the others buy "othersHourly" of it.
+double boughtByAll(LocalHost& host, const Dictionary& row) {
+    constexpr double kHour = 3600;
+    const ActivityObj event = host::ActivityController::getActObj(kGroupEvent);
+    const double hours = event ? (host.worldTime() - event.startTime()) / kHour : 0;
+    return row.number("now_upperlimit") + std::floor(std::max(0.0, hours) * row.number("othersHourly"));
+}
 
 Value list(LocalHost& host, const std::string& saleType) {
     Array rows;
@@ -26,6 +36,7 @@ Value list(LocalHost& host, const std::string& saleType) {
         if (row.dictionary().text("sale_type") != saleType) continue;
         Dictionary sent = row.dictionary().copy();
         sent.set("id", id);
+        if (saleType == kGroupPurchase) sent.set("now_upperlimit", boughtByAll(host, row.dictionary()));
         rows.add(sent);
     }
     return Dictionary{{"shoppingMall", rows}};
@@ -33,7 +44,7 @@ Value list(LocalHost& host, const std::string& saleType) {
 
 /// Some shops are open only while their event runs.
 Value refusalOfShop(LocalHost& host, const std::string& saleType) {
-    if (saleType == kGroupPurchase) return refusalAfter(host, "57186");
+    if (saleType == kGroupPurchase) return refusalAfter(host, kGroupEvent);
     if (saleType == kFestivalStore) return refusalAfter(host, "57189");
     return {};
 }
@@ -47,12 +58,13 @@ double unitsLeft(const Dictionary& row) {
 }
 
 /// The discount in percent that everybody's purchases have reached together: "count;percent|count;percent".
-double groupDiscount(const Dictionary& row) {
+double groupDiscount(LocalHost& host, const Dictionary& row) {
+    const double bought = boughtByAll(host, row);
     double reached = -1, discount = 0;
     for (const std::string& entry : split(row.text("discount"), '|')) {
         const auto tier = split(entry, ';');
         const double count = Value(tier.front()).number();
-        if (tier.size() != 2 || count > row.number("now_upperlimit") || count <= reached) continue;
+        if (tier.size() != 2 || count > bought || count <= reached) continue;
         reached = count;
         discount = Value(tier[1]).number();
     }
@@ -77,7 +89,7 @@ std::optional<Price> priceOf(LocalHost& host, const Dictionary& row, int count, 
     const std::optional<double> discount = coupon.empty() ? 0 : couponDiscount(host, coupon);
     if (!discount) return {};
     if (!coupon.empty()) price.items = {{coupon, 1}};
-    price.gold = std::floor((100 - groupDiscount(row)) * (100 - *discount) * price.gold / 10000);
+    price.gold = std::floor((100 - groupDiscount(host, row)) * (100 - *discount) * price.gold / 10000);
     return price;
 }
 

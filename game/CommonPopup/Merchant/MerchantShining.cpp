@@ -54,10 +54,10 @@ void MerchantShining::startPlay(bool isPlaying) {
     if (isPlaying) sweep();
 }
 
-/// Every few seconds, each frame in its own time.
+/// Now and then, each frame in its own time: the window rests in between.
 void MerchantShining::sweep() {
-    constexpr float kSeconds = 0.8f;
-    constexpr int kShortest = 2, kPauses = 4;
+    constexpr float kSeconds = 0.6f;
+    constexpr int kShortest = 4, kPauses = 12;
     constexpr std::uint8_t kBright = 40;
     const float end = getContentSize().width;
     light_->runAction(actions::repeatForever(actions::sequence(

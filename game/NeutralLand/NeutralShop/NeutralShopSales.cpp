@@ -41,17 +41,10 @@ private:
 
 void askForScore() { std::make_shared<NeutralShopInfoCmd>()->send(); }
 
-/// How many the player may buy and can pay for.
-int mostOf(const SellItemInfo& good) {
-    double most = good.getBuyCount();
-    if (good.m_buy_times_refresh_count > 0) most = std::min(most, good.m_buy_times_refresh_count - good.m_totalBuy);
-    if (good.m_value1 > 0)
-        most = std::min(most, std::floor(GlobalData::playerInfo().newNeutralScore() / good.m_value1));
-    return static_cast<int>(std::max(0.0, most));
-}
-
 ShopPurchase::Terms termsOf(const SellItemInfo& good) {
-    return {good.m_value1, int{WorldResourceType::newNeutralScore}, mostOf(good)};
+    double left = good.getBuyCount();
+    if (good.m_buy_times_refresh_count > 0) left = std::min(left, good.m_buy_times_refresh_count - good.m_totalBuy);
+    return {good.m_value1, int{WorldResourceType::newNeutralScore}, left, GlobalData::playerInfo().newNeutralScore()};
 }
 
 /// The end of the period that `now` is in; 0 for goods that never start anew.
@@ -97,7 +90,7 @@ void NeutralShopCell::refreshCell(const Row& row, int) {
     ui->m_buyCountTxt->setVisible(limit > 0);
     ui->m_buyCountBg->setVisible(limit > 0);
     ui->m_buyCountTxt->setString(CC_ITOA(good.m_totalBuy) + "/" + CC_ITOA(limit));
-    ui->m_btnGet->setEnabled(mostOf(good) > 0);
+    ui->m_btnGet->setEnabled(termsOf(good).most() > 0);
 }
 
 }  // namespace

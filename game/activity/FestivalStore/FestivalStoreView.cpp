@@ -34,6 +34,8 @@ constexpr char kSaleType[] = "21";
 constexpr Notification kChosen{"FestivalStore_BuyConfirm"};
 constexpr float kMoney = 36;
 
+bool isOpen() { return ActivityController::getActObj(kEvent).isRunning(); }
+
 /// The limit that a row shows: that of the day, or else that of all time; 0 for none.
 double limitOf(const ShopItemInfo& good) {
     return good.m_buy_times_daily > 0 ? good.m_buy_times_daily : good.m_buy_times;
@@ -187,6 +189,14 @@ void FestivalStoreView::onEnter() {
     const auto fetch = [shop = shop_] { shop->getSellItem(kSaleType); };
     askUntilTold(this, ShopItemController::m_getShopItemnotifyKey, fetch);
     followDay(this, fetch);
+    // Nothing is sold after the event.
+    followEnd(
+        this, [] { return !isOpen(); },
+        [this] {
+            CCCommonUtilsForLua::flyHint(getLang("event_is_over"));
+            purchase_->withdraw();
+            closeSelf();
+        });
     scheduleInScene([this](float) { update(); }, 1);
     update();
     showDetail(false);

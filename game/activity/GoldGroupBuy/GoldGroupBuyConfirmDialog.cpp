@@ -174,8 +174,10 @@ void GoldGroupBuyConfirmDialog::onBuyButtonClick() {
                                             : getLang("9440020", LibaoCommonFunc::itemName(coupon_), goods),
                     .button = getLang("104932"),
                     .price = price,
-                    .pay = [this, id = good_.m_id, count, coupon = coupon_](int) {
-                        purchase_.buyConfirm(id, count, coupon);
+                    .pay = [this, count, coupon = coupon_](int) {
+                        const bool isAsShown = purchase_.shopData().m_item_id == good_.m_item_id;
+                        if (isAsShown) purchase_.buyConfirm(good_.m_id, count, coupon);
+                        else CCCommonUtilsForLua::flyHint(getLang("host_not_sold"));
                         closeSelf();
                     }});
 }
