@@ -74,6 +74,17 @@ TEST_F(BattleServerTest, TheNextStartIsWhereTheLastGameEnded) {
     Game::getInstance().wait(1);
     EXPECT_EQ(GlobalData::playerInfo().selfServerId(), 12);
     EXPECT_EQ(GlobalData::playerInfo().gold(), 800);
+    const auto castle = [] {
+        return HostRef::named("GlobalData").get<Dictionary>("imperialInfo").dictionary("400000000").integer("level");
+    };
+    EXPECT_EQ(castle(), 6);
+    LogController::beginConnect("700000001");
+    Game::getInstance().wait(1);
+    EXPECT_EQ(GlobalData::playerInfo().gold(), 77);
+    EXPECT_EQ(castle(), 18);
+
+    LogController::beginConnect("700000002");
+    Game::getInstance().wait(1);
     Game::getInstance().start({}, true);
     EXPECT_EQ(GlobalData::playerInfo().name(), "Second");
     const auto rights = std::filesystem::status(files::writablePath() + "/secrets").permissions();
