@@ -135,8 +135,11 @@ std::shared_ptr<DragonShopSales> DragonShopSales::create(const Places& places) {
 }
 
 void DragonShopSales::onEnter() {
-    CCSafeNotificationCenter::observe(
-        this, {MSG_DRAGON_STORE_CHANGE, MSG_TOOL_CHANGE, ToolController::RetGetSellItemMsg}, [this] { refresh(); });
+    CCSafeNotificationCenter::observe(this, {MSG_DRAGON_STORE_CHANGE, MSG_TOOL_CHANGE}, [this] { refresh(); });
+    CCSafeNotificationCenter::observe(this, ToolController::RetGetSellItemMsg, [this] {
+        refresh();
+        if (ToolController::getSellItemsByScaleType(kShop).empty()) CCCommonUtilsForLua::flyHint(getLang("140218"));
+    });
     // The catalogue begins the day's counts anew by itself.
     followDay(this, [this] { refresh(); });
     scheduleInScene([this](float) { update(); }, 1);
@@ -153,7 +156,7 @@ void DragonShopSales::refresh() {
     }
     std::vector<DragonShopCell::Row> rows;
     for (const auto& good : ToolController::getSellItemsByScaleType(kShop)) rows.push_back({good, this});
-    if (rows.empty()) return CCCommonUtilsForLua::flyHint(getLang("140218"));
+    if (rows.empty()) return;
     TableViewSmoker::refreshTableView<DragonShopCell>(places_.ui, places_.goods, std::move(rows), true);
 }
 

@@ -190,14 +190,13 @@ void FestivalStoreView::onEnter() {
     askUntilTold(this, ShopItemController::m_getShopItemnotifyKey, fetch);
     followDay(this, fetch);
     // Nothing is sold after the event.
-    if (isOpen())
-        followEnd(
-            this, [] { return !isOpen(); },
-            [this] {
-                CCCommonUtilsForLua::flyHint(getLang("event_is_over"));
-                purchase_->withdraw();
-                closeSelf();
-            });
+    followEnd(
+        this, [] { return !isOpen(); },
+        [this] {
+            CCCommonUtilsForLua::flyHint(getLang("event_is_over"));
+            purchase_->withdraw();
+            closeSelf();
+        });
     scheduleInScene([this](float) { update(); }, 1);
     update();
     showDetail(false);
