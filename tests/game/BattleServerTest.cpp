@@ -24,10 +24,13 @@ class BattleServerTest : public testing::Test {
 protected:
     BattleServerTest() {
         findData();
-        StoredValues::secrets().clear();
         Game::getInstance().start({}, true);
     }
-    ~BattleServerTest() override { LocalHost::getInstance().stop(); }
+    /// The next test begins in the usual account.
+    ~BattleServerTest() override {
+        LocalHost::getInstance().stop();
+        StoredValues::secrets().clear();
+    }
 };
 
 TEST_F(BattleServerTest, HomeIsFoundAgainAfterSeveralBattles) {
