@@ -8,6 +8,7 @@
 #include "engine/Control.h"
 #include "engine/Director.h"
 #include "engine/Press.h"
+#include "host/CCSafeNotificationCenter.h"
 #include "host/LuaController.h"
 #include "host/OnItsWay.h"
 
@@ -86,6 +87,7 @@ void LuaCmdController::lookAtClock() {
         if (waited >= kLongestAnswer) {
             sent->isLate = true;
             sent->release();
+            if (!sent->subject.empty()) CCSafeNotificationCenter::postNotification(kAnswerLost, sent->subject);
             continue;
         }
         isAnyOut = true;

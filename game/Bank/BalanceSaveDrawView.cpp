@@ -49,9 +49,6 @@ bool canChange(bool isDeposit, int amount) {
     return text.empty();
 }
 
-/// One change of the account at a time: until the answer nobody knows what it holds.
-void change(const std::shared_ptr<LuaCommandBase>& request) { sendAbout("balance account", request); }
-
 class BalanceSaveDrawView : public PanelPopup {
 public:
     static std::shared_ptr<BalanceSaveDrawView> create(int type);
@@ -71,8 +68,12 @@ private:
     double most() const;
     void askToDeposit();
     void askToWithdraw();
+    /// One change of the account at a time: until the answer nobody knows what it holds.
+    void change(const std::shared_ptr<LuaCommandBase>& request) { isSent_ = sendAbout("balance account", request); }
 
     bool isDeposit_ = false;
+    /// The account's next change is this dialog's.
+    bool isSent_ = false;
     int amount_ = 0;
 };
 
@@ -98,7 +99,10 @@ std::shared_ptr<BalanceSaveDrawView> BalanceSaveDrawView::create(int type) {
 }
 
 void BalanceSaveDrawView::onEnter() {
-    CCSafeNotificationCenter::observe(this, kBalanceChanged, [this] { closeSelf(); });
+    CCSafeNotificationCenter::observe(this, kBalanceChanged, [this] {
+        if (isSent_) closeSelf();
+        else refresh();
+    });
     CCSafeNotificationCenter::observe(this, kBalanceTold, [this] { refresh(); });
     askUntilKnown(
         this, [] { return account().isKnown(); }, [] { std::make_shared<BalanceInitCmd>()->send(); });
@@ -151,7 +155,7 @@ void BalanceSaveDrawView::askToDeposit() {
                     .button = getLang("149217"),
                     .price = [amount = amount_] { return amount; },
                     .holds = holds,
-                    .pay = [](int amount) { change(std::make_shared<BalanceInputCmd>(0, amount)); }});
+                    .pay = [this](int amount) { change(std::make_shared<BalanceInputCmd>(0, amount)); }});
 }
 
 void BalanceSaveDrawView::askToWithdraw() {
@@ -161,7 +165,7 @@ void BalanceSaveDrawView::askToWithdraw() {
     askFirst(this, {.text = text,
                     .button = "149218",
                     .holds = [amount = amount_] { return canChange(false, amount); },
-                    .act = [amount = amount_] { change(std::make_shared<BalanceDrawCmd>(0, amount)); }});
+                    .act = [this, amount = amount_] { change(std::make_shared<BalanceDrawCmd>(0, amount)); }});
 }
 
 }  // namespace

@@ -59,6 +59,7 @@ private:
     void build();
     void readPacks();
     void layOutTabs();
+    void nameGroupTab();
     void onClickBtn(int tab, int group = 0);
     void showTab(int tab, int group = 0);
 
@@ -127,7 +128,7 @@ void LibaoTabGroupView::build() {
         .shown =
             [this](const GiftPackPtr& pack, int) {
                 closeGroupList();
-                LogController::postSingleLibaoShowLog(Value(pack->id).integer());
+                if (pack) LogController::postSingleLibaoShowLog(Value(pack->id).integer());
             },
         .picked =
             [](const GiftPackPtr& pack) {
@@ -182,8 +183,13 @@ void LibaoTabGroupView::layOutTabs() {
         button->setPositionX(x + width / count / 2);
         x += width / count;
     }
+    nameGroupTab();
     ui->m_btnTab_4->setVisible(hasGroups);
     ui->m_tab4Spr->setVisible(hasGroups);
+}
+
+void LibaoTabGroupView::nameGroupTab() {
+    if (!groupList.empty()) CCCommonUtilsForLua::setButtonTitle(ui->m_btnTab_3, nameOfKey(m_showIndex));
 }
 
 void LibaoTabGroupView::onClickBtn(int tab, int group) {
@@ -197,7 +203,7 @@ void LibaoTabGroupView::showTab(int tab, int group) {
     int number = 0;
     for (Button* button : {ui->m_btnTab_1, ui->m_btnTab_2, ui->m_btnTab_3}) button->setEnabled(++number != tab);
     if (tab == kGroupTab && group) m_showIndex = group;
-    if (!groupList.empty()) CCCommonUtilsForLua::setButtonTitle(ui->m_btnTab_3, nameOfKey(m_showIndex));
+    nameGroupTab();
     if (badge_) badge_->setVisible(tab != kGoldTab);
     if (tab == kGoldTab) {
         initGoldTableView();
@@ -218,13 +224,15 @@ void LibaoTabGroupView::initTableView(int key) {
     if (goldTable_) goldTable_->setVisible(false);
     const auto packs = tabItemList.find(key);
     pages_->setVisible(true);
-    pages_->show(packs == tabItemList.end() ? GiftPacks() : packs->second);
+    // A card without a pack says that new ones are on their way.
+    pages_->show(packs == tabItemList.end() ? GiftPacks{nullptr} : packs->second);
     pages_->setPagesEnabled(true);
 }
 
 // --- The gold
 
 void LibaoTabGroupView::initGoldTableView() {
+    if (gold_.empty()) return initTableView(kGoldTab);
     pages_->setVisible(false);
     if (goldTable_) {
         goldTable_->setVisible(true);

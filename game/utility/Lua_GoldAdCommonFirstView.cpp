@@ -12,8 +12,10 @@
 #include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/Particles.h"
 #include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/CommonNodes.h"
+#include "host/Notifications.h"
 
 namespace {
 
@@ -72,6 +74,13 @@ Node* Lua_GoldAdCommonFirstView::addTo(Node& shop, Vec2 at) {
     if (!LiBaoController::getInstance().firstPaySign || !isFunOpenByKey("daily_pay_first")) return nullptr;
     const auto badge = create();
     badge->setPosition(at);
+    // A shop may stay open after the first purchase.
+    CCSafeNotificationCenter::registerScriptObserver(
+        badge.get(),
+        [view = badge.get()](const Value&) {
+            if (!LiBaoController::getInstance().firstPaySign) view->setScale(0);
+        },
+        PAYMENT_COMMAND_RETURN);
     shop.addChild(badge, kOverThePacks);
     return badge.get();
 }

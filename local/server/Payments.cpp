@@ -153,6 +153,7 @@ void askStore(LocalHost& host, const std::string& id, const Dictionary& pack, co
         return {};
     };
     const Function left = [&host, id](const Values&) -> Value {
+        host.hint(host.text("pack_not_paid"));
         host.postNotification(MSG_PAY_FAILED, id);
         return {};
     };
