@@ -6,6 +6,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Screens.h"
+#include "CommonLib/SendAbout.h"
 #include "CommonLib/UpToDate.h"
 #include "MerchantexchangeViewLua_ui.h"
 #include "engine/Colors.h"
@@ -39,8 +40,10 @@ using ExchangeOperateYESCommand = TradeCommand<&MerchantExchangeController::endE
 using ExchangeOperateNOCommand = TradeCommand<&MerchantExchangeController::endExchangeOperInfoNO>;
 
 void askForTrade() { std::make_shared<MerchantExchangeCommand>("trade.info")->send(); }
-void trade() { std::make_shared<ExchangeOperateYESCommand>("trade.exchange")->send(); }
-void refuseTrade() { std::make_shared<ExchangeOperateNOCommand>("trade.cancel")->send(); }
+/// Whoever has agreed can't send him away any more.
+constexpr char kTrade[] = "merchant's trade";
+void trade() { sendAbout(kTrade, std::make_shared<ExchangeOperateYESCommand>("trade.exchange")); }
+void refuseTrade() { sendAbout(kTrade, std::make_shared<ExchangeOperateNOCommand>("trade.cancel")); }
 
 const HostFunctionRow functions[] = {{"MerchantExchangeCommand", answers<&askForTrade>},
                                      {"ExchangeOperateYESCommand", answers<&trade>},

@@ -111,9 +111,10 @@ void MerchantStock::takeList(const Dictionary& reply, bool isNew) {
     std::stable_sort(offers.begin(), offers.end(),
                      [](const OfferPtr& a, const OfferPtr& b) { return orderOf(*a) < orderOf(*b); });
     offers_ = std::move(offers);
-    best_ = MerchantOffer::best(reply.dictionary("bestItem"));
+    // Not every answer names these anew.
+    if (reply.has("bestItem")) best_ = MerchantOffer::best(reply.dictionary("bestItem"));
     refreshCost_ = std::max(0, reply.integer("goldCost"));
-    hotStoreEnd_ = reply.number("endTime");
+    if (reply.has("endTime")) hotStoreEnd_ = reply.number("endTime");
     isKnown_ = true;
 }
 
