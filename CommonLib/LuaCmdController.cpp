@@ -131,6 +131,11 @@ bool LuaCmdController::isOut(std::string_view command) const {
                        [&](const SentPtr& sent) { return !sent->isLate && sent->command->getName() == command; });
 }
 
+bool LuaCmdController::isAwaited(std::string_view command) const {
+    return std::any_of(pending_.begin(), pending_.end(),
+                       [&](const SentPtr& sent) { return sent->command->getName() == command; });
+}
+
 void LuaCmdController::keepWaiting(const std::shared_ptr<LuaCommandBase>& command) {
     if (!command) return;
     pending_.push_back(std::make_shared<Sent>(command));

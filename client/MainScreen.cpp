@@ -313,7 +313,11 @@ void MainScreen::refresh() const {
         const float shown = showWithin(*name, player.name(), kNameRoom);
         if (const auto quill = quill_.lock()) quill->setPositionX(name->getPositionX() + shown + 22);
     }
-    if (const auto vip = vip_.lock()) vip->setString("V" + std::to_string(GlobalDataCtr::getPlayerVipLevel()));
+    if (const auto vip = vip_.lock()) {
+        const int svip = player.SVIPLevel();
+        vip->setString(svip > 0 ? "S" + std::to_string(svip)
+                                : "V" + std::to_string(GlobalDataCtr::getPlayerVipLevel()));
+    }
     if (const auto gold = gold_.lock()) showWithin(*gold, CC_CMDITOA(player.gold()), kGoldRoom);
     for (std::size_t i = 0; i < stocks_.size(); ++i) {
         if (const auto stock = stocks_[i].lock())

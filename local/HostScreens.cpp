@@ -81,9 +81,9 @@ void showCard(LocalHost& host, const std::string& title, const std::string& text
 }  // namespace
 
 bool closeCard(LocalHost& host) {
-    Node* const card = host.sceneLayer()->getParent()->findByName(kName);
+    Node* card = host.sceneLayer()->getParent()->findByName(kName);
     if (card) card->removeFromParent();
-    return card;
+    return card != nullptr;
 }
 
 void showHostScreen(LocalHost& host, const std::string& name) {

@@ -9,10 +9,10 @@ class LocalHost;
 
 /// A tap closes the card, and so does the next one.
 void showHostScreen(LocalHost& host, const std::string& name);
-/// Whether there was one to close.
-bool closeCard(LocalHost& host);
 /// A page of the host's help: the text "host_help_PAGE".
 void showHelp(LocalHost& host, const std::string& page);
+/// False when no card is open.
+bool closeCard(LocalHost& host);
 /// A full screen of the host's with a page that a feature has filled.
 void showPage(LocalHost& host, const std::string& title, const NodePtr& page);
 /// A titled panel in the middle of the window, in the size of the device.

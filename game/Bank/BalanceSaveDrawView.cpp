@@ -22,6 +22,7 @@
 #include "host/CommonDates.h"
 #include "host/CommonHints.h"
 #include "host/CommonNodes.h"
+#include "host/OnItsWay.h"
 
 namespace {
 
@@ -44,6 +45,10 @@ std::string objection(bool isDeposit, int amount) {
 
 /// Whether the account takes or pays this amount; the player is told why not.
 bool canChange(bool isDeposit, int amount) {
+    if (!account().isKnown()) {
+        OnItsWay::tell();
+        return false;
+    }
     const std::string text = objection(isDeposit, amount);
     if (!text.empty()) tell(text);
     return text.empty();
@@ -94,6 +99,7 @@ std::shared_ptr<BalanceSaveDrawView> BalanceSaveDrawView::create(int type) {
     ui.m_useEditNode->changed = [box = ui.m_useEditNode] { groupThousands(*box); };
     ui.m_useEditNode->ended = [view = view.get()] { view->editBoxReturn(); };
     view->watchOutside(ui.m_touchNode);
+    view->editBoxReturn();
     view->refresh();
     return view;
 }
@@ -119,6 +125,7 @@ void BalanceSaveDrawView::refresh() {
 
 double BalanceSaveDrawView::most() const {
     constexpr double kMost = std::numeric_limits<int>::max();
+    if (!account().isKnown()) return kMost;
     const double held =
         isDeposit_ ? std::min(account().room(), GlobalDataCtr::getPlayerGold()) : account().m_myTotalGold;
     return std::clamp(std::floor(held), 0.0, kMost);
@@ -126,11 +133,11 @@ double BalanceSaveDrawView::most() const {
 
 void BalanceSaveDrawView::editBoxReturn() {
     amount_ = static_cast<int>(std::min(groupedNumber(*ui->m_useEditNode), most()));
+    ui->m_useEditNode->setText(CC_CMDITOA(amount_));
     showAmount();
 }
 
 void BalanceSaveDrawView::showAmount() {
-    ui->m_useEditNode->setText(CC_CMDITOA(amount_));
     ui->m_labelWillGet->setString(getLang("149253", CC_CMDITOA(account().income(amount_))));
     CCCommonUtilsForLua::setButtonSprite(ui->m_okBtn, amount_ > 0 ? "btn_green3.png" : "Btn_grey.png");
 }

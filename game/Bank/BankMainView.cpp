@@ -74,10 +74,11 @@ void BankMainView::onEnter() {
     endCount();
     CCSafeNotificationCenter::observe(this, kBalanceTold, [this] { refreshView(); });
     CCSafeNotificationCenter::observe(this, kBalanceChanged, [this] { setTotalNum(account().m_myTotalGold); });
-    CCSafeNotificationCenter::observe(this, kAnswerLost, [this] { askAt_ = 0; });
+    CCSafeNotificationCenter::observe(this, kAnswerLost, [] { account().expect(); });
     askAt_ = 0;
     askUntilKnown(
-        this, [this] { return getTimeStamp() < askAt_; }, [] { std::make_shared<BalanceInitCmd>()->send(); });
+        this, [this] { return account().isKnown() && getTimeStamp() < askAt_; },
+        [] { std::make_shared<BalanceInitCmd>()->send(); });
 }
 
 void BankMainView::refreshView() {

@@ -133,7 +133,7 @@ void BankView::onEnter() {
     // The server takes a moment to list what was just laid in.
     CCSafeNotificationCenter::observe(this, MSG_BANG_BUY,
                                       [this] { runTimeDelayFunc(this, [] { bank().expectDeposits(); }); });
-    CCSafeNotificationCenter::observe(this, kAnswerLost, [] { bank().expectDeposits(); });
+    CCSafeNotificationCenter::observe(this, kAnswerLost, [] { bank().expectAll(); });
     scheduleInScene([this](float) { follow(); }, 1);
     bank().expectAll();
     askUntilKnown(

@@ -25,15 +25,9 @@ public:
     }
 
     void onOkBtnClick() {
-        const auto request = UsernameLockCmd::create("accountLock.unlock", {{"password", ui->m_passwordBox->getText()}},
-                                                     [life = weak_from_this()](const Dictionary& reply) {
-                                                         const int error = reply.integer("passwordError", -1);
-                                                         const auto asked =
-                                                             std::static_pointer_cast<UserLockedView>(life.lock());
-                                                         if (error == 0) AccountLock::getInstance().open();
-                                                         else if (error == 1 && asked && asked->isRunning())
-                                                             asked->refuse(reply);
-                                                     });
+        const auto request =
+            UsernameLockCmd::create("accountLock.unlock", {{"password", ui->m_passwordBox->getText()}},
+                                    [life = weak_from_this()](const Dictionary& reply) { onAnswer(life, reply); });
         request->tieTo(AccountLock::getInstance().owner());
         request->send();
     }
@@ -60,6 +54,14 @@ public:
 
 private:
     void showWait(const std::string& left) override { showOn(ui->m_okBtn, left, "114049"); }
+
+    /// The right password opens the lock whatever screen stands by now, a wrong one concerns the one that asked.
+    static void onAnswer(const std::weak_ptr<Object>& asked, const Dictionary& reply) {
+        const int error = reply.integer("passwordError", -1);
+        if (error == 0) return AccountLock::getInstance().open();
+        const auto screen = std::static_pointer_cast<UserLockedView>(asked.lock());
+        if (error == 1 && screen && screen->isRunning()) screen->refuse(reply);
+    }
 
     void refuse(const Dictionary& reply) {
         if (!reply.has("expireTime")) return CCCommonUtilsForLua::flyHint(getLang("301022"));

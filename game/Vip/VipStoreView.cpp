@@ -26,6 +26,7 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonText.h"
 #include "host/GameClock.h"
+#include "host/Notifications.h"
 #include "host/PopupBaseView.h"
 #include "host/ResourceType.h"
 #include "host/ToolController.h"
@@ -212,7 +213,10 @@ void VipStoreView::addList(Tab tab) {
 
 void VipStoreView::onEnter() {
     UIComponent::showPopupView(1);
-    CCSafeNotificationCenter::observe(this, {MSG_VIP_STORE_CHANGE, ToolController::RetGetSellItemMsg},
+    // A refused purchase gives its points back.
+    CCSafeNotificationCenter::observe(this,
+                                      {MSG_VIP_STORE_CHANGE, ToolController::RetGetSellItemMsg,
+                                       MSG_REFREASH_DRAGONTOOL_DATA, MSG_TOOL_HOT_GET_RETURN},
                                       [this] { refresh(); });
     // The catalogue begins the day's counts anew by itself.
     followDay(this, [this] { refresh(); });

@@ -19,6 +19,7 @@
 #include "game/utility/ScrolledText.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
+#include "host/OnItsWay.h"
 #include "host/PopupBaseView.h"
 
 namespace {
@@ -130,6 +131,10 @@ void ActivityBankView::onConfirmClick() {
     if (offer->gold > GlobalDataCtr::getPlayerGold()) return CCCommonUtilsForLua::flyHint(getLang("104912"));
     const std::string id = investments().record().id_table;
     const auto isStillOffered = [id] {
+        if (!investments().isKnown()) {
+            OnItsWay::tell();
+            return false;
+        }
         const InvestBankRecord& now = investments().record();
         return now.id_table == id && !now.isRunning();
     };
