@@ -125,6 +125,7 @@ void BalanceSaveDrawView::refresh() {
 
 double BalanceSaveDrawView::most() const {
     constexpr double kMost = std::numeric_limits<int>::max();
+    if (!account().isKnown()) return kMost;
     const double held =
         isDeposit_ ? std::min(account().room(), GlobalDataCtr::getPlayerGold()) : account().m_myTotalGold;
     return std::clamp(std::floor(held), 0.0, kMost);
