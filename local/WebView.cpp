@@ -1,10 +1,12 @@
-// `CCWebView`: the host's browser inside the game. No page is loaded here: it shows the address, and a tap closes it.
+// `CCWebView`: the host's browser inside the game. No page is loaded here: it shows the address, and a tap closes it. The
+// device's own browser isn't opened either, but the player is told of it.
 #include "engine/Director.h"
 #include "engine/Label.h"
 #include "engine/Node.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
+#include "local/Tables.h"
 
 namespace {
 
@@ -54,6 +56,9 @@ static void addWebView(LocalHost& host) {
     views->offer("create",
                  [&host](float, float, float, float, const NodePtr&) { return std::make_shared<WebView>(host); });
     host.add(views);
+    host.object("GameController")->order("goTurntoUrl", [&host](const std::string& address) {
+        host.hint(host.texts().get("host_browser", Values{address}));
+    });
 }
 
 static const LocalPart part(addWebView);
