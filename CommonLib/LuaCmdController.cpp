@@ -8,6 +8,7 @@
 #include "engine/Control.h"
 #include "engine/Director.h"
 #include "engine/Press.h"
+#include "host/CCSafeNotificationCenter.h"
 #include "host/LuaController.h"
 #include "host/OnItsWay.h"
 
@@ -86,6 +87,7 @@ void LuaCmdController::lookAtClock() {
         if (waited >= kLongestAnswer) {
             sent->isLate = true;
             sent->release();
+            if (!sent->subject.empty()) CCSafeNotificationCenter::postNotification(kAnswerLost, sent->subject);
             continue;
         }
         isAnyOut = true;
@@ -127,6 +129,11 @@ bool sendAbout(const std::string& subject, const std::shared_ptr<LuaCommandBase>
 bool LuaCmdController::isOut(std::string_view command) const {
     return std::any_of(pending_.begin(), pending_.end(),
                        [&](const SentPtr& sent) { return !sent->isLate && sent->command->getName() == command; });
+}
+
+bool LuaCmdController::isAwaited(std::string_view command) const {
+    return std::any_of(pending_.begin(), pending_.end(),
+                       [&](const SentPtr& sent) { return sent->command->getName() == command; });
 }
 
 void LuaCmdController::keepWaiting(const std::shared_ptr<LuaCommandBase>& command) {

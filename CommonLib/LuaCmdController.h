@@ -25,6 +25,8 @@ public:
     void keepWaiting(const std::shared_ptr<LuaCommandBase>& command);
     /// A request of this name waits for its answer, whatever its parameters are.
     bool isOut(std::string_view command) const;
+    /// The same, also when its answer is so late that no button waits for it any longer.
+    bool isAwaited(std::string_view command) const;
     std::size_t pendingCount() const { return pending_.size(); }
     /// Forgets every waiting command; their replies are then dropped. Its own, as the clock must be stopped.
     void purge();

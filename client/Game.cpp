@@ -24,6 +24,7 @@
 #include "host/DynamicUpdateController.h"
 #include "host/GameRestart.h"
 #include "host/HostObject.h"
+#include "host/Notifications.h"
 #include "host/PlayerInfo.h"
 #include "host/SceneController.h"
 #include "host/ServerType.h"
@@ -207,6 +208,8 @@ void Game::offerRestarts() {
 /// Logs in where the stored address leads.
 void Game::restart() {
     changeServer(storedPlace());
+    // The city on the map may be another account's now.
+    localHost().postNotification(MSG_MAP_UPDATE);
     GameRestart::clearShowBG();
 }
 

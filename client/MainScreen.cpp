@@ -11,6 +11,7 @@
 #include "engine/Fit.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "game/controller/GlobalDataControoller.h"
 #include "game/dailyActivity/DailyActivityManager.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonDevice.h"
@@ -30,7 +31,7 @@ namespace {
 constexpr Size kDesign{640, 1136};
 constexpr float kBarHeight = 84;
 /// The widest that a player's name and his gold get there.
-constexpr float kNameRoom = 200, kGoldRoom = 104;
+constexpr float kNameRoom = 152, kGoldRoom = 104;
 constexpr float kFootHeight = 84;
 /// Above the foot stands the chapter in the city, and what finds places on the world map; then the component layer,
 /// whose entries may take the place of the host's quests.
@@ -282,10 +283,12 @@ void MainScreen::buildPlayerBar(Node& layer) {
         add(kNameFrom, 28, "icon_rename.png", "onRenameClick", fires("open_ChangeNickNameView", {{"guide", false}}));
 
     constexpr float kEntries = kNameFrom + kNameRoom + 39, kApart = kSide + 6;
-    add(kEntries, kSide, "icon_lord_power.png", "onSkillsClick", fires("open_UseSkillPopUpView"));
-    add(kEntries + kApart, kSide, "icon_mail.png", "onMailsClick",
+    const auto vip = add(kEntries, kSide, "Commond_VIP_21.png", "onVipClick", fires("showVipDetailView"));
+    vip_ = addLabel(*vip, 17, {kSide / 2, kSide / 2 + 2}, {0.5f, 0.5f});
+    add(kEntries + kApart, kSide, "icon_lord_power.png", "onSkillsClick", fires("open_UseSkillPopUpView"));
+    add(kEntries + 2 * kApart, kSide, "icon_mail.png", "onMailsClick",
         [] { HostRef::named("MailController").call("openMailbox"); });
-    add(kEntries + 2 * kApart, kSide, "icon_ranking_star.png", "onRankingsClick", fires("open_AllRankListPopUpView"));
+    add(kEntries + 3 * kApart, kSide, "icon_ranking_star.png", "onRankingsClick", fires("open_AllRankListPopUpView"));
     gold_ = addStock(*bar, "m_gold", "icon_gold.png", 24, {kDesign.width - kMargin - 130, kUpper});
     auto buyGold = Button::create("", 20, "add_btn.png", {34, 34});
     buyGold->setPosition(kDesign.width - kMargin - 152, kUpper);
@@ -309,6 +312,11 @@ void MainScreen::refresh() const {
     if (const auto name = name_.lock()) {
         const float shown = showWithin(*name, player.name(), kNameRoom);
         if (const auto quill = quill_.lock()) quill->setPositionX(name->getPositionX() + shown + 22);
+    }
+    if (const auto vip = vip_.lock()) {
+        const int svip = player.SVIPLevel();
+        vip->setString(svip > 0 ? "S" + std::to_string(svip)
+                                : "V" + std::to_string(GlobalDataCtr::getPlayerVipLevel()));
     }
     if (const auto gold = gold_.lock()) showWithin(*gold, CC_CMDITOA(player.gold()), kGoldRoom);
     for (std::size_t i = 0; i < stocks_.size(); ++i) {

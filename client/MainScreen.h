@@ -34,7 +34,7 @@ private:
     void showScene() const;
 
     std::vector<std::pair<std::string, NodePtr>> hostNodes_;
-    std::weak_ptr<Label> name_, gold_;
+    std::weak_ptr<Label> name_, gold_, vip_;
     std::weak_ptr<Button> quill_;
     std::array<std::weak_ptr<Label>, kStockCount> stocks_;
     std::weak_ptr<Node> city_, world_, mapTools_;

@@ -6,7 +6,9 @@
 #include <utility>
 
 #include "CommonLib/Config.h"
+#include "CommonLib/Events.h"
 #include "CommonLib/HostFunctions.h"
+#include "CommonLib/LuaCmdController.h"
 #include "CommonLib/Screens.h"
 #include "client/EventObjects.h"
 #include "client/Members.h"
@@ -235,12 +237,17 @@ std::string SessionPlayer::event(const Value& value, const Dictionary& step) {
 }
 
 std::string SessionPlayer::push(const Value& value, const Dictionary& step) {
+    if (!step.boolean("dropped") && !EventTable::pushes().find(value.text()))
+        return "no handler takes the push " + value.text();
     host().push(value.text(), step["data"]);
     Game::getInstance().settle();
     return {};
 }
 
 std::string SessionPlayer::reply(const Value& value, const Dictionary& step) {
+    // One that comes to nobody on purpose says so.
+    if (!step.boolean("dropped") && !LuaCmdController::getInstance().isAwaited(value.text()))
+        return "nobody waits for a reply to " + value.text();
     host().reply(value.text(), step["params"]);
     Game::getInstance().settle();
     return {};

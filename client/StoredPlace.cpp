@@ -1,5 +1,8 @@
 #include "client/StoredPlace.h"
 
+#include <array>
+#include <cmath>
+
 #include "engine/Files.h"
 #include "game/utility/LoginKeys.h"
 #include "host/KeyValueStore.h"
@@ -16,10 +19,43 @@ Dictionary known(const char* what, const std::string& id) {
 Dictionary accountOf(const std::string& uid) { return known("accounts", uid); }
 Dictionary serverOf(const std::string& zone) { return known("servers", zone); }
 
+/// What belongs to an account beside the player's record: resources, buildings and items.
+std::array<Dictionary, 3> possessions() {
+    LocalHost& host = LocalHost::getInstance();
+    const Dictionary data = host.object("GlobalData")->data;
+    return {data.dictionary("resourceInfo"), data.dictionary("imperialInfo"),
+            host.object("ToolController")->data.dictionary("counts")};
+}
+
 /// Whoever leaves an account finds in it later what he had.
 void keepAccount(const PlayerInfo& player) {
-    Dictionary kept = accountOf(player.uid()).dictionary("player");
+    Dictionary account = accountOf(player.uid()), kept = account.dictionary("player");
     for (const auto& [name, value] : kept.copy()) kept.set(name, player.get(name));
+    Array things;
+    for (const Dictionary& each : possessions()) things.add(each.copy());
+    account.set("possessions", things);
+}
+
+/// A younger city: less of everything, and lower buildings.
+void shrink(Dictionary things, double share) {
+    for (const auto& [name, value] : things.copy()) {
+        if (!value.isDictionary()) things.set(name, std::floor(value.number() * share));
+        else things.dictionary(name).set("level", std::ceil(value.dictionary().number("level") * share));
+    }
+}
+
+/// An account that is entered for the first time has a share of what the first one had.
+void takePossessions(const Dictionary& account) {
+    const Array kept = account.array("possessions");
+    std::size_t i = 0;
+    for (Dictionary things : possessions()) {
+        if (kept.empty()) {
+            shrink(things, account.number("share", 1));
+            continue;
+        }
+        for (const auto& [name, value] : things.copy()) things.remove(name);
+        merge(things, kept[i++].dictionary());
+    }
 }
 
 }  // namespace
@@ -42,9 +78,11 @@ Dictionary storedPlace() {
     if (!place["player"].isDictionary()) place.set("player", Dictionary());
     Dictionary arriving = place.dictionary("player");
     if (place.integer("serverType") != SERVER_NORMAL) arriving.set("crossFightSrcServerId", player.homeServerId());
-    if (uid == player.uid()) return place;
+    const Dictionary account = accountOf(uid);
+    if (uid == player.uid() || account.empty()) return place;
     keepAccount(player);
-    merge(arriving, accountOf(uid).dictionary("player"));
+    merge(arriving, account.dictionary("player"));
+    takePossessions(account);
     return place;
 }
 

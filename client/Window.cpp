@@ -13,6 +13,7 @@
 #include "engine/Log.h"
 #include "engine/Renderer.h"
 #include "engine/Typing.h"
+#include "local/HostScreens.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/PopupStack.h"
@@ -45,7 +46,7 @@ Size fittingSize(Size scene) {
 
 void goBack() {
     LocalHost& host = LocalHost::getInstance();
-    if (host.answerDialog(false)) return;
+    if (closeCard(host) || host.answerDialog(false)) return;
     host.popups().pressBack();
 }
 

@@ -42,8 +42,15 @@ public:
     int getWorkerTotalCount() const { return call<int>("getWorkerTotalCount"); }
     int SVIPLevel() const { return get<int>("SVIPLevel"); }
     int SVIPPoint() const { return get<int>("SVIPPoint"); }
+    void setSVIPPoint(int points) const { set("SVIPPoint", points); }
+    /// The level of his SVIP store, 0 before he has opened it, and all the experience that it ever earned.
     int svipShopLevel() const { return get<int>("svipShop_level"); }
+    void setSvipShopLevel(int level) const { set("svipShop_level", level); }
+    int svipShopExp() const { return get<int>("svipShop_exp"); }
+    void setSvipShopExp(int exp) const { set("svipShop_exp", exp); }
     int vipPoints() const { return get<int>("vipPoints"); }
+    /// VIP points that tomorrow's login brings.
+    int nextDayLoginVipReward() const { return get<int>("nextDayLoginVipReward"); }
     /// In seconds of the world clock.
     double vipEndTime() const { return get<double>("vipEndTime"); }
     double protectCDTime() const { return get<double>("protectCDTime"); }

@@ -28,11 +28,12 @@ HostListRow rowOf(LocalHost& host, const char* name, const std::string& id, User
         row.text = host.text("host_not_bound");
         row.button = host.text("host_bind");
     } else if (owner == player(host).text("uid")) {
-        account.optType = UserBindCmd::CancelBinding;
         row.text = host.text("host_bound");
         row.button = host.text("host_unbind");
-        row.press = [&host, send, account] {
-            YesNoDialog::show(host.text("host_ask_unbind"), [send, account] { send(account); }).showCancelButton();
+        row.press = [&host, account] {
+            const auto binding = std::make_shared<UserBindCmd>(account);
+            YesNoDialog::show(host.text("host_ask_unbind"), [binding] { binding->continueAccountOKCallback(); },
+                              {.no = [binding] { binding->cancelContinueAccountOkCallback(); }});
         };
         return row;
     } else {

@@ -7,6 +7,10 @@
 namespace {
 
 bool isOffered(LocalHost& host, const Dictionary& offer) {
+    const Dictionary player = host.object("GlobalData")->data.dictionary("playerInfo");
+    for (const auto& [key, wanted] : offer.dictionary("player")) {
+        if (player.text(key) != wanted.text()) return false;
+    }
     if (offer.boolean("forMembers") && !GlobalData::playerInfo().isInAlliance()) return false;
     if (!offer.has("while")) return true;
     const Dictionary answer;

@@ -54,8 +54,7 @@ std::shared_ptr<Label> line(const std::string& text, float fontSize, Color3 colo
 }
 
 void showCard(LocalHost& host, const std::string& title, const std::string& text) {
-    Node& window = *host.sceneLayer()->getParent();
-    if (Node* earlier = window.findByName(kName)) earlier->removeFromParent();
+    closeCard(host);
     const Size size = Director::getInstance().getWinSize();
     auto card = std::make_shared<Card>(host.isAnimated());
     card->setName(kName);
@@ -79,10 +78,16 @@ void showCard(LocalHost& host, const std::string& title, const std::string& text
     for (const auto& line : lines) card->addChild(line);
     // A played session needs no tap to go on.
     if (!host.isAnimated()) card->runAction(actions::sequence({actions::delay(2), actions::removeSelf()}));
-    window.addChild(std::move(card), 100);
+    host.sceneLayer()->getParent()->addChild(std::move(card), 100);
 }
 
 }  // namespace
+
+bool closeCard(LocalHost& host) {
+    Node* card = host.sceneLayer()->getParent()->findByName(kName);
+    if (card) card->removeFromParent();
+    return card != nullptr;
+}
 
 void showHostScreen(LocalHost& host, const std::string& name) {
     showCard(host, titleOf(host, name), host.text("host_screen_text"));

@@ -29,8 +29,8 @@ enum GeneralKind : int { kVipPoints = 11, kVipTime = 12, kStamina = 13, kCopper 
 
 /// Items whose use counts somewhere.
 constexpr char kWishCoin[] = "200031";
-/// The shop that takes the score of the neutral land.
-constexpr char kNeutralShop[] = "17";
+/// The shops that take the score of the neutral land and SVIP points.
+constexpr char kNeutralShop[] = "17", kSvipStore[] = "13";
 constexpr char kTreasureNote[] = "200052";
 
 class Items;
@@ -257,8 +257,7 @@ private:
         if (type == kLastingItem) prolong(type, gain);
         if (type != kGeneralItem || gain <= 0) return false;
         if (kind == kVipPoints) {
-            const char* points = item->getProperty("svip").boolean() ? "SVIPPoint" : "vipPoints";
-            player().set(points, player().number(points) + gain);
+            HostRef::named("VipUtil").call("takePoints", gain, item->getProperty("svip").boolean());
         } else if (kind == kVipTime) {
             player().set("vipEndTime", std::max(player().number("vipEndTime"), host_.worldTime()) + gain);
         } else if (kind == kStamina) {
@@ -344,6 +343,7 @@ private:
         if (const auto told = ToolController::getShopItemData(sellId); told && !offers.has(sellId)) {
             offers.set(sellId, Dictionary{{"m_item_id", told->m_item_id},
                                           {"m_sale_type", told->m_sale_type},
+                                          {"m_type2", told->m_type2},
                                           {"m_price", told->m_price},
                                           {"m_value1", told->m_value1},
                                           {"m_value_item", told->m_value_item},
@@ -357,20 +357,24 @@ private:
         return offers.dictionary(sellId);
     }
 
+    /// The server takes the price, and the shop's page only shows what is left. SVIP points alone are taken off by the
+    /// feature layer when it hears that the purchase has come: until then they are kept back here.
     void buyInShop(const std::string& sellId, int units, double total, const Value& done) {
         Dictionary offer = offerOf(sellId);
         const bool isForItems = offer.integer("m_value_item") > 0,
-                   isForScore = offer.text("m_sale_type") == kNeutralShop;
+                   isForPoints = offer.text("m_sale_type") == kSvipStore,
+                   isForScore = isForPoints || offer.text("m_sale_type") == kNeutralShop;
+        const int score = isForPoints ? WorldResourceType::svipPoint : WorldResourceType::newNeutralScore;
         const double each = offer.number(isForItems ? "m_value_item_num" : isForScore ? "m_value1" : "m_price");
         const Price price = isForItems   ? Price{.items = {{offer.text("m_value_item"), each * units}}}
-                            : isForScore ? Price{.resources = {{WorldResourceType::newNeutralScore, each * units}}}
+                            : isForScore ? Price{.resources = {{score, each * units}}}
                                          : Price{.gold = each * units};
         // The player agreed to a total: a price that changed since then is refused like a limit that is used up.
         const bool isOffered = units > 0 && each * units == total && units <= unitsLeft(offer) - ordered_[sellId];
-        const bool isPaid = isOffered && pay(price);
+        const bool isPaid = isOffered && (isForPoints ? !host_.player().spendAhead(price) : pay(price));
         if (isPaid) ordered_[sellId] += units;
         else host_.server().refuse("shop.buy", isOffered ? "host_not_enough" : "host_not_sold");
-        ask("shop.buy", {{"id", sellId}, {"count", units}, {"price", total}}, isPaid ? price : Price(),
+        ask("shop.buy", {{"id", sellId}, {"count", units}, {"price", total}}, isPaid && !isForPoints ? price : Price(),
             [=, this](bool granted) mutable {
                 if (isPaid) ordered_[sellId] -= units;
                 if (!granted) {
@@ -379,7 +383,8 @@ private:
                 }
                 for (const char* counter : {"m_todayBuy", "m_totalBuy", "m_serverTotalBuy"})
                     offer.set(counter, offer.integer(counter) + units);
-                host_.player().addItem(offer.text("m_item_id"), units);
+                // The SVIP store also sells lasting bonuses, which nobody carries in a bag.
+                if (offer.integer("m_type2") == 0) host_.player().addItem(offer.text("m_item_id"), units);
                 host_.deeds().tell({Did::BoughtItem, offer.text("m_item_id"), static_cast<double>(units)});
                 host_.fireEvent("fireToolEvent",
                                 Dictionary{{"m_id", sellId},
@@ -535,38 +540,6 @@ Value Tool::getProperty(std::string_view name) {
     return host_.configuration().field(id_, name);
 }
 
-/// The classes of VIP items, and the levels that points are worth: `levels` and `svipLevels` list the points needed.
-class Vip : public LocalObject {
-public:
-    explicit Vip(LocalHost& host) : LocalObject("VipUtil"), host_(host) {
-        offer("getVipLevel", [this](double points) {
-            int level = 0;
-            for (const Value& needed : data.array("levels")) level += points >= needed.number();
-            return level;
-        });
-        offer("isSVIP",
-              [this] { return host_.object("GlobalData")->data.dictionary("playerInfo").integer("SVIPLevel") > 0; });
-        offer("getMaxPoint", [this] { return last("levels"); });
-        offer("getMaxSpoint", [this] { return last("svipLevels"); });
-        offer("isVipPointId", [this](const std::string& id) { return is(id, kVipPoints, false); });
-        offer("isSvipPointId", [this](const std::string& id) { return is(id, kVipPoints, true); });
-        offer("isVipTimeId", [this](const std::string& id) { return is(id, kVipTime, false); });
-        offer("isSvipTimeId", [this](const std::string& id) { return is(id, kVipTime, true); });
-    }
-
-private:
-    Value last(std::string_view list) const {
-        const Array levels = data.array(list);
-        return levels.empty() ? Value(0) : levels[levels.size() - 1];
-    }
-    bool is(const std::string& id, int kind, bool svip) const {
-        const Dictionary row = host_.configuration().row(id);
-        return row.integer("type") == kGeneralItem && row.integer("type2") == kind && row.boolean("svip") == svip;
-    }
-
-    LocalHost& host_;
-};
-
 }  // namespace
 
 static void addItems(LocalHost& host) {
@@ -576,7 +549,6 @@ static void addItems(LocalHost& host) {
         for (const auto& [id, offer] : items.data.dictionary("m_SellItemInfoMap"))
             offer.dictionary().set("m_todayBuy", 0);
     });
-    host.add(std::make_shared<Vip>(host));
 }
 
 static const LocalPart part(addItems);

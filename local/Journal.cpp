@@ -11,26 +11,13 @@ constexpr std::string_view kHidden = "***";
 
 bool namesSecret(std::string key) {
     constexpr std::string_view kParts[] = {"token", "password", "passwd", "receipt", "signature", "secret"};
-    // "errorCode" and "mails" say nothing that others may not know.
-    constexpr std::string_view kNames[] = {"pass",
-                                           "pwd",
-                                           "code",
-                                           "verifcode",
-                                           "buildcode",
-                                           "email",
-                                           "emailaddr",
-                                           "mailaddr",
-                                           "associationemail",
-                                           "m_mail",
-                                           "phone",
-                                           "m_pass",
-                                           "inputcode",
-                                           "mail",
-                                           "phonenumber",
-                                           "associationphone",
-                                           "account_uuid"};
+    // Whole names: "errorCode" and "mails" say nothing that others may not know.
+    constexpr std::string_view kNames =
+        " pass pwd code verifcode inputcode buildcode account_uuid mail email emailaddr associationemail phone "
+        "phonenumber "
+        "associationphone ";
     for (char& letter : key) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
-    return std::ranges::find(kNames, key) != std::end(kNames) ||
+    return kNames.find(" " + key + " ") != std::string_view::npos ||
            std::ranges::any_of(kParts, [&](std::string_view word) { return key.find(word) != std::string::npos; });
 }
 

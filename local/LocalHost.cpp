@@ -42,13 +42,14 @@ std::vector<void (*)(LocalHost&)>& parts() {
     return registered;
 }
 
-/// What lies on it and over it is drawn the right way round when the layer is mirrored, or not.
+/// While the screens are mirrored, what lies on it and over it is drawn the right way round, or not. Otherwise what a screen
+/// mirrors by itself (a second arrow, the hero on the other side) stays so.
 class ReadableLayer : public Layer {
 public:
     explicit ReadableLayer(bool readable) : readable_(readable) {}
 
 protected:
-    void draw(Canvas&, const Paint&) override { mirror::turnBack(readable_); }
+    void draw(Canvas&, const Paint&) override { mirror::turnBack(readable_ && getScaleX() < 0); }
 
 private:
     bool readable_;

@@ -7,6 +7,7 @@
 #include "host/ResourceType.h"
 #include "host/SacrificeInfo.h"
 #include "host/ServerType.h"
+#include "host/VipUtil.h"
 #include "local/AllianceRecord.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
@@ -34,6 +35,7 @@ constexpr ResourceKind kResources[] = {
     {WorldResourceType::Granite, "granite", "resource_granite", "item_granite.png"},
     {WorldResourceType::Limestone, "limestone", "resource_limestone", "item_limestone.png"},
     {WorldResourceType::DragonGold, "dragonGold", "resource_dragon_gold", "item_dragon_gold.png"},
+    {WorldResourceType::svipPoint, "SVIPPoint", "resource_svip_points", "item_svip_points.png"},
     {WorldResourceType::newNeutralScore, "newNeutralScore", "resource_neutral_score", "neutral_score_icon.png"},
 };
 
@@ -173,7 +175,8 @@ const ResourceKind* resourceKind(int type) {
 }
 
 Dictionary resourcePurse(LocalHost& host, int type) {
-    const bool isPlayers = type == WorldResourceType::Gold || type == WorldResourceType::newNeutralScore;
+    const bool isPlayers = type == WorldResourceType::Gold || type == WorldResourceType::svipPoint ||
+                           type == WorldResourceType::newNeutralScore;
     return host.object("GlobalData")->data.dictionary(isPlayers ? "playerInfo" : "resourceInfo");
 }
 
@@ -181,6 +184,8 @@ double resourceAmount(LocalHost& host, int type) {
     const ResourceKind* kind = resourceKind(type);
     if (!kind) return 0;
     const Dictionary held = resourcePurse(host, type);
+    // The points that the SVIP levels need are not for spending.
+    if (type == WorldResourceType::svipPoint) return std::max(0.0, held.number(kind->amount) - VipUtil::getMaxSpoint());
     return held.number(kind->amount) + held.number(std::string(kind->amount) + "_bind");
 }
 

@@ -238,13 +238,20 @@ void PopupStack::forgetRemoved() {
     if (!gone.empty()) arrange();
 }
 
-/// What a full screen covers leaves the scene, and comes back when it is uncovered.
+bool PopupStack::holds(const Entry& entry) const {
+    const auto known = looks_.find(entry.frame->view.get());
+    return known != looks_.end() && known->second.look.holdsPlayer;
+}
+
+std::size_t PopupStack::lowestShown() const {
+    const auto at = std::find_if(entries_.rbegin(), entries_.rend(),
+                                 [this](const Entry& entry) { return entry.frame->full || holds(entry); });
+    return at == entries_.rend() ? 0 : static_cast<std::size_t>(entries_.rend() - at) - 1;
+}
+
 void PopupStack::arrange() {
     const std::vector<Entry> entries = entries_;
-    std::size_t lowest = 0;
-    for (std::size_t i = 0; i < entries.size(); ++i) {
-        if (entries[i].frame->full) lowest = i;
-    }
+    const std::size_t lowest = lowestShown();
     const bool showsScene = isCovered() && !look(entries[lowest].frame->view).ground;
     if (covered) covered(isCovered(), showsScene);
     for (std::size_t i = 0; i < entries.size(); ++i) {
@@ -260,9 +267,7 @@ void PopupStack::arrange() {
     }
 }
 
-bool PopupStack::isCovered() const {
-    return std::any_of(entries_.begin(), entries_.end(), [](const Entry& entry) { return entry.frame->full; });
-}
+bool PopupStack::isCovered() const { return !entries_.empty() && entries_[lowestShown()].frame->full; }
 
 const PopupStack::Entry* PopupStack::find(const NodePtr& view) const {
     const auto at =
@@ -320,8 +325,9 @@ PopupOperations::PopupOperations(std::shared_ptr<PopupStack> stack)
     offer("setExcluded", [change](const NodePtr& popup, bool excluded) {
         change(popup, [&](PopupLook& look) { look.excluded = excluded; });
     });
-    offer("setHoldsPlayer", [change](const NodePtr& popup, bool holds) {
+    offer("setHoldsPlayer", [this, change](const NodePtr& popup, bool holds) {
         change(popup, [&](PopupLook& look) { look.holdsPlayer = holds; });
+        stack_->arrange();
     });
     offer("setAboveHolder",
           [change](const NodePtr& popup) { change(popup, [](PopupLook& look) { look.aboveHolder = true; }); });

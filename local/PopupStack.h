@@ -84,6 +84,8 @@ public:
     PopupLook& look(const NodePtr& view);
     /// Shows a changed look.
     void refresh(const NodePtr& view);
+    /// Takes out of the scene what is below a full screen, or below what holds the player, and brings back what isn't.
+    void arrange();
     bool isOpening(const NodePtr& view) const;
 
     /// Lets new popups fade in. A played session has no use for it.
@@ -102,13 +104,13 @@ private:
         PopupLook look;
     };
     const Entry* find(const NodePtr& view) const;
-    bool holds(const Entry& entry) { return look(entry.frame->view).holdsPlayer; }
+    bool holds(const Entry& entry) const;
     std::vector<Entry>::iterator lowestHolder();
+    std::size_t lowestShown() const;
     std::vector<Entry>::iterator placeFor(const NodePtr& view, bool full);
     void removeIf(const std::function<bool(const Entry&)>& goes);
     void forgetRemoved();
     void leave(const Entry& entry);
-    void arrange();
 
     Node& layer_;
     std::vector<Entry> entries_;

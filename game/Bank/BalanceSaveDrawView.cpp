@@ -22,6 +22,7 @@
 #include "host/CommonDates.h"
 #include "host/CommonHints.h"
 #include "host/CommonNodes.h"
+#include "host/OnItsWay.h"
 
 namespace {
 
@@ -44,13 +45,14 @@ std::string objection(bool isDeposit, int amount) {
 
 /// Whether the account takes or pays this amount; the player is told why not.
 bool canChange(bool isDeposit, int amount) {
+    if (!account().isKnown()) {
+        OnItsWay::tell();
+        return false;
+    }
     const std::string text = objection(isDeposit, amount);
     if (!text.empty()) tell(text);
     return text.empty();
 }
-
-/// One change of the account at a time: until the answer nobody knows what it holds.
-void change(const std::shared_ptr<LuaCommandBase>& request) { sendAbout("balance account", request); }
 
 class BalanceSaveDrawView : public PanelPopup {
 public:
@@ -71,8 +73,12 @@ private:
     double most() const;
     void askToDeposit();
     void askToWithdraw();
+    /// One change of the account at a time: until the answer nobody knows what it holds.
+    void change(const std::shared_ptr<LuaCommandBase>& request) { isSent_ = sendAbout("balance account", request); }
 
     bool isDeposit_ = false;
+    /// The account's next change is this dialog's.
+    bool isSent_ = false;
     int amount_ = 0;
 };
 
@@ -93,12 +99,16 @@ std::shared_ptr<BalanceSaveDrawView> BalanceSaveDrawView::create(int type) {
     ui.m_useEditNode->changed = [box = ui.m_useEditNode] { groupThousands(*box); };
     ui.m_useEditNode->ended = [view = view.get()] { view->editBoxReturn(); };
     view->watchOutside(ui.m_touchNode);
+    view->editBoxReturn();
     view->refresh();
     return view;
 }
 
 void BalanceSaveDrawView::onEnter() {
-    CCSafeNotificationCenter::observe(this, kBalanceChanged, [this] { closeSelf(); });
+    CCSafeNotificationCenter::observe(this, kBalanceChanged, [this] {
+        if (isSent_) closeSelf();
+        else refresh();
+    });
     CCSafeNotificationCenter::observe(this, kBalanceTold, [this] { refresh(); });
     askUntilKnown(
         this, [] { return account().isKnown(); }, [] { std::make_shared<BalanceInitCmd>()->send(); });
@@ -115,6 +125,7 @@ void BalanceSaveDrawView::refresh() {
 
 double BalanceSaveDrawView::most() const {
     constexpr double kMost = std::numeric_limits<int>::max();
+    if (!account().isKnown()) return kMost;
     const double held =
         isDeposit_ ? std::min(account().room(), GlobalDataCtr::getPlayerGold()) : account().m_myTotalGold;
     return std::clamp(std::floor(held), 0.0, kMost);
@@ -122,11 +133,11 @@ double BalanceSaveDrawView::most() const {
 
 void BalanceSaveDrawView::editBoxReturn() {
     amount_ = static_cast<int>(std::min(groupedNumber(*ui->m_useEditNode), most()));
+    ui->m_useEditNode->setText(CC_CMDITOA(amount_));
     showAmount();
 }
 
 void BalanceSaveDrawView::showAmount() {
-    ui->m_useEditNode->setText(CC_CMDITOA(amount_));
     ui->m_labelWillGet->setString(getLang("149253", CC_CMDITOA(account().income(amount_))));
     CCCommonUtilsForLua::setButtonSprite(ui->m_okBtn, amount_ > 0 ? "btn_green3.png" : "Btn_grey.png");
 }
@@ -151,7 +162,7 @@ void BalanceSaveDrawView::askToDeposit() {
                     .button = getLang("149217"),
                     .price = [amount = amount_] { return amount; },
                     .holds = holds,
-                    .pay = [](int amount) { change(std::make_shared<BalanceInputCmd>(0, amount)); }});
+                    .pay = [this](int amount) { change(std::make_shared<BalanceInputCmd>(0, amount)); }});
 }
 
 void BalanceSaveDrawView::askToWithdraw() {
@@ -161,7 +172,7 @@ void BalanceSaveDrawView::askToWithdraw() {
     askFirst(this, {.text = text,
                     .button = "149218",
                     .holds = [amount = amount_] { return canChange(false, amount); },
-                    .act = [amount = amount_] { change(std::make_shared<BalanceDrawCmd>(0, amount)); }});
+                    .act = [this, amount = amount_] { change(std::make_shared<BalanceDrawCmd>(0, amount)); }});
 }
 
 }  // namespace

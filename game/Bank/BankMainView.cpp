@@ -9,6 +9,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
+#include "CommonLib/SendAbout.h"
 #include "CommonLib/UpToDate.h"
 #include "engine/Director.h"
 #include "game/Bank/BalanceAccount.h"
@@ -73,16 +74,18 @@ void BankMainView::onEnter() {
     endCount();
     CCSafeNotificationCenter::observe(this, kBalanceTold, [this] { refreshView(); });
     CCSafeNotificationCenter::observe(this, kBalanceChanged, [this] { setTotalNum(account().m_myTotalGold); });
+    CCSafeNotificationCenter::observe(this, kAnswerLost, [] { account().expect(); });
     askAt_ = 0;
     askUntilKnown(
-        this, [this] { return getTimeStamp() < askAt_; }, [] { std::make_shared<BalanceInitCmd>()->send(); });
+        this, [this] { return account().isKnown() && getTimeStamp() < askAt_; },
+        [] { std::make_shared<BalanceInitCmd>()->send(); });
 }
 
 void BankMainView::refreshView() {
     constexpr double kSettling = 7, kPause = SEC_OF_MIN;
     constexpr float kLarge = 60, kSmall = 30;
-    const double now = getTimeStamp(), next = account().m_myNextIncomeTime;
-    askAt_ = next > now ? next + kSettling : now + kPause;
+    const double now = getTimeStamp(), settled = account().m_myNextIncomeTime + kSettling;
+    askAt_ = settled > now ? settled : now + kPause;
 
     const bool hasIncome = account().lastIncome > 0;
     ui->m_lastGold->setFontSize(hasIncome ? kLarge : kSmall);

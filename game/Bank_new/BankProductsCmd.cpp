@@ -6,20 +6,13 @@
 #include "CommonLib/SendAbout.h"
 #include "game/Bank_new/BankController.h"
 #include "game/Bank_new/BankNotifications.h"
-#include "game/controller/GlobalDataControoller.h"
+#include "game/utility/TakeGold.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/LuaController.h"
-#include "host/UIComponent.h"
 
 namespace {
 
 BankController& bank() { return BankController::getInstance(); }
-
-void takeGold(const Dictionary& reply) {
-    if (!reply.has("gold")) return;
-    GlobalDataCtr::setPlayerGold(reply.number("gold"));
-    UIComponent::updateGold(reply.integer64("gold"));
-}
 
 }  // namespace
 

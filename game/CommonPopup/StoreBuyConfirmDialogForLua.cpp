@@ -26,7 +26,7 @@
 class StoreBuyConfirmDialogForLua : public PanelPopup {
 public:
     struct Params {
-        /// An item, or a resource up to `Gold`.
+        /// An item, or a resource below `WorldResource_Max`.
         int itemId = 0;
         /// The most that can be bought, or how many a bundle holds.
         int maxNum = 0;
@@ -138,7 +138,7 @@ void StoreBuyConfirmDialogForLua::showGoods() {
     constexpr float kGround = 130, kIcon = 120;
     const int id = params_.itemId;
     std::string name;
-    if (id >= WorldResourceType::Wood && id <= WorldResourceType::Gold) {
+    if (id >= WorldResourceType::Wood && id < WorldResourceType::WorldResource_Max) {
         addPicture(*ui->m_nodeIcon, CCCommonUtilsForLua::getToolBgByColor(0), kGround);
         addPicture(*ui->m_nodeIcon, CCCommonUtilsForLua::getResourceIconByType(id), kIcon);
         name = CCCommonUtilsForLua::getResourceNameByType(id);

@@ -4,11 +4,12 @@
 
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
+#include "CommonLib/UpToDate.h"
 #include "engine/Director.h"
 #include "engine/Label.h"
+#include "game/UsernameLock/AccountLock.h"
 #include "game/blog/BlogNotifications.h"
 #include "game/civilization/CivilizationNotifications.h"
-#include "game/command/UsernameLockCmd.h"
 #include "game/controller/ActivityController.h"
 #include "game/controller/ChapterController.h"
 #include "game/controller/ChapterNotifications.h"
@@ -93,16 +94,6 @@ void UiCompoentLuaLayer::initView(const Dictionary& hostNodes) {
         makeEntry("m_rechargeNode", {size.width - 60, size.height - hudParts::kEntry.height - libaoOffsetY});
     m_worldFaveNode = makeEntry("m_worldFaveNode", {kFirstX, kFirstY});
     resetLuckyDayNode();
-    checkAccountLock();
-}
-
-/// An account that its owner has locked can do nothing until it is unlocked.
-void UiCompoentLuaLayer::checkAccountLock() {
-    UsernameLockCmd::create("accountLock.getUnlockView", {}, [](const Dictionary& reply) {
-        if (reply.number("locked") != 1) return;
-        PopupViewController::removeAllPopupView();
-        openDialog("UserLockedView");
-    })->send();
 }
 
 NodePtr UiCompoentLuaLayer::makeEntry(std::string_view name, Vec2 at) {
@@ -119,6 +110,10 @@ NodePtr UiCompoentLuaLayer::makeEntry(std::string_view name, Vec2 at) {
 // --- Life in the scene
 
 void UiCompoentLuaLayer::onEnter() {
+    // Nobody plays on because the answer was lost.
+    askUntilKnown(
+        this, [this] { return isLockKnown_; },
+        [this] { AccountLock::check(tied(this, [this] { isLockKnown_ = true; })); });
     scheduleInScene([this](float) { update(); }, 1);
     hasEnter_ = true;
     CCSafeNotificationCenter::observe(this, {GOLDEXCHANGE_LIST_CHANGE, kGiftPacksChanged},

@@ -86,7 +86,6 @@ private:
     static const std::vector<Entry>& entries();
 
     void initView(const Dictionary& hostNodes);
-    void checkAccountLock();
     void refreshGiftList();
     void refreshAfterPayment(const std::string& packId);
     void update();
@@ -137,5 +136,6 @@ private:
     const HudIconRow* touchedIcon_ = nullptr;
     int m_downLeftNodeNum = 0;
     bool hasEnter_ = false;
+    bool isLockKnown_ = false;
     bool m_isOpenBLog = false;
 };

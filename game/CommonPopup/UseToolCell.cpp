@@ -215,7 +215,8 @@ void UseToolCell::askCount() {
 
 int UseToolCell::mostVipItems(const ToolInfo& info) const {
     const PlayerInfo player = GlobalData::playerInfo();
-    const bool isSvip = VipUtil::isSvipPointId(row_.itemId);
+    // An SVIP player's VIP points count on the same scale.
+    const bool isSvip = VipUtil::isSvipPointId(row_.itemId) || player.SVIPLevel() > 0;
     const double missing =
         isSvip ? VipUtil::getMaxSpoint() - player.SVIPPoint() : VipUtil::getMaxPoint() - player.vipPoints();
     const double points = tonumber(info.getPara());

@@ -4,11 +4,15 @@
 #include <utility>
 
 #include "engine/Control.h"
+#include "engine/Sprite.h"
 #include "engine/UnderFinger.h"
 #include "game/LiBao/ShownOffer.h"
 #include "game/controller/LiBaoController.h"
 #include "game/utility/PageDots.h"
 #include "game/utility/TableViewCircle.h"
+#include "host/CCLoadSprite.h"
+#include "host/CommonDevice.h"
+#include "host/CommonNodes.h"
 
 namespace {
 
@@ -46,10 +50,17 @@ void PackPages::addArrows() {
     const auto bar = Node::create();
     bar->setPosition(0, size.height - kArtHeight / 2);
     for (const int side : {0, 1}) {
-        const auto button = Button::create("", 20, "c513_change_btn.png", kSize);
+        const auto button = Button::create("", 0, "", kSize);
+        button->setBackgroundVisible(false);
         button->setName(side ? "m_rightBtn" : "m_leftBtn");
         button->setPosition(side ? size.width - kFromEdge : kFromEdge, 0);
-        if (side) button->setScaleX(-1);
+        if (const auto arrow = CCLoadSprite::createSprite("c513_change_btn.png")) {
+            // Its picture points to the left, and is turned back where screens are read from the right.
+            arrow->setFlippedX((side == 1) != CCCommonUtilsForLua::isFlip());
+            arrow->setPosition(kSize.width / 2, kSize.height / 2);
+            CCCommonUtilsForLua::setSpriteMaxSize(arrow.get(), kSize.width, true);
+            button->addChild(arrow);
+        }
         button->addHandler(kTouchUpInside, [this, side](Node*, int) { turn(side); });
         bar->addChild(button);
     }

@@ -1,19 +1,41 @@
 #include "game/MergeServer/MergeServerManager.h"
 
 #include "CommonLib/Format.h"
+#include "CommonLib/Request.h"
+#include "game/MergeServer/MergeServerNotifications.h"
+#include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/PlayerInfo.h"
 
+namespace {
+
+void takeIn(const Dictionary& reply) {
+    MergeServerManager::getInstance().refreshData(reply);
+    CCSafeNotificationCenter::postNotification(kMergeServerChanged, reply);
+}
+
+}  // namespace
+
 void MergeServerManager::initData(const Dictionary& login) {
     hasData = true;
-    if (login.has("merge_time")) m_lastMergeTime = login.number("merge_time") / 1000;
-    m_dstServer = login.integer("dstServer", m_dstServer);
-    m_mergeRease = login.text("mergeReason", m_mergeRease);
-    m_state = login.integer("state", m_state);
-    const Dictionary rules = login.dictionary("dataConfig").dictionary("merge_server");
+    refreshData(login);
+}
+
+void MergeServerManager::refreshData(const Dictionary& told) {
+    if (told.has("merge_time")) m_lastMergeTime = told.number("merge_time") / 1000;
+    m_dstServer = told.integer("dstServer", m_dstServer);
+    m_mergeRease = told.text("mergeReason", m_mergeRease);
+    m_state = static_cast<MergeRequestState>(told.integer("state", static_cast<int>(m_state)));
+    const Dictionary rules = told.dictionary("dataConfig").dictionary("merge_server");
     m_matchTime = rules.number("k1", m_matchTime);
     m_mergeBreak = rules.number("k2", m_mergeBreak);
     m_serverLimit = rules.integer("k3", m_serverLimit);
+}
+
+void MergeServerManager::getData() { request("mergeserver.info", {}, takeIn); }
+
+void MergeServerManager::requestMerge(int serverId, const std::string& reason) {
+    request("mergeserver.apply", {{"dstServer", std::to_string(serverId)}, {"mergeReason", reason}}, takeIn);
 }
 
 bool getMergeServerState(bool withOutOfficer) {

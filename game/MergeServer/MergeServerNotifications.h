@@ -3,5 +3,5 @@
 
 #include "host/Notification.h"
 
-/// Its data arrived.
-constexpr Notification kMergeServerInfo{"mergeserver.info.back"};
+/// The server has said how the application stands.
+constexpr Notification kMergeServerChanged{"mergeserver_refresh_view"};

@@ -1,32 +1,114 @@
-// Where the king applies for a merge of his server.
+// Where the king applies for a merge of his server: the rules, the partner that he names, and why.
+#include <algorithm>
+
 #include "CommonLib/Lang.h"
-#include "CommonLib/Request.h"
 #include "CommonLib/Screens.h"
+#include "CommonLib/UpToDate.h"
+#include "MergeServerView_ui.h"
+#include "engine/ScrollView.h"
 #include "game/MergeServer/MergeServerManager.h"
 #include "game/MergeServer/MergeServerNotifications.h"
-#include "game/utility/RecordList.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
+#include "host/PopupBaseView.h"
+#include "host/UIComponent.h"
+#include "host/ZKHyperlinkText.h"
 
 namespace {
 
-class MergeServerView : public RecordPage {
+constexpr std::string_view kPlain = "<c ffffffff>", kMarked = "<c ff6a5aff>";
+
+std::string marked(std::string_view text) { return std::string(kMarked) + std::string(text) + std::string(kPlain); }
+
+class MergeServerView : public PopupBaseView {
 public:
-    static NodePtr create() {
-        request("mergeserver.info", {}, [](const Dictionary& reply) {
-            MergeServerManager::getInstance().initData(reply);
-            CCSafeNotificationCenter::postNotification(kMergeServerInfo);
-        });
-        return build<MergeServerView>(getLang("167051"), rules, {}, {kMergeServerInfo});
+    static std::shared_ptr<MergeServerView> create() {
+        auto view = std::make_shared<MergeServerView>();
+        if (!MergeServerView_ui::create(*view)) return nullptr;
+        view->setTitleName(getLang("167051"));
+        view->refreshView();
+        return view;
     }
 
-private:
-    static Rows rules() {
-        const MergeServerManager& merge = MergeServerManager::getInstance();
-        Rows rows{{getLang("merge_partner"),
-                   merge.m_dstServer > 0 ? getLang("merge_server", merge.m_dstServer) : getLang("merge_no_partner")}};
-        rows.push_back({getLang("merge_match_time"), getLang("merge_hours", merge.m_matchTime)});
-        rows.push_back({getLang("merge_break"), getLang("merge_days", merge.m_mergeBreak)});
-        return rows;
+    void onEnter() override {
+        constexpr int kOverHud = 1;
+        UIComponent::showPopupView(kOverHud);
+        CCSafeNotificationCenter::observe(this, kMergeServerChanged, [this] { refreshView(); });
+        askUntilTold(this, kMergeServerChanged, [] { MergeServerManager::getData(); });
+        followDay(this, [] { MergeServerManager::getData(); });
+        // The other king may answer at any time.
+        constexpr float kMinute = 60;
+        scheduleInScene(
+            [](float) {
+                if (merge().m_state == MergeRequestState::Requesting) MergeServerManager::getData();
+            },
+            kMinute);
     }
+
+    void onClickRequest() {
+        const MergeRequestState state = merge().m_state;
+        if (state == MergeRequestState::NotRequest) apply();
+        else CCCommonUtilsForLua::flyHint(getLang(state == MergeRequestState::Requesting ? "167060" : "167062"));
+    }
+
+    std::shared_ptr<MergeServerView_ui> ui;
+
+private:
+    static MergeServerManager& merge() { return MergeServerManager::getInstance(); }
+
+    void apply() {
+        constexpr std::size_t kLongest = 300;
+        const std::string reason = ui->m_reasonBox->getText();
+        if (reason.empty()) return CCCommonUtilsForLua::flyHint(getLang("167057"));
+        if (reason.size() > kLongest) return CCCommonUtilsForLua::flyHint(getLang("167058"));
+        const int server = Value(ui->m_serverBox->getText()).integer();
+        if (server <= 0 || server > merge().m_serverLimit)
+            return CCCommonUtilsForLua::flyHint(getLang("167056", merge().m_serverLimit));
+        MergeServerManager::requestMerge(server, reason);
+    }
+
+    void refreshView() {
+        const MergeRequestState state = merge().m_state;
+        const bool isFree = state == MergeRequestState::NotRequest;
+        ui->m_requestBtn->setTitle(getLang(isFree                                   ? "115019"
+                                           : state == MergeRequestState::Requesting ? "167059"
+                                                                                    : "167061"));
+        if (!isFree) {
+            ui->m_serverBox->setText(std::to_string(merge().m_dstServer));
+            ui->m_reasonBox->setText(merge().m_mergeRease);
+        } else if (isLocked_) {
+            ui->m_serverBox->setText("");
+            ui->m_reasonBox->setText("");
+        }
+        isLocked_ = !isFree;
+        ui->m_serverBox->setEnabled(isFree);
+        ui->m_reasonBox->setEnabled(isFree);
+        showRules();
+    }
+
+    /// The form stands below them, and scrolls with them.
+    void showRules() {
+        constexpr float kWidth = 600, kGap = 20;
+        const std::string limit = marked(std::to_string(merge().m_serverLimit));
+        const std::string hours = marked(numberText(merge().m_matchTime));
+        const NodePtr text = ZKHyperlinkText::create("<s 28>" + std::string(kPlain) + getLang("167064") + "<n><s 26>" +
+                                                         getLang("167052", limit, hours, marked(getLang("167065"))) +
+                                                         "<n>" + getLang("167053"),
+                                                     kWidth);
+        ui->m_textNode->removeAllChildren();
+        ui->m_textNode->addChild(text);
+        const Size view = ui->m_infoList->getViewSize();
+        const float textHeight = text->getContentSize().height;
+        const float whole = std::max(view.height, textHeight + kGap + ui->m_inputNode->getContentSize().height);
+        text->setAnchorPoint(0, 1);
+        text->setPosition(0, 0);
+        ui->m_textNode->setPositionY(whole);
+        ui->m_inputNode->setPositionY(whole - textHeight - kGap - ui->m_inputNode->getContentSize().height);
+        ui->m_infoList->setScrollSize({view.width, whole});
+        ui->m_infoList->setContentOffset({0, view.height - whole});
+    }
+
+    bool isLocked_ = false;
 };
 
 const ScreenRow screens[] = {{"MergeServerView", creates<&MergeServerView::create>, {}, Shown::Full}};

@@ -1,33 +1,72 @@
-// Stands before everything else while the account is locked: its password opens it.
+// What a locked account shows at the start of play: its password opens it. Meanwhile the city can be protected.
+#include "CommonLib/AskToPay.h"
 #include "CommonLib/Lang.h"
-#include "CommonLib/Screens.h"
+#include "CommonLib/Openers.h"
 #include "UserLockedView_ui.h"
-#include "engine/Control.h"
+#include "game/UsernameLock/AccountLock.h"
+#include "game/UsernameLock/LockDialog.h"
 #include "game/command/UsernameLockCmd.h"
 #include "host/CommonHints.h"
-#include "host/PopupBaseView.h"
-#include "host/PopupViewController.h"
+#include "host/ToolController.h"
 
 namespace {
 
-class UserLockedView : public PopupBaseView {
+constexpr int kProtection = 200410;
+
+class UserLockedView : public LockDialog {
 public:
-    static NodePtr create() {
+    static std::shared_ptr<UserLockedView> create() {
         auto view = std::make_shared<UserLockedView>();
-        return UserLockedView_ui::create(*view) ? view : nullptr;
+        if (!UserLockedView_ui::create(*view, 1)) return nullptr;
+        view->ui->m_nameLabel->setString(getLang("301012"));
+        AccountLock::getInstance().holdWith(*view);
+        view->askForWait("accountLock.getUnlockView");
+        return view;
     }
 
-    void onUnlockClick() {
-        const auto request = UsernameLockCmd::create(
-            "accountLock.unlock", {{"password", ui->m_passwordBox->getText()}}, [](const Dictionary& reply) {
-                if (reply.integer("passwordError", 1) == 0) PopupViewController::removeAllPopupView();
-                else CCCommonUtilsForLua::flyHint("", "", getLang("account_wrong_password"));
-            });
-        request->tieTo(this);
+    void onOkBtnClick() {
+        const auto request =
+            UsernameLockCmd::create("accountLock.unlock", {{"password", ui->m_passwordBox->getText()}},
+                                    [life = weak_from_this()](const Dictionary& reply) { onAnswer(life, reply); });
+        request->tieTo(AccountLock::getInstance().owner());
         request->send();
     }
 
+    void onProtectBtnClick() {
+        const ToolInfo item = ToolController::getToolInfoByIdForLua(kProtection);
+        const std::string name = item.getName();
+        const auto isHeld = [] { return ToolController::getToolInfoByIdForLua(kProtection).getCNT() > 0; };
+        if (isHeld()) {
+            askFirst(this, {.text = getLang("104955", name), .holds = isHeld, .act = [] {
+                                ToolController::useTool(kProtection, 1);
+                            }});
+            return;
+        }
+        const auto price = [] { return ToolController::getToolInfoByIdForLua(kProtection).price(); };
+        askToPay(this,
+                 {.text = [name, price] { return getLang("9440020", numberText(price()) + getLang("151412"), name); },
+                  .button = getLang("104932"),
+                  .price = price,
+                  .pay = [](int) { ToolController::buyTool(kProtection, 1, {}); }});
+    }
+
     std::shared_ptr<UserLockedView_ui> ui;
+
+private:
+    void showWait(const std::string& left) override { showOn(ui->m_okBtn, left, "114049"); }
+
+    /// The right password opens the lock whatever screen stands by now, a wrong one concerns the one that asked.
+    static void onAnswer(const std::weak_ptr<Object>& asked, const Dictionary& reply) {
+        const int error = reply.integer("passwordError", -1);
+        if (error == 0) return AccountLock::getInstance().open();
+        const auto screen = std::static_pointer_cast<UserLockedView>(asked.lock());
+        if (error == 1 && screen && screen->isRunning()) screen->refuse(reply);
+    }
+
+    void refuse(const Dictionary& reply) {
+        if (!reply.has("expireTime")) return CCCommonUtilsForLua::flyHint(getLang("301022"));
+        if (openDialog("PasswordErrorView", {secondsUntilEnd(reply), "UserLockedView"})) closeSelf();
+    }
 };
 
 const ScreenRow screens[] = {{"UserLockedView", creates<&UserLockedView::create>}};

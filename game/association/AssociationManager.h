@@ -1,24 +1,55 @@
-// Binding the account to a phone number and an e-mail address.
+// Binding the account to a phone number and an e-mail address: what is offered to this player, and what is bound.
 #pragma once
 
+#include <map>
+#include <optional>
 #include <string>
+#include <vector>
 
 #include "CommonLib/Controller.h"
 #include "host/Value.h"
 
+/// The server counts them so, too.
+enum class BoundTo : int { Phone = 1, Email = 2 };
+
 class AssociationManager : public Controller<AssociationManager> {
 public:
     void initAssoConfig(const Dictionary& login);
+    /// What is bound is the player's own. The settings stay, and so do the pauses: the server counts them for whoever asks.
+    void purge();
 
-    struct Binding {
-        /// Seconds between two requests for a code.
+    static bool isPhoneAssoOpen();
+    static bool isEmailAssoOpen();
+    static bool isOpen(BoundTo kind) { return kind == BoundTo::Phone ? isPhoneAssoOpen() : isEmailAssoOpen(); }
+
+    /// The number or address, or nothing.
+    static std::string bound(BoundTo kind);
+    static void setBound(BoundTo kind, const std::string& value);
+
+    bool isRewardShow() const;
+    /// What the reward is worth.
+    std::string getRewardCost(BoundTo kind) const;
+    /// How many accounts one number or address may be bound to.
+    std::string getPhoneBindLimit() const { return phone_.limit; }
+    std::string getMailBindLimit() const { return mail_.limit; }
+
+    /// A code was sent to this number or address.
+    void setAssociationMap(const std::string& receiver, BoundTo kind);
+    /// The first whole second in which it may get another one.
+    std::optional<double> getAssociationMap(const std::string& receiver) const;
+    bool isCodeOutdata(const std::string& receiver) const;
+
+private:
+    struct Settings {
         double codeInterval = 60;
-        /// How many accounts one number or address may be bound to.
-        int accountLimit = 3;
-        std::string rewardValue;
+        std::string limit = "3";
+        std::string reward;
     };
 
-    Binding phone;
-    Binding mail;
-    Dictionary rewardDisable;
+    Settings phone_{.reward = "0.99"};
+    Settings mail_;
+    std::string rewardOfBoth_;
+    std::vector<std::string> rewardBlackChannelList_;
+    std::vector<std::string> rewardBlackCountryList_;
+    std::map<std::string, double> nextCode_;
 };

@@ -2,6 +2,8 @@
 #pragma once
 
 #include <functional>
+#include <string>
+#include <utility>
 
 #include "CommonLib/LuaCommandBase.h"
 
@@ -16,24 +18,22 @@ protected:
     void errorCallBack(const Dictionary&) override {}
 };
 
-/// Puts gold into the account.
-class BalanceInputCmd : public LuaCommandBase {
-public:
-    BalanceInputCmd(int type, int value);
-
+/// Gold that goes into the account or out of it.
+class BalanceChangeCmd : public LuaCommandBase {
 protected:
+    BalanceChangeCmd(std::string name, int type, int value);
     void onReply(const Dictionary& params) override;
     void errorCallBack(const Dictionary& params) override;
 };
 
-/// Takes gold out of it.
-class BalanceDrawCmd : public LuaCommandBase {
+class BalanceInputCmd : public BalanceChangeCmd {
 public:
-    BalanceDrawCmd(int type, int value);
+    BalanceInputCmd(int type, int value) : BalanceChangeCmd("balance.input", type, value) {}
+};
 
-protected:
-    void onReply(const Dictionary& params) override;
-    void errorCallBack(const Dictionary& params) override;
+class BalanceDrawCmd : public BalanceChangeCmd {
+public:
+    BalanceDrawCmd(int type, int value) : BalanceChangeCmd("balance.draw", type, value) {}
 };
 
 /// What the account has earned, and what went in and out.

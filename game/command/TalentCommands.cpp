@@ -4,10 +4,10 @@
 
 #include "game/skill/SkillController.h"
 #include "game/skill/SkillNotifications.h"
+#include "game/utility/TakeGold.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/Notifications.h"
 #include "host/ToolController.h"
-#include "host/UIComponent.h"
 
 namespace {
 
@@ -17,13 +17,6 @@ constexpr int kResetItem = 200040;
 LordInfo lordOf(const std::string& uuid) {
     const LordInfo lord = SkillController::getGeneralInfo();
     return lord.uuid() == uuid ? lord : LordInfo();
-}
-
-void takeGold(const Dictionary& reply) {
-    if (!reply.has("gold")) return;
-    GlobalData::playerInfo().setGold(reply.number("gold"));
-    UIComponent::updateGold(reply.integer64("gold"));
-    CCSafeNotificationCenter::postNotification(MSG_CITY_RESOURCES_UPDATE);
 }
 
 void workOutAgain() {

@@ -198,12 +198,13 @@ void UserBindCmd::askAgain() {
 }
 
 void UserBindCmd::changeAccountSecondOkCallback() const {
-    if (!storeLoginKeys(found_)) {
+    if (!found_.isWhole()) {
         CCCommonUtilsForLua::flyHint(getLang("account_no_address"));
         return changeAccountCancelCallback();
     }
     setBoundFacebook(input_.facebook, KeyValueStore::text("tmpFaceBook_Name"), found_.uid);
     KeyValueStore::set("googlePlayID", input_.googlePlay);
+    storeLoginKeys(found_);
     cancelNotices();
     std::make_shared<UserCleanPostCmd>()->send();
     ChatController::forgetAccount();

@@ -34,8 +34,9 @@ public:
     explicit UserBindCmd(Input input);
 
     bool handleReceive(const Dictionary& reply) override;
-    /// Ends the tie that this request is about.
+    /// The answers to whether the tie that this request is about should end: a new request ends it.
     void continueAccountOKCallback() const;
+    void cancelContinueAccountOkCallback() const { changeAccountCancelCallback(); }
 
 protected:
     void onReply(const Dictionary& reply) override;

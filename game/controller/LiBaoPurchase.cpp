@@ -59,9 +59,9 @@ bool LiBaoController::beginPayment(const std::string& packId) {
             payObserver_.get(),
             [](const Value& id) {
                 // Not every answer says which purchase it means.
-                LiBaoController& store = getInstance();
-                const bool isOthers = store.getGoldExchangeItemById(id.text()) != nullptr;
-                if (!store.payments_.erase(paymentKey(id.text())) && !isOthers) store.payments_.clear();
+                auto& payments = getInstance().payments_;
+                if (id.text().empty()) payments.clear();
+                else payments.erase(paymentKey(id.text()));
             },
             answer);
     }

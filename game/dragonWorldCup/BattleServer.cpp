@@ -45,20 +45,14 @@ void restart() {
     GameRestart::ResetGame();
 }
 
-/// The player's own address. Whoever comes home from the battles finds it again by what is kept.
-struct HomeAddress {
-    std::string ip = KeyValueStore::text("account_ip"), zone = KeyValueStore::text("account_zone");
-    int port = KeyValueStore::integer("account_port");
-    std::string uid = KeyValueStore::text("game_uid"), uuid = KeyValueStore::text("account_uuid");
-
-    void keep() const {
-        KeyValueStore::set("original_account_ip", ip);
-        KeyValueStore::set("original_account_zone", zone);
-        KeyValueStore::set("original_account_port", port);
-        KeyValueStore::set("original_account_game_uid", uid);
-        KeyValueStore::set("original_account_uuid", uuid);
-    }
-};
+/// Whoever comes home from the battles finds his own address again by these.
+void keepHomeAddress() {
+    KeyValueStore::set("original_account_ip", KeyValueStore::text("account_ip"));
+    KeyValueStore::set("original_account_zone", KeyValueStore::text("account_zone"));
+    KeyValueStore::set("original_account_port", KeyValueStore::integer("account_port"));
+    KeyValueStore::set("original_account_game_uid", KeyValueStore::text("game_uid"));
+    KeyValueStore::set("original_account_uuid", KeyValueStore::text("account_uuid"));
+}
 
 }  // namespace
 
@@ -77,10 +71,11 @@ void DragonWorldCupManager::enterDragonBattle(const std::string& allianceId, boo
 void DragonWorldCupManager::leaveBattle() { std::make_shared<DragonWorldCupLeaveCmd>()->sendCovered(); }
 
 void DragonWorldCupManager::enterDragonBattleWorld(const Dictionary& reply) {
-    const HomeAddress home;
-    if (!storeLoginKeys(addressIn(reply))) return CCCommonUtilsForLua::flyHint(getLang("worldcup_no_server"));
+    const LoginKeys battlefield = addressIn(reply);
+    if (!battlefield.isWhole()) return CCCommonUtilsForLua::flyHint(getLang("worldcup_no_server"));
     // From one battle to another, home stays where it was.
-    if (!isDragonGlobalServer()) home.keep();
+    if (!isDragonGlobalServer()) keepHomeAddress();
+    storeLoginKeys(battlefield);
     restart();
 }
 

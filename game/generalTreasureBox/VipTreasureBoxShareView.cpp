@@ -31,7 +31,7 @@ const ScreenRow screens[] = {
      creates<&VipTreasureBoxShareView::create>,
      {Dictionary{{"content",
                   "200201X5X1|200300X2X0|200500X1X0|200203X3X1|200380X1X0|200400X1X0|"
-                  "200410X1X0|200600X10X0|200510X1X1|200301X1X0|200310X1X0|200312X1X0"}}},
+                  "200412X1X0|200600X10X0|200510X1X1|200301X1X0|200310X1X0|200312X1X0"}}},
      Shown::Self},
 };
 const ScreenRows rows(screens);

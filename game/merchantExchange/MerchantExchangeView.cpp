@@ -6,11 +6,13 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Screens.h"
+#include "CommonLib/SendAbout.h"
 #include "CommonLib/UpToDate.h"
 #include "MerchantexchangeViewLua_ui.h"
 #include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
+#include "engine/UnderFinger.h"
 #include "game/utility/ItemRow.h"
 #include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/PanelPopup.h"
@@ -38,8 +40,10 @@ using ExchangeOperateYESCommand = TradeCommand<&MerchantExchangeController::endE
 using ExchangeOperateNOCommand = TradeCommand<&MerchantExchangeController::endExchangeOperInfoNO>;
 
 void askForTrade() { std::make_shared<MerchantExchangeCommand>("trade.info")->send(); }
-void trade() { std::make_shared<ExchangeOperateYESCommand>("trade.exchange")->send(); }
-void refuseTrade() { std::make_shared<ExchangeOperateNOCommand>("trade.cancel")->send(); }
+/// Whoever has agreed can't send him away any more.
+constexpr char kTrade[] = "merchant's trade";
+void trade() { sendAbout(kTrade, std::make_shared<ExchangeOperateYESCommand>("trade.exchange")); }
+void refuseTrade() { sendAbout(kTrade, std::make_shared<ExchangeOperateNOCommand>("trade.cancel")); }
 
 const HostFunctionRow functions[] = {{"MerchantExchangeCommand", answers<&askForTrade>},
                                      {"ExchangeOperateYESCommand", answers<&trade>},
@@ -90,7 +94,10 @@ std::shared_ptr<MerchantExchangeView> MerchantExchangeView::create() {
 }
 
 void MerchantExchangeView::onEnter() {
-    CCSafeNotificationCenter::observe(this, MSG_MERCHANT_EXCHANGE_GET, [this] { showOffer(); });
+    CCSafeNotificationCenter::observe(this, MSG_MERCHANT_EXCHANGE_GET, [this] {
+        showOffer();
+        for (Node* button : {ui->m_btnleftB, ui->m_btnrightB}) underFinger::changedByItself(*button);
+    });
     CCSafeNotificationCenter::observe(this, MSG_METCHANT_EXCHANGE_YESNO, [this] { closeSelf(); });
     CCSafeNotificationCenter::observe(this, SHOW_CUR_WAITE, [this] { waiting_.start(ui->m_bgN); });
     CCSafeNotificationCenter::observe(this, DEL_CUR_WAITE, [this] { waiting_.stop(); });
@@ -150,7 +157,9 @@ void MerchantExchangeView::onClickButtonYes() {
 }
 
 void MerchantExchangeView::onClickButtonNo() {
-    const auto refuse = tied(this, [this] {
+    // By the "yes" the next day's offer may lie here.
+    const auto refuse = tied(this, [this, offer = MerchantExchangeController::strInfo()] {
+        if (MerchantExchangeController::strInfo() != offer) return;
         CCSafeNotificationCenter::postNotification(TRADE_NO_STATE);
         MerchantExchangeController::startExchangeOperInfoNO();
         closeSelf();

@@ -186,7 +186,8 @@ void ActivityRankListView::drawRanking(const Dictionary& reply) {
         const Dictionary player = value.dictionary();
         const bool isOwn = player.text("uid") == self;
         rows.push_back({player.text("name"), CC_CMDITOA(player["val"]),
-                        isOwn ? isHidden(reply, "myHide") : isHidden(player, "hideKing"), isOwn});
+                        isOwn ? isHidden(reply, "myHide") : isHidden(player, "hideKing"), isOwn,
+                        player.text("kingId")});
     }
     ui->updateTableViewDataSource<ActivityRankListRankCell>(ui->m_rankTable, std::move(rows));
 }

@@ -19,6 +19,7 @@
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 #include "host/InputFieldMultiLine.h"
+#include "host/Notifications.h"
 #include "host/PlayerInfo.h"
 #include "host/PlayerName.h"
 #include "host/ToolController.h"
@@ -69,7 +70,7 @@ namespace {
 constexpr std::size_t kShortest = 3, kLongest = 16;  // bytes
 constexpr int kRenameItem = 200021;
 constexpr char kGuideKey[] = "ChangName_1";
-constexpr Notification kGuideStep{"guide_index_change"}, kGuideLeft{"guide_changename_showpos"};
+constexpr Notification kGuideLeft{"guide_changename_showpos"};
 enum Mark : int { kRejected = 0, kAccepted = 1 };
 
 int price() { return CCCommonUtilsForLua::getGoldBuyItem(kRenameItem); }
@@ -232,5 +233,5 @@ void ChangeNickNameView::onTouchEnded(float x, float y) {
     if (guideKey_.empty() || !isTouchInside(ui->m_bg, x, y)) return PanelPopup::onTouchEnded(x, y);
     guideKey_.clear();
     field_->setTouchEnabled(true);
-    CCSafeNotificationCenter::postNotification(kGuideStep, kGuideKey);
+    CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, kGuideKey);
 }

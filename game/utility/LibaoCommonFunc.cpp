@@ -6,6 +6,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
+#include "engine/Director.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "host/CCLoadSprite.h"
@@ -98,13 +99,16 @@ private:
         }
         popup.addChild(panel_, 1000);
 
-        // Beside the finger, and inside the popup.
-        constexpr float kEdge = 10;
+        // Beside the finger, and inside the popup: above it, or below where a page's title is in the way.
+        constexpr float kEdge = 10, kTitleBar = 76;
         const Rect box = panel_->getBoundingBox();
         const Vec2 at = popup.convertToNodeSpace(pressed_);
         const float right = popup.getContentSize().width - kEdge - box.width;
         const float left = std::max(kEdge, std::min(at.x - box.width / 2, right));
-        panel_->setPosition(panel_->getPosition() + Vec2{left - box.x, at.y + box.height / 2 - box.y});
+        const float top = popup.convertToNodeSpace({0, Director::getInstance().getWinSize().height}).y - kTitleBar;
+        const float above = at.y + box.height / 2;
+        const float bottom = above + box.height <= top ? above : at.y - box.height / 2 - box.height;
+        panel_->setPosition(panel_->getPosition() + Vec2{left - box.x, bottom - box.y});
     }
     void hide() {
         if (panel_) panel_->removeFromParent();

@@ -5,11 +5,6 @@
 
 namespace {
 
-bool isWhole(const LoginKeys& keys) {
-    const bool hasAccount = !keys.uid.empty() && (!keys.account || !keys.account->uuid.empty());
-    return hasAccount && !keys.ip.empty() && keys.port > 0 && !keys.zone.empty();
-}
-
 void storeProtected(std::string_view key, const std::string& value) {
     KeyValueStore::set(key, value);
     GameRestart::protect(key, value);
@@ -17,8 +12,13 @@ void storeProtected(std::string_view key, const std::string& value) {
 
 }  // namespace
 
+bool LoginKeys::isWhole() const {
+    const bool hasAccount = !uid.empty() && (!account || !account->uuid.empty());
+    return hasAccount && !ip.empty() && port > 0 && !zone.empty();
+}
+
 bool storeLoginKeys(const LoginKeys& keys) {
-    if (!isWhole(keys)) return false;
+    if (!keys.isWhole()) return false;
     if (keys.account) storeProtected("buildcode", keys.account->buildCode);
     storeProtected("game_uid", keys.uid);
     if (keys.account) storeProtected("account_uuid", keys.account->uuid);

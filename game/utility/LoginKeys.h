@@ -18,7 +18,10 @@ struct LoginKeys {
     std::string zone;
     /// Whoever only moves to another server keeps his.
     std::optional<Account> account = {};
+
+    /// With less than this nobody could log in again.
+    bool isWhole() const;
 };
 
-/// False, and all stays as it was, when one is missing: nobody could log in again.
+/// False, and all stays as it was, when they aren't whole.
 bool storeLoginKeys(const LoginKeys& keys);

@@ -13,22 +13,16 @@ namespace {
 constexpr int kIconsInLine = 5;
 
 NodePtr iconWithCount(const RewardEntry& reward, float size, Node* touchParentNode) {
-    constexpr float kRim = 8, kPlateHeight = 24, kPlateInset = 6, kMargin = 5;
+    constexpr float kRim = 8, kMargin = 5, kCountY = 13;
     constexpr int kFont = 18;
-    const float plateY = (kPlateHeight - size) / 2 + kPlateInset / 2;
     auto slot = Node::create();
-    if (const auto frame = CCLoadSprite::createSprite("nn_icon_kuang.png")) {
-        CCCommonUtilsForLua::setSpriteMaxSize(frame.get(), size, true);
-        slot->addChild(frame);
-    }
+    slot->addChild(Scale9Sprite::create("slot_bg.png", {size, size}));
     const auto icon = Node::create();
     slot->addChild(icon);
-    const auto plate = Scale9Sprite::create("technology_11.png", {size - kPlateInset, kPlateHeight});
-    plate->setPosition(0, plateY);
-    slot->addChild(plate);
     const auto count = Label::create("", kFont);
+    count->enableOutline({42, 27, 18, 255}, 2);
     count->setAnchorPoint(1, 0.5F);
-    count->setPosition(size / 2 - kMargin, plateY);
+    count->setPosition(size / 2 - kMargin, kCountY - size / 2);
     slot->addChild(count);
     LibaoCommonFunc::createRewardItemTouchNode(
         reward,

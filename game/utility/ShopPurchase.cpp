@@ -73,6 +73,7 @@ void ShopPurchase::pay(const Shown& shown, int count) {
     sellId_ = shown.sellId;
     boughtBefore_ = boughtOf(sellId_);
     patience_ = Director::getInstance().now() + kPatience;
+    if (sent_ && !OnItsWay::has("offer " + sellId_)) sent_(*good, count);
     ToolController::shopBuyTool(sellId_, count, static_cast<int>(shown.price * count));
 }
 

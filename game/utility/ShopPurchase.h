@@ -25,9 +25,12 @@ public:
         int most() const;
     };
     using TermsOf = std::function<Terms(const SellItemInfo& good)>;
+    /// What a shop does with each purchase when it goes out.
+    using Sent = std::function<void(const SellItemInfo& good, int count)>;
 
     /// `changed` is posted when the goods or what the player has may have changed by a purchase.
-    ShopPurchase(TermsOf termsOf, Notification changed) : termsOf_(std::move(termsOf)), changed_(changed) {}
+    ShopPurchase(TermsOf termsOf, Notification changed, Sent sent = {})
+        : termsOf_(std::move(termsOf)), changed_(changed), sent_(std::move(sent)) {}
 
     /// Asks how many. `from` is where a bought item starts to fly, in the window.
     void ask(const std::string& sellId, Vec2 from);
@@ -50,6 +53,7 @@ private:
 
     TermsOf termsOf_;
     Notification changed_;
+    Sent sent_;
     /// What is being bought, how many of it the player had bought before, and how long the answer may take.
     std::string sellId_;
     double boughtBefore_ = 0;

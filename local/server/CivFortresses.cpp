@@ -7,6 +7,7 @@
 
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "game/CivFortress/CivFortressController.h"
 #include "host/Notifications.h"
 #include "host/ResourceType.h"
 #include "host/WorldCityType.h"
@@ -25,7 +26,6 @@
 
 namespace {
 
-constexpr Notification kAttacked{"msg_civfortress_beAttack_update"};
 constexpr int kBuilding = 1, kBuilt = 2;
 constexpr std::string_view kBagId = "tool_";
 
@@ -222,7 +222,7 @@ void plunder(LocalHost& host, Dictionary fortress) {
     if (Dictionary home = own(host); !home.empty()) home.set("robCount", home.integer("robCount") + 1);
     host.hint(host.text(taken > 0 ? "host_plundered" : "host_nothing_to_plunder"));
     const int index = fortress.integer("pointId");
-    host.postNotification(kAttacked, index);
+    host.postNotification(msg_civfortress_beAttack_update, index);
     if (fortress.integer("def") > 0) return;
     // Its ruin burns for a while.
     constexpr float kRuin = 7;

@@ -56,7 +56,10 @@ void GameServer::send(std::string_view command, const Dictionary& params, Answer
         // Without a code the answer is lost on its way.
         const std::string code = refusal->second;
         refusals_.erase(refusal);
-        if (code.empty()) return;
+        if (code.empty()) {
+            LocalHost::getInstance().player().takeAhead();
+            return;
+        }
         reply = Dictionary{{"errorCode", code}};
     } else if (const auto handler = handlers_.find(command); handler != handlers_.end()) {
         reply = handler->second(params);

@@ -154,7 +154,6 @@ public:
             const bool isRefused = reply.has("errorCode");
             if (isRefused) host_.hint(host_.text(reply.text("errorCode")));
             else settle(params, reply.dictionary("hotItem"));
-            kept().set("m_merchantCurrIndex", 0);
             if (!isRefused) done();
             host_.postNotification(DEL_CUR_WAITE);
         });

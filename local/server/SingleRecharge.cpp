@@ -1,8 +1,9 @@
-// What the game server answers about single purchases: each purchase of a product earns its row's reward once more.
+// What the game server answers about single purchases: each purchase at a row's price earns its reward once more.
 #include <algorithm>
 #include <memory>
 
 #include "host/ActivityController.h"
+#include "host/LuaController.h"
 #include "local/LocalHost.h"
 #include "local/LocalPart.h"
 #include "local/server/Deeds.h"
@@ -32,10 +33,14 @@ public:
         row.set("hasRecNum", row.integer("hasRecNum") + 1);
         return Dictionary{{"reward", host_.player().give(row.text("reward"))}};
     }
-    void bought(const std::string& product) {
-        Dictionary row = rowOf(product);
-        if (row.empty() || !ActivityController::getActObj(kEvent).isRunning()) return;
-        row.set("canRecNum", std::min(row.integer("canRecNum") + 1, row.integer("totalRecNum")));
+    void bought(const Dictionary& pack) {
+        if (!ActivityController::getActObj(kEvent).isRunning()) return;
+        const std::string paid = LuaController::getDollarString(pack.text("dollar"), pack.text("product_id"));
+        for (const Value& value : rows_) {
+            Dictionary row = value.dictionary();
+            if (LuaController::getDollarString("", row.text("productId")) == paid)
+                row.set("canRecNum", std::min(row.integer("canRecNum") + 1, row.integer("totalRecNum")));
+        }
     }
 
 private:
@@ -57,7 +62,7 @@ void addSingleRecharge(LocalHost& host) {
     host.server().handle("singlePay.receive",
                          [event](const Dictionary& params) { return event->take(params.text("productId")); });
     host.deeds().listen([event](const Deed& deed) {
-        if (deed.did == Did::BoughtPack) event->bought(deed.pack.text("product_id"));
+        if (deed.did == Did::BoughtPack) event->bought(deed.pack);
     });
 }
 const LocalPart part(&addSingleRecharge);

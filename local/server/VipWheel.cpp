@@ -100,7 +100,7 @@ private:
     std::vector<Dictionary> records_;
     std::vector<std::pair<std::string, std::string>> shared_{
         {"Sigrun",
-         "200201X10X1|200203X2X0|200300X5X1|200380X1X0|200400X1X1|200410X1X0|"
+         "200201X10X1|200203X2X0|200300X5X1|200380X1X0|200400X1X1|200412X1X0|"
          "200500X2X0|200510X1X0|200600X20X1|200301X1X0|200311X1X1|200312X1X1"}};
     std::mt19937 random_{5};
 };

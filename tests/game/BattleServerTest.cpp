@@ -24,10 +24,13 @@ class BattleServerTest : public testing::Test {
 protected:
     BattleServerTest() {
         findData();
-        StoredValues::secrets().clear();
         Game::getInstance().start({}, true);
     }
-    ~BattleServerTest() override { LocalHost::getInstance().stop(); }
+    /// The next test begins in the usual account.
+    ~BattleServerTest() override {
+        LocalHost::getInstance().stop();
+        StoredValues::secrets().clear();
+    }
 };
 
 TEST_F(BattleServerTest, HomeIsFoundAgainAfterSeveralBattles) {
@@ -74,6 +77,17 @@ TEST_F(BattleServerTest, TheNextStartIsWhereTheLastGameEnded) {
     Game::getInstance().wait(1);
     EXPECT_EQ(GlobalData::playerInfo().selfServerId(), 12);
     EXPECT_EQ(GlobalData::playerInfo().gold(), 800);
+    const auto castle = [] {
+        return HostRef::named("GlobalData").get<Dictionary>("imperialInfo").dictionary("400000000").integer("level");
+    };
+    EXPECT_EQ(castle(), 6);
+    LogController::beginConnect("700000001");
+    Game::getInstance().wait(1);
+    EXPECT_EQ(GlobalData::playerInfo().gold(), 77);
+    EXPECT_EQ(castle(), 18);
+
+    LogController::beginConnect("700000002");
+    Game::getInstance().wait(1);
     Game::getInstance().start({}, true);
     EXPECT_EQ(GlobalData::playerInfo().name(), "Second");
     const auto rights = std::filesystem::status(files::writablePath() + "/secrets").permissions();

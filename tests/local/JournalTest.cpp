@@ -6,14 +6,18 @@ namespace {
 using Lines = std::vector<std::string>;
 
 TEST_F(LocalHostTest, TheJournalHidesWhatOnlyThePlayerMayKnow) {
-    Journal::getInstance().command(
-        "user.bind", {{"pass", "123"}, {"verifCode", "4711"}, {"code", "AB"}, {"Email", "a@b.c"}, {"errorCode", "E1"}});
+    Journal::getInstance().command("user.bind", {{"pass", "123"},
+                                                 {"verifCode", "4711"},
+                                                 {"code", "AB"},
+                                                 {"mail", "a@b.c"},
+                                                 {"Email", "a@b.c"},
+                                                 {"errorCode", "E1"}});
     Journal::getInstance().command(
         "shop.list", {{"page", 2}, {"mails", 3}, {"itemCode", 7}, {"sub", Dictionary{{"password1", "9"}}}});
     EXPECT_EQ(
         said(),
         (Lines{
-            R"({"command":"user.bind","params":{"pass":"***","verifCode":"***","code":"***","Email":"***","errorCode":"E1"}})",
+            R"({"command":"user.bind","params":{"pass":"***","verifCode":"***","code":"***","mail":"***","Email":"***","errorCode":"E1"}})",
             R"({"command":"shop.list","params":{"page":2,"mails":3,"itemCode":7,"sub":{"password1":"***"}}})"}));
 }
 

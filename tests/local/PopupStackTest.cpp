@@ -87,10 +87,12 @@ TEST_F(PopupStackTest, NothingGetsPastTheOneThatHoldsThePlayer) {
     EXPECT_EQ(PopupViewController::getCurrentPopupView(), lock);
     EXPECT_EQ(PopupViewController::getCurrViewCount(), 1);
 
-    // What comes meanwhile waits below, a question of the game's included.
+    // What comes meanwhile waits below, out of reach, a question of the game's included.
+    logged();
     PopupViewController::addPopupInView(view("later"));
     YesNoDialog::show("Join the fight?");
     EXPECT_EQ(PopupViewController::getCurrentPopupView(), lock);
+    EXPECT_EQ(logged(), Lines{});
     mustChoose::setAboveHolder(*own);
     PopupViewController::addPopupView(own);
     EXPECT_EQ(PopupViewController::getCurrentPopupView(), own);

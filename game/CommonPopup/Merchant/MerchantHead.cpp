@@ -21,6 +21,7 @@ void MerchantHead::show() const {
     const bool hasBest = stock.best().has_value(), hasTips = !hasBest && stock.isKnown();
     best_->setVisible(hasBest);
     if (hasBest) goods_.show(*stock.best());
+    caption_->setVisible(hasBest || hasTips);
     caption_->setString(getLang(hasTips ? "merchant_says" : "merchant_best"));
     if (!hasTips) tips_->removeAllChildren();
     else if (tips_->getChildren().empty()) tips_->addChild(MerchantTips::create(tips_->getContentSize()));
@@ -34,7 +35,7 @@ void MerchantHead::showRefresh(const MerchantStock& stock) const {
     const std::string price = CC_CMDITOA(stock.refreshCost());
     if (stock.isKnown() && refreshPrice_->getString() != price) underFinger::changedByItself(*refresh_);
     refresh_->setEnabled(stock.isKnown());
-    refresh_->setTitle(isPaid ? "" : getLang("merchant_refresh") + "\n" + getLang("115062"));
+    refresh_->setTitle(isPaid ? "" : getLang("merchant_refresh") + (stock.isKnown() ? "\n" + getLang("115062") : ""));
     refreshTitle_->setString(isPaid ? getLang("merchant_refresh") : "");
     refreshPrice_->setString(price);
     refreshPrice_->setVisible(isPaid);

@@ -3,12 +3,14 @@
 #include <algorithm>
 #include <utility>
 
+#include "CommonLib/AskToPay.h"
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/SendAbout.h"
 #include "game/CommonPopup/Merchant/NewMerchantCommand.h"
+#include "game/controller/GlobalDataControoller.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
 #include "host/OnItsWay.h"
@@ -42,6 +44,19 @@ double MerchantStock::secondsOfHotStore() const {
 }
 
 void MerchantStock::ask() { std::make_shared<NewMerchantInfoCmd>()->send(); }
+
+void MerchantStock::askToRefresh(const Object* screen, std::string_view text, std::function<void(int price)> pay) {
+    const auto holds = [day = GlobalDataCtr::getTomorrowTime()] {
+        if (getInstance().isKnown() && day == GlobalDataCtr::getTomorrowTime()) return true;
+        CCCommonUtilsForLua::flyHint(getLang("merchant_gone"));
+        return false;
+    };
+    askToPay(screen, {.text = getLang(text),
+                      .button = getLang("merchant_refresh"),
+                      .price = [] { return getInstance().refreshCost(); },
+                      .holds = holds,
+                      .pay = std::move(pay)});
+}
 
 void MerchantStock::refresh(bool isHotStore) {
     std::shared_ptr<LuaCommandBase> request;
@@ -96,9 +111,10 @@ void MerchantStock::takeList(const Dictionary& reply, bool isNew) {
     std::stable_sort(offers.begin(), offers.end(),
                      [](const OfferPtr& a, const OfferPtr& b) { return orderOf(*a) < orderOf(*b); });
     offers_ = std::move(offers);
-    best_ = MerchantOffer::best(reply.dictionary("bestItem"));
+    // Not every answer names these anew.
+    if (reply.has("bestItem")) best_ = MerchantOffer::best(reply.dictionary("bestItem"));
     refreshCost_ = std::max(0, reply.integer("goldCost"));
-    hotStoreEnd_ = reply.number("endTime");
+    if (reply.has("endTime")) hotStoreEnd_ = reply.number("endTime");
     isKnown_ = true;
 }
 

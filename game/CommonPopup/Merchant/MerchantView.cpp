@@ -5,7 +5,6 @@
 #include <utility>
 #include <vector>
 
-#include "CommonLib/AskToPay.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/UpToDate.h"
@@ -14,6 +13,7 @@
 #include "game/CommonPopup/Merchant/MerchantHead.h"
 #include "game/CommonPopup/Merchant/MerchantStock.h"
 #include "game/controller/GlobalDataControoller.h"
+#include "game/utility/LoadingMark.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
 #include "host/GuideController.h"
@@ -79,9 +79,11 @@ private:
     void refreshList(float pause);
     void ask(const MerchantOffer& offer);
     void buy(const MerchantOffer& offer);
+    void endPurchase();
 
     /// What the list shows.
     std::vector<MerchantOffer> offers_;
+    LoadingMark loading_;
 };
 
 const ScreenRow screens[] = {{"MerchantView", creates<&MerchantView::create>, {}, Shown::Full}};
@@ -114,7 +116,11 @@ void MerchantView::onEnter() {
     CCSafeNotificationCenter::observe(this, MSG_TOOL_MERCHANTE_LEAVE, [this] { closeSelf(); });
     CCSafeNotificationCenter::observe(this, kMerchantInfo, [this] { refreshList(0); });
     CCSafeNotificationCenter::observe(this, kMerchantRefreshed, [this] { turnRows(); });
-    CCSafeNotificationCenter::observe(this, {SHOW_CUR_WAITE, DEL_CUR_WAITE}, [this] { refreshList(0); });
+    CCSafeNotificationCenter::observe(this, SHOW_CUR_WAITE, [this] { refreshList(0); });
+    CCSafeNotificationCenter::observe(this, DEL_CUR_WAITE, [this] { endPurchase(); });
+    followEnd(
+        this, [] { return MerchantTools::merchantCurrIndex() != 0 && !OnItsWay::has(kPurchase); },
+        [this] { endPurchase(); });
     CCSafeNotificationCenter::observe(this, kStallAgreed, [this] {
         if (const auto asked = stock().takeAsked()) buy(*asked);
     });
@@ -144,11 +150,7 @@ void MerchantView::onRefreshClick() {
         if (canPay(cost)) refresh(cost);
         return;
     }
-    askToPay(this, {.text = getLang(kind == RefreshTip::BestIsHere ? "104951" : "104939"),
-                    .button = getLang("merchant_refresh"),
-                    .price = [] { return stock().refreshCost(); },
-                    .holds = [] { return stock().isKnown(); },
-                    .pay = refresh});
+    stock().askToRefresh(this, kind == RefreshTip::BestIsHere ? "104951" : "104939", refresh);
 }
 
 /// One row after the other.
@@ -176,6 +178,10 @@ void MerchantView::refreshList(float pause) {
         *rows.back().turnsAfter = wait;
         wait += pause;
     }
+    const bool isWaiting = !stock().isKnown() && rows.empty();
+    if (isWaiting) loading_.show(*ui->m_infoList);
+    else loading_.hide();
+    ui->m_infoList->setVisible(!isWaiting);
     ui->updateTableViewDataSource<MerchantCell>(ui->m_infoList, rows);
     // What comes into view later lies there already.
     for (const MerchantCell::Row& row : rows) row.turnsAfter->reset();
@@ -199,9 +205,19 @@ void MerchantView::buy(const MerchantOffer& offer) {
     if (!canPay(offer.price, offer.priceType) || !OnItsWay::begin(kPurchase, {DEL_CUR_WAITE}, {})) return;
     MerchantTools::setMerchantCurrIndex(static_cast<int>(record - records.begin()) + 1);
     MerchantTools::buyMerchantTool(*record, [title = offer.title()] {
+        MerchantTools::setMerchantCurrIndex(0);
         CCCommonUtilsForLua::flyHint(getLang("104918", title));
         CCSafeNotificationCenter::postNotification(MSG_BUY_CONFIRM_OK);
     });
+}
+
+/// When it was refused, or no answer came, what lies here may be out of date.
+void MerchantView::endPurchase() {
+    if (MerchantTools::merchantCurrIndex() != 0) {
+        MerchantTools::setMerchantCurrIndex(0);
+        MerchantStock::ask();
+    }
+    refreshList(0);
 }
 
 }  // namespace

@@ -33,6 +33,8 @@ public:
 
 protected:
     void onReply(const Dictionary& reply) override;
+    /// What the screens show may be out of date.
+    void errorCallBack(const Dictionary& reply) override;
 
 private:
     void takeGoods() const;

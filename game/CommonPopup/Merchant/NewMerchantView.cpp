@@ -2,7 +2,6 @@
 #include <algorithm>
 #include <vector>
 
-#include "CommonLib/AskToPay.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
@@ -11,6 +10,7 @@
 #include "engine/Label.h"
 #include "game/CommonPopup/Merchant/MerchantHead.h"
 #include "game/CommonPopup/Merchant/NewMerchantCells.h"
+#include "game/utility/LoadingMark.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/GuideController.h"
 #include "host/PopupBaseView.h"
@@ -35,6 +35,7 @@ private:
     void showTimes();
 
     bool isHotStore_ = false;
+    LoadingMark loading_;
 };
 
 const ScreenRow screens[] = {{"NewMerchantView", creates<&NewMerchantView::create>, {}, Shown::Full}};
@@ -72,11 +73,7 @@ void NewMerchantView::onEnter() {
 
 void NewMerchantView::onRefreshClick() {
     if (stock().refreshCost() == 0) return stock().refresh(stock().isHotStoreOpen());
-    askToPay(this, {.text = getLang("104939"),
-                    .button = getLang("merchant_refresh"),
-                    .price = [] { return stock().refreshCost(); },
-                    .holds = [] { return stock().isKnown(); },
-                    .pay = [](int) { stock().refresh(stock().isHotStoreOpen()); }});
+    stock().askToRefresh(this, "104939", [](int) { stock().refresh(stock().isHotStoreOpen()); });
 }
 
 void NewMerchantView::showTimes() {
@@ -89,7 +86,10 @@ void NewMerchantView::refreshView() {
     MerchantHead(*ui).show();
     showTimes();
     isHotStore_ = stock().isHotStoreOpen();
-    ui->m_originList->setVisible(!isHotStore_);
+    const bool isWaiting = !stock().isKnown() && stock().offers().empty();
+    if (isWaiting) loading_.show(*ui->m_originList);
+    else loading_.hide();
+    ui->m_originList->setVisible(!isHotStore_ && !isWaiting);
     ui->m_newInfoList->setVisible(isHotStore_);
     if (!isHotStore_) return ui->updateTableViewDataSource<NewMerchantCell>(ui->m_originList, stock().offers());
 

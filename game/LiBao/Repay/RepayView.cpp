@@ -116,7 +116,8 @@ void RepayViewScoreCell::refresh(double point, double former, double points) {
 
 Size RepayViewRewardCell::sizeOf(const Tier& tier) {
     constexpr float kWidth = 580, kHead = 64;
-    return {kWidth, kLine * static_cast<float>(tier.rewards.size()) + kHead};
+    // The button needs a line, too.
+    return {kWidth, kLine * static_cast<float>(std::max<std::size_t>(1, tier.rewards.size())) + kHead};
 }
 
 void RepayViewRewardCell::refresh(const Tier& tier, double points) {
@@ -230,14 +231,15 @@ void RepayView::showNextTier() {
 void RepayView::scrollRewardsTo(std::size_t tier) {
     float above = 0;
     for (std::size_t i = 0; i < tier; ++i) above += RepayViewRewardCell::sizeOf(tiers_[i]).height;
-    rewards_->setContentOffset({0, rewards_->minContainerOffset().y + above});
-    rewards_->checkOffsetRange();
+    // A short list stays at the top.
+    const float top = rewards_->minContainerOffset().y;
+    rewards_->setContentOffset({0, std::max(top, std::min(top + above, rewards_->maxContainerOffset().y))});
 }
 
 void RepayView::scrollStepsTo(std::size_t tier) {
-    steps_->setContentOffset(
-        {steps_->maxContainerOffset().x - static_cast<float>(tier) * RepayViewScoreCell::kSize.width, 0});
-    steps_->checkOffsetRange();
+    const float start = steps_->maxContainerOffset().x;
+    const float there = start - static_cast<float>(tier) * RepayViewScoreCell::kSize.width;
+    steps_->setContentOffset({std::min(start, std::max(there, steps_->minContainerOffset().x)), 0});
 }
 
 void RepayView::showRanking() const {

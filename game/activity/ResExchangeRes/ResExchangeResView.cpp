@@ -1,6 +1,7 @@
 // The barter event: what the player uses of one kind of goods is counted, and each stage of that total brings a reward.
 #include <algorithm>
 #include <cmath>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -10,6 +11,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Request.h"
 #include "CommonLib/Screens.h"
+#include "CommonLib/SendAbout.h"
 #include "CommonLib/UpToDate.h"
 #include "ResExchangeResBoxCell_ui.h"
 #include "ResExchangeResCell_ui.h"
@@ -91,14 +93,23 @@ void askForInfo() {
             [](const Dictionary& reply) { CCSafeNotificationCenter::postNotification(kBarterInfo, reply); });
 }
 
-/// The reward arrives whether or not the screen is still open.
-void claim(int stage) {
-    request("goodsExchangeGoods.getAward", {{"stage", stage}}, [stage](const Dictionary& reply) {
+/// Claims a stage's reward, which arrives whether or not the screen is still open.
+class RExGetRewardCMD : public LuaCommandBase {
+public:
+    explicit RExGetRewardCMD(int stage) : LuaCommandBase("goodsExchangeGoods.getAward") { putParam("stage", stage); }
+
+protected:
+    void onReply(const Dictionary& reply) override {
         if (!reply.has("rewardData")) return;
         createTableFlyReward(reply.array("rewardData"));
-        CCSafeNotificationCenter::postNotification(kBarterClaimed, stage);
-    });
-}
+        CCSafeNotificationCenter::postNotification(kBarterClaimed, getData()["stage"]);
+    }
+    void errorCallBack(const Dictionary& reply) override {
+        LuaCommandBase::errorCallBack(reply);
+        // It may have been claimed already.
+        askForInfo();
+    }
+};
 
 /// A stage in the strip: its chest, and how far it is from the one before.
 class ResExchangeResBoxCell : public TableViewCell {
@@ -118,7 +129,9 @@ public:
     static std::shared_ptr<ResExchangeResCell> create(int);
 
     void refreshCell(const StageEntry& info, int);
-    void onButton2Click() { claim(stage_); }
+    void onButton2Click() {
+        sendAbout("barter stage " + std::to_string(stage_), std::make_shared<RExGetRewardCMD>(stage_));
+    }
 
     std::shared_ptr<ResExchangeResCell_ui> ui;
 
@@ -206,6 +219,7 @@ void ResExchangeResView::onEnter() {
     CCSafeNotificationCenter::observe(this, kBarterClaimed, [this](const Value& stage) { claimed(stage.integer()); });
     CCSafeNotificationCenter::observe(this, MSG_GET_REWARD_DETAIL_BACK,
                                       [this](const Value& reward) { refreshData(reward.text()); });
+    CCSafeNotificationCenter::observe(this, kAnswerLost, askForInfo);
     askUntilTold(this, kBarterInfo, askForInfo);
     // What was left there has gone to the mailbox.
     followEnd(this, isOver, askForInfo);

@@ -23,6 +23,7 @@
 #include "game/utility/Particles.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonDevice.h"
 #include "host/CommonNodes.h"
 #include "host/LuaController.h"
 #include "host/Notifications.h"
@@ -126,8 +127,11 @@ std::shared_ptr<UserRewardView> UserRewardView::create() {
     view->setHDPanelFlag(true);
     CCLoadSprite::loadDynamicResourceByName("ArtUseRes");
     constexpr char kPicture[] = "UserDragonReward.png";
-    if (const auto picture = CCLoadSprite::getSF(kPicture) ? CCLoadSprite::createSprite(kPicture) : nullptr)
+    if (const auto picture = CCLoadSprite::getSF(kPicture) ? CCLoadSprite::createSprite(kPicture) : nullptr) {
+        // It leaves room for the text.
+        picture->setFlippedX(CCCommonUtilsForLua::isFlip());
         view->ui->m_BGNode->addChild(picture);
+    }
     view->ui->m_titleLabel->setString(getLang("9401203"));
     view->ui->m_tipsLabel->setString(getLang("9401211"));
     view->addBoxes();

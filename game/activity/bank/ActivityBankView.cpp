@@ -11,6 +11,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
+#include "CommonLib/SendAbout.h"
 #include "CommonLib/UpToDate.h"
 #include "engine/Colors.h"
 #include "game/activity/bank/ActivityBankController.h"
@@ -18,6 +19,7 @@
 #include "game/utility/ScrolledText.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
+#include "host/OnItsWay.h"
 #include "host/PopupBaseView.h"
 
 namespace {
@@ -78,6 +80,7 @@ public:
 
     void onEnter() override {
         CCSafeNotificationCenter::observe(this, kInvestmentTold, [this] { onGetDataInfo(); });
+        CCSafeNotificationCenter::observe(this, kAnswerLost, [] { investments().expectInfo(); });
         investments().expectInfo();
         followDay(this, [] { investments().expectInfo(); });
         askUntilKnown(
@@ -128,6 +131,10 @@ void ActivityBankView::onConfirmClick() {
     if (offer->gold > GlobalDataCtr::getPlayerGold()) return CCCommonUtilsForLua::flyHint(getLang("104912"));
     const std::string id = investments().record().id_table;
     const auto isStillOffered = [id] {
+        if (!investments().isKnown()) {
+            OnItsWay::tell();
+            return false;
+        }
         const InvestBankRecord& now = investments().record();
         return now.id_table == id && !now.isRunning();
     };

@@ -25,6 +25,7 @@
 #include "game/utility/RewardLines.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonDevice.h"
 #include "host/CommonHints.h"
 #include "host/DynamicResourceController2.h"
 #include "host/PopupBaseView.h"
@@ -189,6 +190,8 @@ void ConsumeActivityView::showAdvert() const {
     if (!advert) return;
     ui->m_showPicNode->removeAllChildren();
     advert->setAnchorPoint(0.5F, 0);
+    // It leaves room for the texts.
+    advert->setFlippedX(CCCommonUtilsForLua::isFlip());
     ui->m_showPicNode->addChild(advert);
 }
 
@@ -238,13 +241,13 @@ void ConsumeActivityView::scrollToFirstOpen() const {
     if (open == tiers_.begin()) return;
     const auto reached = static_cast<float>(open - tiers_.begin());
     TableView& steps = *ui->m_stepList;
-    steps.setContentOffset({steps.getContentOffset().x - (reached - 1) * ConsumeActivityPointCell::kSize.width, 0});
-    checkTableViewOffsetRange(&steps);
+    const float there = -(reached - 1) * ConsumeActivityPointCell::kSize.width;
+    steps.setContentOffset({std::min(0.0F, std::max(there, steps.minContainerOffset().x)), 0});
     float above = 0;
     for (auto tier = tiers_.begin(); tier != open; ++tier) above += ConsumeActivityRewardCell::sizeOf(*tier).height;
     TableView& rewards = *ui->m_rewardListNode;
-    rewards.setContentOffset({0, rewards.getContentOffset().y + above});
-    checkTableViewOffsetRange(&rewards);
+    const float top = rewards.minContainerOffset().y;
+    rewards.setContentOffset({0, std::max(top, std::min(top + above, 0.0F))});
 }
 
 Size ConsumeActivityView::cellSizeForTable(TableView* table, int idx) const {

@@ -23,6 +23,7 @@
 #include "host/GuideController.h"
 #include "host/LuaController.h"
 #include "host/MonthCardRecord.h"
+#include "host/Notifications.h"
 #include "host/PlayerInfo.h"
 #include "host/PortActController.h"
 
@@ -31,7 +32,6 @@ namespace {
 constexpr std::string_view kActivityPrefix = "Activity_pop_";
 constexpr char kMergedServers[] = "57145";
 constexpr char kSubscriptionPack[] = "300";
-constexpr Notification MSG_OLD_EXCHANGE_INIT{"msg.oldExchagne.init"};
 
 void showActivity(const std::string& id) {
     constexpr int kAfterLogin = 4;

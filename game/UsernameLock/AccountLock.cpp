@@ -1,0 +1,30 @@
+#include "game/UsernameLock/AccountLock.h"
+
+#include <utility>
+
+#include "CommonLib/Openers.h"
+#include "game/command/UsernameLockCmd.h"
+#include "host/MustChoose.h"
+#include "host/PopupViewController.h"
+
+void AccountLock::check(std::function<void()> told) {
+    const auto answered = [told = std::move(told)](const Dictionary& reply) {
+        told();
+        if (reply.number("locked") != 1 || getInstance().isClosed()) return;
+        PopupViewController::removeAllPopupView();
+        openDialog("UserLockedView");
+    };
+    UsernameLockCmd::create("accountLock.getUnlockView", {}, answered)->send();
+}
+
+void AccountLock::holdWith(PopupBaseView& screen) {
+    mustChoose::setHoldsPlayer(screen);
+    screen_ = ref(&screen);
+}
+
+void AccountLock::open() {
+    const auto screen = screen_.lock();
+    purge();
+    if (screen) screen->closeSelf();
+    PopupViewController::removeAllPopupView();
+}

@@ -1,0 +1,52 @@
+// Takes the lock off the account, for who knows its password.
+#include "CancelUsernameLockView_ui.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
+#include "game/UsernameLock/LockDialog.h"
+#include "game/command/UsernameLockCmd.h"
+#include "host/CommonHints.h"
+#include "host/PlayerInfo.h"
+#include "host/PopupViewController.h"
+
+namespace {
+
+class CancelUsernameLockView : public LockDialog {
+public:
+    static std::shared_ptr<CancelUsernameLockView> create() {
+        auto view = std::make_shared<CancelUsernameLockView>();
+        if (!CancelUsernameLockView_ui::create(*view, 1)) return nullptr;
+        view->askForWait("accountLock.getCloseLockView");
+        return view;
+    }
+
+    void onOkBtnClick() {
+        UsernameLockCmd::create("accountLock.closeLock", {{"password", ui->m_passwordBox->getText()}},
+                                [life = weak_from_this()](const Dictionary& reply) {
+                                    const auto view = std::static_pointer_cast<CancelUsernameLockView>(life.lock());
+                                    const int error = reply.integer("passwordError", -1);
+                                    if (error == 0) GlobalData::playerInfo().set("usernameLockOn", 0);
+                                    if (error == 0 && view) PopupViewController::removeAllPopupView();
+                                    if (error == 1) refuse(view.get(), reply);
+                                })
+            ->send();
+    }
+    void onClickCloseBtn() { closeSelf(); }
+
+    std::shared_ptr<CancelUsernameLockView_ui> ui;
+
+private:
+    void showWait(const std::string& left) override { showOn(ui->m_okBtn, left, "114049"); }
+
+    static void refuse(CancelUsernameLockView* view, const Dictionary& reply) {
+        if (view && reply.has("expireTime")) {
+            openDialog("PasswordErrorView", {secondsUntilEnd(reply), "CancelUsernameLockView"});
+            view->closeSelf();
+        }
+        CCCommonUtilsForLua::flyHint(getLang("301022"));
+    }
+};
+
+const ScreenRow screens[] = {{"CancelUsernameLockView", creates<&CancelUsernameLockView::create>}};
+const ScreenRows screenRows(screens);
+
+}  // namespace

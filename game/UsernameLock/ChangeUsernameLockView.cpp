@@ -1,0 +1,50 @@
+// A new password for who forgot that of his account's lock.
+#include "ChangeUsernameLockView_ui.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "game/UsernameLock/AccountLock.h"
+#include "game/UsernameLock/LockDialog.h"
+#include "game/UsernameLock/NewLockPassword.h"
+#include "host/CommonHints.h"
+#include "host/MustChoose.h"
+#include "host/PopupViewController.h"
+
+namespace {
+
+class ChangeUsernameLockView : public LockDialog {
+public:
+    static std::shared_ptr<ChangeUsernameLockView> create() {
+        auto view = std::make_shared<ChangeUsernameLockView>();
+        if (!ChangeUsernameLockView_ui::create(*view, 1)) return nullptr;
+        mustChoose::setAboveHolder(*view);
+        view->askForWait("accountLock.getSetPasswordView");
+        return view;
+    }
+
+    void onUseClick() {
+        sendNewLockPassword("accountLock.modifyPassword",
+                            {{"password1", ui->m_passwordBox1->getText()},
+                             {"password2", ui->m_passwordBox2->getText()},
+                             {"verifCode", ui->m_codeBox->getText()}},
+                            [life = weak_from_this()] {
+                                CCCommonUtilsForLua::flyHint(getLang("301023"));
+                                const auto view = std::static_pointer_cast<ChangeUsernameLockView>(life.lock());
+                                if (view) view->closeSelf();
+                                // Who knows the new password may play on.
+                                if (AccountLock::getInstance().isClosed()) AccountLock::getInstance().open();
+                                else if (view) PopupViewController::removeAllPopupView();
+                            });
+    }
+    void onSendClick() { askForWait("accountLock.sendVerifCode4Modify"); }
+    void onClickCloseBtn() { closeSelf(); }
+
+    std::shared_ptr<ChangeUsernameLockView_ui> ui;
+
+private:
+    void showWait(const std::string& left) override { showOn(ui->m_sendBtn, left, "301010"); }
+};
+
+const ScreenRow screens[] = {{"ChangeUsernameLockView", creates<&ChangeUsernameLockView::create>}};
+const ScreenRows screenRows(screens);
+
+}  // namespace

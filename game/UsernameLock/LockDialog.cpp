@@ -1,0 +1,45 @@
+#include "game/UsernameLock/LockDialog.h"
+
+#include <cmath>
+#include <utility>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "game/command/UsernameLockCmd.h"
+#include "host/CommonNodes.h"
+#include "host/GameClock.h"
+
+void LockDialog::onEnter() {
+    scheduleInScene([this](float) { refresh(); }, 1);
+    refresh();
+}
+
+void LockDialog::refresh() {
+    const double left = end_ - GlobalData::getTimeStamp();
+    // The second that is running isn't counted.
+    showWait(left > 0 ? format_time(std::ceil(left) - 1) : std::string());
+}
+
+void LockDialog::showOn(Button* button, const std::string& left, std::string_view title) {
+    button->setEnabled(left.empty());
+    CCCommonUtilsForLua::setButtonTitle(button, left.empty() ? getLang(title) : left);
+}
+
+void LockDialog::askForWait(std::string command, const Dictionary& input) {
+    const auto request =
+        UsernameLockCmd::create(std::move(command), input, [this](const Dictionary& reply) { takeWait(reply); });
+    request->tieTo(this);
+    request->send();
+}
+
+void LockDialog::takeWait(const Dictionary& reply) {
+    if (!reply.has("expireTime")) return;
+    setWait(secondsUntilEnd(reply));
+    if (isRunning()) refresh();
+}
+
+void LockDialog::setWait(double seconds) { end_ = GlobalData::getTimeStamp() + seconds; }
+
+double LockDialog::secondsUntilEnd(const Dictionary& reply) {
+    return reply.number("expireTime") / 1000 - GlobalData::getTimeStamp();
+}

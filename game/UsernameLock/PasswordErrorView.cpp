@@ -1,0 +1,47 @@
+// Follows a wrong password: back to the screen that asked for it, or on to a new password for who forgot his.
+#include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
+#include "PasswordErrorView_ui.h"
+#include "game/UsernameLock/AccountLock.h"
+#include "game/UsernameLock/LockDialog.h"
+
+namespace {
+
+constexpr std::string_view kLocked = "UserLockedView", kRemoval = "CancelUsernameLockView";
+
+class PasswordErrorView : public LockDialog {
+public:
+    /// `seconds` until the next password counts; `backView` is the screen that asked for this one.
+    static std::shared_ptr<PasswordErrorView> create(double seconds, const std::string& backView) {
+        auto view = std::make_shared<PasswordErrorView>();
+        if (!PasswordErrorView_ui::create(*view, 1)) return nullptr;
+        view->m_backView = backView;
+        view->setWait(seconds);
+        view->ui->m_titleLabel->setString(getLang("301020"));
+        if (backView == kLocked) AccountLock::getInstance().holdWith(*view);
+        return view;
+    }
+
+    void onAgainBtnClick() {
+        const bool hasWayBack = m_backView == kLocked || m_backView == kRemoval;
+        // A lock never goes without the next one.
+        if (!hasWayBack || openDialog(m_backView)) closeSelf();
+    }
+    void onForgetBtnClick() { openDialog("ChangeUsernameLockView"); }
+
+    std::shared_ptr<PasswordErrorView_ui> ui;
+
+private:
+    void showWait(const std::string& left) override {
+        ui->m_timeLabel->setVisible(!left.empty());
+        ui->m_timeLabel->setString(left);
+    }
+
+    std::string m_backView;
+};
+
+const ScreenRow screens[] = {
+    {"PasswordErrorView", creates<&PasswordErrorView::create>, {90, "CancelUsernameLockView"}}};
+const ScreenRows screenRows(screens);
+
+}  // namespace

@@ -1,0 +1,61 @@
+// Locks the account: a password, and the mailbox that a new one can be set from.
+#include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
+#include "CommonLib/Screens.h"
+#include "SetupUsernameLockView_ui.h"
+#include "game/UsernameLock/LockDialog.h"
+#include "game/UsernameLock/NewLockPassword.h"
+#include "host/CommonHints.h"
+#include "host/FaqHelper.h"
+#include "host/PlayerInfo.h"
+#include "host/PopupViewController.h"
+
+namespace {
+
+constexpr int kTerms = 45276;
+
+class SetupUsernameLockView : public LockDialog {
+public:
+    /// `seconds` until a code can be sent.
+    static std::shared_ptr<SetupUsernameLockView> create(double seconds) {
+        auto view = std::make_shared<SetupUsernameLockView>();
+        if (!SetupUsernameLockView_ui::create(*view, 1)) return nullptr;
+        view->setWait(seconds);
+        view->askForWait("accountLock.getSetPasswordView");
+        return view;
+    }
+
+    void onUseClick() {
+        sendNewLockPassword("accountLock.setPassword",
+                            {{"password1", ui->m_passwordBox1->getText()},
+                             {"password2", ui->m_passwordBox2->getText()},
+                             {"emailAddr", ui->m_emailBox->getText()},
+                             {"verifCode", ui->m_codeBox->getText()}},
+                            [life = weak_from_this()] {
+                                GlobalData::playerInfo().set("usernameLockOn", 1);
+                                if (!life.expired()) PopupViewController::removeAllPopupView();
+                                CCCommonUtilsForLua::flyHint(getLang("101464"));
+                            });
+    }
+    void onSendClick() { askForWait("accountLock.sendVerifCode", {{"emailAddr", ui->m_emailBox->getText()}}); }
+    void onClickCloseBtn() { closeSelf(); }
+
+    bool onTouchBegan(float, float) override { return true; }
+    void onTap(float x, float y) override {
+        if (isTouchInside(ui->m_textLabel6, x, y)) return FaqHelper::showSingleFAQ(kTerms);
+        if (!isTouchInside(ui->m_touchNode, x, y)) return;
+        const bool agrees = !ui->m_onSpr->isVisible();
+        ui->m_onSpr->setVisible(agrees);
+        ui->m_useBtn->setEnabled(agrees);
+    }
+
+    std::shared_ptr<SetupUsernameLockView_ui> ui;
+
+private:
+    void showWait(const std::string& left) override { showOn(ui->m_sendBtn, left, "301010"); }
+};
+
+const ScreenRow screens[] = {{"SetupUsernameLockView", creates<&SetupUsernameLockView::create>}};
+const ScreenRows screenRows(screens);
+
+}  // namespace

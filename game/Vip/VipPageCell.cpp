@@ -1,0 +1,178 @@
+#include "game/Vip/VipPageCell.h"
+
+#include <cmath>
+#include <vector>
+
+#include "CommonLib/AskToPay.h"
+#include "CommonLib/Config.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
+#include "VipDetailCell_ui.h"
+#include "VipDetailStoreCell_ui.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/Vip/VipPrivileges.h"
+#include "game/Vip/VipStoreController.h"
+#include "game/controller/GlobalDataControoller.h"
+#include "game/utility/Particles.h"
+#include "game/utility/RewardPicture.h"
+#include "game/utility/StackedRows.h"
+#include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
+#include "host/PlayerInfo.h"
+#include "host/ToolController.h"
+
+namespace {
+
+class VipDetailCell : public Layer {
+public:
+    static std::shared_ptr<VipDetailCell> create(const VipPrivilege& privilege, int page);
+
+    /// The treasure wheel of the level.
+    void onClickTouchBtn() const {
+        openFull("VipTreasureBoxView",
+                 {Dictionary{
+                     {"vipIndex", page_}, {"vipLevel", GlobalDataCtr::getPlayerVipLevel()}, {"vipDes", description_}}});
+    }
+
+    std::shared_ptr<VipDetailCell_ui> ui;
+
+private:
+    int page_ = 0;
+    std::string description_;
+};
+
+std::shared_ptr<VipDetailCell> VipDetailCell::create(const VipPrivilege& privilege, int page) {
+    constexpr float kIcon = 80;
+    constexpr Color3 kDescription{214, 144, 80}, kNew{255, 255, 0}, kGift{252, 179, 9}, kGiftValue{139, 185, 2};
+    auto cell = std::make_shared<VipDetailCell>();
+    if (!VipDetailCell_ui::create(*cell)) return nullptr;
+    cell->page_ = page;
+    cell->description_ = privilege.description;
+    const VipDetailCell_ui& ui = *cell->ui;
+    const bool isGift = privilege.isGiftBox();
+    if (!privilege.icon.empty()) addPicture(*ui.m_picNode, CCLoadSprite::createSprite(privilege.icon), kIcon);
+    ui.m_desText->setString(getLang(privilege.description));
+    ui.m_desText->setColor(isGift ? kGift : kDescription);
+    ui.m_valueText->setString(privilege.value);
+    if (isGift) ui.m_valueText->setColor(kGiftValue);
+    else if (privilege.isNew) ui.m_valueText->setColor(kNew);
+    ui.m_upFlag->setVisible(privilege.isRaised && !isGift);
+    ui.m_giftBoxBg->setVisible(isGift);
+    ui.m_touchBtn->setVisible(isGift);
+    if (isGift) addParticles(*ui.m_parNode, "PocketNotice_", 4);
+    return cell;
+}
+
+/// Opens the SVIP store, the first time for store points.
+class VipDetailCell_store : public Layer {
+public:
+    static std::shared_ptr<VipDetailCell_store> create() {
+        auto cell = std::make_shared<VipDetailCell_store>();
+        return VipDetailStoreCell_ui::create(*cell) ? cell : nullptr;
+    }
+
+    void onEnter() override;
+    void onClickTouchBtn();
+
+    std::shared_ptr<VipDetailStoreCell_ui> ui;
+
+private:
+    static bool isActive() { return GlobalData::playerInfo().svipShopLevel() > 0; }
+    void onReceiveInfo(bool isSuccess);
+    void activate();
+
+    /// The player waits for the store that he has just paid for.
+    bool isOpening_ = false;
+};
+
+void VipDetailCell_store::onEnter() {
+    isOpening_ = false;
+    ui->m_touchBtn->setTitle(getLang(isActive() ? "105850" : "190054"));
+    CCSafeNotificationCenter::observe(this, ToolController::RetGetSellItemMsg,
+                                      [this](const Value& isSuccess) { onReceiveInfo(isSuccess.boolean()); });
+}
+
+void VipDetailCell_store::onClickTouchBtn() {
+    constexpr int kNeededSvip = 10;
+    if (isActive()) {
+        openFull("VipStoreView");
+    } else if (GlobalData::playerInfo().SVIPLevel() < kNeededSvip) {
+        CCCommonUtilsForLua::flyHint(getLang("9400867"));
+    } else {
+        askFirst(this, {.text = [] { return getLang("9400869", VipStoreController::activationCost()); },
+                        .holds = [] { return !isActive(); },
+                        .act = tied(this, [this] { activate(); })});
+    }
+}
+
+void VipDetailCell_store::activate() {
+    if (VipStoreController::storePoints() < VipStoreController::activationCost())
+        return CCCommonUtilsForLua::flyHint(getLang("9400885"));
+    isOpening_ = true;
+    VipStoreController::activeSvipShip();
+}
+
+/// The goods also arrive for others: the store is open once the request was granted.
+void VipDetailCell_store::onReceiveInfo(bool isSuccess) {
+    if (!isSuccess) isOpening_ = false;
+    if (!isOpening_ || !isActive()) return;
+    isOpening_ = false;
+    openFull("VipStoreView");
+}
+
+/// A page's content scrolls up and down; a drag across turns the page.
+class PageArea : public ScrollView {
+public:
+    void touchMoved(const Touch& touch) override {
+        const Vec2 way = touch.location - touch.start;
+        if (isDragging() || std::fabs(way.y) >= std::fabs(way.x)) ScrollView::touchMoved(touch);
+    }
+};
+
+}  // namespace
+
+std::shared_ptr<VipPageCell> VipPageCell::create(Size size, int page) {
+    auto cell = std::make_shared<VipPageCell>();
+    cell->setContentSize(size);
+    const auto area = std::make_shared<PageArea>();
+    area->setName("m_pageList");
+    area->setViewSize(size);
+    area->setDirection(Direction::Vertical);
+    cell->area_ = area.get();
+    cell->addChild(area);
+    cell->refresh(page);
+    return cell;
+}
+
+void VipPageCell::refresh(int page) {
+    constexpr float kRow = 110, kMargin = 10;
+    const float width = area_->getViewSize().width;
+    std::vector<NodePtr> rows;
+    NodePtr half;
+    for (const VipPrivilege& privilege : privilegesOf(page)) {
+        if (privilege.isStore()) {
+            const NodePtr store = isFunOpenByKey("svip_shop") ? VipDetailCell_store::create() : nullptr;
+            if (store) rows.insert(rows.begin(), store);
+            continue;
+        }
+        const NodePtr cell = VipDetailCell::create(privilege, page);
+        if (!cell) continue;
+        cell->setName(privilege.key);
+        // Two stand side by side.
+        cell->setPositionX(half ? width / 2 : kMargin);
+        if (half) {
+            half->addChild(cell);
+            half = nullptr;
+        } else {
+            half = Node::create();
+            half->setContentSize(width, kRow);
+            half->addChild(cell);
+            rows.push_back(half);
+        }
+    }
+    stackRows(*area_, rows);
+    area_->setDragEnabled(area_->getScrollSize().height > area_->getViewSize().height);
+}

@@ -1,0 +1,17 @@
+// One page of the VIP levels: what a level gives, and on some the way into the SVIP store.
+#pragma once
+
+#include <memory>
+
+#include "engine/ScrollView.h"
+
+class VipPageCell : public TableViewCell {
+public:
+    /// `page` is its number: 1 to 10 for VIP levels, from 11 on for SVIP levels.
+    static std::shared_ptr<VipPageCell> create(Size size, int page);
+    /// Shows another level.
+    void refresh(int page);
+
+private:
+    ScrollView* area_ = nullptr;
+};

@@ -1,0 +1,111 @@
+#include "game/Vip/VipStoreController.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "CommonLib/Config.h"
+#include "CommonLib/LuaCommandBase.h"
+#include "CommonLib/SendAbout.h"
+#include "engine/Director.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
+#include "host/Notifications.h"
+#include "host/OnItsWay.h"
+#include "host/PlayerInfo.h"
+#include "host/ToolController.h"
+#include "host/VipUtil.h"
+
+namespace {
+
+class ActiveSvipShop : public LuaCommandBase {
+public:
+    ActiveSvipShop() : LuaCommandBase("svipShop.active") {}
+
+private:
+    void onReply(const Dictionary& reply) override {
+        if (reply.empty()) return tellRefusal();
+        const PlayerInfo player = GlobalData::playerInfo();
+        player.setSVIPPoint(player.SVIPPoint() - VipStoreController::activationCost());
+        player.setSvipShopLevel(1);
+        ToolController::startGetSellItems();
+    }
+    void errorCallBack(const Dictionary& reply) override {
+        LuaCommandBase::errorCallBack(reply);
+        tellRefusal();
+    }
+    static void tellRefusal() { CCSafeNotificationCenter::postNotification(ToolController::RetGetSellItemMsg, false); }
+};
+
+}  // namespace
+
+std::map<int, VipStoreController::Level> VipStoreController::getShopData() {
+    std::map<int, Level> levels;
+    for (const auto& [id, entry] : getGroupByKey("svip_shop_building")) {
+        const Dictionary row = entry.dictionary();
+        levels[row.integer("level")] = {row.integer("exp"), row.integer("next_exp")};
+    }
+    return levels;
+}
+
+int VipStoreController::storePoints() { return GlobalData::playerInfo().SVIPPoint() - VipUtil::getMaxSpoint(); }
+
+int VipStoreController::activationCost() {
+    constexpr int kUsual = 10000;
+    return Value(CCCommonUtilsForLua::getPropById("99033", "k1")).integer(kUsual);
+}
+
+void VipStoreController::activeSvipShip() { sendAbout("svip store", std::make_shared<ActiveSvipShop>()); }
+
+int VipStoreController::getSvipStoreLevel() {
+    const int level = GlobalData::playerInfo().svipShopLevel(), highest = static_cast<int>(getShopData().size());
+    // The host may know more levels than the configuration.
+    return highest > 0 ? std::min(level, highest) : level;
+}
+
+VipStoreController::Progress VipStoreController::getSvipStoreExp() {
+    const auto levels = getShopData();
+    const int level = getSvipStoreLevel();
+    const auto now = levels.find(level), before = levels.find(level - 1);
+    if (now == levels.end()) return {};
+    const int reached = before == levels.end() ? 0 : before->second.nextExp;
+    return {GlobalData::playerInfo().svipShopExp() - reached, now->second.exp};
+}
+
+bool VipStoreController::setSvipStoreExp(int addExp) {
+    const PlayerInfo player = GlobalData::playerInfo();
+    const int exp = player.svipShopExp() + addExp, before = player.svipShopLevel();
+    player.setSvipShopExp(exp);
+    const auto levels = getShopData();
+    const int highest = static_cast<int>(levels.size());
+    int level = before;
+    while (level < highest && levels.contains(level) && exp >= levels.at(level).nextExp) ++level;
+    if (level > before) player.setSvipShopLevel(level);
+    return level > before;
+}
+
+void VipStoreController::awaitPurchase(const SellItemInfo& good, int count) {
+    awaited_[good.m_id] = {good.m_totalBuy, static_cast<int>(good.m_value1) * count,
+                           static_cast<int>(good.m_exp) * count, Director::getInstance().now() + OnItsWay::kLongest};
+    if (observer_) return;
+    observer_ = std::make_shared<Object>();
+    CCSafeNotificationCenter::registerScriptObserver(
+        observer_.get(), [](const Value&) { getInstance().takePurchases(); }, MSG_TOOL_CHANGE);
+}
+
+/// Anything else may have changed in the bag, too: a purchase has come when its good counts it.
+void VipStoreController::takePurchases() {
+    int price = 0, exp = 0;
+    std::erase_if(awaited_, [&](const auto& entry) {
+        const auto& [id, purchase] = entry;
+        const auto good = ToolController::getShopItemData(id);
+        if (!good || good->m_totalBuy <= purchase.boughtBefore)
+            return Director::getInstance().now() > purchase.patience;
+        price += purchase.price;
+        exp += purchase.exp;
+        return true;
+    });
+    if (price == 0 && exp == 0) return;
+    const PlayerInfo player = GlobalData::playerInfo();
+    player.setSVIPPoint(player.SVIPPoint() - price);
+    CCSafeNotificationCenter::postNotification(MSG_VIP_STORE_CHANGE, setSvipStoreExp(exp));
+}

@@ -1,0 +1,273 @@
+// The SVIP store: lasting bonuses and goods by the level of the store from which they are sold, for store points.
+#include <algorithm>
+#include <array>
+#include <map>
+#include <optional>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
+#include "CommonLib/UpToDate.h"
+#include "VipStoreOfferCell_ui.h"
+#include "VipStoreView_ui.h"
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/Vip/VipStoreController.h"
+#include "game/controller/GlobalDataControoller.h"
+#include "game/controller/LiBaoController.h"
+#include "game/utility/FoldedList.h"
+#include "game/utility/LibaoCommonFunc.h"
+#include "game/utility/ShopPurchase.h"
+#include "game/utility/gameConst.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonText.h"
+#include "host/GameClock.h"
+#include "host/Notifications.h"
+#include "host/PopupBaseView.h"
+#include "host/ResourceType.h"
+#include "host/ToolController.h"
+#include "host/UIComponent.h"
+
+namespace {
+
+using GoodPtr = std::shared_ptr<SellItemInfo>;
+
+bool isBuff(const SellItemInfo& good) { return good.m_type2 != 0; }
+
+/// The store level whose row a good stands in; nothing for one that isn't listed. Bonuses keep their own level, and all
+/// goods that are unlocked stand together in the present one.
+std::optional<int> rowOf(const SellItemInfo& good, int storeLevel) {
+    const auto levels = CCCommonUtilsForLua::splitString(good.m_svip_shop_level, "|");
+    double from = 0, to = 0;
+    if (levels.empty() || !spellsNumber(levels[0], from)) return {};
+    const int first = static_cast<int>(from);
+    if (isBuff(good)) return good.m_onsale == 0 && good.m_totalBuy == 0 ? std::nullopt : std::optional(first);
+    if (levels.size() > 1 && spellsNumber(levels[1], to) && storeLevel > to) return {};
+    return std::max(first, storeLevel);
+}
+
+/// A bonus counts once, however often it is bought.
+double unitsLeft(const SellItemInfo& good) {
+    if (!isBuff(good)) return good.getBuyCount();
+    return good.m_totalBuy > 0 ? 0 : std::min(1.0, good.getBuyCount());
+}
+
+ShopPurchase::Terms termsOf(const SellItemInfo& good) {
+    const int level = VipStoreController::getSvipStoreLevel();
+    const bool isUnlocked = rowOf(good, level).value_or(level + 1) <= level;
+    return {good.m_value1, int{WorldResourceType::svipPoint}, isUnlocked ? unitsLeft(good) : 0,
+            static_cast<double>(VipStoreController::storePoints())};
+}
+
+class ItemSellcell : public Layer {
+public:
+    static std::shared_ptr<ItemSellcell> create(const GoodPtr& good, ShopPurchase& purchase, Node& list);
+
+    void onGetClick() { purchase_->ask(good_->m_id, ui->m_iconNode->convertToWorldSpace({})); }
+
+    std::shared_ptr<VipStoreOfferCell_ui> ui;
+
+private:
+    void showLimit() const;
+
+    GoodPtr good_;
+    ShopPurchase* purchase_ = nullptr;
+};
+
+std::shared_ptr<ItemSellcell> ItemSellcell::create(const GoodPtr& good, ShopPurchase& purchase, Node& list) {
+    constexpr float kIcon = 80;
+    auto cell = std::make_shared<ItemSellcell>();
+    if (!VipStoreOfferCell_ui::create(*cell)) return nullptr;
+    cell->good_ = good;
+    cell->purchase_ = &purchase;
+    const VipStoreOfferCell_ui& ui = *cell->ui;
+    LibaoCommonFunc::createItemInfoShow({.itemId = good->m_item_id, .num = 1}, {.iconNode = ui.m_iconNode,
+                                                                                .iconSize = kIcon,
+                                                                                .nameLabel = ui.m_itemName,
+                                                                                .beTouch = true,
+                                                                                .touchParentNode = &list});
+    ui.m_expTxt->setString(getLang("9400874") + ": " + CC_ITOA(good->m_exp));
+    ui.m_itemPrice->setString(CC_ITOA_K(good->m_value1));
+    cell->showLimit();
+    return cell;
+}
+
+void ItemSellcell::showLimit() const {
+    const bool isTotal = good_->m_buy_times > 0, isBought = isBuff(*good_) && unitsLeft(*good_) <= 0;
+    const double limit = isBuff(*good_) ? 0 : isTotal ? good_->m_buy_times : good_->m_buy_times_daily;
+    ui->m_buyCountBg->setVisible(limit > 0);
+    ui->m_buyCountTxt->setVisible(limit > 0);
+    ui->m_buyCountTxt->setString(CC_ITOA(isTotal ? good_->m_totalBuy : good_->m_todayBuy) + "/" + CC_ITOA(limit));
+    ui->m_buyTxt->setVisible(isBought);
+    ui->m_btnGet->setVisible(!isBought);
+    ui->m_btnGet->setEnabled(termsOf(*good_).most() > 0);
+}
+
+class VipStoreView : public PopupBaseView {
+public:
+    static std::shared_ptr<VipStoreView> create();
+
+    void onEnter() override;
+    void onClickLeftBtn() { tabChanged(kBuffs); }
+    void onClickRightBtn() { tabChanged(kGoods); }
+    void onTequanBtnClick() { openFull("VipStoreBuffView"); }
+    void onGetPointBtnClick() { openFull("UseToolView", {USE_TOOL_VIP_PIC, Dictionary(), "103002"}); }
+
+    std::shared_ptr<VipStoreView_ui> ui;
+
+private:
+    enum Tab { kBuffs, kGoods, kTabs };
+    /// What one tab lists.
+    struct Shelf {
+        std::map<int, std::vector<GoodPtr>> rows;  ///< by the store's level
+        std::set<int> folded;
+        FoldedList* list = nullptr;
+
+        int levelOf(int row) const { return std::next(rows.begin(), row)->first; }
+    };
+
+    void addPacks();
+    void addList(Tab tab);
+    void refresh();
+    void showHeader();
+    void initItemDataList();
+    void tabChanged(Tab tab);
+    void onTimer();
+
+    std::array<Shelf, kTabs> shelves_;
+    Tab tab_ = kBuffs;
+    std::shared_ptr<ShopPurchase> purchase_;
+};
+
+const ScreenRow screens[] = {{"VipStoreView", creates<&VipStoreView::create>, {}, Shown::Full}};
+const ScreenRows screenRows(screens);
+
+std::shared_ptr<VipStoreView> VipStoreView::create() {
+    auto view = std::make_shared<VipStoreView>();
+    if (!VipStoreView_ui::create(*view, 1)) return nullptr;
+    view->ui->m_titleTxt->setString(getLang("9400865"));
+    view->addChild(view->purchase_ = std::make_shared<ShopPurchase>(
+                       termsOf, MSG_VIP_STORE_CHANGE, [](const SellItemInfo& good, int count) {
+                           VipStoreController::getInstance().awaitPurchase(good, count);
+                       }));
+    view->addPacks();
+    view->initItemDataList();
+    view->addList(kBuffs);
+    view->addList(kGoods);
+    // The bonuses of the present level stand on top.
+    Shelf& buffs = view->shelves_[kBuffs];
+    const auto present = buffs.rows.find(VipStoreController::getSvipStoreLevel());
+    if (present != buffs.rows.end())
+        buffs.list->showGroup(static_cast<int>(std::distance(buffs.rows.begin(), present)));
+    view->tabChanged(kBuffs);
+    return view;
+}
+
+/// Without packs the list takes their place.
+void VipStoreView::addPacks() {
+    constexpr char kPlace[] = "50";
+    const bool hasPacks = !LiBaoController::getInstance().getExchangeListByShowType(kPlace).empty();
+    if (const NodePtr packs =
+            hasPacks ? Screens::getInstance().create("LuaGoldExchangeAdView", {kPlace, true}) : nullptr) {
+        packs->setPosition(ui->m_adBaseNode->getContentSize().width / 2, 0);
+        ui->m_adBaseNode->addChild(packs);
+        return;
+    }
+    const float freed = ui->m_adBaseNode->getContentSize().height;
+    ui->m_contentNode->setPositionY(ui->m_contentNode->getPositionY() + freed);
+    for (Node* grown : {static_cast<Node*>(ui->m_downBgSpr), static_cast<Node*>(ui->m_listNode)}) {
+        const Size size = grown->getContentSize();
+        grown->setContentSize(size.width, size.height + freed);
+    }
+}
+
+void VipStoreView::addList(Tab tab) {
+    constexpr float kOffer = 110;
+    Shelf& shelf = shelves_[tab];
+    Node& area = *ui->m_listNode;
+    const auto list = FoldedList::create(
+        {.size = area.getContentSize(),
+         .rowHeight = kOffer,
+         .groups = [&shelf] { return static_cast<int>(shelf.rows.size()); },
+         .title = [&shelf](int row) { return getLang("9400879", shelf.levelOf(row)); },
+         .rows = [&shelf](int row) { return static_cast<int>(shelf.rows.at(shelf.levelOf(row)).size()); },
+         .isOpen = [&shelf](int row) { return !shelf.folded.contains(shelf.levelOf(row)); },
+         .toggle =
+             [&shelf](int row) {
+                 const int level = shelf.levelOf(row);
+                 if (!shelf.folded.erase(level)) shelf.folded.insert(level);
+             },
+         .createRow = [this, &shelf, &area](int row, int offer) -> NodePtr {
+             const auto& goods = shelf.rows.at(shelf.levelOf(row));
+             return ItemSellcell::create(goods[static_cast<std::size_t>(offer)], *purchase_, area);
+         }});
+    if (!list) return;
+    list->setName(tab == kBuffs ? "m_buffList" : "m_goodsList");
+    shelf.list = list.get();
+    area.addChild(list);
+}
+
+void VipStoreView::onEnter() {
+    UIComponent::showPopupView(1);
+    // A refused purchase gives its points back.
+    CCSafeNotificationCenter::observe(this,
+                                      {MSG_VIP_STORE_CHANGE, ToolController::RetGetSellItemMsg,
+                                       MSG_REFREASH_DRAGONTOOL_DATA, MSG_TOOL_HOT_GET_RETURN},
+                                      [this] { refresh(); });
+    // The catalogue begins the day's counts anew by itself.
+    followDay(this, [this] { refresh(); });
+    scheduleInScene([this](float) { onTimer(); }, 1);
+    // After a new login they may not be here yet.
+    if (ToolController::getSellItemsByScaleType(VipStoreController::kSaleType).empty())
+        askUntilTold(this, ToolController::RetGetSellItemMsg, [] { ToolController::startGetSellItems(); });
+    refresh();
+}
+
+void VipStoreView::refresh() {
+    showHeader();
+    initItemDataList();
+    for (const Shelf& shelf : shelves_) {
+        if (shelf.list) shelf.list->refresh();
+    }
+}
+
+void VipStoreView::showHeader() {
+    constexpr float kGap = 12;
+    const auto [gained, goal] = VipStoreController::getSvipStoreExp();
+    ui->m_nameTxt->setString(getLang("9400873"));
+    ui->m_levelTxt->setString("LV." + CC_ITOA(VipStoreController::getSvipStoreLevel()));
+    ui->m_levelTxt->setPositionX(ui->m_nameTxt->getPositionX() + ui->m_nameTxt->getContentSize().width + kGap);
+    ui->m_svipPointTxt->setString(CC_CMDITOA(std::max(0, VipStoreController::storePoints())));
+    ui->m_upDesTxt->setString(getLang("9400874") + " " + CC_CMDITOA(gained) + "/" + CC_CMDITOA(goal));
+    ui->m_barSpr->setPercentage(
+        goal > 0 ? std::min(100.0F, 100.0F * static_cast<float>(gained) / static_cast<float>(goal)) : 0);
+}
+
+void VipStoreView::initItemDataList() {
+    const int level = VipStoreController::getSvipStoreLevel();
+    for (Shelf& shelf : shelves_) shelf.rows.clear();
+    for (const GoodPtr& good : ToolController::getSellItemsByScaleType(VipStoreController::kSaleType)) {
+        if (const auto row = rowOf(*good, level)) shelves_[isBuff(*good) ? kBuffs : kGoods].rows[*row].push_back(good);
+    }
+}
+
+void VipStoreView::tabChanged(Tab tab) {
+    tab_ = tab;
+    ui->m_leftBtn->setEnabled(tab != kBuffs);
+    ui->m_rightBtn->setEnabled(tab != kGoods);
+    for (int each = 0; each < kTabs; ++each) {
+        if (FoldedList* list = shelves_[static_cast<std::size_t>(each)].list) list->setVisible(each == tab);
+    }
+    onTimer();
+}
+
+void VipStoreView::onTimer() {
+    const double left = GlobalDataCtr::getTomorrowTime() - GlobalData::getTimeStamp();
+    ui->m_timeTxt->setString(tab_ == kBuffs ? getLang("9400927") : getLang("102164") + ": " + format_time(left));
+}
+
+}  // namespace

@@ -1,0 +1,134 @@
+#include "game/association/AssociationView.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "AssociationView_ui.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "game/association/BindingInput.h"
+#include "game/command/AssociateCmd.h"
+#include "game/utility/PanelPopup.h"
+#include "host/CommonHints.h"
+#include "host/CommonNodes.h"
+#include "host/GameClock.h"
+#include "host/PopupViewController.h"
+
+namespace {
+
+class AssociationView : public PanelPopup {
+public:
+    /// `closed` runs whenever the screen leaves.
+    static std::shared_ptr<AssociationView> create(int kind, std::function<void()> closed) {
+        auto view = std::make_shared<AssociationView>();
+        view->kind_ = kind == static_cast<int>(BoundTo::Email) ? BoundTo::Email : BoundTo::Phone;
+        if (!AssociationView_ui::create(*view)) return nullptr;
+        view->closed_ = std::move(closed);
+        view->watchOutside(view->ui->m_bg);
+        view->showTexts();
+        view->showReward();
+        if (const std::string bound = AssociationManager::bound(view->kind_); !bound.empty()) view->showBindInfo(bound);
+        return view;
+    }
+
+    void onEnter() override {
+        scheduleInScene([this](float) { showCodeCd(); }, 1);
+        showCodeCd();
+        atExit([closed = closed_] {
+            if (closed) closed();
+        });
+    }
+
+    void onGetBtnClick() {
+        const std::string receiver = ui->m_valueBox->getText();
+        if (!isRight(receiver)) return;
+        codeTo_ = receiver;
+        if (!AssociationManager::getInstance().isCodeOutdata(receiver)) return showCodeCd();
+        AssociateCmd::send(kind_, receiver, "", tied(this, [this] { showCodeCd(); }));
+    }
+
+    void onOkBtnClick() {
+        const std::string code = ui->m_codeBox->getText();
+        if (code.empty()) return CCCommonUtilsForLua::flyHint(getLang("114060"));
+        const std::string receiver = ui->m_valueBox->getText();
+        if (!isRight(receiver)) return;
+        AssociateCmd::send(kind_, receiver, code, tied(this, [this] {
+                               if (isRunning()) closeSelf();
+                           }));
+    }
+
+    std::shared_ptr<AssociationView_ui> ui;
+
+private:
+    bool isPhone() const { return kind_ == BoundTo::Phone; }
+
+    void showTexts() {
+        ui->m_nameLabel->setString(getLang(isPhone() ? "114040" : "114041"));
+        ui->m_info1Label->setString(getLang(isPhone() ? "114043" : "114050"));
+        ui->m_valueBox->setPlaceHolder(getLang(isPhone() ? "114055" : "114057"));
+    }
+
+    void showReward() {
+        const AssociationManager& manager = AssociationManager::getInstance();
+        if (!manager.isRewardShow()) return hideReward();
+        const std::string worth = manager.getRewardCost(kind_);
+        const std::string phones = manager.getPhoneBindLimit(), mails = manager.getMailBindLimit();
+        ui->m_rewardLabel->setString(getLang(isPhone() ? "114091" : "114092", worth));
+        ui->m_reward1Label->setString(isPhone() ? getLang("114088") + "\n\n" + getLang("114089", phones)
+                                                : getLang("114066") + "\n\n" + getLang("114067", mails, mails));
+    }
+
+    /// The panel is shorter by its place.
+    void hideReward() {
+        constexpr float kHeight = 204;
+        for (Node* node : {static_cast<Node*>(ui->m_rewardLabel), static_cast<Node*>(ui->m_reward1Label),
+                           ui->m_middleNode1, ui->m_middleNode2})
+            node->setVisible(false);
+        const Size size = ui->m_bg->getContentSize();
+        ui->m_bg->setContentSize({size.width, size.height - kHeight});
+        ui->m_bg->setPosition(ui->m_bg->getPosition() + Vec2{0, kHeight / 2});
+        ui->m_bottomNode->setPosition(ui->m_bottomNode->getPosition() + Vec2{0, kHeight});
+        Node* const whole = ui->m_bg->getParent();
+        whole->setPosition(whole->getPosition() - Vec2{0, kHeight / 2});
+    }
+
+    void showBindInfo(const std::string& bound) {
+        isBound_ = true;
+        ui->m_valueBox->setPlaceHolder(bindingInput::masked(bound));
+        for (Control* control : {static_cast<Control*>(ui->m_valueBox), static_cast<Control*>(ui->m_codeBox),
+                                 static_cast<Control*>(ui->m_okBtn), static_cast<Control*>(ui->m_getBtn)})
+            control->setEnabled(false);
+    }
+
+    bool isRight(const std::string& receiver) const {
+        const bool isRight = isPhone() ? bindingInput::isRightNumber(receiver) : bindingInput::isRightEmail(receiver);
+        if (!isRight) CCCommonUtilsForLua::flyHint(getLang(isPhone() ? "114072" : "114073"));
+        return isRight;
+    }
+
+    /// Until another code may be sent there.
+    void showCodeCd() {
+        if (isBound_) return;
+        const auto& manager = AssociationManager::getInstance();
+        const bool isFree = manager.isCodeOutdata(codeTo_);
+        const double left = isFree ? 0 : *manager.getAssociationMap(codeTo_) - std::floor(GlobalData::getTimeStamp());
+        ui->m_getBtn->setEnabled(isFree);
+        ui->m_getBtn->setTitle(isFree ? getLang("114045") : getLang("114048", left));
+    }
+
+    BoundTo kind_ = BoundTo::Phone;
+    bool isBound_ = false;
+    std::string codeTo_;
+    std::function<void()> closed_;
+};
+
+const ScreenRow screens[] = {{"AssociationView", creates<&AssociationView::create>, {1}}};
+const ScreenRows screenRows(screens);
+
+}  // namespace
+
+void openAssociationView(BoundTo kind, std::function<void()> closed) {
+    constexpr bool kAnimated = false, kLaidOut = false;
+    PopupViewController::addPopupView(AssociationView::create(static_cast<int>(kind), std::move(closed)), kAnimated,
+                                      kLaidOut);
+}

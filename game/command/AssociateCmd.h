@@ -1,0 +1,26 @@
+// Binds the account to a phone number or an e-mail address: the server sends a code there, and hears it again.
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "CommonLib/LuaCommandBase.h"
+#include "game/association/AssociationManager.h"
+
+class AssociateCmd : public LuaCommandBase {
+public:
+    /// Without a code one is sent to `receiver`, a number or an address; with it that is bound. `done` runs when the server
+    /// has done so. False when the last request is still on its way: answers don't say which one they belong to.
+    static bool send(BoundTo kind, const std::string& receiver, const std::string& code, std::function<void()> done);
+
+    AssociateCmd(BoundTo kind, std::string receiver, const std::string& code, std::function<void()> done);
+
+private:
+    void onReply(const Dictionary& params) override;
+    void takeIn(const Dictionary& params) const;
+
+    BoundTo kind_;
+    std::string receiver_;
+    bool binds_;
+    std::function<void()> done_;
+};

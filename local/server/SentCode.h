@@ -1,0 +1,26 @@
+// A code that proves whose phone or mailbox it is. Nobody delivers it here: a notice on the window does.
+#pragma once
+
+#include <random>
+#include <string>
+#include <string_view>
+
+#include "host/Value.h"
+
+class LocalHost;
+
+class SentCode {
+public:
+    /// Sends a new one to a number or address, in place of the one before. `textId` is what the notice says about it.
+    void send(LocalHost& host, const std::string& receiver, std::string_view textId);
+    /// That number or address got this code. It is good for one use.
+    bool take(const std::string& receiver, const std::string& typed);
+    /// When the next one may be sent, on the world clock.
+    double nextAt() const { return nextAt_; }
+
+private:
+    std::mt19937 numbers_{23};
+    std::string code_;
+    std::string receiver_;
+    double nextAt_ = 0;
+};

@@ -1,0 +1,59 @@
+// The lock of the account at the next start of play.
+#include <gtest/gtest.h>
+
+#include "client/Game.h"
+#include "host/GameRestart.h"
+#include "host/Json.h"
+#include "host/PopupViewController.h"
+#include "local/LocalHost.h"
+#include "local/server/GameServer.h"
+
+namespace {
+
+class AccountLockTest : public testing::Test {
+protected:
+    AccountLockTest() {
+        findData();
+        Game::getInstance().start({}, true);
+        const Value sent = ask("sendVerifCode", {{"emailAddr", "rowan@hearth.example"}});
+        EXPECT_FALSE(sent.dictionary().has("errorCode"));
+        const Value set = ask("setPassword", {{"password1", "2468"},
+                                              {"password2", "2468"},
+                                              {"emailAddr", "rowan@hearth.example"},
+                                              {"verifCode", "5408"}});
+        EXPECT_TRUE(set.dictionary().boolean("success"));
+    }
+    ~AccountLockTest() override { LocalHost::getInstance().stop(); }
+
+    static Value ask(const std::string& command, const Dictionary& input) {
+        return LocalHost::getInstance().server().ask("accountLock." + command, input);
+    }
+    static std::string onTop() {
+        Game::getInstance().wait(2);
+        const NodePtr top = PopupViewController::getCurrentPopupView();
+        return top ? className(*top) : "";
+    }
+};
+
+TEST_F(AccountLockTest, StandsAtEachStartOfPlayUntilThePasswordIsGiven) {
+    for (int start = 0; start < 2; ++start) {
+        GameRestart::ResetGame();
+        EXPECT_EQ(onTop(), "UserLockedView");
+    }
+    EXPECT_EQ(ask("unlock", {{"password", "1357"}}).dictionary().integer("passwordError"), 1);
+    EXPECT_EQ(ask("unlock", {{"password", "2468"}}).dictionary().integer("passwordError"), 0);
+    // The main screen is built anew, but play has not begun anew.
+    LocalHost::getInstance().closeAll();
+    LocalHost::getInstance().fireEvent("push_ComponentEvent", Dictionary{{"type", 1}});
+    EXPECT_EQ(onTop(), "");
+}
+
+TEST_F(AccountLockTest, StandsAlsoWhenTheAnswerAboutItWasRefusedOrLost) {
+    LocalHost::getInstance().server().refuse("accountLock.getUnlockView", "host_not_enough");
+    GameRestart::ResetGame();
+    EXPECT_NE(onTop(), "UserLockedView");
+    Game::getInstance().wait(5);
+    EXPECT_EQ(onTop(), "UserLockedView");
+}
+
+}  // namespace
