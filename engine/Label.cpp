@@ -4,6 +4,7 @@
 #include <cctype>
 
 #include "engine/Canvas.h"
+#include "engine/ColorVision.h"
 #include "engine/Text.h"
 
 namespace {
@@ -148,5 +149,5 @@ void Label::draw(Canvas& canvas, const Paint& paint) {
     canvas.text(paint.transform,
                 {(size.width - text.width) * shareBefore(hAlign_), (size.height - text.height) * shareBelow(vAlign_),
                  text.width, text.height},
-                *image_, paint.color);
+                *image_, colorVision::shown(paint.color));
 }
