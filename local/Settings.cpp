@@ -1,13 +1,16 @@
 // What the player has set, where the host or its server keeps it: it outlasts the program, as their own stores do.
 #include "local/Settings.h"
 
+#include <memory>
 #include <string>
+#include <utility>
 
 #include "engine/ColorVision.h"
 #include "engine/Files.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
+#include "local/Tables.h"
 #include "local/server/GameServer.h"
 
 namespace {
@@ -78,6 +81,20 @@ void answerSettings(LocalHost& host) {
     });
 }
 
+/// Who was given much steel is told to whoever comes to the forge, if he wants to hear it.
+void tellForgeNews(LocalHost& host) {
+    const auto news = std::make_shared<std::string>();
+    host.object("EquipmentController")->order("insertScrollInfo", [news](const std::string& line) { *news = line; });
+    host.object("UIComponent")->order("showEquipOrBagBtn", [&host, news](int mode) {
+        constexpr int kForge = 1;
+        if (mode != kForge || news->empty() || !Kept(host).isOn(kScrollEquip, true)) return;
+        // A name, the kind of news, and an amount.
+        const std::string line = std::exchange(*news, {});
+        const Value words[] = {line.substr(0, line.find('|')), line.substr(line.rfind('|') + 1)};
+        host.hint(host.texts().get("host_forge_news", words));
+    });
+}
+
 }  // namespace
 
 MapWishes mapWishes(LocalHost& host) {
@@ -116,7 +133,9 @@ static void addSettings(LocalHost& host) {
         kept.set(kSvipReceipt, isOn == 1);
     });
     host.object("UIComponent")->order("UIHide", [&host] { host.hudLayer()->setVisible(false); });
-    if (host.hasSampleData()) answerSettings(host);
+    if (!host.hasSampleData()) return;
+    tellForgeNews(host);
+    answerSettings(host);
 }
 
 static const LocalPart part(addSettings);

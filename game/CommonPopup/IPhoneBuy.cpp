@@ -24,7 +24,7 @@ public:
         auto view = std::make_shared<IPhoneBuyView>();
         if (!Lua_IPhoneBuy_ui::create(*view, 1)) return nullptr;
         view->setHDPanelFlag(true);
-        view->ui->m_titleTxt->setString(getLang("114040"));
+        view->ui->m_titleTxt->setString(getLang("web_shop_row"));
         Node* const area = view->ui->m_listQuest;
         view->page_ = CCWebView::create(0, 0, area->getContentSize(), area);
         view->page_.loadUrl(address);
