@@ -1,5 +1,6 @@
 // `CCWebView`: the host's browser inside the game. No page is loaded here: it shows the address. One that covers the
-// window is closed by a tap; any other belongs to its screen.
+// window is closed by a tap; any other belongs to its screen. The device's own browser isn't opened either, but the player
+// is told of it.
 #include <span>
 #include <string>
 
@@ -10,8 +11,12 @@
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
+#include "local/Tables.h"
 
 namespace {
+
+/// What follows the question mark may prove who the player is: nobody gets to see it.
+std::string withoutQuery(const std::string& address) { return address.substr(0, address.find('?')); }
 
 class Browser : public Layer {
 public:
@@ -57,9 +62,8 @@ public:
             page_->setPosition(area.origin());
             parent->addChild(page_, kAboveAll);
         }
-        // What follows the question mark may prove who the player is: nobody else gets to see it.
         offer("loadUrl", [this](const std::string& address) {
-            const std::string page = address.substr(0, address.find('?'));
+            const std::string page = withoutQuery(address);
             const Value shown[] = {page};
             Journal::getInstance().call("CCWebView", "loadUrl", shown);
             address_->setString(page);
@@ -81,6 +85,9 @@ static void addWebView(LocalHost& host) {
         return std::make_shared<WebView>(host, Rect{x, y, width, height}, parent);
     });
     host.add(views);
+    host.object("GameController")->order("goTurntoUrl", [&host](const std::string& address) {
+        host.hint(host.texts().get("host_browser", Values{withoutQuery(address)}));
+    });
 }
 
 static const LocalPart part(addWebView);
