@@ -155,6 +155,7 @@ public:
         camera_->schedule(
             [this](float) {
                 call("showSkins", {});
+                buildings_.showWorks();
                 dragon_.refresh();
             },
             0.5f);

@@ -7,6 +7,7 @@
 #include <cstdio>
 #include <ctime>
 
+#include "CommonLib/Openers.h"
 #include "engine/Control.h"
 #include "engine/Director.h"
 #include "engine/Effects.h"
@@ -196,6 +197,9 @@ private:
     bool holdsNow(const Value& effect) const {
         const Array conditional = host_.object("GlobalData")->data.array("allFunCorrelationEffNum");
         const int number = effect.integer();
+        // A buff of the whole kingdom has its end under its own number.
+        const double end = host_.object("GlobalData")->data.dictionary("getEndTimeByStatus").number(effect.text());
+        if (end > 0 && end <= host_.worldTime()) return false;
         if (std::none_of(conditional.begin(), conditional.end(),
                          [&](const Value& each) { return each.integer() == number; }))
             return true;
@@ -307,6 +311,7 @@ public:
             else if (name == "StoreView") openShop(host_);
             else if (name == "PortActView") HostRef::named("PortActController").call("takeDailyReward");
             else if (name.starts_with("LotteryAct")) HostRef::named("LotteryController").call("draw");
+            else if (screen.boolean("isFromWorkshop")) openDialog("ComposeMaterialView", {"36001;36002;36003"});
             else if (!openForgeScreen(host_, name, screen)) showHostScreen(host_, name);
         });
         // What menus in the city open.

@@ -1,6 +1,8 @@
 #include "local/LandsMap.h"
 
 #include "game/dragonWorldCup/DragonWorldCupManager.h"
+#include "host/PlayerInfo.h"
+#include "host/ServerInfo.h"
 #include "local/HostList.h"
 #include "local/LocalHost.h"
 #include "local/server/NeutralLand.h"
@@ -15,6 +17,13 @@ void openLandsMap(LocalHost& host) {
         if (DragonWorldCupManager::isDragonGlobalServer()) {
             rows.push_back({"field", "icon_home.png", host.text("worldcup_home"), host.text("worldcup_home_tip"),
                             host.text("140061"), [] { DragonWorldCupManager::leaveBattle(); }});
+        }
+        if (GlobalData::isOnNeutralServer()) {
+            // The event's window asks first, and tells when the player may come again.
+            rows.push_back({"home", "icon_home.png", host.text("host_lands_home"), "", host.text("140061"), [&host] {
+                                host.popups().removeTop();
+                                host.fireEvent("open_ActivityViewPlus", Dictionary{{"id", "57131"}});
+                            }});
         }
         for (const auto& [id, land] : host.neutralLand().lands()) {
             add(id, "activity_57131_list_cell_head_new.png", host.text(land.dictionary().text("name")), "#" + id,

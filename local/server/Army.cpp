@@ -11,6 +11,7 @@
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
+#include "local/Tables.h"
 #include "local/server/Deeds.h"
 #include "local/server/GameServer.h"
 #include "local/server/Queues.h"
@@ -217,6 +218,8 @@ static void addArmy(LocalHost& host) {
     });
     host.queues().whenDone(TYPE_NEWARMY, [&host](const Dictionary& queue) {
         addSoldiers(host, queue.text("itemId"), queue.number("num"));
+        const Value soldiers[] = {armyOf(host, queue.text("itemId")).text("getName") + " x" + queue.text("num")};
+        host.hint(host.texts().get("103674", soldiers));
         host.deeds().tell({Did::Trained, queue.text("itemId"), queue.number("num")});
     });
     host.queues().whenDone(TYPE_NEWARMY_CURE, [&host](const Dictionary& queue) {
