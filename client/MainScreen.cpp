@@ -11,6 +11,7 @@
 #include "engine/Fit.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "game/controller/ChapterNotifications.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "game/dailyActivity/DailyActivityManager.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -18,6 +19,7 @@
 #include "host/LuaController.h"
 #include "host/Notifications.h"
 #include "host/PlayerInfo.h"
+#include "host/QuestController.h"
 #include "host/ResourceType.h"
 #include "host/SceneController.h"
 #include "host/WorldController.h"
@@ -156,6 +158,13 @@ std::shared_ptr<Button> addPictureButton(Node& to, const Rect& area, std::string
 
 void openQuests() { LocalHost::getInstance().fireEvent("open_QuestMainView"); }
 
+/// A reward waits among the quests.
+bool hasQuestReward() {
+    const Array quests = QuestController::currentAchList();
+    return std::any_of(quests.begin(), quests.end(),
+                       [](const Value& quest) { return QuestInfo(quest).state() == QuestState::COMPLETE; });
+}
+
 /// A picture over its name, one of those that share the foot of the window.
 struct FootButton {
     std::string_view handler;
@@ -182,7 +191,7 @@ const std::array kFootButtons{
                    stopWatching();
                    SceneController::gotoScene(isOnMap ? SCENE_ID_MAIN : SCENE_ID_WORLD);
                }},
-    FootButton{"onQuestsClick", "icon_quests.png", "Quests", openQuests},
+    FootButton{"onQuestsClick", "icon_quests.png", "Quests", openQuests, hasQuestReward},
     FootButton{"onBagClick", "icon_bag.png", "Bag", [] { LuaController::openBagView(0); }},
     FootButton{"onEveryDayClick", "icon_daily_hub.png", "Every day",
                [] { LocalHost::getInstance().fireEvent("openDailyActivityView"); },
@@ -226,6 +235,13 @@ void MainScreen::build() {
     const NodePtr places = addGroup(hud);
     const NodePtr quests = hostNode(*places, "m_UIQuestNode", kQuestPlace);
     addPictureButton(*quests, {5, 0, 80, 80}, "icon_quests.png", "onQuestNodeClick", openQuests);
+    // A chapter's entry took its place.
+    CCSafeNotificationCenter::registerScriptObserver(
+        quests.get(),
+        [node = quests.get()](const Value& isOver) {
+            if (isOver.text() == "1") node->setVisible(true);
+        },
+        kChapterFinished);
     hostNodes_ = {
         {"node",
          hostNode(*places, "node", {0, kLayerFoot, window.width, window.height - kBarHeight - kTopEdge - kLayerFoot})},
