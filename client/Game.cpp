@@ -16,6 +16,7 @@
 #include "client/StoredPlace.h"
 #include "engine/Director.h"
 #include "engine/Files.h"
+#include "engine/FrameStats.h"
 #include "game/guiCommon.h"
 #include "game/loading/actMainPluaStatic.h"
 #include "game/utility/LoginKeys.h"
@@ -89,7 +90,9 @@ void Game::start(const Device& device, bool sampleData, const std::function<void
     localHost().start(sampleData);
     Dictionary settings;
     if (device.tablet) settings.set("tablet", true);
-    if (!device.language.empty()) settings.set("language", device.language);
+    const std::string chosen = StoredValues::shared().getString("preferred-language");
+    if (const std::string language = device.language.empty() ? chosen : device.language; !language.empty())
+        settings.set("language", language);
     localHost().setDevice(settings);
     const NodePtr loading = showLoading ? Node::create() : nullptr;
     if (loading) {
@@ -116,6 +119,7 @@ void Game::start(const Device& device, bool sampleData, const std::function<void
         logIn(localHost().server().login());
     }
     if (loading) loading->removeFromParent();
+    frameStats::show(StoredValues::shared().getBool("DISPLAYSTATS"));
     settle();
 }
 
