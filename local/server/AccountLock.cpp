@@ -41,10 +41,12 @@ public:
     explicit AccountLocks(LocalHost& host) : host_(host) {}
 
     void logIn() {
-        // A trip to a battle and back is no new start of play.
+        // A trip to a battle and back is no new start of play, unless somebody else comes back.
         const int place = host_.object("GlobalData")->data.integer("serverType");
         const int before = std::exchange(place_, place);
-        if (before == SERVER_NORMAL && place == SERVER_NORMAL) own().isOpen = own().password.empty();
+        const std::string uid = player().text("uid");
+        const bool isSame = std::exchange(uid_, uid) == uid;
+        if (!isSame || (before == SERVER_NORMAL && place == SERVER_NORMAL)) own().isOpen = own().password.empty();
         player().set("usernameLockOn", own().password.empty() ? 0 : 1);
     }
 
@@ -103,6 +105,7 @@ private:
 
     LocalHost& host_;
     int place_ = SERVER_NORMAL;
+    std::string uid_;
     /// By the player's number.
     std::map<std::string, Lock> locks_;
 };
