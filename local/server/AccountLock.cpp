@@ -41,12 +41,12 @@ public:
     explicit AccountLocks(LocalHost& host) : host_(host) {}
 
     void logIn() {
-        // A trip to a battle and back is no new start of play.
+        // A trip to a battle and back is no new start of play, unless somebody else comes back.
         const int place = host_.object("GlobalData")->data.integer("serverType");
-        const bool isTrip = std::exchange(place_, place) != SERVER_NORMAL || place != SERVER_NORMAL;
+        const int before = std::exchange(place_, place);
         const std::string uid = player().text("uid");
         const bool isSame = std::exchange(uid_, uid) == uid;
-        if (!isSame || !isTrip) own().isOpen = own().password.empty();
+        if (!isSame || (before == SERVER_NORMAL && place == SERVER_NORMAL)) own().isOpen = own().password.empty();
         player().set("usernameLockOn", own().password.empty() ? 0 : 1);
     }
 
@@ -109,8 +109,8 @@ private:
 
     LocalHost& host_;
     /// Who played last, and where.
-    std::string uid_;
     int place_ = SERVER_NORMAL;
+    std::string uid_;
     /// By the player's number.
     std::map<std::string, Lock> locks_;
 };

@@ -72,8 +72,9 @@ public:
     /// The host's request. It says why when the game server refuses.
     void start(const std::string& item, const Array& tools, const std::string& stone, double drawTime,
                const std::string& drawing) {
+        // Paid for at once; the player hears of it with the answer.
+        const Dictionary reply = forge(item, tools, stone, drawing);
         host_.answerLater([=, this] {
-            const Dictionary reply = forge(item, tools, stone, drawing);
             if (reply.has("errorCode")) return host_.hint(host_.text(reply.text("errorCode")));
             if (HostRef::named("CCCommonUtilsForLua").call<bool>("isFunOpenByKey", "equipment_draw_rune"))
                 reward(reply.dictionary("queue"), drawTime);
