@@ -1,27 +1,14 @@
 #include "CommonLib/debug.h"
 
-#include <algorithm>
-#include <array>
-#include <cctype>
 #include <string>
 
 #include "engine/Log.h"
 #include "host/Json.h"
+#include "host/Secrets.h"
 
 int LUA_DEBUG = 0;
 
 namespace {
-
-/// Login keys, tokens and payment data stay out of the log even in debug mode.
-bool namesSecret(std::string_view key) {
-    std::string lower(key);
-    std::transform(lower.begin(), lower.end(), lower.begin(), [](unsigned char c) { return std::tolower(c); });
-    constexpr std::array secrets = {"password",     "passwd",      "pwd",     "token",     "secret",
-                                    "signature",    "receipt",     "session", "buildcode", "account_uuid",
-                                    "transfercode", "phonenumber", "email"};
-    return std::any_of(secrets.begin(), secrets.end(),
-                       [&](const char* word) { return lower.find(word) != std::string::npos; });
-}
 
 /// Data may hold itself: what lies deeper than this is left out.
 constexpr int kDeepest = 16;

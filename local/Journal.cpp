@@ -1,25 +1,14 @@
 #include "local/Journal.h"
 
 #include <algorithm>
-#include <cctype>
 #include <iterator>
 #include <string>
+
+#include "host/Secrets.h"
 
 namespace {
 
 constexpr std::string_view kHidden = "***";
-
-bool namesSecret(std::string key) {
-    constexpr std::string_view kParts[] = {"token", "password", "passwd", "receipt", "signature", "secret"};
-    // Whole names: "errorCode" and "mails" say nothing that others may not know.
-    constexpr std::string_view kNames =
-        " pass pwd code verifcode inputcode buildcode account_uuid mail email emailaddr associationemail phone "
-        "phonenumber "
-        "associationphone ";
-    for (char& letter : key) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
-    return kNames.find(" " + key + " ") != std::string_view::npos ||
-           std::ranges::any_of(kParts, [&](std::string_view word) { return key.find(word) != std::string::npos; });
-}
 
 /// What follows the "?" of a web address may be signed for this player.
 Value shownText(const Value& value) {
