@@ -1,7 +1,16 @@
-// What is never written where others could read it: logs, journals, the lines of a session.
+// What no log and no journal may show: passwords, codes, login keys, addresses and numbers of players, payment data.
 #pragma once
 
 #include <string_view>
 
-/// By its key, a value that only the player may know: a password, a code, a login key, an address, payment data.
-bool namesSecret(std::string_view key);
+#include "host/Value.h"
+
+namespace secrets {
+
+/// A value under this name is one.
+bool isNamedBy(std::string_view key);
+/// The same data, with stars in their place. What holds itself is cut off.
+Value hidden(const Value& value);
+constexpr std::string_view kStars = "***";
+
+}  // namespace secrets
