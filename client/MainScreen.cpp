@@ -8,6 +8,7 @@
 #include "client/Index.h"
 #include "engine/Control.h"
 #include "engine/Director.h"
+#include "engine/Files.h"
 #include "engine/Fit.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -18,6 +19,7 @@
 #include "host/LuaController.h"
 #include "host/Notifications.h"
 #include "host/PlayerInfo.h"
+#include "host/QuestController.h"
 #include "host/ResourceType.h"
 #include "host/SceneController.h"
 #include "host/WorldController.h"
@@ -174,6 +176,14 @@ bool stopWatching() {
     return true;
 }
 
+/// A quest is done and its reward waits, and the player wants to be told.
+bool hasTaskTip() {
+    if (!StoredValues::shared().getBool("TASK_TIPS_ON", true)) return false;
+    const Array quests = QuestController::currentAchList();
+    return std::any_of(quests.begin(), quests.end(),
+                       [](const Value& quest) { return QuestInfo(quest).state() == QuestState::COMPLETE; });
+}
+
 constexpr char kToWorld[] = "icon_to_world.png", kToCity[] = "icon_to_city.png";
 const std::array kFootButtons{
     FootButton{"onSceneClick", kToWorld, "World map",
@@ -182,7 +192,7 @@ const std::array kFootButtons{
                    stopWatching();
                    SceneController::gotoScene(isOnMap ? SCENE_ID_MAIN : SCENE_ID_WORLD);
                }},
-    FootButton{"onQuestsClick", "icon_quests.png", "Quests", openQuests},
+    FootButton{"onQuestsClick", "icon_quests.png", "Quests", openQuests, hasTaskTip},
     FootButton{"onBagClick", "icon_bag.png", "Bag", [] { LuaController::openBagView(0); }},
     FootButton{"onEveryDayClick", "icon_daily_hub.png", "Every day",
                [] { LocalHost::getInstance().fireEvent("openDailyActivityView"); },
