@@ -25,6 +25,7 @@
 #include "host/DynamicUpdateController.h"
 #include "host/GameRestart.h"
 #include "host/HostObject.h"
+#include "host/KeyValueStore.h"
 #include "host/Notifications.h"
 #include "host/PlayerInfo.h"
 #include "host/SceneController.h"
@@ -201,10 +202,11 @@ void Game::offerRestarts() {
     // The account has moved to another kingdom.
     offer("ActivityController", "changeServerByInfo", [this](const Dictionary& move) {
         const Dictionary server = move.dictionary("serverInfo");
-        const bool isThere = storeLoginKeys({.uid = GlobalData::playerInfo().uid(),
-                                             .ip = server.text("ip"),
-                                             .port = server.integer("port"),
-                                             .zone = server.text("zone")});
+        const std::string uid = GlobalData::playerInfo().uid();
+        // Who has turned to another account meanwhile finds this one there later.
+        if (KeyValueStore::text("game_uid") != uid) return;
+        const bool isThere = storeLoginKeys(
+            {.uid = uid, .ip = server.text("ip"), .port = server.integer("port"), .zone = server.text("zone")});
         if (isThere) localHost().answerLater([this] { restart(); });
     });
 }

@@ -248,8 +248,11 @@ public:
     std::shared_ptr<LanguageSettingView_ui> ui;
 };
 
-const ScreenRow screens[] = {
-    {"LanguageSettingView", creates<&LanguageSettingView::create>, {Dictionary{{"1", true}}}, Shown::Self}};
+const ScreenRow screens[] = {{"LanguageSettingView",
+                              creates<&LanguageSettingView::create>,
+                              {Dictionary{{"1", true}}},
+                              Shown::Self,
+                              "next player: the device keeps its language"}};
 const ScreenRows rows(screens);
 
 }  // namespace
