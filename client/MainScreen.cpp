@@ -12,6 +12,7 @@
 #include "engine/Fit.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "game/controller/ChapterNotifications.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "game/dailyActivity/DailyActivityManager.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -236,6 +237,13 @@ void MainScreen::build() {
     const NodePtr places = addGroup(hud);
     const NodePtr quests = hostNode(*places, "m_UIQuestNode", kQuestPlace);
     addPictureButton(*quests, {5, 0, 80, 80}, "icon_quests.png", "onQuestNodeClick", openQuests);
+    // A chapter's entry took its place.
+    CCSafeNotificationCenter::registerScriptObserver(
+        quests.get(),
+        [node = quests.get()](const Value& isOver) {
+            if (isOver.text() == "1") node->setVisible(true);
+        },
+        kChapterFinished);
     hostNodes_ = {
         {"node",
          hostNode(*places, "node", {0, kLayerFoot, window.width, window.height - kBarHeight - kTopEdge - kLayerFoot})},

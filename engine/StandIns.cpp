@@ -169,8 +169,7 @@ Meaning meaningOf(std::string_view name) {
     if (hasWord(name, {"add", "jia"})) return {Sign::Plus};
     if (hasWord(name, {"chest", "box", "baoxiang", "xiangzi", "xiang", "treasure"})) return {Sign::Chest};
     if (hasWord(name, {"pack", "packs", "gift", "libao", "bag", "reward"})) return {Sign::Pack};
-    if (hasWord(name, {"infantry", "bubing", "sword", "weapon", "attack", "battle", "*war", "zhanzheng"}))
-        return {Sign::Sword};
+    if (hasWord(name, {"infantry", "bubing", "sword", "weapon", "attack", "battle", "*war"})) return {Sign::Sword};
     if (hasWord(name, {"cavalry", "qibing", "horse", "march", "rider", "stable"})) return {Sign::Horse};
     if (hasWord(name, {"archer", "archers", "gongbing", "*bow"})) return {Sign::Bow};
     if (hasWord(name, {"siege", "wheel", "lucky", "cannon", "trebuchet"})) return {Sign::Wheel};
@@ -180,7 +179,7 @@ Meaning meaningOf(std::string_view name) {
     if (hasWord(name, {"greaves", "trousers"})) return {Sign::Legs};
     if (hasWord(name, {"ring"})) return {Sign::Ring};
     if (hasWord(name, {"armor", "armour", "hauberk", "equip"})) return {Sign::Armour};
-    if (hasWord(name, {"flag", "banner"})) return {Sign::Flag};
+    if (hasWord(name, {"flag", "banner", "zhanzheng"})) return {Sign::Flag};
     if (hasWord(name, {"hospital", "heal", "cure"})) return {Sign::Cross};
     // A skill is no kill.
     if (hasWord(name, {"monster", "boss", "barbarian", "skull"}) ||

@@ -119,7 +119,8 @@ private:
             data.set("isGettingReward", false);
             const bool isClaimed = tasks_->claim(id);
             if (isClaimed) {
-                HostRef::named("RewardController").call("retReward", host_.player().give(field(id, "reward")));
+                const Array award = host_.player().give(field(id, "reward"));
+                host_.hint(HostRef::named("RewardController").call<std::string>("retReward", award));
                 drop(id);
                 begin(id);
                 data.set("m_stageNum", data.integer("m_stageNum") + 1);
@@ -176,6 +177,10 @@ private:
 
 }  // namespace
 
-static void addQuests(LocalHost& host) { host.add(std::make_shared<Quests>(host)); }
+static void addQuests(LocalHost& host) {
+    host.add(std::make_shared<Quests>(host));
+    host.object("GameController")->order("gotoFaceBookLike", [&host] { host.hint(host.text("quest_page_opened")); });
+    host.object("GameController")->order("updateVersion", [&host] { host.hint(host.text("quest_game_is_new")); });
+}
 
 static const LocalPart part(addQuests);
