@@ -1,8 +1,7 @@
 #include "local/LandsMap.h"
 
+#include "game/NeutralLand/NeutralLandManager.h"
 #include "game/dragonWorldCup/DragonWorldCupManager.h"
-#include "host/PlayerInfo.h"
-#include "host/ServerInfo.h"
 #include "local/HostList.h"
 #include "local/LocalHost.h"
 #include "local/server/NeutralLand.h"
@@ -18,12 +17,9 @@ void openLandsMap(LocalHost& host) {
             rows.push_back({"field", "icon_home.png", host.text("worldcup_home"), host.text("worldcup_home_tip"),
                             host.text("140061"), [] { DragonWorldCupManager::leaveBattle(); }});
         }
-        if (GlobalData::isOnNeutralServer()) {
-            // The event's window asks first, and tells when the player may come again.
-            rows.push_back({"home", "icon_home.png", host.text("host_lands_home"), "", host.text("140061"), [&host] {
-                                host.popups().removeTop();
-                                host.fireEvent("open_ActivityViewPlus", Dictionary{{"id", "57131"}});
-                            }});
+        if (host.neutralLand().isThere()) {
+            rows.push_back({"home", "icon_home.png", host.text("worldcup_home_tip"), host.text("host_lands_home_tip"),
+                            host.text("140061"), [] { NeutralLandManager::askToGoHome(); }});
         }
         for (const auto& [id, land] : host.neutralLand().lands()) {
             add(id, "activity_57131_list_cell_head_new.png", host.text(land.dictionary().text("name")), "#" + id,
@@ -31,6 +27,8 @@ void openLandsMap(LocalHost& host) {
                     host.fireEvent("open_NeurtalSelectPopUpView", Dictionary{{"serveId", id}});
                 });
         }
+        add("shop", "icon_market.png", host.text("host_lands_shop"), host.text("host_lands_shop_tip"),
+            [&host] { host.fireEvent("open_NuetralShop"); });
         add("yields", "item_wood.png", host.text("host_lands_yields"), host.text("host_lands_yields_tip"),
             [&host] { host.fireEvent("open_NeutralLandMinimapIntroView"); });
         add("centre", "KingdomMiracle_icon.png", host.text("center_area_title"), host.text("host_lands_centre_tip"),
