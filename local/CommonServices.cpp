@@ -159,7 +159,13 @@ public:
         offer("getEffectValueByNum", [this](const Value& number) {
             const Value numbers[] = {number};
             if (!holdsNow(number)) return 0.0;
-            return answer("getEffectValueByNum", numbers).number() + host_.effectOfFeatures(number.integer());
+            // A stage of the expedition speeds up all training.
+            constexpr int kTraining = 66, kInStage = 896;
+            const Value stage[] = {kInStage};
+            const double more = host_.hasSampleData() && number.integer() == kTraining
+                                    ? call("getEffectValueByNum", stage).number()
+                                    : 0;
+            return more + answer("getEffectValueByNum", numbers).number() + host_.effectOfFeatures(number.integer());
         });
 
         offer("setButtonTitle", [](const std::shared_ptr<Button>& button, const std::string& title) {

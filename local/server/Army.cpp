@@ -70,11 +70,11 @@ Price trainingPrice(LocalHost& host, const Dictionary& army, double count) {
     return priceOf(army, count * share * (isLucky ? 1 - effect(kLuckyDay) / 100 : 1), count);
 }
 double trainingSeconds(LocalHost& host, const Dictionary& army, double count) {
-    constexpr int kSpeed = 66, kKingdom = 301, kPairSpeed = 2020, kNewArmy = 2037, kExpedition = 896;
+    constexpr int kSpeed = 66, kKingdom = 301, kPairSpeed = 2020, kNewArmy = 2037;
     const auto barracks = buildingsOf(host, FUN_BUILD_NEWARMY);
     const double buildings = sumOf(host, FUN_BUILD_BARRACK, "para2") + sumOf(host, FUN_BUILD_NEWARMY, "para3");
     const double speed = effect(kSpeed, barracks.empty() ? Value() : barracks[0]["uuid"]) + effect(kKingdom) +
-                         ofPair(army, kPairSpeed) + effect(kNewArmy) + effect(kExpedition);
+                         ofPair(army, kPairSpeed) + effect(kNewArmy);
     return count * army.number("time") / (1 + buildings / 100) / (1 + speed / 100);
 }
 
