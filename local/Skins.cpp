@@ -146,7 +146,7 @@ static void addSkins(LocalHost& host) {
     auto skins = std::make_shared<Skins>(host);
     skins->observe();
     host.add(std::move(skins));
-    host.object("UIComponent")->order("onPopupReturnClick", [](int event) {
+    host.object("UIComponent")->order("onPopupReturnClick", [](const Value&, int event) {
         constexpr int kTakeOff = 1;
         if (event == kTakeOff) HostRef::named("AvatarController").call("startCancelAvatar", int{AvatarType_Castle});
     });
