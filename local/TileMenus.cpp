@@ -213,7 +213,8 @@ void showTileMenu(LocalHost& host, WorldMap& map, int index, const Dictionary& i
         if (!uuid.empty()) {
             add("host_call_back", TileButtonState::ButtonGoHome,
                 [uuid] { HostRef::named("WorldController").call("callBack", uuid); });
-        } else {
+        } else if (info.integer("cityType") != static_cast<int>(WorldCityType::Throne) ||
+                   GlobalData::playerInfo().isAwayFromHome()) {
             const bool isGathered = info.integer("cityType") == static_cast<int>(WorldCityType::Resource);
             add(isGathered ? "host_gather" : "host_attack", TileButtonState::ButtonMarch, [index] {
                 const HostRef world = HostRef::named("WorldController");
