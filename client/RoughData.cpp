@@ -178,8 +178,12 @@ void roughReplies(const ScreenRow& row) {
         }
         for (const Dictionary& answer : answers) {
             announce(std::string(row.name), answer);
-            LocalHost::getInstance().server().answerAll(
-                [&](std::string_view, const Dictionary&) { return answer.copy(); });
+            // What lies deeper is shared: a login asks a hundred things, and each answer holds a million fields.
+            LocalHost::getInstance().server().answerAll([&](std::string_view, const Dictionary&) {
+                Dictionary own;
+                for (const auto& [key, value] : answer) own.set(key, value);
+                return own;
+            });
             pressEverything(row);
         }
     });
