@@ -24,7 +24,7 @@
 namespace {
 
 /// Kinds of item that the game server knows what to do with.
-enum ItemType : int { kGeneralItem = 3, kStatusItem = 4, kLastingItem = 42 };
+enum ItemType : int { kGeneralItem = 3, kStatusItem = 4, kLastingItem = 42, kWarShield = 49 };
 /// What a general item gives: below these, the number of a resource.
 enum GeneralKind : int { kVipPoints = 11, kVipTime = 12, kStamina = 13, kCopper = 15, kDragonOre = 16 };
 
@@ -254,7 +254,7 @@ private:
         }
         if (id == kWishCoin) tally("GlobalData", "cntforsacrifice", -uses);
         if (id == kTreasureNote) tally("AllianceDailyController", "itemPublishUseCount", uses);
-        if (type == kStatusItem) startStatus(kind, gain);
+        if (type == kStatusItem || type == kWarShield) startStatus(kind, gain);
         HostRef::named("AvatarController").call("takeItem", id, uses);
         if (type == kLastingItem) prolong(type, gain);
         if (type != kGeneralItem || gain <= 0) return false;

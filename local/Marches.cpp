@@ -143,7 +143,14 @@ void comeHome(LocalHost& host, const Dictionary& march) {
         host.deeds().tell({Did::Gathered, std::to_string(kind->type), static_cast<double>(load)});
         host.hint(host.text("host_march_back") + " " + host.text(kind->name) + " +" + std::to_string(load));
     }
-    if (const Array award = march.array("award"); !award.empty()) giveAndTell(host, "host_march_back", award);
+    if (const Array award = march.array("award"); !award.empty()) {
+        giveAndTell(host, "host_march_back", award);
+        for (const Value& reward : award) {
+            const int resource = resourceOfReward(reward.dictionary().integer("type", -1));
+            if (resource >= 0)
+                host.deeds().tell({Did::Gathered, std::to_string(resource), reward.dictionary().number("value")});
+        }
+    }
     marches(host).remove(uuid);
     moveSoldiers(host, march, -1);
     tellHeroes(host, march.text("heroes"), "");
