@@ -111,6 +111,10 @@ void gather(LocalHost& host, Dictionary march) {
     }
     const Dictionary info =
         HostRef::named("WorldController").call<Dictionary>("getCityInfoByIndex", march["endPointIndex"]);
+    if (info.empty()) {
+        host.hint(host.text("host_building_gone"));
+        return callMarchBack(host, march.text("uuid"));
+    }
     const bool isGathered = info.integer("cityType") == static_cast<int>(WorldCityType::Resource);
     const int type = isGathered ? info.integer("resType") : static_cast<int>(WorldResourceType::Food);
     march.set("stateType", "StateOccupy");
@@ -124,6 +128,7 @@ void gather(LocalHost& host, Dictionary march) {
     const auto kind = static_cast<WorldCityType>(info.integer("cityType"));
     if (kind == WorldCityType::Barbarian) host.deeds().tell({Did::Hunted, {}, 1, info.integer("level")});
     if (kind == WorldCityType::Barbarian || kind == WorldCityType::DEFENSOR) winFight(host, march, info);
+    if (kind == WorldCityType::PlayerCity) host.server().ask("host.general.capture", info.dictionary("getPlayerInfo"));
     const std::string uuid = march.text("uuid");
     const double faster = HostRef::named("CCCommonUtilsForLua").call<double>("getEffectValueByNum", kFaster);
     atArrival(host, uuid, isGathered ? kSeconds / (1 + faster / 100) : 1,

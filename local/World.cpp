@@ -140,6 +140,7 @@ private:
         const bool isAway = !watchedTiles().empty();
         if (data.boolean("isWatching") == isAway) return;
         data.set("isWatching", isAway);
+        if (const auto map = map_.lock()) map->closeMenu();
         tiles_.setLand(land_.empty() && !isAway);
         host_.postNotification(MSG_MAP_UPDATE);
     }
