@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "game/CivFortress/CivFortressController.h"
 #include "game/dragonWorldCup/DragonWorldCupManager.h"
 #include "host/MarchInfo.h"
 #include "host/NewBaseTileLuaInfo.h"
@@ -192,8 +193,12 @@ void showTileMenu(LocalHost& host, WorldMap& map, int index, const Dictionary& i
             host.fireEvent("open_AvatarView");
         });
         if (HostRef::named("CCCommonUtilsForLua").call<bool>("isFunOpenByKey", "civilization_fortress_on")) {
-            add("host_fortress", TileButtonState::ButtonRally,
-                [&host] { host.fireEvent("onCivFortressEvent", {}, "placeOrViewCivFortrss"); });
+            // Who has none yet reads first what it costs.
+            const bool stands = CivFortressController::getInstance().getCivFortressStatus() != CivFortress::None;
+            add("host_fortress", TileButtonState::ButtonRally, [&host, stands] {
+                host.fireEvent("onCivFortressEvent", Dictionary(),
+                               stands ? "placeOrViewCivFortrss" : "openCivFortressMoreView");
+            });
         }
         const auto show = [&host, &map] {
             map.closeMenu();
