@@ -113,6 +113,8 @@ void gather(LocalHost& host, Dictionary march) {
     }
     const Dictionary info =
         HostRef::named("WorldController").call<Dictionary>("getCityInfoByIndex", march["endPointIndex"]);
+    // Whatever stood there is gone.
+    if (info.empty()) return callMarchBack(host, march.text("uuid"));
     const bool isGathered = info.integer("cityType") == static_cast<int>(WorldCityType::Resource);
     const int type = isGathered ? info.integer("resType") : static_cast<int>(WorldResourceType::Food);
     march.set("stateType", "StateOccupy");
@@ -124,7 +126,10 @@ void gather(LocalHost& host, Dictionary march) {
                             .call<double>("getEffectValueByNum", isGathered ? kMoreGathered : kMoreLoot);
     march.set("load", static_cast<int>(load * (1 + (march.number("heroLoad") + more) / 100)));
     const auto kind = static_cast<WorldCityType>(info.integer("cityType"));
-    if (kind == WorldCityType::Barbarian) host.deeds().tell({Did::Hunted, {}, 1, info.integer("level")});
+    march.set("isLoot", !isGathered);
+    if (info.boolean("isAllianceBoss")) host.deeds().tell({Did::FoughtBoss});
+    else if (kind == WorldCityType::Barbarian) host.deeds().tell({Did::Hunted, {}, 1, info.integer("level")});
+    if (kind == WorldCityType::PlayerCity) host.deeds().tell({Did::Raided});
     if (kind == WorldCityType::Barbarian || kind == WorldCityType::DEFENSOR) winFight(host, march, info);
     const std::string uuid = march.text("uuid");
     const double faster = HostRef::named("CCCommonUtilsForLua").call<double>("getEffectValueByNum", kFaster);
@@ -137,7 +142,8 @@ void comeHome(LocalHost& host, const Dictionary& march) {
     const ResourceKind* kind = resourceKind(march.integer("loadType"));
     if (const int load = march.integer("load"); kind && load > 0) {
         host.player().addResource(kind->type, load);
-        host.deeds().tell({Did::Gathered, std::to_string(kind->type), static_cast<double>(load)});
+        if (!march.boolean("isLoot"))
+            host.deeds().tell({Did::Gathered, std::to_string(kind->type), static_cast<double>(load)});
         host.hint(host.text("host_march_back") + " " + host.text(kind->name) + " +" + std::to_string(load));
     }
     if (const Array award = march.array("award"); !award.empty()) giveAndTell(host, "host_march_back", award);

@@ -10,6 +10,7 @@
 #include "local/LocalPart.h"
 #include "local/Tables.h"
 #include "local/Tasks.h"
+#include "local/server/Deeds.h"
 #include "local/server/GameServer.h"
 #include "local/server/Player.h"
 
@@ -120,6 +121,7 @@ private:
             const bool isClaimed = tasks_->claim(id);
             if (isClaimed) {
                 HostRef::named("RewardController").call("retReward", host_.player().give(field(id, "reward")));
+                host_.deeds().tell({Did::FinishedQuest, id});
                 drop(id);
                 begin(id);
                 data.set("m_stageNum", data.integer("m_stageNum") + 1);

@@ -65,6 +65,7 @@ public:
         tiles().set(std::to_string(tile), Dictionary{{"cityType", static_cast<int>(WorldCityType::Barbarian)},
                                                      {"level", params["level"]},
                                                      {"name", host_.text(field(boss, "name").text())},
+                                                     {"isAllianceBoss", true},
                                                      {"picture", "guardian_golem.png"}});
         timer_ = Director::getInstance().scheduler().schedule([this](float) { leave(); }, 1);
         return Dictionary();
