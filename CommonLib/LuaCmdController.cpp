@@ -136,6 +136,12 @@ bool LuaCmdController::isAwaited(std::string_view command) const {
                        [&](const SentPtr& sent) { return sent->command->getName() == command; });
 }
 
+std::shared_ptr<const LuaCommandBase> LuaCmdController::oldest(std::string_view command) const {
+    const auto found = std::ranges::find(
+        pending_, command, [](const SentPtr& sent) -> std::string_view { return sent->command->getName(); });
+    return found == pending_.end() ? nullptr : (*found)->command;
+}
+
 void LuaCmdController::keepWaiting(const std::shared_ptr<LuaCommandBase>& command) {
     if (!command) return;
     pending_.push_back(std::make_shared<Sent>(command));

@@ -27,6 +27,8 @@ public:
     bool isOut(std::string_view command) const;
     /// The same, also when its answer is so late that no button waits for it any longer.
     bool isAwaited(std::string_view command) const;
+    /// The one of this name that has waited longest, or nothing.
+    std::shared_ptr<const LuaCommandBase> oldest(std::string_view command) const;
     std::size_t pendingCount() const { return pending_.size(); }
     /// Forgets every waiting command; their replies are then dropped. Its own, as the clock must be stopped.
     void purge();

@@ -16,6 +16,7 @@
 #include "client/StoredPlace.h"
 #include "engine/Director.h"
 #include "engine/Files.h"
+#include "engine/FrameStats.h"
 #include "game/guiCommon.h"
 #include "game/loading/actMainPluaStatic.h"
 #include "game/utility/LoginKeys.h"
@@ -24,6 +25,7 @@
 #include "host/DynamicUpdateController.h"
 #include "host/GameRestart.h"
 #include "host/HostObject.h"
+#include "host/KeyValueStore.h"
 #include "host/Notifications.h"
 #include "host/PlayerInfo.h"
 #include "host/SceneController.h"
@@ -88,7 +90,9 @@ void Game::start(const Device& device, bool sampleData, const std::function<void
     localHost().start(sampleData);
     Dictionary settings;
     if (device.tablet) settings.set("tablet", true);
-    if (!device.language.empty()) settings.set("language", device.language);
+    const std::string chosen = StoredValues::shared().getString("preferred-language");
+    if (const std::string language = device.language.empty() ? chosen : device.language; !language.empty())
+        settings.set("language", language);
     localHost().setDevice(settings);
     const NodePtr loading = showLoading ? Node::create() : nullptr;
     if (loading) {
@@ -115,6 +119,7 @@ void Game::start(const Device& device, bool sampleData, const std::function<void
         logIn(localHost().server().login());
     }
     if (loading) loading->removeFromParent();
+    frameStats::show(StoredValues::shared().getBool("DISPLAYSTATS"));
     settle();
 }
 
@@ -197,10 +202,11 @@ void Game::offerRestarts() {
     // The account has moved to another kingdom.
     offer("ActivityController", "changeServerByInfo", [this](const Dictionary& move) {
         const Dictionary server = move.dictionary("serverInfo");
-        const bool isThere = storeLoginKeys({.uid = GlobalData::playerInfo().uid(),
-                                             .ip = server.text("ip"),
-                                             .port = server.integer("port"),
-                                             .zone = server.text("zone")});
+        const std::string uid = GlobalData::playerInfo().uid();
+        // Who has turned to another account meanwhile finds this one there later.
+        if (KeyValueStore::text("game_uid") != uid) return;
+        const bool isThere = storeLoginKeys(
+            {.uid = uid, .ip = server.text("ip"), .port = server.integer("port"), .zone = server.text("zone")});
         if (isThere) localHost().answerLater([this] { restart(); });
     });
 }

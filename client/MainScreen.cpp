@@ -8,9 +8,11 @@
 #include "client/Index.h"
 #include "engine/Control.h"
 #include "engine/Director.h"
+#include "engine/Files.h"
 #include "engine/Fit.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "game/controller/ChapterNotifications.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "game/dailyActivity/DailyActivityManager.h"
 #include "game/utility/RewardPicture.h"
@@ -21,6 +23,7 @@
 #include "host/LuaController.h"
 #include "host/Notifications.h"
 #include "host/PlayerInfo.h"
+#include "host/QuestController.h"
 #include "host/ResourceType.h"
 #include "host/SceneController.h"
 #include "host/WorldController.h"
@@ -177,6 +180,14 @@ bool stopWatching() {
     return true;
 }
 
+/// A quest is done and its reward waits, and the player wants to be told.
+bool hasTaskTip() {
+    if (!StoredValues::shared().getBool("TASK_TIPS_ON", true)) return false;
+    const Array quests = QuestController::currentAchList();
+    return std::any_of(quests.begin(), quests.end(),
+                       [](const Value& quest) { return QuestInfo(quest).state() == QuestState::COMPLETE; });
+}
+
 constexpr char kToWorld[] = "icon_to_world.png", kToCity[] = "icon_to_city.png";
 const std::array kFootButtons{
     FootButton{"onSceneClick", kToWorld, "World map",
@@ -185,7 +196,7 @@ const std::array kFootButtons{
                    stopWatching();
                    SceneController::gotoScene(isOnMap ? SCENE_ID_MAIN : SCENE_ID_WORLD);
                }},
-    FootButton{"onQuestsClick", "icon_quests.png", "Quests", openQuests},
+    FootButton{"onQuestsClick", "icon_quests.png", "Quests", openQuests, hasTaskTip},
     FootButton{"onBagClick", "icon_bag.png", "Bag", [] { LuaController::openBagView(0); }},
     FootButton{"onEveryDayClick", "icon_daily_hub.png", "Every day",
                [] { LocalHost::getInstance().fireEvent("openDailyActivityView"); },
@@ -229,6 +240,13 @@ void MainScreen::build() {
     const NodePtr places = addGroup(hud);
     const NodePtr quests = hostNode(*places, "m_UIQuestNode", kQuestPlace);
     addPictureButton(*quests, {5, 0, 80, 80}, "icon_quests.png", "onQuestNodeClick", openQuests);
+    // A chapter's entry took its place.
+    CCSafeNotificationCenter::registerScriptObserver(
+        quests.get(),
+        [node = quests.get()](const Value& isOver) {
+            if (isOver.text() == "1") node->setVisible(true);
+        },
+        kChapterFinished);
     hostNodes_ = {
         {"node",
          hostNode(*places, "node", {0, kLayerFoot, window.width, window.height - kBarHeight - kTopEdge - kLayerFoot})},

@@ -26,6 +26,7 @@
 #include "local/Journal.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
+#include "local/Tables.h"
 #include "local/server/GameServer.h"
 #include "local/server/Player.h"
 
@@ -70,6 +71,7 @@ struct Trial {
     double gold = 0;
     std::size_t look = 0;
     bool isDead = false;  ///< the pressed button can't be pressed any more
+    std::string missing;  ///< texts that were looked for and are not there, such as a page of help
 
     bool asked() const {
         return std::any_of(lines.begin(), lines.end(),
@@ -111,15 +113,21 @@ Trial tryOut(const std::function<void()>& act, const Node* pressed, std::string&
             lines.push_back(json::write(line));
             if (line.find("command")) commands.push_back(lines.back());
         });
+        const std::set<std::string> before = host().texts().missing();
         act();
         Journal::getInstance().flush();
+        std::string missing;
+        for (const std::string& text : host().texts().missing()) {
+            if (!before.contains(text)) missing += (missing.empty() ? "" : ", ") + text;
+        }
         const bool isDead = pressed && pressed->isShown() && !members::isEnabled(*pressed);
         return json::write(Dictionary{{"lines", toArray(lines)},
                                       {"commands", toArray(commands)},
                                       {"purse", purse()},
                                       {"gold", host().player().gold()},
                                       {"look", std::to_string(look())},
-                                      {"dead", isDead}});
+                                      {"dead", isDead},
+                                      {"missing", missing}});
     });
     failure = outcomes[0].failure;
     const auto answer = json::parse(outcomes[0].answer);
@@ -130,7 +138,8 @@ Trial tryOut(const std::function<void()>& act, const Node* pressed, std::string&
             trial.text("purse"),
             trial.number("gold"),
             std::strtoull(trial.text("look").c_str(), nullptr, 10),
-            trial.boolean("dead")};
+            trial.boolean("dead"),
+            trial.text("missing")};
 }
 
 std::string placeOf(Vec2 at) {
@@ -213,6 +222,7 @@ private:
             &control, failure);
         if (!failure.empty()) return report("breaks the game: " + failure, {});
         if (once.lines == idle_.lines && once.look == idle_.look && !slides) report("does nothing", {});
+        if (!once.missing.empty()) report("has no text for " + once.missing, {});
 
         if (!slides) {
             const Trial dragged = tryOut(

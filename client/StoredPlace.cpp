@@ -94,5 +94,7 @@ Dictionary placeAtStart() {
                         .port = KeyValueStore::integer("original_account_port"),
                         .zone = KeyValueStore::text("original_account_zone")});
     }
+    // The local server has forgotten that the account moved there.
+    accountOf(KeyValueStore::text("game_uid")).set("zone", KeyValueStore::text("account_zone"));
     return storedPlace();
 }

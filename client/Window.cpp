@@ -148,6 +148,11 @@ int runWindow(const Game::Device& device, bool isGreeted) {
     }
     if (!renderer->isReady()) return 1;
     LocalHost::getInstance().setAnimated(true);
+    LocalHost::getInstance().object("GameController")->order("quitGame", [] {
+        SDL_Event quit{};
+        quit.type = SDL_QUIT;
+        SDL_PushEvent(&quit);
+    });
     LocalHost::getInstance().object("PayController")->data.set("asks", true);
     if (isGreeted) LocalHost::getInstance().answerLater(&Game::greet);
 

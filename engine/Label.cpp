@@ -4,6 +4,8 @@
 #include <cctype>
 
 #include "engine/Canvas.h"
+#include "engine/ColorVision.h"
+#include "engine/Mirror.h"
 #include "engine/Text.h"
 
 namespace {
@@ -11,6 +13,11 @@ namespace {
 constexpr float kLargestFont = 500;
 /// Headings stand out by their weight, too.
 constexpr float kBoldFrom = 28;
+
+HAlign opposite(HAlign align) {
+    if (align == HAlign::Center) return align;
+    return align == HAlign::Left ? HAlign::Right : HAlign::Left;
+}
 
 bool contains(std::string_view name, std::string_view word) {
     return std::search(name.begin(), name.end(), word.begin(), word.end(),
@@ -144,9 +151,16 @@ Size Label::measure() const {
 void Label::draw(Canvas& canvas, const Paint& paint) {
     const Size size = getContentSize();
     if (!image_ || text_.empty()) return;
+    // On a screen that is read from the right, the lines of a text begin there, too.
+    const HAlign lines = mirror::isTurnedBack(paint.transform) ? opposite(hAlign_) : hAlign_;
+    if (image_->lines > 1 && image_->style.align != lines) {
+        TextStyle style = image_->style;
+        style.align = lines;
+        image_ = TextImage::get(image_->text, style);
+    }
     const Size text = image_->size;
     canvas.text(paint.transform,
                 {(size.width - text.width) * shareBefore(hAlign_), (size.height - text.height) * shareBelow(vAlign_),
                  text.width, text.height},
-                *image_, paint.color);
+                *image_, colorVision::shown(paint.color));
 }

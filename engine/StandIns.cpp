@@ -169,8 +169,7 @@ Meaning meaningOf(std::string_view name) {
     if (hasWord(name, {"add", "jia"})) return {Sign::Plus};
     if (hasWord(name, {"chest", "box", "baoxiang", "xiangzi", "xiang", "treasure"})) return {Sign::Chest};
     if (hasWord(name, {"pack", "packs", "gift", "libao", "bag", "reward"})) return {Sign::Pack};
-    if (hasWord(name, {"infantry", "bubing", "sword", "weapon", "attack", "battle", "*war", "zhanzheng"}))
-        return {Sign::Sword};
+    if (hasWord(name, {"infantry", "bubing", "sword", "weapon", "attack", "battle", "*war"})) return {Sign::Sword};
     if (hasWord(name, {"cavalry", "qibing", "horse", "march", "rider", "stable"})) return {Sign::Horse};
     if (hasWord(name, {"archer", "archers", "gongbing", "*bow"})) return {Sign::Bow};
     if (hasWord(name, {"siege", "wheel", "lucky", "cannon", "trebuchet"})) return {Sign::Wheel};
@@ -180,7 +179,7 @@ Meaning meaningOf(std::string_view name) {
     if (hasWord(name, {"greaves", "trousers"})) return {Sign::Legs};
     if (hasWord(name, {"ring"})) return {Sign::Ring};
     if (hasWord(name, {"armor", "armour", "hauberk", "equip"})) return {Sign::Armour};
-    if (hasWord(name, {"flag", "banner"})) return {Sign::Flag};
+    if (hasWord(name, {"flag", "banner", "zhanzheng"})) return {Sign::Flag};
     if (hasWord(name, {"hospital", "heal", "cure"})) return {Sign::Cross};
     // A skill is no kill.
     if (hasWord(name, {"monster", "boss", "barbarian", "skull"}) ||
@@ -287,6 +286,12 @@ Recipe rankRecipe(std::string_view name) {
     return {StandIn::Icon, tone, hasWord(name, {"junjie"}) ? Sign::Shield : Sign::None, kGolden};
 }
 
+/// A picture whose name tells nothing is a view over the land, at an hour of its own.
+Recipe viewRecipe(std::string_view name) {
+    constexpr Tone kHours[] = {Tone::Amber, Tone::Green, Tone::Red, Tone::Blue, Tone::Violet};
+    return {StandIn::Picture, toneOf(name, kHours[hashOf(name) / 7 % std::size(kHours)]), Sign::Hills, 0};
+}
+
 Recipe recipeOf(std::string_view name, StandIn kind) {
     if (isRank(name)) return rankRecipe(name);
     switch (kind) {
@@ -307,8 +312,7 @@ Recipe recipeOf(std::string_view name, StandIn kind) {
         default: break;
     }
     const Meaning meaning = meaningOf(name);
-    return meaning.sign == Sign::None ? Recipe{StandIn::Picture, Tone::Amber, Sign::Hills, 0}
-                                      : iconRecipe(name, meaning);
+    return meaning.sign == Sign::None ? viewRecipe(name) : iconRecipe(name, meaning);
 }
 
 struct Painted {
@@ -375,11 +379,11 @@ Painted paint(const Recipe& recipe) {
                 made.look.signSize = 0.94f;
                 break;
             }
-            made.shape = paintPlate(48, 8, ink(0x2a1b12, 0.5f), ink(0x8d7450, 0.55f), 1, ink(0x7a6448, 0.45f),
-                                    ink(0x5a4633, 0.45f), 0);
+            made.shape = paintPlate(48, 8, kOutline, mix(kGold, kOutline, 0.4f), 1.5f, mix(tone, kParchment, 0.55f),
+                                    mix(tone, kParchment, 0.1f), 0);
             border = 11;
-            signInk = ink(0xdcc69a, 0.6f);
-            made.look.signSize = 0.6f;
+            signInk = mix(tone, kOutline, 0.6f);
+            made.look.signSize = 0.78f;
             break;
     }
     const bool isWhole = recipe.kind == StandIn::Person || recipe.kind == StandIn::Figure;

@@ -59,6 +59,15 @@ public:
         HostRef::named("ChatController").call("setdChatUnLockCommand", uuid);
     }
 
+    // --- Languages.
+    /// The game's own language has changed.
+    static void changeLanguage() { HostRef::named("ChatController").call("changeLanguage"); }
+    /// The chat reads anew which languages it translates.
+    static void setDisableTranslateLang() { HostRef::named("ChatController").call("setDisableTranslateLang"); }
+    static void setAutoTranslateEnable(bool isEnabled) {
+        HostRef::named("ChatController").call("setAutoTranslateEnable", isEnabled);
+    }
+
     /// Shows the player's VIP wheel to his alliance. The text comes back when somebody taps the message.
     static void shareVIPGiftBoxResault(std::string_view wheel) {
         HostRef::named("ChatController").call("shareVIPGiftBoxResault", wheel, kAlliance);

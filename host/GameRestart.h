@@ -25,6 +25,9 @@ public:
     /// Begins again in the chosen language.
     static void reloadGame() { HostRef::named("GameController").call("reloadGame"); }
 
+    /// The program ends.
+    static void quitGame() { HostRef::named("GameController").call("quitGame"); }
+
     /// What the window shows behind everything meanwhile; it stays until it is cleared.
     static void setShowBG(const NodePtr& picture) { HostRef::named("SceneController").call("setShowBG", picture); }
     static void clearShowBG() { HostRef::named("SceneController").call("clearShowBG"); }

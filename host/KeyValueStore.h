@@ -12,6 +12,8 @@ public:
     static std::string text(std::string_view key) { return host().call("get", key).text(); }
     /// Written at once.
     static void set(std::string_view key, const Value& value) { host().call("set", key, value); }
+    /// What is worth nothing by halves: all is written, or nothing when the client ends at this moment.
+    static void setTogether(const Dictionary& values) { host().call("setTogether", values); }
 
 private:
     static HostRef host() { return HostRef::named("KeyValueStore"); }

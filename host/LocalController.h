@@ -11,4 +11,10 @@ public:
     static std::string getLanguageFileName() {
         return HostRef::named("LocalController").call<std::string>("getLanguageFileName");
     }
+    /// The code of a language by its place in the host's table, counted from 1.
+    static std::string getLanguageType(int place) {
+        return HostRef::named("LocalController").call<std::string>("getLanguageType", std::to_string(place));
+    }
+    /// Loads the texts of the language that was chosen.
+    static void initLanguage() { HostRef::named("LocalController").call("initLanguage"); }
 };

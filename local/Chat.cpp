@@ -5,6 +5,7 @@
 #include <utility>
 #include <vector>
 
+#include "CommonLib/Lang.h"
 #include "host/HostObject.h"
 #include "local/Dialogs.h"
 #include "local/HostList.h"
@@ -142,6 +143,10 @@ static void addChat(LocalHost& host) {
     const auto chat = host.object("ChatController");
     chat->order("sendChatLockInfoCommand", [blocked] { blocked->tell(); });
     chat->order("setdChatUnLockCommand", [blocked](const std::string& uuid) { blocked->free(uuid); });
+    // What the player tells the others stands in the chat, which is the host's: he sees that it went out.
+    const auto show = [&host](const std::string& line) { host.hint(getLang("host_chat_line", line)); };
+    chat->order("sendCountryChat", [show](const std::string& line) { show(line); });
+    chat->order("sendCountryOldChatFromStandalone", [show](int, int, const std::string& line) { show(line); });
     // For the host's own screens.
     chat->offer("isBlocked", [blocked](const std::string& uid) { return blocked->holds(uid); });
     chat->order("block", [blocked](const Dictionary& player) { blocked->block(player); });

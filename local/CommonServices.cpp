@@ -459,6 +459,9 @@ static void addCommonServices(LocalHost& host) {
     tables->offer("getGroupByKey", [&host](const std::string& name) { return host.configuration().group(name); });
     tables->offer("getObjectByKey", [&host](const std::string& id) { return host.configuration().row(id); });
     auto database = std::make_shared<LocalObject>("LocalController");
+    database->order("initLanguage", [&host] {
+        host.setDevice({{"language", StoredValues::shared().getString("preferred-language")}});
+    });
     database->offer("getLanguageFileName",
                     [] { return HostRef::named("CCCommonUtilsForLua").call<std::string>("getLanguage"); });
     database->offer("DBXMLManager", [tables] { return tables; });

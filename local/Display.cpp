@@ -245,7 +245,9 @@ static void addDisplay(LocalHost& host) {
 
     auto sounds = std::make_shared<LocalObject>("SoundController");
     sounds->offer("sharedSound", [sounds = sounds.get()] { return ref(sounds); });
-    sounds->order("playEffects", [](const std::string& name) { sound::play(name); });
+    sounds->order("playEffects", [](const std::string& name) {
+        if (StoredValues::shared().getBool("isEffectOn", true)) sound::play(name);
+    });
     // None lasts long enough to be stopped.
     sounds->order("stopAllEffects", [] {});
     host.add(sounds);

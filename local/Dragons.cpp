@@ -38,6 +38,7 @@ private:
         constexpr char kSpeedUp[] = "2";
         Rows rows;
         const DragonInfo* egg = store().getDragonInfoByUuid(uuid);
+        if (egg && egg->dragonState == DragonState::Hatched) rows.push_back({host.text("dragon_egg_ready"), ""});
         if (!egg || egg->dragonState != DragonState::Hatching) return rows;
         for (const auto& [id, row] : host.configuration().group("goods").dictionary()) {
             const ToolInfo item = ToolController::getToolInfoByIdForLua(id);

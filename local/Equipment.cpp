@@ -62,7 +62,8 @@ public:
         order("addEquip", [this](const Array& pieces) {
             for (const Value& entry : pieces) {
                 const Dictionary piece = entry.dictionary();
-                data.dictionary("equipments").set(piece.text("uuid"), pieceOf(piece.text("itemId")));
+                data.dictionary("equipments")
+                    .set(piece.text("uuid"), pieceOf(piece.text("itemId"), piece.array("drawn")));
             }
         });
         order("startPutOnEquipment",
@@ -82,15 +83,24 @@ public:
     }
 
 private:
-    /// A new piece with what its row names: "show1", "num1", "para1" and so on.
-    Dictionary pieceOf(const std::string& id) const {
+    /// A new piece with what its row names, "show1", "num1", "para1" and so on, and what was drawn for it.
+    Dictionary pieceOf(const std::string& id, const Array& drawn) const {
         const Dictionary row = host_.configuration().row(id);
         Dictionary lines, values, effects{{"*", 0}};
+        int count = 0;
+        const auto add = [&](const Value& name, const std::string& percent, const std::string& effect) {
+            const std::string line = std::to_string(++count);
+            lines.set(line, name);
+            values.set(line, "+" + percent + "%");
+            effects.set(effect, effects.number(effect) + Value(percent).number());
+        };
         for (int i = 1; row.has("show" + std::to_string(i)); ++i) {
             const std::string line = std::to_string(i);
-            lines.set(line, row["show" + line]);
-            values.set(line, "+" + row.text("num" + line) + "%");
-            effects.set(row.text("para" + line), row.number("num" + line));
+            add(row["show" + line], row.text("num" + line), row.text("para" + line));
+        }
+        for (const Value& each : drawn) {
+            const Dictionary attribute = each.dictionary();
+            add(attribute["show"], attribute.text("num"), attribute.text("para"));
         }
         return {{"site", row.integer("site")},
                 {"getEquipId", id},

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cctype>
 
+#include "engine/Colors.h"
 #include "engine/Director.h"
 #include "engine/Label.h"
 #include "engine/Node.h"
@@ -15,8 +16,6 @@ namespace {
 
 constexpr char kName[] = "host_screen";
 constexpr float kCard = 460, kMargin = 20;
-constexpr Color4 kFrame{196, 160, 92, 255}, kGround{34, 38, 54, 250};
-constexpr Color3 kTitle{255, 232, 190}, kText{190, 196, 210};
 
 class Card : public Node {
 public:
@@ -58,8 +57,8 @@ void showCard(LocalHost& host, const std::string& title, const std::string& text
     const Size size = Director::getInstance().getWinSize();
     auto card = std::make_shared<Card>(host.isAnimated());
     card->setName(kName);
-    const std::shared_ptr<Label> lines[] = {line(host.text("host_screen_close"), 18, kText), line(text, 20, kText),
-                                            line(title, 32, kTitle)};
+    const std::shared_ptr<Label> lines[] = {line(host.text("host_screen_close"), 18, colors::kMuted),
+                                            line(text, 20, colors::kText), line(title, 32, colors::kHeading)};
     float height = kMargin;
     for (const auto& line : lines) {
         const float own = line->getContentSize().height;
@@ -70,10 +69,8 @@ void showCard(LocalHost& host, const std::string& title, const std::string& text
     card->setAnchorPoint(0.5f, 0.5f);
     card->setPosition(size.width / 2, size.height / 2);
     card->setScale(size.width > 1000 ? 2.4f : 1);
-    card->addChild(LayerColor::create(kFrame, {kCard, height}));
-    constexpr float kEdge = 3;
-    auto ground = LayerColor::create(kGround, {kCard - 2 * kEdge, height - 2 * kEdge});
-    ground->setPosition(kEdge, kEdge);
+    auto ground = Scale9Sprite::create("dialog_panel.png", {kCard, height});
+    ground->setPosition(kCard / 2, height / 2);
     card->addChild(std::move(ground));
     for (const auto& line : lines) card->addChild(line);
     // A played session needs no tap to go on.
@@ -117,7 +114,7 @@ NodePtr titledPanel(const std::string& title, Size size) {
     ground->setPosition(size.width / 2, size.height / 2);
     panel->addChild(std::move(ground));
     auto heading = Label::create(title, 30);
-    heading->setColor(kTitle);
+    heading->setColor(colors::kHeading);
     heading->setPosition(size.width / 2, size.height - 42);
     panel->addChild(std::move(heading));
     return panel;

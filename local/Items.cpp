@@ -4,6 +4,7 @@
 #include <array>
 #include <limits>
 #include <map>
+#include <random>
 #include <sstream>
 
 #include "host/FusedItems.h"
@@ -248,7 +249,8 @@ private:
         const std::string held = rewards.empty() ? item->getProperty("reward").text() : rewards;
         for (std::size_t at = 0; at < held.size();) {
             const std::size_t end = std::min(held.find(';', at), held.size());
-            giveReward(held.substr(at, end - at), uses);
+            if (rewards.empty() && isByChance(id)) giveOneOf(held.substr(at, end - at), uses);
+            else giveReward(held.substr(at, end - at), uses);
             at = end + 1;
         }
         if (id == kWishCoin) tally("GlobalData", "cntforsacrifice", -uses);
@@ -280,6 +282,21 @@ private:
     void giveReward(const std::string& id, int times) {
         for (int i = 0; i < times; ++i)
             HostRef::named("GCMRewardController").call("retReward2", host_.player().give(id), true);
+    }
+
+    /// The box shows the chances of what it may hold.
+    bool isByChance(const std::string& box) const {
+        return host_.configuration().field(box, "reward_info").ends_with("|1");
+    }
+    void giveOneOf(const std::string& id, int times) {
+        const Array all = host_.player().rewardsOf(id);
+        std::vector<double> rates;
+        for (const Value& each : all) rates.push_back(each.dictionary().dictionary("value").number("rate"));
+        if (rates.empty()) return;
+        std::discrete_distribution<std::size_t> chances(rates.begin(), rates.end());
+        Array won;
+        for (int i = 0; i < times; ++i) won.add(all[chances(random_)]);
+        HostRef::named("GCMRewardController").call("retReward2", host_.player().give(won), true);
     }
 
     /// The effect of an item that lasts, in seconds.
@@ -519,6 +536,7 @@ private:
         return list;
     }
 
+    std::mt19937 random_{54};
     LocalHost& host_;
     std::map<std::string, std::shared_ptr<Tool>> tools_;
     std::set<std::string> held_;

@@ -1,55 +1,16 @@
 #include "local/Journal.h"
 
 #include <algorithm>
-#include <cctype>
 #include <iterator>
 #include <string>
 
+#include "host/Secrets.h"
+
 namespace {
-
-constexpr std::string_view kHidden = "***";
-
-bool namesSecret(std::string key) {
-    constexpr std::string_view kParts[] = {"token", "password", "passwd", "receipt", "signature", "secret"};
-    // Whole names: "errorCode" and "mails" say nothing that others may not know.
-    constexpr std::string_view kNames =
-        " pass pwd code verifcode inputcode buildcode account_uuid mail email emailaddr associationemail phone "
-        "phonenumber "
-        "associationphone ";
-    for (char& letter : key) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
-    return kNames.find(" " + key + " ") != std::string_view::npos ||
-           std::ranges::any_of(kParts, [&](std::string_view word) { return key.find(word) != std::string::npos; });
-}
-
-/// What follows the "?" of a web address may be signed for this player.
-Value shownText(const Value& value) {
-    const std::string text = value.text();
-    const std::size_t query = text.starts_with("http") ? text.find('?') : std::string::npos;
-    return query == std::string::npos ? value : Value(text.substr(0, query + 1) + std::string(kHidden));
-}
-
-/// Login keys and payment data are sent, never shown. What holds itself is cut off.
-Value shown(const Value& value, int depth = 0) {
-    constexpr int kDeepest = 16;
-    if (depth > kDeepest) return {};
-    if (value.isDictionary()) {
-        Dictionary result;
-        for (const auto& [key, entry] : value.dictionary()) {
-            result.set(key, namesSecret(key) ? Value(kHidden) : shown(entry, depth + 1));
-        }
-        return result;
-    }
-    if (value.isArray()) {
-        Array result;
-        for (const Value& entry : value.array()) result.add(shown(entry, depth + 1));
-        return result;
-    }
-    return value.isText() ? shownText(value) : value;
-}
 
 /// A value that is stored under its name: `setValueForKey("account_uuid", ...)`.
 bool storesSecret(std::string_view operation, std::span<const Value> arguments) {
-    return arguments.size() > 1 && (operation == "setValueForKey" || namesSecret(arguments[0].text()));
+    return arguments.size() > 1 && (operation == "setValueForKey" || secrets::isNamedBy(arguments[0].text()));
 }
 
 }  // namespace
@@ -69,7 +30,7 @@ void Journal::write(const Dictionary& line) {
     flush();
     if (!listener_) return;
     const Listener listener = listener_;
-    listener(shown(line).dictionary());
+    listener(secrets::hidden(line).dictionary());
 }
 
 void Journal::command(std::string_view name, const Dictionary& params) {
@@ -80,7 +41,7 @@ void Journal::call(std::string_view object, std::string_view operation, std::spa
     // What was left out at the end says nothing.
     while (!arguments.empty() && !arguments.back()) arguments = arguments.first(arguments.size() - 1);
     Values told(arguments.begin(), arguments.end());
-    if (storesSecret(operation, arguments)) std::fill(std::next(told.begin()), told.end(), Value(kHidden));
+    if (storesSecret(operation, arguments)) std::fill(std::next(told.begin()), told.end(), Value(secrets::kStars));
     write({{"call", std::string(object) + "." + std::string(operation)}, {"args", Array(told)}});
 }
 

@@ -23,11 +23,15 @@ void addKeyValueStore(LocalHost& host) {
         StoredValues& secrets = StoredValues::secrets();
         return isLoginKey(key) && secrets.has(key) ? Value(secrets.getString(key)) : own->data[key];
     });
-    store->offer("set", [own](const std::string& key, const Value& value) {
-        if (!isLoginKey(key)) return own->data.set(key, value);
-        StoredValues::secrets().setString(key, value.text());
+    const auto keep = [own](const Dictionary& values) {
+        for (const auto& [key, value] : values) {
+            if (isLoginKey(key)) StoredValues::secrets().setString(key, value.text());
+            else own->data.set(key, value);
+        }
         StoredValues::secrets().flush();
-    });
+    };
+    store->offer("set", [keep](const std::string& key, const Value& value) { keep({{key, value}}); });
+    store->offer("setTogether", keep);
     host.add(store);
 }
 

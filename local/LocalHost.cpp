@@ -133,7 +133,7 @@ void LocalHost::buildWindow() {
         window_->addChild(std::move(node));
     };
     add(scene_, Layer::create());
-    add(hud_, Layer::create());
+    add(hud_, std::make_shared<ReadableLayer>(true));
     add(popupLayer_, std::make_shared<ReadableLayer>(true));
     add(hints_, std::make_shared<ReadableLayer>(false));
     // What is due at the end of a step is written once a frame at the latest.
@@ -225,8 +225,8 @@ void LocalHost::setDevice(const Dictionary& device) {
         else if (name == "language") utils->tell("getLanguage", value);
         else utils->tell(name, value);
     }
-    // Screens are read from the right as a whole.
-    popupLayer_->setScaleX(utils->call("isFlip", {}).boolean() ? -1 : 1);
+    // Screens are read from the right as a whole, and so are the bars and entries around the city.
+    for (Node* layer : {hud_, popupLayer_}) layer->setScaleX(utils->call("isFlip", {}).boolean() ? -1 : 1);
     if (!device.has("tablet")) return;
     const Size size = device.boolean("tablet") ? kTablet : kPhone;
     if (size == Director::getInstance().getWinSize()) return;

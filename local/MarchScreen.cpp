@@ -1,7 +1,12 @@
 #include "local/MarchScreen.h"
 
+#include <algorithm>
 #include <cmath>
+#include <string>
+#include <vector>
 
+#include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -15,7 +20,7 @@
 
 namespace {
 
-constexpr Size kPanel{620, 500};
+constexpr Size kPanel{620, 590};
 constexpr Color3 kText{205, 191, 166};
 
 class MarchScreen : public HostScreen {
@@ -23,6 +28,7 @@ public:
     MarchScreen(LocalHost& host, int toIndex, int most) : host_(host), toIndex_(toIndex), most_(most) {
         setTouchEnabled(true);
         panel_ = titledPanel(host.text("host_march"), kPanel);
+        if (const int stamina = staminaFor(toIndex)) cost_ = "    " + getLang("item_stamina", stamina);
         info_ = addLine("", 20, kText, kPanel.height - 92);
         Dictionary asked;
         host.fireEvent("show_HeroBattleNode", asked);
@@ -34,6 +40,7 @@ public:
                   [this] { host_.fireEvent("open_BattleHeroEffectView"); });
         addButton("host_march_rest", "btn_blue.png", {kPanel.width - 120, 140}, {190, 54},
                   [this] { host_.fireEvent("show_onAddHeroEnergy"); });
+        addSoldiers();
         addDragon();
         addButton("host_march_leave", "btn_green.png", {kPanel.width / 2, 60}, {260, 72}, [this] { leave(); });
         addChild(panel_);
@@ -67,6 +74,40 @@ private:
         panel_->addChild(button);
         return button.get();
     }
+    /// One kind marches: a button chooses the next one, a slider how many of them.
+    void addSoldiers() {
+        constexpr float kLine = 440;
+        for (const auto& [id, kind] : host_.object("GlobalData")->data.dictionary("armyList")) {
+            if (kind.dictionary().integer("free") > 0) kinds_.emplace_back(id);
+        }
+        const auto usual = std::find(kinds_.begin(), kinds_.end(), MarchSoldiers().kind);
+        if (usual != kinds_.end()) std::rotate(kinds_.begin(), usual, usual + 1);
+        if (kinds_.empty()) return;
+        kindButton_ = addButton("host_march_kind", "btn_blue.png", {120, kLine}, {190, 54}, [this] {
+            std::rotate(kinds_.begin(), kinds_.begin() + 1, kinds_.end());
+            showKind();
+        });
+        auto slider = Slider::create({230, 36});
+        slider->setName("host_march_count");
+        slider->setStep(1);
+        slider->setPosition(350, kLine);
+        slider->addHandler(kValueChanged, [this](Node*, int) { showCount(); });
+        count_ = slider.get();
+        panel_->addChild(std::move(slider));
+        countLabel_ = addLine("", 22, kText, kLine);
+        countLabel_->setPositionX(kPanel.width - 78);
+        showKind();
+    }
+    void showKind() {
+        const Dictionary kind = host_.object("GlobalData")->data.dictionary("armyList").dictionary(kinds_.front());
+        kindButton_->setTitle(kind.text("getName"));
+        const int free = kind.integer("free"), most = most_ > 0 ? std::min(most_, free) : free;
+        count_->setRange(1, most);
+        count_->setValue(std::min(most, MarchSoldiers().count), true);
+        showCount();
+    }
+    void showCount() { countLabel_->setString(CC_CMDITOA(count_->value())); }
+
     /// The active dragon flies with the troops if the player wants it to.
     void addDragon() {
         const DragonObject dragon = DragonController::getActiveDragonInfo();
@@ -86,7 +127,7 @@ private:
         const int seconds = static_cast<int>(std::ceil(secondsToMarch(toIndex_, heroesOfMarch(host_))));
         info_->setString("X:" + std::to_string(static_cast<int>(tile.x)) +
                          "  Y:" + std::to_string(static_cast<int>(tile.y)) + "    " + host_.text("host_march_time") +
-                         " " + std::to_string(seconds) + " s");
+                         " " + std::to_string(seconds) + " s" + cost_);
     }
 
     /// Tired heroes are rested for gold first, or stay behind.
@@ -96,7 +137,8 @@ private:
         if (asked.integer("canMarch", 1) == 0) return;
         const MarchHeroes heroes = heroesOfMarch(host_);
         host_.popups().remove(ref(this));
-        sendMarch(host_, toIndex_, heroes, dragon_, most_);
+        if (kinds_.empty()) return host_.hint(host_.text("host_no_soldiers"));
+        sendMarch(host_, toIndex_, {kinds_.front(), count_->value()}, heroes, dragon_);
     }
 
     LocalHost& host_;
@@ -104,6 +146,12 @@ private:
     int most_;
     NodePtr panel_;
     Label* info_ = nullptr;
+    std::string cost_;
+    /// Those who are at home; the first one marches.
+    std::vector<std::string> kinds_;
+    Button* kindButton_ = nullptr;
+    Slider* count_ = nullptr;
+    Label* countLabel_ = nullptr;
     Button* dragonButton_ = nullptr;
     /// Flies along.
     std::string dragon_;

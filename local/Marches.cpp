@@ -25,8 +25,6 @@
 
 namespace {
 
-constexpr int kTroops = 1000;
-
 Dictionary marches(LocalHost& host) { return host.object("WorldController")->data.dictionary("m_marchInfo"); }
 int homeIndex() { return HostRef::named("WorldController").call<int>("getSelfCityIndex"); }
 
@@ -168,17 +166,24 @@ bool canLeave(LocalHost& host, int toIndex) {
     return toIndex != homeIndex();
 }
 
-/// So many of his swordsmen as there are.
-Array soldiersFor(LocalHost& host, int most) {
-    constexpr char kSwordsmen[] = "107001";
-    const Dictionary army = host.object("GlobalData")->data.dictionary("armyList").dictionary(kSwordsmen);
-    const int count = army.empty() ? most : std::min(most, army.integer("free"));
-    return count > 0 ? Array{Dictionary{{"armyId", kSwordsmen}, {"count", count}}} : Array();
+/// So many of them as there are.
+Array soldiersFor(LocalHost& host, const MarchSoldiers& wanted) {
+    const Dictionary army = host.object("GlobalData")->data.dictionary("armyList").dictionary(wanted.kind);
+    const int count = army.empty() ? wanted.count : std::min(wanted.count, army.integer("free"));
+    return count > 0 ? Array{Dictionary{{"armyId", wanted.kind}, {"count", count}}} : Array();
+}
+
+/// A hunt costs stamina; without enough of it nobody leaves.
+bool payForHunt(LocalHost& host, int toIndex) {
+    const Value no = host.player().spend({.energy = staminaFor(toIndex)});
+    if (no) host.hint(host.text(no.dictionary().text("errorCode")));
+    return !no;
 }
 
 void send(LocalHost& host, Dictionary march, int toIndex, std::function<void(Dictionary)> arrived) {
     if (!canLeave(host, toIndex)) return;
     if (march.has("soldiers") && march.array("soldiers").empty()) return host.hint(host.text("host_no_soldiers"));
+    if (march.has("soldiers") && host.hasSampleData() && !payForHunt(host, toIndex)) return;
     if (march.has("soldiers")) march.set("totalTroops", march.array("soldiers")[0].dictionary()["count"]);
     static int number = 0;
     const std::string uuid = "sent" + std::to_string(++number);
@@ -213,18 +218,25 @@ MarchHeroes heroesOfMarch(LocalHost& host) {
     return {picked.text("heroList"), effect(kSpeed), effect(kLoad)};
 }
 
+int staminaFor(int toIndex) {
+    constexpr int kHunt = 5;
+    const auto there = HostRef::named("WorldController").call<Dictionary>("getCityInfoByIndex", toIndex);
+    return there.integer("cityType") == static_cast<int>(WorldCityType::Barbarian) ? kHunt : 0;
+}
+
 double secondsToMarch(int toIndex, const MarchHeroes& heroes) {
     return secondsBetween(homeIndex(), toIndex, heroes.speed);
 }
 
 void sendRally(LocalHost& host, int toIndex, int allies) {
-    send(host, {{"soldiers", soldiersFor(host, kTroops)}, {"allies", allies}}, toIndex,
+    send(host, {{"soldiers", soldiersFor(host, {})}, {"allies", allies}}, toIndex,
          [&host](const Dictionary& there) { gather(host, there); });
 }
 
-void sendMarch(LocalHost& host, int toIndex, const MarchHeroes& heroes, const std::string& dragon, int most) {
+void sendMarch(LocalHost& host, int toIndex, const MarchSoldiers& soldiers, const MarchHeroes& heroes,
+               const std::string& dragon) {
     send(host,
-         {{"soldiers", soldiersFor(host, most > 0 ? std::min(most, kTroops) : kTroops)},
+         {{"soldiers", soldiersFor(host, soldiers)},
           {"heroes", heroes.list},
           {"heroSpeed", heroes.speed},
           {"heroLoad", heroes.load},

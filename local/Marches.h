@@ -18,11 +18,18 @@ struct MarchHeroes {
 /// Those who are picked now.
 MarchHeroes heroesOfMarch(LocalHost& host);
 
+/// Which soldiers march, and how many of them.
+struct MarchSoldiers {
+    std::string kind = "107001";
+    int count = 1000;
+};
+
+/// What the march there costs.
+int staminaFor(int toIndex);
 double secondsToMarch(int toIndex, const MarchHeroes& heroes);
-/// Sends troops to a tile, `most` of them unless that is 0. They gather or fight there, and come home with what they got.
-/// A dragon may fly with them.
-void sendMarch(LocalHost& host, int toIndex, const MarchHeroes& heroes = {}, const std::string& dragon = {},
-               int most = 0);
+/// Sends troops to a tile. They gather or fight there, and come home with what they got. A dragon may fly with them.
+void sendMarch(LocalHost& host, int toIndex, const MarchSoldiers& soldiers, const MarchHeroes& heroes = {},
+               const std::string& dragon = {});
 /// Others march along. They help in the fight, and then go home.
 void sendRally(LocalHost& host, int toIndex, int allies);
 /// A march stands on its tile for a while. Then `yield` says what it brings home, unless it was called back before.

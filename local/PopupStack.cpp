@@ -9,6 +9,7 @@
 #include "engine/Sprite.h"
 #include "host/AsksBeforeBack.h"
 #include "host/Json.h"
+#include "local/HostList.h"
 #include "local/Journal.h"
 
 namespace {
@@ -104,7 +105,8 @@ void PopupFrame::buildTitleBar(bool hasGround) {
 PopupStack::PopupStack(Node& layer) : LocalObject("PopupViewController"), layer_(layer) {
     // Screens coming and going have lines of their own, so these calls are told to tracers only.
     offer("addPopupView", [this](const NodePtr& view) { show(view, false); });
-    offer("addPopupInView", [this](const NodePtr& view) { show(view, true); });
+    // The host's own lists are panels, however they are asked for.
+    offer("addPopupInView", [this](const NodePtr& view) { show(view, !std::dynamic_pointer_cast<HostList>(view)); });
     offer("removePopupView", [this](const NodePtr& view) { remove(view); });
     offer("removeLastPopupView", [this] { removeTop(); });
     offer("goBackPopupView", [this] { removeTop(); });

@@ -120,7 +120,8 @@ private:
             data.set("isGettingReward", false);
             const bool isClaimed = tasks_->claim(id);
             if (isClaimed) {
-                HostRef::named("RewardController").call("retReward", host_.player().give(field(id, "reward")));
+                const Array award = host_.player().give(field(id, "reward"));
+                host_.hint(HostRef::named("RewardController").call<std::string>("retReward", award));
                 host_.deeds().tell({Did::FinishedQuest, id});
                 drop(id);
                 begin(id);
@@ -178,6 +179,10 @@ private:
 
 }  // namespace
 
-static void addQuests(LocalHost& host) { host.add(std::make_shared<Quests>(host)); }
+static void addQuests(LocalHost& host) {
+    host.add(std::make_shared<Quests>(host));
+    host.object("GameController")->order("gotoFaceBookLike", [&host] { host.hint(host.text("quest_page_opened")); });
+    host.object("GameController")->order("updateVersion", [&host] { host.hint(host.text("quest_game_is_new")); });
+}
 
 static const LocalPart part(addQuests);

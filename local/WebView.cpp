@@ -1,43 +1,73 @@
-// `CCWebView`: the host's browser inside the game. No page is loaded here: it shows the address, and a tap closes it.
+// `CCWebView`: the host's browser inside the game. No page is loaded here: it shows the address. One that covers the
+// window is closed by a tap; any other belongs to its screen. The device's own browser isn't opened either, but the player
+// is told of it.
+#include <span>
+#include <string>
+
 #include "engine/Director.h"
 #include "engine/Label.h"
 #include "engine/Node.h"
+#include "local/Journal.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
+#include "local/Tables.h"
 
 namespace {
 
+/// What follows the question mark may prove who the player is: nobody gets to see it.
+std::string withoutQuery(const std::string& address) { return address.substr(0, address.find('?')); }
+
 class Browser : public Layer {
 public:
-    bool onTouchBegan(float, float) override { return isVisible(); }
-    void onTap(float, float) override { setVisible(false); }
+    explicit Browser(bool closes) : closes_(closes) {}
+    bool onTouchBegan(float x, float y) override { return isVisible() && (closes_ || isPointInside({x, y})); }
+    void onTap(float, float) override {
+        if (closes_) setVisible(false);
+    }
+
+private:
+    bool closes_;
 };
 
 class WebView : public LocalObject {
 public:
-    explicit WebView(LocalHost& host) : LocalObject("CCWebView"), page_(std::make_shared<Browser>()) {
+    WebView(LocalHost& host, const Rect& area, const NodePtr& parent) : LocalObject("CCWebView") {
         constexpr Color4 kPaper{245, 242, 234, 255};
         constexpr Color3 kInk{52, 48, 60};
         constexpr float kMargin = 40;
         const Size window = Director::getInstance().getWinSize();
-        const float scale = window.width > 1000 ? 2.4f : 1;
+        const bool coversAll = !parent || (area.width >= window.width && area.height >= window.height);
+        const Size size = coversAll ? window : area.size();
+        const float scale = size.width > 1000 ? 2.4f : 1;
+        page_ = std::make_shared<Browser>(coversAll);
         const auto line = [&](const std::string& text, float y, float font) {
             auto label = Label::create(text, font * scale);
             label->setColor(kInk);
-            label->setDimensions({window.width - 2 * kMargin, 0});
-            label->setPosition(window.width / 2, y);
+            label->setDimensions({size.width - 2 * kMargin, 0});
+            label->setPosition(size.width / 2, y);
             page_->addChild(label);
             return label.get();
         };
         page_->setName("host_web_page");
-        page_->setContentSize(window);
+        page_->setContentSize(size);
         page_->setTouchEnabled(true);
-        page_->addChild(LayerColor::create(kPaper, window));
-        address_ = line("", window.height / 2, 24);
-        line(host.text("host_screen_close"), window.height / 4, 20);
-        host.sceneLayer()->getParent()->addChild(page_, 90);
-        order("loadUrl", [this](const std::string& address) { address_->setString(address); });
+        page_->addChild(LayerColor::create(kPaper, size));
+        address_ = line("", size.height / 2, 24);
+        constexpr int kAboveAll = 90;
+        if (coversAll) {
+            line(host.text("host_screen_close"), size.height / 4, 20);
+            host.sceneLayer()->getParent()->addChild(page_, kAboveAll);
+        } else {
+            page_->setPosition(area.origin());
+            parent->addChild(page_, kAboveAll);
+        }
+        offer("loadUrl", [this](const std::string& address) {
+            const std::string page = withoutQuery(address);
+            const Value shown[] = {page};
+            Journal::getInstance().call("CCWebView", "loadUrl", shown);
+            address_->setString(page);
+        });
         order("setVisible", [page = page_.get()](bool isVisible) { page->setVisible(isVisible); });
     }
     ~WebView() override { page_->removeFromParent(); }
@@ -51,9 +81,13 @@ private:
 
 static void addWebView(LocalHost& host) {
     const auto views = std::make_shared<LocalObject>("CCWebView");
-    views->offer("create",
-                 [&host](float, float, float, float, const NodePtr&) { return std::make_shared<WebView>(host); });
+    views->offer("create", [&host](float x, float y, float width, float height, const NodePtr& parent) {
+        return std::make_shared<WebView>(host, Rect{x, y, width, height}, parent);
+    });
     host.add(views);
+    host.object("GameController")->order("goTurntoUrl", [&host](const std::string& address) {
+        host.hint(host.texts().get("host_browser", Values{withoutQuery(address)}));
+    });
 }
 
 static const LocalPart part(addWebView);

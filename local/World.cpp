@@ -86,7 +86,9 @@ public:
             } else if (host_.hasSampleData()) {
                 openMarchScreen(host_, index, most);
             } else {
-                sendMarch(host_, index, {}, {}, most);
+                MarchSoldiers soldiers;
+                if (most > 0) soldiers.count = std::min(soldiers.count, most);
+                sendMarch(host_, index, soldiers);
             }
         });
         order("openScoutView", [this](int index) { sendScouts(host_, index); });

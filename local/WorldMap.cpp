@@ -10,6 +10,7 @@
 #include "host/AvatarType.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/Notifications.h"
+#include "host/PlayerInfo.h"
 #include "host/WorldCityType.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
@@ -77,6 +78,10 @@ void WorldMap::prepare() {
     // The first look is at the player's own city.
     if (eye_->getPosition() == Vec2{}) goTo(home());
     follow();
+    if (const MapWishes now = mapWishes(host_); std::exchange(wishes_, now) != now) {
+        redraw();
+        for (const auto& [uuid, march] : std::exchange(marching_, {})) march->removeFromParent();
+    }
     const Size seen = window() * (1 / map_->getScale());
     const Vec2 at = eye_->getPosition();
     const Rect view{at.x - seen.width / 2, at.y - seen.height / 2, seen.width, seen.height};
@@ -185,6 +190,18 @@ void WorldMap::showRange(NodePtr range, int index) {
     cities_->addChild(std::move(range), kGroundDepth);
 }
 
+NodePtr WorldMap::captionOf(const Dictionary& info) const {
+    const bool isFoe = info.integer("cityType") == static_cast<int>(WorldCityType::Barbarian);
+    const int level = info.integer("level");
+    auto label =
+        Label::create((level ? host_.text("host_level") + std::to_string(level) + "  " : "") + info.text("name"), 24);
+    label->setColor(info.boolean("isOwn") ? kOwn : isFoe ? kFoes : kOthers);
+    auto strip = Scale9Sprite::create("caption_panel.png", {label->getContentSize().width + 20, 32});
+    label->setPosition(strip->getContentSize().width / 2, 16);
+    strip->addChild(std::move(label));
+    return strip;
+}
+
 WorldMap::Shown WorldMap::draw(int index) {
     constexpr float kPicture = 156;
     Shown made;
@@ -208,25 +225,24 @@ WorldMap::Shown WorldMap::draw(int index) {
     }
     const Dictionary info = made.info.dictionary();
     if (made.nodes.empty()) {
-        const bool isOwn = info.boolean("isOwn"),
-                   isFoe = info.integer("cityType") == static_cast<int>(WorldCityType::Barbarian);
+        const bool isOwn = info.boolean("isOwn");
         const std::string skin =
-            isOwn ? HostRef::named("AvatarController").call<std::string>("pictureFor", AvatarType_Castle) : "";
+            isOwn && wishes_.castleSkins
+                ? HostRef::named("AvatarController").call<std::string>("pictureFor", AvatarType_Castle)
+                : "";
         auto picture = Sprite::create(skin.empty() ? WorldTiles::pictureOf(info) : skin);
         const bool isThrone = info.integer("cityType") == static_cast<int>(WorldCityType::Throne);
         fitInto(*picture, kPicture * (isThrone ? 2 : isOwn ? 1.2f : 1));
         add(picture, at + Vec2{0, 20}, index);
-        std::string name = info.text("name");
-        if (const int level = info.integer("level"))
-            name = host_.text("host_level") + std::to_string(level) + "  " + name;
-        auto label = Label::create(name, 24);
-        label->setColor(isOwn ? kOwn : isFoe ? kFoes : kOthers);
-        auto strip = Scale9Sprite::create("caption_panel.png", {label->getContentSize().width + 20, 32});
-        label->setPosition(strip->getContentSize().width / 2, 16);
-        strip->addChild(std::move(label));
+        if (const std::string office = GlobalData::playerInfo().officer(); isOwn && !office.empty()) {
+            auto sign = Sprite::create("icon_" + office + ".png");
+            fitInto(*sign, wishes_.smallOffices ? 34 : 64);
+            add(sign, at + Vec2{0, wishes_.smallOffices ? 106.0f : 122.0f}, index + 1);
+        }
         // Over the roof of the next tile, but behind a large building that stands before both.
-        add(strip, at + Vec2{0, -58},
-            WorldTiles::indexOf(static_cast<int>(tile.x) + 1, static_cast<int>(tile.y) + 1) + 1);
+        if (wishes_.names)
+            add(captionOf(info), at + Vec2{0, -58},
+                WorldTiles::indexOf(static_cast<int>(tile.x) + 1, static_cast<int>(tile.y) + 1) + 1);
     }
     if (info.has("range")) {
         // The feature layer draws how far it reaches.
@@ -292,8 +308,10 @@ void WorldMap::drawMarches() {
             line->setRotation(-std::atan2(way.y, way.x) * 57.2958f);
             drawn->addChild(std::move(line));
             std::string picture = HostRef::named("AvatarController").call<std::string>("pictureFor", AvatarType_March);
-            auto banner = Sprite::create(picture.empty() ? "soldier_cavalry.png" : picture);
-            fitInto(*banner, 96);
+            auto banner = Sprite::create(!wishes_.riders   ? "tile_icon_flag.png"
+                                         : picture.empty() ? "soldier_cavalry.png"
+                                                           : picture);
+            fitInto(*banner, wishes_.riders ? 96 : 48);
             drawn->addChild(std::move(banner));
             marches_->addChild(drawn, 0, target);
         }
@@ -323,11 +341,27 @@ void WorldMap::touchMoved(const Touch& touch) {
 void WorldMap::touchEnded(const Touch& touch) {
     if (isDrag_) return;
     if (!menus_->getChildren().empty()) return closeMenu();
-    const Vec2 tile = WorldTiles::tileAt(map_->convertToNodeSpace(touch.location));
+    const Vec2 place = map_->convertToNodeSpace(touch.location);
+    if (const int castle = castleAt(place)) return openTile(castle);
+    const Vec2 tile = WorldTiles::tileAt(place);
     if (WorldTiles::isOnMap(static_cast<int>(tile.x), static_cast<int>(tile.y))) {
         const int index = WorldTiles::indexOf(static_cast<int>(tile.x), static_cast<int>(tile.y));
         openTile(WorldTiles::buildingAt(index, host_.object("WorldController")->data.dictionary("tiles")));
     }
+}
+
+int WorldMap::castleAt(Vec2 place) const {
+    if (!wishes_.castlesFirst) return 0;
+    constexpr Rect kPicture{-68, -40, 136, 140};
+    // What stands further down covers what is behind it.
+    for (auto shown = shown_.rbegin(); shown != shown_.rend(); ++shown) {
+        const Dictionary info = shown->second.info.dictionary();
+        const bool isCastle =
+            info.boolean("isOwn") || info.integer("cityType") == static_cast<int>(WorldCityType::PlayerCity);
+        if (isCastle && kPicture.contains(place - WorldTiles::placeOf(WorldTiles::pointOf(shown->first))))
+            return shown->first;
+    }
+    return 0;
 }
 
 void WorldMap::openTile(int index) {

@@ -8,6 +8,7 @@
 #include "engine/Node.h"
 #include "host/Value.h"
 #include "host/WorldMapView.h"
+#include "local/Settings.h"
 #include "local/WorldTiles.h"
 
 class LocalHost;
@@ -62,8 +63,12 @@ private:
     void layGround(const Rect& view);
     void fillView(const Rect& view);
     Shown draw(int index);
+    /// A name and a level, for below the picture.
+    NodePtr captionOf(const Dictionary& info) const;
     void release(const Shown& shown) const;
     void drawMarches();
+    /// The castle whose picture a finger is on; 0 for none.
+    int castleAt(Vec2 place) const;
 
     LocalHost& host_;
     NodePtr eye_, map_, ground_, roads_, cities_, marches_, labels_, unbatched_, overlaps_, menus_;
@@ -75,6 +80,8 @@ private:
     Vec2 placed_;
     /// The part of the map whose tiles are drawn.
     Rect filled_;
+    /// What the player wanted to see there when it was drawn.
+    MapWishes wishes_;
     std::map<std::string, NodePtr> marching_;
     bool isDrag_ = false;
 };

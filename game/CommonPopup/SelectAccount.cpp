@@ -1,4 +1,5 @@
 // Which of his game accounts the player wants to play: asked during the login, and by the account service when he changes.
+#include <algorithm>
 #include <string>
 #include <utility>
 #include <vector>
@@ -50,6 +51,11 @@ public:
     static std::shared_ptr<SelectAccountView> create(const Dictionary& accounts) {
         const auto view = std::make_shared<SelectAccountView>();
         if (!view->build(accounts)) return nullptr;
+        // A newer list takes the place of the one before.
+        static std::weak_ptr<SelectAccountView> open;
+        if (const auto before = open.lock()) before->closeSelf();
+        open = view;
+        if (!view->hasAccounts_) return view;
         view->ui->m_closeBtn->setVisible(false);
         mustChoose::setHoldsPlayer(*view);
         return view;
@@ -65,6 +71,9 @@ protected:
     bool build(const Dictionary& accounts);
 
 private:
+    /// Without any there is nothing to choose, and nobody is held.
+    bool hasAccounts_ = false;
+
     virtual void pick(const std::string& gameId) {
         mustChoose::setHoldsPlayer(*this, false);
         LogController::beginConnect(gameId);
@@ -108,13 +117,15 @@ bool SelectAccountView::build(const Dictionary& accounts) {
     ui->m_levelText->setString(getLang("等级"));
 
     std::vector<SelectAccountCell::Row> rows;
-    for (int i = 0; i < accounts.integer("count"); ++i) {
+    const int count = std::min(accounts.integer("count"), static_cast<int>(accounts.size()));
+    for (int i = 0; i < count; ++i) {
         const std::string number = std::to_string(i);
-        if (!accounts.has("gameid" + number)) break;
+        if (accounts.text("gameid" + number).empty()) continue;
         const auto pickIt = tied(this, [this, id = accounts.text("gameid" + number)] { pick(id); });
         rows.push_back({accounts.text("name" + number), accounts.text("level" + number),
                         [pickIt] { YesNoDialog::show(getLang("确定选择这个帐号进入吗"), pickIt).showCancelButton(); }});
     }
+    hasAccounts_ = !rows.empty();
     ui->setTableViewDataSource<SelectAccountCell>(ui->m_infoList, std::move(rows));
     return true;
 }

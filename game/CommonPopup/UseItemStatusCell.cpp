@@ -71,11 +71,8 @@ void UseItemStatusCell::offerItem() {
 }
 
 void UseItemStatusCell::onEnter() {
-    unschedule(timer_);
-    if (itemId_ != kSkin) timer_ = schedule([this](float) { onEnterFrame(); }, 1);
+    if (itemId_ != kSkin) scheduleInScene([this](float) { onEnterFrame(); }, 1);
 }
-
-void UseItemStatusCell::onExit() { unschedule(std::exchange(timer_, 0)); }
 
 void UseItemStatusCell::onEnterFrame() {
     const ToolInfo info = tool();

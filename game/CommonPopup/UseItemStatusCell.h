@@ -16,7 +16,6 @@ public:
     void onClickUseBtn();
     void onClickBuyBtn();
     void onEnter() override;
-    void onExit() override;
 
     std::shared_ptr<UseItemStatusCell_lua_ui> ui;
 
@@ -33,7 +32,6 @@ private:
     void askForGold(bool isAsked);
 
     int itemId_ = 0;
-    int timer_ = 0;
     Node* cooldown_ = nullptr;
     Label* cooldownLabel_ = nullptr;
     LayerColor* cooldownShade_ = nullptr;

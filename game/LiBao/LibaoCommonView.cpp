@@ -81,6 +81,7 @@ std::shared_ptr<LibaoCommonView> LibaoCommonView::create(Param param) {
         ui.m_baseInfoNode->setPositionY(kAboveDots);
         if (!card->initDownNodeInfo()) return nullptr;
     }
+    card->offer_.explainBehind(isInBanner ? *ui.m_costBtn : *card->down_->m_downCostBtn);
     card->refresh();
     return card;
 }

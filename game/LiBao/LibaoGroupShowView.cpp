@@ -1,5 +1,7 @@
 #include "game/LiBao/LibaoGroupShowView.h"
 
+#include <utility>
+
 #include "CommonLib/Lang.h"
 #include "engine/Control.h"
 #include "game/LiBao/LuaGoldExchangeCommonCell.h"
@@ -82,8 +84,11 @@ void PackContents::show(Node& area, const GiftPack& pack) {
     rows_.clear();
     if (pack.options && style_.choose) rows_.push_back({true});
     for (ItemData& item : LibaoCommonFunc::getGoldItemList(pack, true)) rows_.push_back({false, std::move(item)});
+    const bool isOther = std::exchange(packId_, pack.id) != pack.id;
     if (list_) {
-        list_->resetListByNumChange(static_cast<int>(rows_.size()));
+        // Another pack's contents begin at the top.
+        if (isOther) list_->reloadData();
+        else list_->resetListByNumChange(static_cast<int>(rows_.size()));
         return;
     }
     TableViewExt::Param param;

@@ -47,6 +47,7 @@ private:
 
     Style style_;
     std::vector<Row> rows_;
+    std::string packId_;
     float width_ = 0;
     TableViewExt* list_ = nullptr;
 };

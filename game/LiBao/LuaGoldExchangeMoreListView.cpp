@@ -42,6 +42,7 @@ std::shared_ptr<LuaGoldExchangeMoreListView> LuaGoldExchangeMoreListView::create
                             .choose = [self = view.get()] { self->onTouchGroupMoreBtn(); }});
     view->initViewData();
     Button* buy = view->ui->m_costBtn;
+    view->offer_.explainBehind(*buy);
     if (const NodePtr light = ButtonLightEffect::create(buy->getContentSize(), {255, 255, 255})) {
         light->setPosition(buy->getContentSize().width / 2, buy->getContentSize().height / 2);
         buy->addChild(light);

@@ -106,11 +106,11 @@ std::string anySale() {
     });
     if (sale == all.end()) return {};
     // From here on the texts of packs and of sales differ.
-    constexpr std::size_t kCommonFields = 22;
+    constexpr std::size_t kCommonFields = 21;
     const GiftPack& pack = *sale->second;
     auto fields = splitString(LiBaoController::getInstance().getItemStringById(pack.id).value_or(""), ",");
     fields.resize(kCommonFields);
-    fields.insert(fields.end(), {"", pack.m_slogan, pack.m_bestSeller, "", ""});
+    fields.insert(fields.end(), {"", "", pack.m_slogan, pack.m_bestSeller, "", ""});
     for (const std::string& stamp : splitString(pack.m_stamp, "|")) fields.push_back(stamp);
     std::string text;
     for (const std::string& field : fields) text += field + ",";

@@ -116,6 +116,7 @@ std::shared_ptr<RandomLibao> RandomLibao::create() {
     view->setHDPanelFlag(true);
     for (const int sheet : {7, 513, 500}) loadCommonResource(sheet, true);
     enlargeOnTablet(view->ui->m_panel);
+    view->offer_.explainBehind(*view->ui->m_costBtn);
     return view;
 }
 
@@ -175,7 +176,6 @@ void RandomLibao::show() {
     if (const std::string text = LibaoCommonFunc::getItemLangDes(pack); !text.empty())
         ui->m_upDesLabel->setString(text);
     ui->m_titleSpr->setFrame(packArt(pack));
-    ui->m_descLabel->setVisible(pack.only_once == "1");
     showItems();
     showTime();
 }
@@ -189,6 +189,8 @@ void RandomLibao::showTime() {
     }
     LibaoCommonFunc::showTimeLeft(*ui->m_timeLabel, *ui->m_clockSpr, format_time(curItem->secondsLeft(now)));
     ui->m_costBtn->setEnabled(offer_.canBeBought());
+    ui->m_descLabel->setVisible(curItem->only_once == "1" || !offer_.isOnSale());
+    ui->m_descLabel->setString(getLang(offer_.isOnSale() ? "101237" : "pack_over"));
 }
 
 // --- What it holds

@@ -4,6 +4,7 @@
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
+#include "engine/Control.h"
 #include "engine/Director.h"
 #include "game/controller/LiBaoController.h"
 #include "host/LuaController.h"
@@ -45,6 +46,15 @@ bool ShownOffer::confirm() const {
     const bool isOnItsWay = pack_ && LiBaoController::getInstance().isBeingPaid(pack_->id);
     LuaController::flyHint("", "", getLang(isNew ? "pack_changed" : isOnItsWay ? "pack_being_paid" : "E100020"));
     return false;
+}
+
+void ShownOffer::explainBehind(Button& button) const {
+    const Rect place = button.getBoundingBox();
+    const auto area = TouchLayer::create({place.width, place.height});
+    area->setPosition(place.x, place.y);
+    area->began = [area = area.get(), &button](Vec2 at) { return button.isShown() && area->isPointInside(at); };
+    area->tapped = [this](Vec2) { confirm(); };
+    button.getParent()->addChild(area, button.getZOrder() - 1);
 }
 
 bool areSameOffers(const GiftPacks& one, const GiftPacks& other) {

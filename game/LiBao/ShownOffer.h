@@ -3,6 +3,8 @@
 
 #include "game/controller/GiftPack.h"
 
+class Button;
+
 class ShownOffer {
 public:
     /// Notes when the pack that stands there has changed. Another pack in its place is no change.
@@ -12,6 +14,8 @@ public:
     bool canBeBought() const;
     /// Before a purchase: if there can be none, the player hears why.
     bool confirm() const;
+    /// A grey price lets taps through: what stands behind it tells why nothing can be bought. Lasts as long as the button.
+    void explainBehind(Button& button) const;
 
     /// A list has changed by itself: what stands under a finger now, its player has not seen.
     static void packsMoved();

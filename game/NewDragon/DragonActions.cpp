@@ -29,7 +29,6 @@ void sendFor(std::string_view uuid, Args&&... args) {
     if (!uuid.empty()) std::make_shared<Command>(uuid, std::forward<Args>(args)...)->send();
 }
 
-std::string journeyOf(std::string_view dragon) { return "dragon journey " + std::string(dragon); }
 /// A second skill for the place of this one would be paid for and land in none.
 std::string slotOf(std::string_view skill) { return "dragon skill " + std::string(skill); }
 
@@ -82,7 +81,9 @@ bool DragonManager::isFondEnough(const DragonInfo& dragon, DragonIntimacyType ty
 
 bool DragonManager::canCommunicate(std::string_view uuid, DragonIntimacyType type) const {
     const DragonInfo* dragon = getDragonInfoByUuid(uuid);
-    if (!dragon || !isFondEnough(*dragon, type)) return false;
+    // A full heart asks for nothing.
+    const bool isFull = dragon && dragon->friendly >= numberField(dragon->itemId, "friendship");
+    if (!dragon || isFull || !isFondEnough(*dragon, type)) return false;
     const auto end = dragon->commInfo.find(static_cast<int>(type));
     return end == dragon->commInfo.end() || end->second < GlobalData::getTimeStamp();
 }
@@ -130,7 +131,7 @@ bool DragonManager::getExploreRewardTipsFlag(std::string_view uuid) const {
 }
 
 void DragonManager::getExploreReward(std::string_view uuid, bool share) {
-    sendFor<DragonExploreGetRewardCommand>(uuid, share);
+    if (!uuid.empty()) sendAbout(journeyOf(uuid), std::make_shared<DragonExploreGetRewardCommand>(uuid, share));
 }
 
 void DragonManager::addDragonExp(std::string_view uuid, bool gold, int count) {

@@ -19,6 +19,7 @@
 #include "game/NewDragon/DragonHeart.h"
 #include "game/NewDragon/DragonNotifications.h"
 #include "game/NewDragon/NewDragonFunc.h"
+#include "host/AsksBeforeBack.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/ChatController.h"
@@ -57,7 +58,7 @@ void stepAside(Node& dragon, float caveHeight) {
 
 constexpr char kCaveArt[] = "dragonCave";
 
-class DragonCave_New : public PopupBaseView, public DragonCave {
+class DragonCave_New : public PopupBaseView, public DragonCave, public AsksBeforeBack {
 public:
     static std::shared_ptr<DragonCave_New> create(const Dictionary& params);
 
@@ -70,6 +71,8 @@ public:
     void OnClicktalent() override;
     void onClickIntimacy() { openPage("DragonFriendly_New", ui->m_intimacyBtn); }
     void onPopupReturnClick() override;
+    /// An open page goes first.
+    bool takesBack() override;
     void OnClickSpeed();
     void onListShare();
 
@@ -163,6 +166,8 @@ void DragonCave_New::refreshView() {
     heart_->show(info.getIntimacy(), limit);
     ui->m_intimacy->setString(numberText(info.getIntimacy()) + "/" + numberText(limit));
 
+    for (Button* button : {ui->m_informationBtn, ui->m_skillBtn, ui->m_talentBtn, ui->m_intimacyBtn})
+        button->setEnabled(info.getState() == DragonState::Normal);
     const bool hasTalents = isFunOpenByKey("dragon_talentskill");
     ui->m_talentBtnNode->setVisible(hasTalents);
     // The other pages stand in the middle then.
@@ -309,6 +314,8 @@ void DragonCave_New::showClickAnimation() {
     const std::string action = dragonTouchAction(friendship());
     if (!model || action.empty() || busyTimer_ != 0) return;
     const float seconds = model->playAction(action, false);
+    constexpr Vec2 kHop{0, 24};
+    model->runAction(actions::sequence({actions::moveBy(0.15f, kHop), actions::moveBy(0.15f, kHop * -1)}));
     busyTimer_ = scheduleOnce([this] { busyTimer_ = 0; }, std::ceil(seconds));
     SoundController::playEffects("ui_dragon_v5");
 }
@@ -316,12 +323,13 @@ void DragonCave_New::showClickAnimation() {
 void DragonCave_New::openPage(const char* screen, Button* button, Values arguments) {
     const DragonObject info = dragon();
     if (!info || info.getState() != DragonState::Normal) return;
-    const bool isOpen = pageButton_ == button;
-    closePage();
-    if (isOpen) return;
+    if (page_ && pageButton_ == button) return closePage();
     if (arguments.empty()) arguments = {Dictionary{{"uuid", uuid_}}};
-    page_ = Screens::getInstance().create(screen, arguments);
-    if (!page_) return;
+    const NodePtr page = Screens::getInstance().create(screen, arguments);
+    // Some kinds have no talents.
+    if (!page) return CCCommonUtilsForLua::flyHint(getLang("dragon_no_talents"));
+    closePage();
+    page_ = page;
     ui->m_layerNode->addChild(page_);
     stepAside(*ui->m_dragonNode, getContentSize().height);
     pageButton_ = button;
@@ -350,8 +358,13 @@ void DragonCave_New::OnClicktalent() {
 }
 
 void DragonCave_New::onPopupReturnClick() {
-    if (page_) closePage();
-    else PopupViewController::goBackPopupView();
+    if (!takesBack()) PopupViewController::goBackPopupView();
+}
+
+bool DragonCave_New::takesBack() {
+    const bool isOpen = page_ != nullptr;
+    closePage();
+    return isOpen;
 }
 
 void DragonCave_New::OnClickSpeed() {

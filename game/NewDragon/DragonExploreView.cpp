@@ -1,6 +1,5 @@
 // Sends a dragon on a journey, shows how long it stays away, and hands over what it brought home.
 #include <algorithm>
-#include <array>
 #include <cmath>
 
 #include "CommonLib/Format.h"
@@ -8,10 +7,12 @@
 #include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
+#include "CommonLib/SendAbout.h"
 #include "DragonExploreView_lua_ui.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "game/NewDragon/DragonCommands.h"
 #include "game/NewDragon/DragonItemCell.h"
 #include "game/NewDragon/DragonManager.h"
 #include "game/utility/PanelPopup.h"
@@ -84,11 +85,6 @@ std::shared_ptr<DragonExploreView> DragonExploreView::create(int index) {
     if (!view->dragon() || !DragonExploreView_lua_ui::create(*view, 1)) return nullptr;
     const auto& ui = *view->ui;
     ui.m_infoTxt->setString(getLang("164329"));
-    const std::array buttons{ui.m_btn1, ui.m_btn2, ui.m_btn3, ui.m_btn4};
-    for (std::size_t i = 0; i < buttons.size(); ++i) {
-        const std::string hours = DragonController::getExploreCDByType(static_cast<int>(i) + 1);
-        CCCommonUtilsForLua::setButtonTitle(buttons[i], getLang("164335", hours));
-    }
     ui.m_checkBox->setVisible(false);
     view->watchOutside(ui.m_viewBg);
     return view;
@@ -122,8 +118,14 @@ void DragonExploreView::refreshView() {
     } else {
         ui->m_descTxt->setString(getLang("164334"));
         int type = 1;
-        for (Button* button : {ui->m_btn1, ui->m_btn2, ui->m_btn3, ui->m_btn4})
-            button->setEnabled(DragonController::overExploreIntimacyLimit(index_, type++));
+        for (Button* button : {ui->m_btn1, ui->m_btn2, ui->m_btn3, ui->m_btn4}) {
+            const std::string hours = DragonController::getExploreCDByType(type);
+            const bool isFond = DragonController::overExploreIntimacyLimit(index_, type);
+            const double limit = DragonManager::getInstance().getExploreTimeAndLimit(type++).second;
+            button->setEnabled(isFond);
+            CCCommonUtilsForLua::setButtonTitle(
+                button, isFond ? getLang("164335", hours) : getLang("dragon_journey_needs", hours, CC_CMDITOA(limit)));
+        }
     }
 }
 
@@ -159,13 +161,17 @@ void DragonExploreView::onClickCallback() {
     YesNoDialog::show(getLang("164354"), tied(this,
                                               [this] {
                                                   const DragonObject asked = dragon();
-                                                  if (asked.getExploreState() == DragonExploreState::Exploring)
+                                                  if (asked.getExploreState() == DragonExploreState::Exploring &&
+                                                      asked.getExploreEndTime() > getTimeStamp())
                                                       DragonController::callBackDragonFromExplore(asked.getUuid());
                                               }))
         .showCancelButton();
 }
 
-void DragonExploreView::onClickRightBack() { std::make_shared<cmdImmediatelyTravel>(dragon().getUuid())->send(); }
+void DragonExploreView::onClickRightBack() {
+    const std::string uuid = dragon().getUuid();
+    sendAbout(journeyOf(uuid), std::make_shared<cmdImmediatelyTravel>(uuid));
+}
 
 void DragonExploreView::onTap(float x, float y) {
     if (state_ != DragonExploreState::Rewarding || !isTouchInside(ui->m_checkBox, x, y)) return PanelPopup::onTap(x, y);

@@ -143,7 +143,8 @@ private:
 
     std::string uuid_;
     int oldLevel_ = 0;
-    float expShare_ = 0;
+    /// As last shown; nothing before the first time.
+    float expShare_ = -1;
     /// Where the marker of the bar starts.
     float barStart_ = 0;
 };

@@ -94,5 +94,6 @@ void DragonList_New::refreshView() {
     }
     listed_ = std::move(owned);
     ui->updateTableViewDataSource<DragonListCell_New>(ui->m_pTableView20, std::move(dragons));
-    if (newcomer) ui->m_pTableView20->showCell(*newcomer, true);
+    // At once: the next refresh would stop a list that is still moving.
+    if (newcomer) ui->m_pTableView20->showCell(*newcomer);
 }

@@ -4,6 +4,7 @@
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
 #include "engine/AnimationManager.h"
+#include "engine/Fit.h"
 #include "engine/Texture.h"
 #include "game/Tavern/DailyActiveGuide.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -17,8 +18,7 @@ constexpr float kSize = 72, kPressed = 0.85f;
 
 void show(Sprite& picture, std::string_view frame) {
     picture.setFrame(frame);
-    const Size size = picture.getContentSize();
-    if (size.width > 0 && size.height > 0) picture.setScale(kSize / std::max(size.width, size.height));
+    fitInto(picture, kSize);
 }
 
 DailyActiveBox stateOf(int box) {

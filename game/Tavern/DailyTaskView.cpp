@@ -43,6 +43,7 @@ private:
         Sprite* closed = nullptr;
         Node* open = nullptr;
         Label* label = nullptr;
+        Node* waits = nullptr;
         int points = 0;
         std::string rewardId = {};
     };
@@ -53,6 +54,11 @@ private:
     void clickIndex(int box);
     void getRewardBack(const Value& box);
     bool canClaimDayBox() const { return listed_.empty() && !controller().getCurTasks().empty(); }
+    /// Boxes of points come before the day's own.
+    bool hasPointBox() const {
+        return activeIndex_ <= kBoxes && boxes_[activeIndex_ - 1].points > 0 &&
+               controller().allianceTaskNum >= boxes_[activeIndex_ - 1].points;
+    }
     /// The day's box comes last: with it everything has been claimed.
     bool isFinished() const { return listed_.empty() && controller().isDayBoxClaimed; }
     static DailyTaskController& controller() { return DailyTaskController::getInstance(); }
@@ -85,10 +91,10 @@ std::shared_ptr<DailyTaskView> DailyTaskView::create() {
     const auto& ui = *view->ui;
     view->recommended_ = DailyTaskCell::create(0);
     if (view->recommended_) ui.m_recommendCell->addChild(view->recommended_);
-    view->boxes_ = {{{ui.m_rewardSp1, ui.m_boxOpenSprite1, ui.m_numLabel1},
-                     {ui.m_rewardSp2, ui.m_boxOpenSprite2, ui.m_numLabel2},
-                     {ui.m_rewardSp3, ui.m_boxOpenSprite3, ui.m_numLabel3},
-                     {ui.m_rewardSp4, ui.m_boxOpenSprite4, ui.m_numLabel4}}};
+    view->boxes_ = {{{ui.m_rewardSp1, ui.m_boxOpenSprite1, ui.m_numLabel1, ui.m_waitsDot1},
+                     {ui.m_rewardSp2, ui.m_boxOpenSprite2, ui.m_numLabel2, ui.m_waitsDot2},
+                     {ui.m_rewardSp3, ui.m_boxOpenSprite3, ui.m_numLabel3, ui.m_waitsDot3},
+                     {ui.m_rewardSp4, ui.m_boxOpenSprite4, ui.m_numLabel4, ui.m_waitsDot4}}};
     ui.m_tileLabel->setString(getLang("167547"));
     ui.m_recommendLabel->setString(getLang("167545"));
     view->refreshView();
@@ -123,14 +129,14 @@ void DailyTaskView::refreshView() {
     ui->m_tileLabel1->setPositionY(list.y + list.height + kTitle);
     ui->m_tileLabel1->setString(getLang(recommended ? "167544" : "167547"));
 
-    const bool isDone = canClaimDayBox();
-    ui->m_noneLabel->setString(isFinished() ? getLang("167551") : isDone ? getLang("daily_list_done") : "");
+    resetBoxReward();
+    const char* done = isFinished() ? "167551" : hasPointBox() ? "daily_points_first" : "daily_list_done";
+    ui->m_noneLabel->setString(canClaimDayBox() || isFinished() ? getLang(done) : "");
     ui->m_dayBoxLabel->setString(getLang(isFinished() ? "daily_box_claimed" : "daily_box_tip"));
     ui->m_boxSprite->setGray(isFinished());
     ui->m_award_00Button->setEnabled(!isFinished() && !controller().getCurTasks().empty());
     if (const std::string dayBox = controller().getTodayBoxRewardId(); !dayBox.empty())
         GlobalData::checkAndRequestRewardData(dayBox);
-    resetBoxReward();
 }
 
 void DailyTaskView::resetBoxReward() {
@@ -152,6 +158,7 @@ void DailyTaskView::resetBoxReward() {
         // Boxes open one after another: only the next one shines.
         box.closed->setGray(activeIndex_ != i + 1 || !isReached);
         box.closed->setVisible(!isClaimed);
+        box.waits->setVisible(activeIndex_ == i + 1 && isReached && !isFinished());
         box.open->setVisible(isClaimed);
         box.label->setString(box.points);
         if (isReached) filled = static_cast<float>(i + 1);
@@ -183,11 +190,16 @@ void DailyTaskView::getRewardBack(const Value& box) {
 
 void DailyTaskView::boxDetail() {
     if (controller().getCurTasks().empty()) return;
-    const auto popup = QuestRewardInfoView::create(GlobalData::getCachedRewardData(controller().getTodayBoxRewardId()));
+    const bool isPointBox = canClaimDayBox() && hasPointBox();
+    const auto popup = QuestRewardInfoView::create(GlobalData::getCachedRewardData(
+        isPointBox ? boxes_[activeIndex_ - 1].rewardId : controller().getTodayBoxRewardId()));
     if (!popup) return;
     if (isFinished()) popup->setCallback({}, getLang("confirm"), getLang("167551"));
     else if (!canClaimDayBox())
         popup->setCallback({}, getLang("confirm"), getLang("2000291", static_cast<int>(listed_.size())));
+    else if (isPointBox)
+        popup->setCallback([box = activeIndex_] { controller().getBoxReward(box); }, getLang("107516"),
+                           getLang("daily_points_first"));
     else popup->setCallback([] { controller().getBoxReward(); }, getLang("107516"), getLang("133251"));
     PopupViewController::addPopupView(popup);
 }

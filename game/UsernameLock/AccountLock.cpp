@@ -14,7 +14,10 @@ void AccountLock::check(std::function<void()> told) {
         PopupViewController::removeAllPopupView();
         openDialog("UserLockedView");
     };
-    UsernameLockCmd::create("accountLock.getUnlockView", {}, answered)->send();
+    const auto request = UsernameLockCmd::create("accountLock.getUnlockView", {}, answered);
+    // What was true before the lock was opened doesn't shut it again.
+    request->tieTo(getInstance().owner());
+    request->send();
 }
 
 void AccountLock::holdWith(PopupBaseView& screen) {
@@ -23,8 +26,12 @@ void AccountLock::holdWith(PopupBaseView& screen) {
 }
 
 void AccountLock::open() {
-    const auto screen = screen_.lock();
     purge();
-    if (screen) screen->closeSelf();
     PopupViewController::removeAllPopupView();
+}
+
+void AccountLock::purge() {
+    const auto screen = screen_.lock();
+    *this = AccountLock();
+    if (screen) screen->closeSelf();
 }

@@ -19,6 +19,8 @@ public:
     const Object* owner() const { return owner_.get(); }
     /// The password was right: everything closes, and play goes on.
     void open();
+    /// Its screen goes as well: nobody else could close it, and whoever comes next is asked for himself.
+    void purge();
 
 private:
     std::weak_ptr<PopupBaseView> screen_;

@@ -6,7 +6,6 @@
 #include "game/command/UsernameLockCmd.h"
 #include "host/CommonHints.h"
 #include "host/PlayerInfo.h"
-#include "host/PopupViewController.h"
 
 namespace {
 
@@ -25,7 +24,7 @@ public:
                                     const auto view = std::static_pointer_cast<CancelUsernameLockView>(life.lock());
                                     const int error = reply.integer("passwordError", -1);
                                     if (error == 0) GlobalData::playerInfo().set("usernameLockOn", 0);
-                                    if (error == 0 && view) PopupViewController::removeAllPopupView();
+                                    if (error == 0 && view) view->finish();
                                     if (error == 1) refuse(view.get(), reply);
                                 })
             ->send();
@@ -38,7 +37,8 @@ private:
     void showWait(const std::string& left) override { showOn(ui->m_okBtn, left, "114049"); }
 
     static void refuse(CancelUsernameLockView* view, const Dictionary& reply) {
-        if (view && reply.has("expireTime")) {
+        if (view) view->takeWait(reply);
+        if (view && view->isOnTop() && reply.has("expireTime")) {
             openDialog("PasswordErrorView", {secondsUntilEnd(reply), "CancelUsernameLockView"});
             view->closeSelf();
         }

@@ -7,7 +7,6 @@
 #include "game/UsernameLock/NewLockPassword.h"
 #include "host/CommonHints.h"
 #include "host/MustChoose.h"
-#include "host/PopupViewController.h"
 
 namespace {
 
@@ -29,10 +28,9 @@ public:
                             [life = weak_from_this()] {
                                 CCCommonUtilsForLua::flyHint(getLang("301023"));
                                 const auto view = std::static_pointer_cast<ChangeUsernameLockView>(life.lock());
-                                if (view) view->closeSelf();
                                 // Who knows the new password may play on.
                                 if (AccountLock::getInstance().isClosed()) AccountLock::getInstance().open();
-                                else if (view) PopupViewController::removeAllPopupView();
+                                else if (view) view->finish();
                             });
     }
     void onSendClick() { askForWait("accountLock.sendVerifCode4Modify"); }

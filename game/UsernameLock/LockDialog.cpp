@@ -8,6 +8,7 @@
 #include "game/command/UsernameLockCmd.h"
 #include "host/CommonNodes.h"
 #include "host/GameClock.h"
+#include "host/PopupViewController.h"
 
 void LockDialog::onEnter() {
     scheduleInScene([this](float) { refresh(); }, 1);
@@ -42,4 +43,11 @@ void LockDialog::setWait(double seconds) { end_ = GlobalData::getTimeStamp() + s
 
 double LockDialog::secondsUntilEnd(const Dictionary& reply) {
     return reply.number("expireTime") / 1000 - GlobalData::getTimeStamp();
+}
+
+bool LockDialog::isOnTop() const { return PopupViewController::getCurrentPopupView().get() == this; }
+
+void LockDialog::finish() {
+    if (isOnTop()) PopupViewController::removeAllPopupView();
+    else closeSelf();
 }

@@ -21,11 +21,16 @@ protected:
     /// Sends what is answered with the end of a wait: the question of an opening screen, the wish for a code.
     void askForWait(std::string command, const Dictionary& input = {});
     void setWait(double seconds);
+    void takeWait(const Dictionary& reply);
     static double secondsUntilEnd(const Dictionary& reply);
+
+    /// The player has opened nothing over it since he sent what is answered now.
+    bool isOnTop() const;
+    /// What it was for is done: everything closes, but for what he has opened since.
+    void finish();
 
 private:
     void refresh();
-    void takeWait(const Dictionary& reply);
 
     double end_ = 0;
 };

@@ -8,7 +8,6 @@
 #include "host/CommonHints.h"
 #include "host/FaqHelper.h"
 #include "host/PlayerInfo.h"
-#include "host/PopupViewController.h"
 
 namespace {
 
@@ -33,7 +32,8 @@ public:
                              {"verifCode", ui->m_codeBox->getText()}},
                             [life = weak_from_this()] {
                                 GlobalData::playerInfo().set("usernameLockOn", 1);
-                                if (!life.expired()) PopupViewController::removeAllPopupView();
+                                const auto view = std::static_pointer_cast<SetupUsernameLockView>(life.lock());
+                                if (view) view->finish();
                                 CCCommonUtilsForLua::flyHint(getLang("101464"));
                             });
     }

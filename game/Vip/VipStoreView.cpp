@@ -56,11 +56,13 @@ double unitsLeft(const SellItemInfo& good) {
     return good.m_totalBuy > 0 ? 0 : std::min(1.0, good.getBuyCount());
 }
 
+std::string experienceOf(const SellItemInfo& good) { return getLang("9400874") + ": " + CC_ITOA(good.m_exp); }
+
 ShopPurchase::Terms termsOf(const SellItemInfo& good) {
     const int level = VipStoreController::getSvipStoreLevel();
     const bool isUnlocked = rowOf(good, level).value_or(level + 1) <= level;
     return {good.m_value1, int{WorldResourceType::svipPoint}, isUnlocked ? unitsLeft(good) : 0,
-            static_cast<double>(VipStoreController::storePoints())};
+            static_cast<double>(VipStoreController::storePoints()), experienceOf(good)};
 }
 
 class ItemSellcell : public Layer {
@@ -90,7 +92,7 @@ std::shared_ptr<ItemSellcell> ItemSellcell::create(const GoodPtr& good, ShopPurc
                                                                                 .nameLabel = ui.m_itemName,
                                                                                 .beTouch = true,
                                                                                 .touchParentNode = &list});
-    ui.m_expTxt->setString(getLang("9400874") + ": " + CC_ITOA(good->m_exp));
+    ui.m_expTxt->setString(experienceOf(*good));
     ui.m_itemPrice->setString(CC_ITOA_K(good->m_value1));
     cell->showLimit();
     return cell;

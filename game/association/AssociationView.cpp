@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "AssociationView_ui.h"
 #include "CommonLib/Lang.h"
@@ -27,13 +28,12 @@ public:
         view->watchOutside(view->ui->m_bg);
         view->showTexts();
         view->showReward();
-        if (const std::string bound = AssociationManager::bound(view->kind_); !bound.empty()) view->showBindInfo(bound);
         return view;
     }
 
     void onEnter() override {
-        scheduleInScene([this](float) { showCodeCd(); }, 1);
-        showCodeCd();
+        scheduleInScene([this](float) { refresh(); }, 1);
+        refresh();
         atExit([closed = closed_] {
             if (closed) closed();
         });
@@ -52,9 +52,7 @@ public:
         if (code.empty()) return CCCommonUtilsForLua::flyHint(getLang("114060"));
         const std::string receiver = ui->m_valueBox->getText();
         if (!isRight(receiver)) return;
-        AssociateCmd::send(kind_, receiver, code, tied(this, [this] {
-                               if (isRunning()) closeSelf();
-                           }));
+        AssociateCmd::send(kind_, receiver, code, tied(this, [this] { closeSelf(); }));
     }
 
     std::shared_ptr<AssociationView_ui> ui;
@@ -92,8 +90,17 @@ private:
         whole->setPosition(whole->getPosition() - Vec2{0, kHeight / 2});
     }
 
+    /// The answer to a screen that was closed may bind it, too.
+    void refresh() {
+        const std::string bound = AssociationManager::bound(kind_);
+        if (bound.empty()) return showCodeCd();
+        if (!std::exchange(isBound_, true)) showBindInfo(bound);
+    }
+
     void showBindInfo(const std::string& bound) {
-        isBound_ = true;
+        ui->m_valueBox->setText("");
+        ui->m_codeBox->setText("");
+        ui->m_getBtn->setTitle(getLang("114045"));
         ui->m_valueBox->setPlaceHolder(bindingInput::masked(bound));
         for (Control* control : {static_cast<Control*>(ui->m_valueBox), static_cast<Control*>(ui->m_codeBox),
                                  static_cast<Control*>(ui->m_okBtn), static_cast<Control*>(ui->m_getBtn)})
@@ -108,7 +115,6 @@ private:
 
     /// Until another code may be sent there.
     void showCodeCd() {
-        if (isBound_) return;
         const auto& manager = AssociationManager::getInstance();
         const bool isFree = manager.isCodeOutdata(codeTo_);
         const double left = isFree ? 0 : *manager.getAssociationMap(codeTo_) - std::floor(GlobalData::getTimeStamp());

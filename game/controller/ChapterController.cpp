@@ -6,6 +6,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
+#include "CommonLib/SendAbout.h"
 #include "game/command/ChapterCommands.h"
 #include "game/controller/ChapterNotifications.h"
 #include "game/controller/UiCompoentControoller.h"
@@ -72,9 +73,10 @@ void ChapterController::endChapters() {
 }
 
 void ChapterController::claim(const std::string& taskId) {
-    if (!claiming_.insert(taskId).second) return;
+    if (isClaiming(taskId)) return;
     if (taskId == m_base_taskid) rewardRefused_ = false;
-    std::make_shared<ChapterTaskGetRewardCommand>(taskId)->send();
+    const auto request = std::make_shared<ChapterTaskGetRewardCommand>(taskId);
+    if (sendAbout("chapter task " + taskId, request)) claiming_[taskId] = Awaited(request);
 }
 
 void ChapterController::onClaimed(const std::string& taskId) {

@@ -1,11 +1,12 @@
 // The story chapters that lead a new player through the game.
 #pragma once
 
+#include <map>
 #include <optional>
-#include <set>
 #include <string>
 #include <vector>
 
+#include "CommonLib/Awaited.h"
 #include "CommonLib/Controller.h"
 #include "game/utility/RewardEntry.h"
 #include "host/Value.h"
@@ -33,7 +34,10 @@ public:
 
     // --- Claims. A claimed task counts as such from the press on, and again as complete when the server refuses.
     void claim(const std::string& taskId);
-    bool isClaiming(const std::string& taskId) const { return claiming_.contains(taskId); }
+    bool isClaiming(const std::string& taskId) const {
+        const auto claim = claiming_.find(taskId);
+        return claim != claiming_.end() && claim->second.isOut();
+    }
     void onClaimed(const std::string& taskId);
     /// The id may be missing.
     void onClaimRefused(const std::string& taskId);
@@ -72,7 +76,7 @@ public:
 
 private:
     std::string m_base_taskid;
-    std::set<std::string> claiming_;
+    std::map<std::string, Awaited> claiming_;
     bool isOldAccount_ = true;
     bool endsWithClaim_ = false;
     bool rewardRefused_ = false;

@@ -10,13 +10,21 @@
 #include "engine/Label.h"
 #include "game/command/DeviceAccountCommands.h"
 #include "game/utility/PanelPopup.h"
+#include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
+#include "host/OnItsWay.h"
+
+/// What an export is about.
+static constexpr char kTransferCode[] = "transfer code";
 
 class DeviceAccountExportView : public PanelPopup {
 public:
     static std::shared_ptr<DeviceAccountExportView> create(const std::string& account);
 
     void onEnter() override {
+        CCSafeNotificationCenter::observe(this, kAnswerLost, [](const Value& subject) {
+            if (subject.text() == kTransferCode) OnItsWay::tell();
+        });
         scheduleInScene([this](float) { tick(); }, 1);
         tick();
     }
@@ -61,7 +69,7 @@ std::shared_ptr<DeviceAccountExportView> DeviceAccountExportView::create(const s
     // One at a time, so that nobody reads the code of another account than he asked for.
     const auto request =
         std::make_shared<DeviceAccountExportCmd>(account, tied(view.get(), [raw = view.get()] { raw->showCode(); }));
-    return sendAbout("transfer code", request) ? view : nullptr;
+    return sendAbout(kTransferCode, request) ? view : nullptr;
 }
 
 void DeviceAccountExportView::showCode() {

@@ -143,7 +143,7 @@ void EmpireHeroDetailView::onEnter() {
                                       [this](const Value& from) { onQualityUp(from.text()); });
     CCSafeNotificationCenter::observe(
         this, {MSG_HERO_QUAUP, MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA, PAYMENT_COMMAND_RETURN}, [this] { show(); });
-    CCSafeNotificationCenter::observe(this, MSG_HERO_HALL_REFRESH, [this] {
+    CCSafeNotificationCenter::observe(this, {MSG_HERO_HALL_REFRESH, MSG_HERO_COMPOSE}, [this] {
         findOthers();
         show();
     });

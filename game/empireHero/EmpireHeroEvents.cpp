@@ -32,7 +32,7 @@ void addEnergy(const Value& data, std::string_view) {
     if (price > 0) {
         hall().showAddEnergyYesNoDialog(price, limit);
     } else if (!beforeMarch) {
-        LuaController::flyHint("", "", getLang("700372"));
+        LuaController::flyHint("", "", getLang(hall().getTmpBattleHeroList().empty() ? "700330" : "700372"));
     }
 }
 

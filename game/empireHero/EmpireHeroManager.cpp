@@ -43,8 +43,22 @@ bool EmpireHeroManager::sort(const std::string& a, const std::string& b) const {
 
 void EmpireHeroManager::showDefaultDetailView(int index) const {
     constexpr int kStarPage = 2;
-    const auto owned = std::ranges::find_if(HeroInfos(), [](const auto& entry) { return entry.second->obtain; });
-    if (owned != heroes_.end()) openFull("EmpireHeroDetailView", {owned->first, index == 3 ? kStarPage : 1});
+    constexpr int kQuality = 2, kStars = 3;
+    // Somebody who can follow the advice, or else the first.
+    const auto canFollow = [index](const EmpireHeroInfo& hero) {
+        const bool isAtTop = hero.getLevel() >= hero.getMaxLevel();
+        if (index == kStars) return hero.getCurStar() < hero.getMaxStar();
+        return index == kQuality ? isAtTop && hero.getQulityCost().itemId != 0 : !isAtTop;
+    };
+    std::string chosen;
+    for (const auto& [id, hero] : HeroInfos()) {
+        if (!hero->obtain) continue;
+        if (chosen.empty()) chosen = id;
+        if (!canFollow(*hero)) continue;
+        chosen = id;
+        break;
+    }
+    if (!chosen.empty()) openFull("EmpireHeroDetailView", {chosen, index == kStars ? kStarPage : 1});
 }
 
 const Dictionary& EmpireHeroManager::group(const std::string& name) const {

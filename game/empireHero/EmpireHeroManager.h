@@ -47,7 +47,7 @@ public:
     int getObtainHeroCnt() const;
     /// The order of lists: who can be composed first, then by level, quality and star.
     bool sort(const std::string& a, const std::string& b) const;
-    /// Opens the detail screen of an owned hero, with 3 on its star page.
+    /// Opens the detail screen of an owned hero who can gain a level (1), a quality (2) or, on its star page, a star (3).
     void showDefaultDetailView(int index) const;
 
     // --- Configuration groups by row id.
@@ -157,8 +157,8 @@ private:
     std::shared_ptr<HeroAutoFightController> idleBattle_;
     std::shared_ptr<HeroChallengeController> challenge_;
     Awaited challenging_;
-    /// Lives until it is answered.
-    std::weak_ptr<LuaCommandBase> composing_;
+    /// By what brings the hero.
+    std::map<std::string, Awaited> composing_;
     /// Energy was paid for, and its answer is awaited until then.
     double recoveringUntil_ = 0;
 };

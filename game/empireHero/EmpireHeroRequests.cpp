@@ -1,5 +1,4 @@
 // What the player asks of the server for the heroes of the hall, and what the answers change.
-#include "CommonLib/LuaCmdController.h"
 #include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Request.h"
@@ -102,14 +101,12 @@ bool EmpireHeroManager::takeHero(const Dictionary& reply) {
 
 void EmpireHeroManager::doHeroCompose(const std::string& mixture) {
     const auto request = std::make_shared<CmdHeroCompose>(mixture);
-    if (request->send()) composing_ = request;
+    if (request->send()) composing_[mixture] = Awaited(request);
 }
 
 bool EmpireHeroManager::isComposing(const std::string& mixture) const {
-    const auto waiting = composing_.lock();
-    // Its card lives again after ten seconds, as buttons do.
-    return waiting && waiting->getData().text("id") == mixture &&
-           LuaCmdController::getInstance().isOut(waiting->getName());
+    const auto asked = composing_.find(mixture);
+    return asked != composing_.end() && asked->second.isOut();
 }
 
 void EmpireHeroManager::doHeroLevelup(const ItemId& heroId) {

@@ -44,7 +44,7 @@ void showHeroSkills(const HeroSkillSlots& slots, const EmpireHeroInfo& hero) {
         const EmpireHeroSkillEntry* entry = i < hero.skillInfos.size() ? &hero.skillInfos[i] : nullptr;
         const EmpireHeroSkill skill(entry ? entry->skillId : "");
         showSkillIconIn(slots[i].icon, skill ? skill.getIcon() : "");
-        slots[i].lock->setVisible(entry && hero.quality < entry->unlockLv);
+        slots[i].lock->setVisible(entry && hero.getQulity() < entry->unlockLv);
     }
     const EmpireHeroTalent talent(hero.getTalentID());
     showSkillIconIn(slots.back().icon, talent ? talent.getIcon() : "");

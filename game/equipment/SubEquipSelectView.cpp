@@ -31,7 +31,9 @@ public:
 
     Detail detailOf(const Entry& entry) const override {
         if (!entry.uuid.empty() && !pieceOf(entry)) return {};
-        return {.name = getLang(CCCommonUtilsForLua::getPropById(entry.itemId, "name")),
+        // Pieces of one name differ in their colour, which a grey picture doesn't show.
+        const auto field = [&](const char* name) { return CCCommonUtilsForLua::getPropById(entry.itemId, name); };
+        return {.name = getLang(field("name")) + " (" + getLang("forge_color_" + field("color")) + ")",
                 .button = getLang(entry.uuid.empty() ? "119006" : "111525"),
                 .isEnabled = !isTaken(entry)};
     }

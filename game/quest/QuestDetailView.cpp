@@ -17,6 +17,7 @@
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 #include "host/EquipmentController.h"
@@ -91,7 +92,10 @@ std::shared_ptr<QuestDetailView> QuestDetailView::create(const QuestInfo& quest)
 }
 
 void QuestDetailView::onEnter() {
-    CCSafeNotificationCenter::observe(this, QuestController::kChanged, [this] { refreshView(); });
+    CCSafeNotificationCenter::observe(this, QuestController::kChanged, [this](const Value& claimed) {
+        if (claimed.text() == quest_.itemId()) closeSelf();
+        else refreshView();
+    });
     refreshView();
 }
 
@@ -110,8 +114,11 @@ void QuestDetailView::refreshView() {
 
 void QuestDetailView::onRewardBtnClick() {
     const bool claims = !runSpecialTask(quest_) && quest_.state() != QuestState::ACCEPT;
-    // The same quest may be on its way already, claimed from its row.
-    if (claims && !QuestController::isGettingReward()) {
+    if (claims && QuestController::isGettingReward()) {
+        CCCommonUtilsForLua::flyHint(getLang("quest_reward_waits"));
+        return;
+    }
+    if (claims) {
         // The resource falls over the list below: this popup is gone by then.
         if (const int kind = shownResource(quest_); kind != -1)
             CCSafeNotificationCenter::postNotification(MSG_PLAY_DROP_RD, kind);

@@ -46,10 +46,11 @@ void showProgress(const QuestInfo& quest, Label& text, ProgressBar& bar) {
 void showQuestIcon(const QuestInfo& quest, Node& place, float size) {
     place.removeAllChildren();
     place.setScale(1);
-    const std::string icon = quest.icon1();
+    const std::string first = quest.icon1(), second = quest.icon2();
+    const std::string& icon = first.empty() ? second : first;
     if (icon.empty()) return;
     addPicture(place, CCLoadSprite::createSprite(iconFrame(icon), CCLoadSpriteType_QUEST), size);
-    if (const std::string second = quest.icon2(); !second.empty()) {
+    if (!first.empty() && !second.empty()) {
         // Its top right corner.
         const NodePtr corner = Node::create();
         corner->setPosition(place.getContentSize().width / 2 + size / 4, place.getContentSize().height / 2 + size / 4);

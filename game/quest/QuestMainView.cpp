@@ -1,6 +1,7 @@
 // The player's quests: the recommended one on top, up to four others below it, and the stage that they count for.
 #include <algorithm>
 #include <memory>
+#include <utility>
 #include <vector>
 
 #include "CommonLib/Format.h"
@@ -69,6 +70,8 @@ private:
     /// The tutorial's step for a claim was passed over once: there is nothing to claim.
     bool m_guideAutoSt = false;
     Waiting m_waitInterface;
+    /// The quest on top of the list, when it can be claimed.
+    std::string firstReward_;
 };
 
 namespace {
@@ -189,7 +192,11 @@ void QuestMainView::refreshView(const Value& claimed) {
         listed.push_back({quest, &list_});
     ui->m_noQuestText->setVisible(listed.empty());
     ui->m_noQuestText->setString(getLang("107530"));
+    const bool waits = !listed.empty() && listed.front().quest.state() == QuestState::COMPLETE;
+    const std::string first = waits ? listed.front().quest.itemId() : std::string();
     ui->updateTableViewDataSource<QuestViewCell>(ui->m_listContainer, std::move(listed));
+    // What was done just now stands on top: in view for whoever had scrolled down to it.
+    if (std::exchange(firstReward_, first) != first && waits && !claimed) ui->m_listContainer->showCell(0, true);
     if (claimed && !isStillStep()) stage_->onStageRdUpdate(list_.claimPoint);
 }
 

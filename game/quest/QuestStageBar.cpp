@@ -126,6 +126,7 @@ void QuestStageBar::hideFlyArrow() {
 }
 
 void QuestStageBar::onClickStageBtn() {
+    if (m_waitInterfaceStage) return;
     const std::string reward = current().reward;
     if (QuestController::isStageRDExist(reward)) return onRetRewardInfo();
     m_waitInterfaceStage.start(ui_.m_stageBtn);

@@ -39,11 +39,13 @@ public:
 private:
     void showAlliance();
     void showWayIn();
-    void hideBar();
+    void showBar(bool isShown);
     bool isOwn() const;
     bool isOfThisKingdom() const { return alliance_.serverId() == GlobalData::playerInfo().homeServerId(); }
 
     AllianceInfo alliance_;
+    /// What the way in was shown for.
+    bool wasMember_ = false;
 };
 
 namespace {
@@ -92,14 +94,12 @@ void SearchAllianceInfoView::onEnter() {
     setTitleName(getLang("alliance_info"));
     showAlliance();
     GlobalData::playerInfo().setChatView(true);
-    // An application may be answered at any time.
-    scheduleInScene(
-        [this, was = isMember()](float) mutable {
-            if (was == isMember()) return;
-            was = isMember();
-            showWayIn();
-        },
-        1);
+    // An application may be answered at any time, also while another page covers this one.
+    const auto follow = [this] {
+        if (wasMember_ != isMember()) showWayIn();
+    };
+    follow();
+    scheduleInScene([follow](float) { follow(); }, 1);
 }
 
 void SearchAllianceInfoView::showAlliance() {
@@ -124,18 +124,22 @@ void SearchAllianceInfoView::showWayIn() {
     ui->m_rovkeBtn->setVisible(isApplied);
     ui->m_lightNode->setVisible(ui->m_applyBtn->isVisible() || ui->m_joinAlliance->isVisible());
     ui->m_btnMember->setEnabled(isOfThisKingdom());
-    if (isMember() || !isOfThisKingdom()) hideBar();
+    // Nobody writes to himself.
+    ui->m_btnMail->setEnabled(alliance_.leaderUid() != GlobalData::playerInfo().uid());
+    wasMember_ = isMember();
+    showBar(!wasMember_ && isOfThisKingdom());
 }
 
-/// Its room goes to what the alliance says of itself.
-void SearchAllianceInfoView::hideBar() {
-    if (!ui->m_bottomNode->isVisible()) return;
-    ui->m_bottomNode->setVisible(false);
+/// Without it, its room goes to what the alliance says of itself.
+void SearchAllianceInfoView::showBar(bool isShown) {
+    if (ui->m_bottomNode->isVisible() == isShown) return;
+    ui->m_bottomNode->setVisible(isShown);
     const float bar = ui->m_bottomNode->getContentSize().height;
+    const float gained = isShown ? -bar : bar;
     for (Node* area : std::initializer_list<Node*>{ui->m_funList, ui->m_textNode}) {
         const Size size = area->getContentSize();
-        area->setContentSize(size.width, size.height + bar);
-        area->setPositionY(area->getPositionY() - bar);
+        area->setContentSize(size.width, size.height + gained);
+        area->setPositionY(area->getPositionY() - gained);
     }
     showScrolled(*ui->m_textNode, *ui->m_announceTxt);
 }

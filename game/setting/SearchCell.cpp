@@ -33,7 +33,7 @@ void SearchCell::setData(const SearchSlot& slot) {
 }
 
 void SearchCell::show(const PlayerSearchInfo& player) const {
-    constexpr float kHead = 116;
+    constexpr float kHead = 104;
     const bool isSpecial = player.pic.empty() || HostRef::named("GeneralManager").call<bool>("isSpeIcon", player.pic);
     ui->m_playerIconNode->removeAllChildren();
     addPicture(*ui->m_playerIconNode, CCLoadSprite::createSprite((isSpecial ? "g044" : player.pic) + "_middle.png"),

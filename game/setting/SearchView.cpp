@@ -90,7 +90,7 @@ private:
         int pageSize = 0;
         /// How many the server lets a player page through.
         int max = 0;
-        /// The request whose answer counts.
+        /// The number of the request whose answer counts.
         int asked = 0;
 
         int count() const { return static_cast<int>(records.size()); }
@@ -117,6 +117,8 @@ private:
     Tab tab_ = kPlayers;
     TableViewMultiCol* grid_ = nullptr;
     bool isPulled_ = false;
+    /// How many requests went out, of both tabs.
+    int asked_ = 0;
     LoadingMark loading_;
     Awaited awaited_;
 };
@@ -189,6 +191,7 @@ void SearchView::showGrid() { grid_->getTableView()->refreshData(); }
 std::string SearchView::tip() const {
     const TabKind& kind = kTabs[tab_];
     const Found& list = found();
+    if (list.count() == 0 && loading_.isShown()) return {};
     if (list.count() == 0)
         return list.key.size() < kShortest ? getLang(kind.tooShort, kShortest) : getLang(kind.nothing);
     if (list.hasMore()) return getLang("115189");
@@ -207,29 +210,30 @@ void SearchView::onClickSearchBtn() {
     } else {
         found().forget("");
         ask(key, 1);
+        showGrid();
     }
 }
 
 void SearchView::ask(const std::string& key, int page) {
-    const int number = found().asked + 1;
+    const int number = ++asked_;
     SearchCommand::Answer answer;
     // An answer that comes too late finds somebody who looks for something else by now.
     answer.found = [this, tab = tab_, number](const Dictionary& reply) {
         if (number == found_[tab].asked) take(tab, reply);
     };
     answer.ended = [this, tab = tab_, number] {
-        if (number != found_[tab].asked) return;
-        loading_.hide();
-        showGrid();
+        if (number == asked_) loading_.hide();
+        if (number == found_[tab].asked) showGrid();
     };
     std::shared_ptr<SearchCommand> command;
     if (tab_ == kPlayers) command = std::make_shared<SearchPlayerCommand>(key, page, std::move(answer));
     else command = std::make_shared<SearchAllianceCommand>(key, page, std::move(answer));
     command->tieTo(this);
-    if (!command->send()) return;
+    // All of it before it is sent: a host may answer at once.
     found().asked = number;
     awaited_ = Awaited(command);
     loading_.show(*ui->m_listNode);
+    command->send();
 }
 
 void SearchView::take(Tab tab, const Dictionary& reply) {

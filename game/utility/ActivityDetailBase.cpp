@@ -7,6 +7,7 @@
 #include "engine/Sprite.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
+#include "host/CommonDevice.h"
 #include "host/CommonNodes.h"
 
 namespace {
@@ -47,6 +48,8 @@ NodePtr ActivityDetailBase::createAd(Size area) const {
     if (!event) return nullptr;
     const auto picture = spriteOf(event.getAdFrame(), "activity_ad_beiyong.png");
     if (!picture) return nullptr;
+    // It leaves room for the icon.
+    picture->setFlippedX(CCCommonUtilsForLua::isFlip());
     // One that is too narrow for the area grows.
     const Size size = picture->getContentSize();
     const float scale = size.width > 0 ? std::max(1.0f, area.width / size.width) : 1;

@@ -5,6 +5,7 @@
 #include "engine/Fit.h"
 #include "engine/Sprite.h"
 #include "host/CCLoadSprite.h"
+#include "host/CommonDevice.h"
 #include "host/CommonNodes.h"
 #include "host/ParticleController.h"
 
@@ -13,6 +14,8 @@ void eventPictures::showAdvert(Node& area, const ActivityEventObj& event) {
     const std::string frame = event.getAdFrame();
     const auto picture = CCLoadSprite::createSprite(frame.empty() ? "activity_ad_beiyong.png" : frame);
     if (!picture) return;
+    // It leaves room for texts where reading begins.
+    picture->setFlippedX(CCCommonUtilsForLua::isFlip());
     const Size room = area.getContentSize();
     cover(*picture, room);
     picture->setPosition(room.width / 2, room.height / 2);

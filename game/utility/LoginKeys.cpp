@@ -3,15 +3,6 @@
 #include "host/GameRestart.h"
 #include "host/KeyValueStore.h"
 
-namespace {
-
-void storeProtected(std::string_view key, const std::string& value) {
-    KeyValueStore::set(key, value);
-    GameRestart::protect(key, value);
-}
-
-}  // namespace
-
 bool LoginKeys::isWhole() const {
     const bool hasAccount = !uid.empty() && (!account || !account->uuid.empty());
     return hasAccount && !ip.empty() && port > 0 && !zone.empty();
@@ -19,11 +10,15 @@ bool LoginKeys::isWhole() const {
 
 bool storeLoginKeys(const LoginKeys& keys) {
     if (!keys.isWhole()) return false;
-    if (keys.account) storeProtected("buildcode", keys.account->buildCode);
-    storeProtected("game_uid", keys.uid);
-    if (keys.account) storeProtected("account_uuid", keys.account->uuid);
-    KeyValueStore::set("account_ip", keys.ip);
-    KeyValueStore::set("account_port", keys.port);
-    KeyValueStore::set("account_zone", keys.zone);
+    Dictionary values{
+        {"game_uid", keys.uid}, {"account_ip", keys.ip}, {"account_port", keys.port}, {"account_zone", keys.zone}};
+    if (keys.account) {
+        values.set("buildcode", keys.account->buildCode);
+        values.set("account_uuid", keys.account->uuid);
+    }
+    KeyValueStore::setTogether(values);
+    for (const char* key : {"buildcode", "game_uid", "account_uuid"}) {
+        if (values.has(key)) GameRestart::protect(key, values.text(key));
+    }
     return true;
 }

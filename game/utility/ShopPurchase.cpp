@@ -47,9 +47,10 @@ void ShopPurchase::ask(const std::string& sellId, Vec2 from) {
     // The answer to an earlier one leaves this question alone.
     sellId_.clear();
     const std::string& item = good->m_item_id;
+    const std::string description = getLang(CCCommonUtilsForLua::getPropById(item, "description"));
     question_ = StoreBuyConfirmDialog::showForLua2(
         CCCommonUtilsForLua::getIcon(item), CCCommonUtilsForLua::getNameById(item),
-        getLang(CCCommonUtilsForLua::getPropById(item, "description")), static_cast<int>(terms.price), -1,
+        terms.note.empty() ? description : description + "\n" + terms.note, static_cast<int>(terms.price), -1,
         tied(this, [this, shown = Shown{sellId, item, terms.price, terms.currency, from}](
                        int count) { pay(shown, std::max(1, count)); }),
         from, terms.currency);

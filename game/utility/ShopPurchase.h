@@ -20,6 +20,8 @@ public:
         /// How many the player may still buy, and how much of the currency he has.
         double left = 0;
         double purse = 0;
+        /// What the question says below the good's description.
+        std::string note = {};
 
         /// How many he may buy and can pay for.
         int most() const;

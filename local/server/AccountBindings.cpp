@@ -48,13 +48,16 @@ private:
         const bool isMailbox = request.integer("deviceType") == kMailbox;
         const std::string receiver = request.text("phoneNumber");
         std::string& bound = isMailbox ? own().mailbox : own().phone;
+        const Dictionary done{{isMailbox ? "email" : "phoneNumber", receiver}};
+        SentCode& code = codes_[receiver];
+        if (bound == receiver && code.wasTaken(receiver, request.text("code"))) return done;
         if (isFull(receiver, isMailbox ? &Bindings::mailbox : &Bindings::phone)) return refusal("association_full");
-        if (!bound.empty() || !codes_[receiver].take(receiver, request.text("code")))
+        if (!bound.empty() || !code.take(receiver, request.text("code")))
             return refusal("association_no_code");
         bound = receiver;
         giveByLetter(host_, host_.text("association_letter"),
                      host_.player().rewardsOf(isMailbox ? "bind_email" : "bind_phone"));
-        return Dictionary{{isMailbox ? "email" : "phoneNumber", receiver}};
+        return done;
     }
 
     /// As many accounts share it as may.

@@ -41,10 +41,12 @@ public:
     explicit AccountLocks(LocalHost& host) : host_(host) {}
 
     void logIn() {
-        // A trip to a battle and back is no new start of play.
+        // A trip to a battle and back is no new start of play, unless somebody else comes back.
         const int place = host_.object("GlobalData")->data.integer("serverType");
         const int before = std::exchange(place_, place);
-        if (before == SERVER_NORMAL && place == SERVER_NORMAL) own().isOpen = own().password.empty();
+        const std::string uid = player().text("uid");
+        const bool isSame = std::exchange(uid_, uid) == uid;
+        if (!isSame || (before == SERVER_NORMAL && place == SERVER_NORMAL)) own().isOpen = own().password.empty();
         player().set("usernameLockOn", own().password.empty() ? 0 : 1);
     }
 
@@ -77,8 +79,10 @@ public:
         if (own().code.nextAt() <= host_.worldTime()) own().code.send(host_, mailbox, "account_lock_code");
         return codeWait();
     }
+    /// Where there is a lock already, as its owner may not have heard, this changes it: from its own mailbox alone.
     Value setUp(const Dictionary& typed) {
-        return own().password.empty() ? setPassword(typed, typed.text("emailAddr")) : refusal(kNoCode);
+        const std::string address = typed.text("emailAddr");
+        return own().password.empty() || address == mailbox() ? setPassword(typed, address) : refusal(kNoCode);
     }
     Value change(const Dictionary& typed) { return setPassword(typed, mailbox()); }
     const std::string& mailbox() { return own().mailbox; }
@@ -94,7 +98,9 @@ private:
         if (password.empty() || password.size() > kLongest || !isNumber || password != typed.text("password2"))
             return refusal("account_lock_no_password");
         Lock& lock = own();
-        if (!lock.code.take(mailbox, typed.text("verifCode"))) return refusal(kNoCode);
+        const std::string code = typed.text("verifCode");
+        const bool isRepeated = lock.password == password && lock.code.wasTaken(mailbox, code);
+        if (!isRepeated && !lock.code.take(mailbox, code)) return refusal(kNoCode);
         lock.password = password;
         lock.mailbox = mailbox;
         lock.letIn();
@@ -102,7 +108,9 @@ private:
     }
 
     LocalHost& host_;
+    /// Who played last, and where.
     int place_ = SERVER_NORMAL;
+    std::string uid_;
     /// By the player's number.
     std::map<std::string, Lock> locks_;
 };

@@ -33,15 +33,19 @@ public:
         });
     }
 
-    /// As the accounts' lists and the answers about an account tell of them.
-    Array list() const {
+    /// As the accounts' lists and the answers about an account tell of them. Of the device's list, the player may have
+    /// taken some.
+    Array list(bool withHidden = false) const {
         Array rows;
         for (const auto& [uid, account] : accounts()) {
             const Dictionary known = account.dictionary();
-            if (!known.boolean("hidden") && !known.boolean("new")) rows.add(row(uid));
+            if ((withHidden || !known.boolean("hidden")) && !known.boolean("new")) rows.add(row(uid));
         }
         return rows;
     }
+
+    /// What is played on this device stands in its list.
+    void logIn() const { accounts().dictionary(ownUid()).set("hidden", false); }
 
     /// The same without their login keys: the host keeps those to itself.
     Array names() const {
@@ -65,7 +69,7 @@ public:
             offers.set("name" + number, name);
             offers.set("level" + number, level);
         };
-        for (const Value& value : list()) {
+        for (const Value& value : list(true)) {
             const Dictionary account = value.dictionary();
             add(account.text("gameUid"), account.text("gameUserName"), account.text("gameUserLevel"));
         }
@@ -120,7 +124,7 @@ private:
 
     Value makeCode(const std::string& uid) {
         constexpr double kValid = 600, kMilliseconds = 1000;
-        if (!accounts().has(uid)) return refusal("account_no_address");
+        if (!accounts().has(uid) || accounts().dictionary(uid).boolean("hidden")) return refusal("account_none");
         const double until = host_.worldTime() + kValid;
         const std::string code = "HW-" + std::to_string(static_cast<long long>(until) % 9000 + 1000) + "-" +
                                  uid.substr(uid.size() - std::min<std::size_t>(uid.size(), 3));
@@ -149,6 +153,7 @@ void addAccounts(LocalHost& host) {
     if (!host.hasSampleData()) return;
     const auto accounts = std::make_shared<Accounts>(host);
     accounts->handle();
+    host.server().addToLogin([accounts](const Dictionary&) { accounts->logIn(); });
     const auto services = host.object("CCCommonUtilsForLua");
     services->order("requestDeviceAccount", [&host, accounts] {
         host.answerLater([&host, accounts] { host.postNotification(MSG_DEVICE_USERLIST, accounts->names()); });

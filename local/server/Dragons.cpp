@@ -166,6 +166,9 @@ public:
         return refusal("dragon_shy");
     }
     Value comeBack(Dictionary dragon) {
+        // Who has arrived brings what he found.
+        if (dragon.dictionary("travelInfo").integer("travelState") != static_cast<int>(DragonExploreState::Exploring))
+            return refusal("dragon_busy");
         dragon.set("travelInfo", Dictionary{{"travelState", DragonExploreState::Resting}});
         return tell(dragon);
     }

@@ -1,5 +1,7 @@
 #include "local/server/Events.h"
 
+#include <utility>
+
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/Mails.h"
@@ -23,10 +25,15 @@ Value refusalAfter(LocalHost& host, std::string_view event) {
 }
 
 void whenOver(LocalHost& host, const std::string& event, std::function<void()> end) {
+    whenOver(
+        host, [&host, event] { return endOf(host, event); }, std::move(end));
+}
+
+void whenOver(LocalHost& host, std::function<double()> endTime, std::function<void()> end) {
     constexpr float kOften = 1;
     host.sceneLayer()->getParent()->schedule(
-        [&host, event, end = std::move(end), paid = 0.0](float) mutable {
-            const double due = endOf(host, event);
+        [&host, endTime = std::move(endTime), end = std::move(end), paid = 0.0](float) mutable {
+            const double due = endTime();
             // One that was over before the game began has been paid.
             if (paid == 0) paid = std::min(due, host.worldTime());
             if (due <= paid || host.worldTime() < due) return;

@@ -15,6 +15,8 @@ Value refusalAfter(LocalHost& host, std::string_view event);
 /// Runs once at the end of each run of an event. A neutral land's cycle, a week and a day have clocks of their own
 /// (`NeutralLand::atPhase`, `Player::eachWeek`, `Player::eachDay`).
 void whenOver(LocalHost& host, const std::string& event, std::function<void()> end);
+/// The same for one that is no activity. `endTime` in seconds, 0 without one.
+void whenOver(LocalHost& host, std::function<double()> endTime, std::function<void()> end);
 
 /// "item;count|item;count" as rewards.
 Array prizesIn(const std::string& list);

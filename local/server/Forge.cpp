@@ -1,6 +1,7 @@
 // The forge of equipment: the chances of the colours, what a forging takes, and the piece that comes out of it.
 #include <algorithm>
 #include <array>
+#include <cstdio>
 #include <random>
 #include <sstream>
 
@@ -72,9 +73,13 @@ public:
     /// The host's request. It says why when the game server refuses.
     void start(const std::string& item, const Array& tools, const std::string& stone, double drawTime,
                const std::string& drawing) {
+        // Paid for at once; the player hears of it with the answer.
+        const Dictionary reply = forge(item, tools, stone, drawing);
         host_.answerLater([=, this] {
-            const Dictionary reply = forge(item, tools, stone, drawing);
-            if (reply.has("errorCode")) return host_.hint(host_.text(reply.text("errorCode")));
+            if (reply.has("errorCode")) {
+                host_.hint(host_.text(reply.text("errorCode")));
+                return host_.postNotification(kForgeDrawn);
+            }
             if (HostRef::named("CCCommonUtilsForLua").call<bool>("isFunOpenByKey", "equipment_draw_rune"))
                 reward(reply.dictionary("queue"), drawTime);
             host_.postNotification(kForgeNews);
@@ -93,6 +98,14 @@ public:
             colors.push_back(Value(id).integer() % 10);
         }
         constexpr std::string_view kBagId = "tool_";
+        // The piece that goes into the fire brings its colour, too.
+        if (const std::string consumed = params.text("sonEquipUUid"); !consumed.empty()) {
+            const Dictionary piece = equipment().dictionary("equipments").dictionary(consumed);
+            const auto accepted = split(host_.configuration().field(base, "cotyledons"), ';');
+            if (piece.boolean("getBeOn") || std::ranges::find(accepted, piece.text("getEquipId")) == accepted.end())
+                return refusal();
+            colors.insert(colors.end(), std::max<std::size_t>(1, colors.size()), piece.integer("getColor"));
+        }
         const std::string stone = params.text("material");
         const std::string stoneId = stone.starts_with(kBagId) ? stone.substr(kBagId.size()) : "";
         if (!stoneId.empty()) materials.items.push_back({stoneId, 1});
@@ -120,7 +133,8 @@ public:
         const int item = familyOf(queue.integer("key")) + queue.integer("color");
         const std::string id = std::to_string(item);
         const std::string uuid = "forged_" + std::to_string(++forged_);
-        HostRef::named("EquipmentController").call("addEquip", Array{Dictionary{{"itemId", id}, {"uuid", uuid}}});
+        const Dictionary piece{{"itemId", id}, {"uuid", uuid}, {"drawn", drawnAttributes(id, queue.text("drawing"))}};
+        HostRef::named("EquipmentController").call("addEquip", Array{piece});
         equipment().set("m_curCreateCost", "");
         host_.deeds().tell({Did::MadeItem, id});
         const Value name[] = {host_.text(host_.configuration().field(id, "name")),
@@ -163,15 +177,67 @@ private:
         Chances chances{};
         const Array odds = chancesOf(chosen, counts, stone);
         for (std::size_t i = 0; i < kColors; ++i) chances[i] = odds[i].number();
-        return begin(recipe, item, roll(chances), price);
+        return begin(recipe, item, roll(chances), price, drawing);
     }
 
-    Dictionary begin(const HostRef& recipe, const std::string& item, std::size_t color, const Price& price) {
+    Dictionary begin(const HostRef& recipe, const std::string& item, std::size_t color, const Price& price,
+                     const std::string& drawing = {}) {
         const double seconds = recipe.call<double>("getTime") * 100 / (100 + bonus(1, "219"));
         Dictionary reply = host_.queues().start(
-            TYPE_FORGE, seconds, {{"key", Value(item).integer()}, {"itemId", item}, {"color", color}}, price);
+            TYPE_FORGE, seconds,
+            {{"key", Value(item).integer()}, {"itemId", item}, {"color", color}, {"drawing", drawing}}, price);
         if (!reply.has("errorCode")) equipment().set("m_curCreateCost", recipe.call<std::string>("getCost"));
         return reply;
+    }
+
+    /// What the drawing adds for the piece's colour, and as many of the random attributes as the forge has promised.
+    Array drawnAttributes(const std::string& piece, const std::string& drawing) {
+        constexpr int kTakesNone = 2;
+        const auto field = [&](const std::string& row, const char* name) {
+            return host_.configuration().field(row, name);
+        };
+        Array drawn;
+        if (Value(field(piece, "type")).integer() == kTakesNone) return drawn;
+        const auto color = static_cast<std::size_t>(Value(field(piece, "color")).integer());
+        const auto names = split(field(drawing, "para3"), '|'), rows = split(field(drawing, "para2"), '|');
+        for (std::size_t i = 0; i < std::min(names.size(), rows.size()); ++i) {
+            const auto values = split(field(rows[i], "value"), '|');
+            if (color < values.size()) drawn.add(attribute(names[i], values[color]));
+        }
+        std::vector<std::pair<std::string, std::string>> others;
+        const std::string row = field(piece, "ran_ls");
+        const auto groups = split(field(row, "ran_des"), ';'), ranges = split(field(row, "ran_val"), ';');
+        // The better the colour, the more groups.
+        for (std::size_t group = 0; group < std::min(color / 2 + 1, groups.size()); ++group) {
+            const auto all = split(groups[group], ',');
+            const auto values = group < ranges.size() ? split(ranges[group], ',') : std::vector<std::string>();
+            for (std::size_t i = 0; i < all.size(); ++i)
+                others.emplace_back(all[i], i < values.size() ? values[i] : "");
+        }
+        std::ranges::shuffle(others, random_);
+        others.resize(std::min(others.size(), static_cast<std::size_t>(Value(field(piece, "ran_num")).integer())));
+        for (const auto& [name, range] : others) drawn.add(attribute(name, range));
+        return drawn;
+    }
+
+    /// "+2%", or one of "+2%~6%"; a range that is kept secret has some value as well.
+    Dictionary attribute(const std::string& name, const std::string& range) {
+        int least = 3, most = 8;
+        if (std::sscanf(range.c_str(), "+%d%%~%d", &least, &most) == 1) most = least;
+        return {{"show", name},
+                {"num", std::uniform_int_distribution<int>(least, std::max(least, most))(random_)},
+                {"para", effectOf(name)}};
+    }
+
+    /// The effect that pieces of this attribute name.
+    std::string effectOf(const std::string& attribute) {
+        for (const auto& [id, value] : host_.configuration().group("equipment").dictionary()) {
+            const Dictionary row = value.dictionary();
+            for (int i = 1; row.has("show" + std::to_string(i)); ++i) {
+                if (row.text("show" + std::to_string(i)) == attribute) return row.text("para" + std::to_string(i));
+            }
+        }
+        return {};
     }
 
     /// The longer the player drew, the sooner the piece is done. A mere dot earns some steel.

@@ -2,6 +2,7 @@
 // login data.
 #include <algorithm>
 #include <cmath>
+#include <map>
 #include <memory>
 
 #include "host/HostObject.h"
@@ -24,6 +25,8 @@ std::string entry(const std::string& list, int step) {
     const auto entries = split(list, '|');
     return step >= 1 && step <= static_cast<int>(entries.size()) ? entries[static_cast<std::size_t>(step) - 1] : "";
 }
+
+double first(const std::string& list) { return Value(entry(list, 1)).number(); }
 
 class HeroHall {
 public:
@@ -186,14 +189,19 @@ private:
     Dictionary told(const std::string& id) {
         Dictionary hero = heroes_.dictionary(id).copy();
         const int star = hero.integer("star"), level = hero.integer("level"), quality = hero.integer("quality");
-        Array effects;
+        std::map<std::string, double> sums;
         for (const std::string& skill : split(field(id, "skill"), '|')) {
             const auto parts = split(skill, ';');
             if (parts.size() < 2 || Value(parts[0]).integer() > quality || field(parts[1], "type") != kOfficeSkill)
                 continue;
-            effects.add(
-                Dictionary{{"k", field(parts[1], "para1")}, {"v", number(parts[1], "base_" + std::to_string(star))}});
+            sums[field(parts[1], "para1")] += number(parts[1], "base_" + std::to_string(star));
         }
+        // Some are born to an office.
+        if (const std::string talent = field(id, "talent_id"); field(talent, "inOffice") == "1")
+            sums[field(talent, "effect_id")] +=
+                first(field(talent, "base")) + first(field(talent, "level_add")) * level;
+        Array effects;
+        for (const auto& [effect, value] : sums) effects.add(Dictionary{{"k", effect}, {"v", value}});
         hero.set("effects", effects);
         hero.set("power", 100 * level + 400 * star + 600 * quality);
         return hero;

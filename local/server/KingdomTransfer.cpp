@@ -68,6 +68,8 @@ private:
         if (const Value no = host_.player().spend({.items = {{pass, moves.times + 1.0}}})) return no;
         moves = {moves.times + 1, host_.worldTime() + rule("k1") * kDay};
         account.set("zone", zone);
+        // Offices belong to the kingdom that he leaves.
+        player().set("officer", "");
         return {};
     }
 

@@ -17,15 +17,15 @@ namespace {
 
 Dictionary self(LocalHost& host) { return host.object("GlobalData")->data.dictionary("playerInfo"); }
 
-/// Whoever is in a ranking, is a friend, or lives nearby.
+/// Whoever is in a ranking, is a friend, or lives nearby. A name has one bearer.
 Array playersLike(LocalHost& host, const std::string& name) {
     const std::string wanted = lowered(name);
-    std::set<std::string> known{self(host).text("uid")};
+    std::set<std::string> known{lowered(self(host).text("name"))};
     Array found;
     const auto add = [&](const Dictionary& player, double power) {
-        const std::string uid = player.text("uid");
-        if (lowered(player.text("name")).find(wanted) == std::string::npos || !known.insert(uid).second) return;
-        found.add(Dictionary{{"uid", uid},
+        const std::string bearer = lowered(player.text("name"));
+        if (bearer.find(wanted) == std::string::npos || !known.insert(bearer).second) return;
+        found.add(Dictionary{{"uid", player["uid"]},
                              {"name", player["name"]},
                              {"pic", player.text("pic")},
                              {"power", power},

@@ -9,6 +9,7 @@
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
+#include "local/server/Events.h"
 #include "local/server/GameServer.h"
 
 namespace {
@@ -134,6 +135,18 @@ public:
         return {{"rankList", rows}, {"myRank", std::to_string(placeOf(self(), sorted))}, {"myHide", hidden(name)}};
     }
 
+    /// At its end each place gets what the second page of its ranking shows. Who has done nothing gets nothing.
+    void payEvent(const std::string& name, std::string_view by, const char* title) const {
+        const Array sorted = sortedBy(by, players());
+        const int place = placeOf(self(), sorted);
+        if (place <= 0 || sorted[static_cast<std::size_t>(place) - 1].dictionary().number(by) <= 0) return;
+        for (const Value& value : host_.server().canned(name + ".global.reward").array("rewardArr")) {
+            const Dictionary band = value.dictionary();
+            if (place >= band.integer("min") && place <= band.integer("max"))
+                payPlace(host_, title, place, band.array("reward"));
+        }
+    }
+
     Dictionary hide(const std::string& name) {
         hidden_.set(name, !hidden_.boolean(name));
         return {{"myHide", hidden(name)}};
@@ -228,6 +241,14 @@ static void addRankings(LocalHost& host) {
                         [server, name, by = by](const Dictionary&) { return server->event(name, by); });
         commands.handle(name + ".hideking", [server, name](const Dictionary&) { return server->hide(name); });
     }
+    whenOver(host, "57159", [server] { server->payEvent("continuedcost", "spent", "9450311"); });
+    whenOver(
+        host,
+        [&host] {
+            constexpr double kMilliseconds = 1000;
+            return host.object("RepayController")->data.number("endTime") / kMilliseconds;
+        },
+        [server] { server->payEvent("paytotal", "paid", "9450310"); });
 }
 
 static const LocalPart part(addRankings);

@@ -1,11 +1,12 @@
 // What the game server answers about merging kingdoms. The other king agrees after an hour, and at the end of the week the
 // two are one.
+#include <map>
 #include <memory>
 #include <string>
 
 #include "engine/Node.h"
+#include "host/PlayerInfo.h"
 #include "local/LocalHost.h"
-#include "local/LocalObject.h"
 #include "local/LocalPart.h"
 #include "local/Mails.h"
 #include "local/Tables.h"
@@ -14,30 +15,41 @@
 
 namespace {
 
+enum State : int { None, Asked, Agreed };
+
+/// How a kingdom's application stands.
+struct Merge {
+    State state = None;
+    int server = -1;
+    std::string reason;
+    double agreesAt = 0;
+    /// 0 until it is merged for the first time.
+    double mergedAt = 0;
+};
+
 class ServerMerge {
 public:
     explicit ServerMerge(LocalHost& host) : host_(host) {}
 
     Dictionary tell() {
         answerOfKing();
-        Dictionary told{{"state", int{state_}}, {"dstServer", server_}, {"mergeReason", reason_}};
-        if (mergedAt_ > 0) told.set("merge_time", mergedAt_ * 1000);
+        const Merge& merge = own();
+        Dictionary told{{"state", int{merge.state}}, {"dstServer", merge.server}, {"mergeReason", merge.reason}};
+        if (merge.mergedAt > 0) told.set("merge_time", merge.mergedAt * 1000);
         return told;
     }
 
     Value apply(const Dictionary& request) {
         constexpr int kKing = 216000;
         constexpr double kHour = 3600;
-        const Dictionary player = host_.object("GlobalData")->data.dictionary("playerInfo");
         const int server = request.integer("dstServer");
-        if (player.integer("officer") != kKing) return refusal("merge_not_king");
-        if (server == player.integer("selfServerId")) return refusal("merge_own_server");
-        if (mergedAt_ > 0 && host_.worldTime() < mergedAt_ + restSeconds()) return refusal("merge_too_early");
-        if (state_ == None) {
-            state_ = Asked;
-            server_ = server;
-            reason_ = request.text("mergeReason");
-            agreesAt_ = host_.worldTime() + kHour;
+        Merge& merge = own();
+        if (Value(GlobalData::playerInfo().officer()).integer() != kKing) return refusal("merge_not_king");
+        if (server == kingdom()) return refusal("merge_own_server");
+        if (merge.mergedAt > 0 && host_.worldTime() < merge.mergedAt + restSeconds())
+            return refusal("merge_too_early");
+        if (merge.state == None) {
+            merge = {Asked, server, request.text("mergeReason"), host_.worldTime() + kHour, merge.mergedAt};
             host_.sceneLayer()->getParent()->scheduleOnce([this] { answerOfKing(); }, kHour);
         }
         return tell();
@@ -45,37 +57,36 @@ public:
 
     void endWeek() {
         answerOfKing();
-        if (state_ != Agreed) return;
-        write("merge_done");
-        mergedAt_ = host_.worldTime();
-        state_ = None;
-        server_ = -1;
-        reason_.clear();
+        for (auto& [kingdom, merge] : merges_) {
+            if (merge.state != Agreed) continue;
+            if (kingdom == this->kingdom()) write("merge_done", merge.server);
+            merge = Merge();
+            merge.mergedAt = host_.worldTime();
+        }
     }
 
 private:
-    enum State : int { None, Asked, Agreed };
+    static int kingdom() { return GlobalData::playerInfo().homeServerId(); }
+    Merge& own() { return merges_[kingdom()]; }
 
     void answerOfKing() {
-        if (state_ != Asked || host_.worldTime() < agreesAt_) return;
-        state_ = Agreed;
-        write("merge_agreed");
+        Merge& merge = own();
+        if (merge.state != Asked || host_.worldTime() < merge.agreesAt) return;
+        merge.state = Agreed;
+        write("merge_agreed", merge.server);
     }
     static double restSeconds() {
         constexpr double kDay = 86400;
         return loginSettings("merge_server").number("k2") * kDay;
     }
-    void write(const std::string& text) {
-        const Value server[] = {server_};
+    void write(const std::string& text, int partner) {
+        const Value server[] = {partner};
         writeLetter(host_, host_.text("merge_letter"), host_.texts().get(text, server));
     }
 
     LocalHost& host_;
-    State state_ = None;
-    int server_ = -1;
-    std::string reason_;
-    double agreesAt_ = 0;
-    double mergedAt_ = 0;
+    /// By the number of the kingdom.
+    std::map<int, Merge> merges_;
 };
 
 void addServerMerge(LocalHost& host) {

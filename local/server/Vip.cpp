@@ -2,8 +2,7 @@
 // active, and the SVIP store with its lasting bonuses. Each level is a row of the configuration.
 #include <algorithm>
 #include <array>
-#include <cmath>
-#include <map>
+#include <limits>
 #include <memory>
 #include <string>
 #include <vector>
@@ -57,12 +56,15 @@ public:
 
     /// VIP points beyond the last VIP level count as SVIP points.
     void takePoints(double gained, bool areSvip) {
-        const double most = VipUtil::getMaxPoint() > 0 ? VipUtil::getMaxPoint() : HUGE_VAL;
+        const bool isSvip = player().integer("SVIPLevel") > 0;
+        const double most =
+            VipUtil::getMaxPoint() > 0 ? VipUtil::getMaxPoint() : std::numeric_limits<double>::infinity();
+        areSvip = areSvip || isSvip;
         const double held = player().number("vipPoints") + (areSvip ? 0 : gained);
         const double points = player().number("SVIPPoint") + (areSvip ? gained : std::max(0.0, held - most));
         player().set("vipPoints", std::min(held, most));
         player().set("SVIPPoint", points);
-        if (held < most) return;
+        if (held < most && !isSvip) return;
         const auto needed = levels(kFirstSvipRow, "spoint");
         const auto reached =
             std::count_if(needed.begin(), needed.end(), [points](double each) { return points >= each; });
@@ -83,12 +85,10 @@ public:
     /// What was bought in the store lasts.
     void takeBonuses() {
         Effects::Values now;
-        std::map<std::string, Dictionary> offers;
-        for (const auto& [id, offer] : host_.object("ToolController")->data.dictionary("m_SellItemInfoMap"))
-            offers[id] = offer.dictionary();
+        const Dictionary offers = host_.object("ToolController")->data.dictionary("m_SellItemInfoMap");
         for (const auto& [id, entry] : host_.configuration().group("svip_shop_buff").dictionary()) {
             const Dictionary bonus = entry.dictionary();
-            if (offers[bonus.text("item_id")].integer("m_totalBuy") > 0)
+            if (offers.dictionary(bonus.text("item_id")).integer("m_totalBuy") > 0)
                 now[bonus.integer("effect")] += bonus.number("buff_num");
         }
         host_.effects().give("svip store", std::move(now));

@@ -76,26 +76,24 @@ public:
     }
 
     void openCell() {
-        host_.answerLater([this] {
-            const int cell = player().integer("materialBackup") - 1;
-            const int row = cell < kPlainCells ? 100101 + cell : 100146 + cell;
-            std::string cost = host_.configuration().field(std::to_string(row), "queue_unlock");
-            if (cost.empty()) cost = "5|2000";
-            const std::size_t split = cost.find('|');
-            const int kind = Value(cost.substr(0, split)).integer();
-            const double amount = Value(cost.substr(split + 1)).number();
-            Dictionary answer{{"materialBackup", cell + 2}};
-            constexpr int kGold = 5;
-            // The client takes resources off by itself.
-            const Value no = kind == kGold ? host_.player().spend({.gold = amount})
-                                           : host_.player().lacks({.resources = {{kind, amount}}});
-            if (no) {
-                host_.hint(host_.text(no.dictionary().text("errorCode")));
-                return host_.postNotification(kCellOpened, Dictionary{{"materialBackup", cell + 1}});
-            }
-            if (kind == kGold) answer.set("gold", host_.player().gold());
-            constexpr const char* kNames[] = {"wood", "stone", "iron", "food"};
-            if (kind < static_cast<int>(std::size(kNames))) answer.set(kNames[kind], amount);
+        const int cell = player().integer("materialBackup") - 1;
+        const int row = cell < kPlainCells ? 100101 + cell : 100146 + cell;
+        std::string cost = host_.configuration().field(std::to_string(row), "queue_unlock");
+        if (cost.empty()) cost = "5|2000";
+        const std::size_t split = cost.find('|');
+        const int kind = Value(cost.substr(0, split)).integer();
+        const double amount = Value(cost.substr(split + 1)).number();
+        Dictionary answer{{"materialBackup", cell + 2}};
+        constexpr int kGold = 5;
+        // The client takes resources off by itself.
+        const Value no = kind == kGold ? host_.player().spend({.gold = amount})
+                                       : host_.player().lacks({.resources = {{kind, amount}}});
+        constexpr const char* kNames[] = {"wood", "stone", "iron", "food"};
+        if (no) answer.set("materialBackup", cell + 1);
+        else if (kind < static_cast<int>(std::size(kNames))) answer.set(kNames[kind], amount);
+        host_.answerLater([this, no, answer, isGold = kind == kGold]() mutable {
+            if (no) host_.hint(host_.text(no.dictionary().text("errorCode")));
+            else if (isGold) answer.set("gold", host_.player().gold());
             host_.postNotification(kCellOpened, answer);
         });
     }

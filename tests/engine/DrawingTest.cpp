@@ -6,6 +6,7 @@
 
 #include "engine/Director.h"
 #include "engine/Files.h"
+#include "engine/Label.h"
 #include "engine/Log.h"
 #include "engine/Mirror.h"
 #include "engine/Renderer.h"
@@ -135,6 +136,33 @@ TEST(CanvasTest, TurnsBackWhatAMirroredScreenShows) {
     mirror::turnBack(true);
     canvas.picture(mirrored, {10, 0, 10, 10}, *texture, {0, 0, 2, 1}, kWhite);
     EXPECT_EQ(colors(), std::pair(R, G));
+}
+
+TEST(LabelTest, LinesBeginWhereAMirroredScreenIsReadFrom) {
+    constexpr int kWidth = 120, kHeight = 60;
+    const auto label = Label::create("WWWWWW W", 20);
+    label->setAlignment(HAlign::Left);
+    label->setDimensions({kWidth, 0});
+    label->setAnchorPoint(0, 0);
+    Canvas canvas({kWidth, kHeight});
+    // Whether something stands in the left half of the second line, and in its right half.
+    const auto halves = [&](bool isMirrored) {
+        canvas.begin({kWidth, kHeight});
+        mirror::turnBack(isMirrored);
+        Paint paint;
+        if (isMirrored) paint.transform = {-1, 0, 0, 1, kWidth, 0};
+        label->visit(canvas, paint);
+        const auto picture = renderPicture(canvas);
+        std::pair<bool, bool> found;
+        for (int x = 0; x < kWidth; ++x) {
+            for (int y = 0; y < static_cast<int>(label->getContentSize().height) / 2; ++y)
+                if (colorAt(*picture, x, y).r > 100) (x < kWidth / 2 ? found.first : found.second) = true;
+        }
+        return found;
+    };
+    EXPECT_EQ(halves(false), std::pair(true, false));
+    EXPECT_EQ(halves(true), std::pair(false, true));
+    EXPECT_EQ(halves(false), std::pair(true, false));
 }
 
 TEST(StandInTest, PanelsLookLikeWhatTheyAreFor) {

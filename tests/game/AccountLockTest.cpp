@@ -2,8 +2,11 @@
 #include <gtest/gtest.h>
 
 #include "client/Game.h"
+#include "engine/Files.h"
+#include "game/dragonWorldCup/DragonWorldCupManager.h"
 #include "host/GameRestart.h"
 #include "host/Json.h"
+#include "host/LogController.h"
 #include "host/PopupViewController.h"
 #include "local/LocalHost.h"
 #include "local/server/GameServer.h"
@@ -46,6 +49,17 @@ TEST_F(AccountLockTest, StandsAtEachStartOfPlayUntilThePasswordIsGiven) {
     LocalHost::getInstance().closeAll();
     LocalHost::getInstance().fireEvent("push_ComponentEvent", Dictionary{{"type", 1}});
     EXPECT_EQ(onTop(), "");
+}
+
+TEST_F(AccountLockTest, StandsForWhoeverTurnsToTheAccountOnABattlefield) {
+    LogController::beginConnect("700000002");
+    EXPECT_NE(onTop(), "UserLockedView");
+    const Dictionary field{{"ip", "field.local"}, {"zone", "dragon-field"}, {"port", 9000}};
+    DragonWorldCupManager::enterDragonBattleWorld({{"serverInfo", field}, {"uid", "700000002"}});
+    EXPECT_NE(onTop(), "UserLockedView");
+    LogController::beginConnect("700000001");
+    EXPECT_EQ(onTop(), "UserLockedView");
+    StoredValues::secrets().clear();
 }
 
 TEST_F(AccountLockTest, StandsAlsoWhenTheAnswerAboutItWasRefusedOrLost) {

@@ -84,6 +84,7 @@ TEST_F(BattleServerTest, TheNextStartIsWhereTheLastGameEnded) {
     LogController::beginConnect("700000001");
     Game::getInstance().wait(1);
     EXPECT_EQ(GlobalData::playerInfo().gold(), 77);
+    EXPECT_EQ(GlobalData::playerInfo().selfServerId(), 15);
     EXPECT_EQ(castle(), 18);
 
     LogController::beginConnect("700000002");

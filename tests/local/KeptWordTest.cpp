@@ -74,7 +74,7 @@ TEST_F(KeptWordTest, WhatASourceGivesTakesThePlaceOfWhatItGave) {
 TEST_F(KeptWordTest, SoldiersLeaveTheCityAndComeBack) {
     host.set("WorldController", {{"m_marchInfo", Dictionary()}});
     const double before = freeSoldiers();
-    sendMarch(host, 724800);
+    sendMarch(host, 724800, {});
     EXPECT_LT(freeSoldiers(), before);
     wait(400);
     EXPECT_EQ(freeSoldiers(), before);

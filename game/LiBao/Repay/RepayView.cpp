@@ -22,6 +22,7 @@
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
+#include "host/CommonHints.h"
 #include "host/CommonNodes.h"
 #include "host/GameClock.h"
 #include "host/LuaController.h"
@@ -256,6 +257,7 @@ void RepayView::onEnter() {
 void RepayView::tick() {
     const double left = endTime_ - GlobalData::getWorldTime();
     if (left > 0) return ui->m_timeLeftLbl->setString(format_time(left));
+    CCCommonUtilsForLua::flyHint(getLang("event_is_over"));
     CCSafeNotificationCenter::postNotification(MSG_REPAY_INFO_INIT);
     closeSelf();
 }

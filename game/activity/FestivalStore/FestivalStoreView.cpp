@@ -18,6 +18,7 @@
 #include "game/utility/ShopItemPurchase.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonDevice.h"
 #include "host/CommonHints.h"
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
@@ -163,6 +164,8 @@ void FestivalStoreView::showBanner() const {
     if (!ActivityController::isActivityOpen(kEvent)) return;
     const auto banner = CCLoadSprite::createSprite("tmp_christmas_banner.png");
     if (!banner) return;
+    // It leaves room for the clock.
+    banner->setFlippedX(CCCommonUtilsForLua::isFlip());
     const Size area = ui->m_picNode->getContentSize();
     banner->setPosition(area.width / 2, area.height / 2);
     ui->m_picNode->addChild(banner);

@@ -33,7 +33,7 @@ Dictionary won(const char* id, int count) {
 }
 
 const ScreenRow screens[] = {
-    {"EmpireHeroBattleWinView", creates<&EmpireHeroBattleWinView::create>, {Array{won("214000", 3), won("214011", 1)}}},
+    {"EmpireHeroBattleWinView", creates<&EmpireHeroBattleWinView::create>, {Array{won("214000", 3), won("214012", 1)}}},
 };
 const ScreenRows rows(screens);
 

@@ -1,6 +1,7 @@
-#include "game/empireHero/battle/EmpireHeroEmbattleView.h"
-
+// The player's idle formation: a tap on a hero puts him into it or takes him out, a drag moves him to another place.
 #include <algorithm>
+#include <array>
+#include <memory>
 #include <vector>
 
 #include "CommonLib/Format.h"
@@ -8,17 +9,20 @@
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
 #include "EmpireHeroEmbattleCell_ui.h"
+#include "EmpireHeroEmbattleView_ui.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "game/empireHero/EmpireHeroManager.h"
 #include "game/empireHero/EmpireHeroNotifications.h"
+#include "game/empireHero/HeroPicks.h"
 #include "game/empireHero/battle/BattleNotifications.h"
 #include "game/empireHero/battle/EmpireHeroEmbattleHeroCell.h"
 #include "game/empireHero/battle/IdleFormation.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
+#include "host/PopupBaseView.h"
 
 namespace {
 
@@ -26,6 +30,47 @@ constexpr std::size_t kInRow = 4;
 
 /// The formation on the screen has changed.
 constexpr Notification MSG_REF_EMBATTLE{"MSG_REF_EMBATTLE"};
+
+class EmpireHeroEmbattleView : public PopupBaseView {
+public:
+    static std::shared_ptr<EmpireHeroEmbattleView> create();
+
+    void onEnter() override;
+    bool onTouchBegan(float x, float y) override;
+    void touchMoved(const Touch& touch) override;
+    void onTouchEnded(float x, float y) override;
+    void onTouchCancelled(float x, float y) override;
+    void onTap(float x, float y) override;
+
+    void onSaveClick();
+
+    const HeroPicks& formation() const { return tmpFormation_; }
+    /// The hero takes the first free place, or leaves his.
+    void addHeroInTemp(int heroId, bool isIn);
+
+    std::shared_ptr<EmpireHeroEmbattleView_ui> ui;
+
+private:
+    static constexpr int kSlots = 6;
+
+    /// The place under a point; 0 for none.
+    int slotAt(float x, float y) const;
+    void endDrag();
+    /// Starts from the formation as it is now.
+    void takeFormation();
+    void showList();
+    void showFormation();
+
+    HeroPicks tmpFormation_;
+    /// Until then it follows the server's.
+    bool isEdited_ = false;
+    /// Gone with the player whose formation it is.
+    std::weak_ptr<HeroAutoFightController> idleBattle_;
+    std::array<EmpireHeroEmbattleHeroCell*, kSlots> cards_{};
+    EmpireHeroEmbattleHeroCell* dragged_ = nullptr;
+    int touchItem_ = 0;
+    bool moveFlag_ = false;
+};
 
 struct HeroRow {
     std::vector<std::string> heroes;

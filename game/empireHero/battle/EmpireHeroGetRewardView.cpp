@@ -31,7 +31,7 @@ namespace {
 const ScreenRow screens[] = {
     {"EmpireHeroGetRewardView",
      creates<&EmpireHeroGetRewardView::create>,
-     {2450, Dictionary{{"214000", 6}, {"214002", 1}, {"214011", 12}, {"214101", 2}, {"214104", 1}, {"214105", 1}}}},
+     {2450, Dictionary{{"214000", 6}, {"214012", 1}, {"214101", 2}, {"214104", 1}, {"214105", 1}}}},
 };
 const ScreenRows rows(screens);
 

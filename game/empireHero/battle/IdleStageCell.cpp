@@ -5,6 +5,7 @@
 #include "CommonLib/Lang.h"
 #include "Editor/CustomUtility.h"
 #include "engine/Files.h"
+#include "engine/Fit.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "host/CommonConfig.h"
@@ -31,8 +32,7 @@ void IdleStageCell::show(const std::string& stage, State state) {
     ui->m_battleNode->setVisible(state == State::Idling);
 
     ui->m_chapterIcon->setFrame(CCCommonUtilsForLua::getPropById(stage, "icon") + ".png");
-    const Size room = getContentSize(), picture = ui->m_chapterIcon->getContentSize();
-    ui->m_chapterIcon->setScale(std::min((room.width - 24) / picture.width, (room.height - 46) / picture.height));
+    fitInto(*ui->m_chapterIcon, {getContentSize().width - 24, getContentSize().height - 46});
 
     constexpr char kBones[] = "Spine/Rpg/caoren_target.json", kAtlas[] = "rpg_animation/new_monster.atlas";
     ui->m_battleAniNode->removeAllChildren();

@@ -140,9 +140,10 @@ void EmpireHeroGarrisonView::choose(int slot) {
 }
 
 void EmpireHeroGarrisonView::onOkClick() {
+    constexpr int kInGarrison = 2;
     if (posts_.picks().empty()) {
         CCCommonUtilsForLua::flyHint(getLang("700330"));
     } else {
-        openDialog("EmpireHeroMarchEffectView", {posts_.picks().heroList()});
+        openDialog("EmpireHeroMarchEffectView", {posts_.picks().heroList(), kInGarrison});
     }
 }

@@ -1,4 +1,5 @@
 // What the skills of picked heroes do: those of a march, or those who guard the city.
+#include <algorithm>
 #include <memory>
 #include <string>
 #include <vector>
@@ -29,15 +30,15 @@ public:
 /// One hero with his skills under his name.
 class EmpireHeroMarchEffectCell : public Node {
 public:
-    static std::shared_ptr<EmpireHeroMarchEffectCell> create(const EmpireHeroInfo& hero);
+    static std::shared_ptr<EmpireHeroMarchEffectCell> create(const EmpireHeroInfo& hero, int kind);
 
     std::shared_ptr<EmpireHeroMarchEffectCell_ui> ui;
 };
 
 class EmpireHeroMarchEffectView : public PanelPopup {
 public:
-    /// "hero;hero"; without any, those picked for the march.
-    static std::shared_ptr<EmpireHeroMarchEffectView> create(const std::string& heroes);
+    /// "hero;hero"; without any, those picked for the march. The kind of skills to list: 1 on marches, 2 in the garrison.
+    static std::shared_ptr<EmpireHeroMarchEffectView> create(const std::string& heroes, int kind);
 
     void onCloseClick() { closeSelf(); }
 
@@ -47,7 +48,7 @@ public:
 namespace {
 
 const ScreenRow screens[] = {
-    {"EmpireHeroMarchEffectView", creates<&EmpireHeroMarchEffectView::create>, {"4130001;4130003"}}};
+    {"EmpireHeroMarchEffectView", creates<&EmpireHeroMarchEffectView::create>, {"4130001;4130003", 1}}};
 const ScreenRows rows(screens);
 
 }  // namespace
@@ -61,7 +62,7 @@ std::shared_ptr<EmpireHeroMarchSkillCell> EmpireHeroMarchSkillCell::create(const
     return cell;
 }
 
-std::shared_ptr<EmpireHeroMarchEffectCell> EmpireHeroMarchEffectCell::create(const EmpireHeroInfo& hero) {
+std::shared_ptr<EmpireHeroMarchEffectCell> EmpireHeroMarchEffectCell::create(const EmpireHeroInfo& hero, int kind) {
     auto cell = std::make_shared<EmpireHeroMarchEffectCell>();
     if (!CCBLoadFile<EmpireHeroMarchEffectCell_ui>(*cell)) return nullptr;
     const EmpireHeroMarchEffectCell_ui& ui = *cell->ui;
@@ -69,12 +70,11 @@ std::shared_ptr<EmpireHeroMarchEffectCell> EmpireHeroMarchEffectCell::create(con
     ui.m_lvLabel->setString(getLang("700337", hero.getLevel()));
     showStars({ui.m_ownstar1, ui.m_ownstar2, ui.m_ownstar3, ui.m_ownstar4, ui.m_ownstar5}, hero.getStar());
 
-    constexpr int kOnMarches = 1;
     std::vector<std::shared_ptr<EmpireHeroMarchSkillCell>> skills;
     float height = 0;
     for (const EmpireHeroSkillEntry& entry : hero.skillInfos) {
         const EmpireHeroSkill skill(entry.skillId);
-        if (hero.getQulity() < entry.unlockLv || skill.getType() != kOnMarches) continue;
+        if (hero.getQulity() < entry.unlockLv || skill.getType() != kind) continue;
         if (const auto row = EmpireHeroMarchSkillCell::create(skill, hero.getStar())) {
             skills.push_back(row);
             height += row->getContentSize().height;
@@ -91,7 +91,7 @@ std::shared_ptr<EmpireHeroMarchEffectCell> EmpireHeroMarchEffectCell::create(con
     return cell;
 }
 
-std::shared_ptr<EmpireHeroMarchEffectView> EmpireHeroMarchEffectView::create(const std::string& heroes) {
+std::shared_ptr<EmpireHeroMarchEffectView> EmpireHeroMarchEffectView::create(const std::string& heroes, int kind) {
     auto view = std::make_shared<EmpireHeroMarchEffectView>();
     if (!EmpireHeroMarchEffectView_ui::create(*view)) return nullptr;
     view->setIsHDPanel(true);
@@ -103,7 +103,7 @@ std::shared_ptr<EmpireHeroMarchEffectView> EmpireHeroMarchEffectView::create(con
     float height = 0;
     for (const std::string& id : splitString(heroes.empty() ? hall.getTmpBattleHeroList() : heroes, ";")) {
         const EmpireHeroPtr hero = hall.getHeroInfoById(id);
-        const auto block = hero ? EmpireHeroMarchEffectCell::create(*hero) : nullptr;
+        const auto block = hero ? EmpireHeroMarchEffectCell::create(*hero, std::max(kind, 1)) : nullptr;
         if (!block) continue;
         blocks.push_back(block);
         height += block->getContentSize().height;

@@ -14,7 +14,9 @@
 #include "game/equipment/ForgePictures.h"
 #include "game/equipment/NewEquip/EquipmentCreateView.h"
 #include "game/equipment/NewEquip/NewEquipMentCreateCell.h"
+#include "game/equipment/NewEquip/StartForging.h"
 #include "game/utility/Skeletons.h"
+#include "host/CommonConfig.h"
 #include "host/CommonHints.h"
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
@@ -109,7 +111,7 @@ void EquipmentCreateView::showStone() {
     showForgeItem(*ui->m_iconBlackNode, m_stoneId, kSize);
 }
 
-host::EquipmentController::Forging EquipmentCreateView::forging() const {
+host::EquipmentController::Forging EquipmentCreateView::wantedForging() const {
     return {.itemId = std::to_string(m_itemId),
             .materials = materials_.asTexts(),
             .stoneId = m_stoneId,
@@ -119,7 +121,12 @@ host::EquipmentController::Forging EquipmentCreateView::forging() const {
 void EquipmentCreateView::onClickEquipCrtBtn() {
     if (isForging()) return speedUp();
     if (!isComplete() || !canPay()) return;
-    const auto wanted = forging();
+    if (OnItsWay::has(forging::kOnItsWay)) return OnItsWay::tell();
+    if (const int other = fullForge(); other != QID_MAX) {
+        const std::string piece = QueueController::getItemId(QueueController::allQueuesInfo(other).key());
+        return hurry(other, getLang("forge_fire_taken", getLang(CCCommonUtilsForLua::getPropById(piece, "name"))));
+    }
+    const auto wanted = wantedForging();
     if (isFunOpenByKey("equipment_draw_rune")) {
         Array tools;
         for (const std::string& material : wanted.materials) tools.add(material);
@@ -134,9 +141,8 @@ void EquipmentCreateView::onClickEquipCrtBtn() {
     }
     const auto start = [this, wanted] {
         // What was asked must still lie in the forge.
-        if (isForging() || !isComplete() || !canPay() || !(forging() == wanted)) return;
-        EquipmentController::startCreateEquipment(wanted);
-        PopupViewController::removeAllPopupView();
+        if (isForging() || !isComplete() || !canPay() || !(wantedForging() == wanted)) return;
+        if (forging::start(wanted)) PopupViewController::removeAllPopupView();
     };
     YesNoDialog::show(getLang("720081"), tied(this, start)).showCancelButton();
 }
@@ -186,18 +192,31 @@ void EquipmentCreateView::removeParticle() {
         node->removeAllChildren();
 }
 
+int EquipmentCreateView::fullForge() {
+    const int qid = QueueController::getMinTimeQidByType(TYPE_FORGE);
+    const bool isBurning = qid != QID_MAX && QueueController::allQueuesInfo(qid).finishTime() > getWorldTime();
+    return isBurning && QueueController::canMakeItemByType(TYPE_FORGE, 0) == QID_MAX ? qid : QID_MAX;
+}
+
 void EquipmentCreateView::speedUp() {
-    if (!isForging()) return;
-    const auto now = [qid = m_qid] {
+    if (isForging()) hurry(m_qid, getLang("forge_speed_up"));
+}
+
+void EquipmentCreateView::hurry(int qid, const std::string& question) {
+    const auto now = [qid] {
         return CCCommonUtilsForLua::getGoldByTime(
             std::max(0.0, QueueController::allQueuesInfo(qid).finishTime() - getWorldTime()));
     };
-    askToPay(this, {.text = getLang("forge_speed_up"),
+    const auto burns = [qid, piece = QueueController::allQueuesInfo(qid).key()] {
+        const QueueInfo queue = QueueController::allQueuesInfo(qid);
+        return queue.key() == piece && queue.finishTime() > getWorldTime();
+    };
+    askToPay(this, {.text = question,
                     .button = getLang("104903"),
                     // Each minute makes it cheaper: that is no reason to ask again.
                     .price = [now, shown = 0]() mutable { return shown = std::max(shown, now()); },
-                    .holds = [this, qid = m_qid] { return findForge() == qid; },
-                    .pay = [qid = m_qid, now](int) { QueueController::startCCDQueue(qid, now()); }});
+                    .holds = burns,
+                    .pay = [qid, now](int) { QueueController::startCCDQueue(qid, now()); }});
 }
 
 void EquipmentCreateView::onEnterFrame() {

@@ -31,9 +31,10 @@ constexpr Size kGrid{90, 85};
 
 /// The level of the drawings that a piece takes; 0 for none.
 int drawingLevel(int itemId) {
-    return isFunOpenByKey("vq_equip_drawing")
-               ? static_cast<int>(tonumber(CCCommonUtilsForLua::getPropById(itemId, "Designs_lv")))
-               : 0;
+    constexpr char kTakesNone[] = "2";
+    const bool isOpen = isFunOpenByKey("vq_equip_drawing");
+    if (!isOpen || CCCommonUtilsForLua::getPropById(itemId, "type") == kTakesNone) return 0;
+    return static_cast<int>(tonumber(CCCommonUtilsForLua::getPropById(itemId, "Designs_lv")));
 }
 
 /// Where the picker shows an item, in the window.

@@ -186,7 +186,7 @@ void EquipmentCreateView::onTap(float x, float y) {
     const auto take = [](std::string_view sound) { SoundController::playEffects(sound); };
     if (m_touchLock) return;
     if (isIn(ui->m_resEquipBG)) {
-        if (ui->m_noEquip->isVisible() || isForging()) return;
+        if (isForging()) return;
         take("ui_confirm");
         return showSelectMapView();
     }

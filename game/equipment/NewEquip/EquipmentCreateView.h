@@ -85,13 +85,16 @@ private:
     void showStone();
 
     // --- The start, and the running forge.
-    host::EquipmentController::Forging forging() const;
+    host::EquipmentController::Forging wantedForging() const;
     bool isForging() const { return m_qid != QID_MAX; }
     /// The queue that forges a piece of this family now, or `QID_MAX`.
     int findForge() const;
     void showForging();
     void endForging();
+    /// A forge that burns for another piece while there is no free one, or `QID_MAX`.
+    static int fullForge();
     void speedUp();
+    void hurry(int qid, const std::string& question);
     void onEnterFrame();
     void updateCrtRet();
     void showParticleCenter();

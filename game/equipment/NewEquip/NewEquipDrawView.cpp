@@ -12,6 +12,7 @@
 #include "engine/Label.h"
 #include "game/controller/EquipmentController.h"
 #include "game/equipment/ForgeNotifications.h"
+#include "game/equipment/NewEquip/StartForging.h"
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -146,10 +147,12 @@ void NewEquipDrawView::startSendCreateEquipmentCMD(double milliseconds) {
     for (const NodePtr& particle : {head_, star_, nearer_, farther_}) place(particle, kAway);
     beganAt_ = endsAt_ = 0;
     forging_.drawTime = std::clamp(milliseconds, 0.0, longestDraw());
-    EquipmentController::startCreateEquipment(forging_);
+    if (!forging::start(forging_)) closeSelf();
 }
 
 void NewEquipDrawView::getDataBack(const Dictionary& effect) {
+    // Refused: the host has said why.
+    if (effect.empty()) return closeSelf();
     for (const auto& [id, value] : getGroupByKey("drawRandom")) {
         const Dictionary row = value.dictionary();
         if (row.number("type") != effect.number("bufType")) continue;

@@ -1,0 +1,64 @@
+// The web shop inside the game.
+#include <memory>
+#include <string>
+
+#include "CommonLib/Events.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
+#include "CommonLib/Screens.h"
+#include "Lua_IPhoneBuy_ui.h"
+#include "engine/Label.h"
+#include "game/utility/WebShop.h"
+#include "host/CCWebView.h"
+#include "host/PopupBaseView.h"
+#include "host/UIComponent.h"
+
+namespace {
+
+class IPhoneBuyView : public PopupBaseView {
+public:
+    /// `param` tells the shop who comes (`webShopVisitor`).
+    static std::shared_ptr<IPhoneBuyView> create(const Dictionary& param) {
+        const std::string address = webShopAddress(param);
+        if (address.empty()) return nullptr;
+        auto view = std::make_shared<IPhoneBuyView>();
+        if (!Lua_IPhoneBuy_ui::create(*view, 1)) return nullptr;
+        view->setHDPanelFlag(true);
+        view->ui->m_titleTxt->setString(getLang("web_shop_row"));
+        Node* const area = view->ui->m_listQuest;
+        view->page_ = CCWebView::create(0, 0, area->getContentSize(), area);
+        view->page_.loadUrl(address);
+        return view;
+    }
+
+    void onEnter() override {
+        UIComponent::hideReturnBtn();
+        page_.setVisible(true);
+    }
+    void onExit() override { page_.setVisible(false); }
+    void onCloseClick() { closeSelf(); }
+
+    std::shared_ptr<Lua_IPhoneBuy_ui> ui;
+
+private:
+    CCWebView page_;
+};
+
+const ScreenRow screens[] = {{"IPhoneBuyView",
+                              creates<&IPhoneBuyView::create>,
+                              {Dictionary{{"uid", "1"},
+                                          {"uuid", "2"},
+                                          {"sig", "3"},
+                                          {"lang", "en"},
+                                          {"time", "4"},
+                                          {"token", "5"},
+                                          {"path", "https://shop.hearthwall.example/wap/qlt/"}}},
+                              Shown::Full}};
+const ScreenRows rows(screens);
+
+const EventRow events[] = {
+    {"open_IPhoneBuyView", ignoringData<[] { openFull("IPhoneBuyView", {webShopVisitor()}); }>},
+};
+const EventRows eventRows(EventTable::second(), events);
+
+}  // namespace

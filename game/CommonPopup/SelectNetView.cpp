@@ -1,0 +1,99 @@
+// Over which line the game reaches its servers.
+#include <memory>
+#include <string>
+
+#include "CommonLib/Lang.h"
+#include "CommonLib/Screens.h"
+#include "SelectNetView_Lua_ui.h"
+#include "engine/Control.h"
+#include "engine/Files.h"
+#include "engine/Label.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/GameRestart.h"
+#include "host/NetControllerEx.h"
+#include "host/PopupBaseView.h"
+#include "host/SceneController.h"
+#include "host/YesNoDialog.h"
+
+namespace {
+
+/// The loading scene logs in again.
+constexpr Notification kConnectAgain{"net_connect_retry"};
+constexpr char kFixedLine[] = "NET_FIXED_LINK";
+
+/// `id` is what the host knows a line by; none is its own choice.
+struct Line {
+    const char* id;
+    const char* name;
+    const char* about;
+};
+constexpr Line kLines[] = {{"raw", "直连", "line_direct"},
+                           {"tencent", "腾讯", "line_first_relay"},
+                           {"lx", "蓝汛", "line_second_relay"},
+                           {"hk", "香港", "line_hong_kong"},
+                           {"", "自动", "line_automatic"}};
+
+/// A line's button, with what its name means beside it.
+class SelectNetCell : public Node {
+public:
+    static constexpr Size kButton{160, 70};
+
+    explicit SelectNetCell(const Line& line) : line_(line) {
+        const bool isChosen = StoredValues::shared().getString(kFixedLine) == line.id;
+        auto button = Button::create(line.name, 26, isChosen ? "btn_Orange.png" : "btn_green3.png", kButton);
+        button->setName(std::string("line_") + (*line.id ? line.id : "auto"));
+        button->addHandler(kTouchUpInside, [this](Node*, int) { onClickBtn(); });
+        addChild(std::move(button));
+        auto about = Label::create(getLang(line.about), 24);
+        about->setAnchorPoint(0, 0.5f);
+        about->setPosition(kButton.width / 2 + 24, 0);
+        addChild(std::move(about));
+    }
+
+private:
+    void onClickBtn() const {
+        const YesNoDialog question =
+            YesNoDialog::show("确定选择该线路吗？\n" + getLang("line_ask"), [id = line_.id] { resetFixConn(id); });
+        question.showCancelButton();
+        question.setYesButtonTitle("confirm");
+        question.setNoButtonTitle("cancel_btn_label");
+    }
+
+    static void resetFixConn(const char* id) {
+        StoredValues::shared().setString(kFixedLine, id);
+        StoredValues::shared().flush();
+        constexpr int kLoadingScene = 0;
+        if (SceneController::getCurrentSceneId() <= kLoadingScene)
+            CCSafeNotificationCenter::postNotification(kConnectAgain);
+        else GameRestart::ResetData();
+    }
+
+    const Line& line_;
+};
+
+class SelectNetView : public PopupBaseView {
+public:
+    static std::shared_ptr<SelectNetView> create() {
+        auto view = std::make_shared<SelectNetView>();
+        if (!SelectNetView_Lua_ui::create(*view)) return nullptr;
+        view->setHDPanelFlag(true);
+        view->setTitleName(getLang("settings_line"));
+        constexpr float kApart = 150;
+        float y = 0;
+        for (const Line& line : kLines) {
+            if (*line.id && !NetControllerEx::has_conn(line.id)) continue;
+            auto cell = std::make_shared<SelectNetCell>(line);
+            cell->setPosition(0, y);
+            view->ui->m_mainNode->addChild(std::move(cell));
+            y -= kApart;
+        }
+        return view;
+    }
+
+    std::shared_ptr<SelectNetView_Lua_ui> ui;
+};
+
+const ScreenRow screens[] = {{"SelectNetView", creates<&SelectNetView::create>, {}, Shown::Full}};
+const ScreenRows rows(screens);
+
+}  // namespace
