@@ -127,10 +127,11 @@ void gather(LocalHost& host, Dictionary march) {
     march.set("load", static_cast<int>(load * (1 + (march.number("heroLoad") + more) / 100)));
     const auto kind = static_cast<WorldCityType>(info.integer("cityType"));
     march.set("isLoot", !isGathered);
-    if (info.boolean("isAllianceBoss")) host.deeds().tell({Did::FoughtBoss});
-    else if (kind == WorldCityType::Barbarian) host.deeds().tell({Did::Hunted, {}, 1, info.integer("level")});
+    if (kind == WorldCityType::Barbarian)
+        host.deeds().tell({Did::Hunted, march.text("endPointIndex"), 1, info.integer("level")});
     if (kind == WorldCityType::PlayerCity) host.deeds().tell({Did::Raided});
     if (kind == WorldCityType::Barbarian || kind == WorldCityType::DEFENSOR) winFight(host, march, info);
+    if (kind == WorldCityType::PlayerCity) host.server().ask("host.general.capture", info.dictionary("getPlayerInfo"));
     const std::string uuid = march.text("uuid");
     const double faster = HostRef::named("CCCommonUtilsForLua").call<double>("getEffectValueByNum", kFaster);
     atArrival(host, uuid, isGathered ? kSeconds / (1 + faster / 100) : 1,

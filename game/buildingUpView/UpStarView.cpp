@@ -101,6 +101,9 @@ private:
     std::vector<std::shared_ptr<UpStarCell>> rows_;
     float nextRow_ = 0;
     bool isOutdated_ = false;
+    /// The arc of the progress, and how far it shows the star.
+    NodePtr arc_;
+    double shownRate_ = 0;
 };
 
 namespace {
@@ -181,7 +184,11 @@ std::shared_ptr<UpStarView> UpStarView::create(const Dictionary& dict) {
 void UpStarView::onEnter() {
     UIComponent::showResourceBar(true);
     if (m_openNum++ > 0) updateInfo();
-    CCSafeNotificationCenter::observe(this, {kLuckyDayChanged, MSG_REFREASH_BUILD_UPGRADE}, [this] { refreshRows(); });
+    CCSafeNotificationCenter::observe(this, {kLuckyDayChanged, MSG_REFREASH_BUILD_UPGRADE}, [this] {
+        // A work that was under way has brought the star on.
+        if (building().starRate() != shownRate_) starUpInfo();
+        refreshRows();
+    });
     scheduleInScene(
         [this](float) {
             updateLuckydayLbl();
@@ -199,6 +206,7 @@ void UpStarView::starUpInfo() {
     constexpr float kSmall = 15;
     const FunBuildInfo info = building();
     const double rate = info.starRate();
+    shownRate_ = rate;
     const int rateCur = static_cast<int>(std::floor(rate));
     if (rate >= kCompletes) {
         ui->m_proText->setString(getLang("102176"));
@@ -213,7 +221,9 @@ void UpStarView::starUpInfo() {
     }
     ui->m_lvLabel->setString(CC_ITOA(rateCur) + "%");
     ui->m_lvLabel->setPosition(StarArc::labelPlace(rateCur));
-    ui->m_prograssShowNode->addChild(StarArc::create(rate, ui->m_seek));
+    if (arc_) arc_->removeFromParent();
+    arc_ = StarArc::create(rate, ui->m_seek);
+    ui->m_prograssShowNode->addChild(arc_);
     placeGains();
 }
 
@@ -270,7 +280,8 @@ void UpStarView::updateInfo() {
 
     const bool isBadgeMissing = isFunOpenByKey(kBadgeSale) && !m_isStarToolOK;
     ui->m_upBtn->setEnabled(isAllowed && !isBadgeMissing);
-    ui->m_instantBtn->setEnabled(isAllowed && !isBadgeMissing);
+    // A work that is under way is hurried in its own row.
+    ui->m_instantBtn->setEnabled(isAllowed && !isBadgeMissing && building().state() == BUILDING_IDLE);
 }
 
 void UpStarView::addRow(const std::shared_ptr<UpStarCell>& row, float higher) {
