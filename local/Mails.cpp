@@ -159,7 +159,7 @@ std::string namesOf(const Array& rewards) {
     for (const RewardEntry& reward : readRewards(rewards)) {
         names += (names.empty() ? "" : "\n") +
                  RewardController::getNameByType(reward.type, reward.isItem() ? Value(reward.id) : reward.count) +
-                 " +" + reward.countText();
+                 " x" + reward.countText();
     }
     return names;
 }

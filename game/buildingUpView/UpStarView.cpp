@@ -196,7 +196,7 @@ void UpStarView::onExit() { UIComponent::showResourceBar(false); }
 
 void UpStarView::starUpInfo() {
     constexpr double kCompletes = 90;
-    constexpr float kSmall = 15;
+    constexpr float kWord = 26, kNextStar = 40;
     const FunBuildInfo info = building();
     const double rate = info.starRate();
     const int rateCur = static_cast<int>(std::floor(rate));
@@ -204,7 +204,8 @@ void UpStarView::starUpInfo() {
         ui->m_proText->setString(getLang("102176"));
         ui->m_curpro->setString(getLang("160001"));
         ui->m_inc1->setString(CC_ITOA(info.starNum() + 1));
-        for (Label* label : {ui->m_proText, ui->m_curpro, ui->m_inc1}) label->setFontSize(kSmall);
+        ui->m_curpro->setFontSize(kWord);
+        ui->m_inc1->setFontSize(kNextStar);
     } else {
         ui->m_proText->setString(getLang("160022"));
         ui->m_curpro->setString(CC_ITOA(rateCur) + "%");
@@ -213,6 +214,8 @@ void UpStarView::starUpInfo() {
     }
     ui->m_lvLabel->setString(CC_ITOA(rateCur) + "%");
     ui->m_lvLabel->setPosition(StarArc::labelPlace(rateCur));
+    // Otherwise the same number stands large in the middle.
+    ui->m_lvLabel->setVisible(rate >= kCompletes);
     ui->m_prograssShowNode->addChild(StarArc::create(rate, ui->m_seek));
     placeGains();
 }
