@@ -7,6 +7,7 @@
 #include <set>
 #include <utility>
 
+#include "engine/Files.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
@@ -84,7 +85,10 @@ private:
 
     void moved(const Tasks::Task& task) {
         if (task.state == Tasks::Complete) finished_.insert(task.id);
+        const auto openable = openable_;
         refresh();
+        if (openable_ > openable && StoredValues::shared().getBool("ISetting_DailyActiveBoxTip", true))
+            host_.hint(host_.text("host_daily_box_tip"));
         host_.postNotification(DAILYQEUST_INIT);
         host_.postNotification(DAILYQEUST_BOX_INIT);
     }
@@ -140,7 +144,7 @@ private:
     void refreshBoxes(int points) {
         Dictionary boxes;
         int full = 0;
-        bool canOpen = false;
+        openable_ = 0;
         for (const auto& [id, entry] : host_.configuration().group("daily_active_box").dictionary()) {
             const Dictionary row = entry.dictionary();
             const std::string number = row.text("box");
@@ -152,12 +156,12 @@ private:
                                          {"point", needed},
                                          {"reward", host_.player().rewardsOf(row.text("reward"))}});
             full = std::max(full, needed);
-            canOpen |= state == BOX_COMPLETE;
+            openable_ += state == BOX_COMPLETE;
         }
         data.set("m_boxInfo", boxes);
         data.set("getTotalPoint", full);
         data.set("getHaveGetBoxNum", static_cast<int>(taken_.size()));
-        data.set("canGetReward", canOpen);
+        data.set("canGetReward", openable_ > 0);
     }
 
     void openBox(const std::string& number) {
@@ -176,6 +180,7 @@ private:
     /// Numbers of the boxes that were opened today, and tasks whose end nobody has seen.
     std::set<std::string> taken_, finished_;
     int seen_ = 0;
+    int openable_ = 0;
     bool isKnown_ = false;
 };
 

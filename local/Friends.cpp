@@ -281,6 +281,27 @@ private:
         HostList::open(host_, player.text("name"), [this, uid] { return profileOf(uid); });
         return true;
     }
+    /// What the player wears and his medals, as far as his settings let others see them.
+    void addHonours(std::vector<HostListRow>& rows) const {
+        const auto add = [&](const char* setting, const char* picture, const char* title, const Value& things,
+                             auto nameOf) {
+            if (!host_.object("GlobalData")->data.dictionary("playerInfo").boolean(setting, true)) return;
+            std::string names;
+            for (const auto& [id, thing] : things.dictionary()) {
+                const std::string name = nameOf(thing.dictionary());
+                if (!name.empty()) names += (names.empty() ? "" : ", ") + name;
+            }
+            if (!names.empty()) rows.push_back({setting, picture, host_.text(title), names});
+        };
+        add("showEquip", "item_equip_helmet_2.png", "host_profile_gear",
+            HostRef::named("EquipmentController").get("equipments"), [this](const Dictionary& piece) {
+                const bool isOnLord = piece.boolean("getBeOn") && piece.text("getHeroId").empty();
+                return isOnLord ? host_.text(piece.text("getName")) : "";
+            });
+        add("shouldShowMedal", "medal_star.png", "host_profile_medals",
+            HostRef::named("AchievementController").get("m_myMedalInfos"),
+            [](const Dictionary& medal) { return medal.boolean("hasGet") ? medal.text("name") : ""; });
+    }
     std::vector<HostListRow> profileOf(const std::string& uid) {
         const Dictionary player = playerOf(uid);
         const std::string name = player.text("name"),
@@ -299,6 +320,7 @@ private:
         if (uid == host_.object("GlobalData")->data.dictionary("playerInfo").text("uid")) {
             rows.push_back({"flowers", "icon_flower.png", flowerText, "", host_.text("host_read"),
                             leave([this] { host_.fireEvent("open_PlayerFlowerView"); })});
+            addHonours(rows);
             return rows;
         }
         rows.push_back({"flowers", "icon_flower.png", flowerText, "", host_.text("host_profile_give"),

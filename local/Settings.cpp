@@ -54,6 +54,13 @@ private:
     LocalHost& host_;
 };
 
+/// Whoever has refused to agree to the terms is asked again before he plays on.
+void askForConsent(LocalHost& host) {
+    constexpr char kConsent[] = "user_EU_commit";
+    StoredValues& device = StoredValues::shared();
+    if (device.has(kConsent) && !device.getBool(kConsent)) host.fireEvent("open_PermitDisaViewForEUView");
+}
+
 void answerSettings(LocalHost& host) {
     const Kept kept(host);
     for (const Switch& each : kSwitches) {
@@ -78,6 +85,7 @@ void answerSettings(LocalHost& host) {
         colorVision::setHelped(kept.isOn(kColorBlind, false));
         player(host).set(kScrollEquip, kept.isOn(kScrollEquip, true));
         host.object("ToolController")->setProperty(kSvipReceipt, kept.isOn(kSvipReceipt, false));
+        askForConsent(host);
     });
 }
 

@@ -135,6 +135,7 @@ private:
 
     std::string key() const { return type_ == kSwitchType ? kAllKey : "NewLanguageTranslation.set." + type_; }
     bool isOn() const {
+        if (type_ != kSwitchType && !isTranslating()) return false;
         const std::string choice = store().getString(key());
         return choice.empty() ? type_ != currentForTranslation() : choice != "0";
     }

@@ -5,6 +5,7 @@
 
 #include "CommonLib/AskToPay.h"
 #include "CommonLib/Config.h"
+#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "VipDetailCell_ui.h"
@@ -81,6 +82,7 @@ public:
 
 private:
     static bool isActive() { return GlobalData::playerInfo().svipShopLevel() > 0; }
+    void showWay() { ui->m_touchBtn->setTitle(getLang(isActive() ? "105850" : "190054")); }
     void onReceiveInfo(bool isSuccess);
     void activate();
 
@@ -90,7 +92,7 @@ private:
 
 void VipDetailCell_store::onEnter() {
     isOpening_ = false;
-    ui->m_touchBtn->setTitle(getLang(isActive() ? "105850" : "190054"));
+    showWay();
     CCSafeNotificationCenter::observe(this, ToolController::RetGetSellItemMsg,
                                       [this](const Value& isSuccess) { onReceiveInfo(isSuccess.boolean()); });
 }
@@ -102,7 +104,7 @@ void VipDetailCell_store::onClickTouchBtn() {
     } else if (GlobalData::playerInfo().SVIPLevel() < kNeededSvip) {
         CCCommonUtilsForLua::flyHint(getLang("9400867"));
     } else {
-        askFirst(this, {.text = [] { return getLang("9400869", VipStoreController::activationCost()); },
+        askFirst(this, {.text = [] { return getLang("9400869", CC_CMDITOA(VipStoreController::activationCost())); },
                         .holds = [] { return !isActive(); },
                         .act = tied(this, [this] { activate(); })});
     }
@@ -117,6 +119,7 @@ void VipDetailCell_store::activate() {
 
 /// The goods also arrive for others: the store is open once the request was granted.
 void VipDetailCell_store::onReceiveInfo(bool isSuccess) {
+    showWay();
     if (!isSuccess) isOpening_ = false;
     if (!isOpening_ || !isActive()) return;
     isOpening_ = false;

@@ -70,8 +70,8 @@ void ChapterRewardView::onAllAwardButtonClick() {
     for (const Dictionary& task : chapters.task_list) {
         if (task.integer("state") == ChapterController::Complete) complete.push_back(task.text("id"));
     }
-    for (const std::string& task : complete) chapters.claim(task);
-    chapters.claim(task_id);
+    for (const std::string& task : complete) chapters.claim(task, true);
+    chapters.claim(task_id, true);
     tellOn();
     closeSelf();
 }

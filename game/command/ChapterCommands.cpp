@@ -6,6 +6,9 @@
 #include "game/controller/ChapterNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
+#include "host/Notifications.h"
+#include "host/PortActController.h"
+#include "host/RewardController.h"
 
 void ChapterRefreshCommand::onReply(const Dictionary& params) {
     ChapterController::getInstance().praseData(params);
@@ -20,7 +23,14 @@ void ChapterRefreshCommand::errorCallBack(const Dictionary&) {
 }
 
 void ChapterTaskGetRewardCommand::onReply(const Dictionary& params) {
-    createTableFlyReward(params.array("award"));
+    const Array award = params.array("award");
+    if (isListed_ && !award.empty()) {
+        PortActController::flyReward(award, true);
+        RewardController::retReward(award);
+        CCSafeNotificationCenter::postNotification(MSG_REFREASH_TOOL_DATA);
+    } else {
+        createTableFlyReward(award);
+    }
     ChapterController& chapters = ChapterController::getInstance();
     chapters.onClaimed(params.dictionary("infoDic").text("id"));
     if (params.has("storyTaskList")) chapters.praseData(params);

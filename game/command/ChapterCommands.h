@@ -15,14 +15,17 @@ private:
     void errorCallBack(const Dictionary& params) override;
 };
 
-/// A task's reward. `ChapterController::claim` sends it.
+/// A task's reward. `ChapterController::claim` sends it. What the player has just read in a list isn't named again.
 class ChapterTaskGetRewardCommand : public LuaCommandBase {
 public:
-    explicit ChapterTaskGetRewardCommand(const std::string& taskId) : LuaCommandBase("story.task.reward") {
+    ChapterTaskGetRewardCommand(const std::string& taskId, bool isListed)
+        : LuaCommandBase("story.task.reward"), isListed_(isListed) {
         putParam("id", Value(taskId).integer());
     }
 
 private:
     void onReply(const Dictionary& params) override;
     void errorCallBack(const Dictionary& params) override;
+
+    bool isListed_;
 };

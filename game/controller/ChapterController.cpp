@@ -72,10 +72,10 @@ void ChapterController::endChapters() {
     else if (!rewardRefused_) setIsOldAccount(true);
 }
 
-void ChapterController::claim(const std::string& taskId) {
+void ChapterController::claim(const std::string& taskId, bool isListed) {
     if (isClaiming(taskId)) return;
     if (taskId == m_base_taskid) rewardRefused_ = false;
-    const auto request = std::make_shared<ChapterTaskGetRewardCommand>(taskId);
+    const auto request = std::make_shared<ChapterTaskGetRewardCommand>(taskId, isListed);
     if (sendAbout("chapter task " + taskId, request)) claiming_[taskId] = Awaited(request);
 }
 

@@ -33,7 +33,7 @@ public:
     const Dictionary& getChapterBase() const { return m_base; }
 
     // --- Claims. A claimed task counts as such from the press on, and again as complete when the server refuses.
-    void claim(const std::string& taskId);
+    void claim(const std::string& taskId, bool isListed = false);
     bool isClaiming(const std::string& taskId) const {
         const auto claim = claiming_.find(taskId);
         return claim != claiming_.end() && claim->second.isOut();

@@ -43,7 +43,7 @@ const EventRow moreEvents[] = {
     // The consent screens of the European Union find their place themselves.
     {"open_PermitViewForEUView", opensSelf<"PermitViewForEU">},
     {"open_PermitDisaViewForEUView", opensSelf<"PermitDisapprovalViewForEU">},
-    {"open_QeltGoldInfoView", withData<[](const Dictionary& data) { openFull("QeltGoldInfoView", {data}); }>},
+    {"open_QeltGoldInfoView", opensFullWithData<"QeltGoldInfoView">},
 };
 const EventRows moreEventRows(EventTable::second(), moreEvents);
 

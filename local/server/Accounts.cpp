@@ -45,7 +45,10 @@ public:
     }
 
     /// What is played on this device stands in its list.
-    void logIn() const { accounts().dictionary(ownUid()).set("hidden", false); }
+    void logIn() const {
+        Dictionary account = accounts().dictionary(ownUid());
+        for (const char* isLeftOut : {"hidden", "new"}) account.set(isLeftOut, false);
+    }
 
     /// The same without their login keys: the host keeps those to itself.
     Array names() const {

@@ -43,8 +43,10 @@ TEST_F(ItemsTest, AUseIsAppliedWhenTheServerAnswers) {
     said();
     wait(1);
     EXPECT_EQ(GlobalData::resourceInfo().totalWood(), wood + 20000);
-    // The player has a quest that asks for it, and a task of the day. Who counts first doesn't matter.
+    // The player has a quest that asks for it, and a task of the day, which may open a chest. Who counts first doesn't
+    // matter.
     Lines news = said();
+    std::erase_if(news, [](const std::string& line) { return line.starts_with(R"({"hint")"); });
     std::sort(news.begin(), news.end());
     news.erase(std::unique(news.begin(), news.end()), news.end());
     EXPECT_EQ(news,

@@ -9,6 +9,7 @@
 #include "CommonLib/Screens.h"
 #include "NewEquipDrawView_ui.h"
 #include "engine/AnimationManager.h"
+#include "engine/Director.h"
 #include "engine/Label.h"
 #include "game/controller/EquipmentController.h"
 #include "game/equipment/ForgeNotifications.h"
@@ -54,6 +55,7 @@ private:
     host::EquipmentController::Forging forging_;
     /// In milliseconds of the device's clock; 0 while nothing is drawn.
     double beganAt_ = 0, endsAt_ = 0;
+    double enteredAt_ = 0;
     Vec2 trail_;
     bool isFinished_ = false;
     NodePtr head_, star_, nearer_, farther_, fly_;
@@ -98,6 +100,7 @@ std::shared_ptr<NewEquipDrawView> NewEquipDrawView::create(const Dictionary& for
 }
 
 void NewEquipDrawView::onEnter() {
+    enteredAt_ = Director::getInstance().now();
     UIComponent::showPopupView(1);
     CCSafeNotificationCenter::observe(this, kDrawingRewarded,
                                       [this](const Value& effect) { getDataBack(effect.dictionary()); });
@@ -105,7 +108,10 @@ void NewEquipDrawView::onEnter() {
 }
 
 bool NewEquipDrawView::onTouchBegan(float x, float y) {
-    if (isFinished_) return false;
+    // The second half of a double tap on "Forge" is no stroke. Nobody taps at the very moment in which the game opens.
+    constexpr double kTimeToSee = 0.5;
+    const double shownFor = Director::getInstance().now() - enteredAt_;
+    if (isFinished_ || (shownFor > 0 && shownFor < kTimeToSee)) return false;
     beganAt_ = CCCommonUtilsForLua::getLocalTime();
     endsAt_ = beganAt_ + longestDraw();
     for (NodePtr* particle : {&head_, &nearer_, &farther_}) *particle = addParticle("NewEquipDrawParticle", *particle);
