@@ -87,6 +87,7 @@ Game& Game::getInstance() {
 void Game::start(const Device& device, bool sampleData, const std::function<void()>& showLoading) {
     localHost().features = {onFireEvent,          onPushBaseEvent,     createLuaTile,
                             addLuaWorldUnderNode, getFavoriteTileName, callHostFunction};
+    isRestarting_ = false;
     localHost().start(sampleData);
     Dictionary settings;
     if (device.tablet) settings.set("tablet", true);
@@ -181,7 +182,7 @@ void Game::offerRestarts() {
     };
     offer("GameController", "crossServerHandler",
           [this](const Dictionary& server) { localHost().answerLater([this, server] { changeServer(server); }); });
-    offer("GameController", "ResetGame", [this] { localHost().answerLater([this] { restart(); }); });
+    offer("GameController", "ResetGame", [this] { restartLater(); });
     // The connection begins anew, or the game in another language: the player comes back to where he was.
     for (const char* reload : {"ResetData", "reloadGame"}) {
         offer("GameController", reload, [this] {
@@ -193,7 +194,7 @@ void Game::offerRestarts() {
     }
     // A game account was chosen, by its id.
     const auto logInAs = [this](const std::string& account) {
-        if (storeAccount(account)) localHost().answerLater([this] { restart(); });
+        if (storeAccount(account)) restartLater();
     };
     offer("LogController", "beginConnect", logInAs);
     CCSafeNotificationCenter::registerScriptObserver(
@@ -203,16 +204,22 @@ void Game::offerRestarts() {
     offer("ActivityController", "changeServerByInfo", [this](const Dictionary& move) {
         const Dictionary server = move.dictionary("serverInfo");
         const std::string uid = GlobalData::playerInfo().uid();
-        // Who has turned to another account meanwhile finds this one there later.
-        if (KeyValueStore::text("game_uid") != uid) return;
+        // Who is on his way to another account finds this one there later.
+        if (isRestarting_ && KeyValueStore::text("game_uid") != uid) return;
         const bool isThere = storeLoginKeys(
             {.uid = uid, .ip = server.text("ip"), .port = server.integer("port"), .zone = server.text("zone")});
-        if (isThere) localHost().answerLater([this] { restart(); });
+        if (isThere) restartLater();
     });
+}
+
+void Game::restartLater() {
+    isRestarting_ = true;
+    localHost().answerLater([this] { restart(); });
 }
 
 /// Logs in where the stored address leads.
 void Game::restart() {
+    isRestarting_ = false;
     changeServer(storedPlace());
     // The city on the map may be another account's now.
     localHost().postNotification(MSG_MAP_UPDATE);

@@ -52,6 +52,7 @@ private:
     Game() : canvas_({}) {}
     void logIn(const Dictionary& login);
     void offerRestarts();
+    void restartLater();
     void restart();
     /// From now on the host's data are those of a server.
     static void arrive(const Dictionary& server);
@@ -60,4 +61,6 @@ private:
     /// What is still to pass; below 0 when the last frame went beyond what was asked for.
     double due_ = 0;
     bool startedFeatures_ = false;
+    /// The game is about to begin anew, with the login keys that are stored by now.
+    bool isRestarting_ = false;
 };

@@ -23,6 +23,7 @@
 #include "host/QuestController.h"
 #include "host/ResourceType.h"
 #include "host/SceneController.h"
+#include "host/ServerInfo.h"
 #include "host/WorldController.h"
 #include "local/LandsMap.h"
 #include "local/LocalHost.h"
@@ -311,7 +312,13 @@ void MainScreen::buildPlayerBar(Node& layer) {
     auto buyGold = Button::create("", 20, "add_btn.png", {34, 34});
     buyGold->setPosition(kDesign.width - kMargin - 152, kUpper);
     buyGold->addHandler(
-        kTouchUpInside, [open = fires("showLiBaoView", {}, "showGoldBuyPanel")](Node*, int) { open(); },
+        kTouchUpInside,
+        [open = fires("showLiBaoView", {}, "showGoldBuyPanel")](Node*, int) {
+            // The store stays closed on the dragons' battlefield.
+            LocalHost& host = LocalHost::getInstance();
+            if (GlobalData::serverType() == SERVER_DRAGON_BATTLE_GLOBAL) host.hint(host.text("host_only_at_home"));
+            else open();
+        },
         "onBuyGoldClick");
     bar->addChild(std::move(buyGold));
     float x = kMargin;

@@ -5,7 +5,6 @@
 
 #include "CommonLib/Tables.h"
 #include "game/NewDragon/DragonManager.h"
-#include "game/utility/RecordList.h"
 #include "host/CommonItems.h"
 #include "host/Notifications.h"
 #include "host/ToolController.h"
@@ -22,37 +21,21 @@ namespace {
 
 DragonManager& store() { return DragonManager::getInstance(); }
 
-/// The host's popup in which items shorten the hatching of an egg.
-class EggSpeedUp : public RecordDialog {
-public:
-    static std::shared_ptr<EggSpeedUp> create(LocalHost& host, const std::string& uuid) {
-        const auto popup =
-            build<EggSpeedUp>(host.text("dragon_speed_up"), [&host, uuid] { return rowsOf(host, uuid); },
-                              host.text("dragon_speed_up_none"), {MSG_DRAGON_REFRESH_VIEW, MSG_TOOL_CHANGE});
-        if (popup) popup->setName("PropSpeedupView");
-        return popup;
-    }
-
-private:
-    static Rows rowsOf(LocalHost& host, const std::string& uuid) {
-        constexpr char kSpeedUp[] = "2";
-        Rows rows;
+/// Items shorten the hatching of an egg until it is ready.
+void listEggSpeedUps(LocalHost& host, const std::string& uuid) {
+    const auto isHatching = [uuid] {
         const DragonInfo* egg = store().getDragonInfoByUuid(uuid);
-        if (egg && egg->dragonState == DragonState::Hatched) rows.push_back({host.text("dragon_egg_ready"), ""});
-        if (!egg || egg->dragonState != DragonState::Hatching) return rows;
-        for (const auto& [id, row] : host.configuration().group("goods").dictionary()) {
-            const ToolInfo item = ToolController::getToolInfoByIdForLua(id);
-            if (row.dictionary().text("type") != kSpeedUp || row.dictionary().number("para") <= 0 || item.getCNT() < 1)
-                continue;
-            const Value counts[] = {row.dictionary()["para"], item.getCNT()};
-            rows.push_back({item.getName(), host.texts().get("dragon_speed_up_item", counts),
-                            host.text("dragon_speed_up_use"), [&host, kind = egg->baseId, item] {
-                                host.ask("speedUpDragonEgg", {kind, item.uuid(), 1});
-                            }});
-        }
-        return rows;
-    }
-};
+        return egg && egg->dragonState == DragonState::Hatching;
+    };
+    if (!isHatching()) return;
+    const std::string kind = store().getDragonInfoByUuid(uuid)->baseId;
+    host.popups().show(listSpeedUps(host,
+                                    [&host, isHatching, kind](const std::string& item) {
+                                        const std::string held = ToolController::getToolInfoByIdForLua(item).uuid();
+                                        if (isHatching()) host.ask("speedUpDragonEgg", {kind, held, 1});
+                                    }),
+                       false);
+}
 
 class Dragons : public LocalObject {
 public:
@@ -249,7 +232,7 @@ static void addDragons(LocalHost& host) {
             constexpr int kQueue = 0, kFortress = 4;
             if (kind == kQueue) return host.popups().show(listSpeedUps(host, qid), false);
             if (kind == kFortress) return listFortressSpeedUps(host);
-            host.popups().show(EggSpeedUp::create(host, dragons->uuidOf(index)), false);
+            listEggSpeedUps(host, dragons->uuidOf(index));
         });
     addDragonServer(
         host, [](const Dictionary& dragon) { store().addNewDragonInfo(dragon); },

@@ -1,5 +1,6 @@
 #include "local/LandsMap.h"
 
+#include "game/NeutralLand/NeutralLandManager.h"
 #include "game/dragonWorldCup/DragonWorldCupManager.h"
 #include "local/HostList.h"
 #include "local/LocalHost.h"
@@ -16,12 +17,18 @@ void openLandsMap(LocalHost& host) {
             rows.push_back({"field", "icon_home.png", host.text("worldcup_home"), host.text("worldcup_home_tip"),
                             host.text("140061"), [] { DragonWorldCupManager::leaveBattle(); }});
         }
+        if (host.neutralLand().isThere()) {
+            rows.push_back({"home", "icon_home.png", host.text("worldcup_home_tip"), host.text("host_lands_home_tip"),
+                            host.text("140061"), [] { NeutralLandManager::askToGoHome(); }});
+        }
         for (const auto& [id, land] : host.neutralLand().lands()) {
             add(id, "activity_57131_list_cell_head_new.png", host.text(land.dictionary().text("name")), "#" + id,
                 [&host, id = id] {
                     host.fireEvent("open_NeurtalSelectPopUpView", Dictionary{{"serveId", id}});
                 });
         }
+        add("shop", "icon_market.png", host.text("host_lands_shop"), host.text("host_lands_shop_tip"),
+            [&host] { host.fireEvent("open_NuetralShop"); });
         add("yields", "item_wood.png", host.text("host_lands_yields"), host.text("host_lands_yields_tip"),
             [&host] { host.fireEvent("open_NeutralLandMinimapIntroView"); });
         add("centre", "KingdomMiracle_icon.png", host.text("center_area_title"), host.text("host_lands_centre_tip"),

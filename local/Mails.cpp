@@ -156,7 +156,15 @@ void giveByLetter(LocalHost& host, const std::string& title, const Array& reward
 
 std::string namesOf(const Array& rewards) {
     std::string names;
+    std::vector<RewardEntry> kinds;
     for (const RewardEntry& reward : readRewards(rewards)) {
+        const auto known = std::ranges::find_if(kinds, [&](const RewardEntry& each) {
+            return each.type == reward.type && each.id == reward.id && each.label == reward.label;
+        });
+        if (known == kinds.end()) kinds.push_back(reward);
+        else known->count = static_cast<std::int64_t>(known->count.number() + reward.count.number());
+    }
+    for (const RewardEntry& reward : kinds) {
         names += (names.empty() ? "" : "\n") +
                  RewardController::getNameByType(reward.type, reward.isItem() ? Value(reward.id) : reward.count) +
                  " x" + reward.countText();

@@ -112,6 +112,10 @@ void gather(LocalHost& host, Dictionary march) {
     }
     const Dictionary info =
         HostRef::named("WorldController").call<Dictionary>("getCityInfoByIndex", march["endPointIndex"]);
+    if (info.empty()) {
+        host.hint(host.text("host_building_gone"));
+        return callMarchBack(host, march.text("uuid"));
+    }
     const bool isGathered = info.integer("cityType") == static_cast<int>(WorldCityType::Resource);
     const int type = isGathered ? info.integer("resType") : static_cast<int>(WorldResourceType::Food);
     march.set("stateType", "StateOccupy");

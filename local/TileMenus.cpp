@@ -181,8 +181,11 @@ void showTileMenu(LocalHost& host, WorldMap& map, int index, const Dictionary& i
     if (info.boolean("isOwn")) {
         add("host_enter_city", TileButtonState::ButtonEnterCity,
             [] { HostRef::named("SceneController").call("gotoScene", SCENE_ID_MAIN); });
-        if (DragonWorldCupManager::isDragonGlobalServer())
+        if (DragonWorldCupManager::isDragonGlobalServer()) {
+            const Value score = HostRef::named("DragonTournament").call<int>("score");
+            menu->setDetail(host.texts().get("worldcup_score", {&score, 1}));
             add("140061", TileButtonState::ButtonGoHome, [] { DragonWorldCupManager::leaveBattle(); });
+        }
         add("host_skins", TileButtonState::ButtonProfile, [&host] {
             // Skins are tried on in the city.
             HostRef::named("SceneController").call("gotoScene", SCENE_ID_MAIN);

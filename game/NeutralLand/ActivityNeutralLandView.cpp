@@ -19,7 +19,6 @@
 #include "host/PopupViewController.h"
 #include "host/ServerInfo.h"
 #include "host/TipsEventController.h"
-#include "host/YesNoDialog.h"
 #include "host/ZKHyperlinkText.h"
 
 class ActivityNeutralLandView : public ActivityDetailBase, public ActivityShowCellViewDelegate {
@@ -163,8 +162,7 @@ void ActivityNeutralLandView::onEnterFrame() {
 
 void ActivityNeutralLandView::onClickBtn() {
     if (!GlobalData::playerInfo().isAwayFromHome()) return;
-    const std::string rest = format_time(NeutralLandManager::getInstance().m_neutralEnterCD);
-    YesNoDialog::show(getLang("165271", rest), [] { NeutralLandManager::leaveNeutralLand(); });
+    NeutralLandManager::askToGoHome();
 }
 
 void ActivityNeutralLandView::onRewardClick() {

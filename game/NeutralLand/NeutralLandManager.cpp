@@ -11,6 +11,7 @@
 #include "host/GameController.h"
 #include "host/LuaController.h"
 #include "host/PlayerInfo.h"
+#include "host/YesNoDialog.h"
 
 /// A way to another server. Every answer takes the waiting screen away, whatever it says.
 class NeutralLandJourney : public LuaCommandBase {
@@ -109,6 +110,10 @@ void NeutralLandManager::enterNeutralLand(int serverId) {
 }
 
 void NeutralLandManager::leaveNeutralLand() { std::make_shared<NeutralLandLeaveCommand>()->leave(); }
+
+void NeutralLandManager::askToGoHome() {
+    YesNoDialog::show(getLang("165271", format_time(getInstance().m_neutralEnterCD)), [] { leaveNeutralLand(); });
+}
 
 void NeutralLandManager::getTowerDetail(int worldId, const std::string& towerUuid) {
     std::make_shared<NeutralLandTowerDetailCommand>(worldId, towerUuid)->send();

@@ -21,6 +21,8 @@ public:
     /// The host takes the player there and back. Whoever is away from home already has to go home first.
     static void enterNeutralLand(int serverId);
     static void leaveNeutralLand();
+    /// Who has gone home needs a rest before he enters again.
+    static void askToGoHome();
     /// Who stands in a watch tower. "neutraltower_get_data" brings the answer.
     static void getTowerDetail(int worldId, const std::string& towerUuid);
 

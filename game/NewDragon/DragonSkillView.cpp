@@ -136,7 +136,8 @@ public:
         auto view = std::make_shared<DragonSkillView>();
         if (!DragonSkillView_ui::create(*view, 1)) return nullptr;
         view->setIsHDPanel(true);
-        view->uuid_ = params.text("uuid");
+        // From the dragon's cave in the city it is about the one that lives there.
+        view->uuid_ = params.has("uuid") ? params.text("uuid") : DragonController::getActiveDragonInfo().getUuid();
         view->ui->m_titleTxt->setString(getLang("164820"));
         view->ui->m_tipTxt->setString(getLang("164853"));
         return view;

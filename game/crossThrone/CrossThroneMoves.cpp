@@ -10,6 +10,7 @@
 #include "CommonLib/LuaCommandBase.h"
 #include "game/controller/QueueController.h"
 #include "game/crossThrone/CrossThroneManager.h"
+#include "game/utility/LeavingHome.h"
 #include "host/ArmyController.h"
 #include "host/CommonItems.h"
 #include "host/FunBuildController.h"
@@ -78,7 +79,7 @@ void CrossThroneManager::enterCrossThrone(int battleType) {
         YesNoDialog::show(getLang("E100293"), [] { healSoldier(); }).setYesButtonTitle("138113");
         return;
     }
-    std::make_shared<CrossThroneEnterCmd>(battleType)->send();
+    afterRecall([battleType] { std::make_shared<CrossThroneEnterCmd>(battleType)->send(); });
 }
 
 void CrossThroneManager::healSoldier() {

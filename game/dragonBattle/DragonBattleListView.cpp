@@ -6,6 +6,7 @@
 #include "game/dragonWorldCup/DragonWorldCupNotifications.h"
 #include "game/dragonWorldCup/WorldCupRecords.h"
 #include "game/utility/BattlePvpCell.h"
+#include "game/utility/LeavingHome.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/DragonBattlefield.h"
 #include "host/LuaController.h"
@@ -16,13 +17,14 @@ namespace {
 
 constexpr int kFieldGlass = 211428;
 
-const BattleWatching kWatching{
-    .feature = "wa_ob",
-    .over = "140337",
-    .ticket = kFieldGlass,
-    .noTicket = "E100165",
-    .kingdomLength = 10,
-    .enter = [](const std::string& allianceId) { DragonBattlefield::enterDragonOb(false, allianceId); }};
+const BattleWatching kWatching{.feature = "wa_ob",
+                               .over = "140337",
+                               .ticket = kFieldGlass,
+                               .noTicket = "E100165",
+                               .kingdomLength = 10,
+                               .enter = [](const std::string& allianceId) {
+                                   afterRecall([allianceId] { DragonBattlefield::enterDragonOb(false, allianceId); });
+                               }};
 
 BattleSide sideOf(const Dictionary& team) {
     return {.allianceId = team.text("allianceId"),

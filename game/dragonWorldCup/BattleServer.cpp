@@ -9,6 +9,7 @@
 #include "engine/Sprite.h"
 #include "game/command/DragonWorldCupCommands.h"
 #include "game/dragonWorldCup/DragonWorldCupManager.h"
+#include "game/utility/LeavingHome.h"
 #include "game/utility/LoginKeys.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
@@ -65,7 +66,7 @@ void DragonWorldCupManager::enterDragonBattle(const std::string& allianceId, boo
         if (!DynamicResourceController2::checkDynamicResource(pack))
             return CCCommonUtilsForLua::flyHint("", "", getLang("140218"), 3, 0, true);
     }
-    std::make_shared<DragonWorldCupEnterCmd>(allianceId, isOb)->sendCovered();
+    afterRecall([allianceId, isOb] { std::make_shared<DragonWorldCupEnterCmd>(allianceId, isOb)->sendCovered(); });
 }
 
 void DragonWorldCupManager::leaveBattle() { std::make_shared<DragonWorldCupLeaveCmd>()->sendCovered(); }

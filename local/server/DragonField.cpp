@@ -62,6 +62,7 @@ bool DragonField::arrive(Dictionary march) const {
     }
     tower.remove("troops");
     march.set(kHeldSince, host_.worldTime());
+    host_.hint(host_.text("worldcup_tower_taken"));
     return stay(march);
 }
 

@@ -21,6 +21,7 @@ DragonTournament::DragonTournament(LocalHost& host)
         return names;
     });
     offer("goTo", [this](const std::string& moment) { return goTo(moment); });
+    offer("score", [this] { return field_.score(); });
 }
 
 DragonTournament::~DragonTournament() {

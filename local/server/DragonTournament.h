@@ -136,6 +136,8 @@ private:
 
     /// What the cup's page shows for a round of the knockout and for the final, once its battles are over.
     void payRound();
+    /// By the alliance's place in its zone, and whether it won most of its battles there.
+    void payGroups(const DragonSeason::Round& last);
 
     LocalHost& host_;
     DragonSeason season_;

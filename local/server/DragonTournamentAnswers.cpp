@@ -221,12 +221,11 @@ Value DragonTournament::rankings(const Dictionary&) {
     for (auto& [zone, rows] : zones) {
         std::ranges::stable_sort(rows, std::greater(), [](const Dictionary& row) { return row.integer("strength"); });
         Array list;
-        for (Dictionary& row : rows) {
-            const int strength = row.integer("strength"), place = static_cast<int>(list.size()) + 1;
-            row.set("rank", place);
-            row.set("winRate", std::min(100, strength));
-            row.set("pointsd", strength * 21.125);
-            if (row.text("allianceId") == ownId()) own = place;
+        for (const Dictionary& each : rows) {
+            Dictionary row = withFigures(each);
+            row.set("winRate", row["rate"]);
+            row.set("pointsd", row["score"]);
+            if (row.text("allianceId") == ownId()) own = row.integer("rank");
             list.add(row);
         }
         ranks.set(zone, list);

@@ -2,25 +2,20 @@
 #include "local/server/DragonTournament.h"
 
 #include <algorithm>
-#include <cctype>
 #include <cmath>
 
 #include "CommonLib/Format.h"
 #include "host/KeyValueStore.h"
 #include "local/Mails.h"
 #include "local/Tables.h"
+#include "local/server/Events.h"
 #include "local/server/GameServer.h"
+#include "local/server/Pages.h"
 
 namespace {
 
 constexpr double kEnterAgain = 60;
 constexpr const char* kFieldTicket = "211428";
-
-std::string lowercase(std::string text) {
-    std::ranges::transform(text, text.begin(),
-                           [](unsigned char letter) { return static_cast<char>(std::tolower(letter)); });
-    return text;
-}
 
 }  // namespace
 
@@ -36,14 +31,14 @@ Value DragonTournament::battles(const Dictionary& params) {
     draw();
     const DragonSeason::Round at = round();
     const double lasts = at.battleEnds - at.battleBegins;
-    const std::string wanted = lowercase(params.text("keyword"));
+    const std::string wanted = lowered(params.text("keyword"));
     Array list;
     // Before the draw nobody knows who meets whom.
     if (now() < at.matched) return Dictionary{{"list", list}};
     for (const auto& [team, other] : pairs()) {
         const Dictionary sides[] = {withFigures(alliance(team)), withFigures(alliance(other))};
         const bool isWanted = std::ranges::any_of(sides, [&](const Dictionary& side) {
-            return lowercase("(" + side.text("abbr") + ")" + side.text("name")).find(wanted) != std::string::npos;
+            return lowered("(" + side.text("abbr") + ")" + side.text("name")).find(wanted) != std::string::npos;
         });
         if (!isWanted) continue;
         const double begins = battleBegins(team, other);
@@ -59,10 +54,9 @@ Value DragonTournament::battles(const Dictionary& params) {
 Value DragonTournament::fieldBattles(const Dictionary&) {
     draw();
     const auto side = [&](int team) {
-        Dictionary record = alliance(team);
-        record.set("rankNum", team + 1);
-        record.set("wins2", record.integer("strength") / 4);
-        record.set("score", record.integer("strength") * 210);
+        Dictionary record = withFigures(alliance(team));
+        record.set("rankNum", record["rank"]);
+        record.set("wins2", record["rate"]);
         record.set("kingName", record["kingdomName"]);
         return record;
     };
@@ -219,12 +213,28 @@ void DragonTournament::endBattle() {
                                                            {"teamScore", std::to_string(kOthers + score)}});
 }
 
+void DragonTournament::payGroups(const DragonSeason::Round& last) {
+    if (last.number < DragonSeason::kGroupRounds) return;
+    const auto strengthOf = [this](int team) { return alliance(team).integer("strength"); };
+    int won = 0;
+    for (int number = 1; number <= DragonSeason::kGroupRounds; ++number)
+        won += strengthOf(kOwnTeam) >= strengthOf(kOwnTeam ^ number) ? 1 : -1;
+    const int place = withFigures(ownAlliance()).integer("rank");
+    for (const Value& value : host_.server().canned("worldcup.scoreReward").array(won > 0 ? "win" : "lose")) {
+        const Dictionary band = value.dictionary();
+        const int most = band.integer("max");
+        if (place >= band.integer("min") && (most < 0 || place <= most))
+            return payPlace(host_, "host_cup_groups", place, band.array("reward"));
+    }
+}
+
 void DragonTournament::payRound() {
     const DragonSeason::Round at = round();
     const double before = std::exchange(watched_, now());
     if (!applied_ || before < at.begins || before >= at.battleEnds || now() < at.battleEnds) return;
     draw();
-    if (at.stage == DRAGON_WORLDCUP_GROUP_STAGE || season_.opponent(kOwnTeam, knockoutRound()) < 0) return;
+    if (at.stage == DRAGON_WORLDCUP_GROUP_STAGE) return payGroups(at);
+    if (season_.opponent(kOwnTeam, knockoutRound()) < 0) return;
     const bool isWon = season_.result(kOwnTeam, knockoutRound(), now()) > 0;
     const bool isFinal = at.index == DragonSeason::kFinal;
     const int row = isFinal ? (isWon ? 1 : 2) : knockoutRound();

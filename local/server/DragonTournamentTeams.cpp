@@ -114,10 +114,11 @@ Dictionary DragonTournament::withFigures(Dictionary record) const {
     constexpr int kPoints = 21;
     const int strength = record.integer("strength");
     int place = 1;
-    for (const Value& value : data.array("alliances")) {
-        const Dictionary other = value.dictionary();
+    const auto meet = [&](const Dictionary& other) {
         if (other.text("zone") == record.text("zone") && other.integer("strength") > strength) ++place;
-    }
+    };
+    for (const Value& value : data.array("alliances")) meet(value.dictionary());
+    if (applied_) meet(ownAlliance());
     record.set("rank", place);
     record.set("rate", std::min(100, strength));
     record.set("score", strength * kPoints);

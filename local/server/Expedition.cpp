@@ -13,6 +13,7 @@
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
+#include "local/Mails.h"
 #include "local/Tables.h"
 #include "local/Tasks.h"
 #include "local/server/GameServer.h"
@@ -26,6 +27,8 @@ constexpr char kEvent[] = "57155";
 /// How long each stage lasts, in seconds. After the last one the next expedition begins.
 constexpr double kStages[] = {300, 60, 300, 2700, 2700, 2700, 2700, 2700, 2700};
 constexpr int kLords = 10;
+/// Kinds of boxes.
+constexpr int kOfPlayer = 1, kOfAlliance = 2;
 
 class Expedition {
 public:
@@ -59,9 +62,9 @@ public:
             return Dictionary{{"ranklist", results_}};
         });
         server.handle("newexpidition.takepersonreward",
-                      [this](const Dictionary& params) { return claim(params.text("id"), points_, 1); });
+                      [this](const Dictionary& params) { return claim(params.text("id"), points_, kOfPlayer); });
         server.handle("newexpidition.takealliancereward",
-                      [this](const Dictionary& params) { return claim(params.text("id"), alliance_, 2); });
+                      [this](const Dictionary& params) { return claim(params.text("id"), alliance_, kOfAlliance); });
         server.handle("expedition.task.show", [this](const Dictionary&) { return tasks(); });
         // Whoever looks at the enemy's kingdom during the last battle is there, and finds the way home.
         host_.object("CCCommonUtilsForLua")->offer("isKuaFuWangZhan", [this] { return isWithEnemy(); });
@@ -156,6 +159,7 @@ private:
     /// Points, places and milestones are those of one stage.
     void endStage() {
         if (stage_ <= Stage::kMatched) return;
+        giveUnopened();
         const int rank = place();
         results_.add(result(rank));
         for (const std::string& band : split(stageRow(stage_).text("rankreward"), '|')) {
@@ -169,18 +173,44 @@ private:
         earlier_ += points_;
         points_ = alliance_ = 0;
         claimed_.clear();
+        if (stage_ == Stage::kThroneBattle) nameWinner();
+    }
+
+    /// The boxes that were reached come all the same.
+    void giveUnopened() {
+        Array rewards;
+        for (const auto& [id, value] : host_.configuration().group("new_wk_person_reward").dictionary()) {
+            const Dictionary box = value.dictionary();
+            if (box.integer("stage") != stage_ || claimed_.contains(id)) continue;
+            if (box.number("target") > (box.integer("type") == kOfAlliance ? alliance_ : points_)) continue;
+            for (const Value& reward : host_.player().rewardsOf(box.text("reward"))) rewards.add(reward);
+        }
+        if (!rewards.empty()) giveByLetter(host_, host_.text("host_expedition_boxes"), rewards);
+    }
+
+    bool isWon() const {
+        return kingdoms_.size() < 2 ||
+               kingdoms_[0].dictionary().number("score") >= kingdoms_[1].dictionary().number("score");
+    }
+
+    /// What the event promises to the kingdom that wins is for those who earned points.
+    void nameWinner() {
+        constexpr char kChest[] = "95201";
+        if (kingdoms_.empty()) return;
+        const Value winner = kingdoms_[isWon() ? 0 : 1].dictionary()["name"];
+        const std::string title = host_.texts().get("host_expedition_won", {&winner, 1});
+        if (isWon() && earlier_ > 0) giveByLetter(host_, title, host_.player().rewardsOf(kChest));
+        else writeLetter(host_, title, host_.text("host_expedition_next"));
     }
 
     Dictionary result(int rank) const {
-        const bool isWon = kingdoms_.size() < 2 ||
-                           kingdoms_[0].dictionary().number("score") >= kingdoms_[1].dictionary().number("score");
         Array kingdoms, lords;
         for (std::size_t i = 0; i < kingdoms_.size(); ++i) {
             const Dictionary kingdom = kingdoms_[i].dictionary();
             kingdoms.add(Dictionary{{"serverId", kingdom["serverid"]},
                                     {"name", kingdom["name"]},
                                     {"banner", kingdom["banner"]},
-                                    {"win", (i == 0) == isWon ? 1 : 0}});
+                                    {"win", (i == 0) == isWon() ? 1 : 0}});
         }
         const Dictionary me = host_.object("GlobalData")->data.dictionary("playerInfo");
         const Array others = host_.object("ActivityController")->data.array("expeditionLords");
@@ -213,6 +243,7 @@ private:
     void beginTasks() {
         tasks_->clear();
         tierPoints_.clear();
+        palacePoints_ = 0;
         for (const auto& [id, row] : host_.configuration().group("wk_quest").dictionary()) {
             if (row.dictionary().has("deed")) tasks_->add(id);
         }
@@ -226,6 +257,19 @@ private:
             if (parts.size() == 2 && Value(parts[0]).number() <= task.done) sum += Value(parts[1]).number();
         }
         addPoints(0, sum - std::exchange(tierPoints_[task.id], sum));
+        addPalaceShare();
+    }
+
+    /// The palace adds its share to what all tasks have brought, up to a limit.
+    void addPalaceShare() {
+        double all = 0;
+        for (const auto& [task, points] : tierPoints_) all += points;
+        for (const auto& [id, value] : host_.configuration().group("wk_quest").dictionary()) {
+            const Dictionary palace = value.dictionary();
+            if (!palace.has("rate") || !palace.has("num")) continue;
+            const double share = std::min(palace.number("num"), std::floor(all * palace.number("rate") / 100));
+            addPoints(0, share - std::exchange(palacePoints_, share));
+        }
     }
 
     Value claim(const std::string& id, double points, int type) {
@@ -245,7 +289,7 @@ private:
                                 {"currentCount", task.done},
                                 {"maxCount", task.target}});
         }
-        return Dictionary{{"taskArray", list}, {"otherScore", earlier_ + points_}};
+        return Dictionary{{"taskArray", list}, {"otherScore", earlier_ + points_ + palacePoints_}};
     }
 
     LocalHost& host_;
@@ -261,6 +305,7 @@ private:
     std::map<std::string, double> counted_;
     /// What each task's steps have brought so far.
     std::map<std::string, double> tierPoints_;
+    double palacePoints_ = 0;
     int timer_ = 0;
 };
 

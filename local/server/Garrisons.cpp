@@ -110,18 +110,23 @@ int empty(LocalHost& host, const Dictionary& miracle) {
     return index;
 }
 
-/// Another kingdom takes a miracle that has stood for a while.
+/// Another kingdom attacks a miracle that has stood for a while. Without more troops than there are now it holds out.
 Dictionary rivalsCome(LocalHost& host, const Dictionary& miracle) {
-    constexpr int kRivals = 14, kSoldiers = 700;
+    constexpr int kRivals = 14, kArmy = 7600;
     constexpr double kPeace = 120 * 1000;
     if (miracle.integer("owner") == kRivals || miracle.number("starttime") + kPeace > now(host)) return {};
-    const Array soldiers{Dictionary{{"armyId", "107100"}, {"count", kSoldiers}}};
+    const int index = indexWith(host, WorldCityType::KingdomMiracle, "worldid", miracle["worldid"]);
+    const int left = kArmy - troopsOf(garrisonAt(host, index));
+    const bool isOurs = miracle.integer("owner") == host.neutralLand().homeServer();
+    if (isOurs) host.hint(host.text(left > 0 ? "host_miracle_lost" : "host_miracle_held"));
+    if (left <= 0) return {{"starttime", now(host)}};
+    const Array soldiers{Dictionary{{"armyId", "107100"}, {"count", left}}};
     buildingAt(host, empty(host, miracle))
         .set("garrison", Array{Dictionary{{"uuid", "rivals"},
                                           {"uid", "700000021"},
                                           {"name", "Vesna"},
                                           {"serverId", kRivals},
-                                          {"totalTroops", kSoldiers},
+                                          {"totalTroops", left},
                                           {"soldiers", soldiers},
                                           {"arrivalTime", now(host)}}});
     Dictionary change = begun(host, miracle, Destroying);
@@ -271,12 +276,18 @@ void take(LocalHost& host, int index) {
     data.set("owner", home);
     data.set("allianceid", player(host).text("allianceId"));
     data.set("configId", "");
+    host.neutralLand().tell();
     host.postNotification(MSG_MAP_UPDATE_SINGLE, index);
 }
 
 bool arrive(LocalHost& host, const Dictionary& march) {
     const int index = march.integer("endPointIndex");
     if (isFriendly(host, buildingAt(host, index))) return stay(march);
+    if (host.neutralLand().phase() != NeutralLandFight) {
+        host.hint(host.text("host_battle_over"));
+        callMarchBack(host, march.text("uuid"));
+        return true;
+    }
     constexpr int kSoldiersForOne = 10;
     host.neutralLand().addScore(std::min(strengthOf(march), guardsAt(host, index)) / kSoldiersForOne);
     const bool isWon = win(buildingAt(host, index), strengthOf(march) + march.integer("allies"));

@@ -19,6 +19,7 @@
 #include "local/Tables.h"
 #include "local/WorldTiles.h"
 #include "local/server/GameServer.h"
+#include "local/server/Garrisons.h"
 #include "local/server/Player.h"
 
 namespace {
@@ -33,8 +34,6 @@ constexpr Phase kCycle[] = {{NeutralLandFight, 1800},
                             {NeutralLandInit, 300},
                             {NeutralLandPreFight, 180}};
 constexpr double kWholeCycle = 4200;
-/// Bonus to the load, in percent.
-constexpr int kAddedLoad = 15;
 constexpr int kMiracleType = 1;
 constexpr std::string_view kEvent = "57131";
 /// Seconds between leaving and entering again.
@@ -96,7 +95,24 @@ int NeutralLand::homeServer() const { return GlobalData::playerInfo().homeServer
 int NeutralLand::land() const { return isThere() ? GlobalData::playerInfo().selfServerId() : 0; }
 Dictionary NeutralLand::lands() const { return host_.object("ActivityController")->data.dictionary("neutralLands"); }
 
-double NeutralLand::mostLoad() const { return NeutralLandManager::loadLimit(kAddedLoad); }
+double NeutralLand::mostLoad() const { return NeutralLandManager::loadLimit(heldTowers().load); }
+
+NeutralLand::Towers NeutralLand::heldTowers() const {
+    const Dictionary world = host_.object("WorldController")->data;
+    const Dictionary land = isThere() ? world : world.dictionary("lands").dictionary("neutral");
+    const std::string alliance = host_.object("GlobalData")->data.dictionary("playerInfo").text("allianceId");
+    Towers held;
+    for (const auto& [index, value] : land.dictionary("tiles")) {
+        const Dictionary tile = value.dictionary(), tower = tile.dictionary("getLuaMap");
+        if (static_cast<WorldCityType>(enumNumber(tile["cityType"])) != WorldCityType::NeutralLand_Tower) continue;
+        if (alliance.empty() || tower.text("allianceid") != alliance) continue;
+        const auto given = split(host_.configuration().field(tower.text("itemid"), "base_num"), ';');
+        if (given.size() != 2) continue;
+        held.speed += Value(given[0]).number();
+        held.load += Value(given[1]).number();
+    }
+    return held;
+}
 
 void NeutralLand::addLoad(double load) {
     load_ = std::max(0.0, load_ + load);
@@ -128,12 +144,10 @@ int NeutralLand::miracleTile() const {
 }
 
 Dictionary NeutralLand::miracle() const {
-    if (!isThere()) return {};
-    return host_.object("WorldController")
-        ->data.dictionary("tiles")
-        .dictionary(std::to_string(miracleTile()))
-        .dictionary("getLuaMap");
+    return isThere() ? buildingAt(host_, miracleTile()).dictionary("getLuaMap") : Dictionary();
 }
+
+double NeutralLand::miracleGives() const { return buildingAt(host_, miracleTile()).dictionary("buf").number("value"); }
 
 void NeutralLand::changeMiracle(const Dictionary& change) {
     Dictionary record = miracle();
@@ -144,6 +158,7 @@ void NeutralLand::changeMiracle(const Dictionary& change) {
     // Whoever has the miracle holds the land.
     if (Dictionary held = lands().dictionary(record.text("worldid")); !held.empty()) held.set("owner", record["owner"]);
     host_.push("push.world.building", record.copy());
+    if (change.has("owner")) tell();
     host_.postNotification(MSG_MAP_UPDATE_SINGLE, miracleTile());
 }
 
@@ -229,15 +244,18 @@ Value NeutralLand::info(int land) const {
 
 /// A buff of the land helps whoever is there.
 Dictionary NeutralLand::state() const {
-    constexpr int kMarchSpeed = 3005, kFaster = 20;
+    constexpr int kMarchSpeed = 3005, kAttack = 3051, kFaster = 20;
+    const Towers towers = heldTowers();
     Array buffs;
     if (isThere()) {
         // The first of an effect counts, so each has one.
-        std::map<int, double> sums{{kMarchSpeed, kFaster}};
+        std::map<int, double> sums{{kMarchSpeed, kFaster + towers.speed}};
+        if (const Dictionary standing = miracle(); standing.integer("owner") == homeServer())
+            sums[kAttack] = miracleGives();
         for (const Buff& buff : buffs_) sums[buff.effect] += buff.value;
         for (const auto& [effect, value] : sums) buffs.add(Dictionary{{"id", effect}, {"value", value}});
     }
-    return {{"neutralload", load_}, {"addiload", kAddedLoad}, {"neutralstate", phase()}, {"neutralbufflist", buffs}};
+    return {{"neutralload", load_}, {"addiload", towers.load}, {"neutralstate", phase()}, {"neutralbufflist", buffs}};
 }
 
 void NeutralLand::fillLogin(Dictionary login) const {
@@ -254,7 +272,7 @@ void NeutralLand::show() const {
     Dictionary events = host_.object("ActivityController")->data;
     for (const auto& [name, value] : Dictionary{{"m_neutralState", phase()},
                                                 {"m_neutralCarry", load_},
-                                                {"m_neutralTotalAdd", kAddedLoad},
+                                                {"m_neutralTotalAdd", heldTowers().load},
                                                 {"m_neutralLoadLimit", mostLoad()},
                                                 {"m_neutralScore", earned_},
                                                 {"m_neutralMyRank", placeOf_ ? placeOf_(earned_) : 0},

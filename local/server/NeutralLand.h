@@ -46,6 +46,8 @@ public:
 
     /// Adds something to one of his effects until then, in seconds of the world clock.
     void addBuff(int effect, double value, double until);
+    /// Every screen and the feature layer hear how things stand.
+    void tell() const;
 
     // --- The miracle.
     /// The record on its tile; "maxdef", "curdef", "state", "starttime" and "updatetime" are what the bar shows. Empty at home.
@@ -78,9 +80,16 @@ private:
     void fillLogin(Dictionary login) const;
     /// What the host keeps of it; `tell` lets the feature layer know, too.
     void show() const;
-    void tell() const;
+    /// What the towers of the player's alliance give, in percent: faster marches, and a greater load.
+    struct Towers {
+        double speed = 0;
+        double load = 0;
+    };
+    Towers heldTowers() const;
     void watchClock();
     int miracleTile() const;
+    /// To the attack of the kingdom that holds it, in percent.
+    double miracleGives() const;
     const Garrison* garrisonAt(const Dictionary& march) const;
 
     LocalHost& host_;

@@ -28,12 +28,32 @@ double field(LocalHost& host, const std::string& row, const char* name) {
 
 Dictionary mineOf(LocalHost& host, const Dictionary& march) { return buildingAt(host, march.integer("endPointIndex")); }
 
+/// The part of a mine that was dug out in this cycle.
+constexpr char kDug[] = "dug";
+
+/// One march digs in a mine at a time.
+bool isDugIn(LocalHost& host, const Dictionary& march) {
+    for (const auto& [uuid, value] : host.object("WorldController")->data.dictionary("m_marchInfo")) {
+        const Dictionary other = value.dictionary();
+        if (other.has("digStartTime") && other["endPointIndex"].integer() == march["endPointIndex"].integer())
+            return true;
+    }
+    return false;
+}
+
+/// What the player's troops can still carry home in this cycle.
+double roomLeft(LocalHost& host) { return host.neutralLand().mostLoad() - host.neutralLand().load(); }
+
 /// Troops dig there until it is empty. Who holds it has to be beaten first.
 bool dig(LocalHost& host, Dictionary march) {
     Dictionary mine = mineOf(host, march);
     const std::string id = mine.dictionary("getLuaMap").text("id");
-    if (mine.integer("troops") >= strengthOf(march)) {
-        host.hint(host.text("host_building_held"));
+    const char* const obstacle = isDugIn(host, march)                          ? "neutral_mine_busy"
+                                 : roomLeft(host) <= 0                         ? "neutral_load_full"
+                                 : mine.integer("troops") >= strengthOf(march) ? "host_building_held"
+                                                                               : nullptr;
+    if (obstacle) {
+        host.hint(host.text(obstacle));
         callMarchBack(host, march.text("uuid"));
         return true;
     }
@@ -45,7 +65,7 @@ bool dig(LocalHost& host, Dictionary march) {
             const Dictionary digging = host.object("WorldController")->data.dictionary("m_marchInfo").dictionary(uuid);
             if (digging.has("digStartTime")) callMarchBack(host, uuid);
         },
-        static_cast<float>(field(host, id, "gather_time")));
+        static_cast<float>(field(host, id, "gather_time") * (1 - mine.number(kDug))));
     return stay(march);
 }
 
@@ -58,9 +78,17 @@ void leaveMine(LocalHost& host, Dictionary march) {
     if (start <= 0) return;
     march.remove("digStartTime");
     mine.remove("detail");
-    const double share = std::clamp((now(host) - start) / std::max(1.0, field(host, id, "gather_time")), 0.0, 1.0);
+    const double whole = std::max(1.0, field(host, id, "load")), left = 1 - mine.number(kDug);
+    const double dug = std::clamp((now(host) - start) / std::max(1.0, field(host, id, "gather_time")), 0.0, left);
+    // What the player's troops can't carry any more stays on the field.
+    const double share = std::min(dug, std::max(0.0, roomLeft(host)) / whole);
     const double amount = std::floor(field(host, id, "num") * share);
-    host.neutralLand().addLoad(std::floor(field(host, id, "load") * share));
+    host.neutralLand().addLoad(std::ceil(whole * share));
+    mine.set(kDug, 1 - left + share);
+    if (mine.number(kDug) >= 1) {
+        mine.set("isGone", true);
+        host.postNotification(MSG_MAP_UPDATE_SINGLE, march["endPointIndex"]);
+    }
     if (field(host, id, "type") == kItemMine) {
         if (amount > 0) host.player().give({itemReward(host.configuration().field(id, "goods"), amount)});
     } else {
@@ -96,12 +124,18 @@ void countScore(LocalHost& host, Dictionary building, int troops) {
     building.set("counted", now(host));
 }
 
-/// They can be reached in the battle alone.
+/// The kingdoms' buildings can be reached in the battle alone.
 void followPhase(LocalHost& host, NeutralLandState phase) {
     const Dictionary lands =
         host.object("WorldController")->data.dictionary("lands").dictionary("neutral").dictionary("tiles");
     for (const Dictionary& tiles : {lands, host.object("WorldController")->data.dictionary("tiles")}) {
         for (const auto& [index, tile] : tiles) {
+            // With each cycle the mines are full again.
+            if (Dictionary mine = tile.dictionary(); phase == NeutralLandInit && mine.has(kDug)) {
+                mine.remove(kDug);
+                mine.remove("isGone");
+                host.postNotification(MSG_MAP_UPDATE_SINGLE, Value(index).integer());
+            }
             if (!tile.dictionary().has("skills")) continue;
             // Away from there the player has no troops in it.
             countScore(host, tile.dictionary(),
@@ -233,6 +267,10 @@ static void addNeutralPlaces(LocalHost& host) {
                          [&host](const Dictionary& params) { return listSkills(host, params.text("uuid")); });
     for (const auto& [command, act] : {std::pair{"ad.donate", &donate}, {"ad.skillusing", &use}}) {
         host.server().handle(command, [&host, act = act](const Dictionary& params) -> Value {
+            const Dictionary building = buildingAt(host, indexOf(host, params.text("uuid")));
+            if (!building.empty() &&
+                building.dictionary("getLuaMap").integer("owner") != host.neutralLand().homeServer())
+                return refusal("host_skill_foreign");
             for (const Skill& skill : skillsOf(host, params.text("uuid"))) {
                 if (skill.id == params.text("skillid")) return act(host, skill);
             }

@@ -19,6 +19,7 @@
 #include "local/server/Effects.h"
 #include "local/server/GameServer.h"
 #include "local/server/NeutralLand.h"
+#include "local/server/Pages.h"
 #include "local/server/Player.h"
 
 namespace {
@@ -147,16 +148,21 @@ public:
         auto& players = received_[id];
         if (static_cast<int>(players.size()) >= limitOf(id)) return refusal("host_throne_gift_gone");
         const auto isHe = [&](const Dictionary& each) {
-            return each.text("name") == name && each.text("kingdom") == server;
+            return lowered(each.text("name")) == lowered(name) && each.text("kingdom") == server;
         };
         if (std::any_of(players.begin(), players.end(), isHe)) return refusal("host_throne_has_gift");
-        Dictionary receiver = person("", name.c_str(), server.c_str(), "", "");
-        for (const Dictionary& rival : rivals_) {
-            if (isHe(rival)) receiver = rival.copy();
+        std::vector<Dictionary> known = rivals_;
+        known.push_back(self());
+        for (const Value& lord : host_.server().ask("search.player", {{"key", name}}).dictionary().array("list")) {
+            Dictionary other = lord.dictionary().copy();
+            other.set("kingdom", other.text("serverId"));
+            known.push_back(other);
         }
+        const auto receiver = std::ranges::find_if(known, isHe);
+        if (receiver == known.end()) return refusal("host_throne_nobody");
         if (isHe(self())) host_.player().give(id);
-        players.push_back(receiver);
-        return receiver.copy();
+        players.push_back(receiver->copy());
+        return receiver->copy();
     }
 
     Value history(int server) const {

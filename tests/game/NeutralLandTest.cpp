@@ -31,7 +31,8 @@ TEST(NeutralLandTest, HomeStandsAsideWhileThePlayerIsThere) {
     EXPECT_EQ(WorldController::getCurrentMarchCount(), 0);
     EXPECT_EQ(GlobalData::playerInfo().homeServerId(), 12);
     EXPECT_TRUE(WorldController::isInSelfServer(9003));
-    EXPECT_EQ(speed(), before + 20);
+    // The land itself, and the tower that his alliance holds.
+    EXPECT_EQ(speed(), before + 20 + 5);
     EXPECT_EQ(host.server().ask("neutral.enter", {{"neutralServerId", 9001}}).dictionary().text("errorCode"), "115869");
 
     Game::getInstance().changeServer(host.server().ask("neutral.leave", {}).dictionary());
