@@ -396,7 +396,11 @@ void MainScreen::buildMapTools(Node& layer) {
     addIcon("icon_player.png", "onFindLordClick", [&host] { host.fireEvent("open_SearchView"); });
     addIcon("icon_to_world.png", "onLandsClick", [&host] { openLandsMap(host); });
     addIcon("icon_home.png", "onHomeClick", [&host] {
-        if (!stopWatching()) SceneController::gotoWorldTile(WorldController::selfIndex());
+        if (stopWatching()) return;
+        // Also from a kingdom that he only looks at.
+        const PlayerInfo player = GlobalData::playerInfo();
+        player.set("currentServerId", player.selfServerId());
+        SceneController::gotoWorldTile(WorldController::selfIndex());
     });
     tools->schedule(
         [this, &host](float) {

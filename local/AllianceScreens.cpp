@@ -133,10 +133,13 @@ void found(LocalHost& host, const Draft& draft) {
                                                 {"helpcount", 0},
                                                 {"joinTime", host.worldTime()},
                                                 {"donateCDTime", 0},
-                                                {"donateAvailable", 1}}) {
+                                                {"donateAvailable", 1},
+                                                {"intro", ""}}) {
         own.set(name, value);
     }
     player(host).set("allianceId", "own");
+    HostRef::named("ScienceController").call("beginAnew");
+    HostRef::named("AllianceManager").call("forgetBoss");
     host.popups().removeAll(false);
     host.hint(filled(host, "115024", draft.name));
     showOwnPage(host);

@@ -2,23 +2,28 @@
 
 #include <algorithm>
 #include <iterator>
+#include <map>
 #include <optional>
 #include <string>
 #include <vector>
 
+#include "host/CCSafeNotificationCenter.h"
 #include "host/FusedItems.h"
+#include "host/Notifications.h"
 #include "host/ResourceType.h"
 #include "host/StoreBuyConfirmDialog.h"
 #include "host/ToolController.h"
 #include "local/HostList.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
+#include "local/LocalPart.h"
+#include "local/SpeedUps.h"
 #include "local/Tables.h"
 #include "local/server/Player.h"
 
 namespace {
 
-constexpr int kChest = 5, kDragonFood = 31, kDragonEgg = 32, kDragonEggPiece = 33, kDragonScroll = 34;
+constexpr int kSpeedUp = 2, kChest = 5, kDragonFood = 31, kDragonEgg = 32, kDragonEggPiece = 33, kDragonScroll = 34;
 
 /// Some items open a screen of a feature; the game server knows what to do with those of these types.
 bool isUsedAtOnce(int type) {
@@ -34,6 +39,33 @@ Dictionary openerOf(const Dictionary& tools, const std::string& id, int type) {
 
 std::string pictureOf(const std::string& id) {
     return HostRef::named("CCCommonUtilsForLua").call<std::string>("getIcon", id);
+}
+
+/// What came last stands first. Looks at the counts whenever they change.
+class Newest {
+public:
+    void look(const Dictionary& counts) {
+        const bool isFirst = known_.empty();
+        for (const auto& [id, count] : counts) {
+            double& known = known_[id];
+            if (count.number() > known && !isFirst) came_[id] = ++last_;
+            known = count.number();
+        }
+    }
+    int placeOf(const std::string& id) const {
+        const auto came = came_.find(id);
+        return came == came_.end() ? 0 : -came->second;
+    }
+
+private:
+    std::map<std::string, double> known_;
+    std::map<std::string, int> came_;
+    int last_ = 0;
+};
+
+Newest& newest() {
+    static Newest items;
+    return items;
 }
 
 std::vector<HostListRow> heldItems(LocalHost& host, std::optional<int> ofType = {}) {
@@ -60,12 +92,18 @@ std::vector<HostListRow> heldItems(LocalHost& host, std::optional<int> ofType = 
             };
         } else if (type == kDragonEggPiece && tool.getCNT() >= Value(tool.para2()).integer()) {
             row.press = [id, egg = tool.para1()] { useToolForFuse(id, 1, true, egg); };
+        } else if (type == kSpeedUp && Value(host.configuration().field(id, "para")).number() > 0) {
+            row.press = [&host, id] {
+                host.popups().removeTop();
+                listWorks(host, id);
+            };
         } else if (isUsedAtOnce(type)) {
             row.press = [id] { ToolController::useTool(id); };
         }
         if (row.press) row.button = host.text("host_use");
         rows.push_back(std::move(row));
     }
+    std::ranges::stable_sort(rows, {}, [](const HostListRow& row) { return newest().placeOf(row.id); });
     return rows;
 }
 
@@ -118,3 +156,14 @@ void openDragonBag(LocalHost& host) {
         return rows;
     });
 }
+
+static void addBag(LocalHost& host) {
+    newest() = {};
+    const auto look = [&host](const Value&) {
+        newest().look(host.object("ToolController")->data.dictionary("counts"));
+    };
+    look({});
+    CCSafeNotificationCenter::registerScriptObserver(host.sceneLayer(), look, MSG_TOOL_CHANGE);
+}
+
+static const LocalPart part(addBag);

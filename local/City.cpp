@@ -79,6 +79,7 @@ public:
         });
         order("startUpFunBuild", &City::startWork);
         order("askToRaise", &City::askToRaise);
+        order("openUpgrade", [this](const Dictionary& screen) { askToRaise(screen.text("buildId")); });
         order("costCD", &City::finishWork);
         host_.queues().whenDone(TYPE_BUILDING, [this](const Dictionary& queue) { endWork(queue); });
         host_.queues().whenCancelled(TYPE_BUILDING, [this](Dictionary queue) {

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <cstdlib>
 #include <optional>
+#include <set>
 
 #include "engine/Fit.h"
 #include "engine/Label.h"
@@ -16,6 +17,8 @@
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/PlaceMenu.h"
+#include "local/SpeedUps.h"
+#include "local/server/Queues.h"
 
 namespace {
 
@@ -47,6 +50,7 @@ constexpr Site kSites[] = {
     {FUN_BUILD_STONE, {1870, 625}, "quest_Mithril Mine_icon1.png", {}},
     {401000, {40, 370}, "icon_task.png", Color3{167, 110, 60}},
     {404000, {-340, 750}, "ui_gold.png", Color3{220, 165, 65}},
+    {FUN_BUILD_SACRIFICE, {230, 180}, "The-fountain_tupian.png", Color3{72, 132, 190}},
     {FUN_BUILD_SCIENCE, {230, 560}, "city_icon_book.png", Color3{82, 120, 187}},
     {FUN_BUILD_HEROHALL, {40, 560}, "city_icon_hero.png", Color3{220, 165, 65}},
     {FUN_BUILD_NEWARMY, {585, 370}, "city_icon_banner.png", Color3{220, 165, 65}},
@@ -85,9 +89,7 @@ void addHouse(Node& to, const Site& site) {
     addSign(to, site.sign, 62, {0, 60});
 }
 
-void addCaption(LocalHost& host, Node& to, const Dictionary& building) {
-    std::string text = host.text(building.text("name"));
-    if (const int level = building.integer("level")) text += "  " + std::to_string(level);
+NodePtr captionOf(const std::string& text) {
     auto label = Label::create(text, 22);
     label->setColor({255, 244, 220});
     constexpr float kWidest = 156;
@@ -97,9 +99,16 @@ void addCaption(LocalHost& host, Node& to, const Dictionary& building) {
     }
     auto strip = Scale9Sprite::create("caption_panel.png", {label->getContentSize().width + 20, 30});
     label->setPosition(strip->getContentSize().width / 2, 15);
-    strip->setPosition(0, -22);
     strip->addChild(std::move(label));
-    to.addChild(std::move(strip));
+    return strip;
+}
+
+void addCaption(LocalHost& host, Node& to, const Dictionary& building) {
+    std::string text = host.text(building.text("name"));
+    if (const int level = building.integer("level")) text += "  " + std::to_string(level);
+    const NodePtr caption = captionOf(text);
+    caption->setPosition(0, -22);
+    to.addChild(caption);
 }
 
 /// Who holds the office of a building, or guards it; nothing for nobody. Offices go by its number, guards by its record.
@@ -173,6 +182,26 @@ void CityBuildings::refresh() {
     }
 }
 
+void CityBuildings::showWorks() {
+    constexpr float kOnRoof = 112, kBelowCastle = -58;
+    for (const NodePtr& clock : clocks_) clock->removeFromParent();
+    clocks_.clear();
+    std::set<int> shown;
+    for (const Dictionary& queue : host_.queues().all()) {
+        const int qid = queue.integer("qid"), building = placeOfWork(queue);
+        if (building == 0 || !host_.queues().isWorking(qid) || !shown.insert(building).second) continue;
+        const std::string left = HostRef::named("CCCommonUtilsForLua")
+                                     .call<std::string>("timeLeftToCountDown", host_.queues().secondsLeft(qid));
+        NodePtr clock = captionOf(left);
+        clock->setName("work_" + std::to_string(building));
+        const bool isCastle = building == FUN_BUILD_MAIN_CITY_ID;
+        const Vec2 at = placeOf(building) + Vec2{0, isCastle ? kBelowCastle : kOnRoof};
+        clock->setPosition(at);
+        layer_->addChild(clock, depthAt(placeOf(building).y) + 1);
+        clocks_.push_back(std::move(clock));
+    }
+}
+
 void CityBuildings::askForOfficial() {
     const Dictionary asked;
     host_.fireEvent("get_FristAppointImg", asked);
@@ -229,7 +258,9 @@ void CityBuildings::openMenu(int buildingId, float scale) {
     menu->setDetail(detail);
 
     std::vector<PlaceMenu::Entry> entries;
-    if (const Dictionary locked{{"uuid", building.get("uuid")}}; isLocked(locked)) {
+    const Dictionary locked{{"uuid", building.get("uuid")}};
+    const bool isShut = isLocked(locked);
+    if (isShut) {
         constexpr int kFirstBuilding = 1000, kByDeeds = 1, kByBuildings = 2;
         const int first =
             static_cast<int>(std::strtol(building.get<std::string>("gloryUnlockType").c_str(), nullptr, 10));
@@ -242,6 +273,8 @@ void CityBuildings::openMenu(int buildingId, float scale) {
     }
     for (const Dictionary& offer : offersAt(host_, std::to_string(buildingId / kBuildingsOfType))) {
         if (entries.size() == PlaceMenu::kSlots) break;
+        // What is locked rises no further.
+        if (isShut && offer.text("event") == "open_UpstarView") continue;
         entries.push_back({host_.text(offer.text("text")), offer.text("icon"), [this, offer, buildingId] {
                                closeMenu();
                                const Dictionary data = openOffer(host_, offer, std::to_string(buildingId));

@@ -20,6 +20,8 @@ public:
 
     /// Builds what is new or has changed.
     void refresh();
+    /// How long the works at the buildings still take.
+    void showWorks();
     /// The hero hall shows who holds its first office.
     void askForOfficial();
     /// The building at a place in the city; 0 for none.
@@ -38,6 +40,6 @@ private:
     std::string built_;
     /// The picture of the hero in the first office; empty for nobody.
     std::string official_;
-    std::vector<NodePtr> nodes_;
+    std::vector<NodePtr> nodes_, clocks_;
     std::weak_ptr<Node> menu_;
 };

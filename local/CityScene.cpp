@@ -155,6 +155,7 @@ public:
         camera_->schedule(
             [this](float) {
                 call("showSkins", {});
+                buildings_.showWorks();
                 dragon_.refresh();
             },
             0.5f);
@@ -303,7 +304,8 @@ static void addCityScene(LocalHost& host) {
         if (scenes.call<int>("getCurrentSceneId") != SCENE_ID_MAIN) scenes.call("gotoScene", SCENE_ID_MAIN);
         const int best =
             type < 1000000 ? HostRef::named("FunBuildController").call<int>("getMaxLvBuildByType", type) : type;
-        goTo(best > 0 ? best : type * 1000);
+        // For a building that isn't there the view stays.
+        if (best > 0) goTo(best);
     };
     // Some targets of the main screen are screens that an event opens, over the city or over the map.
     host.object("UIComponent")->order("onMoveAndPlay", [goToType, &host](int target) {

@@ -7,6 +7,7 @@
 #include <cstdio>
 #include <ctime>
 
+#include "CommonLib/Openers.h"
 #include "engine/Control.h"
 #include "engine/Director.h"
 #include "engine/Effects.h"
@@ -158,7 +159,13 @@ public:
         offer("getEffectValueByNum", [this](const Value& number) {
             const Value numbers[] = {number};
             if (!holdsNow(number)) return 0.0;
-            return answer("getEffectValueByNum", numbers).number() + host_.effectOfFeatures(number.integer());
+            // A stage of the expedition speeds up all training.
+            constexpr int kTraining = 66, kInStage = 896;
+            const Value stage[] = {kInStage};
+            const double more = host_.hasSampleData() && number.integer() == kTraining
+                                    ? call("getEffectValueByNum", stage).number()
+                                    : 0;
+            return more + answer("getEffectValueByNum", numbers).number() + host_.effectOfFeatures(number.integer());
         });
 
         offer("setButtonTitle", [](const std::shared_ptr<Button>& button, const std::string& title) {
@@ -196,6 +203,9 @@ private:
     bool holdsNow(const Value& effect) const {
         const Array conditional = host_.object("GlobalData")->data.array("allFunCorrelationEffNum");
         const int number = effect.integer();
+        // A buff of the whole kingdom has its end under its own number.
+        const double end = host_.object("GlobalData")->data.dictionary("getEndTimeByStatus").number(effect.text());
+        if (end > 0 && end <= host_.worldTime()) return false;
         if (std::none_of(conditional.begin(), conditional.end(),
                          [&](const Value& each) { return each.integer() == number; }))
             return true;
@@ -314,6 +324,7 @@ public:
             else if (name == "StoreView") openShop(host_);
             else if (name == "PortActView") HostRef::named("PortActController").call("takeDailyReward");
             else if (name.starts_with("LotteryAct")) HostRef::named("LotteryController").call("draw");
+            else if (screen.boolean("isFromWorkshop")) openDialog("ComposeMaterialView", {"36001;36002;36003"});
             else if (!openForgeScreen(host_, name, screen)) showHostScreen(host_, name);
         });
         // What menus in the city open.

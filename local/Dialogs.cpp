@@ -203,7 +203,7 @@ void HostDialog::showPrice() {
     if (price_) price_->setString(static_cast<long long>(priceOfOne()) * count);
     if (endsAt_ > 0) {
         const int left = std::max(0, static_cast<int>(endsAt_ - Director::getInstance().now() + 0.5));
-        title += " (" + std::to_string(left) + ")";
+        title += " " + HostRef::named("CCCommonUtilsForLua").call<std::string>("timeLeftToCountDown", left);
     }
     yes_->setTitle(title);
 }

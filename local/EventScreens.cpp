@@ -12,6 +12,7 @@
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
+#include "local/server/Events.h"
 #include "local/server/GameServer.h"
 #include "local/server/Player.h"
 
@@ -20,7 +21,7 @@ namespace {
 /// Offers what an event exchanges: its record's "exchanges" name an item with its count, and what one gets for it.
 class Exchange : public PopupBaseView {
 public:
-    Exchange(LocalHost& host, const HostRef& event) : host_(host) {
+    Exchange(LocalHost& host, const HostRef& event) : host_(host), event_(event.get<std::string>("id")) {
         constexpr float kWidth = 560, kTitle = 90, kRow = 92;
         const auto offers = event.get<Array>("exchanges");
         init();
@@ -54,18 +55,25 @@ private:
         };
         const std::string item = offer.text("item"), gets = offer.text("gets");
         const int price = offer.integer("price", 1), count = offer.integer("count", 1);
-        auto text = Label::create(
-            name(item) + " x" + std::to_string(price) + "  >  " + name(gets) + " x" + std::to_string(count), 20);
+        const auto line = [this, item,
+                           offered = name(item) + " x" + std::to_string(price) + "  >  " + name(gets) + " x" +
+                                     std::to_string(count)] {
+            return offered + "\n" + host_.text("host_held") + " " +
+                   std::to_string(static_cast<int>(host_.player().items(item)));
+        };
+        auto text = Label::create(line(), 20);
         text->setDimensions({360, 60});
         text->setShrinkToFit(true);
         text->setPosition(210, y);
+        text->schedule([line, shown = text.get()](float) { shown->setString(line()); }, 0.25F);
         panel.addChild(text);
         auto button = Button::create(host_.text("event_exchange"), 20, "btn_green.png", {140, 54});
         button->setPosition(470, y);
         button->addHandler(
             kTouchUpInside,
             [this, item, gets, price, count](Node*, int) {
-                const Value no = host_.player().spend({.items = {{item, price}}});
+                const Value over = refusalAfter(host_, event_);
+                const Value no = over ? over : host_.player().spend({.items = {{item, price}}});
                 if (!no) host_.player().give(Array{itemReward(gets, count)});
                 host_.hint(host_.text(no ? no.dictionary().text("errorCode") : "event_exchanged"));
             },
@@ -74,6 +82,7 @@ private:
     }
 
     LocalHost& host_;
+    std::string event_;
 };
 
 /// The celebrity's song is among what the host has downloaded. Nobody hears it here.

@@ -449,8 +449,10 @@ private:
         const Dictionary running =
             data.dictionary("m_statusItems").dictionary(tool(id.text())->getProperty("type2").text());
         if (!data.boolean("asksToReplace") || running.number("endTime") <= host_.worldTime() * 1000) return false;
+        const Value price[] = {tool(id.text())->getProperty("price")};
         DialogContent question;
-        question.text = host_.text("host_replace_status");
+        question.text = count(id.text()) > 0 ? host_.text("host_replace_status")
+                                             : host_.texts().get("host_replace_status_buy", price);
         question.cancel = true;
         question.yes = action;
         host_.dialogs().show(question);

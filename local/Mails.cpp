@@ -114,9 +114,9 @@ private:
             if (kind == std::end(kMailKinds)) continue;
             rows.push_back({uid, "icon_mail.png", mail.text("fromName"), host.text(kind->title), host.text("host_read"),
                             [&host, uid, opens = kind->opens] {
-                                host.popups().removeTop();
                                 host.fireEvent(opens, Dictionary{{"mailUid", uid}});
                             }});
+            if (mail.boolean("isReadContent")) rows.back().picture = "icon_mail_open.png";
         }
         return rows;
     }

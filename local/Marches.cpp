@@ -127,8 +127,10 @@ void gather(LocalHost& host, Dictionary march) {
                             .call<double>("getEffectValueByNum", isGathered ? kMoreGathered : kMoreLoot);
     march.set("load", static_cast<int>(load * (1 + (march.number("heroLoad") + more) / 100)));
     const auto kind = static_cast<WorldCityType>(info.integer("cityType"));
-    if (kind == WorldCityType::Barbarian) host.deeds().tell({Did::Hunted, {}, 1, info.integer("level")});
+    if (kind == WorldCityType::Barbarian)
+        host.deeds().tell({Did::Hunted, march.text("endPointIndex"), 1, info.integer("level")});
     if (kind == WorldCityType::Barbarian || kind == WorldCityType::DEFENSOR) winFight(host, march, info);
+    if (kind == WorldCityType::PlayerCity) host.server().ask("host.general.capture", info.dictionary("getPlayerInfo"));
     const std::string uuid = march.text("uuid");
     const double faster = HostRef::named("CCCommonUtilsForLua").call<double>("getEffectValueByNum", kFaster);
     atArrival(host, uuid, isGathered ? kSeconds / (1 + faster / 100) : 1,

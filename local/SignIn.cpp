@@ -8,6 +8,8 @@
 
 namespace {
 
+constexpr int kDays = 7;
+
 struct SignIn {
     int day = 0;
     bool isTakenToday = false;
@@ -38,12 +40,13 @@ static void addSignIn(LocalHost& host) {
         }
         return told;
     });
-    host.player().eachDay([&host, state] {
+    host.player().eachDay([&host, state, harbour = harbour.get()] {
         state->isTakenToday = false;
+        // The gifts of newcomers are all taken: nothing leads to them any more.
+        if (state->day >= kDays) harbour->data.set("m_newPalyerRDMap", Dictionary());
         host.postNotification(MSG_NEW_PLAYER_REWARD);
     });
     harbour->order("startGetNewPlayerRD", [&host, state, harbour = harbour.get()] {
-        constexpr int kDays = 7;
         if (state->isAsked || state->isTakenToday || state->day >= kDays) return;
         state->isAsked = true;
         host.answerLater([&host, state, harbour] {

@@ -6,6 +6,7 @@
 #include "engine/Files.h"
 #include "engine/Texture.h"
 #include "game/avatar/AvatarNotifications.h"
+#include "host/AvatarType.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/Notifications.h"
 #include "local/LocalHost.h"
@@ -145,6 +146,10 @@ static void addSkins(LocalHost& host) {
     auto skins = std::make_shared<Skins>(host);
     skins->observe();
     host.add(std::move(skins));
+    host.object("UIComponent")->order("onPopupReturnClick", [](const Value&, int event) {
+        constexpr int kTakeOff = 1;
+        if (event == kTakeOff) HostRef::named("AvatarController").call("startCancelAvatar", int{AvatarType_Castle});
+    });
 }
 
 static const LocalPart part(addSkins);

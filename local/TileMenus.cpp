@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "game/CivFortress/CivFortressController.h"
 #include "game/dragonWorldCup/DragonWorldCupManager.h"
 #include "host/MarchInfo.h"
 #include "host/NewBaseTileLuaInfo.h"
@@ -192,8 +193,12 @@ void showTileMenu(LocalHost& host, WorldMap& map, int index, const Dictionary& i
             host.fireEvent("open_AvatarView");
         });
         if (HostRef::named("CCCommonUtilsForLua").call<bool>("isFunOpenByKey", "civilization_fortress_on")) {
-            add("host_fortress", TileButtonState::ButtonRally,
-                [&host] { host.fireEvent("onCivFortressEvent", {}, "placeOrViewCivFortrss"); });
+            // Who has none yet reads first what it costs.
+            const bool stands = CivFortressController::getInstance().getCivFortressStatus() != CivFortress::None;
+            add("host_fortress", TileButtonState::ButtonRally, [&host, stands] {
+                host.fireEvent("onCivFortressEvent", Dictionary(),
+                               stands ? "placeOrViewCivFortrss" : "openCivFortressMoreView");
+            });
         }
         const auto show = [&host, &map] {
             map.closeMenu();
@@ -208,7 +213,8 @@ void showTileMenu(LocalHost& host, WorldMap& map, int index, const Dictionary& i
         if (!uuid.empty()) {
             add("host_call_back", TileButtonState::ButtonGoHome,
                 [uuid] { HostRef::named("WorldController").call("callBack", uuid); });
-        } else {
+        } else if (info.integer("cityType") != static_cast<int>(WorldCityType::Throne) ||
+                   GlobalData::playerInfo().isAwayFromHome()) {
             const bool isGathered = info.integer("cityType") == static_cast<int>(WorldCityType::Resource);
             add(isGathered ? "host_gather" : "host_attack", TileButtonState::ButtonMarch, [index] {
                 const HostRef world = HostRef::named("WorldController");

@@ -1,9 +1,12 @@
 // `ArmyController`: everything about troops follows from `armyList` and `fortList` of `GlobalData`.
 #include <algorithm>
+#include <cmath>
 #include <string>
 
 #include "engine/Fit.h"
 #include "engine/Sprite.h"
+#include "game/NewDragon/DragonManager.h"
+#include "game/empireHero/EmpireHeroManager.h"
 #include "host/ArmyInfo.h"
 #include "host/CommonText.h"
 #include "host/FunBuildController.h"
@@ -78,11 +81,28 @@ NodePtr soldierIcon(const std::string& picture, float size, const Value&, bool, 
     return icon;
 }
 
-/// What is left of a kind when some are sent away.
-Value dismiss(LocalHost& host, std::string_view list, const Dictionary& params) {
+/// What is left of a kind when some are sent away. Their power goes with them.
+Value dismiss(LocalHost& host, std::string_view list, const char* power, const Dictionary& params) {
     const std::string id = params.text("id");
     const Dictionary kind = host.object("GlobalData")->data.dictionary(list).dictionary(id);
-    return Dictionary{{"id", id}, {"free", std::max(0, kind.integer("free") - params.integer("num"))}};
+    const int gone = std::clamp(params.integer("num"), 0, kind.integer("free"));
+    Dictionary player = host.object("GlobalData")->data.dictionary("playerInfo");
+    player.set(power, std::max(0.0, player.number(power) - std::floor(gone * kind.number("power"))));
+    return Dictionary{{"id", id}, {"free", kind.integer("free") - gone}};
+}
+
+/// A march as others are told of it: with its first hero and its dragon.
+Value marchOf(LocalHost& host, const std::string& uuid) {
+    Dictionary march = host.object("WorldController")->data.dictionary("m_marchInfo").dictionary(uuid).copy();
+    const std::string heroes = march.text("heroes");
+    if (!heroes.empty()) {
+        const std::string first = heroes.substr(0, heroes.find(';'));
+        const EmpireHeroPtr hero = EmpireHeroManager::getInstance().getHeroInfoById(first);
+        march.set("newGeneral", Dictionary{{"generalId", first}, {"level", hero ? hero->level : 1}});
+    }
+    if (const DragonInfo* dragon = DragonManager::getInstance().getDragonInfoByUuid(march.text("dragon")))
+        march.set("petDragon", Dictionary{{"itemId", dragon->itemId}, {"friendShip", dragon->friendly}});
+    return march;
 }
 
 }  // namespace
@@ -97,12 +117,12 @@ static void addTroops(LocalHost& host) {
     host.add(buildings);
 
     if (!host.hasSampleData()) return;
-    host.server().handle("army.fire", [&host](const Dictionary& params) { return dismiss(host, "armyList", params); });
+    host.server().handle("army.fire",
+                         [&host](const Dictionary& params) { return dismiss(host, "armyList", "armyPower", params); });
     host.server().handle("fort.destory",
-                         [&host](const Dictionary& params) { return dismiss(host, "fortList", params); });
-    host.server().handle("world.get.march", [&host](const Dictionary& params) {
-        return host.object("WorldController")->data.dictionary("m_marchInfo").dictionary(params.text("uuid")).copy();
-    });
+                         [&host](const Dictionary& params) { return dismiss(host, "fortList", "fortPower", params); });
+    host.server().handle("world.get.march",
+                         [&host](const Dictionary& params) { return marchOf(host, params.text("uuid")); });
 }
 
 static const LocalPart part(addTroops);

@@ -118,6 +118,7 @@ public:
 
     void setProperty(std::string_view name, Value value) override {
         if (name == "beHasPlaceData" && value.boolean()) startPlacing();
+        if (name == "openTargetIndex" && value.integer() > 0) openTarget(value.integer());
         if (name == "openAddResourceType" && value.integer(-1) >= 0 && host_.hasSampleData())
             choosePlace(host_, value.integer());
         if (name == "allianceBossPutId" && !value.text().empty()) host_.hint(host_.text("host_choose_place"));
@@ -137,9 +138,12 @@ private:
     void lookAround(bool isOnMap) {
         Dictionary player = host_.object("GlobalData")->data.dictionary("playerInfo");
         if (!isOnMap && !watchedTiles().empty()) player.set("currentServerId", player["selfServerId"]);
+        // So has whoever thought better of calling the alliance's boss.
+        if (!isOnMap) data.set("allianceBossPutId", "");
         const bool isAway = !watchedTiles().empty();
         if (data.boolean("isWatching") == isAway) return;
         data.set("isWatching", isAway);
+        if (const auto map = map_.lock()) map->closeMenu();
         tiles_.setLand(land_.empty() && !isAway);
         host_.postNotification(MSG_MAP_UPDATE);
     }
@@ -170,8 +174,22 @@ private:
         if (!host_.hasSampleData()) return;
         host_.sceneLayer()->getParent()->scheduleOnce(
             [this] {
+                if (HostRef::named("SceneController").call<int>("getCurrentSceneId") != SCENE_ID_WORLD) return;
                 data.set("beHasPlaceData", false);
                 host_.fireEvent("onWorldControllerEvent", {}, "startPlaceData");
+            },
+            kSeconds);
+    }
+
+    /// What the player was led to opens once the map has come to rest there.
+    void openTarget(int index) {
+        constexpr float kSeconds = 0.6F;
+        if (!host_.hasSampleData()) return;
+        host_.sceneLayer()->getParent()->scheduleOnce(
+            [this, index] {
+                const auto map = map_.lock();
+                const bool isShown = HostRef::named("SceneController").call<int>("getCurrentSceneId") == SCENE_ID_WORLD;
+                if (map && isShown && host_.popups().count() == 0 && tileAt(index)) map->openTile(index);
             },
             kSeconds);
     }
@@ -311,7 +329,7 @@ public:
         order("gotoTilePoint1", [this](const Dictionary& point, int kingdom) {
             const int own = host_.object("GlobalData")->data.dictionary("playerInfo").integer("selfServerId");
             // There is one kingdom here.
-            if (host_.hasSampleData() && kingdom != own) host_.hint(host_.text("host_other_kingdom"));
+            if (host_.hasSampleData() && kingdom != own) return host_.hint(host_.text("host_other_kingdom"));
             onMap([&](WorldMap& map) { map.goTo(fromPoint(point), true); });
         });
         offer("showTile", [this](int index) { onMap([&](WorldMap& map) { map.goTo(WorldTiles::pointOf(index)); }); });

@@ -257,7 +257,10 @@ void Glory6StrengthenPopupView::onEnterFrame() {
         ui->node_particleProgress->setVisible(false);
     }
     if (m_nowScaleX > 0) ui->node_particleProgress->setVisible(true);
-    if (isFull) addParticles(ui->node_particle, "gloryCircle", {"_1", "_2", "_3"}, 3);
+    if (!isFull) return;
+    constexpr float kSparks = 1.5F;
+    addParticles(ui->node_particle, "gloryCircle", {"_1", "_2", "_3"}, 3);
+    scheduleOnce([sparks = ui->node_particle] { sparks->removeAllChildren(); }, kSparks);
 }
 
 void Glory6StrengthenPopupView::drawBar(double share) {

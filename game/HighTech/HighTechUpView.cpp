@@ -66,7 +66,9 @@ void HighTechUpView::onEnter() {
          MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA, MSG_CITY_RESOURCES_UPDATE, MSG_REFREASH_BUILD_UPGRADE},
         [this] { refreshView(); });
     scheduleInScene(
-        [this](float) {
+        [this, wasLucky = isInHighTechLuckyDay()](float) mutable {
+            // With the lucky day its lower costs end.
+            if (std::exchange(wasLucky, isInHighTechLuckyDay()) != isInHighTechLuckyDay()) refreshView();
             refreshSmallButtonAndProBar();
             showLuckyDay(*ui->m_luckyLabel);
             refreshButtons();

@@ -26,10 +26,11 @@ const ScreenRows rows(screens);
 
 }  // namespace
 
-std::shared_ptr<FavoriteListView> FavoriteListView::create() {
+std::shared_ptr<FavoriteListView> FavoriteListView::create(int openGroup) {
     constexpr int kOwnBar = 1;
     auto view = std::make_shared<FavoriteListView>();
     if (!Lua_FavoriteList_ui::create(*view, kOwnBar)) return nullptr;
+    if (openGroup > 0) StoredValues::shared().setInteger(kOpenKey, openGroup - 1);
     view->initView();
     return view;
 }

@@ -18,7 +18,8 @@ public:
         bool openState = false;
     };
 
-    static std::shared_ptr<FavoriteListView> create();
+    /// `openGroup` counts from 1; with 0 the group that was open the last time is.
+    static std::shared_ptr<FavoriteListView> create(int openGroup);
 
     void onEnter() override;
     void onExit() override;

@@ -33,7 +33,11 @@ const EventRow events[] = {
     {"world_createCity", onCity<createCityInLua>},
     {"world_releaseCity", onCity<releaseCityInLua>},
     {"open_MirroSelectView", ignoringData<openMirror>},
-    {"openFavoriteListView", opensFull<"FavoriteListView">},
+    {"openFavoriteListView",
+     [](const Value& data, std::string_view) {
+         constexpr int kAsBefore = -1;
+         openFull("FavoriteListView", {data.dictionary().integer("openNum", kAsBefore) + 1});
+     }},
     {"favoriteListMsg",
      [](const Value& data, std::string_view key) { FavoriteListController::getInstance().favoriteListMsg(key, data); }},
     {"open_FindResTileView",

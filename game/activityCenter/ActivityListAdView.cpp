@@ -140,12 +140,13 @@ void ActivityListAdView::slideTo(float offset) {
 }
 
 void ActivityListAdView::initPageNode(float offset) {
-    constexpr float kApart = 30;
     ui->m_pageNode->removeAllChildren();
     const int pages = std::max(1, static_cast<int>(ids_.size()));
+    // Many stand closer together.
+    const float apart = std::min(30.0F, page_ / static_cast<float>(pages + 1));
     const int shown = static_cast<int>(std::floor(std::abs(offset) / page_ + 0.5f));
     for (int i = 0; i < pages; ++i) {
-        const float x = (static_cast<float>(i) - static_cast<float>(pages - 1) / 2) * kApart;
+        const float x = (static_cast<float>(i) - static_cast<float>(pages - 1) / 2) * apart;
         for (const char* dot : {"Recharge_fanye.png", "Recharge_fanye2.png"}) {
             const auto sprite = CCLoadSprite::createSprite(dot);
             if (!sprite) continue;

@@ -263,10 +263,10 @@ void ActivityListView_New::changeTabInfo(int item) {
 }
 
 void ActivityListView_New::addChangePointTag() {
-    constexpr float kApart = 30;
     ui->m_pointNode->removeAllChildren();
     shownDot_ = nullptr;
     const auto count = static_cast<float>(shownIds().size());
+    const float kApart = std::min(30.0F, ActivityAdCell::kSize.width / std::max(1.0F, count));
     const auto add = [&](const char* frame, float x) -> Node* {
         const auto dot = CCLoadSprite::createSprite(frame);
         if (!dot) return nullptr;

@@ -55,6 +55,7 @@ private:
     void initView(bool isRecommending);
     void showPanels();
     void showEffects() const;
+    void openAnew();
     void onRefreshData();
     void showProgress(double progress) const;
     void showChoices();
@@ -158,6 +159,7 @@ void AllianceScienceDonateView::onEnter() {
         [this, level = science().level()](float) mutable {
             // Its research has ended: it has other effects, and takes donations for the next level.
             if (std::exchange(level, science().level()) != level) {
+                if (mode_ == Mode::Info && !science().isAtMaximum()) return openAnew();
                 showEffects();
                 onRefreshData();
             }
@@ -165,6 +167,13 @@ void AllianceScienceDonateView::onEnter() {
         },
         1);
     if (mode_ == Mode::Donate && science().choice(1).amount <= 0) ScienceController::startDonateRefresh(scienceId_);
+}
+
+/// It has other panels now.
+void AllianceScienceDonateView::openAnew() {
+    const int id = scienceId_;
+    closeSelf();
+    openDialog("AllianceScienceDonateView", {id, false});
 }
 
 // --- What it shows.
@@ -180,8 +189,8 @@ void AllianceScienceDonateView::showProgress(double progress) const {
     const AllianceScience shown = science();
     const int needed = shown.needPro();
     const float share = needed > 0 ? static_cast<float>(std::clamp(progress / needed, 0.0, 1.0)) : 0;
-    ui->m_proBar->setPercentage(share * 100);
-    ui->m_proLabel->setString(CC_CMDITOA(progress) + "/" + CC_CMDITOA(needed));
+    ui->m_proBar->setPercentage(shown.isAtMaximum() ? 100 : share * 100);
+    ui->m_proLabel->setString(shown.isAtMaximum() ? "" : CC_CMDITOA(progress) + "/" + CC_CMDITOA(needed));
     if (shown.isAtMaximum()) stars_->setFull();
     else stars_->setProgress(shown.curStar(), share);
 }

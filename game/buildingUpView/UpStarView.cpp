@@ -101,6 +101,9 @@ private:
     std::vector<std::shared_ptr<UpStarCell>> rows_;
     float nextRow_ = 0;
     bool isOutdated_ = false;
+    /// The arc of the progress, and how far it shows the star.
+    NodePtr arc_;
+    double shownRate_ = 0;
 };
 
 namespace {
@@ -181,7 +184,11 @@ std::shared_ptr<UpStarView> UpStarView::create(const Dictionary& dict) {
 void UpStarView::onEnter() {
     UIComponent::showResourceBar(true);
     if (m_openNum++ > 0) updateInfo();
-    CCSafeNotificationCenter::observe(this, {kLuckyDayChanged, MSG_REFREASH_BUILD_UPGRADE}, [this] { refreshRows(); });
+    CCSafeNotificationCenter::observe(this, {kLuckyDayChanged, MSG_REFREASH_BUILD_UPGRADE}, [this] {
+        // A work that was under way has brought the star on.
+        if (building().starRate() != shownRate_) starUpInfo();
+        refreshRows();
+    });
     scheduleInScene(
         [this](float) {
             updateLuckydayLbl();
@@ -196,27 +203,30 @@ void UpStarView::onExit() { UIComponent::showResourceBar(false); }
 
 void UpStarView::starUpInfo() {
     constexpr double kCompletes = 90;
-    constexpr float kWord = 26, kNextStar = 40;
+    constexpr float kPercent = 46, kWord = 26, kStep = 22, kNextStar = 40;
     const FunBuildInfo info = building();
     const double rate = info.starRate();
+    shownRate_ = rate;
     const int rateCur = static_cast<int>(std::floor(rate));
     if (rate >= kCompletes) {
         ui->m_proText->setString(getLang("102176"));
         ui->m_curpro->setString(getLang("160001"));
         ui->m_inc1->setString(CC_ITOA(info.starNum() + 1));
-        ui->m_curpro->setFontSize(kWord);
-        ui->m_inc1->setFontSize(kNextStar);
     } else {
         ui->m_proText->setString(getLang("160022"));
         ui->m_curpro->setString(CC_ITOA(rateCur) + "%");
         ui->m_inc1->setString("+10%");
         ui->m_inc1->setColor(colors::kGood);
     }
+    ui->m_curpro->setFontSize(rate >= kCompletes ? kWord : kPercent);
+    ui->m_inc1->setFontSize(rate >= kCompletes ? kNextStar : kStep);
     ui->m_lvLabel->setString(CC_ITOA(rateCur) + "%");
     ui->m_lvLabel->setPosition(StarArc::labelPlace(rateCur));
     // Otherwise the same number stands large in the middle.
     ui->m_lvLabel->setVisible(rate >= kCompletes);
-    ui->m_prograssShowNode->addChild(StarArc::create(rate, ui->m_seek));
+    if (arc_) arc_->removeFromParent();
+    arc_ = StarArc::create(rate, ui->m_seek);
+    ui->m_prograssShowNode->addChild(arc_);
     placeGains();
 }
 
@@ -273,7 +283,8 @@ void UpStarView::updateInfo() {
 
     const bool isBadgeMissing = isFunOpenByKey(kBadgeSale) && !m_isStarToolOK;
     ui->m_upBtn->setEnabled(isAllowed && !isBadgeMissing);
-    ui->m_instantBtn->setEnabled(isAllowed && !isBadgeMissing);
+    // A work that is under way is hurried in its own row.
+    ui->m_instantBtn->setEnabled(isAllowed && !isBadgeMissing && building().state() == BUILDING_IDLE);
 }
 
 void UpStarView::addRow(const std::shared_ptr<UpStarCell>& row, float higher) {

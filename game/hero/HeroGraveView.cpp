@@ -54,7 +54,6 @@ private:
     std::string heroId_;
     std::vector<std::string> skills_;
     /// When the server was last asked whether a hero may return.
-    std::map<std::string, double> asked_;
 };
 
 namespace {
@@ -115,18 +114,8 @@ void HeroGraveView::select(const std::string& heroId) {
 }
 
 void HeroGraveView::tick() {
-    constexpr double kPause = 10;
-    HeroManager& heroes = HeroManager::getInstance();
-    const double now = getTimeStamp();
-    for (const std::string& id : fallenHeroes()) {
-        const double left = std::max(heroes.getHeroInfoById(id)->reviveTime - now, 0.0);
-        if (id == heroId_) ui->txt_heroStaleCount->setString(format_time(left));
-        // The server's clock may be behind, or it may refuse: it is asked again, but not every second.
-        const auto asked = asked_.find(id);
-        if (left > 0 || (asked != asked_.end() && now < asked->second + kPause)) continue;
-        asked_[id] = now;
-        heroes.heroCheckRelive(id);
-    }
+    if (const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId_))
+        ui->txt_heroStaleCount->setString(format_time(std::max(hero->reviveTime - getTimeStamp(), 0.0)));
 }
 
 // --- Skills.

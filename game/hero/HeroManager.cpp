@@ -6,6 +6,7 @@
 #include "CommonLib/Openers.h"
 #include "game/controller/ActivityController.h"
 #include "game/controller/GlobalDataControoller.h"
+#include "game/hero/FallenHeroes.h"
 #include "host/CommonConfig.h"
 #include "host/GameClock.h"
 
@@ -80,6 +81,7 @@ void HeroManager::refreshInfo(const Array& heroes) {
         refreshSkillInfo(id, entry);
         refreshTalentInfo(id, entry);
     }
+    watchFallenHeroes();
 }
 
 void HeroManager::refreshSkillInfo(const std::string& heroId, const Dictionary& entry) {

@@ -6,6 +6,8 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Request.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/DayEnd.h"
+#include "host/GameClock.h"
 #include "host/Notifications.h"
 #include "host/ToolController.h"
 
@@ -16,7 +18,10 @@ void MirroSelectManager::initMirroConfig(const Dictionary& login) {
         unlockLevels[i] = mirror.integer("k" + std::to_string(i + 2), unlockLevels[i]);
     }
     mirroFindCount = login.dictionary("mixedInfo").integer("mirrorFindCount", mirroFindCount);
+    countsUntil = GlobalData::endOfDay();
 }
+
+int MirroSelectManager::foundToday() const { return GlobalData::getTimeStamp() < countsUntil ? mirroFindCount : 0; }
 
 int MirroSelectManager::getMinUnlockLevel() const {
     return *std::min_element(unlockLevels.begin(), unlockLevels.end());
@@ -26,7 +31,9 @@ void MirroSelectManager::searchMirro(const MirroSelectType& type, const std::str
     const Dictionary params{
         {"type", static_cast<int>(type.resource)}, {"itemUUid", itemUuid}, {"typeName", getLang(type.name)}};
     request("search.user.byresource", params, [found = std::move(found)](const Dictionary& reply) {
-        ++getInstance().mirroFindCount;
+        MirroSelectManager& counts = getInstance();
+        counts.mirroFindCount = counts.foundToday() + 1;
+        counts.countsUntil = GlobalData::endOfDay();
         if (const ToolInfo mirror = ToolController::getToolInfoForLua(kMagicMirror)) {
             mirror.setCNT(mirror.getCNT() - 1);
             CCSafeNotificationCenter::postNotification(MSG_TOOL_CHANGE);

@@ -33,9 +33,11 @@ public:
     void initMirroConfig(const Dictionary& login);
 
     /// False while the login data has named no limit.
-    bool isUsedUp() const { return mirroMaxUseTime && mirroFindCount >= *mirroMaxUseTime; }
+    bool isUsedUp() const { return mirroMaxUseTime && foundToday() >= *mirroMaxUseTime; }
     /// Level of the main city from which some resource can be searched.
     int getMinUnlockLevel() const;
+
+    int foundToday() const;
 
     using Found = std::function<void(const Dictionary& lord)>;
     /// Sends for a lord; the answer takes one mirror from the bag and one of the player's searches.
@@ -43,6 +45,8 @@ public:
 
     std::optional<int> mirroMaxUseTime;
     int mirroFindCount = 0;
+    /// Then the count begins anew.
+    double countsUntil = 0;
     /// Wood, food, iron and stone.
     std::array<int, 4> unlockLevels{};
 };

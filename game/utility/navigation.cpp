@@ -140,7 +140,10 @@ void goToWorldTile(int tileIndex) {
 }
 
 bool mustGoHomeFirst() {
-    const bool isAway = GlobalData::playerInfo().isAwayFromHome() || GlobalData::crossThroneObTag();
+    const PlayerInfo player = GlobalData::playerInfo();
+    // He may also look at another kingdom's map.
+    const bool looksAway = player.currentServerId() > 0 && player.currentServerId() != player.selfServerId();
+    const bool isAway = player.isAwayFromHome() || GlobalData::crossThroneObTag() || looksAway;
     if (isAway) CCCommonUtilsForLua::flyHint(getLang("115869"));
     return isAway;
 }

@@ -11,8 +11,10 @@
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
+#include "local/Mails.h"
 #include "local/Tables.h"
 #include "local/WorldTiles.h"
+#include "local/server/Deeds.h"
 #include "local/server/GameServer.h"
 #include "local/server/Player.h"
 
@@ -32,7 +34,7 @@ public:
                           {"pointId", tile_},
                           {"endTime", end_},
                           {"todayCount", today_},
-                          {"openLevel", Dictionary{{"910001", 3}, {"910002", 2}, {"910003", 1}}},
+                          {"openLevel", openLevels_.copy()},
                           {"week", static_cast<int>((days + kFirstWeekDay) % 7)},
                           {"itemNum", stock_}};
     }
@@ -48,10 +50,11 @@ public:
 
     Value open(const Dictionary& params) {
         constexpr double kStays = 3600;
-        const std::string boss = bossOf(params.text("groupId"), params.integer("level"));
+        const std::string group = params.text("groupId"), boss = bossOf(group, params.integer("level"));
         const int tile = params.integer("pointId"),
                   cost = today_ == 0 && params.integer("level") == 1 ? 0 : field(boss, "score").integer();
         if (boss.empty() || end_ > host_.worldTime()) return refusal("host_boss_there");
+        if (params.integer("level") > openLevels_.integer(group)) return refusal("2910511");
         if (GlobalData::playerInfo().isAwayFromHome()) return refusal("host_only_at_home");
         if (HostRef::named("WorldController").call<Value>("getCityInfoByIndex", tile))
             return refusal("host_tile_taken");
@@ -60,14 +63,36 @@ public:
         stock_ -= cost;
         ++today_;
         bossId_ = boss;
+        group_ = group;
+        level_ = params.integer("level");
         tile_ = tile;
         end_ = host_.worldTime() + kStays;
         tiles().set(std::to_string(tile), Dictionary{{"cityType", static_cast<int>(WorldCityType::Barbarian)},
                                                      {"level", params["level"]},
                                                      {"name", host_.text(field(boss, "name").text())},
-                                                     {"picture", "guardian_golem.png"}});
+                                                     {"picture", field(boss, "pic").text() + ".png"}});
         timer_ = Director::getInstance().scheduler().schedule([this](float) { leave(); }, 1);
         return Dictionary();
+    }
+
+    /// Whoever beats it wins its rewards, and opens the next one of its kind.
+    void hunted(const std::string& tile) {
+        if (end_ <= host_.worldTime() || tile != std::to_string(tile_)) return;
+        giveByLetter(host_, host_.text(field(bossId_, "name").text()),
+                     host_.player().rewardsOf(field(bossId_, "rewards").text()));
+        if (level_ == openLevels_.integer(group_) && !bossOf(group_, level_ + 1).empty())
+            openLevels_.set(group_, level_ + 1);
+        end_ = host_.worldTime();
+        leave();
+    }
+
+    /// A new alliance has neither banners nor victories.
+    void beginAnew() {
+        stock_ = today_ = 0;
+        for (const char* group : {"910001", "910002", "910003"}) openLevels_.set(group, 1);
+        if (tile_ == 0) return;
+        end_ = host_.worldTime();
+        leave();
     }
 
 private:
@@ -92,9 +117,10 @@ private:
     }
 
     LocalHost& host_;
-    int stock_ = 45, today_ = 0, tile_ = 0, timer_ = 0;
+    int stock_ = 45, today_ = 0, tile_ = 0, timer_ = 0, level_ = 0;
     double end_ = 0;
-    std::string bossId_;
+    std::string bossId_, group_;
+    Dictionary openLevels_{{"910001", 3}, {"910002", 2}, {"910003", 1}};
 };
 
 }  // namespace
@@ -103,6 +129,10 @@ static void addAllianceBoss(LocalHost& host) {
     if (!host.hasSampleData()) return;
     const auto boss = std::make_shared<AllianceBoss>(host);
     host.player().eachDay([boss] { boss->beginDay(); });
+    host.deeds().listen([boss](const Deed& deed) {
+        if (deed.did == Did::Hunted) boss->hunted(deed.id);
+    });
+    host.object("AllianceManager")->order("forgetBoss", [boss] { boss->beginAnew(); });
     host.server().handle("allianceBoss.enter", [boss](const Dictionary&) { return boss->enter(); });
     host.server().handle("allianceBoss.donate", [boss](const Dictionary& params) { return boss->donate(params); });
     host.server().handle("allianceBoss.openBoss", [boss](const Dictionary& params) { return boss->open(params); });

@@ -84,6 +84,7 @@ public:
         host.server().handle("al.science.clearcd", [this](const Dictionary&) { return endWait(); });
         host.server().handle("al.targetscience.set", [](const Dictionary&) { return Dictionary(); });
         host.server().afterLogin([this] { strengthen(); });
+        order("beginAnew", [this] { beginAnew(); });
         timer_ = Director::getInstance().scheduler().schedule(
             [this](float) {
                 endResearch();
@@ -130,9 +131,10 @@ private:
         std::vector<HostListRow> rows;
         for (const auto& [id, value] : map()) {
             const Dictionary science = value.dictionary();
-            if (science.integer("lockPoints") > data.integer("points") ||
-                science.integer("level") >= science.integer("maxLv"))
-                continue;
+            const bool takesDonations = science.integer("lockPoints") <= data.integer("points") &&
+                                        science.integer("level") < science.integer("maxLv") && !isFull(science) &&
+                                        science.number("finishTime") <= host_.worldTime();
+            if (!takesDonations && !science.boolean("isRecommended")) continue;
             rows.push_back({std::string(id), science.text("icon") + ".png", host_.text(science.text("name")),
                             science.boolean("isRecommended") ? host_.text("115844") : "", host_.text("host_choose"),
                             [this, id = std::string(id)] {
@@ -223,12 +225,16 @@ private:
         return Dictionary();
     }
 
+    /// Only its research is left to do.
+    static bool isFull(const Dictionary& science) {
+        return science.integer("curStar") == science.integer("sumStars") &&
+               science.integer("currentPro") >= science.integer("needPro");
+    }
+
     bool research(int id) {
         constexpr double kLevel = 600;
         Dictionary science = record(id);
-        const bool isFull = science.integer("curStar") == science.integer("sumStars") &&
-                            science.integer("currentPro") >= science.integer("needPro");
-        if (science.empty() || !isFull || science.number("finishTime") > host_.worldTime()) return false;
+        if (science.empty() || !isFull(science) || science.number("finishTime") > host_.worldTime()) return false;
         science.set("researchTime", host_.worldTime());
         science.set("finishTime", host_.worldTime() + kLevel * (science.integer("level") + 1));
         host_.answerLater([this, id] { tell(id); });
@@ -249,22 +255,35 @@ private:
         host_.effects().give("alliance research", std::move(now));
     }
 
+    static void beginLevel(Dictionary science, int level) {
+        const double step = science.number("step");
+        for (const auto& [name, state] : Dictionary{{"level", level},
+                                                    {"curStar", 1},
+                                                    {"currentPro", 0},
+                                                    {"finishTime", 0},
+                                                    {"researchTime", 0},
+                                                    {"para2", Value(step * level).text()},
+                                                    {"nextPara2", Value(step * (level + 1)).text()}}) {
+            science.set(name, state);
+        }
+    }
+
+    /// A new alliance has researched nothing.
+    void beginAnew() {
+        for (const auto& [id, value] : map()) {
+            beginLevel(value.dictionary(), 0);
+            value.dictionary().set("isRecommended", false);
+        }
+        data.set("points", 0);
+        strengthen();
+    }
+
     void endResearch() {
         for (const auto& [id, value] : map()) {
             Dictionary science = value.dictionary();
             const double end = science.number("finishTime");
             if (end <= 0 || end > host_.worldTime()) continue;
-            const int level = science.integer("level") + 1;
-            const double step = science.number("step");
-            for (const auto& [name, state] : Dictionary{{"level", level},
-                                                        {"curStar", 1},
-                                                        {"currentPro", 0},
-                                                        {"finishTime", 0},
-                                                        {"researchTime", 0},
-                                                        {"para2", Value(step * level).text()},
-                                                        {"nextPara2", Value(step * (level + 1)).text()}}) {
-                science.set(name, state);
-            }
+            beginLevel(science, science.integer("level") + 1);
             strengthen();
             tell(science.integer("scienceId"));
             // The list may have changed with what was told.

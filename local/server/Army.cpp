@@ -11,6 +11,7 @@
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
+#include "local/Tables.h"
 #include "local/server/Deeds.h"
 #include "local/server/GameServer.h"
 #include "local/server/Queues.h"
@@ -69,11 +70,11 @@ Price trainingPrice(LocalHost& host, const Dictionary& army, double count) {
     return priceOf(army, count * share * (isLucky ? 1 - effect(kLuckyDay) / 100 : 1), count);
 }
 double trainingSeconds(LocalHost& host, const Dictionary& army, double count) {
-    constexpr int kSpeed = 66, kKingdom = 301, kPairSpeed = 2020, kNewArmy = 2037, kExpedition = 896;
+    constexpr int kSpeed = 66, kKingdom = 301, kPairSpeed = 2020, kNewArmy = 2037;
     const auto barracks = buildingsOf(host, FUN_BUILD_NEWARMY);
     const double buildings = sumOf(host, FUN_BUILD_BARRACK, "para2") + sumOf(host, FUN_BUILD_NEWARMY, "para3");
     const double speed = effect(kSpeed, barracks.empty() ? Value() : barracks[0]["uuid"]) + effect(kKingdom) +
-                         ofPair(army, kPairSpeed) + effect(kNewArmy) + effect(kExpedition);
+                         ofPair(army, kPairSpeed) + effect(kNewArmy);
     return count * army.number("time") / (1 + buildings / 100) / (1 + speed / 100);
 }
 
@@ -217,6 +218,8 @@ static void addArmy(LocalHost& host) {
     });
     host.queues().whenDone(TYPE_NEWARMY, [&host](const Dictionary& queue) {
         addSoldiers(host, queue.text("itemId"), queue.number("num"));
+        const Value soldiers[] = {armyOf(host, queue.text("itemId")).text("getName") + " x" + queue.text("num")};
+        host.hint(host.texts().get("103674", soldiers));
         host.deeds().tell({Did::Trained, queue.text("itemId"), queue.number("num")});
     });
     host.queues().whenDone(TYPE_NEWARMY_CURE, [&host](const Dictionary& queue) {

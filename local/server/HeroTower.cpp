@@ -56,7 +56,7 @@ public:
 
     Value buy(const Dictionary&) {
         begin();
-        if (isBought_) return refusal("164843");
+        if (isBought_ || left_ >= cleared_) return refusal("164843");
         if (const Value no = host_.player().spend({.gold = static_cast<double>(price_)})) return no;
         isBought_ = true;
         left_ = cleared_;
@@ -80,7 +80,7 @@ private:
                          {"stamina", static_cast<int>(host_.player().energy())},
                          {"lastStaminaTime", host_.worldTime()},
                          {"getCanCleanLayerNum", left_},
-                         {"getCleanCanBuyTimes", isBought_ ? 0 : cleared_},
+                         {"getCleanCanBuyTimes", isBought_ ? 0 : cleared_ - left_},
                          {"getCleanCanBuyMoney", price_}};
         if (!swept.empty()) reply.set("quickBattleLayerList", swept);
         return reply;

@@ -259,6 +259,26 @@ public:
         prisoner.set("oplist", insults);
         return Dictionary{{"prisonlist", Array{prisoner.copy()}}};
     }
+    /// A lord's castle was beaten. While a cell is free, one of his heroes comes with the troops.
+    Value capture(const Dictionary& lord) {
+        constexpr std::size_t kCells = 2;
+        constexpr double kDay = 86400;
+        constexpr const char* kCaught[] = {"53508", "53503"};
+        if (prisoners_.size() >= kCells) return Dictionary();
+        const double now = host_.worldTime();
+        const Dictionary prisoner{{"owneruid", lord["uid"]},
+                                  {"generalid", kCaught[prisoners_.size()]},
+                                  {"robtime", now * 1000},
+                                  {"killtime", (now + kDay) * 1000},
+                                  {"alliancename", ""},
+                                  {"ownername", lord["name"]},
+                                  {"oplist", Array()}};
+        if (prisoners_.has(keyOf(prisoner))) return Dictionary();
+        prisoners_.set(keyOf(prisoner), prisoner);
+        host_.push("push.general.prison", prison({}));
+        host_.hint(host_.texts().get("host_hero_caught", Values{lord["name"]}));
+        return Dictionary();
+    }
     Value letGo(const Dictionary& params) {
         if (!prisoners_.has(keyOf(params))) return refusal();
         prisoners_.remove(keyOf(params));
@@ -408,6 +428,7 @@ static void addHeroes(LocalHost& host) {
     handle("robgeneral.checkrelive", &Heroes::checkRevival);
     handle("robgeneral.openprison", &Heroes::prison);
     handle("robgeneral.insult", &Heroes::insult);
+    handle("host.general.capture", &Heroes::capture);
     handle("robgeneral.free", &Heroes::letGo);
     handle("robgeneral.kill", &Heroes::letGo);
 }

@@ -50,6 +50,7 @@ void strengthen(LocalHost& host, int before) {
     if (before > 0 && guardian.tile != before) {
         const auto troops = HostRef::named("WorldController").call<std::string>("getMyMarchUuidAtIndex", before);
         if (!troops.empty()) callMarchBack(host, troops);
+        HostRef::named("WorldMapView").call("redrawTile", before);
     }
     host.sceneLayer()->getParent()->scheduleOnce([&host, tile = guardian.tile] { strengthen(host, tile); }, kOften);
 }

@@ -1,4 +1,5 @@
 // What the game server answers about the skills of the new army, which laurels strengthen.
+#include <algorithm>
 #include <cmath>
 #include <sstream>
 
@@ -69,6 +70,7 @@ private:
 
     /// Everybody whom the player has trained knows his skills.
     void load() {
+        constexpr int kFirstLimit = 8;
         const bool isFirst = skills_.empty();
         for (const auto& [army, record] : host_.object("GlobalData")->data.dictionary("armyList")) {
             const Dictionary soldiers = record.dictionary();
@@ -76,7 +78,7 @@ private:
             std::istringstream ids(host_.configuration().field(army, "new_skill"));
             for (std::string id; std::getline(ids, id, ';');) {
                 if (skills_.has(id)) continue;
-                const int level = isFirst ? 1 + number_ * 5 % 9 : 1;
+                const int level = isFirst ? std::min(kFirstLimit, 1 + number_ * 5 % 9) : 1;
                 skills_.set(id, Dictionary{{"skillId", id},
                                            {"level", level},
                                            {"exp", isFirst ? 12 : 0},

@@ -7,6 +7,7 @@
 #include "engine/Director.h"
 #include "local/LocalHost.h"
 #include "local/LocalPart.h"
+#include "local/Tables.h"
 #include "local/server/GameServer.h"
 
 namespace {
@@ -75,7 +76,10 @@ private:
     void watch() {
         constexpr double kHold = 300;
         const double now = host_.worldTime();
-        if (now >= end_) begin();
+        if (now >= end_) {
+            host_.hint(host_.texts().get("host_throne_won", Values{rivals_[holder_].name}));
+            begin();
+        }
         if (now - since_ < kHold) return;
         rivals_[holder_].seconds += now - since_;
         since_ = now;

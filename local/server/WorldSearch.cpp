@@ -2,11 +2,11 @@
 #include <array>
 #include <cmath>
 #include <functional>
-#include <set>
 #include <string>
 #include <vector>
 
 #include "host/HostObject.h"
+#include "host/PlayerInfo.h"
 #include "host/ResourceType.h"
 #include "host/WorldCityType.h"
 #include "local/LocalHost.h"
@@ -41,6 +41,7 @@ bool isLord(const Dictionary& tile) {
 }
 
 Value findTile(const Dictionary& params) {
+    if (GlobalData::playerInfo().isAwayFromHome()) return refusal("host_only_at_home");
     constexpr int kFarthest = 90;
     constexpr int kResources[] = {WorldResourceType::Wood, WorldResourceType::Food, WorldResourceType::Iron,
                                   WorldResourceType::Stone, WorldResourceType::Gold};
@@ -62,13 +63,11 @@ Value findTile(const Dictionary& params) {
 Value findLords(const Dictionary& params) {
     constexpr int kFarthest = 30;
     const std::string wanted = lowered(params.text("userName"));
-    std::set<std::string> names;
     Array lords;
     searchAround(kFarthest, [&](int, const Dictionary& tile) {
         const Dictionary lord = tile.dictionary("getPlayerInfo");
         const std::string name = lord.text("name");
-        if (isLord(tile) && lowered(name).find(wanted) != std::string::npos && names.insert(name).second)
-            lords.add(lord);
+        if (isLord(tile) && lowered(name).find(wanted) != std::string::npos) lords.add(lord);
         return false;
     });
     return lords.size() > 0 ? Dictionary{{"userDataList", lords}} : Dictionary();
@@ -84,8 +83,8 @@ Value spy(LocalHost& host, const Dictionary& params) {
     });
     if (const Value no = host.player().spend({.items = {{params.text("item"), 1}}})) return no;
     if (home == 0) return Dictionary();
-    // Every other lord hides behind a shield.
-    const double shield = home % 2 == 0 ? host.worldTime() + 600.0 * (home % 97 + 1) : 0;
+    // Every other lord hides behind a shield; all live on tiles with an odd number.
+    const double shield = home / 2 % 2 == 0 ? host.worldTime() + 600.0 * (home % 97 + 1) : 0;
     return Dictionary{{"location", home}, {"time", shield * 1000}};
 }
 
@@ -106,6 +105,15 @@ Value findRichLord(LocalHost& host, const Dictionary& params) {
         if (index % 3 != 0) found.set("allianceName", "Emberguard");
         return true;
     });
+    constexpr int kMirrorGroup = 3;
+    if (!found.empty()) {
+        host.server().ask("world.favo.add", {{"point", found["point"]},
+                                             {"server", GlobalData::playerInfo().currentServerId()},
+                                             {"name", found["userName"]},
+                                             {"type", kMirrorGroup},
+                                             {"createTime", host.worldTime()},
+                                             {"cityType", static_cast<int>(WorldCityType::PlayerCity)}});
+    }
     return found;
 }
 

@@ -37,9 +37,9 @@ private:
 }  // namespace
 
 bool EmpireHeroManager::beginChallenge(const std::string& stage) {
-    if (challenging_.isOut()) return false;
     const auto request = std::make_shared<CmdHeroBeginChallenge>(stage);
-    if (sendAbout("hero challenge", request)) challenging_ = Awaited(request);
+    if (!sendAbout("hero challenge", request)) return false;
+    challenging_ = Awaited(request);
     return true;
 }
 

@@ -194,9 +194,14 @@ void HeroGarrisonEnterLabelCell::refreshCell(const HeroOfficeLine& line, int) {
         ui->m_Label3->setString(text(given));
         return;
     }
-    const double change = (heroes.getHeroValue(line.changedHeroId, line.m_effectShow) -
-                           heroes.getHeroValue(line.selecedHeroId, line.m_effectShow)) *
-                          heroes.officeMultiplier(line.selecedId);
+    double change = (heroes.getHeroValue(line.changedHeroId, line.m_effectShow) -
+                     heroes.getHeroValue(line.selecedHeroId, line.m_effectShow)) *
+                    heroes.officeMultiplier(line.selecedId);
+    // Whoever comes from another seat of the office gives nothing there any more.
+    for (int seat = 1; seat <= HeroOffice::kMostSeats; ++seat) {
+        if (seat != line.selecedId && !line.changedHeroId.empty() && office->holder(seat) == line.changedHeroId)
+            change -= heroes.getHeroValue(line.changedHeroId, line.m_effectShow) * heroes.officeMultiplier(seat);
+    }
     ui->m_Label2->setString(text(given));
     ui->m_Label3->setString((change >= 0 ? "+" : "") + CC_ITOA_1(change) + percent);
     if (change < 0) ui->m_Label3->setColor(kLoss);

@@ -266,6 +266,7 @@ void HeroGetRotateView::update() {
     const double left = normalFree_ > 0 || !isReady_ ? 0 : tomorrowTime_ - now;
     ui->txt_timeCount1->setString(left > 0 ? format_time(left) : "");
     const bool wantsNews = !isReady_ || (normalFree_ <= 0 && left <= 0);
+    if (wantsNews && isReady_) showButtons();
     if (wantsNews && !isBusy_ && !asked_.isOut() &&
         (now - askedAt_ >= kPause || (isReady_ && askedAt_ < tomorrowTime_)))
         ask();
@@ -304,7 +305,9 @@ void HeroGetRotateView::showButtons() const {
     ui->txt_clickOnceGold->setString(CC_CMDITOA(roulette_.gold));
     ui->txt_clickTen->setString(getLang("140458"));
     ui->txt_clickTenGold->setString(CC_CMDITOA(priceOf(kMany)));
-    const bool canSpin = isReady_ && !isBusy_;
+    // After the daily reset the news of the free spin comes first.
+    const bool isOutdated = normalFree_ <= 0 && tomorrowTime_ > 0 && GlobalData::getTimeStamp() >= tomorrowTime_;
+    const bool canSpin = isReady_ && !isBusy_ && !isOutdated;
     ui->m_clickBtn_Once->setEnabled(canSpin && gold >= priceOf(1));
     ui->m_clickBtn_serial->setEnabled(canSpin && gold >= priceOf(kMany));
 }

@@ -149,12 +149,6 @@ void NewHeroListView::onEnter() {
     if (const char* title = textsOf(entrance_).title) setTitleName(getLang(title));
     build();
     CCSafeNotificationCenter::observe(this, {kHeroesChanged, kPrisonersChanged, kHeroListChanged}, [this] { build(); });
-    // The dead whose time is over come home when the server is asked.
-    HeroManager& heroes = HeroManager::getInstance();
-    for (const std::string& id : fallenHeroes()) {
-        const double time = heroes.getHeroInfoById(id)->reviveTime;
-        if (time > 0 && time <= GlobalData::getTimeStamp()) heroes.heroCheckRelive(id);
-    }
 }
 
 HeroSlots NewHeroListView::hallSlots() const {

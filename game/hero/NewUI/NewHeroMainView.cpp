@@ -207,8 +207,6 @@ void NewHeroMainView::tick() {
     if (!locked_->countDown(hero())) return;
     unschedule(std::exchange(timer_, 0));
     updateView();
-    // His time is over: the server sends him home.
-    HeroManager::getInstance().heroCheckRelive(heroId_);
 }
 
 void NewHeroMainView::updateView() {
