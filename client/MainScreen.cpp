@@ -15,6 +15,9 @@
 #include "game/controller/ChapterNotifications.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "game/dailyActivity/DailyActivityManager.h"
+#include "game/utility/RewardPicture.h"
+#include "host/AchievementController.h"
+#include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonDevice.h"
 #include "host/LuaController.h"
@@ -289,7 +292,12 @@ void MainScreen::buildPlayerBar(Node& layer) {
     };
     // The lord himself leads to his talents, his name to his honours and the quill behind it to another name.
     constexpr float kSide = 42, kNameFrom = kMargin + kSide + 4;
-    add(kMargin - 4, kSide, "icon_lord_king.png", "onLordClick", fires("open_GeneralSkillListPopUpView"));
+    const auto lord =
+        add(kMargin - 4, kSide, "icon_lord_king.png", "onLordClick", fires("open_GeneralSkillListPopUpView"));
+    const NodePtr medal = Node::create();
+    medal->setPosition(kSide - 6, 8);
+    lord->addChild(medal, 1);
+    medal_ = medal;
     name_ = addLabel(*bar, 24, {kNameFrom, kUpper}, {0, 0.5f});
     auto honours = Button::create("", 15, "none", {kNameRoom, kSide});
     honours->setBackgroundVisible(false);
@@ -338,6 +346,7 @@ void MainScreen::refresh() const {
         const float shown = showWithin(*name, player.name(), kNameRoom);
         if (const auto quill = quill_.lock()) quill->setPositionX(name->getPositionX() + shown + 22);
     }
+    showMedal();
     if (const auto vip = vip_.lock()) {
         const int svip = player.SVIPLevel();
         vip->setString(svip > 0 ? "S" + std::to_string(svip)
@@ -348,6 +357,19 @@ void MainScreen::refresh() const {
         if (const auto stock = stocks_[i].lock())
             stock->setString(CC_ITOA_K(kStocks[i].amount(LocalHost::getInstance().player())));
     }
+}
+
+/// The one that he displays.
+void MainScreen::showMedal() const {
+    constexpr float kMedal = 26;
+    const auto place = medal_.lock();
+    const std::string medal = AchievementController::displayedMedal();
+    const std::string name = "medal " + medal;
+    if (!place || place->getName() == name) return;
+    place->setName(name);
+    place->removeAllChildren();
+    const std::string picture = AchievementController::myMedal(medal).icon_main();
+    if (!picture.empty()) addPicture(*place, CCLoadSprite::createSprite(picture), kMedal);
 }
 
 void MainScreen::buildFoot(Node& layer) {

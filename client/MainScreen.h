@@ -31,10 +31,12 @@ private:
     void buildFoot(Node& layer);
     void buildMapTools(Node& layer);
     void refresh() const;
+    void showMedal() const;
     void showScene() const;
 
     std::vector<std::pair<std::string, NodePtr>> hostNodes_;
     std::weak_ptr<Label> name_, gold_, vip_;
+    std::weak_ptr<Node> medal_;
     std::weak_ptr<Button> quill_;
     std::array<std::weak_ptr<Label>, kStockCount> stocks_;
     std::weak_ptr<Node> city_, world_, mapTools_;

@@ -180,13 +180,30 @@ void makeNode(Part& part, float width) {
     part.node = label;
 }
 
-/// Holds the parts in the order in which they are read, also on a screen that is mirrored.
-class Lines : public Node {
+/// A line, with its parts in the order in which they are read. On a screen that is mirrored it begins at the right, too.
+class Line : public Node {
+public:
+    Line(Size size, float room, bool fromRight) : room_(room), fromRight_(fromRight) {
+        setContentSize(size);
+        setAnchorPoint(0.5f, 0);
+        place(false);
+    }
+
 protected:
     void prepare() override {
         const bool isMirrored = getParent() && mirror::isTurnedBack(getParent()->nodeToWorld());
-        if (isMirrored != (getScaleX() < 0)) setScaleX(isMirrored ? -1 : 1);
+        if (isMirrored != (getScaleX() < 0)) place(isMirrored);
     }
+
+private:
+    void place(bool isMirrored) {
+        const float half = getContentSize().width / 2;
+        setPositionX(fromRight_ && !isMirrored ? room_ - half : half);
+        setScaleX(isMirrored ? -1 : 1);
+    }
+
+    float room_;
+    bool fromRight_;
 };
 
 }  // namespace
@@ -225,7 +242,7 @@ void RichText::build() {
     std::vector<Row> rows = fillRows(pieces, width_);
 
     Size size{width_, 0};
-    std::vector<float> heights;
+    std::vector<Size> lines;
     for (Row& row : rows) {
         float length = 0, height = row.parts.empty() ? fontSize_ * kLineHeight : 0;
         for (Part& part : row.parts) {
@@ -234,7 +251,7 @@ void RichText::build() {
             height = std::max(height, part.size.height);
         }
         size.height += height;
-        heights.push_back(height);
+        lines.push_back({length, height});
         if (width_ <= 0) size.width = std::max(size.width, length);
     }
     setContentSize(size);
@@ -244,25 +261,23 @@ void RichText::build() {
         if (piece.kind == Piece::Words) words += piece.text;
     }
     const bool fromRight = readsFromRight(words);
-    const auto lines = std::make_shared<Lines>();
-    lines->setContentSize(size);
-    lines->setAnchorPoint(0.5f, 0);
-    lines->setPosition(size.width / 2, 0);
-    addChild(lines);
     float bottom = size.height;
     for (std::size_t i = 0; i < rows.size(); ++i) {
-        bottom -= heights[i];
+        bottom -= lines[i].height;
+        const auto line = std::make_shared<Line>(lines[i], size.width, fromRight);
+        line->setPositionY(bottom);
         float baseline = 0;
         for (const Part& part : rows[i].parts) baseline = std::max(baseline, part.piece->look.size * kBaseline);
-        float x = fromRight ? size.width : 0;
+        float x = fromRight ? lines[i].width : 0;
         for (const Part& part : rows[i].parts) {
             if (fromRight) x -= part.size.width;
             part.node->setAnchorPoint(0, 0);
-            part.node->setPosition(x, bottom + baseline - part.piece->look.size * kBaseline);
+            part.node->setPosition(x, baseline - part.piece->look.size * kBaseline);
             if (!fromRight) x += part.size.width;
             if (!part.piece->look.link.empty()) links_.emplace_back(part.node.get(), part.piece->look.link);
-            lines->addChild(part.node);
+            line->addChild(part.node);
         }
+        addChild(line);
     }
     setTouchEnabled(!links_.empty());
 }

@@ -218,7 +218,8 @@ Meaning meaningOf(std::string_view name) {
     if (hasWord(name, {"stone", "mithril"})) return {Sign::Gem, Tone::Blue, kMithril};
     if (hasWord(name, {"gold", "money", "jinbi"})) return {Sign::Coin, Tone::Amber, kGolden};
     if (hasWord(name, {"coin", "chip", "yinbi"})) return {Sign::Coin};
-    if (hasWord(name, {"*gem", "diamond", "crystal", "zuanshi", "longjing"})) return colored(name, Sign::Gem);
+    if (hasWord(name, {"*gem", "diamond", "crystal", "zuanshi", "longjing", "jiejing"}))
+        return colored(name, Sign::Gem);
     // Often only where the picture is seen.
     if (hasWord(name, {"city"})) return {Sign::Castle};
     return {};

@@ -133,10 +133,16 @@ private:
             const bool isRank = chain->data.integer("series") == kRankSeries;
             const int place =
                 isRank ? host_.object("ArmedRankController")->data.dictionary("server").integer("lastRanking") : 0;
-            const bool isReached = place > 0 && place <= task->target && task->state == Tasks::Open;
-            chain->data.set("currentNum", isRank ? place : task->done);
-            chain->data.set("state",
-                            isReached ? static_cast<int>(AchievementState::Claimable) : static_cast<int>(task->state));
+            if (place > 0 && place <= task->target && task->state == Tasks::Open) {
+                // It stays reached, whatever the next week brings.
+                const std::string id = task->id;
+                tasks_->remove(id);
+                tasks_->add(id, Tasks::Complete, place);
+                task = tasks_->find(id);
+            }
+            const bool isOpenRank = isRank && task->state == Tasks::Open;
+            chain->data.set("currentNum", isOpenRank ? place : task->done);
+            chain->data.set("state", static_cast<int>(task->state));
         }
     }
 

@@ -62,8 +62,11 @@ struct Dress {
     Color3 roof = kRoof;
 };
 
-/// Taken from the skin's picture: its walls stand left and right of the middle, its roofs at the top.
-Dress dressOf(const std::string& skin) {
+/// Without a skin it has the colours of the player's civilization. Otherwise they are taken from the skin's picture: its walls stand left and right of the middle, its roofs at the top.
+Dress dressOf(const std::string& skin, int civilization) {
+    constexpr Color3 kCivilizations[] = {kRoof, {62, 112, 172}, {190, 138, 52}, {168, 62, 54}};
+    if (skin.empty() && civilization > 0 && civilization < static_cast<int>(std::size(kCivilizations)))
+        return {.roof = kCivilizations[civilization]};
     if (skin.empty()) return {};
     const SpriteFramePtr frame = SpriteFrameCache::getInstance().get(skin);
     if (!frame->texture) return {};
@@ -150,11 +153,11 @@ void cityArt::addHouse(Node& to, Color3 roof) {
     addPicture(to, "city_house_roof.png", roof);
 }
 
-void cityArt::dressCastle(Node& layer, const std::string& skin) {
+void cityArt::dressCastle(Node& layer, const std::string& skin, int civilization) {
     constexpr std::string_view kName = "castle";
     constexpr float kFoot = -240;
     if (Node* before = layer.findByName(kName)) before->removeFromParent();
-    const Dress dress = dressOf(skin);
+    const Dress dress = dressOf(skin, civilization);
     NodePtr castle = Node::create();
     castle->setName(kName);
     castle->setPosition(kCastle + Vec2{0, kFoot});

@@ -13,7 +13,7 @@ constexpr Vec2 kCastle{560, 1000};
 void build(Node& layer);
 /// A house that stands on the node's origin, some 130 wide without its eaves.
 void addHouse(Node& to, Color3 roof);
-/// The castle in the colours of a skin's picture; without one as it always was.
-void dressCastle(Node& layer, const std::string& skin);
+/// The castle in the colours of a skin's picture; without one in those of the player's civilization.
+void dressCastle(Node& layer, const std::string& skin, int civilization = 0);
 
 }  // namespace cityArt

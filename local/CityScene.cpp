@@ -190,7 +190,12 @@ public:
         offer("showSkins", [this] {
             const std::string skin =
                 HostRef::named("AvatarController").call<std::string>("pictureFor", AvatarType_Castle);
-            if (std::exchange(skin_, skin) != skin) cityArt::dressCastle(*camera_->touchLayer(), skin);
+            const int civilization =
+                host_.object("GlobalData")->data.dictionary("playerInfo").integer("getCivilizationType");
+            std::pair look{skin, civilization};
+            if (look == look_) return;
+            look_ = std::move(look);
+            cityArt::dressCastle(*camera_->touchLayer(), skin, civilization);
         });
         viewport_->offer("getWorldBound", [this] {
             const Rect& bound = camera_->bound;
@@ -229,7 +234,8 @@ private:
     CityBuildings buildings_;
     float sinceRefresh_ = 0;
     CityDragon dragon_;
-    std::string skin_;
+    /// The castle's skin, and the civilization that it follows without one.
+    std::pair<std::string, int> look_;
 };
 
 /// Moves the city behind a screen.

@@ -1,4 +1,5 @@
 // The host's own screens of equipment: the forging of suits with a stone and a piece to consume, and what the lord has.
+#include <algorithm>
 #include <string>
 #include <vector>
 
@@ -32,8 +33,7 @@ std::vector<std::string> recipes(LocalHost& host, const std::string& suitGroup) 
     std::vector<std::string> ids;
     for (const auto& [id, value] : host.configuration().group("equipment").dictionary()) {
         const Dictionary row = value.dictionary();
-        if (!row.has("mate") || !row.has("suit_id") || row.integer("color") != 0 || row.integer("reform") != 0)
-            continue;
+        if (!row.has("mate") || !row.has("suit_id") || row.integer("color") != 0) continue;
         if (suitGroup.empty() || host.configuration().field(row.text("suit_id"), "suit_group") == suitGroup)
             ids.push_back(id);
     }
@@ -122,6 +122,8 @@ private:
     static void forge(LocalHost& host, int group, const std::string& consumed) {
         const EquipGroupInfo recipe = host::EquipmentController::getBaseEquipmentInfoByGroupId(group);
         if (!recipe.isMaterialCntOkToForge()) return host.hint(host.text("119020"));
+        if (host::EquipmentController::getEquipInfoById(std::to_string(group * 10)).getCostLv() > 0 && consumed.empty())
+            return host.hint(host.text("forge_needs_piece"));
         if (host::EquipmentController::getCurForgingGroupId() != 0) return host.hint(host.text("host_queue_busy"));
         const auto start = [&host, group, consumed] {
             host.fireEvent("forge_suit_equip_with_stone", Dictionary{{"groupId", group}, {"uuid", consumed}});
@@ -155,6 +157,15 @@ void showPiece(LocalHost& host, const std::string& uuid) {
     const Dictionary piece = pieceOf(host, uuid);
     if (piece.empty()) return;
     const bool isWorn = piece.boolean("getBeOn");
+    const int level = piece.integer("getLevel");
+    if (!isWorn && level > host.object("GlobalData")->data.dictionary("playerInfo").integer("level")) {
+        const Value levels[] = {level};
+        host.dialogs().show({.title = host.text(piece.text("getName")),
+                             .text = attributesOf(host, piece, "\n"),
+                             .detail = host.texts().get("equip_needs_level", levels),
+                             .icon = pictureOf(piece.text("getEquipId"))});
+        return;
+    }
     const auto change = [uuid, isWorn, site = piece.integer("site")] {
         if (isWorn) return host::EquipmentController::startTakeOffEquipment(uuid, "");
         host::EquipmentController::startPutOnEquipment(uuid, host::EquipmentController::FindOnEquipBySite(site, ""),
@@ -171,16 +182,22 @@ void showPiece(LocalHost& host, const std::string& uuid) {
 /// What lies in the bag, and what the lord wears. What heroes wear is theirs to change.
 class EquipmentBag : public HostList {
 public:
-    explicit EquipmentBag(LocalHost& host)
-        : HostList(host, host.text("crystal_bag"), [&host] { return EquipmentBag::rows(host); }) {}
+    /// Who comes for a material finds only those, and his own on top.
+    EquipmentBag(LocalHost& host, bool onlyMaterials, const std::string& wanted)
+        : HostList(host, host.text(onlyMaterials ? "forge_materials" : "crystal_bag"), [&host, onlyMaterials, wanted] {
+              std::vector<HostListRow> rows;
+              if (!onlyMaterials) addPieces(host, rows);
+              addMaterials(host, rows);
+              std::stable_partition(rows.begin(), rows.end(), [&](const HostListRow& row) { return row.id == wanted; });
+              return rows;
+          }) {}
     void onEnter() override {
         HostList::onEnter();
         CCSafeNotificationCenter::observe(this, {MSG_EQUIP_PUTON, MSG_EQUIP_TAKEOFF}, [this] { refresh(); });
     }
 
 private:
-    static std::vector<HostListRow> rows(LocalHost& host) {
-        std::vector<HostListRow> rows;
+    static void addPieces(LocalHost& host, std::vector<HostListRow>& rows) {
         for (const auto& [uuid, value] : host.object("EquipmentController")->data.dictionary("equipments")) {
             const Dictionary piece = value.dictionary();
             const bool isWorn = piece.boolean("getBeOn");
@@ -190,6 +207,9 @@ private:
                             attributesOf(host, piece, "   "), host.text("host_open"),
                             [&host, uuid = uuid] { showPiece(host, uuid); }});
         }
+    }
+
+    static void addMaterials(LocalHost& host, std::vector<HostListRow>& rows) {
         for (const Value& material : host.object("ToolController")->data.array("m_makeTools")) {
             rows.push_back({material.text(), pictureOf(material.text()), nameOf(material.text()),
                             numberText(host.player().items(material.text())), host.text("119028"), [&host, material] {
@@ -198,7 +218,6 @@ private:
                                 host.postNotification(kNeededMaterial, material);
                             }});
         }
-        return rows;
     }
 };
 
@@ -207,7 +226,9 @@ private:
 bool openForgeScreen(LocalHost& host, const std::string& name, const Dictionary& wish) {
     if (name == "SuitDetailView")
         host.popups().show(std::make_shared<SuitDetail>(host, wish.text("suitGroupId")), false);
-    else if (name == "EquipmentBagView") host.popups().show(std::make_shared<EquipmentBag>(host), false);
+    else if (name == "EquipmentBagView")
+        host.popups().show(
+            std::make_shared<EquipmentBag>(host, wish.text("isFromWorkshop") == "1", wish.text("itemId")), false);
     // The bag shows its materials itself.
     else if (name == "MateCreateView") return true;
     else if (name == "EquipInfoView") showPiece(host, wish.text("equipUUid"));

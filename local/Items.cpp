@@ -20,11 +20,12 @@
 #include "local/server/Deeds.h"
 #include "local/server/GameServer.h"
 #include "local/server/Player.h"
+#include "local/server/PlayerSearch.h"
 
 namespace {
 
 /// Kinds of item that the game server knows what to do with.
-enum ItemType : int { kGeneralItem = 3, kStatusItem = 4, kLastingItem = 42 };
+enum ItemType : int { kGeneralItem = 3, kStatusItem = 4, kLastingItem = 42, kWarShield = 49 };
 /// What a general item gives: below these, the number of a resource.
 enum GeneralKind : int { kVipPoints = 11, kVipTime = 12, kStamina = 13, kCopper = 15, kDragonOre = 16 };
 
@@ -254,7 +255,7 @@ private:
         }
         if (id == kWishCoin) tally("GlobalData", "cntforsacrifice", -uses);
         if (id == kTreasureNote) tally("AllianceDailyController", "itemPublishUseCount", uses);
-        if (type == kStatusItem) startStatus(kind, gain);
+        if (type == kStatusItem || type == kWarShield) startStatus(kind, gain);
         HostRef::named("AvatarController").call("takeItem", id, uses);
         if (type == kLastingItem) prolong(type, gain);
         if (type != kGeneralItem || gain <= 0) return false;
@@ -415,7 +416,7 @@ private:
     }
 
     /// A letter that isn't plain counts twice.
-    Value checkName(const std::string& name) const {
+    Dictionary checkName(const std::string& name) const {
         constexpr std::string_view kTaken[] = {"Emberlord", "Frostwarden", "Ashqueen", "Stonehand"};
         int length = 0;
         for (const char letter : name) {
@@ -423,8 +424,9 @@ private:
             if (byte < 0x80) length += 1;
             else if (byte >= 0xC0) length += 2;
         }
-        const bool isTaken =
-            name == player().text("name") || std::find(std::begin(kTaken), std::end(kTaken), name) != std::end(kTaken);
+        const bool isTaken = name == player().text("name") || name.starts_with(' ') || name.ends_with(' ') ||
+                             std::find(std::begin(kTaken), std::end(kTaken), name) != std::end(kTaken) ||
+                             (!name.empty() && isPlayerNamed(host_, name));
         return Dictionary{{"exist", isTaken ? -1 : 0}, {"length", length}};
     }
 
@@ -437,11 +439,20 @@ private:
             announce(id, resources);
             if (isName) host_.postNotification(kNameAnswered);
         };
-        if (value.empty() || (paysGold && gold <= 0) || !pay(price)) return answered(false);
+        const bool isRefused = value.empty() || (isName && checkName(value).integer("exist") < 0);
+        if (isRefused || (paysGold && gold <= 0) || !pay(price)) return answered(false);
         ask("item.use", {{"itemId", id}, {field, value}}, price, [=, this](bool granted) {
-            if (granted) player().set(field, value);
+            if (granted) takeOn(field, value);
             answered(granted && paysGold);
         });
+    }
+
+    /// His alliance knows its leader by his name.
+    void takeOn(const char* field, const std::string& value) {
+        Dictionary alliance = player().dictionary("allianceInfo");
+        if (std::string_view(field) == "name" && alliance.text("leader") == player().text("name"))
+            alliance.set("leader", value);
+        player().set(field, value);
     }
 
     /// A status that runs is only replaced when the player agrees.

@@ -61,7 +61,11 @@ public:
             host_.server().send("knight.put", Dictionary{{"knightId", id}},
                                 [this](const Dictionary& reply) { answered(reply, kTitlePutOn); });
         });
-        order("retPutOnKnightTitle", [this](const Dictionary& reply) { wear(reply.integer("knightId")); });
+        order("retPutOnKnightTitle", [this](const Dictionary& reply) {
+            const int id = reply.integer("knightId");
+            if (host_.hasSampleData()) putOn(id);
+            else wear(id);
+        });
         order("startComposeBedge", [this](int badge, int count) { change("knight.compose", badge, count); });
         order("startDecBedge", [this](int badge, int count) { change("knight.decompose", badge, count); });
         order("chooseBadges", &Knights::chooseBadges);

@@ -127,8 +127,10 @@ void gather(LocalHost& host, Dictionary march) {
                             .call<double>("getEffectValueByNum", isGathered ? kMoreGathered : kMoreLoot);
     march.set("load", static_cast<int>(load * (1 + (march.number("heroLoad") + more) / 100)));
     const auto kind = static_cast<WorldCityType>(info.integer("cityType"));
+    march.set("isLoot", !isGathered);
     if (kind == WorldCityType::Barbarian)
         host.deeds().tell({Did::Hunted, march.text("endPointIndex"), 1, info.integer("level")});
+    if (kind == WorldCityType::PlayerCity) host.deeds().tell({Did::Raided});
     if (kind == WorldCityType::Barbarian || kind == WorldCityType::DEFENSOR) winFight(host, march, info);
     if (kind == WorldCityType::PlayerCity) host.server().ask("host.general.capture", info.dictionary("getPlayerInfo"));
     const std::string uuid = march.text("uuid");
@@ -142,10 +144,18 @@ void comeHome(LocalHost& host, const Dictionary& march) {
     const ResourceKind* kind = resourceKind(march.integer("loadType"));
     if (const int load = march.integer("load"); kind && load > 0) {
         host.player().addResource(kind->type, load);
-        host.deeds().tell({Did::Gathered, std::to_string(kind->type), static_cast<double>(load)});
+        if (!march.boolean("isLoot"))
+            host.deeds().tell({Did::Gathered, std::to_string(kind->type), static_cast<double>(load)});
         host.hint(host.text("host_march_back") + " " + host.text(kind->name) + " x" + CC_CMDITOA(load));
     }
-    if (const Array award = march.array("award"); !award.empty()) giveAndTell(host, "host_march_back", award);
+    if (const Array award = march.array("award"); !award.empty()) {
+        giveAndTell(host, "host_march_back", award);
+        for (const Value& reward : award) {
+            const int resource = resourceOfReward(reward.dictionary().integer("type", -1));
+            if (resource >= 0)
+                host.deeds().tell({Did::Gathered, std::to_string(resource), reward.dictionary().number("value")});
+        }
+    }
     marches(host).remove(uuid);
     moveSoldiers(host, march, -1);
     tellHeroes(host, march.text("heroes"), "");

@@ -1,6 +1,7 @@
 // `ArmedRankController`, and what the game server answers about the military rank. Its side of the player's record is
 // `server` of the object's data; the host's own record follows from the replies alone.
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <map>
 #include <optional>
@@ -217,9 +218,11 @@ public:
 
     /// What his rank and the skills of his present civilization give.
     void strengthen() {
-        constexpr int kDefence = 3056;
+        constexpr std::array kDoes{3056, 3051, 3005};  // as `kEffects` says it
         const std::string rank = std::to_string(kFirstRank - 1 + player().integer("level"));
-        Effects::Values now{{kDefence, Value(host_.configuration().field(rank, "value")).number()}};
+        Effects::Values now;
+        if (const int own = civilization(); own > 0 && own <= kCivilizations)
+            now[kDoes[static_cast<std::size_t>(own - 1)]] = Value(host_.configuration().field(rank, "value")).number();
         for (const auto& [id, entry] : rows()) {
             const Dictionary row = entry.dictionary();
             if (row.integer("civilization") == civilization())
@@ -237,6 +240,7 @@ public:
         while (player().integer("level") < kRanks && player().number("rankingExp") >= nextExp()) {
             player().set("rankingExp", player().number("rankingExp") - nextExp());
             player().set("level", player().integer("level") + 1);
+            strengthen();
         }
     }
 

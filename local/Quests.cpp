@@ -10,6 +10,7 @@
 #include "local/LocalPart.h"
 #include "local/Tables.h"
 #include "local/Tasks.h"
+#include "local/server/Deeds.h"
 #include "local/server/GameServer.h"
 #include "local/server/Player.h"
 
@@ -121,6 +122,7 @@ private:
             if (isClaimed) {
                 const Array award = host_.player().give(field(id, "reward"));
                 host_.hint(HostRef::named("RewardController").call<std::string>("retReward", award));
+                host_.deeds().tell({Did::FinishedQuest, id});
                 drop(id);
                 begin(id);
                 data.set("m_stageNum", data.integer("m_stageNum") + 1);

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/Label.h"
+#include "game/utility/navigation.h"
 #include "host/MarchInfo.h"
 #include "host/Notifications.h"
 #include "host/SceneId.h"
@@ -327,9 +328,12 @@ public:
             onMap([&](WorldMap& map) { map.goTo(fromPoint(point), true); });
         });
         order("gotoTilePoint1", [this](const Dictionary& point, int kingdom) {
-            const int own = host_.object("GlobalData")->data.dictionary("playerInfo").integer("selfServerId");
-            // There is one kingdom here.
-            if (host_.hasSampleData() && kingdom != own) return host_.hint(host_.text("host_other_kingdom"));
+            const int shown = host_.object("GlobalData")->data.dictionary("playerInfo").integer("currentServerId");
+            // There is one kingdom here, and it can't be seen from a battlefield.
+            if (host_.hasSampleData() && kingdom != shown) {
+                if (!mustGoHomeFirst()) host_.hint(host_.text("host_other_kingdom"));
+                return;
+            }
             onMap([&](WorldMap& map) { map.goTo(fromPoint(point), true); });
         });
         offer("showTile", [this](int index) { onMap([&](WorldMap& map) { map.goTo(WorldTiles::pointOf(index)); }); });

@@ -17,12 +17,14 @@
 #include "game/controller/GlobalDataControoller.h"
 #include "game/utility/ParticleFireAni.h"
 #include "game/utility/gameConst.h"
+#include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/CommonHints.h"
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 #include "host/GameClock.h"
 #include "host/LuaController.h"
+#include "host/Notifications.h"
 #include "host/PlayerInfo.h"
 #include "host/PopupBaseView.h"
 #include "host/PortActController.h"
@@ -54,6 +56,7 @@ private:
     void take(const std::shared_ptr<const CivFortress>& fortress);
     void show();
     void showTroops();
+    void showAction();
     void tick();
     void showConstruction();
     void showProduction();
@@ -71,6 +74,8 @@ private:
     /// The owner's record has arrived; until then only what the map knows is there.
     bool hasInit = false;
     double askedAt_ = 0;
+    /// What the button offers: to call his troops back, or to send some.
+    bool recalls_ = false;
     std::vector<CivFortressInfoRow> m_armyData;
     /// Troops whose rows the player has opened, by their place among them.
     std::set<std::size_t> open_;
@@ -113,6 +118,12 @@ void CivFortressInfoView::showTexts(const std::string& owner) {
 }
 
 void CivFortressInfoView::onEnter() {
+    const auto onTile = [this](const Value& index) {
+        if (!index || index.integer() == cityIndex) ask();
+    };
+    CCSafeNotificationCenter::observe(this, msg_civfortress_beAttack_update, onTile);
+    CCSafeNotificationCenter::observe(this, MSG_MAP_UPDATE_SINGLE, onTile);
+    CCSafeNotificationCenter::observe(this, MSG_TROOPS_CHANGE, [this] { ask(); });
     ask();
     scheduleInScene([this](float) { tick(); }, 1);
 }
@@ -125,6 +136,8 @@ void CivFortressInfoView::ask() {
 }
 
 void CivFortressInfoView::take(const std::shared_ptr<const CivFortress>& fortress) {
+    // It has fallen, or its owner has torn it down.
+    if (fortress->status == CivFortress::None || fortress->def == 0) return closeSelf();
     m_dataMap = fortress;
     relation_ = relationTo(fortress->uid, m_allianceId);
     hasInit = true;
@@ -141,7 +154,12 @@ void CivFortressInfoView::show() {
     ui->m_defenseLabel2->setString(outOf(m_dataMap->def.value_or(0), m_fortressData.value_f));
     ui->m_peopleLabel2->setString(beMyAli() ? outOf(std::min(m_dataMap->ownSoldiers(), most), most)
                                             : "******/" + std::to_string(most));
-    const char* action = !beMyAli() ? "310009" : hasTroopsAt(cityIndex) ? "108572" : "115333";
+    showAction();
+}
+
+void CivFortressInfoView::showAction() {
+    recalls_ = beMyAli() && hasTroopsAt(cityIndex);
+    const char* action = !beMyAli() ? "310009" : recalls_ ? "108572" : "115333";
     CCCommonUtilsForLua::setButtonTitle(ui->m_enterButton, getLang(action));
 }
 
@@ -261,6 +279,8 @@ void CivFortressInfoView::onEnterButtonClick() {
         attackFortress(*m_dataMap, cityIndex);
         return;
     }
+    // His troops have come or gone since: first the button says so.
+    if (recalls_ != hasTroopsAt(cityIndex)) return showAction();
     Dictionary march;
     switch (recallTroops(cityIndex, march)) {
         case Recall::Nobody: stationTroops(*m_dataMap, relation_, cityIndex); break;

@@ -193,7 +193,7 @@ void ItemGetMethodCell::onClickGet() {
         case ItemGetType::CivShop: return goTo("CivilizationShopView");
         case ItemGetType::ComposeMaterial:
             closeTop();
-            return openHostScreen({{"name", "EquipmentBagView"}, {"isFromWorkshop", "1"}});
+            return openHostScreen({{"name", "EquipmentBagView"}, {"isFromWorkshop", "1"}, {"itemId", itemId_}});
         case ItemGetType::WorkerProduce: closeAll(); return openHostScreen({{"name", "WorkerView2"}});
         case ItemGetType::HeroAutoBattle: return goTo("EmpireHeroAutoBattleView");
         case ItemGetType::UseTool: return openExperienceItems(para1 == "2");

@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "ArmedStateView_ui.h"
+#include "CommonLib/Awaited.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
@@ -43,6 +44,7 @@ private:
     /// In seconds of the world clock; none while it is asked for.
     std::optional<double> resetTime_;
     double askedAt_ = 0;
+    Awaited asking_;
     double lastRanking_ = 0, exp_ = 0, expMax_ = 1;
 };
 
@@ -76,9 +78,10 @@ void ArmedStateView::onEnter() {
 void ArmedStateView::requestData() {
     resetTime_.reset();
     askedAt_ = getWorldTime();
-    ArmedCommand::create("military.rank.info", this, [this](const Dictionary& reply) {
-        getDataCallBack(reply);
-    })->sendWaiting(*this);
+    const auto request =
+        ArmedCommand::create("military.rank.info", this, [this](const Dictionary& reply) { getDataCallBack(reply); });
+    asking_ = Awaited(request);
+    request->sendWaiting(*this);
 }
 
 void ArmedStateView::getDataCallBack(const Dictionary& reply) {
@@ -101,7 +104,7 @@ void ArmedStateView::onEnterFrame() {
     }
     if (resetTime_) ui->m_weeklyAward->setString("");
     ui->m_resetTimeLabel->setString("");
-    if (getWorldTime() - askedAt_ >= kPause) requestData();
+    if (!asking_.isOut() && getWorldTime() - askedAt_ >= kPause) requestData();
 }
 
 void ArmedStateView::showRecord() {

@@ -155,6 +155,9 @@ void DragonActiveSkillView::onEnter() {
     CCSafeNotificationCenter::observe(this,
                                       {kDragonSkillUnlocked, kDragonSkillFed, MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA},
                                       [this] { refreshView(); });
+    CCSafeNotificationCenter::observe(this, kDragonTalentChosen, [this](const Value& skill) {
+        if (std::exchange(curSkillId_, skill.text()) != skill.text()) refreshView();
+    });
     // The skills may have been refused: then they are asked for again.
     scheduleInScene([](float) { skills().startRequestData(); }, 1);
     reloadTableView();

@@ -317,6 +317,7 @@ void DragonSkill_New::onTap(float x, float y) {
     ui->m_selected->setVisible(true);
     const auto rows = upgradeData_;
     for (const auto& row : rows) {
+        if (overExp_) return CCCommonUtilsForLua::flyHint(getLang("164835"));
         if (row.quality < kPrecious) CCSafeNotificationCenter::postNotification(kDragonFoodAdded, row.skill);
     }
 }

@@ -110,7 +110,14 @@ void QuickEquipmentController::startReloadInfo(int index) {
 }
 
 void QuickEquipmentController::retStartReloadInfo(const Dictionary& reply, int index) {
+    const Preset* preset = getSettingList(index);
     if (const int refusal = reply.integer("error_type"); refusal > 0) {
+        constexpr int kTitle = 1;
+        const auto lord = preset ? preset->find(SettingListPlayerId) : Preset::const_iterator();
+        const KnightTitle title = refusal == kTitle && preset && lord != preset->end()
+                                      ? KnightTitleController::getKnightInfoById(Value(lord->second.knight).integer())
+                                      : KnightTitle();
+        if (title && !title.isRankConditionOkToUnlock()) return hint(getLang("160514", title.getPreClassify()));
         constexpr const char* kReasons[] = {"9440439", "9440438", "9440437", "9440441"};
         const std::string member = reply.text("error_heroId");
         const std::string name =
@@ -119,7 +126,6 @@ void QuickEquipmentController::retStartReloadInfo(const Dictionary& reply, int i
     }
     if (reply.has("gold")) GlobalDataCtr::setPlayerGold(reply.number("gold"));
     hint(getLang("105276"));
-    const Preset* preset = getSettingList(index);
     if (!preset) return;
     dress(*preset, reply.array("generalList"));
 

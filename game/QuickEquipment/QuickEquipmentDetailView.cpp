@@ -101,7 +101,7 @@ void QuickEquipmentDetailView::tabChange(int index) {
 
 void QuickEquipmentDetailView::leavePage(std::function<void()> leave) {
     const QuickEquipmentPage* page = current();
-    if (page && page->checkChanged()) askBefore(getLang("9401044"), tied(this, std::move(leave)));
+    if (page && page->wouldLose()) askBefore(getLang("9401044"), tied(this, std::move(leave)));
     else leave();
 }
 
@@ -128,7 +128,7 @@ void QuickEquipmentDetailView::onClickBackBtn() {
 
 bool QuickEquipmentDetailView::takesBack() {
     const QuickEquipmentPage* page = current();
-    if (!page || !page->checkChanged()) return false;
+    if (!page || !page->wouldLose()) return false;
     onClickBackBtn();
     return true;
 }

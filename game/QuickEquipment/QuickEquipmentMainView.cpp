@@ -58,7 +58,7 @@ public:
 
     void onClickChange() {
         if (!isThere()) return;
-        if (loadouts().getSettingList(index_)->empty()) return CCCommonUtilsForLua::flyHint(getLang("9401046"));
+        if (members(*loadouts().getSettingList(index_)) == 0) return CCCommonUtilsForLua::flyHint(getLang("9401046"));
         const double price = loadouts().checkChangeData(index_) * kGoldPerChange;
         askBefore(getLang("9401045", CC_CMDITOA(price)), [index = index_, price] {
             // The "yes" was to this price.
@@ -79,14 +79,15 @@ private:
         loadouts().initSettingListData();
         return false;
     }
+    /// Those who have anything in it.
+    static std::ptrdiff_t members(const Preset& preset) {
+        return std::count_if(preset.begin(), preset.end(), [](const auto& row) {
+            return !row.second.equip.empty() || row.second.skill.size() > 2 || !row.second.knight.empty();
+        });
+    }
     void showMembers() {
         const Preset* preset = loadouts().getSettingList(index_);
-        const auto count = preset ? std::count_if(preset->begin(), preset->end(),
-                                                  [](const auto& row) {
-                                                      return !row.second.equip.empty() || row.second.skill.size() > 2 ||
-                                                             !row.second.knight.empty();
-                                                  })
-                                  : 0;
+        const auto count = preset ? members(*preset) : 0;
         ui->m_infoLabel->setString(!preset     ? std::string()
                                    : count > 0 ? getLang("loadout_members", count)
                                                : getLang("loadout_empty"));

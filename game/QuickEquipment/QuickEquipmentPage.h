@@ -22,6 +22,8 @@ public:
     virtual void reset() = 0;
     virtual void saveData() = 0;
     bool checkChanged() const { return isChanged_; }
+    /// Leaving would lose something: what is being saved is no loss.
+    bool wouldLose() const { return isChanged_ && saving_ != edits_; }
 
 protected:
     explicit QuickEquipmentPage(const PageParam& param) : member_(param.member), saveBtn_(param.saveBtn) {}
@@ -29,10 +31,12 @@ protected:
     void setChanged(bool isChanged) {
         ++edits_;
         isChanged_ = isChanged;
-        saveBtn_->setEnabled(isChanged);
+        // The button is that of the page that is shown.
+        if (isVisible()) saveBtn_->setEnabled(isChanged);
     }
     /// For a save: the changes rest once the server has them, unless there are newer ones.
     std::function<void()> whenSaved() {
+        saving_ = edits_;
         return tied(this, [this, edits = edits_] {
             if (edits == edits_) setChanged(false);
         });
@@ -44,6 +48,8 @@ private:
     Button* saveBtn_;
     bool isChanged_ = false;
     int edits_ = 0;
+    /// The edit up to which the server was asked to save.
+    int saving_ = -1;
 };
 
 // Nothing when one can't be built.

@@ -145,7 +145,8 @@ void ToolCreateView::drop(int material, int cell) {
     if (under == 0) workshop.make(material);
     else if (replaced != 0) workshop.replace(material, cell, replaced);
     else if (under < WorkshopController::room()) workshop.make(material);
-    else if (under < 2) return CCCommonUtilsForLua::flyHint(getLang("111401"));
+    // With VIP gone more may wait than there is room for: then nothing is pushed out.
+    else if (under < 2 || under > WorkshopController::room()) return CCCommonUtilsForLua::flyHint(getLang("111401"));
     else workshop.pushIn(material);
     waitForAnswer();
 }

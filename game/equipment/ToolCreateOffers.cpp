@@ -101,10 +101,16 @@ void ToolCreateView::need(int material, int forEquip, bool isForge) {
     ui->m_hintLabel->setVisible(false);
     ui->m_buyNode->setVisible(true);
     showForgeItem(*ui->m_buySprNode, material, kIcon);
-    ui->m_buyName->setString(tool.getName());
+    showNeeded();
     ui->m_price->setString(CC_CMDITOA(neededPrice_));
     color_ = std::clamp(tool.color(), 0, std::max(0, MaterialWorkshop::maxColor()));
     showColor();
+}
+
+/// With how many the player has.
+void ToolCreateView::showNeeded() {
+    if (const ToolInfo tool = ToolController::getToolInfoByIdForLua(needed_); needed_ != 0 && tool)
+        ui->m_buyName->setString(tool.getName() + " (" + CC_CMDITOA(tool.getCNT()) + ")");
 }
 
 void ToolCreateView::onBuyBtnClick() {

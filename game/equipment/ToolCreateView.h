@@ -66,6 +66,7 @@ private:
 
     // --- Places that are still locked, and a material that another screen needs (ToolCreateOffers.cpp).
     void openCell();
+    void showNeeded();
     void need(int material, int forEquip, bool isForge);
     /// The player closes the workshop: what he came from opens again.
     void leave();

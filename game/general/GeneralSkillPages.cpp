@@ -60,7 +60,9 @@ void GeneralSkillListPopUpView::showPages() {
     ui->m_sprFlg1->setGray(!isFirst);
     ui->m_sprFlg2->setGray(isFirst);
     ui->m_changeSkillNode->setVisible(talentPages::areTwoOffered() && m_info.curMapIdx() != selectMapIdx);
-    ui->m_changeSkillBtn->setEnabled(GlobalData::playerInfo().vipEndTime() > GlobalData::getWorldTime());
+    ui->m_changeSkillBtn->setEnabled(talentPages::canSwitch());
+    CCCommonUtilsForLua::setButtonTitle(ui->m_changeSkillBtn,
+                                        getLang(talentPages::canSwitch() ? "146314" : "talent_page_vip"));
 }
 
 void GeneralSkillListPopUpView::showPageTitles() {

@@ -113,17 +113,17 @@ double HeroTalentPopUpView::valueOf(const char* name) const {
 }
 
 std::string HeroTalentPopUpView::textOf(double value) const {
-    return CC_ITOA_1(value) + (field("type_value") == "0" ? "%" : "");
+    return CC_ITOA_1(value) + (field("type_value") == "0" || tree_.heroId == SettingListPlayerId ? "%" : "");
 }
 
 void HeroTalentPopUpView::showLevels() {
     const int level = tree_.level(skillId_), most = talentMaxLevel(skillId_);
     const bool isOpen = tree_.isLearnable(skillId_), isMastered = tree_.isMastered(skillId_),
-               canGrow = isOpen && !isMastered;
-    ui->m_hintText->setString(isOpen ? std::string() : getLang("118007"));
+               canGrow = isOpen && !isMastered, isMissing = canGrow && !tree_.isOwned();
+    ui->m_hintText->setString(!isOpen ? getLang("118007") : isMissing ? getLang("hero_talent_recruit") : std::string());
     for (Button* button : {ui->m_updateBtn, ui->m_maxBtn}) {
-        button->setVisible(canGrow);
-        button->setEnabled(tree_.points() > 0 && tree_.canLearn());
+        button->setVisible(canGrow && !isMissing);
+        button->setEnabled(tree_.points() >= talentCost(skillId_) && tree_.canLearn());
     }
     ui->m_curRomanNode->setVisible(canGrow);
     ui->m_arrow->setVisible(canGrow);
@@ -151,9 +151,9 @@ void HeroTalentPopUpView::raise(int levels, bool isFull) {
         return HeroManager::getInstance().activeTalent(Value(tree_.heroId).integer(), Value(skillId_).integer(),
                                                        isFull ? 1 : 0);
     TalentPreview& plan = *tree_.preview;
-    const int bought = std::min(levels, plan.leftPoint);
+    const int cost = talentCost(skillId_), bought = std::min(levels, plan.leftPoint / cost);
     if (bought <= 0) return;
-    plan.leftPoint -= bought;
+    plan.leftPoint -= bought * cost;
     if (plan.onUpdateClick) plan.onUpdateClick(skillId_, bought);
     refreshData();
 }

@@ -9,6 +9,10 @@ int talentMaxLevel(const std::string& skillId) {
     return Value(CCCommonUtilsForLua::getPropById(skillId, "max_lv")).integer();
 }
 
+int talentCost(const std::string& skillId) {
+    return std::max(1, Value(CCCommonUtilsForLua::getPropById(skillId, "point")).integer());
+}
+
 int TalentTree::level(const std::string& skillId) const {
     const HeroTalents* levels = preview ? &preview->talent : HeroManager::getInstance().getHeroTalentInfo(heroId);
     const auto known = levels ? levels->find(skillId) : HeroTalents::const_iterator();
@@ -35,6 +39,12 @@ bool TalentTree::isLearnable(const std::string& skillId) const {
            });
 }
 
+bool TalentTree::isOwned() const {
+    if (preview) return true;
+    const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId);
+    return hero && hero->isObtain();
+}
+
 bool TalentTree::canLearn() const {
     if (preview) return true;
     const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId);
@@ -43,6 +53,6 @@ bool TalentTree::canLearn() const {
 
 int TalentTree::spent() const {
     int sum = 0;
-    for (const PlannedTalent& talent : plannedTalents(group)) sum += level(talent.id);
+    for (const PlannedTalent& talent : plannedTalents(group)) sum += level(talent.id) * talentCost(talent.id);
     return sum;
 }

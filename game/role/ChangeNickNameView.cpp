@@ -165,6 +165,7 @@ void ChangeNickNameView::evaluate() {
     const bool isChecked = verdict_ && verdict_->name == now;
     const char* refusal = now.starts_with("(")                          ? "113995"
                           : now.size() < kShortest                      ? "105223"
+                          : now.front() == ' ' || now.back() == ' '     ? "name_spaces"
                           : isChecked && now.size() > verdict_->longest ? "113988"
                           : isChecked && verdict_->isTaken              ? "105251"
                                                                         : nullptr;

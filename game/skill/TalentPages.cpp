@@ -11,6 +11,8 @@
 #include "game/skill/SkillType.h"
 #include "host/CommonConfig.h"
 #include "host/CommonHints.h"
+#include "host/GameClock.h"
+#include "host/PlayerInfo.h"
 #include "host/YesNoDialog.h"
 
 namespace {
@@ -35,10 +37,13 @@ bool talentPages::areTwoOffered() {
     return neededSvip() <= GlobalData::playerInfo().SVIPLevel() && isVersionNewEnough();
 }
 
+bool talentPages::canSwitch() { return GlobalData::playerInfo().vipEndTime() > GlobalData::getWorldTime(); }
+
 void talentPages::askToUse(const Object* screen, int page, std::function<void(const Dictionary&)> done) {
     const LordInfo lord = SkillController::getGeneralInfo();
     if (!lord) return;
     if (GeneralManager::checkSkillActivating(kDuel)) return CCCommonUtilsForLua::flyHint(getLang("167018"));
+    if (!canSwitch()) return CCCommonUtilsForLua::flyHint(getLang("talent_page_needs_vip"));
     if (!hasTalents(lord, page)) {
         YesNoDialog::show(getLang("137655"));
         return;
@@ -48,7 +53,7 @@ void talentPages::askToUse(const Object* screen, int page, std::function<void(co
                       .price = price,
                       .holds =
                           [page] {
-                              return SkillController::getGeneralInfo().curMapIdx() != page &&
+                              return canSwitch() && SkillController::getGeneralInfo().curMapIdx() != page &&
                                      !GeneralManager::checkSkillActivating(kDuel);
                           },
                       .pay =

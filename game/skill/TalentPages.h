@@ -12,6 +12,8 @@ namespace talentPages {
 int neededSvip();
 bool isVersionNewEnough();
 bool areTwoOffered();
+/// Only an active VIP lets the lord use the other one.
+bool canSwitch();
 
 /// Asks for the price and then for the page. Refused while the duel is on, which the other page may lack, and for a page
 /// without a talent. `done` hears of a successful reply, with "gold" when the page is in use now; tie it.

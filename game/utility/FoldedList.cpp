@@ -8,7 +8,6 @@
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "game/utility/TableViewExt.h"
-#include "host/CommonDevice.h"
 
 namespace {
 
@@ -27,7 +26,7 @@ public:
         const bool isOpen = param.isOpen(group);
         ui->m_headNode->setPositionY(height - FoldedList::kHeader);
         ui->m_titleLabel->setString(param.title(group));
-        ui->m_jiantouSpr->setRotation(!isOpen ? 0 : CCCommonUtilsForLua::isFlip() ? -90 : 90);
+        ui->m_jiantouSpr->setRotation(isOpen ? 90 : 0);
         ui->m_listNode->removeAllChildren();
         for (int row = 0; isOpen && row < param.rows(group); ++row) {
             const NodePtr node = param.createRow(group, row);

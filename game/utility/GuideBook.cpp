@@ -21,10 +21,18 @@ void GuidePage::onReturnBtnClick() {
     removeFromParent();
 }
 
+bool GuidePage::goBack() {
+    if (const auto page = over_.lock(); page && page->goBack()) return true;
+    if (!callback_) return false;
+    onReturnBtnClick();
+    return true;
+}
+
 void GuidePage::openOver(const std::shared_ptr<GuidePage>& page) {
     if (!page) return;
     content().setVisible(false);
     page->callback_ = [this] { content().setVisible(true); };
+    over_ = page;
     addChild(page);
 }
 
@@ -122,6 +130,11 @@ void GuideBook::fill(TableViewCell& cell, int page) const {
     cell.addChild(title);
 }
 
+bool GuideBook::takesBack() {
+    const auto topics = topics_.lock();
+    return topics && topics->goBack();
+}
+
 void GuideBook::onNextBtnClick() {
     if (pager_) pager_->moveNextCell(kTopicMenu);
 }
@@ -138,5 +151,6 @@ void GuideBook::cellMoveEvent(TableViewCell* cell, int page) {
     pager_->setTableTouchEnabled(false);
     const NodePtr topics = cell->takeChild(menu);
     topics->setPosition(0, 0);
+    topics_ = std::dynamic_pointer_cast<GuidePage>(topics);
     parts_.place->addChild(topics);
 }

@@ -8,6 +8,7 @@
 #include "CommonLib/Lang.h"
 #include "engine/Label.h"
 #include "game/utility/PanelPopup.h"
+#include "host/AsksBeforeBack.h"
 #include "host/CommonNodes.h"
 
 class Button;
@@ -19,6 +20,8 @@ class TableViewCircle;
 class GuidePage : public Node {
 public:
     void onReturnBtnClick();
+    /// Closes the page on top; false when this one is the menu.
+    bool goBack();
 
 protected:
     /// The layout's root.
@@ -28,6 +31,7 @@ protected:
 private:
     /// Shows the page below again.
     std::function<void()> callback_;
+    std::weak_ptr<GuidePage> over_;
 };
 
 /// What the pages have in common: their layout, and the button that leads back.
@@ -51,9 +55,10 @@ std::shared_ptr<Sprite> coverOfManual();
 /// The three buildings of the banner army.
 std::shared_ptr<GuidePage> createBuildingsPage();
 
-class GuideBook : public PanelPopup {
+class GuideBook : public PanelPopup, public AsksBeforeBack {
 public:
     void onNextBtnClick();
+    bool takesBack() override;
 
 protected:
     struct Content {
@@ -78,4 +83,5 @@ private:
     Parts parts_{};
     TableViewCircle* pager_ = nullptr;
     bool isOnTopics_ = false;
+    std::weak_ptr<GuidePage> topics_;
 };

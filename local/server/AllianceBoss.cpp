@@ -84,6 +84,7 @@ public:
             openLevels_.set(group_, level_ + 1);
         end_ = host_.worldTime();
         leave();
+        host_.deeds().tell({Did::FoughtBoss});
     }
 
     /// A new alliance has neither banners nor victories.

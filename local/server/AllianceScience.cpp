@@ -11,6 +11,7 @@
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
+#include "local/server/Deeds.h"
 #include "local/server/Effects.h"
 #include "local/server/GameServer.h"
 #include "local/server/Player.h"
@@ -212,6 +213,7 @@ private:
         own.set("donateCDTime", until);
         if (until - now >= setting("alliance_science_k6")) own.set("donateAvailable", 0);
         makeOffers(science);
+        host_.deeds().tell({Did::GaveForResearch});
         return Dictionary();
     }
 

@@ -7,6 +7,7 @@
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
+#include "local/server/Deeds.h"
 #include "local/server/GameServer.h"
 #include "local/server/Player.h"
 
@@ -40,6 +41,7 @@ public:
     Value help(const std::string& uid) {
         if (!map("DailyMap").has(uid)) return refusal("host_treasure_gone");
         take("DailyMap", "DailyMapData", uid);
+        host_.deeds().tell({Did::HelpedAlly});
         return Dictionary{{"award", host_.player().give({resourceReward(R_FOOD, 5000), resourceReward(R_WOOD, 5000)})}};
     }
 
@@ -119,6 +121,10 @@ static void addAllianceTreasures(LocalHost& host) {
     };
     handle("al.task.publish", &Treasures::publish);
     handle("al.task.help", &Treasures::help);
+    host.server().handle("al.renderhelp", [&host](const Dictionary&) {
+        host.deeds().tell({Did::HelpedAlly});
+        return Dictionary();
+    });
     handle("al.task.speedup", &Treasures::speedUp);
     handle("al.task.reward", &Treasures::claim);
     host.server().handle("al.task.refresh", [treasures](const Dictionary&) { return treasures->refresh(); });

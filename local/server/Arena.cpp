@@ -5,22 +5,29 @@
 
 #include "engine/Director.h"
 #include "host/Notifications.h"
+#include "host/WorldCityType.h"
+#include "local/Dialogs.h"
 #include "local/HostList.h"
 #include "local/HostScreens.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
+#include "local/Tables.h"
+#include "local/WorldTiles.h"
+#include "local/server/Deeds.h"
 #include "local/server/GameServer.h"
 #include "local/server/Player.h"
 
 namespace {
+
+constexpr char kOpponent[] = "700100001";
 
 enum State : int { CanApply = 0, Matching = 1, CanEnter = 2, Fighting = 3 };
 
 class Arena {
 public:
     explicit Arena(LocalHost& host) : host_(host) {}
-    ~Arena() { endFight(); }
+    ~Arena() { stopClock(); }
     Arena(const Arena&) = delete;
     Arena& operator=(const Arena&) = delete;
 
@@ -47,21 +54,28 @@ public:
         scores_ = {120, 80};
         ends_ = host_.worldTime() + kMinutes * 60;
         fight_ = Director::getInstance().scheduler().schedule([this](float) { fight(); }, kSkirmish);
+        settleOpponent();
         const Value self = host_.object("GlobalData")->data.dictionary("playerInfo")["uid"];
-        return Dictionary{
-            {"serverType", kArena},
-            {"login", Dictionary{{"arenaPlayerArray", Array{Dictionary{{"uid", self}, {"side", 0}},
-                                                            Dictionary{{"uid", "700100001"}, {"side", 1}}}},
-                                 {"arenaEndTime", ends_ * 1000},
-                                 {"fightArenaScore0", scores_[0]},
-                                 {"fightArenaScore1", scores_[1]}}}};
+        return Dictionary{{"serverType", kArena},
+                          {"login", Dictionary{{"arenaPlayerArray", Array{Dictionary{{"uid", self}, {"side", 0}},
+                                                                          Dictionary{{"uid", kOpponent}, {"side", 1}}}},
+                                               {"arenaEndTime", ends_ * 1000},
+                                               {"fightArenaScore0", scores_[0]},
+                                               {"fightArenaScore1", scores_[1]}}}};
     }
 
     Value leave() {
         if (state_ != Fighting) return refusal("host_arena_not_now");
         state_ = CanApply;
-        endFight();
+        stopClock();
+        tiles().remove(std::to_string(opponentAt_));
         return Dictionary{{"serverType", 0}, {"login", Dictionary()}};
+    }
+
+    /// His troops have been at the opponent's city.
+    void raid() {
+        constexpr int kRaid = 60;
+        if (state_ == Fighting && fight_) score(kRaid, 0);
     }
 
     Dictionary troops() const {
@@ -91,13 +105,57 @@ private:
     /// Both sides win something now and then, until the time is over.
     void fight() {
         if (host_.worldTime() >= ends_) return endFight();
-        scores_[0] += 15;
-        scores_[1] += 12;
+        score(15, 12);
+    }
+    void score(int own, int opponents) {
+        scores_[0] += own;
+        scores_[1] += opponents;
         host_.push("push.arena.score", Dictionary{{"fightArenaScore0", scores_[0]}, {"fightArenaScore1", scores_[1]}});
     }
+
+    /// However the player closes the notice, it leads home.
     void endFight() {
+        stopClock();
+        const bool hasWon = scores_[0] > scores_[1];
+        if (hasWon) host_.deeds().tell({Did::WonArena});
+        const Value scores[] = {scores_[0], scores_[1]};
+        const Function goHome([this](const Values&) -> Value {
+            host_.server().send("arena.leave", {}, [](const Dictionary& reply) {
+                if (!reply.has("errorCode")) HostRef::named("GameController").call("crossServerHandler", reply, true);
+            });
+            return {};
+        });
+        DialogContent notice;
+        notice.text = host_.texts().get(hasWon ? "host_arena_won" : "host_arena_lost", scores);
+        notice.yes = goHome;
+        notice.no = goHome;
+        host_.dialogs().show(notice);
+    }
+    void stopClock() {
         if (fight_) Director::getInstance().scheduler().unschedule(*fight_);
         fight_.reset();
+    }
+
+    static Dictionary tiles() { return HostRef::named("WorldController").call<Dictionary>("atHome", "tiles"); }
+
+    /// The opponent's city stands close to the player's.
+    void settleOpponent() {
+        constexpr int kAway = 3, kLevel = 20;
+        const HostRef world = HostRef::named("WorldController");
+        const Vec2 home = WorldTiles::pointOf(world.call<int>("getSelfCityIndex"));
+        for (const auto& [x, y] : {std::pair{kAway, 0}, {0, kAway}, {-kAway, 0}, {0, -kAway}}) {
+            opponentAt_ = WorldTiles::indexOf(static_cast<int>(home.x) + x, static_cast<int>(home.y) + y);
+            if (world.call<bool>("isCanRelocationTile", world.call<Value>("getPointByIndex", opponentAt_))) break;
+        }
+        std::string name;
+        for (const Value& row : host_.server().ask("server.rank", {}).dictionary().array("serverRanking")) {
+            if (row.dictionary().text("uid") == kOpponent) name = row.dictionary().text("name");
+        }
+        tiles().set(std::to_string(opponentAt_),
+                    Dictionary{{"cityType", static_cast<int>(WorldCityType::PlayerCity)},
+                               {"level", kLevel},
+                               {"name", name},
+                               {"getPlayerInfo", Dictionary{{"name", name}, {"uid", kOpponent}}}});
     }
 
     void toggle(const std::string& id, const Value& count) {
@@ -115,6 +173,7 @@ private:
     State state_ = CanApply;
     Dictionary troops_;
     std::array<int, 2> scores_{};
+    int opponentAt_ = 0;
     /// In seconds of the world clock.
     double ends_ = 0;
     std::optional<int> fight_;
@@ -133,6 +192,9 @@ static void addArena(LocalHost& host) {
     host.server().handle("arena.enter", [arena](const Dictionary&) { return arena->enter(); });
     host.server().handle("arena.leave", [arena](const Dictionary&) { return arena->leave(); });
     host.server().handle("show.arena.army", [arena](const Dictionary&) { return arena->troops(); });
+    host.deeds().listen([arena](const Deed& deed) {
+        if (deed.did == Did::Raided) arena->raid();
+    });
     host.object("TroopsController")->order("showFormation", [arena, &host](const Dictionary& screen) {
         constexpr int kArena = 11;
         if (screen.integer("index") == kArena) arena->chooseTroops();

@@ -38,15 +38,19 @@ Dictionary tileAt(LocalHost& host, int index) {
     return enumNumber(tile["luaType"]) == static_cast<int>(WorldCityType::Civilization_castle) ? tile : Dictionary();
 }
 
+/// Fortresses stand in the player's kingdom, also while he is in another land.
+Dictionary tilesAtHome() { return HostRef::named("WorldController").call<Dictionary>("atHome", "tiles"); }
+
 /// The record of a player's fortress; empty for one without.
-Dictionary fortressOf(LocalHost& host, const std::string& uid) {
-    for (const auto& [index, tile] : world(host).dictionary("tiles")) {
-        const Dictionary record = tileAt(host, Value(index).integer()).dictionary("getLuaMap");
-        if (!record.empty() && record.text("uid") == uid) return record;
+Dictionary fortressOf(const std::string& uid) {
+    for (const auto& [index, entry] : tilesAtHome()) {
+        const Dictionary tile = entry.dictionary(), record = tile.dictionary("getLuaMap");
+        const bool isFortress = enumNumber(tile["luaType"]) == static_cast<int>(WorldCityType::Civilization_castle);
+        if (isFortress && record.text("uid") == uid) return record;
     }
     return {};
 }
-Dictionary own(LocalHost& host) { return fortressOf(host, player(host).text("uid")); }
+Dictionary own(LocalHost& host) { return fortressOf(player(host).text("uid")); }
 
 Dictionary levelOf(LocalHost& host, const Dictionary& fortress) {
     return host.configuration().group("civilization_fortress").dictionary().dictionary(fortress.text("level"));
@@ -67,27 +71,51 @@ void live(LocalHost& host, Dictionary fortress) {
     const double interval = loginSettings("civilization_fortress").number("k2") * 1000;
     const double steps = interval > 0 ? std::floor((now(host) - fortress.number("lastOutputTime")) / interval) : 0;
     if (steps < 1) return;
-    const double made = fortress.number("resourceNum") + steps * fortress.number("output");
+    const int before = fortress.integer("resourceNum");
+    const double made = before + steps * fortress.number("output");
     fortress.set("resourceNum", static_cast<int>(std::min(made, levelOf(host, fortress).number("storage_ceiling"))));
     fortress.set("lastOutputTime", fortress.number("lastOutputTime") + steps * interval);
+    if (fortress.integer("resourceNum") != before) drawAgain(host, fortress);
 }
 
-/// The map shows a finished fortress at once, whether or not somebody asks for it.
-void finishInTime(LocalHost& host, const Dictionary& fortress) {
+/// The map shows a finished fortress and what it has made at once, whether or not somebody asks for it.
+void liveOn(LocalHost& host, const Dictionary& fortress) {
     constexpr double kAfter = 0.1;
-    if (fortress.integer("status") != kBuilding) return;
-    const double left = (fortress.number("buildTime") - now(host)) / 1000;
+    const double interval = loginSettings("civilization_fortress").number("k2") * 1000;
+    if (fortress.empty() || interval <= 0) return;
+    const bool isBeingBuilt = fortress.integer("status") == kBuilding;
+    const double next = isBeingBuilt ? fortress.number("buildTime") : fortress.number("lastOutputTime") + interval;
     host.sceneLayer()->getParent()->scheduleOnce(
-        [&host, index = fortress.integer("pointId")] { live(host, tileAt(host, index).dictionary("getLuaMap")); },
-        static_cast<float>(std::max(0.0, left) + kAfter));
+        [&host, uid = fortress.text("uid")] {
+            const Dictionary standing = fortressOf(uid);
+            if (!standing.empty()) live(host, standing);
+            liveOn(host, standing);
+        },
+        static_cast<float>(std::max(0.0, (next - now(host)) / 1000) + kAfter));
+}
+
+/// His raids with booty today count for the player, whether or not he has a fortress.
+constexpr char kRaids[] = "fortressRaids";
+int raidsToday(LocalHost& host) { return host.object("GlobalData")->data.integer(kRaids); }
+
+void beginDay(LocalHost& host) {
+    host.object("GlobalData")->data.set(kRaids, 0);
+    for (const auto& [index, tile] : tilesAtHome()) {
+        if (Dictionary fortress = tile.dictionary().dictionary("getLuaMap"); fortress.has("beRobNum"))
+            fortress.set("beRobNum", 0);
+    }
 }
 
 Value info(LocalHost& host, const Dictionary& params) {
     const std::string uid = params.text("targetUid", player(host).text("uid"));
-    const Dictionary fortress = fortressOf(host, uid);
-    if (fortress.empty()) return Dictionary{{"uid", uid}, {"status", 0}, {"level", 1}};
-    live(host, fortress);
-    return fortress.copy();
+    const Dictionary fortress = fortressOf(uid);
+    Dictionary told{{"uid", uid}, {"status", 0}, {"level", 1}};
+    if (!fortress.empty()) {
+        live(host, fortress);
+        told = fortress.copy();
+    }
+    if (uid == player(host).text("uid")) told.set("robCount", raidsToday(host));
+    return told;
 }
 
 /// It stands on four tiles, of which `index` is the lowest.
@@ -115,7 +143,6 @@ Value place(LocalHost& host, const Dictionary& params) {
                               {"buildTime", now(host) + row.number("time") * 1000},
                               {"resourceNum", 0},
                               {"beRobNum", 0},
-                              {"robCount", 0},
                               {"def", row["value_f"]},
                               {"defArmy", ""},
                               {"output", 2},
@@ -129,7 +156,7 @@ Value place(LocalHost& host, const Dictionary& params) {
                                                    {"allianceId", owner.text("allianceId")},
                                                    {"leagueAsn", owner.dictionary("allianceInfo").text("shortName")},
                                                    {"getLuaMap", fortress}});
-    finishInTime(host, fortress);
+    liveOn(host, fortress);
     return Dictionary{{"resource", host.player().totals()}, {"civilizationScore", score - cost}};
 }
 
@@ -140,7 +167,7 @@ Value remove(LocalHost& host) {
     for (const auto& [uuid, march] : world(host).dictionary("m_marchInfo").copy()) {
         if (march.dictionary().integer("endPointIndex") == index) callMarchBack(host, uuid);
     }
-    world(host).dictionary("tiles").remove(std::to_string(index));
+    tilesAtHome().remove(std::to_string(index));
     return Dictionary();
 }
 
@@ -213,14 +240,21 @@ NodePtr construction() {
 void plunder(LocalHost& host, Dictionary fortress) {
     constexpr int kBooty = 4, kDamage = 120;
     const Dictionary level = levelOf(host, fortress);
-    const int left = std::max(0, level.integer("plunder_number") - fortress.integer("beRobNum"));
+    live(host, fortress);
+    const bool mayTake = raidsToday(host) < level.integer("plunder_times");
+    const int left = mayTake ? std::max(0, level.integer("plunder_number") - fortress.integer("beRobNum")) : 0;
     const int taken = std::min({kBooty, left, fortress.integer("resourceNum")});
     fortress.set("resourceNum", fortress.integer("resourceNum") - taken);
     fortress.set("beRobNum", fortress.integer("beRobNum") + taken);
     fortress.set("def", std::max(0, fortress.integer("def") - kDamage));
-    if (taken > 0) host.player().give({itemReward(loginSettings("civilization_fortress").text("k1"), taken)});
-    if (Dictionary home = own(host); !home.empty()) home.set("robCount", home.integer("robCount") + 1);
-    host.hint(host.text(taken > 0 ? "host_plundered" : "host_nothing_to_plunder"));
+    if (taken > 0) {
+        host.player().give({itemReward(loginSettings("civilization_fortress").text("k1"), taken)});
+        host.object("GlobalData")->data.set(kRaids, raidsToday(host) + 1);
+    }
+    const Value won[] = {taken};
+    host.hint(taken > 0 ? host.texts().get("host_plundered", won)
+                        : host.text(mayTake ? "host_nothing_to_plunder" : "host_plundered_enough"));
+    host.deeds().tell({Did::Raided});
     const int index = fortress.integer("pointId");
     host.postNotification(msg_civfortress_beAttack_update, index);
     if (fortress.integer("def") > 0) return;
@@ -260,11 +294,19 @@ bool arriveAtFortress(LocalHost& host, const Dictionary& march) {
 }
 
 void listFortressSpeedUps(LocalHost& host) {
-    const auto use = [&host](const std::string& item) {
+    const auto list = std::make_shared<std::weak_ptr<Node>>();
+    const auto use = [&host, list](const std::string& item) {
         const Dictionary cost{{"isGold", 0}, {"itemCount", 1}, {"itemUuid", std::string(kBagId) + item}};
         host.fireEvent("onCivFortressEvent", cost, "speedUpCivFortress");
+        // Once the server has answered, there may be nothing left to hurry.
+        host.answerLater([&host, list] {
+            const NodePtr open = list->lock();
+            if (open && own(host).integer("status") != kBuilding) host.popups().remove(open);
+        });
     };
-    host.popups().show(listSpeedUps(host, use), false);
+    const NodePtr shown = listSpeedUps(host, use);
+    *list = shown;
+    host.popups().show(shown, false);
 }
 
 void leaveFortress(LocalHost& host, const Dictionary& march) {
@@ -305,7 +347,8 @@ static void addCivFortresses(LocalHost& host) {
     });
     if (!host.hasSampleData()) return;
     for (const auto& [index, tile] : world(host).dictionary("tiles"))
-        finishInTime(host, tileAt(host, Value(index).integer()).dictionary("getLuaMap"));
+        liveOn(host, tileAt(host, Value(index).integer()).dictionary("getLuaMap"));
+    host.player().eachDay([&host] { beginDay(host); });
     host.server().handle("civilizationCastle.info", [&host](const Dictionary& params) { return info(host, params); });
     host.server().handle("civilizationCastle.place", [&host](const Dictionary& params) { return place(host, params); });
     host.server().handle("civilizationCastle.remove", [&host](const Dictionary&) { return remove(host); });

@@ -222,7 +222,9 @@ static void addCivilizations(LocalHost& host) {
     // Kinds of actions as configuration counts them.
     host.deeds().listen([server](const Deed& deed) {
         constexpr std::pair<Did, int> kActions[] = {
-            {Did::Gathered, 4}, {Did::RaisedBuilding, 5}, {Did::Researched, 6}, {Did::Trained, 10}};
+            {Did::Hunted, 1},     {Did::Raided, 3},           {Did::Gathered, 4},   {Did::RaisedBuilding, 5},
+            {Did::Researched, 6}, {Did::FinishedQuest, 7},    {Did::WonArena, 8},   {Did::HelpedAlly, 9},
+            {Did::Trained, 10},   {Did::GaveForResearch, 11}, {Did::FoughtBoss, 22}};
         for (const auto& [did, action] : kActions) {
             if (did == deed.did) server->earn(action);
         }

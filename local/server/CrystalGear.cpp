@@ -74,12 +74,15 @@ private:
         Dictionary lines, values, effects{{"*", 0}};
         const auto split = [&](const char* field) { return CCCommonUtilsForLua::splitString(row.text(field), "|"); };
         const auto names = split("show1"), amounts = split("num1"), numbers = split("para1");
-        for (std::size_t i = 0; i < names.size(); ++i) {
-            const std::string line = std::to_string(i + 1);
-            lines.set(line, names[i]);
-            values.set(line, "+" + amounts[i] + "%");
-            effects.set(numbers[i], Value(amounts[i]).number());
-        }
+        const auto add = [&](const std::string& name, const std::string& amount, const std::string& effect) {
+            const std::string line = std::to_string(lines.size() + 1);
+            lines.set(line, name);
+            values.set(line, "+" + amount + "%");
+            effects.set(effect, effects.number(effect) + Value(amount).number());
+        };
+        for (std::size_t i = 0; i < names.size(); ++i) add(names[i], amounts[i], numbers[i]);
+        if (row.has("dialog_initial"))
+            add(row.text("dialog_initial"), row.text("num_initial"), row.text("ran_initial"));
         return {{"site", kCrystalSite},
                 {"getEquipId", id},
                 {"getName", row["name"]},

@@ -23,10 +23,16 @@ enum class Did {
     Researched,      ///< id: the research
     MadeItem,        ///< id: the item
     Prayed,
-    Gathered,   ///< id: the resource
-    Hunted,     ///< level: that of the barbarians
-    UsedSkill,  ///< id: the lord's skill
-    CameHome,   ///< to the city, on a new day
+    Gathered,       ///< id: the resource
+    Hunted,         ///< level: that of the barbarians
+    UsedSkill,      ///< id: the lord's skill
+    CameHome,       ///< to the city, on a new day
+    FinishedQuest,  ///< id: the quest
+    WonArena,
+    HelpedAlly,
+    GaveForResearch,  ///< to his alliance
+    FoughtBoss,       ///< the alliance's
+    Raided,           ///< another lord
 };
 
 struct Deed {

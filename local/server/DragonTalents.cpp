@@ -66,6 +66,10 @@ public:
             const double found = number(id, "desc_num") + number(id, "desc_num_add") * (skill->second.level - 1);
             for (const int resource : {WorldResourceType::Wood, WorldResourceType::Food})
                 host_.player().addResource(resource, found);
+            host_.answerLater([this, found] {
+                const Value counts[] = {found};
+                host_.hint(host_.texts().get("host_hoard_came", counts));
+            });
         }
         return Dictionary{{"skillInfo", tell(id)}};
     }

@@ -109,7 +109,8 @@ void HeroGrowth::addSkill(Dictionary hero, const std::string& talent) {
 }
 
 void HeroGrowth::forgetSkills(Dictionary hero) {
-    Dictionary resting;
+    // Those of an earlier time rest on.
+    Dictionary resting = hero.dictionary("resting").copy();
     for (const Value& skill : hero.array("skillInfo"))
         resting.set(skill.dictionary().text("skillId"), skill.dictionary().number("endTime"));
     hero.set("resting", resting);

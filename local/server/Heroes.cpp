@@ -266,12 +266,9 @@ public:
         constexpr const char* kCaught[] = {"53508", "53503"};
         if (prisoners_.size() >= kCells) return Dictionary();
         const double now = host_.worldTime();
-        const Dictionary prisoner{{"owneruid", lord["uid"]},
-                                  {"generalid", kCaught[prisoners_.size()]},
-                                  {"robtime", now * 1000},
-                                  {"killtime", (now + kDay) * 1000},
-                                  {"alliancename", ""},
-                                  {"ownername", lord["name"]},
+        const Dictionary prisoner{{"owneruid", lord["uid"]}, {"generalid", kCaught[prisoners_.size()]},
+                                  {"robtime", now * 1000},   {"killtime", (now + kDay) * 1000},
+                                  {"alliancename", ""},      {"ownername", lord["name"]},
                                   {"oplist", Array()}};
         if (prisoners_.has(keyOf(prisoner))) return Dictionary();
         prisoners_.set(keyOf(prisoner), prisoner);

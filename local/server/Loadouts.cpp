@@ -107,13 +107,13 @@ private:
         return Dictionary{{"error_type", static_cast<int>(why)}, {"error_heroId", member}};
     }
 
-    /// One piece a site, each of them the player's.
+    /// One piece a site. What the player no longer has is left out.
     static bool canWear(const Dictionary& row) {
         std::set<int> sites;
         for (const std::string& uuid : split(row.text("equip"), ';')) {
             if (uuid.empty()) continue;
             const EquipInfo piece = host::EquipmentController::getMyEquipInfoByUuid(uuid);
-            if (!piece || !sites.insert(piece.get<int>("site")).second) return false;
+            if (piece && !sites.insert(piece.get<int>("site")).second) return false;
         }
         return true;
     }

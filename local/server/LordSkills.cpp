@@ -217,10 +217,12 @@ private:
             case kStamina:
                 player.addEnergy(base);
                 reply.set("itemEffectObj", stamina());
+                tell(withCount("host_stamina_came", base));
                 break;
             case kHelp:
                 if (const Value no = player.spend({.energy = 5})) return no;
                 player.addResource(WorldResourceType::Chip, withItem ? 300 : 100);
+                host_.deeds().tell({Did::HelpedAlly});
                 break;
             case kFeast:
                 player.addEnergy(10);
@@ -230,6 +232,11 @@ private:
             default: break;
         }
         return {};
+    }
+
+    std::string withCount(const std::string& text, double count) const {
+        const Value counts[] = {count};
+        return host_.texts().get(text, counts);
     }
 
     /// The host's word on what nobody else tells of, when the answer is there.
@@ -263,7 +270,7 @@ private:
 /// Free tiles around the city, the nearest first.
 std::vector<int> freeTiles() {
     constexpr std::size_t kOffered = 4;
-    constexpr int kFar = 4;
+    constexpr int kFar = 60;
     const HostRef world = HostRef::named("WorldController");
     const Vec2 home = WorldTiles::pointOf(world.call<int>("getSelfCityIndex"));
     std::vector<int> tiles;

@@ -1,6 +1,8 @@
 // What the game server knows of other players: finds them by their names, and hears what is reported about them.
+#include "local/server/PlayerSearch.h"
+
+#include <algorithm>
 #include <set>
-#include <string>
 
 #include "host/HostObject.h"
 #include "local/LocalHost.h"
@@ -45,17 +47,20 @@ Array playersLike(LocalHost& host, const std::string& name) {
 /// Who writes a name that nobody bears learns it at once; everybody else gets a letter.
 Value report(LocalHost& host, const Dictionary& params) {
     const std::string name = params.text("name");
-    for (const Value& player : playersLike(host, name)) {
-        if (lowered(player.dictionary().text("name")) != lowered(name)) continue;
-        host.answerLater([&host, name] {
-            writeLetter(host, host.text("host_report_title"), host.texts().get("host_report_text", Values{name}));
-        });
-        return Dictionary();
-    }
-    return Dictionary{{"errorCode", "host_report_nobody"}};
+    if (!isPlayerNamed(host, name)) return Dictionary{{"errorCode", "host_report_nobody"}};
+    host.answerLater([&host, name] {
+        writeLetter(host, host.text("host_report_title"), host.texts().get("host_report_text", Values{name}));
+    });
+    return Dictionary();
 }
 
 }  // namespace
+
+bool isPlayerNamed(LocalHost& host, const std::string& name) {
+    const Array like = playersLike(host, name);
+    return std::any_of(like.begin(), like.end(),
+                       [&](const Value& player) { return lowered(player.dictionary().text("name")) == lowered(name); });
+}
 
 static void addPlayerSearch(LocalHost& host) {
     if (!host.hasSampleData()) return;

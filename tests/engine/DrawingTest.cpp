@@ -144,25 +144,34 @@ TEST(LabelTest, LinesBeginWhereAMirroredScreenIsReadFrom) {
     label->setAlignment(HAlign::Left);
     label->setDimensions({kWidth, 0});
     label->setAnchorPoint(0, 0);
+    const auto rich = RichText::create("WWWWWW W", 20, kWidth);
+    rich->setAnchorPoint(0, 0);
     Canvas canvas({kWidth, kHeight});
     // Whether something stands in the left half of the second line, and in its right half.
-    const auto halves = [&](bool isMirrored) {
+    const auto halves = [&](const NodePtr& text, bool isMirrored) {
+        const NodePtr screen = Node::create();
+        screen->addChild(text);
+        if (isMirrored) {
+            screen->setScaleX(-1);
+            screen->setPositionX(kWidth);
+        }
         canvas.begin({kWidth, kHeight});
         mirror::turnBack(isMirrored);
-        Paint paint;
-        if (isMirrored) paint.transform = {-1, 0, 0, 1, kWidth, 0};
-        label->visit(canvas, paint);
+        screen->visit(canvas, {});
+        text->removeFromParent();
         const auto picture = renderPicture(canvas);
         std::pair<bool, bool> found;
         for (int x = 0; x < kWidth; ++x) {
-            for (int y = 0; y < static_cast<int>(label->getContentSize().height) / 2; ++y)
+            for (int y = 0; y < static_cast<int>(text->getContentSize().height) / 2; ++y)
                 if (colorAt(*picture, x, y).r > 100) (x < kWidth / 2 ? found.first : found.second) = true;
         }
         return found;
     };
-    EXPECT_EQ(halves(false), std::pair(true, false));
-    EXPECT_EQ(halves(true), std::pair(false, true));
-    EXPECT_EQ(halves(false), std::pair(true, false));
+    for (const NodePtr& text : {NodePtr(label), NodePtr(rich)}) {
+        EXPECT_EQ(halves(text, false), std::pair(true, false));
+        EXPECT_EQ(halves(text, true), std::pair(false, true));
+        EXPECT_EQ(halves(text, false), std::pair(true, false));
+    }
 }
 
 TEST(StandInTest, PanelsLookLikeWhatTheyAreFor) {

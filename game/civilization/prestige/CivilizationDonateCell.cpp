@@ -72,6 +72,10 @@ int CivilizationDonateCell::needed() const {
 
 bool CivilizationDonateCell::checkCanUse() const {
     const CivilizationController& controller = CivilizationController::getInstance();
+    if (CivilizationController::getCivilizationType() == 0) {
+        CCCommonUtilsForLua::flyHint(getLang("prestige_no_civilization"));
+        return false;
+    }
     const bool isTop = controller.getIsTopLevel(controller.getCivilizationPrestige()), isFull = needed() <= 0;
     if (isTop) CCCommonUtilsForLua::flyHint(getLang("5530260"));
     if (isFull) CCCommonUtilsForLua::flyHint(getLang("5530048"));

@@ -3,6 +3,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
+#include "CommonLib/UpToDate.h"
 #include "engine/Label.h"
 #include "game/civilization/CivilizationController.h"
 #include "game/civilization/CivilizationNotifications.h"
@@ -43,6 +44,8 @@ void CivilizationShopView::onEnter() {
     UIComponent::showPopupView(1);
     CCSafeNotificationCenter::observe(this, {kCivilizationInfo, kCivilizationPrestige}, [this] { showLimit(); });
     showLimit();
+    askUntilTold(this, kCivilizationInfo, [] { CivilizationController::getInstance().getPrestigeDonateInfo(); });
+    followDay(this, [] { CivilizationController::getInstance().getPrestigeDonateInfo(); });
 }
 
 void CivilizationShopView::showLimit() {

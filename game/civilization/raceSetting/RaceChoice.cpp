@@ -70,6 +70,8 @@ void onRaceChosen(PopupBaseView& screen, int showType, const Value& reply, bool 
         if (const auto city = host::ImperialScene::getInstance()) city.onSetCivilizationFinish();
     };
     if (art == RaceArt::Loading) {
+        // The choice is made: its notice stands above it.
+        if (showType != ByPlayer) mustChoose::setHoldsPlayer(screen, false);
         // However the player leaves the notice, he is not to stay in a choice that is made.
         const YesNoDialog notice = YesNoDialog::show(getLang("5530010"), done, {.closed = done});
         if (enforced) mustChoose::setEnforceShow(notice);
@@ -79,6 +81,10 @@ void onRaceChosen(PopupBaseView& screen, int showType, const Value& reply, bool 
 }
 
 void holdPlayer(PopupBaseView& screen, int showType) {
+    if (showType != ByPlayer) mustChoose::setHoldsPlayer(screen);
+}
+
+void lockExit(PopupBaseView& screen, int showType) {
     if (showType == ByPlayer) return;
     mustChoose::setHardExitEnabled(false);
     screen.atExit([] { mustChoose::setHardExitEnabled(true); });

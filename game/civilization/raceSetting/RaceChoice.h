@@ -50,8 +50,10 @@ void placeSelectLabel(Label& label, Node& cost, bool showsCost);
 
 /// Closes the choice screen when it has done its work. `enforced`: the notice shows over everything.
 void onRaceChosen(PopupBaseView& screen, int showType, const Value& reply, bool enforced);
-/// Call it in `onEnter`: keeps the player in a choice that the host asked for.
+/// Call it in `create`: keeps the player in a choice that the host asked for.
 void holdPlayer(PopupBaseView& screen, int showType);
+/// Call it in `onEnter`: nor does he leave the game there.
+void lockExit(PopupBaseView& screen, int showType);
 /// The tutorial's pointing would lie over the choice.
 void clearGuide(int showType);
 

@@ -69,11 +69,12 @@ std::shared_ptr<RaceSettingView> RaceSettingView::create(int showType, const Val
     clearGuide(showType);
     view->particles_ = addParticleHolder(*view->ui->m_middleNode);
     view->refreshUI();
+    holdPlayer(*view, showType);
     return view;
 }
 
 void RaceSettingView::onEnter() {
-    holdPlayer(*this, showType_);
+    lockExit(*this, showType_);
     CCSafeNotificationCenter::observe(this, kRaceSettingRefresh, [this](const Value& reply) {
         refreshUI();
         onRaceChosen(*this, showType_, reply, false);

@@ -38,8 +38,8 @@ public:
     void onTouchEnded(float, float) override { endSwipe(); }
     void onTouchCancelled(float, float) override { endSwipe(); }
 
-    void onLeftButtonClick() { carousel_->moveNextCell(position_ - 2); }
-    void onRightButtonClick() { carousel_->moveNextCell(position_); }
+    void onLeftButtonClick() { turnTo(position_ - 2); }
+    void onRightButtonClick() { turnTo(position_); }
     void onBuyButtonClick() { chooseRace(current(), "race_"); }
     void onCloseButtonClick() { closeSelf(); }
 
@@ -49,6 +49,7 @@ private:
     enum class Swipe : std::uint8_t { None, Undecided, Across, Along };
 
     bool initView(int position);
+    void turnTo(int card);
     void buildCarousel();
     void addDots();
     void refresh();
@@ -71,7 +72,9 @@ std::shared_ptr<RaceSettingView_new> RaceSettingView_new::create(int showType, c
     constexpr int kWithoutTitle = 1;
     auto view = std::make_shared<RaceSettingView_new>();
     view->showType_ = showType;
-    return RaceSettingView_new_ui::create(*view, kWithoutTitle) && view->initView(position.integer(1)) ? view : nullptr;
+    if (!RaceSettingView_new_ui::create(*view, kWithoutTitle) || !view->initView(position.integer(1))) return nullptr;
+    holdPlayer(*view, showType);
+    return view;
 }
 
 bool RaceSettingView_new::initView(int position) {
@@ -97,6 +100,12 @@ bool RaceSettingView_new::initView(int position) {
     addDots();
     refresh();
     return true;
+}
+
+/// What the button chooses shows again once the next card rests.
+void RaceSettingView_new::turnTo(int card) {
+    ui->m_buyNode->setVisible(false);
+    carousel_->moveNextCell(card);
 }
 
 void RaceSettingView_new::buildCarousel() {
@@ -160,7 +169,7 @@ void RaceSettingView_new::refresh() {
 }
 
 void RaceSettingView_new::onEnter() {
-    holdPlayer(*this, showType_);
+    lockExit(*this, showType_);
     CCSafeNotificationCenter::observe(this, kRaceSettingRefresh, [this](const Value& reply) {
         refresh();
         onRaceChosen(*this, showType_, reply, true);

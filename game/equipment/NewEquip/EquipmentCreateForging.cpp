@@ -24,10 +24,9 @@
 #include "host/SoundController.h"
 #include "host/YesNoDialog.h"
 
-bool EquipmentCreateView::isComplete() const {
-    // What consumes another piece is made elsewhere.
-    return materials_.isComplete() && !isReform && definition().getCostLv() == 0;
-}
+bool EquipmentCreateView::isComplete() const { return materials_.isComplete() && !isMadeElsewhere(); }
+
+bool EquipmentCreateView::isMadeElsewhere() const { return isReform || definition().getCostLv() != 0; }
 
 void EquipmentCreateView::onMakeCrtPro() {
     showChances();
@@ -65,6 +64,7 @@ void EquipmentCreateView::showChances() {
         ui->m_equipCrtBtn->setVisible(isReady);
         ui->m_equipCrtBtn->setEnabled(canPay());
         ui->m_errorLabel->setVisible(!isReady);
+        ui->m_errorLabel->setString(getLang(isMadeElsewhere() ? "forge_made_as_suit" : "119020"));
     }
     onRefreshEquipInfo(likeliest);
 }

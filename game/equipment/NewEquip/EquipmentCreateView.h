@@ -73,6 +73,8 @@ private:
 
     // --- Chances and stone.
     /// Everything that the recipe asks for is there.
+    /// Pieces that consume another one are made where suits are forged.
+    bool isMadeElsewhere() const;
     bool isComplete() const;
     void showChances();
     /// The same after a choice: with the last one made the picker closes.

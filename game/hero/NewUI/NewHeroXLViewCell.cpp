@@ -164,7 +164,7 @@ void NewHeroXLViewCell::showClosed() {
     const bool isKnown = !level.empty() || needsStar;
     // The server opens the next one, whichever is asked for.
     const bool isNext = place == hero_->propertyList.size();
-    const bool isGrown = !level.empty() && hero_->getLevel() >= Value(level).integer();
+    const bool isGrown = !needsStar && !level.empty() && hero_->getLevel() >= Value(level).integer();
     ui->m_requireLabel->setString(needsStar       ? getLang("169868", star)
                                   : level.empty() ? getLang("102515")
                                                   : getLang("169777", level));
