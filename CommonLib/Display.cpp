@@ -5,6 +5,7 @@
 #include <string>
 
 #include "CommonLib/Tables.h"
+#include "engine/Colors.h"
 #include "engine/Files.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -66,7 +67,7 @@ void setLabelReduce(Label* label, Reduced place, const Value& price, bool isEnou
     }
     auto* newPrice = static_cast<Label*>(marker->getChildByTag(kPriceTag));
     newPrice->setString(price.text());
-    newPrice->setColor(isEnough ? Color3{0, 255, 0} : Color3{255, 0, 0});
+    newPrice->setColor(isEnough ? colors::kGood : colors::kLacking);
     if (place == Reduced::Right) {
         newPrice->setPosition(left + size.width + kGap, 0);
     } else {

@@ -115,6 +115,23 @@ Texture::Pixels paint(Sign sign, Ink color, int size) {
                 .shape(roundBox(32, 24, 6, {0, -18}), color, mix(color, dark, 0.3f))
                 .shape(either(circle(6, {0, -12}), stroke({0, -14}, {0, -28}, 6)), dark);
             break;
+        case Sign::Rock: {
+            const auto stone = [&](Vec2 at, float size) {
+                const auto whole = [=](Vec2 p) {
+                    const float x = std::fabs(p.x - at.x), y = p.y - at.y;
+                    return std::max({std::fabs(y) - size * 0.75f, x * 0.9f + y * 0.43f - size * 0.95f, x - size});
+                };
+                // The side away from the light.
+                const auto shade = [=](Vec2 p) {
+                    return std::max(whole(p) + 2, (at.x - p.x) * 0.8f + (p.y - at.y) * 0.6f + size * 0.1f);
+                };
+                paint.shape(whole, color).shape(shade, mix(color, dark, 0.5f));
+            };
+            stone({-20, -16}, 22);
+            stone({22, -18}, 19);
+            stone({2, 14}, 21);
+            break;
+        }
         case Sign::Hills: {
             const auto hill = [](Vec2 top, float width) {
                 return [=](Vec2 p) {

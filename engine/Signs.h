@@ -28,6 +28,7 @@ enum class Sign {
     Wheat,
     Lock,
     Hills,
+    Rock,
     Sword,
     Bow,
     Horse,

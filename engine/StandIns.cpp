@@ -208,11 +208,11 @@ Meaning meaningOf(std::string_view name) {
     if (hasWord(name, {"power", "effect", "buff"})) return {Sign::Bolt};
     if (hasWord(name, {"stamina", "potion", "energy", "tili"})) return {Sign::Flask};
     if (hasWord(name, {"info", "help", "tips"})) return {Sign::Info};
-    if (const auto sort = rockOf(name)) return {Sign::Hills, {}, sort};
+    if (const auto sort = rockOf(name)) return {Sign::Rock, {}, sort};
     if (hasWord(name, {"wood"})) return {Sign::Log, Tone::Red, kWooden};
     if (hasWord(name, {"food", "wheat", "grain", "bread"})) return {Sign::Wheat, Tone::Green, kWheaten};
     if (hasWord(name, {"iron"})) return {Sign::Ingot, Tone::Grey, kSteel};
-    if (hasWord(name, {"ore", "charcoal", "keystone"})) return {Sign::Hills};
+    if (hasWord(name, {"ore", "charcoal", "keystone"})) return {Sign::Rock};
     if (hasWord(name, {"oak"})) return {Sign::Log};
     if (hasWord(name, {"silver", "steel"})) return {Sign::Ingot, Tone::Blue, kSky};
     if (hasWord(name, {"stone", "mithril"})) return {Sign::Gem, Tone::Blue, kMithril};

@@ -220,8 +220,15 @@ private:
         const std::string name = host_.configuration().field(id, "name");
         if (name.empty()) return id;
         // Some names hold a number, such as "{0} wood".
-        const Value para[] = {host_.configuration().field(id, "para")};
+        const Value para[] = {grouped(host_.configuration().field(id, "para"))};
         return host_.texts().get(name, para);
+    }
+
+    /// "10000" as "10,000".
+    static std::string grouped(std::string number) {
+        if (number.find_first_not_of("0123456789") != std::string::npos) return number;
+        for (std::size_t at = number.size(); at > 3;) number.insert(at -= 3, ",");
+        return number;
     }
 
     std::string iconOf(const std::string& id) {

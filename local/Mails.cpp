@@ -167,7 +167,7 @@ std::string namesOf(const Array& rewards) {
     for (const RewardEntry& reward : kinds) {
         names += (names.empty() ? "" : "\n") +
                  RewardController::getNameByType(reward.type, reward.isItem() ? Value(reward.id) : reward.count) +
-                 " +" + reward.countText();
+                 " x" + reward.countText();
     }
     return names;
 }

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <utility>
 
+#include "CommonLib/Format.h"
 #include "game/NewDragon/DragonManager.h"
 #include "host/EnumNumber.h"
 #include "host/MarchInfo.h"
@@ -145,7 +146,7 @@ void comeHome(LocalHost& host, const Dictionary& march) {
         host.player().addResource(kind->type, load);
         if (!march.boolean("isLoot"))
             host.deeds().tell({Did::Gathered, std::to_string(kind->type), static_cast<double>(load)});
-        host.hint(host.text("host_march_back") + " " + host.text(kind->name) + " +" + std::to_string(load));
+        host.hint(host.text("host_march_back") + " " + host.text(kind->name) + " x" + CC_CMDITOA(load));
     }
     if (const Array award = march.array("award"); !award.empty()) {
         giveAndTell(host, "host_march_back", award);

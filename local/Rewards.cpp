@@ -1,6 +1,7 @@
 // `RewardController` and the objects that hand rewards out.
 #include <algorithm>
 
+#include "CommonLib/Format.h"
 #include "engine/Director.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -78,7 +79,7 @@ std::string pictureOf(int type, const Value& id) {
 
 void addLine(std::string& text, const std::string& name, int count) {
     if (!text.empty()) text += "\n";
-    text += name + " x" + std::to_string(count);
+    text += name + " x" + CC_CMDITOA(count);
 }
 
 /// Hands a list of rewards to the player, and answers the lines that tell of them.
@@ -132,7 +133,7 @@ void flyIn(LocalHost& host, const Array& rewards) {
         icon->setPosition(at.x, at.y + 8);
         shown->addChild(std::move(icon));
         const int count = goods.integer("num", goods.integer("rewardAdd", goods.empty() ? reward.integer("value") : 1));
-        auto line = Label::create(nameOf(host, type, id) + " x" + std::to_string(count), kFont);
+        auto line = Label::create(nameOf(host, type, id) + " x" + CC_CMDITOA(count), kFont);
         line->setDimensions({kPlace - 8, 24});
         line->setShrinkToFit(true);
         line->setPosition(at.x, at.y - kPlace / 2 + 6);

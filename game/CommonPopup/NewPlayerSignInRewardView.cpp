@@ -232,7 +232,7 @@ void NewPlayerSignInRewardCell::refreshCell(const RewardEntry& reward, int) {
         icon = RewardController::getPicByType(reward.type);
     }
     ui->m_nameLabel->setString(RewardController::getNameByType(reward.type, reward.id));
-    ui->m_numLabel->setString(" +" + reward.count.text());
+    ui->m_numLabel->setString("x" + reward.countText());
     ui->m_shine->setVisible(color >= kSplendid);
     ui->m_bg->setFrame(color > 0 ? CCCommonUtilsForLua::getToolBgByColor(color) : "icon_kuang.png");
     ui->m_picNode->removeAllChildren();

@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr float kFontSize = 22;
+constexpr float kFontSize = 26;
 constexpr Color3 kTextColor{66, 42, 0};
 
 const ScreenRow screens[] = {
@@ -38,8 +38,8 @@ void TipsLongPopupView::setContent(const std::string& content) {
     label->setAlignment(HAlign::Center, VAlign::Top);
     const Size size = label->getContentSize();
     if (size.height <= area.height) {
-        label->setAnchorPoint(0.5f, 1);
-        label->setPosition(area.width / 2, area.height);
+        label->setAnchorPoint(0.5f, 0.5f);
+        label->setPosition(area.width / 2, area.height / 2);
         ui->m_listNode->addChild(label);
         return;
     }

@@ -7,6 +7,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
+#include "engine/Colors.h"
 #include "game/controller/ActivityController.h"
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
@@ -81,7 +82,7 @@ std::shared_ptr<Glory6UnlockCell> Glory6UnlockCell::create(int) {
 }
 
 void Glory6UnlockCell::refreshCell(const GloryConditionRow& row, int) {
-    constexpr Color3 kMet{120, 230, 100}, kOpen{255, 232, 190};
+    constexpr Color3 kMet = colors::kGood, kOpen = colors::kHeading;
     row_ = row;
     const bool isMet = row.isMet();
     const double share = isMet ? 1 : std::clamp(row.current / row.max, 0.0, 1.0);

@@ -9,6 +9,7 @@
 #include "CommonLib/Screens.h"
 #include "CommonLib/Tables.h"
 #include "DragonInfoCell_New_ui.h"
+#include "engine/Colors.h"
 #include "engine/Effects.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
@@ -38,7 +39,7 @@
 namespace {
 
 constexpr char kName[] = "DragonInfo_New";
-constexpr Color3 kEnough{0, 215, 0}, kLacking{215, 0, 0}, kCaption{233, 194, 126};
+constexpr Color3 kEnough = colors::kGood, kLacking = colors::kLacking, kCaption = colors::kHeading;
 
 std::string field(const std::string& row, const char* name) { return CCCommonUtilsForLua::getPropById(row, name); }
 double number(const std::string& row, const char* name) { return tonumber(field(row, name)); }

@@ -8,6 +8,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Tables.h"
+#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -29,7 +30,7 @@
 
 namespace {
 
-constexpr Color3 kShort{255, 90, 70};
+constexpr Color3 kShort = colors::kLacking;
 
 int heldOf(const std::string& itemId) {
     return itemId.empty() ? 0 : ToolController::getToolInfoByIdForLua(itemId).getCNT();

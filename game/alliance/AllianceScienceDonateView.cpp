@@ -11,6 +11,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
+#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -73,7 +74,7 @@ private:
 
 namespace {
 
-constexpr Color3 kRed{255, 90, 70}, kCyan{120, 220, 235}, kGrey{225, 225, 225}, kWhite{255, 255, 255};
+constexpr Color3 kRed = colors::kLacking, kCyan{120, 220, 235}, kGrey{225, 225, 225}, kWhite{255, 255, 255};
 
 const ScreenRow screens[] = {
     {"AllianceScienceDonateView", creates<&AllianceScienceDonateView::create>, {880102, false}}};

@@ -5,6 +5,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
+#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -29,7 +30,7 @@
 
 namespace {
 
-constexpr Color3 kRed{255, 90, 70}, kGreen{90, 220, 90}, kGold{235, 199, 140};
+constexpr Color3 kRed = colors::kLacking, kGreen = colors::kGood, kGold = colors::kHeading;
 
 AllianceBossController& bosses() { return AllianceBossController::getInstance(); }
 

@@ -1,9 +1,9 @@
 #include "game/buildingUpView/StarArc.h"
 
 #include <algorithm>
-#include <array>
 #include <cmath>
 #include <functional>
+#include <numbers>
 
 #include "CommonLib/NodeHelpers.h"
 #include "engine/Canvas.h"
@@ -16,51 +16,23 @@ namespace {
 /// Seconds for the whole arc.
 constexpr float ALLTIME = 4;
 constexpr int kStep = 10;
-constexpr Vec2 kMedal{243.9F, -37.2F};
 
-/// Where the sparks are at each tenth of the way.
-constexpr std::array<Vec2, 11> kPath = {{{19.4F, 218.5F},
-                                         {46.2F, 225.4F},
-                                         {98.6F, 234.8F},
-                                         {143.6F, 231.2F},
-                                         {195.0F, 212.6F},
-                                         {239.2F, 184.0F},
-                                         {272.2F, 148.3F},
-                                         {288.6F, 100.8F},
-                                         {288.6F, 58.0F},
-                                         {274.2F, 4.4F},
-                                         {247.2F, -34.8F}}};
-constexpr std::array<Vec2, 11> kLabels = {{{22.7F, 196.6F},
-                                           {64.7F, 209.6F},
-                                           {105.7F, 212.6F},
-                                           {151.7F, 203.6F},
-                                           {192.7F, 181.6F},
-                                           {228.7F, 156.6F},
-                                           {249.7F, 125.6F},
-                                           {261.7F, 90.6F},
-                                           {253.7F, 52.6F},
-                                           {236.7F, 18.6F},
-                                           {211.7F, -15.4F}}};
+/// The dial, which is open at its foot.
+constexpr Vec2 kCentre{144, 122};
+constexpr float kRadius = 118, kBegins = 230, kTurns = 280;
 
-/// A point of the smooth line through the path; `way` counts tenths.
-Vec2 pointAt(float way) {
-    const auto last = static_cast<int>(kPath.size()) - 1;
-    const int at = std::clamp(static_cast<int>(way), 0, last - 1);
-    const float t = way - static_cast<float>(at);
-    const auto p = [&](int i) { return kPath[static_cast<std::size_t>(std::clamp(i, 0, last))]; };
-    const Vec2 a = p(at - 1), b = p(at), c = p(at + 1), d = p(at + 2);
-    const auto blend = [t](float p0, float p1, float p2, float p3) {
-        return 0.5F * (2 * p1 + (p2 - p0) * t + (2 * p0 - 5 * p1 + 4 * p2 - p3) * t * t +
-                       (3 * p1 - p0 - 3 * p2 + p3) * t * t * t);
-    };
-    return {blend(a.x, b.x, c.x, d.x), blend(a.y, b.y, c.y, d.y)};
+/// A point on the dial, or `inwards` of it; `way` counts tenths.
+Vec2 pointAt(float way, float inwards = 0) {
+    const float angle = (kBegins - kTurns * way / kStep) * std::numbers::pi_v<float> / 180;
+    const float radius = kRadius - inwards;
+    return {kCentre.x + radius * std::cos(angle), kCentre.y + radius * std::sin(angle)};
 }
 
 /// Runs along the path and tells each of its points.
 ActionPtr alongPath(const std::function<void(int step)>& arrived) {
     std::vector<ActionPtr> way;
-    for (int step = 0; step < static_cast<int>(kPath.size()); ++step) {
-        if (step > 0) way.push_back(actions::moveTo(ALLTIME / kStep, kPath[static_cast<std::size_t>(step)]));
+    for (int step = 0; step <= kStep; ++step) {
+        if (step > 0) way.push_back(actions::moveTo(ALLTIME / kStep, pointAt(static_cast<float>(step))));
         way.push_back(actions::call([arrived, step] { arrived(step); }));
     }
     return actions::sequence(std::move(way));
@@ -78,7 +50,7 @@ void StarArcBar::fill(float percent, float seconds) {
 
 void StarArcBar::draw(Canvas& canvas, const Paint& paint) {
     constexpr float kWidth = 14, kPiece = 0.1F;
-    const float end = std::min(shown_ / kStep, static_cast<float>(kPath.size() - 1));
+    const float end = std::min(shown_ / kStep, static_cast<float>(kStep));
     for (float way = 0; way < end; way += kPiece) {
         const Vec2 from = pointAt(way), to = pointAt(std::min(way + kPiece, end));
         const float length = std::hypot(to.x - from.x, to.y - from.y);
@@ -96,11 +68,11 @@ std::shared_ptr<StarArc> StarArc::create(double rate, Node* front) {
     arc->exact_ = rate;
     arc->rate_ = static_cast<int>(std::floor(rate));
     arc->front_ = front;
-    auto ground = std::make_shared<StarArcBar>(Color4{20, 16, 14, 255});
+    auto ground = std::make_shared<StarArcBar>(Color4{24, 17, 12, 255});
     ground->fill(100, 0);
     arc->addChild(ground);
     if (const auto medal = CCLoadSprite::createSprite("rongyuxunzhang_hui.png")) {
-        medal->setPosition(kMedal);
+        medal->setPosition(pointAt(kStep));
         arc->addChild(medal, 3);
     }
     constexpr float kYellowAfter = 0.4F;
@@ -113,7 +85,9 @@ std::shared_ptr<StarArc> StarArc::create(double rate, Node* front) {
 
 Vec2 StarArc::labelPlace(int rate) {
     constexpr Vec2 kOutOfSight{-100, -100};
-    return rate < 0 || rate > 100 || rate % kStep != 0 ? kOutOfSight : kLabels[static_cast<std::size_t>(rate / kStep)];
+    constexpr float kInwards = 32;
+    return rate < 0 || rate > 100 || rate % kStep != 0 ? kOutOfSight
+                                                       : pointAt(static_cast<float>(rate) / kStep, kInwards);
 }
 
 /// The progress after the next step.
@@ -138,7 +112,7 @@ void StarArc::playParticle() {
         const NodePtr spark = ParticleController::createParticle("RaisingStars_" + std::to_string(number));
         if (!spark) continue;
         spark->setScale(kScale);
-        spark->setPosition(kPath.front());
+        spark->setPosition(pointAt(0));
         addChild(spark, 3 + number);
         spark->runAction(alongPath([this, spark = spark.get(), step](int at) { (this->*step)(*spark, at); }));
     }
@@ -159,13 +133,13 @@ void StarArc::stepSecond(Node& spark, int step) {
     const NodePtr rest = ParticleController::createParticle("RaisingStars_2");
     if (!rest) return;
     rest->setScale(step == 10 ? 3.0F : step >= 8 ? 2.0F : 1.5F);
-    rest->setPosition(kPath[static_cast<std::size_t>(step)]);
+    rest->setPosition(pointAt(static_cast<float>(step)));
     addChild(rest, 5);
 }
 
 void StarArc::lightMedal() {
     if (const auto medal = CCLoadSprite::createSprite("rongyuxunzhang.png")) {
-        medal->setPosition(kMedal);
+        medal->setPosition(pointAt(kStep));
         front_->addChild(medal, 100);
     }
     performWithDelay(
@@ -174,7 +148,7 @@ void StarArc::lightMedal() {
             for (int i = 1; i <= 6; ++i) {
                 const NodePtr spark = ParticleController::createParticle("RaisingStars_fin_" + std::to_string(i));
                 if (!spark) continue;
-                spark->setPosition(kMedal);
+                spark->setPosition(pointAt(kStep));
                 front->addChild(spark, 101);
             }
         },

@@ -203,7 +203,7 @@ void UpStarView::onExit() { UIComponent::showResourceBar(false); }
 
 void UpStarView::starUpInfo() {
     constexpr double kCompletes = 90;
-    constexpr float kSmall = 15;
+    constexpr float kPercent = 46, kWord = 26, kStep = 22, kNextStar = 40;
     const FunBuildInfo info = building();
     const double rate = info.starRate();
     shownRate_ = rate;
@@ -212,15 +212,18 @@ void UpStarView::starUpInfo() {
         ui->m_proText->setString(getLang("102176"));
         ui->m_curpro->setString(getLang("160001"));
         ui->m_inc1->setString(CC_ITOA(info.starNum() + 1));
-        for (Label* label : {ui->m_proText, ui->m_curpro, ui->m_inc1}) label->setFontSize(kSmall);
     } else {
         ui->m_proText->setString(getLang("160022"));
         ui->m_curpro->setString(CC_ITOA(rateCur) + "%");
         ui->m_inc1->setString("+10%");
         ui->m_inc1->setColor(colors::kGood);
     }
+    ui->m_curpro->setFontSize(rate >= kCompletes ? kWord : kPercent);
+    ui->m_inc1->setFontSize(rate >= kCompletes ? kNextStar : kStep);
     ui->m_lvLabel->setString(CC_ITOA(rateCur) + "%");
     ui->m_lvLabel->setPosition(StarArc::labelPlace(rateCur));
+    // Otherwise the same number stands large in the middle.
+    ui->m_lvLabel->setVisible(rate >= kCompletes);
     if (arc_) arc_->removeFromParent();
     arc_ = StarArc::create(rate, ui->m_seek);
     ui->m_prograssShowNode->addChild(arc_);

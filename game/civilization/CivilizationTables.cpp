@@ -4,6 +4,7 @@
 #include "CommonLib/Config.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Tables.h"
+#include "engine/Colors.h"
 #include "game/civilization/CivilizationController.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
@@ -156,9 +157,9 @@ std::string CivilizationController::getCivilizationNameByType(int type) const {
 }
 
 Color3 CivilizationController::getCivilizationColorByType(int type) {
-    if (type == 2) return {213, 144, 18};
-    if (type == 3) return {200, 69, 48};
-    return {57, 135, 190};
+    if (type == 2) return {240, 178, 70};
+    if (type == 3) return colors::kLacking;
+    return {122, 184, 232};
 }
 
 const std::map<int, std::vector<CivilizationBuff>>& CivilizationController::getCivilizationFeatureData(int type) const {

@@ -16,6 +16,7 @@
 #include "CommonLib/Tables.h"
 #include "EmpireHeroDetailView_ui.h"
 #include "engine/Action.h"
+#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -87,7 +88,7 @@ private:
 namespace {
 
 constexpr Color3 kWhite{255, 255, 255};
-constexpr Color3 kRed{255, 80, 70};
+constexpr Color3 kRed = colors::kLacking;
 constexpr float kIcon = 74;
 constexpr char kExperienceItem[] = "215002";
 

@@ -103,9 +103,15 @@ void ToolCreateView::showColor() {
     for (const int id : MaterialWorkshop::makeTools()) {
         if (ToolController::getToolInfoByIdForLua(id).color() == color_) materials_.push_back(id);
     }
+    Label* const names[] = {ui->m_tool1Label, ui->m_tool2Label,  ui->m_tool3Label,  ui->m_tool4Label,
+                            ui->m_tool5Label, ui->m_tool6Label,  ui->m_tool7Label,  ui->m_tool8Label,
+                            ui->m_tool9Label, ui->m_tool10Label, ui->m_tool11Label, ui->m_tool12Label};
     for (std::size_t slot = 0; slot < slots().size(); ++slot) {
         constexpr float kIcon = 84;
-        showForgeItem(*slots()[slot], slot < materials_.size() ? materials_[slot] : 0, kIcon);
+        const int material = slot < materials_.size() ? materials_[slot] : 0;
+        showForgeItem(*slots()[slot], material, kIcon);
+        slots()[slot]->getParent()->setVisible(material != 0);
+        names[slot]->setString(material != 0 ? ToolController::getToolInfoByIdForLua(material).getName() : "");
     }
     ui->m_changeSpr->setColor(kTints[std::clamp(color_, 0, 5)]);
     ui->m_colorLabel->setString(CCCommonUtilsForLua::getColorName(color_));

@@ -12,6 +12,7 @@
 #include "CommonLib/Openers.h"
 #include "CommonLib/UpToDate.h"
 #include "GeneralTreasureBoxView_ui.h"
+#include "engine/Colors.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/controller/GlobalDataControoller.h"
@@ -122,7 +123,7 @@ const ScreenRow screens[] = {
 };
 const ScreenRows rows(screens);
 
-constexpr Color3 kEnough{255, 232, 190}, kLacking{255, 120, 96};
+constexpr Color3 kEnough = colors::kHeading, kLacking = colors::kLacking;
 
 void showIcon(Node& place, const std::string& item) {
     place.removeAllChildren();

@@ -11,6 +11,7 @@
 #include "CommonLib/Tables.h"
 #include "GarrisonBuffCell_ui.h"
 #include "GarrisonView_ui.h"
+#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "game/hero/HeroHeadPortrait.h"
@@ -34,8 +35,8 @@ struct GarrisonBuff {
     Color3 nameColor, bonusColor;
 };
 
-constexpr Color3 kGold{234, 211, 148}, kPale{182, 209, 234};
-constexpr Color3 kGrey{115, 115, 115}, kGreen{53, 195, 46}, kAmber{226, 178, 133};
+constexpr Color3 kGold = colors::kText, kPale = colors::kPrice;
+constexpr Color3 kGrey = colors::kMuted, kGreen = colors::kGood, kAmber = colors::kPrice;
 
 std::string textOf(const HeroGarrisonInfo::Line& line, double value) {
     const std::string sign = line.sign == "1" ? "+" : line.sign == "2" ? "-" : "";

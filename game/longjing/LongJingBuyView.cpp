@@ -10,6 +10,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
+#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -33,7 +34,7 @@
 namespace {
 
 constexpr std::size_t kLines = 5;
-constexpr Color3 kGood{110, 220, 110}, kBad{230, 70, 60}, kExtra{66, 156, 224};
+constexpr Color3 kGood = colors::kGood, kBad = colors::kLacking, kExtra{66, 156, 224};
 
 struct Effect {
     std::string name, value;

@@ -27,7 +27,6 @@ struct SideNodes {
 };
 
 void show(const BattleSide& side, const SideNodes& nodes, std::size_t kingdomLength) {
-    constexpr std::size_t kAllianceLength = 10;
     constexpr float kFlag = 74;
     const auto told = [&](const char* text, const std::string& value) {
         return side.isThere ? getLang(text, value) : std::string();
@@ -35,8 +34,7 @@ void show(const BattleSide& side, const SideNodes& nodes, std::size_t kingdomLen
     nodes.rank->setString(told("132484", side.rank));
     nodes.rate->setString(told("132485", side.rate));
     nodes.score->setString(told("132486", side.score));
-    nodes.alliance->setString(side.isThere ? shortened("(" + side.abbr + ")" + side.name, kAllianceLength)
-                                           : std::string());
+    nodes.alliance->setString(side.isThere ? "(" + side.abbr + ")" + side.name : std::string());
     nodes.kingdom->setString(shortened(side.kingdom, kingdomLength));
     nodes.flag->removeAllChildren();
     const NodePtr flag =

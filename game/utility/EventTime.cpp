@@ -4,6 +4,7 @@
 #include <string>
 
 #include "CommonLib/Controller.h"
+#include "engine/Colors.h"
 #include "engine/Director.h"
 #include "engine/Label.h"
 
@@ -29,7 +30,7 @@ const AtPurge forget([] { nextQuestion.clear(); });
 }  // namespace
 
 void showEventTime(Label& label, const ActivityObj& event) {
-    constexpr Color3 kComing{255, 150, 0}, kPreparing{155, 150, 146};
+    constexpr Color3 kComing = colors::kPrice, kPreparing = colors::kMuted;
     const std::string time = event.getGameTickStr();
     follow(event, !time.empty());
     label.setString(time);

@@ -1,6 +1,7 @@
 #include "game/utility/LibaoCommonFunc.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
@@ -249,7 +250,9 @@ std::string LibaoCommonFunc::itemName(const ItemId& itemId) {
     const std::string textId = field(itemId, "name");
     if (textId.empty()) return {};
     const std::string name = getLang(textId);
-    return name.find("{0}") == std::string::npos ? name : getLang(textId, field(itemId, "para"));
+    if (name.find("{0}") == std::string::npos) return name;
+    const Value amount = field(itemId, "para");
+    return getLang(textId, std::isfinite(amount.number(std::nan(""))) ? CC_CMDITOA(amount) : amount.text());
 }
 
 std::string LibaoCommonFunc::goodsName(const ItemId& itemId) {

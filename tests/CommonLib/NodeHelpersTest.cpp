@@ -1,6 +1,7 @@
 #include "CommonLib/NodeHelpers.h"
 
 #include "CommonLib/Display.h"
+#include "engine/Colors.h"
 #include "engine/Director.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
@@ -131,7 +132,7 @@ TEST_F(NodeHelpersTest, ALabelHasOneReducedPrice) {
     ASSERT_EQ(scene->getChildren().size(), 2U);
     const auto* price = static_cast<Label*>(scene->getChildByTag(85713)->getChildByTag(2));
     EXPECT_EQ(price->getString(), "800");
-    EXPECT_EQ(price->getColor(), (Color3{255, 0, 0}));
+    EXPECT_EQ(price->getColor(), colors::kLacking);
     EXPECT_FLOAT_EQ(price->getPositionX(), label->getContentSize().width * 0.5F + 10);
     setLabelReduce(label.get(), Reduced::None);
     EXPECT_EQ(scene->getChildren().size(), 1U);

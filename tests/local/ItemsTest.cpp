@@ -21,7 +21,7 @@ protected:
 
 TEST_F(ItemsTest, TheCatalogueKnowsEveryItemAndTheBagWhatIsHeld) {
     const ToolInfo wood = ToolController::getToolInfoByIdForLua(kWood);
-    EXPECT_EQ(wood.getName(), "10000 Wood");
+    EXPECT_EQ(wood.getName(), "10,000 Wood");
     EXPECT_EQ(wood.getCNT(), 12);
     EXPECT_EQ(wood.price(), 20);
     EXPECT_EQ(wood.itemId(), kWood);

@@ -231,7 +231,7 @@ TEST_F(PopupStackTest, FramesCanBeSeen) {
     YesNoDialog::show("Do you want to leave the alliance? Your gifts are lost when you do.").showCancelButton();
     shoot("dialog");
     host.answerDialog(false);
-    StoreBuyConfirmDialog::showForLua2("item_wood.png", "10000 Wood", "Adds wood to your stores.", 20, 1, {}, {}, 5)
+    StoreBuyConfirmDialog::showForLua2("item_wood.png", "10,000 Wood", "Adds wood to your stores.", 20, 1, {}, {}, 5)
         .showSliderBar(12);
     shoot("purchase");
     host.answerDialog(false);

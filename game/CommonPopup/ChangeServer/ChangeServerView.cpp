@@ -16,6 +16,7 @@
 #include "CommonLib/Screens.h"
 #include "CommonLib/SendAbout.h"
 #include "CommonLib/UpToDate.h"
+#include "engine/Colors.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "game/CommonPopup/ChangeServer/ChangeServerController.h"
@@ -194,7 +195,7 @@ void ChangeServerView::selectServerId(int id) {
 
 void ChangeServerView::showItem() const {
     constexpr Size kIcon{100, 100};
-    constexpr Color3 kEnough{255, 241, 36}, kTooFew{255, 20, 20};
+    constexpr Color3 kEnough = colors::kPrice, kTooFew = colors::kLacking;
     if (!isKnown_) return;
     ui->m_iconNode->removeAllChildren();
     CCCommonUtilsForLua::createGoodsIcon(kTransferItem, ui->m_iconNode, kIcon);
@@ -204,7 +205,7 @@ void ChangeServerView::showItem() const {
 }
 
 void ChangeServerView::showCoolDown() {
-    constexpr Color3 kFree{143, 237, 24}, kLimited{255, 20, 20};
+    constexpr Color3 kFree = colors::kGood, kLimited = colors::kLacking;
     if (!isKnown_ || times_ == 0) return;
     const double left = cd_ - getTimeStamp();
     for (Node* part : std::array<Node*, 2>{ui->m_cdTimeLbl, ui->m_cdTimeBg}) part->setVisible(left > 0);

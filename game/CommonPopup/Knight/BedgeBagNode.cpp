@@ -93,7 +93,7 @@ private:
     void showMark() { ui->m_markSpr->setVisible(badge_ != 0 && bench_->selected == badge_); }
 
     void showCount() {
-        constexpr Color3 kNone{166, 166, 166}, kHeld{235, 146, 0};
+        constexpr Color3 kNone = colors::kMuted, kHeld = colors::kPrice;
         ui->m_numLabel->setString(count_ > 0 ? std::to_string(count_) : std::string());
         ui->m_nameLabel->setColor(count_ > 0 ? kHeld : kNone);
         for (const NodePtr& icon : ui->m_iconNode->getChildren()) {

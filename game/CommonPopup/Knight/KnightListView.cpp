@@ -9,6 +9,7 @@
 #include "CommonLib/Screens.h"
 #include "KnightListCell_lua_ui.h"
 #include "KnightListView_lua_ui.h"
+#include "engine/Colors.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/utility/FoldedList.h"
@@ -86,7 +87,7 @@ std::shared_ptr<KnightTitleCell> KnightTitleCell::create(KnightListView& view, i
     const KnightTitle title = KnightTitleController::getKnightInfoById(id);
     auto cell = std::make_shared<KnightTitleCell>();
     if (!title || !CCBLoadFile<KnightListCell_lua_ui>(*cell)) return nullptr;
-    constexpr Color3 kLocked{220, 70, 50}, kOpen{235, 146, 0};
+    constexpr Color3 kLocked = colors::kLacking, kOpen = colors::kPrice;
     cell->view_ = &view;
     cell->title_ = title;
     const bool isLocked = !title.isBuildLvConditionOkToUnlock(),

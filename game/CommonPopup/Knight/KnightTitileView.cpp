@@ -11,6 +11,7 @@
 #include "CommonLib/Openers.h"
 #include "CommonLib/Screens.h"
 #include "KnightTitileView_lua_ui.h"
+#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
@@ -224,7 +225,7 @@ void KnightTitileView::showDescription() {
         blocks.push_back(label);
         return label.get();
     };
-    constexpr Color3 kTold{220, 200, 170}, kWarning{230, 90, 70};
+    constexpr Color3 kTold = colors::kText, kWarning = colors::kLacking;
     add(getLang(title_.getDes()), kTold);
     if (title_.getType() == KnightType::Ancient) add(getLang("160489"), kWarning);
     if (title_.getType() == KnightType::Contract) {

@@ -13,6 +13,7 @@
 #include "PuzzleActivityCell_ui.h"
 #include "PuzzleActivityView_ui.h"
 #include "engine/Action.h"
+#include "engine/Colors.h"
 #include "engine/Effects.h"
 #include "engine/Sprite.h"
 #include "game/command/PuzzleCommands.h"
@@ -202,7 +203,7 @@ bool PuzzleActivityView::isRunning() {
 // --- How the board stands
 
 void PuzzleActivityView::takeInfo(const Dictionary& reply) {
-    constexpr Color3 kFull{255, 30, 30}, kUsual{255, 255, 255};
+    constexpr Color3 kFull = colors::kLacking, kUsual{255, 255, 255};
     if (!reply.has("total") || !reply.has("limit") || !reply.has("cnt") || !reply.has("place")) return;
     isKnown_ = true;
     totalCnt_ = reply.integer("total");

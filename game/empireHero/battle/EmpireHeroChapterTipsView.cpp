@@ -2,6 +2,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "EmpireHeroChapterTipsView_ui.h"
+#include "engine/Colors.h"
 #include "engine/Label.h"
 #include "game/empireHero/battle/BattleChapter.h"
 #include "game/utility/PanelPopup.h"
@@ -21,7 +22,7 @@ const ScreenRows rows(screens);
 }  // namespace
 
 std::shared_ptr<EmpireHeroChapterTipsView> EmpireHeroChapterTipsView::create(const std::string& chapterId) {
-    constexpr Color3 kUnmet{255, 0, 0};
+    constexpr Color3 kUnmet = colors::kLacking;
     auto view = std::make_shared<EmpireHeroChapterTipsView>();
     if (!EmpireHeroChapterTipsView_ui::create(*view)) return nullptr;
     view->setIsHDPanel(true);

@@ -102,7 +102,7 @@ void EquipmentCreateView::showTexts() {
     CCCommonUtilsForLua::setButtonTitle(ui->m_equipCrtBtn, getLang("119006"));
     CCCommonUtilsForLua::setButtonTitle(ui->m_closeDescBtn, getLang("105690"));
     CCCommonUtilsForLua::setButtonTitle(ui->m_openDescBtn, getLang("107097"));
-    constexpr float kIcon = 130;
+    constexpr float kIcon = 166;
     showForgeItem(*ui->m_newEIconNode, m_itemId, kIcon);
 }
 
@@ -127,7 +127,7 @@ bool EquipmentCreateView::canPay() const {
 }
 
 void EquipmentCreateView::showCost() {
-    constexpr Color3 kEnough{193, 162, 110}, kTooLittle = colors::kLacking;
+    constexpr Color3 kEnough = colors::kText, kTooLittle = colors::kLacking;
     constexpr float kGap = 6;
     const double held = m_costResType < 0 ? 0 : CCCommonUtilsForLua::getCurResourceByType(m_costResType);
     ui->m_resNumLabel->setString(CC_CMDITOA(held));

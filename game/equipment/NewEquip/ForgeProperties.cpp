@@ -4,6 +4,7 @@
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
+#include "engine/Colors.h"
 #include "game/equipment/NewEquip/ForgeMaterials.h"
 #include "host/CommonConfig.h"
 #include "host/CommonText.h"
@@ -11,7 +12,8 @@
 
 namespace {
 
-constexpr Color3 kTitle{255, 170, 30}, kFromDrawing{159, 144, 105}, kRandom{120, 200, 250}, kValue{252, 182, 37};
+constexpr Color3 kTitle = colors::kHeading, kFromDrawing = colors::kMuted, kRandom = colors::kText,
+                 kValue = colors::kGood;
 constexpr int kColors = 6;
 constexpr int kPlainType = 2;
 

@@ -7,6 +7,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "NewEquipLabelCell_ui.h"
+#include "engine/Colors.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/equipment/NewEquip/CatalogueColors.h"
@@ -119,7 +120,7 @@ void NewEquipListCell::showLines(const Dictionary& piece, int quality) {
         if (piece.has("show" + line))
             add(getLang(piece.text("show" + line)), valueOf(piece, line), qualityColor(quality));
     }
-    constexpr Color3 kRandom{255, 92, 92};
+    constexpr Color3 kRandom = colors::kMuted;
     for (int i = 0; i < static_cast<int>(piece.number("ran_num")); ++i) add(getLang("111655"), "+ ? ?", kRandom);
 }
 

@@ -14,6 +14,7 @@
 #include "CommonLib/SendAbout.h"
 #include "HeroTowerCleanCell_ui.h"
 #include "HeroTowerCleanPopupView_ui.h"
+#include "engine/Colors.h"
 #include "engine/Label.h"
 #include "game/skill/SkillNotifications.h"
 #include "game/utility/PanelPopup.h"
@@ -142,7 +143,7 @@ void HeroTowerCleanPopupView::onEnter() {
 }
 
 void HeroTowerCleanPopupView::refresh() const {
-    constexpr Color3 kLacking{255, 80, 64}, kPlain{255, 255, 255};
+    constexpr Color3 kLacking = colors::kLacking, kPlain{255, 255, 255};
     const int layers = HeroTowerController::getCanCleanLayerNum(), each = HeroTowerController::cleanNeedEnerge();
     const int cost = std::max(layers, 0) * each;
     ui->m_challengeNum->setString(getLang("169823", layers));

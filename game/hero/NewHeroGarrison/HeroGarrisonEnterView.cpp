@@ -9,6 +9,7 @@
 #include "CommonLib/Screens.h"
 #include "HeroGarrisonEnterHeadCell_ui.h"
 #include "HeroGarrisonEnterView_ui.h"
+#include "engine/Colors.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/hero/HeroManager.h"
@@ -218,7 +219,7 @@ std::shared_ptr<HeroGarrisonEnterHeadCell> HeroGarrisonEnterHeadCell::create(int
 
 void HeroGarrisonEnterHeadCell::refreshCell(const Candidate& candidate, int) {
     constexpr float kHead = 110;
-    constexpr Color3 kFree{86, 166, 40}, kBusy{238, 182, 13};
+    constexpr Color3 kFree = colors::kGood, kBusy = colors::kPrice;
     heroId_ = candidate.hero->id();
     ui->m_headNode->removeAllChildren();
     const std::string picture = candidate.hero->field("pic") + ".png";

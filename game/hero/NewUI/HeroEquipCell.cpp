@@ -2,6 +2,7 @@
 
 #include "CommonLib/Config.h"
 #include "CommonLib/Lang.h"
+#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -26,8 +27,8 @@ constexpr float kMoreHeight = 150;
 constexpr float kLineHeight = 23;
 constexpr int kMostLines = 9;
 
-constexpr Color3 kTooHigh{230, 84, 64};
-constexpr Color3 kFits{143, 212, 106};
+constexpr Color3 kTooHigh = colors::kLacking;
+constexpr Color3 kFits = colors::kGood;
 
 EquipInfo pieceOf(const std::string& uuid) { return host::EquipmentController::getMyEquipInfoByUuid(uuid); }
 

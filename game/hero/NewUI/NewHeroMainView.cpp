@@ -12,6 +12,7 @@
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
 #include "HeroMainView_ui.h"
+#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -109,8 +110,8 @@ private:
 
 namespace {
 
-constexpr Color3 kBusy{234, 211, 148};
-constexpr Color3 kFree{53, 195, 46};
+constexpr Color3 kBusy = colors::kHeading;
+constexpr Color3 kFree = colors::kGood;
 
 NodePtr open(const Args& args) {
     std::vector<std::string> heroIds;

@@ -4,6 +4,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
+#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -18,7 +19,7 @@
 
 namespace {
 
-constexpr Color3 kEnough{255, 255, 255}, kShort{239, 12, 0};
+constexpr Color3 kEnough{255, 255, 255}, kShort = colors::kLacking;
 
 }  // namespace
 
@@ -84,7 +85,7 @@ void NewHeroSkillBaseCell::showCost(int level) {
 
 void NewHeroSkillBaseCell::showLine(Node& holder, const char* prefix, const std::string& value) {
     constexpr float kFont = 18, kMost = 320, kGap = 8;
-    constexpr Color3 kText{216, 190, 150}, kValue{143, 212, 106};
+    constexpr Color3 kText = colors::kText, kValue = colors::kGood;
     const auto label = Label::create(getLang(prefix) + " " + skill_.getPreDescription(), kFont);
     const auto number = Label::create(value, kFont);
     label->setColor(kText);

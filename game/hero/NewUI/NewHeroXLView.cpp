@@ -10,6 +10,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "HeroPropertyLayerXLForLua_ui.h"
+#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Files.h"
 #include "engine/Label.h"
@@ -36,7 +37,7 @@
 
 namespace {
 
-constexpr Color3 kPrice{255, 232, 190}, kTooMuch{255, 70, 50};
+constexpr Color3 kPrice = colors::kHeading, kTooMuch = colors::kLacking;
 constexpr int kTen = 10;
 /// Until when the reminder of unsaved values stays silent; until which daily reset ten refines are not asked about.
 constexpr char kTipsKey[] = "HERO_XL_TIPS", kTenKey[] = "setHeroXLDayTomorrowTime";

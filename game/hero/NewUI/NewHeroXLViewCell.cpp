@@ -21,7 +21,7 @@
 
 namespace {
 
-constexpr Color3 kGain = colors::kGood, kLoss{255, 70, 50}, kEnough{200, 200, 200};
+constexpr Color3 kGain = colors::kGood, kLoss = colors::kLacking, kEnough{200, 200, 200};
 constexpr float kSeconds = 1;
 
 float shareOf(const RefineSlot& slot) {
