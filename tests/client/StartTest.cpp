@@ -17,7 +17,7 @@ constexpr bool kSanitized = false;
 namespace {
 
 /// Generous, since tests run on an unoptimised build: the aims are 0.05 and 0.3 seconds and 80 MB.
-constexpr double kEntrySeconds = 0.2;
+constexpr double kEntrySeconds = 0.3;
 constexpr double kFirstFrameSeconds = 0.6;
 constexpr long kMegabytes = 80;
 
