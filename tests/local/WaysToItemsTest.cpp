@@ -1,6 +1,7 @@
 // "Where to get it" names shops and daily tasks: each has to have the item.
 #include <set>
 
+#include "local/LocalObject.h"
 #include "local/Tables.h"
 #include "local/server/Player.h"
 #include "tests/local/LocalHostFixture.h"
@@ -24,16 +25,39 @@ protected:
         }
         return items;
     }
+
+    /// What the merchant may offer on some day.
+    std::set<std::string> merchantsGoods() const {
+        std::set<std::string> items;
+        for (const auto& [kind, goods] : host.object("GlobalData")->data.dictionary("merchant").dictionary("goods")) {
+            for (const Value& offer : goods.array()) items.insert(offer.dictionary().text("itemId"));
+        }
+        return items;
+    }
+
+    /// What shops with a currency of their own sell.
+    std::set<std::string> shopItems() const {
+        std::set<std::string> items;
+        for (const auto& [id, offer] : host.object("ToolController")->data.dictionary("m_SellItemInfoMap"))
+            items.insert(offer.dictionary().text("m_item_id"));
+        for (const auto& [id, offer] : host.object("GlobalData")->data.dictionary("mall"))
+            items.insert(offer.dictionary().text("item_id"));
+        return items;
+    }
 };
 
 TEST_F(WaysToItemsTest, EachWayLeadsToAPlaceThatHasTheItem) {
-    const std::set<std::string> daily = dailyItems();
+    const std::set<std::string> daily = dailyItems(), merchant = merchantsGoods(), shops = shopItems();
     for (const auto& [id, value] : group("staff_get")) {
         for (const std::string& item : split(value.dictionary().text("item_id"), ';')) {
             for (const std::string& way : split(value.dictionary().text("method"), '|')) {
                 EXPECT_TRUE(group("staff_get_method").has(way)) << id << " names the unknown way " << way;
                 if (way == "5")
                     EXPECT_GT(Value(host.configuration().field(item, "price")).number(), 0) << item << " is not sold";
+                if (way == "4") EXPECT_TRUE(merchant.contains(item)) << "the merchant never has " << item;
+                if (way == "21") EXPECT_TRUE(shops.contains(item)) << "no shop of a civilization sells " << item;
+                if (way == "109")
+                    EXPECT_NE(host.configuration().field(item, "crt_cd"), "") << "no workshop makes " << item;
                 if (way == "9") EXPECT_TRUE(daily.contains(item)) << "no daily task brings " << item;
             }
         }
