@@ -35,6 +35,9 @@ constexpr char kWishCoin[] = "200031";
 constexpr char kNeutralShop[] = "17", kSvipStore[] = "13";
 constexpr char kTreasureNote[] = "200052";
 
+/// The status that a peace shield gives.
+constexpr char kPeaceStatus[] = "1";
+
 class Items;
 
 /// One item of the catalogue. Its fields are its configuration row's unless a session says otherwise.
@@ -59,8 +62,12 @@ public:
         offer("getToolInfoForLua",
               [this](const Value& id) { return isHeld(id.text()) ? Value(tool(id.text())) : Value(); });
         offer("getToolIdsByType", [this](int type) { return idsOfType(type); });
-        offer("getProtectWarning", [this]() -> std::string {
-            return player().number("protectCDTime") > host_.worldTime() ? host_.text("host_ends_peace") : "";
+        offer("getProtectWarning", [this] { return isAtPeace() ? host_.text("host_ends_peace") : std::string(); });
+        order("endPeace", [this] {
+            if (!isAtPeace()) return;
+            data.dictionary("m_statusItems").dictionary(kPeaceStatus).set("endTime", host_.worldTime() * 1000);
+            host_.postNotification(MSG_ITME_STATUS_TIME_CHANGE, Value(kPeaceStatus).integer());
+            host_.hint(host_.text("host_peace_over"));
         });
         offer("isBuyUseOn", [this] { return data.boolean("isBuyUseOn"); });
 
@@ -306,6 +313,11 @@ private:
         const double end = times.size() == 2 ? times[1].number() : 0;
         data.dictionary("m_durationItems").set(std::to_string(type), Array{now, std::max(now, end) + seconds});
         host_.postNotification(MSG_ITME_STATUS_TIME_CHANGE, type);
+    }
+
+    /// Nobody attacks a city under a peace shield.
+    bool isAtPeace() const {
+        return data.dictionary("m_statusItems").dictionary(kPeaceStatus).number("endTime") > host_.worldTime() * 1000;
     }
 
     void startStatus(int type, double seconds) {

@@ -191,10 +191,18 @@ bool payForHunt(LocalHost& host, int toIndex) {
     return !no;
 }
 
+/// Whoever marches against another lord gives up the peace of his own city.
+bool isAgainstLord(LocalHost& host, int toIndex) {
+    const auto there = HostRef::named("WorldController").call<Dictionary>("getCityInfoByIndex", toIndex);
+    const std::string lord = there.dictionary("getPlayerInfo").text("uid");
+    return !lord.empty() && lord != host.object("GlobalData")->data.dictionary("playerInfo").text("uid");
+}
+
 void send(LocalHost& host, Dictionary march, int toIndex, std::function<void(Dictionary)> arrived) {
     if (!canLeave(host, toIndex)) return;
     if (march.has("soldiers") && march.array("soldiers").empty()) return host.hint(host.text("host_no_soldiers"));
     if (march.has("soldiers") && host.hasSampleData() && !payForHunt(host, toIndex)) return;
+    if (march.has("soldiers") && isAgainstLord(host, toIndex)) HostRef::named("ToolController").call("endPeace");
     if (march.has("soldiers")) march.set("totalTroops", march.array("soldiers")[0].dictionary()["count"]);
     static int number = 0;
     const std::string uuid = "sent" + std::to_string(++number);

@@ -8,6 +8,7 @@
 
 #include "game/CivFortress/CivFortressController.h"
 #include "game/dragonWorldCup/DragonWorldCupManager.h"
+#include "game/utility/EndOfPeace.h"
 #include "host/MarchInfo.h"
 #include "host/NewBaseTileLuaInfo.h"
 #include "host/Notifications.h"
@@ -216,11 +217,16 @@ void showTileMenu(LocalHost& host, WorldMap& map, int index, const Dictionary& i
         } else if (info.integer("cityType") != static_cast<int>(WorldCityType::Throne) ||
                    GlobalData::playerInfo().isAwayFromHome()) {
             const bool isGathered = info.integer("cityType") == static_cast<int>(WorldCityType::Resource);
-            add(isGathered ? "host_gather" : "host_attack", TileButtonState::ButtonMarch, [index] {
+            const auto march = [index] {
                 const HostRef world = HostRef::named("WorldController");
                 const int most = world.call<int>("getMaxMarchCount");
                 if (world.call<int>("getCurrentMarchCount") >= most) world.call("showMarchAlert", most);
                 else world.call("openMarchDeploy", index, 0);
+            };
+            const bool isLord = info.integer("cityType") == static_cast<int>(WorldCityType::PlayerCity);
+            add(isGathered ? "host_gather" : "host_attack", TileButtonState::ButtonMarch, [march, isLord] {
+                if (isLord) afterWarning(march);
+                else march();
             });
         }
     }
