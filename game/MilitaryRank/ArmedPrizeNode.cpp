@@ -1,5 +1,7 @@
 #include "game/MilitaryRank/ArmedPrizeNode.h"
 
+#include <algorithm>
+
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "engine/Director.h"
@@ -44,15 +46,11 @@ std::shared_ptr<ArmedPrizeNode> ArmedPrizeNode::create(const RewardEntry& reward
     icon->setTouchEnabled(true);
     icon->pressed_ = std::move(pressed);
     if (reward.isItem()) icon->itemId_ = reward.id;
-    const auto addFrame = [&](std::string_view name, Size size) {
-        const auto frame = CCLoadSprite::createScale9Sprite(name);
-        if (!frame) return;
-        frame->setContentSize(size);
-        frame->setAnchorPoint(0.5f, 0);
-        frame->setPosition(kSize / 2, (kSize - size.width) / 2);
+    if (const auto frame = CCLoadSprite::createScale9Sprite("icon_kuang.png")) {
+        frame->setContentSize({kSize, kSize});
+        frame->setPosition(kSize / 2, kSize / 2);
         icon->addChild(frame);
-    };
-    addFrame("icon_kuang.png", {kSize, kSize});
+    }
     if (reward.isItem()) {
         addRewardPicture(*icon, reward, {0, kPicture, kPicture});
     } else {
@@ -60,12 +58,20 @@ std::shared_ptr<ArmedPrizeNode> ArmedPrizeNode::create(const RewardEntry& reward
         addPicture(*icon, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(kPlain)), kPicture);
         addPicture(*icon, CCLoadSprite::createSprite(pictureOf(reward)), kPicture);
     }
-    addFrame("frame_03.png", {kSize - 2 * kEdge, kStrip});
     const auto count = Label::create(CC_ITOA(reward.count), kFont);
+    // No wider than the number, so that the picture is seen.
+    constexpr float kAround = 10;
+    const float width = std::min(kSize - 2 * kEdge, count->getContentSize().width + 2 * kAround);
+    if (const auto strip = CCLoadSprite::createScale9Sprite("frame_03.png")) {
+        strip->setContentSize({width, kStrip});
+        strip->setAnchorPoint(1, 0);
+        strip->setPosition(kSize - kEdge, kEdge);
+        icon->addChild(strip);
+    }
     count->setName("m_count");
     count->enableOutline({42, 27, 18, 255}, 2);
     count->setAnchorPoint(1, 0.5f);
-    count->setPosition(kSize - kEdge - 4, kEdge + kStrip / 2);
+    count->setPosition(kSize - kEdge - kAround, kEdge + kStrip / 2);
     icon->addChild(count);
     return icon;
 }
