@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/Director.h"
+#include "host/AllianceManager.h"
 #include "host/HostObject.h"
 #include "host/Notifications.h"
 #include "host/PlayerInfo.h"
@@ -49,7 +50,6 @@ public:
     }
 
     Value open(const Dictionary& params) {
-        constexpr double kStays = 3600;
         const std::string group = params.text("groupId"), boss = bossOf(group, params.integer("level"));
         const int tile = params.integer("pointId"),
                   cost = today_ == 0 && params.integer("level") == 1 ? 0 : field(boss, "score").integer();
@@ -82,9 +82,15 @@ public:
                      host_.player().rewardsOf(field(bossId_, "rewards").text()));
         if (level_ == openLevels_.integer(group_) && !bossOf(group_, level_ + 1).empty())
             openLevels_.set(group_, level_ + 1);
+        enterRankings((host_.worldTime() - end_ + kStays) * 1000);
         end_ = host_.worldTime();
         leave();
         host_.deeds().tell({Did::FoughtBoss});
+    }
+
+    Value rankings() {
+        if (rankings_.empty()) rankings_ = host_.server().canned("allianceBoss.getRank");
+        return rankings_.copy();
     }
 
     /// A new alliance has neither banners nor victories.
@@ -97,6 +103,35 @@ public:
     }
 
 private:
+    static constexpr double kStays = 3600;
+
+    /// The player's alliance keeps its best time, here and among all kingdoms.
+    void enterRankings(double milliseconds) {
+        rankings();
+        const AllianceInfo own = AllianceInfo::own();
+        Dictionary scopes = rankings_.dictionary(group_).dictionary(bossId_);
+        for (const char* scope : {"1", "2"}) {
+            std::vector<Dictionary> places;
+            double best = milliseconds;
+            for (const Value& place : scopes.array(scope)) {
+                if (place.dictionary().text("abbr") != own.shortName()) places.push_back(place.dictionary());
+                else best = std::min(best, place.dictionary().number("useTime"));
+            }
+            places.push_back({{"allianceName", own.name()},
+                              {"abbr", own.shortName()},
+                              {"icon", own.get<std::string>("icon")},
+                              {"leaderName", own.leader()},
+                              {"useTime", best}});
+            std::ranges::stable_sort(places, {}, [](const Dictionary& place) { return place.number("useTime"); });
+            Array ranked;
+            for (Dictionary& place : places) {
+                place.set("rank", static_cast<int>(ranked.size()) + 1);
+                ranked.add(place);
+            }
+            scopes.set(scope, ranked);
+        }
+    }
+
     std::string item() const { return host_.object("GlobalData")->data.text("m_allianceBossDonateItemId"); }
     /// It stands in the kingdom, also while the player is in another land.
     static Dictionary tiles() { return HostRef::named("WorldController").call<Dictionary>("atHome", "tiles"); }
@@ -121,6 +156,7 @@ private:
     int stock_ = 45, today_ = 0, tile_ = 0, timer_ = 0, level_ = 0;
     double end_ = 0;
     std::string bossId_, group_;
+    Dictionary rankings_;
     Dictionary openLevels_{{"910001", 3}, {"910002", 2}, {"910003", 1}};
 };
 
@@ -136,6 +172,7 @@ static void addAllianceBoss(LocalHost& host) {
     host.object("AllianceManager")->order("forgetBoss", [boss] { boss->beginAnew(); });
     host.server().handle("allianceBoss.enter", [boss](const Dictionary&) { return boss->enter(); });
     host.server().handle("allianceBoss.donate", [boss](const Dictionary& params) { return boss->donate(params); });
+    host.server().handle("allianceBoss.getRank", [boss](const Dictionary&) { return boss->rankings(); });
     host.server().handle("allianceBoss.openBoss", [boss](const Dictionary& params) { return boss->open(params); });
 }
 
