@@ -186,7 +186,7 @@ Array soldiersFor(LocalHost& host, const MarchSoldiers& wanted) {
 
 /// A hunt costs stamina; without enough of it nobody leaves.
 bool payForHunt(LocalHost& host, int toIndex) {
-    const Value no = host.player().spend({.energy = staminaFor(toIndex)});
+    const Value no = host.player().spend({.energy = static_cast<double>(staminaFor(toIndex))});
     if (no) host.hint(host.text(no.dictionary().text("errorCode")));
     return !no;
 }

@@ -9,16 +9,16 @@
 #include "engine/ScrollView.h"
 
 struct FBFriendInfo {
-    std::string id, name;
+    std::string id, name = {};
     /// Where his picture is.
-    std::string url;
+    std::string url = {};
     /// Nobody yet: a tap invites.
     bool add = false;
     /// He asks for help, and the player hasn't helped yet.
     bool help = false;
     /// His city, once the server has named it.
     int server = 0;
-    std::string gUid;
+    std::string gUid = {};
 
     /// Help has to lead somewhere.
     bool asksForHelp() const { return help && !gUid.empty(); }

@@ -52,13 +52,14 @@ TEST_F(WaysToItemsTest, EachWayLeadsToAPlaceThatHasTheItem) {
         for (const std::string& item : split(value.dictionary().text("item_id"), ';')) {
             for (const std::string& way : split(value.dictionary().text("method"), '|')) {
                 EXPECT_TRUE(group("staff_get_method").has(way)) << id << " names the unknown way " << way;
-                if (way == "5")
-                    EXPECT_GT(Value(host.configuration().field(item, "price")).number(), 0) << item << " is not sold";
-                if (way == "4") EXPECT_TRUE(merchant.contains(item)) << "the merchant never has " << item;
-                if (way == "21") EXPECT_TRUE(shops.contains(item)) << "no shop of a civilization sells " << item;
-                if (way == "109")
-                    EXPECT_NE(host.configuration().field(item, "crt_cd"), "") << "no workshop makes " << item;
-                if (way == "9") EXPECT_TRUE(daily.contains(item)) << "no daily task brings " << item;
+                const auto expect = [&](const char* place, bool hasIt, const char* why) {
+                    EXPECT_TRUE(way != place || hasIt) << item << ": " << why;
+                };
+                expect("5", Value(host.configuration().field(item, "price")).number() > 0, "the shop has no price");
+                expect("4", merchant.contains(item), "the merchant never has it");
+                expect("21", shops.contains(item), "no shop of a civilization sells it");
+                expect("109", !host.configuration().field(item, "crt_cd").empty(), "no workshop makes it");
+                expect("9", daily.contains(item), "no daily task brings it");
             }
         }
     }
