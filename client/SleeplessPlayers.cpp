@@ -14,6 +14,7 @@
 #include "client/Game.h"
 #include "client/Members.h"
 #include "client/NextPlayer.h"
+#include "client/OwnStorage.h"
 #include "client/Stage.h"
 #include "client/WorldChanges.h"
 #include "engine/Control.h"
@@ -483,6 +484,7 @@ bool runSleeplessPlayers(const std::string& only) {
     const auto visit = [&](std::size_t i) {
         // The trials of one screen follow one another.
         ::setenv("JOBS", "1", 1);
+        const OwnStorage storage;
         const ScreenRow& row = *rows[i / 2];
         return i % 2 == 0 ? Visit(row).run() : followOn(row, toTexts(alone.array(row.name)));
     };

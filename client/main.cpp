@@ -9,6 +9,7 @@
 
 #include "client/Comparison.h"
 #include "client/Game.h"
+#include "client/OwnStorage.h"
 #include "client/RoughData.h"
 #include "client/SessionPlayer.h"
 #include "client/SleeplessPlayers.h"
@@ -70,23 +71,6 @@ Options read(const std::vector<std::string>& arguments) {
     }
     return options;
 }
-
-/// What a session stores is its own, and gone when it ends.
-class OwnStorage {
-public:
-    OwnStorage() {
-        std::string path = (std::filesystem::temp_directory_path() / "hearthwall-XXXXXX").string();
-        if (::mkdtemp(path.data())) folder_ = path;
-        files::setWritablePath(folder_.string());
-    }
-    ~OwnStorage() {
-        std::error_code error;
-        if (!folder_.empty()) std::filesystem::remove_all(folder_, error);
-    }
-
-private:
-    std::filesystem::path folder_;
-};
 
 int playSession(const Options& options) {
     const OwnStorage storage;

@@ -133,7 +133,8 @@ std::string Texts::get(const std::string& id, std::span<const Value> arguments) 
     load();
     const auto found = texts_.find(id);
     if (found == texts_.end()) {
-        if (!id.empty()) missing_.insert(id);
+        // What holds a blank is a text already.
+        if (!id.empty() && id.find(' ') == id.npos) missing_.insert(id);
         return id;
     }
     const std::string& text = found->second;

@@ -96,8 +96,11 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {
-    {"HeroGarrisonEnterView", creates<&HeroGarrisonEnterView::create>, {"53830", 1}, Shown::Full}};
+const ScreenRow screens[] = {{"HeroGarrisonEnterView",
+                              creates<&HeroGarrisonEnterView::create>,
+                              {"53830", 1},
+                              Shown::Full,
+                              "m_leftBtn: the list stands at its beginning"}};
 const ScreenRows rows(screens);
 
 /// Who is free or sits in an office, by id.
