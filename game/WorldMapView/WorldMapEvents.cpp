@@ -36,7 +36,7 @@ const EventRow events[] = {
     {"openFavoriteListView",
      [](const Value& data, std::string_view) {
          constexpr int kAsBefore = -1;
-         openFull("FavoriteListView", {data.dictionary().integer("openNum", kAsBefore) + 1});
+         openFull("FavoriteListView", {data.dictionary().number("openNum", kAsBefore) + 1});
      }},
     {"favoriteListMsg",
      [](const Value& data, std::string_view key) { FavoriteListController::getInstance().favoriteListMsg(key, data); }},
