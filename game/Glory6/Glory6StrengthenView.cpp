@@ -9,7 +9,7 @@
 #include "game/Glory6/Glory6Notifications.h"
 #include "game/Glory6/Glory6StrengthenHeadCell.h"
 #include "game/Glory6/StrengthenCommands.h"
-#include "game/controller/LiBaoController.h"
+#include "game/LiBao/PackBanner.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
@@ -59,13 +59,9 @@ std::shared_ptr<Glory6StrengthenView> Glory6StrengthenView::create() {
 
 /// The packs that help here; without any the list is the longer.
 void Glory6StrengthenView::addPacks() {
-    constexpr char kPlace[] = "55";
-    const bool hasPacks = !LiBaoController::getInstance().getExchangeListByShowType(kPlace).empty();
-    const NodePtr packs = hasPacks ? Screens::getInstance().create("LuaGoldExchangeAdView", {kPlace, true}) : nullptr;
-    ui->m_adBaseNode->setVisible(packs != nullptr);
-    if (!packs) return;
-    packs->setPosition(ui->m_adBaseNode->getContentSize().width / 2, 0);
-    ui->m_adBaseNode->addChild(packs);
+    const bool hasPacks = addPackBanner(*ui->m_adBaseNode, "55");
+    ui->m_adBaseNode->setVisible(hasPacks);
+    if (!hasPacks) return;
     const Size all = ui->m_infoList->getViewSize();
     ui->m_infoList->setViewSize({all.width, all.height - ui->m_adBaseNode->getContentSize().height});
 }

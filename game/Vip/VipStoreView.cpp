@@ -16,9 +16,9 @@
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "game/LiBao/PackBanner.h"
 #include "game/Vip/VipStoreController.h"
 #include "game/controller/GlobalDataControoller.h"
-#include "game/controller/LiBaoController.h"
 #include "game/utility/FoldedList.h"
 #include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/ShopPurchase.h"
@@ -171,14 +171,7 @@ std::shared_ptr<VipStoreView> VipStoreView::create() {
 
 /// Without packs the list takes their place.
 void VipStoreView::addPacks() {
-    constexpr char kPlace[] = "50";
-    const bool hasPacks = !LiBaoController::getInstance().getExchangeListByShowType(kPlace).empty();
-    if (const NodePtr packs =
-            hasPacks ? Screens::getInstance().create("LuaGoldExchangeAdView", {kPlace, true}) : nullptr) {
-        packs->setPosition(ui->m_adBaseNode->getContentSize().width / 2, 0);
-        ui->m_adBaseNode->addChild(packs);
-        return;
-    }
+    if (addPackBanner(*ui->m_adBaseNode, "50")) return;
     const float freed = ui->m_adBaseNode->getContentSize().height;
     ui->m_contentNode->setPositionY(ui->m_contentNode->getPositionY() + freed);
     for (Node* grown : {static_cast<Node*>(ui->m_downBgSpr), static_cast<Node*>(ui->m_listNode)}) {

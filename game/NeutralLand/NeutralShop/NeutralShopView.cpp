@@ -3,8 +3,8 @@
 #include "CommonLib/Openers.h"
 #include "NeutralShopView_ui.h"
 #include "engine/Label.h"
+#include "game/LiBao/PackBanner.h"
 #include "game/NeutralLand/NeutralShop/NeutralShopSales.h"
-#include "game/controller/LiBaoController.h"
 #include "host/LuaController.h"
 #include "host/PopupBaseView.h"
 #include "host/UIComponent.h"
@@ -41,14 +41,7 @@ std::shared_ptr<NeutralShopView> NeutralShopView::create() {
 
 /// Without packs the list takes their place.
 void NeutralShopView::addPacks() {
-    constexpr char kPlace[] = "54";
-    const bool hasPacks = !LiBaoController::getInstance().getExchangeListByShowType(kPlace).empty();
-    if (const NodePtr packs =
-            hasPacks ? Screens::getInstance().create("LuaGoldExchangeAdView", {kPlace, true}) : nullptr) {
-        packs->setPosition(ui->m_adBaseNode->getContentSize().width / 2, 0);
-        ui->m_adBaseNode->addChild(packs);
-        return;
-    }
+    if (addPackBanner(*ui->m_adBaseNode, "54")) return;
     const float freed = ui->m_adBaseNode->getContentSize().height;
     ui->node_top->setPositionY(ui->node_top->getPositionY() + freed);
     const Size ground = ui->m_downBgSpr->getContentSize(), list = ui->m_infoList->getViewSize();
