@@ -19,7 +19,9 @@ Value shown(const Value& value, int depth) {
     if (value.isDictionary()) {
         Dictionary result;
         for (const auto& [key, entry] : value.dictionary()) {
-            result.set(key, secrets::isNamedBy(key) ? Value(secrets::kStars) : shown(entry, depth + 1));
+            // Beside a build code it is an account's login key, elsewhere the name of a thing.
+            const bool isLoginKey = key == "uuid" && value.dictionary().has("buildcode");
+            result.set(key, isLoginKey || secrets::isNamedBy(key) ? Value(secrets::kStars) : shown(entry, depth + 1));
         }
         return result;
     }
@@ -38,7 +40,7 @@ bool secrets::isNamedBy(std::string_view key) {
     // Whole names: "errorCode" and "mails" say nothing that others may not know.
     constexpr std::string_view kNames =
         " pass pwd code verifcode inputcode transfercode buildcode account_uuid mail email emailaddr associationemail "
-        "phone phonenumber associationphone ";
+        "phone phonenumber associationphone sig ";
     std::string name(key);
     for (char& letter : name) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
     return kNames.find(" " + name + " ") != std::string_view::npos ||

@@ -324,7 +324,8 @@ public:
             else if (name == "StoreView") openShop(host_);
             else if (name == "PortActView") HostRef::named("PortActController").call("takeDailyReward");
             else if (name.starts_with("LotteryAct")) HostRef::named("LotteryController").call("draw");
-            else if (screen.boolean("isFromWorkshop")) openDialog("ComposeMaterialView", {"36001;36002;36003"});
+            else if (screen.boolean("isFromWorkshop") && !screen.has("itemId"))
+                openDialog("ComposeMaterialView", {"36001;36002;36003"});
             else if (!openForgeScreen(host_, name, screen)) showHostScreen(host_, name);
         });
         // What menus in the city open.

@@ -4,6 +4,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
+#include "CommonLib/UpToDate.h"
 #include "ShieldUnLockView_ui.h"
 #include "ShieldUnlockCellBG_ui.h"
 #include "engine/Label.h"
@@ -70,7 +71,7 @@ void ShieldUnLockView::onEnter() {
     ShieldUnLockScreen::open = std::static_pointer_cast<ShieldUnLockView>(ref(this));
     setTitleName(getLang("105315"));
     if (ChatController::isChatShieldGetInfo()) setDataList();
-    else ChatController::sendChatLockInfoCommand();
+    askUntilKnown(this, &ChatController::isChatShieldGetInfo, &ChatController::sendChatLockInfoCommand);
 }
 
 void ShieldUnLockView::setDataList() {

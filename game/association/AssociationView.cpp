@@ -42,7 +42,6 @@ public:
     void onGetBtnClick() {
         const std::string receiver = ui->m_valueBox->getText();
         if (!isRight(receiver)) return;
-        codeTo_ = receiver;
         if (!AssociationManager::getInstance().isCodeOutdata(receiver)) return showCodeCd();
         AssociateCmd::send(kind_, receiver, "", tied(this, [this] { showCodeCd(); }));
     }
@@ -116,15 +115,15 @@ private:
     /// Until another code may be sent there.
     void showCodeCd() {
         const auto& manager = AssociationManager::getInstance();
-        const bool isFree = manager.isCodeOutdata(codeTo_);
-        const double left = isFree ? 0 : *manager.getAssociationMap(codeTo_) - std::floor(GlobalData::getTimeStamp());
+        const std::string receiver = ui->m_valueBox->getText();
+        const bool isFree = manager.isCodeOutdata(receiver);
+        const double left = isFree ? 0 : *manager.getAssociationMap(receiver) - std::floor(GlobalData::getTimeStamp());
         ui->m_getBtn->setEnabled(isFree);
         ui->m_getBtn->setTitle(isFree ? getLang("114045") : getLang("114048", left));
     }
 
     BoundTo kind_ = BoundTo::Phone;
     bool isBound_ = false;
-    std::string codeTo_;
     std::function<void()> closed_;
 };
 

@@ -202,7 +202,8 @@ void UserBindCmd::changeAccountSecondOkCallback() const {
         CCCommonUtilsForLua::flyHint(getLang("account_no_address"));
         return changeAccountCancelCallback();
     }
-    setBoundFacebook(input_.facebook, KeyValueStore::text("tmpFaceBook_Name"), found_.uid);
+    const std::string name = input_.facebook.empty() ? std::string() : KeyValueStore::text("tmpFaceBook_Name");
+    setBoundFacebook(input_.facebook, name, found_.uid);
     KeyValueStore::set("googlePlayID", input_.googlePlay);
     storeLoginKeys(found_);
     cancelNotices();

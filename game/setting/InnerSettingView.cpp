@@ -223,8 +223,12 @@ public:
 
     void onSwitchClick() {
         const Setting& setting = *m_index;
-        if (setting.turn && !setting.turn(!isOn_)) return;
+        // A host may answer at once: the row has turned by then.
         isOn_ = !isOn_;
+        if (setting.turn && !setting.turn(isOn_)) {
+            isOn_ = !isOn_;
+            return;
+        }
         if (setting.key) store().setBool(setting.key, isOn_);
         switched();
         if (isOn_) countSwitchingOn();

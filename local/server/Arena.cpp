@@ -140,13 +140,19 @@ private:
 
     /// The opponent's city stands close to the player's.
     void settleOpponent() {
-        constexpr int kAway = 3, kLevel = 20;
+        constexpr int kAway = 3, kFarthest = 20, kLevel = 20;
         const HostRef world = HostRef::named("WorldController");
         const Vec2 home = WorldTiles::pointOf(world.call<int>("getSelfCityIndex"));
-        for (const auto& [x, y] : {std::pair{kAway, 0}, {0, kAway}, {-kAway, 0}, {0, -kAway}}) {
-            opponentAt_ = WorldTiles::indexOf(static_cast<int>(home.x) + x, static_cast<int>(home.y) + y);
-            if (world.call<bool>("isCanRelocationTile", world.call<Value>("getPointByIndex", opponentAt_))) break;
+        opponentAt_ = 0;
+        for (int away = kAway; away < kFarthest && opponentAt_ == 0; ++away) {
+            for (const auto& [x, y] : {std::pair{away, 0}, {0, away}, {-away, 0}, {0, -away}}) {
+                const int place = WorldTiles::indexOf(static_cast<int>(home.x) + x, static_cast<int>(home.y) + y);
+                if (opponentAt_ == 0 &&
+                    world.call<bool>("isCanRelocationTile", world.call<Value>("getPointByIndex", place)))
+                    opponentAt_ = place;
+            }
         }
+        if (opponentAt_ == 0) return;
         std::string name;
         for (const Value& row : host_.server().ask("server.rank", {}).dictionary().array("serverRanking")) {
             if (row.dictionary().text("uid") == kOpponent) name = row.dictionary().text("name");

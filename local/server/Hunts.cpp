@@ -1,5 +1,6 @@
 // What hunting brings while events are about it: a part of the hoard, and a step towards the next world boss.
 #include <algorithm>
+#include <memory>
 
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
@@ -38,9 +39,9 @@ void wakeBoss(LocalHost& host) {
 
 void addHunts(LocalHost& host) {
     if (!host.hasSampleData()) return;
-    host.deeds().listen([&host, beasts = 0](const Deed& deed) mutable {
+    host.deeds().listen([&host, beasts = std::make_shared<int>(0)](const Deed& deed) {
         if (deed.did != Did::Hunted) return;
-        shareHoard(host, beasts++);
+        shareHoard(host, (*beasts)++);
         wakeBoss(host);
     });
 }

@@ -59,6 +59,8 @@ void MerchantStock::askToRefresh(const Object* screen, std::string_view text, st
 }
 
 void MerchantStock::refresh(bool isHotStore) {
+    // Without its price nobody agrees to it.
+    if (!isKnown_) return OnItsWay::tell();
     std::shared_ptr<LuaCommandBase> request;
     if (isHotStore) request = std::make_shared<NewMerchantV3RefreshCmd>();
     else request = std::make_shared<NewMerchantRefreshCmd>();

@@ -78,7 +78,10 @@ void GroupBuyDesk::onEnter() {
     CCSafeNotificationCenter::observe(this, kGroupBuyInfo, [this] { getDataBack(); });
     CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN,
                                       [this](const Value& pack) { onPayFinished(pack.text()); });
-    CCSafeNotificationCenter::observe(this, MSG_PAY_FAILED, [this] { onPayFinished({}); });
+    CCSafeNotificationCenter::observe(this, MSG_PAY_FAILED, [this] {
+        isBehind_ = true;
+        if (activityInfo) showSlots();
+    });
     CCSafeNotificationCenter::observe(this, kGiftPacksChanged, [this] {
         if (!activityInfo) return;
         isBehind_ = isBehind_ || !std::ranges::all_of(activityInfo->exchangeArr, isOnSale);
@@ -96,7 +99,7 @@ void GroupBuyDesk::onEnter() {
 void GroupBuyDesk::getDataBack() {
     activityInfo = activityController_57113::getInstance().getActivityInfo();
     if (!activityInfo) return;
-    isBehind_ = false;
+    isBehind_ = isUnsure_ = false;
     if (told) told(*activityInfo);
     showPurchases();
     update();
@@ -108,6 +111,7 @@ void GroupBuyDesk::onPayFinished(const std::string& packId) {
     if (!activityInfo) return;
     const auto pack = std::ranges::find(activityInfo->exchangeArr, packId, &SharePack::exchangeId);
     if (pack != activityInfo->exchangeArr.end()) activityInfo->userPoint += pack->exchangePoint;
+    else isUnsure_ = isUnsure_ || packId.empty();
     showSlots();
 }
 
@@ -146,7 +150,7 @@ void GroupBuyDesk::showSlots() {
     const auto& packs = activityInfo->exchangeArr;
     const bool isPaying = std::ranges::any_of(
         packs, [](const SharePack& pack) { return LiBaoController::getInstance().isBeingPaid(pack.exchangeId); });
-    const bool isOpen = activityInfo->state() == GroupBuyInfo::State::Buying && !isPaying;
+    const bool isOpen = activityInfo->state() == GroupBuyInfo::State::Buying && !isPaying && !isUnsure_;
     for (std::size_t i = 0; i < members_.slots.size(); ++i) {
         const Slot& slot = members_.slots[i];
         slot.node->setVisible(activityInfo->canBuy && i < packs.size());

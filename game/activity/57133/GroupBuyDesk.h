@@ -62,4 +62,6 @@ private:
     std::optional<GroupBuyInfo> activityInfo;
     /// A payment has ended, or the store has changed a pack, and no answer has told of it yet.
     bool isBehind_ = false;
+    /// A purchase came through that nobody named: how many shares are left is told by the next answer.
+    bool isUnsure_ = false;
 };
