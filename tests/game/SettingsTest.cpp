@@ -1,6 +1,8 @@
 // What a player has set is so at the next start.
 #include <gtest/gtest.h>
 
+#include <unistd.h>
+
 #include <filesystem>
 #include <string>
 
@@ -21,7 +23,7 @@ class SettingsTest : public testing::Test {
 protected:
     SettingsTest() : before_(files::writablePath()) {
         files::setDataPath("data");
-        files::setWritablePath(testing::TempDir() + "/settings");
+        files::setWritablePath(testing::TempDir() + "/settings" + std::to_string(::getpid()));
         std::filesystem::create_directories(files::writablePath());
         start();
     }
