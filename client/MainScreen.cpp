@@ -144,6 +144,35 @@ public:
     }
 };
 
+/// Darkens both sides of the city and of the map a little: entries and what moves below them stay readable.
+void shadeSides(Node& scene) {
+    constexpr std::string_view kName = "m_sideShade";
+    constexpr float kWide = 150, kDarkest = 140;
+    constexpr int kSteps = 32;
+    while (Node* before = scene.findByName(kName)) before->removeFromParent();
+    Texture::Pixels fading;
+    for (int step = 0; step < kSteps; ++step) {
+        const float left = 1 - static_cast<float>(step) / kSteps;
+        const float soft = left * left * (3 - 2 * left);
+        fading.insert(fading.end(), {12, 16, 12, static_cast<std::uint8_t>(kDarkest * soft)});
+    }
+    auto frame = std::make_shared<SpriteFrame>();
+    frame->texture = std::make_shared<Texture>(kSteps, 1, std::move(fading));
+    frame->source = {0, 0, kSteps, 1};
+    frame->size = {kSteps, 1};
+    const Size window = Director::getInstance().getWinSize();
+    for (const bool isRight : {false, true}) {
+        auto shade = Sprite::create(frame);
+        shade->setName(kName);
+        shade->setFlippedX(isRight);
+        shade->setScaleX(kWide * scale() / kSteps);
+        shade->setScaleY(window.height);
+        shade->setAnchorPoint(isRight ? 1 : 0, 0);
+        shade->setPosition(isRight ? window.width : 0, 0);
+        scene.addChild(std::move(shade), 1);
+    }
+}
+
 /// A button that is only its picture.
 std::shared_ptr<Button> addPictureButton(Node& to, const Rect& area, std::string_view icon, std::string_view handler,
                                          std::function<void()> click) {
@@ -235,6 +264,7 @@ void MainScreen::build() {
     hud.removeAllChildren();
     city_ = ref(scene.findByName("city"));
     world_ = ref(scene.findByName("world"));
+    shadeSides(scene);
     buildPlayerBar(hud);
 
     const Size window = designSize();
