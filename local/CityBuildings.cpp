@@ -33,9 +33,9 @@ constexpr float kRows[] = {960, 770, 560, 370, -75};
 constexpr Rect kTown{cityArt::kCastle.x - 1.5f * kDistrictWidth, -170, 3 * kDistrictWidth, 1440};
 
 constexpr Vec2 placeIn(int district, int row, int column) {
-    return {cityArt::kCastle.x + static_cast<float>(district) * kDistrictWidth +
-                static_cast<float>(column) * kHouseWidth,
-            kRows[row]};
+    return {
+        cityArt::kCastle.x + static_cast<float>(district) * kDistrictWidth + static_cast<float>(column) * kHouseWidth,
+        kRows[row]};
 }
 
 struct Site {
