@@ -63,7 +63,7 @@ private:
 
 namespace {
 
-constexpr Color3 kEnough{228, 191, 142};
+constexpr Color3 kEnough = colors::kText;
 constexpr Color3 kTooFew = colors::kLacking;
 
 const ScreenRow screens[] = {
