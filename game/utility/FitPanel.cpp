@@ -1,7 +1,5 @@
 #include "game/utility/FitPanel.h"
 
-#include <algorithm>
-
 #include "engine/ScrollView.h"
 
 namespace {
@@ -35,8 +33,9 @@ void lowerPanel(Node& panel, Node& part, float by) {
     panel.setContentSize({panel.getContentSize().width, panel.getContentSize().height - by});
 }
 
-void fitPanel(Node& panel, ScrollView& list, float least) {
-    const float needed = std::max(list.getScrollSize().height, least);
-    lowerPanel(panel, list, list.getViewSize().height - needed);
+void fitPanel(Node& panel, ScrollView& list) {
+    const float rows = list.getScrollSize().height;
+    if (rows <= 0) return;
+    lowerPanel(panel, list, list.getViewSize().height - rows);
     list.setContentOffset(list.minContainerOffset());
 }
