@@ -1,5 +1,7 @@
 #include "game/utility/FitPanel.h"
 
+#include <algorithm>
+
 #include "engine/ScrollView.h"
 
 namespace {
@@ -33,9 +35,9 @@ void lowerPanel(Node& panel, Node& part, float by) {
     panel.setContentSize({panel.getContentSize().width, panel.getContentSize().height - by});
 }
 
-void fitPanel(Node& panel, ScrollView& list) {
+void fitPanel(Node& panel, ScrollView& list, float least) {
     const float rows = list.getScrollSize().height;
-    if (rows <= 0) return;
-    lowerPanel(panel, list, list.getViewSize().height - rows);
+    if (rows <= 0 && least <= 0) return;
+    lowerPanel(panel, list, list.getViewSize().height - std::max(rows, least));
     list.setContentOffset(list.minContainerOffset());
 }

@@ -7,5 +7,6 @@ class ScrollView;
 /// Makes a part of a panel lower, and the panel with it: what stands above the part comes down, what lies behind it
 /// shrinks too. Only whole dialogs that stand around their middle.
 void lowerPanel(Node& panel, Node& part, float by);
-/// Takes out the room that the rows of its list leave, once they are there. An empty list keeps its place, and says so there.
-void fitPanel(Node& panel, ScrollView& list);
+/// Takes out the room that the rows of its list leave, once they are there. `least` points of the list stay; without it
+/// an empty one keeps its place, and says there that it is.
+void fitPanel(Node& panel, ScrollView& list, float least = 0);
