@@ -57,8 +57,9 @@ std::string asFrame(const std::string& picture) {
 constexpr int kIconTag = 7100;
 /// Who draws a ground of his own hides that of the icon, by this tag.
 constexpr int kIconGroundTag = 100;
-constexpr Color4 kQualities[] = {{112, 118, 130, 255}, {96, 148, 84, 255},  {70, 116, 176, 255}, {136, 84, 170, 255},
-                                 {206, 126, 52, 255},  {200, 168, 60, 255}, {180, 60, 60, 255}};
+constexpr int kBestQuality = 5;
+
+std::string qualityGround(int color) { return "icon_bg_" + std::to_string(std::clamp(color, 0, kBestQuality)) + ".png"; }
 
 class CommonServices : public LocalObject {
 public:
@@ -126,7 +127,7 @@ public:
         });
         offer("getToolCircleBgByColor", [](int color) { return "icon_circle_bg_" + std::to_string(color) + ".png"; });
         offer("getColorName", [this](int color) { return host_.text("forge_color_" + std::to_string(color)); });
-        offer("getToolBgByColor", [](int color) { return "icon_bg_" + std::to_string(color) + ".png"; });
+        offer("getToolBgByColor", &qualityGround);
         offer("getResourceIconByType",
               [](int type) { return std::string(resourceKind(type) ? resourceKind(type)->icon : ""); });
         offer("getResourceNameByType",
@@ -256,7 +257,11 @@ private:
             node->setPosition((room.width - area.width) / 2, (room.height - area.height) / 2);
             parent->addChild(node, 0, tag);
         };
-        place(LayerColor::create(kQualities[std::clamp(color, 0, 6)], area), kIconGroundTag);
+        const auto ground = Sprite::create(qualityGround(color));
+        ground->setAnchorPoint(0, 0);
+        ground->setScaleX(area.width / std::max(1.0f, ground->getContentSize().width));
+        ground->setScaleY(area.height / std::max(1.0f, ground->getContentSize().height));
+        place(ground, kIconGroundTag);
         auto icon = Node::create();
         icon->setContentSize(area);
         auto picture = Sprite::create(iconOf(id));

@@ -6,6 +6,7 @@
 #include "engine/Sprite.h"
 #include "game/Mail/MailNotifications.h"
 #include "game/utility/RewardPicture.h"
+#include "game/utility/WonAmount.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonItems.h"
@@ -48,7 +49,7 @@ std::shared_ptr<MailRewardInfoCell> MailRewardInfoCell::create(const Dictionary&
 void MailRewardInfoCell::refreshView() {
     ui->m_picNode->removeAllChildren();
     ui->m_nameText->setString(showPicture(reward_.integer("type"), reward_["itemId"]));
-    ui->m_numText->setString(CC_ITOA(reward_["num"]));
+    ui->m_numText->setString(wonAmount(reward_["num"]));
     if (reward_.integer("status") == 1) refreshStatus();
 }
 
