@@ -47,8 +47,8 @@ void askToPay(const Object* owner, Payment payment);
 struct MissingPurchase {
     std::function<MissingResources()> missing;
     std::function<int()> gold;
-    std::string text;
-    std::string button;
+    std::string text = {};
+    std::string button = {};
     std::function<void()> begin;
 };
 

@@ -75,6 +75,16 @@ void setLabelReduce(Label* label, Reduced place, const Value& price, bool isEnou
     }
 }
 
+void strikeOut(Node& line, const Label& price) {
+    constexpr float kOverhang = 10;
+    const Size size = price.getContentSize();
+    const Vec2 anchor = price.getAnchorPoint();
+    line.setContentSize(size.width + kOverhang, line.getContentSize().height);
+    line.setAnchorPoint(0.5F, 0.5F);
+    line.setPosition(price.getPositionX() + size.width * (0.5F - anchor.x),
+                     price.getPositionY() + size.height * (0.5F - anchor.y));
+}
+
 void setMaxScaleXByWidth(Node* label, float width) {
     const float full = label->getContentSize().width;
     if (full <= width) return;

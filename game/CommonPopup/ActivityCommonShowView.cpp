@@ -5,6 +5,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "CommonLib/Tables.h"
+#include "engine/Colors.h"
 #include "engine/Label.h"
 #include "game/CommonPopup/ActivityActions.h"
 #include "game/CommonPopup/ActivityCommonShowCells.h"
@@ -62,9 +63,9 @@ std::string descriptionOf(const ActivityEventObj& event) {
 }
 
 NodePtr describe(const std::string& text) {
-    constexpr float kWidth = 518, kFontSize = 18;
+    constexpr float kWidth = 518, kFontSize = 20;
     const auto label = Label::create(text, kFontSize);
-    label->setColor({214, 196, 160});
+    label->setColor(colors::kText);
     label->setDimensions({kWidth, 0});
     return label;
 }

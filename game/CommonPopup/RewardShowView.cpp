@@ -6,6 +6,7 @@
 #include "RewardShowCell_ui.h"
 #include "RewardShowView_ui.h"
 #include "engine/ScrollView.h"
+#include "game/utility/FitPanel.h"
 #include "game/utility/PanelPopup.h"
 #include "game/utility/RewardEntry.h"
 #include "game/utility/RewardLook.h"
@@ -59,5 +60,6 @@ std::shared_ptr<RewardShowView> RewardShowView::create(const std::vector<RewardE
     view->watchOutside(view->ui->m_touchNode);
     view->ui->m_titleLabel->setString(title);
     view->ui->setTableViewDataSource<RewardShowCell>(view->ui->m_listNode, rewards);
+    fitPanel(*view->ui->m_mainNode, *view->ui->m_listNode);
     return view;
 }

@@ -2,6 +2,7 @@
 
 #include "CommonLib/Analytics.h"
 #include "CommonLib/Config.h"
+#include "CommonLib/Display.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
@@ -195,7 +196,7 @@ void LibaoCommonView::showDownPart(const GiftPack& pack) {
         part->setVisible(wasDearer);
     }
     down_->m_oldDownPriceLabel->setString(LuaController::getDollarString(numberText(pack.oldprice)));
-    down_->m_oldPriceSign->setContentSize(down_->m_oldDownPriceLabel->getContentSize().width, 3);
+    strikeOut(*down_->m_oldPriceSign, *down_->m_oldDownPriceLabel);
     down_->m_soleOutSpr->setVisible(pack.bought);
     down_->m_newDownPriceLabel->setVisible(!pack.bought);
     down_->m_upDesLabel->setString(LibaoCommonFunc::getItemLangDes(pack));

@@ -1,5 +1,6 @@
 #include "game/LiBao/LuaGoldExchangeMoreListView.h"
 
+#include "CommonLib/Display.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
@@ -78,7 +79,7 @@ void LuaGoldExchangeMoreListView::initViewData() {
     ui->m_oldPriceLabel->setVisible(wasDearer);
     ui->m_oldPriceSign->setVisible(wasDearer);
     ui->m_oldPriceLabel->setString(LuaController::getDollarString(numberText(pack.oldprice)));
-    ui->m_oldPriceSign->setContentSize(ui->m_oldPriceLabel->getContentSize().width, 3);
+    strikeOut(*ui->m_oldPriceSign, *ui->m_oldPriceLabel);
     ui->m_newPriceLabel->setString(LuaController::getDollarString(pack.dollar, pack.product_id));
     ui->m_soleOutSpr->setVisible(pack.bought);
     ui->m_newPriceLabel->setVisible(!pack.bought);

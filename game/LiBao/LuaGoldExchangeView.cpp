@@ -1,6 +1,7 @@
 // A gift pack on sale, drawn into the host's own container. The pack comes as one text, its fields with commas between.
 #include <algorithm>
 
+#include "CommonLib/Display.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
@@ -170,7 +171,7 @@ void LuaGoldExchangeView::showTexts() {
     if (offer_[Offer::Image] == "LiBao_FathersDay") ui->m_upDesLabel->setColor({255, 0, 255});
     ui->m_newPriceLabel->setString(LuaController::getDollarString(offer_[Offer::Dollar], offer_[Offer::Product]));
     ui->m_oldPriceLabel->setString(LuaController::getDollarString(offer_[Offer::OldPrice]));
-    ui->m_oldPriceSign->setContentSize(ui->m_oldPriceLabel->getContentSize().width, 3);
+    strikeOut(*ui->m_oldPriceSign, *ui->m_oldPriceLabel);
     ui->m_oldPriceNode->setVisible(offer_.number(Offer::OldPrice) > 0);
     if (const NodePtr light = ButtonLightEffect::create(ui->m_costBtn->getContentSize(), {255, 255, 255})) {
         light->setPosition(ui->m_costBtn->getContentSize().width / 2, ui->m_costBtn->getContentSize().height / 2);

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "CommonLib/Analytics.h"
+#include "CommonLib/Display.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Random.h"
@@ -167,7 +168,7 @@ void RandomLibao::show() {
     const GiftPack& pack = *curItem;
     ui->m_titleLabel->setString(getLang(pack.name));
     ui->m_oldPriceLabel->setString(LuaController::getDollarString(numberText(pack.oldprice)));
-    ui->m_oldPriceSign->setContentSize(ui->m_oldPriceLabel->getContentSize().width, 3);
+    strikeOut(*ui->m_oldPriceSign, *ui->m_oldPriceLabel);
     ui->m_oldPriceNode->setVisible(pack.oldprice > 0);
     ui->m_newPriceLabel->setString(LuaController::getDollarString(pack.dollar, pack.product_id));
     ui->m_percentLabel->setString(pack.percent + "%");

@@ -11,6 +11,7 @@
 #include "CommonLib/Tables.h"
 #include "game/command/EggCommands.h"
 #include "game/controller/ActivityController.h"
+#include "game/utility/EventTime.h"
 #include "host/CommonHints.h"
 #include "host/GameClock.h"
 
@@ -37,7 +38,7 @@ bool EggController::isEggIsOpen() { return isFunOpenByKey("golden_egg_open"); }
 
 bool EggController::isOver() {
     const ActivityObj event = ActivityController::getActObj(kEvent);
-    return event && event.endTime() > 0 && event.endTime() <= GlobalData::getWorldTime();
+    return event && hasEnded(event);
 }
 
 void EggController::openEggRhiexsView() {

@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "CommonLib/AskToPay.h"
+#include "CommonLib/Display.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
@@ -213,7 +214,7 @@ void EggRhexisView::setLabel() {
     ui->m_eggLabel->setString(std::to_string(event.getTypeEggCount()));
     ui->m_hammerLabel->setString(CC_CMDITOA(event.getFreeTime()));
     ui->m_beforeLabel->setString(CC_CMDITOA(event.m_price_all));
-    ui->m_strikeNode->setContentSize({ui->m_beforeLabel->getContentSize().width + 6, 2});
+    strikeOut(*ui->m_strikeNode, *ui->m_beforeLabel);
     ui->m_laterLabel->setString(CC_CMDITOA(event.m_k10));
     ui->m_refreshLabel->setString(event.getFlushGold() == 0 ? getLang("175401")
                                                             : getLang("107010", event.getFlushGold()));

@@ -4,6 +4,7 @@
 
 #include "CommonLib/AskToPay.h"
 #include "CommonLib/Config.h"
+#include "CommonLib/Display.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "engine/Control.h"
@@ -58,14 +59,12 @@ void HeroBuyFragmentCell::refreshCell(const Row& row, int) {
 }
 
 void HeroBuyFragmentCell::showPrices() const {
-    constexpr float kLineBeyondText = 15;
-    constexpr float kLineHeight = 6;
     const FragmentPack& pack = row_.pack;
     const bool isReduced = pack.price != pack.fullPrice;
     ui->m_inBtnShowNum->setString(CC_CMDITOA(pack.price));
     ui->m_inBtnGoldNum->setString(isReduced ? CC_CMDITOA(pack.fullPrice) : std::string());
     ui->m_hotLineSpr1->setVisible(isReduced);
-    ui->m_hotLineSpr1->setContentSize({ui->m_inBtnGoldNum->getContentSize().width + kLineBeyondText, kLineHeight});
+    strikeOut(*ui->m_hotLineSpr1, *ui->m_inBtnGoldNum);
 }
 
 void HeroBuyFragmentCell::onClickBuyBtn() {

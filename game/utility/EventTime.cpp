@@ -7,6 +7,7 @@
 #include "engine/Colors.h"
 #include "engine/Director.h"
 #include "engine/Label.h"
+#include "host/GameClock.h"
 
 namespace {
 
@@ -39,4 +40,8 @@ void showEventTime(Label& label, const ActivityObj& event) {
     label.setColor(now->stage == ActivityStage_Running   ? kRunningEvent
                    : now->stage == ActivityStage_Comming ? kComing
                                                          : kPreparing);
+}
+
+bool hasEnded(const ActivityObj& event) {
+    return !event || (event.endTime() > 0 && event.endTime() <= GlobalData::getWorldTime());
 }

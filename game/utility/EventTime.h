@@ -1,4 +1,4 @@
-// How lists say when an event runs: its countdown in the colour of its stage.
+// How lists say when an event runs: its countdown in the colour of its stage; and whether one is over.
 #pragma once
 
 #include "engine/Colors.h"
@@ -10,3 +10,5 @@ class Label;
 constexpr Color3 kRunningEvent = colors::kGood;
 
 void showEventTime(Label& label, const ActivityObj& event);
+/// An event that the host no longer knows is over, too; one without an end goes on.
+bool hasEnded(const ActivityObj& event);

@@ -1,5 +1,6 @@
 #include "game/CommonPopup/Merchant/MerchantOffer.h"
 
+#include "CommonLib/Display.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Tables.h"
@@ -73,7 +74,7 @@ bool MerchantOffer::holdsWhat(const MerchantOffer& other) const {
 }
 
 void MerchantPrice::show(const MerchantOffer& offer) const {
-    constexpr float kIcon = 30, kMiddle = 28, kLower = 18, kOverhang = 8;
+    constexpr float kIcon = 30, kMiddle = 28, kLower = 18;
     const int full = offer.fullPrice();
     const float height = full > 0 ? kLower : kMiddle;
     icon_->removeAllChildren();
@@ -83,7 +84,7 @@ void MerchantPrice::show(const MerchantOffer& offer) const {
     now_->setString(CC_CMDITOA(offer.price));
     origin_->setVisible(full > 0);
     originPrice_->setString(CC_CMDITOA(full));
-    originLine_->setContentSize(originPrice_->getContentSize().width + kOverhang, originLine_->getContentSize().height);
+    strikeOut(*originLine_, *originPrice_);
 }
 
 std::string currencyIcon(int priceType) {

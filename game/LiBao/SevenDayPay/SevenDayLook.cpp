@@ -1,14 +1,14 @@
 #include "game/LiBao/SevenDayPay/SevenDayLook.h"
 
+#include "CommonLib/Display.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "engine/Label.h"
 #include "host/LuaController.h"
 
 void showOldPrice(const SevenDayStage& stage, Label& label, Node& line) {
-    constexpr float kOverhang = 10, kThickness = 2;
     label.setString(LuaController::getDollarString(stage.price));
-    line.setContentSize(label.getContentSize().width + kOverhang, kThickness);
+    strikeOut(line, label);
 }
 
 std::string priceOf(const SevenDayStage& stage) {

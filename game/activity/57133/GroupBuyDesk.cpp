@@ -11,6 +11,7 @@
 #include "engine/UnderFinger.h"
 #include "game/controller/ActivityController.h"
 #include "game/controller/LiBaoController.h"
+#include "game/utility/EventTime.h"
 #include "game/utility/TableViewExt.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
@@ -42,12 +43,6 @@ bool isOnSale(const SharePack& pack) {
     const GiftPackPtr item = LiBaoController::getInstance().getGoldExchangeItemById(pack.exchangeId);
     return item && item->canBeBought(getWorldTime()) && item->product_id == pack.product_id &&
            item->dollar == pack.dollar;
-}
-
-/// One that has ended and that the host still knows.
-bool isEventOver() {
-    const double end = ActivityController::getActObj(kGroupBuy).endTime();
-    return end > 0 && getWorldTime() > end;
 }
 
 void closeScreenOf(const Node& part) {
@@ -172,7 +167,8 @@ void GroupBuyDesk::update() {
     showSlots();
     switch (activityInfo->state()) {
         case GroupBuyInfo::State::Over:
-            if (isEventOver()) closeScreenOf(*this);
+            if (const ActivityObj event = ActivityController::getActObj(kGroupBuy); event && hasEnded(event))
+                closeScreenOf(*this);
             return;
         case GroupBuyInfo::State::Settling: return members_.time->setString(getLang("151985"));
         case GroupBuyInfo::State::Buying:

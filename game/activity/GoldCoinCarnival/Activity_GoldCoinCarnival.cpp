@@ -14,6 +14,7 @@
 #include "engine/Sprite.h"
 #include "game/controller/ActivityController.h"
 #include "game/controller/LiBaoController.h"
+#include "game/utility/EventTime.h"
 #include "game/utility/PanelPopup.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -46,7 +47,7 @@ struct Carnival {
     bool lastBonus;
 };
 
-bool isOver() { return ActivityController::getActObj(kEvent).endTime() <= getWorldTime(); }
+bool isOver() { return hasEnded(ActivityController::getActObj(kEvent)); }
 
 void askForInfo() {
     request("paylottery.info", {},

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "CommonLib/AskToPay.h"
+#include "CommonLib/Display.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
@@ -152,11 +153,10 @@ double GoldGroupBuyConfirmDialog::couponValue() const {
 }
 
 void GoldGroupBuyConfirmDialog::refreshNum() {
-    constexpr float kOverhang = 10, kStroke = 2;
     const double before = good_.m_value1 * choice_.count();
     const double later = GoldGroupBuyController::priceOf(good_, choice_.count(), couponValue());
     ui->m_beforeLabel->setString(CC_CMDITOA(before));
-    ui->m_lineSprite->setContentSize(ui->m_beforeLabel->getContentSize().width + kOverhang, kStroke);
+    strikeOut(*ui->m_lineSprite, *ui->m_beforeLabel);
     // Nothing is struck through while nothing is taken off.
     ui->m_beforeLabel->setVisible(later < before);
     ui->m_lineSprite->setVisible(later < before);

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "CommonLib/Display.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
@@ -15,6 +16,7 @@
 #include "game/controller/ActivityController.h"
 #include "game/controller/ShopItemController.h"
 #include "game/utility/EventPictures.h"
+#include "game/utility/EventTime.h"
 #include "game/utility/LibaoCommonFunc.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
@@ -32,12 +34,6 @@ constexpr char kSaleType[] = "19";
 
 using Coupons = std::optional<std::vector<GoldGroupBuyController::Coupon>>;
 using Tier = GoldGroupBuyController::Tier;
-
-/// An event without an end goes on.
-bool isOver() {
-    const ActivityEventObj event = ActivityController::getActObj(kEvent);
-    return !event || (event.endTime() > 0 && event.endTime() <= getWorldTime());
-}
 
 /// How much of the bar is full: a quarter from each tier to the next.
 double progressOf(const std::vector<Tier>& tiers, double count) {
@@ -147,11 +143,10 @@ void GoldGroupBuyCell::showTiers(const ShopItemInfo& good) {
 }
 
 void GoldGroupBuyCell::showPrice(const ShopItemInfo& good) {
-    constexpr float kOverhang = 10, kStroke = 2;
     const double price = GoldGroupBuyController::priceOf(good, 1);
     ui->m_goldNum->setString(CC_CMDITOA(price));
     ui->m_btnLabel->setString(CC_CMDITOA(good.m_value1));
-    ui->m_lineSprite->setContentSize(ui->m_btnLabel->getContentSize().width + kOverhang, kStroke);
+    strikeOut(*ui->m_lineSprite, *ui->m_btnLabel);
     // Nothing is struck through while nothing is taken off.
     ui->m_btnLabel->setVisible(price < good.m_value1);
     ui->m_lineSprite->setVisible(price < good.m_value1);
@@ -218,7 +213,7 @@ void GoldGroupBuyView::ask(const std::string& shopId) {
 }
 
 void GoldGroupBuyView::buyConfirm(const std::string& shopId, int count, const std::string& coupon) {
-    if (isOver()) return CCCommonUtilsForLua::flyHint(getLang("105801"));
+    if (hasEnded(ActivityController::getActObj(kEvent))) return CCCommonUtilsForLua::flyHint(getLang("105801"));
     shop_->buyShopItem(shopId, count, coupon.empty() ? Dictionary() : Dictionary{{"discountItem", coupon}});
 }
 

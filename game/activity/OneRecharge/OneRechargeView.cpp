@@ -16,6 +16,7 @@
 #include "game/controller/ActivityController.h"
 #include "game/controller/LiBaoController.h"
 #include "game/utility/EventPictures.h"
+#include "game/utility/EventTime.h"
 #include "game/utility/RewardLines.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
@@ -57,7 +58,7 @@ struct Row {
     Node* touchNode = nullptr;
 };
 
-bool isOver() { return ActivityController::getActObj(kEvent).endTime() <= getWorldTime(); }
+bool isOver() { return hasEnded(ActivityController::getActObj(kEvent)); }
 
 void askForInfo() {
     request("singlePay.info", {},

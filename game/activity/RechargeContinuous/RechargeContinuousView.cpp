@@ -21,6 +21,7 @@
 #include "engine/Sprite.h"
 #include "game/controller/ActivityController.h"
 #include "game/controller/LiBaoController.h"
+#include "game/utility/EventTime.h"
 #include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/Particles.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -77,7 +78,7 @@ struct Row {
 };
 using RowPtr = std::shared_ptr<Row>;
 
-bool isOver() { return ActivityController::getActObj(kEvent).endTime() <= getWorldTime(); }
+bool isOver() { return hasEnded(ActivityController::getActObj(kEvent)); }
 
 void askForInfo() {
     request("continuePay.info", {},

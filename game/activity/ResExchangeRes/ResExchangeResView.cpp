@@ -20,6 +20,7 @@
 #include "engine/Sprite.h"
 #include "game/controller/ActivityController.h"
 #include "game/utility/EventPictures.h"
+#include "game/utility/EventTime.h"
 #include "game/utility/Particles.h"
 #include "game/utility/RewardLines.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -86,7 +87,7 @@ struct StageEntry {
 
 double hours(double seconds) { return seconds / SEC_OF_HOUR; }
 
-bool isOver() { return ActivityController::getActObj(kEvent).endTime() <= getWorldTime(); }
+bool isOver() { return hasEnded(ActivityController::getActObj(kEvent)); }
 
 void askForInfo() {
     request("goodsExchangeGoods.openUi", {},
