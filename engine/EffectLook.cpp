@@ -104,18 +104,18 @@ const Texture& rim() {
 
 /// The iron bowl that a fire on a page burns in.
 const Texture& brazier() {
-    static const Texture& texture = *painting::Painter(96, kOutline)
-                                         .shape(stroke({0, -10}, {0, -36}, 12), kOutline)
-                                         .shape(stroke({-20, -38}, {20, -38}, 11), kOutline)
-                                         .shape(both(circle(40, {0, 14}), roundBox(42, 18, 4, {0, -6})), kOutline)
-                                         .shape(stroke({-37, 12}, {37, 12}, 13), kOutline)
-                                         .shape(stroke({0, -10}, {0, -36}, 7), ink(0x54463a))
-                                         .shape(stroke({-20, -38}, {20, -38}, 6), ink(0x6b5a4a))
-                                         .shape(both(circle(36, {0, 14}), roundBox(38, 15, 4, {0, -6})), ink(0x6b5a4a),
-                                                ink(0x2e251e))
-                                         .shape(stroke({-37, 12}, {37, 12}, 7), ink(0x9a8266))
-                                         .picture()
-                                         .release();
+    static const Texture& texture =
+        *painting::Painter(96, kOutline)
+             .shape(stroke({0, -10}, {0, -36}, 12), kOutline)
+             .shape(stroke({-20, -38}, {20, -38}, 11), kOutline)
+             .shape(both(circle(40, {0, 14}), roundBox(42, 18, 4, {0, -6})), kOutline)
+             .shape(stroke({-37, 12}, {37, 12}, 13), kOutline)
+             .shape(stroke({0, -10}, {0, -36}, 7), ink(0x54463a))
+             .shape(stroke({-20, -38}, {20, -38}, 6), ink(0x6b5a4a))
+             .shape(both(circle(36, {0, 14}), roundBox(38, 15, 4, {0, -6})), ink(0x6b5a4a), ink(0x2e251e))
+             .shape(stroke({-37, 12}, {37, 12}, 7), ink(0x9a8266))
+             .picture()
+             .release();
     return texture;
 }
 
@@ -248,10 +248,9 @@ void keepTextsAbove(Canvas& canvas, std::size_t effect) {
         if (item.kind == DrawItem::Kind::Unclip && clips.size() > 1) clips.pop_back();
         if (item.kind != DrawItem::Kind::Text) continue;
         const Rect area = item.transform.bounds(item.area);
-        const bool isBelow = std::any_of(items.begin() + static_cast<std::ptrdiff_t>(effect), items.end(),
-                                         [&](const DrawItem& part) {
-                                             return part.transform.bounds(part.area).intersects(area);
-                                         });
+        const bool isBelow =
+            std::any_of(items.begin() + static_cast<std::ptrdiff_t>(effect), items.end(),
+                        [&](const DrawItem& part) { return part.transform.bounds(part.area).intersects(area); });
         if (isBelow && !isCovered(items, i, effect, area)) hidden.push_back({item, clips.back()});
     }
     for (const Hidden& each : hidden) {

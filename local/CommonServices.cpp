@@ -59,7 +59,9 @@ constexpr int kIconTag = 7100;
 constexpr int kIconGroundTag = 100;
 constexpr int kBestQuality = 5;
 
-std::string qualityGround(int color) { return "icon_bg_" + std::to_string(std::clamp(color, 0, kBestQuality)) + ".png"; }
+std::string qualityGround(int color) {
+    return "icon_bg_" + std::to_string(std::clamp(color, 0, kBestQuality)) + ".png";
+}
 
 class CommonServices : public LocalObject {
 public:

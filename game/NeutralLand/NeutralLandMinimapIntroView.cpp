@@ -12,8 +12,8 @@
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
-#include "game/utility/PanelPopup.h"
 #include "game/utility/LibaoCommonFunc.h"
+#include "game/utility/PanelPopup.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonItems.h"
 

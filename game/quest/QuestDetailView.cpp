@@ -137,8 +137,8 @@ std::shared_ptr<QuestDetailViewCell> QuestDetailViewCell::create(int) {
 void QuestDetailViewCell::refreshCell(const RewardEntry& reward, int) {
     showReward(reward, *ui->m_picNode, *ui->m_nameText, *ui->m_numText);
     if (!reward.count) ui->m_numText->setString(wonAmount(1));
-    if (const EquipInfo equipment = reward.type == R_EQUIP ? host::EquipmentController::getEquipInfoById(reward.id)
-                                                           : EquipInfo()) {
+    if (const EquipInfo equipment =
+            reward.type == R_EQUIP ? host::EquipmentController::getEquipInfoById(reward.id) : EquipInfo()) {
         ui->m_nameText->setString(getLang(equipment.getName()) + " " + getLang("102203") +
                                   std::to_string(equipment.getLevel()));
     }

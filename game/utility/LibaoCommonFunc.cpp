@@ -35,7 +35,8 @@ Vec2 middleOf(const Node& node) { return {node.getContentSize().width / 2, node.
 /// A count that stands on its icon has no more room than it.
 bool isOnIcon(const Label& count, const Node& icon, float size) {
     if (!count.getParent()) return false;
-    const Vec2 at = icon.convertToNodeSpace(count.getParent()->convertToWorldSpace(count.getPosition())) - middleOf(icon);
+    const Vec2 at =
+        icon.convertToNodeSpace(count.getParent()->convertToWorldSpace(count.getPosition())) - middleOf(icon);
     return std::max(std::fabs(at.x), std::fabs(at.y)) <= size * 0.6f;
 }
 

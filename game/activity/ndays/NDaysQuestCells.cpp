@@ -9,8 +9,8 @@
 #include "engine/Sprite.h"
 #include "game/activity/ndays/NDaysNotifications.h"
 #include "game/activity/ndays/NDaysQuestController.h"
-#include "game/utility/Particles.h"
 #include "game/utility/LibaoCommonFunc.h"
+#include "game/utility/Particles.h"
 #include "game/utility/RewardPicture.h"
 #include "game/utility/WonAmount.h"
 #include "host/CCLoadSprite.h"
@@ -27,13 +27,12 @@ std::shared_ptr<NDaysQuestRwdCell> createReward(const RewardEntry& reward, bool 
     auto cell = std::make_shared<NDaysQuestRwdCell>();
     if (!CCBLoadFile<NDaysQuestRwdCell_ui>(*cell)) return nullptr;
     cell->setAnchorPoint(0.5f, 0.5f);
-    LibaoCommonFunc::createRewardItemTouchNode(
-        reward,
-        {.iconNode = cell->ui->m_iconNode,
-         .iconSize = kIcon,
-         .nameLabel = isNamed ? cell->ui->m_nameLabel : nullptr,
-         .numLabel = cell->ui->m_numLabel},
-        false);
+    LibaoCommonFunc::createRewardItemTouchNode(reward,
+                                               {.iconNode = cell->ui->m_iconNode,
+                                                .iconSize = kIcon,
+                                                .nameLabel = isNamed ? cell->ui->m_nameLabel : nullptr,
+                                                .numLabel = cell->ui->m_numLabel},
+                                               false);
     return cell;
 }
 
@@ -94,7 +93,8 @@ std::shared_ptr<NDaysQuestRwdCell> NDaysQuestRwdCell::createWithMulti(const Rewa
     cell->isNormal_ = false;
     if (multi <= 1) return cell;
     cell->ui->m_numLabel->setString("");
-    cell->ui->m_multiMoreLabel->setString(wonAmount(reward.count) + "+" + CC_CMDITOA(reward.count.number() * (multi - 1)));
+    cell->ui->m_multiMoreLabel->setString(wonAmount(reward.count) + "+" +
+                                          CC_CMDITOA(reward.count.number() * (multi - 1)));
     return cell;
 }
 
