@@ -1,5 +1,7 @@
 #include "game/CommonPopup/ActivityCommonShowView.h"
 
+#include <algorithm>
+
 #include "ActivityCommonShowView_ui.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
@@ -136,6 +138,11 @@ void ActivityCommonShowView::initScrollView(const ActivityEventObj& event) {
         }
     }
     addWays(*body);
+    // A short page is a low one.
+    const Size area = ui->m_listNode->getContentSize();
+    const float height = std::min(area.height, body->height());
+    ui->m_listNode->setContentSize({area.width, height});
+    setContentSize({kSize.width, kSize.height - area.height + height});
     body->showIn(*ui->m_listNode);
 }
 

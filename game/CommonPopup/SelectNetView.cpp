@@ -41,7 +41,7 @@ public:
     static constexpr Size kButton{160, 70};
 
     explicit SelectNetCell(const Line& line) : line_(line) {
-        constexpr Size kRow{600, 108};
+        constexpr Size kRow{600, 96};
         auto ground = Scale9Sprite::create("row_bg.png", kRow);
         ground->setPositionX(kRow.width / 2 - kButton.width / 2 - 20);
         addChild(std::move(ground));

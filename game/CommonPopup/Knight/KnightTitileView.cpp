@@ -368,6 +368,10 @@ void KnightTitileView::answered() {
         fly();
     } else if (wanted < 0 && wasWorn && !isWorn()) {
         constexpr float kFade = 0.5f;
+        for (Node* place : {static_cast<Node*>(ui->m_lordSpr), ui->m_putNode}) {
+            place->setOpacity(0);
+            place->runAction(actions::sequence({actions::delay(kFade), actions::fadeIn(kFade)}));
+        }
         for (const Slot& slot : slots_) {
             slot.arc->setVisible(true);
             slot.arc->runAction(actions::sequence({actions::fadeOut(kFade), actions::hide()}));
