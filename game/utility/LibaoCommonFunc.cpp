@@ -27,6 +27,8 @@ namespace {
 constexpr int kResourceKinds = 10;
 constexpr int kResourceColor = 2;
 constexpr float kFrameWidth = 4;
+/// Of its ground, as the host draws its goods.
+constexpr float kPictureShare = 0.8f;
 
 std::string field(const ItemId& id, std::string_view name) { return CCCommonUtilsForLua::getPropById(id, name); }
 
@@ -142,13 +144,13 @@ std::optional<std::string> draw(const ItemData& item, Node* icon, float size) {
         if (!equip) return std::nullopt;
         addPicture(*icon, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(equip.color())), size);
         addPicture(*icon, CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(item.itemId), CCLoadSpriteType_EQUIP),
-                   size - kFrameWidth);
+                   size * kPictureShare);
         return getLang(equip.getName());
     }
     if (item.isResource()) {
         const int kind = item.itemId.number();
         addPicture(*icon, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(kResourceColor)), size);
-        addPicture(*icon, CCLoadSprite::createSprite(resourcePicture(kind)), size - kFrameWidth);
+        addPicture(*icon, CCLoadSprite::createSprite(resourcePicture(kind)), size * kPictureShare);
         return resourceName(kind);
     }
     CCCommonUtilsForLua::createGoodsIcon(item.itemId, icon, {size, size});
