@@ -3,6 +3,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
+#include "engine/Colors.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/general/FlyingBalls.h"
@@ -20,7 +21,7 @@
 
 namespace {
 
-constexpr Color3 kLearnable{255, 255, 0}, kLocked{166, 166, 166};
+constexpr Color3 kLearnable = colors::kPrice, kLocked = colors::kMuted;
 constexpr float kFrame = 108, kPicture = 88, kBadge = 44;
 
 bool isLarge(const GeneralSkillInfo& info) { return info.type() >= static_cast<int>(SkillType::World); }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "CommonLib/NodeHelpers.h"
+#include "engine/Colors.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/hero/HeroNotifications.h"
@@ -17,7 +18,7 @@
 namespace {
 
 constexpr int kTabs = 3;
-constexpr Color3 kLearnable{255, 255, 0}, kLocked{166, 166, 166};
+constexpr Color3 kLearnable = colors::kPrice, kLocked = colors::kMuted;
 
 std::size_t place(int tab) { return static_cast<std::size_t>(std::clamp(tab, 1, kTabs) - 1); }
 
