@@ -296,7 +296,7 @@ void CivFortressInfoView::onEnterButtonClick() {
 }
 
 const ScreenRow screens[] = {
-    {"CivFortressInfoView", creates<&CivFortressInfoView::create>, {Dictionary(), 717593}, Shown::Full}};
+    {"CivFortressInfoView", creates<&CivFortressInfoView::create>, {Dictionary(), 727193}, Shown::Full}};
 const ScreenRows screenRows(screens);
 
 }  // namespace

@@ -109,7 +109,12 @@ bool HighTechUpCell::showResource() {
     ui->m_amountLabel->setPositionX(ui->m_titleLabel->getPositionX() + ui->m_titleLabel->getContentSize().width);
     ui->m_amountLabel->setString(CC_CMDITOA(usual));
     ui->m_amountLabel->setColor(isMet ? kBrown : kRed);
-    if (usual <= data_.needed) return isMet;
+    if (usual <= data_.needed) {
+        // One text, as its parts would change places where one reads from the right.
+        ui->m_titleLabel->setString(CC_CMDITOA(held) + "/" + CC_CMDITOA(usual));
+        ui->m_amountLabel->setString("");
+        return isMet;
+    }
     constexpr float kGap = 8;
     const float start = ui->m_amountLabel->getPositionX(), width = ui->m_amountLabel->getContentSize().width;
     ui->m_line->setVisible(true);

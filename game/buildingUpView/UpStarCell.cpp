@@ -89,7 +89,7 @@ void UpStarCell::onEnter() {
 
 void UpStarCell::refresh() {
     for (Label* label : {ui->m_nameLabel, ui->m_valueLabel, ui->m_value2Label, ui->m_reduceTxt}) {
-        label->setColor(label == ui->m_reduceTxt ? Color3{125, 220, 108} : kWhite);
+        label->setColor(label == ui->m_reduceTxt ? colors::kGood : kWhite);
         label->setString("");
     }
     m_gotoBuildId = 0;
@@ -140,10 +140,12 @@ void UpStarCell::showItem() {
     ui->m_nameLabel->setString(item.getName());
     ui->m_valueLabel->setString(CC_CMDITOA(item.getCNT()));
     ui->m_value2Label->setString("/" + CC_CMDITOA(m_value));
-    Label* held = ui->m_valueLabel;
-    Label* needed = ui->m_value2Label;
-    if (CCCommonUtilsForLua::isFlip()) held->setPositionX(needed->getPositionX());
-    needed->setPositionX(held->getPositionX() + held->getContentSize().width * held->getScaleX());
+    // Read from the left in every language.
+    Label *first = ui->m_valueLabel, *second = ui->m_value2Label;
+    const float start = std::min(first->getPositionX(), second->getPositionX());
+    if (CCCommonUtilsForLua::isFlip()) std::swap(first, second);
+    first->setPositionX(start);
+    second->setPositionX(start + first->getContentSize().width * first->getScaleX());
 }
 
 void UpStarCell::showBuildingLevel() {

@@ -292,7 +292,7 @@ void QuestMainView::drawReward() {
     if (!isKnown) return;
     addPicture(*ui->m_rewardIcon, CCLoadSprite::createSprite("icon_kuang.png"), kPicture);
     addPicture(*ui->m_rewardIcon, CCLoadSprite::createSprite(RewardController::getPicByType(kind)), kPicture);
-    ui->m_rewardNum->setString("+" + CC_ITOA_K((*found).dictionary().number("value")));
+    ui->m_rewardNum->setString("X" + CC_CMDITOA((*found).dictionary()["value"]));
 }
 
 void QuestMainView::dropReward(int kind) { addChild(DropRdAni::create(kind), 2); }
