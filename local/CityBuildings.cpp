@@ -30,7 +30,9 @@ constexpr float kApart = 190;
 /// houses in a row. The castle takes the two upper rows of the middle one, and the street runs below them.
 constexpr float kHouseWidth = 170, kDistrictWidth = 810;
 constexpr float kRows[] = {960, 770, 560, 370, -75};
-constexpr Rect kTown{cityArt::kCastle.x - 1.5f * kDistrictWidth, -170, 3 * kDistrictWidth, 1440};
+/// Up to where a tablet sees from the outer districts.
+constexpr float kTownReach = kDistrictWidth + 620;
+constexpr Rect kTown{cityArt::kCastle.x - kTownReach, -170, 2 * kTownReach, 1440};
 
 constexpr Vec2 placeIn(int district, int row, int column) {
     return {
@@ -80,7 +82,8 @@ constexpr Site kSites[] = {
     {417000, placeIn(-1, 2, -1), "tile_icon_scout.png", Color3{137, 132, 140}},
     {FUN_BUILD_SACRIFICE, placeIn(-1, 3, 1), "The-fountain_tupian.png", Color3{72, 132, 190}},
     {404000, placeIn(-1, 3, 0), "ui_gold.png", Color3{220, 165, 65}},
-    {SPE_BUILD_PRESTIGE / kBuildingsOfType, placeIn(-1, 3, -1), "city_icon_banner.png", Color3{71, 168, 237}},
+    // The second of its kind, so it stands a row lower.
+    {SPE_BUILD_PRESTIGE / kBuildingsOfType, placeIn(-1, 2, -1), "city_icon_banner.png", Color3{71, 168, 237}},
 };
 constexpr Site kOther{0, placeIn(0, 4, -1), "city_icon_castle.png", Color3{150, 77, 67}};
 
@@ -119,10 +122,11 @@ NodePtr captionOf(const std::string& text) {
 
 void addCaption(LocalHost& host, Node& to, const Dictionary& building) {
     std::string text = host.text(building.text("name"));
-    if (const int level = building.integer("level")) text += " " + std::to_string(level);
+    if (const int level = building.integer("level")) text += "\u00a0" + std::to_string(level);
     const NodePtr caption = captionOf(text);
     // Right below the walls: two lines end above the next row's roofs.
-    const float top = to.getTag() == FUN_BUILD_MAIN_CITY_ID ? -7 : 12;
+    const int type = to.getTag() / kBuildingsOfType;
+    const float top = type != FUN_BUILD_MAIN && siteOf(type).roof ? 12 : -7;
     caption->setPosition(0, top - caption->getContentSize().height / 2);
     to.addChild(caption);
 }

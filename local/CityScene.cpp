@@ -192,7 +192,7 @@ public:
         order("onMoveToBuildAndOpen", [this](int building, int mode) {
             constexpr int kAboveScreen = 7;
             if (mode != kAboveScreen) return openMenu(building);
-            if (building == FUN_BUILD_MAIN_CITY_ID) camera_->look(cityArt::kCastle - Vec2{0, 250}, 0.3f, 0.72f);
+            if (building == FUN_BUILD_MAIN_CITY_ID) camera_->look(cityArt::kCastle - Vec2{0, 270}, kGlide, 0.8f);
         });
         for (const char* go : {"onMoveToBuildAndPlay", "onMoveToSpeBuildAndPlay"}) {
             order(go, [this](int building) { goTo(building); });

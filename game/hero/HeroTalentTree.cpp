@@ -69,8 +69,11 @@ private:
         for (int i = 0; i < kGuides; ++i) {
             const NodePtr guide = ParticleController::createParticle("NewPageGuid_" + std::to_string(i));
             if (!guide) continue;
+            // Around the talent, not over it.
+            constexpr float kAround = 2;
+            guide->setScale(kAround);
             guide->setPosition(kMiddle);
-            cell.addChild(guide);
+            cell.addChild(guide, -1);
         }
         const float middle = view_.getViewSize().height / 2 - at.y - kMiddle.y;
         view_.setContentOffset({0, std::clamp(middle, view_.minContainerOffset().y, view_.maxContainerOffset().y)});
