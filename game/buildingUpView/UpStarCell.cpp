@@ -36,7 +36,6 @@
 namespace {
 
 constexpr Color3 kMissing = colors::kLacking;
-constexpr Color3 kWhite{255, 255, 255};
 /// A building type and a level, or a number of stars, stand in one number.
 constexpr int kLevels = 1000;
 
@@ -89,7 +88,7 @@ void UpStarCell::onEnter() {
 
 void UpStarCell::refresh() {
     for (Label* label : {ui->m_nameLabel, ui->m_valueLabel, ui->m_value2Label, ui->m_reduceTxt}) {
-        label->setColor(label == ui->m_reduceTxt ? colors::kGood : kWhite);
+        label->setColor(label == ui->m_reduceTxt ? colors::kGood : colors::kText);
         label->setString("");
     }
     m_gotoBuildId = 0;
@@ -126,7 +125,7 @@ void UpStarCell::showResource() {
     value->setString(CC_CMDITOA(isReduced ? m_initPrice : m_value));
     constexpr float kRoomForNewPrice = 10;
     value->setPosition(ui->m_nameLabel->getPosition() + Vec2{0, isReduced ? kRoomForNewPrice : 0});
-    value->setColor(m_isOk ? kWhite : kMissing);
+    value->setColor(m_isOk ? colors::kText : kMissing);
     setLabelReduce(value, isReduced ? Reduced::Below : Reduced::None, CC_CMDITOA(m_value), m_isOk);
     if (!isReduced || !m_isOk) return;
     const int share = static_cast<int>(std::floor(m_value / m_initPrice * 100 + 0.1));
@@ -140,12 +139,10 @@ void UpStarCell::showItem() {
     ui->m_nameLabel->setString(item.getName());
     ui->m_valueLabel->setString(CC_CMDITOA(item.getCNT()));
     ui->m_value2Label->setString("/" + CC_CMDITOA(m_value));
-    // Read from the left in every language.
-    Label *first = ui->m_valueLabel, *second = ui->m_value2Label;
-    const float start = std::min(first->getPositionX(), second->getPositionX());
-    if (CCCommonUtilsForLua::isFlip()) std::swap(first, second);
-    first->setPositionX(start);
-    second->setPositionX(start + first->getContentSize().width * first->getScaleX());
+    Label* held = ui->m_valueLabel;
+    Label* needed = ui->m_value2Label;
+    if (CCCommonUtilsForLua::isFlip()) held->setPositionX(needed->getPositionX());
+    needed->setPositionX(held->getPositionX() + held->getContentSize().width * held->getScaleX());
 }
 
 void UpStarCell::showBuildingLevel() {
@@ -212,7 +209,7 @@ void UpStarCell::check() {
     }
     if (m_type != Kind::Resource) return;
     const bool isOk = CCCommonUtilsForLua::isEnoughResourceByType(m_itemId, static_cast<std::int64_t>(m_value));
-    ui->m_valueLabel->setColor(isOk ? kWhite : kMissing);
+    ui->m_valueLabel->setColor(isOk ? colors::kText : kMissing);
     // The screen then makes its rows anew, this one among them.
     if (std::exchange(m_isOk, isOk) || isOk) CCSafeNotificationCenter::postNotification(MSG_REFREASH_BUILD_UPGRADE);
 }

@@ -14,7 +14,6 @@
 #include "game/utility/QuestRewardInfoView.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
-#include "host/CommonDevice.h"
 #include "host/CommonNodes.h"
 #include "host/FBUtiliesInLua.h"
 #include "host/GameController.h"
@@ -77,12 +76,8 @@ void QuestStageBar::onUpdateStageInfo() {
     ui_.m_stageNode->setVisible(stage.isShown);
     ui_.m_fire->setVisible(stage.isShown);
     if (!stage.isShown) return;
-    // The two stand side by side, and are read from the left in every language.
-    const bool isFlipped = CCCommonUtilsForLua::isFlip();
-    Label *count = isFlipped ? ui_.m_stageEndLabel : ui_.m_stageStartLabel,
-          *goal = isFlipped ? ui_.m_stageStartLabel : ui_.m_stageEndLabel;
-    count->setString(std::to_string(stage.count - stage.start));
-    goal->setString(" / " + std::to_string(stage.end - stage.start));
+    ui_.m_stageStartLabel->setString(std::to_string(stage.count - stage.start));
+    ui_.m_stageEndLabel->setString(" / " + std::to_string(stage.end - stage.start));
     const float share = stage.share();
     ui_.m_stagePro->setScaleX(share);
     ui_.m_progressFront->setVisible(share > 0);
