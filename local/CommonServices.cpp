@@ -57,11 +57,6 @@ std::string asFrame(const std::string& picture) {
 constexpr int kIconTag = 7100;
 /// Who draws a ground of his own hides that of the icon, by this tag.
 constexpr int kIconGroundTag = 100;
-constexpr int kBestQuality = 5;
-
-std::string qualityGround(int color) {
-    return "icon_bg_" + std::to_string(std::clamp(color, 0, kBestQuality)) + ".png";
-}
 
 class CommonServices : public LocalObject {
 public:
@@ -129,7 +124,7 @@ public:
         });
         offer("getToolCircleBgByColor", [](int color) { return "icon_circle_bg_" + std::to_string(color) + ".png"; });
         offer("getColorName", [this](int color) { return host_.text("forge_color_" + std::to_string(color)); });
-        offer("getToolBgByColor", &qualityGround);
+        offer("getToolBgByColor", [](int color) { return "icon_bg_" + std::to_string(color) + ".png"; });
         offer("getResourceIconByType",
               [](int type) { return std::string(resourceKind(type) ? resourceKind(type)->icon : ""); });
         offer("getResourceNameByType",
@@ -263,10 +258,12 @@ private:
             node->setPosition((room.width - area.width) / 2, (room.height - area.height) / 2);
             parent->addChild(node, 0, tag);
         };
-        const auto ground = Sprite::create(qualityGround(color));
+        // Of its quality, as below resources and equipment.
+        constexpr int kQualities = 6;
+        auto ground = Sprite::create("icon_bg_" + std::to_string(std::clamp(color, 0, kQualities - 1)) + ".png");
         ground->setAnchorPoint(0, 0);
-        ground->setScaleX(area.width / std::max(1.0f, ground->getContentSize().width));
-        ground->setScaleY(area.height / std::max(1.0f, ground->getContentSize().height));
+        ground->setScaleX(area.width / ground->getContentSize().width);
+        ground->setScaleY(area.height / ground->getContentSize().height);
         place(ground, kIconGroundTag);
         auto icon = Node::create();
         icon->setContentSize(area);
