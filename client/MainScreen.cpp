@@ -144,6 +144,49 @@ public:
     }
 };
 
+/// A soft shade that is darkest at its left.
+SpriteFramePtr paintShade() {
+    constexpr float kDarkest = 140;
+    constexpr int kSteps = 32;
+    Texture::Pixels fading;
+    for (int step = 0; step < kSteps; ++step) {
+        const float left = 1 - static_cast<float>(step) / kSteps;
+        const float soft = left * left * (3 - 2 * left);
+        fading.insert(fading.end(), {12, 16, 12, static_cast<std::uint8_t>(kDarkest * soft)});
+    }
+    auto frame = std::make_shared<SpriteFrame>();
+    frame->texture = std::make_shared<Texture>(kSteps, 1, std::move(fading));
+    frame->source = {0, 0, kSteps, 1};
+    frame->size = {1, 1};
+    return frame;
+}
+
+/// Darkens the edges of the city and of the map a little: entries and what moves below them stay readable.
+void shadeEdges(Node& scene) {
+    constexpr std::string_view kName = "m_edgeShade";
+    constexpr float kSides = 150, kTop = kBarHeight + 130, kFoot = kFootHeight + 150;
+    if (Node* before = scene.findByName(kName)) before->removeFromParent();
+    const NodePtr shades = Node::create();
+    shades->setName(kName);
+    const Size window = Director::getInstance().getWinSize();
+    const SpriteFramePtr frame = paintShade();
+    // From a corner of the window inwards.
+    const auto add = [&](Vec2 corner, float degrees, float deep, float wide) {
+        auto shade = Sprite::create(frame);
+        shade->setAnchorPoint(0, 0);
+        shade->setPosition(corner);
+        shade->setRotation(degrees);
+        shade->setScaleX(deep * scale());
+        shade->setScaleY(wide);
+        shades->addChild(std::move(shade));
+    };
+    add({0, 0}, 0, kSides, window.height);
+    add({window.width, window.height}, 180, kSides, window.height);
+    add({0, window.height}, 90, kTop, window.width);
+    add({window.width, 0}, -90, kFoot, window.width);
+    scene.addChild(shades, 1);
+}
+
 /// A button that is only its picture.
 std::shared_ptr<Button> addPictureButton(Node& to, const Rect& area, std::string_view icon, std::string_view handler,
                                          std::function<void()> click) {
@@ -235,6 +278,7 @@ void MainScreen::build() {
     hud.removeAllChildren();
     city_ = ref(scene.findByName("city"));
     world_ = ref(scene.findByName("world"));
+    shadeEdges(scene);
     buildPlayerBar(hud);
 
     const Size window = designSize();

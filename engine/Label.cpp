@@ -67,6 +67,14 @@ std::string withTimesSign(const std::string& text) {
     return from == 0 ? text : shown.append(text, from);
 }
 
+/// "/40" stands beside how many there are. On a screen that is read from the right it stands before them, as "40/".
+std::string withSlashLast(const std::string& text) {
+    const std::size_t number = text.find_first_not_of(" /");
+    const std::size_t slash = text.find('/');
+    if (number == text.npos || slash > number || text[number] < '0' || text[number] > '9') return text;
+    return text.substr(number) + std::string(text.rend() - static_cast<std::ptrdiff_t>(number), text.rend());
+}
+
 }  // namespace
 
 Label::Label() { setAnchorPoint(0.5f, 0.5f); }
@@ -152,7 +160,10 @@ void Label::draw(Canvas& canvas, const Paint& paint) {
     const Size size = getContentSize();
     if (!image_ || text_.empty()) return;
     // On a screen that is read from the right, the lines of a text begin there, too.
-    const HAlign lines = mirror::isTurnedBack(paint.transform) ? opposite(hAlign_) : hAlign_;
+    const bool isTurnedBack = mirror::isTurnedBack(paint.transform);
+    if (isTurnedBack && (image_->text.starts_with('/') || image_->text.starts_with(" /")))
+        image_ = TextImage::get(withSlashLast(image_->text), image_->style);
+    const HAlign lines = isTurnedBack ? opposite(hAlign_) : hAlign_;
     if (image_->lines > 1 && image_->style.align != lines) {
         TextStyle style = image_->style;
         style.align = lines;

@@ -220,19 +220,21 @@ void applyTogether(Node& node, const Document& document, const Element& element)
     }
 }
 
-/// Whether the element stands on a button before it that has no title of its own, as a caption or a price does. Rows that can be
-/// pressed hold other texts, too.
+/// Whether the element stands on a button before it that has no title of its own, as a caption or a price does; a frame that
+/// looks like one counts, too. Rows that can be pressed hold other texts.
 bool isOnButton(const LoadedLayout& loaded, const Element& element, Vec2 at) {
     constexpr float kHighest = 100;
     const Document& document = *loaded.document;
     for (std::size_t i = 0; i < loaded.nodes.size(); ++i) {
         const Element& other = document.elements[i];
-        if (other.kind != Kind::Button) continue;
+        const bool isButton = other.kind == Kind::Button;
+        if (!isButton && other.kind != Kind::Frame) continue;
         const bool isWithin = element.parent == static_cast<std::int32_t>(i);
         const Rect area = loaded.nodes[i]->getBoundingBox();
         if (!isWithin && (other.parent != element.parent || !area.contains(at))) continue;
         if (area.height <= kHighest &&
-            standIns::kindOf(textOf(document, other, Key::Frame, kButtonFrame)) == StandIn::Button)
+            standIns::kindOf(textOf(document, other, Key::Frame, isButton ? kButtonFrame : std::string_view())) ==
+                StandIn::Button)
             return true;
     }
     return false;

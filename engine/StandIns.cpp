@@ -64,7 +64,9 @@ Role roleOf(std::string_view name) {
     if (isMarkOfChosen(name)) return kChosen;
     if (hasWord(name, {"slot", "icon", "checkbox", "socket"})) return kSlot;
     if (hasWord(name, {"title", "biaoti"})) return kTitle;
-    if (hasWord(name, {"text", "caption", "heading", "name", "word", "time", "count"})) return kStrip;
+    if (hasWord(name,
+                {"text", "*textbg", "caption", "heading", "name", "word", "time", "count", "shengdian", "hongdai"}))
+        return kStrip;
     if (hasWord(name, {"row", "cell", "item", "tile", "card"})) return kRow;
     if (hasWord(name, {"page", "background", "bottom"})) return kPage;
     if (hasWord(name, {"list"})) return kList;

@@ -41,9 +41,9 @@ constexpr Street kStreets[] = {
     {{2289, 323}, {2477, 253}},     {{3206, 230}, {3032, 128}},     {{2559, -53}, {2225, 98}},
     {{2559, -53}, {3032, 128}},     {{2225, 98}, {2076, 176}},      {{3327, 1156}, {3507, 1014}},
     {{3081, 987}, {3202, 887}},     {{3081, 987}, {2956, 1074}},    {{3202, 887}, {3507, 1014}},
-    {{3365, 536}, {3509, 650}},     {{3365, 536}, {3213, 665}},     {{-563, 1505}, {60, 1190}},
-    {{60, 1190}, {190, 730}},       {{190, 730}, {560, 700}},       {{560, 700}, {560, 800}},
-    {{560, 700}, {1980, 812}},
+    {{3365, 536}, {3509, 650}},     {{3365, 536}, {3213, 665}},     {{-563, 1505}, {60, 1290}},
+    {{60, 1290}, {155, 700}},       {{-900, 700}, {1740, 700}},     {{560, 700}, {560, 800}},
+    {{1740, 700}, {1980, 812}},     {{-900, 700}, {-1410, 1070}},
 };
 
 constexpr int kGroundOrder = -3, kKerbOrder = -2, kRoadOrder = -1;
@@ -105,13 +105,12 @@ float distanceTo(const Street& street, Vec2 point) {
 /// Houses along the streets and trees away from them, on a loose grid.
 void addSurroundings(Node& layer) {
     constexpr float kStep = 150, kHouseFrom = 78, kHouseTo = 150;
-    constexpr Rect kCastleYard{200, 690, 720, 620};
     int number = 0;
     for (float y = -ImperialData::BottomSceneHeight + 60; y < ImperialData::TopSceneHeight; y += kStep * 0.62f) {
         for (float x = -ImperialData::LeftSceneWidth; x < ImperialData::RightSceneWidth; x += kStep) {
             ++number;
             const Vec2 at{x + static_cast<float>(number * 67 % 90), y + static_cast<float>(number * 41 % 40)};
-            if (kCastleYard.contains(at) || CityBuildings::isTaken(at)) continue;
+            if (CityBuildings::isTaken(at)) continue;
             float nearest = 10000;
             for (const Street& street : kStreets) nearest = std::min(nearest, distanceTo(street, at));
             if (nearest < kHouseFrom) continue;

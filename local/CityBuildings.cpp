@@ -6,6 +6,7 @@
 #include <optional>
 #include <set>
 
+#include "engine/Colors.h"
 #include "engine/Fit.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -25,6 +26,20 @@ namespace {
 constexpr int kBuildingsOfType = 1000;
 constexpr float kApart = 190;
 
+/// The town stands in districts beside each other, each as wide as the entries of the main screen leave free: three
+/// houses in a row. The castle takes the two upper rows of the middle one, and the street runs below them.
+constexpr float kHouseWidth = 170, kDistrictWidth = 810;
+constexpr float kRows[] = {960, 770, 560, 370, -75};
+/// Up to where a tablet sees from the outer districts.
+constexpr float kTownReach = kDistrictWidth + 620;
+constexpr Rect kTown{cityArt::kCastle.x - kTownReach, -170, 2 * kTownReach, 1440};
+
+constexpr Vec2 placeIn(int district, int row, int column) {
+    return {
+        cityArt::kCastle.x + static_cast<float>(district) * kDistrictWidth + static_cast<float>(column) * kHouseWidth,
+        kRows[row]};
+}
+
 struct Site {
     int type;
     Vec2 at;
@@ -32,42 +47,45 @@ struct Site {
     /// None: the sign itself is what stands there.
     std::optional<Color3> roof;
 };
-/// Along the street below the castle and to its right. Further buildings of a type stand below the first.
+/// Further buildings of a type stand below the first.
 constexpr Site kSites[] = {
-    {FUN_BUILD_FORT, {415, 560}, "city_icon_wall.png", Color3{137, 132, 140}},
-    {FUN_BUILD_BARRACK, {585, 560}, "city_icon_army.png", Color3{187, 72, 57}},
-    {FUN_BUILD_HOSPITAL, {755, 560}, "city_icon_hospital.png", Color3{255, 255, 255}},
-    {FUN_BUILD_FORGE, {925, 560}, "city_icon_hammer.png", Color3{115, 105, 115}},
-    {434000, {1095, 560}, "city_icon_lock.png", Color3{97, 90, 105}},
-    {FUN_BUILD_WORKSHOP, {230, 370}, "city_icon_star.png", Color3{92, 120, 115}},
-    {FUN_BUILD_BARRACK1, {1010, 850}, "soldier_infantry.png", Color3{187, 72, 57}},
-    {FUN_BUILD_BARRACK2, {1200, 865}, "soldier_cavalry.png", Color3{187, 72, 57}},
-    {FUN_BUILD_BARRACK3, {1390, 880}, "soldier_archers.png", Color3{187, 72, 57}},
-    {FUN_BUILD_BARRACK4, {1580, 895}, "soldier_siege.png", Color3{187, 72, 57}},
-    {FUN_BUILD_WOOD, {1300, 580}, "quest_Sawmill_icon1.png", {}},
-    {FUN_BUILD_FOOD, {1490, 595}, "quest_Farm_icon1.png", {}},
-    {FUN_BUILD_IRON, {1680, 610}, "quest_Iron Mine_icon1.png", {}},
-    {FUN_BUILD_STONE, {1870, 625}, "quest_Mithril Mine_icon1.png", {}},
-    {401000, {40, 370}, "icon_task.png", Color3{167, 110, 60}},
-    {404000, {-340, 750}, "ui_gold.png", Color3{220, 165, 65}},
-    {FUN_BUILD_SACRIFICE, {230, 180}, "The-fountain_tupian.png", Color3{72, 132, 190}},
-    {FUN_BUILD_SCIENCE, {230, 560}, "city_icon_book.png", Color3{82, 120, 187}},
-    {FUN_BUILD_HEROHALL, {40, 560}, "city_icon_hero.png", Color3{220, 165, 65}},
-    {FUN_BUILD_NEWARMY, {585, 370}, "city_icon_banner.png", Color3{220, 165, 65}},
-    {FUN_BUILD_NEWARMY_CURE, {755, 370}, "city_icon_hospital.png", Color3{220, 165, 65}},
-    {FUN_BUILD_NEWARMY_IMPROVE, {925, 370}, "city_icon_hammer.png", Color3{220, 165, 65}},
-    {443000, {1095, 370}, "city_icon_banner.png", Color3{150, 75, 162}},
-    {455000, {415, 370}, "icon_dragon_ember.png", Color3{210, 75, 45}},
-    {417000, {-340, 560}, "tile_icon_scout.png", Color3{137, 132, 140}},
-    {408000, {-150, 560}, "city_icon_flag.png", Color3{120, 90, 165}},
-    {431000, {-150, 750}, "city_icon_helmet.png", Color3{120, 90, 165}},
+    {FUN_BUILD_FORT, placeIn(0, 2, -1), "city_icon_wall.png", Color3{137, 132, 140}},
+    {FUN_BUILD_BARRACK, placeIn(0, 2, 0), "city_icon_army.png", Color3{187, 72, 57}},
+    {FUN_BUILD_HOSPITAL, placeIn(0, 2, 1), "city_icon_hospital.png", Color3{255, 255, 255}},
+    {455000, placeIn(0, 3, -1), "icon_dragon_ember.png", Color3{210, 75, 45}},
+    {FUN_BUILD_NEWARMY, placeIn(0, 3, 0), "city_icon_banner.png", Color3{220, 165, 65}},
+    {FUN_BUILD_NEWARMY_CURE, placeIn(0, 3, 1), "city_icon_hospital.png", Color3{220, 165, 65}},
+    {443000, placeIn(0, 4, 0), "city_icon_banner.png", Color3{150, 75, 162}},
+    // To the right: what arms the troops, and what feeds them.
+    {FUN_BUILD_BARRACK1, placeIn(1, 0, -1), "soldier_infantry.png", Color3{187, 72, 57}},
+    {FUN_BUILD_BARRACK2, placeIn(1, 0, 0), "soldier_cavalry.png", Color3{187, 72, 57}},
+    {FUN_BUILD_BARRACK3, placeIn(1, 0, 1), "soldier_archers.png", Color3{187, 72, 57}},
+    {FUN_BUILD_BARRACK4, placeIn(1, 1, -1), "soldier_siege.png", Color3{187, 72, 57}},
+    {FUN_BUILD_FORGE, placeIn(1, 1, 0), "city_icon_hammer.png", Color3{115, 105, 115}},
+    {FUN_BUILD_NEWARMY_IMPROVE, placeIn(1, 1, 1), "city_icon_hammer.png", Color3{220, 165, 65}},
+    {FUN_BUILD_WOOD, placeIn(1, 2, -1), "quest_Sawmill_icon1.png", {}},
+    {FUN_BUILD_FOOD, placeIn(1, 2, 0), "quest_Farm_icon1.png", {}},
+    {FUN_BUILD_IRON, placeIn(1, 2, 1), "quest_Iron Mine_icon1.png", {}},
+    {FUN_BUILD_STONE, placeIn(1, 3, 0), "quest_Mithril Mine_icon1.png", {}},
+    {434000, placeIn(1, 3, 1), "city_icon_lock.png", Color3{97, 90, 105}},
+    // To the left: learning, heroes and trade.
+    {FUN_BUILD_SCIENCE, placeIn(-1, 0, 1), "city_icon_book.png", Color3{82, 120, 187}},
+    {FUN_BUILD_HEROHALL, placeIn(-1, 0, 0), "city_icon_hero.png", Color3{220, 165, 65}},
+    {453000, placeIn(-1, 0, 0), "city_icon_hero.png", Color3{220, 165, 65}},
+    {431000, placeIn(-1, 0, -1), "city_icon_helmet.png", Color3{120, 90, 165}},
     // The market: its carts stand in the stable.
-    {FUN_BUILD_STABLE, {20, 800}, "icon_market.png", {}},
-    {FUN_BUILD_HIGHTECH, {-340, 370}, "icon_star_tower.png", Color3{72, 82, 160}},
-    {453000, {40, 560}, "city_icon_hero.png", Color3{220, 165, 65}},
-    {SPE_BUILD_PRESTIGE / kBuildingsOfType, {-150, 560}, "city_icon_banner.png", Color3{71, 168, 237}},
+    {FUN_BUILD_STABLE, placeIn(-1, 1, 1), "icon_market.png", {}},
+    {401000, placeIn(-1, 1, 0), "icon_task.png", Color3{167, 110, 60}},
+    {408000, placeIn(-1, 1, -1), "city_icon_flag.png", Color3{120, 90, 165}},
+    {FUN_BUILD_WORKSHOP, placeIn(-1, 2, 1), "city_icon_star.png", Color3{92, 120, 115}},
+    {FUN_BUILD_HIGHTECH, placeIn(-1, 2, 0), "icon_star_tower.png", Color3{72, 82, 160}},
+    {417000, placeIn(-1, 2, -1), "tile_icon_scout.png", Color3{137, 132, 140}},
+    {FUN_BUILD_SACRIFICE, placeIn(-1, 3, 1), "The-fountain_tupian.png", Color3{72, 132, 190}},
+    {404000, placeIn(-1, 3, 0), "ui_gold.png", Color3{220, 165, 65}},
+    // The second of its kind, so it stands a row lower.
+    {SPE_BUILD_PRESTIGE / kBuildingsOfType, placeIn(-1, 2, -1), "city_icon_banner.png", Color3{71, 168, 237}},
 };
-constexpr Site kOther{0, {160, 360}, "city_icon_castle.png", Color3{150, 77, 67}};
+constexpr Site kOther{0, placeIn(0, 4, -1), "city_icon_castle.png", Color3{150, 77, 67}};
 
 const Site& siteOf(int type) {
     const auto found =
@@ -89,25 +107,27 @@ void addHouse(Node& to, const Site& site) {
     addSign(to, site.sign, 62, {0, 60});
 }
 
+/// As wide as its text, which takes a second line rather than the neighbour's place.
 NodePtr captionOf(const std::string& text) {
-    auto label = Label::create(text, 22);
-    label->setColor({255, 244, 220});
-    constexpr float kWidest = 156;
-    if (label->getContentSize().width > kWidest) {
-        label->setDimensions({kWidest, 30});
-        label->setShrinkToFit(true);
-    }
-    auto strip = Scale9Sprite::create("caption_panel.png", {label->getContentSize().width + 20, 30});
-    label->setPosition(strip->getContentSize().width / 2, 15);
+    constexpr float kWidest = 154, kAround = 12;
+    auto label = Label::create(text, 21);
+    label->setColor(colors::kHeading);
+    if (label->getContentSize().width > kWidest) label->setDimensions({kWidest, 0});
+    const Size size{label->getContentSize().width + kAround, std::max(30.0f, label->getContentSize().height + 2)};
+    auto strip = Scale9Sprite::create("caption_panel.png", size);
+    label->setPosition(size.width / 2, size.height / 2);
     strip->addChild(std::move(label));
     return strip;
 }
 
 void addCaption(LocalHost& host, Node& to, const Dictionary& building) {
     std::string text = host.text(building.text("name"));
-    if (const int level = building.integer("level")) text += "  " + std::to_string(level);
+    if (const int level = building.integer("level")) text += "\u00a0" + std::to_string(level);
     const NodePtr caption = captionOf(text);
-    caption->setPosition(0, -22);
+    // Right below the walls: two lines end above the next row's roofs.
+    const int type = to.getTag() / kBuildingsOfType;
+    const float top = type != FUN_BUILD_MAIN && siteOf(type).roof ? 12 : -7;
+    caption->setPosition(0, top - caption->getContentSize().height / 2);
     to.addChild(caption);
 }
 
@@ -148,11 +168,13 @@ Vec2 CityBuildings::placeOf(int buildingId) {
     return &site == &kOther ? site.at : site.at + Vec2{0, -kApart * static_cast<float>(std::clamp(number - 1, 0, 3))};
 }
 
-bool CityBuildings::isTaken(Vec2 at) {
-    return std::any_of(std::begin(kSites), std::end(kSites), [&](const Site& site) {
-        const Vec2 off = at - site.at;
-        return std::fabs(off.x) < 150 && off.y > -kApart - 70 && off.y < 160;
-    });
+bool CityBuildings::isTaken(Vec2 at) { return kTown.contains(at); }
+
+Vec2 CityBuildings::viewNear(Vec2 at) {
+    constexpr float kMiddle = 678, kFurthest = 420;
+    const float district = std::round((at.x - cityArt::kCastle.x) / kDistrictWidth);
+    if (std::fabs(district) > 1 || std::fabs(at.y - kMiddle) > kFurthest) return at;
+    return {cityArt::kCastle.x + district * kDistrictWidth, kMiddle};
 }
 
 void CityBuildings::refresh() {

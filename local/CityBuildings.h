@@ -15,7 +15,9 @@ public:
 
     /// Where a building stands, or would stand.
     static Vec2 placeOf(int buildingId);
-    /// Houses and trees leave these places free.
+    /// Where the camera looks to show a place of the town between the entries of the main screen, with all rows there.
+    static Vec2 viewNear(Vec2 at);
+    /// The town's ground: other houses and trees leave it free.
     static bool isTaken(Vec2 at);
 
     /// Builds what is new or has changed.
@@ -31,6 +33,7 @@ public:
     /// Opens what can be done with a building: the host's part, and what features add.
     void openMenu(int buildingId, float scale);
     bool closeMenu();
+    bool isMenuOpen() const { return !menu_.expired(); }
 
 private:
     bool isLocked(const Dictionary& building) const;

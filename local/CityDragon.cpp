@@ -6,8 +6,10 @@
 #include "game/NewDragon/DragonNotifications.h"
 #include "game/utility/navigation.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonDevice.h"
 #include "host/ImperialData.h"
 #include "host/Notifications.h"
+#include "local/CityArt.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/PlaceMenu.h"
@@ -15,7 +17,11 @@
 
 namespace {
 
-constexpr Vec2 kHome{415, 166};
+/// Below the houses, at the side where the main screen's strip of the chapter leaves room.
+Vec2 homePlace() {
+    constexpr float kBeside = 255, kFoot = 141;
+    return {cityArt::kCastle.x + (CCCommonUtilsForLua::isFlip() ? -kBeside : kBeside), kFoot};
+}
 constexpr float kSide = 140;
 constexpr Vec2 kBubble{66, 118};
 
@@ -25,8 +31,8 @@ DragonManager& store() { return DragonManager::getInstance(); }
 
 CityDragon::CityDragon(LocalHost& host, Node& layer) : host_(host), home_(Node::create()) {
     home_->setName("m_cityDragon");
-    home_->setPosition(kHome);
-    layer.addChild(home_, depthAt(kHome.y));
+    home_->setPosition(homePlace());
+    layer.addChild(home_, depthAt(homePlace().y));
     const auto hear = [this](const Notification& name, std::function<void()> action) {
         CCSafeNotificationCenter::registerScriptObserver(
             home_.get(), [action = std::move(action)](const Value&) { action(); }, name);
@@ -39,7 +45,7 @@ CityDragon::CityDragon(LocalHost& host, Node& layer) : host_(host), home_(Node::
     hear(MSG_DRAGON_REFRESH_VIEW, [showBubble] { showBubble(false); });
     hear(MSG_DRAGON_CLICK_EGG, [this] {
         constexpr float kTime = 0.08f, kWay = 8;
-        const auto to = [](float x) { return actions::moveTo(kTime, kHome + Vec2{x, 0}); };
+        const auto to = [](float x) { return actions::moveTo(kTime, homePlace() + Vec2{x, 0}); };
         home_->runAction(actions::sequence({to(kWay), to(-kWay), to(kWay), to(0)}));
     });
 }
@@ -53,6 +59,7 @@ void CityDragon::refresh() {
     const std::string now = isHome ? dragon->baseId + (isBorn ? "" : " egg") : std::string();
     if (now == shown_) return;
     shown_ = now;
+    home_->setPosition(homePlace());
     home_->removeAllChildren();
     bubble_ = nullptr;
     if (!isHome) return;
@@ -96,11 +103,11 @@ void CityDragon::openMenu(float scale) {
                            host_.fireEvent("open_CommonChangeNameView", renamed);
                        }}});
     menu->setScale(scale);
-    menu->setPosition(kHome + Vec2{0, kSide / 2});
+    menu->setPosition(homePlace() + Vec2{0, kSide / 2});
     menu_ = menu;
     home_->getParent()->addChild(menu, depthAt(-10000));
     // As with buildings, all of the menu is in sight.
-    const Value middle[] = {kHome.x, kHome.y + kSide / 2, Value(), 0.3, 1};
+    const Value middle[] = {homePlace().x, homePlace().y + kSide / 2, Value(), 0.3, 1};
     host_.object("ImperialScene")->call("onMoveToPos", middle);
 }
 
@@ -113,7 +120,7 @@ bool CityDragon::closeMenu() {
 
 bool CityDragon::tap(Vec2 place, float scale) {
     const DragonInfo* dragon = store().getActiveDragonInfo();
-    if (shown_.empty() || !dragon || !Rect{-kSide / 2, 0, kSide * 1.2f, kSide * 1.2f}.contains(place - kHome))
+    if (shown_.empty() || !dragon || !Rect{-kSide / 2, 0, kSide * 1.2f, kSide * 1.2f}.contains(place - homePlace()))
         return false;
     if (dragon->dragonState == DragonState::UnActive) {
         store().startHatchingDragon();

@@ -16,6 +16,7 @@ public:
     /// False when the tap was beside it. `scale`: of the menu with what can be done with a grown dragon.
     bool tap(Vec2 place, float scale);
     bool closeMenu();
+    bool isMenuOpen() const { return !menu_.expired(); }
 
 private:
     void openMenu(float scale);

@@ -26,7 +26,8 @@
 
 namespace {
 
-/// Follows the eye: a node of its own in city coordinates, whose place and scale are where the camera looks and how near.
+/// Follows the eye: a node of its own in city coordinates, whose place and scale are where the camera looks and how near,
+/// for any device.
 class CityCamera : public Node {
 public:
     CityCamera() {
@@ -43,14 +44,14 @@ public:
     NodePtr touchLayer() const { return layer_; }
 
     void look(Vec2 at, float seconds, float zoom) {
-        const float scale = zoom * deviceScale();
+        aim_ = at;
         eye_->stopAllActions();
         if (seconds <= 0) {
             eye_->setPosition(at);
-            eye_->setScale(scale);
+            eye_->setScale(zoom);
         } else {
             eye_->runAction(actions::easeInOut(actions::moveTo(seconds, at)));
-            eye_->runAction(actions::easeInOut(actions::scaleTo(seconds, scale)));
+            eye_->runAction(actions::easeInOut(actions::scaleTo(seconds, zoom)));
         }
     }
 
@@ -72,20 +73,24 @@ public:
         const Vec2 way = touch.location - touch.start;
         if (!isDrag_ && std::hypot(way.x, way.y) < window().width / 45) return;
         isDrag_ = true;
-        eye_->setPosition(eye_->getPosition() - (touch.location - touch.previous) * (1 / eye_->getScale()));
+        eye_->setPosition(eye_->getPosition() - (touch.location - touch.previous) * (1 / layer_->getScale()));
         follow();
+        aim_ = eye_->getPosition();
     }
+
+    /// Where it looks, or will when it has come to rest.
+    Vec2 aim() const { return aim_; }
 
     /// A place in the city.
     std::function<void(Vec2)> tapped;
 
-    /// Where the camera is now, to come back to.
-    void savePlace() { saved_ = {eye_->getPosition(), eye_->getScale()}; }
+    /// Where it looks, to come back to.
+    void savePlace() { saved_ = {aim_, eye_->getScale()}; }
     void goBack() {
         const auto saved = std::exchange(saved_, {});
         if (!saved) return;
         eye_->stopAllActions();
-        eye_->setPosition(saved->first);
+        eye_->setPosition(aim_ = saved->first);
         eye_->setScale(saved->second);
     }
     bool isAway() const { return saved_.has_value(); }
@@ -103,12 +108,16 @@ protected:
 private:
     static constexpr float kPhoneWidth = 640;
 
-    static float deviceScale() { return std::max(1.0f, window().width / kPhoneWidth / 2); }
+    /// The main screen's entries leave less of a tablet's height free.
+    static float deviceScale() {
+        constexpr float kNear = 0.86f, kOnTablets = 0.68f;
+        return kNear * std::max(1.0f, window().width / kPhoneWidth * kOnTablets);
+    }
     static Size window() { return Director::getInstance().getWinSize(); }
 
     /// The window never leaves the bounds.
     void follow() {
-        const float scale = eye_->getScale();
+        const float scale = eye_->getScale() * deviceScale();
         const Size half = window() * (0.5f / scale);
         const auto within = [](float at, float low, float size, float half) {
             return size < 2 * half ? low + size / 2 : std::clamp(at, low + half, low + size - half);
@@ -121,6 +130,7 @@ private:
     }
 
     Node* eye_;
+    Vec2 aim_;
     NodePtr layer_;
     std::optional<std::pair<Vec2, float>> saved_;
     bool isDrag_ = false;
@@ -134,7 +144,7 @@ public:
           buildings_(host, camera_->touchLayer()),
           dragon_(host, *camera_->touchLayer()) {
         cityArt::build(*camera_->touchLayer());
-        camera_->look(kFirstLook, 0, 1);
+        camera_->look(CityBuildings::viewNear(cityArt::kCastle), 0, 1);
         camera_->tapped = [this](Vec2 at) {
             if (closeMenus() || dragon_.tap(at, CityCamera::menuScale())) return;
             if (const int building = buildings_.at(at)) openMenu(building);
@@ -149,6 +159,7 @@ public:
                 sinceRefresh_ = 0;
             }
             if (host_.popups().count() > 0) closeMenus();
+            leaveMenu();
             // Screens that showed the city in their own way are gone.
             if (camera_->isAway() && host_.popups().count() == 0) camera_->goBack();
         });
@@ -181,7 +192,7 @@ public:
         order("onMoveToBuildAndOpen", [this](int building, int mode) {
             constexpr int kAboveScreen = 7;
             if (mode != kAboveScreen) return openMenu(building);
-            if (building == FUN_BUILD_MAIN_CITY_ID) camera_->look(cityArt::kCastle - Vec2{0, 250}, 0.3f, 0.72f);
+            if (building == FUN_BUILD_MAIN_CITY_ID) camera_->look(cityArt::kCastle - Vec2{0, 270}, kGlide, 0.8f);
         });
         for (const char* go : {"onMoveToBuildAndPlay", "onMoveToSpeBuildAndPlay"}) {
             order(go, [this](int building) { goTo(building); });
@@ -210,21 +221,31 @@ public:
     const std::shared_ptr<CityCamera>& camera() const { return camera_; }
 
     void goTo(int building) {
-        const Vec2 at = CityBuildings::placeOf(building);
-        camera_->look(at + Vec2{0, 60}, 0.3f, 1);
         closeMenus();
+        lookAtMenu_.reset();
+        camera_->look(CityBuildings::viewNear(CityBuildings::placeOf(building)), kGlide, 1);
         buildings_.point(building);
     }
 
 private:
-    static constexpr Vec2 kFirstLook{cityArt::kCastle.x, cityArt::kCastle.y - 160};
+    static constexpr float kGlide = 0.3f;
 
     bool closeMenus() {
         const bool wasOfDragon = dragon_.closeMenu();
         return buildings_.closeMenu() || wasOfDragon;
     }
+    /// A menu has its place in the middle of the window. When it has closed, the rows stand between the entries again,
+    /// unless something else has moved the camera.
+    void leaveMenu() {
+        if (buildings_.isMenuOpen() || dragon_.isMenuOpen()) {
+            lookAtMenu_ = camera_->aim();
+        } else if (lookAtMenu_ && !camera_->isAway()) {
+            if (*lookAtMenu_ == camera_->aim()) camera_->look(CityBuildings::viewNear(*lookAtMenu_), kGlide, 1);
+            lookAtMenu_.reset();
+        }
+    }
     void openMenu(int building) {
-        camera_->look(CityBuildings::placeOf(building) + Vec2{0, 60}, 0.3f, 1);
+        camera_->look(CityBuildings::placeOf(building) + Vec2{0, 60}, kGlide, 1);
         buildings_.openMenu(building, CityCamera::menuScale());
     }
 
@@ -234,6 +255,8 @@ private:
     CityBuildings buildings_;
     float sinceRefresh_ = 0;
     CityDragon dragon_;
+    /// Where the camera was while a menu was open.
+    std::optional<Vec2> lookAtMenu_;
     /// The castle's skin, and the civilization that it follows without one.
     std::pair<std::string, int> look_;
 };

@@ -189,11 +189,15 @@ public:
         });
         offer("makeBatchBG", [](const NodePtr& node) {
             if (!node) return;
-            const Size size = node->getContentSize();
-            auto ground =
-                Scale9Sprite::create("page_bg.png", size.width > 0 ? size : Director::getInstance().getWinSize());
+            constexpr float kCrestHeight = 0.27f;
+            const Size area = node->getContentSize();
+            const Size size = area.width > 0 ? area : Director::getInstance().getWinSize();
+            auto ground = Scale9Sprite::create("page_bg.png", size);
             ground->setAnchorPoint(0, 0);
             node->addChild(ground, -1);
+            auto crest = Sprite::create("page_crest.png");
+            crest->setPosition(size.width / 2, size.height * kCrestHeight);
+            node->addChild(crest, -1);
         });
         offer("createGoodsIcon", &CommonServices::drawIcon);
     }

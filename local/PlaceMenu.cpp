@@ -63,9 +63,9 @@ void PlaceMenu::setEntries(const std::vector<Entry>& entries) {
 void PlaceMenu::build() {
     if (!std::exchange(isDirty_, false)) return;
     removeAllChildren();
-    // The town around it steps back.
+    // What lies around it steps back.
     constexpr Vec2 kMiddle{0, -60};
-    constexpr float kReach = 700;
+    constexpr float kReach = 1500;
     auto shade = Sprite::create("menu_shade.png");
     shade->setScale(kReach / shade->getContentSize().width);
     shade->setPosition(kMiddle);

@@ -53,8 +53,9 @@ void PopupFrame::apply(const PopupLook& look) {
     ground_->setVisible(!full || look.ground);
     // A full screen always has the way back. Of another type it draws its own bar, unless it names a title for the host's.
     const bool hasBar = full || (look.viewType == 0 && fillsWindow && !look.title.empty());
-    if (hasBar && !title_) buildTitleBar(look.viewType == 0 || !look.title.empty());
+    if (hasBar && !title_) buildTitleBar();
     if (title_) title_->setString(look.title);
+    if (title_) titleGround_->setVisible(look.viewType == 0 || !look.title.empty());
     if (Node* back = look.holdsPlayer ? findByName("host_back") : nullptr) back->setVisible(false);
 }
 
@@ -66,8 +67,7 @@ void PopupFrame::place() {
     view->setPosition(view->getPosition() + Vec2{std::round(left - box.x), std::round(bottom - box.y)});
 }
 
-/// A full screen of another view type has the way back and its title, without the bar.
-void PopupFrame::buildTitleBar(bool hasGround) {
+void PopupFrame::buildTitleBar() {
     const float scale = barScale();
     const float width = window().width / scale;
     auto bar = Node::create();
@@ -76,7 +76,8 @@ void PopupFrame::buildTitleBar(bool hasGround) {
     bar->setPosition(0, window().height - kTitleBarHeight * scale);
     auto ground = Scale9Sprite::create("title_panel.png", {width + 16, kTitleBarHeight + 8});
     ground->setPosition(width / 2, kTitleBarHeight / 2 + 4);
-    if (hasGround) bar->addChild(ground);
+    titleGround_ = ground.get();
+    bar->addChild(ground);
 
     constexpr float kButtonWidth = 84;
     auto title = Label::create("", 28);

@@ -42,10 +42,11 @@ public:
     const bool full;
 
 private:
-    void buildTitleBar(bool hasGround);
+    void buildTitleBar();
 
     std::shared_ptr<LayerColor> ground_;
     Label* title_ = nullptr;
+    Node* titleGround_ = nullptr;
 };
 
 /// A screen of the host's own. The journal tells only of the feature layer's.

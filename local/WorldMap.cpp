@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/Colors.h"
 #include "engine/Director.h"
 #include "engine/Fit.h"
 #include "engine/Label.h"
@@ -19,7 +20,8 @@
 
 namespace {
 
-constexpr float kNear = 0.72f;
+/// Two tiles to each side of the player's city stand between the main screen's entries.
+constexpr float kNear = 0.64f;
 constexpr float kTapDistance = 14;
 /// What lies on the ground is drawn below what stands on the map. That is drawn in the order of the tiles' indexes.
 constexpr int kGroundDepth = -1;
@@ -192,13 +194,24 @@ void WorldMap::showRange(NodePtr range, int index) {
 
 NodePtr WorldMap::captionOf(const Dictionary& info) const {
     const bool isFoe = info.integer("cityType") == static_cast<int>(WorldCityType::Barbarian);
-    const int level = info.integer("level");
-    auto label =
-        Label::create((level ? host_.text("host_level") + std::to_string(level) + "  " : "") + info.text("name"), 24);
-    label->setColor(info.boolean("isOwn") ? kOwn : isFoe ? kFoes : kOthers);
-    auto strip = Scale9Sprite::create("caption_panel.png", {label->getContentSize().width + 20, 32});
-    label->setPosition(strip->getContentSize().width / 2, 16);
-    strip->addChild(std::move(label));
+    constexpr float kFont = 26, kHeight = 36, kMargin = 8;
+    auto name = Label::create(info.text("name"), kFont);
+    name->setColor(info.boolean("isOwn") ? kOwn : isFoe ? kFoes : kOthers);
+    auto strip = Scale9Sprite::create("caption_panel.png");
+    float x = kMargin;
+    const auto add = [&](const std::shared_ptr<Label>& label) {
+        label->setAnchorPoint(0, 0.5f);
+        label->setPosition(x, kHeight / 2);
+        x += label->getContentSize().width + kMargin;
+        strip->addChild(label);
+    };
+    if (const int level = info.integer("level")) {
+        auto number = Label::create(std::to_string(level), kFont);
+        number->setColor(colors::kHeading);
+        add(number);
+    }
+    add(name);
+    strip->setContentSize({x, kHeight});
     return strip;
 }
 
@@ -241,7 +254,7 @@ WorldMap::Shown WorldMap::draw(int index) {
         }
         // Over the roof of the next tile, but behind a large building that stands before both.
         if (wishes_.names)
-            add(captionOf(info), at + Vec2{0, -58},
+            add(captionOf(info), at + Vec2{0, isThrone ? -112.0f : -58.0f},
                 WorldTiles::indexOf(static_cast<int>(tile.x) + 1, static_cast<int>(tile.y) + 1) + 1);
     }
     if (info.has("range")) {

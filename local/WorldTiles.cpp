@@ -52,6 +52,9 @@ constexpr Kind kKinds[] = {
 /// In the middle of the kingdom, with free land around it.
 constexpr Vec2 kThrone{590, 590};
 constexpr float kAroundThrone = 3;
+/// Where the player's city stands at first. Around it only the places in sight between the main screen's entries are
+/// taken; the rest of what is seen from there is open land.
+constexpr Vec2 kValley{600, 600};
 constexpr const char* kLords[] = {"Aldric", "Maren", "Tobias", "Ysolde", "Bertram", "Runa", "Cedric", "Ilse",
                                   "Oswin",  "Freya", "Gerold", "Linnet", "Hakon",   "Edda", "Rowan",  "Sunniva"};
 
@@ -131,13 +134,21 @@ bool isNearThrone(Vec2 tile) {
     return std::max(std::fabs(tile.x - kThrone.x), std::fabs(tile.y - kThrone.y)) <= kAroundThrone;
 }
 
+/// Steps to the right and down on the window, half a tile each.
+bool isOpenValley(Vec2 tile) {
+    constexpr float kSeenAcross = 7, kSeenDown = 16, kFreeAcross = 2, kFreeDown = 6;
+    const Vec2 off = tile - kValley;
+    const float across = std::fabs(off.x - off.y), down = std::fabs(off.x + off.y);
+    return across <= kSeenAcross && down <= kSeenDown && (across > kFreeAcross || down > kFreeDown);
+}
+
 }  // namespace
 
 Dictionary WorldTiles::wild(int index) const {
     // Only every other row, so that neighbours don't cover each other.
     const Vec2 tile = pointOf(index);
     if (tile == kThrone && isHome_) return {{"cityType", static_cast<int>(WorldCityType::Throne)}};
-    if (isNearThrone(tile)) return {};
+    if (isNearThrone(tile) || isOpenValley(tile)) return {};
     if ((static_cast<int>(tile.x) + static_cast<int>(tile.y)) % 2 != 0) return {};
     const unsigned number = scattered(index);
     int chance = static_cast<int>(number % 1000);

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "engine/Label.h"
 #include "game/CivFortress/CivFortressController.h"
@@ -12,7 +13,7 @@ namespace {
 
 constexpr float kWidth = 640, kRow = 130, kGridLine = 100;
 
-std::string outOf(int number, int most) { return std::to_string(number) + "/" + std::to_string(most); }
+std::string outOf(int number, int most) { return CC_CMDITOA(number) + "/" + CC_CMDITOA(most); }
 
 }  // namespace
 
@@ -62,7 +63,7 @@ void CivFortressInfoCell::showTroops(const StationedTroops& troops) {
     head_ = HFHeadImgNode::create();
     head_.load(ui->m_headNode, troops.uid, troops.picVer, kUploadedHead);
     ui->m_nameLabel->setString(troops.name);
-    ui->m_soldierLabel->setString(getLang("108557") + ":" + std::to_string(troops.totalTroops));
+    ui->m_soldierLabel->setString(getLang("108557") + ":" + CC_CMDITOA(troops.totalTroops));
     ui->m_statusTxt->setString(getLang(troops.arrivalTime < GlobalData::getWorldTime() ? "115351" : "115346"));
     ui->m_arrow->setRotation(row_.isOpen ? kOpen : kClosed);
 

@@ -34,7 +34,7 @@
 namespace {
 
 CivFortressController& fortresses() { return CivFortressController::getInstance(); }
-std::string outOf(int number, int most) { return std::to_string(number) + "/" + std::to_string(most); }
+std::string outOf(int number, int most) { return CC_CMDITOA(number) + "/" + CC_CMDITOA(most); }
 
 class CivFortressInfoView : public PopupBaseView {
 public:
@@ -153,7 +153,7 @@ void CivFortressInfoView::show() {
     ui->m_minuteLabel2->setString(m_dataMap->output);
     ui->m_defenseLabel2->setString(outOf(m_dataMap->def.value_or(0), m_fortressData.value_f));
     ui->m_peopleLabel2->setString(beMyAli() ? outOf(std::min(m_dataMap->ownSoldiers(), most), most)
-                                            : "******/" + std::to_string(most));
+                                            : "******/" + CC_CMDITOA(most));
     showAction();
 }
 
@@ -296,7 +296,7 @@ void CivFortressInfoView::onEnterButtonClick() {
 }
 
 const ScreenRow screens[] = {
-    {"CivFortressInfoView", creates<&CivFortressInfoView::create>, {Dictionary(), 717593}, Shown::Full}};
+    {"CivFortressInfoView", creates<&CivFortressInfoView::create>, {Dictionary(), 727193}, Shown::Full}};
 const ScreenRows screenRows(screens);
 
 }  // namespace

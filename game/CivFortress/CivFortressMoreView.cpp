@@ -20,7 +20,7 @@
 namespace {
 
 constexpr int kFortressBuilding = 443000072;
-constexpr Color3 kTooFew = colors::kLacking, kEnough = colors::kGood, kBelowCap{255, 124, 10};
+constexpr Color3 kTooFew = colors::kLacking, kEnough = colors::kGood, kBelowCap = colors::kPrice;
 
 CivFortressController& fortresses() { return CivFortressController::getInstance(); }
 
@@ -48,7 +48,7 @@ std::shared_ptr<CivFortressMoreView> CivFortressMoreView::create(const Dictionar
     const FunBuildInfo building = FunBuildController::getFunbuildForLua(id);
     const CivFortressLevel* level = fortresses().getCivFortressXmlData(building.level());
     auto view = std::make_shared<CivFortressMoreView>();
-    if (!level || !CivFortressMoreView_ui::create(*view)) return nullptr;
+    if (!level || !CivFortressMoreView_ui::create(*view, 1)) return nullptr;
     view->m_buildId = id;
     view->m_xmlData = *level;
     view->showBuilding(building);
@@ -78,14 +78,14 @@ void CivFortressMoreView::showBuilding(const FunBuildInfo& building) const {
 
 void CivFortressMoreView::showCosts() const {
     const auto show = [](Label* label, double held, const std::string& heldText, double need) {
-        label->setString(heldText + "/" + CC_ITOA(need));
+        label->setString(heldText + "/" + CC_ITOA_K(need));
         label->setColor(held < need ? kTooFew : kEnough);
     };
     const ResourceInfo resources = GlobalData::resourceInfo();
     const double score = CivilizationController::getInstance().getCivilizationScore();
     show(ui->m_iconNumLabel1, resources.totalWood(), CC_ITOA_K(resources.totalWood()), m_xmlData.wood);
     show(ui->m_iconNumLabel2, resources.totalIron(), CC_ITOA_K(resources.totalIron()), m_xmlData.iron);
-    show(ui->m_iconNumLabel3, score, CC_ITOA(score), m_xmlData.integral);
+    show(ui->m_iconNumLabel3, score, CC_ITOA_K(score), m_xmlData.integral);
     ui->m_resNode2->setVisible(m_xmlData.iron > 0);
 }
 

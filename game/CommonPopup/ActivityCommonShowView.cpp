@@ -1,10 +1,13 @@
 #include "game/CommonPopup/ActivityCommonShowView.h"
 
+#include <algorithm>
+
 #include "ActivityCommonShowView_ui.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "CommonLib/Tables.h"
+#include "engine/Colors.h"
 #include "engine/Label.h"
 #include "game/CommonPopup/ActivityActions.h"
 #include "game/CommonPopup/ActivityCommonShowCells.h"
@@ -62,9 +65,9 @@ std::string descriptionOf(const ActivityEventObj& event) {
 }
 
 NodePtr describe(const std::string& text) {
-    constexpr float kWidth = 518, kFontSize = 18;
+    constexpr float kWidth = 518, kFontSize = 20;
     const auto label = Label::create(text, kFontSize);
-    label->setColor({214, 196, 160});
+    label->setColor(colors::kText);
     label->setDimensions({kWidth, 0});
     return label;
 }
@@ -135,6 +138,11 @@ void ActivityCommonShowView::initScrollView(const ActivityEventObj& event) {
         }
     }
     addWays(*body);
+    // A short page is a low one.
+    const Size area = ui->m_listNode->getContentSize();
+    const float height = std::min(area.height, body->height());
+    ui->m_listNode->setContentSize({area.width, height});
+    setContentSize({kSize.width, kSize.height - area.height + height});
     body->showIn(*ui->m_listNode);
 }
 

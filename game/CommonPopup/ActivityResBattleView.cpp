@@ -2,6 +2,7 @@
 #include "ActivityResBattleView_ui.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
+#include "engine/Colors.h"
 #include "game/CommonPopup/ContestClock.h"
 #include "game/utility/ActivityDetailBase.h"
 #include "game/utility/ActivityScrollLabelwidget.h"
@@ -73,7 +74,7 @@ bool ActivityResBattleView::build() {
     removeAllChildren();
     if (!CCBLoadFile<ActivityResBattleView_ui>(*this)) return false;
     text_ = describe();
-    ui->m_cutDownTipLabel->setColor({147, 122, 92});
+    ui->m_cutDownTipLabel->setColor(colors::kMuted);
     CCCommonUtilsForLua::setButtonTitle(ui->m_btn, getLang("153080"));
     ui->m_btn->setVisible(isRunning());
     if (isRunning()) {

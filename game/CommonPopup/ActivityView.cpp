@@ -6,6 +6,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "CommonLib/Tables.h"
+#include "engine/Colors.h"
 #include "engine/Sprite.h"
 #include "game/CommonPopup/ActivityActions.h"
 #include "game/CommonPopup/ContestClock.h"
@@ -25,7 +26,7 @@ using namespace activityActions;
 
 /// Kinds of events that have this page.
 constexpr int kCommon = 6, kFieldContest = 28, kWithStory = 27, kWithPicture = 30;
-constexpr float kWidth = 580, kFont = 20;
+constexpr float kWidth = 580, kFont = 22;
 
 class ActivityView : public PopupBaseView {
 public:
@@ -196,8 +197,9 @@ void ActivityView::onClickRwdBtn() {
 // --- The contest
 
 void ActivityView::addContest(ScrollColumn& column, const ActivityEventObj& event) {
-    constexpr float kClockFont = 22;
-    const auto caption = line(" ", kClockFont), clock = line("00:00:00", kClockFont);
+    constexpr float kClockFont = 28;
+    const auto caption = line(" "), clock = line("00:00:00", kClockFont);
+    clock->setColor(colors::kGood);
     m_cutDownTipLabel = caption.get();
     m_cutDownLabel = clock.get();
     column.add(caption);
@@ -208,7 +210,7 @@ void ActivityView::addContest(ScrollColumn& column, const ActivityEventObj& even
     const double now = GlobalData::getWorldTime();
     if (now < event.startTime() || now >= event.endTime()) return;
     for (int level = 1; level <= highest; ++level)
-        column.add(line(getLang("153039", level, ActivityController::getLeftCntByResLv(level))), 20);
+        column.add(line(getLang("153039", level, ActivityController::getLeftCntByResLv(level))), 12);
 }
 
 void ActivityView::refreshContest() {

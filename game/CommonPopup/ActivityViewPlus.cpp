@@ -4,6 +4,7 @@
 #include "CommonLib/Screens.h"
 #include "game/CommonPopup/ActivityCommonShowView.h"
 #include "game/utility/ActivityDetailBase.h"
+#include "game/utility/FitPanel.h"
 #include "game/utility/PanelPopup.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
@@ -53,6 +54,8 @@ std::shared_ptr<ActivityViewPlus> ActivityViewPlus::create(const std::string& id
     view->ui->m_contentNode->addChild(view->m_cell);
     view->ui->m_helpBtn->setVisible(view->m_cell->showHelpBtn());
     view->showPictures(event && event.getmerge());
+    lowerPanel(*view->ui->m_mainNode, *view->ui->m_contentNode,
+               ActivityDetailBase::kSize.height - view->m_cell->getContentSize().height);
     return view;
 }
 

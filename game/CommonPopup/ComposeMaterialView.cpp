@@ -105,7 +105,7 @@ public:
 private:
     void refreshSelf() {
         constexpr float kIcon = 92;
-        constexpr Color3 kEnough{255, 255, 255};
+        constexpr Color3 kEnough = colors::kText;
         constexpr Color3 kMissing = colors::kLacking;
         const ToolInfo tool = ToolController::getToolInfoByIdForLua(itemId_);
         if (!tool) return;

@@ -7,6 +7,7 @@
 #include "ROzodaRewardCell_ui.h"
 #include "ROzodaRewardView_ui.h"
 #include "engine/Label.h"
+#include "game/utility/FitPanel.h"
 #include "game/utility/RewardEntry.h"
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
@@ -58,5 +59,6 @@ std::shared_ptr<ROzodaRewardView> ROzodaRewardView::create(const Array& rewards)
     std::vector<RewardEntry> complete = readRewards(rewards);
     std::erase_if(complete, [](const RewardEntry& reward) { return reward.id.empty() || !reward.count; });
     view->ui->setTableViewDataSource<ROzodaRewardCell>(view->ui->m_infoList, std::move(complete));
+    fitPanel(*view->ui->m_infoList->getParent(), *view->ui->m_infoList);
     return view;
 }

@@ -6,6 +6,7 @@
 #include "RewardShowCell_ui.h"
 #include "RewardShowView_ui.h"
 #include "engine/ScrollView.h"
+#include "game/utility/FitPanel.h"
 #include "game/utility/PanelPopup.h"
 #include "game/utility/RewardEntry.h"
 #include "game/utility/RewardPicture.h"
@@ -37,7 +38,7 @@ public:
         ui->m_nameLabel->setString(isText            ? reward.label
                                    : reward.isItem() ? rewardItemName(reward)
                                                      : RewardController::getNameByType(reward.type, 0));
-        ui->m_cntLabel->setString(isText ? "" : reward.isItem() ? reward.count.text() : reward.countText());
+        ui->m_cntLabel->setString(isText ? "" : reward.countText());
     }
     std::shared_ptr<RewardShowCell_ui> ui;
 };
@@ -62,5 +63,6 @@ std::shared_ptr<RewardShowView> RewardShowView::create(const std::vector<RewardE
     view->watchOutside(view->ui->m_touchNode);
     view->ui->m_titleLabel->setString(title);
     view->ui->setTableViewDataSource<RewardShowCell>(view->ui->m_listNode, rewards);
+    fitPanel(*view->ui->m_mainNode, *view->ui->m_listNode);
     return view;
 }

@@ -10,6 +10,7 @@
 #include "SelectAccountView_ui.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
+#include "game/utility/FitPanel.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonAccounts.h"
 #include "host/FaqHelper.h"
@@ -127,5 +128,6 @@ bool SelectAccountView::build(const Dictionary& accounts) {
     }
     hasAccounts_ = !rows.empty();
     ui->setTableViewDataSource<SelectAccountCell>(ui->m_infoList, std::move(rows));
+    fitPanel(*ui->m_ground->getParent(), *ui->m_infoList);
     return true;
 }

@@ -5,9 +5,11 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "SelectNetView_Lua_ui.h"
+#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Files.h"
 #include "engine/Label.h"
+#include "engine/Sprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/GameRestart.h"
 #include "host/NetControllerEx.h"
@@ -39,6 +41,10 @@ public:
     static constexpr Size kButton{160, 70};
 
     explicit SelectNetCell(const Line& line) : line_(line) {
+        constexpr Size kRow{600, 96};
+        auto ground = Scale9Sprite::create("row_bg.png", kRow);
+        ground->setPositionX(kRow.width / 2 - kButton.width / 2 - 20);
+        addChild(std::move(ground));
         const bool isChosen = StoredValues::shared().getString(kFixedLine) == line.id;
         auto button = Button::create(line.name, 26, isChosen ? "btn_Orange.png" : "btn_green3.png", kButton);
         button->setName(std::string("line_") + (*line.id ? line.id : "auto"));
@@ -47,6 +53,7 @@ public:
         auto about = Label::create(getLang(line.about), 24);
         about->setAnchorPoint(0, 0.5f);
         about->setPosition(kButton.width / 2 + 24, 0);
+        about->setColor(colors::kHeading);
         addChild(std::move(about));
     }
 

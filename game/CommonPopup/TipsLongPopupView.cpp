@@ -2,12 +2,13 @@
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
+#include "engine/Colors.h"
 #include "engine/ScrollView.h"
+#include "game/utility/FitPanel.h"
 
 namespace {
 
-constexpr float kFontSize = 26;
-constexpr Color3 kTextColor{66, 42, 0};
+constexpr float kFontSize = 26, kMargin = 20;
 
 const ScreenRow screens[] = {
     {"TipsLongPopupView",
@@ -33,13 +34,14 @@ std::shared_ptr<TipsLongPopupView> TipsLongPopupView::create(const std::string& 
 void TipsLongPopupView::setContent(const std::string& content) {
     const Size area = ui->m_listNode->getContentSize();
     const auto label = Label::create(content, kFontSize, "Helvetica");
-    label->setColor(kTextColor);
+    label->setColor(colors::kInk);
     label->setDimensions({area.width, 0});
     label->setAlignment(HAlign::Center, VAlign::Top);
     const Size size = label->getContentSize();
     if (size.height <= area.height) {
+        lowerPanel(*ui->m_mainNode, *ui->m_listNode, area.height - size.height - 2 * kMargin);
         label->setAnchorPoint(0.5f, 0.5f);
-        label->setPosition(area.width / 2, area.height / 2);
+        label->setPosition(area.width / 2, ui->m_listNode->getContentSize().height / 2);
         ui->m_listNode->addChild(label);
         return;
     }

@@ -107,9 +107,9 @@ void UiCompoentLuaLayer::refreshChapterMsg() {
     const std::string id = chapters.getChapterBase().text("id");
     if (id.empty()) return;
     const auto [done, all] = chapters.getProgress();
-    const std::string text = getLang(CCCommonUtilsForLua::getPropById(id, "chapter")) + ":" +
-                             getLang(CCCommonUtilsForLua::getPropById(id, "title")) + "(" + std::to_string(done) + "/" +
-                             std::to_string(all) + ")";
+    const std::string text = getLang(CCCommonUtilsForLua::getPropById(id, "chapter")) + ": " +
+                             getLang(CCCommonUtilsForLua::getPropById(id, "title")) + " (" + std::to_string(done) +
+                             "/" + std::to_string(all) + ")";
     // As wide as its text, which runs only when it is longer than the window could take.
     constexpr float kFont = 20, kShortest = 240, kLongest = 440, kBeside = 110;
     constexpr Color3 kInk{40, 21, 7};

@@ -7,6 +7,8 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "UseResToolView_lua_ui.h"
+#include "engine/Control.h"
+#include "engine/Sprite.h"
 #include "game/CommonPopup/UseResToolCell.h"
 #include "game/utility/gameConst.h"
 #include "host/CCLoadSprite.h"
@@ -169,13 +171,18 @@ void UseResToolView::arrangeTabs() {
         const std::string icon =
             m_resType == kStamina ? "Ui_tili.png" : CCCommonUtilsForLua::getResourceIconByType(m_resType);
         ui->m_woodIcon->setVisible(false);
+        // There is nothing to choose: it only tells how much there is.
+        ui->m_woodBtn->setVisible(false);
+        const auto ground = Scale9Sprite::create("panel_bg.png", ui->m_woodBtn->getContentSize());
+        ground->setPosition(ui->m_woodBtn->getPosition());
+        ui->m_woodBtn->getParent()->addChild(ground, -1);
         if (const auto picture = CCLoadSprite::createSprite(icon)) {
             CCCommonUtilsForLua::setSpriteMaxSize(picture.get(), 44, true);
             ui->m_itemIcon->addChild(picture);
         }
     }
 
-    const bool hasBound = !isAlliance && m_resType != WorldResourceType::Silver && GlobalData::fun_bindRes_switch();
+    const bool hasBound = !isAlliance && !isSingle() && GlobalData::fun_bindRes_switch();
     ui->m_bindNode->setVisible(hasBound);
     listHeight_ = ui->m_infoList->getViewSize().height;
     if (hasBound) return;

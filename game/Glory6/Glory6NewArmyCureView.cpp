@@ -112,7 +112,7 @@ void Glory6NewArmyCureView::refreshView() {
 }
 
 void Glory6NewArmyCureView::refreshCureNum() {
-    constexpr Color3 kShort = colors::kLacking, kEnough{255, 255, 255};
+    constexpr Color3 kShort = colors::kLacking, kEnough = colors::kText;
     struct Row {
         Label *need, *held;
         Node* add;

@@ -108,25 +108,25 @@ std::array<Glory6StrengthenArmyView::Slot, 4> Glory6StrengthenArmyView::slots() 
 void Glory6StrengthenArmyView::initUI() {
     constexpr float kSkill = 80, kMargin = 20, kLargest = 390;
     const float room = std::min(ui->m_soldierBg->getContentSize().height - kMargin, kLargest);
-    const auto addPicture = [](Node* to, const std::string& name, float size) {
-        const auto picture = CCLoadSprite::createSprite(name + ".png");
+    const auto addPicture = [](Node* to, const std::string& frame, float size) {
+        const auto picture = CCLoadSprite::createSprite(frame);
         if (!picture) return picture;
         CCCommonUtilsForLua::setSpriteMaxSize(picture.get(), size, true);
         to->addChild(picture);
         return picture;
     };
-    if (const auto army = addPicture(ui->node_armySpr, skillProp(m_armyId, "icon"), room))
+    if (const auto army = addPicture(ui->node_armySpr, ArmyInfo::byId(m_armyId).getBodyIcon(), room))
         army->setAnchorPoint(0.5F, 0);
     ui->txt_armyName->setString(getLang(skillProp(m_armyId, "name")));
     const auto all = slots();
     for (std::size_t i = 0; i < all.size(); ++i)
-        addPicture(all[i].picture, skillProp(m_origonSkillTbl[i], "icon"), kSkill);
+        addPicture(all[i].picture, skillProp(m_origonSkillTbl[i], "icon") + ".png", kSkill);
     addProperties(ArmyInfo::byId(m_armyId));
     refreshView();
 }
 
 void Glory6StrengthenArmyView::addProperties(const ArmyInfo& army) {
-    constexpr float kFontSize = 18, kLine = 32, kSecondColumn = 310;
+    constexpr float kFontSize = 20, kLine = 32, kSecondColumn = 310;
     const std::pair<const char*, std::string> lines[] = {{"105034", decimals(army.power(), 1)},
                                                          {"103600", CC_ITOA(army.attack())},
                                                          {"103601", CC_ITOA(army.defence())},

@@ -1,4 +1,5 @@
 #include "game/HighTech/HighTechUpCell.h"
+#include "engine/Colors.h"
 
 #include <cmath>
 
@@ -24,7 +25,7 @@
 
 namespace {
 
-constexpr Color3 kBrown{84, 50, 3}, kRed{217, 15, 12}, kGreen{24, 140, 20};
+constexpr Color3 kBrown = colors::kInk, kRed{217, 15, 12}, kGreen{24, 140, 20};
 
 }  // namespace
 
@@ -109,7 +110,12 @@ bool HighTechUpCell::showResource() {
     ui->m_amountLabel->setPositionX(ui->m_titleLabel->getPositionX() + ui->m_titleLabel->getContentSize().width);
     ui->m_amountLabel->setString(CC_CMDITOA(usual));
     ui->m_amountLabel->setColor(isMet ? kBrown : kRed);
-    if (usual <= data_.needed) return isMet;
+    if (usual <= data_.needed) {
+        // One text, as its parts would change places where one reads from the right.
+        ui->m_titleLabel->setString(CC_CMDITOA(held) + "/" + CC_CMDITOA(usual));
+        ui->m_amountLabel->setString("");
+        return isMet;
+    }
     constexpr float kGap = 8;
     const float start = ui->m_amountLabel->getPositionX(), width = ui->m_amountLabel->getContentSize().width;
     ui->m_line->setVisible(true);

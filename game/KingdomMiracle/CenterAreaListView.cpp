@@ -12,6 +12,8 @@
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "game/utility/PanelPopup.h"
+#include "game/utility/RewardPicture.h"
+#include "host/CCLoadSprite.h"
 #include "host/LuaController.h"
 #include "host/PopupViewController.h"
 #include "host/SceneController.h"
@@ -22,6 +24,7 @@ namespace {
 
 struct CenterArea {
     std::string name;
+    std::string icon;
     int x = 0;
     int y = 0;
 
@@ -32,7 +35,7 @@ std::vector<CenterArea> centerAreas() {
     std::vector<CenterArea> areas;
     for (const auto& [id, value] : getGroupByKey("center_area")) {
         const Dictionary row = value.dictionary();
-        areas.push_back({row.text("name"), row.integer("x"), row.integer("y")});
+        areas.push_back({row.text("name"), row.text("icon"), row.integer("x"), row.integer("y")});
     }
     return areas;
 }
@@ -46,8 +49,11 @@ public:
         return CCBLoadFile<CenterAreaListCell_ui>(*cell) ? cell : nullptr;
     }
     void refreshCell(const CenterArea& area, int) const {
+        constexpr float kIcon = 62;
         ui->m_nameLabel->setString(getLang(area.name));
         ui->m_placeLabel->setString(area.place());
+        ui->m_iconNode->removeAllChildren();
+        addPicture(*ui->m_iconNode, CCLoadSprite::createSprite(area.icon), kIcon);
     }
 
     std::shared_ptr<CenterAreaListCell_ui> ui;
@@ -57,9 +63,8 @@ class CenterAreaListView : public PopupBaseView {
 public:
     static std::shared_ptr<CenterAreaListView> create() {
         auto view = std::make_shared<CenterAreaListView>();
-        if (!CenterAreaListView_ui::create(*view)) return nullptr;
+        if (!CenterAreaListView_ui::create(*view, 1)) return nullptr;
         view->setHDPanelFlag(true);
-        view->setTitleName(getLang("center_area_title"));
         view->ui->setTableViewDataSource<CenterAreaListCell>(view->ui->m_infoList, centerAreas());
         return view;
     }

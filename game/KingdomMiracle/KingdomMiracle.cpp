@@ -3,6 +3,7 @@
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/LuaTiles.h"
+#include "engine/Colors.h"
 #include "game/KingdomMiracle/Miracle.h"
 #include "game/utility/MapSign.h"
 #include "host/CCLoadSprite.h"
@@ -12,7 +13,7 @@ namespace {
 
 using enum KingdomMiracleState;
 
-constexpr Color3 kCalm{108, 203, 15}, kDanger{255, 118, 96};
+constexpr Color3 kCalm{108, 203, 15}, kDanger = colors::kLacking;
 constexpr int kUsualWidth = 4;
 
 /// What stands below the name; empty before the miracle is built.

@@ -117,7 +117,7 @@ void LuaGoldExchangeAdSmallCell::refresh(const GiftPackPtr& pack, int index) {
 
 /// Its first stamp that there is a picture of, or a heap of gold.
 void LuaGoldExchangeAdSmallCell::showIcon(const GiftPack& pack) {
-    constexpr float kSize = 68;
+    constexpr float kSize = 60;
     std::string frame;
     for (const std::string& stamp : splitString(pack.m_stamp, "|")) {
         const auto name = stamp == "0" ? std::nullopt : files::safeName(stamp);

@@ -104,6 +104,7 @@ void LuaGoldExchangeItemView_NEW::refresh() {
     ui->m_dollerNum->setString(LuaController::getDollarString(pack.dollar, pack.product_id));
     ui->m_greenBtn->setVisible(hasBonus);
     ui->m_blueBtn->setVisible(!hasBonus);
+    ui->m_dollerNum->setPositionY((hasBonus ? ui->m_greenBtn : ui->m_blueBtn)->getPositionY());
     ui->m_hotNode->setVisible(hasBonus);
     ui->m_desText->setString(getLang(isFirst ? "101238" : isOffer ? "101237" : hasBonus ? "101236" : "gold_plain"));
     ui->m_goldNum->setString(CC_CMDITOA(hasBonus ? gold - pack.price : gold));

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "CommonLib/Lang.h"
+#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
@@ -19,7 +20,8 @@ constexpr float kGap = 10;
 NodePtr createNote(const std::string& words, float width) {
     constexpr float kMargin = 10;
     auto text = Label::create(words, 20);
-    text->setColor({255, 213, 117});
+    constexpr Color3 kNote{255, 213, 117};
+    text->setColor(kNote);
     text->setDimensions({width - 2 * kMargin, 0});
     const Size size{width, text->getContentSize().height + 2 * kMargin};
     auto note = Scale9Sprite::create("text_bg.png", size);
@@ -77,7 +79,8 @@ NodePtr OptionList::createOption(const std::vector<ItemData>& items, int index, 
     add(Scale9Sprite::create("row_bg.png", size));
     Node* frame = add(Scale9Sprite::create("scale9ColorFrame.png", size));
     frame->setName("m_optionFrame" + std::to_string(index));
-    frame->setColor({54, 235, 255});
+    constexpr Color3 kChosen{54, 235, 255};
+    frame->setColor(kChosen);
     frame->setVisible(false);
     for (const NodePtr& line : lines) block->addChild(line);
 
@@ -93,7 +96,7 @@ NodePtr OptionList::createOption(const std::vector<ItemData>& items, int index, 
         chooser = button.get();
     } else {
         const auto title = Label::create(getLang("9450000", index), 24);
-        title->setColor({255, 232, 190});
+        title->setColor(colors::kHeading);
         title->setPosition(top);
         block->addChild(title);
     }

@@ -53,7 +53,7 @@ public:
         monthCardLook::showDailyGift(card, *ui->m_ItemIcon, *ui->m_goldLabel);
         ui->m_desTxt->setString(pack.m_slogan.empty() ? std::string() : getLang(pack.m_slogan));
         const float height = ui->m_desTxt->getContentSize().height + kMargin;
-        ui->m_desBg->setContentSize(kSize.width, height);
+        ui->m_desBg->setContentSize(ui->m_desBg->getContentSize().width, height);
         ui->m_desBg->setPositionY(ui->m_desTxt->getPositionY() - height / 2);
         monthCardLook::showBackground(*ui->m_monthCardBg, pack, "newMonthCardBg_");
     }

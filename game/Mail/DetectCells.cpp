@@ -2,6 +2,7 @@
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
+#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -26,7 +27,7 @@ std::shared_ptr<MailAllianceHelpCell> MailAllianceHelpCell::create(const Diction
     if (player.has("abbr")) text += "(" + player.text("abbr") + ")";
     auto name = Label::create(text + player.text("name"), kFont);
     name->setName("m_nameText");
-    name->setColor({56, 8, 0});
+    name->setColor(colors::kInk);
     name->setPosition(kWidth / 2, kNameAt);
     cell->addChild(name);
     if (const auto line = CCLoadSprite::createScale9Sprite("Mail_line_02.png")) {

@@ -5,6 +5,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
+#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -28,14 +29,13 @@ const ScreenRow screens[] = {
 const ScreenRows rows(screens);
 
 constexpr float kWidth = 640;
-constexpr Color3 kInk{56, 8, 0};
 
 void addText(Node& row, const std::string& text, float x, float anchor, std::string_view name) {
     constexpr float kFont = 22;
     auto label = Label::create(text, kFont);
     label->setAnchorPoint(anchor, 0.5F);
     label->setPosition(x, row.getContentSize().height / 2);
-    label->setColor(kInk);
+    label->setColor(colors::kInk);
     label->setName(name);
     row.addChild(label);
 }

@@ -2,6 +2,7 @@
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Screens.h"
+#include "engine/Colors.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "host/ArmyController.h"
@@ -26,7 +27,7 @@ void addLabel(Node& row, const std::string& text, float x, float anchor, std::st
     auto label = Label::create(text, kFont, "Helvetica");
     label->setAnchorPoint(anchor, 0.5F);
     label->setPosition(x, kHeight / 2);
-    label->setColor({56, 8, 0});
+    label->setColor(colors::kInk);
     label->setName(name);
     row.addChild(label);
 }

@@ -22,6 +22,7 @@ void MailCommonBg::appendChild(const NodePtr& row, float height) {
 float MailCommonBg::getTotalHeight() const { return ui->m_titleNode->getContentSize().height - height_; }
 
 void MailCommonBg::showBg() {
-    ui->m_listBG->setContentSize({ui->m_titleNode->getContentSize().width, getTotalHeight()});
+    constexpr float kMargins = 20;
+    ui->m_listBG->setContentSize({ui->m_titleNode->getContentSize().width - kMargins, getTotalHeight()});
     ui->m_listBG->setVisible(true);
 }

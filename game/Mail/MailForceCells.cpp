@@ -60,9 +60,10 @@ std::string percent(double share) {
 
 void MailForceCell::showLevel(const std::string& level) {
     constexpr float kFont = 18;
+    constexpr Color3 kRedInk{122, 44, 16};
     ui->m_levelNode->removeAllChildren();
     auto label = Label::create("Lv." + level, kFont, "Helvetica");
-    label->setColor({122, 44, 16});
+    label->setColor(kRedInk);
     ui->m_levelNode->addChild(label);
 }
 

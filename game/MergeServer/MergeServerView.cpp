@@ -88,7 +88,7 @@ private:
 
     /// The form stands below them, and scrolls with them.
     void showRules() {
-        constexpr float kWidth = 600, kGap = 20;
+        constexpr float kWidth = 560, kGap = 20;
         const std::string limit = marked(std::to_string(merge().m_serverLimit));
         const std::string hours = marked(numberText(merge().m_matchTime));
         const NodePtr text = ZKHyperlinkText::create("<s 28>" + std::string(kPlain) + getLang("167064") + "<n><s 26>" +

@@ -49,21 +49,22 @@ public:
     std::shared_ptr<NeutralLandMinimapIntroCell_ui> ui;
 };
 
-/// The icons stand in the middle of the row.
+/// The icons end at the right edge of the row.
 void NeutralLandMinimapIntroCell::refreshCell(const Level& level, int) const {
     constexpr std::size_t kMost = 7;
     constexpr int kResources = 10;
-    constexpr float kApart = 74, kSize = 62, kY = 46;
+    constexpr float kApart = 74, kSize = 66, kLast = 52;
     ui->m_levelLabel->setString(getLang("165188", level.level));
     ui->m_iconNode->removeAllChildren();
     const std::size_t count = std::min(level.yields.size(), kMost);
-    float x = getContentSize().width / 2 - static_cast<float>(count - 1) * kApart / 2;
+    const Size row = getContentSize();
+    float x = row.width - kLast - static_cast<float>(count - 1) * kApart;
     for (std::size_t i = 0; i < count; ++i, x += kApart) {
         const std::string& id = level.yields[i];
         auto place = Node::create();
-        place->setPosition(x, kY);
+        place->setPosition(x, row.height / 2);
         if (const int number = Value(id).integer(); number < kResources) {
-            addPicture(*place, CCLoadSprite::createSprite("slot_bg.png"), kSize);
+            place->addChild(Scale9Sprite::create("slot_bg.png", {kSize, kSize}));
             addPicture(*place, CCLoadSprite::createSprite(CCCommonUtilsForLua::getResourceIconByType(number)),
                        kSize * 0.8f);
         } else {

@@ -90,9 +90,9 @@ private:
         addPicture(picture, CCLoadSprite::createSprite(point.icon()), kSize);
         name.setString(isItem ? CCCommonUtilsForLua::getNameById(point.goods)
                               : CCCommonUtilsForLua::getResourceNameByType(point.goods));
-        amount.setString(CC_ITOA(point.num));
+        amount.setString(CC_CMDITOA(point.num));
         amount.setVisible(!isItem);
-        count.setString("X" + CC_ITOA(point.num));
+        count.setString("X" + CC_CMDITOA(point.num));
         count.setVisible(isItem);
     }
 
@@ -131,9 +131,20 @@ private:
         CCSafeNotificationCenter::observe(this, GET_MARCH_DETAIL_UPDATE_COMMAND,
                                           [this](const Value& reply) { refreshTroopsInfo(reply.dictionary()); });
         if (const std::string uuid = march(); !uuid.empty()) WorldMarchDetailUpdateCommand::create(uuid)->send();
+        else showNobody();
     }
     void refreshTroopsInfo(const Dictionary& reply);
+    void showNobody();
 };
+
+void NeutralResourceDetailView::showNobody() {
+    const Size area = ui->m_listNode->getContentSize();
+    auto nobody = Label::create(getLang("neutral_nobody_gathers"), 22);
+    nobody->setColor(colors::kMuted);
+    nobody->setPosition(area.width / 2, area.height / 2);
+    ui->m_listNode->removeAllChildren();
+    ui->m_listNode->addChild(std::move(nobody));
+}
 
 void NeutralResourceDetailView::refreshTroopsInfo(const Dictionary& reply) {
     constexpr float kRow = 150, kFirst = 25, kSecond = 275;
@@ -150,15 +161,9 @@ void NeutralResourceDetailView::refreshTroopsInfo(const Dictionary& reply) {
     add(reply["newGeneral"], "newGeneral");
     for (const Value& soldiers : reply.array("soldiers")) add(soldiers, "soldier");
 
+    if (entries.empty()) return showNobody();
     ui->m_listNode->removeAllChildren();
     const Size area = ui->m_listNode->getContentSize();
-    if (entries.empty()) {
-        auto nobody = Label::create(getLang("neutral_nobody_gathers"), 22);
-        nobody->setColor(colors::kMuted);
-        nobody->setPosition(area.width / 2, area.height / 2);
-        ui->m_listNode->addChild(std::move(nobody));
-        return;
-    }
     const float height = std::ceil(static_cast<float>(entries.size()) / 2) * kRow;
     const auto list = ScrollView::create(area);
     list->setDirection(Direction::Vertical);

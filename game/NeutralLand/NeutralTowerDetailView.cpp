@@ -118,6 +118,8 @@ void NeutralTowerDetailView::parseInfo(const Dictionary& reply) {
     // Whoever wants to drive out the tower's own guards marches from the map, where he is warned.
     if (isNpc || !isHolder) canMarchInto = false;
     ui->m_hiddenLabel->setVisible(!isCanSeeArmy);
+    // The row for them says so, too.
+    ui->m_tipsLabel->setVisible(!canMarchInto);
     takeGarrison(army);
 }
 

@@ -10,6 +10,7 @@
 #include "CommonLib/Openers.h"
 #include "DragonTalentUnlockCell_ui.h"
 #include "DragonTalentUnlockView_ui.h"
+#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -195,9 +196,8 @@ void DragonActiveSkillView::refreshView() {
 }
 
 void DragonActiveSkillView::showNeed(const Need& need, const std::string& number, bool isMet, const char* button) {
-    constexpr Color3 kMet{255, 230, 175}, kUnmet{255, 156, 124};
     need.number->setString(number);
-    need.number->setColor(isMet ? kMet : kUnmet);
+    need.number->setColor(isMet ? colors::kHeading : colors::kLacking);
     need.yes->setVisible(isMet);
     need.no->setVisible(!isMet);
     need.get->setVisible(!isMet);
@@ -325,8 +325,7 @@ void DragonActiveSkillView::onGet2Click() {
 
 namespace {
 
-const ScreenRow screens[] = {
-    {"DragonActiveSkillView", creates<&DragonActiveSkillView::create>, {"dragon1"}, Shown::Full}};
+const ScreenRow screens[] = {{"DragonActiveSkillView", creates<&DragonActiveSkillView::create>, {"dragon1"}}};
 const ScreenRows screenRows(screens);
 
 }  // namespace

@@ -45,14 +45,16 @@
 namespace {
 
 /// Where the dragon stands in its layout, and the part of the cave that an open page leaves free.
-constexpr float kDragonFoot = 236, kPageTop = 752, kBarHeight = 84;
+constexpr float kDragonFoot = 236, kPageTop = 782, kBarHeight = 84;
 
 /// The dragon looks on from above the page, smaller; where there is no room for it, nothing of it looks out either.
 void stepAside(Node& dragon, float caveHeight) {
     constexpr float kSmallest = 150;
+    /// How much of its place the dragon fills, from the foot up.
+    constexpr float kFilled = 0.76F;
     const float room = caveHeight - kBarHeight - kPageTop;
     dragon.setVisible(room >= kSmallest);
-    dragon.setScale(room / dragon.getContentSize().height);
+    dragon.setScale(room / (dragon.getContentSize().height * kFilled));
     dragon.setPositionY(kPageTop);
 }
 
@@ -99,6 +101,11 @@ private:
     /// Not for a dragon that is still to be born. The page that is open closes.
     void openPage(const char* screen, Button* button, Values arguments = {});
     void closePage();
+    /// Its power and its heart, which the pages tell themselves.
+    void showFigures(bool isShown) {
+        for (Node* node : std::initializer_list<Node*>{ui->m_powerTxt, ui->m_progress, ui->m_intimacy})
+            node->setVisible(isShown);
+    }
 
     std::string uuid_;
     DragonHeart* heart_ = nullptr;
@@ -332,6 +339,7 @@ void DragonCave_New::openPage(const char* screen, Button* button, Values argumen
     page_ = page;
     ui->m_layerNode->addChild(page_);
     stepAside(*ui->m_dragonNode, getContentSize().height);
+    showFigures(false);
     pageButton_ = button;
     CCCommonUtilsForLua::setButtonSprite(button, "tab_chosen.png");
 }
@@ -340,6 +348,7 @@ void DragonCave_New::closePage() {
     if (!page_) return;
     CCCommonUtilsForLua::setButtonSprite(std::exchange(pageButton_, nullptr), "tab.png");
     std::exchange(page_, nullptr)->removeFromParent();
+    showFigures(true);
     ui->m_dragonNode->setVisible(true);
     ui->m_dragonNode->setScale(1);
     ui->m_dragonNode->setPositionY(kDragonFoot);

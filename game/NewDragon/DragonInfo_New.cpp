@@ -323,10 +323,14 @@ void DragonInfo_New::refreshEatInfo(const DragonObject& info) {
 
     const std::string meal = "+" + CC_ITOA_K(number(level, "exp_once")) + " EXP";
     const bool isFull = info.getExp() >= number(level, "exp");
+    constexpr float kAboveTip = 56;
     const auto offer = [&](Label* label, Button* button, Label* tip, double asked, double has) {
         label->setString(getLang("139095", CC_ITOA_K(asked)));
         CCCommonUtilsForLua::setButtonTitle(button, meal);
-        tip->setString(isFull ? getLang("139098") : asked > has ? getLang("139096", CC_ITOA_K(has)) : std::string());
+        const bool hasTip = isFull || asked > has;
+        tip->setString(isFull ? getLang("139098") : hasTip ? getLang("139096", CC_ITOA_K(has)) : std::string());
+        // Alone it stands in the middle.
+        label->setPositionY(hasTip ? kAboveTip : label->getParent()->getContentSize().height / 2);
         button->setEnabled(!isFull && asked <= has);
     };
     offer(ui->m_resLabel, ui->m_resBtn, ui->m_resTipLabel, cost, held);
@@ -370,7 +374,7 @@ void DragonInfo_New::updateLuckydayLbl() {
 }
 
 const ScreenRow screens[] = {
-    {kName, creates<&DragonInfo_New::create>, {Dictionary{{"uuid", "dragon1"}}}, Shown::Full},
+    {kName, creates<&DragonInfo_New::create>, {Dictionary{{"uuid", "dragon1"}}}},
 };
 const ScreenRows screenRows(screens);
 

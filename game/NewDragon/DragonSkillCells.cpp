@@ -94,10 +94,10 @@ void DragonSkillCell_New::refreshCell(const Row& row, int) {
     if (!skill) return;
     const std::string id = skill.getItemId();
     addDragonSkillPicture(*ui->m_picNode, id, kInList);
-    std::string text = "<s 17><c ffe6afff>" + dragonSkills::title(id, skill.getLevel());
+    std::string text = "<s 18><c ffe6afff>" + dragonSkills::title(id, skill.getLevel());
     if (row.strengthens) text += "<c F9AD29ff> (" + getLang("139246") + ")<c ffe6afff>";
     if (const NodePtr label =
-            ZKHyperlinkText::create(text + "\n<s 15>" + dragonSkills::description(id, skill.getLevel()), kWidth)) {
+            ZKHyperlinkText::create(text + "\n<s 17>" + dragonSkills::description(id, skill.getLevel()), kWidth)) {
         label->setAnchorPoint(0, 0.5F);
         ui->m_label_base->addChild(label);
     }

@@ -11,6 +11,7 @@
 #include "CommonLib/Openers.h"
 #include "CommonLib/Tables.h"
 #include "DragonSkill_New_ui.h"
+#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -23,6 +24,12 @@
 #include "host/DragonController.h"
 #include "host/YesNoDialog.h"
 #include "host/ZKHyperlinkText.h"
+
+namespace {
+
+constexpr auto inColor = ZKHyperlinkText::colorMark;
+
+}  // namespace
 
 class DragonSkill_New : public Layer {
 public:
@@ -178,7 +185,7 @@ void DragonSkill_New::refreshSkillInfo() {
     const int level = chosen.getLevel(), most = static_cast<int>(tonumber(dragonSkills::field(id, "maxlv")));
     ui->m_skillDesc->setString(dragonSkills::description(id, level));
     std::string title = "<s 20><c ffe6afff>" + dragonSkills::title(id, level) + showStrength(chosen);
-    if (!dragonSkills::isAwake(owner, chosen)) title += "<c d70000ff> (" + getLang("165135") + ")";
+    if (!dragonSkills::isAwake(owner, chosen)) title += inColor(colors::kLacking) + " (" + getLang("165135") + ")";
     ui->m_skillNameNode->removeAllChildren();
     if (const NodePtr label = ZKHyperlinkText::create(title, kTitleWidth, true, false)) {
         label->setAnchorPoint(0, 0.5F);
@@ -195,7 +202,7 @@ void DragonSkill_New::refreshSkillInfo() {
 
 /// Lists what strengthening brings, and gives what stands behind the skill's name.
 std::string DragonSkill_New::showStrength(const DragonSkillObject& skill) {
-    constexpr float kWidth = 450;
+    constexpr float kWidth = 568;
     const std::string id = skill.getItemId();
     const std::string levels = dragonSkills::field(id, "boost_level"),
                       effects = dragonSkills::field(id, "boost_effect_desc");
@@ -204,15 +211,16 @@ std::string DragonSkill_New::showStrength(const DragonSkillObject& skill) {
     ui->m_skillAddDesc->setVisible(!levels.empty());
     ui->m_skillAddDesc->setString(getLang("139249"));
     if (levels.empty() || effects.empty()) return {};
-    std::string lines;
+    std::string lines = "<s 17>";
     int unlocked = 0;
     for (const std::string& entry : splitString(effects, "|")) {
         const auto fields = splitString(entry, ";");
         if (fields.size() < 3) continue;
         const std::string text = getLang(fields[1], fields[2]);
-        if (reached >= tonumber(fields[0]))
-            lines += (++unlocked == 2 ? "<s 15><c e69f16ff >" : "<s 15><c 21a010ff >") + text;
-        else lines += "<s 15><c 7b7b7bff>" + text + "<c d70000ff>  (" + getLang("139248", fields[0]) + ")";
+        if (reached >= tonumber(fields[0])) lines += inColor(++unlocked == 2 ? colors::kPrice : colors::kGood) + text;
+        else
+            lines +=
+                inColor(colors::kMuted) + text + inColor(colors::kLacking) + "  (" + getLang("139248", fields[0]) + ")";
         lines += "\n";
     }
     if (const NodePtr label = ZKHyperlinkText::create(lines, kWidth)) {
@@ -220,7 +228,7 @@ std::string DragonSkill_New::showStrength(const DragonSkillObject& skill) {
         ui->m_label_base->addChild(label);
     }
     return reached > 0 ? " <c F9AD29ff>(" + getLang("139247", " Lv" + std::to_string(reached)) + ")"
-                       : " <c d70000ff>(" + getLang("139246") + ")";
+                       : " " + inColor(colors::kLacking) + "(" + getLang("139246") + ")";
 }
 
 /// Counts anew what the chosen skills bring to the one in the slot.
@@ -384,7 +392,7 @@ namespace {
 const ScreenRow screens[] = {{"DragonSkill_New",
                               creates<&DragonSkill_New::create>,
                               {Dictionary{{"uuid", "dragon1"}}},
-                              Shown::Full,
+                              Shown::Dialog,
                               "m_upgradeBtn: no skill was chosen for it to eat"}};
 const ScreenRows screenRows(screens);
 

@@ -122,8 +122,7 @@ std::shared_ptr<NewKingdomWarView> NewKingdomWarView::create() {
     auto& ui = *view->ui;
     CCCommonUtilsForLua::setButtonTitle(ui.m_tabButton1, getLang("138295"));
     CCCommonUtilsForLua::setButtonTitle(ui.m_tabButton2, getLang("138294"));
-    for (const auto& [label, text] : {std::pair{ui.m_titleLabel, "138293"},
-                                      {ui.m_desLabel, "138296"},
+    for (const auto& [label, text] : {std::pair{ui.m_desLabel, "138296"},
                                       {ui.m_topLabel, "170008"},
                                       {ui.m_allianceLabel, "102161"},
                                       {ui.m_inTimeLabel, "138338"}}) {

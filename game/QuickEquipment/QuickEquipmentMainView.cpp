@@ -91,6 +91,9 @@ private:
         ui->m_infoLabel->setString(!preset     ? std::string()
                                    : count > 0 ? getLang("loadout_members", count)
                                                : getLang("loadout_empty"));
+        // A press on the grey one says why.
+        for (const ControlState state : {ControlState::Normal, ControlState::Highlighted})
+            ui->m_btn_change->setFrameForState(count > 0 ? "btn_green.png" : "btn_grey.png", state);
     }
 
     int index_ = 0;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <string>
 
+#include "engine/Colors.h"
 #include "game/Tavern/DailyActiveBoxInfoCell.h"
 #include "host/CCLabelZKBMFont.h"
 #include "host/CCLoadSprite.h"
@@ -52,7 +53,7 @@ std::shared_ptr<DailyActiveStrip> DailyActiveStrip::create(Size size) {
 
     constexpr float kNumberFont = 19, kNumberY = 14;
     const auto none = Label::create("0", kNumberFont);
-    none->setColor({255, 232, 190});
+    none->setColor(colors::kHeading);
     none->setPosition(0, kNumberY);
     track->addChild(none);
 

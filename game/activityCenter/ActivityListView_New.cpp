@@ -159,6 +159,7 @@ private:
     void sortIn();
     void choose(int tab);
     void changeTableList();
+    float dotX(int item) const;
     void addChangePointTag();
     void changeTabInfo(int item);
     void turn(int by);
@@ -258,23 +259,30 @@ void ActivityListView_New::changeTableList() {
 void ActivityListView_New::changeTabInfo(int item) {
     m_idx = item;
     untilTurn_ = kTurnEvery;
-    if (shownDot_) shownDot_->setPositionX(static_cast<float>(item) * 30 - static_cast<float>(shownIds().size()) * 15);
+    if (shownDot_) shownDot_->setPositionX(dotX(item));
     update();
+}
+
+/// Many dots stand closer together.
+float ActivityListView_New::dotX(int item) const {
+    constexpr float kApart = 30, kMargin = 10;
+    const float width = ActivityAdCell::kSize.width - 2 * kMargin;
+    const auto count = static_cast<float>(std::max<std::size_t>(1, shownIds().size()));
+    return (static_cast<float>(item) - (count - 1) / 2) * std::min(kApart, width / count);
 }
 
 void ActivityListView_New::addChangePointTag() {
     ui->m_pointNode->removeAllChildren();
     shownDot_ = nullptr;
-    const auto count = static_cast<float>(shownIds().size());
-    const float kApart = std::min(30.0F, ActivityAdCell::kSize.width / std::max(1.0F, count));
-    const auto add = [&](const char* frame, float x) -> Node* {
+    const int count = static_cast<int>(shownIds().size());
+    const auto add = [this](const char* frame, int item) -> Node* {
         const auto dot = CCLoadSprite::createSprite(frame);
         if (!dot) return nullptr;
-        dot->setPosition(x - count / 2 * kApart, 0);
+        dot->setPosition(dotX(item), 0);
         ui->m_pointNode->addChild(dot);
         return dot.get();
     };
-    for (float i = 0; i < count; ++i) add("icon_yebiao.png", i * kApart);
+    for (int i = 0; i < count; ++i) add("icon_yebiao.png", i);
     if (count > 0) shownDot_ = add("icon_yebiao2.png", 0);
 }
 

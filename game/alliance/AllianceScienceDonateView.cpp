@@ -74,7 +74,7 @@ private:
 
 namespace {
 
-constexpr Color3 kRed = colors::kLacking, kCyan{120, 220, 235}, kGrey{225, 225, 225}, kWhite{255, 255, 255};
+constexpr Color3 kWhite{255, 255, 255};
 
 const ScreenRow screens[] = {
     {"AllianceScienceDonateView", creates<&AllianceScienceDonateView::create>, {880102, false}}};
@@ -217,12 +217,13 @@ void AllianceScienceDonateView::showChoices() {
         block.amount->setPositionX(block.button->getContentSize().width / 2 + (choice.isAvailable ? kBesideIcon : 0));
         if (!choice.isAvailable) {
             block.amount->setString(getLang("115831"));
-            block.amount->setColor(kGrey);
+            block.amount->setColor(colors::kText);
             continue;
         }
         const auto amount = static_cast<std::int64_t>(choice.amount);
         block.amount->setString(CC_CMDITOA(choice.amount));
-        block.amount->setColor(CCCommonUtilsForLua::isEnoughResourceByType(choice.resource, amount) ? kWhite : kRed);
+        block.amount->setColor(CCCommonUtilsForLua::isEnoughResourceByType(choice.resource, amount) ? kWhite
+                                                                                                    : colors::kLacking);
         addPicture(*block.resource,
                    CCLoadSprite::createSprite(CCCommonUtilsForLua::getResourceIconByType(choice.resource)), kIcon);
     }
@@ -239,7 +240,7 @@ void AllianceScienceDonateView::showWait() const {
     }
     const bool isBlocked =
         asNewMember > 0 || !AllianceInfo::own().canDonate() || wait >= GlobalData::allianceScience("k6");
-    ui->m_cdLabel->setColor(isBlocked ? kRed : kCyan);
+    ui->m_cdLabel->setColor(isBlocked ? colors::kLacking : colors::kMuted);
 }
 
 // --- Donating.

@@ -1,4 +1,5 @@
 #include "game/avatar/AvatarCell.h"
+#include "engine/Colors.h"
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
@@ -100,7 +101,6 @@ void AvatarCell::showWardrobeEntry(const AvatarViewWardrobeShowInfo& entry, cons
 
 void AvatarCell::showPermanent() {
     if (permanent_) return permanent_->setVisible(true);
-    constexpr Color3 kGold{255, 233, 108};
     const Size frame = ui->m_selectedSpr->getContentSize();
     permanent_ = Node::create();
     permanent_->setPosition(frame.width / 2, 0);
@@ -108,7 +108,7 @@ void AvatarCell::showPermanent() {
         permanent_->addChild(std::move(glow));
     }
     auto label = Label::create(getLang("101502"), 18);
-    label->setColor(kGold);
+    label->setColor(colors::kPrice);
     label->setAnchorPoint(0.5f, 0);
     label->setPosition(0, 8);
     permanent_->addChild(std::move(label));

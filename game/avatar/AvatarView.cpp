@@ -76,6 +76,18 @@ std::vector<int> typesOf(const Lists& lists) {
     return types;
 }
 
+/// What buying another one brings to whoever owns the skin; nothing for the others.
+std::string ownedText(int type, int itemId) {
+    const auto lists = AvatarController::getAllATypeAndItemsInWardrobe();
+    const auto owned = lists.find(type);
+    if (owned == lists.end()) return "";
+    const auto entry = std::ranges::find(owned->second, itemId, &AvatarViewWardrobeShowInfo::itemId);
+    if (entry == owned->second.end()) return "";
+    if (entry->isInBag) return getLang("skin_in_bag");
+    if (entry->isYongjiuStatus()) return getLang("skin_for_good");
+    return getLang("skin_adds_time", format_time(std::max(0.0, entry->endTime - GlobalData::getWorldTime())));
+}
+
 AvatarSellItem offerOf(int sellId) { return ToolController::getSellItemInfoBySellId(sellId); }
 
 const ScreenRow screens[] = {
@@ -319,7 +331,10 @@ void AvatarView::showSceneState() {
 }
 
 void AvatarView::showTime() {
-    if (!isStore()) {
+    if (isStore()) {
+        const int item = selectedItem(activeTag());
+        ui->m_label4->setString(item < AVATAR_ITEM_IDS ? "" : ownedText(activeTag(), item));
+    } else {
         const auto entry = selectedEntry();
         if (!entry) return;
         if (!entry->isInBag && !entry->isClassic()) {

@@ -10,6 +10,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "CommonLib/UpToDate.h"
+#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Files.h"
 #include "engine/Label.h"
@@ -49,7 +50,7 @@ public:
 
 private:
     void build(const Dictionary& entry, float width) {
-        constexpr float kAroundSignature = 60, kSignature = 24, kLine = 4;
+        constexpr float kAroundSignature = 30, kSignature = 20, kLine = 4;
         width_ = width;
         add(text(entry.text("createTime")), Blog_InsideCell_Height);
         add(text(entry.text("title")), Blog_InsideCell_Height);
@@ -57,6 +58,7 @@ private:
         if (content) ZKHyperlinkText::SetHyperlinkTextClickLuaCallback(content, tied(this, &followLink));
         add(content, Blog_InsideCell_Height);
         const auto signature = Label::create(getLang("168105"), kSignature);
+        signature->setColor(colors::kMuted);
         add(signature, kAroundSignature);
         signature->setPositionX(width - signature->getContentSize().width);
         const auto line = CCLoadSprite::createScale9Sprite("Items_tips33.png");

@@ -117,9 +117,14 @@ void FriendsCell::showNames(const FriendInfo& player) const {
 void FriendsCell::showLastMessage() const {
     constexpr float kRoom = 400;
     const std::string text = FriendsController::lastMailMap().text(row_.uid);
-    // One line: the rest stands in the letters.
-    ui->m_lastLabel->setString(text.substr(0, text.find('\n')));
-    const bool isLonger = ui->m_lastLabel->getContentSize().width > kRoom || text.find('\n') != std::string::npos;
+    // One line, up to the last word that has room: the rest stands in the letters.
+    std::string line = text.substr(0, text.find('\n'));
+    ui->m_lastLabel->setString(line);
+    while (ui->m_lastLabel->getContentSize().width > kRoom && line.find(' ') != std::string::npos) {
+        line.resize(line.rfind(' '));
+        ui->m_lastLabel->setString(line);
+    }
+    const bool isLonger = line.size() < text.size();
     ui->m_moreLabel->setVisible(isLonger);
     ui->m_moreLabel->setPositionX(ui->m_lastClip->getPositionX() +
                                   std::min(kRoom, ui->m_lastLabel->getContentSize().width) + 4);

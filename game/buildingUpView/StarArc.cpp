@@ -17,9 +17,9 @@ namespace {
 constexpr float ALLTIME = 4;
 constexpr int kStep = 10;
 
-/// The dial, which is open at its foot.
+/// The dial, from the medal at its foot once around.
 constexpr Vec2 kCentre{144, 122};
-constexpr float kRadius = 118, kBegins = 230, kTurns = 280;
+constexpr float kRadius = 118, kBegins = 270, kTurns = 360;
 
 /// A point on the dial, or `inwards` of it; `way` counts tenths.
 Vec2 pointAt(float way, float inwards = 0) {

@@ -1,4 +1,4 @@
-// A building's way to its next star: a dial that fills, with sparks that run along it and a medal at its end.
+// A building's way to its next star: a dial that fills, with sparks that run along it to the medal at its foot.
 #pragma once
 
 #include "engine/Node.h"

@@ -276,7 +276,7 @@ void UpStarView::updateInfo() {
     addResources(info);
     addItems(info);
     instantGold_ = CCCommonUtilsForLua::getGoldByTime(std::floor(starTime_)) + missingGold_;
-    ui->m_inBtnGoldNum->setString(instantGold_);
+    ui->m_inBtnGoldNum->setString(CC_CMDITOA(instantGold_));
     const bool isAllowed = addBuildings(info);
     addQueue();
     showRows();

@@ -66,6 +66,7 @@ void ChapterRewardCellV2::refreshCell(const RewardEntry& reward, int) {
     constexpr float kPicture = 66;
     reward_ = reward;
     show(*ui, reward, kPicture);
+    ui->m_numLabel->setString("X" + reward.countText());
     ui->m_nameLabel->setString(reward.isItem() ? CCCommonUtilsForLua::getNameById(reward.id)
                                                : RewardController::getNameByType(reward.type, reward.count));
 }

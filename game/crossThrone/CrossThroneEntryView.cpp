@@ -50,7 +50,6 @@ std::shared_ptr<CrossThroneEntryView> CrossThroneEntryView::create() {
     auto view = std::make_shared<CrossThroneEntryView>();
     if (!KingOfAllServerView_ui::create(*view)) return nullptr;
     auto& ui = *view->ui;
-    ui.m_tileLabel->setString(getLang("138316"));
     ui.m_desLabel->setString(getLang("138319"));
     showScrolled(*ui.m_listNode, *ui.m_desLabel);
     CCCommonUtilsForLua::setButtonTitle(ui.m_thisButton, getLang("138318"));

@@ -58,7 +58,9 @@ std::shared_ptr<CrossThroneHonorView> CrossThroneHonorView::create() {
     if (!KingOfAllServerFunctionView_ui::create(*view)) return nullptr;
     const CrossThroneManager& wars = CrossThroneManager::getInstance();
     view->battleType_ = wars.battleTypeHere();
-    view->ui->m_titleLabel->setString(wars.getDespotCastleNameByServerId());
+    const std::string castle = wars.getDespotCastleNameByServerId();
+    view->ui->m_titleLabel->setString(castle);
+    view->ui->m_castleNode->setVisible(!castle.empty());
     // There is less room under the castle's name.
     if (CCCommonUtilsForLua::isIosAndroidPad()) view->ui->m_kingPic->setScale(kOnTablet);
     return view;

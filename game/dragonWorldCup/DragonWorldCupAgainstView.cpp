@@ -181,7 +181,10 @@ void DragonWorldCupAgainstView::updateAgainstView() {
     ui->m_shareNode->setVisible(hasGroup);
     ui->m_battleTeamTitle->setVisible(hasGroup);
     ui->m_battleTeamDesc->setString(hasGroup ? groupLetter(info().groups[currentIndex].groupIndex) : "");
+    constexpr float kBelowFlag = 48, kAlone = 23;
+    const float flag = ui->m_winnerFlagNode->getPositionY();
     ui->m_winner_name->setString(hasGroup ? getLang("140257") : "");
+    ui->m_winner_name->setPositionY(flag - kAlone);
     if (!hasGroup) return;
 
     const WorldCupGroup& group = info().groups[currentIndex];
@@ -196,6 +199,7 @@ void DragonWorldCupAgainstView::updateAgainstView() {
         if (!isGroupWinner(team)) continue;
         showCountryFlag(*ui->m_winnerFlagNode, team.country, ui->m_winnerFlagNode->getContentSize().width);
         ui->m_winner_name->setString(fullName(team));
+        ui->m_winner_name->setPositionY(flag - kBelowFlag);
     }
 }
 

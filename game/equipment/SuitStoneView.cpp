@@ -9,6 +9,7 @@
 #include "SuitStoneCell_ui.h"
 #include "SuitStoneView_ui.h"
 #include "engine/AnimationManager.h"
+#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Press.h"
@@ -75,10 +76,9 @@ public:
 private:
     void refresh() {
         if (id_ == 0) return;
-        constexpr Color3 kOwned{240, 162, 0}, kGray{166, 166, 166};
         const int count = held(id_);
         CCCommonUtilsForLua::setSpriteGray(icon_.get(), count <= 0);
-        ui->m_nameLabel->setColor(count > 0 ? kOwned : kGray);
+        ui->m_nameLabel->setColor(count > 0 ? colors::kHeading : colors::kMuted);
         ui->m_numLabel->setString(CC_CMDITOA(count));
     }
 

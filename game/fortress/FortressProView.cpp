@@ -183,5 +183,5 @@ void FortressProView::refreshPro() {
     if (count >= kInView) first = std::min(first, count - kInView + 1);
     ui->m_listNode->setScrollSize(
         {static_cast<float>(count) * kStep + kLeft + kRight, ui->m_listNode->getContentSize().height});
-    ui->m_listNode->setContentOffset({-kStep * static_cast<float>(std::max(first, 1) - 1), 0});
+    ui->m_listNode->setContentOffset({first > 1 ? -kLeft - kStep * static_cast<float>(first - 1) : 0, 0});
 }

@@ -3,6 +3,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
+#include "engine/Colors.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/general/FlyingBalls.h"
@@ -20,7 +21,7 @@
 
 namespace {
 
-constexpr Color3 kLearnable{255, 255, 0}, kLocked{166, 166, 166};
+constexpr Color3 kLearnable = colors::kPrice, kLocked = colors::kMuted;
 constexpr float kFrame = 108, kPicture = 88, kBadge = 44;
 
 bool isLarge(const GeneralSkillInfo& info) { return info.type() >= static_cast<int>(SkillType::World); }
@@ -90,6 +91,8 @@ void GeneralSkillCell::showLook() {
         CCCommonUtilsForLua::setSpriteGray(picture.get(), isGrey);
     ui->m_particleNode->removeAllChildren();
     constexpr int kGlows = 4;
+    constexpr std::uint8_t kFaint = 70, kBright = 255;
+    ui->m_particleNode->setOpacity(isGrey ? kFaint : kBright);
     if (isLarge(m_info)) addParticles(glowOf(m_info, isGrey), kGlows);
     ui->m_lvNode->setVisible(!m_isRequire);
     ui->m_nameLabel->setString(m_isRequire ? getLang("102272", m_info.maxLevel()) : std::string());

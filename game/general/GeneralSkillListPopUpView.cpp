@@ -4,6 +4,7 @@
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
+#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Press.h"
@@ -40,7 +41,7 @@ const ScreenRows rows(screens);
 constexpr float kColumn = 80, kRow = 3 * kColumn, kBelow = 40, kHalfCell = 82, kWidth = 640;
 
 constexpr float kWidestTip = 400;
-constexpr Color3 kOtherTab{255, 238, 208};
+constexpr Color3 kOtherTab = colors::kHeading;
 
 struct Tab {
     /// Of its texts, and of the ground behind the tree.
@@ -48,9 +49,9 @@ struct Tab {
     const char* tip;
     const char* particles;
 };
-constexpr std::array<Tab, 3> kTabs{{{{255, 186, 170}, {255, 206, 196}, "3140626", "SkillBG_R_"},
-                                    {{170, 226, 255}, {196, 226, 255}, "3140627", "SkillBG_B_"},
-                                    {{214, 255, 150}, {218, 255, 196}, "3140628", "SkillBG_G_"}}};
+constexpr std::array<Tab, 3> kTabs{{{{255, 232, 226}, {255, 206, 196}, "3140626", "SkillBG_R_"},
+                                    {{222, 244, 255}, {196, 226, 255}, "3140627", "SkillBG_B_"},
+                                    {{236, 255, 214}, {218, 255, 196}, "3140628", "SkillBG_G_"}}};
 
 PathPoint placeOf(const GeneralSkillInfo& info) { return {info.x(), info.y()}; }
 

@@ -11,6 +11,7 @@
 #include "CommonLib/Openers.h"
 #include "CommonLib/UpToDate.h"
 #include "VipTreasureBoxView_ui.h"
+#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
@@ -114,8 +115,6 @@ const ScreenRow screens[] = {
 };
 const ScreenRows rows(screens);
 
-constexpr Color3 kWhite{255, 255, 255}, kRed{255, 120, 96};
-
 }  // namespace
 
 std::shared_ptr<VipTreasureBoxView> VipTreasureBoxView::create(const Dictionary& data) {
@@ -189,7 +188,7 @@ void VipTreasureBoxView::showMessage(std::string_view text) const {
         node->setVisible(false);
     ui->m_messageTxt->setVisible(true);
     ui->m_messageTxt->setString(text.empty() ? "" : getLang(text));
-    ui->m_messageTxt->setColor(kRed);
+    ui->m_messageTxt->setColor(colors::kLacking);
 }
 
 void VipTreasureBoxView::showCost() const {
@@ -202,7 +201,7 @@ void VipTreasureBoxView::showCost() const {
     if (wheel.isFree) return;
     const int held = tickets(), cost = wheel.nextCost();
     ui->m_costGoldTxt->setString(std::to_string(held) + "/" + std::to_string(cost));
-    ui->m_costGoldTxt->setColor(held >= cost ? kWhite : kRed);
+    ui->m_costGoldTxt->setColor(held >= cost ? colors::kText : colors::kLacking);
     ui->m_costGoldSign->removeAllChildren();
     CCCommonUtilsForLua::createGoodsIcon(wheel.ticket, ui->m_costGoldSign, ui->m_costGoldSign->getContentSize());
     if (Node* ground = ui->m_costGoldSign->getChildByTag(GOODS_BG_TAG)) ground->setVisible(false);

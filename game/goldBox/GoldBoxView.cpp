@@ -16,6 +16,7 @@
 #include "CommonLib/UpToDate.h"
 #include "GoldBoxView_ui.h"
 #include "engine/Action.h"
+#include "engine/Colors.h"
 #include "engine/Label.h"
 #include "engine/UnderFinger.h"
 #include "game/controller/ActivityController.h"
@@ -388,9 +389,9 @@ void GoldBoxView::changePlateData(int plate) {
     int each = 0;
     for (Node* picture : {ui->spr_goldBox1, ui->spr_goldBox2, ui->spr_goldBox3}) picture->setVisible(++each == plate);
     each = 0;
-    constexpr Color3 kChosen{255, 255, 255}, kOther{205, 191, 166};
+    constexpr Color3 kChosen{255, 255, 255};
     for (Label* label : {ui->txt_BtnContent1, ui->txt_BtnContent2, ui->txt_BtnContent3})
-        label->setColor(++each == plate ? kChosen : kOther);
+        label->setColor(++each == plate ? kChosen : colors::kMuted);
     constexpr std::pair<const char*, int> kGlows[] = {{"Upgradegift2_", 2}, {"Upgradegift1_", 2}, {"Upgradegift3_", 3}};
     const auto [name, count] = kGlows[plate - 1];
     ui->m_bigPNode->removeAllChildren();

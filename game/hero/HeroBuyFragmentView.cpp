@@ -63,7 +63,7 @@ private:
 
 namespace {
 
-constexpr Color3 kEnough{228, 191, 142};
+constexpr Color3 kEnough = colors::kText;
 constexpr Color3 kTooFew = colors::kLacking;
 
 const ScreenRow screens[] = {
@@ -144,11 +144,12 @@ void HeroBuyFragmentView::refresh() {
 }
 
 void HeroBuyFragmentView::showHeader(const HeroFragments& fragments) const {
-    ui->m_tipLabel->setString(getLang("111746") + itemName_ + " ");
+    ui->m_tipLabel->setString(getLang("111746") + itemName_);
     owned_->setString(CC_CMDITOA(fragments.owned));
     owned_->setColor(fragments.enough() ? kEnough : kTooFew);
     needed_->setString(" / " + CC_CMDITOA(fragments.needed));
-    const Vec2 start = ui->m_tipLabel->getPosition() + Vec2{ui->m_tipLabel->getContentSize().width, 0};
+    constexpr float kGap = 8;
+    const Vec2 start = ui->m_tipLabel->getPosition() + Vec2{ui->m_tipLabel->getContentSize().width + kGap, 0};
     owned_->setPosition(start);
     needed_->setPosition(start + Vec2{owned_->getContentSize().width, 0});
 }

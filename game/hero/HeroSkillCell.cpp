@@ -17,7 +17,7 @@
 
 namespace {
 
-constexpr Color3 kReached = colors::kGood, kAhead{255, 90, 70};
+constexpr Color3 kReached = colors::kGood, kAhead = colors::kLacking;
 /// As on the popup of all active skills.
 constexpr Color3 kActive{255, 225, 58}, kResting{58, 216, 255};
 

@@ -78,7 +78,9 @@ double NewHeroActiveSkillInfo::getCDTimeWhenActive() const {
 }
 
 std::string NewHeroActiveSkillInfo::getDesStr() const {
-    std::string text = getLang(field("description1"), numberText(getValueWhenActive()) + getTail());
+    const double value = getValueWhenActive();
+    std::string text =
+        getLang(field("description1"), (value < 1000 ? numberText(value) : CC_CMDITOA(value)) + getTail());
     if (const std::string duration = field("description1_duration"); !duration.empty()) {
         text += getLang("5502544", numberText(tonumber(duration)));
     }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "CommonLib/NodeHelpers.h"
+#include "engine/Colors.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/hero/HeroNotifications.h"
@@ -17,7 +18,7 @@
 namespace {
 
 constexpr int kTabs = 3;
-constexpr Color3 kLearnable{255, 255, 0}, kLocked{166, 166, 166};
+constexpr Color3 kLearnable = colors::kPrice, kLocked = colors::kMuted;
 
 std::size_t place(int tab) { return static_cast<std::size_t>(std::clamp(tab, 1, kTabs) - 1); }
 
@@ -54,6 +55,8 @@ std::shared_ptr<HeroTalentCell> HeroTalentCell::create(const std::string& skillI
     ui.m_skillItemBg->setGray(isGray);
     ui.m_lvLabel->setColor(isGray ? kLocked : kLearnable);
     showTalentPicture(*ui.m_picNode, skillId, isGray);
+    constexpr std::uint8_t kFaint = 70, kBright = 255;
+    ui.m_particleNode->setOpacity(isGray ? kFaint : kBright);
     if (Value(CCCommonUtilsForLua::getPropById(skillId, "type")).integer() != 0)
         addParticles(*ui.m_particleNode, isGray ? "SkillIconGlowW_" : kGlow[place(tree.tab)], kGlows);
     cell->refreshData();

@@ -4,6 +4,7 @@
 #include <array>
 #include <cmath>
 
+#include "engine/Colors.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "game/hero/HeroTalentCell.h"
@@ -20,9 +21,9 @@ struct Theme {
     Color3 shown, other, ground;
     const char* particles;
 };
-constexpr std::array<Theme, 3> kThemes{{{{255, 186, 170}, {255, 238, 208}, {255, 206, 196}, "particle/SkillBG_R_"},
-                                        {{170, 226, 255}, {255, 238, 208}, {196, 226, 255}, "particle/SkillBG_B_"},
-                                        {{214, 255, 150}, {255, 238, 208}, {218, 255, 196}, "particle/SkillBG_G_"}}};
+constexpr std::array<Theme, 3> kThemes{{{{255, 232, 226}, colors::kHeading, {255, 206, 196}, "particle/SkillBG_R_"},
+                                        {{222, 244, 255}, colors::kHeading, {196, 226, 255}, "particle/SkillBG_B_"},
+                                        {{236, 255, 214}, colors::kHeading, {218, 255, 196}, "particle/SkillBG_G_"}}};
 
 bool leadsTo(const PlannedTalent& one, const std::string& id) {
     return std::find(one.next.begin(), one.next.end(), id) != one.next.end();
@@ -68,8 +69,11 @@ private:
         for (int i = 0; i < kGuides; ++i) {
             const NodePtr guide = ParticleController::createParticle("NewPageGuid_" + std::to_string(i));
             if (!guide) continue;
+            // Around the talent, not over it.
+            constexpr float kAround = 2;
+            guide->setScale(kAround);
             guide->setPosition(kMiddle);
-            cell.addChild(guide);
+            cell.addChild(guide, -1);
         }
         const float middle = view_.getViewSize().height / 2 - at.y - kMiddle.y;
         view_.setContentOffset({0, std::clamp(middle, view_.minContainerOffset().y, view_.maxContainerOffset().y)});

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "CommonLib/Config.h"
+#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Screens.h"
@@ -174,7 +175,7 @@ bool HeroUseItemView::showLevel() {
     if (!hero->exp) return false;
     const double most = levelExperience(*hero, hero->level, kUnknownLevel);
     ui->m_bar->setPercentage(most > 0 ? static_cast<float>(*hero->exp / most * 100) : 100);
-    ui->m_timeLabel->setString(numberText(*hero->exp) + "/" + numberText(most));
+    ui->m_timeLabel->setString(CC_CMDITOA(*hero->exp) + "/" + CC_CMDITOA(most));
     return true;
 }
 

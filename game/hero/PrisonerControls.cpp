@@ -4,6 +4,7 @@
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
+#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Director.h"
 #include "engine/Label.h"
@@ -50,12 +51,10 @@ void PrisonerControls::update() {
 }
 
 void PrisonerControls::updateInsult(const Insult& insult, double rest) const {
-    constexpr Color3 kResting{161, 161, 161};
-    constexpr Color3 kReady{234, 211, 148};
     const bool rests = rest > 0;
     insult.icon->setGray(rests);
     insult.label->setString(rests ? format_time(rest) : getLang(insult.textId));
-    insult.label->setColor(rests ? kResting : kReady);
+    insult.label->setColor(rests ? colors::kMuted : colors::kHeading);
     insult.button->setEnabled(!rests);
 }
 

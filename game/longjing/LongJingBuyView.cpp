@@ -34,7 +34,7 @@
 namespace {
 
 constexpr std::size_t kLines = 5;
-constexpr Color3 kGood = colors::kGood, kBad = colors::kLacking, kExtra{66, 156, 224};
+constexpr Color3 kGood = colors::kGood, kBad = colors::kLacking, kExtra{120, 190, 255};
 
 struct Effect {
     std::string name, value;
@@ -109,11 +109,10 @@ std::shared_ptr<LongJingBuyView> LongJingBuyView::create(const GearOffer& offer)
     ui.m_lblDesc->setString(getLang("111730"));
     ui.m_description->setString(getLang(offer.text));
     offer.price.showIcon(*ui.m_costNode);
-    constexpr Color3 kWhite{255, 255, 255}, kPoints{255, 225, 0};
     ui.m_costNum->setString(CC_CMDITOA(offer.price.amount));
     ui.m_costNum->setColor(!offer.price.canPay()                            ? kBad
-                           : offer.price.type == GearPrice::kAlliancePoints ? kPoints
-                                                                            : kWhite);
+                           : offer.price.type == GearPrice::kAlliancePoints ? colors::kPrice
+                                                                            : colors::kText);
     view->setLimitMsg();
     return view;
 }

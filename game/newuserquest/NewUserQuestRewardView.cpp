@@ -94,7 +94,10 @@ void NewUserQuestRewardView::onEnter() {
 
 void NewUserQuestRewardView::refreshButton() {
     const bool isClaimed = carnival().finalStatus == NewUserQuestController::FinalClaimed;
+    const bool isReached = carnival().finalStatus == NewUserQuestController::FinalReached;
     CCCommonUtilsForLua::setButtonTitle(ui->m_AwardButton, getLang(isClaimed ? "601153" : "601152"));
+    // Before that a press tells what is missing.
+    CCCommonUtilsForLua::setButtonSprite(ui->m_AwardButton, isReached ? "btn_green.png" : "Btn_grey.png");
     ui->m_AwardButton->setEnabled(!isClaimed);
 }
 

@@ -140,7 +140,7 @@ void QuestDetailViewCell::refreshCell(const RewardEntry& reward, int) {
     ui->m_numText->setString("");
     const auto show = [&](const std::string& name, const std::string& count) {
         ui->m_nameText->setString(name);
-        ui->m_numText->setString(count);
+        ui->m_numText->setString("X" + count);
     };
     if (!reward.isItem()) {
         addPicture(*ui->m_picNode,

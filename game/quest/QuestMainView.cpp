@@ -19,6 +19,7 @@
 #include "game/quest/QuestViewCell.h"
 #include "game/utility/DropRdAni.h"
 #include "game/utility/ParticleFireAni.h"
+#include "game/utility/RewardLook.h"
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -292,7 +293,7 @@ void QuestMainView::drawReward() {
     if (!isKnown) return;
     addPicture(*ui->m_rewardIcon, CCLoadSprite::createSprite("icon_kuang.png"), kPicture);
     addPicture(*ui->m_rewardIcon, CCLoadSprite::createSprite(RewardController::getPicByType(kind)), kPicture);
-    ui->m_rewardNum->setString("+" + CC_ITOA_K((*found).dictionary().number("value")));
+    ui->m_rewardNum->setString(RewardLook(RewardEntry((*found).dictionary())).amount);
 }
 
 void QuestMainView::dropReward(int kind) { addChild(DropRdAni::create(kind), 2); }

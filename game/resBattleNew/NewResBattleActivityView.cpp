@@ -2,15 +2,20 @@
 #include <array>
 
 #include "ActivityResBattleViewNew_ui.h"
+#include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "CommonLib/Tables.h"
+#include "ResBattleKindCell_ui.h"
+#include "engine/Label.h"
 #include "game/resBattleNew/ResBattle.h"
 #include "game/utility/ActivityDetailBase.h"
 #include "game/utility/ActivityScrollLabelwidget.h"
+#include "game/utility/RewardPicture.h"
 #include "game/utility/TileShowCell.h"
 #include "game/utility/navigation.h"
+#include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
 #include "host/CommonNodes.h"
 
@@ -32,7 +37,7 @@ public:
 private:
     void onEnterFrame();
     void describe(const ResBattle& battle);
-    std::string treasures();
+    void showTreasures();
 
     /// What the texts tell of.
     int state_ = -1;
@@ -45,6 +50,30 @@ namespace {
 /// The names of the qualities, from 1 up.
 constexpr std::array NewResBattleTileColorName{"149605", "149606", "149607", "149608", "149609", "149610"};
 
+std::array<std::string, NewResBattleTileColorName.size()> picturesOfKinds() {
+    std::array<std::string, NewResBattleTileColorName.size()> pictures;
+    for (const auto& [id, row] : getGroupByKey("new_resource_battle")) {
+        const int quality = row.dictionary().integer("quality");
+        if (quality >= 1 && quality <= static_cast<int>(pictures.size()))
+            pictures[static_cast<std::size_t>(quality) - 1] = row.dictionary().text("icon") + ".png";
+    }
+    return pictures;
+}
+
+class TreasureKind : public Node {
+public:
+    static std::shared_ptr<TreasureKind> create(const std::string& picture, const std::string& left) {
+        constexpr float kPicture = 52;
+        auto kind = std::make_shared<TreasureKind>();
+        if (!CCBLoadFile<ResBattleKindCell_ui>(*kind)) return nullptr;
+        addPicture(*kind->ui->m_iconNode, CCLoadSprite::createSprite(picture), kPicture);
+        kind->ui->m_leftLabel->setString(left);
+        return kind;
+    }
+
+    std::shared_ptr<ResBattleKindCell_ui> ui;
+};
+
 const ActivityDetailPage page(ResBattle::kEvent, NewResBattleActivityView::create);
 const ScreenRow screens[] = {
     {"NewResBattleActivityView", creates<&NewResBattleActivityView::create>, {"57158"}, Shown::Node}};
@@ -56,7 +85,6 @@ std::shared_ptr<ActivityDetailBase> NewResBattleActivityView::create(const std::
     auto page = std::make_shared<NewResBattleActivityView>(id);
     const ResBattle battle = ResBattle::current();
     if (!battle || !CCBLoadFile<ActivityResBattleViewNew_ui>(*page)) return nullptr;
-    page->ui->m_cutDownTipLabel->setColor({147, 122, 92});
     CCCommonUtilsForLua::setButtonTitle(page->ui->m_btn, getLang("149612"));
     page->describe(battle);
     // Whoever comes from an announcement is the first to ask.
@@ -89,9 +117,10 @@ void NewResBattleActivityView::describe(const ResBattle& battle) {
     remaining_ = battle.remainResInfo();
     const bool isCollecting = state_ == ResBattle::Collecting;
     for (Node* place : {ui->m_listNode1, ui->m_listNode2, ui->m_jumpNode}) place->removeAllChildren();
-    Node& place = isCollecting ? *ui->m_listNode2 : *ui->m_listNode1;
-    place.addChild(
-        ActivityScrollLabelwidget::create(isCollecting ? treasures() : getLang("149602"), place.getContentSize()));
+    if (isCollecting) showTreasures();
+    else
+        ui->m_listNode1->addChild(
+            ActivityScrollLabelwidget::create(getLang("149602"), ui->m_listNode1->getContentSize()));
     ui->m_btn->setVisible(state_ == ResBattle::Preparing || isCollecting);
     const auto strip = isCollecting ? ActivityShowCellView::create(*this) : nullptr;
     if (!strip) return;
@@ -100,8 +129,8 @@ void NewResBattleActivityView::describe(const ResBattle& battle) {
     ui->m_jumpNode->addChild(strip);
 }
 
-/// Counts what is left, and tells it by quality.
-std::string NewResBattleActivityView::treasures() {
+/// Counts what is left, and shows it by quality.
+void NewResBattleActivityView::showTreasures() {
     std::array<int, NewResBattleTileColorName.size()> left{};
     total_ = 0;
     for (const std::string& entry : splitString(remaining_, "|")) {
@@ -113,10 +142,21 @@ std::string NewResBattleActivityView::treasures() {
         if (quality >= 1 && quality <= static_cast<int>(left.size()))
             left[static_cast<std::size_t>(quality) - 1] += count;
     }
-    std::string text = getLang("149603") + "\n" + getLang("149604") + "\n";
-    for (std::size_t i = 0; i < left.size(); ++i)
-        text += getLang("149650", getLang(NewResBattleTileColorName[i]), left[i]) + "\n";
-    return text;
+    constexpr std::size_t kInRow = 3;
+    constexpr float kText = 70, kRow = 68;
+    const Size area = ui->m_listNode2->getContentSize();
+    const auto text = ActivityScrollLabelwidget::create(getLang("149603"), {area.width, kText});
+    text->setPosition(0, area.height - kText);
+    ui->m_listNode2->addChild(text);
+    const std::array pictures = picturesOfKinds();
+    for (std::size_t i = 0; i < left.size(); ++i) {
+        const auto kind =
+            TreasureKind::create(pictures[i], getLang("149650", getLang(NewResBattleTileColorName[i]), left[i]));
+        if (!kind) return;
+        kind->setPosition(area.width * (static_cast<float>(i % kInRow) + 0.5F) / kInRow,
+                          area.height - kText - kRow * (static_cast<float>(i / kInRow) + 0.5F));
+        ui->m_listNode2->addChild(kind);
+    }
 }
 
 NodePtr NewResBattleActivityView::createCellAtIdx(const ActivityShowCellView&, int) const {

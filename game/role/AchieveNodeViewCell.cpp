@@ -41,7 +41,7 @@ void displayReward(Node& slot, Label& label, const Dictionary& reward) {
     addPicture(slot, CCLoadSprite::createSprite(RewardController::getPicByType(type, picture)), kIcon);
     // How much one of it is worth; one when that isn't told.
     const double worth = tonumber(CCCommonUtilsForLua::getPropById(id, "para"));
-    label.setString(CC_ITOA(count * (worth > 0 ? worth : 1)) + " " + getLang("107518"));
+    label.setString(CC_CMDITOA(count * (worth > 0 ? worth : 1)) + " " + getLang("107518"));
 }
 
 }  // namespace
@@ -138,9 +138,11 @@ void AchieveNodeViewCell::resetStarNode(const AchievementInfo& info) {
     star->setFrame(CCLoadSprite::loadResource("icon_xingxing01.png"));
     star->setGray(false);
     star->runAction(actions::repeatForever(actions::sequence({actions::fadeOut(1), actions::fadeIn(1)})));
+    constexpr float kAroundStar = 0.45F;
     for (const char* name : {"UIGlowLoop_1", "UIGlowLoop_2"}) {
         const NodePtr glow = ParticleController::createParticle(name);
         if (!glow) continue;
+        glow->setScale(kAroundStar);
         glow->setPosition(star->getPosition());
         ui->m_glowNode->addChild(glow);
     }

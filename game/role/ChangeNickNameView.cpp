@@ -10,6 +10,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
+#include "engine/Colors.h"
 #include "engine/Label.h"
 #include "game/command/CheckNickNameCmd.h"
 #include "game/utility/PanelPopup.h"
@@ -101,7 +102,7 @@ void ChangeNickNameView::makeField() {
     const auto field = InputFieldMultiLine::create(ui->m_nameNode->getContentSize(), "01_24.png", kFont);
     field->setMaxChars(kLongest);
     field->setLineNumber(1);
-    field->setFontColor({0, 0, 0});
+    field->setFontColor(colors::kInk);
     field->setPlaceHolder(getLang("105214"));
     field->setAnchorPoint(0, 0);
     field->setName("m_editBox");
@@ -180,7 +181,7 @@ void ChangeNickNameView::evaluate() {
 }
 
 void ChangeNickNameView::showMessage(std::string_view textId, bool isRefusal) {
-    constexpr Color3 kNormal{96, 49, 0}, kRefusal{255, 0, 0};
+    constexpr Color3 kNormal = colors::kInk, kRefusal{176, 24, 12};
     ui->m_msgLabel->setString(getLang(textId));
     ui->m_msgLabel->setColor(isRefusal ? kRefusal : kNormal);
 }

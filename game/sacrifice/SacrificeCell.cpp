@@ -16,6 +16,7 @@
 #include "game/command/SacrificeCommands.h"
 #include "game/sacrifice/Wish.h"
 #include "host/CCLoadSprite.h"
+#include "host/CommonItems.h"
 #include "host/FlyingHint.h"
 #include "host/FunBuildController.h"
 #include "host/GameController.h"
@@ -77,6 +78,7 @@ void SacrificeOneCell::setData() {
     GameController::removeWaitInterface();
     const bool isLocked = Wish::isLocked(wish_->resource);
     ui->m_clickText->setString(getLang("102323"));
+    ui->m_nameText->setString(CCCommonUtilsForLua::getResourceNameByType(wish_->resource));
     ui->m_getNumText->setString(CC_CMDITOA(wish_->amountNow()));
     ui->m_openNode->setVisible(!isLocked);
     ui->m_closeDesText->setVisible(isLocked);
@@ -95,7 +97,7 @@ void SacrificeOneCell::setData() {
 void SacrificeOneCell::showPrice() {
     const bool isFree = GlobalData::sacrificeInfo().canFreePray();
     ui->m_costNumText->setString(getLang("102326") + CC_ITOA(wish_->costNow()));
-    ui->m_costNumTextFree->setString(getLang("102324"));
+    ui->m_costNumTextFree->setString(getLang("wish_free"));
     ui->m_costNumText->setVisible(!isFree);
     ui->m_goldSpr->setVisible(!isFree);
     ui->m_costNumTextFree->setVisible(isFree);

@@ -5,6 +5,7 @@
 #include "ActiveSkillView_ui.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
+#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Files.h"
 #include "engine/Label.h"
@@ -162,17 +163,17 @@ void ActiveSkillView::onCellTouch(const ActiveSkillCell* cell) {
 }
 
 void ActiveSkillView::describe(const std::string& id) {
-    constexpr Color3 kName{229, 198, 148}, kActive{255, 225, 58}, kResting{58, 216, 255}, kText{216, 190, 150};
+    constexpr Color3 kActive{255, 225, 58}, kResting{58, 216, 255};
     constexpr float kFont = 18, kWidth = 330, kBubble = 360, kLowest = 150, kMargin = 30, kApart = 8;
     const activeSkills::Status status = activeSkills::statusOf(id);
     struct Line {
         std::string text;
         Color3 color;
     };
-    std::vector<Line> lines{{activeSkills::nameOf(id), kName}};
+    std::vector<Line> lines{{activeSkills::nameOf(id), colors::kHeading}};
     if (status.isOn || status.state == activeSkills::State::Active) lines.push_back({getLang("169629"), kActive});
     else if (status.state == activeSkills::State::Resting) lines.push_back({getLang("146323"), kResting});
-    lines.push_back({activeSkills::descriptionOf(id), kText});
+    lines.push_back({activeSkills::descriptionOf(id), colors::kText});
 
     ui->m_labelNode->removeAllChildren();
     float y = 0;

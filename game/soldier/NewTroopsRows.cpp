@@ -167,10 +167,10 @@ void NewTroopsCell::showTroop() {
     const ArmyInfo info = ArmyInfo::byId(id_);
     if (!info) return;
     const float size = id_ >= kFirstLargeSoldier ? kLargeSize : kSize;
-    if (const auto icon = SoldierIconCell::create(info.getBodyIcon(), size, id_, ArmyController::getStarlvById(id_))) {
+    if (const auto icon = SoldierIconCell::create(info.getHeadIcon(), size, id_, ArmyController::getStarlvById(id_))) {
         ui->m_iconNode->addChild(icon);
     }
-    ui->m_numLabel->setString(CC_ITOA(info.free()));
+    ui->m_numLabel->setString(CC_CMDITOA(info.free()));
     ui->m_levelLabel->setString(roman(info.armyLevel() + 1));
 }
 

@@ -12,6 +12,7 @@
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
 #include "NewTroopsView_lua_ui.h"
+#include "engine/Colors.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
@@ -263,7 +264,7 @@ void NewTroopsView::addMarches() {
 
     const auto caption = Label::create(getLang("103656") + (troops > 0 ? " " + CC_CMDITOA(troops) : ""), kFontSize);
     caption->setName("m_marchCaption");
-    caption->setColor({255, 232, 190});
+    caption->setColor(colors::kHeading);
     caption->setPosition(m_scrollView->getViewSize().width / 2, -height_ - kCaption / 2);
     m_mainNode->addChild(caption);
     height_ += kCaption;

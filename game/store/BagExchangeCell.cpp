@@ -28,13 +28,12 @@ int BagExchangeCell::purse() const { return ToolController::getToolInfoByIdForLu
 
 void BagExchangeCell::refreshCell(const Row& row, int) {
     constexpr float kCurrency = 32;
-    constexpr Color3 kPayable{255, 232, 190};
-    constexpr Color3 kTooMuch = colors::kLacking;
+    constexpr Color3 kPayable = colors::kHeading, kTooMuch = colors::kLacking;
     row_ = row;
     ui->m_buyBtn->setVisible(!isSoldOut());
     ui->m_buyBtnGray->setVisible(isSoldOut());
     ui->m_numLabel->setVisible(row.dailyLimit != 0);
-    ui->m_numLabel->setString(std::to_string(row.todayBuy) + "/" + std::to_string(row.dailyLimit));
+    ui->m_numLabel->setString(getLang("exchange_today", row.todayBuy, row.dailyLimit));
 
     ui->m_nameLabel->setString(CCCommonUtilsForLua::getNameById(row.goods));
     ui->m_desLabel->setString(getLang(CCCommonUtilsForLua::getPropById(row.goods, "description")));

@@ -10,6 +10,7 @@
 #include "UpdateAnnounceView_ui.h"
 #include "engine/Label.h"
 #include "game/updateAnnouncement/UpdateAnnounceManager.h"
+#include "game/utility/FitPanel.h"
 #include "game/utility/PanelPopup.h"
 #include "game/utility/StackedRows.h"
 #include "host/AsksBeforeBack.h"
@@ -97,6 +98,7 @@ void UpdateAnnounceView::showLines() {
         }
     }
     stackRows(*ui->m_infoList, lines, kGap);
+    fitPanel(*ui->m_touchNode->getParent(), *ui->m_infoList);
     ui->m_infoList->setDragEnabled(ui->m_infoList->getScrollSize().height > ui->m_infoList->getViewSize().height);
 }
 

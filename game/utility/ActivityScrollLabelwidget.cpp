@@ -1,15 +1,15 @@
 #include "game/utility/ActivityScrollLabelwidget.h"
 
+#include "engine/Colors.h"
 #include "game/utility/ScrollColumn.h"
 
 std::shared_ptr<ActivityScrollLabelwidget> ActivityScrollLabelwidget::create(const std::string& text, Size area,
                                                                              HAlign align) {
-    constexpr float kFontSize = 18, kMargin = 20;
-    constexpr Color3 kColor{214, 196, 160};
+    constexpr float kFontSize = 20, kMargin = 20;
     auto widget = std::make_shared<ActivityScrollLabelwidget>();
     widget->setContentSize(area);
     const auto label = Label::create(text, kFontSize);
-    label->setColor(kColor);
+    label->setColor(colors::kText);
     label->setDimensions({area.width - kMargin, 0});
     label->setAlignment(align, VAlign::Top);
     const auto column = ScrollColumn::create();

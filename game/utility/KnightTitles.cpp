@@ -5,6 +5,7 @@
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
+#include "engine/Colors.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "host/CCLoadSprite.h"
@@ -15,8 +16,6 @@
 #include "host/ToolController.h"
 
 namespace {
-
-constexpr Color3 kNameColor{235, 200, 140};
 
 /// A value without a unit is told as it is, any other with two decimals.
 std::string valueText(double value, const std::string& sign, const std::string& unit) {
@@ -40,21 +39,14 @@ std::shared_ptr<Sprite> createBadge(int badge, BadgeLook look) {
 }
 
 void addBadges(Node& holder, const std::vector<int>& badges, BadgeLook look, bool named) {
-    constexpr float kWide = 110, kNarrow = 100, kBelow = 60, kFont = 18;
+    constexpr float kWide = 110, kNarrow = 100;
     const float apart = badges.size() < 4 ? kWide : kNarrow;
     float x = -apart * static_cast<float>(badges.size() - 1) / 2;
     for (const int badge : badges) {
         const NodePtr place = Node::create();
         place->setPositionX(x);
         if (const auto picture = createBadge(badge, look)) place->addChild(picture);
-        if (named) {
-            const auto name = Label::create(badgeShortName(badge), kFont);
-            name->setDimensions({apart - 6, 24});
-            name->setShrinkToFit(true);
-            name->setColor(kNameColor);
-            name->setPositionY(-kBelow);
-            place->addChild(name);
-        }
+        if (named) place->addChild(createBadgeName(badge));
         holder.addChild(place);
         x += apart;
     }
@@ -62,6 +54,16 @@ void addBadges(Node& holder, const std::vector<int>& badges, BadgeLook look, boo
 
 std::string badgeShortName(int badge) {
     return getLang(CCCommonUtilsForLua::getPropById(std::to_string(badge), "para4"));
+}
+
+std::shared_ptr<Label> createBadgeName(int badge) {
+    constexpr float kFont = 18, kWidth = 88, kBelow = 48;
+    auto name = Label::create(badgeShortName(badge), kFont);
+    name->setDimensions({kWidth, 0});
+    name->setColor(colors::kHeading);
+    name->setAnchorPoint(0.5f, 1);
+    name->setPositionY(-kBelow);
+    return name;
 }
 
 std::vector<int> badgesOf(const KnightTitle& title) {
@@ -101,7 +103,7 @@ std::shared_ptr<Node> createKnightLines(const KnightTitle& title, float width, f
         name->setPosition(0, height);
         value->setAnchorPoint(1, 0);
         value->setPosition(width, height);
-        value->setColor({150, 220, 120});
+        value->setColor(colors::kGood);
         table->addChild(name);
         table->addChild(value);
         height += name->getContentSize().height + kApart;
@@ -120,7 +122,7 @@ std::shared_ptr<Node> createKnightBubble(const KnightTitle& title) {
     const auto ground = Scale9Sprite::create("dialog_panel.png", {kWidth, height});
     ground->setPosition(kWidth / 2, height / 2);
     const auto name = Label::create(getLang(title.getName()), 24);
-    name->setColor({255, 232, 190});
+    name->setColor(colors::kHeading);
     name->setPosition(kWidth / 2, height - kMargin - kTitle / 4);
     lines->setPosition(kMargin, kMargin);
     for (const NodePtr& part : {NodePtr(ground), NodePtr(name), lines}) bubble->addChild(part);

@@ -7,6 +7,7 @@
 
 #include "host/KnightTitleController.h"
 
+class Label;
 class Node;
 class Sprite;
 
@@ -17,6 +18,8 @@ std::shared_ptr<Sprite> createBadge(int badge, BadgeLook look);
 /// Adds a title's badges in a row around the holder's origin, with their short names below them when they are `named`.
 void addBadges(Node& holder, const std::vector<int>& badges, BadgeLook look, bool named);
 std::string badgeShortName(int badge);
+/// Its short name, where it stands below the badge; long ones take two lines.
+std::shared_ptr<Label> createBadgeName(int badge);
 std::vector<int> badgesOf(const KnightTitle& title);
 
 struct KnightLine {

@@ -86,7 +86,7 @@ std::string LibaoCommonFunc::getItemLangDes(const GiftPack& pack) {
         worth += tonumber(CCCommonUtilsForLua::getPropById(item.itemId, "price")) * item.num.number();
     }
     const double gold = tonumber(pack.gold_doller);
-    return gold > 0 || worth > 0 ? getLang("9000032", gold, worth) : std::string();
+    return gold > 0 || worth > 0 ? getLang("9000032", CC_CMDITOA(gold), CC_CMDITOA(worth)) : std::string();
 }
 
 std::string LibaoCommonFunc::getEquipDescById(const ItemId& equipId) {

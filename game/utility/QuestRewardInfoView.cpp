@@ -89,7 +89,7 @@ void QuestRewardInfoCell::refreshCell(const RewardEntry& reward) {
     const std::string picture =
         isItem ? CCCommonUtilsForLua::getIcon(reward.id) : RewardController::getPicByType(reward.type, 0);
     ui->m_infoTTF->setString(isItem ? tool.getName() : RewardController::getNameByType(reward.type, Value()));
-    ui->m_numTTF->setString("X" + reward.count.text("0"));
+    ui->m_numTTF->setString("X" + reward.countText());
     ui->m_icon->removeAllChildren();
     const int quality = isItem ? tool.color() : kPlainQuality;
     addPicture(*ui->m_icon, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(quality)), kPicture);

@@ -19,7 +19,7 @@ public:
         ui->m_iconNode->removeAllChildren();
         addRewardPicture(*ui->m_iconNode, reward, {.frame = 85, .item = 75, .other = 94});
         ui->m_nameLabel->setString(rewardItemName(reward));
-        ui->m_cntLabel->setString(reward.isItem() ? reward.count.text() : reward.countText());
+        ui->m_cntLabel->setString(reward.countText());
     }
     std::shared_ptr<RewardShowAndGetCell_ui> ui;
 };

@@ -157,7 +157,9 @@ KnightTitileView::State KnightTitileView::stateOf(int badge) const {
 
 void KnightTitileView::refresh() {
     slots_.clear();
+    // Worn badges are on the lord, all others wait in their places.
     ui->m_lordSpr->setVisible(!isWorn());
+    ui->m_putNode->setVisible(!isWorn());
     for (Node* holder : {ui->m_putNode, ui->m_arcNode, ui->m_flyNode}) holder->removeAllChildren();
     const std::vector<int> badges = badgesOf(title_);
     addBadges(*ui->m_putNode, badges, title_.getType() == KnightType::Normal ? BadgeLook::Item : BadgeLook::Placed,
@@ -172,9 +174,11 @@ void KnightTitileView::refresh() {
 
 void KnightTitileView::showSlot(Slot& slot, std::size_t number, std::size_t count) {
     constexpr float kBlink = 0.5f;
+    constexpr std::uint8_t kFaint = 130;
     const NodePtr arc = Node::create();
     arc->setPosition(onArc(number, count));
     if (const auto picture = createBadge(slot.badge, BadgeLook::Worn)) arc->addChild(picture);
+    arc->addChild(createBadgeName(slot.badge));
     arc->setVisible(isWorn());
     slot.arc = arc.get();
     ui->m_arcNode->addChild(arc);
@@ -194,7 +198,7 @@ void KnightTitileView::showSlot(Slot& slot, std::size_t number, std::size_t coun
         }
     } else if (slot.state != State::Placed) {
         picture->runAction(
-            actions::repeatForever(actions::sequence({actions::fadeTo(kBlink, 60), actions::fadeIn(kBlink)})));
+            actions::repeatForever(actions::sequence({actions::fadeTo(kBlink, kFaint), actions::fadeIn(kBlink)})));
     }
     slot.touched = touched.get();
     slot.place->addChild(touched);
@@ -230,7 +234,7 @@ void KnightTitileView::showDescription() {
     if (title_.getType() == KnightType::Ancient) add(getLang("160489"), kWarning);
     if (title_.getType() == KnightType::Contract) {
         add(getLang("160513"), kWarning);
-        timeLabel_ = add(" ", {255, 232, 190});
+        timeLabel_ = add(" ", colors::kHeading);
         showTime();
     }
     float height = kMargin;
@@ -364,6 +368,10 @@ void KnightTitileView::answered() {
         fly();
     } else if (wanted < 0 && wasWorn && !isWorn()) {
         constexpr float kFade = 0.5f;
+        for (Node* place : {static_cast<Node*>(ui->m_lordSpr), ui->m_putNode}) {
+            place->setOpacity(0);
+            place->runAction(actions::sequence({actions::delay(kFade), actions::fadeIn(kFade)}));
+        }
         for (const Slot& slot : slots_) {
             slot.arc->setVisible(true);
             slot.arc->runAction(actions::sequence({actions::fadeOut(kFade), actions::hide()}));

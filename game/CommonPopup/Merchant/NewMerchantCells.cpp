@@ -53,6 +53,10 @@ void NewMerchantSmallCell::refreshCell(const MerchantStock::OfferPtr& offer, int
                                                          .numLabel = ui->m_bestName,
                                                          .beTouch = true});
     MerchantPrice(*ui).show(*offer);
+    // The price stands in the middle with its picture.
+    Node* const price = ui->m_bestNowPrice->getParent();
+    const float end = ui->m_bestNowPrice->getPositionX() + ui->m_bestNowPrice->getContentSize().width;
+    price->setPositionX((getContentSize().width - end) / 2);
     showDiscount();
     play(*ui->mAnimationManager, *offer);
 }

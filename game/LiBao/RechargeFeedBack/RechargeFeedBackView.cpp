@@ -14,6 +14,7 @@
 #include "engine/Files.h"
 #include "engine/Label.h"
 #include "game/LiBao/Lua_GoldMoreInfoCell.h"
+#include "game/utility/FitPanel.h"
 #include "game/utility/RewardEntry.h"
 #include "game/utility/Skeletons.h"
 #include "host/CCLoadSprite.h"
@@ -156,6 +157,9 @@ public:
         showTexts(*view->ui, purchase, view->ui->m_okBtn);
         view->ui->setTableViewDataSource<Lua_GoldMoreInfoCell>(view->ui->m_pTableView1,
                                                                rewardsOfPurchase(purchase, view->ui->m_infoList));
+        // Where nothing came along, the list says so.
+        constexpr float kLeast = 90;
+        fitPanel(*view->ui->m_goldTitleText->getParent(), *view->ui->m_pTableView1, kLeast);
         return view;
     }
 

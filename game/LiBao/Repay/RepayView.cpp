@@ -246,7 +246,10 @@ void RepayView::scrollStepsTo(std::size_t tier) {
 void RepayView::showRanking() const {
     const bool isOpen = CCCommonUtilsForLua::isFunOpenByKey("new_rank_recharge");
     ui->m_rankListNode->setVisible(isOpen);
-    if (isOpen) addGlow(*ui->m_rankListPar);
+    if (!isOpen) return;
+    constexpr float kAsWideAsButton = 1.9F;
+    addGlow(*ui->m_rankListPar);
+    ui->m_rankListPar->setScaleX(kAsWideAsButton);
 }
 
 void RepayView::onEnter() {

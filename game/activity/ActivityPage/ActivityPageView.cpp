@@ -6,6 +6,7 @@
 #include "CommonLib/Screens.h"
 #include "engine/ScrollView.h"
 #include "game/activity/ActivityPage/ActivityPageController.h"
+#include "game/utility/FitPanel.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
 #include "host/PopupViewController.h"
@@ -71,6 +72,7 @@ std::shared_ptr<ActivityPageView> ActivityPageView::create(const Array& pageIds)
     if (!ActivityPageView_ui::create(*view)) return nullptr;
     view->pages_ = std::move(pages);
     view->ui->setTableViewDataSource<ActivityPageCell>(view->ui->m_pTableView1, view->pages_);
+    fitPanel(*view->ui->m_titleLabel->getParent(), *view->ui->m_pTableView1);
     return view;
 }
 

@@ -133,7 +133,7 @@ void GoldGroupBuyCell::showTiers(const ShopItemInfo& good) {
     for (std::size_t i = 0; i < rates.size(); ++i) {
         const Tier tier = i < tiers.size() ? tiers[i] : Tier();
         rates[i]->setString("-" + CC_ITOA(tier.rate) + "%");
-        counts[i]->setString(CC_ITOA(tier.count));
+        counts[i]->setString(CC_CMDITOA(tier.count));
         for (Label* label : {rates[i], counts[i]}) {
             label->setVisible(i < tiers.size());
             label->setColor(bought >= tier.count ? kReached : kAhead);

@@ -7,6 +7,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Tables.h"
+#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "game/controller/GiftPack.h"
@@ -45,7 +46,7 @@ constexpr Size kRow{500, 60};
 std::shared_ptr<Label> line(const std::string& text, float width) {
     constexpr float kFontSize = 18;
     const auto label = Label::create(text, kFontSize);
-    label->setColor({214, 196, 160});
+    label->setColor(colors::kMuted);
     label->setDimensions({width, 0});
     return label;
 }

@@ -85,7 +85,7 @@ public:
         return ConsumeActivityPointCell_ui::create(*cell) ? cell : nullptr;
     }
     void refreshCell(const Tier& tier, int) const {
-        ui->m_curPointLbl->setString(numberText(tier.rewardMax));
+        ui->m_curPointLbl->setString(CC_CMDITOA(tier.rewardMax));
         const double gone = tier.costPoint - tier.rewardMin, way = tier.rewardMax - tier.rewardMin;
         const bool isReached = tier.costPoint >= tier.rewardMax;
         ui->m_progress->setVisible(isReached || gone > 0);
@@ -177,7 +177,11 @@ std::shared_ptr<ConsumeActivityView> ConsumeActivityView::create() {
     view->showAdvert();
     const bool hasRanking = isFunOpenByKey("new_rank_cost");
     view->ui->m_rankListNode->setVisible(hasRanking);
-    if (hasRanking) addGlow(*view->ui->m_rankListPar);
+    if (hasRanking) {
+        constexpr float kAsWideAsButton = 1.4F;
+        addGlow(*view->ui->m_rankListPar);
+        view->ui->m_rankListPar->setScaleX(kAsWideAsButton);
+    }
     return view;
 }
 

@@ -123,8 +123,11 @@ const Dictionary sample{
     {"leader", "Brunhild"},
     {"kingdomName", "Hearthvale"},
     {"country", "IT"},
+    {"alliAnnouncement", "Thank you to all who cheered for us!"},
     {"battleMembers",
-     Array{Dictionary{{"uid", "8"}, {"name", "Brunhild"}, {"rank", 5}, {"announcement", "What a season!"}}}}};
+     Array{Dictionary{{"uid", "8"}, {"name", "Brunhild"}, {"rank", 5}, {"announcement", "What a season!"}},
+           Dictionary{{"uid", "81"}, {"name", "Wulfric"}, {"rank", 4}, {"announcement", "The north tower was ours."}},
+           Dictionary{{"uid", "82"}, {"name", "Ottilie"}, {"rank", 3}}}}};
 const ScreenRow screens[] = {{"DragonWorldCupHallOfFamePopupView",
                               creates<&DragonWorldCupHallOfFamePopupView::create>,
                               {1, sample},

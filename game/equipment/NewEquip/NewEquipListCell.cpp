@@ -19,11 +19,18 @@
 namespace {
 
 constexpr int kFixed = 6;
-constexpr int kPlainLines = 5;
-constexpr float kLine = 22;
+constexpr int kPlainLines = 4;
+constexpr float kLine = 26;
+
+/// Only the attributes of these are told by their configuration; of others the materials decide.
+bool tellsAttributes(const std::string& equipId) {
+    constexpr int kPlainType = 2;
+    return host::EquipmentController::getEquipInfoById(equipId).getType() == kPlainType;
+}
 
 /// Room that a piece's attributes need beyond the usual row.
-float growthOf(const Dictionary& piece) {
+float growthOf(const std::string& equipId, const Dictionary& piece) {
+    if (!tellsAttributes(equipId)) return 0;
     int lines = static_cast<int>(piece.number("ran_num"));
     for (int i = 1; i <= kFixed; ++i) lines += piece.has("show" + std::to_string(i));
     return kLine * static_cast<float>(std::max(0, lines - kPlainLines));
@@ -58,7 +65,7 @@ std::string valueOf(const Dictionary& piece, const std::string& line) {
 
 Size CatalogueEntry::size() const {
     constexpr float kWidth = 640, kHeader = 50, kPiece = 250;
-    return {kWidth, piece ? kPiece + growthOf(piece->fields) : kHeader};
+    return {kWidth, piece ? kPiece + growthOf(piece->id, piece->fields) : kHeader};
 }
 
 std::shared_ptr<NewEquipListCell> NewEquipListCell::create(int) {
@@ -84,9 +91,8 @@ void NewEquipListCell::refreshCell(const CatalogueEntry& entry, int) {
         addPicture(*ui->m_iconNode, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(quality)), kIcon);
     addPicture(*ui->m_iconNode, CCLoadSprite::createSprite(piece.text("icon") + ".png", CCLoadSpriteType_EQUIP), kIcon);
     ui->m_nameLabel->setString(getLang(piece.text("name")));
-    constexpr Color3 kWhite{255, 255, 255};
     constexpr int kGold = ColorGold - 1;
-    ui->m_nameLabel->setColor(quality == kGold ? kWhite : qualityColor(quality).value_or(kWhite));
+    ui->m_nameLabel->setColor(quality == kGold ? colors::kHeading : qualityColor(quality).value_or(colors::kHeading));
     ui->m_lvLabel->setString(getLang("102272", piece["level"]));
 
     const bool isSuperior = piece.number("superior") != 0;
@@ -97,15 +103,13 @@ void NewEquipListCell::refreshCell(const CatalogueEntry& entry, int) {
 
 void NewEquipListCell::showLines(const Dictionary& piece, int quality) {
     constexpr Size kGround{624, 240}, kList{596, 126};
-    const float growth = growthOf(piece);
+    const float growth = growthOf(equipId_, piece);
     ui->node_bg->setPositionY(growth);
     ui->m_bgSprite1->setContentSize(kGround.width, kGround.height + growth);
     ui->m_listbg2->setContentSize(kList.width, kList.height + growth);
     ui->m_listNode->removeAllChildren();
 
-    // Only these are told by their configuration; of others the materials decide.
-    constexpr int kPlainType = 2;
-    const bool isPlain = host::EquipmentController::getEquipInfoById(equipId_).getType() == kPlainType;
+    const bool isPlain = tellsAttributes(equipId_);
     ui->m_pTipLabel->setString(isPlain ? "" : getLang("4001021"));
     if (!isPlain) return;
     float y = 0;

@@ -4,6 +4,7 @@
 #include <iterator>
 
 #include "engine/Sprite.h"
+#include "game/controller/EquipmentController.h"
 #include "game/equipment/NewEquip/CatalogueColors.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonItems.h"
@@ -34,7 +35,8 @@ void NewEquipListColorCell::refreshCell(int color, int) {
         marks[i]->setVisible(i + 1 == color);
         if (i + 1 == color) mark_ = marks[i];
     }
-    setSelected(0);
+    // The page begins with the golden pieces.
+    setSelected(ColorGold);
 }
 
 void NewEquipListColorCell::setSelected(int color) {

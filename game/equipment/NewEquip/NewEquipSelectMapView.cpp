@@ -99,7 +99,7 @@ private:
         Node* const nodes[] = {ui->m_slot1, ui->m_slot2, ui->m_slot3, ui->m_slot4};
         Node* const icons[] = {ui->m_iconNode1, ui->m_iconNode2, ui->m_iconNode3, ui->m_iconNode4};
         Node* const marks[] = {ui->m_markSpr1, ui->m_markSpr2, ui->m_markSpr3, ui->m_markSpr4};
-        Marquee* const names[] = {ui->m_nameLabel1, ui->m_nameLabel2, ui->m_nameLabel3, ui->m_nameLabel4};
+        Label* const names[] = {ui->m_nameLabel1, ui->m_nameLabel2, ui->m_nameLabel3, ui->m_nameLabel4};
         nodes[slot]->setVisible(entry.kind != Kind::None);
         if (entry.kind == Kind::None) return;
         constexpr float kSize = 70;

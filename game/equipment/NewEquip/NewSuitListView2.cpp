@@ -5,6 +5,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Screens.h"
 #include "NewSuitListView2_ui.h"
+#include "engine/Colors.h"
 #include "game/equipment/NewEquip/CatalogueColors.h"
 #include "game/equipment/NewEquip/NewEquipListCell.h"
 #include "game/equipment/NewEquip/NewEquipListColorCell.h"
@@ -72,7 +73,7 @@ private:
         ui->setTableViewDataSource<NewEquipListCell>(ui->m_listTableView, pieces_);
         showBonuses(*ui, shown.get(),
                     [](const std::string& effect, const Value& value) { return effectValue(effect, tonumber(value)); });
-        const Color3 look = qualityColor(color - 1).value_or(Color3{255, 255, 255});
+        const Color3 look = qualityColor(color - 1).value_or(colors::kText);
         for (Label* label : {ui->m_effectName1, ui->m_effectName2, ui->m_effectName3, ui->m_effNumLabel1,
                              ui->m_effNumLabel2, ui->m_effNumLabel3})
             label->setColor(look);

@@ -188,6 +188,11 @@ void HeroGarrisonEnterView::refreshHeroBuffList() {
         line.selecedHeroId = holder();
         line.changedHeroId = m_changedHeroId;
     }
+    // The ground ends below the last line.
+    constexpr float kLine = 30, kAround = 16;
+    const float needed = kLine * static_cast<float>(std::max<std::size_t>(lines.size(), 2));
+    ui->m_buffGround->setContentSize({ui->m_buffGround->getContentSize().width,
+                                      std::min(needed, ui->m_buffListTableView->getViewSize().height) + kAround});
     ui->updateTableViewDataSource<HeroGarrisonEnterLabelCell>(ui->m_buffListTableView, std::move(lines));
 }
 

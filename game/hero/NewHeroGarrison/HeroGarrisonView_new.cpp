@@ -171,13 +171,17 @@ void HeroGarrisonCell_new::refreshCell(const OfficeRow& row, int) {
 
 void HeroGarrisonCell_new::showTitle(const HeroOffice& office) {
     constexpr Color3 kOpen = colors::kText, kClosed{125, 125, 125}, kWhite{255, 255, 255};
+    constexpr float kIcon = 52;
     const auto lock = lockOf(office);
     for (Node* sprite : {static_cast<Node*>(ui->m_iconSprite), static_cast<Node*>(ui->m_arrowSprite),
                          static_cast<Node*>(ui->m_numSpr)})
         CCCommonUtilsForLua::setSpriteGray(sprite, lock.has_value());
     ui->spr_titleBg->setColor(lock ? kClosed : kWhite);
+    const std::string icon = office.row.text("icon");
+    ui->m_iconSprite->setFrame((icon.empty() ? "icon_helmet_office" : icon) + ".png");
+    CCCommonUtilsForLua::setSpriteMaxSize(ui->m_iconSprite, kIcon, true);
     const std::string name = getLang(office.row.text("name"));
-    ui->m_desLabel->setString(lock ? name + "(" + *lock + ")" : name);
+    ui->m_desLabel->setString(lock ? name + " (" + *lock + ")" : name);
     ui->m_unlockNumLabel->setString(std::to_string(office.seated()) + "/" + std::to_string(office.seats()));
     for (Label* label : {ui->m_desLabel, ui->m_unlockNumLabel}) label->setColor(lock ? kClosed : kOpen);
     ui->m_clickBtn_serial->setEnabled(!lock);

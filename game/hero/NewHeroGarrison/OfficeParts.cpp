@@ -140,7 +140,7 @@ void HeroGarrisonHeadCell::showHolder(const HeroOffice& office, bool isChoosing)
     ui->m_lockLabel->setString(lock.value_or(""));
     ui->m_heroHeadBg->setColor(isLocked_ ? kGrey : kWhite);
     ui->m_addSprite->setVisible(!isLocked_ && heroId_.empty());
-    ui->m_nameLabel->setColor(isLocked_ ? kGrey : heroId_.empty() ? kWhite : kGold);
+    ui->m_nameLabel->setColor(isLocked_ ? kGrey : heroId_.empty() ? colors::kText : kGold);
     if (isLocked_ || heroId_.empty()) return;
     const std::string picture = CCCommonUtilsForLua::getPropById(heroId_, "pic") + ".png";
     if (!CCLoadSprite::getSF(picture)) return;
@@ -183,7 +183,7 @@ void HeroGarrisonEnterLabelCell::refreshCell(const HeroOfficeLine& line, int) {
         return (line.effectSign == "1" ? "+" : line.effectSign == "2" ? "-" : "") + CC_ITOA_1(value) + percent;
     };
     std::string name = line.effectDesc.empty() ? "" : getLang(line.effectDesc);
-    if (isLocked) name += "(" + getLang("169930", line.unlockPersonNum) + ")";
+    if (isLocked) name += " (" + getLang("169930", line.unlockPersonNum) + ")";
     ui->m_Label1->setString(name);
     ui->m_Label1->setColor(isLocked ? kLocked : kText);
     ui->m_Label2->setColor(isLocked ? kLocked : kText);

@@ -24,7 +24,7 @@ namespace {
 constexpr float kWidth = 640;
 constexpr float kPieceHeight = 148;
 constexpr float kMoreHeight = 150;
-constexpr float kLineHeight = 23;
+constexpr float kLineHeight = 26;
 constexpr int kMostLines = 9;
 
 constexpr Color3 kTooHigh = colors::kLacking;
@@ -95,14 +95,15 @@ void HeroEquipCell::showPiece() {
         const std::string textId = lines.text(std::to_string(line));
         if (textId.empty()) continue;
         constexpr float kMargin = 40;
-        const auto add = [&](std::string text, float x, float anchor) {
-            auto label = Label::create(std::move(text), 18);
+        const auto add = [&](std::string text, Color3 color, float x, float anchor) {
+            auto label = Label::create(std::move(text), 20);
+            label->setColor(color);
             label->setAnchorPoint(anchor, 0);
             label->setPosition(x, y);
             ui->m_linesNode->addChild(label);
         };
-        add(getLang(textId), kMargin, 0);
-        add(piece.getBuffStr(line), kWidth - kMargin, 1);
+        add(getLang(textId), colors::kText, kMargin, 0);
+        add(piece.getBuffStr(line), colors::kGood, kWidth - kMargin, 1);
         y += kLineHeight;
     }
     ui->m_equipNode->setPositionY(getContentSize().height - kPieceHeight);

@@ -7,11 +7,13 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "HeroMainView_ui.h"
+#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/command/HeroQuickReliveCmd.h"
 #include "game/hero/HeroManager.h"
+#include "game/hero/NewUI/HeroParts.h"
 #include "game/utility/navigation.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonItems.h"
@@ -58,7 +60,7 @@ HeroLockedArea::HeroLockedArea(const HeroMainView_ui& ui) : ui_(ui) {
     constexpr float kFont = 22;
     constexpr float kBelowName = 50;
     capturedLabel_ = Label::create(getLang("164885"), kFont, "Helvetica");
-    capturedLabel_->setColor({161, 161, 161});
+    capturedLabel_->setColor(colors::kMuted);
     capturedLabel_->setAlignment(HAlign::Left, VAlign::Top);
     capturedLabel_->setAnchorPoint(ui_.m_itemName->getAnchorPoint());
     capturedLabel_->setPosition(ui_.m_itemName->getPosition() - Vec2{0, kBelowName});
@@ -118,14 +120,15 @@ void HeroLockedArea::showCaptor(const NewHeroInfo& hero) const {
     constexpr float kLine = 50;
     const std::string name =
         withoutMarkup((hero.alliancename.empty() ? "" : "(" + hero.alliancename + ")") + hero.ownername);
-    addCaptorLine("<c ca965dff>" + getLang("169753") + "<c 00ff00ff><h " + name + "@1>", 0, [uid = hero.predatoruid] {
+    const std::string link = colorMark(colors::kGood) + "<h ";
+    addCaptorLine(colorMark(colors::kText) + getLang("169753") + link + name + "@1>", 0, [uid = hero.predatoruid] {
         if (!uid.empty()) LuaController::openPopViewInLua({{"name", "RoleInfoView"}, {"uid", uid}});
     });
     if (hero.pointid <= 0) return;
     const HostRef point(WorldController::getPointByIndex(hero.pointid));
     addCaptorLine(
-        "<c 00ff00ff><h X:" + std::to_string(point.get<int>("x")) + " Y:" + std::to_string(point.get<int>("y")) + "@1>",
-        -kLine, [tile = hero.pointid] { goToWorldTile(tile); });
+        link + "X:" + std::to_string(point.get<int>("x")) + " Y:" + std::to_string(point.get<int>("y")) + "@1>", -kLine,
+        [tile = hero.pointid] { goToWorldTile(tile); });
 }
 
 void HeroLockedArea::addCaptorLine(const std::string& markup, float y, std::function<void()> tapped) const {

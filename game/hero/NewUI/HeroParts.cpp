@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstdio>
 #include <utility>
 
 #include "CommonLib/Config.h"
@@ -72,7 +73,7 @@ void showHeroExperience(ProgressBar& bar, Label& text, const NewHeroInfo& hero) 
     }
     const double has = hero.exp.value_or(0);
     bar.setPercentage(needed > 0 ? static_cast<float>(100 * std::min(1.0, has / needed)) : 0);
-    text.setString(needed > 0 ? numberText(has) + "/" + numberText(needed) : numberText(has));
+    text.setString(needed > 0 ? CC_CMDITOA(has) + "/" + CC_CMDITOA(needed) : CC_CMDITOA(has));
 }
 
 void showHeroFigure(Node& background, Node& body, const ItemId& heroId) {
@@ -136,13 +137,19 @@ void HeroBadge::show(int count) const {
 
 std::string bonusNumber(double value) { return value == std::floor(value) ? numberText(value) : CC_ITOA_1(value); }
 
+std::string colorMark(Color3 color) {
+    char mark[sizeof("<c rrggbbff>")];
+    std::snprintf(mark, sizeof mark, "<c %02x%02x%02xff>", color.r, color.g, color.b);
+    return mark;
+}
+
 std::string bonusText(const Dictionary& row, const std::string& number) {
     const std::string sign = row.text("buff") == "1" ? "-" : row.text("buff") == "2" ? "+" : "";
     return sign + number + (row.text("show") == "0" ? "%" : "");
 }
 
 void showBonusList(ScrollView& list, const std::vector<HeroBonus>& bonuses, BonusLine line) {
-    constexpr float kFont = 18, kDivider = 2;
+    constexpr float kFont = 20, kDivider = 2;
     constexpr std::uint8_t kFaint = 51;
     const Size view = list.getViewSize();
     const float height = std::max(view.height, line.height * static_cast<float>(bonuses.size()));
@@ -192,7 +199,11 @@ std::vector<HeroBonus> bonusesOf(const NewHeroInfo& hero, bool withRefined) {
 
 std::vector<HeroBonus> allBonusesOf(const NewHeroInfo* hero) {
     std::vector<HeroBonus> bonuses;
-    for (const Dictionary& kind : bonusKinds())
-        bonuses.push_back({getLang(kind.text("name")), bonusText(kind, CC_ITOA_1(hero ? valueOf(kind, *hero) : 0))});
+    for (const Dictionary& kind : bonusKinds()) {
+        const double value = hero ? valueOf(kind, *hero) : 0;
+        HeroBonus bonus{getLang(kind.text("name")), bonusText(kind, CC_ITOA_1(value))};
+        if (value == 0) bonus.nameColor = bonus.valueColor = colors::kMuted;
+        bonuses.push_back(std::move(bonus));
+    }
     return bonuses;
 }

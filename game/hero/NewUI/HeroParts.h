@@ -7,6 +7,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/Colors.h"
 #include "engine/Sprite.h"
 #include "game/hero/HeroInfo.h"
 #include "host/ItemId.h"
@@ -70,11 +71,11 @@ struct HeroBadge {
 /// A line of a list of bonuses.
 struct HeroBonus {
     std::string name, value;
-    Color3 nameColor{255, 255, 255}, valueColor{255, 255, 255};
+    Color3 nameColor = colors::kText, valueColor = colors::kGood;
 };
 /// A line's height, and the share of the list's width that stays free on either side.
 struct BonusLine {
-    float height = 35, side = 0.12f;
+    float height = 38, side = 0.06f;
     /// A line above the first one; not where a title has its own.
     bool hasTop = true;
 };
@@ -83,6 +84,8 @@ void showBonusList(ScrollView& list, const std::vector<HeroBonus>& bonuses, Bonu
 std::vector<HeroBonus> bonusesOf(const NewHeroInfo& hero, bool withRefined = true);
 /// Every kind of bonus with what the hero's running buffs give, also where that is nothing; no hero gives nothing.
 std::vector<HeroBonus> allBonusesOf(const NewHeroInfo* hero);
+/// The mark that colours what follows it in the host's texts.
+std::string colorMark(Color3 color);
 /// `number` with the sign and the unit of a row that has "buff" and "show".
 std::string bonusText(const Dictionary& row, const std::string& number);
 /// Without decimals, or with one.

@@ -2,12 +2,14 @@
 
 #include "CommonLib/Lang.h"
 #include "HeroMainView_ui.h"
+#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/civilization/CivilizationController.h"
 #include "game/hero/HeroManager.h"
 #include "game/hero/HeroRecruiting.h"
+#include "game/hero/NewUI/HeroParts.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
 #include "host/CommonDevice.h"
@@ -17,15 +19,12 @@
 
 namespace {
 
-constexpr char kBrown[] = "<c a78a6aff>";
-constexpr char kGreen[] = "<c 00ff00ff>";
-constexpr char kRed[] = "<c ff0000ff>";
 constexpr float kTextWidth = 600;
 
 }  // namespace
 
 HeroRecruitArea::HeroRecruitArea(const HeroMainView_ui& ui) : ui_(ui) {
-    stateLabel_ = ZKHyperlinkText::create(std::string("<s 22>") + kRed + getLang("169609"), kTextWidth, true);
+    stateLabel_ = ZKHyperlinkText::create("<s 22>" + colorMark(colors::kLacking) + getLang("169609"), kTextWidth, true);
     if (stateLabel_) {
         stateLabel_->setAnchorPoint(0, 0.5f);
         ui_.node_heroLockShow->addChild(stateLabel_);
@@ -61,8 +60,9 @@ std::string HeroRecruitArea::civilizationNeeded(const NewHeroInfo& hero) {
              level <= civilization.getCurCivilizationPrestigeLevel();
     showPicture(icon.empty() ? std::string() : icon + ".png");
     ui_.txt_heroFragment->setString("");
-    return std::string("<s 20>") + kBrown + getLang("169873") + (ready_ ? kGreen : kRed) +
-           civilization.getCivilizationNameByType(faction_) + prestigeName(level);
+    return "<s 20>" + colorMark(colors::kText) + getLang("169873") +
+           colorMark(ready_ ? colors::kGood : colors::kLacking) + civilization.getCivilizationNameByType(faction_) +
+           prestigeName(level);
 }
 
 std::string HeroRecruitArea::fragmentsNeeded(const NewHeroInfo& hero) {
@@ -73,8 +73,9 @@ std::string HeroRecruitArea::fragmentsNeeded(const NewHeroInfo& hero) {
     if (fragmentId_.empty()) return {};
     if (ready_) ui_.txt_heroFragment->setString(getLang("169615"));
     const std::string name = getLang(CCCommonUtilsForLua::getPropById(fragmentId_, "name"));
-    return std::string("<s 22>") + kBrown + getLang("169614", name) + (ready_ ? kGreen : kRed) +
-           std::to_string(fragments.owned) + kBrown + "/" + std::to_string(fragments.needed);
+    return "<s 22>" + colorMark(colors::kText) + getLang("169614", name) +
+           colorMark(ready_ ? colors::kGood : colors::kLacking) + std::to_string(fragments.owned) +
+           colorMark(colors::kText) + "/" + std::to_string(fragments.needed);
 }
 
 void HeroRecruitArea::showPicture(const std::string& frame) const {

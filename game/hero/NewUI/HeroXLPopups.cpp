@@ -45,7 +45,6 @@ const ScreenRow screens[] = {
 const ScreenRows rows(screens);
 
 std::shared_ptr<NewHeroXLPopUpView> NewHeroXLPopUpView::create(const std::string& heroId) {
-    constexpr Color3 kGood{255, 230, 60}, kOther{216, 190, 150}, kValue{143, 212, 106};
     auto view = std::make_shared<NewHeroXLPopUpView>();
     if (!HeroXLPopUpViewForLua_ui::create(*view)) return nullptr;
     view->setHDPanelFlag(true);
@@ -58,7 +57,7 @@ std::shared_ptr<NewHeroXLPopUpView> NewHeroXLPopUpView::create(const std::string
         if (kind.number("max") == 0) continue;
         sorted[{!isGood, std::to_string(id)}] = {getLang(kind.text("name")),
                                                  bonusText(kind, bonusNumber(kind.number("max"))),
-                                                 isGood ? kGood : kOther, kValue};
+                                                 isGood ? colors::kPrice : colors::kText};
     }
     std::vector<HeroBonus> kinds;
     for (auto& [place, kind] : sorted) kinds.push_back(std::move(kind));

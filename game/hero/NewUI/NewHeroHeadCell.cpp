@@ -19,22 +19,17 @@
 
 namespace {
 
-constexpr Color3 kWhite{255, 255, 255};
-constexpr Color3 kRed = colors::kLacking;
-constexpr Color3 kGrey{179, 179, 179};
-constexpr Color3 kAmber{255, 174, 0};
-
 struct StateLook {
     HeroState state;
     const char* textId;
     Color3 color;
 };
-constexpr StateLook kFree{HeroState::Free, "164881", {22, 179, 1}};
-constexpr StateLook kStates[] = {{HeroState::March, "164883", {0, 160, 234}},
-                                 {HeroState::Garrison, "169607", kAmber},
-                                 {HeroState::Captured, "164885", kGrey},
-                                 {HeroState::Dead, "164884", kGrey},
-                                 {HeroState::Office, "169931", kAmber}};
+constexpr StateLook kFree{HeroState::Free, "164881", colors::kGood};
+constexpr StateLook kStates[] = {{HeroState::March, "164883", colors::kHeading},
+                                 {HeroState::Garrison, "169607", colors::kPrice},
+                                 {HeroState::Captured, "164885", colors::kMuted},
+                                 {HeroState::Dead, "164884", colors::kMuted},
+                                 {HeroState::Office, "169931", colors::kPrice}};
 
 }  // namespace
 
@@ -54,20 +49,28 @@ std::shared_ptr<NewHeroHeadCell> NewHeroHeadCell::create(NewHeroListEntrance ent
 
 void NewHeroHeadCell::show() {
     const HeroManager& heroes = HeroManager::getInstance();
-    const bool isFree = entry() == "empty";
     if (heroes.getHeroType(entry()) == 1 && CCLoadSprite::getSF("hero_head_bg1.png"))
         ui->m_heroHeadBg->setFrame("hero_head_bg1.png");
     for (Node* node : {ui->m_lvNode, ui->m_getNode, static_cast<Node*>(ui->m_capture)}) node->setVisible(false);
-    ui->m_lock->setVisible(!isFree);
-    // A place where nobody stands steps back behind the others.
-    constexpr std::uint8_t kQuiet = 90;
-    ui->m_heroHeadBg->setOpacity(isFree || entry() == "lock" ? kQuiet : 255);
-    ui->m_stateLabel->setString(entry() == "lock" ? getLang("103073") : std::string());
+    showPlace();
     if (entrance_ == NewHeroListEntrance::Prison) {
         if (heroes.getPrisonerInfo().contains(entry())) showPrisoner();
     } else if (const HeroPtr hero = heroes.getHeroInfoById(entry())) {
         showHero(*hero);
     }
+}
+
+/// A place where nobody stands is a dark hollow between the others. Only the prison has free ones to count.
+void NewHeroHeadCell::showPlace() {
+    constexpr Color3 kHollow{96, 88, 84}, kUntinted{255, 255, 255};
+    const bool isFree = entry() == "empty", isLocked = entry() == "lock";
+    const bool isCell = isFree && entrance_ == NewHeroListEntrance::Prison;
+    ui->m_lock->setVisible(!isFree);
+    ui->m_heroHeadBg->setVisible(!isFree || isCell);
+    ui->m_heroHeadBg->setColor(isFree || isLocked ? kHollow : kUntinted);
+    ui->m_statePlate->setVisible(!isFree && !isLocked);
+    ui->m_stateLabel->setString(isCell ? getLang("prison_cell_free") : isLocked ? getLang("103073") : "");
+    ui->m_stateLabel->setColor(colors::kMuted);
 }
 
 void NewHeroHeadCell::showPrisoner() {
@@ -149,7 +152,7 @@ void NewHeroHeadCell::setNeeds(const std::string& description, const std::string
     ui->m_getNode->setVisible(true);
     ui->m_descLabel->setString(description);
     ui->m_nowLabel->setString(now);
-    ui->m_nowLabel->setColor(ready ? kWhite : kRed);
+    ui->m_nowLabel->setColor(ready ? colors::kText : colors::kLacking);
     setMaxScaleXByWidth(ui->m_nowLabel, kWidest);
 }
 

@@ -1,11 +1,14 @@
 // What a hero's running buffs give, one line for each kind of bonus, over his picture.
+#include <algorithm>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "NewHeroPropertyPanel_ui.h"
 #include "engine/Label.h"
+#include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "game/hero/HeroManager.h"
 #include "game/hero/NewUI/HeroParts.h"
@@ -22,6 +25,8 @@ public:
 
 private:
     void showPicture(const std::string& heroId);
+    /// The plate is as high as they need, as far as the window allows.
+    void showBonuses(const std::vector<HeroBonus>& bonuses);
 };
 
 namespace {
@@ -43,9 +48,20 @@ std::shared_ptr<NewHeroPropertyPanel> NewHeroPropertyPanel::create(const std::st
     view->setTitleName(getLang("102136"));
     view->ui->m_headLabel->setString(getLang("169755"));
     view->showPicture(heroId);
-    if (const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId))
-        showBonusList(*view->ui->m_infoList, bonusesOf(*hero));
+    if (const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId)) view->showBonuses(bonusesOf(*hero));
     return view;
+}
+
+void NewHeroPropertyPanel::showBonuses(const std::vector<HeroBonus>& bonuses) {
+    constexpr BonusLine kLine{.height = 44, .side = 0.03f};
+    const Size most = ui->m_infoList->getViewSize();
+    const float needed = kLine.height * static_cast<float>(std::max<std::size_t>(bonuses.size(), 1));
+    const float spare = std::max(0.0f, most.height - needed);
+    const Size plate = ui->m_plate->getContentSize();
+    ui->m_infoList->setViewSize({most.width, most.height - spare});
+    ui->m_plate->setContentSize({plate.width, plate.height - spare});
+    ui->m_headLabel->setPositionY(ui->m_headLabel->getPositionY() - spare);
+    showBonusList(*ui->m_infoList, bonuses, kLine);
 }
 
 void NewHeroPropertyPanel::onEnter() {

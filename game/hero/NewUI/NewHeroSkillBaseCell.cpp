@@ -19,7 +19,7 @@
 
 namespace {
 
-constexpr Color3 kEnough{255, 255, 255}, kShort = colors::kLacking;
+constexpr Color3 kEnough = colors::kText, kShort = colors::kLacking;
 
 }  // namespace
 

@@ -21,7 +21,7 @@
 
 namespace {
 
-constexpr Color3 kGain = colors::kGood, kLoss = colors::kLacking, kEnough{200, 200, 200};
+constexpr Color3 kGain = colors::kGood, kLoss = colors::kLacking, kEnough = colors::kText;
 constexpr float kSeconds = 1;
 
 float shareOf(const RefineSlot& slot) {
@@ -76,7 +76,6 @@ void NewHeroXLViewCell::flip(Node& node) {
 // --- An open slot.
 
 void NewHeroXLViewCell::showOpen(const RefineSlot& slot, HeroXLType type, std::map<int, float>& shares) {
-    constexpr Color3 kLocked{150, 150, 150};
     const auto kinds = refineKinds(hero_->id());
     const auto known = kinds.find(slot.id);
     const Dictionary kind = known == kinds.end() ? Dictionary() : known->second;
@@ -84,7 +83,7 @@ void NewHeroXLViewCell::showOpen(const RefineSlot& slot, HeroXLType type, std::m
     ui->m_lockBtn->setVisible(slot.isLock);
     ui->m_openLockBtn->setVisible(!slot.isLock);
     if (slot.isLock) {
-        ui->m_nameLabel->setColor(kLocked);
+        ui->m_nameLabel->setColor(colors::kMuted);
     } else {
         for (const char* effect : {"HeroRebuild_0", "HeroRebuild_1"}) {
             if (const NodePtr particle = ParticleController::createParticle(effect)) ui->m_parNode->addChild(particle);

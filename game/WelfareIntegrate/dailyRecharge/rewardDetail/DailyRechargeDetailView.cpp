@@ -6,6 +6,7 @@
 #include "DailyRechargeDetailView_ui.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
+#include "game/utility/FitPanel.h"
 #include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/PanelPopup.h"
 
@@ -42,6 +43,7 @@ public:
         std::vector<std::string> entries = splitString(items, "|");
         std::erase(entries, "");
         view->ui->setTableViewDataSource<DailyRechargeDetailCell>(view->ui->m_listTableView, std::move(entries));
+        fitPanel(*view->ui->m_titleLabel->getParent(), *view->ui->m_listTableView);
         view->watchOutside(view->ui->m_viewNode);
         return view;
     }
