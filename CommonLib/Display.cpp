@@ -80,6 +80,7 @@ void strikeOut(Node& line, const Label& price) {
     const Size size = price.getContentSize();
     const Vec2 anchor = price.getAnchorPoint();
     line.setContentSize(size.width + kOverhang, line.getContentSize().height);
+    line.setIgnoreAnchorPointForPosition(false);
     line.setAnchorPoint(0.5F, 0.5F);
     line.setPosition(price.getPositionX() + size.width * (0.5F - anchor.x),
                      price.getPositionY() + size.height * (0.5F - anchor.y));

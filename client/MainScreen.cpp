@@ -164,7 +164,7 @@ SpriteFramePtr paintShade() {
 /// Darkens the edges of the city and of the map a little: entries and what moves below them stay readable.
 void shadeEdges(Node& scene) {
     constexpr std::string_view kName = "m_edgeShade";
-    constexpr float kSides = 150, kTop = kBarHeight + 70, kFoot = kFootHeight + 150;
+    constexpr float kSides = 150, kTop = kBarHeight + 130, kFoot = kFootHeight + 150;
     if (Node* before = scene.findByName(kName)) before->removeFromParent();
     const NodePtr shades = Node::create();
     shades->setName(kName);

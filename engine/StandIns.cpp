@@ -435,7 +435,9 @@ StandIn kindOf(std::string_view name) {
     return StandIn::Picture;
 }
 
-Size sizeOf(StandIn kind) {
+Size sizeOf(std::string_view name, StandIn kind) {
+    // The frame around an icon is as square as the icon.
+    if (kind == StandIn::Panel && hasWord(name, {"icon"}) && hasWord(name, {"kuang"})) kind = StandIn::Icon;
     switch (kind) {
         case StandIn::Panel: return {300, 200};
         case StandIn::Button: return {160, 60};

@@ -25,7 +25,7 @@ bool hasWord(std::string_view name, std::initializer_list<std::string_view> word
 
 /// Told from the words of a picture's name.
 StandIn kindOf(std::string_view name);
-Size sizeOf(StandIn kind);
+Size sizeOf(std::string_view name, StandIn kind);
 
 /// Painted when it is first asked for and kept; the reference stays valid.
 const StandInLook& lookOf(std::string_view name, StandIn kind);

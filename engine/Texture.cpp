@@ -157,7 +157,7 @@ SpriteFramePtr SpriteFrameCache::get(std::string_view name) {
         auto missing = std::make_shared<SpriteFrame>();
         missing->name = name;
         missing->standIn = standIns::kindOf(name);
-        missing->size = standIns::sizeOf(missing->standIn);
+        missing->size = standIns::sizeOf(name, missing->standIn);
         frame = missing;
     }
     return frames_.emplace(name, std::move(frame)).first->second;

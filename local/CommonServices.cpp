@@ -57,8 +57,6 @@ std::string asFrame(const std::string& picture) {
 constexpr int kIconTag = 7100;
 /// Who draws a ground of his own hides that of the icon, by this tag.
 constexpr int kIconGroundTag = 100;
-constexpr Color4 kQualities[] = {{112, 118, 130, 255}, {96, 148, 84, 255},  {70, 116, 176, 255}, {136, 84, 170, 255},
-                                 {206, 126, 52, 255},  {200, 168, 60, 255}, {180, 60, 60, 255}};
 
 class CommonServices : public LocalObject {
 public:
@@ -260,7 +258,13 @@ private:
             node->setPosition((room.width - area.width) / 2, (room.height - area.height) / 2);
             parent->addChild(node, 0, tag);
         };
-        place(LayerColor::create(kQualities[std::clamp(color, 0, 6)], area), kIconGroundTag);
+        // Of its quality, as below resources and equipment.
+        constexpr int kQualities = 6;
+        auto ground = Sprite::create("icon_bg_" + std::to_string(std::clamp(color, 0, kQualities - 1)) + ".png");
+        ground->setAnchorPoint(0, 0);
+        ground->setScaleX(area.width / ground->getContentSize().width);
+        ground->setScaleY(area.height / ground->getContentSize().height);
+        place(ground, kIconGroundTag);
         auto icon = Node::create();
         icon->setContentSize(area);
         auto picture = Sprite::create(iconOf(id));

@@ -254,7 +254,7 @@ WorldMap::Shown WorldMap::draw(int index) {
         }
         // Over the roof of the next tile, but behind a large building that stands before both.
         if (wishes_.names)
-            add(captionOf(info), at + Vec2{0, -58},
+            add(captionOf(info), at + Vec2{0, isThrone ? -112.0f : -58.0f},
                 WorldTiles::indexOf(static_cast<int>(tile.x) + 1, static_cast<int>(tile.y) + 1) + 1);
     }
     if (info.has("range")) {

@@ -88,7 +88,7 @@ private:
 
     /// The form stands below them, and scrolls with them.
     void showRules() {
-        constexpr float kWidth = 560, kGap = 20;
+        constexpr float kWidth = 560, kGap = 20, kTop = 14;
         const std::string limit = marked(std::to_string(merge().m_serverLimit));
         const std::string hours = marked(numberText(merge().m_matchTime));
         const NodePtr text = ZKHyperlinkText::create("<s 28>" + std::string(kPlain) + getLang("167064") + "<n><s 26>" +
@@ -99,11 +99,11 @@ private:
         ui->m_textNode->addChild(text);
         const Size view = ui->m_infoList->getViewSize();
         const float textHeight = text->getContentSize().height;
-        const float whole = std::max(view.height, textHeight + kGap + ui->m_inputNode->getContentSize().height);
+        const float whole = std::max(view.height, kTop + textHeight + kGap + ui->m_inputNode->getContentSize().height);
         text->setAnchorPoint(0, 1);
         text->setPosition(0, 0);
-        ui->m_textNode->setPositionY(whole);
-        ui->m_inputNode->setPositionY(whole - textHeight - kGap - ui->m_inputNode->getContentSize().height);
+        ui->m_textNode->setPositionY(whole - kTop);
+        ui->m_inputNode->setPositionY(whole - kTop - textHeight - kGap - ui->m_inputNode->getContentSize().height);
         ui->m_infoList->setScrollSize({view.width, whole});
         ui->m_infoList->setContentOffset({0, view.height - whole});
     }

@@ -74,7 +74,7 @@ void NeutralTowerDetailView::onEnter() {
 void NeutralTowerDetailView::showHolder(const Dictionary& tower) const {
     const std::string name = CCCommonUtilsForLua::getNameById(tower.text("itemid"));
     ui->m_titleTxt->setString(name);
-    ui->m_statLabel->setString(tower.has("owner") ? name + "(" + tower.text("owner") + ")" : name);
+    ui->m_statLabel->setString(tower.integer("owner") > 0 ? name + "(" + tower.text("owner") + ")" : name);
 }
 
 void NeutralTowerDetailView::showEffect(const std::string& item) const {
@@ -118,8 +118,8 @@ void NeutralTowerDetailView::parseInfo(const Dictionary& reply) {
     // Whoever wants to drive out the tower's own guards marches from the map, where he is warned.
     if (isNpc || !isHolder) canMarchInto = false;
     ui->m_hiddenLabel->setVisible(!isCanSeeArmy);
-    // The row for them says so, too.
-    ui->m_tipsLabel->setVisible(!canMarchInto);
+    // The row for them says so, too; strangers can't join.
+    ui->m_tipsLabel->setVisible(isHolder && !canMarchInto);
     takeGarrison(army);
 }
 

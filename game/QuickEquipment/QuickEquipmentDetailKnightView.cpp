@@ -138,6 +138,9 @@ void QuickEquipmentDetailKnightView::refresh() {
     hideEffects();
     ui->m_itemNode->removeAllChildren();
     ui->m_titleLabel->setString(title ? knightCaption(title) : getLang("160478"));
+    // Above its badges, or alone in the middle of their place.
+    constexpr float kAboveBadges = 62;
+    ui->m_titleLabel->setPositionY(ui->m_itemNode->getPositionY() + (title ? kAboveBadges : 0));
     if (title) addBadges(*ui->m_itemNode, badgesOf(title), BadgeLook::Worn, true);
     float delay = 0;
     for (const NodePtr& badge : ui->m_itemNode->getChildren()) {

@@ -182,6 +182,12 @@ void JoinAllianceView::showPrice(int castle) {
     } else {
         ui->m_createBtnCost->setString(isFree ? getLang("115062") : gold + "/" + getLang("115241", freeFrom));
     }
+    // The coin and the words stand in the middle together.
+    constexpr float kCoin = 36;
+    const float coin = ui->m_iconGold->isVisible() ? kCoin : 0;
+    const float left = ui->m_btnAlliance->getPosition().x - (coin + ui->m_createBtnCost->getContentSize().width) / 2;
+    ui->m_iconGold->setPositionX(left + kCoin / 2);
+    ui->m_createBtnCost->setPositionX(left + coin);
 }
 
 void JoinAllianceView::onEnter() {

@@ -181,7 +181,7 @@ void DragonWorldCupAgainstView::updateAgainstView() {
     ui->m_shareNode->setVisible(hasGroup);
     ui->m_battleTeamTitle->setVisible(hasGroup);
     ui->m_battleTeamDesc->setString(hasGroup ? groupLetter(info().groups[currentIndex].groupIndex) : "");
-    constexpr float kBelowFlag = 49, kAlone = 24;
+    constexpr float kBelowFlag = 48, kAlone = 23;
     const float flag = ui->m_winnerFlagNode->getPositionY();
     ui->m_winner_name->setString(hasGroup ? getLang("140257") : "");
     ui->m_winner_name->setPositionY(flag - kAlone);

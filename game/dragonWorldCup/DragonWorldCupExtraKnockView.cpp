@@ -149,7 +149,6 @@ std::shared_ptr<DragonWorldCupExtraKnockView> DragonWorldCupExtraKnockView::crea
     auto& ui = *view->ui;
     // The bracket's own: there are only pairs here, and the rewards take the place of the alliance's record.
     for (Node* node : {ui.m_baseBackNode, ui.m_pageNode, static_cast<Node*>(ui.m_btnPrize)}) node->setVisible(false);
-    ui.m_fireNode->setVisible(true);
     const std::pair<Node*, const char*> effects[] = {{ui.m_fireNode1, "RankingFirst4_fire"},
                                                      {ui.m_fireNode2, "RankingFirst4_fire"},
                                                      {ui.m_centreNode, "RankingFirst4_centre"}};
@@ -165,7 +164,7 @@ std::shared_ptr<DragonWorldCupExtraKnockView> DragonWorldCupExtraKnockView::crea
 }
 
 void DragonWorldCupExtraKnockView::refreshView(bool) {
-    constexpr float kGap = 12;
+    constexpr float kGap = 12, kFlames = 80;
     setInFight(info().team(ownWorldCupAlliance()) != nullptr);
     std::vector<NodePtr> pairs;
     for (const WorldCupGroup& group : info().groups) {
@@ -177,12 +176,16 @@ void DragonWorldCupExtraKnockView::refreshView(bool) {
     }
     ui->m_baseMoveNode->removeAllChildren();
     const auto column = ScrollColumn::create();
+    float height = 0;
     for (const NodePtr& pair : std::views::reverse(pairs)) {
+        height += pair->getContentSize().height + kGap;
         pair->setAnchorPoint(0, 0);
         pair->setPositionX(-pair->getContentSize().width / 2);
         column->add(pair, pair == pairs.front() ? 0 : kGap);
     }
     column->showIn(*ui->m_baseMoveNode);
+    // The fires burn below the last pair, if there is room.
+    ui->m_fireNode->setVisible(height + kFlames <= ui->m_baseMoveNode->getContentSize().height);
 }
 
 const ScreenRow screens[] = {

@@ -15,6 +15,7 @@
 #include "game/skill/SkillNotifications.h"
 #include "game/skill/SkillType.h"
 #include "game/skill/TalentPages.h"
+#include "game/utility/Particles.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
@@ -72,6 +73,8 @@ void GeneralSkillListPopUpView::showPageTitles() {
     ui->m_usedMark->setVisible(talentPages::areTwoOffered());
     const Button& button = used == 0 ? *ui->m_skillChangeBtn1 : *ui->m_skillChangeBtn2;
     ui->m_usedMark->setPosition(button.getPosition());
+    ui->btn_parNode->removeAllChildren();
+    if (talentPages::areTwoOffered()) addFireFrame(*ui->btn_parNode, button.getBoundingBox());
 }
 
 void GeneralSkillListPopUpView::showPage(int page) {

@@ -75,6 +75,7 @@ void HeroHeadPortrait::updateHeroHead(const std::string& heroId) {
         mark->setVisible(false);
     ui->m_heroHeadNode->removeAllChildren();
     ui->m_lableHeroName->setString("");
+    ui->m_statePlate->setVisible(false);
     if (heads_ == HeroHeads::Captured) {
         const auto& prisoners = HeroManager::getInstance().getPrisonerInfo();
         const auto prisoner = prisoners.find(heroId);
@@ -90,6 +91,7 @@ void HeroHeadPortrait::updateHeroHead(const std::string& heroId) {
 void HeroHeadPortrait::showHead(const std::string& heroId, const char* textId, Color3 color, Node* mark,
                                 bool isGray) const {
     if (mark) mark->setVisible(true);
+    ui->m_statePlate->setVisible(true);
     ui->m_lableHeroName->setString(getLang(textId));
     ui->m_lableHeroName->setColor(color);
     const auto picture = HeroManager::createHeroHead(heroId);

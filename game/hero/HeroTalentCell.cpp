@@ -55,6 +55,8 @@ std::shared_ptr<HeroTalentCell> HeroTalentCell::create(const std::string& skillI
     ui.m_skillItemBg->setGray(isGray);
     ui.m_lvLabel->setColor(isGray ? kLocked : kLearnable);
     showTalentPicture(*ui.m_picNode, skillId, isGray);
+    constexpr std::uint8_t kFaint = 70, kBright = 255;
+    ui.m_particleNode->setOpacity(isGray ? kFaint : kBright);
     if (Value(CCCommonUtilsForLua::getPropById(skillId, "type")).integer() != 0)
         addParticles(*ui.m_particleNode, isGray ? "SkillIconGlowW_" : kGlow[place(tree.tab)], kGlows);
     cell->refreshData();

@@ -15,6 +15,7 @@
 #include "game/command/WorldRequests.h"
 #include "game/protector/ProtectorController.h"
 #include "game/utility/RewardPicture.h"
+#include "game/utility/UiCompoentParts.h"
 #include "host/ArmyController.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -73,14 +74,10 @@ public:
 private:
     void show(const std::string& name, const std::string& number, const std::string& level,
               const std::string& picture) const {
-        constexpr float kFont = 18;
         ui->m_nameLabel->setString(name);
         ui->m_numLabel->setString(number);
-        if (!level.empty()) {
-            const auto label = Label::create("Lv." + level, kFont);
-            label->enableOutline({42, 27, 18, 255}, 2);
-            ui->m_levelNode->addChild(label);
-        }
+        // Across the foot of the picture.
+        if (!level.empty()) hudParts::addStrip(*ui->m_levelNode, "level_text_bg.png", {-24, -60}, "Lv." + level);
         if (!picture.empty()) addPicture(*ui->m_iconNode, CCLoadSprite::createSprite(picture + ".png"), kIcon);
     }
 

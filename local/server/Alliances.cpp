@@ -63,7 +63,14 @@ public:
         }
         if (alliance.integer("recruit") != 0) return Dictionary{{"alliance", takeIn(alliance)}};
         alliance.set("isApplied", true);
-        host_.sceneLayer()->getParent()->scheduleOnce([this, alliance] { answer(alliance); }, kThinking);
+        // Whoever withdraws and applies again waits for the answer to his latest application.
+        const int application = ++applications_;
+        alliance.set("application", application);
+        host_.sceneLayer()->getParent()->scheduleOnce(
+            [this, alliance, application] {
+                if (alliance.integer("application") == application) answer(alliance);
+            },
+            kThinking);
         return Dictionary();
     }
 
@@ -140,6 +147,7 @@ private:
 
     LocalHost& host_;
     Array all_;
+    int applications_ = 0;
 };
 
 }  // namespace

@@ -86,10 +86,11 @@ void liveOn(LocalHost& host, const Dictionary& fortress) {
     const bool isBeingBuilt = fortress.integer("status") == kBuilding;
     const double next = isBeingBuilt ? fortress.number("buildTime") : fortress.number("lastOutputTime") + interval;
     host.sceneLayer()->getParent()->scheduleOnce(
-        [&host, uid = fortress.text("uid")] {
-            const Dictionary standing = fortressOf(uid);
-            if (!standing.empty()) live(host, standing);
-            liveOn(host, standing);
+        [&host, fortress] {
+            // One that was given up is no longer on the map, though its owner may have another.
+            if (!fortressOf(fortress.text("uid")).is(fortress)) return;
+            live(host, fortress);
+            liveOn(host, fortress);
         },
         static_cast<float>(std::max(0.0, (next - now(host)) / 1000) + kAfter));
 }

@@ -2,11 +2,8 @@
 
 void Deeds::tell(const Deed& deed) {
     totals_[{deed.did, deed.id}] += deed.count;
-    // A listener may add others.
-    for (std::size_t i = 0; i < listeners_.size(); ++i) {
-        const Listener listener = listeners_[i];
-        listener(deed);
-    }
+    // A listener may add others, which leaves those that a deque holds in their places.
+    for (std::size_t i = 0; i < listeners_.size(); ++i) listeners_[i](deed);
 }
 
 double Deeds::total(Did did, const std::string& id) const {

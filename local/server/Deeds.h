@@ -1,11 +1,11 @@
 // What the player did, told by whoever lets him do it: quests, daily tasks and events listen and count.
 #pragma once
 
+#include <deque>
 #include <functional>
 #include <map>
 #include <string>
 #include <utility>
-#include <vector>
 
 #include "host/Value.h"
 
@@ -55,6 +55,6 @@ public:
     double total(Did did, const std::string& id = {}) const;
 
 private:
-    std::vector<Listener> listeners_;
+    std::deque<Listener> listeners_;
     std::map<std::pair<Did, std::string>, double> totals_;
 };

@@ -2,6 +2,7 @@
 #include <array>
 #include <cmath>
 #include <functional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -60,14 +61,16 @@ Value findTile(const Dictionary& params) {
     return found;
 }
 
+/// No two lords bear one name: the nearest has it.
 Value findLords(const Dictionary& params) {
     constexpr int kFarthest = 30;
     const std::string wanted = lowered(params.text("userName"));
+    std::set<std::string> known;
     Array lords;
     searchAround(kFarthest, [&](int, const Dictionary& tile) {
         const Dictionary lord = tile.dictionary("getPlayerInfo");
-        const std::string name = lord.text("name");
-        if (isLord(tile) && lowered(name).find(wanted) != std::string::npos) lords.add(lord);
+        const std::string name = lowered(lord.text("name"));
+        if (isLord(tile) && name.find(wanted) != std::string::npos && known.insert(name).second) lords.add(lord);
         return false;
     });
     return lords.size() > 0 ? Dictionary{{"userDataList", lords}} : Dictionary();

@@ -49,7 +49,7 @@ public:
     static std::shared_ptr<CivilizationIntroduce6> create(const char* title, const char* heading, const char* text,
                                                           const char* picture = nullptr) {
         constexpr float kScale = 0.7F;
-        constexpr std::uint8_t kFaint = 100;
+        constexpr std::uint8_t kFaint = 45;
         auto page = std::make_shared<CivilizationIntroduce6>();
         if (!CivilizationIntroduce6_ui::create(*page)) return nullptr;
         load({"glory6", "glory6_ext"});
