@@ -13,6 +13,7 @@
 #include "game/LiBao/OptionList.h"
 #include "game/LiBao/ShownOffer.h"
 #include "game/controller/LiBaoController.h"
+#include "game/utility/FitPanel.h"
 #include "game/utility/PanelPopup.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
@@ -46,6 +47,8 @@ private:
     void tabChange(int tab);
     /// Gives the list the room that the tabs and the buy button leave.
     void arrange();
+    /// Takes out the room that the longest of its lists leaves. Options are more than fit, and scroll.
+    void fitToRewards();
     void showCard();
     NodePtr createRewards() const;
     NodePtr createOptions();
@@ -71,6 +74,8 @@ std::shared_ptr<MonthCardShowView> MonthCardShowView::create(const std::string& 
         view->ui->m_meantimeLabel->setString(getLang("9480105"));
         view->ui->m_meantimeLabel->setVisible(view->hasTabs());
         view->addTabs();
+        view->arrange();
+        view->fitToRewards();
         view->showCard();
         view->watchOutside(view->ui->m_viewNode);
         return view;
@@ -122,6 +127,17 @@ void MonthCardShowView::arrange() {
     const float bottom = hasStrip ? strip : kMargin;
     ui->m_infoList->setPositionY(bottom);
     ui->m_infoList->setContentSize(ui->m_infoList->getContentSize().width, ui->m_TipNode->getPositionY() - bottom);
+}
+
+void MonthCardShowView::fitToRewards() {
+    constexpr float kRow = 80;
+    std::size_t most = 1;
+    for (const MonthCardEntry& entry : group_.data) {
+        if (entry.monthData->options) return;
+        most = std::max(most, monthCardLook::itemsOf(entry.monthData->dailyReward()).size());
+    }
+    lowerPanel(*ui->m_viewNode, *ui->m_infoList,
+               ui->m_infoList->getContentSize().height - kRow * static_cast<float>(most));
 }
 
 void MonthCardShowView::showCard() {
