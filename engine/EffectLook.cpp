@@ -14,7 +14,7 @@ namespace {
 
 constexpr float kTurn = 2 * std::numbers::pi_v<float>;
 
-enum class Effect { None, Flames, Ring, Burst, Sparks, Drift, Rain };
+enum class Effect { None, Flames, Brazier, Ember, Ring, Burst, Sparks, Drift, Rain };
 
 struct EffectLook {
     Effect effect = Effect::None;
@@ -27,7 +27,8 @@ Effect effectOf(std::string_view name) {
     using standIns::hasWord;
     if (name.ends_with("_rain")) return Effect::Rain;
     if (name.find("BG_") != name.npos || name.find("Jail_") != name.npos) return Effect::Drift;
-    if (hasWord(name, {"showfire"})) return Effect::Ring;
+    if (hasWord(name, {"showfire"})) return Effect::Ember;
+    if (hasWord(name, {"uifire"})) return Effect::Brazier;
     if (hasWord(name, {"firework", "*hit", "break", "level", "rank", "feedback", "achievement", "done", "win"}))
         return Effect::Burst;
     if (hasWord(name, {"fire", "flame", "burn", "cinder"})) return Effect::Flames;
@@ -92,6 +93,32 @@ const Texture& ring() {
     return texture;
 }
 
+/// The same around what is no square: a button, a tag.
+const Texture& rim() {
+    static const Texture& texture = painted([](Vec2 p) {
+        const float off = roundBox(0.62f, 0.62f, 0.3f)(p) / 0.16f;
+        return ink(0xffe2a0, std::exp(-off * off));
+    });
+    return texture;
+}
+
+/// The iron bowl that a fire on a page burns in.
+const Texture& brazier() {
+    static const Texture& texture =
+        *painting::Painter(96, kOutline)
+             .shape(stroke({0, -10}, {0, -36}, 12), kOutline)
+             .shape(stroke({-20, -38}, {20, -38}, 11), kOutline)
+             .shape(both(circle(40, {0, 14}), roundBox(42, 18, 4, {0, -6})), kOutline)
+             .shape(stroke({-37, 12}, {37, 12}, 13), kOutline)
+             .shape(stroke({0, -10}, {0, -36}, 7), ink(0x54463a))
+             .shape(stroke({-20, -38}, {20, -38}, 6), ink(0x6b5a4a))
+             .shape(both(circle(36, {0, 14}), roundBox(38, 15, 4, {0, -6})), ink(0x6b5a4a), ink(0x2e251e))
+             .shape(stroke({-37, 12}, {37, 12}, 7), ink(0x9a8266))
+             .picture()
+             .release();
+    return texture;
+}
+
 const Texture& rays() {
     static const Texture& texture = painted([](Vec2 p) {
         constexpr float kRays = 10;
@@ -103,7 +130,7 @@ const Texture& rays() {
 }
 
 void drawFlames(Canvas& canvas, const Paint& paint, const EffectLook& look, float age, Vec2 at) {
-    constexpr int kTongues = 5;
+    constexpr int kTongues = 11;
     constexpr float kLife = 0.8f, kRise = 26, kSpread = 22;
     constexpr Size kTongue{58, 74};
     drawCentred(canvas, paint, standIns::glow(), at, {150, 120},
@@ -120,18 +147,48 @@ void drawFlames(Canvas& canvas, const Paint& paint, const EffectLook& look, floa
     }
 }
 
+void drawBrazier(Canvas& canvas, const Paint& paint, const EffectLook& look, float age, Vec2 at) {
+    constexpr float kAbove = 12, kBelow = 18;
+    constexpr Size kBowl{76, 76};
+    drawFlames(canvas, paint, look, age, {at.x, at.y + kAbove});
+    drawCentred(canvas, paint, brazier(), {at.x, at.y - kBelow}, kBowl, 1);
+}
+
+/// Small and soft: many of them stand along an edge, or one at the end of a bar.
+void drawEmber(Canvas& canvas, const Paint& paint, const EffectLook& look, float age, Vec2 at) {
+    constexpr float kSide = 40;
+    Paint light = paint;
+    light.color = {255, 170, 70, paint.color.a};
+    drawCentred(canvas, light, standIns::glow(), at, {kSide, kSide},
+                0.5f + 0.1f * std::sin(age * 5 + look.phase * kTurn));
+}
+
+/// Goes around a thing of that size.
 void drawRing(Canvas& canvas, const Paint& paint, float age, Vec2 at, Size area) {
-    constexpr float kUsual = 96;
-    const float side = std::max({area.width, area.height, kUsual}) * (1 + 0.04f * std::sin(age * 3));
-    drawCentred(canvas, paint, ring(), at, {side, side}, 0.4f + 0.15f * std::sin(age * 3));
+    constexpr float kUsual = 64, kAround = 1.5f, kLong = 1.4f;
+    const float longer = std::max(area.width, area.height), shorter = std::min(area.width, area.height);
+    const float breath = std::sin(age * 3), strength = 0.55f + 0.15f * breath;
+    if (longer <= shorter * kLong) {
+        const float side = (longer > 0 ? longer : kUsual) * kAround * (1 + 0.04f * breath);
+        return drawCentred(canvas, paint, ring(), at, {side, side}, strength);
+    }
+    constexpr std::uint16_t kBorder = 30;
+    constexpr float kOutside = 12;
+    Color4 color = paint.color;
+    color.a = static_cast<std::uint8_t>(float(color.a) * strength);
+    const Size around{area.width + 2 * kOutside, area.height + 2 * kOutside};
+    canvas.stretched(paint.transform, {at.x - around.width / 2, at.y - around.height / 2, around.width, around.height},
+                     rim(), {0, 0, float(rim().width), float(rim().height)}, {kBorder, kBorder, kBorder, kBorder},
+                     color);
 }
 
 /// Plays once.
-void drawBurst(Canvas& canvas, const Paint& paint, float age, Vec2 at) {
-    constexpr float kSeconds = 0.8f, kSize = 220;
+void drawBurst(Canvas& canvas, const Paint& paint, float age, Vec2 at, Size area) {
+    constexpr float kSeconds = 0.8f, kUsual = 80, kBeyond = 1.8f, kStrength = 0.7f;
     if (age >= kSeconds) return;
-    const float share = age / kSeconds, side = kSize * std::sqrt(share);
-    drawCentred(canvas, paint, rays(), at, {side, side}, 1 - share);
+    const float longer = std::max(area.width, area.height);
+    const float share = age / kSeconds, side = (longer > 0 ? longer : kUsual) * kBeyond * std::sqrt(share);
+    drawCentred(canvas, paint, rays(), at, {side, side}, kStrength * (1 - share));
 }
 
 /// Rise and fade, each on its own way; drifting ones do it over the whole screen.
@@ -166,6 +223,43 @@ void drawRain(Canvas& canvas, const Paint& paint, float age) {
     }
 }
 
+/// Whether something that was drawn after the text, before `end`, lies over it.
+bool isCovered(const std::vector<DrawItem>& items, std::size_t text, std::size_t end, const Rect& area) {
+    for (std::size_t i = text + 1; i < end; ++i) {
+        const DrawItem& item = items[i];
+        const bool isDrawn = item.kind != DrawItem::Kind::Clip && item.kind != DrawItem::Kind::Unclip;
+        if (isDrawn && item.transform.bounds(item.area).intersects(area)) return true;
+    }
+    return false;
+}
+
+/// What was drawn from `effect` on never lies over a text: those below it are written once more.
+void keepTextsAbove(Canvas& canvas, std::size_t effect) {
+    struct Hidden {
+        DrawItem text;
+        Rect clip;
+    };
+    const std::vector<DrawItem>& items = canvas.items();
+    std::vector<Hidden> hidden;
+    std::vector<Rect> clips{{0, 0, canvas.window().width, canvas.window().height}};
+    for (std::size_t i = 0; i < effect; ++i) {
+        const DrawItem& item = items[i];
+        if (item.kind == DrawItem::Kind::Clip) clips.push_back(item.area);
+        if (item.kind == DrawItem::Kind::Unclip && clips.size() > 1) clips.pop_back();
+        if (item.kind != DrawItem::Kind::Text) continue;
+        const Rect area = item.transform.bounds(item.area);
+        const bool isBelow =
+            std::any_of(items.begin() + static_cast<std::ptrdiff_t>(effect), items.end(),
+                        [&](const DrawItem& part) { return part.transform.bounds(part.area).intersects(area); });
+        if (isBelow && !isCovered(items, i, effect, area)) hidden.push_back({item, clips.back()});
+    }
+    for (const Hidden& each : hidden) {
+        canvas.pushClip(each.clip);
+        canvas.text(each.text.transform, each.text.area, *each.text.text, each.text.color);
+        canvas.popClip();
+    }
+}
+
 }  // namespace
 
 void drawCentred(Canvas& canvas, const Paint& paint, const Texture& picture, Vec2 at, Size size, float opacity) {
@@ -175,16 +269,26 @@ void drawCentred(Canvas& canvas, const Paint& paint, const Texture& picture, Vec
                    {0, 0, float(picture.width), float(picture.height)}, color);
 }
 
+bool effectsLookAlike(std::string_view a, std::string_view b) {
+    const EffectLook &one = lookOf(a), &other = lookOf(b);
+    return one.effect == other.effect && one.color == other.color;
+}
+
 void drawEffect(Canvas& canvas, const Paint& paint, std::string_view name, float age, Size area) {
     const EffectLook& look = lookOf(name);
+    if (look.effect == Effect::None) return;
     const Vec2 middle{area.width / 2, area.height / 2};
+    const std::size_t before = canvas.items().size();
     switch (look.effect) {
         case Effect::None: break;
         case Effect::Flames: drawFlames(canvas, paint, look, age, middle); break;
+        case Effect::Brazier: drawBrazier(canvas, paint, look, age, middle); break;
+        case Effect::Ember: drawEmber(canvas, paint, look, age, middle); break;
         case Effect::Ring: drawRing(canvas, paint, age, middle, area); break;
-        case Effect::Burst: drawBurst(canvas, paint, age, middle); break;
+        case Effect::Burst: drawBurst(canvas, paint, age, middle, area); break;
         case Effect::Sparks:
         case Effect::Drift: drawSparks(canvas, paint, look, age, middle); break;
         case Effect::Rain: drawRain(canvas, paint, age); break;
     }
+    if (canvas.items().size() > before) keepTextsAbove(canvas, before);
 }

@@ -17,6 +17,19 @@ namespace {
 
 constexpr float kAnimationSeconds = 1;
 
+/// Effects are made of layers. Those that look alike and lie in one place are drawn once, as the last of them.
+bool isDrawnByAnother(const Particle& particle) {
+    if (!particle.getParent()) return false;
+    const auto& siblings = particle.getParent()->getChildren();
+    for (auto it = siblings.rbegin(); it != siblings.rend() && it->get() != &particle; ++it) {
+        const auto* other = dynamic_cast<const Particle*>(it->get());
+        if (other && other->isVisible() && other->getPosition() == particle.getPosition() &&
+            effectsLookAlike(other->getEffectName(), particle.getEffectName()))
+            return true;
+    }
+    return false;
+}
+
 float wave(float seconds, float period) { return 0.5f + 0.5f * std::sin(seconds / period * 6.2832f); }
 
 }  // namespace
@@ -47,8 +60,13 @@ void Particle::onEnter() {
 /// What has colours of its own is a light that breathes.
 void Particle::draw(Canvas& canvas, const Paint& paint) {
     if (duration_ && *duration_ > 0 && age_ > *duration_) return;
-    const Size size = getContentSize();
-    if (start_ == Color4()) return drawEffect(canvas, paint, effect_, age_, size);
+    Size size = getContentSize();
+    // Put into the place of a thing, it is as large as that.
+    if (size == Size() && getParent() && getPosition() == Vec2()) size = getParent()->getContentSize();
+    if (start_ == Color4()) {
+        if (!isDrawnByAnother(*this)) drawEffect(canvas, paint, effect_, age_, size);
+        return;
+    }
     constexpr float kLight = 160, kFaded = 0.25f;
     const float share = kFaded * (0.5f + 0.5f * std::sin(age_ * 2));
     const auto mix = [&](std::uint8_t from, std::uint8_t to) {

@@ -53,16 +53,17 @@ std::shared_ptr<const TextImage> shrunk(const std::string& text, TextStyle style
     return image;
 }
 
-/// Counts ("X20", "Gold x5") are shown with one sign, whichever letter was written for it.
+/// Counts ("X20", "Gold x5", "Gold X 5") are shown with one sign, whichever letter was written for it.
 std::string withTimesSign(const std::string& text) {
+    const auto isDigit = [&](std::size_t at) { return at < text.size() && text[at] >= '0' && text[at] <= '9'; };
     std::string shown;
     std::size_t from = 0;
     for (std::size_t at = 0; at + 1 < text.size(); ++at) {
-        const bool isTimes = (text[at] == 'x' || text[at] == 'X') && text[at + 1] >= '0' && text[at + 1] <= '9' &&
-                             (at == 0 || text[at - 1] == ' ');
-        if (!isTimes) continue;
+        if ((text[at] != 'x' && text[at] != 'X') || (at > 0 && text[at - 1] != ' ')) continue;
+        const bool isApart = at > 0 && text[at + 1] == ' ' && isDigit(at + 2);
+        if (!isApart && !isDigit(at + 1)) continue;
         shown.append(text, from, at - from) += "\u00d7";
-        from = at + 1;
+        from = at + (isApart ? 2 : 1);
     }
     return from == 0 ? text : shown.append(text, from);
 }

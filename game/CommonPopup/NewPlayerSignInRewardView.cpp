@@ -12,7 +12,7 @@
 #include "NewPlayerSignInRewardView_ui.h"
 #include "engine/ScrollView.h"
 #include "game/utility/NewPlayerSupplies.h"
-#include "game/utility/RewardPicture.h"
+#include "game/utility/RewardLook.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
@@ -24,8 +24,6 @@
 #include "host/ParticleController.h"
 #include "host/PopupBaseView.h"
 #include "host/PortActController.h"
-#include "host/RewardController.h"
-#include "host/ToolController.h"
 
 namespace {
 
@@ -219,24 +217,9 @@ Node* NewPlayerSignInRewardView::getGuideNode(std::string_view key) {
 void NewPlayerSignInRewardCell::refreshCell(const RewardEntry& reward, int) {
     constexpr float kPicture = 70;
     constexpr int kSplendid = 4;
-    int color = 0;
-    std::string icon;
-    if (reward.type == R_GOODS) {
-        const ToolInfo tool = ToolController::getToolInfoByIdForLua(reward.id);
-        if (tool) icon = CCCommonUtilsForLua::getIcon(reward.id);
-        color = tool.color();
-    } else if (reward.type == R_EQUIP) {
-        icon = CCCommonUtilsForLua::getPropById(reward.id, "icon") + ".png";
-        color = Value(CCCommonUtilsForLua::getPropById(reward.id, "color")).integer();
-    } else {
-        icon = RewardController::getPicByType(reward.type);
-    }
-    ui->m_nameLabel->setString(RewardController::getNameByType(reward.type, reward.id));
-    ui->m_numLabel->setString("x" + reward.countText());
-    ui->m_shine->setVisible(color >= kSplendid);
-    ui->m_bg->setFrame(color > 0 ? CCCommonUtilsForLua::getToolBgByColor(color) : "icon_kuang.png");
-    ui->m_picNode->removeAllChildren();
-    if (!icon.empty()) addPicture(*ui->m_picNode, CCLoadSprite::createSprite(icon), kPicture);
+    showReward(reward, *ui->m_picNode, *ui->m_nameLabel, *ui->m_numLabel, kPicture);
+    const Value color = reward.isItem() ? CCCommonUtilsForLua::getPropById(reward.id, "color") : std::string();
+    ui->m_shine->setVisible(color.integer() >= kSplendid);
 }
 
 }  // namespace

@@ -9,10 +9,7 @@
 #include "engine/Label.h"
 #include "game/utility/FitPanel.h"
 #include "game/utility/RewardEntry.h"
-#include "game/utility/RewardPicture.h"
-#include "host/CCLoadSprite.h"
-#include "host/CommonConfig.h"
-#include "host/CommonItems.h"
+#include "game/utility/RewardLook.h"
 #include "host/PopupBaseView.h"
 
 class ROzodaRewardCell : public TableViewCell {
@@ -22,12 +19,7 @@ public:
         return ROzodaRewardCell_ui::create(*cell) ? cell : nullptr;
     }
     void refreshCell(const RewardEntry& reward, int) {
-        constexpr float kIcon = 60;
-        ui->m_iconNode->removeAllChildren();
-        addPicture(*ui->m_iconNode,
-                   CCLoadSprite::createSprite(CCCommonUtilsForLua::getPropById(reward.id, "icon") + ".png"), kIcon);
-        ui->m_nameLabel->setString(CCCommonUtilsForLua::getNameById(reward.id));
-        ui->m_numLabel->setString(reward.countText());
+        showReward(reward, *ui->m_iconNode, *ui->m_nameLabel, *ui->m_numLabel);
     }
 
     std::shared_ptr<ROzodaRewardCell_ui> ui;

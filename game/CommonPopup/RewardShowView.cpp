@@ -9,8 +9,7 @@
 #include "game/utility/FitPanel.h"
 #include "game/utility/PanelPopup.h"
 #include "game/utility/RewardEntry.h"
-#include "game/utility/RewardPicture.h"
-#include "host/RewardController.h"
+#include "game/utility/RewardLook.h"
 
 class RewardShowView : public PanelPopup {
 public:
@@ -31,14 +30,12 @@ public:
     }
     void refreshCell(const RewardEntry& reward, int) {
         const bool isText = reward.type == RewardEntry::kTextLine;
-        ui->m_iconNode->removeAllChildren();
-        addRewardPicture(*ui->m_iconNode, reward, {.item = 48, .other = isText ? 0.0f : 48.0f});
         ui->m_sprChestBg->setVisible(!isText);
         ui->m_nameLabel->setAlignment(isText ? HAlign::Center : HAlign::Left);
-        ui->m_nameLabel->setString(isText            ? reward.label
-                                   : reward.isItem() ? rewardItemName(reward)
-                                                     : RewardController::getNameByType(reward.type, 0));
-        ui->m_cntLabel->setString(isText ? "" : reward.countText());
+        if (!isText) return showReward(reward, *ui->m_iconNode, *ui->m_nameLabel, *ui->m_cntLabel);
+        ui->m_iconNode->removeAllChildren();
+        ui->m_nameLabel->setString(reward.label);
+        ui->m_cntLabel->setString("");
     }
     std::shared_ptr<RewardShowCell_ui> ui;
 };

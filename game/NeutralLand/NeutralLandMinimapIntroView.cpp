@@ -12,8 +12,8 @@
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
+#include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/PanelPopup.h"
-#include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonItems.h"
 
@@ -52,7 +52,6 @@ public:
 /// The icons end at the right edge of the row.
 void NeutralLandMinimapIntroCell::refreshCell(const Level& level, int) const {
     constexpr std::size_t kMost = 7;
-    constexpr int kResources = 10;
     constexpr float kApart = 74, kSize = 66, kLast = 52;
     ui->m_levelLabel->setString(getLang("165188", level.level));
     ui->m_iconNode->removeAllChildren();
@@ -63,16 +62,7 @@ void NeutralLandMinimapIntroCell::refreshCell(const Level& level, int) const {
         const std::string& id = level.yields[i];
         auto place = Node::create();
         place->setPosition(x, row.height / 2);
-        if (const int number = Value(id).integer(); number < kResources) {
-            place->addChild(Scale9Sprite::create("slot_bg.png", {kSize, kSize}));
-            addPicture(*place, CCLoadSprite::createSprite(CCCommonUtilsForLua::getResourceIconByType(number)),
-                       kSize * 0.8f);
-        } else {
-            RewardEntry item;
-            item.type = R_GOODS;
-            item.id = id;
-            addRewardPicture(*place, item, {.frame = kSize, .item = kSize * 0.85f});
-        }
+        LibaoCommonFunc::createItemInfoShow({.itemId = id}, {.iconNode = place.get(), .iconSize = kSize});
         ui->m_iconNode->addChild(std::move(place));
     }
 }

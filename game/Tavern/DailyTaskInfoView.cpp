@@ -9,13 +9,12 @@
 #include "game/Tavern/DailyTaskLook.h"
 #include "game/controller/DailyTaskController.h"
 #include "game/controller/DailyTaskNotifications.h"
-#include "game/utility/RewardPicture.h"
+#include "game/utility/RewardLook.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/Notifications.h"
 #include "host/PopupBaseView.h"
 #include "host/PopupViewController.h"
-#include "host/RewardController.h"
 #include "host/RewardData.h"
 
 class DailyTaskInfoView : public PopupBaseView {
@@ -94,10 +93,5 @@ std::shared_ptr<DailyTaskInfoCell> DailyTaskInfoCell::create(int) {
 }
 
 void DailyTaskInfoCell::refreshCell(const RewardEntry& reward, int) {
-    const float picture = ui->m_iconNode->getContentSize().height;
-    ui->m_iconNode->removeAllChildren();
-    addRewardPicture(*ui->m_iconNode, reward, {.item = picture, .other = picture});
-    ui->m_detail_1Label->setString(reward.isItem() ? rewardItemName(reward)
-                                                   : RewardController::getNameByType(reward.type, 0));
-    ui->m_numLabel->setString("×" + reward.countText());
+    showReward(reward, *ui->m_iconNode, *ui->m_detail_1Label, *ui->m_numLabel);
 }

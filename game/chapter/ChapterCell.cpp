@@ -9,6 +9,7 @@
 #include "game/controller/ChapterNotifications.h"
 #include "game/utility/RewardEntry.h"
 #include "game/utility/UiCompoentParts.h"
+#include "game/utility/WonAmount.h"
 #include "game/utility/navigation.h"
 #include "host/ArmyController.h"
 #include "host/CCLoadSprite.h"
@@ -77,7 +78,7 @@ bool ChapterCell::showReward() {
         first.id.empty() ? RewardController::getPicByType(first.type, 1) : CCCommonUtilsForLua::getIcon(first.id);
     ui->m_awardSprite->setFrame(CCLoadSprite::loadResource(picture));
     CCCommonUtilsForLua::setSpriteMaxSize(ui->m_awardSprite, kPicture, true);
-    ui->m_awardNumLabel->setString(first.countText());
+    showTileAmount(*ui->m_awardNumLabel, first.count, ui->m_awardNumLabel->getDimensions().width);
     return true;
 }
 

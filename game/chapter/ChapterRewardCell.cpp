@@ -2,38 +2,17 @@
 
 #include <algorithm>
 
-#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "engine/Director.h"
 #include "engine/Label.h"
-#include "engine/Sprite.h"
-#include "game/utility/RewardPicture.h"
-#include "host/CCLoadSprite.h"
+#include "game/utility/LibaoCommonFunc.h"
+#include "game/utility/RewardLook.h"
 #include "host/CommonConfig.h"
 #include "host/CommonItemDescNode.h"
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 #include "host/PopupBaseView.h"
-#include "host/RewardController.h"
-
-namespace {
-
-/// Icon, quality ground and amount.
-template <class Ui>
-void show(const Ui& ui, const RewardEntry& reward, float size) {
-    const bool isItem = !reward.id.empty();
-    const std::string picture =
-        isItem ? CCCommonUtilsForLua::getIcon(reward.id) : RewardController::getPicByType(reward.type, reward.count);
-    ui.m_picNode->removeAllChildren();
-    addPicture(*ui.m_picNode, CCLoadSprite::createSprite(picture), size);
-    ui.m_numLabel->setString(reward.countText());
-    const int quality = isItem ? Value(tonumber(CCCommonUtilsForLua::getPropById(reward.id, "color"))).integer() : 0;
-    ui.m_colourSprite->setFrame(CCLoadSprite::loadResource(CCCommonUtilsForLua::getToolBgByColor(quality)));
-    CCCommonUtilsForLua::setSpriteMaxSize(ui.m_colourSprite, size, true);
-}
-
-}  // namespace
 
 std::shared_ptr<ChapterRewardCell> ChapterRewardCell::create(int) {
     auto cell = std::make_shared<ChapterRewardCell>();
@@ -54,7 +33,8 @@ void ChapterRewardCell::onTouchEnded(float x, float y) { row_.touchFunc(false, r
 void ChapterRewardCell::refreshCell(const Row& row, int) {
     constexpr float kPicture = 76;
     row_ = row;
-    show(*ui, row.reward, kPicture);
+    LibaoCommonFunc::createRewardItemTouchNode(
+        row.reward, {.iconNode = ui->m_picNode, .iconSize = kPicture, .numLabel = ui->m_numLabel}, false);
 }
 
 std::shared_ptr<ChapterRewardCellV2> ChapterRewardCellV2::create(int) {
@@ -63,12 +43,8 @@ std::shared_ptr<ChapterRewardCellV2> ChapterRewardCellV2::create(int) {
 }
 
 void ChapterRewardCellV2::refreshCell(const RewardEntry& reward, int) {
-    constexpr float kPicture = 66;
     reward_ = reward;
-    show(*ui, reward, kPicture);
-    ui->m_numLabel->setString("X" + reward.countText());
-    ui->m_nameLabel->setString(reward.isItem() ? CCCommonUtilsForLua::getNameById(reward.id)
-                                               : RewardController::getNameByType(reward.type, reward.count));
+    showReward(reward, *ui->m_picNode, *ui->m_nameLabel, *ui->m_numLabel);
 }
 
 void ChapterRewardCellV2::showDescription() {

@@ -4,9 +4,8 @@
 #include "CommonLib/NodeHelpers.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
-#include "game/utility/RewardPicture.h"
+#include "game/utility/RewardLook.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/RewardController.h"
 
 std::shared_ptr<WorldMineScoreCell> WorldMineScoreCell::create(int) {
     auto cell = std::make_shared<WorldMineScoreCell>();
@@ -56,13 +55,7 @@ void WorldMineRewardCell::refreshCell(const Row& row, int) {
 
 void WorldMineRewardCell::showReward(const RewardEntry& reward) {
     constexpr float kSize = 50;
-    ui->m_iconNode->removeAllChildren();
-    addRewardPicture(*ui->m_iconNode, reward, {0, kSize, kSize});
-    const std::string name = reward.type == R_EQUIP ? rewardItemName(reward) : "";
-    ui->m_nameLabel->setString(
-        !name.empty() ? name
-                      : RewardController::getNameByType(reward.type, reward.isItem() ? Value(reward.id).integer() : 0));
-    ui->m_numLabel->setString(" X" + CC_CMDITOA(reward.count));
+    ::showReward(reward, *ui->m_iconNode, *ui->m_nameLabel, *ui->m_numLabel, kSize);
 }
 
 bool WorldMineRewardCell::onTouchBegan(float x, float y) {

@@ -14,7 +14,8 @@
 #include "game/quest/QuestNotifications.h"
 #include "game/quest/QuestViewCell.h"
 #include "game/utility/PanelPopup.h"
-#include "game/utility/RewardPicture.h"
+#include "game/utility/RewardLook.h"
+#include "game/utility/WonAmount.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
@@ -134,34 +135,11 @@ std::shared_ptr<QuestDetailViewCell> QuestDetailViewCell::create(int) {
 }
 
 void QuestDetailViewCell::refreshCell(const RewardEntry& reward, int) {
-    constexpr float kGround = 60, kItem = 55;
-    ui->m_picNode->removeAllChildren();
-    ui->m_nameText->setString("");
-    ui->m_numText->setString("");
-    const auto show = [&](const std::string& name, const std::string& count) {
-        ui->m_nameText->setString(name);
-        ui->m_numText->setString("X" + count);
-    };
-    if (!reward.isItem()) {
-        addPicture(*ui->m_picNode,
-                   CCLoadSprite::createSprite(RewardController::getPicByType(reward.type, reward.count)), kGround);
-        return show(RewardController::getNameByType(reward.type, reward.count), CC_CMDITOA(reward.count));
+    showReward(reward, *ui->m_picNode, *ui->m_nameText, *ui->m_numText);
+    if (!reward.count) ui->m_numText->setString(wonAmount(1));
+    if (const EquipInfo equipment =
+            reward.type == R_EQUIP ? host::EquipmentController::getEquipInfoById(reward.id) : EquipInfo()) {
+        ui->m_nameText->setString(getLang(equipment.getName()) + " " + getLang("102203") +
+                                  std::to_string(equipment.getLevel()));
     }
-    int color = 0;
-    std::string name;
-    if (reward.type == R_EQUIP) {
-        const EquipInfo equipment = host::EquipmentController::getEquipInfoById(reward.id);
-        if (!equipment) return;
-        color = equipment.color();
-        name = getLang(equipment.getName()) + " " + getLang("102203") + std::to_string(equipment.getLevel());
-    } else {
-        const ToolInfo tool = ToolController::getToolInfoByIdForLua(reward.id);
-        if (!tool) return;
-        color = tool.color();
-        name = tool.getName();
-    }
-    addPicture(*ui->m_picNode, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(color)), kGround);
-    addPicture(*ui->m_picNode,
-               CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(reward.id), CCLoadSpriteType_EQUIP), kItem);
-    show(name, reward.count ? reward.countText() : "1");
 }

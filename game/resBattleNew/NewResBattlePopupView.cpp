@@ -12,7 +12,7 @@
 #include "game/resBattleNew/ResBattle.h"
 #include "game/utility/EndOfPeace.h"
 #include "game/utility/PanelPopup.h"
-#include "game/utility/RewardPicture.h"
+#include "game/utility/RewardLook.h"
 #include "game/utility/StationedTroops.h"
 #include "host/ArmyController.h"
 #include "host/CCLoadSprite.h"
@@ -24,7 +24,6 @@
 #include "host/FunBuildController.h"
 #include "host/Notifications.h"
 #include "host/ResourceInfo.h"
-#include "host/RewardController.h"
 #include "host/RewardData.h"
 #include "host/WorldMapView.h"
 
@@ -54,11 +53,8 @@ public:
     static NodePtr create(const RewardEntry& reward) {
         auto cell = std::make_shared<NewResBattlePopupResCell>();
         if (!CCBLoadFile<ResourceBattlePopToolCellNew_ui>(*cell)) return nullptr;
-        addRewardPicture(*cell->ui->m_iconNode, reward, {.item = 45, .other = 45});
-        cell->ui->m_nameLabel->setString(reward.isItem() ? rewardItemName(reward)
-                                                         : RewardController::getNameByType(reward.type, reward.count));
+        showReward(reward, *cell->ui->m_iconNode, *cell->ui->m_nameLabel, *cell->ui->m_numLabel, 45);
         cell->ui->m_nameLabel->setColor({255, 229, 109});
-        cell->ui->m_numLabel->setString("×" + reward.countText());
         return cell;
     }
 

@@ -138,11 +138,11 @@ void AchieveNodeViewCell::resetStarNode(const AchievementInfo& info) {
     star->setFrame(CCLoadSprite::loadResource("icon_xingxing01.png"));
     star->setGray(false);
     star->runAction(actions::repeatForever(actions::sequence({actions::fadeOut(1), actions::fadeIn(1)})));
-    constexpr float kAroundStar = 0.45F;
     for (const char* name : {"UIGlowLoop_1", "UIGlowLoop_2"}) {
         const NodePtr glow = ParticleController::createParticle(name);
         if (!glow) continue;
-        glow->setScale(kAroundStar);
+        glow->setAnchorPoint(0.5f, 0.5f);
+        glow->setContentSize(star->getBoundingBox().width, star->getBoundingBox().height);
         glow->setPosition(star->getPosition());
         ui->m_glowNode->addChild(glow);
     }

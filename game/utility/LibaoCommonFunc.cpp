@@ -10,6 +10,8 @@
 #include "engine/Director.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "game/utility/RewardPicture.h"
+#include "game/utility/WonAmount.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
 #include "host/CommonItemDescNode.h"
@@ -25,16 +27,19 @@ namespace {
 constexpr int kResourceKinds = 10;
 constexpr int kResourceColor = 2;
 constexpr float kFrameWidth = 4;
+/// Of its ground, as the host draws its goods.
+constexpr float kPictureShare = 0.8f;
 
 std::string field(const ItemId& id, std::string_view name) { return CCCommonUtilsForLua::getPropById(id, name); }
 
 Vec2 middleOf(const Node& node) { return {node.getContentSize().width / 2, node.getContentSize().height / 2}; }
 
-void addPicture(Node* parent, const std::shared_ptr<Sprite>& picture, float size) {
-    if (!picture) return;
-    CCCommonUtilsForLua::setSpriteMaxSize(picture.get(), size, true);
-    picture->setPosition(middleOf(*parent));
-    parent->addChild(picture);
+/// A count that stands on its icon has no more room than it.
+bool isOnIcon(const Label& count, const Node& icon, float size) {
+    if (!count.getParent()) return false;
+    const Vec2 at =
+        icon.convertToNodeSpace(count.getParent()->convertToWorldSpace(count.getPosition())) - middleOf(icon);
+    return std::max(std::fabs(at.x), std::fabs(at.y)) <= size * 0.6f;
 }
 
 /// Most kinds of reward are resources; the host knows the others by a numbering of their own.
@@ -137,15 +142,15 @@ std::optional<std::string> draw(const ItemData& item, Node* icon, float size) {
     if (item.type == ItemData::Equipment) {
         const EquipInfo equip = host::EquipmentController::getEquipInfoById(item.itemId);
         if (!equip) return std::nullopt;
-        addPicture(icon, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(equip.color())), size);
-        addPicture(icon, CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(item.itemId), CCLoadSpriteType_EQUIP),
-                   size - kFrameWidth);
+        addPicture(*icon, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(equip.color())), size);
+        addPicture(*icon, CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(item.itemId), CCLoadSpriteType_EQUIP),
+                   size * kPictureShare);
         return getLang(equip.getName());
     }
     if (item.isResource()) {
         const int kind = item.itemId.number();
-        addPicture(icon, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(kResourceColor)), size);
-        addPicture(icon, CCLoadSprite::createSprite(resourcePicture(kind)), size - kFrameWidth);
+        addPicture(*icon, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(kResourceColor)), size);
+        addPicture(*icon, CCLoadSprite::createSprite(resourcePicture(kind)), size * kPictureShare);
         return resourceName(kind);
     }
     CCCommonUtilsForLua::createGoodsIcon(item.itemId, icon, {size, size});
@@ -178,9 +183,11 @@ bool LibaoCommonFunc::createItemInfoShow(const ItemData& item, const ItemShow& s
         tip->setPosition(middleOf(*show.iconNode));
         show.iconNode->addChild(tip);
     }
-    const std::string count = item.num ? "X" + CC_CMDITOA(item.num) : std::string();
+    const std::string count = wonAmount(item.num);
     if (show.nameLabel) show.nameLabel->setString(*name + (show.nameWithNum && !count.empty() ? " " + count : ""));
-    if (show.numLabel) show.numLabel->setString(count);
+    if (show.numLabel && isOnIcon(*show.numLabel, *show.iconNode, show.iconSize))
+        showTileAmount(*show.numLabel, item.num, show.iconSize * 0.9f);
+    else if (show.numLabel) show.numLabel->setString(count);
     return true;
 }
 
@@ -218,7 +225,7 @@ void LibaoCommonFunc::createItemInfoNode(Node& baseNode, const ItemData& item, f
     const NodePtr icon = Node::create();
     icon->setPosition(kMargin + iconSize / 2, 0);
     const NodePtr picture = Node::create();
-    addPicture(icon.get(), CCLoadSprite::createSprite("icon_kuang.png"), iconSize);
+    addPicture(*icon, CCLoadSprite::createSprite("icon_kuang.png"), iconSize);
     icon->addChild(picture);
     baseNode.addChild(icon);
     const float room = hasCountLabel ? kNameWidth : std::max(kNameWidth, width - iconSize - 2 * kMargin);

@@ -3,20 +3,15 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "engine/Label.h"
-#include "engine/Sprite.h"
-#include "game/utility/RewardPicture.h"
+#include "game/utility/RewardLook.h"
 #include "host/CCLoadSprite.h"
-#include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 #include "host/FBUtiliesInLua.h"
 #include "host/GameController.h"
-#include "host/RewardController.h"
-#include "host/ToolController.h"
 
 namespace {
 
 constexpr int kSheets = 502;
-constexpr float kPicture = 76;
 
 NodePtr open(const Args& args) {
     const auto view = QuestRewardInfoView::create(args.array(0));
@@ -83,15 +78,5 @@ std::shared_ptr<QuestRewardInfoCell> QuestRewardInfoCell::create(const Dictionar
 }
 
 void QuestRewardInfoCell::refreshCell(const RewardEntry& reward) {
-    constexpr int kPlainQuality = 4;
-    const bool isItem = reward.type == R_GOODS;
-    const ToolInfo tool = isItem ? ToolController::getToolInfoByIdForLua(reward.id) : ToolInfo();
-    const std::string picture =
-        isItem ? CCCommonUtilsForLua::getIcon(reward.id) : RewardController::getPicByType(reward.type, 0);
-    ui->m_infoTTF->setString(isItem ? tool.getName() : RewardController::getNameByType(reward.type, Value()));
-    ui->m_numTTF->setString("X" + reward.countText());
-    ui->m_icon->removeAllChildren();
-    const int quality = isItem ? tool.color() : kPlainQuality;
-    addPicture(*ui->m_icon, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(quality)), kPicture);
-    addPicture(*ui->m_icon, CCLoadSprite::createSprite(picture), kPicture);
+    showReward(reward, *ui->m_icon, *ui->m_infoTTF, *ui->m_numTTF);
 }

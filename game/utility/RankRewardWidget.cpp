@@ -4,7 +4,7 @@
 #include "CommonLib/Screens.h"
 #include "RankRewardCell_ui.h"
 #include "engine/ScrollView.h"
-#include "game/utility/RewardPicture.h"
+#include "game/utility/RewardLook.h"
 
 namespace {
 
@@ -32,12 +32,8 @@ public:
             ui->m_stateLabel->setString(row.tip);
             return;
         }
-        const RewardEntry& reward = *row.reward;
-        ui->m_iconNode->removeAllChildren();
-        addRewardPicture(*ui->m_iconNode, reward, {.frame = 55, .item = 50, .other = 50});
-        ui->m_nameLabel->setString(rewardItemName(reward));
-        const std::string count = reward.countText();
-        ui->m_numLabel->setString(count.empty() ? count : "×" + count);
+        constexpr float kPicture = 50;
+        showReward(*row.reward, *ui->m_iconNode, *ui->m_nameLabel, *ui->m_numLabel, kPicture);
     }
     std::shared_ptr<RankRewardCell_ui> ui;
 };

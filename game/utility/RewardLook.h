@@ -19,5 +19,6 @@ struct RewardLook {
     std::string amount;
 };
 
-/// Shows it so: the picture on its quality's colour, the name and the amount.
-void showReward(const RewardEntry& reward, Node& icon, Label& name, Label& amount);
+/// Shows it in a row of a list, as all lists do: the picture on its quality's colour, the name and the amount. The places
+/// are those of the sub-layout `RewardTile`.
+void showReward(const RewardEntry& reward, Node& icon, Label& name, Label& amount, float size = 60);

@@ -20,8 +20,7 @@ void addPicture(Node& parent, const std::shared_ptr<Sprite>& picture, float size
 void addRewardPicture(Node& parent, const RewardEntry& reward, const PictureSizes& sizes) {
     if (!reward.isItem()) {
         if (sizes.other <= 0) return;
-        const std::string picture = RewardController::getPicByType(reward.type, -1);
-        addPicture(parent, CCLoadSprite::createSprite(picture, CCLoadSpriteType_DEFAULT), sizes.other);
+        LibaoCommonFunc::createRewardItemTouchNode(reward, {.iconNode = &parent, .iconSize = sizes.other}, false);
         return;
     }
     if (reward.id.empty()) return;

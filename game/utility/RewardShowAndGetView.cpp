@@ -4,7 +4,7 @@
 #include "CommonLib/Screens.h"
 #include "RewardShowAndGetCell_ui.h"
 #include "engine/ScrollView.h"
-#include "game/utility/RewardPicture.h"
+#include "game/utility/RewardLook.h"
 #include "host/CommonNodes.h"
 
 namespace {
@@ -16,10 +16,7 @@ public:
         return RewardShowAndGetCell_ui::create(*cell) ? cell : nullptr;
     }
     void refreshCell(const RewardEntry& reward, int) {
-        ui->m_iconNode->removeAllChildren();
-        addRewardPicture(*ui->m_iconNode, reward, {.frame = 85, .item = 75, .other = 94});
-        ui->m_nameLabel->setString(rewardItemName(reward));
-        ui->m_cntLabel->setString(reward.countText());
+        showReward(reward, *ui->m_iconNode, *ui->m_nameLabel, *ui->m_cntLabel);
     }
     std::shared_ptr<RewardShowAndGetCell_ui> ui;
 };

@@ -115,8 +115,8 @@ void integrateNewPlayerSigninCell::refreshCell(const SupplyDay& row) {
         slot.node->setVisible(isUsed);
         if (isUsed) {
             const RewardEntry& reward = row.rewards[place];
-            LibaoCommonFunc::createRewardItemTouchNode(reward, {.iconNode = slot.icon, .iconSize = kIcon});
-            slot.number->setString(CC_CMDITOA(reward.count));
+            LibaoCommonFunc::createRewardItemTouchNode(
+                reward, {.iconNode = slot.icon, .iconSize = kIcon, .numLabel = slot.number});
         }
         ++place;
     }

@@ -9,8 +9,10 @@
 #include "engine/Sprite.h"
 #include "game/activity/ndays/NDaysNotifications.h"
 #include "game/activity/ndays/NDaysQuestController.h"
+#include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/Particles.h"
 #include "game/utility/RewardPicture.h"
+#include "game/utility/WonAmount.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
@@ -20,13 +22,17 @@ namespace {
 
 NDaysQuestController& quests() { return NDaysQuestController::getInstance(); }
 
-std::shared_ptr<NDaysQuestRwdCell> createReward(const RewardEntry& reward) {
+std::shared_ptr<NDaysQuestRwdCell> createReward(const RewardEntry& reward, bool isNamed) {
     constexpr float kIcon = 78;
     auto cell = std::make_shared<NDaysQuestRwdCell>();
     if (!CCBLoadFile<NDaysQuestRwdCell_ui>(*cell)) return nullptr;
     cell->setAnchorPoint(0.5f, 0.5f);
-    addRewardPicture(*cell->ui->m_iconNode, reward, {.item = kIcon});
-    cell->ui->m_numLabel->setString(reward.countText());
+    LibaoCommonFunc::createRewardItemTouchNode(reward,
+                                               {.iconNode = cell->ui->m_iconNode,
+                                                .iconSize = kIcon,
+                                                .nameLabel = isNamed ? cell->ui->m_nameLabel : nullptr,
+                                                .numLabel = cell->ui->m_numLabel},
+                                               false);
     return cell;
 }
 
@@ -78,17 +84,17 @@ void NDaysQuestCell::onTap(float, float) {
 }
 
 std::shared_ptr<NDaysQuestRwdCell> NDaysQuestRwdCell::createNormal(const RewardEntry& reward) {
-    return createReward(reward);
+    return createReward(reward, false);
 }
 
 std::shared_ptr<NDaysQuestRwdCell> NDaysQuestRwdCell::createWithMulti(const RewardEntry& reward, int multi) {
-    const auto cell = createReward(reward);
+    const auto cell = createReward(reward, true);
     if (!cell) return nullptr;
     cell->isNormal_ = false;
-    cell->ui->m_nameLabel->setString(rewardItemName(reward));
     if (multi <= 1) return cell;
     cell->ui->m_numLabel->setString("");
-    cell->ui->m_multiMoreLabel->setString(reward.countText() + "+" + CC_CMDITOA(reward.count.number() * (multi - 1)));
+    cell->ui->m_multiMoreLabel->setString(wonAmount(reward.count) + "+" +
+                                          CC_CMDITOA(reward.count.number() * (multi - 1)));
     return cell;
 }
 
