@@ -4,12 +4,14 @@
 #include <string_view>
 
 #include "ArenaEnterView_ui.h"
+#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "game/Arena/ArenaController.h"
 #include "game/Arena/ArenaNotifications.h"
 #include "game/utility/PanelPopup.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 #include "host/LuaController.h"
 
@@ -83,7 +85,10 @@ void ArenaEnterView::refreshState() {
 
 void ArenaEnterView::refreshTroops() {
     std::string troops;
-    for (const ArenaArmy& army : arena().army) troops += army.armyId + "," + std::to_string(army.count) + "|";
+    for (const ArenaArmy& army : arena().army) {
+        if (!troops.empty()) troops += ", ";
+        troops += CCCommonUtilsForLua::getNameById(army.armyId) + " " + CC_CMDITOA(army.count);
+    }
     ui->m_msgLabelTitle->setString(troops.empty() ? getLang("arena_no_troops") : troops);
     refreshButton();
 }
