@@ -15,7 +15,7 @@
 
 namespace {
 
-Dictionary player(LocalHost& host) { return host.object("GlobalData")->data.dictionary("playerInfo"); }
+Dictionary player(LocalHost& host) { return host.player().record(); }
 
 std::string filled(LocalHost& host, const std::string& text, const Value& word) {
     return host.texts().get(text, std::array{word});

@@ -13,10 +13,11 @@
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
 #include "local/Tables.h"
+#include "local/server/Player.h"
 
 namespace {
 
-Dictionary player(LocalHost& host) { return host.object("GlobalData")->data.dictionary("playerInfo"); }
+Dictionary player(LocalHost& host) { return host.player().record(); }
 
 /// What can be done with an outside account: that depends on whose it is.
 HostListRow rowOf(LocalHost& host, const char* name, const std::string& id, UserBindCmd::Input account) {

@@ -15,6 +15,7 @@
 #include "local/LocalPart.h"
 #include "local/Tables.h"
 #include "local/server/GameServer.h"
+#include "local/server/Player.h"
 
 namespace {
 
@@ -122,7 +123,7 @@ private:
         content.yes = Function([this, alliance, refresh](const Values& answer) -> Value {
             constexpr std::size_t kText = 1;
             if (answer.size() <= kText || answer[kText].text().empty()) return {};
-            const Dictionary player = host_.object("GlobalData")->data.dictionary("playerInfo");
+            const Dictionary player = host_.player().record();
             Array list{Dictionary{
                 {"uid", player["uid"]}, {"name", player["name"]}, {"pic", player["pic"]}, {"text", answer[kText]}}};
             for (const Value& comment : comments(alliance)) list.add(comment);

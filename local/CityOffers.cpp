@@ -3,11 +3,12 @@
 #include "host/PlayerInfo.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
+#include "local/server/Player.h"
 
 namespace {
 
 bool isOffered(LocalHost& host, const Dictionary& offer) {
-    const Dictionary player = host.object("GlobalData")->data.dictionary("playerInfo");
+    const Dictionary player = host.player().record();
     for (const auto& [key, wanted] : offer.dictionary("player")) {
         if (player.text(key) != wanted.text()) return false;
     }

@@ -23,6 +23,7 @@
 #include "local/LocalPart.h"
 #include "local/PopupStack.h"
 #include "local/WorldTiles.h"
+#include "local/server/Player.h"
 
 namespace {
 
@@ -201,8 +202,7 @@ public:
         offer("showSkins", [this] {
             const std::string skin =
                 HostRef::named("AvatarController").call<std::string>("pictureFor", AvatarType_Castle);
-            const int civilization =
-                host_.object("GlobalData")->data.dictionary("playerInfo").integer("getCivilizationType");
+            const int civilization = host_.player().record().integer("getCivilizationType");
             std::pair look{skin, civilization};
             if (look == look_) return;
             look_ = std::move(look);

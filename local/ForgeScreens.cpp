@@ -158,7 +158,7 @@ void showPiece(LocalHost& host, const std::string& uuid) {
     if (piece.empty()) return;
     const bool isWorn = piece.boolean("getBeOn");
     const int level = piece.integer("getLevel");
-    if (!isWorn && level > host.object("GlobalData")->data.dictionary("playerInfo").integer("level")) {
+    if (!isWorn && level > host.player().record().integer("level")) {
         const Value levels[] = {level};
         host.dialogs().show({.title = host.text(piece.text("getName")),
                              .text = attributesOf(host, piece, "\n"),

@@ -13,6 +13,7 @@
 #include "local/PopupStack.h"
 #include "local/Tables.h"
 #include "local/server/GameServer.h"
+#include "local/server/Player.h"
 
 namespace {
 
@@ -247,7 +248,7 @@ private:
                                     .call<Dictionary>("getCityInfoByIndex", Value(uid.substr(kOnMap.size())).integer());
         if (city.dictionary("getPlayerInfo").text("uid") != uid) return {};
         return strangerOf({{"uid", uid},
-                           {"serverId", host_.object("GlobalData")->data.dictionary("playerInfo")["selfServerId"]},
+                           {"serverId", host_.player().record()["selfServerId"]},
                            {"name", city["name"]},
                            {"castle", city["level"]}});
     }
@@ -285,7 +286,7 @@ private:
     void addHonours(std::vector<HostListRow>& rows) const {
         const auto add = [&](const char* setting, const char* picture, const char* title, const Value& things,
                              auto nameOf) {
-            if (!host_.object("GlobalData")->data.dictionary("playerInfo").boolean(setting, true)) return;
+            if (!host_.player().record().boolean(setting, true)) return;
             std::string names;
             for (const auto& [id, thing] : things.dictionary()) {
                 const std::string name = nameOf(thing.dictionary());
@@ -317,7 +318,7 @@ private:
         std::vector<HostListRow> rows{{uid, picture, alliance + name,
                                        host_.texts().get("host_profile_castle", Values{player["mainBuildingLevel"]})}};
         const std::string flowerText = host_.texts().get("host_profile_flowers", Values{flowers});
-        if (uid == host_.object("GlobalData")->data.dictionary("playerInfo").text("uid")) {
+        if (uid == host_.player().record().text("uid")) {
             rows.push_back({"flowers", "icon_flower.png", flowerText, "", host_.text("host_read"),
                             leave([this] { host_.fireEvent("open_PlayerFlowerView"); })});
             addHonours(rows);

@@ -50,7 +50,7 @@ public:
     }
 
 private:
-    Bought& ofPlayer() { return accounts_[host_.object("GlobalData")->data.dictionary("playerInfo").text("uid")]; }
+    Bought& ofPlayer() { return accounts_[host_.player().record().text("uid")]; }
 
     LocalHost& host_;
     std::map<std::string, Bought> accounts_;

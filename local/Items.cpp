@@ -190,7 +190,7 @@ private:
         return result;
     }
 
-    Dictionary player() const { return host_.object("GlobalData")->data.dictionary("playerInfo"); }
+    Dictionary player() const { return host_.player().record(); }
 
     void announce(const std::string& id, bool resources) {
         host_.postNotification(MSG_REFREASH_TOOL_DATA, Value(id).integer());

@@ -10,6 +10,7 @@
 #include "local/Tables.h"
 #include "local/server/Effects.h"
 #include "local/server/GameServer.h"
+#include "local/server/Player.h"
 
 namespace {
 
@@ -201,7 +202,7 @@ int Lord::spentIn(const std::string& tree, int number) {
 
 int Lord::allPoints() const {
     constexpr int kBeforeLevels = 100100;
-    const Dictionary player = host_.object("GlobalData")->data.dictionary("playerInfo");
+    const Dictionary player = host_.player().record();
     const std::string level = std::to_string(player.integer("level") + kBeforeLevels);
     return Value(host_.configuration().field(level, "endowment")).integer() + player.integer("skillPoint");
 }

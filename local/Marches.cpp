@@ -73,7 +73,7 @@ void leave(LocalHost& host, Dictionary march, int from, int to, double seconds) 
 /// A guardian's data when it is the player's own.
 Dictionary ownGuardian(LocalHost& host, const Value& index) {
     const Dictionary info = HostRef::named("WorldController").call<Dictionary>("getCityInfoByIndex", index);
-    const std::string player = host.object("GlobalData")->data.dictionary("playerInfo").text("uid");
+    const std::string player = host.player().record().text("uid");
     const bool isGuardian = info.integer("cityType") == static_cast<int>(WorldCityType::DEFENSOR);
     return isGuardian && info.dictionary("getLuaData").text("uid") == player ? info.dictionary("getLuaData")
                                                                              : Dictionary();
@@ -195,7 +195,7 @@ bool payForHunt(LocalHost& host, int toIndex) {
 bool isAgainstLord(LocalHost& host, int toIndex) {
     const auto there = HostRef::named("WorldController").call<Dictionary>("getCityInfoByIndex", toIndex);
     const std::string lord = there.dictionary("getPlayerInfo").text("uid");
-    return !lord.empty() && lord != host.object("GlobalData")->data.dictionary("playerInfo").text("uid");
+    return !lord.empty() && lord != host.player().record().text("uid");
 }
 
 void send(LocalHost& host, Dictionary march, int toIndex, std::function<void(Dictionary)> arrived) {

@@ -12,6 +12,7 @@
 #include "local/LocalPart.h"
 #include "local/Tables.h"
 #include "local/server/GameServer.h"
+#include "local/server/Player.h"
 
 namespace {
 
@@ -31,7 +32,7 @@ constexpr Switch kSwitches[] = {
 constexpr char kScrollEquip[] = "scrollEquip", kSmallOffices[] = "smallOffices", kCastleSkins[] = "castleSkins",
                kSvipReceipt[] = "svipReceiveRes", kDescription[] = "description";
 
-Dictionary player(LocalHost& host) { return host.object("GlobalData")->data.dictionary("playerInfo"); }
+Dictionary player(LocalHost& host) { return host.player().record(); }
 
 std::string keyOf(const std::string& uid, std::string_view name) {
     return "host_setting_" + uid + "_" + std::string(name);

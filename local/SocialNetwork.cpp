@@ -12,12 +12,13 @@
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
 #include "local/server/GameServer.h"
+#include "local/server/Player.h"
 
 namespace {
 
 /// Everybody here has an account there.
 Dictionary accountOf(LocalHost& host) {
-    const Dictionary player = host.object("GlobalData")->data.dictionary("playerInfo");
+    const Dictionary player = host.player().record();
     return {{"id", "fb_" + player.text("uid")}, {"name", player["name"]}};
 }
 

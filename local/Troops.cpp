@@ -14,6 +14,7 @@
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
 #include "local/server/GameServer.h"
+#include "local/server/Player.h"
 
 namespace {
 
@@ -86,7 +87,7 @@ Value dismiss(LocalHost& host, std::string_view list, const char* power, const D
     const std::string id = params.text("id");
     const Dictionary kind = host.object("GlobalData")->data.dictionary(list).dictionary(id);
     const int gone = std::clamp(params.integer("num"), 0, kind.integer("free"));
-    Dictionary player = host.object("GlobalData")->data.dictionary("playerInfo");
+    Dictionary player = host.player().record();
     player.set(power, std::max(0.0, player.number(power) - std::floor(gone * kind.number("power"))));
     return Dictionary{{"id", id}, {"free", kind.integer("free") - gone}};
 }

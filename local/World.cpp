@@ -20,6 +20,7 @@
 #include "local/WorldMap.h"
 #include "local/server/GameServer.h"
 #include "local/server/LordSkills.h"
+#include "local/server/Player.h"
 
 namespace {
 
@@ -108,9 +109,8 @@ public:
             const Dictionary left = data.dictionary("lands").dictionary("");
             return land_.empty() || !left.has(records) ? data[records] : left[records];
         });
-        offer("isInSelfServer", [this](int server) {
-            return server == host_.object("GlobalData")->data.dictionary("playerInfo").integer("selfServerId");
-        });
+        offer("isInSelfServer",
+              [this](int server) { return server == host_.player().record().integer("selfServerId"); });
         offer("getCityOwnerTypeByIndex", &World::ownerOf);
         offer("lookAround", &World::lookAround);
         offer("getMyMarchUuidToIndex", [this](int index) { return marchTo(index, false); });
@@ -129,7 +129,7 @@ public:
 private:
     /// The map of another kingdom while its server is watched, from `lands`; otherwise nothing.
     Dictionary watchedTiles() const {
-        const Dictionary player = host_.object("GlobalData")->data.dictionary("playerInfo");
+        const Dictionary player = host_.player().record();
         const int server = player.integer("currentServerId");
         if (server == player.integer("selfServerId")) return {};
         return data.dictionary("lands").dictionary("kingdom" + std::to_string(server)).dictionary("tiles");
@@ -137,7 +137,7 @@ private:
 
     /// Whoever leaves the map has seen enough of the other kingdom.
     void lookAround(bool isOnMap) {
-        Dictionary player = host_.object("GlobalData")->data.dictionary("playerInfo");
+        Dictionary player = host_.player().record();
         if (!isOnMap && !watchedTiles().empty()) player.set("currentServerId", player["selfServerId"]);
         // So has whoever thought better of calling the alliance's boss.
         if (!isOnMap) data.set("allianceBossPutId", "");
@@ -159,7 +159,7 @@ private:
             records.remove(name);
         const int home = call("getSelfCityIndex", {}).integer();
         if (host_.hasSampleData() && home == index && !records.has(name)) {
-            const Dictionary player = host_.object("GlobalData")->data.dictionary("playerInfo");
+            const Dictionary player = host_.player().record();
             return tiles_.infoAt(
                 index,
                 {{name,
@@ -328,7 +328,7 @@ public:
             onMap([&](WorldMap& map) { map.goTo(fromPoint(point), true); });
         });
         order("gotoTilePoint1", [this](const Dictionary& point, int kingdom) {
-            const int shown = host_.object("GlobalData")->data.dictionary("playerInfo").integer("currentServerId");
+            const int shown = host_.player().record().integer("currentServerId");
             // There is one kingdom here, and it can't be seen from a battlefield.
             if (host_.hasSampleData() && kingdom != shown) {
                 if (!mustGoHomeFirst()) host_.hint(host_.text("host_other_kingdom"));

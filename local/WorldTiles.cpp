@@ -10,6 +10,7 @@
 #include "host/WorldCityType.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
+#include "local/server/Player.h"
 
 namespace {
 
@@ -216,7 +217,7 @@ Value WorldTiles::infoAt(int index, const Dictionary& records, int home) {
     };
     const Kind* kind = kindOf(info);
     fill("cityIndex", index);
-    fill("tileServerId", host_.object("GlobalData")->data.dictionary("playerInfo")["selfServerId"]);
+    fill("tileServerId", host_.player().record()["selfServerId"]);
     fill("luaType", Value());
     fill("getLuaData", Value());
     fill("getLuaMap", Value());

@@ -42,7 +42,7 @@ public:
     }
 
 private:
-    Bindings& own() { return bindings_[host_.object("GlobalData")->data.dictionary("playerInfo").text("uid")]; }
+    Bindings& own() { return bindings_[host_.player().record().text("uid")]; }
 
     Value bind(const Dictionary& request) {
         const bool isMailbox = request.integer("deviceType") == kMailbox;

@@ -88,7 +88,7 @@ public:
     const std::string& mailbox() { return own().mailbox; }
 
 private:
-    Dictionary player() const { return host_.object("GlobalData")->data.dictionary("playerInfo"); }
+    Dictionary player() const { return host_.player().record(); }
     Lock& own() { return locks_[player().text("uid")]; }
 
     Value setPassword(const Dictionary& typed, const std::string& mailbox) {

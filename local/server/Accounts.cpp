@@ -12,6 +12,7 @@
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
 #include "local/server/GameServer.h"
+#include "local/server/Player.h"
 
 namespace {
 
@@ -87,7 +88,7 @@ private:
     Dictionary data() const { return host_.object("GameController")->data; }
     Dictionary accounts() const { return data().dictionary("accounts"); }
     std::string ownUid() const { return player().text("uid"); }
-    Dictionary player() const { return host_.object("GlobalData")->data.dictionary("playerInfo"); }
+    Dictionary player() const { return host_.player().record(); }
 
     Dictionary row(const std::string& uid) const {
         const Dictionary account = accounts().dictionary(uid);

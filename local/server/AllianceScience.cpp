@@ -110,9 +110,7 @@ private:
         return data.dictionary("allianceScienceMap");
     }
     Dictionary record(int id) { return map().dictionary(std::to_string(id)); }
-    Dictionary alliance() const {
-        return host_.object("GlobalData")->data.dictionary("playerInfo").dictionary("allianceInfo");
-    }
+    Dictionary alliance() const { return host_.player().record().dictionary("allianceInfo"); }
     double setting(const char* name) const { return host_.object("GlobalData")->data.number(name); }
 
     void take(const Array& sciences) {
@@ -243,9 +241,7 @@ private:
         return true;
     }
 
-    bool isMember() const {
-        return !host_.object("GlobalData")->data.dictionary("playerInfo").text("allianceId").empty();
-    }
+    bool isMember() const { return !host_.player().record().text("allianceId").empty(); }
 
     /// Those whose effect the city and the marches know. Only members have it.
     void strengthen() {

@@ -12,6 +12,7 @@
 #include "local/Tables.h"
 #include "local/server/GameServer.h"
 #include "local/server/Pages.h"
+#include "local/server/Player.h"
 
 namespace {
 
@@ -109,7 +110,7 @@ public:
     }
 
 private:
-    Dictionary player() const { return host_.object("GlobalData")->data.dictionary("playerInfo"); }
+    Dictionary player() const { return host_.player().record(); }
     bool isMember() const { return !player().text("allianceId").empty(); }
 
     Dictionary find(const std::string& uid) const {

@@ -55,7 +55,7 @@ public:
         ends_ = host_.worldTime() + kMinutes * 60;
         fight_ = Director::getInstance().scheduler().schedule([this](float) { fight(); }, kSkirmish);
         settleOpponent();
-        const Value self = host_.object("GlobalData")->data.dictionary("playerInfo")["uid"];
+        const Value self = host_.player().record()["uid"];
         return Dictionary{{"serverType", kArena},
                           {"login", Dictionary{{"arenaPlayerArray", Array{Dictionary{{"uid", self}, {"side", 0}},
                                                                           Dictionary{{"uid", kOpponent}, {"side", 1}}}},

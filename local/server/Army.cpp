@@ -14,6 +14,7 @@
 #include "local/Tables.h"
 #include "local/server/Deeds.h"
 #include "local/server/GameServer.h"
+#include "local/server/Player.h"
 #include "local/server/Queues.h"
 
 namespace {
@@ -98,7 +99,7 @@ void addSoldiers(LocalHost& host, const std::string& id, double count) {
     if (army.empty()) return;
     army.set("free", static_cast<std::int64_t>(army.number("free") + count));
     army.set("train", 0);
-    Dictionary player = host.object("GlobalData")->data.dictionary("playerInfo");
+    Dictionary player = host.player().record();
     player.set("armyPower", player.number("armyPower") + std::floor(count * army.number("power")));
     tellOfChange(host);
 }

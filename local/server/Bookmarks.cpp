@@ -8,6 +8,7 @@
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
 #include "local/server/GameServer.h"
+#include "local/server/Player.h"
 
 namespace {
 
@@ -72,7 +73,7 @@ public:
 private:
     void save(int index, const std::string& name, int type) {
         const Dictionary tile = HostRef::named("WorldController").call<Dictionary>("getCityInfoByIndex", index);
-        const Dictionary player = host_.object("GlobalData")->data.dictionary("playerInfo");
+        const Dictionary player = host_.player().record();
         Dictionary mark{{"point", index},
                         {"server", player["currentServerId"]},
                         {"name", name},

@@ -30,7 +30,7 @@ constexpr int kBuilding = 1, kBuilt = 2;
 constexpr std::string_view kBagId = "tool_";
 
 Dictionary world(LocalHost& host) { return host.object("WorldController")->data; }
-Dictionary player(LocalHost& host) { return host.object("GlobalData")->data.dictionary("playerInfo"); }
+Dictionary player(LocalHost& host) { return host.player().record(); }
 double now(LocalHost& host) { return host.worldTime() * 1000; }
 
 Dictionary tileAt(LocalHost& host, int index) {

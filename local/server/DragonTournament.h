@@ -33,7 +33,7 @@ private:
     static std::string flag(bool is) { return is ? "1" : "0"; }
     double now() const { return host_.worldTime(); }
     DragonSeason::Round round() const { return season_.round(now()); }
-    Dictionary player() const { return host_.object("GlobalData")->data.dictionary("playerInfo"); }
+    Dictionary player() const { return host_.player().record(); }
     std::string ownId() const { return player().text("allianceId"); }
     int rank() const { return ownId().empty() ? 0 : player().dictionary("allianceInfo").integer("rank"); }
 

@@ -80,7 +80,7 @@ private:
     }
 
     bool isWithEnemy() const {
-        const Dictionary player = host_.object("GlobalData")->data.dictionary("playerInfo");
+        const Dictionary player = host_.player().record();
         const int server = player.integer("currentServerId");
         return stage_ == Stage::kThroneBattle && server != player.integer("selfServerId") &&
                std::ranges::any_of(
@@ -212,7 +212,7 @@ private:
                                     {"banner", kingdom["banner"]},
                                     {"win", (i == 0) == isWon() ? 1 : 0}});
         }
-        const Dictionary me = host_.object("GlobalData")->data.dictionary("playerInfo");
+        const Dictionary me = host_.player().record();
         const Array others = host_.object("ActivityController")->data.array("expeditionLords");
         std::size_t next = 0;
         for (int place = 1; place <= kLords; ++place) {

@@ -129,7 +129,7 @@ public:
     }
 
 private:
-    Dictionary player() const { return host_.object("GlobalData")->data.dictionary("playerInfo"); }
+    Dictionary player() const { return host_.player().record(); }
     Dictionary received() const { return data_.dictionary("received"); }
     Dictionary records() const { return data_.dictionary("records"); }
     Dictionary calls() const { return data_.dictionary("calls"); }

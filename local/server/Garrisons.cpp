@@ -24,7 +24,7 @@ namespace {
 enum MiracleState : int { Initing, Creating, Defending, Fixing, Destroying, Protecting };
 
 Dictionary tiles(LocalHost& host) { return host.object("WorldController")->data.dictionary("tiles"); }
-Dictionary player(LocalHost& host) { return host.object("GlobalData")->data.dictionary("playerInfo"); }
+Dictionary player(LocalHost& host) { return host.player().record(); }
 double now(LocalHost& host) { return host.worldTime() * 1000; }
 bool isKing(LocalHost& host) {
     constexpr int kKing = 216000;

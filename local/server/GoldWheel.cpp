@@ -117,7 +117,7 @@ public:
     Dictionary ranks() const {
         constexpr int kElsewhere = 3, kBest = 6200, kStep = 420;
         const std::string file = files::read(files::dataPath() + "/replies/server.rank.json").value_or("{}");
-        const Dictionary self = host_.object("GlobalData")->data.dictionary("playerInfo");
+        const Dictionary self = host_.player().record();
         std::vector<Dictionary> here, everywhere;
         int score = kBest;
         for (const Value& value : json::parse(file).value_or(Value()).dictionary().array("serverRanking")) {

@@ -10,6 +10,7 @@
 #include "local/LocalPart.h"
 #include "local/Tables.h"
 #include "local/server/GameServer.h"
+#include "local/server/Player.h"
 
 namespace {
 
@@ -81,7 +82,7 @@ private:
 
     Dictionary game() const { return host_.object("GameController")->data; }
     Dictionary servers() const { return game().dictionary("servers"); }
-    Dictionary player() const { return host_.object("GlobalData")->data.dictionary("playerInfo"); }
+    Dictionary player() const { return host_.player().record(); }
     static int idOf(const Dictionary& server) { return server.dictionary("player").integer("selfServerId"); }
     int rule(const char* field) const { return Value(host_.configuration().field(kRules, field)).integer(); }
 

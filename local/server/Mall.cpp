@@ -96,7 +96,7 @@ std::optional<Price> priceOf(LocalHost& host, const Dictionary& row, int count, 
 /// Takes the price and answers the refusal, or nothing and the new totals in `reply`.
 Value charge(LocalHost& host, const Dictionary& row, int count, const std::string& coupon, Dictionary& reply) {
     if (row.text("sale_type") == kCivilizationShop) {
-        Dictionary player = host.object("GlobalData")->data.dictionary("playerInfo");
+        Dictionary player = host.player().record();
         const double left = player.number("getCivilizationScore") - row.number("value1") * count;
         if (left < 0) return refusal();
         player.set("getCivilizationScore", left);

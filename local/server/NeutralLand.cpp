@@ -100,7 +100,7 @@ double NeutralLand::mostLoad() const { return NeutralLandManager::loadLimit(held
 NeutralLand::Towers NeutralLand::heldTowers() const {
     const Dictionary world = host_.object("WorldController")->data;
     const Dictionary land = isThere() ? world : world.dictionary("lands").dictionary("neutral");
-    const std::string alliance = host_.object("GlobalData")->data.dictionary("playerInfo").text("allianceId");
+    const std::string alliance = host_.player().record().text("allianceId");
     Towers held;
     for (const auto& [index, value] : land.dictionary("tiles")) {
         const Dictionary tile = value.dictionary(), tower = tile.dictionary("getLuaMap");

@@ -237,7 +237,7 @@ Value donate(LocalHost& host, Skill skill) {
 
 Value use(LocalHost& host, Skill skill) {
     const std::string right = host.configuration().field(skill.id, "right");
-    const std::string office = host.object("GlobalData")->data.dictionary("playerInfo").text("officer");
+    const std::string office = host.player().record().text("officer");
     const auto offices = CCCommonUtilsForLua::splitString(right, ";");
     if (right != "0" && std::ranges::find(offices, office) == offices.end()) return refusal("host_skill_office");
     if (skill.works(now(host))) return refusal("host_skill_works");

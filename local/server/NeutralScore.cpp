@@ -27,7 +27,7 @@ int placeOf(LocalHost& host, double score) {
 
 /// Lords of all kingdoms, the player among them.
 Value ranking(LocalHost& host) {
-    const Dictionary me = host.object("GlobalData")->data.dictionary("playerInfo");
+    const Dictionary me = host.player().record();
     const double score = host.neutralLand().earned();
     std::vector<Value> lords;
     for (const Value& lord : events(host).array("neutralRanking")) lords.push_back(lord);

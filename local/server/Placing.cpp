@@ -16,7 +16,7 @@
 namespace {
 
 Dictionary tiles(LocalHost& host) { return host.object("WorldController")->data.dictionary("tiles"); }
-Dictionary playerInfo(LocalHost& host) { return host.object("GlobalData")->data.dictionary("playerInfo"); }
+Dictionary playerInfo(LocalHost& host) { return host.player().record(); }
 
 struct Guardian {
     int tile = 0;

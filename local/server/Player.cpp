@@ -56,6 +56,7 @@ Player::Player(LocalHost& host) : host_(host), rested_(Director::getInstance().n
 }
 Player::~Player() { Director::getInstance().scheduler().unschedule(timer_); }
 
+Dictionary Player::record() const { return part(host_, "GlobalData", "playerInfo"); }
 double Player::gold() const { return resource(WorldResourceType::Gold); }
 double Player::energy() const { return host_.object("WorldController")->data.number("currentStamine"); }
 double Player::resource(int type) const { return resourceAmount(host_, type); }
@@ -216,7 +217,7 @@ double Player::add(const Dictionary& reward) {
     }
     const char* score = type == R_EXP ? "exp" : type == R_POWER ? "power" : type == R_WIN_POINT ? "winPoint" : nullptr;
     if (!score) return amount;
-    Dictionary player = part(host_, "GlobalData", "playerInfo");
+    Dictionary player = record();
     player.set(score, player.number(score) + amount);
     return player.number(score);
 }
@@ -271,7 +272,7 @@ void Player::take(const Dictionary& totals) {
     const auto set = [](Dictionary held, const std::string& name, const Value& total) {
         if (total && std::isfinite(total.number(-1)) && total.number(-1) >= 0) held.set(name, total.number());
     };
-    set(part(host_, "GlobalData", "playerInfo"), "gold", totals["gold"]);
+    set(record(), "gold", totals["gold"]);
     const Dictionary held = part(host_, "GlobalData", "resourceInfo");
     for (const auto& [name, type] : kNames) {
         const std::string amount = resourceKind(type)->amount;

@@ -34,6 +34,8 @@ public:
     Player(const Player&) = delete;
     Player& operator=(const Player&) = delete;
 
+    /// Who he is, as the feature layer reads it ("playerInfo").
+    Dictionary record() const;
     double gold() const;
     double energy() const;
     /// Bound and free together.

@@ -12,10 +12,11 @@
 #include "local/Tables.h"
 #include "local/server/GameServer.h"
 #include "local/server/Pages.h"
+#include "local/server/Player.h"
 
 namespace {
 
-Dictionary self(LocalHost& host) { return host.object("GlobalData")->data.dictionary("playerInfo"); }
+Dictionary self(LocalHost& host) { return host.player().record(); }
 
 /// Whoever is in a ranking, is a friend, or lives nearby. A name has one bearer.
 Array playersLike(LocalHost& host, const std::string& name) {

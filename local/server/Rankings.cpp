@@ -11,6 +11,7 @@
 #include "local/LocalPart.h"
 #include "local/server/Events.h"
 #include "local/server/GameServer.h"
+#include "local/server/Player.h"
 
 namespace {
 
@@ -153,7 +154,7 @@ public:
     }
 
 private:
-    Dictionary player() const { return host_.object("GlobalData")->data.dictionary("playerInfo"); }
+    Dictionary player() const { return host_.player().record(); }
     std::string self() const { return player().text("uid"); }
     std::string hidden(const std::string& name) const { return hidden_.boolean(name) ? "1" : "0"; }
 

@@ -72,7 +72,7 @@ public:
             reply.set("reward", host_.player().give(prize.array("reward")));
             return reply;
         }
-        Dictionary player = host_.object("GlobalData")->data.dictionary("playerInfo");
+        Dictionary player = host_.player().record();
         const double end = std::max(player.number("vipEndTime"), host_.worldTime()) + prize.number("vip");
         player.set("vipEndTime", end);
         host_.player().showChanges();
@@ -120,7 +120,7 @@ private:
             const Dictionary prize = entry.dictionary();
             Dictionary told{{"id", prize["id"]}};
             if (prize.has("vip")) {
-                const Dictionary player = host_.object("GlobalData")->data.dictionary("playerInfo");
+                const Dictionary player = host_.player().record();
                 told.set("buff", 1);
                 told.set("endTime", player.number("vipEndTime") * 1000);
             }

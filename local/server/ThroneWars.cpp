@@ -192,7 +192,7 @@ public:
     }
 
 private:
-    Dictionary player() const { return host_.object("GlobalData")->data.dictionary("playerInfo"); }
+    Dictionary player() const { return host_.player().record(); }
     bool isBattle() const { return warOf(kOwnArea).isBattle(host_.worldTime()); }
     bool isThere() const { return host_.object("GlobalData")->data.integer("serverType") == SERVER_DESPOT; }
 

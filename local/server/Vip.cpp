@@ -95,7 +95,7 @@ public:
     }
 
 private:
-    Dictionary player() const { return host_.object("GlobalData")->data.dictionary("playerInfo"); }
+    Dictionary player() const { return host_.player().record(); }
 
     double field(int row, const char* name) const {
         const std::string text = host_.configuration().field(std::to_string(row), name);
@@ -167,9 +167,8 @@ void addVip(LocalHost& host) {
         if (deed.did == Did::BoughtItem) vip.takeBonuses();
     });
     // Who comes back the next day is thanked.
-    host.player().eachDay([&host, &vip = *vip] {
-        vip.takePoints(host.object("GlobalData")->data.dictionary("playerInfo").number("nextDayLoginVipReward"), false);
-    });
+    host.player().eachDay(
+        [&host, &vip = *vip] { vip.takePoints(host.player().record().number("nextDayLoginVipReward"), false); });
 }
 const LocalPart part(addVip);
 

@@ -81,7 +81,7 @@ public:
     }
 
 private:
-    Dictionary player() const { return host_.object("GlobalData")->data.dictionary("playerInfo"); }
+    Dictionary player() const { return host_.player().record(); }
     int level() const { return VipUtil::getVipLevel(player().number("vipPoints")) + player().integer("SVIPLevel"); }
 
     Array records() const {

@@ -11,6 +11,7 @@
 #include "local/LocalPart.h"
 #include "local/Tables.h"
 #include "local/server/Deeds.h"
+#include "local/server/Player.h"
 #include "local/server/Queues.h"
 
 namespace {
@@ -111,7 +112,7 @@ private:
         return all;
     }
 
-    Dictionary player() const { return host_.object("GlobalData")->data.dictionary("playerInfo"); }
+    Dictionary player() const { return host_.player().record(); }
     int queue() const { return HostRef::named("QueueController").call<int>("getQID", TYPE_MATE); }
     Dictionary record() const { return host_.queues().record(queue()); }
     std::vector<int> materials() const {
