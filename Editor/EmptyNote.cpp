@@ -39,7 +39,15 @@ Label* noteOf(const TableView& table) {
     return nullptr;
 }
 
+/// In the middle of the list, whose size may have changed since it was filled.
+void place(const TableView& table, Label& note) {
+    const Size room = table.getViewSize();
+    note.setDimensions({room.width - 2 * kMargin, 0});
+    note.setPosition(room.width / 2, room.height / 2);
+}
+
 void show(TableView& table, Label& note) {
+    place(table, note);
     const Node* screen = &table;
     while (screen->getParent() && !dynamic_cast<const PopupBaseView*>(screen)) screen = screen->getParent();
     note.setVisible(table.getCellCount() == 0 && !hasText(*screen, areaOf(note), &note));
@@ -61,7 +69,6 @@ void emptyNote::renew(TableView& table) {
     const Size room = table.getViewSize();
     if (table.getCellCount() > 0 || room.width < kSmallestList.width || room.height < kSmallestList.height)
         return note->setVisible(false);
-    note->setDimensions({room.width - 2 * kMargin, 0});
-    note->setPosition(room.width / 2, room.height / 2);
-    if (!note->isVisible()) note->scheduleOnce([&table, note] { show(table, *note); }, kWait);
+    if (note->isVisible()) place(table, *note);
+    else note->scheduleOnce([&table, note] { show(table, *note); }, kWait);
 }
