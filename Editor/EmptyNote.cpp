@@ -39,7 +39,6 @@ Label* noteOf(const TableView& table) {
     return nullptr;
 }
 
-/// In the middle of the list, whose size may have changed since it was filled.
 void place(const TableView& table, Label& note) {
     const Size room = table.getViewSize();
     note.setDimensions({room.width - 2 * kMargin, 0});
@@ -47,6 +46,7 @@ void place(const TableView& table, Label& note) {
 }
 
 void show(TableView& table, Label& note) {
+    // The list may have been fitted to its dialog meanwhile.
     place(table, note);
     const Node* screen = &table;
     while (screen->getParent() && !dynamic_cast<const PopupBaseView*>(screen)) screen = screen->getParent();
@@ -69,6 +69,6 @@ void emptyNote::renew(TableView& table) {
     const Size room = table.getViewSize();
     if (table.getCellCount() > 0 || room.width < kSmallestList.width || room.height < kSmallestList.height)
         return note->setVisible(false);
-    if (note->isVisible()) place(table, *note);
-    else note->scheduleOnce([&table, note] { show(table, *note); }, kWait);
+    place(table, *note);
+    if (!note->isVisible()) note->scheduleOnce([&table, note] { show(table, *note); }, kWait);
 }
