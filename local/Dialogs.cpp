@@ -75,6 +75,7 @@ void HostDialog::build() {
     ground->setPosition(kWidth / 2, depth / 2);
     panel_->addChild(ground);
     panel_->addChild(blocks);
+    if (content_.cross) addCross();
     addChild(panel_);
     showPrice();
 }
@@ -191,6 +192,15 @@ void HostDialog::addButtons(Node& blocks, float& depth) {
     depth += kButtonHeight;
 }
 
+void HostDialog::addCross() {
+    constexpr float kSide = 52, kFromEdge = 40;
+    auto cross = Button::create("", 20, "red_close_btn.png", {kSide, kSide});
+    cross->setName("host_close");
+    cross->setPosition(kWidth - kFromEdge, panel_->getContentSize().height - kFromEdge);
+    cross->addHandler(kTouchUpInside, [this](Node*, int) { leave(); });
+    panel_->addChild(std::move(cross));
+}
+
 int HostDialog::priceOfOne() const {
     if (!content_.freeSeconds) return content_.price;
     const double left = endsAt_ - Director::getInstance().now();
@@ -237,8 +247,10 @@ void HostDialog::close() {
 }
 
 void HostDialog::onTap(float x, float y) {
-    if (panel_->isPointInside({x, y})) return;
-    // A "no" with a title of its own is a choice, not the way out.
+    if (!panel_->isPointInside({x, y})) leave();
+}
+
+void HostDialog::leave() {
     if (!content_.noTitle.empty()) content_.no = {};
     answer(false);
 }

@@ -2,6 +2,7 @@
 // host's order; uses and purchases are asked of the game server and change counts when it answers.
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <limits>
 #include <map>
 #include <random>
@@ -329,6 +330,16 @@ private:
                                                 {"startTime", now},
                                                 {"endTime", start + static_cast<std::int64_t>(seconds * 1000)}});
         host_.postNotification(MSG_ITME_STATUS_TIME_CHANGE, type);
+        if (key == kPeaceStatus) tellPeace();
+    }
+
+    /// Not every place that offers a shield shows how long it lasts.
+    void tellPeace() const {
+        const double left =
+            data.dictionary("m_statusItems").dictionary(kPeaceStatus).number("endTime") / 1000 - host_.worldTime();
+        const Value time[] = {
+            HostRef::named("CCCommonUtilsForLua").call<std::string>("timeLeftToCountDown", std::round(left))};
+        host_.hint(host_.texts().get("host_at_peace", time));
     }
 
     /// What the shop has no price for is sold for what a feature's screen asked.
@@ -348,6 +359,7 @@ private:
                     host_.deeds().tell({Did::BoughtItem, id, static_cast<double>(units)});
                     if (uses) apply(id, units, {});
                     else host_.player().addItem(id, units);
+                    if (!uses) tellBought(id, units, done);
                     // The buyer's own step comes first: the notifications rebuild the list that it stands in.
                     done();
                 }
@@ -422,9 +434,17 @@ private:
                                            {"totalBuy", offer["m_totalBuy"]},
                                            {"serverTotalBuy", offer["m_serverTotalBuy"]}},
                                 "retShopBuyTool");
+                tellBought(offer.text("m_item_id"), units, done);
                 done();
                 announce(offer.text("m_item_id"), true);
             });
+    }
+
+    /// Who has a next step for what he bought tells of that himself.
+    void tellBought(const std::string& id, int units, const Value& next) {
+        if (next || !host_.hasSampleData()) return;
+        const Value goods = ToolController::getToolInfoByIdForLua(id).getName() + " x " + std::to_string(units);
+        host_.hint(host_.texts().get("104918", {&goods, 1}));
     }
 
     /// A letter that isn't plain counts twice.
