@@ -97,6 +97,13 @@ private:
         return boards()[boards().has(alliance) ? alliance : "*"].array();
     }
 
+    /// His country's flag stands beside the player's own words, unless his settings hide it.
+    std::string authorOf(const Dictionary& comment) const {
+        const Dictionary player = host_.player().record();
+        const bool showsFlag = comment["uid"] == player["uid"] && player.boolean("shouldShowBanner");
+        return comment.text("name") + (showsFlag ? " ⚑" : "");
+    }
+
     std::vector<HostListRow> rows(const std::string& alliance, const std::function<void()>& refresh) {
         std::vector<HostListRow> rows{{"comment", "icon_scroll.png", host_.text("host_comment"), "",
                                        host_.text("host_profile_write"),
@@ -106,8 +113,7 @@ private:
             const std::string uid = comment.text("uid");
             if (blocked_->holds(uid)) continue;
             const std::string picture = comment.text("pic").empty() ? "g044" : comment.text("pic");
-            rows.push_back({uid, picture + ".png", comment.text("name"), comment.text("text"),
-                            host_.text("host_profile"),
+            rows.push_back({uid, picture + ".png", authorOf(comment), comment.text("text"), host_.text("host_profile"),
                             [uid] { HostRef::named("FriendsController").call("openProfile", uid); }});
         }
         return rows;
