@@ -60,7 +60,13 @@ public:
     void freePlayer(const std::string& uid) { free(blockOf(uid).text("uuid")); }
 
 private:
-    Dictionary blocks() const { return host_.object("ChatController")->data.dictionary("blocked"); }
+    /// Each account of the player has a list of its own.
+    Dictionary blocks() const {
+        const std::string uid = host_.player().record().text("uid");
+        Dictionary lists = lists_;
+        if (!lists.has(uid)) lists.set(uid, host_.object("ChatController")->data.dictionary("blocked").copy());
+        return lists.dictionary(uid);
+    }
     Dictionary blockOf(const std::string& uid) const {
         for (const auto& [uuid, block] : blocks()) {
             if (block.dictionary().text("uid") == uid) return block.dictionary();
@@ -69,6 +75,7 @@ private:
     }
 
     LocalHost& host_;
+    Dictionary lists_;
 };
 
 /// What is written about alliances. The latest stands first.
