@@ -106,7 +106,9 @@ void ItemSellcell::showLimit() const {
     ui->m_buyCountTxt->setString(CC_ITOA(isTotal ? good_->m_totalBuy : good_->m_todayBuy) + "/" + CC_ITOA(limit));
     ui->m_buyTxt->setVisible(isBought);
     ui->m_btnGet->setVisible(!isBought);
-    ui->m_btnGet->setEnabled(termsOf(*good_).most() > 0);
+    const ShopPurchase::Terms terms = termsOf(*good_);
+    ui->m_itemPrice->setColor(terms.priceColor());
+    ui->m_btnGet->setEnabled(terms.most() > 0);
 }
 
 class VipStoreView : public PopupBaseView {
