@@ -1,6 +1,7 @@
 #include "Editor/EmptyNote.h"
 
 #include "Editor/CustomUtility.h"
+#include "engine/Colors.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "host/PopupBaseView.h"
@@ -9,7 +10,6 @@ namespace {
 
 constexpr float kWait = 0.7f, kMargin = 20, kFont = 22;
 constexpr Size kSmallestList{220, 80};
-constexpr Color3 kMuted{190, 168, 130};
 
 Rect areaOf(const Node& node) {
     const Size size = node.getContentSize();
@@ -57,7 +57,7 @@ void show(TableView& table, Label& note) {
 
 void emptyNote::add(TableView& table, std::string_view textId) {
     auto note = Label::create(CustomUtility::GetLang(textId.empty() ? "list_empty" : textId), kFont);
-    note->setColor(kMuted);
+    note->setColor(colors::kMuted);
     note->setVisible(false);
     table.addChild(note);
 }

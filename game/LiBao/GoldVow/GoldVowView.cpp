@@ -137,7 +137,7 @@ void GoldVowView::onGetWishResult(const std::string& gain) {
     playReturn();
 
     constexpr float kSize = 40, kUp = 250;
-    const auto amount = Label::create("+" + gain, kSize, "pve_fnt_boss.fnt");
+    const auto amount = Label::create("+" + CC_CMDITOA(gain), kSize, "pve_fnt_boss.fnt");
     amount->setName("m_gainLabel");
     amount->setPosition(0, kUp);
     amount->setOpacity(0);
