@@ -34,6 +34,8 @@ struct DialogContent {
     std::vector<std::string> choices = {};
     int choice = 0;
     bool cancel = false;
+    /// A cross in the corner: where both buttons lead on, the way out must be seen.
+    bool cross = false;
     Value yes = {};
     Value no = {};
     Value closed = {};
@@ -47,6 +49,8 @@ public:
     void answer(bool yes, std::optional<int> count = {});
     /// Without an answer.
     void close();
+    /// A "no" with a title of its own is a choice, not the way out.
+    void leave();
     void showSlider(int maximum);
     void setContent(const DialogContent& content);
     const DialogContent& content() const { return content_; }
@@ -66,6 +70,7 @@ private:
     void addChoices(Node& blocks, float& depth);
     void addPrice(Node& blocks, float& depth);
     void addButtons(Node& blocks, float& depth);
+    void addCross();
     int priceOfOne() const;
     void showPrice();
 

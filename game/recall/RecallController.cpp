@@ -25,6 +25,7 @@ void RecallController::initServerData(const Dictionary& login) {
     if (!login.has("RegRec_lastReceiveTime")) return;
     lastRwdTime_ = login.number("RegRec_lastReceiveTime") / 1000;
     receiveNums_ = 0;
+    data_ = {};
     startGetData();
 }
 
