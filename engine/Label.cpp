@@ -121,7 +121,8 @@ std::optional<float> stepInPair(const Label& label) {
     const float scale = label.nodeToParent().a;
     if (!parent || scale <= 0) return {};
     for (const NodePtr& child : parent->getChildren()) {
-        const auto* other = child.get() != &label && child->isVisible() ? dynamic_cast<const Label*>(child.get()) : nullptr;
+        const auto* other =
+            child.get() != &label && child->isVisible() ? dynamic_cast<const Label*>(child.get()) : nullptr;
         if (!other) continue;
         const bool isFirst = goesOn(label.getString(), other->getString());
         if (!isFirst && !goesOn(other->getString(), label.getString())) continue;
@@ -230,7 +231,7 @@ void Label::draw(Canvas& canvas, const Paint& paint) {
     }
     const Size text = image_->size;
     canvas.text(paint.transform,
-                {(size.width - text.width) * shareBefore(hAlign_) + step.value_or(0), (size.height - text.height) * shareBelow(vAlign_),
-                 text.width, text.height},
+                {(size.width - text.width) * shareBefore(hAlign_) + step.value_or(0),
+                 (size.height - text.height) * shareBelow(vAlign_), text.width, text.height},
                 *image_, colorVision::shown(paint.color));
 }
