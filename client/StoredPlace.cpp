@@ -42,7 +42,7 @@ void keepAccount(const PlayerInfo& player) {
     account.set("possessions", things);
     for (const char* status : kStatuses)
         account.set(status, LocalHost::getInstance().object("ToolController")->data[status]);
-    account.set("works", LocalHost::getInstance().queues().layAside(TYPE_BUILDING));
+    account.set("works", LocalHost::getInstance().queues().layAside({TYPE_BUILDING, TYPE_MATE}));
 }
 
 void shrinkBuilding(Dictionary building, double share) {

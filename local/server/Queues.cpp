@@ -111,10 +111,10 @@ Value Queues::finishForGold(int qid) {
     return {};
 }
 
-Array Queues::layAside(int type) {
+Array Queues::layAside(const std::set<int>& types) {
     Array works;
     for (const Dictionary& queue : all()) {
-        if (enumNumber(queue["type"]) != type || running_.erase(queue.integer("qid")) == 0) continue;
+        if (!types.contains(enumNumber(queue["type"])) || running_.erase(queue.integer("qid")) == 0) continue;
         works.add(queue.copy());
         rest(queue);
     }

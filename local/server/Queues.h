@@ -38,8 +38,8 @@ public:
     /// Ends a work for the gold that its time is worth now, or refuses.
     Value finishForGold(int qid);
 
-    /// Works on what belongs to an account wait while the player is in another one: these queues rest then.
-    Array layAside(int type);
+    /// Works on what belongs to an account wait while the player is in another one: their queues rest then.
+    Array layAside(const std::set<int>& types);
     void takeUp(const Array& works);
 
     /// A queue that is free for a work of that many seconds, or `QID_MAX`.
