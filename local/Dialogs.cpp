@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "CommonLib/Format.h"
 #include "engine/Control.h"
 #include "engine/Director.h"
 #include "engine/Fit.h"
@@ -210,7 +211,7 @@ void HostDialog::showPrice() {
     const int count = slider_ ? slider_->value() : 1;
     if (count_) count_->setString(std::to_string(count) + " / " + std::to_string(maximum_));
     std::string title = content_.yesTitle.empty() ? text("confirm") : content_.yesTitle;
-    if (price_) price_->setString(static_cast<long long>(priceOfOne()) * count);
+    if (price_) price_->setString(CC_CMDITOA(static_cast<double>(priceOfOne()) * count));
     if (endsAt_ > 0) {
         const int left = std::max(0, static_cast<int>(endsAt_ - Director::getInstance().now() + 0.5));
         title += " " + HostRef::named("CCCommonUtilsForLua").call<std::string>("timeLeftToCountDown", left);
