@@ -55,6 +55,12 @@ constexpr MailKind kMailKinds[] = {{7, "host_mail_scouting", "open_DetectMailPop
                                    {21, "host_mail_occupation", "open_OccupyMailPopupView"},
                                    {26, "host_mail_announcement", "open_AnnounceMailPopupView"}};
 
+/// What a list shows of a letter.
+std::string firstLine(const std::string& text) {
+    const std::size_t end = text.find('\n');
+    return end == text.npos ? text : text.substr(0, end) + " ...";
+}
+
 class Mails : public LocalObject {
 public:
     explicit Mails(LocalHost& host) : LocalObject("MailController") {
@@ -104,8 +110,8 @@ private:
         for (const Dictionary& mail : mails) {
             const std::string uid = mail.text("uid");
             if (mail.integer("type") == kLetter) {
-                rows.push_back({uid, "icon_mail.png", mail.text("title"), mail.text("contents"), host.text("host_read"),
-                                [&host, mail] {
+                rows.push_back({uid, "icon_mail.png", mail.text("title"), firstLine(mail.text("contents")),
+                                host.text("host_read"), [&host, mail] {
                                     host.dialogs().show({.title = mail.text("title"), .text = mail.text("contents")});
                                 }});
                 continue;
