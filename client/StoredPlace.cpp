@@ -5,12 +5,15 @@
 
 #include "engine/Files.h"
 #include "game/utility/LoginKeys.h"
+#include "host/BuildingType.h"
 #include "host/KeyValueStore.h"
 #include "host/PlayerInfo.h"
+#include "host/QueueType.h"
 #include "host/ServerType.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/server/Player.h"
+#include "local/server/Queues.h"
 
 namespace {
 
@@ -28,6 +31,9 @@ std::array<Dictionary, 3> possessions() {
             host.object("ToolController")->data.dictionary("counts")};
 }
 
+/// What lasts for a time, such as a shield.
+constexpr std::array kStatuses{"m_statusItems", "m_durationItems"};
+
 /// Whoever leaves an account finds in it later what he had.
 void keepAccount(const PlayerInfo& player) {
     Dictionary account = accountOf(player.uid()), kept = account.dictionary("player");
@@ -39,13 +45,22 @@ void keepAccount(const PlayerInfo& player) {
     Array things;
     for (const Dictionary& each : possessions()) things.add(each.copy());
     account.set("possessions", things);
+    for (const char* status : kStatuses)
+        account.set(status, LocalHost::getInstance().object("ToolController")->data[status]);
+    account.set("works", LocalHost::getInstance().queues().layAside({TYPE_BUILDING, TYPE_MATE}));
+}
+
+void shrinkBuilding(Dictionary building, double share) {
+    building.set("level", std::ceil(building.number("level") * share));
+    // Nobody is at work there yet.
+    if (building.integer("state") == BUILDING_IS_UPGRADED) building.set("state", BUILDING_IDLE);
 }
 
 /// A younger city: less of everything, and lower buildings.
 void shrink(Dictionary things, double share) {
     for (const auto& [name, value] : things.copy()) {
         if (!value.isDictionary()) things.set(name, std::floor(value.number() * share));
-        else things.dictionary(name).set("level", std::ceil(value.dictionary().number("level") * share));
+        else shrinkBuilding(things.dictionary(name), share);
     }
 }
 
@@ -61,6 +76,9 @@ void takePossessions(const Dictionary& account) {
         for (const auto& [name, value] : things.copy()) things.remove(name);
         merge(things, kept[i++].dictionary());
     }
+    for (const char* status : kStatuses)
+        LocalHost::getInstance().object("ToolController")->data.set(status, account.dictionary(status));
+    LocalHost::getInstance().queues().takeUp(account.array("works"));
 }
 
 }  // namespace

@@ -111,6 +111,30 @@ Value Queues::finishForGold(int qid) {
     return {};
 }
 
+Array Queues::layAside(const std::set<int>& types) {
+    Array works;
+    for (const Dictionary& queue : all()) {
+        if (!types.contains(enumNumber(queue["type"])) || running_.erase(queue.integer("qid")) == 0) continue;
+        works.add(queue.copy());
+        rest(queue);
+    }
+    return works;
+}
+
+void Queues::takeUp(const Array& works) {
+    for (const Value& work : works) {
+        const int qid = work.dictionary().integer("qid");
+        Dictionary queue = record(qid);
+        for (const auto& [name, value] : work.dictionary()) queue.set(name, value);
+        running_.insert(qid);
+    }
+}
+
+void Queues::rest(Dictionary queue) {
+    for (const char* name : {"startTime", "finishTime"}) queue.set(name, 0);
+    for (const char* name : {"key", "itemId", "uuid"}) queue.set(name, "");
+}
+
 void Queues::endDue() {
     for (const int qid : std::set<int>(running_)) {
         if (secondsLeft(qid) <= 0) end(qid, done_, "end_finish_queue");

@@ -38,6 +38,10 @@ public:
     /// Ends a work for the gold that its time is worth now, or refuses.
     Value finishForGold(int qid);
 
+    /// Works on what belongs to an account wait while the player is in another one: their queues rest then.
+    Array layAside(const std::set<int>& types);
+    void takeUp(const Array& works);
+
     /// A queue that is free for a work of that many seconds, or `QID_MAX`.
     int freeQueue(int type, double seconds) const;
     bool isWorking(int qid) const;
@@ -48,6 +52,7 @@ public:
 
 private:
     void endDue();
+    static void rest(Dictionary queue);
     void end(int qid, const std::map<int, Ending>& endings, const char* event);
 
     LocalHost& host_;
