@@ -39,7 +39,7 @@ HostDialog::HostDialog(std::weak_ptr<PopupStack> stack, DialogContent content)
         schedule(
             [this](float) {
                 showPrice();
-                if (Director::getInstance().now() >= endsAt_) answer(false);
+                if (Director::getInstance().now() >= endsAt_) refuse();
             },
             1);
     }
@@ -235,11 +235,14 @@ void HostDialog::close() {
     if (const auto stack = stack_.lock()) stack->remove(alive);
 }
 
-void HostDialog::onTap(float x, float y) {
-    if (panel_->isPointInside({x, y})) return;
+void HostDialog::refuse() {
     // A "no" with a title of its own is a choice, not the way out.
     if (!content_.noTitle.empty()) content_.no = {};
     answer(false);
+}
+
+void HostDialog::onTap(float x, float y) {
+    if (!panel_->isPointInside({x, y})) refuse();
 }
 
 DialogHandle::DialogHandle(const std::shared_ptr<HostDialog>& dialog) : LocalObject("YesNoDialog"), dialog_(dialog) {

@@ -45,6 +45,8 @@ public:
     HostDialog(std::weak_ptr<PopupStack> stack, DialogContent content);
 
     void answer(bool yes, std::optional<int> count = {});
+    /// The way out: a tap beside it, the back key, the end of its time.
+    void refuse();
     /// Without an answer.
     void close();
     void showSlider(int maximum);
@@ -53,7 +55,6 @@ public:
     int buttons() const { return content_.cancel ? 2 : 1; }
     bool isQuestion() const override { return true; }
 
-    /// A tap outside the panel refuses.
     bool onTouchBegan(float, float) override { return true; }
     void onTap(float x, float y) override;
 
