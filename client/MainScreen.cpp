@@ -253,12 +253,12 @@ const std::array kFootButtons{
 constexpr Size kFootButton{kDesign.width / kFootButtons.size(), kFootHeight};
 constexpr float kFootPicture = 54, kFootPictureY = 51, kFootNameY = 13;
 
-void addNewsDot(Node& button, bool (*hasNews)()) {
+void addNewsDot(Node& button, Vec2 at, bool (*hasNews)()) {
     constexpr float kDot = 22;
     auto dot = Sprite::create("badge_red.png");
     dot->setName("m_newsDot");
     fitInto(*dot, kDot);
-    dot->setPosition((kFootButton.width + kFootPicture) / 2 - 3, kFootPictureY + kFootPicture / 2 - 3);
+    dot->setPosition(at);
     dot->setVisible(false);
     button.schedule([shown = dot.get(), hasNews](float) { shown->setVisible(hasNews()); }, 1);
     button.addChild(std::move(dot));
@@ -357,8 +357,9 @@ void MainScreen::buildPlayerBar(Node& layer) {
     const auto vip = add(kEntries, kSide, "Commond_VIP_21.png", "onVipClick", fires("showVipDetailView"));
     vip_ = addLabel(*vip, 17, {kSide / 2, kSide / 2 + 2}, {0.5f, 0.5f});
     add(kEntries + kApart, kSide, "icon_lord_power.png", "onSkillsClick", fires("open_UseSkillPopUpView"));
-    add(kEntries + 2 * kApart, kSide, "icon_mail.png", "onMailsClick",
-        [] { HostRef::named("MailController").call("openMailbox"); });
+    const auto mails = add(kEntries + 2 * kApart, kSide, "icon_mail.png", "onMailsClick",
+                           [] { HostRef::named("MailController").call("openMailbox"); });
+    addNewsDot(*mails, {kSide - 3, kSide - 3}, [] { return HostRef::named("MailController").call<bool>("hasUnread"); });
     add(kEntries + 3 * kApart, kSide, "icon_ranking_star.png", "onRankingsClick", fires("open_AllRankListPopUpView"));
     gold_ = addStock(*bar, "m_gold", "icon_gold.png", 24, {kDesign.width - kMargin - 130, kUpper});
     auto buyGold = Button::create("", 20, "add_btn.png", {34, 34});
@@ -432,7 +433,8 @@ void MainScreen::buildFoot(Node& layer) {
             sceneButton_ = button;
             scenePicture_ = picture;
         }
-        if (each.hasNews) addNewsDot(*button, each.hasNews);
+        constexpr Vec2 kCorner{(kFootButton.width + kFootPicture) / 2 - 3, kFootPictureY + kFootPicture / 2 - 3};
+        if (each.hasNews) addNewsDot(*button, kCorner, each.hasNews);
         area.x += kFootButton.width;
     }
 }
