@@ -36,8 +36,12 @@ void LuaCmdController::Sent::release() {
 
 bool LuaCmdController::sendCmd(const std::shared_ptr<LuaCommandBase>& command, const std::string& subject) {
     if (!command || command->getName().empty()) return false;
+    if (!subject.empty() && OnItsWay::has(subject)) {
+        OnItsWay::tell();
+        return false;
+    }
     if (Press::isOn() && isSentAlready(*command)) return false;
-    if (!subject.empty() && !OnItsWay::begin(subject)) return false;
+    if (!subject.empty()) OnItsWay::begin(subject);
 
     const auto sent = std::make_shared<Sent>(command);
     sent->subject = subject;

@@ -1,6 +1,7 @@
 #include "Editor/EmptyNote.h"
 
 #include "Editor/CustomUtility.h"
+#include "engine/Colors.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "host/PopupBaseView.h"
@@ -9,7 +10,6 @@ namespace {
 
 constexpr float kWait = 0.7f, kMargin = 20, kFont = 22;
 constexpr Size kSmallestList{220, 80};
-constexpr Color3 kMuted{190, 168, 130};
 
 Rect areaOf(const Node& node) {
     const Size size = node.getContentSize();
@@ -39,7 +39,15 @@ Label* noteOf(const TableView& table) {
     return nullptr;
 }
 
+void place(const TableView& table, Label& note) {
+    const Size room = table.getViewSize();
+    note.setDimensions({room.width - 2 * kMargin, 0});
+    note.setPosition(room.width / 2, room.height / 2);
+}
+
 void show(TableView& table, Label& note) {
+    // The list may have been fitted to its dialog meanwhile.
+    place(table, note);
     const Node* screen = &table;
     while (screen->getParent() && !dynamic_cast<const PopupBaseView*>(screen)) screen = screen->getParent();
     note.setVisible(table.getCellCount() == 0 && !hasText(*screen, areaOf(note), &note));
@@ -49,7 +57,7 @@ void show(TableView& table, Label& note) {
 
 void emptyNote::add(TableView& table, std::string_view textId) {
     auto note = Label::create(CustomUtility::GetLang(textId.empty() ? "list_empty" : textId), kFont);
-    note->setColor(kMuted);
+    note->setColor(colors::kMuted);
     note->setVisible(false);
     table.addChild(note);
 }
@@ -61,7 +69,6 @@ void emptyNote::renew(TableView& table) {
     const Size room = table.getViewSize();
     if (table.getCellCount() > 0 || room.width < kSmallestList.width || room.height < kSmallestList.height)
         return note->setVisible(false);
-    note->setDimensions({room.width - 2 * kMargin, 0});
-    note->setPosition(room.width / 2, room.height / 2);
+    place(table, *note);
     if (!note->isVisible()) note->scheduleOnce([&table, note] { show(table, *note); }, kWait);
 }

@@ -7,6 +7,7 @@
 #include "CommonLib/Screens.h"
 #include "client/SampleEvents.h"
 #include "client/Stage.h"
+#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Director.h"
 #include "engine/Label.h"
@@ -22,7 +23,6 @@ constexpr float kMargin = 20;
 constexpr float kSearchHeight = 60;
 constexpr float kTitleBarHeight = 76;
 constexpr Color4 kHeading{84, 62, 44, 255}, kEntry{48, 40, 34, 255};
-constexpr Color3 kHeadingText{255, 214, 140}, kEntryText{240, 232, 220};
 
 std::string lower(std::string text) {
     std::transform(text.begin(), text.end(), text.begin(), [](unsigned char letter) { return std::tolower(letter); });
@@ -52,7 +52,7 @@ public:
     void show(const IndexRow& row) {
         const Color4 ground = row.open ? kEntry : kHeading;
         ground_->setColor({ground.r, ground.g, ground.b});
-        label_->setColor(row.open ? kEntryText : kHeadingText);
+        label_->setColor(row.open ? colors::kText : colors::kHeading);
         label_->setString(row.title);
     }
 

@@ -6,6 +6,7 @@
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
 #include "client/Index.h"
+#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Director.h"
 #include "engine/Files.h"
@@ -51,7 +52,6 @@ constexpr float kTopEdge = 34;
 /// Tablets hang the progress bar close to the top: there it needs room below those entries.
 constexpr float kLowerOnTablets = 50;
 constexpr Color4 kBar{30, 34, 48, 255};
-constexpr Color3 kText{255, 238, 208};
 
 float scale() { return Director::getInstance().getWinSize().width / kDesign.width; }
 /// The window in the design's points.
@@ -59,7 +59,7 @@ Size designSize() { return Director::getInstance().getWinSize() * (1 / scale());
 
 std::shared_ptr<Label> addLabel(Node& to, float fontSize, Vec2 position, Vec2 anchor) {
     auto label = Label::create("", fontSize);
-    label->setColor(kText);
+    label->setColor(colors::kHeading);
     label->setAnchorPoint(anchor);
     label->setPosition(position);
     to.addChild(label);

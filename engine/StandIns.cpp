@@ -317,6 +317,14 @@ Recipe recipeOf(std::string_view name, StandIn kind) {
     return meaning.sign == Sign::None ? viewRecipe(name) : iconRecipe(name, meaning);
 }
 
+/// Heads come in two sizes, "g044.png" and "g044_middle.png": both show the same person.
+std::string withoutSize(std::string_view name) {
+    constexpr std::string_view kSize = "_middle.";
+    std::string whole(name);
+    if (const std::size_t at = whole.find(kSize); at != std::string::npos) whole.erase(at, kSize.size() - 1);
+    return whole;
+}
+
 struct Painted {
     std::unique_ptr<Texture> shape;
     std::shared_ptr<Texture> sign;
@@ -453,7 +461,7 @@ Size sizeOf(std::string_view name, StandIn kind) {
 
 const StandInLook& lookOf(std::string_view name, StandIn kind) {
     static auto& painted = *new std::map<Recipe, Painted>;
-    const Recipe recipe = recipeOf(name, kind);
+    const Recipe recipe = recipeOf(withoutSize(name), kind);
     auto found = painted.find(recipe);
     if (found == painted.end()) found = painted.emplace(recipe, paint(recipe)).first;
     return found->second.look;

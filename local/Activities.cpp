@@ -194,8 +194,7 @@ private:
 
     /// The feature layer opens its own events, by their page or by the page that all share; the rest are the host's.
     void show(const std::string& id) {
-        constexpr std::string_view kBoss = "20", kGroup = "35", kTreasures = "57", kPainting = "58",
-                                   kFetchedFirst = "57160";
+        constexpr std::string_view kGroup = "35", kTreasures = "57", kPainting = "58", kFetchedFirst = "57160";
         if (refusalAfter(host_, id)) return host_.hint(host_.text("host_event_over"));
         const int before = host_.popups().count();
         const std::string type = host_.configuration().field(id, "type");
@@ -203,7 +202,7 @@ private:
         if (type == kPainting) return host_.fireEvent("OpenPuzzleActivityView");
         for (const char* opener : {type == kGroup ? "open_GroupActivityView" : "open_ActivityUI",
                                    "open_ActivityViewPlus", "open_ActivityView"}) {
-            if (type == kBoss || !host_.hasSampleData()) break;
+            if (!host_.hasSampleData()) break;
             host_.fireEvent(opener, Dictionary{{"id", id}});
             if (host_.popups().count() != before || id == kFetchedFirst) return;
         }

@@ -7,6 +7,7 @@
 
 #include "CommonLib/Lang.h"
 #include "host/HostObject.h"
+#include "host/Json.h"
 #include "local/Dialogs.h"
 #include "local/HostList.h"
 #include "local/LocalHost.h"
@@ -137,6 +138,19 @@ private:
     std::shared_ptr<BlockList> blocked_;
 };
 
+/// Some lines are sent with the words that fill them, as each reader has them in his own language.
+std::string filled(LocalHost& host, const std::string& line, const std::string& attachment) {
+    constexpr int kTextId = 2;
+    const Dictionary description = json::parse(attachment).value_or(Value()).dictionary().dictionary("description");
+    if (!description.has("dialogExtra")) return line;
+    std::vector<Value> words;
+    for (const Value& value : description.array("dialogExtra")) {
+        const Dictionary word = value.dictionary();
+        words.emplace_back(word.integer("type") == kTextId ? host.text(word.text("dialog")) : word.text("text"));
+    }
+    return host.texts().get(description.text("text"), words);
+}
+
 }  // namespace
 
 static void addChat(LocalHost& host) {
@@ -147,7 +161,9 @@ static void addChat(LocalHost& host) {
     // What the player tells the others stands in the chat, which is the host's: he sees that it went out.
     const auto show = [&host](const std::string& line) { host.hint(getLang("host_chat_line", line)); };
     chat->order("sendCountryChat", [show](const std::string& line) { show(line); });
-    chat->order("sendCountryOldChatFromStandalone", [show](int, int, const std::string& line) { show(line); });
+    chat->order("sendCountryOldChatFromStandalone",
+                [&host, show](int, int, const std::string& line, const std::string&, const std::string&,
+                              const std::string& attachment) { show(filled(host, line, attachment)); });
     // For the host's own screens.
     chat->offer("isBlocked", [blocked](const std::string& uid) { return blocked->holds(uid); });
     chat->order("block", [blocked](const Dictionary& player) { blocked->block(player); });

@@ -359,6 +359,7 @@ private:
                     host_.deeds().tell({Did::BoughtItem, id, static_cast<double>(units)});
                     if (uses) apply(id, units, {});
                     else host_.player().addItem(id, units);
+                    if (!uses) tellBought(id, units, done);
                     // The buyer's own step comes first: the notifications rebuild the list that it stands in.
                     done();
                 }
@@ -433,9 +434,17 @@ private:
                                            {"totalBuy", offer["m_totalBuy"]},
                                            {"serverTotalBuy", offer["m_serverTotalBuy"]}},
                                 "retShopBuyTool");
+                tellBought(offer.text("m_item_id"), units, done);
                 done();
                 announce(offer.text("m_item_id"), true);
             });
+    }
+
+    /// Who has a next step for what he bought tells of that himself.
+    void tellBought(const std::string& id, int units, const Value& next) {
+        if (next || !host_.hasSampleData()) return;
+        const Value goods = ToolController::getToolInfoByIdForLua(id).getName() + " x " + std::to_string(units);
+        host_.hint(host_.texts().get("104918", {&goods, 1}));
     }
 
     /// A letter that isn't plain counts twice.

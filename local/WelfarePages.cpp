@@ -93,9 +93,9 @@ HostListRow rowOf(const std::string& title, const Array& rewards) {
     return row;
 }
 
-void give(LocalHost& host, const std::string& rewardId) {
+void give(LocalHost& host, const std::string& rewardId, const char* words) {
     const Value names = HostRef::named("RewardController").call("retReward", host.player().give(rewardId));
-    host.hint(textWith(host, "daily_reward_taken", names));
+    host.hint(textWith(host, words, names));
 }
 
 /// Seven days with a reward each; after the last one they begin anew.
@@ -107,7 +107,7 @@ public:
     void take() {
         if (isTaken()) return;
         harbour().set("m_isRdLoginDay", 1);
-        give(host_, rewardOf(taken_++ % kDays));
+        give(host_, rewardOf(taken_++ % kDays), "daily_reward_taken");
         host_.postNotification(MSG_PORT_LOGIN_REWARD_END);
     }
     void beginDay() { harbour().set("m_isRdLoginDay", 0); }
@@ -160,8 +160,10 @@ public:
         Rows rows;
         for (const Value& entry : steps()) {
             const Dictionary step = entry.dictionary();
+            const double gold = step.number("gold");
+            const Value counts[] = {CC_CMDITOA(std::min(total(), gold)), CC_CMDITOA(gold)};
             HostListRow row =
-                rowOf(textWith(host_, "newcomer_gold", step["gold"]), host_.player().rewardsOf(step.text("reward")));
+                rowOf(host_.texts().get("newcomer_gold", counts), host_.player().rewardsOf(step.text("reward")));
             if (claimed_.contains(step.text("reward"))) row.title += " - " + host_.text("180015");
             if (canClaim(step)) {
                 row.button = host_.text("111052");
@@ -182,7 +184,7 @@ private:
     void claim(const Dictionary& step) {
         if (!canClaim(step)) return;
         claimed_.insert(step.text("reward"));
-        give(host_, step.text("reward"));
+        give(host_, step.text("reward"), "newcomer_taken");
         host_.postNotification(FRESH_RECHARGE_REWARD_END);
     }
 

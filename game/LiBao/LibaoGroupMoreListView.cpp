@@ -52,7 +52,7 @@ void LibaoGroupMoreListView::build() {
                                           .width = ui->m_infoList->getContentSize().width,
                                           .note = getLang("9450002")});
     options_ = list.get();
-    showColumn(*ui->m_infoList, list);
+    showColumn(*ui->m_infoList, list, list->marked());
 }
 
 void LibaoGroupMoreListView::onClickCostBtn() {

@@ -116,7 +116,12 @@ void OptionList::touchSelectGroup(int index) {
     mark(index, true);
 }
 
-void showColumn(Node& area, const NodePtr& column) {
+const Node* OptionList::marked() const {
+    const auto place = static_cast<std::size_t>(selected_ - 1);
+    return place < options_.size() ? options_[place].frame->getParent() : nullptr;
+}
+
+void showColumn(Node& area, const NodePtr& column, const Node* part) {
     area.removeAllChildren();
     const Size size = area.getContentSize();
     const auto view = ScrollView::create(size);
@@ -125,7 +130,8 @@ void showColumn(Node& area, const NodePtr& column) {
     view->setScrollSize({size.width, height});
     column->setPosition(0, height - column->getContentSize().height);
     view->getContainer()->addChild(column);
-    view->setContentOffset(view->minContainerOffset());
+    const float below = part ? column->getPositionY() + part->getPositionY() : height;
+    view->setContentOffset({0, std::max(view->minContainerOffset().y, -below)});
     view->setDragEnabled(column->getContentSize().height > size.height);
     area.addChild(view);
 }

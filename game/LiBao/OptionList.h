@@ -33,6 +33,8 @@ public:
     void touchSelectGroup(int index);
     /// Counted from 1.
     int selected() const { return selected_; }
+    /// The marked option itself.
+    const Node* marked() const;
 
 private:
     struct Option {
@@ -45,5 +47,6 @@ private:
     int selected_ = 0;
 };
 
-/// Puts a column into an area, from its top; it scrolls only when it is higher than that.
-void showColumn(Node& area, const NodePtr& column);
+/// Puts a column into an area; it scrolls only when it is higher than that. It begins at its top, or as far down as it takes
+/// to see `part` of it.
+void showColumn(Node& area, const NodePtr& column, const Node* part = nullptr);

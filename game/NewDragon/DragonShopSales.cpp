@@ -84,7 +84,9 @@ void DragonShopCell::refreshCell(const Row& row, int) {
     ui->m_priceLogBlue->setVisible(currencyOf(good) == kBluePieces);
     ui->m_priceLogRed->setVisible(currencyOf(good) == kRedPieces);
     showLimit();
-    ui->m_btnGet->setEnabled(termsOf(good).most() > 0);
+    const ShopPurchase::Terms terms = termsOf(good);
+    ui->m_itemPrice->setColor(terms.priceColor());
+    ui->m_btnGet->setEnabled(terms.most() > 0);
 }
 
 void DragonShopCell::showLimit() {

@@ -58,10 +58,13 @@ double unitsLeft(const SellItemInfo& good) {
 
 std::string experienceOf(const SellItemInfo& good) { return getLang("9400874") + ": " + CC_ITOA(good.m_exp); }
 
-ShopPurchase::Terms termsOf(const SellItemInfo& good) {
+bool isUnlocked(const SellItemInfo& good) {
     const int level = VipStoreController::getSvipStoreLevel();
-    const bool isUnlocked = rowOf(good, level).value_or(level + 1) <= level;
-    return {good.m_value1, int{WorldResourceType::svipPoint}, isUnlocked ? unitsLeft(good) : 0,
+    return rowOf(good, level).value_or(level + 1) <= level;
+}
+
+ShopPurchase::Terms termsOf(const SellItemInfo& good) {
+    return {good.m_value1, int{WorldResourceType::svipPoint}, isUnlocked(good) ? unitsLeft(good) : 0,
             static_cast<double>(VipStoreController::storePoints()), experienceOf(good)};
 }
 
@@ -100,13 +103,15 @@ std::shared_ptr<ItemSellcell> ItemSellcell::create(const GoodPtr& good, ShopPurc
 
 void ItemSellcell::showLimit() const {
     const bool isTotal = good_->m_buy_times > 0, isBought = isBuff(*good_) && unitsLeft(*good_) <= 0;
-    const double limit = isBuff(*good_) ? 0 : isTotal ? good_->m_buy_times : good_->m_buy_times_daily;
+    const double limit = isBuff(*good_) || !isUnlocked(*good_) ? 0 : isTotal ? good_->m_buy_times : good_->m_buy_times_daily;
     ui->m_buyCountBg->setVisible(limit > 0);
     ui->m_buyCountTxt->setVisible(limit > 0);
     ui->m_buyCountTxt->setString(CC_ITOA(isTotal ? good_->m_totalBuy : good_->m_todayBuy) + "/" + CC_ITOA(limit));
     ui->m_buyTxt->setVisible(isBought);
     ui->m_btnGet->setVisible(!isBought);
-    ui->m_btnGet->setEnabled(termsOf(*good_).most() > 0);
+    const ShopPurchase::Terms terms = termsOf(*good_);
+    ui->m_itemPrice->setColor(terms.priceColor());
+    ui->m_btnGet->setEnabled(terms.most() > 0);
 }
 
 class VipStoreView : public PopupBaseView {

@@ -8,6 +8,8 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Request.h"
 #include "CommonLib/SendAbout.h"
+#include "CommonLib/UpToDate.h"
+#include "engine/Node.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
@@ -68,6 +70,16 @@ void ShopItemController::getSellItem(const std::string& saleType) {
     saleType_ = saleType;
     request("mall.info.type", {{"type", saleType}},
             [self = ref(this)](const Dictionary& reply) { self->retGetSellItems(reply.array("shoppingMall")); });
+}
+
+void ShopItemController::keepUpToDate(Node* page, const std::string& saleType) {
+    const auto fetch = [self = ref(this), saleType] { self->getSellItem(saleType); };
+    askUntilTold(page, m_getShopItemnotifyKey, fetch);
+    followDay(page, fetch);
+    // The page may listen to the same name.
+    CCSafeNotificationCenter::registerScriptObserver(
+        this, [this, saleType](const Value&) { getSellItem(saleType); }, kAnswerLost);
+    page->atExit([self = ref(this)] { CCSafeNotificationCenter::unregisterScriptObserver(self.get(), kAnswerLost); });
 }
 
 void ShopItemController::retGetSellItems(const Array& list) {

@@ -22,6 +22,8 @@ struct ShopItemInfo : SellItemInfo {
     std::optional<int> m_prestige_level;
 };
 
+class Node;
+
 class ShopItemController : public Object {
 public:
     /// The goods arrived. Every shop posts the same.
@@ -31,6 +33,8 @@ public:
 
     /// Asks for the goods of a sale type. Those of the same type stay until the answer.
     void getSellItem(const std::string& saleType);
+    /// Asks for them whenever the page may be behind: when it enters, each day, and after a purchase without an answer.
+    void keepUpToDate(Node* page, const std::string& saleType);
     const std::vector<ShopItemInfo>& getShopItemInfo() const { return items_; }
     /// Nothing for one that isn't on offer now.
     const ShopItemInfo* find(std::string_view id) const;

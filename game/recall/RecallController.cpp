@@ -4,6 +4,7 @@
 
 #include "CommonLib/Display.h"
 #include "CommonLib/Request.h"
+#include "CommonLib/SendOnce.h"
 #include "game/controller/ActivityController.h"
 #include "game/recall/RecallNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -24,6 +25,7 @@ void RecallController::initServerData(const Dictionary& login) {
     if (!login.has("RegRec_lastReceiveTime")) return;
     lastRwdTime_ = login.number("RegRec_lastReceiveTime") / 1000;
     receiveNums_ = 0;
+    data_ = {};
     startGetData();
 }
 
@@ -35,8 +37,11 @@ bool RecallController::isCanRwdToday() const {
 
 void RecallController::startGetData() {
     request("region.recall.open.ui", {}, [this](const Dictionary& reply) {
+        const int received = reply.integer("receive_num", receiveNums_);
+        // The answer to today's claim got lost.
+        if (hasData() && received > receiveNums_) lastRwdTime_ = GlobalData::getTimeStamp();
+        receiveNums_ = received;
         if (reply.has("reward")) data_ = reply.array("reward");
-        receiveNums_ = reply.integer("receive_num", receiveNums_);
         CCSafeNotificationCenter::postNotification(kRecallData);
     });
 }
@@ -48,14 +53,16 @@ Array RecallController::getRwdDataByDay(int day) const {
 
 void RecallController::startRwd() {
     if (!isCanRwdToday()) return;
-    request("region.recall.receive", {}, [this](const Dictionary& reply) { endRwd(reply); });
+    sendOnce(
+        "recall reward", "region.recall.receive", {},
+        [this, day = receiveNums_ + 1](const Dictionary& reply) { endRwd(day, reply); }, [this] { startGetData(); });
     CCCommonUtilsForLua::addEventToFaceBook("recall_reward");
 }
 
-void RecallController::endRwd(const Dictionary& reply) {
+void RecallController::endRwd(int day, const Dictionary& reply) {
     if (reply.has("reward")) {
         createTableFlyReward(reply.array("reward"));
-        ++receiveNums_;
+        receiveNums_ = std::max(receiveNums_, day);
         CCCommonUtilsForLua::recallShareWeiBo();
     }
     lastRwdTime_ = GlobalData::getTimeStamp();
@@ -74,7 +81,9 @@ void RecallController::endGetTaskData(const Dictionary& reply) {
 }
 
 void RecallController::startRwdTask(const std::string& id) {
-    request("recall.task.receive", {{"id", id}}, [this](const Dictionary& reply) { endRwdTask(reply); });
+    sendOnce(
+        "recall task " + id, "recall.task.receive", {{"id", id}},
+        [this](const Dictionary& reply) { endRwdTask(reply); }, [this] { startGetTaskData(); });
 }
 
 void RecallController::endRwdTask(const Dictionary& reply) {

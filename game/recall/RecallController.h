@@ -55,7 +55,7 @@ public:
     static int getTaskNeedFinishCntToGetBuff();
 
 private:
-    void endRwd(const Dictionary& reply);
+    void endRwd(int day, const Dictionary& reply);
     void endGetTaskData(const Dictionary& reply);
     void endRwdTask(const Dictionary& reply);
 

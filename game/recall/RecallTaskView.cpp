@@ -4,6 +4,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
+#include "CommonLib/UpToDate.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -79,7 +80,6 @@ std::shared_ptr<ActivityDetailBase> RecallTaskView::create(const std::string& id
     CCLoadSprite::loadDynamicResourceByName("activity_res");
     if (!CCBLoadFile<ActivityRecallTaskView_ui>(*page)) return nullptr;
     page->ui->m_proNode->setVisible(false);
-    recall().startGetTaskData();
     return page;
 }
 
@@ -89,6 +89,7 @@ void RecallTaskView::onEnter() {
         refreshMiddle();
         refreshList();
     });
+    askUntilTold(this, kRecallTasks, [] { recall().startGetTaskData(); });
 }
 
 void RecallTaskView::showTasks() {

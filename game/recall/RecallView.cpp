@@ -4,6 +4,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
+#include "CommonLib/UpToDate.h"
 #include "RecallCell_ui.h"
 #include "RecallView_ui.h"
 #include "engine/Control.h"
@@ -73,12 +74,13 @@ std::shared_ptr<RecallView> RecallView::create() {
     view->ui->m_titleLabel->setString(getLang("151272"));
     CCCommonUtilsForLua::setButtonTitle(view->ui->m_btn, getLang("107516"));
     view->refresh();
-    if (!recall().hasData()) recall().startGetData();
     return view;
 }
 
 void RecallView::onEnter() {
     CCSafeNotificationCenter::observe(this, {kRecallData, kRecallReward}, [this] { refresh(); });
+    askUntilKnown(
+        this, [] { return recall().hasData(); }, [] { recall().startGetData(); });
     tick();
     scheduleInScene([this](float) { tick(); }, 1);
 }

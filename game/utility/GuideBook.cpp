@@ -1,6 +1,7 @@
 #include "game/utility/GuideBook.h"
 
 #include "Glory6Introduce1_ui.h"
+#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
@@ -125,7 +126,7 @@ void GuideBook::fill(TableViewCell& cell, int page) const {
         cell.addChild(picture);
     }
     auto title = Label::create(getLang(content_.title), kTitleSize);
-    title->setColor({58, 38, 10});
+    title->setColor(colors::kInk);
     title->setPosition(kPage.width / 2, 560);
     cell.addChild(title);
 }

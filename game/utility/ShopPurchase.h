@@ -5,6 +5,7 @@
 #include <memory>
 #include <string>
 
+#include "engine/Geometry.h"
 #include "engine/Node.h"
 #include "host/ItemId.h"
 #include "host/Notification.h"
@@ -25,6 +26,8 @@ public:
 
         /// How many he may buy and can pay for.
         int most() const;
+        /// Of the price in a list: whoever can't pay it sees why the button is grey.
+        Color3 priceColor() const;
     };
     using TermsOf = std::function<Terms(const SellItemInfo& good)>;
     /// What a shop does with each purchase when it goes out.

@@ -26,7 +26,7 @@ public:
     enum class With : std::uint8_t { Others, Own };
 
     Array matching(const std::string& name, With with) const {
-        const std::string key = lowered(name);
+        const std::string key = searchKey(name);
         Array known, found;
         for (const Value& alliance : all_) known.add(alliance);
         const Dictionary own = player().dictionary("allianceInfo");

@@ -254,14 +254,17 @@ public:
     }
 
     // --- Names.
+    bool isNamed(const std::string& name) const {
+        return std::any_of(dragons_.begin(), dragons_.end(),
+                           [&](const Dictionary& dragon) { return dragon.text("nickName") == name; });
+    }
     Value checkName(const std::string& name) const {
         constexpr int kTaken = -1, kFree = 0;
-        const bool isTaken = std::any_of(dragons_.begin(), dragons_.end(),
-                                         [&](const Dictionary& d) { return d.text("nickName") == name; });
-        return Dictionary{{"nickName", name}, {"exist", isTaken ? kTaken : kFree}, {"length", name.size()}};
+        return Dictionary{{"nickName", name}, {"exist", isNamed(name) ? kTaken : kFree}, {"length", name.size()}};
     }
     Value rename(Dictionary dragon, const std::string& name) {
-        constexpr char kNewName[] = "200021";
+        constexpr char kNewName[] = "200021", kTakenName[] = "105251";
+        if (isNamed(name)) return refusal(kTakenName);
         if (const Value no = host_.player().spend({.gold = numberOf(host_, kNewName, "price")})) return no;
         dragon.set("nickName", name);
         return Dictionary{{"petDragonUid", dragon["uuid"]}, {"nickName", name}, {"gold", host_.player().gold()}};

@@ -15,7 +15,7 @@ class GoldFountain {
 public:
     explicit GoldFountain(LocalHost& host) : host_(host) {}
 
-    void fillLogin(const Dictionary& login) {
+    void fillLogin(Dictionary login) {
         Dictionary fountain = login.dictionary("newcomerFountain");
         levels_ = fountain.array("confArr");
         if (wished_ < 0) {
@@ -23,6 +23,7 @@ public:
             remain_ = fountain.integer("remain");
             endTime_ = fountain.number("endTime") / 1000;
         }
+        if (host_.worldTime() >= endTime_ || remain_ <= 0) return login.remove("newcomerFountain");
         fountain.set("wished", wished_);
         fountain.set("remain", remain_);
         fountain.set("endTime", endTime_ * 1000);

@@ -1,5 +1,4 @@
-// What hunting brings while events are about it: a part of the hoard, and a step towards the next world boss.
-#include <algorithm>
+// What hunting brings while the great hunt is on: a part of the hoard.
 #include <memory>
 
 #include "local/LocalHost.h"
@@ -26,23 +25,10 @@ void shareHoard(LocalHost& host, int beasts) {
     }
 }
 
-/// How far all players are is pushed to each.
-void wakeBoss(LocalHost& host) {
-    static constexpr int kProgress = 10;
-    Dictionary hunt = host.object("ActivityController")->data.dictionary("hunt");
-    if (hunt.empty()) return;
-    hunt.set("value", std::min(hunt.integer("value") + 1, hunt.integer("max_value")));
-    host.answerLater([&host, hunt] {
-        host.push("push.server.action", Dictionary{{"type", kProgress}, {"params", hunt.copy()}});
-    });
-}
-
 void addHunts(LocalHost& host) {
     if (!host.hasSampleData()) return;
     host.deeds().listen([&host, beasts = std::make_shared<int>(0)](const Deed& deed) {
-        if (deed.did != Did::Hunted) return;
-        shareHoard(host, (*beasts)++);
-        wakeBoss(host);
+        if (deed.did == Did::Hunted) shareHoard(host, (*beasts)++);
     });
 }
 

@@ -23,6 +23,12 @@ inline std::string lowered(std::string_view text) {
     return small;
 }
 
+/// What a player looks for, however it is written. A keyboard that completes words leaves a blank behind them.
+inline std::string searchKey(std::string_view text) {
+    const std::size_t first = std::min(text.find_first_not_of(' '), text.size());
+    return lowered(text.substr(first, text.find_last_not_of(' ') + 1 - first));
+}
+
 /// A page of what a player searches for.
 inline Dictionary searchReply(const Dictionary& params, const Array& found) {
     constexpr std::size_t kPageSize = 12;

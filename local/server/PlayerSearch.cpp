@@ -18,10 +18,10 @@ namespace {
 
 Dictionary self(LocalHost& host) { return host.player().record(); }
 
-/// Whoever is in a ranking, is a friend, or lives nearby. A name has one bearer.
+/// The player himself, whoever is in a ranking, is a friend, or lives nearby. A name has one bearer.
 Array playersLike(LocalHost& host, const std::string& name) {
-    const std::string wanted = lowered(name);
-    std::set<std::string> known{lowered(self(host).text("name"))};
+    const std::string wanted = searchKey(name);
+    std::set<std::string> known;
     Array found;
     const auto add = [&](const Dictionary& player, double power) {
         const std::string bearer = lowered(player.text("name"));
@@ -48,7 +48,8 @@ Array playersLike(LocalHost& host, const std::string& name) {
 /// Who writes a name that nobody bears learns it at once; everybody else gets a letter.
 Value report(LocalHost& host, const Dictionary& params) {
     const std::string name = params.text("name");
-    if (!isPlayerNamed(host, name)) return Dictionary{{"errorCode", "host_report_nobody"}};
+    if (lowered(name) == lowered(self(host).text("name"))) return refusal("host_report_self");
+    if (!isPlayerNamed(host, name)) return refusal("host_report_nobody");
     host.answerLater([&host, name] {
         writeLetter(host, host.text("host_report_title"), host.texts().get("host_report_text", Values{name}));
     });
@@ -59,8 +60,10 @@ Value report(LocalHost& host, const Dictionary& params) {
 
 bool isPlayerNamed(LocalHost& host, const std::string& name) {
     const Array like = playersLike(host, name);
-    return std::any_of(like.begin(), like.end(),
-                       [&](const Value& player) { return lowered(player.dictionary().text("name")) == lowered(name); });
+    return std::any_of(like.begin(), like.end(), [&](const Value& value) {
+        const Dictionary player = value.dictionary();
+        return lowered(player.text("name")) == lowered(name) && player["uid"] != self(host)["uid"];
+    });
 }
 
 static void addPlayerSearch(LocalHost& host) {

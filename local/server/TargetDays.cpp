@@ -62,7 +62,8 @@ public:
     }
 
     Value claim() {
-        if (isClaimed_ || today_ < sum()) return refusal("152417");
+        if (isClaimed_) return refusal("recall_taken");
+        if (today_ < sum()) return refusal("152417");
         isClaimed_ = true;
         Array list;
         for (const Day& day : days_) {

@@ -16,13 +16,13 @@ void MerchantGoods::show(const MerchantOffer& offer) const {
     price_.show(offer);
 }
 
-void MerchantHead::show() const {
+void MerchantHead::show(bool isBestHere) const {
     const MerchantStock& stock = MerchantStock::getInstance();
     const bool hasBest = stock.best().has_value(), hasTips = !hasBest && stock.isKnown();
     best_->setVisible(hasBest);
     if (hasBest) goods_.show(*stock.best());
     caption_->setVisible(hasBest || hasTips);
-    caption_->setString(getLang(hasTips ? "merchant_says" : "merchant_best"));
+    caption_->setString(getLang(hasTips ? "merchant_says" : isBestHere ? "merchant_best" : "merchant_best_gone"));
     if (!hasTips) tips_->removeAllChildren();
     else if (tips_->getChildren().empty()) tips_->addChild(MerchantTips::create(tips_->getContentSize()));
     showRefresh(stock);

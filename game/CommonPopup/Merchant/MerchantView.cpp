@@ -75,6 +75,7 @@ public:
     std::shared_ptr<MerchantView_Lua_ui> ui;
 
 private:
+    void showHead() const;
     void turnRows();
     void refreshList(float pause);
     void ask(const MerchantOffer& offer);
@@ -100,6 +101,11 @@ std::vector<MerchantOffer> offersOfHost() {
 bool isBest(const MerchantOffer& offer) {
     const MerchantOffer best(MerchantTools::merchantBestTool());
     return best.itemId != 0 && best.holdsWhat(offer) && best.color == offer.color;
+}
+
+bool isBestHere() {
+    const auto offers = offersOfHost();
+    return std::any_of(offers.begin(), offers.end(), isBest);
 }
 
 std::shared_ptr<MerchantView> MerchantView::create() {
@@ -129,7 +135,7 @@ void MerchantView::onEnter() {
         this, [] { return stock().isKnown() || stock().isUnpacking(); }, &MerchantStock::ask);
     followDay(this, [this] {
         stock().forget();
-        MerchantHead(*ui).show();
+        showHead();
     });
     scheduleInScene([this](float) { MerchantHead(*ui).showTime(); }, 1);
     refreshList(0);
@@ -138,9 +144,8 @@ void MerchantView::onEnter() {
 // --- Other goods
 
 void MerchantView::onRefreshClick() {
-    const auto offers = offersOfHost();
     const int cost = stock().refreshCost();
-    const auto kind = RefreshTip::of(cost, std::any_of(offers.begin(), offers.end(), isBest));
+    const auto kind = RefreshTip::of(cost, isBestHere());
     const auto refresh = [kind](int price) {
         if (!stock().isKnown()) return;
         RefreshTip::agreed(kind, price);
@@ -153,6 +158,8 @@ void MerchantView::onRefreshClick() {
     stock().askToRefresh(this, kind == RefreshTip::BestIsHere ? "104951" : "104939", refresh);
 }
 
+void MerchantView::showHead() const { MerchantHead(*ui).show(isBestHere()); }
+
 /// One row after the other.
 void MerchantView::turnRows() {
     constexpr float kPause = 0.15f, kLongest = 2;
@@ -162,7 +169,7 @@ void MerchantView::turnRows() {
 }
 
 void MerchantView::refreshList(float pause) {
-    MerchantHead(*ui).show();
+    showHead();
     const std::vector<MerchantOffer> before = std::exchange(offers_, offersOfHost());
     const auto beingBought = static_cast<std::size_t>(std::max(0, MerchantTools::merchantCurrIndex()));
     std::vector<MerchantCell::Row> rows;

@@ -85,7 +85,9 @@ void NewMerchantView::showTimes() {
 }
 
 void NewMerchantView::refreshView() {
-    MerchantHead(*ui).show();
+    const auto& best = stock().best();
+    MerchantHead(*ui).show(std::ranges::any_of(
+        stock().offers(), [&](const MerchantStock::OfferPtr& offer) { return best && best->holdsWhat(*offer); }));
     showTimes();
     isHotStore_ = stock().isHotStoreOpen();
     const bool isWaiting = !stock().isKnown() && stock().offers().empty();

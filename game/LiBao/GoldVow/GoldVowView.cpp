@@ -23,10 +23,13 @@ namespace {
 
 GoldVowController& controller() { return GoldVowController::getInstance(); }
 
+/// Who decides whether one more wish can be made when none is left.
+enum class LastWord : std::uint8_t { Count, Server };
+
 /// The page itself: it fills whatever it is shown in.
 class GoldVowView : public Node {
 public:
-    static std::shared_ptr<GoldVowView> create(Size size);
+    static std::shared_ptr<GoldVowView> create(Size size, LastWord lastWord);
 
     void onEnter() override;
     void oninvestButtonClick();
@@ -41,21 +44,25 @@ private:
     void playReturn();
     bool canWish() const;
 
+    LastWord lastWord_ = LastWord::Count;
     bool isPlaying_ = false;
 };
 
 NodePtr createScreen(const Args& args) {
-    if (args.has(0)) return GoldVowView::create(args.extent(0));
+    if (args.has(0)) return GoldVowView::create(args.extent(0), LastWord::Count);
     constexpr int kFrame = 8;
-    return PageScreen::create("GoldVowView", getLang("9401189"), &GoldVowView::create, kFrame);
+    return PageScreen::create(
+        "GoldVowView", getLang("9401189"), [](Size size) { return GoldVowView::create(size, LastWord::Server); },
+        kFrame);
 }
 
 const ScreenRow screens[] = {{"GoldVowView", &createScreen, {}, Shown::Full}};
 const ScreenRows rows(screens);
 
-std::shared_ptr<GoldVowView> GoldVowView::create(Size size) {
+std::shared_ptr<GoldVowView> GoldVowView::create(Size size, LastWord lastWord) {
     if (!controller().getDataInfo()) return nullptr;
     auto view = std::make_shared<GoldVowView>();
+    view->lastWord_ = lastWord;
     CCLoadSprite::loadDynamicResourceByName("manual");
     if (!GoldVowView_ui::create(*view, 0, size)) return nullptr;
     if (!CCLoadSprite::getSF("gold_vow_bg.png")) {
@@ -96,7 +103,8 @@ void GoldVowView::initViewData() {
 /// The server alone decides about a wish after the end.
 bool GoldVowView::canWish() const {
     const auto& vow = controller().getDataInfo();
-    return vow && vow->nextCost() && vow->remain > 0 && !controller().isWishing();
+    const bool mayTry = vow && (vow->remain > 0 || lastWord_ == LastWord::Server);
+    return mayTry && vow->nextCost() && !controller().isWishing();
 }
 
 void GoldVowView::update() {
@@ -129,7 +137,7 @@ void GoldVowView::onGetWishResult(const std::string& gain) {
     playReturn();
 
     constexpr float kSize = 40, kUp = 250;
-    const auto amount = Label::create("+" + gain, kSize, "pve_fnt_boss.fnt");
+    const auto amount = Label::create("+" + CC_CMDITOA(gain), kSize, "pve_fnt_boss.fnt");
     amount->setName("m_gainLabel");
     amount->setPosition(0, kUp);
     amount->setOpacity(0);

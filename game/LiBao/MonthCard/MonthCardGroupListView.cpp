@@ -73,7 +73,7 @@ void MonthCardGroupListView::showOptions() {
                                           .width = ui->m_infoList->getContentSize().width,
                                           .note = getLang("9400929")});
     options_ = list.get();
-    showColumn(*ui->m_infoList, list);
+    showColumn(*ui->m_infoList, list, list->marked());
 }
 
 void MonthCardGroupListView::onEnter() {

@@ -145,7 +145,9 @@ void MonthCardShowView::showCard() {
     ui->m_titleLabel->setString(getLang(group_.data[shown_].goldItem->name));
     arrange();
     options_ = nullptr;
-    showColumn(*ui->m_infoList, card().options && !card().mBuy ? createOptions() : createRewards());
+    const NodePtr column = card().options && !card().mBuy ? createOptions() : createRewards();
+    // Nobody buys an option that he doesn't see.
+    showColumn(*ui->m_infoList, column, options_ ? options_->marked() : nullptr);
     refreshButton();
 }
 

@@ -90,7 +90,9 @@ void NeutralShopCell::refreshCell(const Row& row, int) {
     ui->m_buyCountTxt->setVisible(limit > 0);
     ui->m_buyCountBg->setVisible(limit > 0);
     ui->m_buyCountTxt->setString(CC_ITOA(good.m_totalBuy) + "/" + CC_ITOA(limit));
-    ui->m_btnGet->setEnabled(termsOf(good).most() > 0);
+    const ShopPurchase::Terms terms = termsOf(good);
+    ui->m_itemPrice->setColor(terms.priceColor());
+    ui->m_btnGet->setEnabled(terms.most() > 0);
 }
 
 }  // namespace

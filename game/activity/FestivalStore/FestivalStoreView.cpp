@@ -189,9 +189,7 @@ void FestivalStoreView::onEnter() {
         this, {ShopItemController::m_getShopItemnotifyKey, ShopItemController::m_buyShopItemNotifyKey},
         [this] { getDataBack(); });
     CCSafeNotificationCenter::observe(this, MSG_TOOL_CHANGE, [this] { UpdateConsumeItemIconAndCount(); });
-    const auto fetch = [shop = shop_] { shop->getSellItem(kSaleType); };
-    askUntilTold(this, ShopItemController::m_getShopItemnotifyKey, fetch);
-    followDay(this, fetch);
+    shop_->keepUpToDate(this, kSaleType);
     // Nothing is sold after the event.
     followEnd(
         this, [] { return !isOpen(); },

@@ -8,7 +8,6 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
-#include "CommonLib/UpToDate.h"
 #include "GoldGroupBuyCell_ui.h"
 #include "GoldGroupBuyView_ui.h"
 #include "game/activity/GoldGroupBuy/GoldGroupBuyConfirmDialog.h"
@@ -175,9 +174,7 @@ void GoldGroupBuyView::onEnter() {
     CCSafeNotificationCenter::observe(
         this, {ShopItemController::m_getShopItemnotifyKey, ShopItemController::m_buyShopItemNotifyKey, MSG_TOOL_CHANGE},
         [this] { getDataBack(); });
-    const auto fetch = [shop = shop_] { shop->getSellItem(kSaleType); };
-    askUntilTold(this, ShopItemController::m_getShopItemnotifyKey, fetch);
-    followDay(this, fetch);
+    shop_->keepUpToDate(this, kSaleType);
     scheduleInScene([this](float) { update(); }, 1);
     update();
 }

@@ -1,6 +1,7 @@
 // Where a player calls his friends back: he enters their codes, and sees who has returned.
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
+#include "CommonLib/UpToDate.h"
 #include "NewRecallActivityCell_ui.h"
 #include "NewRecallActivityView_ui.h"
 #include "engine/Control.h"
@@ -67,7 +68,7 @@ void NewRecallActivityView::onEnter() {
         ui->m_codeBox->setText("");
         refresh();
     });
-    recall().getDataInfo();
+    askUntilTold(this, kNewRecallInfo, [] { recall().getDataInfo(); });
     tick();
     scheduleInScene([this](float) { tick(); }, 1);
 }

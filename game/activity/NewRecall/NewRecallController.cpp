@@ -4,6 +4,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Request.h"
+#include "CommonLib/SendOnce.h"
 #include "game/activity/NewRecall/NewRecallNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
 
@@ -50,11 +51,12 @@ void NewRecallController::getDataInfo() {
 }
 
 void NewRecallController::getDailyReward() {
-    request("newrecall.login.reward", {}, [this](const Dictionary&) {
+    const auto take = [this](const Dictionary&) {
         if (!info_) return;
         info_->todayGet = true;
         CCSafeNotificationCenter::postNotification(kNewRecallReward);
-    });
+    };
+    sendOnce("recall login reward", "newrecall.login.reward", {}, take, [this] { getDataInfo(); });
 }
 
 void NewRecallController::getDailyTask() {

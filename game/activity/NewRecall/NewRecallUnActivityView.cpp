@@ -6,6 +6,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
+#include "CommonLib/UpToDate.h"
 #include "NewRecallUnActivityCell_ui.h"
 #include "NewRecallUnActivityIcon_ui.h"
 #include "NewRecallUnActivityView_ui.h"
@@ -14,7 +15,6 @@
 #include "engine/Sprite.h"
 #include "game/activity/NewRecall/NewRecallController.h"
 #include "game/activity/NewRecall/NewRecallNotifications.h"
-#include "game/controller/GlobalDataControoller.h"
 #include "game/utility/LibaoCommonFunc.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
@@ -136,7 +136,7 @@ private:
         return {ui->m_infoTag1Button, ui->m_infoTag2Button, ui->m_infoTag3Button};
     }
 
-    void ask();
+    static void ask();
     void tick();
     void changeBtn(Tab tab);
     void changeListBtn(int page);
@@ -147,8 +147,6 @@ private:
     std::array<std::vector<TaskRow>, kPages> pages_;
     /// The task page that is shown; none at first.
     int page_ = -1;
-    /// The next login reward begins then.
-    double nextDay_ = 0;
 };
 
 namespace {
@@ -192,20 +190,19 @@ void NewRecallUnActivityView::onEnter() {
     CCSafeNotificationCenter::observe(this, kNewRecallReward, [this] {
         if (const auto* info = recall().getInfo()) showTaken(*info);
     });
-    ask();
+    askUntilTold(this, kNewRecallInfo, &NewRecallUnActivityView::ask);
+    followDay(this, &NewRecallUnActivityView::ask);
     tick();
     scheduleInScene([this](float) { tick(); }, 1);
 }
 
 void NewRecallUnActivityView::ask() {
-    nextDay_ = GlobalDataCtr::getTomorrowTime();
     recall().getDataInfo();
     if (recall().isUnActivity()) recall().getDailyTask();
 }
 
 void NewRecallUnActivityView::tick() {
     if (const std::string left = recall().getLeftTime(); !left.empty()) ui->m_timeLabel->setString(left);
-    if (getTimeStamp() > nextDay_) ask();
 }
 
 void NewRecallUnActivityView::changeBtn(Tab tab) {

@@ -6,6 +6,7 @@
 #include "CommonLib/Display.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Request.h"
+#include "CommonLib/SendOnce.h"
 #include "game/activity/NewbeeCastle/NewbeeCastleNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/FunBuildController.h"
@@ -23,11 +24,13 @@ void NewbeeCastleController::getCurRewardLevel() {
 }
 
 void NewbeeCastleController::getLevelReward() {
-    request("castleLevelUp.reward", {{"level", curLevel}}, [this](const Dictionary& reply) {
+    const auto take = [this, level = curLevel](const Dictionary& reply) {
         createTableFlyReward(reply.array("reward"));
-        ++curLevel;
+        // The server may have told of it before.
+        curLevel = std::max(curLevel, level + 1);
         CCSafeNotificationCenter::postNotification(kNewbeeCastleReward);
-    });
+    };
+    sendOnce("castle reward", "castleLevelUp.reward", {{"level", curLevel}}, take, [this] { getCurRewardLevel(); });
 }
 
 void NewbeeCastleController::fireCommonEvent(std::string_view newKey, const Value& data) {

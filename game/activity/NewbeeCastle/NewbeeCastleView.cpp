@@ -6,6 +6,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
+#include "CommonLib/UpToDate.h"
 #include "ConsumeActivityPointCell_ui.h"
 #include "NewbeeCastlePopupCell_ui.h"
 #include "NewbeeCastleRewardCell_ui.h"
@@ -86,6 +87,7 @@ public:
     std::shared_ptr<NewbeeCastlePopupCell_ui> ui;
 };
 
+constexpr Size kBox{102, 112};
 constexpr float kLineHeight = 80, kHeadHeight = 60, kButtonHeight = 80, kLeastHeight = 100;
 
 float LevelRow::height() const {
@@ -179,7 +181,7 @@ void NewbeeCastleView::onEnter() {
     CCSafeNotificationCenter::observe(this, MSG_REFREASH_BUILD_UPGRADE, [this] {
         if (!rows_.empty() && reached_ != NewbeeCastleController::castleLevel()) getDataBack();
     });
-    castle().getCurRewardLevel();
+    askUntilTold(this, kNewbeeCastleLevels, [] { castle().getCurRewardLevel(); });
 }
 
 void NewbeeCastleView::getDataBack() {
@@ -195,7 +197,9 @@ void NewbeeCastleView::getDataBack() {
     ui->updateTableViewDataSource<NewbeeCastleViewBoxCell>(ui->m_boxListTableView, rows_);
     ui->updateTableViewDataSource<NewbeeCastleRewardCell>(ui->m_listNode, rows_);
     if (currentRow() == rows_.size()) return;
-    ui->m_boxListTableView->showCell(static_cast<int>(currentRow()));
+    // The boxes begin with it, too: behind it lies what is still to be won.
+    ui->m_boxListTableView->setContentOffset({-kBox.width * static_cast<float>(currentRow()), 0});
+    checkTableViewOffsetRange(ui->m_boxListTableView);
     showRow(currentRow());
 }
 
@@ -225,7 +229,6 @@ void NewbeeCastleView::tableCellTouched(TableView* table, const TableViewCell* c
 }
 
 Size NewbeeCastleView::cellSizeForTable(TableView* table, int idx) const {
-    constexpr Size kBox{102, 112};
     if (table == ui->m_boxListTableView) return kBox;
     return {ui->m_listNode->getViewSize().width, rows_[static_cast<std::size_t>(idx)].height()};
 }

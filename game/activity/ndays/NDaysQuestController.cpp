@@ -1,14 +1,12 @@
 #include "game/activity/ndays/NDaysQuestController.h"
 
 #include <algorithm>
-#include <functional>
 
 #include "CommonLib/Display.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
-#include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Request.h"
-#include "CommonLib/SendAbout.h"
+#include "CommonLib/SendOnce.h"
 #include "game/activity/ndays/NDaysNotifications.h"
 #include "game/utility/navigation.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -22,23 +20,6 @@ namespace {
 constexpr int kMost = 1000;
 
 int multiplierOf(const Dictionary& quest) { return std::min(quest.integer("rewardDouble"), kMost); }
-
-class NDaysQuestOperateCommand : public LuaCommandBase {
-public:
-    NDaysQuestOperateCommand(int day, bool isDouble, std::function<void(const Dictionary&)> done)
-        : LuaCommandBase("target.task.item"), done_(std::move(done)) {
-        enum Kind { kDouble = 1, kMakeUp = 2 };
-        putParam("type", isDouble ? kDouble : kMakeUp);
-        putParam("index", day);
-        putParam("itemId", isDouble ? NDaysQuestController::kDoubleCard : NDaysQuestController::kMakeUpCard);
-        putParam("num", 1);
-    }
-
-private:
-    void onReply(const Dictionary& params) override { done_(params); }
-
-    std::function<void(const Dictionary&)> done_;
-};
 
 std::string field(const NDaysQuestInfo& quest, std::string_view name) {
     return CCCommonUtilsForLua::getPropById(quest.taskId, name);
@@ -62,7 +43,7 @@ std::string NDaysQuestInfo::getDetail() const {
     enum Form { kPlain = 0, kWithCount = 1 };
     switch (static_cast<int>(tonumber(field(*this, "desc2")))) {
         case kPlain: return getLang(field(*this, "target"));
-        case kWithCount: return getLang(field(*this, "target"), getTargetNum());
+        case kWithCount: return getLang(field(*this, "target"), CC_CMDITOA(getTargetNum()));
         default: return "";
     }
 }
@@ -97,7 +78,9 @@ void NDaysQuestController::endGetData(const Dictionary& reply) {
 }
 
 void NDaysQuestController::startGetRwd() {
-    request("target.task.receive", {}, [this](const Dictionary& reply) { endGetRwd(reply); });
+    sendOnce(
+        "rewards of the daily targets", "target.task.receive", {},
+        [this](const Dictionary& reply) { endGetRwd(reply); }, [this] { startGetData(); });
 }
 
 void NDaysQuestController::endGetRwd(const Dictionary& reply) {
@@ -116,11 +99,13 @@ bool NDaysQuestController::startOperateIdxInfo(int day) {
     if (!quest) return false;
     const bool isDouble = quest->state;
     if (!isDouble && day >= day_now_) return false;
-    if (cardsHeld(isDouble ? kDoubleCard : kMakeUpCard) <= 0) return false;
-    return sendAbout("cards of the daily targets",
-                     std::make_shared<NDaysQuestOperateCommand>(day, isDouble, [=, this](const Dictionary& reply) {
-                         endOperateIdxInfo(day, isDouble, reply);
-                     }));
+    const char* card = isDouble ? kDoubleCard : kMakeUpCard;
+    if (cardsHeld(card) <= 0) return false;
+    enum Kind { kDouble = 1, kMakeUp = 2 };
+    return sendOnce(
+        "cards of the daily targets", "target.task.item",
+        {{"type", isDouble ? kDouble : kMakeUp}, {"index", day}, {"itemId", card}, {"num", 1}},
+        [=, this](const Dictionary& reply) { endOperateIdxInfo(day, isDouble, reply); }, [this] { startGetData(); });
 }
 
 void NDaysQuestController::endOperateIdxInfo(int day, bool isDouble, const Dictionary& reply) {

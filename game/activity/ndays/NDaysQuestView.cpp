@@ -5,6 +5,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
+#include "CommonLib/UpToDate.h"
 #include "NDaysQuestView_ui.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
@@ -13,7 +14,6 @@
 #include "game/activity/ndays/NDaysNotifications.h"
 #include "game/activity/ndays/NDaysQuestCells.h"
 #include "game/activity/ndays/NDaysQuestController.h"
-#include "game/controller/GlobalDataControoller.h"
 #include "game/utility/ScrollColumn.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonDevice.h"
@@ -46,7 +46,6 @@ public:
 private:
     static constexpr int kShownDays = 4;
 
-    void ask();
     void onList();
     void onCardUsed(int day);
     void shift(int days);
@@ -64,8 +63,6 @@ private:
     /// The strip's first day; none before the list has arrived.
     std::optional<int> firstDay_;
     Vec2 touchStart_;
-    /// The next target's turn comes then.
-    double nextDay_ = 0;
 };
 
 namespace {
@@ -86,7 +83,6 @@ std::shared_ptr<NDaysQuestView> NDaysQuestView::create() {
     CCCommonUtilsForLua::createGoodsIcon(NDaysQuestController::kMakeUpCard, ui.m_itemSprBuqian, {kCardIcon, kCardIcon});
     CCCommonUtilsForLua::createGoodsIcon(NDaysQuestController::kDoubleCard, ui.m_itemSprJiabei, {kCardIcon, kCardIcon});
     view->curIdx_ = quests().getTodayIndex();
-    view->ask();
     return view;
 }
 
@@ -104,16 +100,9 @@ void NDaysQuestView::onEnter() {
         refreshBtnNode();
     });
     CCSafeNotificationCenter::observe(this, {MSG_REFREASH_TOOL_DATA, MSG_TOOL_CHANGE}, [this] { refreshBtnNode(); });
-    scheduleInScene(
-        [this](float) {
-            if (getTimeStamp() > nextDay_) ask();
-        },
-        1);
-}
-
-void NDaysQuestView::ask() {
-    nextDay_ = GlobalDataCtr::getTomorrowTime();
-    quests().startGetData();
+    askUntilKnown(
+        this, [this] { return firstDay_.has_value(); }, [] { quests().startGetData(); });
+    followDay(this, [] { quests().startGetData(); });
 }
 
 void NDaysQuestView::onList() {

@@ -8,6 +8,7 @@
 #include "CivilizationShopCell_ui.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
+#include "CommonLib/SendAbout.h"
 #include "CommonLib/UpToDate.h"
 #include "Editor/TableViewSmoker.h"
 #include "engine/Colors.h"
@@ -135,14 +136,12 @@ void CivilizationShopSales::onEnter() {
         {ShopItemController::m_getShopItemnotifyKey, ShopItemController::m_buyShopItemNotifyKey, kCivilizationPrestige,
          kCivilizationInfo},
         [this] { refresh(); });
-    const auto fetchGoods = [this] { shop_->getSellItem(kShop); };
+    shop_->keepUpToDate(this, kShop);
     const auto fetchPrestige = [] { CivilizationController::getInstance().getPrestigeDonateInfo(); };
-    askUntilTold(this, ShopItemController::m_getShopItemnotifyKey, fetchGoods);
     askUntilTold(this, kCivilizationInfo, fetchPrestige);
-    followDay(this, [=] {
-        fetchGoods();
-        fetchPrestige();
-    });
+    followDay(this, fetchPrestige);
+    // What he has left is told there.
+    CCSafeNotificationCenter::observe(this, kAnswerLost, fetchPrestige);
     showScore();
 }
 

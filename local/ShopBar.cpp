@@ -1,0 +1,70 @@
+// Where gold is spent, the title bar shows how much of it the player has.
+#include <memory>
+
+#include "CommonLib/Format.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/Notifications.h"
+#include "local/LocalHost.h"
+#include "local/LocalObject.h"
+#include "local/LocalPart.h"
+#include "local/PopupStack.h"
+#include "local/server/Player.h"
+
+namespace {
+
+constexpr char kName[] = "host_shop_gold";
+
+/// Its end stands where it is placed.
+class Gold : public Node {
+public:
+    explicit Gold(LocalHost& host) : host_(host) {
+        setName(kName);
+        icon_ = Sprite::create("icon_gold.png");
+        icon_->setScale(kIcon / icon_->getContentSize().width);
+        addChild(icon_);
+        amount_ = Label::create("", kFont);
+        amount_->setAnchorPoint(1, 0.5F);
+        addChild(amount_);
+    }
+
+    void onEnter() override {
+        CCSafeNotificationCenter::observe(this, MSG_CITY_RESOURCES_UPDATE, [this] { refresh(); });
+        scheduleInScene([this](float) { refresh(); }, 1);
+        refresh();
+    }
+
+private:
+    static constexpr float kIcon = 28, kFont = 22, kGap = 6;
+
+    void refresh() {
+        amount_->setString(CC_CMDITOA(host_.player().gold()));
+        icon_->setPosition(-amount_->getContentSize().width - kGap - kIcon / 2, 0);
+    }
+
+    LocalHost& host_;
+    std::shared_ptr<Sprite> icon_;
+    std::shared_ptr<Label> amount_;
+};
+
+/// Features say what the bar over their screen is for.
+void showBar(LocalHost& host, int kind) {
+    constexpr int kWithGold = 7, kShop = 8;
+    constexpr float kMargin = 14;
+    const NodePtr screen = host.popups().top();
+    const Node* const frame = screen ? screen->getParent() : nullptr;
+    Node* const back = frame ? frame->findByName("host_back") : nullptr;
+    if ((kind != kWithGold && kind != kShop) || !back || frame->findByName(kName)) return;
+    Node& bar = *back->getParent();
+    const auto gold = std::make_shared<Gold>(host);
+    gold->setPosition(bar.getContentSize().width - kMargin, bar.getContentSize().height / 2);
+    bar.addChild(gold);
+}
+
+void addShopBar(LocalHost& host) {
+    host.object("UIComponent")->order("showPopupView", [&host](int kind) { showBar(host, kind); });
+}
+const LocalPart part(addShopBar);
+
+}  // namespace
