@@ -359,7 +359,7 @@ void MainScreen::buildPlayerBar(Node& layer) {
     add(kEntries + kApart, kSide, "icon_lord_power.png", "onSkillsClick", fires("open_UseSkillPopUpView"));
     const auto mails = add(kEntries + 2 * kApart, kSide, "icon_mail.png", "onMailsClick",
                            [] { HostRef::named("MailController").call("openMailbox"); });
-    addNewsDot(*mails, {kSide - 3, kSide - 3}, [] { return HostRef::named("MailController").call<bool>("hasUnread"); });
+    addNewsDot(*mails, {kSide - 3, kSide - 8}, [] { return HostRef::named("MailController").call<bool>("hasUnread"); });
     add(kEntries + 3 * kApart, kSide, "icon_ranking_star.png", "onRankingsClick", fires("open_AllRankListPopUpView"));
     gold_ = addStock(*bar, "m_gold", "icon_gold.png", 24, {kDesign.width - kMargin - 130, kUpper});
     auto buyGold = Button::create("", 20, "add_btn.png", {34, 34});

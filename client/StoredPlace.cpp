@@ -10,6 +10,7 @@
 #include "host/ServerType.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
+#include "local/server/Player.h"
 
 namespace {
 
@@ -31,6 +32,10 @@ std::array<Dictionary, 3> possessions() {
 void keepAccount(const PlayerInfo& player) {
     Dictionary account = accountOf(player.uid()), kept = account.dictionary("player");
     for (const auto& [name, value] : kept.copy()) kept.set(name, player.get(name));
+    // The record of his alliance is written over when somebody else joins one.
+    const Dictionary record = LocalHost::getInstance().player().record();
+    kept.set("allianceId", record["allianceId"]);
+    kept.set("allianceInfo", record.dictionary("allianceInfo").copy());
     Array things;
     for (const Dictionary& each : possessions()) things.add(each.copy());
     account.set("possessions", things);

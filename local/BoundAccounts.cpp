@@ -20,11 +20,12 @@ namespace {
 Dictionary player(LocalHost& host) { return host.player().record(); }
 
 /// What can be done with an outside account: that depends on whose it is.
-HostListRow rowOf(LocalHost& host, const char* name, const std::string& id, UserBindCmd::Input account) {
+HostListRow rowOf(LocalHost& host, const char* name, const char* picture, const std::string& id,
+                  UserBindCmd::Input account) {
     const Dictionary game = host.object("GameController")->data;
     const std::string owner = game.dictionary("ties").text(id);
     const auto send = [](const UserBindCmd::Input& input) { std::make_shared<UserBindCmd>(input)->send(); };
-    HostListRow row{name, "g044.png", host.text(name), ""};
+    HostListRow row{name, picture, host.text(name), ""};
     if (owner.empty()) {
         row.text = host.text("host_not_bound");
         row.button = host.text("host_bind");
@@ -49,8 +50,10 @@ HostListRow rowOf(LocalHost& host, const char* name, const std::string& id, User
 
 std::vector<HostListRow> rows(LocalHost& host) {
     const std::string facebook = "fb_" + player(host).text("uid"), googlePlay = "gp_hearth";
-    return {rowOf(host, "host_facebook", facebook, {.facebook = facebook, .facebookName = player(host).text("name")}),
-            rowOf(host, "host_google_play", googlePlay, {.googlePlay = googlePlay, .googlePlayName = "Hearth"})};
+    return {rowOf(host, "host_facebook", "icon_facebook_invite.png", facebook,
+                  {.facebook = facebook, .facebookName = player(host).text("name")}),
+            rowOf(host, "host_google_play", "icon_phone.png", googlePlay,
+                  {.googlePlay = googlePlay, .googlePlayName = "Hearth"})};
 }
 
 /// Rows change with each answer.

@@ -61,7 +61,13 @@ public:
     void freePlayer(const std::string& uid) { free(blockOf(uid).text("uuid")); }
 
 private:
-    Dictionary blocks() const { return host_.object("ChatController")->data.dictionary("blocked"); }
+    /// Each account of the player has a list of its own.
+    Dictionary blocks() const {
+        const std::string uid = host_.player().record().text("uid");
+        Dictionary lists = lists_;
+        if (!lists.has(uid)) lists.set(uid, host_.object("ChatController")->data.dictionary("blocked").copy());
+        return lists.dictionary(uid);
+    }
     Dictionary blockOf(const std::string& uid) const {
         for (const auto& [uuid, block] : blocks()) {
             if (block.dictionary().text("uid") == uid) return block.dictionary();
@@ -70,6 +76,7 @@ private:
     }
 
     LocalHost& host_;
+    Dictionary lists_;
 };
 
 /// What is written about alliances. The latest stands first.
@@ -98,6 +105,13 @@ private:
         return boards()[boards().has(alliance) ? alliance : "*"].array();
     }
 
+    /// His country's flag stands beside the player's own words, unless his settings hide it.
+    std::string authorOf(const Dictionary& comment) const {
+        const Dictionary player = host_.player().record();
+        const bool showsFlag = comment["uid"] == player["uid"] && player.boolean("shouldShowBanner");
+        return comment.text("name") + (showsFlag ? " ⚑" : "");
+    }
+
     std::vector<HostListRow> rows(const std::string& alliance, const std::function<void()>& refresh) {
         std::vector<HostListRow> rows{{"comment", "icon_scroll.png", host_.text("host_comment"), "",
                                        host_.text("host_profile_write"),
@@ -107,8 +121,7 @@ private:
             const std::string uid = comment.text("uid");
             if (blocked_->holds(uid)) continue;
             const std::string picture = comment.text("pic").empty() ? "g044" : comment.text("pic");
-            rows.push_back({uid, picture + ".png", comment.text("name"), comment.text("text"),
-                            host_.text("host_profile"),
+            rows.push_back({uid, picture + ".png", authorOf(comment), comment.text("text"), host_.text("host_profile"),
                             [uid] { HostRef::named("FriendsController").call("openProfile", uid); }});
         }
         return rows;

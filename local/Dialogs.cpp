@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "CommonLib/Format.h"
 #include "engine/Control.h"
 #include "engine/Director.h"
 #include "engine/Fit.h"
@@ -39,7 +40,7 @@ HostDialog::HostDialog(std::weak_ptr<PopupStack> stack, DialogContent content)
         schedule(
             [this](float) {
                 showPrice();
-                if (Director::getInstance().now() >= endsAt_) refuse();
+                if (Director::getInstance().now() >= endsAt_) leave();
             },
             1);
     }
@@ -74,6 +75,7 @@ void HostDialog::build() {
     ground->setPosition(kWidth / 2, depth / 2);
     panel_->addChild(ground);
     panel_->addChild(blocks);
+    if (content_.cross) addCross();
     addChild(panel_);
     showPrice();
 }
@@ -190,6 +192,15 @@ void HostDialog::addButtons(Node& blocks, float& depth) {
     depth += kButtonHeight;
 }
 
+void HostDialog::addCross() {
+    constexpr float kSide = 52, kFromEdge = 40;
+    auto cross = Button::create("", 20, "red_close_btn.png", {kSide, kSide});
+    cross->setName("host_close");
+    cross->setPosition(kWidth - kFromEdge, panel_->getContentSize().height - kFromEdge);
+    cross->addHandler(kTouchUpInside, [this](Node*, int) { leave(); });
+    panel_->addChild(std::move(cross));
+}
+
 int HostDialog::priceOfOne() const {
     if (!content_.freeSeconds) return content_.price;
     const double left = endsAt_ - Director::getInstance().now();
@@ -200,7 +211,7 @@ void HostDialog::showPrice() {
     const int count = slider_ ? slider_->value() : 1;
     if (count_) count_->setString(std::to_string(count) + " / " + std::to_string(maximum_));
     std::string title = content_.yesTitle.empty() ? text("confirm") : content_.yesTitle;
-    if (price_) price_->setString(static_cast<long long>(priceOfOne()) * count);
+    if (price_) price_->setString(CC_CMDITOA(static_cast<double>(priceOfOne()) * count));
     if (endsAt_ > 0) {
         const int left = std::max(0, static_cast<int>(endsAt_ - Director::getInstance().now() + 0.5));
         title += " " + HostRef::named("CCCommonUtilsForLua").call<std::string>("timeLeftToCountDown", left);
@@ -235,14 +246,13 @@ void HostDialog::close() {
     if (const auto stack = stack_.lock()) stack->remove(alive);
 }
 
-void HostDialog::refuse() {
-    // A "no" with a title of its own is a choice, not the way out.
-    if (!content_.noTitle.empty()) content_.no = {};
-    answer(false);
+void HostDialog::onTap(float x, float y) {
+    if (!panel_->isPointInside({x, y})) leave();
 }
 
-void HostDialog::onTap(float x, float y) {
-    if (!panel_->isPointInside({x, y})) refuse();
+void HostDialog::leave() {
+    if (!content_.noTitle.empty()) content_.no = {};
+    answer(false);
 }
 
 DialogHandle::DialogHandle(const std::shared_ptr<HostDialog>& dialog) : LocalObject("YesNoDialog"), dialog_(dialog) {

@@ -34,6 +34,8 @@ struct DialogContent {
     std::vector<std::string> choices = {};
     int choice = 0;
     bool cancel = false;
+    /// A cross in the corner: where both buttons lead on, the way out must be seen.
+    bool cross = false;
     Value yes = {};
     Value no = {};
     Value closed = {};
@@ -45,16 +47,17 @@ public:
     HostDialog(std::weak_ptr<PopupStack> stack, DialogContent content);
 
     void answer(bool yes, std::optional<int> count = {});
-    /// The way out: a tap beside it, the back key, the end of its time.
-    void refuse();
     /// Without an answer.
     void close();
+    /// A "no" with a title of its own is a choice, not the way out.
+    void leave();
     void showSlider(int maximum);
     void setContent(const DialogContent& content);
     const DialogContent& content() const { return content_; }
     int buttons() const { return content_.cancel ? 2 : 1; }
     bool isQuestion() const override { return true; }
 
+    /// A tap outside the panel refuses.
     bool onTouchBegan(float, float) override { return true; }
     void onTap(float x, float y) override;
 
@@ -67,6 +70,7 @@ private:
     void addChoices(Node& blocks, float& depth);
     void addPrice(Node& blocks, float& depth);
     void addButtons(Node& blocks, float& depth);
+    void addCross();
     int priceOfOne() const;
     void showPrice();
 

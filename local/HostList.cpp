@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr Size kPanel{600, 820}, kRow = kHostListRow;
+constexpr Size kPanel = kHostListPanel, kRow = kHostListRow;
 constexpr Color3 kTitle{255, 232, 190}, kText{205, 191, 166};
 
 std::shared_ptr<Label> line(const std::string& text, float fontSize, Color3 color, Vec2 at) {

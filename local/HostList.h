@@ -26,6 +26,8 @@ struct HostListRow {
 
 /// The size of each row.
 constexpr Size kHostListRow{560, 104};
+/// The row at the foot of a long list is cut, so that everybody sees that there are more.
+constexpr Size kHostListPanel{600, 860};
 std::shared_ptr<TableViewCell> hostListCell(const HostListRow& row);
 
 class HostList : public HostScreen {

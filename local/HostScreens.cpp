@@ -93,7 +93,7 @@ void pressBack(LocalHost& host) {
     // In a played session nobody has to close the card.
     if (host.isAnimated() && closeCard(host)) return;
     const NodePtr top = host.popups().top();
-    if (auto* dialog = dynamic_cast<HostDialog*>(top.get())) return dialog->refuse();
+    if (auto* dialog = dynamic_cast<HostDialog*>(top.get())) return dialog->leave();
     Node* menu = top ? nullptr : host.sceneLayer()->findByName(kPlaceMenu);
     if (menu) menu->removeFromParent();
     else host.popups().pressBack();

@@ -2,6 +2,7 @@
 // host's order; uses and purchases are asked of the game server and change counts when it answers.
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <limits>
 #include <map>
 #include <random>
@@ -340,6 +341,16 @@ private:
                                                 {"startTime", now},
                                                 {"endTime", start + static_cast<std::int64_t>(seconds * 1000)}});
         host_.postNotification(MSG_ITME_STATUS_TIME_CHANGE, type);
+        if (key == kPeaceStatus) tellPeace();
+    }
+
+    /// Not every place that offers a shield shows how long it lasts.
+    void tellPeace() const {
+        const double left =
+            data.dictionary("m_statusItems").dictionary(kPeaceStatus).number("endTime") / 1000 - host_.worldTime();
+        const Value time[] = {
+            HostRef::named("CCCommonUtilsForLua").call<std::string>("timeLeftToCountDown", std::round(left))};
+        host_.hint(host_.texts().get("host_at_peace", time));
     }
 
     /// What the shop has no price for is sold for what a feature's screen asked.

@@ -74,7 +74,7 @@ public:
             Dictionary mail = data.dictionary("mails").dictionary(uid);
             const Array rewards = host.player().give(rewardsOf(mail));
             mail.set("rewardStatus", 1);
-            host.answerLater([rewards] { RewardController::retReward(rewards); });
+            host.answerLater([&host, rewards] { host.hint(RewardController::retReward(rewards)); });
         });
         order("openMailByData", [this, &host](const Dictionary& mail) {
             if (mail.has("title")) {
@@ -158,8 +158,10 @@ Dictionary armyOf(const std::string& id) {
 
 void writeLetter(LocalHost& host, const std::string& title, const std::string& text) {
     Dictionary mails = host.object("MailController")->data.dictionary("mails");
-    static int written = 0;
-    const std::string uid = "letter" + std::to_string(++written);
+    // Others may have been deleted.
+    int number = static_cast<int>(mails.size());
+    while (mails.has("letter" + std::to_string(number))) ++number;
+    const std::string uid = "letter" + std::to_string(number);
     mails.set(uid, Dictionary{{"uid", uid},
                               {"type", kLetter},
                               {"createTime", host.worldTime() * 1000},

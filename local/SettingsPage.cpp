@@ -26,7 +26,7 @@ class SettingsList : public HostScreen {
 public:
     /// `first` is the group that stands on top.
     SettingsList(LocalHost& host, const std::string& first) : host_(host), groups_(kGroups.begin(), kGroups.end()) {
-        constexpr Size kPanel{600, 820};
+        constexpr Size kPanel = kHostListPanel;
         std::ranges::stable_partition(groups_, [&](const std::string& group) { return group == first; });
         setTouchEnabled(true);
         panel_ = titledPanel(host.text("host_settings"), kPanel);

@@ -12,6 +12,7 @@ static void addWarningView(LocalHost& host) {
                                       const std::string& otherTitle) {
         DialogContent content{.title = title, .text = text, .yesTitle = confirmTitle, .noTitle = otherTitle};
         content.cancel = true;
+        content.cross = !otherTitle.empty();
         content.yes = confirm;
         content.no = other;
         auto view = std::make_shared<HostDialog>(std::static_pointer_cast<PopupStack>(ref(&host.popups())), content);

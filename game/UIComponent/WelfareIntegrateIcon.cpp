@@ -8,7 +8,9 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "engine/Sprite.h"
+#include "game/controller/GlobalDataControoller.h"
 #include "game/utility/UiCompoentParts.h"
+#include "game/utility/WelfareTips.h"
 #include "game/utility/gameConst.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -16,6 +18,8 @@
 #include "host/CommonNodes.h"
 #include "host/FunBuildController.h"
 #include "host/Notifications.h"
+#include "host/PortActController.h"
+#include "host/WelfarePages.h"
 
 namespace {
 
@@ -65,7 +69,11 @@ void WelfareIntegrateIcon::initView(Size nodeSize) {
 
 void WelfareIntegrateIcon::onEnter() {
     CCSafeNotificationCenter::observe(this, MSG_UPDATE_WELFARE_ICON_TIP_FAST, [this] { updateRedTipFast(); });
-    CCSafeNotificationCenter::observe(this, MSG_UPDATE_WELFARE_ICON_TIP_DATA_READY, [this] { updateRedTip(); });
+    // Much is taken while the center is closed.
+    CCSafeNotificationCenter::observe(this,
+                                      {MSG_UPDATE_WELFARE_ICON_TIP_DATA_READY, MSG_UPDATE_TIP_COUNT,
+                                       MSG_PORT_LOGIN_REWARD_END, MSG_NEW_PLAYER_REWARD},
+                                      [this] { updateRedTip(); });
     updateRedTip();
     constexpr float kSeconds = 2;
     m_entryId = schedule([this](float) { updateRwdTime(); }, kSeconds);
@@ -85,6 +93,8 @@ void WelfareIntegrateIcon::addIcon(const NodePtr& icon) {
 void WelfareIntegrateIcon::updateRedTip() {
     if (!m_redTip) return;
     calRwdTimeShowCtr = nullptr;
+    dayEnd_ = GlobalDataCtr::getTomorrowTime();
+    WelfareIntegrateMainController::forgetTipCounts();
     const std::vector<Entry> pages = WelfareIntegrateMainController::getAvailableCtrlTbl();
     // What has no place in the order gives way to what has one; of equal ones the first counts.
     const Entry* chosen = nullptr;
@@ -97,6 +107,8 @@ void WelfareIntegrateIcon::updateRedTip() {
         if (page.key == kTimedReward) {
             calRwdTimeShowCtr = page.ctrl;
             rwdTimeShowStatus = count;
+        } else {
+            WelfareIntegrateMainController::setCellCurrentTipCount(page.key, count);
         }
         if (count > 0) {
             constexpr double kLast = std::numeric_limits<double>::infinity();
@@ -127,6 +139,7 @@ void WelfareIntegrateIcon::updateRedTipFast() {
 }
 
 void WelfareIntegrateIcon::updateRwdTime() {
+    if (GlobalDataCtr::getTomorrowTime() != dayEnd_) return updateRedTip();
     if (!calRwdTimeShowCtr) return unschedule(std::exchange(m_entryId, 0));
     if (rwdTimeShowStatus != 1 && calRwdTimeShowCtr->getTipsCount() > 0) updateRedTip();
 }

@@ -25,7 +25,7 @@ private:
     void updateRedTip();
     /// Whether anything waits, without counting.
     void updateRedTipFast();
-    /// The timed reward falls due without a word.
+    /// The timed reward falls due without a word, and so do those of a new day.
     void updateRwdTime();
     void updateIcon(const Entry* page);
     void addIcon(const NodePtr& icon);
@@ -36,5 +36,7 @@ private:
     std::string_view recordIconKey;
     std::shared_ptr<WelfarePage> calRwdTimeShowCtr;
     int rwdTimeShowStatus = 0;
+    /// When the day ends that was counted for.
+    double dayEnd_ = 0;
     int m_entryId = 0;
 };

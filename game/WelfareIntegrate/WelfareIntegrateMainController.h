@@ -50,9 +50,9 @@ std::vector<Entry> getAvailableCtrlTbl();
 /// The place that the configuration gives a page; nothing without one.
 std::optional<double> placeOf(std::string_view key);
 
-/// What a page's tab last showed.
+/// What a page last told its tab or the main screen's entry.
 void setCellCurrentTipCount(std::string_view key, int count);
-/// Only the tabs that are shown from now on count.
+/// Only what is told from now on counts.
 void forgetTipCounts();
 bool hasTipCount();
 

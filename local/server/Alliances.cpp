@@ -1,5 +1,7 @@
 // Alliances that a player can join, and what the game server answers about them.
+#include <map>
 #include <string>
+#include <utility>
 
 #include "engine/Files.h"
 #include "engine/Sprite.h"
@@ -38,6 +40,7 @@ public:
             const bool isLeader = alliance["leader"] == player()["name"];
             alliance.set("leaderUid", isLeader ? player().text("uid") : alliance.text("uid") + "_leader");
             alliance.set("serverId", GlobalData::playerInfo().homeServerId());
+            alliance.set("isApplied", applications_.contains(applicationTo(alliance)));
             found.add(alliance);
         }
         return found;
@@ -54,7 +57,6 @@ public:
 
     /// Open alliances take the player at once; the others think about it.
     Value apply(const Dictionary& params) {
-        constexpr float kThinking = 30;
         Dictionary alliance = find(params.text("allianceId"));
         if (alliance.empty()) return Dictionary{{"errorCode", "host_alliance_gone"}};
         if (alliance.integer("currentNum") >= alliance.integer("maxNum"))
@@ -63,20 +65,14 @@ public:
             return Dictionary{{"errorCode", "host_alliance_castle"}};
         }
         if (alliance.integer("recruit") != 0) return Dictionary{{"alliance", takeIn(alliance)}};
-        alliance.set("isApplied", true);
         // Whoever withdraws and applies again waits for the answer to his latest application.
-        const int application = ++applications_;
-        alliance.set("application", application);
-        host_.sceneLayer()->getParent()->scheduleOnce(
-            [this, alliance, application] {
-                if (alliance.integer("application") == application) answer(alliance);
-            },
-            kThinking);
+        applications_[applicationTo(alliance)] = ++count_;
+        think(alliance, applicationTo(alliance), count_);
         return Dictionary();
     }
 
-    Value withdraw(const Dictionary& params) const {
-        find(params.text("allianceId")).set("isApplied", false);
+    Value withdraw(const Dictionary& params) {
+        applications_.erase(applicationTo(find(params.text("allianceId"))));
         return Dictionary();
     }
 
@@ -110,6 +106,10 @@ public:
     }
 
 private:
+    /// Who applies, and where.
+    using Application = std::pair<std::string, std::string>;
+
+    Application applicationTo(const Dictionary& alliance) const { return {player().text("uid"), alliance.text("uid")}; }
     Dictionary player() const { return host_.player().record(); }
     bool isMember() const { return !player().text("allianceId").empty(); }
 
@@ -121,8 +121,8 @@ private:
     }
 
     /// Gives the record of the player's own alliance.
-    Dictionary takeIn(Dictionary alliance) const {
-        for (const Value& other : all_) Dictionary(other.dictionary()).set("isApplied", false);
+    Dictionary takeIn(Dictionary alliance) {
+        std::erase_if(applications_, [&](const auto& entry) { return entry.first.first == player().text("uid"); });
         alliance.set("currentNum", alliance.integer("currentNum") + 1);
         player().set("allianceId", alliance["uid"]);
         Dictionary own = alliance.copy();
@@ -137,18 +137,29 @@ private:
         return own;
     }
 
-    /// Unless the player has thought better of it, or found another one.
-    void answer(Dictionary alliance) const {
-        const bool isAwaited = alliance.boolean("isApplied") && !isMember();
-        alliance.set("isApplied", false);
-        if (!isAwaited) return;
+    void think(const Dictionary& alliance, const Application& application, int number) {
+        constexpr float kThinking = 30;
+        host_.sceneLayer()->getParent()->scheduleOnce(
+            [this, alliance, application, number] { answer(alliance, application, number); }, kThinking);
+    }
+
+    /// Unless the applicant has thought better of it, or found another one. Who plays as somebody else meanwhile hears
+    /// of it when he is back.
+    void answer(const Dictionary& alliance, const Application& application, int number) {
+        const auto found = applications_.find(application);
+        if (found == applications_.end() || found->second != number) return;
+        if (application != applicationTo(alliance)) return think(alliance, application, number);
+        applications_.erase(found);
+        if (isMember()) return;
         AllianceInfo::join(takeIn(alliance));
         writeLetter(host_, alliance.text("name"), host_.texts().get("115024", Values{alliance["name"]}));
     }
 
     LocalHost& host_;
     Array all_;
-    int applications_ = 0;
+    /// Those that wait for an answer, with their numbers.
+    std::map<Application, int> applications_;
+    int count_ = 0;
 };
 
 }  // namespace

@@ -1,4 +1,4 @@
-// Remembers which announcements of changes the player has read.
+// Remembers which announcements of changes each player has read.
 #include <map>
 #include <memory>
 #include <string>
@@ -6,19 +6,21 @@
 #include "local/LocalHost.h"
 #include "local/LocalPart.h"
 #include "local/server/GameServer.h"
+#include "local/server/Player.h"
 
 static void addAnnouncements(LocalHost& host) {
     if (!host.hasSampleData()) return;
-    // Ids by type, separated by ";".
-    const auto read = std::make_shared<std::map<std::string, std::string>>();
-    host.server().handle("add.update.show", [read](const Dictionary& params) {
-        std::string& ids = (*read)[params.text("type")];
+    // Of each player: ids by type, separated by ";".
+    const auto read = std::make_shared<std::map<std::string, std::map<std::string, std::string>>>();
+    const auto own = [&host, read ]() -> auto& { return (*read)[host.player().record().text("uid")]; };
+    host.server().handle("add.update.show", [own](const Dictionary& params) {
+        std::string& ids = own()[params.text("type")];
         ids += (ids.empty() ? "" : ";") + params.text("content");
         return Dictionary();
     });
-    host.server().addToLogin([read](Dictionary login) {
+    host.server().addToLogin([own](Dictionary login) {
         Array shown;
-        for (const auto& [type, ids] : *read) shown.add(Dictionary{{"type", type}, {"content", ids}});
+        for (const auto& [type, ids] : own()) shown.add(Dictionary{{"type", type}, {"content", ids}});
         login.set("showArray", shown);
     });
 }

@@ -4,6 +4,7 @@
 #include <sstream>
 #include <utility>
 
+#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "host/ActivityController.h"
 #include "host/Notifications.h"
@@ -16,6 +17,7 @@
 #include "local/Tables.h"
 #include "local/server/Deeds.h"
 #include "local/server/Events.h"
+#include "local/server/FirstPurchase.h"
 #include "local/server/MonthlyCards.h"
 #include "local/server/Player.h"
 
@@ -98,12 +100,13 @@ void addFestivalItems(LocalHost& host, Array& to, const std::string& product) {
 }
 
 /// What comes with the gold.
-Array contentsOf(LocalHost& host, const Dictionary& pack, int option) {
+Array contentsOf(LocalHost& host, const std::string& id, const Dictionary& pack, int option) {
     Array contents;
     addFestivalItems(host, contents, pack.text("product_id"));
     addItems(contents, pack.text("item"));
     if (const Value chosen = pack.array("options")[static_cast<std::size_t>(std::max(0, option))])
         addItems(contents, chosen.text());
+    for (const Value& gift : firstPurchaseGift(host, id)) contents.add(gift);
     return contents;
 }
 
@@ -117,7 +120,7 @@ void showResult(LocalHost& host, const Dictionary& pack, const Array& rewards) {
     }
     constexpr char kGoldCarnival[] = "57161";
     const ActivityObj carnival(HostRef::named("ActivityController").call("getActObj", kGoldCarnival));
-    host.fireEvent("onShowRechargeFeedBack", Dictionary{{"gold_doller", pack.text("gold_doller")},
+    host.fireEvent("onShowRechargeFeedBack", Dictionary{{"gold_doller", CC_CMDITOA(pack["gold_doller"])},
                                                         {"product_id", pack.text("product_id")},
                                                         {"rewards", rewards},
                                                         {"toward_type", carnival.isRunning() ? 1 : 0}});
@@ -130,7 +133,7 @@ void deliver(LocalHost& host, const std::string& id, const Dictionary& pack, int
         return;
     }
     host.player().addGold(pack.number("gold_doller"));
-    Array rewards = host.player().give(contentsOf(host, pack, option));
+    Array rewards = host.player().give(contentsOf(host, id, pack, option));
     for (const Value& piece : addEquipment(host, pack.text("equipment"))) rewards.add(piece);
     // Whoever asks after the purchase finds it counted.
     host.deeds().tell({.did = Did::BoughtPack, .id = id, .pack = pack});

@@ -6,8 +6,10 @@
 
 #include "local/LocalHost.h"
 #include "local/LocalPart.h"
+#include "local/Mails.h"
 #include "local/Tables.h"
 #include "local/Tasks.h"
+#include "local/server/Events.h"
 #include "local/server/GameServer.h"
 #include "local/server/Player.h"
 
@@ -67,15 +69,30 @@ public:
         if (isOver()) return refusal(kOver);
         if (!tasks_->claim(id)) return refusal("carnival_task_open");
         Dictionary reply{{"id", id}, {"reward", host_.player().give(rewardOf(id))}};
-        if (++claimedTasks_ == Value(host_.configuration().field(kActivity, "gear1")).integer())
-            reply.set("receive_reward", host_.player().give("return_bonus"));
+        if (isEnoughNow()) reply.set("receive_reward", host_.player().give("return_bonus"));
         return reply;
+    }
+
+    /// What was earned and not claimed comes by letter.
+    void end() {
+        Array rewards;
+        const auto add = [&](const std::string& name) {
+            for (const Value& reward : host_.player().rewardsOf(name)) rewards.add(reward);
+        };
+        for (const Tasks::Task& task : std::vector(tasks_->all())) {
+            if (!tasks_->claim(task.id)) continue;
+            add(rewardOf(task.id));
+            if (isEnoughNow()) add("return_bonus");
+        }
+        if (!rewards.empty()) giveByLetter(host_, host_.text("event_return"), rewards);
     }
 
 private:
     static std::string nameOf(int day) { return "return_day" + std::to_string(day); }
     std::string rewardOf(const std::string& task) const { return host_.configuration().field(task, "rewards"); }
     bool isOver() const { return host_.worldTime() >= end_; }
+    /// Another task was claimed: the one that brings the bonus.
+    bool isEnoughNow() { return ++claimedTasks_ == Value(host_.configuration().field(kActivity, "gear1")).integer(); }
 
     LocalHost& host_;
     double opened_;
@@ -90,6 +107,7 @@ private:
 void addReturning(LocalHost& host) {
     if (!host.hasSampleData()) return;
     const auto event = std::make_shared<Returning>(host);
+    whenOver(host, kActivity, [event] { event->end(); });
     host.server().handle("region.recall.open.ui", [event](const Dictionary&) { return event->days(); });
     host.server().handle("region.recall.receive", [event](const Dictionary&) { return event->claimDay(); });
     host.server().handle("recall.task.ui", [event](const Dictionary&) { return event->tasks(); });

@@ -12,6 +12,7 @@
 #include "host/UIComponent.h"
 #include "local/CityBuildings.h"
 #include "local/LocalObject.h"
+#include "local/Mails.h"
 #include "local/server/Deeds.h"
 #include "local/server/GameServer.h"
 #include "local/server/Queues.h"
@@ -36,6 +37,16 @@ TEST_F(LocalGameTest, APriceIsPaidWholeOrNotAtAll) {
     EXPECT_EQ(GlobalData::playerInfo().gold(), gold - 100);
     EXPECT_EQ(host.player().items(kSpeedUp), 0);
     EXPECT_EQ(host.deeds().total(Did::SpentGold), 100);
+}
+
+TEST_F(LocalGameTest, ALetterTakesNoOthersPlace) {
+    const Dictionary mails = host.object("MailController")->data.dictionary("mails");
+    writeLetter(host, "First", "");
+    Dictionary(mails).remove("mail_announcement");
+    writeLetter(host, "Second", "");
+    int letters = 0;
+    for (const auto& [uid, mail] : mails) letters += mail.dictionary().has("title") && uid.starts_with("letter");
+    EXPECT_EQ(letters, 2);
 }
 
 TEST_F(LocalGameTest, EveryBuildingStandsInAPlaceOfItsOwn) {

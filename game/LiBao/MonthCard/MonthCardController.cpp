@@ -13,6 +13,7 @@
 #include "game/controller/GlobalDataControoller.h"
 #include "game/controller/LiBaoController.h"
 #include "game/utility/LibaoCommonFunc.h"
+#include "game/utility/WelfareTips.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/GameClock.h"
 #include "host/LuaController.h"
@@ -20,6 +21,8 @@
 #include "host/Notifications.h"
 
 namespace {
+
+constexpr char kWelfarePage[] = "integrateMonthCard";
 
 MonthCardController& cards() { return MonthCardController::getInstance(); }
 
@@ -96,6 +99,7 @@ void MonthCardController::initMonthLyCards(const Dictionary& data) {
     addCards(data.array("monthLyCards"));
     addCards(data.array("subscriptions"));
     CCSafeNotificationCenter::postNotification(kMonthCardsChanged);
+    tellWelfareTips(kWelfarePage);
 }
 
 void MonthCardController::addCards(const Array& list) {
@@ -172,6 +176,7 @@ void MonthCardController::onClaimed(const std::string& itemId, double dayEnd) {
     }
     hostRecord(itemId).addTime();
     CCSafeNotificationCenter::postNotification(GOLDEXCHANGE_SHOW_COMMAND, itemId);
+    tellWelfareTips(kWelfarePage);
 }
 
 void MonthCardController::onRefused() {

@@ -246,10 +246,7 @@ void RepayView::scrollStepsTo(std::size_t tier) {
 void RepayView::showRanking() const {
     const bool isOpen = CCCommonUtilsForLua::isFunOpenByKey("new_rank_recharge");
     ui->m_rankListNode->setVisible(isOpen);
-    if (!isOpen) return;
-    constexpr float kAsWideAsButton = 1.9F;
-    addGlow(*ui->m_rankListPar);
-    ui->m_rankListPar->setScaleX(kAsWideAsButton);
+    if (isOpen) addGlow(*ui->m_rankListPar);
 }
 
 void RepayView::onEnter() {

@@ -14,6 +14,7 @@
 #include "engine/Sprite.h"
 #include "game/controller/ActivityController.h"
 #include "game/controller/LiBaoController.h"
+#include "game/utility/EventPictures.h"
 #include "game/utility/EventTime.h"
 #include "game/utility/PanelPopup.h"
 #include "host/CCLoadSprite.h"
@@ -96,6 +97,8 @@ std::shared_ptr<Activity_GoldCoinCarnival> Activity_GoldCoinCarnival::create(con
 }
 
 void Activity_GoldCoinCarnival::addPicture() const {
+    if (const ActivityEventObj event = ActivityController::getActObj(kEvent))
+        return eventPictures::showAdvert(*ui->m_bgPicNode, event);
     const auto picture = CCLoadSprite::createSprite("yue_ka.png");
     if (!picture) return;
     const Size area = ui->m_bgPicNode->getContentSize(), size = picture->getContentSize();

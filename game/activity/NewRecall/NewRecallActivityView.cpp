@@ -74,7 +74,8 @@ void NewRecallActivityView::onEnter() {
 }
 
 void NewRecallActivityView::tick() {
-    if (const std::string left = recall().getLeftTime(); !left.empty()) ui->m_timeLabel->setString(left);
+    const std::string left = recall().getLeftTime();
+    ui->m_timeLabel->setString(left.empty() ? getLang("105800") : left);
 }
 
 void NewRecallActivityView::refresh() {

@@ -202,7 +202,8 @@ void NewRecallUnActivityView::ask() {
 }
 
 void NewRecallUnActivityView::tick() {
-    if (const std::string left = recall().getLeftTime(); !left.empty()) ui->m_timeLabel->setString(left);
+    const std::string left = recall().getLeftTime();
+    ui->m_timeLabel->setString(left.empty() ? getLang("105800") : left);
 }
 
 void NewRecallUnActivityView::changeBtn(Tab tab) {

@@ -177,11 +177,7 @@ std::shared_ptr<ConsumeActivityView> ConsumeActivityView::create() {
     view->showAdvert();
     const bool hasRanking = isFunOpenByKey("new_rank_cost");
     view->ui->m_rankListNode->setVisible(hasRanking);
-    if (hasRanking) {
-        constexpr float kAsWideAsButton = 1.4F;
-        addGlow(*view->ui->m_rankListPar);
-        view->ui->m_rankListPar->setScaleX(kAsWideAsButton);
-    }
+    if (hasRanking) addGlow(*view->ui->m_rankListPar);
     return view;
 }
 
