@@ -53,13 +53,12 @@ void askToBegin(LocalHost& host, const std::string& science, const Dictionary& r
     const std::string effect = row.text("effect");
     const std::string time =
         HostRef::named("CCCommonUtilsForLua").call<std::string>("timeLeftToCountDown", row.integer("time"));
-    host.dialogs().show(
-        {.title = host.text(row.text("name")),
-         .text = host.text("host_research_brings_" + (effect.empty() ? "skill" : effect)),
-         .detail = time + "\n" + costOf(host, row),
-         .yesTitle = host.text("host_research"),
-         .cancel = true,
-         .yes = callback(std::function<void()>([&host, science, row] { begin(host, science, row); }))});
+    host.dialogs().show({.title = host.text(row.text("name")),
+                         .text = host.text("host_research_brings_" + (effect.empty() ? "skill" : effect)),
+                         .detail = time + "\n" + costOf(host, row),
+                         .yesTitle = host.text("host_research"),
+                         .cancel = true,
+                         .yes = callback(std::function<void()>([&host, science, row] { begin(host, science, row); }))});
 }
 
 void teachLord(LocalHost& host, const std::string& skill) {
@@ -104,7 +103,8 @@ void openResearch(LocalHost& host, int tab, const std::string& science) {
                                                                              : "";
                 const bool canBegin = *state == '\0';
                 rows.push_back({id, row.text("icon") + ".png", host.text(row.text("name")),
-                                canBegin ? costOf(host, row) : host.text(state), canBegin ? host.text("host_research") : "",
+                                canBegin ? costOf(host, row) : host.text(state),
+                                canBegin ? host.text("host_research") : "",
                                 [&host, id, row] { askToBegin(host, id, row); }});
             }
             // A tab keeps its order; among all of them, what can begin comes first.
