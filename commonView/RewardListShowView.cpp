@@ -9,6 +9,7 @@
 #include "RewardListShowView_ui.h"
 #include "commonView/RewardListRateView.h"
 #include "engine/ScrollView.h"
+#include "game/utility/FitPanel.h"
 #include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/PanelPopup.h"
 #include "game/utility/RewardEntry.h"
@@ -105,6 +106,7 @@ void RewardListShowView::showList() {
     std::vector<RewardRow> list;
     for (const RewardEntry& reward : param_.reward) list.push_back({reward, ui->m_tableNode});
     ui->setTableViewDataSource<RewardListShowCell>(ui->m_pTableView1, list);
+    fitPanel(*ui->m_titleLabel->getParent(), *ui->m_pTableView1);
 }
 
 void RewardListShowView::onEnter() {

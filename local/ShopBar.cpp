@@ -1,4 +1,5 @@
 // Where gold is spent, the title bar shows how much of it the player has.
+#include <algorithm>
 #include <memory>
 
 #include "CommonLib/Format.h"
@@ -21,7 +22,7 @@ class Gold : public Node {
 public:
     explicit Gold(LocalHost& host) : host_(host) {
         setName(kName);
-        icon_ = Sprite::create("icon_gold.png");
+        icon_ = Sprite::create("item_gold.png");
         icon_->setScale(kIcon / icon_->getContentSize().width);
         addChild(icon_);
         amount_ = Label::create("", kFont);
@@ -36,11 +37,13 @@ public:
     }
 
 private:
-    static constexpr float kIcon = 28, kFont = 22, kGap = 6;
+    static constexpr float kIcon = 28, kFont = 22, kGap = 6, kRoom = 110;
 
     void refresh() {
         amount_->setString(CC_CMDITOA(host_.player().gold()));
-        icon_->setPosition(-amount_->getContentSize().width - kGap - kIcon / 2, 0);
+        const float width = amount_->getContentSize().width, shown = std::min(width, kRoom);
+        amount_->setScale(shown / width);
+        icon_->setPosition(-shown - kGap - kIcon / 2, 0);
     }
 
     LocalHost& host_;

@@ -17,8 +17,10 @@
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
+#include "local/Mails.h"
 #include "local/Tables.h"
 #include "local/server/Deeds.h"
+#include "local/server/Events.h"
 #include "local/server/Player.h"
 
 namespace {
@@ -174,12 +176,26 @@ public:
         return rows;
     }
     double total() const { return data().number("freshRechargeTotal"); }
+    double endTime() const { return data().number("bFreshRechargeEndTime"); }
+    /// What was earned and not claimed comes by letter.
+    void end() {
+        Array rewards;
+        for (const Value& entry : steps()) {
+            const std::string reward = entry.dictionary().text("reward");
+            if (total() < entry.dictionary().number("gold") || !claimed_.insert(reward).second) continue;
+            for (const Value& part : host_.player().rewardsOf(reward)) rewards.add(part);
+        }
+        if (rewards.empty()) return;
+        giveByLetter(host_, host_.text("9701439"), rewards);
+        host_.postNotification(FRESH_RECHARGE_REWARD_END);
+    }
 
 private:
     Dictionary data() const { return host_.object("GlobalData")->data; }
     Array steps() const { return data().array("newcomerGold"); }
     bool canClaim(const Dictionary& step) const {
-        return total() >= step.number("gold") && !claimed_.contains(step.text("reward"));
+        return host_.worldTime() < endTime() && total() >= step.number("gold") &&
+               !claimed_.contains(step.text("reward"));
     }
     void claim(const Dictionary& step) {
         if (!canClaim(step)) return;
@@ -218,6 +234,7 @@ void addWelfarePages(LocalHost& host) {
     harbour->offer("takeDailyReward", [daily] { daily->take(); });
     harbour->offer("startGetDailyRwdData", [] { return false; });
     host.player().eachDay([daily] { daily->beginDay(); });
+    whenOver(host, [newcomer] { return newcomer->endTime(); }, [newcomer] { newcomer->end(); });
     host.deeds().listen([newcomer](const Deed& deed) {
         if (deed.did == Did::BoughtPack) newcomer->bought(deed.pack.number("gold_doller"));
     });

@@ -21,10 +21,12 @@ class GoldCarnival {
 public:
     explicit GoldCarnival(LocalHost& host) : host_(host), info_(host.server().canned("paylottery.info")) {}
 
-    /// After the end nothing is left to be won.
+    /// After the end nothing is left to be won, and the pool was as large as what it gave away.
     Value tell() const {
         Dictionary info = info_.copy();
-        if (!isRunning()) info.set("remainGold", 0);
+        if (isRunning()) return info;
+        info.set("totalGold", info.number("totalGold") - info.number("remainGold"));
+        info.set("remainGold", 0);
         return info;
     }
 

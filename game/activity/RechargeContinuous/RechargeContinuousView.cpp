@@ -277,6 +277,7 @@ void RechargeContinuousView::getDataBack(const Dictionary& reply) {
     chooseToday();
     isKnown_ = true;
     isBehind_ = false;
+    if (isOver()) ui->m_detailLabel->setString(getLang("event_is_over"));
     showDays();
     setProgress(claimed);
 }
