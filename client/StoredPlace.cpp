@@ -10,7 +10,9 @@
 #include "host/ServerType.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
+#include "local/Marches.h"
 #include "local/server/Player.h"
+#include "local/server/Queues.h"
 
 namespace {
 
@@ -20,16 +22,21 @@ Dictionary known(const char* what, const std::string& id) {
 Dictionary accountOf(const std::string& uid) { return known("accounts", uid); }
 Dictionary serverOf(const std::string& zone) { return known("servers", zone); }
 
-/// What belongs to an account beside the player's record: resources, buildings and items.
-std::array<Dictionary, 3> possessions() {
+/// What belongs to an account beside the player's record: resources, buildings, items, troops and traps.
+std::array<Dictionary, 6> possessions() {
     LocalHost& host = LocalHost::getInstance();
     const Dictionary data = host.object("GlobalData")->data;
-    return {data.dictionary("resourceInfo"), data.dictionary("imperialInfo"),
-            host.object("ToolController")->data.dictionary("counts")};
+    return {data.dictionary("resourceInfo"),
+            data.dictionary("imperialInfo"),
+            host.object("ToolController")->data.dictionary("counts"),
+            data.dictionary("armyList"),
+            data.dictionary("fortList"),
+            data.dictionary("treatList")};
 }
 
 /// Whoever leaves an account finds in it later what he had.
 void keepAccount(const PlayerInfo& player) {
+    bringMarchesHome(LocalHost::getInstance());
     Dictionary account = accountOf(player.uid()), kept = account.dictionary("player");
     for (const auto& [name, value] : kept.copy()) kept.set(name, player.get(name));
     // The record of his alliance is written over when somebody else joins one.
@@ -41,11 +48,18 @@ void keepAccount(const PlayerInfo& player) {
     account.set("possessions", things);
 }
 
-/// A younger city: less of everything, and lower buildings.
+/// A younger city: less of everything, fewer soldiers, and lower buildings.
 void shrink(Dictionary things, double share) {
     for (const auto& [name, value] : things.copy()) {
-        if (!value.isDictionary()) things.set(name, std::floor(value.number() * share));
-        else things.dictionary(name).set("level", std::ceil(value.dictionary().number("level") * share));
+        if (!value.isDictionary()) {
+            things.set(name, std::floor(value.number() * share));
+            continue;
+        }
+        Dictionary thing = things.dictionary(name);
+        if (!thing.has("armyId")) thing.set("level", std::ceil(thing.number("level") * share));
+        for (const char* soldiers : {"free", "dead"}) {
+            if (thing.has(soldiers)) thing.set(soldiers, std::floor(thing.number(soldiers) * share));
+        }
     }
 }
 
@@ -88,6 +102,7 @@ Dictionary storedPlace() {
     keepAccount(player);
     merge(arriving, account.dictionary("player"));
     takePossessions(account);
+    accountOf(player.uid()).set("works", LocalHost::getInstance().queues().change(account.dictionary("works")));
     return place;
 }
 

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "game/CivFortress/CivFortressController.h"
+#include "game/NeutralLand/NeutralLandManager.h"
 #include "game/dragonWorldCup/DragonWorldCupManager.h"
 #include "game/utility/EndOfPeace.h"
 #include "host/MarchInfo.h"
@@ -23,6 +24,7 @@
 #include "local/Tables.h"
 #include "local/WorldMap.h"
 #include "local/server/GameServer.h"
+#include "local/server/NeutralLand.h"
 #include "local/server/Player.h"
 
 namespace {
@@ -198,6 +200,8 @@ void showTileMenu(LocalHost& host, WorldMap& map, int index, const Dictionary& i
             menu->setDetail(host.texts().get("worldcup_score", {&score, 1}));
             add("140061", TileButtonState::ButtonGoHome, [] { DragonWorldCupManager::leaveBattle(); });
         }
+        if (host.neutralLand().isThere())
+            add("140061", TileButtonState::ButtonGoHome, [] { NeutralLandManager::askToGoHome(); });
         add("host_skins", TileButtonState::ButtonProfile, [&host] {
             // Skins are tried on in the city.
             HostRef::named("SceneController").call("gotoScene", SCENE_ID_MAIN);

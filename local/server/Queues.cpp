@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/Director.h"
 #include "host/HostObject.h"
@@ -109,6 +110,22 @@ Value Queues::finishForGold(int qid) {
     if (Value refused = host_.player().spend({.gold = price})) return refused;
     finish(qid);
     return {};
+}
+
+Dictionary Queues::change(const Dictionary& works) {
+    Dictionary queues = host_.object("QueueController")->data.dictionary("queues"), left;
+    for (const int qid : std::exchange(running_, {})) {
+        const std::string key = std::to_string(qid);
+        left.set(key, queues.dictionary(key).copy());
+        Dictionary queue = queues.dictionary(key);
+        for (const char* name : {"startTime", "finishTime"}) queue.set(name, 0);
+        for (const char* name : {"key", "itemId", "uuid"}) queue.set(name, "");
+    }
+    for (const auto& [qid, work] : works) {
+        queues.set(qid, work.dictionary().copy());
+        running_.insert(Value(qid).integer());
+    }
+    return left;
 }
 
 void Queues::endDue() {

@@ -38,6 +38,9 @@ public:
     /// Ends a work for the gold that its time is worth now, or refuses.
     Value finishForGold(int qid);
 
+    /// Works go on without the account that is left: hands out its running ones and takes up those of the next.
+    Dictionary change(const Dictionary& works);
+
     /// A queue that is free for a work of that many seconds, or `QID_MAX`.
     int freeQueue(int type, double seconds) const;
     bool isWorking(int qid) const;
