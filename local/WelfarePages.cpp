@@ -234,7 +234,8 @@ void addWelfarePages(LocalHost& host) {
     harbour->offer("takeDailyReward", [daily] { daily->take(); });
     harbour->offer("startGetDailyRwdData", [] { return false; });
     host.player().eachDay([daily] { daily->beginDay(); });
-    whenOver(host, [newcomer] { return newcomer->endTime(); }, [newcomer] { newcomer->end(); });
+    whenOver(
+        host, [newcomer] { return newcomer->endTime(); }, [newcomer] { newcomer->end(); });
     host.deeds().listen([newcomer](const Deed& deed) {
         if (deed.did == Did::BoughtPack) newcomer->bought(deed.pack.number("gold_doller"));
     });
