@@ -5,6 +5,8 @@
 #include <utility>
 
 #include "CommonLib/LuaCommandBase.h"
+#include "CommonLib/RequestAbout.h"
+#include "CommonLib/SendAbout.h"
 
 namespace {
 
@@ -39,4 +41,9 @@ void request(const Object* screen, std::string_view name, const Dictionary& para
     const auto command = make(name, params, std::move(onReply));
     command->tieTo(screen);
     command->send();
+}
+
+bool requestAbout(const std::string& subject, std::string_view name, const Dictionary& params,
+                  std::function<void(const Dictionary& reply)> onReply) {
+    return sendAbout(subject, make(name, params, std::move(onReply)));
 }

@@ -1,6 +1,7 @@
 #include "Editor/GroupSmoker.h"
 
-#include <cstdint>
+#include <set>
+#include <string>
 
 #include "Editor/CustomUtility.h"
 #include "Editor/ScreenBinding.h"
@@ -16,10 +17,12 @@ GroupMember memberOf(GroupMember::Type type, const NodePtr& node, std::vector<st
     return member;
 }
 
-/// Members go by their name; a node without one has a place of its own.
-std::string keyOf(const NodePtr& node) {
-    return node->getName().empty() ? "#" + std::to_string(reinterpret_cast<std::uintptr_t>(node.get()))
-                                   : std::string(node->getName());
+/// Members go by their name; a node without one has a place of its own. The binding keeps no copy of the text: a name
+/// lives with its node, the others stay here.
+std::string_view keyOf(const ScreenBinding& ui, const Node& node) {
+    static auto& places = *new std::set<std::string>;
+    if (!node.getName().empty()) return node.getName();
+    return *places.insert("#" + std::to_string(ui.groupDict.size())).first;
 }
 
 void emitOnce(GroupMember& member) {
@@ -35,7 +38,7 @@ void GroupSmoker::addGroupParticle(ScreenBinding& ui, const NodePtr& node, Group
     GroupMember member = memberOf(GroupMember::Type::Particle, node, std::move(groups));
     member.name = std::move(particleName);
     member.loop = isLoop;
-    ui.groupDict[keyOf(node)] = std::move(member);
+    ui.groupDict[keyOf(ui, *node)] = std::move(member);
 }
 
 void GroupSmoker::addGroupSpine(ScreenBinding& ui, const NodePtr& node, Groups groups, std::string altas,
@@ -44,11 +47,11 @@ void GroupSmoker::addGroupSpine(ScreenBinding& ui, const NodePtr& node, Groups g
     member.altas = std::move(altas);
     member.json = std::move(json);
     member.animation = std::move(animation);
-    ui.groupDict[keyOf(node)] = std::move(member);
+    ui.groupDict[keyOf(ui, *node)] = std::move(member);
 }
 
 void GroupSmoker::addGroupNode(ScreenBinding& ui, const NodePtr& node, Groups groups) {
-    ui.groupDict[keyOf(node)] = memberOf(GroupMember::Type::Node, node, std::move(groups));
+    ui.groupDict[keyOf(ui, *node)] = memberOf(GroupMember::Type::Node, node, std::move(groups));
 }
 
 void GroupSmoker::startGroup(ScreenBinding& ui, std::string_view groupId) {

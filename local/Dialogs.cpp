@@ -110,19 +110,28 @@ void HostDialog::addMessage(Node& blocks, float& depth) {
 }
 
 void HostDialog::addSlider(Node& blocks, float& depth) {
-    constexpr float kHeight = 110;
+    constexpr float kHeight = 110, kButton = 48, kMiddle = 76;
     auto count = Label::create("1", 26);
     count->setPosition(kWidth / 2, -depth - 30);
     count_ = count.get();
     blocks.addChild(count);
-    auto slider = Slider::create({kWidth - 4 * kMargin, 36});
+    auto slider = Slider::create({kWidth - 4 * kMargin - 2 * kButton, 36});
     slider->setRange(1, maximum_);
     slider->setStep(1);
     slider->setValue(1, true);
-    slider->setPosition(kWidth / 2, -depth - 76);
+    slider->setPosition(kWidth / 2, -depth - kMiddle);
     slider->addHandler(kValueChanged, [this](Node*, int) { showPrice(); });
     slider_ = slider.get();
     blocks.addChild(slider);
+    const auto addStep = [&](std::string_view frame, float x, int step) {
+        auto button = Button::create("", 20, frame, {kButton, kButton});
+        button->setName(step < 0 ? "host_less" : "host_more");
+        button->setPosition(x, -depth - kMiddle);
+        button->addHandler(kTouchUpInside, [this, step](Node*, int) { slider_->setValue(slider_->value() + step); });
+        blocks.addChild(std::move(button));
+    };
+    addStep("sub_btn.png", kMargin + kButton / 2, -1);
+    addStep("add_btn.png", kWidth - kMargin - kButton / 2, 1);
     depth += kHeight;
 }
 

@@ -436,15 +436,15 @@ private:
                 }
                 for (const char* counter : {"m_todayBuy", "m_totalBuy", "m_serverTotalBuy"})
                     offer.set(counter, offer.integer(counter) + units);
-                // The SVIP store also sells lasting bonuses, which nobody carries in a bag.
-                if (offer.integer("m_type2") == 0) host_.player().addItem(offer.text("m_item_id"), units);
-                host_.deeds().tell({Did::BoughtItem, offer.text("m_item_id"), static_cast<double>(units)});
                 host_.fireEvent("fireToolEvent",
                                 Dictionary{{"m_id", sellId},
                                            {"todayBuy", offer["m_todayBuy"]},
                                            {"totalBuy", offer["m_totalBuy"]},
                                            {"serverTotalBuy", offer["m_serverTotalBuy"]}},
                                 "retShopBuyTool");
+                // The SVIP store also sells lasting bonuses, which nobody carries in a bag.
+                if (offer.integer("m_type2") == 0) host_.player().addItem(offer.text("m_item_id"), units);
+                host_.deeds().tell({Did::BoughtItem, offer.text("m_item_id"), static_cast<double>(units)});
                 tellBought(offer.text("m_item_id"), units, done);
                 done();
                 announce(offer.text("m_item_id"), true);

@@ -269,7 +269,8 @@ void LocalHost::hint(std::string_view message) {
     constexpr float kPadding = 18;
     const Size window = Director::getInstance().getWinSize();
     const float scale = window.width > 1000 ? 2.4f : 1;
-    auto label = Label::create(std::string(message), kFontSize);
+    // Some texts end with a line break, which would leave the last line empty.
+    auto label = Label::create(std::string(message.substr(0, message.find_last_not_of('\n') + 1)), kFontSize);
     const float width = std::min(label->getContentSize().width, window.width / scale - 80);
     label->setDimensions({width, 0});
     const Size size{width + 2 * kPadding, label->getContentSize().height + kPadding};

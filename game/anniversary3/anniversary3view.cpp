@@ -190,8 +190,8 @@ void Anniversary3view::onEnter() {
         cmdData_->weeks.back().boxes[box].isTaken = true;
         refreshBoxes();
     });
-    // The points that it brings are the server's to count.
-    CCSafeNotificationCenter::observe(this, kFeastCake, [this] { ask(); });
+    // The points that the cake brings are the server's to count, and so is a box whose answer got lost.
+    CCSafeNotificationCenter::observe(this, {kFeastCake, kAnswerLost}, [this] { ask(); });
     askUntilTold(this, kFeastData, [this] { ask(); });
     followDay(this, [this] { ask(); });
     followEnd(

@@ -37,7 +37,8 @@ public:
 
     Value carryOut() {
         const auto parts = split(offer_.text("info"), ';');
-        if (parts.size() != std::size(kMembers)) return refusal("merchant_no_trade");
+        // He agreed to yesterday's.
+        if (parts.size() != std::size(kMembers)) return refusal(isOver_ ? "merchant_no_trade" : "merchant_gone");
         if (const Value no = host_.player().spend({.items = {{parts[0], Value(parts[1]).number()}}})) return no;
         end();
         return Dictionary{{"reward", host_.player().give({itemReward(parts[2], Value(parts[3]).number())})}};

@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "CommonLib/Screens.h"
+#include "CommonLib/SendAbout.h"
 #include "CommonLib/Tables.h"
 #include "engine/Director.h"
 #include "game/LiBao/SevenDayPay/SevenDayPayController.h"
@@ -57,7 +58,7 @@ void SevenDayPage::onEnter() {
         askedAt_ = Director::getInstance().now();
         isPaying_ = false;
     });
-    CCSafeNotificationCenter::observe(this, SEVEN_DAY_PAY_FINISH, [this] { getDataInfo(); });
+    CCSafeNotificationCenter::observe(this, {SEVEN_DAY_PAY_FINISH, kAnswerLost}, [this] { getDataInfo(); });
     scheduleInScene([this](float) { update(); }, kTick);
     getDataInfo();
 }

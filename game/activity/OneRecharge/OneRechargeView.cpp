@@ -8,7 +8,9 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Request.h"
+#include "CommonLib/RequestAbout.h"
 #include "CommonLib/Screens.h"
+#include "CommonLib/SendAbout.h"
 #include "CommonLib/UpToDate.h"
 #include "OneRechargeCell_ui.h"
 #include "OneRechargeView_ui.h"
@@ -67,10 +69,13 @@ void askForInfo() {
 
 /// The reward arrives whether or not the screen is still open.
 void claim(const std::string& productId) {
-    request("singlePay.receive", {{"productId", productId}}, [](const Dictionary& reply) {
+    const auto take = [](const Dictionary& reply) {
         createTableFlyReward(reply.array("reward"));
         CCSafeNotificationCenter::postNotification(kOneRechargeClaimed, reply.dictionary("infoDic")["productId"]);
-    });
+        // An answer that came late may be counted twice by now.
+        askForInfo();
+    };
+    requestAbout("single purchase " + productId, "singlePay.receive", {{"productId", productId}}, take);
 }
 
 class OneRechargeCell : public TableViewCell {
@@ -173,6 +178,7 @@ void OneRechargeView::onEnter() {
                                       [this](const Value& product) { getRewardBack(product.text()); });
     CCSafeNotificationCenter::observe(this, MSG_GET_REWARD_DETAIL_BACK,
                                       [this](const Value& reward) { refreshData(reward.text()); });
+    CCSafeNotificationCenter::observe(this, kAnswerLost, askForInfo);
     // A purchase may come through when the player is back from the shop.
     CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN, [this] { isBehind_ = true; });
     followEnd(

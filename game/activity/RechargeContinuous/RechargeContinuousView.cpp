@@ -13,6 +13,8 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Request.h"
+#include "CommonLib/RequestAbout.h"
+#include "CommonLib/SendAbout.h"
 #include "CommonLib/UpToDate.h"
 #include "RechargeContinuousCell_ui.h"
 #include "RechargeContinuousView_ui.h"
@@ -88,12 +90,13 @@ void askForInfo() {
 /// The reward arrives whether or not the screen is still open.
 void getRewardFun(const Row& row) {
     if (row.status != Status::Claimable) return;
-    request("continuePay.receive", {{"productId", row.id}}, [](const Dictionary& reply) {
+    const auto take = [](const Dictionary& reply) {
         createTableFlyReward(reply.array("reward"));
         CCSafeNotificationCenter::postNotification(kRechargeClaimed, reply.dictionary("infoDic")["productId"]);
         // The chests that it opens.
         askForInfo();
-    });
+    };
+    requestAbout("continuous recharge " + row.id, "continuePay.receive", {{"productId", row.id}}, take);
 }
 
 struct DayEntry {
@@ -246,6 +249,7 @@ void RechargeContinuousView::onEnter() {
     CCSafeNotificationCenter::observe(this, kRechargeClaimed, [this](const Value& id) { getRewardBack(id.text()); });
     CCSafeNotificationCenter::observe(this, MSG_GET_REWARD_DETAIL_BACK,
                                       [this](const Value& reward) { refreshData(reward.text()); });
+    CCSafeNotificationCenter::observe(this, kAnswerLost, askForInfo);
     // A purchase may come through when the player is back from the shop.
     CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN, [this] { isBehind_ = true; });
     askUntilTold(this, kRechargeDays, askForInfo);

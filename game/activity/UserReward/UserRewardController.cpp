@@ -8,6 +8,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Request.h"
+#include "CommonLib/RequestAbout.h"
 #include "game/activity/UserReward/UserRewardNotifications.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -56,7 +57,8 @@ void UserRewardController::getDataInfo() {
 }
 
 void UserRewardController::getReward() {
-    request("userpayreward.accept", {}, [](const Dictionary& reply) { getInstance().take(reply); });
+    requestAbout("week of gifts", "userpayreward.accept", {},
+                 [](const Dictionary& reply) { getInstance().take(reply); });
 }
 
 void UserRewardController::take(const Dictionary& award) {
