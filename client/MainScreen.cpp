@@ -78,15 +78,19 @@ float showWithin(Label& label, const std::string& text, float room) {
 struct Stock {
     std::string_view name;
     std::string_view icon;
-    double (*amount)(const Player& player);
+    /// What the list of its items is opened with.
+    int kind;
 };
+constexpr int kStamina = 13;
 constexpr std::array<Stock, MainScreen::kStockCount> kStocks{{
-    {"m_wood", "item_wood.png", [](const Player& player) { return player.resource(WorldResourceType::Wood); }},
-    {"m_food", "item_food.png", [](const Player& player) { return player.resource(WorldResourceType::Food); }},
-    {"m_stone", "item_stone.png", [](const Player& player) { return player.resource(WorldResourceType::Stone); }},
-    {"m_iron", "item_iron.png", [](const Player& player) { return player.resource(WorldResourceType::Iron); }},
-    {"m_energy", "icon_energy.png", [](const Player& player) { return player.energy(); }},
+    {"m_wood", "item_wood.png", WorldResourceType::Wood},
+    {"m_food", "item_food.png", WorldResourceType::Food},
+    {"m_stone", "item_stone.png", WorldResourceType::Stone},
+    {"m_iron", "item_iron.png", WorldResourceType::Iron},
+    {"m_energy", "icon_energy.png", kStamina},
 }};
+
+double amountOf(const Player& player, int kind) { return kind == kStamina ? player.energy() : player.resource(kind); }
 
 /// An icon with the label of an amount behind it.
 std::shared_ptr<Label> addStock(Node& bar, std::string_view name, std::string_view icon, float fontSize, Vec2 at) {
@@ -377,6 +381,16 @@ void MainScreen::buildPlayerBar(Node& layer) {
     float x = kMargin;
     for (std::size_t i = 0; i < stocks_.size(); ++i, x += (kDesign.width - kMargin) / stocks_.size()) {
         stocks_[i] = addStock(*bar, kStocks[i].name, kStocks[i].icon, 18, {x, kLower});
+        // A tap shows where there is more of it.
+        constexpr float kHeight = 32;
+        const float width = (kDesign.width - kMargin) / stocks_.size();
+        auto getMore = Button::create("", 15, "none", {width, kHeight});
+        getMore->setBackgroundVisible(false);
+        getMore->setPosition(x + width / 2, kLower);
+        getMore->addHandler(
+            kTouchUpInside,
+            [open = fires("open_UseResToolView", {{"resType", kStocks[i].kind}})](Node*, int) { open(); });
+        bar->addChild(std::move(getMore));
     }
     bar->schedule([this](float) { refresh(); }, 1);
     CCSafeNotificationCenter::registerScriptObserver(
@@ -400,7 +414,7 @@ void MainScreen::refresh() const {
     if (const auto gold = gold_.lock()) showWithin(*gold, CC_CMDITOA(player.gold()), kGoldRoom);
     for (std::size_t i = 0; i < stocks_.size(); ++i) {
         if (const auto stock = stocks_[i].lock())
-            stock->setString(CC_ITOA_K(kStocks[i].amount(LocalHost::getInstance().player())));
+            stock->setString(CC_ITOA_K(amountOf(LocalHost::getInstance().player(), kStocks[i].kind)));
     }
 }
 

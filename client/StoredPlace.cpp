@@ -2,11 +2,14 @@
 
 #include <array>
 #include <cmath>
+#include <set>
 
 #include "engine/Files.h"
 #include "game/utility/LoginKeys.h"
+#include "host/BuildingType.h"
 #include "host/KeyValueStore.h"
 #include "host/PlayerInfo.h"
+#include "host/QueueType.h"
 #include "host/ServerType.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
@@ -34,6 +37,11 @@ std::array<Dictionary, 6> possessions() {
             data.dictionary("treatList")};
 }
 
+/// What lasts for a time, such as a shield.
+constexpr std::array kStatuses{"m_statusItems", "m_durationItems"};
+
+const std::set<int> kWorks{TYPE_BUILDING, TYPE_MATE, TYPE_HOSPITAL, TYPE_NEWARMY, TYPE_NEWARMY_CURE};
+
 /// Whoever leaves an account finds in it later what he had.
 void keepAccount(const PlayerInfo& player) {
     bringMarchesHome(LocalHost::getInstance());
@@ -46,20 +54,29 @@ void keepAccount(const PlayerInfo& player) {
     Array things;
     for (const Dictionary& each : possessions()) things.add(each.copy());
     account.set("possessions", things);
+    for (const char* status : kStatuses)
+        account.set(status, LocalHost::getInstance().object("ToolController")->data[status]);
+    account.set("works", LocalHost::getInstance().queues().layAside(kWorks));
+}
+
+void shrinkBuilding(Dictionary building, double share) {
+    building.set("level", std::ceil(building.number("level") * share));
+    // Nobody is at work there yet.
+    if (building.integer("state") == BUILDING_IS_UPGRADED) building.set("state", BUILDING_IDLE);
+}
+
+void shrinkTroops(Dictionary troops, double share) {
+    for (const char* count : {"free", "dead"}) {
+        if (troops.has(count)) troops.set(count, std::floor(troops.number(count) * share));
+    }
 }
 
 /// A younger city: less of everything, fewer soldiers, and lower buildings.
 void shrink(Dictionary things, double share) {
     for (const auto& [name, value] : things.copy()) {
-        if (!value.isDictionary()) {
-            things.set(name, std::floor(value.number() * share));
-            continue;
-        }
-        Dictionary thing = things.dictionary(name);
-        if (!thing.has("armyId")) thing.set("level", std::ceil(thing.number("level") * share));
-        for (const char* soldiers : {"free", "dead"}) {
-            if (thing.has(soldiers)) thing.set(soldiers, std::floor(thing.number(soldiers) * share));
-        }
+        if (!value.isDictionary()) things.set(name, std::floor(value.number() * share));
+        else if (value.dictionary().has("armyId")) shrinkTroops(things.dictionary(name), share);
+        else shrinkBuilding(things.dictionary(name), share);
     }
 }
 
@@ -75,6 +92,9 @@ void takePossessions(const Dictionary& account) {
         for (const auto& [name, value] : things.copy()) things.remove(name);
         merge(things, kept[i++].dictionary());
     }
+    for (const char* status : kStatuses)
+        LocalHost::getInstance().object("ToolController")->data.set(status, account.dictionary(status));
+    LocalHost::getInstance().queues().takeUp(account.array("works"));
 }
 
 }  // namespace
@@ -102,7 +122,6 @@ Dictionary storedPlace() {
     keepAccount(player);
     merge(arriving, account.dictionary("player"));
     takePossessions(account);
-    accountOf(player.uid()).set("works", LocalHost::getInstance().queues().change(account.dictionary("works")));
     return place;
 }
 

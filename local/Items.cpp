@@ -267,7 +267,8 @@ private:
         if (id == kWishCoin) tally("GlobalData", "cntforsacrifice", -uses);
         if (id == kTreasureNote) tally("AllianceDailyController", "itemPublishUseCount", uses);
         if (type == kStatusItem || type == kWarShield) startStatus(kind, gain);
-        if (type == kStatusItem || type == kWarShield || type == kLastingItem) {
+        const bool isPeace = type == kStatusItem && std::to_string(kind) == kPeaceStatus;
+        if (!isPeace && (type == kStatusItem || type == kWarShield || type == kLastingItem)) {
             const Value name[] = {HostRef::named("CCCommonUtilsForLua").call("getNameById", id)};
             host_.hint(host_.texts().get("host_item_works", name));
         }

@@ -3,7 +3,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <utility>
 
 #include "engine/Director.h"
 #include "host/HostObject.h"
@@ -112,20 +111,28 @@ Value Queues::finishForGold(int qid) {
     return {};
 }
 
-Dictionary Queues::change(const Dictionary& works) {
-    Dictionary queues = host_.object("QueueController")->data.dictionary("queues"), left;
-    for (const int qid : std::exchange(running_, {})) {
-        const std::string key = std::to_string(qid);
-        left.set(key, queues.dictionary(key).copy());
-        Dictionary queue = queues.dictionary(key);
-        for (const char* name : {"startTime", "finishTime"}) queue.set(name, 0);
-        for (const char* name : {"key", "itemId", "uuid"}) queue.set(name, "");
+Array Queues::layAside(const std::set<int>& types) {
+    Array works;
+    for (const Dictionary& queue : all()) {
+        if (!types.contains(enumNumber(queue["type"])) || running_.erase(queue.integer("qid")) == 0) continue;
+        works.add(queue.copy());
+        rest(queue);
     }
-    for (const auto& [qid, work] : works) {
-        queues.set(qid, work.dictionary().copy());
-        running_.insert(Value(qid).integer());
+    return works;
+}
+
+void Queues::takeUp(const Array& works) {
+    for (const Value& work : works) {
+        const int qid = work.dictionary().integer("qid");
+        Dictionary queue = record(qid);
+        for (const auto& [name, value] : work.dictionary()) queue.set(name, value);
+        running_.insert(qid);
     }
-    return left;
+}
+
+void Queues::rest(Dictionary queue) {
+    for (const char* name : {"startTime", "finishTime"}) queue.set(name, 0);
+    for (const char* name : {"key", "itemId", "uuid"}) queue.set(name, "");
 }
 
 void Queues::endDue() {

@@ -38,8 +38,9 @@ public:
     /// Ends a work for the gold that its time is worth now, or refuses.
     Value finishForGold(int qid);
 
-    /// Works go on without the account that is left: hands out its running ones and takes up those of the next.
-    Dictionary change(const Dictionary& works);
+    /// Works on what belongs to an account wait while the player is in another one: their queues rest then.
+    Array layAside(const std::set<int>& types);
+    void takeUp(const Array& works);
 
     /// A queue that is free for a work of that many seconds, or `QID_MAX`.
     int freeQueue(int type, double seconds) const;
@@ -51,6 +52,7 @@ public:
 
 private:
     void endDue();
+    static void rest(Dictionary queue);
     void end(int qid, const std::map<int, Ending>& endings, const char* event);
 
     LocalHost& host_;
