@@ -387,9 +387,8 @@ void MainScreen::buildPlayerBar(Node& layer) {
         auto getMore = Button::create("", 15, "none", {width, kHeight});
         getMore->setBackgroundVisible(false);
         getMore->setPosition(x + width / 2, kLower);
-        getMore->addHandler(
-            kTouchUpInside,
-            [open = fires("open_UseResToolView", {{"resType", kStocks[i].kind}})](Node*, int) { open(); });
+        getMore->addHandler(kTouchUpInside, [open = fires("open_UseResToolView", {{"resType", kStocks[i].kind}})](
+                                                Node*, int) { open(); });
         bar->addChild(std::move(getMore));
     }
     bar->schedule([this](float) { refresh(); }, 1);

@@ -108,7 +108,8 @@ std::string takeIn(LocalHost& host, const Value& rewards) {
 /// lets the screen behind them go on while they can still be read.
 void flyIn(LocalHost& host, const Array& rewards) {
     constexpr std::size_t kInRow = 5;
-    constexpr float kPlace = 120, kIcon = 72, kFont = 16, kTwoLines = 42, kSeconds = 0.8f, kFlight = 0.4f, kHeight = 0.72f;
+    constexpr float kPlace = 120, kIcon = 72, kFont = 16, kTwoLines = 42, kSeconds = 0.8f, kFlight = 0.4f,
+                    kHeight = 0.72f;
     if (rewards.empty()) return;
     const Size window = Director::getInstance().getWinSize();
     // What was shown before makes way.
