@@ -14,6 +14,7 @@
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/Marches.h"
+#include "local/server/GameServer.h"
 #include "local/server/Player.h"
 #include "local/server/Queues.h"
 
@@ -45,6 +46,7 @@ const std::set<int> kWorks{TYPE_BUILDING, TYPE_MATE, TYPE_HOSPITAL, TYPE_NEWARMY
 /// Whoever leaves an account finds in it later what he had.
 void keepAccount(const PlayerInfo& player) {
     bringMarchesHome(LocalHost::getInstance());
+    LocalHost::getInstance().server().answerHost();
     Dictionary account = accountOf(player.uid()), kept = account.dictionary("player");
     for (const auto& [name, value] : kept.copy()) kept.set(name, player.get(name));
     // The record of his alliance is written over when somebody else joins one.
