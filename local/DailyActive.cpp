@@ -14,6 +14,7 @@
 #include "local/Tables.h"
 #include "local/Tasks.h"
 #include "local/server/Deeds.h"
+#include "local/server/OfAccount.h"
 #include "local/server/Player.h"
 
 namespace {
@@ -41,6 +42,7 @@ public:
         host.player().eachDay([this] { begin(); });
         tasks_ = Tasks::create(host, [this](const Tasks::Task& task) { moved(task); });
         addTasks();
+        if (!account_.empty()) return;
         // What was done before the player came.
         for (const auto& [id, row] : rows()) {
             if (const double done = row.dictionary().number("doneBefore"); done > 0) {
@@ -80,7 +82,7 @@ private:
         seen_ = 0;
         tellAll();
         // Whoever plays is in the city.
-        host_.deeds().tell({Did::CameHome});
+        if (playedAccount(host_) == account_) host_.deeds().tell({Did::CameHome});
     }
 
     void moved(const Tasks::Task& task) {
@@ -176,6 +178,7 @@ private:
     }
 
     LocalHost& host_;
+    const std::string account_ = playedAccount(host_);
     std::shared_ptr<Tasks> tasks_;
     /// Numbers of the boxes that were opened today, and tasks whose end nobody has seen.
     std::set<std::string> taken_, finished_;
@@ -186,6 +189,6 @@ private:
 
 }  // namespace
 
-static void addDailyActive(LocalHost& host) { host.add(std::make_shared<DailyActive>(host)); }
+static void addDailyActive(LocalHost& host) { addByAccount<DailyActive>(host); }
 
 static const LocalPart part(addDailyActive);

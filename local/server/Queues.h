@@ -3,7 +3,6 @@
 
 #include <functional>
 #include <map>
-#include <set>
 #include <string>
 #include <vector>
 
@@ -53,8 +52,6 @@ private:
     LocalHost& host_;
     std::map<int, Ending> done_, cancelled_, shortened_;
     std::map<int, std::function<double(const Dictionary&)>> prices_;
-    /// Queues that the server works on, apart from what a session or a canned reply says of one.
-    std::set<int> running_;
     int started_ = 0;
     int timer_ = 0;
 };
