@@ -4,6 +4,7 @@
 
 #include "engine/Files.h"
 #include "game/utility/LoginKeys.h"
+#include "host/BuildingType.h"
 #include "host/KeyValueStore.h"
 #include "host/PlayerInfo.h"
 #include "host/ServerType.h"
@@ -61,6 +62,8 @@ Value shareOf(const Value& value, double share) {
         } else {
             thing.set("level", std::ceil(thing.number("level") * share));
             thing.set("starNum", std::floor(thing.number("starNum") * share));
+            // Nobody is at work there yet.
+            if (thing.integer("state") == BUILDING_IS_UPGRADED) thing.set("state", BUILDING_IDLE);
         }
         smaller.set(name, thing);
     }

@@ -16,10 +16,10 @@ namespace {
 constexpr Size kPanel = kHostListPanel, kRow = kHostListRow;
 constexpr Color3 kTitle{255, 232, 190}, kText{205, 191, 166};
 
-std::shared_ptr<Label> line(const std::string& text, float fontSize, Color3 color, Vec2 at) {
+std::shared_ptr<Label> line(const std::string& text, float fontSize, Color3 color, Vec2 at, float height) {
     constexpr float kWidth = 300;
     auto label = Label::create(text, fontSize);
-    label->setDimensions({kWidth, fontSize + 12});
+    label->setDimensions({kWidth, height});
     label->setAlignment(HAlign::Left);
     label->setShrinkToFit(true);
     label->setColor(color);
@@ -41,8 +41,9 @@ std::shared_ptr<TableViewCell> hostListCell(const HostListRow& row) {
     fitInto(*icon, kIcon);
     icon->setPosition(54, kRow.height / 2);
     cell->addChild(std::move(icon));
-    cell->addChild(line(row.title, 23, kTitle, {104, 70}));
-    cell->addChild(line(row.text, 17, kText, {104, 34}));
+    constexpr float kOneLine = 35, kTwoLines = 48;
+    cell->addChild(line(row.title, 23, kTitle, {104, 70}, kOneLine));
+    cell->addChild(line(row.text, 17, kText, {104, 33}, kTwoLines));
     if (row.button.empty()) return cell;
     auto button = Button::create(row.button, 22, "btn_green", {126, 58});
     button->setName("use_" + row.id);

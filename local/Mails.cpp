@@ -43,6 +43,17 @@ Array rewardsOf(const Dictionary& mail) {
 /// A letter of the local game has no screen of its own.
 constexpr int kLetter = 0;
 
+/// What the list shows of a letter.
+std::string beginningOf(const std::string& letter) {
+    constexpr std::size_t kMost = 80;
+    std::string text;
+    for (const std::string& line : CCCommonUtilsForLua::splitString(letter, "\n"))
+        text += (text.empty() ? "" : ", ") + line;
+    if (text.size() <= kMost) return text;
+    const std::size_t end = text.rfind(' ', kMost);
+    return end == text.npos ? text : text.substr(0, end) + " ...";
+}
+
 /// Which event opens a mail.
 struct MailKind {
     int type;
@@ -104,8 +115,8 @@ private:
         for (const Dictionary& mail : mails) {
             const std::string uid = mail.text("uid");
             if (mail.integer("type") == kLetter) {
-                rows.push_back({uid, "icon_mail.png", mail.text("title"), mail.text("contents"), host.text("host_read"),
-                                [&host, mail] {
+                rows.push_back({uid, "icon_mail.png", mail.text("title"), beginningOf(mail.text("contents")),
+                                host.text("host_read"), [&host, mail] {
                                     host.dialogs().show({.title = mail.text("title"), .text = mail.text("contents")});
                                 }});
                 continue;

@@ -111,6 +111,7 @@ void GeneralSkillResetCommand::onReply(const Dictionary& params) {
     if (!lord) return;
     for (const char* tree : {"50000", "50001", "50002"}) lord.resetGsmLevel(page_, tree);
     workOutAgain();
+    CCSafeNotificationCenter::postNotification(kPageEmptied);
 }
 
 GeneralSkillSaveCommand::GeneralSkillSaveCommand(const std::string& lord, std::string ability, int page)

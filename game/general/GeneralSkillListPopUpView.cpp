@@ -104,6 +104,10 @@ void GeneralSkillListPopUpView::onEnter() {
     CCSafeNotificationCenter::observe(this, kTalentSaved, [this] { refreshPoint(); });
     // What a refused level had opened is closed again.
     CCSafeNotificationCenter::observe(this, kTalentNotSaved, [this] { refreshView(false); });
+    // Asked for by a screen that has closed since.
+    CCSafeNotificationCenter::observe(this, kPageEmptied, [this] {
+        if (!isReturning_) refreshView(false);
+    });
     if (std::exchange(wasShown_, true)) refreshView(false);
 }
 
@@ -221,15 +225,11 @@ void GeneralSkillListPopUpView::addPiece(std::string_view frame, Vec2 at, float 
 
 void GeneralSkillListPopUpView::refreshPoint() {
     const std::array values{ui->m_tabValue1, ui->m_tabValue2, ui->m_tabValue3};
-    int spent = 0;
-    for (std::size_t i = 0; i < kTrees.size(); ++i) {
-        const int points = m_info.getUsePoint(kTrees[i], selectMapIdx);
-        values[i]->setString(points);
-        spent += points;
-    }
+    for (std::size_t i = 0; i < kTrees.size(); ++i)
+        values[i]->setString(m_info.getUsePoint(kTrees[i], selectMapIdx));
     if (countTimer_ == 0)
         ui->m_expTxt->setString(getLang("105032", GeneralManager::getTotalFreeSkillPoint(m_info, selectMapIdx)));
-    showWhatCanBeReset(spent);
+    showWhatCanBeReset(pointsOn(selectMapIdx));
 }
 
 void GeneralSkillListPopUpView::saveData() {

@@ -53,6 +53,7 @@ private:
     void showPage(int page);
     void showResetPrice();
     void showWhatCanBeReset(int spent);
+    int pointsOn(int page) const;
     void askToResetForGold(int page);
     void resetPage(int page, const std::string& item);
     void returnPoints();
@@ -67,6 +68,8 @@ private:
     NodePtr m_guideNode;
     bool wasShown_ = false;
     int unlockTimer_ = 0;
+    /// From a reset to its count-up the talents give back their points.
+    bool isReturning_ = false;
     /// The count-up after a reset: the number shown, its steps left and its timer.
     int m_lastPoint = 0, m_countNum = 0, countTimer_ = 0;
 };

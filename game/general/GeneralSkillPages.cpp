@@ -5,6 +5,7 @@
 #include "CommonLib/AskToPay.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
+#include "CommonLib/SendAbout.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -145,16 +146,23 @@ void GeneralSkillListPopUpView::onSkillReset() {
     if (resetItem().empty()) return askToResetForGold(page);
     YesNoDialog::show(getLang("105453"), tied(this, [this, page] {
                           // Nobody pays gold who was asked for the item.
+                          if (pointsOn(page) == 0) return;
                           if (const std::string item = resetItem(); item.empty()) askToResetForGold(page);
                           else resetPage(page, item);
                       }));
+}
+
+int GeneralSkillListPopUpView::pointsOn(int page) const {
+    int points = 0;
+    for (const char* tree : kTrees) points += m_info.getUsePoint(tree, page);
+    return points;
 }
 
 void GeneralSkillListPopUpView::askToResetForGold(int page) {
     askToPay(this, {.text = getLang("105453"),
                     .button = getLang("105447"),
                     .price = GlobalData::abilityResetGold,
-                    .holds = [] { return !GeneralManager::checkSkillActivating(kDuel); },
+                    .holds = [this, page] { return pointsOn(page) > 0 && !GeneralManager::checkSkillActivating(kDuel); },
                     .pay = [this, page](int) { resetPage(page, {}); }});
 }
 
@@ -166,10 +174,10 @@ void GeneralSkillListPopUpView::resetPage(int page, const std::string& item) {
                                                                         if (page == selectMapIdx) returnPoints();
                                                                         showResetPrice();
                                                                     }));
+    if (!sendAbout("talent page " + std::to_string(page), request)) return;
     // What was raised was saved at once: saving it again would spend the points that come back.
     talents.isTreeChanged = false;
     talents.setResetting(request);
-    request->send();
     sendAdjustStatistic(
         "ClearSkillPoint",
         Dictionary{{"uuid", m_info.uuid()}, {"abilityId", m_abilityId}, {"itemUuid", item}, {"which", page + 1}});
@@ -178,6 +186,7 @@ void GeneralSkillListPopUpView::resetPage(int page, const std::string& item) {
 void GeneralSkillListPopUpView::returnPoints() {
     constexpr int kMost = 35, kMany = 30;
     constexpr float kAbove = 150, kUntilCount = 0.9f;
+    isReturning_ = true;
     m_lastPoint = GeneralManager::getTotalFreeSkillPoint(m_info, selectMapIdx);
     CCSafeNotificationCenter::postNotification(kPageReset);
     Node& layer = *ui->m_aniContainer;
@@ -191,6 +200,7 @@ void GeneralSkillListPopUpView::returnPoints() {
     performWithDelay(
         this,
         [this, page = selectMapIdx] {
+            isReturning_ = false;
             if (page == selectMapIdx) countUp();
         },
         kUntilCount);
@@ -227,7 +237,7 @@ void GeneralSkillListPopUpView::learnTree() {
 }
 
 void GeneralSkillListPopUpView::onAbilityResetClick() {
-    askToPay(this, {.text = getLang("105454", GlobalData::abilityResetGold()),
+    askToPay(this, {.text = [] { return getLang("105454", GlobalData::abilityResetGold()); },
                     .button = getLang("105448"),
                     .price = GlobalData::abilityResetGold,
                     .pay = [this, tree = m_abilityId, page = selectMapIdx](int) {

@@ -48,7 +48,7 @@ void talentPages::askToUse(const Object* screen, int page, std::function<void(co
         YesNoDialog::show(getLang("137655"));
         return;
     }
-    askToPay(screen, {.text = getLang("137656", price()),
+    askToPay(screen, {.text = [] { return getLang("137656", price()); },
                       .button = getLang("146314"),
                       .price = price,
                       .holds =

@@ -76,6 +76,7 @@ public:
     /// With the item or for gold.
     Value clear(const Dictionary& params) {
         constexpr char kItem[] = "200040";
+        if (savedOf(params.integer("page") - 1).empty()) return refusal();
         const Value no = params.has("itemUUid") ? host_.player().spendAhead({.items = {{kItem, 1}}})
                                                 : host_.player().spend({.gold = resetGold()});
         if (no) return no;
@@ -125,12 +126,12 @@ public:
             ends_[id] > now)
             return refusal();
         const bool withItem = params.has("useItem");
-        if (withItem) {
-            if (const Value no = host_.player().spend({.items = {{lord.field(id, "item"), 1}}})) return no;
-        }
+        const Price price = withItem ? Price{.items = {{lord.field(id, "item"), 1}}} : Price();
+        if (const Value no = host_.player().lacks(price)) return no;
         const auto seconds = [&](const char* name) { return Value(lord.field(id, name)).number() * 60; };
         Dictionary reply{{"skillId", id}, {"stat", 0}, {"endTime", 0}, {"effectEndTime", 0}};
         if (const Value no = takeEffect(id, withItem, reply, params)) return no;
+        host_.player().spend(price);
         host_.deeds().tell({Did::UsedSkill, id});
         if (isSwitched(id)) {
             reply.set("stat", 1);

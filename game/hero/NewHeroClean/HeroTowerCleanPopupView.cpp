@@ -180,7 +180,7 @@ void HeroTowerCleanPopupView::onAddChallengeTimes() {
         YesNoDialog::show(getLang(refusal));
         return;
     }
-    askToPay(this, {.text = getLang("169829", count, HeroTowerController::getCleanCanBuyMoney()),
+    askToPay(this, {.text = [count] { return getLang("169829", count, HeroTowerController::getCleanCanBuyMoney()); },
                     .button = getLang("confirm"),
                     .price = [] { return HeroTowerController::getCleanCanBuyMoney(); },
                     .holds = [count] { return HeroTowerController::getCleanCanBuyTimes() == count; },
