@@ -42,9 +42,9 @@ public:
         host.player().eachDay([this] { begin(); });
         tasks_ = Tasks::create(host, [this](const Tasks::Task& task) { moved(task); });
         addTasks();
-        if (!account_.empty()) return;
-        // What was done before the player came.
+        // What was done before the player came. In a younger account he has just come.
         for (const auto& [id, row] : rows()) {
+            if (!account_.empty() && row.dictionary().text("deed") != "login") continue;
             if (const double done = row.dictionary().number("doneBefore"); done > 0) {
                 const bool isDone = done >= row.dictionary().number("target");
                 tasks_->add(id, isDone ? Tasks::Complete : Tasks::Open, done);

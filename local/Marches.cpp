@@ -313,8 +313,10 @@ void beginMarches(LocalHost& host) {
     for (const auto& [uuid, value] : marches(host)) {
         const Dictionary march = value.dictionary();
         const double left = march.number("endStamp") / 1000 - host.worldTime();
-        if (march.has("ownerType") && enumNumber(march["ownerType"]) == PlayerSelf && left > 0)
-            atArrival(host, std::string(uuid), left, [&host](const Dictionary& there) { gather(host, there); });
+        // One that has no state yet may have arrived while another account was played.
+        const bool isUnderWay = left > 0 || !march.has("stateType");
+        if (march.has("ownerType") && enumNumber(march["ownerType"]) == PlayerSelf && isUnderWay)
+            atArrival(host, std::string(uuid), std::max(0.0, left), [&host](const Dictionary& there) { gather(host, there); });
     }
 }
 

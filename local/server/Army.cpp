@@ -13,7 +13,7 @@
 #include "local/LocalPart.h"
 #include "local/Tables.h"
 #include "local/server/Deeds.h"
-#include "local/server/GameServer.h"
+#include "local/server/OfAccount.h"
 #include "local/server/Player.h"
 #include "local/server/Queues.h"
 
@@ -177,13 +177,12 @@ Value cure(LocalHost& host, const Dictionary& params) {
     return host.queues().start(TYPE_NEWARMY_CURE, seconds, {{"armys", params["armys"]}, {"key", "cure"}}, price);
 }
 
-/// The feature layer keeps the weakened soldiers and the time without food. The next login tells them again.
-void fillLogin(Dictionary login) {
+/// The feature layer keeps the weakened soldiers; of others it knows nothing.
+Array weakened(const Array& before) {
     const Glory6Manager& manager = Glory6Manager::getInstance();
     Array all;
-    for (const Value& entry : login.array("weakling")) {
-        const Dictionary beginning = entry.dictionary();
-        if (!manager.weakArmy(beginning.text("id"))) all.add(beginning);
+    for (const Value& entry : before) {
+        if (!manager.weakArmy(entry.dictionary().text("id"))) all.add(entry);
     }
     for (const ArmyInfo& army : Glory6Manager::getNewArmysInfo()) {
         if (const WeakArmy* weak = manager.weakArmy(army.armyId()))
@@ -193,15 +192,29 @@ void fillLogin(Dictionary login) {
                                {"heal", weak->heal},
                                {"finish", weak->finishTime}});
     }
-    login.set("weakling", all);
-    login.set("weaknessTime", manager.lackOfFood() * 1000);
+    return all;
+}
+
+/// The next login tells them again, and the time without food. `ending` is the account that was played until now.
+void fillLogin(Dictionary own, Dictionary& ending, Dictionary login) {
+    constexpr const char* kTold[] = {"weakling", "weaknessTime"};
+    for (const char* name : kTold) {
+        if (!own.has(name)) own.set(name, login[name]);
+    }
+    if (ending.has("weakling")) {
+        ending.set("weakling", weakened(ending.array("weakling")));
+        ending.set("weaknessTime", Glory6Manager::getInstance().lackOfFood() * 1000);
+    }
+    ending = own;
+    for (const char* name : kTold) login.set(name, own[name]);
 }
 
 }  // namespace
 
 static void addArmy(LocalHost& host) {
     if (!host.hasSampleData()) return;
-    host.server().addToLogin(fillLogin);
+    host.server().addToLogin([all = OfAccount<Dictionary>(host), ending = std::make_shared<Dictionary>()](
+                                 const Dictionary& login) { fillLogin(*all, *ending, login); });
     host.server().handle("army.add", [&host](const Dictionary& params) { return train(host, params); });
     host.server().handle("army.cd", [&host](const Dictionary& params) { return trainNow(host, params); });
     // The soldiers stand ready when their queue ends: whoever takes them in hears how many there are.
