@@ -10,6 +10,7 @@
 #include "host/ServerType.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
+#include "local/server/GameServer.h"
 
 namespace {
 
@@ -33,6 +34,7 @@ void give(Dictionary data, const std::string& name, const Value& value) {
 
 /// Whoever leaves an account finds in it later what he had.
 void keepAccount(const PlayerInfo& player) {
+    LocalHost::getInstance().server().answerHost();
     Dictionary account = accountOf(player.uid()), listed = account.dictionary("player"), kept;
     for (const auto& [name, value] : listed.copy()) listed.set(name, player.get(name));
     for (const auto& [object, begins] : possessions()) {

@@ -4,7 +4,7 @@
 
 #include "CommonLib/Display.h"
 #include "CommonLib/Request.h"
-#include "CommonLib/SendOnce.h"
+#include "CommonLib/RequestAbout.h"
 #include "game/controller/ActivityController.h"
 #include "game/recall/RecallNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -53,7 +53,7 @@ Array RecallController::getRwdDataByDay(int day) const {
 
 void RecallController::startRwd() {
     if (!isCanRwdToday()) return;
-    sendOnce(
+    requestAbout(
         "recall reward", "region.recall.receive", {},
         [this, day = receiveNums_ + 1](const Dictionary& reply) { endRwd(day, reply); }, [this] { startGetData(); });
     CCCommonUtilsForLua::addEventToFaceBook("recall_reward");
@@ -81,7 +81,7 @@ void RecallController::endGetTaskData(const Dictionary& reply) {
 }
 
 void RecallController::startRwdTask(const std::string& id) {
-    sendOnce(
+    requestAbout(
         "recall task " + id, "recall.task.receive", {{"id", id}},
         [this](const Dictionary& reply) { endRwdTask(reply); }, [this] { startGetTaskData(); });
 }

@@ -4,7 +4,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Request.h"
-#include "CommonLib/SendOnce.h"
+#include "CommonLib/RequestAbout.h"
 #include "game/activity/NewRecall/NewRecallNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
 
@@ -56,7 +56,7 @@ void NewRecallController::getDailyReward() {
         info_->todayGet = true;
         CCSafeNotificationCenter::postNotification(kNewRecallReward);
     };
-    sendOnce("recall login reward", "newrecall.login.reward", {}, take, [this] { getDataInfo(); });
+    requestAbout("recall login reward", "newrecall.login.reward", {}, take, [this] { getDataInfo(); });
 }
 
 void NewRecallController::getDailyTask() {

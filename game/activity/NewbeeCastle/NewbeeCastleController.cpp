@@ -6,7 +6,7 @@
 #include "CommonLib/Display.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Request.h"
-#include "CommonLib/SendOnce.h"
+#include "CommonLib/RequestAbout.h"
 #include "game/activity/NewbeeCastle/NewbeeCastleNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/FunBuildController.h"
@@ -30,7 +30,7 @@ void NewbeeCastleController::getLevelReward() {
         curLevel = std::max(curLevel, level + 1);
         CCSafeNotificationCenter::postNotification(kNewbeeCastleReward);
     };
-    sendOnce("castle reward", "castleLevelUp.reward", {{"level", curLevel}}, take, [this] { getCurRewardLevel(); });
+    requestAbout("castle reward", "castleLevelUp.reward", {{"level", curLevel}}, take, [this] { getCurRewardLevel(); });
 }
 
 void NewbeeCastleController::fireCommonEvent(std::string_view newKey, const Value& data) {

@@ -10,7 +10,6 @@
 #include "CommonLib/Request.h"
 #include "CommonLib/RequestAbout.h"
 #include "CommonLib/Screens.h"
-#include "CommonLib/SendAbout.h"
 #include "CommonLib/UpToDate.h"
 #include "OneRechargeCell_ui.h"
 #include "OneRechargeView_ui.h"
@@ -75,7 +74,7 @@ void claim(const std::string& productId) {
         // An answer that came late may be counted twice by now.
         askForInfo();
     };
-    requestAbout("single purchase " + productId, "singlePay.receive", {{"productId", productId}}, take);
+    requestAbout("single purchase " + productId, "singlePay.receive", {{"productId", productId}}, take, askForInfo);
 }
 
 class OneRechargeCell : public TableViewCell {
@@ -178,7 +177,6 @@ void OneRechargeView::onEnter() {
                                       [this](const Value& product) { getRewardBack(product.text()); });
     CCSafeNotificationCenter::observe(this, MSG_GET_REWARD_DETAIL_BACK,
                                       [this](const Value& reward) { refreshData(reward.text()); });
-    CCSafeNotificationCenter::observe(this, kAnswerLost, askForInfo);
     // A purchase may come through when the player is back from the shop.
     CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN, [this] { isBehind_ = true; });
     followEnd(

@@ -14,7 +14,6 @@
 #include "CommonLib/Openers.h"
 #include "CommonLib/Request.h"
 #include "CommonLib/RequestAbout.h"
-#include "CommonLib/SendAbout.h"
 #include "CommonLib/UpToDate.h"
 #include "RechargeContinuousCell_ui.h"
 #include "RechargeContinuousView_ui.h"
@@ -96,7 +95,7 @@ void getRewardFun(const Row& row) {
         // The chests that it opens.
         askForInfo();
     };
-    requestAbout("continuous recharge " + row.id, "continuePay.receive", {{"productId", row.id}}, take);
+    requestAbout("continuous recharge " + row.id, "continuePay.receive", {{"productId", row.id}}, take, askForInfo);
 }
 
 struct DayEntry {
@@ -249,7 +248,6 @@ void RechargeContinuousView::onEnter() {
     CCSafeNotificationCenter::observe(this, kRechargeClaimed, [this](const Value& id) { getRewardBack(id.text()); });
     CCSafeNotificationCenter::observe(this, MSG_GET_REWARD_DETAIL_BACK,
                                       [this](const Value& reward) { refreshData(reward.text()); });
-    CCSafeNotificationCenter::observe(this, kAnswerLost, askForInfo);
     // A purchase may come through when the player is back from the shop.
     CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN, [this] { isBehind_ = true; });
     askUntilTold(this, kRechargeDays, askForInfo);

@@ -57,8 +57,9 @@ void UserRewardController::getDataInfo() {
 }
 
 void UserRewardController::getReward() {
-    requestAbout("week of gifts", "userpayreward.accept", {},
-                 [](const Dictionary& reply) { getInstance().take(reply); });
+    requestAbout(
+        "week of gifts", "userpayreward.accept", {}, [](const Dictionary& reply) { getInstance().take(reply); },
+        getDataInfo);
 }
 
 void UserRewardController::take(const Dictionary& award) {

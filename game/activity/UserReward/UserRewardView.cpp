@@ -8,7 +8,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
-#include "CommonLib/SendAbout.h"
 #include "CommonLib/UpToDate.h"
 #include "UserRewardCell_ui.h"
 #include "UserRewardViewBoxCell_ui.h"
@@ -156,7 +155,6 @@ void UserRewardView::onEnter() {
     CCSafeNotificationCenter::observe(this, kUserRewardArrived, [this] { showWeek(); });
     CCSafeNotificationCenter::observe(this, kUserRewardTaken, [this] { afterClaim(); });
     CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN, [] { UserRewardController::getDataInfo(); });
-    CCSafeNotificationCenter::observe(this, kAnswerLost, UserRewardController::getDataInfo);
     CCSafeNotificationCenter::observe(this, {MSG_PAY_FAILED, kGiftPacksChanged}, [this] { showButtons(); });
     // A purchase that was given up leaves the pack on sale, some without a word.
     scheduleInScene([this](float) { showOffer(); }, 1);

@@ -6,7 +6,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Request.h"
-#include "CommonLib/SendOnce.h"
+#include "CommonLib/RequestAbout.h"
 #include "game/activity/ndays/NDaysNotifications.h"
 #include "game/utility/navigation.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -78,7 +78,7 @@ void NDaysQuestController::endGetData(const Dictionary& reply) {
 }
 
 void NDaysQuestController::startGetRwd() {
-    sendOnce(
+    requestAbout(
         "rewards of the daily targets", "target.task.receive", {},
         [this](const Dictionary& reply) { endGetRwd(reply); }, [this] { startGetData(); });
 }
@@ -102,7 +102,7 @@ bool NDaysQuestController::startOperateIdxInfo(int day) {
     const char* card = isDouble ? kDoubleCard : kMakeUpCard;
     if (cardsHeld(card) <= 0) return false;
     enum Kind { kDouble = 1, kMakeUp = 2 };
-    return sendOnce(
+    return requestAbout(
         "cards of the daily targets", "target.task.item",
         {{"type", isDouble ? kDouble : kMakeUp}, {"index", day}, {"itemId", card}, {"num", 1}},
         [=, this](const Dictionary& reply) { endOperateIdxInfo(day, isDouble, reply); }, [this] { startGetData(); });
