@@ -74,7 +74,8 @@ Value shareOf(const Value& value, double share) {
 
 double powerOf(const Dictionary& soldiers) {
     double power = 0;
-    for (const auto& [id, kind] : soldiers) power += kind.dictionary().number("free") * kind.dictionary().number("power");
+    for (const auto& [id, kind] : soldiers)
+        power += kind.dictionary().number("free") * kind.dictionary().number("power");
     return std::floor(power);
 }
 
@@ -92,9 +93,10 @@ void takePossessions(const Dictionary& account) {
         const Dictionary data = LocalHost::getInstance().object(object)->data;
         for (const auto& [name, begin] : begins.dictionary()) {
             const bool isShared = begin.text() == "share";
-            give(data, name, !kept.empty() ? kept.dictionary(object)[name]
-                             : isShared    ? shareOf(first.dictionary(object)[name], account.number("share", 1))
-                                           : begin);
+            give(data, name,
+                 !kept.empty() ? kept.dictionary(object)[name]
+                 : isShared    ? shareOf(first.dictionary(object)[name], account.number("share", 1))
+                               : begin);
         }
     }
     if (!kept.empty()) return;

@@ -25,7 +25,8 @@ constexpr const char* kFinalReward =
 
 class Carnival {
 public:
-    explicit Carnival(LocalHost& host) : host_(host), end_(host.worldTime() + kDays * kDay - (playedAccount(host).empty() ? kSpent : kJustBegun)) {
+    explicit Carnival(LocalHost& host)
+        : host_(host), end_(host.worldTime() + kDays * kDay - (playedAccount(host).empty() ? kSpent : kJustBegun)) {
         tasks_ = Tasks::create(host, [this](const Tasks::Task& task) {
             host_.push("push.carnival.update", Dictionary{{"updateTasks", Array{entry(task)}},
                                                           {"finalScore", score()},

@@ -316,7 +316,8 @@ void beginMarches(LocalHost& host) {
         // One that has no state yet may have arrived while another account was played.
         const bool isUnderWay = left > 0 || !march.has("stateType");
         if (march.has("ownerType") && enumNumber(march["ownerType"]) == PlayerSelf && isUnderWay)
-            atArrival(host, std::string(uuid), std::max(0.0, left), [&host](const Dictionary& there) { gather(host, there); });
+            atArrival(host, std::string(uuid), std::max(0.0, left),
+                      [&host](const Dictionary& there) { gather(host, there); });
     }
 }
 

@@ -180,8 +180,9 @@ private:
 static void addQuests(LocalHost& host) {
     const auto quests = addByAccount<Quests>(host);
     if (host.hasSampleData()) {
-        host.server().handle("praise.receive",
-                             [quests](const Dictionary& params) { return quests->praise(params.integer("platforom")); });
+        host.server().handle("praise.receive", [quests](const Dictionary& params) {
+            return quests->praise(params.integer("platforom"));
+        });
     }
     host.object("GameController")->order("gotoFaceBookLike", [&host] { host.hint(host.text("quest_page_opened")); });
     host.object("GameController")->order("updateVersion", [&host] { host.hint(host.text("quest_game_is_new")); });

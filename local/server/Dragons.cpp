@@ -356,8 +356,7 @@ public:
 
     /// The command's dragon, which its parameters name.
     template <class Answer>
-    void handle(const OfAccount<Dragons>& self, const char* command, Answer answer,
-                const char* key = "petDragonUid") {
+    void handle(const OfAccount<Dragons>& self, const char* command, Answer answer, const char* key = "petDragonUid") {
         host_.server().handle(command, [self, answer, key](const Dictionary& params) -> Value {
             const auto dragon = self->find(params.text(key));
             if (dragon == self->dragons_.end()) return refusal("dragon_unknown");
@@ -472,9 +471,8 @@ private:
 void addDragonServer(LocalHost& host, std::function<void(const Dictionary& dragon)> hatching,
                      std::function<void(const Dictionary& skills)> learning) {
     if (!host.hasSampleData()) return;
-    const OfAccount<Dragons> dragons(host, [&host, learning = std::move(learning)] {
-        return std::make_shared<Dragons>(host, learning);
-    });
+    const OfAccount<Dragons> dragons(
+        host, [&host, learning = std::move(learning)] { return std::make_shared<Dragons>(host, learning); });
     host.player().eachDay([dragons] { dragons->beginDay(); });
     host.server().addToLogin([dragons](const Dictionary& login) { dragons->fillLogin(login); });
     dragons->handle(dragons, "petdragon.startincubate", &Dragons::startHatching);

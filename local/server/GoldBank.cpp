@@ -29,8 +29,7 @@ std::vector<Dictionary> recordsOf(const Array& list) {
 class GoldBank {
 public:
     explicit GoldBank(LocalHost& host)
-        : host_(host),
-          products_(recordsOf(host.server().canned("bank.enter").array("product"))) {
+        : host_(host), products_(recordsOf(host.server().canned("bank.enter").array("product"))) {
         // Only the player's first account has been here before.
         if (!playedAccount(host).empty()) return;
         deposits_ = recordsOf(host.server().canned("bank.enter").array("deposit"));

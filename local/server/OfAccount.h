@@ -26,10 +26,11 @@ class OfAccount {
 public:
     using Maker = std::function<std::shared_ptr<Part>()>;
 
-    explicit OfAccount(LocalHost& host) : OfAccount(host, [&host] {
-        if constexpr (std::is_constructible_v<Part, LocalHost&>) return std::make_shared<Part>(host);
-        else return std::make_shared<Part>();
-    }) {}
+    explicit OfAccount(LocalHost& host)
+        : OfAccount(host, [&host] {
+              if constexpr (std::is_constructible_v<Part, LocalHost&>) return std::make_shared<Part>(host);
+              else return std::make_shared<Part>();
+          }) {}
     OfAccount(LocalHost& host, Maker make) : host_(&host), make_(std::move(make)) {
         own();
         host.server().addToLogin([all = *this](const Dictionary&) { all.own(); });
@@ -56,7 +57,6 @@ template <class Object>
 OfAccount<Object> addByAccount(LocalHost& host) {
     const OfAccount<Object> object(host);
     host.add(ref(&*object));
-    host.server().addToLogin(
-        [object](const Dictionary&) { Host::getInstance().add(object->name(), ref(&*object)); });
+    host.server().addToLogin([object](const Dictionary&) { Host::getInstance().add(object->name(), ref(&*object)); });
     return object;
 }

@@ -47,8 +47,7 @@ Array playersLike(LocalHost& host, const std::string& name) {
     const std::string kingdom = accounts.dictionary(self(host).text("uid")).text("zone");
     for (const auto& [uid, value] : accounts) {
         const Dictionary account = value.dictionary(), lord = account.dictionary("player");
-        if (account.text("zone") == kingdom && !account.boolean("new"))
-            add(lord, lord.number("level") * kPowerOfLevel);
+        if (account.text("zone") == kingdom && !account.boolean("new")) add(lord, lord.number("level") * kPowerOfLevel);
     }
     return found;
 }
