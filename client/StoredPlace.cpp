@@ -87,15 +87,18 @@ Dictionary possessionsOfFirst() {
     return {};
 }
 
+/// The first account has whatever there is; a younger one begins with a share of that.
 void takePossessions(const Dictionary& account) {
     const Dictionary kept = account.dictionary("possessions"), first = possessionsOfFirst();
+    if (kept.empty() && !account.has("share")) return;
     for (const auto& [object, begins] : possessions().copy()) {
         const Dictionary data = LocalHost::getInstance().object(object)->data;
         for (const auto& [name, begin] : begins.dictionary()) {
             const bool isShared = begin.text() == "share";
+            const Value whole = first.empty() ? data[name] : first.dictionary(object)[name];
             give(data, name,
                  !kept.empty() ? kept.dictionary(object)[name]
-                 : isShared    ? shareOf(first.dictionary(object)[name], account.number("share", 1))
+                 : isShared    ? shareOf(whole, account.number("share"))
                                : begin);
         }
     }
