@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Fit.h"
 #include "engine/Label.h"
@@ -14,7 +15,6 @@
 namespace {
 
 constexpr Size kPanel = kHostListPanel, kRow = kHostListRow;
-constexpr Color3 kTitle{255, 232, 190}, kText{205, 191, 166};
 
 std::shared_ptr<Label> line(const std::string& text, float fontSize, Color3 color, Vec2 at, float height) {
     constexpr float kWidth = 300;
@@ -42,8 +42,8 @@ std::shared_ptr<TableViewCell> hostListCell(const HostListRow& row) {
     icon->setPosition(54, kRow.height / 2);
     cell->addChild(std::move(icon));
     constexpr float kOneLine = 35, kTwoLines = 48;
-    cell->addChild(line(row.title, 23, kTitle, {104, 70}, kOneLine));
-    cell->addChild(line(row.text, 17, kText, {104, 33}, kTwoLines));
+    cell->addChild(line(row.title, 23, colors::kHeading, {104, 70}, kOneLine));
+    cell->addChild(line(row.text, 17, colors::kMuted, {104, 33}, kTwoLines));
     if (row.button.empty()) return cell;
     auto button = Button::create(row.button, 22, "btn_green", {126, 58});
     button->setName("use_" + row.id);
