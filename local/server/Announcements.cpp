@@ -10,9 +10,11 @@
 
 static void addAnnouncements(LocalHost& host) {
     if (!host.hasSampleData()) return;
-    // Of each player: ids by type, separated by ";".
-    const auto read = std::make_shared<std::map<std::string, std::map<std::string, std::string>>>();
-    const auto own = [&host, read ]() -> auto& { return (*read)[host.player().record().text("uid")]; };
+    // Ids by type, separated by ";".
+    using Read = std::map<std::string, std::string>;
+    const auto own = [&host, players = std::make_shared<std::map<std::string, Read>>()]() -> Read& {
+        return (*players)[host.player().record().text("uid")];
+    };
     host.server().handle("add.update.show", [own](const Dictionary& params) {
         std::string& ids = own()[params.text("type")];
         ids += (ids.empty() ? "" : ";") + params.text("content");
