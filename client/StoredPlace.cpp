@@ -12,6 +12,7 @@
 #include "host/ServerType.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
+#include "local/server/GameServer.h"
 #include "local/server/Player.h"
 #include "local/server/Queues.h"
 
@@ -36,6 +37,7 @@ constexpr std::array kStatuses{"m_statusItems", "m_durationItems"};
 
 /// Whoever leaves an account finds in it later what he had.
 void keepAccount(const PlayerInfo& player) {
+    LocalHost::getInstance().server().answerHost();
     Dictionary account = accountOf(player.uid()), kept = account.dictionary("player");
     for (const auto& [name, value] : kept.copy()) kept.set(name, player.get(name));
     // The record of his alliance is written over when somebody else joins one.

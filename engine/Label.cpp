@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <cctype>
+#include <cmath>
+#include <optional>
 
 #include "engine/Canvas.h"
 #include "engine/ColorVision.h"
@@ -74,6 +76,62 @@ std::string withSlashLast(const std::string& text) {
     const std::size_t slash = text.find('/');
     if (number == text.npos || slash > number || text[number] < '0' || text[number] > '9') return text;
     return text.substr(number) + std::string(text.rend() - static_cast<std::ptrdiff_t>(number), text.rend());
+}
+
+bool isWrittenFromRight(std::string_view text) {
+    // Hebrew and Arabic letters begin with these bytes.
+    return std::any_of(text.begin(), text.end(), [](char c) {
+        const auto byte = static_cast<unsigned char>(c);
+        return byte >= 0xD6 && byte <= 0xDF;
+    });
+}
+
+/// True when a text goes on in the next label: "19,000" and "/h", "3" and "/40", "+" and "500", a name and ": his title".
+bool goesOn(std::string_view text, std::string_view next) {
+    constexpr std::string_view kGoesOn = " /:";
+    if (text.empty() || next.empty()) return false;
+    if (kGoesOn.find(next.front()) == kGoesOn.npos && text != "+") return false;
+    return !isWrittenFromRight(text) && !isWrittenFromRight(next);
+}
+
+/// Where a label's text begins and ends, seen from its parent.
+struct Span {
+    Vec2 begin, end;
+};
+
+Span spanOf(const Label& label) {
+    const Size size = label.getContentSize();
+    float width = size.width;
+    if (label.getDimensions().width > 0) {
+        TextStyle style;
+        style.size = label.getFontSize();
+        style.bold = style.size >= kBoldFrom;
+        width = std::min(width, TextImage::get(label.getString(), style)->size.width);
+    }
+    const float begin = (size.width - width) * shareBefore(label.getAlignment()), middle = size.height / 2;
+    const Transform& place = label.nodeToParent();
+    return {place.apply({begin, middle}), place.apply({begin + width, middle})};
+}
+
+/// Finds the label that makes one text with this one, and tells how far this one moves on a mirrored screen so that both
+/// keep their order.
+std::optional<float> stepInPair(const Label& label) {
+    constexpr float kSameLine = 4, kApart = 10;
+    const Node* parent = label.getParent();
+    const float scale = label.nodeToParent().a;
+    if (!parent || scale <= 0) return {};
+    for (const NodePtr& child : parent->getChildren()) {
+        const auto* other =
+            child.get() != &label && child->isVisible() ? dynamic_cast<const Label*>(child.get()) : nullptr;
+        if (!other) continue;
+        const bool isFirst = goesOn(label.getString(), other->getString());
+        if (!isFirst && !goesOn(other->getString(), label.getString())) continue;
+        const Span own = spanOf(label), its = spanOf(*other);
+        const float apart = isFirst ? its.begin.x - own.end.x : own.begin.x - its.end.x;
+        if (std::abs(its.begin.y - own.begin.y) > kSameLine || std::abs(apart) > kApart) continue;
+        return (isFirst ? its.end.x - own.end.x : its.begin.x - own.begin.x) / scale;
+    }
+    return {};
 }
 
 }  // namespace
@@ -162,7 +220,8 @@ void Label::draw(Canvas& canvas, const Paint& paint) {
     if (!image_ || text_.empty()) return;
     // On a screen that is read from the right, the lines of a text begin there, too.
     const bool isTurnedBack = mirror::isTurnedBack(paint.transform);
-    if (isTurnedBack && (image_->text.starts_with('/') || image_->text.starts_with(" /")))
+    const std::optional<float> step = isTurnedBack ? stepInPair(*this) : std::nullopt;
+    if (isTurnedBack && !step && (image_->text.starts_with('/') || image_->text.starts_with(" /")))
         image_ = TextImage::get(withSlashLast(image_->text), image_->style);
     const HAlign lines = isTurnedBack ? opposite(hAlign_) : hAlign_;
     if (image_->lines > 1 && image_->style.align != lines) {
@@ -172,7 +231,7 @@ void Label::draw(Canvas& canvas, const Paint& paint) {
     }
     const Size text = image_->size;
     canvas.text(paint.transform,
-                {(size.width - text.width) * shareBefore(hAlign_), (size.height - text.height) * shareBelow(vAlign_),
-                 text.width, text.height},
+                {(size.width - text.width) * shareBefore(hAlign_) + step.value_or(0),
+                 (size.height - text.height) * shareBelow(vAlign_), text.width, text.height},
                 *image_, colorVision::shown(paint.color));
 }

@@ -113,7 +113,12 @@ void buy(LocalHost& host, const std::string& id) {
     const int price = tool.price();
     StoreBuyConfirmDialog::showForLua2(
         pictureOf(id), tool.getName(), host.text(tool.des()), price, tool.color(),
-        [id](int count) { ToolController::buyTool(id, count, {}); }, {}, int{WorldResourceType::Gold})
+        [&host, id, price](int count) {
+            // Another price is asked for.
+            if (ToolController::getToolInfoByIdForLua(id).price() == price) ToolController::buyTool(id, count, {});
+            else buy(host, id);
+        },
+        {}, int{WorldResourceType::Gold})
         .showSliderBar(std::clamp(static_cast<int>(host.player().gold()) / price, 1, kMost));
 }
 

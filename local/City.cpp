@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "game/buildingUpView/starUpConst.h"
 #include "host/BuildingType.h"
 #include "host/Notifications.h"
 #include "host/QueueType.h"
@@ -165,6 +166,7 @@ private:
 
     /// Takes what a work needs, as far as it is there: gold has bought the rest.
     void pay(const Dictionary& building, int gold) {
+        constexpr int kFewerBadges = 751;
         host_.player().addGold(-gold);
         for (const auto& [type, need] : {std::pair{WorldResourceType::Stone, "stone_need"},
                                          {WorldResourceType::Iron, "iron_need"},
@@ -176,8 +178,13 @@ private:
         std::istringstream items(building.text("tool_need"));
         for (std::string entry; std::getline(items, entry, '|');) {
             const std::size_t middle = entry.find(';');
-            if (middle != std::string::npos)
-                host_.player().addItem(entry.substr(0, middle), -Value(entry.substr(middle + 1)).number());
+            if (middle == std::string::npos) continue;
+            const std::string item = entry.substr(0, middle);
+            const double fewer =
+                item == std::to_string(kHonourBadge)
+                    ? HostRef::named("CCCommonUtilsForLua").call<double>("getEffectValueByNum", kFewerBadges)
+                    : 0;
+            host_.player().addItem(item, -std::max(0.0, Value(entry.substr(middle + 1)).number() - fewer));
         }
     }
 

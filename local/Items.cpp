@@ -471,7 +471,9 @@ private:
             announce(id, resources);
             if (isName) host_.postNotification(kNameAnswered);
         };
-        const bool isRefused = value.empty() || (isName && checkName(value).integer("exist") < 0);
+        const bool isTaken = isName && !value.empty() && checkName(value).integer("exist") < 0;
+        const bool isRefused = value.empty() || isTaken;
+        if (isTaken) host_.hint(host_.text("105251"));
         if (isRefused || (paysGold && gold <= 0) || !pay(price)) return answered(false);
         ask("item.use", {{"itemId", id}, {field, value}}, price, [=, this](bool granted) {
             if (granted) takeOn(field, value);

@@ -167,8 +167,9 @@ public:
                       Dictionary{{"goods", Dictionary{{"itemId", item},
                                                       {"count", host_.player().items(std::to_string(item))}}}});
         } else {
-            const std::string uuid = "rank_" + std::to_string(++pieces_);
-            reply.set("shopInfo", Dictionary{{"equips", Array{Dictionary{{"itemId", item}, {"uuid", uuid}}}}});
+            const Array piece{Dictionary{{"itemId", item}, {"uuid", "rank_" + std::to_string(++pieces_)}}};
+            HostRef::named("EquipmentController").call("addEquip", piece);
+            reply.set("shopInfo", Dictionary{{"equips", piece}});
         }
         return reply;
     }

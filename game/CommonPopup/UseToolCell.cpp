@@ -15,6 +15,7 @@
 #include "host/CommonConfig.h"
 #include "host/CommonHints.h"
 #include "host/CommonNodes.h"
+#include "host/MarchInfo.h"
 #include "host/Notifications.h"
 #include "host/OnItsWay.h"
 #include "host/PlayerInfo.h"
@@ -37,6 +38,15 @@ bool isSvipFull() { return GlobalData::playerInfo().SVIPPoint() >= VipUtil::getM
 /// Some VIP items are bought a few at a time: their "para1" says how many.
 bool isLimited(int itemId) { return (itemId >= 200700 && itemId <= 200707) || (itemId >= 200710 && itemId <= 200719); }
 
+/// A march that is home, or on its way there, has nothing to be called back from: the player is told.
+bool canServe(const UseToolCell::Row& row) {
+    if (row.type != ToolUse::MarchCancel) return true;
+    const MarchInfo march = MarchInfo::getWorldMarchInfoByUuid(row.dict.text("marchId"));
+    if (march && march.stateType() != StateReturn) return true;
+    hint("march_is_coming_home");
+    return false;
+}
+
 /// One at once, several through the host's picker.
 bool useHeld(int itemId, std::string_view opFrom = "0") {
     if (ToolController::getToolInfoByIdForLua(itemId).getCNT() == 1) return ToolController::useTool(itemId, 1);
@@ -52,6 +62,7 @@ bool closesWithUse(ToolUse use) {
 
 /// Uses what is held for the purpose of the list; needs no list. False when nothing was sent.
 bool useAs(const UseToolCell::Row& row) {
+    if (!canServe(row)) return false;
     const int id = row.itemId;
     Dictionary dict = row.dict.copy();
     dict.set("goodsId", ToolController::getToolInfoByIdForLua(id).uuid());
@@ -159,7 +170,7 @@ void UseToolCell::wish() {
 }
 
 void UseToolCell::onClickBuyBtn() {
-    if (waiting_) return;
+    if (waiting_ || !canServe(row_)) return;
     if (hasNewPrice()) {
         setData(Row(row_));
         return;
@@ -198,6 +209,7 @@ void UseToolCell::askGold() {
     askToPay(this, {.text = getLang("104919"),
                     .button = getLang("104906"),
                     .price = [id = row_.itemId] { return ToolController::getToolInfoByIdForLua(id).price(); },
+                    .holds = [row = row_] { return canServe(row); },
                     .pay = [cell = ref(this), row = row_](int) { cell->buy(row); }});
 }
 

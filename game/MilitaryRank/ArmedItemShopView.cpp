@@ -7,6 +7,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
+#include "CommonLib/SendAbout.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "game/MilitaryRank/ArmedShopTabs.h"
@@ -86,6 +87,7 @@ std::shared_ptr<ArmedItemShopView> ArmedItemShopView::create(Size size) {
     if (!tab->ui) return nullptr;
     tab->ui->addTo(*tab);
     tab->ask("military.rank.shop.item");
+    whenAnswerLost(*tab, [tab = tab.get()] { tab->ask("military.rank.shop.item"); });
     return tab;
 }
 
@@ -95,11 +97,13 @@ void ArmedItemShopView::ask(const std::string& name, const std::string& shopId) 
         offers_ = reply.array("itemArr");
         list();
     });
-    if (!shopId.empty()) {
-        command->putParam("shopId", shopId);
-        command->putParam("num", 1);
+    if (shopId.empty()) {
+        command->send();
+        return;
     }
-    command->send();
+    command->putParam("shopId", shopId);
+    command->putParam("num", 1);
+    sendAbout(kHonour + shopId, command);
 }
 
 void ArmedItemShopView::list() {

@@ -5,6 +5,7 @@
 #include "ArmedSkillCell_ui.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
+#include "CommonLib/SendAbout.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "game/MilitaryRank/ArmedShopTabs.h"
@@ -65,6 +66,7 @@ std::shared_ptr<ArmedSkillShopView> ArmedSkillShopView::create(Size size) {
     if (!tab->ui) return nullptr;
     tab->ui->addTo(*tab);
     tab->ask("military.rank.shop.skill");
+    whenAnswerLost(*tab, [tab = tab.get()] { tab->ask("military.rank.shop.skill"); });
     return tab;
 }
 
@@ -72,8 +74,12 @@ void ArmedSkillShopView::ask(const std::string& name, const std::string& skillId
     const auto command = ArmedCommand::create(name, this, [this](const Dictionary& reply) {
         if (reply["skillArr"].isArray()) takeIn(reply.array("skillArr"));
     });
-    if (!skillId.empty()) command->putParam("skillId", skillId);
-    command->send();
+    if (skillId.empty()) {
+        command->send();
+        return;
+    }
+    command->putParam("skillId", skillId);
+    sendAbout(kHonour + skillId, command);
 }
 
 void ArmedSkillShopView::takeIn(const Array& skills) {

@@ -1,12 +1,16 @@
 #include "game/MilitaryRank/RankedPlayer.h"
 
+#include <utility>
+
 #include "CommonLib/Lang.h"
+#include "CommonLib/SendAbout.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/civilization/CivilizationController.h"
 #include "game/utility/HeadPicture.h"
 #include "host/ArmedRankController.h"
 #include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
 #include "host/HFHeadImgNode.h"
 #include "host/PlayerInfo.h"
@@ -43,4 +47,13 @@ void askForHonour(const Object* owner, std::function<double()> price, std::funct
                           if (price() == asked) pay();
                           else askForHonour(owner, price, pay);
                       }));
+}
+
+void whenAnswerLost(Object& page, std::function<void()> ask) {
+    CCSafeNotificationCenter::registerScriptObserver(
+        &page,
+        [ask = std::move(ask)](const Value& lost) {
+            if (lost.text().starts_with(kHonour)) ask();
+        },
+        kAnswerLost);
 }

@@ -18,6 +18,7 @@
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
+#include "host/CommonDevice.h"
 #include "host/CommonHints.h"
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
@@ -175,6 +176,8 @@ void DragonListCell_New::setGround(const char* picture) {
         const Size size = sprite->getContentSize();
         sprite->setScale((room.width - 2 * margin) / size.width, (room.height - 2 * margin) / size.height);
         sprite->setPosition(room.width / 2, room.height / 2);
+        // Its dark side lies behind the texts.
+        sprite->setFlippedX(CCCommonUtilsForLua::isFlip());
         ui->m_bgLayer->addChild(sprite);
     };
     // The frame's corners are round.

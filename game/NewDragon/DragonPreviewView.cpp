@@ -119,7 +119,8 @@ void DragonPreviewView::refreshView() {
     ui->m_powerLabel->setString(dragon_.powerText());
     ui->m_nameLabel->setString(dragon_.isShared ? dragon_.name + "(" + dragon_.owner + ")"
                                                 : getLang(CCCommonUtilsForLua::getPropById(dragon_.baseId, "name")));
-    ui->m_levelLabel->setString(dragon_.isShared ? CCCommonUtilsForLua::getPropById(dragon_.itemId, "level") : "1");
+    ui->m_levelLabel->setString(
+        getLang("102272", dragon_.isShared ? CCCommonUtilsForLua::getPropById(dragon_.itemId, "level") : "1"));
 
     float x = 0;
     for (const DragonPortrait::Skill& skill : dragon_.skills) {

@@ -269,10 +269,12 @@ void UpStarCell::goToBuilding() {
 
 /// The screen may make its rows anew while the player is asked.
 void UpStarCell::speedUp() {
-    const auto agreed = [remove = tied(this, [this] { removeFromParent(); })]() mutable {
-        if (spdCallBack()) remove();
+    const QueueInfo first = firstToEnd();
+    const auto agreed = [building = first.key(), remove = tied(this, [this] { removeFromParent(); })]() mutable {
+        // Another work may be the first to end by now: nobody was told what that costs.
+        if (firstToEnd().key() == building && spdCallBack()) remove();
     };
-    YesNoDialog::showTime(getLang("102120"), agreed, static_cast<int>(secondsLeft(firstToEnd())), getLang("104903"));
+    YesNoDialog::showTime(getLang("102120"), agreed, static_cast<int>(secondsLeft(first)), getLang("104903"));
 }
 
 void UpStarCell::flash() {

@@ -1,7 +1,6 @@
 // The purchases of crystal gear: answered also when the screen that bought has closed.
 #pragma once
 
-#include <map>
 #include <memory>
 
 #include "CommonLib/Controller.h"
@@ -23,7 +22,7 @@ class CrystalGearController : public Controller<CrystalGearController> {
 public:
     /// Nothing happens while the same piece is being bought.
     void buy(int itemId);
-    bool isBuying(int itemId) const;
+    static bool isBuying(int itemId);
 
     /// Bought, and not looked at since.
     static bool isNew(int equipId);
@@ -31,6 +30,4 @@ public:
 
 private:
     std::shared_ptr<Object> observer_;
-    /// When each purchase that is under way counts as given up.
-    std::map<int, double> buying_;
 };

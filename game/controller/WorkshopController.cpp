@@ -11,6 +11,7 @@
 #include "host/CommonText.h"
 #include "host/MaterialWorkshop.h"
 #include "host/Notifications.h"
+#include "host/OnItsWay.h"
 #include "host/PlayerInfo.h"
 #include "host/ToolController.h"
 #include "host/UIComponent.h"
@@ -124,7 +125,8 @@ void WorkshopController::collect(int qid, int buildingId) {
 }
 
 void WorkshopController::openCell(int cell) {
-    if (isBusy()) return;
+    // A place is opened by its answer alone: asked again before, it would be paid twice.
+    if (isBusy() || !OnItsWay::begin("workshop place", {kCellOpened}, {})) return;
     begin(Order::OpenCell);
     MaterialWorkshop::addMakeToolQueue(cell < kPlainCells ? cell + 2 : 0);
 }

@@ -102,8 +102,11 @@ std::shared_ptr<CrossThroneWorldView> CrossThroneWorldView::create() {
 
 void CrossThroneWorldView::buildMap() {
     constexpr float kNearest = 1.25F, kNearerAtFirst = 0.5F, kSettling = 0.2F;
-    map_ = CCLoadSprite::createSprite("crossThroneWorldMap.png");
-    if (!map_) map_ = Sprite::create("crossThroneWorldMap.png");
+    auto land = CCLoadSprite::createSprite("crossThroneWorldMap.png");
+    if (!land) land = Sprite::create("crossThroneWorldMap.png");
+    // Where the castles change sides, the land below them does, too.
+    land->setFlippedX(CCCommonUtilsForLua::isFlip());
+    map_ = land;
     const Size size = map_->getContentSize();
     empireCastle_ = Sprite::create("crossThroneEmpire.png");
     empireCastle_->setPosition(size.width / 2, size.height / 2 + 50);
@@ -157,14 +160,20 @@ void CrossThroneWorldView::addTitle() {
     const bool isTablet = CCCommonUtilsForLua::isIosAndroidPad();
     const Size window = getContentSize();
     const Vec2 middle{window.width / 2, window.height - (isTablet ? 80.0F : 40.0F)};
+    const auto frame = Node::create();
+    frame->setPosition(middle);
+    if (CCCommonUtilsForLua::isFlip()) frame->setScaleX(-1);
+    addChild(frame);
     for (const bool right : {false, true}) {
         for (const bool upper : {false, true}) {
             const auto corner = Sprite::create("UI-tishikuang.png");
-            corner->setAnchorPoint(0, 1);
-            corner->setPosition(middle);
+            // A scale that mirrors it once would be turned back on a screen that is read from the right.
+            const bool isMirroredOnce = right == upper;
+            corner->setFlippedX(isMirroredOnce);
+            corner->setAnchorPoint(isMirroredOnce ? 1 : 0, 1);
             const float scale = isTablet ? 1 : 0.45F;
-            corner->setScale(right ? scale : -scale, upper ? -scale : scale);
-            addChild(corner);
+            corner->setScale(right != isMirroredOnce ? scale : -scale, upper ? -scale : scale);
+            frame->addChild(corner);
         }
     }
     const auto title = Label::create(getLang("138301"), isTablet ? 48 : 24);
@@ -185,6 +194,7 @@ void CrossThroneWorldView::addReturnBtn() {
     const auto icon = Sprite::create("fanhui.png");
     icon->setScale(scale);
     icon->setPosition(button->getPosition());
+    icon->setFlippedX(CCCommonUtilsForLua::isFlip());
     addChild(icon);
 }
 

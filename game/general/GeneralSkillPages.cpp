@@ -143,6 +143,7 @@ void GeneralSkillListPopUpView::onSkillReset() {
     if (isDueling("167019")) return;
     if (!isLearned()) return learnTree();
     const int page = selectMapIdx;
+    if (pointsOn(page) == 0) return;
     if (resetItem().empty()) return askToResetForGold(page);
     YesNoDialog::show(getLang("105453"), tied(this, [this, page] {
                           // Nobody pays gold who was asked for the item.

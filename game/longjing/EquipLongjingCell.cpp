@@ -18,6 +18,7 @@
 #include "host/CommonNodes.h"
 #include "host/LuaController.h"
 #include "host/Notifications.h"
+#include "host/OnItsWay.h"
 #include "host/ParticleController.h"
 #include "host/StoreBuyConfirmDialog.h"
 #include "host/ToolController.h"
@@ -100,8 +101,9 @@ void EquipLongjingCell::onTap(float, float) {
         ui->m_newTipSpr->setVisible(false);
         return LuaController::openPopViewInLua({{"name", "EquipInfoView"}, {"equipUUid", uuid_}});
     }
+    if (state_ == State::Unknown) return;
     // What is being bought isn't offered again.
-    if (state_ == State::Unknown || CrystalGearController::getInstance().isBuying(itemId_)) return;
+    if (CrystalGearController::isBuying(itemId_)) return OnItsWay::tell();
     const ToolInfo tool = ToolController::getToolInfoByIdForLua(itemId_);
     const int price = static_cast<int>(tonumber(CCCommonUtilsForLua::getPropById(itemId_, "price_crystal")));
     LongJingBuyView::show({.icon = CCCommonUtilsForLua::getIcon(itemId_),

@@ -11,6 +11,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/LuaCmdController.h"
 #include "CommonLib/NodeHelpers.h"
+#include "CommonLib/SendAbout.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/command/SacrificeCommands.h"
@@ -176,6 +177,9 @@ void SacrificeOneCell::buyPray() {
     if (cost > GlobalData::playerInfo().gold()) return YesNoDialog::gotoPayTips();
     GameController::showWaitInterface(ui->m_hintBG);
     pool.setDataReturn(false);
-    std::make_shared<SacrificeBuyCommand>(wish_->resource, cost, amount)->send();
+    if (!sendAbout("wish", std::make_shared<SacrificeBuyCommand>(wish_->resource, cost, amount))) {
+        GameController::removeWaitInterface();
+        return;
+    }
     sendAdjustStatistic("PrayResource", Dictionary{{"type", wish_->resource}, {"gold", cost}, {"amount", amount}});
 }

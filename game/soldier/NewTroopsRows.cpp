@@ -18,7 +18,6 @@
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
-#include "host/CommonDevice.h"
 #include "host/CommonNodes.h"
 #include "host/DBXMLManager.h"
 #include "host/FunBuildController.h"
@@ -46,21 +45,12 @@ std::string roman(int level) {
     return troops_roman[static_cast<std::size_t>(std::clamp(level, 1, static_cast<int>(troops_roman.size())) - 1)];
 }
 
-/// Writes a number behind its caption. In languages that are read from the right both start at the right end.
-void write(Label* caption, const std::string& text, Label* number, const std::string& value, float line = 280) {
+/// Writes a number behind its caption.
+void write(Label* caption, const std::string& text, Label* number, const std::string& value) {
     constexpr float kApart = 10;
     caption->setString(text);
     number->setString(value);
-    const bool isFlipped = CCCommonUtilsForLua::isFlip();
-    const float width = caption->getContentSize().width * caption->getScaleX();
-    const float start = caption->getPositionX();
-    if (isFlipped) {
-        for (Label* label : {caption, number}) label->setAnchorPoint(1, 0.5F);
-        caption->setPositionX(start + line);
-        number->setPositionX(start + line - width - kApart);
-    } else {
-        number->setPositionX(start + width + kApart);
-    }
+    number->setPositionX(caption->getPositionX() + caption->getContentSize().width * caption->getScaleX() + kApart);
 }
 
 double woundedCount() {
@@ -139,10 +129,9 @@ std::shared_ptr<NewTroopsArmyTitle> NewTroopsArmyTitle::create() {
 std::shared_ptr<NewTroopsTrapTitle> NewTroopsTrapTitle::create() {
     auto row = std::make_shared<NewTroopsTrapTitle>();
     if (!NewTroopsTrapTitle_lua_ui::create(*row)) return nullptr;
-    constexpr float kWholeLine = 580;
     const double traps = ArmyController::getTotalFortNum();
     write(row->ui->m_trapLabel, getLang("102185"), row->ui->m_trapNum,
-          CC_CMDITOA(traps) + "/" + CC_CMDITOA(ArmyController::getMaxNumByType(ArmyController::FORT)), kWholeLine);
+          CC_CMDITOA(traps) + "/" + CC_CMDITOA(ArmyController::getMaxNumByType(ArmyController::FORT)));
     row->ui->m_tipLabel->setString(traps <= 0 ? getLang("103696") : "");
     return row;
 }

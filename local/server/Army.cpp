@@ -1,7 +1,10 @@
 // What the game server answers about the new army: soldiers are trained and cured in queues.
 #include <algorithm>
 #include <cmath>
+#include <map>
+#include <memory>
 #include <sstream>
+#include <utility>
 
 #include "game/Glory6/Glory6Manager.h"
 #include "host/BuildingType.h"
@@ -154,6 +157,26 @@ void add(Price& to, int resource, double amount) {
     to.resources.emplace_back(resource, amount);
 }
 
+/// Whom the player has paid to cure, as "id;count" pairs, until they are back. The feature layer marks them when it hears
+/// the answer: that may come after a short cure has ended, or never, when a login comes first.
+struct Cure {
+    std::string armys = {};
+
+    bool isUnmarked() const { return !armys.empty() && Glory6Manager::getInstance().getTotalCure() == 0; }
+};
+
+void endCure(LocalHost& host, const std::shared_ptr<Cure>& cure) {
+    constexpr float kAgain = 0.5F;
+    if (cure->isUnmarked()) {
+        host.sceneLayer()->getParent()->scheduleOnce([&host, cure] { endCure(host, cure); }, kAgain);
+        return;
+    }
+    // The feature layer keeps the weakened ones, and takes them back into the army.
+    host.fireEvent("glory6FinishCureNewArmy");
+    for (const auto& [id, count] : soldiersIn(std::exchange(cure->armys, {})))
+        host.deeds().tell({Did::Cured, id, count});
+}
+
 Value cure(LocalHost& host, const Dictionary& params) {
     enum { kWithTime = 1, kWithResources = 2 };
     Price price;
@@ -178,20 +201,26 @@ Value cure(LocalHost& host, const Dictionary& params) {
 }
 
 /// The feature layer keeps the weakened soldiers and the time without food. The next login tells them again.
-void fillLogin(Dictionary login) {
+void fillLogin(Dictionary login, const Cure& cure) {
     const Glory6Manager& manager = Glory6Manager::getInstance();
+    std::map<std::string, std::int64_t> unmarked;
+    if (cure.isUnmarked()) {
+        for (const auto& [id, count] : soldiersIn(cure.armys)) unmarked[id] = static_cast<std::int64_t>(count);
+    }
     Array all;
     for (const Value& entry : login.array("weakling")) {
         const Dictionary beginning = entry.dictionary();
         if (!manager.weakArmy(beginning.text("id"))) all.add(beginning);
     }
     for (const ArmyInfo& army : Glory6Manager::getNewArmysInfo()) {
-        if (const WeakArmy* weak = manager.weakArmy(army.armyId()))
+        if (const WeakArmy* weak = manager.weakArmy(army.armyId())) {
+            const std::int64_t paid = unmarked.contains(army.armyId()) ? unmarked.at(army.armyId()) : 0;
             all.add(Dictionary{{"id", army.armyId()},
-                               {"weakness", weak->weakNum},
+                               {"weakness", std::max<std::int64_t>(0, weak->weakNum - paid)},
                                {"marchWeakness", weak->weakNumOutside},
-                               {"heal", weak->heal},
+                               {"heal", weak->heal + paid},
                                {"finish", weak->finishTime}});
+        }
     }
     login.set("weakling", all);
     login.set("weaknessTime", manager.lackOfFood() * 1000);
@@ -201,7 +230,8 @@ void fillLogin(Dictionary login) {
 
 static void addArmy(LocalHost& host) {
     if (!host.hasSampleData()) return;
-    host.server().addToLogin(fillLogin);
+    const auto paidCure = std::make_shared<Cure>();
+    host.server().addToLogin([paidCure](const Dictionary& login) { fillLogin(login, *paidCure); });
     host.server().handle("army.add", [&host](const Dictionary& params) { return train(host, params); });
     host.server().handle("army.cd", [&host](const Dictionary& params) { return trainNow(host, params); });
     // The soldiers stand ready when their queue ends: whoever takes them in hears how many there are.
@@ -209,7 +239,11 @@ static void addArmy(LocalHost& host) {
         const Dictionary army = armyOf(host, params.text("id"));
         return army.empty() ? refusal() : Dictionary{{"id", params["id"]}, {"free", army["free"]}};
     });
-    host.server().handle("weakness.heal", [&host](const Dictionary& params) { return cure(host, params); });
+    host.server().handle("weakness.heal", [&host, paidCure](const Dictionary& params) {
+        const Value reply = cure(host, params);
+        if (!reply.dictionary().has("errorCode")) paidCure->armys = params.text("armys");
+        return reply;
+    });
     host.server().handle("weakness.cureComplete", [&host](const Dictionary&) -> Value {
         Array armies;
         for (const auto& [id, army] : host.object("GlobalData")->data.dictionary("armyList")) {
@@ -223,12 +257,11 @@ static void addArmy(LocalHost& host) {
         host.hint(host.texts().get("103674", soldiers));
         host.deeds().tell({Did::Trained, queue.text("itemId"), queue.number("num")});
     });
-    host.queues().whenDone(TYPE_NEWARMY_CURE, [&host](const Dictionary& queue) {
-        // The feature layer keeps the weakened ones, and takes them back into the army.
-        host.fireEvent("glory6FinishCureNewArmy");
-        for (const auto& [id, count] : soldiersIn(queue.text("armys"))) host.deeds().tell({Did::Cured, id, count});
+    host.queues().whenDone(TYPE_NEWARMY_CURE, [&host, paidCure](const Dictionary&) { endCure(host, paidCure); });
+    host.queues().whenCancelled(TYPE_NEWARMY_CURE, [&host, paidCure](const Dictionary&) {
+        paidCure->armys.clear();
+        host.fireEvent("glory6CancelCure");
     });
-    host.queues().whenCancelled(TYPE_NEWARMY_CURE, [&host](const Dictionary&) { host.fireEvent("glory6CancelCure"); });
     // The feature layer weakens soldiers by itself while food is lacking.
     host.sceneLayer()->schedule([&host](float) { host.fireEvent("glory6UpdateWeakInClient"); }, 1);
 }

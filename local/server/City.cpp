@@ -4,6 +4,7 @@
 #include <cmath>
 #include <string>
 
+#include "game/cityDefense/WallFire.h"
 #include "host/ResourceType.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
@@ -46,12 +47,13 @@ public:
         const int hit = kLuck[prayers_++ % kLuck.size()];
         const int free = std::max(0, pool.integer("getLeftFreeCount") - 1);
         const int left = pool.integer("getLeftCount") + 1;
-        const double held = host_.object("GlobalData")->data.dictionary("resourceInfo").number(wish->held);
+        const double num = pool.number(wish->amount);
+        host_.player().addResource(wish->resource, num * hit);
         Dictionary reply{{"hit", hit},
                          {"resource", wish->resource},
-                         {"num", pool[wish->amount]},
+                         {"num", num},
                          {"goldRemain", host_.player().gold()},
-                         {wish->total, held + pool.number(wish->amount) * hit},
+                         {wish->total, host_.object("GlobalData")->data.dictionary("resourceInfo")[wish->held]},
                          {"getLeftFreeCount", free},
                          {"canFreePray", free > 0},
                          {"getLeftCount", left},
@@ -61,6 +63,8 @@ public:
         if (!isFree) {
             for (const Wish& each : kWishes) reply.set(each.cost, std::floor(pool.number(each.cost) * kDearer));
         }
+        // A login before the answer finds it all the same.
+        merge(pool, reply);
         host_.deeds().tell({Did::Prayed});
         return reply;
     }
@@ -79,14 +83,15 @@ Value repair(LocalHost& host) {
     return Dictionary{{"cityDefValue", points}, {"lastCityDefTime", host.worldTime() * 1000}};
 }
 
-/// The fire is out; the wall keeps what it has.
+/// The fire is out; the wall keeps what it has. A login before the answer finds it so.
 Value quench(LocalHost& host) {
     Dictionary city = host.object("GlobalData")->data;
-    const double fire = city.number("cityFireStamp");
-    if (fire <= host.worldTime() * 1000 || fire == city.number("quenchedFire")) return refusal("fire_is_out");
+    const double now = host.worldTime() * 1000, left = WallFire::wallLeft();
+    if (city.number("cityFireStamp") <= now) return refusal("fire_is_out");
     if (const Value no = host.player().spend({.gold = city.dictionary("worldConfig").number("fire1_3")})) return no;
-    city.set("quenchedFire", fire);
-    return Dictionary{{"gold", host.player().gold()}};
+    for (const char* stamp : {"cityStartFireStamp", "cityFireStamp"}) city.set(stamp, now);
+    city.set("cityDefenseVal", left);
+    return Dictionary{{"gold", host.player().gold()}, {"cityDef", left}};
 }
 
 /// A building that the new army has locked is opened by its conditions or for its price.

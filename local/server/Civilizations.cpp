@@ -98,6 +98,8 @@ public:
             Dictionary left = of(from);
             left.set("prestige", std::floor(left.number("prestige") * (1 - lost / 100)));
         }
+        player().set("getCivilizationType", to);
+        player().set("getCivilizationPrestige", of(to).number("prestige"));
         return Dictionary{{"success", "1"}};
     }
 

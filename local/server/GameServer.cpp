@@ -91,6 +91,19 @@ void GameServer::release(bool newestFirst) {
     for (const Reply& reply : replies) deliver(reply);
 }
 
+void GameServer::answerHost() {
+    const auto isHosts = [](const Reply& reply) { return static_cast<bool>(reply.answer); };
+    // An answer may lead to the next request: what was bought is used.
+    constexpr int kMostSteps = 100;
+    for (int step = 0; step < kMostSteps; ++step) {
+        const auto next = std::ranges::find_if(waiting_, isHosts);
+        if (next == waiting_.end()) return;
+        const Reply reply = std::move(*next);
+        waiting_.erase(next);
+        deliver(reply);
+    }
+}
+
 void GameServer::deliverDue() {
     const double now = Director::getInstance().now();
     while (!holding_ && !waiting_.empty() && waiting_.front().due <= now) {

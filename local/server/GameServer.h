@@ -58,6 +58,8 @@ public:
     void holdBack() { holding_ = true; }
     void release(bool newestFirst = false);
     std::size_t waiting() const { return waiting_.size(); }
+    /// What the host itself has asked for arrives now: later it would reach another account.
+    void answerHost();
     void setDelay(float seconds) { delay_ = seconds; }
 
 private:

@@ -90,6 +90,7 @@ public:
         if (host_.object("GlobalData")->data.integer("serverType") != SERVER_NORMAL) return refusal("115869");
         if (now < war.start || now >= war.end) return refusal("host_throne_not_now");
         if (const Value no = host_.player().spend({.items = {{kPass, 1}}})) return no;
+        isUnderWay_ = true;
         entered_ = now;
         const int home = player().integer("selfServerId"), there = kServer + kOwnArea;
         return Dictionary{
@@ -177,6 +178,11 @@ public:
     /// A new login ends the watching.
     void beginLogin() {
         bless();
+        // Another login came before the answer: he never left, and has his pass again.
+        if (std::exchange(isUnderWay_, false) && !isThere()) {
+            host_.player().refund({.items = {{kPass, 1}}});
+            entered_ = 0;
+        }
         Dictionary known = host_.object("GlobalData")->data;
         if (!known.boolean("crossThroneObTag")) return;
         known.set("crossThroneObTag", false);
@@ -307,6 +313,7 @@ private:
     /// For how many seconds each has held the castle, by uid.
     std::map<std::string, double> held_;
     double entered_ = 0;
+    bool isUnderWay_ = false;
     bool wasBattle_ = false;
     bool isBlessed_ = false;
 };

@@ -132,7 +132,7 @@ void FestivalStoreCell::refreshCell(const Row& row, int) {
     const double limit = limitOf(good);
     ui->m_numNode->setVisible(limit > 0);
     ui->m_lLabel->setString(CC_ITOA(boughtOf(good)));
-    ui->m_rLabel->setString(CC_ITOA(limit));
+    ui->m_rLabel->setString("/" + CC_ITOA(limit));
     ui->m_buyButton->setEnabled(good.getBuyCount() >= 1);
     ui->m_hotSprite->setVisible(good.m_sale == kHot);
     const bool hasPrice = good.m_value_item > 0;

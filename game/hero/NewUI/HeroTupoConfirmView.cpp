@@ -11,8 +11,10 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/hero/HeroManager.h"
+#include "game/hero/HeroNotifications.h"
 #include "game/hero/NewUI/HeroCost.h"
 #include "game/utility/PanelPopup.h"
+#include "host/CCSafeNotificationCenter.h"
 #include "host/ItemId.h"
 
 class HeroTupoConfirmView : public PanelPopup {
@@ -20,13 +22,19 @@ public:
     /// Nothing for a hero whom the player doesn't own, or who has no breakthrough ahead.
     static std::shared_ptr<HeroTupoConfirmView> create(const ItemId& heroId);
 
+    void onEnter() override;
     void onOkClick();
     void onAddClick();
 
     std::shared_ptr<HeroTupoConfirmView_ui> ui;
 
 private:
+    /// The next one has a price of its own.
+    bool isDone() const;
+
     std::string heroId_;
+    /// The level at which the hero stops without the breakthrough that is asked about.
+    int stop_ = 0;
 };
 
 namespace {
@@ -35,6 +43,12 @@ struct Price {
     ItemCost cost;
     int held;
 };
+
+/// 0 for nobody.
+int stopOf(const ItemId& heroId) {
+    const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId);
+    return hero ? hero->getNextBreach() : 0;
+}
 
 /// Read anew at every tap: the hero may be gone, the items spent.
 std::optional<Price> priceFor(const ItemId& heroId) {
@@ -57,6 +71,7 @@ std::shared_ptr<HeroTupoConfirmView> HeroTupoConfirmView::create(const ItemId& h
     auto view = std::make_shared<HeroTupoConfirmView>();
     if (!price || !HeroTupoConfirmView_ui::create(*view)) return nullptr;
     view->heroId_ = heroId.text();
+    view->stop_ = stopOf(heroId);
     HeroTupoConfirmView_ui& ui = *view->ui;
     enlargeOnTablet(ui.m_mainNode);
     ui.m_label->setString(getLang("169831"));
@@ -75,9 +90,17 @@ std::shared_ptr<HeroTupoConfirmView> HeroTupoConfirmView::create(const ItemId& h
     return view;
 }
 
+bool HeroTupoConfirmView::isDone() const { return stopOf(heroId_) != stop_; }
+
+void HeroTupoConfirmView::onEnter() {
+    CCSafeNotificationCenter::observe(this, {kBreakthrough, kHeroesChanged}, [this] {
+        if (isDone()) closeSelf();
+    });
+}
+
 void HeroTupoConfirmView::onOkClick() {
     const auto price = priceFor(heroId_);
-    if (!price) return;
+    if (!price || isDone()) return;
     const bool canPay = price->held >= price->cost.count;
     if (canPay) HeroManager::getInstance().startTupo(heroId_);
     closeSelf();
