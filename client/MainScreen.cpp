@@ -78,15 +78,19 @@ float showWithin(Label& label, const std::string& text, float room) {
 struct Stock {
     std::string_view name;
     std::string_view icon;
-    double (*amount)(const Player& player);
+    /// What the list of its items is opened with.
+    int kind;
 };
+constexpr int kStamina = 13;
 constexpr std::array<Stock, MainScreen::kStockCount> kStocks{{
-    {"m_wood", "item_wood.png", [](const Player& player) { return player.resource(WorldResourceType::Wood); }},
-    {"m_food", "item_food.png", [](const Player& player) { return player.resource(WorldResourceType::Food); }},
-    {"m_stone", "item_stone.png", [](const Player& player) { return player.resource(WorldResourceType::Stone); }},
-    {"m_iron", "item_iron.png", [](const Player& player) { return player.resource(WorldResourceType::Iron); }},
-    {"m_energy", "icon_energy.png", [](const Player& player) { return player.energy(); }},
+    {"m_wood", "item_wood.png", WorldResourceType::Wood},
+    {"m_food", "item_food.png", WorldResourceType::Food},
+    {"m_stone", "item_stone.png", WorldResourceType::Stone},
+    {"m_iron", "item_iron.png", WorldResourceType::Iron},
+    {"m_energy", "icon_energy.png", kStamina},
 }};
+
+double amountOf(const Player& player, int kind) { return kind == kStamina ? player.energy() : player.resource(kind); }
 
 /// An icon with the label of an amount behind it.
 std::shared_ptr<Label> addStock(Node& bar, std::string_view name, std::string_view icon, float fontSize, Vec2 at) {
@@ -253,12 +257,12 @@ const std::array kFootButtons{
 constexpr Size kFootButton{kDesign.width / kFootButtons.size(), kFootHeight};
 constexpr float kFootPicture = 54, kFootPictureY = 51, kFootNameY = 13;
 
-void addNewsDot(Node& button, bool (*hasNews)()) {
+void addNewsDot(Node& button, Vec2 at, bool (*hasNews)()) {
     constexpr float kDot = 22;
     auto dot = Sprite::create("badge_red.png");
     dot->setName("m_newsDot");
     fitInto(*dot, kDot);
-    dot->setPosition((kFootButton.width + kFootPicture) / 2 - 3, kFootPictureY + kFootPicture / 2 - 3);
+    dot->setPosition(at);
     dot->setVisible(false);
     button.schedule([shown = dot.get(), hasNews](float) { shown->setVisible(hasNews()); }, 1);
     button.addChild(std::move(dot));
@@ -357,8 +361,9 @@ void MainScreen::buildPlayerBar(Node& layer) {
     const auto vip = add(kEntries, kSide, "Commond_VIP_21.png", "onVipClick", fires("showVipDetailView"));
     vip_ = addLabel(*vip, 17, {kSide / 2, kSide / 2 + 2}, {0.5f, 0.5f});
     add(kEntries + kApart, kSide, "icon_lord_power.png", "onSkillsClick", fires("open_UseSkillPopUpView"));
-    add(kEntries + 2 * kApart, kSide, "icon_mail.png", "onMailsClick",
-        [] { HostRef::named("MailController").call("openMailbox"); });
+    const auto mails = add(kEntries + 2 * kApart, kSide, "icon_mail.png", "onMailsClick",
+                           [] { HostRef::named("MailController").call("openMailbox"); });
+    addNewsDot(*mails, {kSide - 3, kSide - 8}, [] { return HostRef::named("MailController").call<bool>("hasUnread"); });
     add(kEntries + 3 * kApart, kSide, "icon_ranking_star.png", "onRankingsClick", fires("open_AllRankListPopUpView"));
     gold_ = addStock(*bar, "m_gold", "icon_gold.png", 24, {kDesign.width - kMargin - 130, kUpper});
     auto buyGold = Button::create("", 20, "add_btn.png", {34, 34});
@@ -376,6 +381,15 @@ void MainScreen::buildPlayerBar(Node& layer) {
     float x = kMargin;
     for (std::size_t i = 0; i < stocks_.size(); ++i, x += (kDesign.width - kMargin) / stocks_.size()) {
         stocks_[i] = addStock(*bar, kStocks[i].name, kStocks[i].icon, 18, {x, kLower});
+        // A tap shows where there is more of it.
+        constexpr float kHeight = 32;
+        const float width = (kDesign.width - kMargin) / stocks_.size();
+        auto getMore = Button::create("", 15, "none", {width, kHeight});
+        getMore->setBackgroundVisible(false);
+        getMore->setPosition(x + width / 2, kLower);
+        getMore->addHandler(kTouchUpInside, [open = fires("open_UseResToolView", {{"resType", kStocks[i].kind}})](
+                                                Node*, int) { open(); });
+        bar->addChild(std::move(getMore));
     }
     bar->schedule([this](float) { refresh(); }, 1);
     CCSafeNotificationCenter::registerScriptObserver(
@@ -399,7 +413,7 @@ void MainScreen::refresh() const {
     if (const auto gold = gold_.lock()) showWithin(*gold, CC_CMDITOA(player.gold()), kGoldRoom);
     for (std::size_t i = 0; i < stocks_.size(); ++i) {
         if (const auto stock = stocks_[i].lock())
-            stock->setString(CC_ITOA_K(kStocks[i].amount(LocalHost::getInstance().player())));
+            stock->setString(CC_ITOA_K(amountOf(LocalHost::getInstance().player(), kStocks[i].kind)));
     }
 }
 
@@ -432,7 +446,8 @@ void MainScreen::buildFoot(Node& layer) {
             sceneButton_ = button;
             scenePicture_ = picture;
         }
-        if (each.hasNews) addNewsDot(*button, each.hasNews);
+        constexpr Vec2 kCorner{(kFootButton.width + kFootPicture) / 2 - 3, kFootPictureY + kFootPicture / 2 - 3};
+        if (each.hasNews) addNewsDot(*button, kCorner, each.hasNews);
         area.x += kFootButton.width;
     }
 }

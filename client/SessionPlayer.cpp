@@ -21,6 +21,7 @@
 #include "host/HostObject.h"
 #include "host/Json.h"
 #include "host/PopupBaseView.h"
+#include "local/HostScreens.h"
 #include "local/Journal.h"
 #include "local/LocalHost.h"
 #include "local/PopupStack.h"
@@ -418,7 +419,7 @@ std::string SessionPlayer::notify(const Value& value, const Dictionary& step) {
 
 std::string SessionPlayer::back(const Value& way, const Dictionary&) {
     if (way.text() == "key") {
-        if (!host().answerDialog(false)) host().popups().pressBack();
+        pressBack(host());
     } else if (!host().goBack()) {
         return "no full screen is open";
     }

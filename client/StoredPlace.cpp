@@ -2,6 +2,7 @@
 
 #include <array>
 #include <cmath>
+#include <set>
 
 #include "engine/Files.h"
 #include "game/utility/LoginKeys.h"
@@ -12,6 +13,7 @@
 #include "host/ServerType.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
+#include "local/Marches.h"
 #include "local/server/GameServer.h"
 #include "local/server/Player.h"
 #include "local/server/Queues.h"
@@ -24,19 +26,26 @@ Dictionary known(const char* what, const std::string& id) {
 Dictionary accountOf(const std::string& uid) { return known("accounts", uid); }
 Dictionary serverOf(const std::string& zone) { return known("servers", zone); }
 
-/// What belongs to an account beside the player's record: resources, buildings and items.
-std::array<Dictionary, 3> possessions() {
+/// What belongs to an account beside the player's record: resources, buildings, items, troops and traps.
+std::array<Dictionary, 6> possessions() {
     LocalHost& host = LocalHost::getInstance();
     const Dictionary data = host.object("GlobalData")->data;
-    return {data.dictionary("resourceInfo"), data.dictionary("imperialInfo"),
-            host.object("ToolController")->data.dictionary("counts")};
+    return {data.dictionary("resourceInfo"),
+            data.dictionary("imperialInfo"),
+            host.object("ToolController")->data.dictionary("counts"),
+            data.dictionary("armyList"),
+            data.dictionary("fortList"),
+            data.dictionary("treatList")};
 }
 
 /// What lasts for a time, such as a shield.
 constexpr std::array kStatuses{"m_statusItems", "m_durationItems"};
 
+const std::set<int> kWorks{TYPE_BUILDING, TYPE_MATE, TYPE_HOSPITAL, TYPE_NEWARMY, TYPE_NEWARMY_CURE};
+
 /// Whoever leaves an account finds in it later what he had.
 void keepAccount(const PlayerInfo& player) {
+    bringMarchesHome(LocalHost::getInstance());
     LocalHost::getInstance().server().answerHost();
     Dictionary account = accountOf(player.uid()), kept = account.dictionary("player");
     for (const auto& [name, value] : kept.copy()) kept.set(name, player.get(name));
@@ -49,7 +58,7 @@ void keepAccount(const PlayerInfo& player) {
     account.set("possessions", things);
     for (const char* status : kStatuses)
         account.set(status, LocalHost::getInstance().object("ToolController")->data[status]);
-    account.set("works", LocalHost::getInstance().queues().layAside({TYPE_BUILDING, TYPE_MATE}));
+    account.set("works", LocalHost::getInstance().queues().layAside(kWorks));
 }
 
 void shrinkBuilding(Dictionary building, double share) {
@@ -58,10 +67,17 @@ void shrinkBuilding(Dictionary building, double share) {
     if (building.integer("state") == BUILDING_IS_UPGRADED) building.set("state", BUILDING_IDLE);
 }
 
-/// A younger city: less of everything, and lower buildings.
+void shrinkTroops(Dictionary troops, double share) {
+    for (const char* count : {"free", "dead"}) {
+        if (troops.has(count)) troops.set(count, std::floor(troops.number(count) * share));
+    }
+}
+
+/// A younger city: less of everything, fewer soldiers, and lower buildings.
 void shrink(Dictionary things, double share) {
     for (const auto& [name, value] : things.copy()) {
         if (!value.isDictionary()) things.set(name, std::floor(value.number() * share));
+        else if (value.dictionary().has("armyId")) shrinkTroops(things.dictionary(name), share);
         else shrinkBuilding(things.dictionary(name), share);
     }
 }

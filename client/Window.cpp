@@ -44,12 +44,6 @@ Size fittingSize(Size scene) {
     return scene * scale;
 }
 
-void goBack() {
-    LocalHost& host = LocalHost::getInstance();
-    if (closeCard(host) || host.answerDialog(false)) return;
-    host.popups().pressBack();
-}
-
 /// What a drag of the same length does: lists know no wheel.
 void scroll(Vec2 at, float distance) {
     constexpr int kWheelFinger = 100;
@@ -70,14 +64,14 @@ void press(Vec2 at) {
 void pressKey(const SDL_Keysym& key) {
     EditBox* box = EditBox::focused();
     if (key.sym == SDLK_AC_BACK) {
-        goBack();
+        pressBack(LocalHost::getInstance());
     } else if (key.sym == SDLK_ESCAPE) {
         if (box) box->close();
-        else goBack();
+        else pressBack(LocalHost::getInstance());
     } else if (key.sym == SDLK_F2) {
         openIndex();
     } else if (!box) {
-        if (key.sym == SDLK_BACKSPACE) goBack();
+        if (key.sym == SDLK_BACKSPACE) pressBack(LocalHost::getInstance());
     } else if (key.sym == SDLK_BACKSPACE) {
         box->erase();
     } else if (key.sym == SDLK_RETURN || key.sym == SDLK_KP_ENTER) {
@@ -102,7 +96,7 @@ bool handle(const SDL_Event& event, WindowRenderer& renderer) {
             break;
         case SDL_MOUSEBUTTONUP:
             if (event.button.button == SDL_BUTTON_LEFT) touches.ended(kMouse, place(event.button.x, event.button.y));
-            if (event.button.button == SDL_BUTTON_X1) goBack();
+            if (event.button.button == SDL_BUTTON_X1) pressBack(LocalHost::getInstance());
             break;
         case SDL_MOUSEWHEEL: {
             int x = 0, y = 0;
@@ -153,7 +147,6 @@ int runWindow(const Game::Device& device, bool isGreeted) {
         quit.type = SDL_QUIT;
         SDL_PushEvent(&quit);
     });
-    LocalHost::getInstance().object("PayController")->data.set("asks", true);
     if (isGreeted) LocalHost::getInstance().answerLater(&Game::greet);
 
     std::uint64_t last = SDL_GetPerformanceCounter();

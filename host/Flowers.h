@@ -6,6 +6,8 @@
 
 #include "host/HostObject.h"
 #include "host/Notification.h"
+#include "host/Notifications.h"
+#include "host/OnItsWay.h"
 
 /// What may still be sent has arrived, with the other player's flowers.
 constexpr Notification MSG_FLOWER_LIMIT_UPDATE{"flower.limit.update"};
@@ -41,8 +43,12 @@ public:
     /// False when nothing is sent. "msg.tool.change" tells the answer, "msg_refreash_tool_data" with a text the other
     /// player's new count.
     static bool useFlowerTool(std::string_view uid, int serverId, int itemId, int count, bool buys) {
-        return host().call<bool>("useFlowerTool", uid, std::to_string(serverId), std::to_string(itemId), count,
-                                 buys ? 1 : 0);
+        constexpr char kFlowers[] = "flowers";
+        if (!OnItsWay::begin(kFlowers, {MSG_REFREASH_TOOL_DATA}, {})) return false;
+        const bool isSent = host().call<bool>("useFlowerTool", uid, std::to_string(serverId), std::to_string(itemId),
+                                              count, buys ? 1 : 0);
+        if (!isSent) OnItsWay::end(kFlowers);
+        return isSent;
     }
 
     // --- The player's own.

@@ -42,8 +42,9 @@ bool OnItsWay::begin(const std::string& subject, std::initializer_list<Notificat
     for (const Notification answer : answers) {
         CCSafeNotificationCenter::registerScriptObserver(
             observer.get(),
-            [subject, id = object.text()](const Value& told) {
-                if (!told || told.text() == id) end(subject);
+            // Without an object, whatever they tell is the answer.
+            [subject, object](const Value& told) {
+                if (!told || !object || told.text() == object.text()) end(subject);
             },
             answer);
     }

@@ -68,6 +68,13 @@ Newest& newest() {
     return items;
 }
 
+/// A player chooses how many; a played session uses one.
+void useSome(const LocalHost& host, const std::string& id) {
+    if (host.isAnimated() && ToolController::getToolInfoForLua(id).getCNT() > 1)
+        HostRef::named("ToolController").call("chooseCount", id);
+    else ToolController::useTool(id);
+}
+
 std::vector<HostListRow> heldItems(LocalHost& host, std::optional<int> ofType = {}) {
     const Dictionary tools = host.object("ToolController")->data;
     std::vector<HostListRow> rows;
@@ -98,7 +105,7 @@ std::vector<HostListRow> heldItems(LocalHost& host, std::optional<int> ofType = 
                 listWorks(host, id);
             };
         } else if (isUsedAtOnce(type)) {
-            row.press = [id] { ToolController::useTool(id); };
+            row.press = [&host, id] { useSome(host, id); };
         }
         if (row.press) row.button = host.text("host_use");
         rows.push_back(std::move(row));

@@ -322,5 +322,6 @@ void CityBuildings::openMenu(int buildingId, float scale) {
     menu->setScale(scale);
     menu->setPosition(placeOf(buildingId) + Vec2{0, 60});
     menu_ = menu;
+    menu->setName(kPlaceMenu);
     layer_->addChild(std::move(menu), depthAt(-10000));
 }

@@ -40,7 +40,7 @@ HostDialog::HostDialog(std::weak_ptr<PopupStack> stack, DialogContent content)
         schedule(
             [this](float) {
                 showPrice();
-                if (Director::getInstance().now() >= endsAt_) answer(false);
+                if (Director::getInstance().now() >= endsAt_) leave();
             },
             1);
     }

@@ -187,6 +187,10 @@ public:
         : HostList(host, host.text(onlyMaterials ? "forge_materials" : "crystal_bag"), [&host, onlyMaterials, wanted] {
               std::vector<HostListRow> rows;
               if (!onlyMaterials) addPieces(host, rows);
+              // What has just been forged stands on top.
+              const auto older = std::stable_partition(
+                  rows.begin(), rows.end(), [](const HostListRow& row) { return row.id.starts_with("forged_"); });
+              std::reverse(rows.begin(), older);
               addMaterials(host, rows);
               std::stable_partition(rows.begin(), rows.end(), [&](const HostListRow& row) { return row.id == wanted; });
               return rows;

@@ -55,12 +55,17 @@ void openHospital(LocalHost& host) {
             rows.push_back(
                 {id, army.text("getHeadIcon"), army.text("getName"), host.texts().get("host_heal_wounded", count)});
         }
-        const Value left[] = {HostRef::named("CCCommonUtilsForLua")
-                                  .call("timeLeftToCountDown", static_cast<int>(host.queues().secondsLeft(queue)))};
         const Value all[] = {wounded};
-        HostListRow whole{
-            "hospital", "icon_hospital.png", host.text("host_heal_title"),
-            isBusy ? host.texts().get("host_heal_busy", left) : host.texts().get("host_heal_wounded", all)};
+        HostListRow whole{"hospital", "icon_hospital.png", host.text("host_heal_title"),
+                          host.texts().get("host_heal_wounded", all)};
+        if (isBusy) {
+            whole.clock = [&host, queue] {
+                const Value left[] = {
+                    HostRef::named("CCCommonUtilsForLua")
+                        .call("timeLeftToCountDown", static_cast<int>(host.queues().secondsLeft(queue)))};
+                return host.texts().get("host_heal_busy", left);
+            };
+        }
         if (wounded > 0 && !isBusy) {
             whole.button = host.text("host_heal");
             whole.press = [&host] { healAll(host); };

@@ -43,7 +43,9 @@ std::shared_ptr<TableViewCell> hostListCell(const HostListRow& row) {
     cell->addChild(std::move(icon));
     constexpr float kOneLine = 35, kTwoLines = 48;
     cell->addChild(line(row.title, 23, colors::kHeading, {104, 70}, kOneLine));
-    cell->addChild(line(row.text, 17, colors::kMuted, {104, 33}, kTwoLines));
+    auto text = line(row.clock ? row.clock() : row.text, 17, colors::kMuted, {104, 33}, kTwoLines);
+    if (row.clock) text->schedule([label = text.get(), clock = row.clock](float) { label->setString(clock()); }, 1);
+    cell->addChild(std::move(text));
     if (row.button.empty()) return cell;
     auto button = Button::create(row.button, 22, "btn_green", {126, 58});
     button->setName("use_" + row.id);
@@ -75,7 +77,8 @@ HostList::HostList(LocalHost& host, const std::string& title, Rows rows) : host_
 }
 
 void HostList::onEnter() {
-    CCSafeNotificationCenter::observe(this, {MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA}, [this] { refresh(); });
+    CCSafeNotificationCenter::observe(this, {MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA, MSG_MAIL_CONTENT_READ},
+                                      [this] { refresh(); });
     refresh();
 }
 

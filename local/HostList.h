@@ -20,6 +20,8 @@ struct HostListRow {
     /// Empty for a row that only tells.
     std::string button = {};
     std::function<void()> press = {};
+    /// Takes the place of `text` where that changes by itself: asked again each second.
+    std::function<std::string()> clock = {};
 };
 
 /// The size of each row.
@@ -32,7 +34,7 @@ class HostList : public HostScreen {
 public:
     using Rows = std::function<std::vector<HostListRow>()>;
 
-    /// Shows it, with a row in view. The rows are asked for again whenever items change.
+    /// Shows it, with a row in view. The rows are asked for again whenever items change or a mail is read.
     static void open(LocalHost& host, const std::string& title, Rows rows, const std::string& focus = {});
 
     HostList(LocalHost& host, const std::string& title, Rows rows);

@@ -8,7 +8,9 @@
 #include "engine/Label.h"
 #include "engine/Node.h"
 #include "engine/Sprite.h"
+#include "local/Dialogs.h"
 #include "local/LocalHost.h"
+#include "local/PlaceMenu.h"
 #include "local/PopupStack.h"
 #include "local/Tables.h"
 
@@ -52,6 +54,13 @@ std::shared_ptr<Label> line(const std::string& text, float fontSize, Color3 colo
     return line;
 }
 
+/// False when no card is open.
+bool closeCard(LocalHost& host) {
+    Node* card = host.sceneLayer()->getParent()->findByName(kName);
+    if (card) card->removeFromParent();
+    return card != nullptr;
+}
+
 void showCard(LocalHost& host, const std::string& title, const std::string& text) {
     closeCard(host);
     const Size size = Director::getInstance().getWinSize();
@@ -80,10 +89,14 @@ void showCard(LocalHost& host, const std::string& title, const std::string& text
 
 }  // namespace
 
-bool closeCard(LocalHost& host) {
-    Node* card = host.sceneLayer()->getParent()->findByName(kName);
-    if (card) card->removeFromParent();
-    return card != nullptr;
+void pressBack(LocalHost& host) {
+    // In a played session nobody has to close the card.
+    if (host.isAnimated() && closeCard(host)) return;
+    const NodePtr top = host.popups().top();
+    if (auto* dialog = dynamic_cast<HostDialog*>(top.get())) return dialog->leave();
+    Node* menu = top ? nullptr : host.sceneLayer()->findByName(kPlaceMenu);
+    if (menu) menu->removeFromParent();
+    else host.popups().pressBack();
 }
 
 void showHostScreen(LocalHost& host, const std::string& name) {

@@ -11,8 +11,8 @@ class LocalHost;
 void showHostScreen(LocalHost& host, const std::string& name);
 /// A page of the host's help: the text "host_help_PAGE".
 void showHelp(LocalHost& host, const std::string& page);
-/// False when no card is open.
-bool closeCard(LocalHost& host);
+/// The device's back key: closes the card, the question or the screen that is on top.
+void pressBack(LocalHost& host);
 /// A full screen of the host's with a page that a feature has filled.
 void showPage(LocalHost& host, const std::string& title, const NodePtr& page);
 /// A titled panel in the middle of the window, in the size of the device.

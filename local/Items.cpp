@@ -8,6 +8,7 @@
 #include <random>
 #include <sstream>
 
+#include "CommonLib/Format.h"
 #include "host/FusedItems.h"
 #include "host/Notifications.h"
 #include "host/PlayerName.h"
@@ -17,6 +18,7 @@
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
+#include "local/Resources.h"
 #include "local/Tables.h"
 #include "local/server/Deeds.h"
 #include "local/server/GameServer.h"
@@ -32,6 +34,7 @@ enum GeneralKind : int { kVipPoints = 11, kVipTime = 12, kStamina = 13, kCopper 
 
 /// Items whose use counts somewhere.
 constexpr char kWishCoin[] = "200031";
+constexpr char kRandomMove[] = "200002";
 /// The shops that take the score of the neutral land and SVIP points.
 constexpr char kNeutralShop[] = "17", kSvipStore[] = "13";
 constexpr char kTreasureNote[] = "200052";
@@ -264,6 +267,12 @@ private:
         if (id == kWishCoin) tally("GlobalData", "cntforsacrifice", -uses);
         if (id == kTreasureNote) tally("AllianceDailyController", "itemPublishUseCount", uses);
         if (type == kStatusItem || type == kWarShield) startStatus(kind, gain);
+        const bool isPeace = type == kStatusItem && std::to_string(kind) == kPeaceStatus;
+        if (!isPeace && (type == kStatusItem || type == kWarShield || type == kLastingItem)) {
+            const Value name[] = {HostRef::named("CCCommonUtilsForLua").call("getNameById", id)};
+            host_.hint(host_.texts().get("host_item_works", name));
+        }
+        if (id == kRandomMove) HostRef::named("WorldController").call("moveCity");
         HostRef::named("AvatarController").call("takeItem", id, uses);
         if (type == kLastingItem) prolong(type, gain);
         if (type != kGeneralItem || gain <= 0) return false;
@@ -274,10 +283,13 @@ private:
         } else if (kind == kStamina) {
             host_.player().addEnergy(gain);
         } else {
-            host_.player().addResource(kind == kCopper      ? WorldResourceType::Chip
-                                       : kind == kDragonOre ? WorldResourceType::Diamond
-                                                            : kind,
-                                       gain);
+            const int resource = kind == kCopper      ? WorldResourceType::Chip
+                                 : kind == kDragonOre ? WorldResourceType::Diamond
+                                                      : kind;
+            host_.player().addResource(resource, gain);
+            // Large stores are shown rounded, and would look as before.
+            if (const ResourceKind* added = resourceKind(resource))
+                host_.hint(host_.text(added->name) + " x" + CC_CMDITOA(static_cast<std::int64_t>(gain)));
         }
         return true;
     }

@@ -222,6 +222,7 @@ void LocalHost::setDevice(const Dictionary& device) {
     const auto utils = object("CCCommonUtilsForLua");
     for (const auto& [name, value] : device) {
         if (name == "tablet") utils->tell("isIosAndroidPad", value.boolean());
+        else if (name == "window") setAnimated(value.boolean());
         else if (name == "language") utils->tell("getLanguage", value);
         else utils->tell(name, value);
     }
@@ -253,6 +254,7 @@ void LocalHost::closeAll() { popups_->clear(); }
 void LocalHost::setAnimated(bool animated) {
     animated_ = animated;
     if (popups_) popups_->fadesIn = animated;
+    object("PayController")->data.set("asks", animated);
 }
 
 std::string LocalHost::text(std::string_view id) {

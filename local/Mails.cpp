@@ -101,10 +101,27 @@ public:
             HostList::open(host, host.text("host_mails"), [this, &host] { return listed(host); });
         };
         order("openMailbox", open);
+        offer("hasUnread", [this] { return hasUnread(); });
         if (host.hasSampleData()) host.object("UIComponent")->order("onMailClick", open);
     }
 
 private:
+    static const char* pictureOf(const Dictionary& mail) {
+        return mail.boolean("isReadContent") ? "icon_mail_open.png" : "icon_mail.png";
+    }
+
+    /// One that the mailbox lists and nobody has opened.
+    bool hasUnread() const {
+        const Dictionary mails = data.dictionary("mails");
+        return std::any_of(mails.begin(), mails.end(), [](const auto& entry) {
+            const Dictionary mail = entry.second.dictionary();
+            const int type = mail.integer("type");
+            const bool isListed =
+                type == kLetter || std::ranges::find(kMailKinds, type, &MailKind::type) != std::end(kMailKinds);
+            return isListed && !mail.boolean("isReadContent");
+        });
+    }
+
     /// The latest first.
     std::vector<HostListRow> listed(LocalHost& host) const {
         std::vector<Dictionary> mails;
@@ -115,19 +132,20 @@ private:
         for (const Dictionary& mail : mails) {
             const std::string uid = mail.text("uid");
             if (mail.integer("type") == kLetter) {
-                rows.push_back({uid, "icon_mail.png", mail.text("title"), beginningOf(mail.text("contents")),
+                rows.push_back({uid, pictureOf(mail), mail.text("title"), beginningOf(mail.text("contents")),
                                 host.text("host_read"), [&host, mail] {
+                                    Dictionary(mail).set("isReadContent", true);
+                                    host.postNotification(MSG_MAIL_CONTENT_READ, mail["uid"]);
                                     host.dialogs().show({.title = mail.text("title"), .text = mail.text("contents")});
                                 }});
                 continue;
             }
             const auto kind = std::ranges::find(kMailKinds, mail.integer("type"), &MailKind::type);
             if (kind == std::end(kMailKinds)) continue;
-            rows.push_back({uid, "icon_mail.png", mail.text("fromName"), host.text(kind->title), host.text("host_read"),
+            rows.push_back({uid, pictureOf(mail), mail.text("fromName"), host.text(kind->title), host.text("host_read"),
                             [&host, uid, opens = kind->opens] {
                                 host.fireEvent(opens, Dictionary{{"mailUid", uid}});
                             }});
-            if (mail.boolean("isReadContent")) rows.back().picture = "icon_mail_open.png";
         }
         return rows;
     }

@@ -97,7 +97,7 @@ void winFight(LocalHost& host, const Dictionary& march, const Dictionary& info) 
     const std::string index = march.text("endPointIndex");
     host.object("WorldController")->data.dictionary("tiles").set(index, Dictionary{{"isGone", true}});
     HostRef::named("WorldMapView").call("redrawTile", march["endPointIndex"]);
-    const Value words[] = {info.text("name"), march["load"]};
+    const Value words[] = {info.text("name"), CC_CMDITOA(march.integer64("load"))};
     writeLetter(host, host.texts().get("host_fight_won", words), host.texts().get("host_fight_loot", words));
 }
 

@@ -8,6 +8,9 @@
 
 #include "engine/Node.h"
 
+/// The name of the open menu, whatever it stands in.
+constexpr char kPlaceMenu[] = "place_menu";
+
 class PlaceMenu : public Node {
 public:
     static constexpr int kSlots = 6;

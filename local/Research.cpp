@@ -2,8 +2,10 @@
 
 #include <algorithm>
 
+#include "CommonLib/Format.h"
 #include "host/QueueType.h"
 #include "host/ResourceType.h"
+#include "local/Dialogs.h"
 #include "local/HostList.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
@@ -39,6 +41,24 @@ void begin(LocalHost& host, const std::string& science, const Dictionary& row) {
     const std::string refused = reply.text("errorCode");
     if (refused.empty()) host.popups().removeTop();
     host.hint(host.text(refused.empty() ? "host_research_begins" : refused));
+}
+
+std::string costOf(LocalHost& host, const Dictionary& row) {
+    return CC_CMDITOA(row.integer64("food")) + " " + host.text("resource_food") + ", " +
+           CC_CMDITOA(row.integer64("wood")) + " " + host.text("resource_wood");
+}
+
+/// What it brings, how long it takes and what it costs stand in the question.
+void askToBegin(LocalHost& host, const std::string& science, const Dictionary& row) {
+    const std::string effect = row.text("effect");
+    const std::string time =
+        HostRef::named("CCCommonUtilsForLua").call<std::string>("timeLeftToCountDown", row.integer("time"));
+    host.dialogs().show({.title = host.text(row.text("name")),
+                         .text = host.text("host_research_brings_" + (effect.empty() ? "skill" : effect)),
+                         .detail = time + "\n" + costOf(host, row),
+                         .yesTitle = host.text("host_research"),
+                         .cancel = true,
+                         .yes = callback(std::function<void()>([&host, science, row] { begin(host, science, row); }))});
 }
 
 void teachLord(LocalHost& host, const std::string& skill) {
@@ -82,11 +102,10 @@ void openResearch(LocalHost& host, int tab, const std::string& science) {
                                     : !needs.empty() && !isDone(host, needs) ? "host_research_later"
                                                                              : "";
                 const bool canBegin = *state == '\0';
-                const std::string cost = row.text("food") + " " + host.text("resource_food") + ", " + row.text("wood") +
-                                         " " + host.text("resource_wood");
                 rows.push_back({id, row.text("icon") + ".png", host.text(row.text("name")),
-                                canBegin ? cost : host.text(state), canBegin ? host.text("host_research") : "",
-                                [&host, id, row] { begin(host, id, row); }});
+                                canBegin ? costOf(host, row) : host.text(state),
+                                canBegin ? host.text("host_research") : "",
+                                [&host, id, row] { askToBegin(host, id, row); }});
             }
             // A tab keeps its order; among all of them, what can begin comes first.
             if (tab == kEveryTab)

@@ -108,7 +108,8 @@ std::string takeIn(LocalHost& host, const Value& rewards) {
 /// lets the screen behind them go on while they can still be read.
 void flyIn(LocalHost& host, const Array& rewards) {
     constexpr std::size_t kInRow = 5;
-    constexpr float kPlace = 120, kIcon = 84, kFont = 17, kSeconds = 0.8f, kFlight = 0.4f, kHeight = 0.72f;
+    constexpr float kPlace = 120, kIcon = 72, kFont = 16, kTwoLines = 42, kSeconds = 0.8f, kFlight = 0.4f,
+                    kHeight = 0.72f;
     if (rewards.empty()) return;
     const Size window = Director::getInstance().getWinSize();
     // What was shown before makes way.
@@ -130,13 +131,13 @@ void flyIn(LocalHost& host, const Array& rewards) {
                       size.height - (kPlace + 10) * static_cast<float>(i / kInRow) - kPlace / 2};
         auto icon = Sprite::create(pictureOf(type, id));
         icon->setScale(kIcon / std::max(icon->getContentSize().width, 1.0f));
-        icon->setPosition(at.x, at.y + 8);
+        icon->setPosition(at.x, at.y + 20);
         shown->addChild(std::move(icon));
         const int count = goods.integer("num", goods.integer("rewardAdd", goods.empty() ? reward.integer("value") : 1));
         auto line = Label::create(nameOf(host, type, id) + " x" + CC_CMDITOA(count), kFont);
-        line->setDimensions({kPlace - 8, 24});
+        line->setDimensions({kPlace - 8, kTwoLines});
         line->setShrinkToFit(true);
-        line->setPosition(at.x, at.y - kPlace / 2 + 6);
+        line->setPosition(at.x, at.y - kPlace / 2 + 18);
         shown->addChild(std::move(line));
     }
     shown->runAction(actions::sequence(

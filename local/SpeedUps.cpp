@@ -38,9 +38,11 @@ void listWorks(LocalHost& host, const std::string& item) {
             if (place == 0 || !host.queues().isWorking(qid)) continue;
             const HostRef building = HostRef::named("FunBuildController").call<HostRef>("getFunbuildForLua", place);
             rows.push_back({std::to_string(qid), "city_icon_hammer.png", host.text(building.get<std::string>("name")),
-                            utils.call<std::string>("timeLeftToCountDown", host.queues().secondsLeft(qid)),
-                            host.player().items(item) > 0 ? host.text("host_use") : "",
-                            [qid, item] { HostRef::named("QueueController").call("startCCDQueue", qid, item); }});
+                            "", host.player().items(item) > 0 ? host.text("host_use") : "",
+                            [qid, item] { HostRef::named("QueueController").call("startCCDQueue", qid, item); },
+                            [&host, utils, qid] {
+                                return utils.call<std::string>("timeLeftToCountDown", host.queues().secondsLeft(qid));
+                            }});
         }
         if (rows.empty()) rows.push_back({"none", "city_icon_hammer.png", host.text("host_works_none"), ""});
         return rows;

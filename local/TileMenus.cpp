@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "game/CivFortress/CivFortressController.h"
+#include "game/NeutralLand/NeutralLandManager.h"
 #include "game/dragonWorldCup/DragonWorldCupManager.h"
 #include "game/utility/EndOfPeace.h"
 #include "host/MarchInfo.h"
@@ -23,6 +24,7 @@
 #include "local/Tables.h"
 #include "local/WorldMap.h"
 #include "local/server/GameServer.h"
+#include "local/server/NeutralLand.h"
 #include "local/server/Player.h"
 
 namespace {
@@ -139,29 +141,39 @@ std::string holderOf(int index) {
     return {};
 }
 
-/// All that are under way, where to, for how long, and the way to call each back.
-void listMarches(LocalHost& host) {
-    HostList::open(host, host.text("host_marches"), [&host] {
-        std::vector<HostListRow> rows;
-        for (const MarchInfo& march : MarchInfo::all()) {
-            if (march.ownerType() != PlayerSelf) continue;
-            const double left = march.get<double>("endStamp") / 1000 - host.worldTime();
-            const Value time = HostRef::named("LuaController").call("getSECLang", std::max(0.0, std::ceil(left)));
-            rows.push_back(
-                {march.uuid(), "icon_march.png", placeText(march.endPointIndex()),
-                 host.text(left > 0 ? "host_march_time" : "host_march_there") + " " + (left > 0 ? time.text() : ""),
-                 host.text("host_call_back"), [&host, uuid = march.uuid()] {
-                     host.popups().removeTop();
-                     HostRef::named("WorldController").call("callBack", uuid);
-                 }});
-        }
-        return rows;
-    });
+/// How long a march is still under way.
+std::string wayOf(LocalHost& host, const MarchInfo& march) {
+    const double left = march.get<double>("endStamp") / 1000 - host.worldTime();
+    if (left <= 0) return host.text(march.stateType() == StateReturn ? "host_march_home" : "host_march_there");
+    return host.text("host_march_time") + " " +
+           HostRef::named("LuaController").call<std::string>("getSECLang", std::ceil(left));
 }
 
 bool canBeBookmarked(const Dictionary& info) { return !info.boolean("isOwn"); }
 
 }  // namespace
+
+void listMarches(LocalHost& host) {
+    HostList::open(host, host.text("host_marches"), [&host] {
+        std::vector<HostListRow> rows;
+        for (const MarchInfo& march : MarchInfo::all()) {
+            if (march.ownerType() != PlayerSelf) continue;
+            HostListRow row{march.uuid(), "icon_march.png", placeText(march.endPointIndex()), ""};
+            row.clock = [&host, march] { return wayOf(host, march); };
+            if (march.stateType() == StateReturn) {
+                row.title = host.text("host_march_returns");
+            } else {
+                row.button = host.text("host_call_back");
+                row.press = [&host, uuid = march.uuid()] {
+                    host.popups().removeTop();
+                    HostRef::named("WorldController").call("callBack", uuid);
+                };
+            }
+            rows.push_back(row);
+        }
+        return rows;
+    });
+}
 
 void showTileMenu(LocalHost& host, WorldMap& map, int index, const Dictionary& info) {
     const HostRef world = HostRef::named("WorldController");
@@ -188,6 +200,8 @@ void showTileMenu(LocalHost& host, WorldMap& map, int index, const Dictionary& i
             menu->setDetail(host.texts().get("worldcup_score", {&score, 1}));
             add("140061", TileButtonState::ButtonGoHome, [] { DragonWorldCupManager::leaveBattle(); });
         }
+        if (host.neutralLand().isThere())
+            add("140061", TileButtonState::ButtonGoHome, [] { NeutralLandManager::askToGoHome(); });
         add("host_skins", TileButtonState::ButtonProfile, [&host] {
             // Skins are tried on in the city.
             HostRef::named("SceneController").call("gotoScene", SCENE_ID_MAIN);

@@ -1,6 +1,7 @@
 // `SceneController` with the world map, and `WorldController`. Tiles are records by index, marches records by uuid.
 #include <algorithm>
 #include <map>
+#include <random>
 #include <utility>
 
 #include "engine/Label.h"
@@ -94,6 +95,7 @@ public:
             }
         });
         order("openScoutView", [this](int index) { sendScouts(host_, index); });
+        order("moveCity", &World::moveCity);
         order("callBack", [this](const std::string& uuid) { callMarchBack(host_, uuid); });
         order("showMarchAlert", [this](int) { host_.hint(host_.text("host_marches_full")); });
         offer("getWorldMarchInfoByUuid",
@@ -224,6 +226,26 @@ private:
         host_.postNotification(MSG_MAP_UPDATE);
     }
 
+    /// To a free tile somewhere around. Whoever is on the way comes home first.
+    void moveCity() {
+        constexpr int kNearest = 20, kFarthest = 90, kTries = 200;
+        const Dictionary old = data.dictionary("selfPoint");
+        std::uniform_int_distribution<int> away(kNearest, kFarthest), side(0, 1);
+        const auto moved = [&](const char* axis) {
+            return old.integer(axis) + (side(random_) == 0 ? -1 : 1) * away(random_);
+        };
+        for (int i = 0; i < kTries; ++i) {
+            const Value point[] = {Dictionary{{"x", moved("x")}, {"y", moved("y")}}};
+            if (!call("isCanRelocationTile", point).boolean()) continue;
+            bringMarchesHome(host_);
+            data.set("selfPoint", point[0]);
+            const Value place[] = {point[0].dictionary()["x"], point[0].dictionary()["y"]};
+            host_.hint(host_.texts().get("host_city_moved", place));
+            if (const auto map = map_.lock()) map->goTo(fromPoint(point[0].dictionary()));
+            return host_.postNotification(MSG_MAP_UPDATE);
+        }
+    }
+
     /// Whoever's troops stand there, otherwise what the tile's record says.
     PlayerType ownerOf(int index) {
         if (!marchTo(index, true).empty()) return PlayerSelf;
@@ -259,6 +281,7 @@ private:
     WorldTiles tiles_;
     /// The land that the map shows, and the one where he is.
     std::string land_, own_;
+    std::mt19937 random_{7};
 };
 
 class Scenes : public LocalObject {

@@ -10,11 +10,13 @@
 #include "engine/Sprite.h"
 #include "host/AvatarType.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/MarchInfo.h"
 #include "host/Notifications.h"
 #include "host/PlayerInfo.h"
 #include "host/WorldCityType.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
+#include "local/PlaceMenu.h"
 #include "local/Tables.h"
 #include "local/TileMenus.h"
 
@@ -355,12 +357,26 @@ void WorldMap::touchEnded(const Touch& touch) {
     if (isDrag_) return;
     if (!menus_->getChildren().empty()) return closeMenu();
     const Vec2 place = map_->convertToNodeSpace(touch.location);
+    if (isOwnMarchAt(place)) return listMarches(host_);
     if (const int castle = castleAt(place)) return openTile(castle);
     const Vec2 tile = WorldTiles::tileAt(place);
     if (WorldTiles::isOnMap(static_cast<int>(tile.x), static_cast<int>(tile.y))) {
         const int index = WorldTiles::indexOf(static_cast<int>(tile.x), static_cast<int>(tile.y));
         openTile(WorldTiles::buildingAt(index, host_.object("WorldController")->data.dictionary("tiles")));
     }
+}
+
+/// On the banner that is drawn on its way. Troops at their place are found in its menu.
+bool WorldMap::isOwnMarchAt(Vec2 place) const {
+    constexpr float kBanner = 36;
+    const double now = host_.worldTime() * 1000;
+    return std::ranges::any_of(MarchInfo::all(), [&](const MarchInfo& march) {
+        const auto drawn = marching_.find(march.uuid());
+        if (drawn == marching_.end() || march.ownerType() != PlayerSelf || march.get<double>("endStamp") <= now)
+            return false;
+        const Vec2 away = place - drawn->second->getChildren().back()->getPosition();
+        return std::hypot(away.x, away.y) < kBanner;
+    });
 }
 
 int WorldMap::castleAt(Vec2 place) const {
@@ -388,6 +404,7 @@ void WorldMap::showMenu(NodePtr menu, int index) {
     closeMenu();
     const Vec2 tile = WorldTiles::pointOf(index);
     menu->setPosition(WorldTiles::placeOf(tile));
+    menu->setName(kPlaceMenu);
     menus_->addChild(std::move(menu));
     // Its buttons need room on all sides.
     goTo(tile, true);

@@ -69,6 +69,7 @@ private:
     void drawMarches();
     /// The castle whose picture a finger is on; 0 for none.
     int castleAt(Vec2 place) const;
+    bool isOwnMarchAt(Vec2 place) const;
 
     LocalHost& host_;
     NodePtr eye_, map_, ground_, roads_, cities_, marches_, labels_, unbatched_, overlaps_, menus_;

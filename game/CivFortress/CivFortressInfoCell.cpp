@@ -13,9 +13,9 @@ namespace {
 
 constexpr float kWidth = 640, kRow = 130, kGridLine = 100;
 
-std::string outOf(int number, int most) { return CC_CMDITOA(number) + "/" + CC_CMDITOA(most); }
-
 }  // namespace
+
+std::string outOf(int number, int most) { return CC_CMDITOA(number) + "/" + CC_CMDITOA(most); }
 
 Size CivFortressInfoRow::size() const {
     const int lines = troops && isOpen ? troops->lines() : 0;

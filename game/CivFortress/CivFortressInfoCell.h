@@ -3,11 +3,15 @@
 
 #include <functional>
 #include <memory>
+#include <string>
 
 #include "CivFortreessInfoCell_ui.h"
 #include "engine/ScrollView.h"
 #include "game/CivFortress/CivFortress.h"
 #include "host/HFHeadImgNode.h"
+
+/// "1,500/3,000", as the fortress's pages write it.
+std::string outOf(int number, int most);
 
 struct CivFortressInfoRow {
     std::shared_ptr<const CivFortress> fortress;

@@ -34,7 +34,6 @@
 namespace {
 
 CivFortressController& fortresses() { return CivFortressController::getInstance(); }
-std::string outOf(int number, int most) { return CC_CMDITOA(number) + "/" + CC_CMDITOA(most); }
 
 class CivFortressInfoView : public PopupBaseView {
 public:

@@ -9,6 +9,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
+#include "CommonLib/SendAbout.h"
 #include "Glory6NewArmyCureView_ui.h"
 #include "engine/Colors.h"
 #include "engine/Control.h"
@@ -73,6 +74,11 @@ const ScreenRow screens[] = {
      "onSubClick: nobody is picked yet"},
 };
 const ScreenRows screenRows(screens);
+
+/// Until the answer has come, nobody knows who is still weak.
+void sendCure(const std::string& armys, CureType type) {
+    sendAbout("cure", Glory6CureWeaknessCmd::create(armys, type));
+}
 
 int goldForAll() { return TroopPrice::ofCure().goldForAll(TYPE_NEWARMY_CURE); }
 
@@ -191,7 +197,7 @@ bool Glory6NewArmyCureView::canCure() {
 
 void Glory6NewArmyCureView::onHealthClick() {
     if (!canCure()) return;
-    if (TroopPrice::ofCure().missing().isEmpty()) Glory6CureWeaknessCmd::create(picked(), CURE_WITH_NONE)->send();
+    if (TroopPrice::ofCure().missing().isEmpty()) sendCure(picked(), CURE_WITH_NONE);
     else askForMissing();
 }
 
@@ -201,7 +207,7 @@ void Glory6NewArmyCureView::askForMissing() {
         if (!canCure()) return;
         if (picked() != armys) return askForMissing();
         if (TroopPrice::ofCure().goldForMissing() > GlobalData::playerInfo().gold()) return YesNoDialog::gotoPayTips();
-        Glory6CureWeaknessCmd::create(armys, CURE_WITH_RES_GOLD)->send();
+        sendCure(armys, CURE_WITH_RES_GOLD);
     };
     ::askForMissing(this, {.missing = [] { return TroopPrice::ofCure().missing(); },
                            .gold = [] { return TroopPrice::ofCure().goldForMissing(); },
@@ -212,10 +218,9 @@ void Glory6NewArmyCureView::askForMissing() {
 void Glory6NewArmyCureView::onInstantClick() {
     if (!canCure()) return;
     if (goldForAll() > GlobalData::playerInfo().gold()) return YesNoDialog::gotoPayTips();
-    askToPay(this,
-             {.text = getLang("newarmy_cure_now", CC_CMDITOA(pickedCount())),
-              .button = getLang("5000095"),
-              .price = goldForAll,
-              .holds = [armys = picked()] { return canCure() && picked() == armys; },
-              .pay = [armys = picked()](int) { Glory6CureWeaknessCmd::create(armys, CURE_WITH_TIME_GOLD)->send(); }});
+    askToPay(this, {.text = getLang("newarmy_cure_now", CC_CMDITOA(pickedCount())),
+                    .button = getLang("5000095"),
+                    .price = goldForAll,
+                    .holds = [armys = picked()] { return canCure() && picked() == armys; },
+                    .pay = [armys = picked()](int) { sendCure(armys, CURE_WITH_TIME_GOLD); }});
 }

@@ -1,11 +1,11 @@
 #include "game/HighTech/HighTechUpCell.h"
-#include "engine/Colors.h"
 
 #include <cmath>
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
+#include "engine/Colors.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/HighTech/HighTechController.h"
@@ -106,16 +106,15 @@ bool HighTechUpCell::showResource() {
     const bool isMet = held >= data_.needed;
     showIcon(CCCommonUtilsForLua::getResourceIconByType(kind));
     ui->m_titleLabel->setDimensions({0, 0});
+    if (usual <= data_.needed) {
+        // One text, as its parts would change places where one reads from the right.
+        ui->m_titleLabel->setString(CC_CMDITOA(held) + "/" + CC_CMDITOA(usual));
+        return isMet;
+    }
     ui->m_titleLabel->setString(CC_CMDITOA(held) + "/");
     ui->m_amountLabel->setPositionX(ui->m_titleLabel->getPositionX() + ui->m_titleLabel->getContentSize().width);
     ui->m_amountLabel->setString(CC_CMDITOA(usual));
     ui->m_amountLabel->setColor(isMet ? kBrown : kRed);
-    if (usual <= data_.needed) {
-        // One text, as its parts would change places where one reads from the right.
-        ui->m_titleLabel->setString(CC_CMDITOA(held) + "/" + CC_CMDITOA(usual));
-        ui->m_amountLabel->setString("");
-        return isMet;
-    }
     constexpr float kGap = 8;
     const float start = ui->m_amountLabel->getPositionX(), width = ui->m_amountLabel->getContentSize().width;
     ui->m_line->setVisible(true);

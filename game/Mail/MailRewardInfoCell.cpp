@@ -1,6 +1,5 @@
 #include "game/Mail/MailRewardInfoCell.h"
 
-#include "CommonLib/Format.h"
 #include "CommonLib/Screens.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "engine/Director.h"
 #include "engine/Label.h"

@@ -14,8 +14,6 @@
 #include "engine/Sprite.h"
 #include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/PanelPopup.h"
-#include "host/CCLoadSprite.h"
-#include "host/CommonItems.h"
 
 namespace {
 

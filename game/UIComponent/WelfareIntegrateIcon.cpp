@@ -7,8 +7,8 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
+#include "CommonLib/UpToDate.h"
 #include "engine/Sprite.h"
-#include "game/controller/GlobalDataControoller.h"
 #include "game/utility/UiCompoentParts.h"
 #include "game/utility/WelfareTips.h"
 #include "game/utility/gameConst.h"
@@ -76,10 +76,9 @@ void WelfareIntegrateIcon::onEnter() {
                                       [this] { updateRedTip(); });
     updateRedTip();
     constexpr float kSeconds = 2;
-    m_entryId = schedule([this](float) { updateRwdTime(); }, kSeconds);
+    scheduleInScene([this](float) { updateRwdTime(); }, kSeconds);
+    followDay(this, [this] { updateRedTip(); });
 }
-
-void WelfareIntegrateIcon::onExit() { unschedule(std::exchange(m_entryId, 0)); }
 
 void WelfareIntegrateIcon::addIcon(const NodePtr& icon) {
     if (!icon) return;
@@ -93,7 +92,6 @@ void WelfareIntegrateIcon::addIcon(const NodePtr& icon) {
 void WelfareIntegrateIcon::updateRedTip() {
     if (!m_redTip) return;
     calRwdTimeShowCtr = nullptr;
-    dayEnd_ = GlobalDataCtr::getTomorrowTime();
     WelfareIntegrateMainController::forgetTipCounts();
     const std::vector<Entry> pages = WelfareIntegrateMainController::getAvailableCtrlTbl();
     // What has no place in the order gives way to what has one; of equal ones the first counts.
@@ -139,9 +137,7 @@ void WelfareIntegrateIcon::updateRedTipFast() {
 }
 
 void WelfareIntegrateIcon::updateRwdTime() {
-    if (GlobalDataCtr::getTomorrowTime() != dayEnd_) return updateRedTip();
-    if (!calRwdTimeShowCtr) return unschedule(std::exchange(m_entryId, 0));
-    if (rwdTimeShowStatus != 1 && calRwdTimeShowCtr->getTipsCount() > 0) updateRedTip();
+    if (calRwdTimeShowCtr && rwdTimeShowStatus != 1 && calRwdTimeShowCtr->getTipsCount() > 0) updateRedTip();
 }
 
 void WelfareIntegrateIcon::touchEvent() {

@@ -14,7 +14,6 @@ public:
     static std::shared_ptr<WelfareIntegrateIcon> create(Size nodeSize);
 
     void onEnter() override;
-    void onExit() override;
     void touchEvent() override;
 
 private:
@@ -25,7 +24,7 @@ private:
     void updateRedTip();
     /// Whether anything waits, without counting.
     void updateRedTipFast();
-    /// The timed reward falls due without a word, and so do those of a new day.
+    /// The timed reward falls due without a word.
     void updateRwdTime();
     void updateIcon(const Entry* page);
     void addIcon(const NodePtr& icon);
@@ -36,7 +35,4 @@ private:
     std::string_view recordIconKey;
     std::shared_ptr<WelfarePage> calRwdTimeShowCtr;
     int rwdTimeShowStatus = 0;
-    /// When the day ends that was counted for.
-    double dayEnd_ = 0;
-    int m_entryId = 0;
 };

@@ -7,6 +7,7 @@
 
 #include "AllianceDailyPublishView_ui.h"
 #include "CommonLib/AskToPay.h"
+#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "engine/Label.h"
@@ -15,6 +16,7 @@
 #include "host/AllianceDailyController.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
+#include "host/DayEnd.h"
 #include "host/GameController.h"
 #include "host/LuaController.h"
 #include "host/PopupBaseView.h"
@@ -179,6 +181,8 @@ AllianceDailyPublishView::Uids AllianceDailyPublishView::getMapData(DailyPage pa
 void AllianceDailyPublishView::showCounters() {
     showRefreshPrice();
     ui->m_sendCountLabel->setString(getLang("134077", std::max(0, AllianceDailyController::sendCount())));
+    const double left = std::max(0.0, GlobalData::endOfDay() - getWorldTime());
+    ui->m_refreshTimeLabel->setString(getLang("102164") + " " + format_time(left));
     changeTaskNum();
     changeHelpTaskNum();
 }

@@ -1,9 +1,9 @@
 #include "game/avatar/AvatarCell.h"
-#include "engine/Colors.h"
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
+#include "engine/Colors.h"
 #include "engine/Files.h"
 #include "engine/Label.h"
 #include "game/avatar/AvatarNotifications.h"

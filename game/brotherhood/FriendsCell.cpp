@@ -124,7 +124,7 @@ void FriendsCell::showLastMessage() const {
         line.resize(line.rfind(' '));
         ui->m_lastLabel->setString(line);
     }
-    const bool isLonger = line.size() < text.size();
+    const bool isLonger = line.size() < text.size() || ui->m_lastLabel->getContentSize().width > kRoom;
     ui->m_moreLabel->setVisible(isLonger);
     ui->m_moreLabel->setPositionX(ui->m_lastClip->getPositionX() +
                                   std::min(kRoom, ui->m_lastLabel->getContentSize().width) + 4);

@@ -13,7 +13,6 @@
 #include "game/controller/ActivityController.h"
 #include "game/utility/EventTime.h"
 #include "host/CommonHints.h"
-#include "host/GameClock.h"
 
 namespace {
 

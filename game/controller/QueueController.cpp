@@ -1,8 +1,10 @@
 #include "game/controller/QueueController.h"
 
 #include <map>
+#include <string>
 
 #include "CommonLib/Events.h"
+#include "host/OnItsWay.h"
 
 namespace {
 
@@ -30,11 +32,25 @@ const QueueEnds* ownerOf(const Dictionary& queue) {
 /// The server refused, and nothing has changed.
 bool isRefused(const Dictionary& queue) { return queue.has("errorCode"); }
 
+/// The host's answer names the type alone.
+std::string cutOf(QueueType type) { return "queue of type " + std::to_string(static_cast<int>(type)); }
+
 }  // namespace
 
 QueueOwner::QueueOwner(const QueueEnds& ends) { owners().emplace(ends.type, ends); }
 
+bool QueueController::beginToCut(int qid) { return OnItsWay::begin(cutOf(allQueuesInfo(qid).type())); }
+
+void QueueController::startCCDQueue(int qid, int gold) {
+    if (beginToCut(qid)) host::QueueController::startCCDQueue(qid, gold);
+}
+
+void QueueController::finishQueue(int qid) {
+    if (beginToCut(qid)) host::QueueController::finishQueue(qid);
+}
+
 void QueueController::endCDQueue(const Dictionary& queue) {
+    OnItsWay::end(cutOf(valueTo<QueueType>(queue["type"])));
     const QueueEnds* owner = ownerOf(queue);
     if (!owner) return;
     if (isRefused(queue)) owner->refused();
@@ -44,6 +60,7 @@ void QueueController::endCDQueue(const Dictionary& queue) {
 void QueueController::endFinishQueue(const Dictionary& queue) {
     if (isRefused(queue)) return;
     const QueueInfo finished = getQueueInfoByUuid(queue.text("uuid"));
+    if (finished) OnItsWay::end(cutOf(finished.type()));
     const QueueEnds* owner = finished ? ownerOf(finished.type()) : nullptr;
     if (owner && owner->finished) owner->finished(finished);
 }

@@ -5,6 +5,12 @@
 
 class QueueController : public host::QueueController {
 public:
+    /// The host's, but nothing is sent while an earlier one may still be answered.
+    static void startCCDQueue(int qid, int gold);
+    static void finishQueue(int qid);
+    /// Before the host is asked to cut a queue short: false, and the player is told, when it has been asked already.
+    static bool beginToCut(int qid);
+
     /// A queue was cut short. `queue` carries its "type" and new state.
     static void endCDQueue(const Dictionary& queue);
     static void endFinishQueue(const Dictionary& queue);

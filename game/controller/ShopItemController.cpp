@@ -76,10 +76,11 @@ void ShopItemController::keepUpToDate(Node* page, const std::string& saleType) {
     const auto fetch = [self = ref(this), saleType] { self->getSellItem(saleType); };
     askUntilTold(page, m_getShopItemnotifyKey, fetch);
     followDay(page, fetch);
-    // The page may listen to the same name.
+    // An ear of its own: the page may listen to the same name.
+    const auto ear = std::make_shared<Object>();
     CCSafeNotificationCenter::registerScriptObserver(
-        this, [this, saleType](const Value&) { getSellItem(saleType); }, kAnswerLost);
-    page->atExit([self = ref(this)] { CCSafeNotificationCenter::unregisterScriptObserver(self.get(), kAnswerLost); });
+        ear.get(), [fetch](const Value&) { fetch(); }, kAnswerLost);
+    page->atExit([ear] {});
 }
 
 void ShopItemController::retGetSellItems(const Array& list) {

@@ -10,6 +10,8 @@
 #include "host/Notification.h"
 #include "host/SellItemInfo.h"
 
+class Node;
+
 /// One of the goods, with what only some shops know.
 struct ShopItemInfo : SellItemInfo {
     ShopItemInfo() = default;
@@ -21,8 +23,6 @@ struct ShopItemInfo : SellItemInfo {
     /// Of the civilizations' shop: the level of prestige that a buyer needs.
     std::optional<int> m_prestige_level;
 };
-
-class Node;
 
 class ShopItemController : public Object {
 public:

@@ -107,7 +107,7 @@ void WorkshopController::pushIn(int material) {
 }
 
 void WorkshopController::speedUp(int qid, int gold) {
-    if (isBusy()) return;
+    if (isBusy() || !QueueController::beginToCut(qid)) return;
     begin(Order::SpeedUp);
     MaterialWorkshop::finishForGold(qid, gold);
 }

@@ -12,6 +12,7 @@
 #include "game/controller/LiBaoController.h"
 #include "game/fortress/FortressNotifications.h"
 #include "game/fortress/FortressParts.h"
+#include "game/utility/EventTime.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
@@ -153,7 +154,7 @@ void FortressSellView::onEnter() {
         this,
         [] {
             const ActivityObj event = ActivityController::getActObj(FortressController::kActivity);
-            return event && event.endTime() <= getWorldTime();
+            return event && hasEnded(event);
         },
         FortressController::startGetPointData);
 }

@@ -146,8 +146,8 @@ void GeneralSkillListPopUpView::onSkillReset() {
     if (pointsOn(page) == 0) return;
     if (resetItem().empty()) return askToResetForGold(page);
     YesNoDialog::show(getLang("105453"), tied(this, [this, page] {
-                          // Nobody pays gold who was asked for the item.
                           if (pointsOn(page) == 0) return;
+                          // Nobody pays gold who was asked for the item.
                           if (const std::string item = resetItem(); item.empty()) askToResetForGold(page);
                           else resetPage(page, item);
                       }));

@@ -23,6 +23,7 @@
 #include "game/goldBox/GoldBoxConfig.h"
 #include "game/goldBox/GoldBoxHeadCell.h"
 #include "game/goldBox/GoldBoxRequests.h"
+#include "game/utility/EventTime.h"
 #include "game/utility/Particles.h"
 #include "game/utility/RunningNotices.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -231,7 +232,7 @@ void GoldBoxView::onEnter() {
     scheduleInScene([this](float) { update(); }, 0.5f);
     // Nothing is sold after the event; a wheel that turns comes to rest first.
     followEnd(
-        this, [this] { return !isBusy_ && ActivityController::getActObj(activityId_).endTime() <= getWorldTime(); },
+        this, [this] { return !isBusy_ && hasEnded(ActivityController::getActObj(activityId_)); },
         [this] {
             CCCommonUtilsForLua::flyHint(getLang("event_is_over"));
             closeSelf();

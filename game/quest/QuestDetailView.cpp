@@ -1,7 +1,6 @@
 // One quest with its description, its progress and all that it brings. The button claims a finished one.
 #include <memory>
 
-#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "QuestCellInfoTaskReward_v2_ui.h"
@@ -16,7 +15,6 @@
 #include "game/utility/PanelPopup.h"
 #include "game/utility/RewardLook.h"
 #include "game/utility/WonAmount.h"
-#include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
 #include "host/CommonItems.h"

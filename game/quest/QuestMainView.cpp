@@ -4,7 +4,6 @@
 #include <utility>
 #include <vector>
 
-#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"

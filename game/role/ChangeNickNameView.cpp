@@ -21,6 +21,7 @@
 #include "host/CommonNodes.h"
 #include "host/InputFieldMultiLine.h"
 #include "host/Notifications.h"
+#include "host/OnItsWay.h"
 #include "host/PlayerInfo.h"
 #include "host/PlayerName.h"
 #include "host/ToolController.h"
@@ -121,7 +122,10 @@ void ChangeNickNameView::showCost() {
 
 void ChangeNickNameView::onEnter() {
     CCSafeNotificationCenter::observe(this, InputFieldMultiLine::kClosed, [this] { onFieldClosed(); });
-    CCSafeNotificationCenter::observe(this, kNameAnswered, [this] { onAnswered(); });
+    CCSafeNotificationCenter::observe(this, kNameAnswered, [this] {
+        OnItsWay::endItem(kRenameItem);
+        onAnswered();
+    });
     scheduleInScene([this](float) { checkName(); });
     checkName();
 }
@@ -207,6 +211,8 @@ void ChangeNickNameView::askForGold(const std::string& chosen) {
 
 void ChangeNickNameView::rename(const std::string& chosen, const char* paidWith) {
     constexpr float kPatience = 10;
+    // A late answer would be paid twice.
+    if (!OnItsWay::beginItem(kRenameItem)) return;
     isInGuide_ = false;
     answerTimer_ = scheduleOnce([this] { onAnswered(); }, kPatience);
     ui->m_okBtn->setEnabled(false);

@@ -67,13 +67,25 @@ public:
     }
 
     Value refresh() {
-        constexpr std::array kNames = {"134006", "134007", "134008", "134009", "134010", "134011"};
-        constexpr int kBatch = 4;
         if (data().integer("m_refreshCount") > 0) {
             data().set("m_refreshCount", data().integer("m_refreshCount") - 1);
         } else if (const Value no = host_.player().spend({.gold = data().number("getRefreshNeedGold")})) {
             return no;
         }
+        offerOthers();
+        return Dictionary();
+    }
+
+    /// The player may publish again, and has others to choose from.
+    void beginDay() {
+        data().set("m_sendCount", 0);
+        offerOthers();
+    }
+
+private:
+    void offerOthers() {
+        constexpr std::array kNames = {"134006", "134007", "134008", "134009", "134010", "134011"};
+        constexpr int kBatch = 4;
         Dictionary batch;
         Array order;
         for (int i = 0; i < kBatch; ++i) {
@@ -85,10 +97,8 @@ public:
         }
         data().set("DailySendMap", batch);
         data().set("DailySendMapData", order);
-        return Dictionary();
     }
 
-private:
     Dictionary data() const { return host_.object("AllianceDailyController")->data; }
     Dictionary map(const char* name) const { return data().dictionary(name); }
     Array list(const char* name) const { return data().array(name); }
@@ -119,6 +129,7 @@ static void addAllianceTreasures(LocalHost& host) {
             return (*treasures.*answer)(params.text("uid"));
         });
     };
+    host.player().eachDay([treasures] { treasures->beginDay(); });
     handle("al.task.publish", &Treasures::publish);
     handle("al.task.help", &Treasures::help);
     host.server().handle("al.renderhelp", [&host](const Dictionary&) {

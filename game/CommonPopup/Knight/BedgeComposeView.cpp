@@ -23,6 +23,7 @@
 #include "host/KeyValueStore.h"
 #include "host/LuaController.h"
 #include "host/Notifications.h"
+#include "host/OnItsWay.h"
 #include "host/ParticleController.h"
 #include "host/PopupBaseView.h"
 #include "host/UIComponent.h"
@@ -191,7 +192,7 @@ void BedgeComposeView::send(int count) {
     if (const std::string refusal = bench_->refusal(badge); !refusal.empty())
         return CCCommonUtilsForLua::flyHint(refusal);
     count_ = fitted(count);
-    if (count_ <= 0) return;
+    if (count_ <= 0 || !OnItsWay::begin("badges", {MSG_BEDGE_UPDATE}, {})) return;
     sent_ = Sent{bench_->work, badge, bench_->target(badge), heldOf(badge)};
     bench_->canChange = false;
     showCount();

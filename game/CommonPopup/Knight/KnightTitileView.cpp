@@ -25,6 +25,7 @@
 #include "host/GameClock.h"
 #include "host/GuideController.h"
 #include "host/Notifications.h"
+#include "host/OnItsWay.h"
 #include "host/ParticleController.h"
 #include "host/PopupBaseView.h"
 #include "host/PopupViewController.h"
@@ -351,6 +352,8 @@ void KnightTitileView::onClickPutBtn() {
 
 void KnightTitileView::send(int id) {
     constexpr float kLongestAnswer = 10;
+    // A late answer still takes the badges of the first.
+    if (!OnItsWay::begin("knight title", {kTitlePutOn}, {})) return;
     awaited_ = id;
     waiting_.start(ui->m_putBtn);
     showButton();

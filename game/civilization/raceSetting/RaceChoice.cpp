@@ -5,6 +5,7 @@
 #include "CommonLib/Config.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
+#include "CommonLib/SendAbout.h"
 #include "engine/Label.h"
 #include "game/civilization/CivilizationController.h"
 #include "game/civilization/raceSetting/RaceSettingCmd.h"
@@ -58,7 +59,9 @@ void chooseRace(const Dictionary& civilization, std::string_view artPack) {
     const std::string question = CivilizationController::getCivilizationType() == 0
                                      ? getLang(hasArt ? "5530027" : "5530002", name)
                                      : getLang(hasArt ? "5530028" : "5530003", lost, name);
-    YesNoDialog::show(question, [type] { std::make_shared<RaceSettingCmd>(type)->send(); }).showCancelButton();
+    YesNoDialog::show(question, [type] {
+        sendAbout("civilization", std::make_shared<RaceSettingCmd>(type));
+    }).showCancelButton();
 }
 
 void onRaceChosen(PopupBaseView& screen, int showType, const Value& reply, bool enforced) {

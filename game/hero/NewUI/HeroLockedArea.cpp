@@ -13,7 +13,6 @@
 #include "engine/Sprite.h"
 #include "game/command/HeroQuickReliveCmd.h"
 #include "game/hero/HeroManager.h"
-#include "game/hero/NewUI/HeroParts.h"
 #include "game/utility/navigation.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonItems.h"
@@ -25,6 +24,7 @@
 
 namespace {
 
+constexpr auto inColor = ZKHyperlinkText::colorMark;
 /// Lets a captured hero die.
 constexpr int kLastCup = 211185;
 /// Brings a dead hero back at once.
@@ -120,8 +120,8 @@ void HeroLockedArea::showCaptor(const NewHeroInfo& hero) const {
     constexpr float kLine = 50;
     const std::string name =
         withoutMarkup((hero.alliancename.empty() ? "" : "(" + hero.alliancename + ")") + hero.ownername);
-    const std::string link = colorMark(colors::kGood) + "<h ";
-    addCaptorLine(colorMark(colors::kText) + getLang("169753") + link + name + "@1>", 0, [uid = hero.predatoruid] {
+    const std::string link = inColor(colors::kGood) + "<h ";
+    addCaptorLine(inColor(colors::kText) + getLang("169753") + link + name + "@1>", 0, [uid = hero.predatoruid] {
         if (!uid.empty()) LuaController::openPopViewInLua({{"name", "RoleInfoView"}, {"uid", uid}});
     });
     if (hero.pointid <= 0) return;

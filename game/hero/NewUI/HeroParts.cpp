@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <cstdio>
 #include <utility>
 
 #include "CommonLib/Config.h"
@@ -136,12 +135,6 @@ void HeroBadge::show(int count) const {
 }
 
 std::string bonusNumber(double value) { return value == std::floor(value) ? numberText(value) : CC_ITOA_1(value); }
-
-std::string colorMark(Color3 color) {
-    char mark[sizeof("<c rrggbbff>")];
-    std::snprintf(mark, sizeof mark, "<c %02x%02x%02xff>", color.r, color.g, color.b);
-    return mark;
-}
 
 std::string bonusText(const Dictionary& row, const std::string& number) {
     const std::string sign = row.text("buff") == "1" ? "-" : row.text("buff") == "2" ? "+" : "";

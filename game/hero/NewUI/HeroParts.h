@@ -84,8 +84,6 @@ void showBonusList(ScrollView& list, const std::vector<HeroBonus>& bonuses, Bonu
 std::vector<HeroBonus> bonusesOf(const NewHeroInfo& hero, bool withRefined = true);
 /// Every kind of bonus with what the hero's running buffs give, also where that is nothing; no hero gives nothing.
 std::vector<HeroBonus> allBonusesOf(const NewHeroInfo* hero);
-/// The mark that colours what follows it in the host's texts.
-std::string colorMark(Color3 color);
 /// `number` with the sign and the unit of a row that has "buff" and "show".
 std::string bonusText(const Dictionary& row, const std::string& number);
 /// Without decimals, or with one.
