@@ -254,7 +254,9 @@ void DragonListCell_New::fusePieces() {
     if (egg.empty()) return openDragonBag();
     hatchesNext_ = true;
     waiting_.start(ui->m_getBtn);
-    useToolForFuse(piece, 1, true, egg);
+    if (useToolForFuse(piece, 1, true, egg)) return;
+    hatchesNext_ = false;
+    waiting_.stop();
 }
 
 void DragonListCell_New::unlockByCivilization() {
