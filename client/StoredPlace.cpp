@@ -1,22 +1,16 @@
 #include "client/StoredPlace.h"
 
-#include <array>
 #include <cmath>
-#include <set>
 
 #include "engine/Files.h"
 #include "game/utility/LoginKeys.h"
 #include "host/BuildingType.h"
 #include "host/KeyValueStore.h"
 #include "host/PlayerInfo.h"
-#include "host/QueueType.h"
 #include "host/ServerType.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/Marches.h"
 #include "local/server/GameServer.h"
-#include "local/server/Player.h"
-#include "local/server/Queues.h"
 
 namespace {
 
@@ -26,77 +20,93 @@ Dictionary known(const char* what, const std::string& id) {
 Dictionary accountOf(const std::string& uid) { return known("accounts", uid); }
 Dictionary serverOf(const std::string& zone) { return known("servers", zone); }
 
-/// What belongs to an account beside the player's record: resources, buildings, items, troops and traps.
-std::array<Dictionary, 6> possessions() {
-    LocalHost& host = LocalHost::getInstance();
-    const Dictionary data = host.object("GlobalData")->data;
-    return {data.dictionary("resourceInfo"),
-            data.dictionary("imperialInfo"),
-            host.object("ToolController")->data.dictionary("counts"),
-            data.dictionary("armyList"),
-            data.dictionary("fortList"),
-            data.dictionary("treatList")};
+/// What belongs to an account in the data of host objects, by object and name, with what a younger account begins with.
+Dictionary possessions() { return known("younger", "begins"); }
+
+/// In place of what is there. Whoever holds a record goes on with the same one.
+void give(Dictionary data, const std::string& name, const Value& value) {
+    if (!value) return data.remove(name);
+    if (!value.isDictionary() || !data[name].isDictionary()) return data.set(name, value);
+    Dictionary there = data.dictionary(name);
+    there.clear();
+    for (const auto& [key, part] : value.dictionary()) there.set(key, part);
 }
-
-/// What lasts for a time, such as a shield.
-constexpr std::array kStatuses{"m_statusItems", "m_durationItems"};
-
-const std::set<int> kWorks{TYPE_BUILDING, TYPE_MATE, TYPE_HOSPITAL, TYPE_NEWARMY, TYPE_NEWARMY_CURE};
 
 /// Whoever leaves an account finds in it later what he had.
 void keepAccount(const PlayerInfo& player) {
-    bringMarchesHome(LocalHost::getInstance());
     LocalHost::getInstance().server().answerHost();
-    Dictionary account = accountOf(player.uid()), kept = account.dictionary("player");
-    for (const auto& [name, value] : kept.copy()) kept.set(name, player.get(name));
-    // The record of his alliance is written over when somebody else joins one.
-    const Dictionary record = LocalHost::getInstance().player().record();
-    kept.set("allianceId", record["allianceId"]);
-    kept.set("allianceInfo", record.dictionary("allianceInfo").copy());
-    Array things;
-    for (const Dictionary& each : possessions()) things.add(each.copy());
-    account.set("possessions", things);
-    for (const char* status : kStatuses)
-        account.set(status, LocalHost::getInstance().object("ToolController")->data[status]);
-    account.set("works", LocalHost::getInstance().queues().layAside(kWorks));
-}
-
-void shrinkBuilding(Dictionary building, double share) {
-    building.set("level", std::ceil(building.number("level") * share));
-    // Nobody is at work there yet.
-    if (building.integer("state") == BUILDING_IS_UPGRADED) building.set("state", BUILDING_IDLE);
-}
-
-void shrinkTroops(Dictionary troops, double share) {
-    for (const char* count : {"free", "dead"}) {
-        if (troops.has(count)) troops.set(count, std::floor(troops.number(count) * share));
+    Dictionary account = accountOf(player.uid()), listed = account.dictionary("player"), kept;
+    for (const auto& [name, value] : listed.copy()) listed.set(name, player.get(name));
+    for (const auto& [object, begins] : possessions()) {
+        const Dictionary data = LocalHost::getInstance().object(object)->data;
+        Dictionary parts;
+        for (const auto& [name, begin] : begins.dictionary()) parts.set(name, data[name]);
+        kept.set(object, parts.copy());
     }
+    account.set("possessions", kept);
 }
 
-/// A younger city: less of everything, fewer soldiers, and lower buildings.
-void shrink(Dictionary things, double share) {
-    for (const auto& [name, value] : things.copy()) {
-        if (!value.isDictionary()) things.set(name, std::floor(value.number() * share));
-        else if (value.dictionary().has("armyId")) shrinkTroops(things.dictionary(name), share);
-        else shrinkBuilding(things.dictionary(name), share);
-    }
-}
-
-/// An account that is entered for the first time has a share of what the first one had.
-void takePossessions(const Dictionary& account) {
-    const Array kept = account.array("possessions");
-    std::size_t i = 0;
-    for (Dictionary things : possessions()) {
-        if (kept.empty()) {
-            shrink(things, account.number("share", 1));
+/// A younger city has less of everything, lower buildings, and none of the soldiers that those don't train yet.
+Value shareOf(const Value& value, double share) {
+    constexpr double kKindsOfSoldiers = 4;
+    if (!value.isDictionary()) return std::floor(value.number() * share);
+    Dictionary smaller;
+    for (const auto& [name, part] : value.dictionary().copy()) {
+        Dictionary thing = part.dictionary();
+        if (!part.isDictionary()) {
+            smaller.set(name, std::floor(part.number() * share));
             continue;
         }
-        for (const auto& [name, value] : things.copy()) things.remove(name);
-        merge(things, kept[i++].dictionary());
+        if (thing.has("free")) {
+            const bool isTrained = thing.number("level") <= std::ceil(kKindsOfSoldiers * share);
+            thing.set("free", isTrained ? std::floor(thing.number("free") * share) : 0);
+            thing.set("march", 0);
+        } else {
+            thing.set("level", std::ceil(thing.number("level") * share));
+            thing.set("starNum", std::floor(thing.number("starNum") * share));
+            // Nobody is at work there yet.
+            if (thing.integer("state") == BUILDING_IS_UPGRADED) thing.set("state", BUILDING_IDLE);
+        }
+        smaller.set(name, thing);
     }
-    for (const char* status : kStatuses)
-        LocalHost::getInstance().object("ToolController")->data.set(status, account.dictionary(status));
-    LocalHost::getInstance().queues().takeUp(account.array("works"));
+    return smaller;
+}
+
+double powerOf(const Dictionary& soldiers) {
+    double power = 0;
+    for (const auto& [id, kind] : soldiers)
+        power += kind.dictionary().number("free") * kind.dictionary().number("power");
+    return std::floor(power);
+}
+
+/// What the player's first account has.
+Dictionary possessionsOfFirst() {
+    for (const auto& [uid, value] : LocalHost::getInstance().object("GameController")->data.dictionary("accounts")) {
+        if (!value.dictionary().has("share")) return value.dictionary().dictionary("possessions");
+    }
+    return {};
+}
+
+/// The first account has whatever there is; a younger one begins with a share of that.
+void takePossessions(const Dictionary& account) {
+    const Dictionary kept = account.dictionary("possessions"), first = possessionsOfFirst();
+    if (kept.empty() && !account.has("share")) return;
+    for (const auto& [object, begins] : possessions().copy()) {
+        const Dictionary data = LocalHost::getInstance().object(object)->data;
+        for (const auto& [name, begin] : begins.dictionary()) {
+            const bool isShared = begin.text() == "share";
+            const Value whole = first.empty() ? data[name] : first.dictionary(object)[name];
+            give(data, name,
+                 !kept.empty() ? kept.dictionary(object)[name]
+                 : isShared    ? shareOf(whole, account.number("share"))
+                               : begin);
+        }
+    }
+    if (!kept.empty()) return;
+    const Dictionary data = LocalHost::getInstance().object("GlobalData")->data;
+    Dictionary player = data.dictionary("playerInfo");
+    player.set("armyPower", powerOf(data.dictionary("armyList")));
+    player.set("fortPower", powerOf(data.dictionary("fortList")));
 }
 
 }  // namespace
@@ -121,6 +131,8 @@ Dictionary storedPlace() {
     if (place.integer("serverType") != SERVER_NORMAL) arriving.set("crossFightSrcServerId", player.homeServerId());
     const Dictionary account = accountOf(uid);
     if (uid == player.uid() || account.empty()) return place;
+    // What is his in another land comes home before.
+    HostRef::named("WorldController").call("changeLand", "");
     keepAccount(player);
     merge(arriving, account.dictionary("player"));
     takePossessions(account);

@@ -11,6 +11,7 @@
 #include "local/Tables.h"
 #include "local/Tasks.h"
 #include "local/server/Deeds.h"
+#include "local/server/OfAccount.h"
 #include "local/server/Player.h"
 
 namespace {
@@ -43,8 +44,6 @@ public:
         order("changePlayerMedalId", [] {});
         order("doOpenGooglePlay", [] {});
         if (!host.hasSampleData()) return;
-        // Deeds count before the player has looked at his achievements.
-        host.deeds().listen([this](const Deed&) { refresh(); });
         tasks_ = Tasks::create(host, [this](const Tasks::Task& task) {
             if (task.state == Tasks::Complete) host_.postNotification(AchievementController::kStateChanged);
         });
@@ -73,6 +72,32 @@ public:
         }
     }
 
+    void refresh() {
+        if (!tasks_) return;
+        if (chains_.empty()) begin();
+        for (const auto& [group, chain] : chains_) {
+            const Tasks::Task* task = tasks_->find(chain->data.text("currentItemId"));
+            if (!task) continue;
+            if (task->state == Tasks::Open && isOver(*chain)) {
+                tasks_->remove(task->id);
+                continue;
+            }
+            const bool isRank = chain->data.integer("series") == kRankSeries;
+            const int place =
+                isRank ? host_.object("ArmedRankController")->data.dictionary("server").integer("lastRanking") : 0;
+            if (place > 0 && place <= task->target && task->state == Tasks::Open) {
+                // It stays reached, whatever the next week brings.
+                const std::string id = task->id;
+                tasks_->remove(id);
+                tasks_->add(id, Tasks::Complete, place);
+                task = tasks_->find(id);
+            }
+            const bool isOpenRank = isRank && task->state == Tasks::Open;
+            chain->data.set("currentNum", isOpenRank ? place : task->done);
+            chain->data.set("state", static_cast<int>(task->state));
+        }
+    }
+
 private:
     Dictionary row(const std::string& step) const {
         return host_.configuration().group("achievement").dictionary().dictionary(step);
@@ -86,7 +111,7 @@ private:
             const Dictionary step = entry.dictionary();
             const std::string group = step.text("group");
             last[group] = id;
-            if (step.boolean("claimed")) {
+            if (step.boolean("claimed") && playedAccount(host_).empty()) {
                 earned_[group] = step.integer("order");
                 reached[group] = step.number("target");
             } else if (!chains_.contains(group)) {
@@ -119,32 +144,6 @@ private:
     }
 
     bool isOver(const Chain& chain) const { return chain.data.number("end") <= host_.worldTime(); }
-
-    void refresh() {
-        if (!tasks_) return;
-        if (chains_.empty()) begin();
-        for (const auto& [group, chain] : chains_) {
-            const Tasks::Task* task = tasks_->find(chain->data.text("currentItemId"));
-            if (!task) continue;
-            if (task->state == Tasks::Open && isOver(*chain)) {
-                tasks_->remove(task->id);
-                continue;
-            }
-            const bool isRank = chain->data.integer("series") == kRankSeries;
-            const int place =
-                isRank ? host_.object("ArmedRankController")->data.dictionary("server").integer("lastRanking") : 0;
-            if (place > 0 && place <= task->target && task->state == Tasks::Open) {
-                // It stays reached, whatever the next week brings.
-                const std::string id = task->id;
-                tasks_->remove(id);
-                tasks_->add(id, Tasks::Complete, place);
-                task = tasks_->find(id);
-            }
-            const bool isOpenRank = isRank && task->state == Tasks::Open;
-            chain->data.set("currentNum", isOpenRank ? place : task->done);
-            chain->data.set("state", static_cast<int>(task->state));
-        }
-    }
 
     /// What can be claimed comes first, what is completed last.
     Array sorted() {
@@ -213,6 +212,10 @@ private:
 
 }  // namespace
 
-static void addAchievements(LocalHost& host) { host.add(std::make_shared<Achievements>(host)); }
+static void addAchievements(LocalHost& host) {
+    const auto achievements = addByAccount<Achievements>(host);
+    // Deeds count before the player has looked at his achievements.
+    if (host.hasSampleData()) host.deeds().listen([achievements](const Deed&) { achievements->refresh(); });
+}
 
 static const LocalPart part(addAchievements);

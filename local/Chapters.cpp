@@ -6,6 +6,7 @@
 #include "local/Tables.h"
 #include "local/Tasks.h"
 #include "local/server/GameServer.h"
+#include "local/server/OfAccount.h"
 #include "local/server/Player.h"
 
 namespace {
@@ -82,7 +83,7 @@ private:
 
 static void addChapters(LocalHost& host) {
     if (!host.hasSampleData()) return;
-    const auto chapters = std::make_shared<Chapters>(host);
+    const OfAccount<Chapters> chapters(host);
     host.server().handle("story.task.info", [chapters](const Dictionary&) { return chapters->list(); });
     host.server().handle("story.task.reward",
                          [chapters](const Dictionary& params) { return chapters->claim(params.text("id")); });

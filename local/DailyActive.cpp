@@ -14,6 +14,7 @@
 #include "local/Tables.h"
 #include "local/Tasks.h"
 #include "local/server/Deeds.h"
+#include "local/server/OfAccount.h"
 #include "local/server/Player.h"
 
 namespace {
@@ -41,8 +42,9 @@ public:
         host.player().eachDay([this] { begin(); });
         tasks_ = Tasks::create(host, [this](const Tasks::Task& task) { moved(task); });
         addTasks();
-        // What was done before the player came.
+        // What was done before the player came. In a younger account he has just come.
         for (const auto& [id, row] : rows()) {
+            if (!account_.empty() && row.dictionary().text("deed") != "login") continue;
             if (const double done = row.dictionary().number("doneBefore"); done > 0) {
                 const bool isDone = done >= row.dictionary().number("target");
                 tasks_->add(id, isDone ? Tasks::Complete : Tasks::Open, done);
@@ -80,7 +82,7 @@ private:
         seen_ = 0;
         tellAll();
         // Whoever plays is in the city.
-        host_.deeds().tell({Did::CameHome});
+        if (playedAccount(host_) == account_) host_.deeds().tell({Did::CameHome});
     }
 
     void moved(const Tasks::Task& task) {
@@ -176,6 +178,7 @@ private:
     }
 
     LocalHost& host_;
+    const std::string account_ = playedAccount(host_);
     std::shared_ptr<Tasks> tasks_;
     /// Numbers of the boxes that were opened today, and tasks whose end nobody has seen.
     std::set<std::string> taken_, finished_;
@@ -186,6 +189,6 @@ private:
 
 }  // namespace
 
-static void addDailyActive(LocalHost& host) { host.add(std::make_shared<DailyActive>(host)); }
+static void addDailyActive(LocalHost& host) { addByAccount<DailyActive>(host); }
 
 static const LocalPart part(addDailyActive);

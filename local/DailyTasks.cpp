@@ -11,6 +11,7 @@
 #include "local/Tables.h"
 #include "local/Tasks.h"
 #include "local/server/GameServer.h"
+#include "local/server/OfAccount.h"
 #include "local/server/Player.h"
 
 namespace {
@@ -112,7 +113,7 @@ private:
 
 static void addDailyTasks(LocalHost& host) {
     if (!host.hasSampleData()) return;
-    const auto tasks = std::make_shared<DailyTasks>(host);
+    const OfAccount<DailyTasks> tasks(host);
     host.server().handle("daily.task.info", [tasks](const Dictionary&) { return tasks->list(); });
     host.server().handle("daily.task.reward",
                          [tasks](const Dictionary& params) { return tasks->claim(params.text("id")); });

@@ -22,6 +22,7 @@
 #include "local/server/GameServer.h"
 #include "local/server/Garrisons.h"
 #include "local/server/NeutralLand.h"
+#include "local/server/OfAccount.h"
 #include "local/server/Player.h"
 
 namespace {
@@ -51,13 +52,16 @@ void tellDragon(LocalHost& host, const std::string& dragon, bool inMarch) {
                        [](const Dictionary& reply) { DragonManager::getInstance().setDragonMarchState(reply); });
 }
 
-/// Runs once the march has ended this way, unless it was turned round or is gone.
+/// Runs once the march has ended this way, unless it was turned round or is gone. Whoever plays another account then
+/// hears of it when he is back.
 void atArrival(LocalHost& host, const std::string& uuid, double seconds, std::function<void(Dictionary)> action) {
     const double due = marches(host).dictionary(uuid).number("endStamp");
     host.sceneLayer()->getParent()->scheduleOnce(
-        [&host, uuid, due, action = std::move(action)] {
-            const Dictionary march = marches(host).dictionary(uuid);
-            if (!march.empty() && march.number("endStamp") == due) action(march);
+        [&host, uuid, due, account = playedAccount(host), action = std::move(action)] {
+            actFor(host, account, [&host, uuid, due, action] {
+                const Dictionary march = marches(host).dictionary(uuid);
+                if (!march.empty() && march.number("endStamp") == due) action(march);
+            });
         },
         static_cast<float>(seconds));
 }
@@ -309,8 +313,11 @@ void beginMarches(LocalHost& host) {
     for (const auto& [uuid, value] : marches(host)) {
         const Dictionary march = value.dictionary();
         const double left = march.number("endStamp") / 1000 - host.worldTime();
-        if (march.has("ownerType") && enumNumber(march["ownerType"]) == PlayerSelf && left > 0)
-            atArrival(host, std::string(uuid), left, [&host](const Dictionary& there) { gather(host, there); });
+        // One that has no state yet may have arrived while another account was played.
+        const bool isUnderWay = left > 0 || !march.has("stateType");
+        if (march.has("ownerType") && enumNumber(march["ownerType"]) == PlayerSelf && isUnderWay)
+            atArrival(host, std::string(uuid), std::max(0.0, left),
+                      [&host](const Dictionary& there) { gather(host, there); });
     }
 }
 

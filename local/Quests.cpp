@@ -11,7 +11,7 @@
 #include "local/Tables.h"
 #include "local/Tasks.h"
 #include "local/server/Deeds.h"
-#include "local/server/GameServer.h"
+#include "local/server/OfAccount.h"
 #include "local/server/Player.h"
 
 namespace {
@@ -43,13 +43,20 @@ public:
         if (!host.hasSampleData()) return;
         tasks_ = Tasks::create(host, [this](const Tasks::Task&) { host_.postNotification(QuestController::kChanged); });
         begin("");
-        host.server().handle("praise.receive",
-                             [this](const Dictionary& params) { return praise(params.integer("platforom")); });
     }
 
     Value getProperty(std::string_view name) override {
         refresh();
         return LocalObject::getProperty(name);
+    }
+
+    /// The player says that he did something outside the game.
+    Value praise(int platform) {
+        const std::string id = platform == 1 ? "2900101" : "2900102";
+        if (!tasks_->find(id)) return refusal();
+        tasks_->add(id, Tasks::Complete);
+        host_.postNotification(QuestController::kChanged);
+        return Dictionary{{"platforom", platform}};
     }
 
     /// A session gives the recommended quest itself, not one for each argument.
@@ -155,15 +162,6 @@ private:
         host_.postNotification(QuestController::kStageChanged);
     }
 
-    /// The player says that he did something outside the game.
-    Value praise(int platform) {
-        const std::string id = platform == 1 ? "2900101" : "2900102";
-        if (!tasks_->find(id)) return refusal();
-        tasks_->add(id, Tasks::Complete);
-        host_.postNotification(QuestController::kChanged);
-        return Dictionary{{"platforom", platform}};
-    }
-
     void goToTarget(const Value& quest) {
         const std::string id = HostRef(quest).get<std::string>("itemId");
         if (const std::string type = field(id, "gotype"); !type.empty()) {
@@ -180,7 +178,12 @@ private:
 }  // namespace
 
 static void addQuests(LocalHost& host) {
-    host.add(std::make_shared<Quests>(host));
+    const auto quests = addByAccount<Quests>(host);
+    if (host.hasSampleData()) {
+        host.server().handle("praise.receive", [quests](const Dictionary& params) {
+            return quests->praise(params.integer("platforom"));
+        });
+    }
     host.object("GameController")->order("gotoFaceBookLike", [&host] { host.hint(host.text("quest_page_opened")); });
     host.object("GameController")->order("updateVersion", [&host] { host.hint(host.text("quest_game_is_new")); });
 }

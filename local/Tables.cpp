@@ -9,6 +9,7 @@
 #include "engine/Log.h"
 #include "host/Json.h"
 #include "local/LocalObject.h"
+#include "local/server/OfAccount.h"
 
 namespace fs = std::filesystem;
 
@@ -87,6 +88,8 @@ Dictionary readFolder(const std::string& folder, double now, bool dottedNames) {
 }
 
 Dictionary loginEntry(const std::string& name, double now) {
+    const Dictionary younger = youngerLogin(LocalHost::getInstance());
+    if (younger.has(name)) return younger.dictionary(name);
     Dictionary entry;
     for (const auto& [file, part] : readFolder(files::dataPath() + "/login", now))
         merge(entry, part.dictionary().dictionary(name));

@@ -8,6 +8,7 @@
 #include "local/LocalObject.h"
 #include "local/Tables.h"
 #include "local/server/Deeds.h"
+#include "local/server/OfAccount.h"
 
 namespace {
 
@@ -71,6 +72,8 @@ void moveTo(Tasks::Task& task, double done) {
 
 }  // namespace
 
+Tasks::Tasks(LocalHost& host) : host_(host), account_(playedAccount(host)) {}
+
 std::shared_ptr<Tasks> Tasks::create(LocalHost& host, Moved moved) {
     auto tasks = std::make_shared<Tasks>(host);
     tasks->moved_ = std::move(moved);
@@ -119,6 +122,7 @@ bool Tasks::claim(const std::string& id) {
 }
 
 void Tasks::count(const Deed& deed) {
+    if (playedAccount(host_) != account_) return;
     std::vector<Task> moved;
     for (Task& task : tasks_) {
         const Kind* kind = task.state == Open ? kindOf(host_, task.id) : nullptr;

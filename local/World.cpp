@@ -21,6 +21,7 @@
 #include "local/WorldMap.h"
 #include "local/server/GameServer.h"
 #include "local/server/LordSkills.h"
+#include "local/server/OfAccount.h"
 #include "local/server/Player.h"
 
 namespace {
@@ -423,8 +424,8 @@ static void addWorld(LocalHost& host) {
                   [](int index, int, int) { HostRef::named("WorldController").call("openMarchDeploy", index, 0); });
     host.add(troops);
     host.sceneLayer()->addChild(std::move(map));
-    host.server().afterLogin([&host, begun = false]() mutable {
-        if (!std::exchange(begun, true)) beginMarches(host);
+    host.server().afterLogin([&host, begun = OfAccount<bool>(host)] {
+        if (!std::exchange(*begun, true)) beginMarches(host);
     });
 }
 

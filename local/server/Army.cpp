@@ -16,7 +16,7 @@
 #include "local/LocalPart.h"
 #include "local/Tables.h"
 #include "local/server/Deeds.h"
-#include "local/server/GameServer.h"
+#include "local/server/OfAccount.h"
 #include "local/server/Player.h"
 #include "local/server/Queues.h"
 
@@ -161,11 +161,13 @@ void add(Price& to, int resource, double amount) {
 /// the answer: that may come after a short cure has ended, or never, when a login comes first.
 struct Cure {
     std::string armys = {};
+    /// The weakened soldiers and the time without food, as the last login told them.
+    Dictionary told = {};
 
     bool isUnmarked() const { return !armys.empty() && Glory6Manager::getInstance().getTotalCure() == 0; }
 };
 
-void endCure(LocalHost& host, const std::shared_ptr<Cure>& cure) {
+void endCure(LocalHost& host, const OfAccount<Cure>& cure) {
     constexpr float kAgain = 0.5F;
     if (cure->isUnmarked()) {
         host.sceneLayer()->getParent()->scheduleOnce([&host, cure] { endCure(host, cure); }, kAgain);
@@ -200,17 +202,16 @@ Value cure(LocalHost& host, const Dictionary& params) {
     return host.queues().start(TYPE_NEWARMY_CURE, seconds, {{"armys", params["armys"]}, {"key", "cure"}}, price);
 }
 
-/// The feature layer keeps the weakened soldiers and the time without food. The next login tells them again.
-void fillLogin(Dictionary login, const Cure& cure) {
+/// The feature layer keeps the weakened soldiers; of others it knows nothing.
+Array weakened(const Cure& cure) {
     const Glory6Manager& manager = Glory6Manager::getInstance();
     std::map<std::string, std::int64_t> unmarked;
     if (cure.isUnmarked()) {
         for (const auto& [id, count] : soldiersIn(cure.armys)) unmarked[id] = static_cast<std::int64_t>(count);
     }
     Array all;
-    for (const Value& entry : login.array("weakling")) {
-        const Dictionary beginning = entry.dictionary();
-        if (!manager.weakArmy(beginning.text("id"))) all.add(beginning);
+    for (const Value& entry : cure.told.array("weakling")) {
+        if (!manager.weakArmy(entry.dictionary().text("id"))) all.add(entry);
     }
     for (const ArmyInfo& army : Glory6Manager::getNewArmysInfo()) {
         if (const WeakArmy* weak = manager.weakArmy(army.armyId())) {
@@ -222,16 +223,30 @@ void fillLogin(Dictionary login, const Cure& cure) {
                                {"finish", weak->finishTime}});
         }
     }
-    login.set("weakling", all);
-    login.set("weaknessTime", manager.lackOfFood() * 1000);
+    return all;
+}
+
+/// The next login tells them again, and the time without food. `ending` is the account that was played until now.
+void fillLogin(Cure& own, Cure* ending, Dictionary login) {
+    constexpr const char* kTold[] = {"weakling", "weaknessTime"};
+    if (ending) {
+        ending->told.set("weakling", weakened(*ending));
+        ending->told.set("weaknessTime", Glory6Manager::getInstance().lackOfFood() * 1000);
+    }
+    for (const char* name : kTold) {
+        if (!own.told.has(name)) own.told.set(name, login[name]);
+        login.set(name, own.told[name]);
+    }
 }
 
 }  // namespace
 
 static void addArmy(LocalHost& host) {
     if (!host.hasSampleData()) return;
-    const auto paidCure = std::make_shared<Cure>();
-    host.server().addToLogin([paidCure](const Dictionary& login) { fillLogin(login, *paidCure); });
+    const OfAccount<Cure> paidCure(host);
+    host.server().addToLogin([paidCure, played = static_cast<Cure*>(nullptr)](const Dictionary& login) mutable {
+        fillLogin(*paidCure, std::exchange(played, &*paidCure), login);
+    });
     host.server().handle("army.add", [&host](const Dictionary& params) { return train(host, params); });
     host.server().handle("army.cd", [&host](const Dictionary& params) { return trainNow(host, params); });
     // The soldiers stand ready when their queue ends: whoever takes them in hears how many there are.

@@ -9,6 +9,7 @@
 #include "local/Tables.h"
 #include "local/server/Dragons.h"
 #include "local/server/GameServer.h"
+#include "local/server/OfAccount.h"
 #include "local/server/Player.h"
 
 namespace {
@@ -115,7 +116,7 @@ private:
 
 void addDragonTalents(LocalHost& host) {
     if (!host.hasSampleData()) return;
-    const auto talents = std::make_shared<DragonTalents>(host);
+    const OfAccount<DragonTalents> talents(host);
     const auto handle = [&](const char* command, Value (DragonTalents::*answer)(const Dictionary&)) {
         host.server().handle(command,
                              [talents, answer](const Dictionary& params) { return ((*talents).*answer)(params); });

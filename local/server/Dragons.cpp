@@ -14,6 +14,7 @@
 #include "local/server/Deeds.h"
 #include "local/server/Dragons.h"
 #include "local/server/GameServer.h"
+#include "local/server/OfAccount.h"
 #include "local/server/Player.h"
 
 namespace {
@@ -355,8 +356,7 @@ public:
 
     /// The command's dragon, which its parameters name.
     template <class Answer>
-    void handle(const std::shared_ptr<Dragons>& self, const char* command, Answer answer,
-                const char* key = "petDragonUid") {
+    void handle(const OfAccount<Dragons>& self, const char* command, Answer answer, const char* key = "petDragonUid") {
         host_.server().handle(command, [self, answer, key](const Dictionary& params) -> Value {
             const auto dragon = self->find(params.text(key));
             if (dragon == self->dragons_.end()) return refusal("dragon_unknown");
@@ -471,7 +471,8 @@ private:
 void addDragonServer(LocalHost& host, std::function<void(const Dictionary& dragon)> hatching,
                      std::function<void(const Dictionary& skills)> learning) {
     if (!host.hasSampleData()) return;
-    const auto dragons = std::make_shared<Dragons>(host, std::move(learning));
+    const OfAccount<Dragons> dragons(
+        host, [&host, learning = std::move(learning)] { return std::make_shared<Dragons>(host, learning); });
     host.player().eachDay([dragons] { dragons->beginDay(); });
     host.server().addToLogin([dragons](const Dictionary& login) { dragons->fillLogin(login); });
     dragons->handle(dragons, "petdragon.startincubate", &Dragons::startHatching);

@@ -8,6 +8,7 @@
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/Tables.h"
+#include "local/server/OfAccount.h"
 
 GameServer::GameServer() {
     timer_ = Director::getInstance().scheduler().schedule([this](float) { deliverDue(); }, 0);
@@ -19,6 +20,12 @@ void GameServer::load() {
     const double now = LocalHost::getInstance().worldTime();
     canned_ = readFolder(files::dataPath() + "/replies", now, true);
     for (const auto& [name, part] : readFolder(files::dataPath() + "/login", now)) merge(beginning_, part.dictionary());
+}
+
+Dictionary GameServer::beginning() const {
+    Dictionary all = beginning_.copy();
+    for (const auto& [name, value] : youngerLogin(LocalHost::getInstance())) all.set(name, value);
+    return all;
 }
 
 Dictionary GameServer::login() {

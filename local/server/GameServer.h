@@ -30,8 +30,8 @@ public:
 
     /// Code in place of a canned reply.
     void handle(std::string command, Handler handler) { handlers_[std::move(command)] = std::move(handler); }
-    /// What the first login tells: the beginning of what each part of the server holds. A copy of its own.
-    Dictionary beginning() const { return beginning_.copy(); }
+    /// What the first login of the account tells: the beginning of what each part of the server holds. A copy of its own.
+    Dictionary beginning() const;
     /// Each login begins with that, and then every part puts in what it holds by now.
     void addToLogin(std::function<void(Dictionary login)> fill) { loginParts_.push_back(std::move(fill)); }
     /// The data of a login. The feature layer forgets what it has asked for: answers on their way find nobody.

@@ -12,6 +12,7 @@
 #include "local/Tables.h"
 #include "local/server/Deeds.h"
 #include "local/server/GameServer.h"
+#include "local/server/OfAccount.h"
 #include "local/server/Player.h"
 
 namespace {
@@ -228,7 +229,7 @@ private:
 static void addHeroHall(LocalHost& host) {
     if (!host.hasSampleData()) return;
     // The login data is read when the first hero is asked about.
-    auto made = std::make_shared<std::unique_ptr<HeroHall>>();
+    const OfAccount<std::unique_ptr<HeroHall>> made(host);
     const auto hall = [made, &host]() -> HeroHall& {
         if (!*made) *made = std::make_unique<HeroHall>(host);
         return **made;

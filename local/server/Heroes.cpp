@@ -11,6 +11,7 @@
 #include "local/Tables.h"
 #include "local/server/GameServer.h"
 #include "local/server/HeroGrowth.h"
+#include "local/server/OfAccount.h"
 #include "local/server/Player.h"
 
 namespace {
@@ -380,7 +381,7 @@ public:
 static void addHeroes(LocalHost& host) {
     if (!host.hasSampleData()) return;
     // The login data is read when the first hero is asked about, but soon: its times count from then.
-    auto heroes = std::make_shared<std::unique_ptr<Heroes>>();
+    const OfAccount<std::unique_ptr<Heroes>> heroes(host);
     host.answerLater([heroes, &host] {
         if (!*heroes) *heroes = std::make_unique<Heroes>(host);
     });

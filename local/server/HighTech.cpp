@@ -1,4 +1,6 @@
 // What the game server answers about the advanced research: it keeps the levels, charges, and runs the queue.
+#include <optional>
+
 #include "game/HighTech/HighTechController.h"
 #include "host/QueueType.h"
 #include "local/LocalHost.h"
@@ -9,6 +11,7 @@
 #include "local/server/Deeds.h"
 #include "local/server/Effects.h"
 #include "local/server/GameServer.h"
+#include "local/server/OfAccount.h"
 #include "local/server/Queues.h"
 
 namespace {
@@ -22,15 +25,15 @@ public:
 
     /// What was researched before the game began. The feature layer counts each new level by itself.
     void strengthen() {
-        if (std::exchange(isCounted_, true)) return;
-        Effects::Values now;
+        if (counted_) return host_.effects().give("research", *counted_);
+        Effects::Values& now = counted_.emplace();
         for (const auto& [id, science] : known_) {
             const HighTechData* data = HighTechController::getInstance().getScienceDataById(id);
             if (!data) continue;
             for (const auto& [effect, value] : data->getEffectNumValueByLv(science.dictionary().integer("level")))
                 now[effect] += value;
         }
-        host_.effects().give("research", std::move(now));
+        host_.effects().give("research", now);
     }
 
     void fillLogin(Dictionary login) const {
@@ -92,7 +95,7 @@ private:
 
     LocalHost& host_;
     Dictionary known_;
-    bool isCounted_ = false;
+    std::optional<Effects::Values> counted_;
 };
 
 }  // namespace
@@ -102,7 +105,7 @@ static void addHighTech(LocalHost& host) {
         return listSpeedUps(host, qid);
     });
     if (!host.hasSampleData()) return;
-    const auto studies = std::make_shared<Studies>(host);
+    const OfAccount<Studies> studies(host);
     host.server().addToLogin([studies](const Dictionary& login) { studies->fillLogin(login); });
     host.server().afterLogin([studies] { studies->strengthen(); });
     const auto answer = [&](const char* command, Studies::Pays pays) {

@@ -12,6 +12,7 @@
 #include "local/LocalPart.h"
 #include "local/Tables.h"
 #include "local/server/GameServer.h"
+#include "local/server/OfAccount.h"
 #include "local/server/Player.h"
 
 namespace {
@@ -171,7 +172,7 @@ private:
 static void addIdleBattles(LocalHost& host) {
     if (!host.hasSampleData()) return;
     // The login data is read when the first hero is asked about.
-    auto made = std::make_shared<std::unique_ptr<IdleBattles>>();
+    const OfAccount<std::unique_ptr<IdleBattles>> made(host);
     const auto handle = [&](const char* command, Value (IdleBattles::*answer)(const Dictionary&)) {
         host.server().handle(command, [made, answer, &host](const Dictionary& params) {
             if (!*made) *made = std::make_unique<IdleBattles>(host);

@@ -9,7 +9,7 @@
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
 #include "local/Tables.h"
-#include "local/server/GameServer.h"
+#include "local/server/OfAccount.h"
 #include "local/server/Player.h"
 
 namespace {
@@ -83,7 +83,7 @@ private:
 
 void addInvestmentBank(LocalHost& host) {
     if (!host.hasSampleData()) return;
-    const auto bank = std::make_shared<InvestmentBank>(host);
+    const OfAccount<InvestmentBank> bank(host);
     host.server().handle("invest.open.ui", [bank](const Dictionary&) { return bank->tell(); });
     host.server().handle("invest.add", [bank](const Dictionary& params) { return bank->invest(params.text("id")); });
     host.server().handle("invest.receive",

@@ -10,6 +10,7 @@
 #include "local/LocalPart.h"
 #include "local/Tables.h"
 #include "local/server/GameServer.h"
+#include "local/server/OfAccount.h"
 #include "local/server/Player.h"
 
 namespace {
@@ -133,7 +134,7 @@ private:
 
 static void addLoadouts(LocalHost& host) {
     if (!host.hasSampleData()) return;
-    const auto loadouts = std::make_shared<Loadouts>(host);
+    const OfAccount<Loadouts> loadouts(host);
     host.server().handle("useronkey.get", [loadouts](const Dictionary&) { return loadouts->tellAll(); });
     host.server().handle("useronkey.save", [loadouts](const Dictionary& params) { return loadouts->save(params); });
     host.server().handle("useronkey.reload", [loadouts](const Dictionary& params) { return loadouts->apply(params); });

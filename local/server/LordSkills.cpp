@@ -19,6 +19,7 @@
 #include "local/WorldTiles.h"
 #include "local/server/Deeds.h"
 #include "local/server/GameServer.h"
+#include "local/server/OfAccount.h"
 #include "local/server/Player.h"
 
 namespace {
@@ -329,7 +330,7 @@ void choosePlace(LocalHost& host, int kind) {
 
 static void addLordSkills(LocalHost& host) {
     if (!host.hasSampleData()) return;
-    const auto skills = std::make_shared<LordSkills>(host);
+    const OfAccount<LordSkills> skills(host);
     const auto handle = [&](const char* command, Value (LordSkills::*answer)(const Dictionary&)) {
         host.server().handle(command,
                              [skills, answer](const Dictionary& params) { return ((*skills).*answer)(params); });

@@ -18,7 +18,8 @@ namespace {
 
 Dictionary self(LocalHost& host) { return host.player().record(); }
 
-/// The player himself, whoever is in a ranking, is a friend, or lives nearby. A name has one bearer.
+/// The player himself, whoever is in a ranking, is a friend, or lives nearby, and the lords of the device's other accounts.
+/// A name has one bearer.
 Array playersLike(LocalHost& host, const std::string& name) {
     const std::string wanted = searchKey(name);
     std::set<std::string> known;
@@ -42,6 +43,12 @@ Array playersLike(LocalHost& host, const std::string& name) {
         add(player.dictionary(), player.dictionary().number("mainBuildingLevel") * kPowerOfLevel);
     const Dictionary nearby = host.server().ask("search.player.spy", {{"userName", name}}).dictionary();
     for (const Value& lord : nearby.array("userDataList")) add(lord.dictionary(), kPowerOfLevel);
+    const Dictionary accounts = host.object("GameController")->data.dictionary("accounts");
+    const std::string kingdom = accounts.dictionary(self(host).text("uid")).text("zone");
+    for (const auto& [uid, value] : accounts) {
+        const Dictionary account = value.dictionary(), lord = account.dictionary("player");
+        if (account.text("zone") == kingdom && !account.boolean("new")) add(lord, lord.number("level") * kPowerOfLevel);
+    }
     return found;
 }
 

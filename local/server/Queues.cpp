@@ -10,6 +10,13 @@
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 
+namespace {
+
+/// In a queue's record while the server works on it, apart from what a session or a canned reply says of one.
+constexpr char kIsRunning[] = "isRunning";
+
+}  // namespace
+
 Queues::Queues(LocalHost& host) : host_(host) {
     timer_ = Director::getInstance().scheduler().schedule([this](float) { endDue(); }, 0);
 }
@@ -32,7 +39,7 @@ Dictionary Queues::record(int qid) const {
 double Queues::secondsLeft(int qid) const {
     return std::max(0.0, record(qid).number("finishTime") - host_.worldTime());
 }
-bool Queues::isWorking(int qid) const { return secondsLeft(qid) > 0 || running_.contains(qid); }
+bool Queues::isWorking(int qid) const { return secondsLeft(qid) > 0 || record(qid).boolean(kIsRunning); }
 
 int Queues::freeQueue(int type, double seconds) const {
     for (const Dictionary& queue : all()) {
@@ -67,7 +74,7 @@ Dictionary Queues::start(int type, double seconds, const Dictionary& work, const
     queue.set("totalTime", seconds);
     // The record tells the world clock to whoever holds it.
     queue.set("getTime", Function([&host = host_](const Values&) -> Value { return host.worldTime(); }));
-    running_.insert(qid);
+    queue.set(kIsRunning, true);
     host_.postNotification(MSG_QUEUE_ADD, qid);
     Dictionary reply = host_.player().totals();
     reply.set("queue", queue.copy());
@@ -111,39 +118,18 @@ Value Queues::finishForGold(int qid) {
     return {};
 }
 
-Array Queues::layAside(const std::set<int>& types) {
-    Array works;
-    for (const Dictionary& queue : all()) {
-        if (!types.contains(enumNumber(queue["type"])) || running_.erase(queue.integer("qid")) == 0) continue;
-        works.add(queue.copy());
-        rest(queue);
-    }
-    return works;
-}
-
-void Queues::takeUp(const Array& works) {
-    for (const Value& work : works) {
-        const int qid = work.dictionary().integer("qid");
-        Dictionary queue = record(qid);
-        for (const auto& [name, value] : work.dictionary()) queue.set(name, value);
-        running_.insert(qid);
-    }
-}
-
-void Queues::rest(Dictionary queue) {
-    for (const char* name : {"startTime", "finishTime"}) queue.set(name, 0);
-    for (const char* name : {"key", "itemId", "uuid"}) queue.set(name, "");
-}
-
 void Queues::endDue() {
-    for (const int qid : std::set<int>(running_)) {
-        if (secondsLeft(qid) <= 0) end(qid, done_, "end_finish_queue");
+    std::vector<int> due;
+    for (const auto& [qid, queue] : host_.object("QueueController")->data.dictionary("queues")) {
+        if (queue.dictionary().boolean(kIsRunning) && queue.dictionary().number("finishTime") <= host_.worldTime())
+            due.push_back(Value(qid).integer());
     }
+    for (const int qid : due) end(qid, done_, "end_finish_queue");
 }
 
 void Queues::end(int qid, const std::map<int, Ending>& endings, const char* event) {
-    running_.erase(qid);
     Dictionary queue = record(qid);
+    queue.remove(kIsRunning);
     Dictionary ended = queue.copy();
     // The queue rests already when its work has its effects.
     for (const char* name : {"startTime", "finishTime"}) queue.set(name, 0);
@@ -153,7 +139,7 @@ void Queues::end(int qid, const std::map<int, Ending>& endings, const char* even
     ended.set("qid", qid - HostRef::named("QueueController").call<int>("getQID", type));
     // A work whose new state is told with its end is told so whenever it ends.
     host_.fireEvent(ended.boolean("finished") ? "end_CD_queue" : event, ended);
-    if (running_.contains(qid)) return;
+    if (queue.boolean(kIsRunning)) return;
     for (const char* name : {"key", "itemId", "uuid"}) {
         if (queue.has(name)) queue.set(name, "");
     }

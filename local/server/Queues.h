@@ -3,7 +3,6 @@
 
 #include <functional>
 #include <map>
-#include <set>
 #include <string>
 #include <vector>
 
@@ -38,10 +37,6 @@ public:
     /// Ends a work for the gold that its time is worth now, or refuses.
     Value finishForGold(int qid);
 
-    /// Works on what belongs to an account wait while the player is in another one: their queues rest then.
-    Array layAside(const std::set<int>& types);
-    void takeUp(const Array& works);
-
     /// A queue that is free for a work of that many seconds, or `QID_MAX`.
     int freeQueue(int type, double seconds) const;
     bool isWorking(int qid) const;
@@ -52,14 +47,11 @@ public:
 
 private:
     void endDue();
-    static void rest(Dictionary queue);
     void end(int qid, const std::map<int, Ending>& endings, const char* event);
 
     LocalHost& host_;
     std::map<int, Ending> done_, cancelled_, shortened_;
     std::map<int, std::function<double(const Dictionary&)>> prices_;
-    /// Queues that the server works on, apart from what a session or a canned reply says of one.
-    std::set<int> running_;
     int started_ = 0;
     int timer_ = 0;
 };

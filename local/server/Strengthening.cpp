@@ -9,6 +9,7 @@
 #include "local/LocalPart.h"
 #include "local/Tables.h"
 #include "local/server/GameServer.h"
+#include "local/server/OfAccount.h"
 #include "local/server/Player.h"
 
 namespace {
@@ -100,7 +101,7 @@ private:
 
 static void addStrengthening(LocalHost& host) {
     if (!host.hasSampleData()) return;
-    const auto skills = std::make_shared<Skills>(host);
+    const OfAccount<Skills> skills(host);
     host.server().handle("strengthen.info", [skills](const Dictionary&) { return skills->info(); });
     host.server().handle("strengthen.upgrade",
                          [skills](const Dictionary& params) { return skills->strengthen(params.text("uuid")); });
