@@ -1,28 +1,24 @@
 // Remembers which announcements of changes each player has read.
 #include <map>
-#include <memory>
 #include <string>
 
 #include "local/LocalHost.h"
 #include "local/LocalPart.h"
 #include "local/server/GameServer.h"
-#include "local/server/Player.h"
+#include "local/server/OfAccount.h"
 
 static void addAnnouncements(LocalHost& host) {
     if (!host.hasSampleData()) return;
     // Ids by type, separated by ";".
-    using Read = std::map<std::string, std::string>;
-    const auto own = [&host, players = std::make_shared<std::map<std::string, Read>>()]() -> Read& {
-        return (*players)[host.player().record().text("uid")];
-    };
-    host.server().handle("add.update.show", [own](const Dictionary& params) {
-        std::string& ids = own()[params.text("type")];
+    const OfAccount<std::map<std::string, std::string>> read(host);
+    host.server().handle("add.update.show", [read](const Dictionary& params) {
+        std::string& ids = (*read)[params.text("type")];
         ids += (ids.empty() ? "" : ";") + params.text("content");
         return Dictionary();
     });
-    host.server().addToLogin([own](Dictionary login) {
+    host.server().addToLogin([read](Dictionary login) {
         Array shown;
-        for (const auto& [type, ids] : own()) shown.add(Dictionary{{"type", type}, {"content", ids}});
+        for (const auto& [type, ids] : *read) shown.add(Dictionary{{"type", type}, {"content", ids}});
         login.set("showArray", shown);
     });
 }
