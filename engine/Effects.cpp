@@ -17,19 +17,6 @@ namespace {
 
 constexpr float kAnimationSeconds = 1;
 
-/// Effects are made of layers. Those that look alike and lie in one place are drawn once, as the last of them.
-bool isDrawnByAnother(const Particle& particle) {
-    if (!particle.getParent()) return false;
-    const auto& siblings = particle.getParent()->getChildren();
-    for (auto it = siblings.rbegin(); it != siblings.rend() && it->get() != &particle; ++it) {
-        const auto* other = dynamic_cast<const Particle*>(it->get());
-        if (other && other->isVisible() && other->getPosition() == particle.getPosition() &&
-            effectsLookAlike(other->getEffectName(), particle.getEffectName()))
-            return true;
-    }
-    return false;
-}
-
 float wave(float seconds, float period) { return 0.5f + 0.5f * std::sin(seconds / period * 6.2832f); }
 
 }  // namespace
@@ -57,14 +44,27 @@ void Particle::onEnter() {
     });
 }
 
+/// Effects are made of layers. Those that look alike and lie in one place are drawn once, as the last of them.
+bool Particle::isDrawnByAnother() const {
+    if (!getParent()) return false;
+    const auto& siblings = getParent()->getChildren();
+    for (auto it = siblings.rbegin(); it != siblings.rend() && it->get() != this; ++it) {
+        const auto* other = dynamic_cast<const Particle*>(it->get());
+        if (other && other->isVisible() && !other->isOver() && !other->hasColors() &&
+            other->getPosition() == getPosition() && effectsLookAlike(other->effect_, effect_))
+            return true;
+    }
+    return false;
+}
+
 /// What has colours of its own is a light that breathes.
 void Particle::draw(Canvas& canvas, const Paint& paint) {
-    if (duration_ && *duration_ > 0 && age_ > *duration_) return;
+    if (isOver()) return;
     Size size = getContentSize();
     // Put into the place of a thing, it is as large as that.
     if (size == Size() && getParent() && getPosition() == Vec2()) size = getParent()->getContentSize();
-    if (start_ == Color4()) {
-        if (!isDrawnByAnother(*this)) drawEffect(canvas, paint, effect_, age_, size);
+    if (!hasColors()) {
+        if (!isDrawnByAnother()) drawEffect(canvas, paint, effect_, age_, size);
         return;
     }
     constexpr float kLight = 160, kFaded = 0.25f;

@@ -40,7 +40,9 @@ protected:
     void draw(Canvas& canvas, const Paint& paint) override;
 
 private:
-    void drawRain(Canvas& canvas, const Paint& paint) const;
+    bool isOver() const { return duration_ && *duration_ > 0 && age_ > *duration_; }
+    bool hasColors() const { return start_ != Color4(); }
+    bool isDrawnByAnother() const;
 
     std::string effect_;
     BlendFunc blend_;

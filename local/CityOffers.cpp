@@ -1,5 +1,8 @@
 #include "local/CityOffers.h"
 
+#include <algorithm>
+#include <string_view>
+
 #include "CommonLib/Openers.h"
 #include "host/PlayerInfo.h"
 #include "local/LocalHost.h"
@@ -8,22 +11,23 @@
 
 namespace {
 
+/// Asks the feature layer with an event ("EVENT" or "EVENT/KEY"), which writes its answer into that field.
+bool isTrue(LocalHost& host, std::string_view question, const std::string& field) {
+    const std::size_t slash = std::min(question.find('/'), question.size());
+    const Dictionary answer;
+    host.fireEvent(question.substr(0, slash), answer, question.substr(std::min(slash + 1, question.size())));
+    return answer.boolean(field);
+}
+
 bool isOffered(LocalHost& host, const Dictionary& offer) {
     const Dictionary player = host.player().record();
     for (const auto& [key, wanted] : offer.dictionary("player")) {
         if (player.text(key) != wanted.text()) return false;
     }
-    // What the host asks the feature layer, and where the answer stands.
-    for (const auto& [question, place] : offer.dictionary("if")) {
-        const Dictionary answer;
-        host.fireEvent(std::string(question), answer);
-        if (!answer.boolean(place.text())) return false;
-    }
     if (offer.boolean("forMembers") && !GlobalData::playerInfo().isInAlliance()) return false;
-    if (!offer.has("while")) return true;
-    const Dictionary answer;
-    host.fireEvent(offer.text("event"), answer, offer.text("while"));
-    return answer.boolean("result");
+    const Dictionary questions = offer.dictionary("while");
+    return std::all_of(questions.begin(), questions.end(),
+                       [&](const auto& entry) { return isTrue(host, entry.first, entry.second.text()); });
 }
 
 }  // namespace
@@ -43,7 +47,7 @@ std::vector<Dictionary> offersAt(LocalHost& host, const std::string& buildingTyp
 Dictionary openOffer(LocalHost& host, const Dictionary& offer, const std::string& itemId) {
     Dictionary data = offer.dictionary("data").copy();
     if (!itemId.empty() && !data.has("itemId")) data.set("itemId", itemId);
-    // What the host itself opens is named as its operation.
+    // A screen is named by itself, what the host itself opens as its operation.
     if (offer.has("screen")) openDialog(offer.text("screen"));
     else if (offer.has("call")) HostRef::named("LuaController").call(offer.text("call"));
     else host.fireEvent(offer.text("event"), data, offer.text("key"));

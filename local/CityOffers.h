@@ -8,8 +8,8 @@
 
 class LocalHost;
 
-/// What there is now: an offer with "while" only stands as long as its event answers true to that key, one with "player"
-/// as long as the player's record holds those values.
+/// What there is now: an offer with "while" ({"EVENT/KEY": FIELD}) only stands as long as that event answers true in that
+/// field, one with "player" as long as the player's record holds those values.
 std::vector<Dictionary> standingOffers(LocalHost& host, const Array& offers);
 std::vector<Dictionary> offersAt(LocalHost& host, const std::string& buildingType);
 /// Opens it. The result is the event's data with what the feature wrote into it.

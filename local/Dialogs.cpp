@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "CommonLib/Format.h"
+#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Director.h"
 #include "engine/Fit.h"
@@ -19,7 +20,6 @@ namespace {
 constexpr float kWidth = 540;
 constexpr float kMargin = 32;
 constexpr float kButtonHeight = 64;
-constexpr Color3 kTitleColor{255, 232, 190};
 
 std::string text(std::string_view id) { return LocalHost::getInstance().text(id); }
 
@@ -85,7 +85,7 @@ void HostDialog::addTitle(Node& blocks, float& depth) {
     auto title = Label::create(content_.title, 28);
     title->setDimensions({kWidth - 2 * kMargin, 40});
     title->setShrinkToFit(true);
-    title->setColor(kTitleColor);
+    title->setColor(colors::kHeading);
     title->setPosition(kWidth / 2, -depth - 20);
     blocks.addChild(title);
     depth += kHeight;
@@ -177,7 +177,7 @@ void HostDialog::addPrice(Node& blocks, float& depth) {
     auto price = Label::create("", 26);
     price->setAnchorPoint(0, 0.5f);
     price->setPosition(kWidth / 2 - 8, middle);
-    price->setColor(kTitleColor);
+    price->setColor(colors::kHeading);
     price_ = price.get();
     blocks.addChild(price);
     depth += kHeight;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Fit.h"
 #include "engine/Label.h"
@@ -14,7 +15,6 @@
 namespace {
 
 constexpr Size kPanel = kHostListPanel, kRow = kHostListRow;
-constexpr Color3 kTitle{255, 232, 190}, kText{205, 191, 166};
 
 std::shared_ptr<Label> line(const std::string& text, float fontSize, Color3 color, Vec2 at, float height) {
     constexpr float kWidth = 300;
@@ -42,8 +42,8 @@ std::shared_ptr<TableViewCell> hostListCell(const HostListRow& row) {
     icon->setPosition(54, kRow.height / 2);
     cell->addChild(std::move(icon));
     constexpr float kOneLine = 35, kTwoLines = 48;
-    cell->addChild(line(row.title, 23, kTitle, {104, 70}, kOneLine));
-    auto text = line(row.clock ? row.clock() : row.text, 17, kText, {104, 33}, kTwoLines);
+    cell->addChild(line(row.title, 23, colors::kHeading, {104, 70}, kOneLine));
+    auto text = line(row.clock ? row.clock() : row.text, 17, colors::kMuted, {104, 33}, kTwoLines);
     if (row.clock) text->schedule([label = text.get(), clock = row.clock](float) { label->setString(clock()); }, 1);
     cell->addChild(std::move(text));
     if (row.button.empty()) return cell;

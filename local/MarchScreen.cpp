@@ -7,6 +7,7 @@
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
+#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -21,7 +22,6 @@
 namespace {
 
 constexpr Size kPanel{620, 590};
-constexpr Color3 kText{205, 191, 166};
 
 class MarchScreen : public HostScreen {
 public:
@@ -29,7 +29,7 @@ public:
         setTouchEnabled(true);
         panel_ = titledPanel(host.text("host_march"), kPanel);
         if (const int stamina = staminaFor(toIndex)) cost_ = "    " + getLang("item_stamina", stamina);
-        info_ = addLine("", 20, kText, kPanel.height - 92);
+        info_ = addLine("", 20, colors::kMuted, kPanel.height - 92);
         Dictionary asked;
         host.fireEvent("show_HeroBattleNode", asked);
         if (const NodePtr heroes = asked["HeroNode"].as<Node>()) {
@@ -94,7 +94,7 @@ private:
         slider->addHandler(kValueChanged, [this](Node*, int) { showCount(); });
         count_ = slider.get();
         panel_->addChild(std::move(slider));
-        countLabel_ = addLine("", 22, kText, kLine);
+        countLabel_ = addLine("", 22, colors::kMuted, kLine);
         countLabel_->setPositionX(kPanel.width - 78);
         showKind();
     }

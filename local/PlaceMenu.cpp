@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Fit.h"
 #include "engine/Label.h"
@@ -140,7 +141,7 @@ void PlaceMenu::addButton(int slot) {
     icon->setPosition(kButton / 2, kButton / 2);
     button->addChild(std::move(icon));
     auto caption = Label::create(look.name, 19);
-    caption->setColor({255, 244, 220});
+    caption->setColor(colors::kHeading);
     if (caption->getContentSize().width > kWidest) {
         caption->setDimensions({kWidest, kCaption});
         caption->setShrinkToFit(true);

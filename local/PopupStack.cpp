@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Director.h"
 #include "engine/Label.h"
@@ -20,7 +21,6 @@ constexpr float kTitleBarHeight = 76;
 constexpr float kTabletScale = 2.4f;
 constexpr double kOpeningSeconds = 0.2;
 constexpr Color4 kGround{33, 28, 26, 255};
-constexpr Color3 kTitleColor{255, 232, 190};
 
 /// The screen goes back by itself.
 bool takesBack(const NodePtr& view) {
@@ -83,7 +83,7 @@ void PopupFrame::buildTitleBar() {
     auto title = Label::create("", 28);
     title->setDimensions({width - 2 * kButtonWidth, kTitleBarHeight});
     title->setShrinkToFit(true);
-    title->setColor(kTitleColor);
+    title->setColor(colors::kHeading);
     title->setPosition(width / 2, kTitleBarHeight / 2);
     title_ = title.get();
     bar->addChild(title);

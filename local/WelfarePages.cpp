@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "CommonLib/Format.h"
+#include "engine/Colors.h"
 #include "engine/Fit.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -36,7 +37,7 @@ public:
         const auto head = Label::create(text, kFont);
         head->setDimensions({size.width - 2 * kMargin, kHead - 8});
         head->setShrinkToFit(true);
-        head->setColor({255, 232, 190});
+        head->setColor(colors::kHeading);
         head->setPosition(size.width / 2, size.height - kHead / 2);
         addChild(head);
         if (*picture) addPicture(picture);

@@ -1,26 +1,24 @@
 // Remembers which announcements of changes each player has read.
 #include <map>
-#include <memory>
 #include <string>
 
 #include "local/LocalHost.h"
 #include "local/LocalPart.h"
 #include "local/server/GameServer.h"
-#include "local/server/Player.h"
+#include "local/server/OfAccount.h"
 
 static void addAnnouncements(LocalHost& host) {
     if (!host.hasSampleData()) return;
-    // Of each player: ids by type, separated by ";".
-    const auto read = std::make_shared<std::map<std::string, std::map<std::string, std::string>>>();
-    const auto own = [&host, read ]() -> auto& { return (*read)[host.player().record().text("uid")]; };
-    host.server().handle("add.update.show", [own](const Dictionary& params) {
-        std::string& ids = own()[params.text("type")];
+    // Ids by type, separated by ";".
+    const OfAccount<std::map<std::string, std::string>> read(host);
+    host.server().handle("add.update.show", [read](const Dictionary& params) {
+        std::string& ids = (*read)[params.text("type")];
         ids += (ids.empty() ? "" : ";") + params.text("content");
         return Dictionary();
     });
-    host.server().addToLogin([own](Dictionary login) {
+    host.server().addToLogin([read](Dictionary login) {
         Array shown;
-        for (const auto& [type, ids] : own()) shown.add(Dictionary{{"type", type}, {"content", ids}});
+        for (const auto& [type, ids] : *read) shown.add(Dictionary{{"type", type}, {"content", ids}});
         login.set("showArray", shown);
     });
 }

@@ -5,7 +5,6 @@
 #include <array>
 #include <cmath>
 
-#include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/CivFortress/CivFortressController.h"
 #include "host/Notifications.h"

@@ -31,7 +31,7 @@ Value DragonTournament::battles(const Dictionary& params) {
     draw();
     const DragonSeason::Round at = round();
     const double lasts = at.battleEnds - at.battleBegins;
-    const std::string wanted = lowered(params.text("keyword"));
+    const std::string wanted = searchKey(params.text("keyword"));
     Array list;
     // Before the draw nobody knows who meets whom.
     if (now() < at.matched) return Dictionary{{"list", list}};

@@ -44,7 +44,7 @@ public:
     }
 
 private:
-    static constexpr double kStays = 3600;
+    static constexpr double kStays = 3600, kEach = 5;
 
     Dictionary hunt() const { return host_.object("ActivityController")->data.dictionary("hunt"); }
     /// He stands in the kingdom, also while the player is in another land.
@@ -116,8 +116,6 @@ private:
         giveByLetter(host_, host_.text("event_frost_giant"), prizes);
         leave();
     }
-
-    static constexpr double kEach = 5;
 
     LocalHost& host_;
     int tile_ = 0;

@@ -23,11 +23,13 @@ inline std::string lowered(std::string_view text) {
     return small;
 }
 
-/// What a player looks for, however it is written. A keyboard that completes words leaves a blank behind them.
-inline std::string searchKey(std::string_view text) {
+/// A name as a player typed it: a keyboard that completes words leaves a blank behind them.
+inline std::string typedName(std::string_view text) {
     const std::size_t first = std::min(text.find_first_not_of(' '), text.size());
-    return lowered(text.substr(first, text.find_last_not_of(' ') + 1 - first));
+    return std::string(text.substr(first, text.find_last_not_of(' ') + 1 - first));
 }
+/// What he looks for, however it is written.
+inline std::string searchKey(std::string_view text) { return lowered(typedName(text)); }
 
 /// A page of what a player searches for.
 inline Dictionary searchReply(const Dictionary& params, const Array& found) {

@@ -54,7 +54,7 @@ Array playersLike(LocalHost& host, const std::string& name) {
 
 /// Who writes a name that nobody bears learns it at once; everybody else gets a letter.
 Value report(LocalHost& host, const Dictionary& params) {
-    const std::string name = params.text("name");
+    const std::string name = typedName(params.text("name"));
     if (lowered(name) == lowered(self(host).text("name"))) return refusal("host_report_self");
     if (!isPlayerNamed(host, name)) return refusal("host_report_nobody");
     host.answerLater([&host, name] {

@@ -1,11 +1,11 @@
 #include "local/server/Queues.h"
-#include "host/Notifications.h"
 
 #include <algorithm>
 #include <cmath>
 
 #include "engine/Director.h"
 #include "host/HostObject.h"
+#include "host/Notifications.h"
 #include "host/QueueType.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"

@@ -143,7 +143,8 @@ public:
     }
 
     Value give(const Dictionary& params) {
-        const std::string id = params.text("rewardId"), name = params.text("name"), server = params.text("serverId");
+        const std::string id = params.text("rewardId"), name = typedName(params.text("name"));
+        const std::string server = params.text("serverId");
         if (holderOf(params.integer("battleServerId") - kServer).text("uid") != player().text("uid"))
             return refusal("host_throne_not_king");
         auto& players = received_[id];

@@ -64,7 +64,7 @@ Value findTile(const Dictionary& params) {
 /// No two lords bear one name: the nearest has it.
 Value findLords(const Dictionary& params) {
     constexpr int kFarthest = 30;
-    const std::string wanted = lowered(params.text("userName"));
+    const std::string wanted = searchKey(params.text("userName"));
     std::set<std::string> known;
     Array lords;
     searchAround(kFarthest, [&](int, const Dictionary& tile) {
