@@ -3,6 +3,7 @@
 #include <cstdio>
 #include <iterator>
 
+#include "engine/Button.h"
 #include "engine/Sprite.h"
 #include "game/controller/EquipmentController.h"
 #include "game/equipment/NewEquip/CatalogueColors.h"
@@ -45,6 +46,7 @@ void NewEquipListColorCell::setSelected(int color) {
     if (!mark_) return;
     mark_->setOpacity(color == color_ ? kFull : kQuiet);
     mark_->setScale(color == color_ ? kFullSize : kQuietSize);
+    ui->m_colorBtn->setEnabled(color != color_);
 }
 
 void NewEquipListColorCell::onColorBtnClick() { CCSafeNotificationCenter::postNotification(kColorClicked, color_); }
