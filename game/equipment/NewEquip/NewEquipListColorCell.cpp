@@ -3,7 +3,7 @@
 #include <cstdio>
 #include <iterator>
 
-#include "engine/Button.h"
+#include "engine/Control.h"
 #include "engine/Sprite.h"
 #include "game/controller/EquipmentController.h"
 #include "game/equipment/NewEquip/CatalogueColors.h"
