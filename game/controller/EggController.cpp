@@ -48,6 +48,8 @@ void EggController::openEggRhiexsView() {
 
 void EggController::praseData(const Dictionary& params) {
     setEggList(params.array("list"));
+    // What was never answered is in what the server tells now.
+    std::erase_if(smashes_, [](const auto& smash) { return !smash.second.isOut(); });
     claimed_.clear();
     for (const std::string& box : splitString(params.text("scoreReward"), ";")) {
         if (!box.empty()) claimed_.push_back(Value(box).integer());
@@ -117,10 +119,8 @@ Dictionary EggController::getEggDataBy(int type) {
     return {};
 }
 
-int EggController::getFreeTime() const {
-    const auto out = std::ranges::count_if(smashes_, [](const auto& smash) { return smash.second.isOut(); });
-    return std::max(0, freeTime_ - static_cast<int>(out));
-}
+/// One that was never answered may have been free, too: nobody pays for the next one without being asked.
+int EggController::getFreeTime() const { return std::max(0, freeTime_ - static_cast<int>(smashes_.size())); }
 
 bool EggController::isSmashing() const {
     return std::ranges::any_of(smashes_, [](const auto& smash) { return smash.second.isOut(); });
