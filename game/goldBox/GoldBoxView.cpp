@@ -202,7 +202,10 @@ std::shared_ptr<GoldBoxView> GoldBoxView::create(const std::string& activityId) 
         std::min(1.0f, ui.m_baseScaleNode->getContentSize().height / ui.m_turnNode->getContentSize().height));
     wheel->stopped = [view = view.get()] { view->showPlateResult(); };
     wheel->gaveUp = [view = view.get()] {
+        // It may have been spun all the same: until the server has told, nobody knows what the next one costs.
+        view->isReady_ = false;
         view->turnEnded();
+        view->ask();
         CCCommonUtilsForLua::flyHint(getLang("E100168"));
     };
     if (const NodePtr glow = ParticleController::createParticle("speedBtn")) ui.node_speed_particle->addChild(glow);
