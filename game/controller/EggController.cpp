@@ -118,8 +118,10 @@ Dictionary EggController::getEggDataBy(int type) {
 }
 
 int EggController::getFreeTime() const {
-    const auto out = std::ranges::count_if(smashes_, [](const auto& smash) { return smash.second.isOut(); });
-    return std::max(0, freeTime_ - static_cast<int>(out));
+    // One whose answer is late may have used up a free smash, too.
+    const auto unanswered = std::ranges::count_if(
+        smashes_, [this](const auto& smash) { return eggs_[static_cast<std::size_t>(smash.first)].isWhole; });
+    return std::max(0, freeTime_ - static_cast<int>(unanswered));
 }
 
 bool EggController::isSmashing() const {
