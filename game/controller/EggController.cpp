@@ -119,8 +119,12 @@ Dictionary EggController::getEggDataBy(int type) {
     return {};
 }
 
-/// One that was never answered may have been free, too: nobody pays for the next one without being asked.
-int EggController::getFreeTime() const { return std::max(0, freeTime_ - static_cast<int>(smashes_.size())); }
+int EggController::getFreeTime() const {
+    // One whose answer is late may have used up a free smash, too.
+    const auto unanswered = std::ranges::count_if(
+        smashes_, [this](const auto& smash) { return eggs_[static_cast<std::size_t>(smash.first)].isWhole; });
+    return std::max(0, freeTime_ - static_cast<int>(unanswered));
+}
 
 bool EggController::isSmashing() const {
     return std::ranges::any_of(smashes_, [](const auto& smash) { return smash.second.isOut(); });

@@ -12,6 +12,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
+#include "CommonLib/SendAbout.h"
 #include "CommonLib/Tables.h"
 #include "CommonLib/UpToDate.h"
 #include "GoldBoxView_ui.h"
@@ -43,6 +44,8 @@ namespace {
 
 constexpr int kPlates = 3, kBronze = 1, kSilver = 2, kGold = 3;
 constexpr int kMany = 10;
+/// With the plate's id: what one spin costs depends on the one before.
+const std::string kSpin = "gold wheel ";
 
 struct Plate {
     std::string id;
@@ -202,10 +205,7 @@ std::shared_ptr<GoldBoxView> GoldBoxView::create(const std::string& activityId) 
         std::min(1.0f, ui.m_baseScaleNode->getContentSize().height / ui.m_turnNode->getContentSize().height));
     wheel->stopped = [view = view.get()] { view->showPlateResult(); };
     wheel->gaveUp = [view = view.get()] {
-        // It may have been spun all the same: until the server has told, nobody knows what the next one costs.
-        view->isReady_ = false;
         view->turnEnded();
-        view->ask();
         CCCommonUtilsForLua::flyHint(getLang("E100168"));
     };
     if (const NodePtr glow = ParticleController::createParticle("speedBtn")) ui.node_speed_particle->addChild(glow);
@@ -231,6 +231,13 @@ void GoldBoxView::onEnter() {
     CCSafeNotificationCenter::observe(this, kGoldBoxScoreReward,
                                       [this](const Value& score) { getScoreReward(score.integer()); });
     CCSafeNotificationCenter::observe(this, MSG_CITY_RESOURCES_UPDATE, [this] { showButtons(); });
+    CCSafeNotificationCenter::observe(this, kAnswerLost, [this](const Value& subject) {
+        if (!subject.text().starts_with(kSpin)) return;
+        // The free spin may be used up.
+        isReady_ = false;
+        showButtons();
+        ask();
+    });
     ask();
     scheduleInScene([this](float) { update(); }, 0.5f);
     // Nothing is sold after the event; a wheel that turns comes to rest first.
@@ -435,7 +442,7 @@ void GoldBoxView::showButtons() const {
 void GoldBoxView::startPanelRun(int count) {
     if (!isLevelReached() || isBusy_) return;
     const auto request = std::make_shared<GoldBoxUseItemCmd>(plate().id, count, spin_ + 1);
-    if (!request->send()) return;
+    if (!sendAbout(kSpin + plate().id, request)) return;
     wasFree_ = spins(plate_).free > 0;
     ++spin_;
     // The last prizes may still be flying.
