@@ -116,8 +116,14 @@ double priceOfFounding(LocalHost& host) {
     return isFree ? 0 : settings.number("alliance_cost_k5");
 }
 
+/// An application may have been granted while the drafts were in view.
 void found(LocalHost& host, const Draft& draft) {
     constexpr int kLeader = 5;
+    if (!player(host).text("allianceId").empty()) {
+        host.popups().removeAll(false);
+        host.hint(host.text("host_alliance_member"));
+        return showOwnPage(host);
+    }
     if (const Value no = host.player().spend({.gold = priceOfFounding(host)}))
         return host.hint(host.text(no.dictionary().text("errorCode")));
     Dictionary own = player(host).dictionary("allianceInfo");

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <string>
 
+#include "CommonLib/Format.h"
 #include "host/Notifications.h"
 #include "host/QueueType.h"
 #include "host/ResourceType.h"
@@ -21,8 +22,11 @@ Dictionary soldiers(LocalHost& host, const char* list) { return host.object("Glo
 
 int hospitalQueue(const LocalHost&) { return HostRef::named("QueueController").call<int>("getQID", TYPE_HOSPITAL); }
 
+/// For each of the wounded.
+constexpr double kFood = 20;
+
 void healAll(LocalHost& host) {
-    constexpr double kSeconds = 0.5, kFood = 20;
+    constexpr double kSeconds = 0.5;
     Dictionary patients;
     double count = 0;
     for (const auto& [id, kind] : soldiers(host, "treatList")) {
@@ -67,6 +71,8 @@ void openHospital(LocalHost& host) {
             };
         }
         if (wounded > 0 && !isBusy) {
+            const Value cost[] = {wounded, CC_CMDITOA(wounded * kFood)};
+            whole.text = host.texts().get("host_heal_cost", cost);
             whole.button = host.text("host_heal");
             whole.press = [&host] { healAll(host); };
         }

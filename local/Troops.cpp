@@ -85,11 +85,13 @@ NodePtr soldierIcon(const std::string& picture, float size, const Value&, bool, 
 /// What is left of a kind when some are sent away. Their power goes with them.
 Value dismiss(LocalHost& host, std::string_view list, const char* power, const Dictionary& params) {
     const std::string id = params.text("id");
-    const Dictionary kind = host.object("GlobalData")->data.dictionary(list).dictionary(id);
+    Dictionary kind = host.object("GlobalData")->data.dictionary(list).dictionary(id);
     const int gone = std::clamp(params.integer("num"), 0, kind.integer("free"));
     Dictionary player = host.player().record();
     player.set(power, std::max(0.0, player.number(power) - std::floor(gone * kind.number("power"))));
-    return Dictionary{{"id", id}, {"free", kind.integer("free") - gone}};
+    // At once: others of them may be home by the time the answer arrives.
+    kind.set("free", kind.integer("free") - gone);
+    return Dictionary{{"id", id}};
 }
 
 /// A march as others are told of it: with its first hero and its dragon.

@@ -153,7 +153,8 @@ void DragonManager::checkDragonNickName(std::string_view name) {
 }
 
 void DragonManager::dragonChangeNickName(std::string_view uuid, std::string_view name, bool share) {
-    sendFor<DragonChangeNicknameCommand>(uuid, name, share);
+    if (uuid.empty()) return;
+    sendAbout("dragon name " + std::string(uuid), std::make_shared<DragonChangeNicknameCommand>(uuid, name, share));
 }
 
 void DragonManager::upgradeDragonSkill(std::string_view uuid, const std::vector<std::string>& material) {

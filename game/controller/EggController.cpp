@@ -48,6 +48,8 @@ void EggController::openEggRhiexsView() {
 
 void EggController::praseData(const Dictionary& params) {
     setEggList(params.array("list"));
+    // What was never answered is in what the server tells now.
+    std::erase_if(smashes_, [](const auto& smash) { return !smash.second.isOut(); });
     claimed_.clear();
     for (const std::string& box : splitString(params.text("scoreReward"), ";")) {
         if (!box.empty()) claimed_.push_back(Value(box).integer());
@@ -118,8 +120,10 @@ Dictionary EggController::getEggDataBy(int type) {
 }
 
 int EggController::getFreeTime() const {
-    const auto out = std::ranges::count_if(smashes_, [](const auto& smash) { return smash.second.isOut(); });
-    return std::max(0, freeTime_ - static_cast<int>(out));
+    // One whose answer is late may have used up a free smash, too.
+    const auto unanswered = std::ranges::count_if(
+        smashes_, [this](const auto& smash) { return eggs_[static_cast<std::size_t>(smash.first)].isWhole; });
+    return std::max(0, freeTime_ - static_cast<int>(unanswered));
 }
 
 bool EggController::isSmashing() const {

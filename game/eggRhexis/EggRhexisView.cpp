@@ -13,6 +13,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
+#include "CommonLib/SendAbout.h"
 #include "CommonLib/UpToDate.h"
 #include "EggRhexisCell_ui.h"
 #include "EggRhexisView_ui.h"
@@ -172,6 +173,8 @@ void EggRhexisView::onEnter() {
     CCSafeNotificationCenter::observe(this, kAllEggsSmashed,
                                       [this](const Value& reply) { allSmashed(reply.dictionary()); });
     CCSafeNotificationCenter::observe(this, kEggBuffGone, [this] { showMultiple(0); });
+    // What was free may have been taken: the next one has a price.
+    CCSafeNotificationCenter::observe(this, kAnswerLost, [] { eggs().sendGetEgglist(); });
     scheduleInScene([this](float) { tick(); }, 1);
     // Nothing is sold after the event.
     if (!eggs().isOver())

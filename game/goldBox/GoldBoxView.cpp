@@ -12,6 +12,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
+#include "CommonLib/SendAbout.h"
 #include "CommonLib/Tables.h"
 #include "CommonLib/UpToDate.h"
 #include "GoldBoxView_ui.h"
@@ -43,6 +44,8 @@ namespace {
 
 constexpr int kPlates = 3, kBronze = 1, kSilver = 2, kGold = 3;
 constexpr int kMany = 10;
+/// With the plate's id: what one spin costs depends on the one before.
+const std::string kSpin = "gold wheel ";
 
 struct Plate {
     std::string id;
@@ -228,6 +231,13 @@ void GoldBoxView::onEnter() {
     CCSafeNotificationCenter::observe(this, kGoldBoxScoreReward,
                                       [this](const Value& score) { getScoreReward(score.integer()); });
     CCSafeNotificationCenter::observe(this, MSG_CITY_RESOURCES_UPDATE, [this] { showButtons(); });
+    CCSafeNotificationCenter::observe(this, kAnswerLost, [this](const Value& subject) {
+        if (!subject.text().starts_with(kSpin)) return;
+        // The free spin may be used up.
+        isReady_ = false;
+        showButtons();
+        ask();
+    });
     ask();
     scheduleInScene([this](float) { update(); }, 0.5f);
     // Nothing is sold after the event; a wheel that turns comes to rest first.
@@ -432,7 +442,7 @@ void GoldBoxView::showButtons() const {
 void GoldBoxView::startPanelRun(int count) {
     if (!isLevelReached() || isBusy_) return;
     const auto request = std::make_shared<GoldBoxUseItemCmd>(plate().id, count, spin_ + 1);
-    if (!request->send()) return;
+    if (!sendAbout(kSpin + plate().id, request)) return;
     wasFree_ = spins(plate_).free > 0;
     ++spin_;
     // The last prizes may still be flying.

@@ -3,10 +3,12 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Request.h"
+#include "CommonLib/RequestAbout.h"
 #include "CommonLib/SendAbout.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "game/hero/HeroManager.h"
 #include "game/hero/HeroNotifications.h"
+#include "game/hero/HeroRecruiting.h"
 #include "game/utility/gameConst.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
@@ -152,15 +154,16 @@ void HeroManager::heroRefineLock(int heroId, int cellIndex, int lock) {
 }
 
 void HeroManager::buyHeroFragment(int heroId, int buyCountType, int buyNum) {
-    request("newgeneral.buy", {{"generalId", heroId}, {"buyCountType", buyCountType}, {"buyCount", buyNum}},
-            [](const Dictionary& reply) {
-                if (reply.has("generalBuyList")) heroes().refreshFragmet(reply.array("generalBuyList"));
-                if (const ToolInfo bought = ToolController::getToolInfoByIdForLua(reply["itemId"])) {
-                    bought.setCNT(bought.getCNT() + reply.integer("count"));
-                }
-                takeGold(reply);
-                post(kFragmentsChanged);
-            });
+    requestAbout(fragmentPurchase(std::to_string(heroId)), "newgeneral.buy",
+                 {{"generalId", heroId}, {"buyCountType", buyCountType}, {"buyCount", buyNum}},
+                 [](const Dictionary& reply) {
+                     if (reply.has("generalBuyList")) heroes().refreshFragmet(reply.array("generalBuyList"));
+                     if (const ToolInfo bought = ToolController::getToolInfoByIdForLua(reply["itemId"])) {
+                         bought.setCNT(bought.getCNT() + reply.integer("count"));
+                     }
+                     takeGold(reply);
+                     post(kFragmentsChanged);
+                 });
 }
 
 bool HeroManager::addHeroExp(int heroId, const std::string& goodUuid, int count) {

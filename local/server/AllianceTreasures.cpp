@@ -28,7 +28,9 @@ public:
         constexpr int kMostADay = 3;
         const Dictionary task = map("DailySendMap").dictionary(uid);
         if (task.empty()) return refusal("host_treasure_gone");
-        if (data().integer("m_sendCount") >= kMostADay) return refusal("host_treasure_enough");
+        // Each note that was used lets him publish one more.
+        const int most = kMostADay + data().integer("itemPublishUseCount");
+        if (data().integer("m_sendCount") >= most) return refusal("host_treasure_enough");
         data().set("m_sendCount", data().integer("m_sendCount") + 1);
         Dictionary published = task.copy();
         published.set("m_endTime", host_.worldTime() * 1000 + task.number("m_vanishTime"));
@@ -79,7 +81,14 @@ public:
     /// The player may publish again, and has others to choose from.
     void beginDay() {
         data().set("m_sendCount", 0);
+        data().set("itemPublishUseCount", 0);
         offerOthers();
+    }
+
+    /// A map shows him others to choose from.
+    void use(const Deed& deed) {
+        constexpr char kTreasureMap[] = "200051";
+        if (deed.did == Did::UsedItem && deed.id == kTreasureMap) offerOthers();
     }
 
 private:
@@ -130,6 +139,7 @@ static void addAllianceTreasures(LocalHost& host) {
         });
     };
     host.player().eachDay([treasures] { treasures->beginDay(); });
+    host.deeds().listen([treasures](const Deed& deed) { treasures->use(deed); });
     handle("al.task.publish", &Treasures::publish);
     handle("al.task.help", &Treasures::help);
     host.server().handle("al.renderhelp", [&host](const Dictionary&) {

@@ -58,6 +58,7 @@ public:
     /// Open alliances take the player at once; the others think about it.
     Value apply(const Dictionary& params) {
         Dictionary alliance = find(params.text("allianceId"));
+        if (isMember()) return refusal("host_alliance_member");
         if (alliance.empty()) return Dictionary{{"errorCode", "host_alliance_gone"}};
         if (alliance.integer("currentNum") >= alliance.integer("maxNum"))
             return Dictionary{{"errorCode", "115463"}, {"name", alliance["name"]}};

@@ -121,11 +121,14 @@ private:
         called_.clear();
         coming_.clear();
         const int exp = data.integer("exp") + kExperience, next = data.integer("xml_exp");
-        reply.set("userMine", Dictionary{{"miner", 0},
-                                         {"call", 0},
-                                         {"exp", exp >= next ? exp - next : exp},
-                                         {"xml_lv", exp >= next ? level + 1 : level},
-                                         {"mineTime", host_.worldTime() + kLocked}});
+        const Dictionary mine{{"miner", 0},
+                              {"call", 0},
+                              {"exp", exp >= next ? exp - next : exp},
+                              {"xml_lv", exp >= next ? level + 1 : level},
+                              {"mineTime", host_.worldTime() + kLocked}};
+        reply.set("userMine", mine);
+        // It is dug whether or not the answer arrives.
+        for (const auto& [name, value] : mine) data.set(name, value);
         return reply;
     }
 

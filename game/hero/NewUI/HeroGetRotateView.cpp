@@ -11,6 +11,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Screens.h"
+#include "CommonLib/SendAbout.h"
 #include "CommonLib/Tables.h"
 #include "HeroGetRotateCell_ui.h"
 #include "HeroGetRotateView_ui.h"
@@ -40,6 +41,8 @@ constexpr Notification kWheelStops{"generaltrun_openwheel"};
 constexpr Notification kSpinRefused{"generaltrun_refused"};
 
 constexpr char kIsQuick[] = "HEROGETROTATE_ISQUICK";
+/// What one spin costs depends on the one before.
+constexpr char kSpin[] = "hero roulette";
 
 using Win = WheelPrize;
 
@@ -247,6 +250,13 @@ void HeroGetRotateView::onEnter() {
         turnEnded();
     });
     CCSafeNotificationCenter::observe(this, MSG_CITY_RESOURCES_UPDATE, [this] { showButtons(); });
+    CCSafeNotificationCenter::observe(this, kAnswerLost, [this](const Value& subject) {
+        if (subject.text() != kSpin) return;
+        // The free spin may be used up.
+        isReady_ = false;
+        showButtons();
+        ask();
+    });
     ask();
     scheduleInScene([this](float) { update(); }, 0.5f);
 }
@@ -334,7 +344,7 @@ void HeroGetRotateView::startPanelRun(int count) {
         return CCCommonUtilsForLua::flyHint(getLang("103954", roulette_.minlevel));
     if (isBusy_) return;
     const auto request = std::make_shared<HeroGetRotateUseItemCmd>(roulette_.id, count, priceOf(count), ++spin_);
-    if (!request->send()) return;
+    if (!sendAbout(kSpin, request)) return;
     isBusy_ = true;
     results_.clear();
     wheel_->spin();
