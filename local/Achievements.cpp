@@ -215,7 +215,9 @@ private:
 static void addAchievements(LocalHost& host) {
     const auto achievements = addByAccount<Achievements>(host);
     // Deeds count before the player has looked at his achievements.
-    if (host.hasSampleData()) host.deeds().listen([achievements](const Deed&) { achievements->refresh(); });
+    if (!host.hasSampleData()) return;
+    host.server().afterLogin([achievements] { achievements->refresh(); });
+    host.deeds().listen([achievements](const Deed&) { achievements->refresh(); });
 }
 
 static const LocalPart part(addAchievements);

@@ -272,7 +272,10 @@ private:
             const Value name[] = {HostRef::named("CCCommonUtilsForLua").call("getNameById", id)};
             host_.hint(host_.texts().get("host_item_works", name));
         }
-        if (id == kRandomMove) HostRef::named("WorldController").call("moveCity");
+        if (id == kRandomMove && !HostRef::named("WorldController").call<bool>("moveCity")) {
+            host_.player().addItem(id, 1);
+            host_.hint(host_.text("host_land_taken"));
+        }
         HostRef::named("AvatarController").call("takeItem", id, uses);
         if (type == kLastingItem) prolong(type, gain);
         if (type != kGeneralItem || gain <= 0) return false;

@@ -227,13 +227,14 @@ private:
         host_.postNotification(MSG_MAP_UPDATE);
     }
 
-    /// To a free tile somewhere around. Whoever is on the way comes home first.
-    void moveCity() {
+    /// To a free tile somewhere around; false when there is none. Whoever is on the way comes home first.
+    bool moveCity() {
         constexpr int kNearest = 20, kFarthest = 90, kTries = 200;
         const Dictionary old = data.dictionary("selfPoint");
         std::uniform_int_distribution<int> away(kNearest, kFarthest), side(0, 1);
         const auto moved = [&](const char* axis) {
-            return old.integer(axis) + (side(random_) == 0 ? -1 : 1) * away(random_);
+            const int way = side(random_) == 0 ? -1 : 1;
+            return old.integer(axis) + way * away(random_);
         };
         for (int i = 0; i < kTries; ++i) {
             const Value point[] = {Dictionary{{"x", moved("x")}, {"y", moved("y")}}};
@@ -243,8 +244,10 @@ private:
             const Value place[] = {point[0].dictionary()["x"], point[0].dictionary()["y"]};
             host_.hint(host_.texts().get("host_city_moved", place));
             if (const auto map = map_.lock()) map->goTo(fromPoint(point[0].dictionary()));
-            return host_.postNotification(MSG_MAP_UPDATE);
+            host_.postNotification(MSG_MAP_UPDATE);
+            return true;
         }
+        return false;
     }
 
     /// Whoever's troops stand there, otherwise what the tile's record says.

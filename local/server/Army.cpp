@@ -170,7 +170,11 @@ struct Cure {
 void endCure(LocalHost& host, const OfAccount<Cure>& cure) {
     constexpr float kAgain = 0.5F;
     if (cure->isUnmarked()) {
-        host.sceneLayer()->getParent()->scheduleOnce([&host, cure] { endCure(host, cure); }, kAgain);
+        host.sceneLayer()->getParent()->scheduleOnce(
+            [&host, cure, account = playedAccount(host)] {
+                actFor(host, account, [&host, cure] { endCure(host, cure); });
+            },
+            kAgain);
         return;
     }
     // The feature layer keeps the weakened ones, and takes them back into the army.

@@ -473,7 +473,7 @@ void addDragonServer(LocalHost& host, std::function<void(const Dictionary& drago
     if (!host.hasSampleData()) return;
     const OfAccount<Dragons> dragons(
         host, [&host, learning = std::move(learning)] { return std::make_shared<Dragons>(host, learning); });
-    host.player().eachDay([dragons] { dragons->beginDay(); });
+    host.player().eachDay([dragons] { dragons.each([](Dragons& each) { each.beginDay(); }); });
     host.server().addToLogin([dragons](const Dictionary& login) { dragons->fillLogin(login); });
     dragons->handle(dragons, "petdragon.startincubate", &Dragons::startHatching);
     dragons->handle(dragons, "petdragon.incubate", &Dragons::bear);

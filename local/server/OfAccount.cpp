@@ -38,3 +38,10 @@ void actFor(LocalHost& host, const std::string& account, std::function<void()> a
     if (playedAccount(host) == account) action();
     else missed[account].push_back(std::move(action));
 }
+
+void actForAll(LocalHost& host, const std::function<void()>& action) {
+    actFor(host, "", action);
+    for (const auto& [uid, account] : host.object("GameController")->data.dictionary("accounts")) {
+        if (account.dictionary().has("share")) actFor(host, uid, action);
+    }
+}

@@ -19,6 +19,8 @@ std::string playedAccount(LocalHost& host);
 Dictionary youngerLogin(LocalHost& host);
 /// Acts for that account: now, or when the player is back in it.
 void actFor(LocalHost& host, const std::string& account, std::function<void()> action);
+/// The same for every account, such as what a new day begins.
+void actForAll(LocalHost& host, const std::function<void()>& action);
 
 /// `fishing->cast()` speaks to the part of the account that is played. A younger account's begins with its first login.
 template <class Part>
@@ -38,6 +40,10 @@ public:
 
     Part& operator*() const { return *own(); }
     Part* operator->() const { return own().get(); }
+    /// Those of the other accounts, too.
+    void each(const std::function<void(Part&)>& act) const {
+        for (const auto& [account, part] : *parts_) act(*part);
+    }
 
 private:
     const std::shared_ptr<Part>& own() const {

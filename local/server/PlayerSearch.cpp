@@ -46,7 +46,9 @@ Array playersLike(LocalHost& host, const std::string& name) {
     const Dictionary accounts = host.object("GameController")->data.dictionary("accounts");
     const std::string kingdom = accounts.dictionary(self(host).text("uid")).text("zone");
     for (const auto& [uid, value] : accounts) {
-        const Dictionary account = value.dictionary(), lord = account.dictionary("player");
+        const Dictionary account = value.dictionary();
+        // What is kept of the player's own account is as old as his last change of accounts.
+        const Dictionary lord = uid == self(host).text("uid") ? self(host) : account.dictionary("player");
         if (account.text("zone") == kingdom && !account.boolean("new")) add(lord, lord.number("level") * kPowerOfLevel);
     }
     return found;

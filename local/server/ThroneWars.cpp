@@ -19,6 +19,7 @@
 #include "local/server/Effects.h"
 #include "local/server/GameServer.h"
 #include "local/server/NeutralLand.h"
+#include "local/server/OfAccount.h"
 #include "local/server/Pages.h"
 #include "local/server/Player.h"
 
@@ -91,6 +92,7 @@ public:
         if (now < war.start || now >= war.end) return refusal("host_throne_not_now");
         if (const Value no = host_.player().spend({.items = {{kPass, 1}}})) return no;
         isUnderWay_ = true;
+        entering_ = playedAccount(host_);
         entered_ = now;
         const int home = player().integer("selfServerId"), there = kServer + kOwnArea;
         return Dictionary{
@@ -180,7 +182,7 @@ public:
         bless();
         // Another login came before the answer: he never left, and has his pass again.
         if (std::exchange(isUnderWay_, false) && !isThere()) {
-            host_.player().refund({.items = {{kPass, 1}}});
+            actFor(host_, entering_, [this] { host_.player().refund({.items = {{kPass, 1}}}); });
             entered_ = 0;
         }
         Dictionary known = host_.object("GlobalData")->data;
@@ -314,6 +316,8 @@ private:
     std::map<std::string, double> held_;
     double entered_ = 0;
     bool isUnderWay_ = false;
+    /// The account that paid the pass.
+    std::string entering_;
     bool wasBattle_ = false;
     bool isBlessed_ = false;
 };

@@ -11,6 +11,7 @@
 #include "local/LocalPart.h"
 #include "local/Tables.h"
 #include "local/server/Deeds.h"
+#include "local/server/OfAccount.h"
 #include "local/server/Player.h"
 #include "local/server/Queues.h"
 
@@ -147,7 +148,8 @@ private:
 }  // namespace
 
 static void addWorkshop(LocalHost& host) {
-    host.player().eachDay([&host] { host.object("EquipmentController")->data.set("m_curCDMateNum", 0); });
+    host.player().eachDay(
+        [&host] { actForAll(host, [&host] { host.object("EquipmentController")->data.set("m_curCDMateNum", 0); }); });
     const auto workshop = std::make_shared<Workshop>(host);
     const auto tools = host.object("ToolController");
     tools->order("startMakeTool", [workshop](int material, int position) { workshop->make(material, position); });
