@@ -221,8 +221,8 @@ void Label::draw(Canvas& canvas, const Paint& paint) {
     // On a screen that is read from the right, the lines of a text begin there, too.
     const bool isTurnedBack = mirror::isTurnedBack(paint.transform);
     const std::optional<float> step = isTurnedBack ? stepInPair(*this) : std::nullopt;
-    if (isTurnedBack && !step && (image_->text.starts_with('/') || image_->text.starts_with(" /")))
-        image_ = TextImage::get(withSlashLast(image_->text), image_->style);
+    if (isTurnedBack && (text_.starts_with('/') || text_.starts_with(" /")))
+        image_ = TextImage::get(step ? text_ : withSlashLast(text_), image_->style);
     const HAlign lines = isTurnedBack ? opposite(hAlign_) : hAlign_;
     if (image_->lines > 1 && image_->style.align != lines) {
         TextStyle style = image_->style;

@@ -254,9 +254,7 @@ void DragonListCell_New::fusePieces() {
     if (egg.empty()) return openDragonBag();
     hatchesNext_ = true;
     waiting_.start(ui->m_getBtn);
-    if (useToolForFuse(piece, 1, true, egg)) return;
-    hatchesNext_ = false;
-    waiting_.stop();
+    if (!useToolForFuse(piece, 1, true, egg)) waiting_.stop();
 }
 
 void DragonListCell_New::unlockByCivilization() {

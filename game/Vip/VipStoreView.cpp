@@ -103,7 +103,9 @@ std::shared_ptr<ItemSellcell> ItemSellcell::create(const GoodPtr& good, ShopPurc
 
 void ItemSellcell::showLimit() const {
     const bool isTotal = good_->m_buy_times > 0, isBought = isBuff(*good_) && unitsLeft(*good_) <= 0;
-    const double limit = isBuff(*good_) || !isUnlocked(*good_) ? 0 : isTotal ? good_->m_buy_times : good_->m_buy_times_daily;
+    const double limit = isBuff(*good_) || !isUnlocked(*good_) ? 0
+                         : isTotal                             ? good_->m_buy_times
+                                                               : good_->m_buy_times_daily;
     ui->m_buyCountBg->setVisible(limit > 0);
     ui->m_buyCountTxt->setVisible(limit > 0);
     ui->m_buyCountTxt->setString(CC_ITOA(isTotal ? good_->m_totalBuy : good_->m_todayBuy) + "/" + CC_ITOA(limit));

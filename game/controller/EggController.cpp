@@ -140,7 +140,7 @@ void EggController::smash(int position) {
     if (!canSmash(position)) return;
     const auto request = std::make_shared<EggSmashingCmd>(position);
     smashes_[position] = Awaited(request);
-    request->send();
+    sendAbout("golden egg " + std::to_string(position), request);
 }
 
 void EggController::smashAll() {

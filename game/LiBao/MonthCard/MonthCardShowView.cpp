@@ -133,7 +133,7 @@ void MonthCardShowView::fitToRewards() {
     constexpr float kRow = 80;
     std::size_t most = 1;
     for (const MonthCardEntry& entry : group_.data) {
-        if (entry.monthData->options && !entry.monthData->mBuy) return;
+        if (entry.monthData->options) return;
         most = std::max(most, monthCardLook::itemsOf(entry.monthData->dailyReward()).size());
     }
     lowerPanel(*ui->m_viewNode, *ui->m_infoList,
