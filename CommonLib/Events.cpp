@@ -17,7 +17,7 @@ EventTable& EventTable::pushes() {
     return table;
 }
 
-void EventTable::add(std::span<const EventRow> rows) {
+void EventTable::add(std::initializer_list<EventRow> rows) {
     for (const EventRow& row : rows) {
         if (!rows_.emplace(row.event, row.handle).second) {
             logging::warn("two handlers for the event " + std::string(row.event));

@@ -1,7 +1,7 @@
 // The tables of host events and server pushes, composed from rows that stand beside the features they serve.
 #pragma once
 
-#include <span>
+#include <initializer_list>
 #include <string_view>
 #include <unordered_map>
 
@@ -22,7 +22,7 @@ public:
     static EventTable& second();
     static EventTable& pushes();
 
-    void add(std::span<const EventRow> rows);
+    void add(std::initializer_list<EventRow> rows);
     EventHandler find(std::string_view event) const {
         const auto found = rows_.find(event);
         return found == rows_.end() ? nullptr : found->second;
@@ -33,10 +33,14 @@ private:
     std::unordered_map<std::string_view, EventHandler> rows_;
 };
 
-/// Registers a feature's rows: `const EventRow events[] = {...}; const EventRows rows(EventTable::first(), events);`
-struct EventRows {
-    EventRows(EventTable& table, std::span<const EventRow> rows) { table.add(rows); }
+/// Register a feature's rows: `const EventRows events{{"open_BlogView", opensFull<"BlogView">}};`
+template <EventTable& (*table)()>
+struct RowsOf {
+    RowsOf(std::initializer_list<EventRow> rows) { table().add(rows); }
 };
+using EventRows = RowsOf<&EventTable::first>;
+using SecondEventRows = RowsOf<&EventTable::second>;
+using PushRows = RowsOf<&EventTable::pushes>;
 
 /// For rows that read the event's data: does nothing when the event carries no dictionary.
 /// `{"open_UseResToolView", withData<[](const Dictionary& data) { ... }>}`

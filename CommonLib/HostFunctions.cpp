@@ -47,7 +47,7 @@ EventHandler handlerNamed(std::string_view name) {
 
 }  // namespace
 
-HostFunctionRows::HostFunctionRows(std::span<const HostFunctionRow> rows) {
+HostFunctionRows::HostFunctionRows(std::initializer_list<HostFunctionRow> rows) {
     for (const HostFunctionRow& row : rows) {
         if (!table().emplace(row.name, row.call).second) logging::warn("two functions named " + std::string(row.name));
     }

@@ -1,8 +1,8 @@
 // Functions that the host calls by name and that answer at once, composed from rows beside the features they serve.
 #pragma once
 
+#include <initializer_list>
 #include <memory>
-#include <span>
 #include <string_view>
 #include <type_traits>
 #include <utility>
@@ -15,9 +15,9 @@ struct HostFunctionRow {
     Value (*call)(const Args&);
 };
 
-/// Registers a feature's functions: `const HostFunctionRow functions[] = {...}; const HostFunctionRows rows(functions);`
+/// Registers a feature's functions: `const HostFunctionRows functions{{"getAllHeroId", answers<&getAllHeroId>}};`
 struct HostFunctionRows {
-    explicit HostFunctionRows(std::span<const HostFunctionRow> rows);
+    HostFunctionRows(std::initializer_list<HostFunctionRow> rows);
 };
 
 /// What the function of that name answers; nothing for an unknown one. A handler of host events can be called as well:

@@ -14,10 +14,9 @@
 
 namespace {
 
-const EventRow events[] = {
+const EventRows events{
     {"lua_cmd_back", withData<[](const Dictionary& reply) { LuaCmdController::getInstance().onGetCmdBack(reply); }>},
 };
-const EventRows eventRows(EventTable::first(), events);
 
 /// How many parameters of two requests differ. The server may repeat a number as text.
 int difference(const Dictionary& sent, const Dictionary& repeated) {

@@ -1,8 +1,8 @@
 // The tiles of the world map that the feature layer opens, draws and names. Each kind is a row beside its feature:
-// `const LuaTile tiles[] = {{WorldCityType::DEFENSOR, ...}}; const LuaTileRows rows(tiles);`
+// `const LuaTileRows tiles{{WorldCityType::DEFENSOR, ...}};`
 #pragma once
 
-#include <span>
+#include <initializer_list>
 #include <string>
 #include <vector>
 
@@ -25,7 +25,7 @@ class LuaTileTable {
 public:
     static LuaTileTable& getInstance();
 
-    void add(std::span<const LuaTile> tiles) { tiles_.insert(tiles_.end(), tiles.begin(), tiles.end()); }
+    void add(std::initializer_list<LuaTile> tiles) { tiles_.insert(tiles_.end(), tiles.begin(), tiles.end()); }
     /// Nothing for a tile that the host handles itself.
     const LuaTile* find(const CityInfo& tile) const;
 
@@ -34,7 +34,7 @@ private:
 };
 
 struct LuaTileRows {
-    explicit LuaTileRows(std::span<const LuaTile> tiles) { LuaTileTable::getInstance().add(tiles); }
+    LuaTileRows(std::initializer_list<LuaTile> tiles) { LuaTileTable::getInstance().add(tiles); }
 };
 
 // --- What the host asks, by the index of a tile.

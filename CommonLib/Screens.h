@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <functional>
+#include <initializer_list>
 #include <memory>
 #include <source_location>
 #include <span>
@@ -143,8 +144,12 @@ std::shared_ptr<Node> creates(const Args& args) {
     return createFrom(create, args);
 }
 
-/// Registers a feature's screens: `const ScreenRow screens[] = {...}; const ScreenRows rows(screens);`
+/// Registers a feature's screens: `const ScreenRows screens{{"BlogView", creates<&BlogView::create>}};`
 struct ScreenRows {
+    ScreenRows(std::initializer_list<ScreenRow> rows,
+               const std::source_location& where = std::source_location::current()) {
+        Screens::getInstance().add(rows, where.file_name());
+    }
     explicit ScreenRows(std::span<const ScreenRow> rows,
                         const std::source_location& where = std::source_location::current()) {
         Screens::getInstance().add(rows, where.file_name());

@@ -25,14 +25,13 @@ void releaseTexture(const std::string& file) {
 
 bool hasModule(const std::string& path, const std::string& name) { return checkModule(path, name); }
 
-const HostFunctionRow functions[] = {
+const HostFunctionRows functions{
     {"loadLuaResource", answers<&loadLuaResource>},
     {"releaseLuaResource", answers<&releaseLuaResource>},
     {"releaseLuaResourceForAndroid", answers<&releaseLuaResourceForAndroid>},
     {"loadCommonResource", answers<&loadCommonResource>},
     {"checkModule", answers<&hasModule>},
 };
-const HostFunctionRows rows(functions);
 
 }  // namespace
 

@@ -51,7 +51,7 @@ Value onWidget(const Args& args) {
 }
 void addItem(const NodePtr& widget, const std::string& text) { global_comboboxAddItem(widget.get(), text); }
 
-const HostFunctionRow functions[] = {
+const HostFunctionRows functions{
     {"getGuideNodeByKey", answers<&guideNode>},
     {"isCurrentViewIsSpecified", answers<&isCurrentView>},
     {"global_checkBoxPress", onWidget<&global_checkBoxPress>},
@@ -61,7 +61,6 @@ const HostFunctionRow functions[] = {
     {"comboboxUpdate", onWidget<&comboboxUpdate>},
     {"global_comboboxAddItem", answers<&addItem>},
 };
-const HostFunctionRows rows(functions);
 
 }  // namespace
 

@@ -119,14 +119,6 @@ std::shared_ptr<Ui> CCBReaderLoad(Owner& owner, int extraEvents = 0, std::option
     return ScreenBinding::loadBinding<Ui>(owner, extraEvents, conSize);
 }
 
-/// Loads a layout onto a view that is ready already: its root becomes a child, its size the view's.
-template <class Ui, class Owner>
-std::shared_ptr<Ui> CCBLoadFile(Owner& view) {
-    auto ui = CCBReaderLoad<Ui>(view);
-    if (ui) ui->addTo(view);
-    return ui;
-}
-
 template <class Ui, class Owner>
 const OwnerMethods& ScreenBinding::methodsOf() {
     static constexpr OwnerMethods methods = [] {

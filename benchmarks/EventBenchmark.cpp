@@ -9,8 +9,7 @@ namespace {
 
 void nothing(const Value&, std::string_view) {}
 
-const EventRow events[] = {{"benchmark", nothing}};
-const EventRows rows(EventTable::first(), events);
+const EventRows events{{"benchmark", nothing}};
 
 void EmptyEvent(benchmark::State& state) {
     const Value data = Dictionary{{"id", 5}};

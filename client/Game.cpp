@@ -30,9 +30,9 @@
 #include "host/PlayerInfo.h"
 #include "host/SceneController.h"
 #include "host/ServerType.h"
+#include "local/GameServer.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/server/GameServer.h"
 
 namespace {
 

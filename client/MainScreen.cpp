@@ -29,10 +29,10 @@
 #include "host/SceneController.h"
 #include "host/ServerInfo.h"
 #include "host/WorldController.h"
-#include "local/LandsMap.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/server/Player.h"
+#include "local/Player.h"
+#include "local/game/LandsMap.h"
 
 namespace {
 

@@ -18,8 +18,8 @@
 #include "engine/Director.h"
 #include "engine/Log.h"
 #include "host/Json.h"
+#include "local/GameServer.h"
 #include "local/LocalHost.h"
-#include "local/server/GameServer.h"
 
 namespace {
 

@@ -21,11 +21,11 @@
 #include "host/HostObject.h"
 #include "host/Json.h"
 #include "host/PopupBaseView.h"
+#include "local/GameServer.h"
 #include "local/HostScreens.h"
 #include "local/Journal.h"
 #include "local/LocalHost.h"
 #include "local/PopupStack.h"
-#include "local/server/GameServer.h"
 
 namespace {
 

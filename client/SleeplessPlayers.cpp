@@ -24,12 +24,12 @@
 #include "host/DayEnd.h"
 #include "host/Json.h"
 #include "host/Notifications.h"
+#include "local/GameServer.h"
 #include "local/Journal.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
+#include "local/Player.h"
 #include "local/Tables.h"
-#include "local/server/GameServer.h"
-#include "local/server/Player.h"
 
 namespace {
 

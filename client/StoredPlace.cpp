@@ -8,9 +8,9 @@
 #include "host/KeyValueStore.h"
 #include "host/PlayerInfo.h"
 #include "host/ServerType.h"
+#include "local/GameServer.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/server/GameServer.h"
 
 namespace {
 

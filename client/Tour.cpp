@@ -15,10 +15,10 @@
 #include "client/Stage.h"
 #include "engine/Director.h"
 #include "engine/Renderer.h"
+#include "local/GameServer.h"
 #include "local/LocalHost.h"
 #include "local/PopupStack.h"
 #include "local/Tables.h"
-#include "local/server/GameServer.h"
 
 namespace {
 

@@ -10,8 +10,8 @@
 #include "host/Notifications.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
+#include "local/Player.h"
 #include "local/Tables.h"
-#include "local/server/Player.h"
 
 namespace {
 

@@ -32,12 +32,11 @@ public:
     std::shared_ptr<RewardListRateCell_ui> ui;
 };
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"RewardListRateView",
      [](const Args& args) { return RewardListRateView::create(rewardsOf(args.value(0))); },
      {"7001"}},
 };
-const ScreenRows rows(screens);
 
 }  // namespace
 

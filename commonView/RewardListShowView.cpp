@@ -74,7 +74,7 @@ public:
     std::shared_ptr<NewbeeCastlePopupCell_ui> ui;
 };
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"RewardListShowView",
      [](const Args& args) {
          const Dictionary data = args.dictionary(0);
@@ -86,7 +86,6 @@ const ScreenRow screens[] = {
      },
      {Dictionary{{"reward", "7001"}, {"showtype", 1}}}},
 };
-const ScreenRows rows(screens);
 
 }  // namespace
 

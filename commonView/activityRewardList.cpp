@@ -100,13 +100,12 @@ std::vector<RewardGroup> readGroups(const Array& records) {
     return groups;
 }
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"activityRewardList",
      [](const Args& args) { return activityRewardList::create(readGroups(args.array(0))); },
      {Array{Dictionary{{"name", "9400840"}, {"tips", "Every day"}, {"reward", "7001"}},
             Dictionary{{"name", "9400841"}, {"level", 12}, {"reward", "7002"}}}}},
 };
-const ScreenRows rows(screens);
 
 }  // namespace
 

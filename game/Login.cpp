@@ -26,7 +26,7 @@ bool isMoment(std::size_t step) {
 
 }  // namespace
 
-void login::add(std::span<const LoginRow> rows) {
+void login::add(std::initializer_list<LoginRow> rows) {
     for (const LoginRow& row : rows) {
         const auto place = static_cast<std::size_t>(row.step);
         if (place >= steps().size() || isMoment(place) || steps()[place]) {

@@ -1,7 +1,7 @@
 // The order of a login, and what features do at each of its steps.
 #pragma once
 
-#include <span>
+#include <initializer_list>
 
 #include "host/Value.h"
 
@@ -74,12 +74,12 @@ struct LoginRow {
 };
 
 namespace login {
-void add(std::span<const LoginRow> rows);
+void add(std::initializer_list<LoginRow> rows);
 /// The steps between this moment and the next.
 void run(LoginStep moment, const Dictionary& data = {});
 }  // namespace login
 
-/// Registers a feature's steps: `const LoginRow steps[] = {...}; const LoginRows stepRows(steps);`
+/// Registers a feature's steps: `const LoginRows steps{{LoginStep::Arena, [](const Dictionary& login) {...}}};`
 struct LoginRows {
-    explicit LoginRows(std::span<const LoginRow> rows) { login::add(rows); }
+    LoginRows(std::initializer_list<LoginRow> rows) { login::add(rows); }
 };

@@ -41,7 +41,6 @@ void clickSystemMessage(const Dictionary& data) {
     }
 }
 
-const EventRow events[] = {{"onClickFlySystem", withData<clickSystemMessage>}};
-const EventRows eventRows(EventTable::first(), events);
+const EventRows events{{"onClickFlySystem", withData<clickSystemMessage>}};
 
 }  // namespace

@@ -47,13 +47,12 @@ void dump(const Value& data, std::string_view) {
     MyDump(data, title);
 }
 
-const EventRow events[] = {
+const SecondEventRows events{
     {"clickchatmsg", clickChatMessage},
     {"setAntiAddictionData", takeAntiAddictionData},
     {"dumpDictionary", dump<"dumpDictionary">},
     {"dumpArray", dump<"dumpArray">},
     {"dumpDict", dump<"dumpDict">},
 };
-const EventRows eventRows(EventTable::second(), events);
 
 }  // namespace

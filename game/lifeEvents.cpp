@@ -16,7 +16,7 @@ void showAvatarGround(Dictionary data) {
     data.set("ret", create && create());
 }
 
-const EventRow events[] = {
+const EventRows events{
     {"init_preEnterGame_data", ignoringData<[] { login::run(LoginStep::BeforeGame); }>},
     {"init_data", withData<[](const Dictionary& login) { login::run(LoginStep::LoginData, login); }>},
     {"initConfigData", withData<[](const Dictionary& config) { login::run(LoginStep::ConfigData, config); }>},
@@ -30,6 +30,5 @@ const EventRow events[] = {
      }>},
     {"show_avatar_ground", withData<showAvatarGround>},
 };
-const EventRows eventRows(EventTable::first(), events);
 
 }  // namespace

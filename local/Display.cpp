@@ -16,9 +16,9 @@
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
-#include "local/Mails.h"
+#include "local/Player.h"
 #include "local/PopupStack.h"
-#include "local/server/Player.h"
+#include "local/game/Mails.h"
 
 namespace {
 

@@ -10,9 +10,9 @@
 #include "engine/Sprite.h"
 #include "local/Dialogs.h"
 #include "local/LocalHost.h"
-#include "local/PlaceMenu.h"
 #include "local/PopupStack.h"
 #include "local/Tables.h"
+#include "local/game/PlaceMenu.h"
 
 namespace {
 

@@ -14,16 +14,16 @@
 #include "host/PlayerName.h"
 #include "host/ResourceType.h"
 #include "host/ToolController.h"
+#include "local/Deeds.h"
 #include "local/Dialogs.h"
+#include "local/GameServer.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
+#include "local/Player.h"
 #include "local/Resources.h"
 #include "local/Tables.h"
-#include "local/server/Deeds.h"
-#include "local/server/GameServer.h"
-#include "local/server/Player.h"
-#include "local/server/PlayerSearch.h"
+#include "local/game/PlayerSearch.h"
 
 namespace {
 

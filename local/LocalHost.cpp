@@ -9,18 +9,18 @@
 #include "engine/Log.h"
 #include "engine/Mirror.h"
 #include "host/HostObject.h"
+#include "local/Deeds.h"
 #include "local/Dialogs.h"
+#include "local/Effects.h"
+#include "local/GameServer.h"
 #include "local/Journal.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
 #include "local/Notifications.h"
 #include "local/PopupStack.h"
+#include "local/Queues.h"
 #include "local/Tables.h"
-#include "local/server/Deeds.h"
-#include "local/server/Effects.h"
-#include "local/server/GameServer.h"
-#include "local/server/NeutralLand.h"
-#include "local/server/Queues.h"
+#include "local/game/NeutralLand.h"
 
 namespace {
 

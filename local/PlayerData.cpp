@@ -8,12 +8,12 @@
 #include "host/SacrificeInfo.h"
 #include "host/ServerType.h"
 #include "host/VipUtil.h"
-#include "local/AllianceRecord.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
+#include "local/Player.h"
 #include "local/Resources.h"
-#include "local/server/Player.h"
+#include "local/game/AllianceRecord.h"
 
 namespace {
 

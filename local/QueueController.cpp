@@ -4,13 +4,13 @@
 
 #include "host/Notifications.h"
 #include "host/QueueType.h"
+#include "local/Deeds.h"
 #include "local/Dialogs.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
+#include "local/Queues.h"
 #include "local/Tables.h"
-#include "local/server/Deeds.h"
-#include "local/server/Queues.h"
 
 namespace {
 

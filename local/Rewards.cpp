@@ -11,9 +11,9 @@
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
+#include "local/Player.h"
 #include "local/Resources.h"
 #include "local/Tables.h"
-#include "local/server/Player.h"
 
 namespace {
 

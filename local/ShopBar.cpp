@@ -10,8 +10,8 @@
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
+#include "local/Player.h"
 #include "local/PopupStack.h"
-#include "local/server/Player.h"
 
 namespace {
 

@@ -9,7 +9,7 @@
 #include "engine/Log.h"
 #include "host/Json.h"
 #include "local/LocalObject.h"
-#include "local/server/OfAccount.h"
+#include "local/OfAccount.h"
 
 namespace fs = std::filesystem;
 

@@ -98,8 +98,7 @@ Dictionary getIsMyArenaSide(const Dictionary& player) {
     return {{"result", same ? "1" : "0"}};
 }
 
-static const HostFunctionRow functions[] = {
+static const HostFunctionRows functions{
     {"getArenaInfo", answers<&getArenaInfo>},
     {"getIsMyArenaSide", answers<&getIsMyArenaSide>},
 };
-static const HostFunctionRows functionRows(functions);

@@ -33,8 +33,7 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"ArenaEnterView", creates<&ArenaEnterView::create>}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"ArenaEnterView", creates<&ArenaEnterView::create>}};
 
 /// Text ids.
 struct StateTexts {

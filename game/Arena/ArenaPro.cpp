@@ -56,9 +56,8 @@ private:
     }
 };
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"ArenaPro", creates<&ArenaPro::create>, {}, Shown::Node},
 };
-const ScreenRows rows(screens);
 
 }  // namespace

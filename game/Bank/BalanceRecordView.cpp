@@ -108,7 +108,6 @@ private:
     std::vector<BalanceRecord> incomes_, charges_;
 };
 
-const ScreenRow screens[] = {{"BalanceRecordView", creates<&BalanceRecordView::create>}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"BalanceRecordView", creates<&BalanceRecordView::create>}};
 
 }  // namespace

@@ -82,8 +82,7 @@ private:
     int amount_ = 0;
 };
 
-const ScreenRow screens[] = {{"BalanceSaveDrawView", creates<&BalanceSaveDrawView::create>, {1}}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"BalanceSaveDrawView", creates<&BalanceSaveDrawView::create>, {1}}};
 
 std::shared_ptr<BalanceSaveDrawView> BalanceSaveDrawView::create(int type) {
     auto view = std::make_shared<BalanceSaveDrawView>();

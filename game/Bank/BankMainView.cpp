@@ -63,12 +63,10 @@ private:
     int m_entry_updateGoldText = 0;
 };
 
-const ScreenRow screens[] = {{"BankMainView", creates<&BankMainView::create>}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"BankMainView", creates<&BankMainView::create>}};
 
-const LoginRow steps[] = {
+const LoginRows steps{
     {LoginStep::BankSettings, [](const Dictionary& settings) { BankConfig::getInstance().init(settings); }}};
-const LoginRows stepRows(steps);
 
 void BankMainView::onEnter() {
     endCount();

@@ -57,7 +57,6 @@ public:
     std::shared_ptr<BankRecordView_ui> ui;
 };
 
-const ScreenRow screens[] = {{"BankRecordView", creates<&BankRecordView::create>}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"BankRecordView", creates<&BankRecordView::create>}};
 
 }  // namespace

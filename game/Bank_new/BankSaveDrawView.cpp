@@ -26,11 +26,10 @@ std::shared_ptr<Node> createFromRecord(const Args& args) {
     return BankSaveDrawView::create(BankProductInfo(args.value(0)));
 }
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"BankSaveDrawView",
      createFromRecord,
      {Dictionary{{"type", 46003}, {"time", 604800}, {"rate", 10}, {"extraRate", 5}, {"min", 1000}, {"max", 50000}}}}};
-const ScreenRows screenRows(screens);
 
 bool isStillOffered(const BankProductInfo& product) {
     const BankController& bank = BankController::getInstance();

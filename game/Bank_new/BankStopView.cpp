@@ -9,11 +9,10 @@
 
 namespace {
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"BankStopView",
      [](const Args& args) -> NodePtr { return BankStopView::create(BankDepositInfo(args.value(0))); },
      {Dictionary{{"key", "d2"}, {"type", 46003}, {"num", 10000}, {"rate", 10}, {"extraRate", 5}, {"time", 604800}}}}};
-const ScreenRows screenRows(screens);
 
 }  // namespace
 

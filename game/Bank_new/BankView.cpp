@@ -121,12 +121,11 @@ private:
     std::ptrdiff_t ended_ = 0;
 };
 
-const ScreenRow screens[] = {{"BankView",
-                              creates<&BankView::create>,
-                              {},
-                              Shown::Dialog,
-                              "m_bagButton: the tab that is open is disabled, and the page asks again by itself"}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"BankView",
+                          creates<&BankView::create>,
+                          {},
+                          Shown::Dialog,
+                          "m_bagButton: the tab that is open is disabled, and the page asks again by itself"}};
 
 void BankView::onEnter() {
     CCSafeNotificationCenter::observe(this, {MSG_REFRESH_BANK_LIST, MSG_RELOAD_BANK_BAG}, [this] { refresh(); });

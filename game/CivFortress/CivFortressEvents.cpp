@@ -7,15 +7,13 @@ namespace {
 
 CivFortressController& fortress() { return CivFortressController::getInstance(); }
 
-const EventRow events[] = {
+const SecondEventRows events{
     {"onCivFortressEvent", [](const Value& data, std::string_view key) { fortress().fireCommonEvent(key, data); }},
 };
-const EventRows eventRows(EventTable::second(), events);
 
-const LoginRow steps[] = {
+const LoginRows steps{
     {LoginStep::CivFortressSettings, [](const Dictionary& config) { fortress().initConfigData(config); }},
     {LoginStep::CivFortressState, [](const Dictionary&) { fortress().initDataEnd(); }},
 };
-const LoginRows stepRows(steps);
 
 }  // namespace

@@ -294,8 +294,7 @@ void CivFortressInfoView::onEnterButtonClick() {
     }
 }
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"CivFortressInfoView", creates<&CivFortressInfoView::create>, {Dictionary(), 727193}, Shown::Full}};
-const ScreenRows screenRows(screens);
 
 }  // namespace

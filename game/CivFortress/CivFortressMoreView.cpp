@@ -110,8 +110,6 @@ void CivFortressMoreView::showState() const {
     show(ui->m_timeNumLabel, fortress->robCount, m_xmlData.plunder_times);
 }
 
-const ScreenRow screens[] = {
-    {"CivFortressMoreView", creates<&CivFortressMoreView::create>, {Dictionary()}, Shown::Full}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"CivFortressMoreView", creates<&CivFortressMoreView::create>, {Dictionary()}, Shown::Full}};
 
 }  // namespace

@@ -144,8 +144,7 @@ void CivFortressWorldTile::fillButtons() {
     }
 }
 
-const LuaTile tiles[] = {{WorldCityType::Civilization_castle, CivFortressWorldTile::create, addCivFortressUnders,
-                          [](const CityInfo&) { return getLang("310000"); }}};
-const LuaTileRows rows(tiles);
+const LuaTileRows tiles{{WorldCityType::Civilization_castle, CivFortressWorldTile::create, addCivFortressUnders,
+                         [](const CityInfo&) { return getLang("310000"); }}};
 
 }  // namespace

@@ -50,7 +50,7 @@ void ActivityPintuEnterCell::onTap(float, float) {
 
 std::shared_ptr<ActivityCommonShowJumpCell> ActivityCommonShowJumpCell::create(const Way& way) {
     auto cell = std::make_shared<ActivityCommonShowJumpCell>();
-    if (!CCBLoadFile<ActivityCommonShowJumpCell_ui>(*cell)) return nullptr;
+    if (!ActivityCommonShowJumpCell_ui::create(*cell)) return nullptr;
     cell->way_ = way;
     cell->ui->m_desLabel->setString(way.text);
     cell->ui->m_goBtn->setTitle(way.button);
@@ -67,7 +67,7 @@ void ActivityCommonShowJumpCell::onGoClick() {
 
 std::shared_ptr<ActivityCommonShowDoubleButton> ActivityCommonShowDoubleButton::create() {
     auto buttons = std::make_shared<ActivityCommonShowDoubleButton>();
-    if (!CCBLoadFile<ActivityCommonShowDoubleButton_ui>(*buttons)) return nullptr;
+    if (!ActivityCommonShowDoubleButton_ui::create(*buttons)) return nullptr;
     setShareTitle(buttons->ui->m_btnLeft, "150931");
     setShareTitle(buttons->ui->m_btnRight, "150933");
     buttons->ui->m_btnLeft->setEnabled(false);

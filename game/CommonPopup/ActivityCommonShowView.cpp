@@ -85,7 +85,7 @@ void openHospital() {
 std::shared_ptr<ActivityDetailBase> ActivityCommonShowView::create(const std::string& id) {
     auto page = std::make_shared<ActivityCommonShowView>(id);
     const ActivityEventObj event = page->getObj();
-    if (!event || !CCBLoadFile<ActivityCommonShowView_ui>(*page)) return nullptr;
+    if (!event || !ActivityCommonShowView_ui::create(*page)) return nullptr;
     for (const Value& item : event.get<Array>("rewardIds")) page->rewards_.push_back(item.text());
     page->jigsaws_ = page->listOf("gear1");
     page->initBottom(event);

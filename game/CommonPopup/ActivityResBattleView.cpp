@@ -41,9 +41,7 @@ private:
 namespace {
 
 const ActivityDetailPage page("57103", ActivityResBattleView::create);
-const ScreenRow screens[] = {
-    {"ActivityResBattleView", creates<&ActivityResBattleView::create>, {"57103"}, Shown::Node}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"ActivityResBattleView", creates<&ActivityResBattleView::create>, {"57103"}, Shown::Node}};
 
 }  // namespace
 
@@ -72,7 +70,7 @@ std::string ActivityResBattleView::describe() const {
 bool ActivityResBattleView::build() {
     constexpr float kTip = 175, kClock = 151, kText = 175;
     removeAllChildren();
-    if (!CCBLoadFile<ActivityResBattleView_ui>(*this)) return false;
+    if (!ActivityResBattleView_ui::create(*this)) return false;
     text_ = describe();
     ui->m_cutDownTipLabel->setColor(colors::kMuted);
     CCCommonUtilsForLua::setButtonTitle(ui->m_btn, getLang("153080"));

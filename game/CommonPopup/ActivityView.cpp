@@ -51,8 +51,7 @@ private:
     std::optional<RecallShare> recall_;
 };
 
-const ScreenRow screens[] = {{"ActivityView", creates<&ActivityView::create>, {"57128"}, Shown::Full}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"ActivityView", creates<&ActivityView::create>, {"57128"}, Shown::Full}};
 
 std::shared_ptr<Label> line(const std::string& text, float fontSize = kFont) {
     const auto label = Label::create(text, fontSize);

@@ -27,8 +27,7 @@ private:
     std::shared_ptr<ActivityDetailBase> m_cell;
 };
 
-const ScreenRow screens[] = {{"ActivityViewPlus", creates<&ActivityViewPlus::create>, {"57155"}}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"ActivityViewPlus", creates<&ActivityViewPlus::create>, {"57155"}}};
 
 /// A page decides by itself whether it can do without its event.
 std::shared_ptr<ActivityDetailBase> createActivityDetail(const ActivityEventObj& event, const std::string& id) {

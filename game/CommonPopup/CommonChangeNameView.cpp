@@ -67,12 +67,11 @@ enum Mark : int { kRefused = 0, kApproved = 1 };
 
 int price() { return CCCommonUtilsForLua::getGoldBuyItem(kRenameItem); }
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"CommonChangeNameView",
      [](const Args& args) { return args.has(0) ? CommonChangeNameView::create(args.dictionary(0)) : nullptr; },
      {Dictionary{{"changeType", 1}, {"target", "1"}, {"targetNowName", "Ember"}}}},
 };
-const ScreenRows rows(screens);
 
 }  // namespace
 

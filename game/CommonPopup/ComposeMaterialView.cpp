@@ -69,10 +69,9 @@ namespace {
 
 constexpr char kSparkle[] = "Default Timeline";
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"ComposeMaterialView", creates<&ComposeMaterialView::create>, {"36001;36002;36003"}},
 };
-const ScreenRows rows(screens);
 
 std::string field(const ItemId& id, std::string_view name) { return CCCommonUtilsForLua::getPropById(id, name); }
 
@@ -86,7 +85,7 @@ class ComposeMaterialCell : public Layer {
 public:
     static std::shared_ptr<ComposeMaterialCell> create(int itemId, int needed) {
         auto cell = std::make_shared<ComposeMaterialCell>();
-        if (!CCBLoadFile<ComposeMaterialCell_ui>(*cell)) return nullptr;
+        if (!ComposeMaterialCell_ui::create(*cell)) return nullptr;
         cell->itemId_ = itemId;
         cell->needed_ = needed;
         cell->refreshSelf();

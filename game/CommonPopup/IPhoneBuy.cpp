@@ -44,21 +44,19 @@ private:
     CCWebView page_;
 };
 
-const ScreenRow screens[] = {{"IPhoneBuyView",
-                              creates<&IPhoneBuyView::create>,
-                              {Dictionary{{"uid", "1"},
-                                          {"uuid", "2"},
-                                          {"sig", "3"},
-                                          {"lang", "en"},
-                                          {"time", "4"},
-                                          {"token", "5"},
-                                          {"path", "https://shop.hearthwall.example/wap/qlt/"}}},
-                              Shown::Full}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"IPhoneBuyView",
+                          creates<&IPhoneBuyView::create>,
+                          {Dictionary{{"uid", "1"},
+                                      {"uuid", "2"},
+                                      {"sig", "3"},
+                                      {"lang", "en"},
+                                      {"time", "4"},
+                                      {"token", "5"},
+                                      {"path", "https://shop.hearthwall.example/wap/qlt/"}}},
+                          Shown::Full}};
 
-const EventRow events[] = {
+const SecondEventRows events{
     {"open_IPhoneBuyView", ignoringData<[] { openFull("IPhoneBuyView", {webShopVisitor()}); }>},
 };
-const EventRows eventRows(EventTable::second(), events);
 
 }  // namespace

@@ -27,7 +27,7 @@ void openMerchant(const Value& data, std::string_view) {
     if (data.dictionary().has("isLog")) postEventLog("logMerchantAvatar");
 }
 
-const EventRow events[] = {
+const EventRows events{
     {"open_BagExchangeView", withData<[](const Dictionary& data) { openFull("BagExchangeView", {data["itemId"]}); }>},
     {"open_ItemGetMethodView",
      withData<[](const Dictionary& data) { openDialog("ItemGetMethodView", {data.text("itemId")}); }>},
@@ -49,9 +49,8 @@ const EventRow events[] = {
     {"open_MerchantView", openMerchant},
     {"showVipDetailView", opensFull<"VipDetailView">},
 };
-const EventRows eventRows(EventTable::first(), events);
 
-const EventRow moreEvents[] = {
+const SecondEventRows moreEvents{
     {"openChooseItemView",
      [](const Value& itemId, std::string_view) {
          if (itemId.isText()) openDialog("SelectInNView", {itemId.integer()});
@@ -60,6 +59,5 @@ const EventRow moreEvents[] = {
     {"open_NewMerchantView", opensFull<"NewMerchantView">},
     {"open_AllStoreView", opensFull<"AllStoreView">},
 };
-const EventRows moreEventRows(EventTable::second(), moreEvents);
 
 }  // namespace

@@ -90,7 +90,7 @@ std::shared_ptr<ItemGetMethodCell> ItemGetMethodCell::create(const Dictionary& w
                                                              const Value& param, const std::string& fromView) {
     constexpr float kIcon = 68;
     auto cell = std::make_shared<ItemGetMethodCell>();
-    if (!CCBLoadFile<ItemGetMethodCell_ui>(*cell)) return nullptr;
+    if (!ItemGetMethodCell_ui::create(*cell)) return nullptr;
     cell->way_ = way;
     cell->itemId_ = itemId;
     cell->param_ = param;

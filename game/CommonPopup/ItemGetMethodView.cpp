@@ -58,7 +58,7 @@ constexpr int kSheets = 101;
 constexpr Notification kUseRefresh{"ItemGetMethodView_use_refresh"};
 
 // Together these show every kind of way.
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"ItemGetMethodView", creates<&ItemGetMethodView::create>, {"200201"}},
     {"ItemGetMethodView.city", creates<&ItemGetMethodView::create>, {"211508"}},
     {"ItemGetMethodView.hero", creates<&ItemGetMethodView::create>, {"200600", 1001}},
@@ -67,7 +67,6 @@ const ScreenRow screens[] = {
     {"ItemGetMethodView.civilization", creates<&ItemGetMethodView::create>, {"200800"}},
     {"ItemGetMethodView.stamina", creates<&ItemGetMethodView::create>, {"200380"}},
 };
-const ScreenRows rows(screens);
 
 /// The id stands there by itself, not as a part of a longer one.
 bool lists(const std::string& ids, const std::string& id) {

@@ -29,11 +29,10 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"ItemStatusView", creates<&ItemStatusView::create>, {Dictionary()}, Shown::Full},
     {"ItemStatusView.march", creates<&ItemStatusView::create>, {Dictionary{{"entrance", 1}}}, Shown::Full},
 };
-const ScreenRows rows(screens);
 
 }  // namespace
 

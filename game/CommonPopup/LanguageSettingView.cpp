@@ -96,7 +96,7 @@ class LanguageTranslationCell : public Layer {
 public:
     static std::shared_ptr<LanguageTranslationCell> create(const std::string& name, const std::string& type) {
         auto cell = std::make_shared<LanguageTranslationCell>();
-        if (!CCBLoadFile<LanguageTranslationSettingCell_ui>(*cell)) return nullptr;
+        if (!LanguageTranslationSettingCell_ui::create(*cell)) return nullptr;
         cell->type_ = type;
         cell->setName("translate_" + type);
         cell->ui->m_nameText->setString(getLang(name));
@@ -249,11 +249,10 @@ public:
     std::shared_ptr<LanguageSettingView_ui> ui;
 };
 
-const ScreenRow screens[] = {{"LanguageSettingView",
-                              creates<&LanguageSettingView::create>,
-                              {Dictionary{{"1", true}}},
-                              Shown::Self,
-                              "next player: the device keeps its language"}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"LanguageSettingView",
+                          creates<&LanguageSettingView::create>,
+                          {Dictionary{{"1", true}}},
+                          Shown::Self,
+                          "next player: the device keeps its language"}};
 
 }  // namespace

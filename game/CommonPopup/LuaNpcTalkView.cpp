@@ -14,7 +14,7 @@ constexpr float kSlideSeconds = 0.2f;
 constexpr float kTextRoom = 100;  // height that a line has before the bubble grows
 constexpr int kGeneralSheets = 100;
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"LuaNpcTalkView",
      [](const Args& args) {
          std::vector<std::string> dialogs;
@@ -30,7 +30,6 @@ const ScreenRow screens[] = {
      },
      {Array{"The east wall holds, my lord.", "But the masons ask for more stone before the winter comes."}, 2}},
 };
-const ScreenRows rows(screens);
 
 }  // namespace
 

@@ -41,12 +41,11 @@ private:
     void refresh();
 };
 
-const ScreenRow screens[] = {{"MoravinShareView",
-                              creates<&MoravinShareView::create>,
-                              {},
-                              Shown::Dialog,
-                              "m_ListenBtn: the song is heard whatever the server says"}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"MoravinShareView",
+                          creates<&MoravinShareView::create>,
+                          {},
+                          Shown::Dialog,
+                          "m_ListenBtn: the song is heard whatever the server says"}};
 
 std::string musicFile() {
     return files::writablePath() + "/dresource/activity_music/moravin" +

@@ -10,12 +10,11 @@ namespace {
 
 constexpr float kPictureSize = 150;
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"NewFunTipsView",
      creates<&NewFunTipsView::create>,
      {"Hall of Heroes", "sijiaolou.png", "Heroes who are tired of the road find a bed, a meal and a new task here."}},
 };
-const ScreenRows rows(screens);
 
 }  // namespace
 

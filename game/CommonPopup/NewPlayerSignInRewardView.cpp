@@ -86,9 +86,7 @@ public:
     std::shared_ptr<NewPlayerSignInRewardCell_ui> ui;
 };
 
-const ScreenRow screens[] = {
-    {"NewPlayerSignInRewardView", creates<&NewPlayerSignInRewardView::create>, {}, Shown::Full}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"NewPlayerSignInRewardView", creates<&NewPlayerSignInRewardView::create>, {}, Shown::Full}};
 
 // --- The screen
 

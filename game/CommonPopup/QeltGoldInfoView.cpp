@@ -53,16 +53,15 @@ private:
     }
 };
 
-const ScreenRow screens[] = {{"QeltGoldInfoView",
-                              creates<&QeltGoldInfoView::create>,
-                              {Dictionary{{"gold", 12500},
-                                          {"freeGold", 8000},
-                                          {"paidSpecialGold", 3000},
-                                          {"paidGold", 1500},
-                                          {"qeltFreeGold", 200},
-                                          {"qeltPaidSpecialGold", 1234567},
-                                          {"isQeltBinded", true}}},
-                              Shown::Full}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"QeltGoldInfoView",
+                          creates<&QeltGoldInfoView::create>,
+                          {Dictionary{{"gold", 12500},
+                                      {"freeGold", 8000},
+                                      {"paidSpecialGold", 3000},
+                                      {"paidGold", 1500},
+                                      {"qeltFreeGold", 200},
+                                      {"qeltPaidSpecialGold", 1234567},
+                                      {"isQeltBinded", true}}},
+                          Shown::Full}};
 
 }  // namespace

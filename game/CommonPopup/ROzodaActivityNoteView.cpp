@@ -68,13 +68,12 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"ROzodaActivityNoteView",
      creates<&ROzodaActivityNoteView::create>,
      {"1TR19_IOS", Array{Dictionary{{"type", 7}, {"value", Dictionary{{"id", "200201"}, {"num", 5}}}}}},
      Shown::Full,
      "next player: what it tells of is drawn by chance"}};
-const ScreenRows rows(screens);
 
 }  // namespace
 

@@ -37,11 +37,10 @@ public:
 
 namespace {
 
-const ScreenRow screens[] = {{"ROzodaRewardView",
-                              creates<&ROzodaRewardView::create>,
-                              {Array{Dictionary{{"type", 7}, {"value", Dictionary{{"id", "200201"}, {"num", 5}}}}}},
-                              Shown::Full}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"ROzodaRewardView",
+                          creates<&ROzodaRewardView::create>,
+                          {Array{Dictionary{{"type", 7}, {"value", Dictionary{{"id", "200201"}, {"num", 5}}}}}},
+                          Shown::Full}};
 
 }  // namespace
 

@@ -40,14 +40,13 @@ public:
     std::shared_ptr<RewardShowCell_ui> ui;
 };
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"RewardShowView",
      [](const Args& args) {
          return args.has(0) ? RewardShowView::create(rewardsOf(args.value(0)), args.text(1)) : nullptr;
      },
      {"7001", "Reward"}},
 };
-const ScreenRows rows(screens);
 
 }  // namespace
 

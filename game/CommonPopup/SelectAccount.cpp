@@ -31,7 +31,7 @@ public:
 
     static std::shared_ptr<SelectAccountCell> create(int) {
         auto cell = std::make_shared<SelectAccountCell>();
-        return CCBLoadFile<SelectAccountCell_ui>(*cell) ? cell : nullptr;
+        return SelectAccountCell_ui::create(*cell) ? cell : nullptr;
     }
     void refreshCell(const Row& row, int) {
         choose_ = row.choose;
@@ -102,11 +102,10 @@ const Dictionary kSample{
     {"count", 3},    {"name0", "Hearthkeeper"}, {"level0", "24"}, {"gameid0", "700000001"}, {"name1", "Second"},
     {"level1", "6"}, {"gameid1", "700000002"},  {"name2", ""},    {"level2", "1"},          {"gameid2", "700000004"}};
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"SelectAccountView", creates<&SelectAccountView::create>, {kSample}},
     {"VantorSelectAccountView", creates<&VantorSelectAccountView::create>, {kSample}},
 };
-const ScreenRows screenRows(screens);
 
 }  // namespace
 

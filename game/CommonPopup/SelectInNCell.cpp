@@ -27,7 +27,7 @@ class SelectInNViewRewardCell : public Layer {
 public:
     static std::shared_ptr<SelectInNViewRewardCell> create(const RewardEntry& reward) {
         auto cell = std::make_shared<SelectInNViewRewardCell>();
-        if (!CCBLoadFile<SelectInNResCell_ui>(*cell)) return nullptr;
+        if (!SelectInNResCell_ui::create(*cell)) return nullptr;
         cell->show(reward);
         return cell;
     }

@@ -23,11 +23,10 @@ namespace {
 
 constexpr Notification kCountChosen{"SelectInNView_UseItemSelect"};
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"SelectInNView", creates<&SelectInNView::create>, {"200510"}},
     {"SelectInNView.one", creates<&SelectInNView::create>, {"200511"}},
 };
-const ScreenRows rows(screens);
 
 }  // namespace
 

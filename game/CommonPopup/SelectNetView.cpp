@@ -100,7 +100,6 @@ public:
     std::shared_ptr<SelectNetView_Lua_ui> ui;
 };
 
-const ScreenRow screens[] = {{"SelectNetView", creates<&SelectNetView::create>, {}, Shown::Full}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"SelectNetView", creates<&SelectNetView::create>, {}, Shown::Full}};
 
 }  // namespace

@@ -44,8 +44,7 @@ public:
 
 namespace {
 
-const ScreenRow screens[] = {{"ShieldUnLockView", creates<&ShieldUnLockView::create>, {}, Shown::Self}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"ShieldUnLockView", creates<&ShieldUnLockView::create>, {}, Shown::Self}};
 
 }  // namespace
 

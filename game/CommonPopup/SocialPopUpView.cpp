@@ -107,8 +107,7 @@ public:
 
 namespace {
 
-const ScreenRow screens[] = {{"SocialPopUpView", creates<&SocialPopUpView::create>, {}, Shown::Self}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"SocialPopUpView", creates<&SocialPopUpView::create>, {}, Shown::Self}};
 
 }  // namespace
 

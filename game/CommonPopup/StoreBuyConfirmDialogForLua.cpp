@@ -79,7 +79,7 @@ void addPicture(Node& parent, const std::string& frame, float size, CCLoadSprite
     parent.addChild(picture);
 }
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"StoreBuyConfirmDialogForLua",
      [](const Args& args) {
          const Dictionary params = args.dictionary(0);
@@ -105,7 +105,6 @@ const ScreenRow screens[] = {
      Shown::Dialog,
      "m_subBtn: the count stands at its least"},
 };
-const ScreenRows rows(screens);
 
 }  // namespace
 

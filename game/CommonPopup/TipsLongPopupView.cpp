@@ -10,13 +10,12 @@ namespace {
 
 constexpr float kFontSize = 26, kMargin = 20;
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"TipsLongPopupView",
      creates<&TipsLongPopupView::create>,
      {"Neutral land",
       "Armies of every kingdom meet here.\n\nMines belong to whoever holds them when the hour strikes."}},
 };
-const ScreenRows rows(screens);
 
 }  // namespace
 

@@ -86,7 +86,7 @@ ToolNumSelectView::Options optionsFrom(const Args& args, std::size_t at) {
     return options;
 }
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"ToolNumSelectView",
      [](const Args& args) {
          return ToolNumSelectView::create(args.value(0), args.integer(1), args.value(2),
@@ -104,7 +104,6 @@ const ScreenRow screens[] = {
      Shown::Dialog,
      "m_subBtn: the count stands at its least"},
 };
-const ScreenRows rows(screens);
 
 }  // namespace
 

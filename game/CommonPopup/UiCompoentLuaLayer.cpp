@@ -33,10 +33,9 @@ constexpr float kFirstX = 45, kFirstY = 40;
 
 bool shows(const NodePtr& entry) { return entry && entry->isVisible(); }
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"UiCompoentLuaLayer", creates<&UiCompoentLuaLayer::create>, {}, Shown::Node},
 };
-const ScreenRows rows(screens);
 
 }  // namespace
 

@@ -8,7 +8,7 @@
 
 namespace {
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"UseItemSelectView",
      [](const Args& args) {
          const Dictionary params = args.dictionary(0);
@@ -22,7 +22,6 @@ const ScreenRow screens[] = {
      Shown::Dialog,
      "m_subBtn: the count stands at its least"},
 };
-const ScreenRows rows(screens);
 
 }  // namespace
 

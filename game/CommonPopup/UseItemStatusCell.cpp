@@ -33,7 +33,7 @@ void takeSkinOff() {
 
 std::shared_ptr<UseItemStatusCell> UseItemStatusCell::create(int itemId) {
     auto cell = std::make_shared<UseItemStatusCell>();
-    if (!CCBLoadFile<UseItemStatusCell_lua_ui>(*cell)) return nullptr;
+    if (!UseItemStatusCell_lua_ui::create(*cell)) return nullptr;
     cell->itemId_ = itemId;
     if (itemId == kSkin) cell->showSkin();
     else cell->showItem();

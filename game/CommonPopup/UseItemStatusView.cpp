@@ -21,14 +21,13 @@ NodePtr open(const Args& args) {
     return UseItemStatusView::create(args.integer(0), args.text(1), args.text(2), args.boolean(3, true));
 }
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"UseItemStatusView",
      open,
      {kProtection, "Protection", "Nobody can attack or scout your city.", true},
      Shown::Full},
     {"UseItemStatusView.effect", open, {42, "Signal Fire", "Your watchmen see further.", false}, Shown::Full},
 };
-const ScreenRows rows(screens);
 
 }  // namespace
 

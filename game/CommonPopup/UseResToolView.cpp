@@ -106,13 +106,12 @@ double total(int type) {
     }
 }
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"UseResToolView", creates<&UseResToolView::create>, {WorldResourceType::Wood}, Shown::Full},
     {"UseResToolView.silver", creates<&UseResToolView::create>, {WorldResourceType::Silver}, Shown::Full},
     {"UseResToolView.stamina", creates<&UseResToolView::create>, {UseResToolView::kStamina}, Shown::Full},
     {"UseResToolView.alliance", creates<&UseResToolView::create>, {WorldResourceType::Sandstone}, Shown::Full},
 };
-const ScreenRows rows(screens);
 
 }  // namespace
 

@@ -98,9 +98,8 @@ double vipPoints() {
     return player.SVIPLevel() > 0 ? player.SVIPPoint() : player.vipPoints();
 }
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"UseToolView", creates<&UseToolView::create>, {USE_TOOL_VIP_PIC, Dictionary(), "103002"}, Shown::Full}};
-const ScreenRows rows(screens);
 
 /// Each use once more under its own name, so that all of them can be looked at.
 const std::vector<ScreenRow> uses = [] {

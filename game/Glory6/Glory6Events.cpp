@@ -10,7 +10,7 @@ Glory6Manager& manager() { return Glory6Manager::getInstance(); }
 
 const char* truth(bool value) { return value ? "true" : "false"; }
 
-const EventRow events[] = {
+const EventRows events{
     {"openGlory6StrengthenView", opensFull<"Glory6StrengthenView">},
     {"openGlory6IntroductionView", opensDialog<"Glory6IntroductionView">},
     {"openGlory6UnlockView", withData<[](const Dictionary& data) {
@@ -36,16 +36,13 @@ const EventRow events[] = {
     {"glory6UpdateWeakInClient", ignoringData<[] { manager().updateWeakInClient(); }>},
     {"glory6FinishCureNewArmy", ignoringData<[] { manager().finishCureNewArmy(); }>},
 };
-const EventRows eventRows(EventTable::first(), events);
 
-const EventRow pushes[] = {
+const PushRows pushes{
     {"push.weakness.receive", withData<[](const Dictionary& data) { manager().syncWeakArmy(data); }>},
 };
-const EventRows pushRows(EventTable::pushes(), pushes);
 
-const LoginRow steps[] = {
+const LoginRows steps{
     {LoginStep::NewArmy, [](const Dictionary& login) { manager().initConfig(login); }},
 };
-const LoginRows stepRows(steps);
 
 }  // namespace

@@ -66,14 +66,13 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"Glory6NewArmyCureView",
      creates<&Glory6NewArmyCureView::create>,
      {451000001},
      Shown::Full,
      "onSubClick: nobody is picked yet"},
 };
-const ScreenRows screenRows(screens);
 
 /// Until the answer has come, nobody knows who is still weak.
 void sendCure(const std::string& armys, CureType type) {

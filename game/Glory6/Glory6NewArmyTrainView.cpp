@@ -142,10 +142,9 @@ private:
     Sprite* picture_ = nullptr;
 };
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"Glory6NewArmyTrainView", creates<&Glory6NewArmyTrainView::create>, {450000001}, Shown::Full},
 };
-const ScreenRows screenRows(screens);
 
 }  // namespace
 

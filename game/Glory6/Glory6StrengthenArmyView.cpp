@@ -55,13 +55,12 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"Glory6StrengthenArmyView",
      creates<&Glory6StrengthenArmyView::create>,
      {"107010", Array{"8011100", "8012100", "8013100", "8014100"}},
      Shown::Full},
 };
-const ScreenRows screenRows(screens);
 
 std::string decimals(double number, int places) {
     char text[32];

@@ -62,10 +62,9 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"Glory6StrengthenPopupView", creates<&Glory6StrengthenPopupView::create>, {"107010", "8011100"}},
 };
-const ScreenRows screenRows(screens);
 
 constexpr double kFull = 1;
 

@@ -35,10 +35,9 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"Glory6StrengthenView", creates<&Glory6StrengthenView::create>, {}, Shown::Full},
 };
-const ScreenRows screenRows(screens);
 
 }  // namespace
 

@@ -73,9 +73,8 @@ private:
     int unlockType_ = 0;
 };
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"Glory6UnlockView", creates<&Glory6UnlockView::create>, {"b425000001", GLORY_UNLOCK_BUILDING}, Shown::Full}};
-const ScreenRows screenRows(screens);
 
 std::shared_ptr<Glory6UnlockView> Glory6UnlockView::create(const std::string& uuid, int unlockType) {
     auto view = std::make_shared<Glory6UnlockView>();

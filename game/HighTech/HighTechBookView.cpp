@@ -17,8 +17,7 @@
 
 namespace {
 
-const ScreenRow screens[] = {{"HighTechBookView", creates<&HighTechBookView::create>, {}, Shown::Full}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"HighTechBookView", creates<&HighTechBookView::create>, {}, Shown::Full}};
 
 bool isArtReady() {
     constexpr const char* kFaces = "HighTech_face";

@@ -21,8 +21,7 @@
 
 namespace {
 
-const ScreenRow screens[] = {{"HighTechChapterView", creates<&HighTechChapterView::create>, {"1"}, Shown::Full}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"HighTechChapterView", creates<&HighTechChapterView::create>, {"1"}, Shown::Full}};
 
 /// From the middle of the first line: columns to the right, lines downward.
 Vec2 placeOf(const HighTechData& research) {

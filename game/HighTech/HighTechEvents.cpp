@@ -17,14 +17,12 @@ const QueueOwner queueOwner({
     .cancelled = [](const Dictionary& queue) { research().endCancelSearch(queue); },
 });
 
-const EventRow events[] = {
+const EventRows events{
     {"open_HighTechBookView", opensFull<"HighTechBookView">},
 };
-const EventRows eventRows(EventTable::first(), events);
 
-const LoginRow steps[] = {
+const LoginRows steps{
     {LoginStep::HighTech, [](const Dictionary& login) { research().initServerData(login); }},
 };
-const LoginRows stepRows(steps);
 
 }  // namespace

@@ -32,8 +32,7 @@
 
 namespace {
 
-const ScreenRow screens[] = {{"HighTechUpView", creates<&HighTechUpView::create>, {"772113"}}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"HighTechUpView", creates<&HighTechUpView::create>, {"772113"}}};
 
 const HighTechData* find(const std::string& id) { return HighTechController::getInstance().getScienceDataById(id); }
 

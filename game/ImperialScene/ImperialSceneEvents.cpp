@@ -15,7 +15,7 @@ void openAvatarFromChat(const Value&, std::string_view) {
     PopupViewController::addPopupInView(createForChat("AvatarView", {}, native));
 }
 
-const EventRow events[] = {
+const EventRows events{
     {"imperialScene_init",
      [](const Value& scene, std::string_view) { ImperialScene::initInLua(host::ImperialScene(scene)); }},
     {"open_LuaCityDefenseView", opensSelfWithData<"LuaCityDefenseView">},
@@ -26,18 +26,15 @@ const EventRow events[] = {
     {"isLeftSceneOpened",
      withData<[](Dictionary data) { data.set("open", ImperialSceneLuaManager::getInstance().isLeftSceneOpened()); }>},
 };
-const EventRows eventRows(EventTable::first(), events);
 
-const EventRow moreEvents[] = {
+const SecondEventRows moreEvents{
     {"open_AvatarView_fromchat_1", openAvatarFromChat<true>},
     {"open_AvatarView_fromchat_0", openAvatarFromChat<false>},
 };
-const EventRows moreEventRows(EventTable::second(), moreEvents);
 
-const LoginRow steps[] = {
+const LoginRows steps{
     {LoginStep::CityFigures, [](const Dictionary&) { NpcController::getInstance().initNpcDyResource(); }},
     {LoginStep::CityParts, [](const Dictionary& login) { ImperialSceneLuaManager::getInstance().initData(login); }},
 };
-const LoginRows stepRows(steps);
 
 }  // namespace

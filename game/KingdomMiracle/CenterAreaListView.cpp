@@ -46,7 +46,7 @@ class CenterAreaListCell : public TableViewCell {
 public:
     static std::shared_ptr<CenterAreaListCell> create(int) {
         auto cell = std::make_shared<CenterAreaListCell>();
-        return CCBLoadFile<CenterAreaListCell_ui>(*cell) ? cell : nullptr;
+        return CenterAreaListCell_ui::create(*cell) ? cell : nullptr;
     }
     void refreshCell(const CenterArea& area, int) const {
         constexpr float kIcon = 62;
@@ -108,10 +108,9 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"CenterAreaListView", creates<&CenterAreaListView::create>, {}, Shown::Full},
     {"CenterAreaListPopUpView", creates<&CenterAreaListPopUpView::create>, {0}},
 };
-const ScreenRows rows(screens);
 
 }  // namespace

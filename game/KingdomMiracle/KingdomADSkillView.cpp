@@ -286,8 +286,7 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"KingdomADSkillView", creates<&KingdomADSkillView::create>, {Dictionary{{"uuid", "homeCamp"}}}, Shown::Full}};
-const ScreenRows screenRows(screens);
 
 }  // namespace

@@ -165,12 +165,11 @@ void KingdomADView::onArmyBackClick() {
 
 namespace {
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"KingdomADView",
      creates<&KingdomADView::create>,
      {Dictionary{{"uuid", "homeCamp"}, {"type", static_cast<int>(WorldCityType::KingdomAttBuilding)}, {"state", 2}}},
      Shown::Full,
      "m_armyBack: only the map has troops to call back"}};
-const ScreenRows screenRows(screens);
 
 }  // namespace

@@ -118,8 +118,7 @@ void KingdomBuildingTile::refreshView() {
     if (hasTroops) add(3, "108725", ButtonGoHome, &KingdomBuildingTile::clickGoHome);
 }
 
-const LuaTile tiles[] = {{WorldCityType::KingdomAttBuilding, KingdomBuildingTile::create, createKingdomBuildingCity},
-                         {WorldCityType::KingdomDefBuilding, KingdomBuildingTile::create, createKingdomBuildingCity}};
-const LuaTileRows rows(tiles);
+const LuaTileRows tiles{{WorldCityType::KingdomAttBuilding, KingdomBuildingTile::create, createKingdomBuildingCity},
+                        {WorldCityType::KingdomDefBuilding, KingdomBuildingTile::create, createKingdomBuildingCity}};
 
 }  // namespace

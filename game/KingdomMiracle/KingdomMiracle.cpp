@@ -62,10 +62,9 @@ Array createKingdomMiracleCity(int cityIndex) {
     return nodes;
 }
 
-const LuaTile tiles[] = {
+const LuaTileRows tiles{
     {WorldCityType::KingdomMiracle, createKingdomMiracleTile, createKingdomMiracleCity,
      [](const CityInfo&) { return getLang("165009"); }},
 };
-const LuaTileRows rows(tiles);
 
 }  // namespace

@@ -194,7 +194,6 @@ void MiracleDetailView::onClickChangeName() {
         {Dictionary{{"changeType", kMiracle}, {"target", worldId}, {"targetNowName", miracle ? miracle->name : ""}}});
 }
 
-const ScreenRow screens[] = {{"MiracleDetailView", creates<&MiracleDetailView::create>, {4815}, Shown::Full}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"MiracleDetailView", creates<&MiracleDetailView::create>, {4815}, Shown::Full}};
 
 }  // namespace

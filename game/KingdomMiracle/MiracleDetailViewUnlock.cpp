@@ -51,8 +51,6 @@ private:
     int cityIndex = 0;
 };
 
-const ScreenRow screens[] = {
-    {"MiracleDetailViewUnlock", creates<&MiracleDetailViewUnlock::create>, {4825}, Shown::Dialog}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"MiracleDetailViewUnlock", creates<&MiracleDetailViewUnlock::create>, {4825}, Shown::Dialog}};
 
 }  // namespace

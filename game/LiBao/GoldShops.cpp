@@ -126,10 +126,9 @@ public:
     GiftPacks packs() const override { return goldPackList(); }
 };
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"LibaoFallsView", creates<&LibaoFallsView::create>, {}, Shown::Full},
     {"LuaGoldExchangeView_NEW", creates<&LuaGoldExchangeView_NEW::create>, {}, Shown::Full},
 };
-const ScreenRows rows(screens);
 
 }  // namespace

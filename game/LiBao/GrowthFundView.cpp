@@ -68,7 +68,7 @@ private:
     int castle_ = 0;
 };
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"GrowthFundView",
      [](const Args& args) -> NodePtr {
          if (args.has(0)) return GrowthFundView::create(args.extent(0));
@@ -77,7 +77,6 @@ const ScreenRow screens[] = {
      {},
      Shown::Full},
 };
-const ScreenRows rows(screens);
 
 // --- A level
 

@@ -16,7 +16,7 @@ void openSalePage(const Value& data, std::string_view) {
         openSelf("LuaGoldExchangeView", {place, page["2"], page["3"]});
 }
 
-const EventRow events[] = {
+const EventRows events{
     {"openFallsLibaoView", opensFull<"LibaoFallsView">},
     {"open_randomLibao", opensDialogWithData<"RandomLibao">},
     {"open_GoldExchangeView", openSalePage},
@@ -41,16 +41,13 @@ const EventRow events[] = {
     {"push_GiftPopCount", withData<[](const Dictionary& data) { packs().countPopupItem(data); }>},
     {"showLiBaoView", [](const Value& data, std::string_view key) { packs().showLiBaoView(key, data); }},
 };
-const EventRows eventRows(EventTable::first(), events);
 
-const EventRow moreEvents[] = {
+const SecondEventRows moreEvents{
     {"get_libao_data", ignoringData<[] { LiBaoController::getExchangeDataRefersh(); }>},
 };
-const EventRows moreEventRows(EventTable::second(), moreEvents);
 
-const LoginRow steps[] = {
+const LoginRows steps{
     {LoginStep::GiftPackSettings, [](const Dictionary& config) { packs().initConfigData(config); }},
 };
-const LoginRows stepRows(steps);
 
 }  // namespace

@@ -77,10 +77,9 @@ private:
     bool hasStarted_ = false;
 };
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"LibaoCommonActivityView", creates<&LibaoCommonActivityView::create>, {}, Shown::Full},
 };
-const ScreenRows rows(screens);
 
 class GetGroupExchangeDataCmd : public LuaCommandBase {
 public:

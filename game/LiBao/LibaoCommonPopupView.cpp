@@ -29,11 +29,10 @@ public:
     std::shared_ptr<CommonPopupView_ui> ui;
 };
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"LibaoCommonPopupView",
      [](const Args& args) { return LibaoCommonPopupView::create(packs().getGoldExchangeItemById(args.text(0))); }},
 };
-const ScreenRows rows(screens);
 
 /// The first tab. While it is empty, whatever the main shop sells: the host's own icon leads here all the same.
 GiftPacks shopPacks() {

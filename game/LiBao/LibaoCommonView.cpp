@@ -45,7 +45,7 @@ public:
 
 LiBaoController& packs() { return LiBaoController::getInstance(); }
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"LibaoCommonView",
      [](const Args& args) {
          const auto mode = static_cast<LibaoCommonView::ShowType>(args.integer(1));
@@ -56,7 +56,6 @@ const ScreenRow screens[] = {
      {"9101", 1},
      Shown::Node},
 };
-const ScreenRows rows(screens);
 
 }  // namespace
 

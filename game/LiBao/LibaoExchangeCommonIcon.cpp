@@ -37,7 +37,7 @@ std::shared_ptr<LibaoExchangeCommonIcon> LibaoExchangeCommonIcon::create() {
     const GiftPackPtr pack = firstPack();
     if (!pack) return nullptr;
     auto icon = std::make_shared<LibaoExchangeCommonIcon>();
-    if (!CCBLoadFile<LiBaoCommonIconNew_ui>(*icon)) return icon;
+    if (!LiBaoCommonIconNew_ui::create(*icon)) return icon;
     icon->setAnchorPoint(0.5F, 0.5F);
     icon->setIgnoreAnchorPointForPosition(false);
     icon->showPack(pack);

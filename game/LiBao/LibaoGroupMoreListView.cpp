@@ -3,22 +3,21 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "engine/Label.h"
-#include "game/utility/LibaoCommonFunc.h"
 #include "game/LiBao/OptionList.h"
 #include "game/controller/LiBaoController.h"
+#include "game/utility/LibaoCommonFunc.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/Notifications.h"
 
 namespace {
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"LibaoGroupMoreListView",
      [](const Args& args) {
          return LibaoGroupMoreListView::create(LiBaoController::getInstance().getGoldExchangeItemById(args.text(0)));
      },
      {"9107"}},
 };
-const ScreenRows rows(screens);
 
 }  // namespace
 

@@ -86,10 +86,9 @@ private:
     TableViewExt* groupTable_ = nullptr;
 };
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"LibaoTabGroupView", creates<&LibaoTabGroupView::create>, {}, Shown::Full},
 };
-const ScreenRows rows(screens);
 
 std::shared_ptr<LibaoTabGroupView> LibaoTabGroupView::create() {
     auto view = std::make_shared<LibaoTabGroupView>();

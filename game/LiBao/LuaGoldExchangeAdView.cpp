@@ -67,11 +67,10 @@ std::shared_ptr<LuaGoldExchangeAdView> createBanner(const Args& args) {
     return LuaGoldExchangeAdView::create(args.text(0, kMainShop), args.boolean(1), buttons);
 }
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"LuaGoldExchangeAdView", createBanner, {"1"}, Shown::Node},
     {"LuaGoldExchangeAdView.small", createBanner, {"1", true}, Shown::Node},
 };
-const ScreenRows rows(screens);
 
 /// A pack in one row. Its button leads to all that the pack holds.
 class LuaGoldExchangeAdSmallCell : public TableViewCell {

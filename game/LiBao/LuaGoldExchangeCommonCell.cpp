@@ -44,7 +44,7 @@ std::shared_ptr<LuaGoldExchangeCommonCell> LuaGoldExchangeCommonCell::create(int
 
 template <class Ui>
 void LuaGoldExchangeCommonCell::load() {
-    const auto ui = CCBLoadFile<Ui>(*this);
+    const auto ui = Ui::create(*this);
     if (!ui) return;
     keep(ui);
     if constexpr (requires { ui->m_mainNode; }) small_.node = ui->m_mainNode;

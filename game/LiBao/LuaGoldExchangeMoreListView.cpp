@@ -17,14 +17,13 @@ namespace {
 
 LiBaoController& packs() { return LiBaoController::getInstance(); }
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"LuaGoldExchangeMoreListView",
      [](const Args& args) {
          return LuaGoldExchangeMoreListView::create(packs().getGoldExchangeItemById(args.text(0)), args.boolean(1));
      },
      {"9107"}},
 };
-const ScreenRows rows(screens);
 
 }  // namespace
 

@@ -118,7 +118,7 @@ std::string anySale() {
     return text;
 }
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"LuaGoldExchangeView",
      [](const Args& args) {
          const NodePtr place = args.has(0) ? args.value(0).as<Node>() : LuaController::getSaleViewContainer();
@@ -127,7 +127,6 @@ const ScreenRow screens[] = {
      {},
      Shown::Self},
 };
-const ScreenRows rows(screens);
 
 std::shared_ptr<LuaGoldExchangeView> LuaGoldExchangeView::create(const NodePtr& parent, const std::string& path,
                                                                  const std::string& params) {

@@ -166,9 +166,8 @@ void LuaSubscribeView::onTap(float x, float y) {
     else PanelPopup::onTap(x, y);
 }
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"LuaSubscribeView", creates<&LuaSubscribeView::create>},
 };
-const ScreenRows rows(screens);
 
 }  // namespace

@@ -10,7 +10,7 @@
 
 namespace {
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"Lua_GoldMoreInfoCell",
      [](const Args& args) {
          auto cell = Lua_GoldMoreInfoCell::create();
@@ -23,13 +23,12 @@ const ScreenRow screens[] = {
      {0, "200201", 5},
      Shown::Node},
 };
-const ScreenRows rows(screens);
 
 }  // namespace
 
 std::shared_ptr<Lua_GoldMoreInfoCell> Lua_GoldMoreInfoCell::create(int) {
     auto cell = std::make_shared<Lua_GoldMoreInfoCell>();
-    if (!CCBLoadFile<Lua_GoldMoreInfoCell_ui>(*cell)) return nullptr;
+    if (!Lua_GoldMoreInfoCell_ui::create(*cell)) return nullptr;
     cell->setSwallowsTouches(false);
     return cell;
 }

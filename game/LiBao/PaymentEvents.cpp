@@ -18,7 +18,7 @@ void showPurchase(const Dictionary& purchase) {
         openDialog("RechargeFeedBackDefaultView", {purchase});
 }
 
-const EventRow events[] = {
+const EventRows events{
     {"open_BigSellView", opensDialog<"TimeRewardView">},
     {"open_SubscribeView", opensDialogWithData<"LuaSubscribeView">},
     {"open_ActivityBankView", opensFullWithData<"ActivityBankView">},
@@ -30,17 +30,14 @@ const EventRow events[] = {
     {"fireRepayEvent",
      [](const Value& data, std::string_view key) { RepayController::getInstance().fireEvent(key, data); }},
 };
-const EventRows eventRows(EventTable::first(), events);
 
-const EventRow moreEvents[] = {
+const SecondEventRows moreEvents{
     {"onShowRechargeFeedBack", withData<showPurchase>},
 };
-const EventRows moreEventRows(EventTable::second(), moreEvents);
 
-const LoginRow steps[] = {
+const LoginRows steps{
     {LoginStep::GrowthFund, [](const Dictionary& login) { GrowthFundController::getInstance().initData(login); }},
     {LoginStep::GoldVow, [](const Dictionary& login) { GoldVowController::getInstance().initData(login); }},
 };
-const LoginRows stepRows(steps);
 
 }  // namespace

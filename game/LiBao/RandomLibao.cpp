@@ -105,10 +105,9 @@ private:
     TableViewExt* list_ = nullptr;
 };
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"RandomLibao", creates<&RandomLibao::create>, {}, Shown::Dialog, "next player: the draw is by chance"},
 };
-const ScreenRows rows(screens);
 
 std::shared_ptr<RandomLibao> RandomLibao::create() {
     postEventLog("logRandomLibaoEntrance");

@@ -40,7 +40,7 @@ public:
 
     static std::shared_ptr<newMonthCardCell> create(const MonthCardEntry& card) {
         auto cell = std::make_shared<newMonthCardCell>();
-        if (!CCBLoadFile<Lua_TimeRewardMonthCell_ui>(*cell)) return nullptr;
+        if (!Lua_TimeRewardMonthCell_ui::create(*cell)) return nullptr;
         cell->refresh(card);
         return cell;
     }
@@ -202,9 +202,8 @@ void TimeRewardView::recoverScroll() {
         kWait);
 }
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"TimeRewardView", creates<&TimeRewardView::create>},
 };
-const ScreenRows rows(screens);
 
 }  // namespace

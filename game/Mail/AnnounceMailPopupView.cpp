@@ -54,10 +54,9 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"AnnounceMailPopupView", creates<&AnnounceMailPopupView::create>, {"mail_announcement"}, Shown::Full},
 };
-const ScreenRows rows(screens);
 
 /// Versions in the order of their age; a part that is missing counts as 0.
 std::array<double, 3> versionValue(std::string_view version) {

@@ -40,7 +40,7 @@ std::shared_ptr<MailAllianceHelpCell> MailAllianceHelpCell::create(const Diction
 
 std::shared_ptr<MailGeneralSkillCell> MailGeneralSkillCell::create(const std::string& mailUid) {
     auto cell = std::make_shared<MailGeneralSkillCell>();
-    if (!CCBLoadFile<MailGeneralSkillCell_ui>(*cell)) return nullptr;
+    if (!MailGeneralSkillCell_ui::create(*cell)) return nullptr;
     const Value skills = MailController::getMailInfoByMailUid(mailUid).detectReport()["generalSkill"];
     if (!skills.isDictionary()) return cell;
     const Dictionary counts = skills.dictionary();
@@ -60,7 +60,7 @@ std::shared_ptr<MailItemCell> MailItemCell::create(const std::string& text, cons
     constexpr float kPicture = 85;
     auto cell = std::make_shared<MailItemCell>();
     CCLoadSprite::doResourceByCommonIndex(5, true);
-    if (!CCBLoadFile<MailItemCell_ui>(*cell)) return nullptr;
+    if (!MailItemCell_ui::create(*cell)) return nullptr;
     cell->ui->m_nameTxt->setString(text);
     addPicture(*cell->ui->m_icon, CCLoadSprite::createSprite(icon), kPicture);
     cell->ui->m_btn->setEnabled(false);
@@ -71,7 +71,7 @@ std::shared_ptr<MailRewardPreviewCell> MailRewardPreviewCell::create(int type, c
                                                                      const Value& second) {
     constexpr float kPicture = 37;
     auto cell = std::make_shared<MailRewardPreviewCell>();
-    if (!CCBLoadFile<MailRewardPreviewCell_ui>(*cell)) return nullptr;
+    if (!MailRewardPreviewCell_ui::create(*cell)) return nullptr;
     const auto& ui = *cell->ui;
     const std::string id = amount.text("0");
     if (type == R_GOODS) CCCommonUtilsForLua::createGoodsIcon(id, ui.m_picNode, {kPicture, kPicture});

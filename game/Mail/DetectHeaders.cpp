@@ -57,7 +57,7 @@ void DetectHeader::onTap(float, float) { tapped(); }
 std::shared_ptr<DetectPlayerInfoCell> DetectPlayerInfoCell::create(const std::string& mailUid, Node* area) {
     auto cell = std::make_shared<DetectPlayerInfoCell>();
     const MailInfo mail = MailController::getMailInfoByMailUid(mailUid);
-    if (!mail || !CCBLoadFile<DetectPlayerInfoCell_ui>(*cell)) return nullptr;
+    if (!mail || !DetectPlayerInfoCell_ui::create(*cell)) return nullptr;
     cell->mailUid_ = mailUid;
     cell->area_ = area;
     cell->target_ = cell->ui->m_posBG;
@@ -123,7 +123,7 @@ void DetectPlayerInfoCell::tapped() {
 std::shared_ptr<DetectedByPlayerCell> DetectedByPlayerCell::create(const std::string& mailUid, Node* area) {
     auto cell = std::make_shared<DetectedByPlayerCell>();
     const MailInfo mail = MailController::getMailInfoByMailUid(mailUid);
-    if (!mail || !CCBLoadFile<DetectedByPlayerCell_ui>(*cell)) return nullptr;
+    if (!mail || !DetectedByPlayerCell_ui::create(*cell)) return nullptr;
     cell->mailUid_ = mailUid;
     cell->area_ = area;
     cell->target_ = cell->ui->m_headBG;

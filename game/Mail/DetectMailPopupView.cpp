@@ -23,10 +23,9 @@
 
 namespace {
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"DetectMailPopupView", creates<&DetectMailPopupView::create>, {"mail_scouting"}, Shown::Full},
 };
-const ScreenRows rows(screens);
 
 constexpr float kWidth = 640;
 

@@ -15,11 +15,10 @@
 
 namespace {
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"ExploreRewardCell", creates<&ExploreRewardCell::create>, {R_GOODS, 3, "200021"}, Shown::Node},
     {"ExploreLoseCell", creates<&ExploreLoseCell::create>, {"107000", 1200, true}, Shown::Node},
 };
-const ScreenRows rows(screens);
 
 constexpr float kWidth = 640, kHeight = 50;
 

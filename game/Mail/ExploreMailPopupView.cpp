@@ -25,10 +25,9 @@ public:
 
 namespace {
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"ExploreMailPopupView", creates<&ExploreMailPopupView::create>, {"mail_exploration"}, Shown::Full},
 };
-const ScreenRows rows(screens);
 
 }  // namespace
 

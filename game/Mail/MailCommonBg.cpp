@@ -5,7 +5,7 @@
 std::shared_ptr<MailCommonBg> MailCommonBg::create(const std::string& title, const std::string& leftCaption,
                                                    const std::string& rightCaption) {
     auto section = std::make_shared<MailCommonBg>();
-    if (!CCBLoadFile<MailCommonBg_ui>(*section)) return nullptr;
+    if (!MailCommonBg_ui::create(*section)) return nullptr;
     section->ui->m_title->setString(title);
     section->ui->m_title1->setString(leftCaption);
     section->ui->m_title2->setString(rightCaption);

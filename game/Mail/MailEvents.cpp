@@ -12,19 +12,17 @@ void createMail(const Value& data, std::string_view) {
         request.set("view", view);
 }
 
-const EventRow events[] = {
+const EventRows events{
     {"open_OccupyMailPopupView", createMail<"OccupyMailPopupView">},
     {"open_ExploreMailPopupView", createMail<"ExploreMailPopupView">},
     {"open_AnnounceMailPopupView", createMail<"AnnounceMailPopupView">},
     {"open_DetectMailPopupView", createMail<"DetectMailPopupView">},
 };
-const EventRows eventRows(EventTable::first(), events);
 
-const EventRow moreEvents[] = {
+const SecondEventRows moreEvents{
     {"open_Report_NickName", withData<[](const Dictionary& data) {
          openDialog("NicknameView", {data.text("uid"), data["time"], data.text("defname")});
      }>},
 };
-const EventRows moreEventRows(EventTable::second(), moreEvents);
 
 }  // namespace

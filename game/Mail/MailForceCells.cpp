@@ -25,7 +25,7 @@ NodePtr createFrom(const Args& args) {
     return Cell::create(args.dictionary(0));
 }
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"MailArmyInfoCell",
      createFrom<MailArmyInfoCell>,
      {Dictionary{{"armId", "107000"}, {"num", 1200}, {"starLevel", 3}, {"isAbout", true}}},
@@ -40,7 +40,6 @@ const ScreenRow screens[] = {
      {Dictionary{{"icon", "ico107000.png"}, {"size", 110}, {"star", 2}, {"grey", false}}},
      Shown::Node},
 };
-const ScreenRows rows(screens);
 
 /// The level that an army's id ends with, counted from 1; nothing when it ends otherwise.
 std::optional<int> levelOf(std::string_view armyId) {

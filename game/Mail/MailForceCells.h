@@ -18,7 +18,7 @@ protected:
     template <class Cell>
     static std::shared_ptr<Cell> createCell(const Dictionary& info) {
         auto cell = std::make_shared<Cell>();
-        if (!CCBLoadFile<MailArmyInfoCell_ui>(*cell)) return nullptr;
+        if (!MailArmyInfoCell_ui::create(*cell)) return nullptr;
         cell->info_ = info;
         cell->refreshView();
         return cell;

@@ -15,13 +15,12 @@
 
 namespace {
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"MailRewardInfoCell",
      creates<&MailRewardInfoCell::create>,
      {Dictionary{{"type", R_GOODS}, {"itemId", 200021}, {"num", 3}, {"status", 0}}},
      Shown::Node},
 };
-const ScreenRows rows(screens);
 
 constexpr float kPicture = 94;
 constexpr int kResourceColor = 2;
@@ -39,7 +38,7 @@ void showIcon(Node& place, const std::shared_ptr<Sprite>& icon) {
 
 std::shared_ptr<MailRewardInfoCell> MailRewardInfoCell::create(const Dictionary& reward) {
     auto cell = std::make_shared<MailRewardInfoCell>();
-    if (!CCBLoadFile<MailRewardInfoCell_ui>(*cell)) return nullptr;
+    if (!MailRewardInfoCell_ui::create(*cell)) return nullptr;
     cell->setAnchorPoint(0, 0);
     cell->reward_ = reward;
     cell->refreshView();

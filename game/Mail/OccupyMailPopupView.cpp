@@ -27,10 +27,9 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"OccupyMailPopupView", creates<&OccupyMailPopupView::create>, {"mail_occupation"}, Shown::Full},
 };
-const ScreenRows rows(screens);
 
 bool isDarkSoil(const MailInfo& mail) {
     return mail.pointType() == WorldCityType::Throne || mail.pointType() == WorldCityType::Trebuchet;

@@ -111,7 +111,6 @@ private:
     bool isLocked_ = false;
 };
 
-const ScreenRow screens[] = {{"MergeServerView", creates<&MergeServerView::create>, {}, Shown::Full}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"MergeServerView", creates<&MergeServerView::create>, {}, Shown::Full}};
 
 }  // namespace

@@ -32,8 +32,7 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"ArmedItemsShopEnterView", creates<&ArmedItemsShopEnterView::create>, {}, Shown::Full}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"ArmedItemsShopEnterView", creates<&ArmedItemsShopEnterView::create>, {}, Shown::Full}};
 
 }  // namespace
 

@@ -59,8 +59,7 @@ namespace {
 
 constexpr int kRanks = 14;
 
-const ScreenRow screens[] = {{"ArmedPrizeView", creates<&ArmedPrizeView::create>, {true}}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"ArmedPrizeView", creates<&ArmedPrizeView::create>, {true}}};
 
 }  // namespace
 

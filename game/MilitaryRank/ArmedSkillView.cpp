@@ -63,8 +63,7 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"ArmedSkillView", creates<&ArmedSkillView::create>, {}, Shown::Full}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"ArmedSkillView", creates<&ArmedSkillView::create>, {}, Shown::Full}};
 
 }  // namespace
 

@@ -50,8 +50,7 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"ArmedStateView", creates<&ArmedStateView::create>, {}, Shown::Full}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"ArmedStateView", creates<&ArmedStateView::create>, {}, Shown::Full}};
 
 }  // namespace
 

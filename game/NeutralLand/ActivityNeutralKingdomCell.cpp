@@ -10,7 +10,7 @@
 std::shared_ptr<ActivityNeutralKingdomCell> ActivityNeutralKingdomCell::create(int) {
     constexpr float kPicture = 76;
     auto cell = std::make_shared<ActivityNeutralKingdomCell>();
-    if (!CCBLoadFile<ActivityNeutralKingdomCell_ui>(*cell)) return nullptr;
+    if (!ActivityNeutralKingdomCell_ui::create(*cell)) return nullptr;
     cell->setTouchEnabled(true);
     cell->setSwallowsTouches(false);
     addPicture(*cell->ui->m_picNode, CCLoadSprite::createSprite("activity_57131_list_cell_head_new.png"), kPicture);

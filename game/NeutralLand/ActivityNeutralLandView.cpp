@@ -59,9 +59,8 @@ private:
 namespace {
 
 const ActivityDetailPage page("57131", ActivityNeutralLandView::create);
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"ActivityNeutralLandView", creates<&ActivityNeutralLandView::create>, {"57131"}, Shown::Node}};
-const ScreenRows rows(screens);
 
 }  // namespace
 
@@ -71,7 +70,7 @@ std::shared_ptr<ActivityDetailBase> ActivityNeutralLandView::create(const std::s
     const ActivityEventObj event = page->getObj();
     const bool isThere = GlobalData::isOnNeutralServer();
     const bool isRunning = event && event.endTime() > getWorldTime();
-    if ((!isRunning && !isThere) || !CCBLoadFile<ActivityNeutralLandView_ui>(*page)) return nullptr;
+    if ((!isRunning && !isThere) || !ActivityNeutralLandView_ui::create(*page)) return nullptr;
     page->setShowHelpBtn(true);
     auto& ui = *page->ui;
     ui.m_btn->setVisible(isThere);

@@ -90,9 +90,8 @@ private:
     NodePtr clipNode;
 };
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"MiraclePro", creates<&MiraclePro::create>, {}, Shown::Node},
 };
-const ScreenRows rows(screens);
 
 }  // namespace

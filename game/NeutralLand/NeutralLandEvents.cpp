@@ -6,7 +6,7 @@
 
 namespace {
 
-const EventRow events[] = {
+const EventRows events{
     {"open_WorldMineRankView",
      [](const Value&, std::string_view) { openFull("WorldMineRankView", {}, {.needLayout = true}); }},
     {"open_NuetralShop", opensFull<"NeutralShopView">},
@@ -15,19 +15,16 @@ const EventRow events[] = {
     {"open_NeurtalSelectPopUpView",
      withData<[](const Dictionary& data) { openDialog("NeutralSelectPopUpView", {data["serveId"]}); }>},
 };
-const EventRows eventRows(EventTable::first(), events);
 
-const EventRow pushes[] = {
+const PushRows pushes{
     {"push.user.neutral.info",
      withData<[](const Dictionary& data) { NeutralLandManager::getInstance().refreshData(data); }>},
     {"push.world.building",
      withData<[](const Dictionary& data) { NeutralLandManager::getInstance().refreshMiracleData(data); }>},
 };
-const EventRows pushRows(EventTable::pushes(), pushes);
 
-const LoginRow steps[] = {
+const LoginRows steps{
     {LoginStep::NeutralLand, [](const Dictionary& login) { NeutralLandManager::getInstance().initData(login); }},
 };
-const LoginRows stepRows(steps);
 
 }  // namespace

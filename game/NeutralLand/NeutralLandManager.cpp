@@ -64,8 +64,7 @@ private:
 
 double getNeutralLandEffect(int effectId) { return NeutralLandManager::getInstance().effect(effectId); }
 
-const HostFunctionRow functions[] = {{"getNeutralLandEffect", answers<&getNeutralLandEffect>}};
-const HostFunctionRows functionRows(functions);
+const HostFunctionRows functions{{"getNeutralLandEffect", answers<&getNeutralLandEffect>}};
 
 /// What doesn't read as a number leaves a value alone.
 void take(const Dictionary& data, const std::string& key, double& value, double unit = 1) {

@@ -40,7 +40,7 @@ class NeutralLandMinimapIntroCell : public TableViewCell {
 public:
     static std::shared_ptr<NeutralLandMinimapIntroCell> create(int) {
         auto cell = std::make_shared<NeutralLandMinimapIntroCell>();
-        return CCBLoadFile<NeutralLandMinimapIntroCell_ui>(*cell) ? cell : nullptr;
+        return NeutralLandMinimapIntroCell_ui::create(*cell) ? cell : nullptr;
     }
     void refreshCell(const Level& level, int) const;
 
@@ -84,7 +84,6 @@ public:
 
 namespace {
 
-const ScreenRow screens[] = {{"NeutralLandMinimapIntroView", creates<&NeutralLandMinimapIntroView::create>}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"NeutralLandMinimapIntroView", creates<&NeutralLandMinimapIntroView::create>}};
 
 }  // namespace

@@ -185,11 +185,10 @@ void NeutralResourceTilePopup::refreshView() {
     }
 }
 
-const LuaTile tiles[] = {{WorldCityType::NeutralLand_Resource, NeutralResourceTilePopup::create,
-                          createNeutralResourceTileCity, [](const CityInfo& tile) {
-                              const auto point = NeutralResourcePoint::at(tile);
-                              return point ? "Lv." + CC_ITOA(point->level) + " " + point->name : std::string();
-                          }}};
-const LuaTileRows rows(tiles);
+const LuaTileRows tiles{{WorldCityType::NeutralLand_Resource, NeutralResourceTilePopup::create,
+                         createNeutralResourceTileCity, [](const CityInfo& tile) {
+                             const auto point = NeutralResourcePoint::at(tile);
+                             return point ? "Lv." + CC_ITOA(point->level) + " " + point->name : std::string();
+                         }}};
 
 }  // namespace

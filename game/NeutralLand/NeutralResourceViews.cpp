@@ -209,10 +209,9 @@ private:
 namespace {
 
 constexpr int kSampleMine = 4855;
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"NeutralResourceDetailView", creates<&NeutralResourceDetailView::create>, {kSampleMine}, Shown::Dialog},
     {"NeutralResourcePopView", creates<&NeutralResourcePopView::create>, {kSampleMine}, Shown::Dialog},
 };
-const ScreenRows screenRows(screens);
 
 }  // namespace

@@ -51,8 +51,7 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"NeutralSelectPopUpView", creates<&NeutralSelectPopUpView::create>, {9001}}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"NeutralSelectPopUpView", creates<&NeutralSelectPopUpView::create>, {9001}}};
 
 /// What a phase is called, and the one after it. A phase in which players are there needs no outlook.
 struct PhaseTexts {

@@ -123,7 +123,6 @@ void NeutralTowerDetailView::parseInfo(const Dictionary& reply) {
     takeGarrison(army);
 }
 
-const ScreenRow screens[] = {{"NeutralTowerDetailView", creates<&NeutralTowerDetailView::create>, {4835}, Shown::Full}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"NeutralTowerDetailView", creates<&NeutralTowerDetailView::create>, {4835}, Shown::Full}};
 
 }  // namespace

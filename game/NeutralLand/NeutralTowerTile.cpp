@@ -56,8 +56,7 @@ std::string towerName(const CityInfo& tile) {
     return id.empty() ? id : CCCommonUtilsForLua::getNameById(id);
 }
 
-const LuaTile tiles[] = {
+const LuaTileRows tiles{
     {WorldCityType::NeutralLand_Tower, createNeutralTowerTilePopup, createNeutralTowerTileCity, towerName}};
-const LuaTileRows rows(tiles);
 
 }  // namespace

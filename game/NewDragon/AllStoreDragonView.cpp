@@ -14,9 +14,7 @@ public:
     std::shared_ptr<AllStoreDragonView_ui> ui;
 };
 
-const ScreenRow screens[] = {
-    {"AllStoreDragonView", creates<&AllStoreDragonView::create>, {Array{640, 900}}, Shown::Node}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"AllStoreDragonView", creates<&AllStoreDragonView::create>, {Array{640, 900}}, Shown::Node}};
 
 std::shared_ptr<AllStoreDragonView> AllStoreDragonView::create(Size viewSize) {
     auto page = std::make_shared<AllStoreDragonView>();

@@ -325,7 +325,6 @@ void DragonActiveSkillView::onGet2Click() {
 
 namespace {
 
-const ScreenRow screens[] = {{"DragonActiveSkillView", creates<&DragonActiveSkillView::create>, {"dragon1"}}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"DragonActiveSkillView", creates<&DragonActiveSkillView::create>, {"dragon1"}}};
 
 }  // namespace

@@ -415,9 +415,8 @@ void DragonCave_New::onListShare() {
                       }));
 }
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"DragonCave_New", creates<&DragonCave_New::create>, {Dictionary{{"uuid", "dragon1"}}}, Shown::Full},
 };
-const ScreenRows screenRows(screens);
 
 }  // namespace

@@ -149,8 +149,6 @@ void DragonChangeSkillView::onClickReplace() {
 
 namespace {
 
-const ScreenRow screens[] = {
-    {"DragonChangeSkillView", creates<&DragonChangeSkillView::create>, {"dskill1", "dragon1"}}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"DragonChangeSkillView", creates<&DragonChangeSkillView::create>, {"dskill1", "dragon1"}}};
 
 }  // namespace

@@ -31,8 +31,7 @@ public:
 
 namespace {
 
-const ScreenRow screens[] = {{"DragonEffectView", creates<&DragonEffectView::create>}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"DragonEffectView", creates<&DragonEffectView::create>}};
 
 std::string valueOf(const Dictionary& effect) {
     const double value = CCCommonUtilsForLua::getEffectValueByNum(effect.integer("effect"));
@@ -74,7 +73,7 @@ std::shared_ptr<DragonEffectView> DragonEffectView::create() {
 std::shared_ptr<DragonEffectCell> DragonEffectCell::create(const Dictionary& effect, const std::string& title) {
     constexpr float kLine = 36;
     auto cell = std::make_shared<DragonEffectCell>();
-    if (!CCBLoadFile<DragonEffectCell_ui>(*cell)) return nullptr;
+    if (!DragonEffectCell_ui::create(*cell)) return nullptr;
     cell->setContentSize(cell->getContentSize().width, title.empty() ? kLine : 2 * kLine);
     cell->ui->m_headNode->setVisible(!title.empty());
     cell->ui->m_headLabel->setString(title);

@@ -22,16 +22,15 @@ void openLuckyDay(const Dictionary& data) {
     PopupViewController::addPopupInView(cave);
 }
 
-const EventRow events[] = {
+const EventRows events{
     {"open_DragonEffectView", opensDialog<"DragonEffectView">},
     {"open_DragonList_New", opensFull<"DragonList_New">},
     {"open_DragonSkillView", opensFullWithData<"DragonSkillView">},
     {"open_DragonPreviewView", opensFullWithData<"DragonPreviewView">},
     {"open_DragonPreview_New", opensFullWithData<"DragonPreview_New">},
 };
-const EventRows eventRows(EventTable::first(), events);
 
-const EventRow moreEvents[] = {
+const SecondEventRows moreEvents{
     {"open_DragonShop", opensFull<"DragonShopView">},
     {"open_luckyDay_View", withData<openLuckyDay>},
     {"onCreateDragonFeature", withData<[](Dictionary data) {
@@ -40,9 +39,8 @@ const EventRow moreEvents[] = {
          if (dragon) data.set("3dModel", dragon);
      }>},
 };
-const EventRows moreEventRows(EventTable::second(), moreEvents);
 
-const LoginRow steps[] = {
+const LoginRows steps{
     {LoginStep::Dragons, [](const Dictionary& login) { DragonManager::getInstance().init(login); }},
     {LoginStep::DragonSkills, [](const Dictionary& login) { DragonActiveSkillManager::getInstance().initData(login); }},
     {LoginStep::DragonSettings,
@@ -53,6 +51,5 @@ const LoginRow steps[] = {
          if (isFunOpenByKey("dragon_talentskill")) DragonActiveSkillManager::getInstance().startRequestData();
      }},
 };
-const LoginRows stepRows(steps);
 
 }  // namespace

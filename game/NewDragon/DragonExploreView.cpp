@@ -57,8 +57,7 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"DragonExploreView", creates<&DragonExploreView::create>, {0}}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"DragonExploreView", creates<&DragonExploreView::create>, {0}}};
 
 /// Ends a journey at once, for friendship.
 class cmdImmediatelyTravel : public LuaCommandBase {

@@ -77,10 +77,9 @@ namespace {
 
 constexpr char kSkillTree[] = "50000";
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"DragonFriendly_New", creates<&DragonFriendly_New::create>, {Dictionary{{"uuid", "dragon1"}}}, Shown::Node},
 };
-const ScreenRows rows(screens);
 
 struct ActionMembers {
     Sprite* DragonFriendly_New_ui::*picture;

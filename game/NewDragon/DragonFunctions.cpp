@@ -48,11 +48,10 @@ void speedUpDragonEgg(const std::string& dragonBaseId, const std::string& itemUu
         DragonManager::getInstance().speedUpDragonEgg(dragon->uuid, itemUuid, count);
 }
 
-const HostFunctionRow functions[] = {
+const HostFunctionRows functions{
     {"getDragonEffectById", answers<&getDragonEffectById>},
     {"getDragonInfoByBaseId", answers<&getDragonInfoByBaseId>},
     {"speedUpDragonEgg", answers<&speedUpDragonEgg>},
 };
-const HostFunctionRows rows(functions);
 
 }  // namespace

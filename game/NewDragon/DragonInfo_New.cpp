@@ -373,9 +373,8 @@ void DragonInfo_New::updateLuckydayLbl() {
     if (isLucky) ui->m_luckyDayReduceLbl->setString(CLuckdayController::getLuckyDayEffectDialog());
 }
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {kName, creates<&DragonInfo_New::create>, {Dictionary{{"uuid", "dragon1"}}}},
 };
-const ScreenRows screenRows(screens);
 
 }  // namespace

@@ -6,7 +6,7 @@
 
 std::shared_ptr<DragonItemCell> DragonItemCell::create(int) {
     auto cell = std::make_shared<DragonItemCell>();
-    if (!CCBLoadFile<DragonItemCell_ui>(*cell)) return nullptr;
+    if (!DragonItemCell_ui::create(*cell)) return nullptr;
     if (const NodePtr shine = ParticleController::createParticle("Speedupicon_1"))
         cell->ui->m_selectNode->addChild(shine);
     return cell;

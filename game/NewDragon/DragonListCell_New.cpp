@@ -62,7 +62,7 @@ void openDragonBag() { LuaController::openPopViewInLua({{"name", "DragonBagView"
 
 std::shared_ptr<DragonListCell_New> DragonListCell_New::create(int) {
     auto cell = std::make_shared<DragonListCell_New>();
-    return CCBLoadFile<DragonListCell_New_ui>(*cell) ? cell : nullptr;
+    return DragonListCell_New_ui::create(*cell) ? cell : nullptr;
 }
 
 void DragonListCell_New::onEnter() {

@@ -42,8 +42,7 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"DragonList_New", creates<&DragonList_New::create>, {}, Shown::Full}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"DragonList_New", creates<&DragonList_New::create>, {}, Shown::Full}};
 
 std::vector<DragonListRow> listDragons() {
     std::vector<DragonListRow> list;

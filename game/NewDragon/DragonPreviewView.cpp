@@ -47,7 +47,7 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"DragonPreviewView", creates<&DragonPreviewView::create>, {Dictionary{{"baseId", "700400"}}}, Shown::Full},
     {"DragonPreviewView.shared",
      creates<&DragonPreviewView::create>,
@@ -61,7 +61,6 @@ const ScreenRow screens[] = {
                  {"skillLv", "4|5"}}},
      Shown::Full},
 };
-const ScreenRows rows(screens);
 
 }  // namespace
 

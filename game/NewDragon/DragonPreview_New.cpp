@@ -59,7 +59,7 @@ namespace {
 /// Which skill was tapped.
 constexpr Notification kSkillTouched{"dragonPreviewCell_touched"};
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"DragonPreview_New", creates<&DragonPreview_New::create>, {Dictionary{{"baseId", "700400"}}}, Shown::Full},
     {"DragonPreview_New.shared",
      creates<&DragonPreview_New::create>,
@@ -73,7 +73,6 @@ const ScreenRow screens[] = {
                  {"skillLv", "4|5"}}},
      Shown::Full},
 };
-const ScreenRows rows(screens);
 
 }  // namespace
 
@@ -130,7 +129,7 @@ void DragonPreview_New::onClickGet() {
 
 std::shared_ptr<DragonPreviewCell_New> DragonPreviewCell_New::create(int) {
     auto cell = std::make_shared<DragonPreviewCell_New>();
-    return CCBLoadFile<DragonPreviewCell_New_ui>(*cell) ? cell : nullptr;
+    return DragonPreviewCell_New_ui::create(*cell) ? cell : nullptr;
 }
 
 void DragonPreviewCell_New::refreshCell(const Row& row, int) {

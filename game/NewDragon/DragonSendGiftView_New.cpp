@@ -51,12 +51,11 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"DragonSendGiftView_New",
-                              creates<&DragonSendGiftView_New::create>,
-                              {0},
-                              Shown::Dialog,
-                              "m_subBtn: one is the least"}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"DragonSendGiftView_New",
+                          creates<&DragonSendGiftView_New::create>,
+                          {0},
+                          Shown::Dialog,
+                          "m_subBtn: one is the least"}};
 
 }  // namespace
 

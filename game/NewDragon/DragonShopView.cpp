@@ -33,8 +33,7 @@ private:
     void showGold() { ui->m_goldNumLabel->setString(CC_CMDITOA(GlobalData::playerInfo().gold())); }
 };
 
-const ScreenRow screens[] = {{"DragonShopView", creates<&DragonShopView::create>, {}, Shown::Full}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"DragonShopView", creates<&DragonShopView::create>, {}, Shown::Full}};
 
 std::shared_ptr<DragonShopView> DragonShopView::create() {
     auto view = std::make_shared<DragonShopView>();

@@ -93,7 +93,6 @@ void DragonSkillList_New::refreshView() {
     ui->updateTableViewDataSource<DragonSkillListCell_New>(ui->m_pTableView29, std::move(rows));
 }
 
-const ScreenRow screens[] = {{"DragonSkillList_New", creates<&DragonSkillList_New::create>}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"DragonSkillList_New", creates<&DragonSkillList_New::create>}};
 
 }  // namespace

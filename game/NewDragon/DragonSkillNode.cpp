@@ -25,14 +25,13 @@ private:
     std::string id_;
 };
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"DragonSkillNode", creates<&createDragonSkillNode>, {"710012", "dskill2", "dragon1", true}, Shown::Node}};
-const ScreenRows rows(screens);
 
 std::shared_ptr<DragonSkillNode> DragonSkillNode::create(const std::string& id, const std::string& skillId) {
     constexpr float kPicture = 100;
     auto node = std::make_shared<DragonSkillNode>();
-    if (!CCBLoadFile<DragonSkillNode_ui>(*node)) return nullptr;
+    if (!DragonSkillNode_ui::create(*node)) return nullptr;
     node->id_ = id;
     node->setSwallowsTouches(false);
     addDragonSkillPicture(*node->ui->m_picNode, skillId, kPicture);

@@ -66,8 +66,7 @@ NodePtr createDragonSkillNodeWithUp(const std::string& skillUuid, const std::str
 
 namespace {
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"DragonSkillNodeWithUp", creates<&createDragonSkillNodeWithUp>, {"dskill1", "dragon1"}, Shown::Node}};
-const ScreenRows rows(screens);
 
 }  // namespace

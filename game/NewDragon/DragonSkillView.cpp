@@ -201,8 +201,7 @@ void DragonSkillView::showAll() {
     ui->updateTableViewDataSource<DragonSkillCell>(ui->m_infoList, std::move(rows));
 }
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"DragonSkillView", creates<&DragonSkillView::create>, {Dictionary{{"uuid", "dragon1"}}}, Shown::Full}};
-const ScreenRows screenRows(screens);
 
 }  // namespace

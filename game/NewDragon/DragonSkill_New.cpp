@@ -389,11 +389,10 @@ void DragonSkill_New::onClickSkillList() {
 
 namespace {
 
-const ScreenRow screens[] = {{"DragonSkill_New",
-                              creates<&DragonSkill_New::create>,
-                              {Dictionary{{"uuid", "dragon1"}}},
-                              Shown::Dialog,
-                              "m_upgradeBtn: no skill was chosen for it to eat"}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"DragonSkill_New",
+                          creates<&DragonSkill_New::create>,
+                          {Dictionary{{"uuid", "dragon1"}}},
+                          Shown::Dialog,
+                          "m_upgradeBtn: no skill was chosen for it to eat"}};
 
 }  // namespace

@@ -175,8 +175,6 @@ void DragonUpgradeSkillView::secondConfirm(const std::vector<std::string>& food)
 
 namespace {
 
-const ScreenRow screens[] = {
-    {"DragonUpgradeSkillView", creates<&DragonUpgradeSkillView::create>, {"dskill1", "dragon1"}}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"DragonUpgradeSkillView", creates<&DragonUpgradeSkillView::create>, {"dskill1", "dragon1"}}};
 
 }  // namespace

@@ -113,8 +113,7 @@ private:
     Awaited awaited_;
 };
 
-const ScreenRow screens[] = {{"NewKingdomWarView", creates<&NewKingdomWarView::create>, {}, Shown::Full}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"NewKingdomWarView", creates<&NewKingdomWarView::create>, {}, Shown::Full}};
 
 std::shared_ptr<NewKingdomWarView> NewKingdomWarView::create() {
     auto view = std::make_shared<NewKingdomWarView>();

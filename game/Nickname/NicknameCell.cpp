@@ -7,7 +7,7 @@
 
 std::shared_ptr<NicknameCell> NicknameCell::create(int) {
     auto cell = std::make_shared<NicknameCell>();
-    return CCBLoadFile<NicknameCell_ui>(*cell) ? cell : nullptr;
+    return NicknameCell_ui::create(*cell) ? cell : nullptr;
 }
 
 void NicknameCell::refreshCell(const Row& title, int) {

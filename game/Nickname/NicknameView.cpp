@@ -36,14 +36,13 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"NicknameView",
      creates<&NicknameView::create>,
      {"700000002", "1798761600000", "Second"},
      Shown::Dialog,
      "m_okButton: nothing is chosen yet"},
 };
-const ScreenRows rows(screens);
 
 }  // namespace
 

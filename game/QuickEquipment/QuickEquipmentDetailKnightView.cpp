@@ -50,7 +50,7 @@ public:
                                                                   const OfferedTitle& offered) {
         auto cell = std::make_shared<QuickEquipmentDetailKnightCell>();
         cell->title_ = KnightTitleController::getKnightInfoById(offered.knightId);
-        if (!cell->title_ || !CCBLoadFile<QuickEquipmentDetailKnightCell_ui>(*cell)) return nullptr;
+        if (!cell->title_ || !QuickEquipmentDetailKnightCell_ui::create(*cell)) return nullptr;
         const bool isChosen = page.selected() == offered.knightId;
         cell->page_ = &page;
         cell->ui->m_titleLabel->setString(getLang(cell->title_.getName()));

@@ -57,7 +57,7 @@ private:
 };
 
 constexpr char kChosen[] = "onClickEquip1: the slot is chosen already";
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"QuickEquipmentDetailView",
      creates<&QuickEquipmentDetailView::create>,
      {SettingListPlayerId},
@@ -65,7 +65,6 @@ const ScreenRow screens[] = {
      kChosen},
     {"QuickEquipmentDetailView.hero", creates<&QuickEquipmentDetailView::create>, {"53501"}, Shown::Full, kChosen},
 };
-const ScreenRows rows(screens);
 
 std::shared_ptr<QuickEquipmentDetailView> QuickEquipmentDetailView::create(const std::string& memberId) {
     constexpr int kWithOwnBar = 12;

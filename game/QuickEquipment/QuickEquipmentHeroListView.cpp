@@ -22,7 +22,7 @@ class QucikEquipmentHeroCell : public Layer {
 public:
     static std::shared_ptr<QucikEquipmentHeroCell> create(const PresetMember& member) {
         auto cell = std::make_shared<QucikEquipmentHeroCell>();
-        if (!CCBLoadFile<HeroHeadCell_ui>(*cell)) return nullptr;
+        if (!HeroHeadCell_ui::create(*cell)) return nullptr;
         cell->id_ = member.id();
         for (Node* hidden : {static_cast<Node*>(cell->ui->m_lock), static_cast<Node*>(cell->ui->m_capture),
                              static_cast<Node*>(cell->ui->m_getNode)})
@@ -107,8 +107,7 @@ private:
     int index_ = 0;
 };
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"QuickEquipmentHeroListView", creates<&QuickEquipmentHeroListView::create>, {1}, Shown::Full}};
-const ScreenRows rows(screens);
 
 }  // namespace

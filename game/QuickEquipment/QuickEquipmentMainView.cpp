@@ -35,7 +35,7 @@ public:
         constexpr std::array kPictures{"icon_sword.png", "icon_shield.png", "icon_heal.png"};
         constexpr float kPicture = 140;
         auto cell = std::make_shared<QucikEquipmentCell>();
-        if (!CCBLoadFile<QuickEquipmentMainCell_ui>(*cell)) return nullptr;
+        if (!QuickEquipmentMainCell_ui::create(*cell)) return nullptr;
         cell->index_ = index;
         const auto place = static_cast<std::size_t>(index - 1);
         const std::string own = "quickEquipSetting_" + std::to_string(index) + ".png";
@@ -144,7 +144,6 @@ private:
     }
 };
 
-const ScreenRow screens[] = {{"QuickEquipmentMainView", creates<&QuickEquipmentMainView::create>, {}, Shown::Full}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"QuickEquipmentMainView", creates<&QuickEquipmentMainView::create>, {}, Shown::Full}};
 
 }  // namespace

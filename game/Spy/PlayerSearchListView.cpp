@@ -68,11 +68,10 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"PlayerSearchListView",
-                              creates<&PlayerSearchListView::create>,
-                              {kLocationScout, Array{Dictionary{{"name", "Maren"}, {"uid", "wild725003"}},
-                                                     Dictionary{{"name", "Marenka"}, {"uid", "wild730111"}}}}}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"PlayerSearchListView",
+                          creates<&PlayerSearchListView::create>,
+                          {kLocationScout, Array{Dictionary{{"name", "Maren"}, {"uid", "wild725003"}},
+                                                 Dictionary{{"name", "Marenka"}, {"uid", "wild730111"}}}}}};
 
 }  // namespace
 

@@ -24,8 +24,7 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"PlayerSearchView", creates<&PlayerSearchView::create>, {212054}}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"PlayerSearchView", creates<&PlayerSearchView::create>, {212054}}};
 
 }  // namespace
 

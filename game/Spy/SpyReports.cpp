@@ -54,13 +54,12 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"LocationSpyView", creates<&LocationSpyView::create>, {Dictionary{{"name", "Maren"}, {"location", 725003}}}},
     {"ProtectionSpyView",
      creates<&ProtectionSpyView::create>,
      {Dictionary{{"name", "Maren"}, {"time", 1798769000000.0}}}},
 };
-const ScreenRows rows(screens);
 
 }  // namespace
 

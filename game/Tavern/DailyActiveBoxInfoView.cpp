@@ -38,8 +38,7 @@ private:
     int fireworks_ = 0;
 };
 
-const ScreenRow screens[] = {{"DailyActiveBoxInfoView", creates<&DailyActiveBoxInfoView::create>, {2, 2}}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"DailyActiveBoxInfoView", creates<&DailyActiveBoxInfoView::create>, {2, 2}}};
 
 std::shared_ptr<DailyActiveBoxInfoView> DailyActiveBoxInfoView::create(int box, int place) {
     constexpr int kSheets = 502;

@@ -20,8 +20,7 @@ private:
     std::string id_;
 };
 
-const ScreenRow screens[] = {{"DailyActiveItemInfoView", creates<&DailyActiveItemInfoView::create>, {"5000001"}}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"DailyActiveItemInfoView", creates<&DailyActiveItemInfoView::create>, {"5000001"}}};
 
 std::string goalOf(const DailyActiveTask& task) {
     enum Numbers { AllAndEach = 1, Each = 2 };

@@ -57,8 +57,7 @@ private:
     int flight_ = 0;
 };
 
-const ScreenRow screens[] = {{"DailyActiveView", creates<&DailyActiveView::create>, {}, Shown::Full}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"DailyActiveView", creates<&DailyActiveView::create>, {}, Shown::Full}};
 
 std::shared_ptr<DailyActiveView> DailyActiveView::create() {
     CCLoadSprite::loadDynamicResourceByName("goods");

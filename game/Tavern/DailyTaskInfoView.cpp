@@ -45,8 +45,7 @@ public:
 
 namespace {
 
-const ScreenRow screens[] = {{"DailyTaskInfoView", creates<&DailyTaskInfoView::create>, {"2801"}, Shown::Full}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"DailyTaskInfoView", creates<&DailyTaskInfoView::create>, {"2801"}, Shown::Full}};
 
 }  // namespace
 

@@ -73,8 +73,7 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"DailyTaskView", creates<&DailyTaskView::create>, {}, Shown::Node}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"DailyTaskView", creates<&DailyTaskView::create>, {}, Shown::Node}};
 
 }  // namespace
 

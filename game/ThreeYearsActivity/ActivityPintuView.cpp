@@ -75,8 +75,7 @@ private:
     std::vector<Sprite*> parts_;
 };
 
-const ScreenRow screens[] = {{"ActivityPintuView", creates<&ActivityPintuView::create>, {"58004"}}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"ActivityPintuView", creates<&ActivityPintuView::create>, {"58004"}}};
 
 std::shared_ptr<ActivityPintuView> ActivityPintuView::create(const std::string& id) {
     auto view = std::make_shared<ActivityPintuView>();

@@ -43,8 +43,7 @@ private:
     int status_ = 0;
 };
 
-const ScreenRow screens[] = {{"TimeLimitBuffView", creates<&TimeLimitBuffView::create>}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"TimeLimitBuffView", creates<&TimeLimitBuffView::create>}};
 
 std::shared_ptr<TimeLimitBuffView> TimeLimitBuffView::create() {
     const auto buffs = TimeLimitBuffManager::getBuffData();

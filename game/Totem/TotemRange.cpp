@@ -22,11 +22,10 @@ TotemRange::TotemRange(int range) {
 
 namespace {
 
-const EventRow events[] = {
+const SecondEventRows events{
     {"createTotemBounder", withData<[](Dictionary data) {
          if (data.has("range")) data.set("rangeNode", std::make_shared<TotemRange>(data.integer("range")));
      }>},
 };
-const EventRows eventRows(EventTable::second(), events);
 
 }  // namespace

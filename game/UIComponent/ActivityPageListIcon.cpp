@@ -10,13 +10,12 @@
 
 namespace {
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"ActivityPageListIcon",
      [](const Args&) { return ActivityPageListIcon::create(hudParts::kEntry); },
      {},
      Shown::Node},
 };
-const ScreenRows rows(screens);
 
 }  // namespace
 

@@ -10,10 +10,9 @@
 
 namespace {
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"GoldActivityBoxIcon", [](const Args&) { return GoldActivityBoxIcon::create(hudParts::kEntry); }, {}, Shown::Node},
 };
-const ScreenRows rows(screens);
 
 }  // namespace
 

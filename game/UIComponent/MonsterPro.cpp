@@ -65,10 +65,9 @@ constexpr int kSnowMonsters = 1, kNpcBoss = 2;
 const LuaActivityController& hunt() { return LuaActivityController::getInstance(); }
 bool isOnMap() { return SceneController::getCurrentSceneId() == SCENE_ID_WORLD; }
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"MonsterPro", creates<&MonsterPro::create>, {}, Shown::Node},
 };
-const ScreenRows rows(screens);
 
 }  // namespace
 

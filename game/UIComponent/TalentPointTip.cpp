@@ -9,10 +9,9 @@
 
 namespace {
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"TalentPointTip", [](const Args&) { return TalentPointTip::create(hudParts::kEntry, {}); }, {}, Shown::Node},
 };
-const ScreenRows rows(screens);
 
 }  // namespace
 

@@ -23,7 +23,7 @@ void onComponentEvent(const Dictionary& data) {
     }
 }
 
-const EventRow events[] = {
+const EventRows events{
     {"int_UIComponent_in_lua",
      [](const Value& hud, std::string_view) {
          if (hud) initInLua(HostRef(hud));
@@ -34,13 +34,11 @@ const EventRow events[] = {
      }},
     {"push_ComponentEvent", withData<onComponentEvent>},
 };
-const EventRows eventRows(EventTable::first(), events);
 
-const LoginRow steps[] = {
+const LoginRows steps{
     // Switches are read afresh from here on, before the first of them is asked.
     {LoginStep::FeatureSwitches, [](const Dictionary&) { functionOpenKeyInit(); }},
     {LoginStep::MainScreenEntries, [](const Dictionary&) { UiCompoentControoller::getInstance().setInitData(); }},
 };
-const LoginRows stepRows(steps);
 
 }  // namespace

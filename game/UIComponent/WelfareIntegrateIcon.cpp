@@ -28,11 +28,10 @@ constexpr float kPicture = 76;
 constexpr char kDefaultPicture[] = "n_libaozhenghe_icon.png";
 constexpr std::string_view kTimedReward = "integrateRewardShow", kNewcomers = "integrateFreshRecharge";
 
-const HudIconRow icons[] = {
+const HudIconRows icons{
     {"game.UIComponent.WelfareIntegrateIcon", IconPlace::RightTop,
      [](Size icon, Size) -> std::shared_ptr<HudIcon> { return WelfareIntegrateIcon::create(icon); }},
 };
-const HudIconRows iconRows(icons);
 
 }  // namespace
 

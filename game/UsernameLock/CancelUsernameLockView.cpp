@@ -46,7 +46,6 @@ private:
     }
 };
 
-const ScreenRow screens[] = {{"CancelUsernameLockView", creates<&CancelUsernameLockView::create>}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"CancelUsernameLockView", creates<&CancelUsernameLockView::create>}};
 
 }  // namespace

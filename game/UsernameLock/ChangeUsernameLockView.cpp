@@ -42,7 +42,6 @@ private:
     void showWait(const std::string& left) override { showOn(ui->m_sendBtn, left, "301010"); }
 };
 
-const ScreenRow screens[] = {{"ChangeUsernameLockView", creates<&ChangeUsernameLockView::create>}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"ChangeUsernameLockView", creates<&ChangeUsernameLockView::create>}};
 
 }  // namespace

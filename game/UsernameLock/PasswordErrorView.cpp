@@ -40,8 +40,6 @@ private:
     std::string m_backView;
 };
 
-const ScreenRow screens[] = {
-    {"PasswordErrorView", creates<&PasswordErrorView::create>, {90, "CancelUsernameLockView"}}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"PasswordErrorView", creates<&PasswordErrorView::create>, {90, "CancelUsernameLockView"}}};
 
 }  // namespace

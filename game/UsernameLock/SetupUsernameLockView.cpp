@@ -55,7 +55,6 @@ private:
     void showWait(const std::string& left) override { showOn(ui->m_sendBtn, left, "301010"); }
 };
 
-const ScreenRow screens[] = {{"SetupUsernameLockView", creates<&SetupUsernameLockView::create>}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"SetupUsernameLockView", creates<&SetupUsernameLockView::create>}};
 
 }  // namespace

@@ -69,7 +69,6 @@ private:
     }
 };
 
-const ScreenRow screens[] = {{"UserLockedView", creates<&UserLockedView::create>}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"UserLockedView", creates<&UserLockedView::create>}};
 
 }  // namespace

@@ -75,9 +75,8 @@ private:
     std::shared_ptr<PageDots> dots_;
 };
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"VipDetailView", creates<&VipDetailView::create>, {}, Shown::Full, "m_level4: its page is shown already"}};
-const ScreenRows screenRows(screens);
 
 std::shared_ptr<VipDetailView> VipDetailView::create() {
     auto view = std::make_shared<VipDetailView>();

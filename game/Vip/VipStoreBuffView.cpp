@@ -76,7 +76,6 @@ public:
     std::shared_ptr<VipStoreBuffView_ui> ui;
 };
 
-const ScreenRow screens[] = {{"VipStoreBuffView", creates<&VipStoreBuffView::create>, {}, Shown::Full}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"VipStoreBuffView", creates<&VipStoreBuffView::create>, {}, Shown::Full}};
 
 }  // namespace

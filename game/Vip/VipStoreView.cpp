@@ -152,8 +152,7 @@ private:
     std::shared_ptr<ShopPurchase> purchase_;
 };
 
-const ScreenRow screens[] = {{"VipStoreView", creates<&VipStoreView::create>, {}, Shown::Full}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"VipStoreView", creates<&VipStoreView::create>, {}, Shown::Full}};
 
 std::shared_ptr<VipStoreView> VipStoreView::create() {
     auto view = std::make_shared<VipStoreView>();

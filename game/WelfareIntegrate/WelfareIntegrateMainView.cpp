@@ -64,8 +64,7 @@ private:
     Node* curLayer = nullptr;
 };
 
-const ScreenRow screens[] = {{"WelfareIntegrateMainView", creates<&WelfareIntegrateMainView::create>, {}, Shown::Full}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"WelfareIntegrateMainView", creates<&WelfareIntegrateMainView::create>, {}, Shown::Full}};
 
 // --- A tab
 

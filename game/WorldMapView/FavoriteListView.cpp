@@ -19,10 +19,9 @@ constexpr int kGroups = 4;
 /// Holds the number of the open group less one.
 constexpr char kOpenKey[] = "Favor_open_num";
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"FavoriteListView", creates<&FavoriteListView::create>, {}, Shown::Full},
 };
-const ScreenRows rows(screens);
 
 }  // namespace
 

@@ -109,12 +109,11 @@ int searchesLeft() { return std::max(0, WorldController::maxSearchCount() - Worl
 
 void tellGuide(const char* step) { CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, step); }
 
-const ScreenRow screens[] = {{"FindResTileView",
-                              creates<&FindResTileView::create>,
-                              {kMonster},
-                              Shown::Dialog,
-                              "m_slot5, onReduceClick: the kind that is chosen, at its lowest level"}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"FindResTileView",
+                          creates<&FindResTileView::create>,
+                          {kMonster},
+                          Shown::Dialog,
+                          "m_slot5, onReduceClick: the kind that is chosen, at its lowest level"}};
 
 }  // namespace
 

@@ -79,10 +79,9 @@ const char* nameOfMap(ServerType server) {
     }
 }
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"MoveToView", creates<&MoveToView::create>, {}, Shown::Dialog, "m_GotoBtn: in the city there is no map to move"},
 };
-const ScreenRows rows(screens);
 
 }  // namespace
 

@@ -108,7 +108,7 @@ Guide guideOf(int type) {
     }
 }
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"TipsWithPicView",
      [](const Args& args) {
          constexpr int kUnknown = -1;
@@ -116,7 +116,6 @@ const ScreenRow screens[] = {
      },
      {WorldGuideType::GoldGuide}},
 };
-const ScreenRows rows(screens);
 
 }  // namespace
 

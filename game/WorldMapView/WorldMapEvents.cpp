@@ -29,7 +29,7 @@ void onCity(const Value& city, std::string_view) {
     if (city && WorldMapView::instance()) change(CityInfo(city));
 }
 
-const EventRow events[] = {
+const EventRows events{
     {"world_createCity", onCity<createCityInLua>},
     {"world_releaseCity", onCity<releaseCityInLua>},
     {"open_MirroSelectView", ignoringData<openMirror>},
@@ -48,17 +48,14 @@ const EventRow events[] = {
     {"open_TipsWithPicView",
      withData<[](const Dictionary& data) { openDialog("TipsWithPicView", {data.text("type")}); }>},
 };
-const EventRows eventRows(EventTable::first(), events);
 
-const EventRow moreEvents[] = {
+const SecondEventRows moreEvents{
     {"onWorldControllerEvent",
      [](const Value& data, std::string_view key) { LuaWorldController::getInstance().fireCommonEvent(key, data); }},
 };
-const EventRows moreEventRows(EventTable::second(), moreEvents);
 
-const LoginRow steps[] = {
+const LoginRows steps{
     {LoginStep::MagicMirror, [](const Dictionary& login) { MirroSelectManager::getInstance().initMirroConfig(login); }},
 };
-const LoginRows stepRows(steps);
 
 }  // namespace

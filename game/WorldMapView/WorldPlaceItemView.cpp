@@ -32,13 +32,12 @@ std::shared_ptr<Button> makeButton(const std::string& title, std::string_view na
     return button;
 }
 
-const ScreenRow screens[] = {
-    {"WorldPlaceItemView", [](const Args& args) -> NodePtr {
-         if (!WorldMapView::instance()) SceneController::gotoWorldTile(WorldController::selfIndex());
-         return WorldPlaceItemView::create(
-             {[] { return CCLoadSprite::createSprite("pic443000_2.png"); }, args.function<int>()});
-     }}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"WorldPlaceItemView", [](const Args& args) -> NodePtr {
+                              if (!WorldMapView::instance())
+                                  SceneController::gotoWorldTile(WorldController::selfIndex());
+                              return WorldPlaceItemView::create(
+                                  {[] { return CCLoadSprite::createSprite("pic443000_2.png"); }, args.function<int>()});
+                          }}};
 
 }  // namespace
 

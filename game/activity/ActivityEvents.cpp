@@ -38,7 +38,7 @@ void answerBossReset(Dictionary data) {
     }
 }
 
-const EventRow events[] = {
+const EventRows events{
     {"objForLua_getCurActivityStageAndLeftTime", askObject<[](const ActivityEventObj& object, Dictionary data) {
          const auto now = object.getCurActivityStageAndLeftTime();
          if (!now) return;
@@ -89,9 +89,8 @@ const EventRow events[] = {
          if (!data.text("id").empty()) ActivityController::openActUI(data.text("id"));
      }>},
 };
-const EventRows eventRows(EventTable::first(), events);
 
-const EventRow moreEvents[] = {
+const SecondEventRows moreEvents{
     {"ActivityListView_New", opensFull<"ActivityListView_New">},
     {"requestActValueAndTime",
      withData<[](const Dictionary& data) { values().requestServerActValue(data.text("key")); }>},
@@ -109,20 +108,17 @@ const EventRow moreEvents[] = {
     {"onPayUserRewardEvent",
      [](const Value& data, std::string_view key) { UserRewardController::getInstance().fireCommonEvent(key, data); }},
 };
-const EventRows moreEventRows(EventTable::second(), moreEvents);
 
-const EventRow pushes[] = {
+const PushRows pushes{
     {"push.server.action", withData<TriggerEventUtils::handleEvent>},
     {"push.overlap.status", withData<TriggerEventUtils::handleOverLap>},
     {"push.city.status", withData<TriggerEventUtils::handleWorldCityAvatar>},
 };
-const EventRows pushRows(EventTable::pushes(), pushes);
 
-const LoginRow steps[] = {
+const LoginRows steps{
     {LoginStep::BankOffers, [](const Dictionary&) { ActivityBankController::getInstance().getInvestBankState(); }},
     {LoginStep::MonsterProgress, [](const Dictionary&) { TriggerEventUtils::triggerMonsterProGet(); }},
     {LoginStep::LoginSlogan, [](const Dictionary&) { LoginSloganController::getInstance().sendGetData(); }},
 };
-const LoginRows stepRows(steps);
 
 }  // namespace

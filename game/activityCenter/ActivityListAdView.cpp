@@ -32,7 +32,7 @@ class ActivityListAdCell : public TableViewCell {
 public:
     static std::shared_ptr<ActivityListAdCell> create(int) {
         auto cell = std::make_shared<ActivityListAdCell>();
-        if (!CCBLoadFile<ActivityListAdCell_ui>(*cell)) return nullptr;
+        if (!ActivityListAdCell_ui::create(*cell)) return nullptr;
         cell->ui->m_bgNode->setContentSize(stripSize());
         return cell;
     }
@@ -196,7 +196,6 @@ void ActivityListAdView::onTap(float x, float y) {
 
 namespace {
 
-const ScreenRow screens[] = {{"ActivityListAdView", creates<&ActivityListAdView::create>, {}, Shown::Node}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"ActivityListAdView", creates<&ActivityListAdView::create>, {}, Shown::Node}};
 
 }  // namespace

@@ -24,7 +24,7 @@ public:
     /// Taps count only where `clickArea` shows the cell.
     static std::shared_ptr<ActivityListCell> create(const std::string& id, Node* clickArea) {
         auto cell = std::make_shared<ActivityListCell>();
-        if (!CCBLoadFile<ActivityListCell_v3_ui>(*cell)) return nullptr;
+        if (!ActivityListCell_v3_ui::create(*cell)) return nullptr;
         cell->clickArea_ = clickArea;
         cell->setAnchorPoint(0.5f, 0.5f);
         cell->setIgnoreAnchorPointForPosition(true);
@@ -136,7 +136,6 @@ void ActivityListView::onEnter() {
 
 namespace {
 
-const ScreenRow screens[] = {{"ActivityListView", creates<&ActivityListView::create>, {}, Shown::Full}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"ActivityListView", creates<&ActivityListView::create>, {}, Shown::Full}};
 
 }  // namespace

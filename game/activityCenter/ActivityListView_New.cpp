@@ -41,7 +41,7 @@ class ActivityListCell_New : public TableViewCell {
 public:
     static std::shared_ptr<ActivityListCell_New> create(int) {
         auto cell = std::make_shared<ActivityListCell_New>();
-        return CCBLoadFile<ActivityListCell_New_ui>(*cell) ? cell : nullptr;
+        return ActivityListCell_New_ui::create(*cell) ? cell : nullptr;
     }
 
     void refreshCell(const std::string& id, int) {
@@ -308,7 +308,6 @@ bool ActivityListView_New::onTouchBegan(float x, float y) {
 
 namespace {
 
-const ScreenRow screens[] = {{"ActivityListView_New", creates<&ActivityListView_New::create>, {}, Shown::Full}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"ActivityListView_New", creates<&ActivityListView_New::create>, {}, Shown::Full}};
 
 }  // namespace

@@ -95,12 +95,11 @@ private:
     int held_ = 0;
 };
 
-const ScreenRow screens[] = {{"TreasureCollectActivityView",
-                              creates<&TreasureCollectActivityView::create>,
-                              {},
-                              Shown::Full,
-                              "onclickinfo: it only tells; the page itself asks anew when items change"}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"TreasureCollectActivityView",
+                          creates<&TreasureCollectActivityView::create>,
+                          {},
+                          Shown::Full,
+                          "onclickinfo: it only tells; the page itself asks anew when items change"}};
 
 std::shared_ptr<TreasureCollectActivityView> TreasureCollectActivityView::create() {
     auto view = std::make_shared<TreasureCollectActivityView>();

@@ -93,7 +93,6 @@ public:
     std::shared_ptr<TreasureCollectRankList_ui> ui;
 };
 
-const ScreenRow screens[] = {{"TreasureCollectRankList", creates<&TreasureCollectRankList::create>}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"TreasureCollectRankList", creates<&TreasureCollectRankList::create>}};
 
 }  // namespace

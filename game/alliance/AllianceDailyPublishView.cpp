@@ -63,8 +63,7 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"AllianceDailyPublishView", creates<&AllianceDailyPublishView::create>, {}, Shown::Full}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"AllianceDailyPublishView", creates<&AllianceDailyPublishView::create>, {}, Shown::Full}};
 
 constexpr DailyPage kPages[] = {DailyPage::Own, DailyPage::Published, DailyPage::Help};
 constexpr std::size_t indexOf(DailyPage page) { return static_cast<std::size_t>(page) - 1; }

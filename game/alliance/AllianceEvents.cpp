@@ -4,7 +4,7 @@
 
 namespace {
 
-const EventRow events[] = {
+const EventRows events{
     {"openAllianceDailyPlublishView", opensFull<"AllianceDailyPublishView">},
     {"open_AllianceScienceView", opensFull<"AllianceScienceView">},
     {"open_AllianceHelpView", opensFull<"AllianceHelpView">},
@@ -13,6 +13,5 @@ const EventRow events[] = {
          openDialog("AllianceScienceDonateView", {data.integer("scienceId"), kFromTreeCell});
      }>},
 };
-const EventRows eventRows(EventTable::first(), events);
 
 }  // namespace

@@ -30,8 +30,7 @@
 
 namespace {
 
-const ScreenRow screens[] = {{"AllianceHelpView", creates<&AllianceHelpView::create>, {}, Shown::Full}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"AllianceHelpView", creates<&AllianceHelpView::create>, {}, Shown::Full}};
 
 /// What the list of requests and the news of one have in common.
 HelpEntry entryOf(const Dictionary& data) {

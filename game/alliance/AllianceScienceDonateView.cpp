@@ -76,9 +76,7 @@ namespace {
 
 constexpr Color3 kWhite{255, 255, 255};
 
-const ScreenRow screens[] = {
-    {"AllianceScienceDonateView", creates<&AllianceScienceDonateView::create>, {880102, false}}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"AllianceScienceDonateView", creates<&AllianceScienceDonateView::create>, {880102, false}}};
 
 /// New members wait before their first donation. Seconds that are left.
 double newMemberWait() {

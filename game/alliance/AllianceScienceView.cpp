@@ -51,8 +51,7 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"AllianceScienceView", creates<&AllianceScienceView::create>, {}, Shown::Full}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"AllianceScienceView", creates<&AllianceScienceView::create>, {}, Shown::Full}};
 
 }  // namespace
 

@@ -34,7 +34,7 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"CheckAllianceInfoView",
      creates<&CheckAllianceInfoView::create>,
      {Dictionary{{"uid", "a1"},
@@ -51,7 +51,6 @@ const ScreenRow screens[] = {
                  {"getAllianceIcon", "flag_blue.png"}}},
      Shown::Full},
 };
-const ScreenRows rows(screens);
 
 std::string restrictionsOf(const AllianceInfo& alliance) {
     std::string text;

@@ -96,9 +96,8 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"JoinAllianceView", creates<&JoinAllianceView::create>, {}, Shown::Full, "m_btnSearch: no name is typed yet"}};
-const ScreenRows screenRows(screens);
 
 bool isMember() { return GlobalData::playerInfo().isInAlliance(); }
 

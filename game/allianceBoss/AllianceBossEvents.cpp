@@ -5,12 +5,11 @@
 
 namespace {
 
-const EventRow events[] = {
+const SecondEventRows events{
     {"open_alliance_boss", opensFull<"AllianceBossView">},
     {"start_put_allianceBoss", withData<[](const Dictionary& data) {
          AllianceBossController::getInstance().startOpenBoss(data.text("bossId"), data.integer("index", 1));
      }>},
 };
-const EventRows eventRows(EventTable::second(), events);
 
 }  // namespace

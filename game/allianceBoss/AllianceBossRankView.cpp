@@ -48,8 +48,7 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"AllianceBossRankView", creates<&AllianceBossRankView::create>, {"910001"}, Shown::Full}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"AllianceBossRankView", creates<&AllianceBossRankView::create>, {"910001"}, Shown::Full}};
 
 }  // namespace
 

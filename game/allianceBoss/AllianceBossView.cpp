@@ -55,8 +55,7 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"AllianceBossView", creates<&AllianceBossView::create>, {}, Shown::Full}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"AllianceBossView", creates<&AllianceBossView::create>, {}, Shown::Full}};
 
 AllianceBossController& bosses() { return AllianceBossController::getInstance(); }
 

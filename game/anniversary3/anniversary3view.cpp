@@ -35,7 +35,7 @@ class MainRow : public Node {
 public:
     static std::shared_ptr<MainRow> create() {
         auto row = std::make_shared<MainRow>();
-        return CCBLoadFile<ActivityThreeYearCell_ui>(*row) ? row : nullptr;
+        return ActivityThreeYearCell_ui::create(*row) ? row : nullptr;
     }
 
     void show(const FeastRow& task) {
@@ -66,7 +66,7 @@ class StepRow : public Node {
 public:
     static std::shared_ptr<StepRow> create() {
         auto row = std::make_shared<StepRow>();
-        return CCBLoadFile<ActivityThreeYearLabelCell_ui>(*row) ? row : nullptr;
+        return ActivityThreeYearLabelCell_ui::create(*row) ? row : nullptr;
     }
 
     void show(const ShownRow& row) {
@@ -168,8 +168,7 @@ private:
     std::vector<ShownRow> rows_;
 };
 
-const ScreenRow screens[] = {{"Anniversary3view", creates<&Anniversary3view::create>, {}, Shown::Full}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"Anniversary3view", creates<&Anniversary3view::create>, {}, Shown::Full}};
 
 std::shared_ptr<Anniversary3view> Anniversary3view::create() {
     auto view = std::make_shared<Anniversary3view>();

@@ -9,7 +9,7 @@
 
 namespace {
 
-const EventRow events[] = {
+const EventRows events{
     {"open_AssociationEntryView", opensFull<"AssociationEntryView">},
     {"open_DeviceAccountView", opensFull<"DeviceAccount_v2_View">},
     {"open_DeviceTransferView", opensFull<"DeviceAccountView">},
@@ -17,26 +17,22 @@ const EventRow events[] = {
     {"onOpen_SelectAccountView", opensDialogWithData<"SelectAccountView">},
     {"onOpen_VantorSelectAccountView", opensDialogWithData<"VantorSelectAccountView">},
 };
-const EventRows eventRows(EventTable::first(), events);
 
-const EventRow moreEvents[] = {
+const SecondEventRows moreEvents{
     {"open_SetupUsernameLockView", opensDialog<"SetupUsernameLockView">},
     {"open_CancelUsernameLockView", opensDialog<"CancelUsernameLockView">},
 };
-const EventRows moreEventRows(EventTable::second(), moreEvents);
 
-const EventRow pushes[] = {
+const PushRows pushes{
     {"push.sub.effect.user", withData<getPushEffectUser>},
     // The binding screens ask for themselves.
     {"push.associate.info", ignoringData<[] {}>},
 };
-const EventRows pushRows(EventTable::pushes(), pushes);
 
-const LoginRow steps[] = {
+const LoginRows steps{
     {LoginStep::AccountBinding,
      [](const Dictionary& login) { AssociationManager::getInstance().initAssoConfig(login); }},
     {LoginStep::ServerMerge, [](const Dictionary& login) { MergeServerManager::getInstance().initData(login); }},
 };
-const LoginRows stepRows(steps);
 
 }  // namespace

@@ -47,7 +47,6 @@ private:
     }
 };
 
-const ScreenRow screens[] = {{"AssociationEntryView", creates<&AssociationEntryView::create>, {}, Shown::Full}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"AssociationEntryView", creates<&AssociationEntryView::create>, {}, Shown::Full}};
 
 }  // namespace

@@ -127,8 +127,7 @@ private:
     std::function<void()> closed_;
 };
 
-const ScreenRow screens[] = {{"AssociationView", creates<&AssociationView::create>, {1}}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"AssociationView", creates<&AssociationView::create>, {1}}};
 
 }  // namespace
 

@@ -90,10 +90,9 @@ std::string ownedText(int type, int itemId) {
 
 AvatarSellItem offerOf(int sellId) { return ToolController::getSellItemInfoBySellId(sellId); }
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"AvatarView", creates<&AvatarView::create>, {}, Shown::Full},
 };
-const ScreenRows rows(screens);
 
 }  // namespace
 

@@ -110,8 +110,7 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"BlogView", creates<&BlogView::create>, {}, Shown::Full}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"BlogView", creates<&BlogView::create>, {}, Shown::Full}};
 
 }  // namespace
 

@@ -84,7 +84,6 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"FBHelpRecordView", creates<&FBHelpRecordView::create>}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"FBHelpRecordView", creates<&FBHelpRecordView::create>}};
 
 }  // namespace

@@ -29,8 +29,7 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"FriendChangeDesView", creates<&FriendChangeDesView::create>, {"700100038"}}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"FriendChangeDesView", creates<&FriendChangeDesView::create>, {"700100038"}}};
 
 }  // namespace
 

@@ -4,7 +4,7 @@
 
 namespace {
 
-const EventRow events[] = {
+const EventRows events{
     {"open_BlogView", opensFull<"BlogView">},
     {"open_TreasureView", opensFull<"TreasureView">},
     {"open_FriendsView", opensFull<"FriendsView">},
@@ -14,6 +14,5 @@ const EventRow events[] = {
                                      data.integer("picVer"), data.integer("flowerNum"), data.integer("serverId")});
      }>},
 };
-const EventRows eventRows(EventTable::first(), events);
 
 }  // namespace

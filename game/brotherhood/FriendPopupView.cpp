@@ -48,8 +48,7 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"FriendPopupView", creates<&FriendPopupView::create>, {"700100038"}}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"FriendPopupView", creates<&FriendPopupView::create>, {"700100038"}}};
 
 /// Mails and gifts stay on the player's server unless the host says otherwise.
 bool canWriteTo(const FriendInfo& player) {

@@ -73,12 +73,11 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"FriendsView",
-                              creates<&FriendsView::create>,
-                              {},
-                              Shown::Full,
-                              "m_infoBtn: the host's own letters open; m_headBtn: the host's own popup opens"}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"FriendsView",
+                          creates<&FriendsView::create>,
+                          {},
+                          Shown::Full,
+                          "m_infoBtn: the host's own letters open; m_headBtn: the host's own popup opens"}};
 
 }  // namespace
 

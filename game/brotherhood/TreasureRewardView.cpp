@@ -36,8 +36,7 @@ namespace {
 const Dictionary kSample{{"gold", Dictionary{{"add", "480"}, {"multiple", 5}}},
                          {"goods", Dictionary{{"itemId", "200201"}, {"add", 3}}}};
 
-const ScreenRow screens[] = {{"TreasureRewardView", creates<&TreasureRewardView::create>, {kSample}}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"TreasureRewardView", creates<&TreasureRewardView::create>, {kSample}}};
 
 }  // namespace
 

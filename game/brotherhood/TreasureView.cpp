@@ -29,8 +29,7 @@
 
 namespace {
 
-const ScreenRow screens[] = {{"TreasureView", creates<&TreasureView::create>, {0}, Shown::Full}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"TreasureView", creates<&TreasureView::create>, {0}, Shown::Full}};
 
 double lockedFor() { return SocialController::mineTime() - GlobalData::getWorldTime(); }
 

@@ -143,11 +143,10 @@ double starSeconds(const FunBuildInfo& building) {
     return std::max(kLeast, seconds);
 }
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"UpStarView", creates<&UpStarView::create>, {Dictionary{{"itemId", "400000000"}}}, Shown::Self},
     {"UpStarView.field", creates<&UpStarView::create>, {Dictionary{{"itemId", "413000001"}}}, Shown::Self},
 };
-const ScreenRows screenRows(screens);
 
 }  // namespace
 

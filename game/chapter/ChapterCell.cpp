@@ -33,7 +33,7 @@ ChapterController& chapters() { return ChapterController::getInstance(); }
 
 std::shared_ptr<ChapterCell> ChapterCell::create(int) {
     auto cell = std::make_shared<ChapterCell>();
-    return CCBLoadFile<ChapterCell_ui>(*cell) ? cell : nullptr;
+    return ChapterCell_ui::create(*cell) ? cell : nullptr;
 }
 
 void ChapterCell::onEnter() {

@@ -41,8 +41,7 @@ private:
 namespace {
 
 const Dictionary kSample{{"id", "2906901"}, {"group", "2"}};
-const ScreenRow screens[] = {{"ChapterDialogView", creates<&ChapterDialogView::create>, {kSample, 1}}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"ChapterDialogView", creates<&ChapterDialogView::create>, {kSample, 1}}};
 
 }  // namespace
 

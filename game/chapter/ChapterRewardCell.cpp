@@ -16,7 +16,7 @@
 
 std::shared_ptr<ChapterRewardCell> ChapterRewardCell::create(int) {
     auto cell = std::make_shared<ChapterRewardCell>();
-    if (!CCBLoadFile<ChapterRewardCell_ui>(*cell)) return nullptr;
+    if (!ChapterRewardCell_ui::create(*cell)) return nullptr;
     cell->setSwallowsTouches(false);
     return cell;
 }
@@ -39,7 +39,7 @@ void ChapterRewardCell::refreshCell(const Row& row, int) {
 
 std::shared_ptr<ChapterRewardCellV2> ChapterRewardCellV2::create(int) {
     auto cell = std::make_shared<ChapterRewardCellV2>();
-    return CCBLoadFile<ChapterRewardCell_v2_ui>(*cell) ? cell : nullptr;
+    return ChapterRewardCell_v2_ui::create(*cell) ? cell : nullptr;
 }
 
 void ChapterRewardCellV2::refreshCell(const RewardEntry& reward, int) {

@@ -38,8 +38,7 @@ const Array kSample{Dictionary{{"type", R_WOOD}, {"value", 60000}}, Dictionary{{
                     Dictionary{{"type", R_GOODS}, {"value", Dictionary{{"id", "200201"}, {"num", 5}}}},
                     Dictionary{{"type", R_GOLD}, {"value", 200}}};
 
-const ScreenRow screens[] = {{"ChapterRewardView", creates<&ChapterRewardView::create>, {kSample, "2100"}}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"ChapterRewardView", creates<&ChapterRewardView::create>, {kSample, "2100"}}};
 
 }  // namespace
 

@@ -49,8 +49,7 @@ constexpr int kScenes = 8;
 /// Parts of a scene, by their tags.
 enum ScenePart : int { Back = 1, Front, FirstEffect, SecondEffect };
 
-const ScreenRow screens[] = {{"ChapterStoryView", creates<&ChapterStoryView::create>, {"2906901", 2}}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"ChapterStoryView", creates<&ChapterStoryView::create>, {"2906901", 2}}};
 
 void setPicture(Node* sprite, const std::string& frame) {
     if (auto* picture = dynamic_cast<Sprite*>(sprite); picture && CCLoadSprite::getSF(frame)) {

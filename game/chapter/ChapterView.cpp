@@ -47,8 +47,7 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"ChapterView", creates<&ChapterView::create>}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"ChapterView", creates<&ChapterView::create>}};
 
 ChapterController& chapters() { return ChapterController::getInstance(); }
 

@@ -96,8 +96,7 @@ void placeAfter(Node* node, const Node* before) {
     node->setPositionX(before->getPositionX() + before->getContentSize().width * before->getScaleX());
 }
 
-const ScreenRow screens[] = {{"MainCityView", creates<&MainCityView::create>, {FUN_BUILD_MAIN_CITY_ID}, Shown::Full}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"MainCityView", creates<&MainCityView::create>, {FUN_BUILD_MAIN_CITY_ID}, Shown::Full}};
 
 }  // namespace
 

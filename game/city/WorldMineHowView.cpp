@@ -15,7 +15,7 @@ class WorldMineHowCell : public TableViewCell {
 public:
     static std::shared_ptr<WorldMineHowCell> create(int) {
         auto cell = std::make_shared<WorldMineHowCell>();
-        return CCBLoadFile<WorldMineHowCell_ui>(*cell) ? cell : nullptr;
+        return WorldMineHowCell_ui::create(*cell) ? cell : nullptr;
     }
     void refreshCell(const std::string& way, int) const { ui->m_descLabel->setString(way); }
 
@@ -42,7 +42,6 @@ public:
 
 namespace {
 
-const ScreenRow screens[] = {{"WorldMineHowView", creates<&WorldMineHowView::create>}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"WorldMineHowView", creates<&WorldMineHowView::create>}};
 
 }  // namespace

@@ -14,7 +14,7 @@ class WorldMineListCell : public TableViewCell {
 public:
     static std::shared_ptr<WorldMineListCell> create(int) {
         auto cell = std::make_shared<WorldMineListCell>();
-        return CCBLoadFile<WorldMineListCell_ui>(*cell) ? cell : nullptr;
+        return WorldMineListCell_ui::create(*cell) ? cell : nullptr;
     }
 
     void refreshCell(const ListedNeutralLand& land, int idx) {
@@ -84,7 +84,6 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"WorldMineListView", creates<&WorldMineListView::create>}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"WorldMineListView", creates<&WorldMineListView::create>}};
 
 }  // namespace

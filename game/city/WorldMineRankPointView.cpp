@@ -47,7 +47,7 @@ private:
 
 std::shared_ptr<WorldMineRankPointView> WorldMineRankPointView::create() {
     auto strip = std::make_shared<WorldMineRankPointView>();
-    strip->ui = CCBLoadFile<WorldMineRankPointView_ui>(*strip);
+    strip->ui = WorldMineRankPointView_ui::create(*strip);
     return strip->ui ? strip : nullptr;
 }
 

@@ -224,7 +224,6 @@ void WorldMineRankView::showRewards(bool fromTop) {
 
 namespace {
 
-const ScreenRow screens[] = {{"WorldMineRankView", creates<&WorldMineRankView::create>, {}, Shown::Full}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"WorldMineRankView", creates<&WorldMineRankView::create>, {}, Shown::Full}};
 
 }  // namespace

@@ -85,10 +85,9 @@ double wallMaximum() {
     return std::floor(wall.get<double>("para3") + CCCommonUtilsForLua::getEffectValueByNum(kWallEffect));
 }
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"LuaCityDefenseView", creates<&LuaCityDefenseView::create>, {Dictionary{{"itemId", "416000000"}}}, Shown::Self},
 };
-const ScreenRows rows(screens);
 
 }  // namespace
 

@@ -8,7 +8,7 @@ namespace {
 
 CivilizationController& civilization() { return CivilizationController::getInstance(); }
 
-const EventRow events[] = {
+const SecondEventRows events{
     {"open_RaceSettingView", opensDialog<"RaceSettingView_new">},
     {"onGetCivilizationBuildCCBName",
      withData<[](Dictionary data) { data.set("ccbName", civilization().getBuildingCCBName()); }>},
@@ -27,11 +27,9 @@ const EventRow events[] = {
      withData<[](Dictionary data) { data.set("icon", civilization().getIconNameByLevel(data.integer("level"))); }>},
     {"onCivilizationEvent", [](const Value& data, std::string_view key) { civilization().fireCommonEvent(key, data); }},
 };
-const EventRows eventRows(EventTable::second(), events);
 
-const LoginRow steps[] = {
+const LoginRows steps{
     {LoginStep::CivilizationSettings, [](const Dictionary& config) { civilization().initConfigData(config); }},
 };
-const LoginRows stepRows(steps);
 
 }  // namespace

@@ -10,10 +10,9 @@
 
 namespace {
 
-const EventRow events[] = {
+const EventRows events{
     {"shareCommonMsg", [](const Value& data, std::string_view) { ChatSharedController::touchMsg(data.array()); }},
 };
-const EventRows eventRows(EventTable::first(), events);
 
 }  // namespace
 

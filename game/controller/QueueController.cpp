@@ -8,12 +8,11 @@
 
 namespace {
 
-const EventRow events[] = {
+const EventRows events{
     {"end_CD_queue", withData<QueueController::endCDQueue>},
     {"end_finish_queue", withData<QueueController::endFinishQueue>},
     {"end_cancel_queue", withData<QueueController::endCancelQueue>},
 };
-const EventRows eventRows(EventTable::first(), events);
 
 std::map<QueueType, QueueEnds>& owners() {
     static std::map<QueueType, QueueEnds> owners;

@@ -7,19 +7,17 @@
 
 namespace {
 
-const EventRow events[] = {
+const EventRows events{
     {"fireToolEvent", [](const Value& data, std::string_view key) { ToolController::fireToolEvent(key, data); }},
     {"toolUseBtnClick", withData<[](const Dictionary& data) { onStoreBagItemClick(data.integer("itemId")); }>},
     {"toolAllUseBtnClick", ignoringData<[] {}>},
     {"getUsePower", ignoringData<[] {}>},
     {"jumpToTarget", withData<[](const Dictionary& data) { jumpToTarget(data["goType"], data["goItemId"]); }>},
 };
-const EventRows eventRows(EventTable::first(), events);
 
-const LoginRow steps[] = {
+const LoginRows steps{
     {LoginStep::ItemCatalogue, [](const Dictionary&) { ToolController::initInLua(); }},
 };
-const LoginRows stepRows(steps);
 const AtPurge forget(&ToolController::purge);
 
 }  // namespace

@@ -54,8 +54,7 @@ std::vector<std::string> serversIn(const std::string& area) {
     return servers;
 }
 
-const ScreenRow screens[] = {{"CrossThroneAreaView", creates<&CrossThroneAreaView::create>, {"138376", DESPOT_BATTLE}}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"CrossThroneAreaView", creates<&CrossThroneAreaView::create>, {"138376", DESPOT_BATTLE}}};
 
 }  // namespace
 

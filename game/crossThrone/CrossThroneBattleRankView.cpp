@@ -74,7 +74,7 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"CrossThroneBattleRankView",
      creates<&CrossThroneBattleRankView::create>,
      {Array{Dictionary{{"rank", 1}, {"kingdom", "31"}, {"abbr", "WLF"}, {"name", "Hrolf"}, {"occupyTime", 5025}},
@@ -82,7 +82,6 @@ const ScreenRow screens[] = {
             Dictionary{{"rank", 3}, {"kingdom", "27"}, {"name", "Tamsin of the Long Marsh"}, {"occupyTime", 640}},
             Dictionary{{"rank", 4}, {"kingdom", "8"}, {"abbr", "OAK"}, {"name", "Wilmot"}, {"occupyTime", 35}}}}},
 };
-const ScreenRows rows(screens);
 
 }  // namespace
 

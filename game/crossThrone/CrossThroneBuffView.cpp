@@ -51,9 +51,7 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {
-    {"CrossThroneBuffView", creates<&CrossThroneBuffView::create>, {DESPOT_BATTLE}, Shown::Full}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"CrossThroneBuffView", creates<&CrossThroneBuffView::create>, {DESPOT_BATTLE}, Shown::Full}};
 
 }  // namespace
 

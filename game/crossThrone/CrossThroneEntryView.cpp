@@ -37,8 +37,7 @@ public:
 
 namespace {
 
-const ScreenRow screens[] = {{"CrossThroneEntryView", creates<&CrossThroneEntryView::create>, {}, Shown::Full}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"CrossThroneEntryView", creates<&CrossThroneEntryView::create>, {}, Shown::Full}};
 
 }  // namespace
 

@@ -50,9 +50,8 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"CrossThroneGiftDetailView", creates<&CrossThroneGiftDetailView::create>, {"57193001", "throne_gift_1"}}};
-const ScreenRows rows(screens);
 
 }  // namespace
 

@@ -46,8 +46,7 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"CrossThroneHonorView", creates<&CrossThroneHonorView::create>, {}, Shown::Full}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"CrossThroneHonorView", creates<&CrossThroneHonorView::create>, {}, Shown::Full}};
 
 }  // namespace
 

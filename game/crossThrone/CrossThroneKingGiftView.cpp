@@ -83,11 +83,10 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"CrossThroneKingGiftView",
-                              creates<&CrossThroneKingGiftView::create>,
-                              {"138372", true, Dictionary{{"uid", "700100031"}, {"name", "#31(WLF)Hrolf"}}},
-                              Shown::Full}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"CrossThroneKingGiftView",
+                          creates<&CrossThroneKingGiftView::create>,
+                          {"138372", true, Dictionary{{"uid", "700100031"}, {"name", "#31(WLF)Hrolf"}}},
+                          Shown::Full}};
 
 }  // namespace
 

@@ -71,11 +71,10 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"CrossThroneKingListView",
-                              creates<&CrossThroneKingListView::create>,
-                              {"138374", Dictionary{{"uid", "700100031"}, {"name", "#31(WLF)Hrolf"}}},
-                              Shown::Full}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"CrossThroneKingListView",
+                          creates<&CrossThroneKingListView::create>,
+                          {"138374", Dictionary{{"uid", "700100031"}, {"name", "#31(WLF)Hrolf"}}},
+                          Shown::Full}};
 
 }  // namespace
 

@@ -31,8 +31,7 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"CrossThroneKingRewardView", creates<&CrossThroneKingRewardView::create>, {"138370"}}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"CrossThroneKingRewardView", creates<&CrossThroneKingRewardView::create>, {"138370"}}};
 
 }  // namespace
 

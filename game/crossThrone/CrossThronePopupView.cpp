@@ -64,8 +64,7 @@ std::string conditionText(const std::string& condition) {
                                      static_cast<int>(tonumber(parts[1]))));
 }
 
-const ScreenRow screens[] = {{"CrossThronePopupView", creates<&CrossThronePopupView::create>, {DESPOT_BATTLE, 1}}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"CrossThronePopupView", creates<&CrossThronePopupView::create>, {DESPOT_BATTLE, 1}}};
 
 }  // namespace
 

@@ -50,9 +50,7 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {
-    {"CrossThroneSendGiftView", creates<&CrossThroneSendGiftView::create>, {"57193001", true}}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"CrossThroneSendGiftView", creates<&CrossThroneSendGiftView::create>, {"57193001", true}}};
 
 }  // namespace
 

@@ -62,8 +62,7 @@ constexpr char kArt[] = "crossThrone_face";
 
 const CrossThroneManager& wars() { return CrossThroneManager::getInstance(); }
 
-const ScreenRow screens[] = {{"CrossThroneWorldView", creates<&CrossThroneWorldView::create>, {}, Shown::Full}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"CrossThroneWorldView", creates<&CrossThroneWorldView::create>, {}, Shown::Full}};
 
 }  // namespace
 

@@ -6,14 +6,12 @@
 
 namespace {
 
-const EventRow events[] = {
+const EventRows events{
     {"openDailyActivityView", opensFull<"DailyActivityView">},
 };
-const EventRows eventRows(EventTable::first(), events);
 
-const LoginRow steps[] = {
+const LoginRows steps{
     {LoginStep::DailyActivities, [](const Dictionary&) { DailyActivityManager::getInstance().initConfig(); }},
 };
-const LoginRows stepRows(steps);
 
 }  // namespace

@@ -39,7 +39,7 @@ class ActivityEverydayViewCell : public TableViewCell {
 public:
     static std::shared_ptr<ActivityEverydayViewCell> create(const Row& row) {
         auto cell = std::make_shared<ActivityEverydayViewCell>();
-        if (!CCBLoadFile<ActivityEverydayViewCell_ui>(*cell)) return nullptr;
+        if (!ActivityEverydayViewCell_ui::create(*cell)) return nullptr;
         cell->refreshCell(row);
         return cell;
     }
@@ -171,7 +171,6 @@ void DailyActivityView::refreshStates() {
 
 namespace {
 
-const ScreenRow screens[] = {{"DailyActivityView", creates<&DailyActivityView::create>, {}, Shown::Full}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"DailyActivityView", creates<&DailyActivityView::create>, {}, Shown::Full}};
 
 }  // namespace

@@ -50,11 +50,10 @@ public:
 
 namespace {
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"DeviceAccountExportView", creates<&DeviceAccountExportView::create>, {"700000002"}},
     {"DeviceAccountImportView", creates<&DeviceAccountImportView::create>},
 };
-const ScreenRows screenRows(screens);
 
 }  // namespace
 

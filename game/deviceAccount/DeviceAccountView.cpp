@@ -28,7 +28,7 @@ public:
     static std::shared_ptr<DeviceAccountCell> create(int) {
         constexpr float kHead = 88;
         auto cell = std::make_shared<DeviceAccountCell>();
-        if (!CCBLoadFile<DeviceAccountCell_ui>(*cell)) return nullptr;
+        if (!DeviceAccountCell_ui::create(*cell)) return nullptr;
         addHead(cell->ui->m_iconNode, "", kHead);
         cell->ui->m_exportBtn->setTitle(getLang("149501"));
         cell->ui->m_hideBtn->setTitle(getLang("108523"));
@@ -109,7 +109,6 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"DeviceAccountView", creates<&DeviceAccountView::create>, {}, Shown::Full}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"DeviceAccountView", creates<&DeviceAccountView::create>, {}, Shown::Full}};
 
 }  // namespace

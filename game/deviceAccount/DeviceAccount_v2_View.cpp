@@ -19,7 +19,7 @@ public:
     static std::shared_ptr<DeviceAccount_v2_Cell> create(int) {
         constexpr float kHead = 88;
         auto cell = std::make_shared<DeviceAccount_v2_Cell>();
-        if (!CCBLoadFile<DeviceAccount_v2_Cell_ui>(*cell)) return nullptr;
+        if (!DeviceAccount_v2_Cell_ui::create(*cell)) return nullptr;
         addHead(cell->ui->m_iconNode, "", kHead);
         cell->ui->m_levelTag->setString(getLang("108634") + ":");
         cell->ui->m_serverTag->setString(getLang("105300") + ":");
@@ -71,9 +71,8 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"DeviceAccount_v2_View", creates<&DeviceAccount_v2_View::create>, {}, Shown::Full},
 };
-const ScreenRows screenRows(screens);
 
 }  // namespace

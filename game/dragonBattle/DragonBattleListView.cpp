@@ -58,8 +58,7 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"DragonBattleListView", creates<&DragonBattleListView::create>, {}, Shown::Full}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"DragonBattleListView", creates<&DragonBattleListView::create>, {}, Shown::Full}};
 
 }  // namespace
 

@@ -65,7 +65,7 @@ class OBReportCell : public TableViewCell {
 public:
     static std::shared_ptr<OBReportCell> create(int) {
         auto cell = std::make_shared<OBReportCell>();
-        return CCBLoadFile<OBReportCell_ui>(*cell) ? cell : nullptr;
+        return OBReportCell_ui::create(*cell) ? cell : nullptr;
     }
 
     void refreshCell(const Dictionary& report, int) {
@@ -107,8 +107,7 @@ private:
 namespace {
 
 const Dictionary everywhere;
-const ScreenRow screens[] = {{"DragonOBReportView", creates<&DragonOBReportView::create>, {everywhere}, Shown::Full}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"DragonOBReportView", creates<&DragonOBReportView::create>, {everywhere}, Shown::Full}};
 
 }  // namespace
 

@@ -283,8 +283,6 @@ void DragonWorldCupAgainstView::pageChange(int step) {
     }));
 }
 
-const ScreenRow screens[] = {
-    {"DragonWorldCupAgainstView", creates<&DragonWorldCupAgainstView::create>, {}, Shown::Full}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"DragonWorldCupAgainstView", creates<&DragonWorldCupAgainstView::create>, {}, Shown::Full}};
 
 }  // namespace

@@ -138,8 +138,7 @@ void DragonWorldCupAllianceMessageView::showRounds() {
     rounds->showIn(*ui->m_listNode);
 }
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"DragonWorldCupAllianceMessageView", creates<&DragonWorldCupAllianceMessageView::create>, {"w6"}, Shown::Full}};
-const ScreenRows screenRows(screens);
 
 }  // namespace

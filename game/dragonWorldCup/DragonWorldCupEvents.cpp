@@ -9,13 +9,12 @@ namespace {
 
 const ActivityOpener opener("57160", [] { DragonWorldCupManager::getInstance().requestActivityData(true); });
 
-const EventRow events[] = {
+const EventRows events{
     {"open_DragonBattleListView", opensFullWithData<"DragonBattleListView">},
     {"open_DragonOBReportView", opensFullWithData<"DragonOBReportView">},
 };
-const EventRows eventRows(EventTable::first(), events);
 
-const EventRow moreEvents[] = {
+const SecondEventRows moreEvents{
     {"openDragonGlobalManagerView",
      [](const Value&, std::string_view) {
          constexpr bool kInBattle = true;
@@ -26,11 +25,9 @@ const EventRow moreEvents[] = {
          openDialog("DragonWorldCupVictoryView", {data}, {.useAnimation = false, .needLayout = false});
      }>},
 };
-const EventRows moreEventRows(EventTable::second(), moreEvents);
 
-const LoginRow steps[] = {
+const LoginRows steps{
     {LoginStep::DragonWorldCup, [](const Dictionary&) { DragonWorldCupManager::getInstance().initConfig(); }},
 };
-const LoginRows stepRows(steps);
 
 }  // namespace

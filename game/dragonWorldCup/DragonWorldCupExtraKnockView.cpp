@@ -188,8 +188,7 @@ void DragonWorldCupExtraKnockView::refreshView(bool) {
     ui->m_fireNode->setVisible(height + kFlames <= ui->m_baseMoveNode->getContentSize().height);
 }
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"DragonWorldCupExtraKnockView", creates<&DragonWorldCupExtraKnockView::create>, {}, Shown::Full}};
-const ScreenRows screenRows(screens);
 
 }  // namespace

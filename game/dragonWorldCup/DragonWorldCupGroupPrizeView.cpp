@@ -32,9 +32,8 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"DragonWorldCupGroupPrizeView", creates<&DragonWorldCupGroupPrizeView::create>, {}, Shown::Full}};
-const ScreenRows rows(screens);
 
 NodePtr prizeOf(const WorldCupRewardBand& band) {
     const bool isOpen = band.max == -1;

@@ -87,7 +87,6 @@ void DragonWorldCupKPMatchView::choose(int timeIndex) {
     closeSelf();
 }
 
-const ScreenRow screens[] = {{"DragonWorldCupKPMatchView", creates<&DragonWorldCupKPMatchView::create>}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"DragonWorldCupKPMatchView", creates<&DragonWorldCupKPMatchView::create>}};
 
 }  // namespace

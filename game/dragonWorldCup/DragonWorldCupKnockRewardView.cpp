@@ -29,9 +29,8 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"DragonWorldCupKnockRewardView", creates<&DragonWorldCupKnockRewardView::create>, {false}, Shown::Full}};
-const ScreenRows rows(screens);
 
 std::string titleOf(int round, bool playOff) {
     if (playOff && round == 1) return getLang("140254");

@@ -45,7 +45,7 @@ class DragonWorldCupManagerCell : public TableViewCell {
 public:
     static std::shared_ptr<DragonWorldCupManagerCell> create(int) {
         auto cell = std::make_shared<DragonWorldCupManagerCell>();
-        if (!CCBLoadFile<DragonWorldCupManagerCell_ui>(*cell)) return nullptr;
+        if (!DragonWorldCupManagerCell_ui::create(*cell)) return nullptr;
         cell->ui->m_battleTxt->setString(getLang("140080"));
         CCCommonUtilsForLua::setButtonTitle(cell->ui->m_battleBtn, getLang("140049"));
         CCCommonUtilsForLua::setButtonTitle(cell->ui->m_cancelBtn, getLang("140050"));
@@ -96,9 +96,8 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"DragonWorldCupManagerView", creates<&DragonWorldCupManagerView::create>, {false}, Shown::Full}};
-const ScreenRows rows(screens);
 
 }  // namespace
 

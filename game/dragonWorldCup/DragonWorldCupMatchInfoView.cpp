@@ -31,8 +31,7 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"DragonWorldCupMatchInfoView", creates<&DragonWorldCupMatchInfoView::create>}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"DragonWorldCupMatchInfoView", creates<&DragonWorldCupMatchInfoView::create>}};
 
 const WorldCupMatch& match() { return DragonWorldCupManager::getInstance().getMatchData(); }
 

@@ -74,12 +74,11 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"DragonWorldCupObListView",
-                              creates<&DragonWorldCupObListView::create>,
-                              {},
-                              Shown::Full,
-                              "m_btnSearch: the list shows what this text finds"}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"DragonWorldCupObListView",
+                          creates<&DragonWorldCupObListView::create>,
+                          {},
+                          Shown::Full,
+                          "m_btnSearch: the list shows what this text finds"}};
 
 }  // namespace
 

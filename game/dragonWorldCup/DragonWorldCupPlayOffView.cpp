@@ -215,8 +215,6 @@ void DragonWorldCupPlayOffView::onRewardClick() {
     openFull("DragonWorldCupKnockRewardView", {kOfFinal});
 }
 
-const ScreenRow screens[] = {
-    {"DragonWorldCupPlayOffView", creates<&DragonWorldCupPlayOffView::create>, {}, Shown::Full}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"DragonWorldCupPlayOffView", creates<&DragonWorldCupPlayOffView::create>, {}, Shown::Full}};
 
 }  // namespace

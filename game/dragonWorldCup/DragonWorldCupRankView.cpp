@@ -56,15 +56,14 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"DragonWorldCupRankView", creates<&DragonWorldCupRankView::create>, {}, Shown::Full}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"DragonWorldCupRankView", creates<&DragonWorldCupRankView::create>, {}, Shown::Full}};
 
 }  // namespace
 
 std::shared_ptr<DragonWorldCupRankCell> DragonWorldCupRankCell::create(const WorldCupRankRow& row) {
     constexpr float kFlag = 84, kCountry = 40;
     auto cell = std::make_shared<DragonWorldCupRankCell>();
-    if (!CCBLoadFile<DragonWorldCupRankCell_ui>(*cell)) return nullptr;
+    if (!DragonWorldCupRankCell_ui::create(*cell)) return nullptr;
     char points[32];
     std::snprintf(points, sizeof points, "%.3f", row.pointsd);
     const DragonWorldCupRankCell_ui& ui = *cell->ui;

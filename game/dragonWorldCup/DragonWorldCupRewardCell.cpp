@@ -15,7 +15,7 @@ public:
 
 std::shared_ptr<DragonWorldCupRewardCell> DragonWorldCupRewardCell::create(const RewardEntry& reward) {
     auto cell = std::make_shared<DragonWorldCupRewardCell>();
-    if (!CCBLoadFile<DragonWorldCupRewardCell_ui>(*cell)) return nullptr;
+    if (!DragonWorldCupRewardCell_ui::create(*cell)) return nullptr;
     showReward(reward, *cell->ui->m_iconNode, *cell->ui->m_nameTxt, *cell->ui->m_numTxt);
     return cell;
 }

@@ -36,7 +36,7 @@ class DragonBattleRoomCell : public TableViewCell {
 public:
     static std::shared_ptr<DragonBattleRoomCell> create(int) {
         auto cell = std::make_shared<DragonBattleRoomCell>();
-        if (!CCBLoadFile<DragonWorldCupCell_ui>(*cell)) return nullptr;
+        if (!DragonWorldCupCell_ui::create(*cell)) return nullptr;
         cell->ui->m_signTxt->setString(getLang("140018"));
         cell->ui->m_txt1->setString(getLang("140016") + ": ");
         return cell;
@@ -88,9 +88,8 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"DragonWorldCupRoomListView", creates<&DragonWorldCupRoomListView::create>, {Value(), true}, Shown::Full}};
-const ScreenRows rows(screens);
 
 }  // namespace
 

@@ -104,7 +104,6 @@ void DragonWorldCupShareView::shareSuccess() {
     scheduleOnce([this] { closeSelf(); }, kShown);
 }
 
-const ScreenRow screens[] = {{"DragonWorldCupShareView", creates<&DragonWorldCupShareView::create>}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"DragonWorldCupShareView", creates<&DragonWorldCupShareView::create>}};
 
 }  // namespace

@@ -67,7 +67,6 @@ void DragonWorldCupSupportView::onSupportBtnClick() {
                       }));
 }
 
-const ScreenRow screens[] = {{"DragonWorldCupSupportView", creates<&DragonWorldCupSupportView::create>, {"w6"}}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"DragonWorldCupSupportView", creates<&DragonWorldCupSupportView::create>, {"w6"}}};
 
 }  // namespace

@@ -42,8 +42,7 @@ private:
 namespace {
 
 const Dictionary sample{{"isWin", "1"}, {"score", "1860"}, {"teamScore", "24310"}};
-const ScreenRow screens[] = {{"DragonWorldCupVictoryView", creates<&DragonWorldCupVictoryView::create>, {sample}}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"DragonWorldCupVictoryView", creates<&DragonWorldCupVictoryView::create>, {sample}}};
 
 void addParticles(Node& to, std::initializer_list<const char*> names, float scale) {
     for (const char* name : names) {

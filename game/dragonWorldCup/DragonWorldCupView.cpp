@@ -68,8 +68,7 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"DragonWorldCupView", creates<&DragonWorldCupView::create>, {}, Shown::Full}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"DragonWorldCupView", creates<&DragonWorldCupView::create>, {}, Shown::Full}};
 
 }  // namespace
 

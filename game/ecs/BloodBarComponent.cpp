@@ -19,7 +19,7 @@ constexpr int kDamageTag = 3;
 std::shared_ptr<EmpireHeroBloodBarView> EmpireHeroBloodBarView::create() {
     auto view = std::make_shared<EmpireHeroBloodBarView>();
     view->setContentSize(0, 0);
-    return CCBLoadFile<EmpireHeroBloodBar_ui>(*view) ? view : nullptr;
+    return EmpireHeroBloodBar_ui::create(*view) ? view : nullptr;
 }
 
 // Without its layout a fighter has no bar, and fights all the same.

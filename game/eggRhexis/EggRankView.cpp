@@ -36,7 +36,7 @@ class EggBoxRankCell : public TableViewCell {
 public:
     static std::shared_ptr<EggBoxRankCell> create(int) {
         auto cell = std::make_shared<EggBoxRankCell>();
-        return CCBLoadFile<EggRankCell_ui>(*cell) ? cell : nullptr;
+        return EggRankCell_ui::create(*cell) ? cell : nullptr;
     }
     void refreshCell(const RankRow& row, int idx) {
         showPlace(*ui, idx + 1, row.isOwn);
@@ -65,7 +65,7 @@ std::string advert(std::string_view field) {
 
 std::shared_ptr<EggRankRewardCell> EggRankRewardCell::create(const std::string& activityId) {
     auto page = std::make_shared<EggRankRewardCell>();
-    if (!CCBLoadFile<EggRankRewardCell_ui>(*page)) return nullptr;
+    if (!EggRankRewardCell_ui::create(*page)) return nullptr;
     const std::string title = advert("adtype_dialog"), lines = advert("adtype_info");
     page->ui->txt_reward1->setString(getLang(title.empty() ? "175430" : title));
     if (const auto ids = splitString(lines.empty() ? "175431;175432" : lines, ";"); ids.size() >= 2) {
@@ -123,13 +123,12 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"EggRankView",
      creates<&EggRankView::create>,
      {"57175"},
      Shown::Full,
      "m_rankBtn2, m_rankBtn3: the tab that is open is disabled; choosing it once more asks again"}};
-const ScreenRows rows(screens);
 
 }  // namespace
 

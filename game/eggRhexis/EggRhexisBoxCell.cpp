@@ -21,7 +21,7 @@ EggController& eggs() { return EggController::getInstance(); }
 
 std::shared_ptr<EggRhexisBoxCell> EggRhexisBoxCell::create(int index) {
     auto cell = std::make_shared<EggRhexisBoxCell>();
-    if (!CCBLoadFile<EggRhexisBoxCell_ui>(*cell)) return nullptr;
+    if (!EggRhexisBoxCell_ui::create(*cell)) return nullptr;
     cell->m_index = index;
     cell->setName("box" + std::to_string(index));
     GlobalData::checkAndRequestRewardData(eggs().getBoxReward()[static_cast<std::size_t>(index)].rewardId);

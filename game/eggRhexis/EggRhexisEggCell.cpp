@@ -36,7 +36,7 @@ void addSpark(Node& to, const std::string& name, Vec2 at) {
 
 std::shared_ptr<EggRhexisEggCell> EggRhexisEggCell::create(int column, std::function<void(int)> tapped, Node* effects) {
     auto cell = std::make_shared<EggRhexisEggCell>();
-    if (!CCBLoadFile<EggRhexisEggCell_ui>(*cell)) return nullptr;
+    if (!EggRhexisEggCell_ui::create(*cell)) return nullptr;
     cell->tapped_ = std::move(tapped);
     cell->effects_ = effects;
     cell->column_ = column;

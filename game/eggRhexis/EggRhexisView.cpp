@@ -56,7 +56,7 @@ class EggRhexisCell : public TableViewCell {
 public:
     static std::shared_ptr<EggRhexisCell> create(int) {
         auto cell = std::make_shared<EggRhexisCell>();
-        return CCBLoadFile<EggRhexisCell_ui>(*cell) ? cell : nullptr;
+        return EggRhexisCell_ui::create(*cell) ? cell : nullptr;
     }
     void refreshCell(const EggRow& row, int idx) {
         for (std::size_t i = cells.size(); i < kInRow; ++i) {
@@ -121,8 +121,7 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"EggRhexisView", creates<&EggRhexisView::create>, {}, Shown::Full}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"EggRhexisView", creates<&EggRhexisView::create>, {}, Shown::Full}};
 
 }  // namespace
 

@@ -24,8 +24,7 @@ Dictionary rankRewards() {
     return {};
 }
 
-const ScreenRow screens[] = {{"EggTipsView", creates<&EggTipsView::create>}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"EggTipsView", creates<&EggTipsView::create>}};
 
 }  // namespace
 

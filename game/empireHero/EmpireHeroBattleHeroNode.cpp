@@ -42,14 +42,13 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"EmpireHeroBattleHeroNode", creates<&EmpireHeroBattleHeroNode::create>, {}, Shown::Node}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"EmpireHeroBattleHeroNode", creates<&EmpireHeroBattleHeroNode::create>, {}, Shown::Node}};
 
 }  // namespace
 
 std::shared_ptr<EmpireHeroBattleHeroNode> EmpireHeroBattleHeroNode::create() {
     auto node = std::make_shared<EmpireHeroBattleHeroNode>();
-    if (!CCBLoadFile<EmpireHeroBattleHeroNode_ui>(*node)) return nullptr;
+    if (!EmpireHeroBattleHeroNode_ui::create(*node)) return nullptr;
     node->setAnchorPoint(0.5f, 0.5f);
     EmpireHeroManager& hall = EmpireHeroManager::getInstance();
     hall.setTmpBattleHero({});

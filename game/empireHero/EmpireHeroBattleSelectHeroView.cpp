@@ -63,7 +63,7 @@ private:
 
 std::shared_ptr<EmpireHeroSelectHeroItemCell> EmpireHeroSelectHeroItemCell::create(int) {
     auto cell = std::make_shared<EmpireHeroSelectHeroItemCell>();
-    if (!CCBLoadFile<EmpireHeroSelectHeroItemCell_ui>(*cell)) return nullptr;
+    if (!EmpireHeroSelectHeroItemCell_ui::create(*cell)) return nullptr;
     const EmpireHeroSelectHeroItemCell_ui& ui = *cell->ui;
     const auto add = [&](Node* node, Node* holder, Node* mark, Node* touch) {
         const auto card = EmpireHeroSelectHeroCell::create();
@@ -119,7 +119,7 @@ Order orderOf(EmpireHeroSelectType use, const EmpireHeroInfo& hero) {
     return {first, hero.getLevel(), hero.getQulity(), hero.getStar()};
 }
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"EmpireHeroBattleSelectHeroView",
      [](const Args& args) -> NodePtr {
          const auto use = static_cast<EmpireHeroSelectType>(args.integer(0, 1));
@@ -128,7 +128,6 @@ const ScreenRow screens[] = {
      },
      {1, 0}},
 };
-const ScreenRows rows(screens);
 
 }  // namespace
 

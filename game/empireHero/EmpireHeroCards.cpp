@@ -32,7 +32,7 @@ EmpireHeroPtr find(int heroId) { return EmpireHeroManager::getInstance().getHero
 
 std::shared_ptr<EmpireHeroSelectHeroCell> EmpireHeroSelectHeroCell::create() {
     auto cell = std::make_shared<EmpireHeroSelectHeroCell>();
-    if (!CCBLoadFile<EmpireHeroSelectHeroCell_ui>(*cell)) return nullptr;
+    if (!EmpireHeroSelectHeroCell_ui::create(*cell)) return nullptr;
     cell->ui->m_defendLabel->setString(getLang("700342"));
     return cell;
 }
@@ -48,7 +48,7 @@ void EmpireHeroSelectHeroCell::setData(int heroId, bool tellsPost) {
 
 std::shared_ptr<EmpireHeroBattleHeroCell> EmpireHeroBattleHeroCell::create(std::function<void()> removed) {
     auto cell = std::make_shared<EmpireHeroBattleHeroCell>();
-    if (!CCBLoadFile<EmpireHeroBattleHeroCell_ui>(*cell)) return nullptr;
+    if (!EmpireHeroBattleHeroCell_ui::create(*cell)) return nullptr;
     cell->removed_ = std::move(removed);
     return cell;
 }

@@ -15,10 +15,9 @@ namespace {
 
 constexpr Color3 kGreen = colors::kGood;
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"EmpireHeroCell", creates<&EmpireHeroCell::create>, {"4130001"}, Shown::Node},
 };
-const ScreenRows rows(screens);
 
 }  // namespace
 

@@ -185,7 +185,6 @@ namespace {
 /// What the feature layer adds to an effect.
 double getInLuaEffectValueByNum(int effect) { return EmpireHeroManager::getInstance().getEffectValueByNum(effect); }
 
-const HostFunctionRow functions[] = {{"getInLuaEffectValueByNum", answers<&getInLuaEffectValueByNum>}};
-const HostFunctionRows rows(functions);
+const HostFunctionRows functions{{"getInLuaEffectValueByNum", answers<&getInLuaEffectValueByNum>}};
 
 }  // namespace

@@ -92,10 +92,9 @@ constexpr Color3 kRed = colors::kLacking;
 constexpr float kIcon = 74;
 constexpr char kExperienceItem[] = "215002";
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"EmpireHeroDetailView", creates<&EmpireHeroDetailView::create>, {"4130001", 1}, Shown::Full},
 };
-const ScreenRows rows(screens);
 
 std::string ofWhole(double part, double whole) { return CC_CMDITOA(part) + "/" + CC_CMDITOA(whole); }
 float share(double part, double whole) { return whole > 0 ? static_cast<float>(std::min(1.0, part / whole) * 100) : 0; }

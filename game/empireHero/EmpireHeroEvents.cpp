@@ -52,15 +52,14 @@ void openOffices() {
     }
 }
 
-const EventRow events[] = {
+const EventRows events{
     {"retUseTool", withData<[](const Dictionary& data) {
          const Dictionary heroes = data.dictionary("itemEffectObj").dictionary("newHeroes");
          if (heroes.has("exp")) hall().updateExp(heroes.number("exp"));
      }>},
 };
-const EventRows eventRows(EventTable::first(), events);
 
-const EventRow moreEvents[] = {
+const SecondEventRows moreEvents{
     {"open_HeroHallView", opensFull<"EmpireHeroHallView">},
     {"open_HeroBattleView", opensFull<"EmpireHeroAutoBattleView">},
     {"open_HeroFightMainView", ignoringData<[] {}>},
@@ -87,18 +86,15 @@ const EventRow moreEvents[] = {
     {"get_FristAppointImg", withData<answerPortrait>},
     {"show_onAddHeroEnergy", addEnergy},
 };
-const EventRows moreEventRows(EventTable::second(), moreEvents);
 
-const EventRow pushes[] = {
+const PushRows pushes{
     {"push.heroenergy.rollback", withData<[](const Dictionary& data) { hall().onHandleHeroEnergyAdd(data); }>},
     {"push.hero.brush.Monster.complete", withData<[](const Dictionary& data) { hall().onHeroExpChange(data); }>},
 };
-const EventRows pushRows(EventTable::pushes(), pushes);
 
-const LoginRow steps[] = {
+const LoginRows steps{
     {LoginStep::HeroHallSettings, [](const Dictionary& config) { hall().initConfigData(config); }},
     {LoginStep::HeroHall, [](const Dictionary&) { hall().sendGetHeroData(); }},
 };
-const LoginRows stepRows(steps);
 
 }  // namespace

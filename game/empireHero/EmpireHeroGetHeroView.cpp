@@ -25,10 +25,9 @@ public:
 
 namespace {
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"EmpireHeroGetHeroView", creates<&EmpireHeroGetHeroView::create>, {"4130001"}},
 };
-const ScreenRows rows(screens);
 
 /// He moves where there is art for that.
 NodePtr figureOf(const EmpireHeroInfo& hero) {

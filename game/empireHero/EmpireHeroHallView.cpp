@@ -72,10 +72,9 @@ NodePtr makeDivider() {
     return divider;
 }
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"EmpireHeroHallView", creates<&EmpireHeroHallView::create>, {}, Shown::Full},
 };
-const ScreenRows rows(screens);
 
 }  // namespace
 

@@ -32,11 +32,10 @@ public:
 
 namespace {
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"EmpireHeroSkillTip", creates<&EmpireHeroSkillTip::create>, {"4140004", 2, 1, 2}},
     {"EmpireHeroDefalutSkillTip", creates<&EmpireHeroDefalutSkillTip::create>, {"4150001", 8}},
 };
-const ScreenRows rows(screens);
 
 std::string green(const std::string& value) { return "<c 00ff3Cff>" + value + "<c ffffffff>"; }
 

@@ -54,8 +54,7 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"EmpireHeroUpQualityView", creates<&EmpireHeroUpQualityView::create>, {4130002}}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"EmpireHeroUpQualityView", creates<&EmpireHeroUpQualityView::create>, {4130002}}};
 
 }  // namespace
 

@@ -37,8 +37,7 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"EmpireHeroUpStarView", creates<&EmpireHeroUpStarView::create>, {4130001}}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"EmpireHeroUpStarView", creates<&EmpireHeroUpStarView::create>, {4130001}}};
 
 }  // namespace
 

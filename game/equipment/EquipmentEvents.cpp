@@ -29,7 +29,7 @@ void openCrystalEquipment(const Value& data, std::string_view) {
     openFull("EquipLongjingView", {wish.integer("enterPage", 1)}, options);
 }
 
-const EventRow events[] = {
+const EventRows events{
     {"open_StoneSelectView", withData<[](const Dictionary& data) {
          openDialog("StoneSelectView", {data["groupId"], data["posy"]});
      }>},
@@ -54,9 +54,8 @@ const EventRow events[] = {
      withData<[](const Dictionary& data) { openFull("BedgeComposeView", {data.integer("type")}); }>},
     {"openQuickEquipView", opensFull<"QuickEquipmentMainView">},
 };
-const EventRows eventRows(EventTable::first(), events);
 
-const EventRow moreEvents[] = {
+const SecondEventRows moreEvents{
     {"open_SubEquipSelectView", withData<[](const Dictionary& data) {
          openDialog("SubEquipSelectView", {data["groupId"], data["posy"]});
      }>},
@@ -68,11 +67,9 @@ const EventRow moreEvents[] = {
     {"open_NewEquipListView",
      withData<[](const Dictionary& data) { openFull("NewEquipListView", {data.integer("WeapType")}); }>},
 };
-const EventRows moreEventRows(EventTable::second(), moreEvents);
 
-const LoginRow steps[] = {
+const LoginRows steps{
     {LoginStep::ForgeSettings, [](const Dictionary& config) { equipment().initConfigData(config); }},
 };
-const LoginRows stepRows(steps);
 
 }  // namespace

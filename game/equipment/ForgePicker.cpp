@@ -20,7 +20,7 @@ class StoneSelectCellCell : public Node {
 public:
     static std::shared_ptr<StoneSelectCellCell> create(ForgePicker* picker, const ForgePicker::Entry& entry) {
         auto cell = std::make_shared<StoneSelectCellCell>();
-        if (!CCBLoadFile<StoneSelectCellCell_ui>(*cell)) return nullptr;
+        if (!StoneSelectCellCell_ui::create(*cell)) return nullptr;
         cell->picker_ = picker;
         cell->entry_ = entry;
         cell->show(picker->iconOf(entry));

@@ -82,7 +82,6 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"StoneSelectView", creates<&StoneSelectView::create>, {100104, 400, 1}}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"StoneSelectView", creates<&StoneSelectView::create>, {100104, 400, 1}}};
 
 }  // namespace

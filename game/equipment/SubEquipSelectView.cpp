@@ -86,7 +86,6 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"SubEquipSelectView", creates<&SubEquipSelectView::create>, {100201, 400}}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"SubEquipSelectView", creates<&SubEquipSelectView::create>, {100201, 400}}};
 
 }  // namespace

@@ -51,7 +51,7 @@ class SuitStoneCellCell : public Layer {
 public:
     static std::shared_ptr<SuitStoneCellCell> create(int id, bool isChosen) {
         auto cell = std::make_shared<SuitStoneCellCell>();
-        if (!CCBLoadFile<SuitStoneCellCell_ui>(*cell)) return nullptr;
+        if (!SuitStoneCellCell_ui::create(*cell)) return nullptr;
         if (!stoneInfo(id)) return cell;
         cell->id_ = id;
         constexpr float kIcon = 90;
@@ -90,7 +90,7 @@ class SuitStoneCell : public TableViewCell {
 public:
     static std::shared_ptr<SuitStoneCell> create() {
         auto cell = std::make_shared<SuitStoneCell>();
-        return CCBLoadFile<SuitStoneCell_ui>(*cell) ? cell : nullptr;
+        return SuitStoneCell_ui::create(*cell) ? cell : nullptr;
     }
     void show(std::span<const int> ids, int chosen) {
         constexpr float kApart = 114;
@@ -119,7 +119,7 @@ public:
                 view->addChild(packs, kAbove);
             }
         }
-        if (!CCBLoadFile<SuitStoneView_ui>(*view)) return nullptr;
+        if (!SuitStoneView_ui::create(*view)) return nullptr;
         // The layout's own root hangs from the top edge.
         view->setContentSize(kWidth, height);
         for (const NodePtr& child : view->getChildren()) {
@@ -221,7 +221,6 @@ private:
     TableView* list_ = nullptr;
 };
 
-const ScreenRow screens[] = {{"SuitStoneView", creates<&SuitStoneView::create>, {700}, Shown::Node}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"SuitStoneView", creates<&SuitStoneView::create>, {700}, Shown::Node}};
 
 }  // namespace

@@ -38,8 +38,7 @@ namespace {
 constexpr int kPlainCells = 5;
 constexpr float kCellSize = 96;
 
-const ScreenRow screens[] = {{"ToolCreateView", creates<&ToolCreateView::create>}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"ToolCreateView", creates<&ToolCreateView::create>}};
 
 WorkshopController& workshop() { return WorkshopController::getInstance(); }
 std::string colorKey() { return GlobalData::playerInfo().uid() + "_MateColor"; }

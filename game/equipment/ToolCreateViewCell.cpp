@@ -17,7 +17,7 @@ constexpr float kIcon = 80;
 
 std::shared_ptr<ToolCreateViewCell> ToolCreateViewCell::create(int idx, ToolCreateView* workshop) {
     auto cell = std::make_shared<ToolCreateViewCell>();
-    if (!CCBLoadFile<ToolCreateViewCell_ui>(*cell)) return nullptr;
+    if (!ToolCreateViewCell_ui::create(*cell)) return nullptr;
     cell->idx_ = idx;
     cell->workshop_ = workshop;
     constexpr int kFirstOfVip = 5;

@@ -49,7 +49,7 @@ class FortressActPointCell : public Node {
 public:
     static NodePtr create(const std::string& id) {
         auto cell = std::make_shared<FortressActPointCell>();
-        if (!CCBLoadFile<FortressActPointCell_ui>(*cell)) return nullptr;
+        if (!FortressActPointCell_ui::create(*cell)) return nullptr;
         const auto field = [&](const char* name) { return CCCommonUtilsForLua::getPropById(id, name); };
         cell->ui->m_nameLabel->setString(getLang(field("name")));
         const std::string points = field("points");
@@ -98,8 +98,7 @@ private:
     std::shared_ptr<FortressProView> ownStrip_, allianceStrip_;
 };
 
-const ScreenRow screens[] = {{"FortressActView", creates<&FortressActView::create>, {}, Shown::Full}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"FortressActView", creates<&FortressActView::create>, {}, Shown::Full}};
 
 }  // namespace
 

@@ -72,7 +72,7 @@ class FortressHistoryCell : public TableViewCell {
 public:
     static std::shared_ptr<FortressHistoryCell> create(int) {
         auto cell = std::make_shared<FortressHistoryCell>();
-        return CCBLoadFile<FortressHistoryCell_ui>(*cell) ? cell : nullptr;
+        return FortressHistoryCell_ui::create(*cell) ? cell : nullptr;
     }
     void refreshCell(const Row& row, int);
     void onRankClick();
@@ -103,8 +103,7 @@ private:
     std::vector<Row> rows_;
 };
 
-const ScreenRow screens[] = {{"FortressHistoryView", creates<&FortressHistoryView::create>, {}, Shown::Full}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"FortressHistoryView", creates<&FortressHistoryView::create>, {}, Shown::Full}};
 
 std::shared_ptr<FortressHistoryView> FortressHistoryView::create() {
     auto view = std::make_shared<FortressHistoryView>();

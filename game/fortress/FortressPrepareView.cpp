@@ -32,15 +32,14 @@ private:
 };
 
 const ActivityDetailPage page("57155", FortressPrepareView::create);
-const ScreenRow screens[] = {{"FortressPrepareView", creates<&FortressPrepareView::create>, {"57155"}, Shown::Node}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"FortressPrepareView", creates<&FortressPrepareView::create>, {"57155"}, Shown::Node}};
 
 std::shared_ptr<ActivityDetailBase> FortressPrepareView::create(const std::string& id) {
     constexpr int kSheets = 208;
     CCLoadSprite::doResourceByCommonIndex(kSheets, true);
     CCLoadSprite::loadDynamicResourceByName("fortress_face");
     auto page = std::make_shared<FortressPrepareView>(id);
-    if (!CCBLoadFile<FortressPrepareView_ui>(*page)) return nullptr;
+    if (!FortressPrepareView_ui::create(*page)) return nullptr;
     page->refreshView();
     fortressParts::addGifts(*page, {270, 255});
     return page;

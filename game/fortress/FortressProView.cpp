@@ -63,7 +63,7 @@ private:
 
 std::shared_ptr<FortressProNode> FortressProNode::create(const FortressMilestone& milestone, bool isSpecial) {
     auto node = std::make_shared<FortressProNode>(milestone);
-    if (!CCBLoadFile<FortressProNode_ui>(*node)) return nullptr;
+    if (!FortressProNode_ui::create(*node)) return nullptr;
     node->ui->m_box->setScale(isSpecial ? 1.1f : 0.9f);
     node->refreshView();
     return node;
@@ -154,7 +154,7 @@ void FortressProNode::showRwdGetView() {
 std::shared_ptr<FortressProView> FortressProView::create(std::vector<FortressMilestone> milestones) {
     if (milestones.empty()) return nullptr;
     auto view = std::make_shared<FortressProView>();
-    if (!CCBLoadFile<FortressProView_ui>(*view)) return nullptr;
+    if (!FortressProView_ui::create(*view)) return nullptr;
     view->milestones_ = std::move(milestones);
     ScrollView* list = view->ui->m_listNode;
     // The first box can't be dragged away from the left edge.

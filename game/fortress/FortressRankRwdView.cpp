@@ -31,8 +31,7 @@ private:
     void showBands();
 };
 
-const ScreenRow screens[] = {{"FortressRankRwdView", creates<&FortressRankRwdView::create>, {}, Shown::Full}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"FortressRankRwdView", creates<&FortressRankRwdView::create>, {}, Shown::Full}};
 
 std::shared_ptr<FortressRankRwdView> FortressRankRwdView::create() {
     auto view = std::make_shared<FortressRankRwdView>();

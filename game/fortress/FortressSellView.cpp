@@ -49,7 +49,7 @@ class FortressShowCell : public TableViewCell {
 public:
     static std::shared_ptr<FortressShowCell> create(int) {
         auto cell = std::make_shared<FortressShowCell>();
-        return CCBLoadFile<FortressShowCell_ui>(*cell) ? cell : nullptr;
+        return FortressShowCell_ui::create(*cell) ? cell : nullptr;
     }
     void refreshCell(const Prize& prize, int) {
         constexpr float kIcon = 88;
@@ -103,8 +103,7 @@ private:
     }
 };
 
-const ScreenRow screens[] = {{"FortressSellView", creates<&FortressSellView::create>, {}, Shown::Full}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"FortressSellView", creates<&FortressSellView::create>, {}, Shown::Full}};
 
 std::shared_ptr<FortressSellView> FortressSellView::create() {
     if (!ActivityController::isActivityOpen(FortressController::kActivity)) return nullptr;

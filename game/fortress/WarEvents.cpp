@@ -32,7 +32,7 @@ const ActivityOpener opener("57155", [] {
     }
 });
 
-const EventRow events[] = {
+const EventRows events{
     {"open_KingdomThroneQuestView", opensFull<"KingdomThroneQuestView">},
     {"open_FortressSellView", ignoringData<openExpedition>},
     {"getKingThroneQianChengCnt",
@@ -61,9 +61,8 @@ const EventRow events[] = {
          if (data.has("num") && isSpeEffNumConditionOk(data.integer("num"))) data.set("ret", "1");
      }>},
 };
-const EventRows eventRows(EventTable::first(), events);
 
-const EventRow moreEvents[] = {
+const SecondEventRows moreEvents{
     {"openCrossThroneEntryView", opensFull<"CrossThroneEntryView">},
     {"openCrossThroneWorldView", opensFull<"CrossThroneWorldView">},
     {"openCrossThroneHonorView", opensFull<"CrossThroneHonorView">},
@@ -72,22 +71,19 @@ const EventRow moreEvents[] = {
     {"reqCrossThroneBattleRank", ignoringData<[] { throne().requestBattleRankData(); }>},
     {"crossThroneOperation", withData<[](const Dictionary& data) { throne().operation(data); }>},
 };
-const EventRows moreEventRows(EventTable::second(), moreEvents);
 
-const EventRow pushes[] = {
+const PushRows pushes{
     {"push.throne.occupy.change",
      [](const Value& data, std::string_view) {
          if (data) std::make_shared<NewKingdomRankCmd>()->send();
      }},
 };
-const EventRows pushRows(EventTable::pushes(), pushes);
 
-const LoginRow steps[] = {
+const LoginRows steps{
     {LoginStep::Expedition, [](const Dictionary& login) { expedition().parseConfig(login); }},
     {LoginStep::ResourceBattle, [](const Dictionary& login) { NewResBattleData::getInstance().parse(login); }},
     {LoginStep::CrossThrone, [](const Dictionary& login) { throne().initConfig(login); }},
     {LoginStep::EffectNumbers, [](const Dictionary&) { fixFuncCorrelationEffNum(); }},
 };
-const LoginRows stepRows(steps);
 
 }  // namespace

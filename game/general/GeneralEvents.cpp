@@ -17,10 +17,9 @@ void openSkillList(const Value& data, std::string_view) {
     openFull("GeneralSkillListPopUpView", {general, wish.text("abilityId", "50000"), wish.text("skillId")});
 }
 
-const EventRow events[] = {
+const EventRows events{
     {"open_UseSkillPopUpView", opensDialog<"ActiveSkillView">},
     {"open_GeneralSkillListPopUpView", openSkillList},
 };
-const EventRows eventRows(EventTable::first(), events);
 
 }  // namespace

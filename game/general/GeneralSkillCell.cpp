@@ -59,7 +59,7 @@ NodePtr createTalentItem(std::string_view skillId, float side) {
 std::shared_ptr<GeneralSkillCell> GeneralSkillCell::create(const GeneralSkillInfo& info, const LordInfo& lord,
                                                            Node* effects, bool isRequire, int page) {
     auto cell = std::make_shared<GeneralSkillCell>();
-    if (!CCBLoadFile<Generaltianfu_01_Lua_ui>(*cell)) return nullptr;
+    if (!Generaltianfu_01_Lua_ui::create(*cell)) return nullptr;
     cell->m_info = info;
     cell->m_ginfo = lord;
     if (effects) cell->effects_ = ref(effects);

@@ -31,11 +31,10 @@ std::shared_ptr<Node> open(const Args& args) {
                                              args.text(1, GeneralSkillListPopUpView::kTrees[0]), args.text(2));
 }
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"GeneralSkillListPopUpView", open, {}, Shown::Full},
     {"GeneralSkillListPopUpView.support", open, {Value(), "50002", "620500"}, Shown::Full},
 };
-const ScreenRows rows(screens);
 
 // --- The grid: seven columns, each row as high as three of them are wide.
 constexpr float kColumn = 80, kRow = 3 * kColumn, kBelow = 40, kHalfCell = 82, kWidth = 640;
@@ -225,8 +224,7 @@ void GeneralSkillListPopUpView::addPiece(std::string_view frame, Vec2 at, float 
 
 void GeneralSkillListPopUpView::refreshPoint() {
     const std::array values{ui->m_tabValue1, ui->m_tabValue2, ui->m_tabValue3};
-    for (std::size_t i = 0; i < kTrees.size(); ++i)
-        values[i]->setString(m_info.getUsePoint(kTrees[i], selectMapIdx));
+    for (std::size_t i = 0; i < kTrees.size(); ++i) values[i]->setString(m_info.getUsePoint(kTrees[i], selectMapIdx));
     if (countTimer_ == 0)
         ui->m_expTxt->setString(getLang("105032", GeneralManager::getTotalFreeSkillPoint(m_info, selectMapIdx)));
     showWhatCanBeReset(pointsOn(selectMapIdx));

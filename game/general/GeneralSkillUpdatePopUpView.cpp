@@ -73,12 +73,11 @@ std::shared_ptr<Node> open(const Args& args) {
     return GeneralSkillUpdatePopUpView::create(info, lord, page);
 }
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"GeneralSkillUpdatePopUpView", open, {"600400"}},
     {"GeneralSkillUpdatePopUpView.locked", open, {"600800"}},
     {"GeneralSkillUpdatePopUpView.item", open, {"612400"}},
 };
-const ScreenRows rows(screens);
 
 constexpr float kBarWidth = 338, kBarHeight = 23;
 

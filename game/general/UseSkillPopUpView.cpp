@@ -37,7 +37,7 @@ class UseSkillPopUpCell : public TableViewCell {
 public:
     static std::shared_ptr<UseSkillPopUpCell> create(int) {
         auto cell = std::make_shared<UseSkillPopUpCell>();
-        return CCBLoadFile<UseCKFSkillView_NewCell_ui>(*cell) ? cell : nullptr;
+        return UseCKFSkillView_NewCell_ui::create(*cell) ? cell : nullptr;
     }
     void refreshCell(const std::string& skillId, int) {
         constexpr float kPicture = 96;
@@ -105,7 +105,7 @@ class UseSkillTagCell : public TableViewCell {
 public:
     static std::shared_ptr<UseSkillTagCell> create(int) {
         auto cell = std::make_shared<UseSkillTagCell>();
-        return CCBLoadFile<UseCKFSkillView_NewToggleCell_ui>(*cell) ? cell : nullptr;
+        return UseCKFSkillView_NewToggleCell_ui::create(*cell) ? cell : nullptr;
     }
     void refreshCell(const std::pair<int, bool>& tag, int) {
         const std::string text = tagName(tag.first);
@@ -117,8 +117,7 @@ public:
     std::shared_ptr<UseCKFSkillView_NewToggleCell_ui> ui;
 };
 
-const ScreenRow screens[] = {{"UseSkillPopUpView", creates<&UseSkillPopUpView::create>}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"UseSkillPopUpView", creates<&UseSkillPopUpView::create>}};
 
 std::shared_ptr<UseSkillPopUpView> UseSkillPopUpView::create() {
     if (!SkillController::getGeneralInfo()) return nullptr;

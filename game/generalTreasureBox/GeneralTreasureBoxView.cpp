@@ -111,7 +111,7 @@ namespace {
 
 constexpr char kLuckyBox[] = "210920";
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"GeneralTreasureBoxView",
      creates<&GeneralTreasureBoxView::create>,
      {Dictionary{{"itemId", kLuckyBox}}},
@@ -121,7 +121,6 @@ const ScreenRow screens[] = {
      {Dictionary{{"itemId", "210922"}}},
      Shown::Self},
 };
-const ScreenRows rows(screens);
 
 constexpr Color3 kEnough = colors::kHeading, kLacking = colors::kLacking;
 

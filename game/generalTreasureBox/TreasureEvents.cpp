@@ -24,7 +24,7 @@ void openBoxOfLuckyDay(const Dictionary& data) {
     }
 }
 
-const EventRow events[] = {
+const EventRows events{
     {"open_ActivityGoldBox", openGoldBox},
     {"open_GoldBoxEndRank", opensFull<"GoldBoxEndRankView">},
     {"open_GeneralTreasureBoxView", opensSelfWithData<"GeneralTreasureBoxView">},
@@ -33,12 +33,10 @@ const EventRow events[] = {
      [](const Value& data, std::string_view) { openFull("VipTreasureBoxView", {data}, {.needLayout = false}); }},
     {"open_VipTreasureBoxShareView", opensSelfWithData<"VipTreasureBoxShareView">},
 };
-const EventRows eventRows(EventTable::first(), events);
 
-const LoginRow steps[] = {
+const LoginRows steps{
     {LoginStep::GoldenEggSettings,
      [](const Dictionary& config) { EggController::getInstance().initConfigData(config); }},
 };
-const LoginRows stepRows(steps);
 
 }  // namespace

@@ -78,10 +78,10 @@ std::vector<VipSlot> readShared(std::string_view shared) {
 
 std::shared_ptr<VipTreasureBoxNode> VipTreasureBoxNode::create() {
     auto node = std::make_shared<VipTreasureBoxNode>();
-    if (!CCBLoadFile<VipTreasureBoxNode_ui>(*node)) return nullptr;
+    if (!VipTreasureBoxNode_ui::create(*node)) return nullptr;
     for (std::size_t k = 0; k < kVipSlots; ++k) {
         auto slot = std::make_shared<VipTreasureSlot>();
-        if (!CCBLoadFile<VipTreasureSlot_ui>(*slot)) return nullptr;
+        if (!VipTreasureSlot_ui::create(*slot)) return nullptr;
         slot->setName("m_node" + std::to_string(k + 1));
         slot->setAnchorPoint(0.5f, 0.5f);
         slot->setPosition(placeOf(k));

@@ -26,7 +26,7 @@ public:
 
 namespace {
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"VipTreasureBoxShareView",
      creates<&VipTreasureBoxShareView::create>,
      {Dictionary{{"content",
@@ -34,6 +34,5 @@ const ScreenRow screens[] = {
                   "200412X1X0|200600X10X0|200510X1X1|200301X1X0|200310X1X0|200312X1X0"}}},
      Shown::Self},
 };
-const ScreenRows rows(screens);
 
 }  // namespace

@@ -106,14 +106,13 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"VipTreasureBoxView", creates<&VipTreasureBoxView::create>, {Dictionary()}, Shown::Full},
     {"VipTreasureBoxView.higher",
      creates<&VipTreasureBoxView::create>,
      {Dictionary{{"vipIndex", 8}, {"vipLevel", 4}}},
      Shown::Full},
 };
-const ScreenRows rows(screens);
 
 }  // namespace
 

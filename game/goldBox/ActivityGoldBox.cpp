@@ -38,8 +38,7 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"ActivityGoldBox", creates<&ActivityGoldBox::create>, {}, Shown::Node}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"ActivityGoldBox", creates<&ActivityGoldBox::create>, {}, Shown::Node}};
 
 constexpr float kBubbleY = 125;
 

@@ -35,7 +35,7 @@ class GoldBoxTipsCell : public TableViewCell {
 public:
     static std::shared_ptr<GoldBoxTipsCell> create(int) {
         auto cell = std::make_shared<GoldBoxTipsCell>();
-        return CCBLoadFile<GoldBoxTipsCell_ui>(*cell) ? cell : nullptr;
+        return GoldBoxTipsCell_ui::create(*cell) ? cell : nullptr;
     }
     void refreshCell(const TipsRow& row, int) {
         ui->m_plateLabel->setString(row.plate);
@@ -67,8 +67,7 @@ std::vector<TipsRow> tipsRows() {
     return rows;
 }
 
-const ScreenRow screens[] = {{"GoldBoxTipsView", creates<&GoldBoxTipsView::create>}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"GoldBoxTipsView", creates<&GoldBoxTipsView::create>}};
 
 }  // namespace
 

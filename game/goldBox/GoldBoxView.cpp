@@ -176,8 +176,7 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"GoldBoxView", creates<&GoldBoxView::create>, {kGoldBoxEvent}, Shown::Full}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"GoldBoxView", creates<&GoldBoxView::create>, {kGoldBoxEvent}, Shown::Full}};
 
 }  // namespace
 

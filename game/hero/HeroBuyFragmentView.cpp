@@ -66,11 +66,10 @@ namespace {
 constexpr Color3 kEnough = colors::kText;
 constexpr Color3 kTooFew = colors::kLacking;
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"HeroBuyFragmentView", creates<&HeroBuyFragmentView::create>, {"53504"}, Shown::Full},
     {"HeroBuyFragmentView.limited", creates<&HeroBuyFragmentView::create>, {"53505"}, Shown::Full},
 };
-const ScreenRows rows(screens);
 
 }  // namespace
 

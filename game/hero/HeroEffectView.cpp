@@ -19,8 +19,7 @@ public:
 
 namespace {
 
-const ScreenRow screens[] = {{"HeroEffectView", creates<&HeroEffectView::create>, {"53501"}}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"HeroEffectView", creates<&HeroEffectView::create>, {"53501"}}};
 
 }  // namespace
 

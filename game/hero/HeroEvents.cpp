@@ -31,7 +31,7 @@ void openPrison() {
     }
 }
 
-const EventRow events[] = {
+const EventRows events{
     {"open_HeroMainView", ignoringData<[] { openFull("NewHeroListView", {1}); }>},
     {"open_HeroGraveView", ignoringData<openGrave>},
     {"open_HeroPrisonView", ignoringData<openPrison>},
@@ -42,15 +42,13 @@ const EventRow events[] = {
     {"open_NewHeroCleanView", opensDialog<"HeroTowerCleanPopupView">},
     {"useHeroSkill", withData<[](const Dictionary& data) { HeroManager::getInstance().useHeroSkillBySaveData(data); }>},
 };
-const EventRows eventRows(EventTable::first(), events);
 
-const EventRow moreEvents[] = {
+const SecondEventRows moreEvents{
     {"open_HeroGetRotate", opensFull<"HeroGetRotateView">},
     {"onHeroGarrisonViewNew", opensFull<"HeroGarrisonView_new">},
 };
-const EventRows moreEventRows(EventTable::second(), moreEvents);
 
-const EventRow pushes[] = {
+const PushRows pushes{
     {"push.general.info", withData<[](const Dictionary& data) { HeroManager::getInstance().initHeroInfo(data); }>},
     {"push.general.prison",
      [](const Value& data, std::string_view) {
@@ -58,15 +56,13 @@ const EventRow pushes[] = {
          CCSafeNotificationCenter::postNotification(kPrisonersChanged);
      }},
 };
-const EventRows pushRows(EventTable::pushes(), pushes);
 
-const LoginRow steps[] = {
+const LoginRows steps{
     {LoginStep::HeroRecords, [](const Dictionary&) { HeroManager::getInstance().initHeroInfoFromXML(); }},
     {LoginStep::Heroes, [](const Dictionary& login) { HeroManager::getInstance().initHeroInfo(login); }},
     {LoginStep::HeroPrisoners, [](const Dictionary& login) { HeroManager::getInstance().initPrisonerInfo(login); }},
     {LoginStep::HeroSettings,
      [](const Dictionary& login) { HeroManager::getInstance().initHeroDataConfigData(login); }},
 };
-const LoginRows stepRows(steps);
 
 }  // namespace

@@ -63,7 +63,7 @@ class GarrisonBuffCell : public TableViewCell {
 public:
     static std::shared_ptr<GarrisonBuffCell> create(int) {
         auto cell = std::make_shared<GarrisonBuffCell>();
-        return CCBLoadFile<GarrisonBuffCell_ui>(*cell) ? cell : nullptr;
+        return GarrisonBuffCell_ui::create(*cell) ? cell : nullptr;
     }
     void refreshCell(const GarrisonBuff& buff, int) const {
         ui->m_nameLabel->setString(getLang(buff.line.dialog));
@@ -104,8 +104,7 @@ private:
 namespace {
 
 const Dictionary kSample{{"buildId", "400000"}, {"uuid", "b400000000"}, {"garrisonState", true}};
-const ScreenRow screens[] = {{"HeroGarrisonView", creates<&HeroGarrisonView::create>, {kSample}, Shown::Full}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"HeroGarrisonView", creates<&HeroGarrisonView::create>, {kSample}, Shown::Full}};
 
 }  // namespace
 

@@ -58,8 +58,7 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"HeroGraveView", creates<&HeroGraveView::create>, {}, Shown::Self}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"HeroGraveView", creates<&HeroGraveView::create>, {}, Shown::Self}};
 
 }  // namespace
 

@@ -37,7 +37,7 @@ const StateLook& lookOf(const NewHeroInfo& hero) {
     return known == std::end(kStates) ? kFree : *known;
 }
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"HeroHeadPortrait", creates<&HeroHeadPortrait::create>, {"53502"}, Shown::Node},
     {"HeroListNode",
      [](const Args& args) {
@@ -48,7 +48,6 @@ const ScreenRow screens[] = {
      {160, Array{"53501", "53502", "53504", "53505", "53506", "53507"}},
      Shown::Node},
 };
-const ScreenRows rows(screens);
 
 }  // namespace
 
@@ -58,7 +57,7 @@ std::shared_ptr<HeroHeadPortrait> HeroHeadPortrait::create(const std::string& he
     CCLoadSprite::doResourceByCommonIndex(kSheets, true);
     CCLoadSprite::loadDynamicResourceByName("newHero");
     auto head = std::make_shared<HeroHeadPortrait>();
-    if (!CCBLoadFile<HeroHeadPortrait_ui>(*head)) return nullptr;
+    if (!HeroHeadPortrait_ui::create(*head)) return nullptr;
     head->callBack_ = std::move(callBack);
     head->buildUuid_ = buildUuid;
     head->heads_ = heads;

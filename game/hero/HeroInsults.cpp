@@ -27,9 +27,8 @@ public:
 
 namespace {
 
-const ScreenRow screens[] = {{"HeroLashAni", creates<&HeroLashAni::create>, {}, Shown::Node},
-                             {"HeroForcedConfessionAni", creates<&HeroForcedConfessionAni::create>, {}, Shown::Node}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"HeroLashAni", creates<&HeroLashAni::create>, {}, Shown::Node},
+                         {"HeroForcedConfessionAni", creates<&HeroForcedConfessionAni::create>, {}, Shown::Node}};
 
 /// False while the pack is missing or still being unpacked.
 bool loadArt() {

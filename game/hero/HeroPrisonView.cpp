@@ -49,8 +49,7 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"HeroPrisonView", creates<&HeroPrisonView::create>, {}, Shown::Self}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"HeroPrisonView", creates<&HeroPrisonView::create>, {}, Shown::Self}};
 
 }  // namespace
 

@@ -37,7 +37,7 @@ void openTalentOfSkill(const std::string& skillId) {
 
 std::shared_ptr<HeroSkillCell> HeroSkillCell::create(int) {
     auto cell = std::make_shared<HeroSkillCell>();
-    return CCBLoadFile<HeroSkillCell_ui>(*cell) ? cell : nullptr;
+    return HeroSkillCell_ui::create(*cell) ? cell : nullptr;
 }
 
 void HeroSkillCell::refreshCell(const std::string& skillId, int) {

@@ -41,8 +41,7 @@ private:
     Where where_ = kAll;
 };
 
-const ScreenRow screens[] = {{"HeroSkillView", creates<&HeroSkillView::create>, {}, Shown::Full}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"HeroSkillView", creates<&HeroSkillView::create>, {}, Shown::Full}};
 
 std::shared_ptr<HeroSkillView> HeroSkillView::create() {
     for (const char* pack : {"newHero", "science", "goods"}) CCLoadSprite::loadDynamicResourceByName(pack);

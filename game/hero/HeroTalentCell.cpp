@@ -44,7 +44,7 @@ std::shared_ptr<HeroTalentCell> HeroTalentCell::create(const std::string& skillI
     constexpr int kGlows = 4;
     constexpr const char* kGlow[kTabs] = {"SkillIconGlowR_", "SkillIconGlowB_", "SkillIconGlowG_"};
     auto cell = std::make_shared<HeroTalentCell>();
-    if (!CCBLoadFile<HeroTalentCellLua_ui>(*cell)) return nullptr;
+    if (!HeroTalentCellLua_ui::create(*cell)) return nullptr;
     cell->skillId_ = skillId;
     cell->tree_ = tree;
     cell->setSwallowsTouches(false);

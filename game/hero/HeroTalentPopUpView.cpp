@@ -26,12 +26,11 @@ NodePtr open(const Args& args) {
     return HeroTalentPopUpView::create(args.text(0), {args.text(1), args.text(2), args.integer(3, 1)});
 }
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"HeroTalentPopUpView", open, {"890103", "53501", "891011"}},
     {"HeroTalentPopUpView.skill", open, {"86201", "53501", "891011"}},
     {"HeroTalentPopUpView.locked", open, {"890104", "53501", "891011"}},
 };
-const ScreenRows rows(screens);
 
 constexpr float kBarWidth = 338, kBarHeight = 23;
 

@@ -57,11 +57,10 @@ private:
     std::size_t tab_ = 0;
 };
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"HeroTalentView", creates<&HeroTalentView::create>, {"53501", ""}, Shown::Full},
     {"HeroTalentView.skill", creates<&HeroTalentView::create>, {"53501", "86203"}, Shown::Full},
 };
-const ScreenRows rows(screens);
 
 int resetItems() { return ToolController::getToolInfoByIdForLua(kResetItem).getCNT(); }
 int resetGold() { return CCCommonUtilsForLua::getGoldBuyItem(kResetItem); }

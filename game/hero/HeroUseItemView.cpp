@@ -101,10 +101,9 @@ bool isFor(const ToolInfo& tool, const NewHeroInfo& hero) {
     return heroes.empty() ? eatsAll == 1 : heroes == "all" || heroes.find(hero.id()) != std::string::npos;
 }
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"HeroUseItemView", creates<&HeroUseItemView::create>, {HeroUseItemType::HeroExp, "53501"}, Shown::Full},
 };
-const ScreenRows rows(screens);
 
 }  // namespace
 

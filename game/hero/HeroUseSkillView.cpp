@@ -35,11 +35,10 @@ private:
     std::string skillId_;
 };
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"HeroUseSkillView", creates<&HeroUseSkillView::create>, {"86201"}},
     {"HeroUseSkillView.view", creates<&HeroUseSkillView::create>, {"86203"}},
 };
-const ScreenRows rows(screens);
 
 std::shared_ptr<HeroUseSkillView> HeroUseSkillView::create(const std::string& skillId) {
     constexpr float kPicture = 80;

@@ -68,7 +68,7 @@ void addHeroExperience(const Value& heroId, const Value& itemUuid, const Value& 
     if (!heroes().empty()) HeroManager::getInstance().addHeroExp(heroId.integer(), itemUuid.text(), count.integer());
 }
 
-const HostFunctionRow functions[] = {
+const HostFunctionRows functions{
     {"getHeroIdByBuildingKey", answers<&getHeroIdByBuildingKey>},
     {"getHeroXlRefineData", answers<&getHeroXlRefineData>},
     {"getCanMarchHeroId", answers<&getCanMarchHeroId>},
@@ -78,6 +78,5 @@ const HostFunctionRow functions[] = {
     {"getHeroInsultAnimation", answers<&getHeroInsultAnimation>},
     {"getHeroEffectValue", answers<&getHeroEffectValue>},
 };
-const HostFunctionRows rows(functions);
 
 }  // namespace

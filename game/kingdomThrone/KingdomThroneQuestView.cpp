@@ -45,8 +45,7 @@ private:
     void refreshView();
 };
 
-const ScreenRow screens[] = {{"KingdomThroneQuestView", creates<&KingdomThroneQuestView::create>, {}, Shown::Full}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"KingdomThroneQuestView", creates<&KingdomThroneQuestView::create>, {}, Shown::Full}};
 
 std::shared_ptr<KingdomThroneQuestView> KingdomThroneQuestView::create() {
     constexpr int kNoTitleBar = 1;
@@ -93,7 +92,7 @@ void KingdomThroneQuestView::refreshView() {
 
 std::shared_ptr<KingdomThroneQuestCell> KingdomThroneQuestCell::create(const KingdomThroneQuest& quest) {
     auto cell = std::make_shared<KingdomThroneQuestCell>();
-    if (!CCBLoadFile<KingdomThroneQuestCell_ui>(*cell)) return nullptr;
+    if (!KingdomThroneQuestCell_ui::create(*cell)) return nullptr;
     auto& ui = *cell->ui;
     ui.m_nameLabel->setString(getLang(quest.name));
     ui.m_desLabel->setString(getLang(quest.describe));

@@ -44,8 +44,7 @@ NodePtr sample(const Args& args) {
     return loadingui::create(parent.get(), args.integer(0)) ? parent : nullptr;
 }
 
-const ScreenRow screens[] = {{"loadingui", sample, {0}, Shown::Node}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"loadingui", sample, {0}, Shown::Node}};
 
 }  // namespace
 

@@ -25,7 +25,7 @@
 
 std::shared_ptr<EquipLongjingCell> EquipLongjingCell::create(int itemId, std::optional<Vec2> toNext) {
     auto cell = std::make_shared<EquipLongjingCell>();
-    if (!CCBLoadFile<EquipLongjingCell_ui>(*cell)) return nullptr;
+    if (!EquipLongjingCell_ui::create(*cell)) return nullptr;
     cell->itemId_ = itemId;
     cell->equipId_ = Value(ToolController::getToolInfoByIdForLua(itemId).get<std::string>("equipId")).integer();
     cell->toNext_ = toNext;

@@ -224,7 +224,6 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"EquipLongjingView", creates<&EquipLongjingView::create>, {1}, Shown::Full}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"EquipLongjingView", creates<&EquipLongjingView::create>, {1}, Shown::Full}};
 
 }  // namespace

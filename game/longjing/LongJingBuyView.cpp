@@ -83,8 +83,7 @@ std::shared_ptr<LongJingBuyView> createSample(int itemId, int priceType) {
                                     .from = {320, 500}});
 }
 
-const ScreenRow screens[] = {{"LongJingBuyView", creates<&createSample>, {215124, 8}}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"LongJingBuyView", creates<&createSample>, {215124, 8}}};
 
 }  // namespace
 

@@ -26,7 +26,7 @@ class ManualDetailCell : public TableViewCell {
 public:
     static std::shared_ptr<ManualDetailCell> create(int) {
         auto cell = std::make_shared<ManualDetailCell>();
-        return CCBLoadFile<ManualDetailCell_lua_ui>(*cell) ? cell : nullptr;
+        return ManualDetailCell_lua_ui::create(*cell) ? cell : nullptr;
     }
     void refreshCell(const Dictionary& system, int);
     bool onTouchBegan(float x, float y) override { return isTouchInside(ui->m_touchNode, x, y); }
@@ -60,8 +60,7 @@ namespace {
 
 const Dictionary kSample{
     {"id", "59001"}, {"name", "manual_realm"}, {"desc", "manual_realm_desc"}, {"pic", "manual_realm"}};
-const ScreenRow screens[] = {{"ManualDetailView", creates<&ManualDetailView::create>, {kSample}, Shown::Full}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"ManualDetailView", creates<&ManualDetailView::create>, {kSample}, Shown::Full}};
 
 }  // namespace
 

@@ -8,7 +8,7 @@ namespace {
 
 const char* truth(bool value) { return value ? "true" : "false"; }
 
-const EventRow events[] = {
+const EventRows events{
     {"open_Manual", opensFull<"ManualMainView">},
     {"isManualVisible",
      withData<[](Dictionary data) { data.set("manual", truth(ManualManager::getInstance().isManualVisible())); }>},
@@ -16,11 +16,9 @@ const EventRow events[] = {
          data.set("manual", truth(ManualManager::getInstance().isManualShowInMainCity()));
      }>},
 };
-const EventRows eventRows(EventTable::first(), events);
 
-const LoginRow steps[] = {
+const LoginRows steps{
     {LoginStep::GrowthManual, [](const Dictionary& login) { ManualManager::getInstance().initConfig(login); }},
 };
-const LoginRows stepRows(steps);
 
 }  // namespace

@@ -20,7 +20,7 @@ class ManualMainCell : public TableViewCell {
 public:
     static std::shared_ptr<ManualMainCell> create(int) {
         auto cell = std::make_shared<ManualMainCell>();
-        return CCBLoadFile<ManualCell_lua_ui>(*cell) ? cell : nullptr;
+        return ManualCell_lua_ui::create(*cell) ? cell : nullptr;
     }
     void refreshCell(const Dictionary& entry, int) {
         entry_ = entry;
@@ -52,8 +52,7 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"ManualMainView", creates<&ManualMainView::create>, {}, Shown::Full}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"ManualMainView", creates<&ManualMainView::create>, {}, Shown::Full}};
 
 }  // namespace
 

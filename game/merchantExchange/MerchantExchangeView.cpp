@@ -45,10 +45,9 @@ constexpr char kTrade[] = "merchant's trade";
 void trade() { sendAbout(kTrade, std::make_shared<ExchangeOperateYESCommand>("trade.exchange")); }
 void refuseTrade() { sendAbout(kTrade, std::make_shared<ExchangeOperateNOCommand>("trade.cancel")); }
 
-const HostFunctionRow functions[] = {{"MerchantExchangeCommand", answers<&askForTrade>},
-                                     {"ExchangeOperateYESCommand", answers<&trade>},
-                                     {"ExchangeOperateNOCommand", answers<&refuseTrade>}};
-const HostFunctionRows functionRows(functions);
+const HostFunctionRows functions{{"MerchantExchangeCommand", answers<&askForTrade>},
+                                 {"ExchangeOperateYESCommand", answers<&trade>},
+                                 {"ExchangeOperateNOCommand", answers<&refuseTrade>}};
 
 /// How much of a resource an item holds.
 void showAmount(int item, Label& label, Node& ground) {
@@ -77,8 +76,7 @@ private:
     Waiting waiting_;
 };
 
-const ScreenRow screens[] = {{"MerchantExchangeView", creates<&MerchantExchangeView::create>}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"MerchantExchangeView", creates<&MerchantExchangeView::create>}};
 
 std::shared_ptr<MerchantExchangeView> MerchantExchangeView::create() {
     auto view = std::make_shared<MerchantExchangeView>();

@@ -84,8 +84,7 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"MirroSelectView", creates<&MirroSelectView::create>}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"MirroSelectView", creates<&MirroSelectView::create>}};
 
 }  // namespace
 

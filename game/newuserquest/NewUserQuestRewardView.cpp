@@ -53,8 +53,7 @@ namespace {
 
 NewUserQuestController& carnival() { return NewUserQuestController::getInstance(); }
 
-const ScreenRow screens[] = {{"NewUserQuestRewardView", creates<&NewUserQuestRewardView::create>}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"NewUserQuestRewardView", creates<&NewUserQuestRewardView::create>}};
 
 }  // namespace
 

@@ -58,8 +58,7 @@ namespace {
 
 NewUserQuestController& carnival() { return NewUserQuestController::getInstance(); }
 
-const ScreenRow screens[] = {{"NewUserQuestView", creates<&NewUserQuestView::create>, {}, Shown::Full}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"NewUserQuestView", creates<&NewUserQuestView::create>, {}, Shown::Full}};
 
 }  // namespace
 

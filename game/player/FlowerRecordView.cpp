@@ -79,8 +79,7 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"FlowerRecordView", creates<&FlowerRecordView::create>, {"700000001"}}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"FlowerRecordView", creates<&FlowerRecordView::create>, {"700000001"}}};
 
 }  // namespace
 

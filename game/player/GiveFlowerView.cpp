@@ -99,11 +99,10 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"GiveFlowerView",
-                              creates<&GiveFlowerView::create>,
-                              {"700100038", "Maren", "", "head_02", 0, 5130, 12},
-                              Shown::Full}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"GiveFlowerView",
+                          creates<&GiveFlowerView::create>,
+                          {"700100038", "Maren", "", "head_02", 0, 5130, 12},
+                          Shown::Full}};
 
 }  // namespace
 

@@ -31,7 +31,7 @@ public:
     static std::shared_ptr<FlowerReward> create(const RewardEntry& reward, Node* list) {
         constexpr float kIcon = 80;
         auto view = std::make_shared<FlowerReward>();
-        if (!CCBLoadFile<FlowerReward_ui>(*view)) return nullptr;
+        if (!FlowerReward_ui::create(*view)) return nullptr;
         LibaoCommonFunc::createRewardItemTouchNode(reward, {.iconNode = view->ui->m_iconNode,
                                                             .iconSize = kIcon,
                                                             .numLabel = view->ui->m_numLabel,
@@ -82,8 +82,7 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"PlayerFlowerView", creates<&PlayerFlowerView::create>, {}, Shown::Full}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"PlayerFlowerView", creates<&PlayerFlowerView::create>, {}, Shown::Full}};
 
 std::string placeText(int place) {
     constexpr int kLastPlace = 5000;

@@ -130,8 +130,7 @@ private:
     ScrollView* list_ = nullptr;
 };
 
-const ScreenRow screens[] = {{"ProtectorDetailView", creates<&ProtectorDetailView::create>, {724805}, Shown::Full}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"ProtectorDetailView", creates<&ProtectorDetailView::create>, {724805}, Shown::Full}};
 
 std::shared_ptr<ProtectorDetailView> ProtectorDetailView::create(int index) {
     const auto placed = PlacedProtector::at(index);

@@ -5,13 +5,12 @@
 
 namespace {
 
-const EventRow events[] = {
+const EventRows events{
     {"open_ProtectorPlaceNoticeView", withData<[](const Dictionary& data) {
          openDialog("ProtectorPlaceNoticeView", {data["defensorId"], data["index"], data["itemId"]});
      }>},
     {"createDefensorBounder",
      withData<[](Dictionary data) { data.set("rangeNode", std::make_shared<ProtectorRange>(data.integer("range"))); }>},
 };
-const EventRows eventRows(EventTable::first(), events);
 
 }  // namespace

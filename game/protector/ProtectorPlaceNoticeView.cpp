@@ -102,9 +102,8 @@ private:
     std::vector<Condition> conditionData;
 };
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"ProtectorPlaceNoticeView", creates<&ProtectorPlaceNoticeView::create>, {"930001", 721203, "212061"}}};
-const ScreenRows screenRows(screens);
 
 std::shared_ptr<ProtectorPlaceNoticeView> ProtectorPlaceNoticeView::create(const std::string& defensorId, int index,
                                                                            const std::string& itemId) {

@@ -157,7 +157,6 @@ std::string nameOf(const CityInfo& tile) {
     return info ? info->getName() : "";
 }
 
-const LuaTile tiles[] = {{WorldCityType::DEFENSOR, ProtectorTile::create, createDefensorTileCity, nameOf}};
-const LuaTileRows rows(tiles);
+const LuaTileRows tiles{{WorldCityType::DEFENSOR, ProtectorTile::create, createDefensorTileCity, nameOf}};
 
 }  // namespace

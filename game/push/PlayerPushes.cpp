@@ -59,7 +59,7 @@ void showPuzzlePieces(const Dictionary& data) {
     GCMRewardController::retReward2(awards, false);
 }
 
-const EventRow pushes[] = {
+const PushRows pushes{
     {"push.user.gold", withData<takeGold>},
     // The march's own reply tells the result.
     {"push.world.march.win", ignoringData<[] {}>},
@@ -67,6 +67,5 @@ const EventRow pushes[] = {
     {"push.collectactivity.new", withData<showTreasure>},
     {"push.jigsawpuzzle.new", withData<showPuzzlePieces>},
 };
-const EventRows pushRows(EventTable::pushes(), pushes);
 
 }  // namespace

@@ -69,9 +69,8 @@ NodePtr openTask(const Args& args) {
     return QuestDetailView::create(QuestInfo(task));
 }
 
-const ScreenRow screens[] = {{"QuestDetailView", creates<&QuestDetailView::create>, {kSample}},
-                             {"DailyTaskDetailView", openTask, {kSample}}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"QuestDetailView", creates<&QuestDetailView::create>, {kSample}},
+                         {"DailyTaskDetailView", openTask, {kSample}}};
 
 }  // namespace
 
@@ -129,7 +128,7 @@ void QuestDetailView::onRewardBtnClick() {
 
 std::shared_ptr<QuestDetailViewCell> QuestDetailViewCell::create(int) {
     auto cell = std::make_shared<QuestDetailViewCell>();
-    return CCBLoadFile<QuestCellInfoTaskReward_v2_ui>(*cell) ? cell : nullptr;
+    return QuestCellInfoTaskReward_v2_ui::create(*cell) ? cell : nullptr;
 }
 
 void QuestDetailViewCell::refreshCell(const RewardEntry& reward, int) {

@@ -31,16 +31,15 @@ void postChapterIndex() {
     if (chapters().init) ChapterController::postChapterId(chapters().index.value_or(0));
 }
 
-const EventRow events[] = {
+const EventRows events{
     {"open_QuestMainView",
      [](const Value&, std::string_view) {
          openFull("QuestMainView", {},
                   {.needLayout = true, .useAnimation = false, .openAnimation = false, .isHD = true});
      }},
 };
-const EventRows eventRows(EventTable::first(), events);
 
-const EventRow moreEvents[] = {
+const SecondEventRows moreEvents{
     {"funNoFinishIconFlag",
      withData<[](Dictionary data) { data.set("ret", DailyTaskController::getInstance().getNoFinishIconFlag()); }>},
     {"getDailyTaskNode", withData<[](Dictionary data) {
@@ -56,9 +55,8 @@ const EventRow moreEvents[] = {
          carnival().Trigger(kChapterSeen);
      }>},
 };
-const EventRows moreEventRows(EventTable::second(), moreEvents);
 
-const EventRow pushes[] = {
+const PushRows pushes{
     {"push.story.task.complete", withData<[](const Dictionary& data) { chapters().parsePushTask(data); }>},
     {"push.carnival.update", withData<[](const Dictionary& data) { carnival().parsePushTask(data); }>},
     {"push.carnival.begin", ignoringData<[] { carnival().parseBegin(); }>},
@@ -68,12 +66,10 @@ const EventRow pushes[] = {
          std::make_shared<OpenDailyTaskCommand>()->send();
      }>},
 };
-const EventRows pushRows(EventTable::pushes(), pushes);
 
-const LoginRow steps[] = {
+const LoginRows steps{
     {LoginStep::Carnival, [](const Dictionary& login) { carnival().initData(login); }},
     {LoginStep::Chapters, [](const Dictionary&) { chapters().sendGetChapterList(); }},
 };
-const LoginRows stepRows(steps);
 
 }  // namespace

@@ -78,8 +78,7 @@ namespace {
 
 constexpr std::size_t kListed = 4;
 
-const ScreenRow screens[] = {{"QuestMainView", creates<&QuestMainView::create>, {}, Shown::Full}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"QuestMainView", creates<&QuestMainView::create>, {}, Shown::Full}};
 
 /// In these steps of the tutorial nothing else may move on the screen.
 bool isStillStep() {

@@ -17,7 +17,7 @@
 
 std::shared_ptr<QuestViewCell> QuestViewCell::create(int) {
     auto cell = std::make_shared<QuestViewCell>();
-    return CCBLoadFile<QuestCellTask_v2_ui>(*cell) ? cell : nullptr;
+    return QuestCellTask_v2_ui::create(*cell) ? cell : nullptr;
 }
 
 void QuestViewCell::refreshCell(const Row& row, int idx) {

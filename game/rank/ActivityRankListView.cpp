@@ -85,13 +85,12 @@ const Dictionary kSampleRanking{{"viewType", 1},
                                 {"endTime", 1798770000}};
 const Dictionary kSampleRewards{{"viewType", 2}, {"viewInfoMsg", "paytotal.global.reward"}, {"btnName", "Rewards"}};
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"ActivityRankListView",
      creates<&ActivityRankListView::create>,
      {Dictionary{{"titleName", "Gold spent"}, {"view1", kSampleRanking}, {"view2", kSampleRewards}}},
      Shown::Full},
 };
-const ScreenRows screenRows(screens);
 
 bool isHidden(const Dictionary& record, const char* key) { return record.text(key) == "1"; }
 

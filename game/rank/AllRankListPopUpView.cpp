@@ -98,15 +98,14 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"AllRankListPopUpView", creates<&AllRankListPopUpView::create>, {}, Shown::Full}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"AllRankListPopUpView", creates<&AllRankListPopUpView::create>, {}, Shown::Full}};
 
 }  // namespace
 
 std::shared_ptr<AllRankListSmallCell> AllRankListSmallCell::create(RankEntry entry) {
     constexpr float kIcon = 44;
     auto cell = std::make_shared<AllRankListSmallCell>();
-    if (!CCBLoadFile<AllRankListSmallCell_Lua_ui>(*cell)) return nullptr;
+    if (!AllRankListSmallCell_Lua_ui::create(*cell)) return nullptr;
     cell->entry_ = std::move(entry);
     cell->ui->m_nameLabel->setString(cell->entry_.name);
     addPicture(*cell->ui->m_iconNode, CCLoadSprite::createSprite(cell->entry_.icon), kIcon);

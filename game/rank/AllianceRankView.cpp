@@ -64,8 +64,7 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"AllianceRankView", creates<&AllianceRankView::create>, {1}, Shown::Full}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"AllianceRankView", creates<&AllianceRankView::create>, {1}, Shown::Full}};
 
 }  // namespace
 

@@ -81,14 +81,13 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"GoldBoxRankView",
      [](const Args& args) -> NodePtr { return GoldBoxRankView::create(args.text(0)); },
      {kGoldBoxEvent},
      Shown::Full},
     {"GoldBoxEndRankView", creates<&GoldBoxRankView::createFinal>, {}, Shown::Full},
 };
-const ScreenRows rows(screens);
 
 }  // namespace
 

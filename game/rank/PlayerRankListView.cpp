@@ -174,14 +174,13 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"PlayerRankListView",
      creates<&PlayerRankListView::create>,
      {7},
      Shown::Full,
      "m_headBtn: the host's own popup opens"},
 };
-const ScreenRows screenRows(screens);
 
 }  // namespace
 

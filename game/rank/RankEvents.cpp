@@ -15,7 +15,7 @@ void renameFromChat(const Value& data, std::string_view) {
         createForChat("ChangeNickNameView", {request.text("uuid"), request.boolean("guide")}, native));
 }
 
-const EventRow events[] = {
+const EventRows events{
     {"open_AllRankListPopUpView", opensFull<"AllRankListPopUpView">},
     {"open_ArmedStateView", opensFull<"ArmedStateView">},
     {"open_armed_item_shop_enter_view", opensFull<"ArmedItemsShopEnterView">},
@@ -25,9 +25,8 @@ const EventRow events[] = {
          openDialog("ChangeNickNameView", {data.text("uuid"), data.boolean("guide")});
      }>},
 };
-const EventRows eventRows(EventTable::first(), events);
 
-const EventRow moreEvents[] = {
+const SecondEventRows moreEvents{
     {"open_FlowerRank",
      [](const Value&, std::string_view) {
          constexpr int kFlowers = 7;
@@ -36,18 +35,15 @@ const EventRow moreEvents[] = {
     {"open_ChangeNickNameView_fromchat_1", renameFromChat<true>},
     {"open_ChangeNickNameView_fromchat_0", renameFromChat<false>},
 };
-const EventRows moreEventRows(EventTable::second(), moreEvents);
 
-const EventRow pushes[] = {
+const PushRows pushes{
     {"push.arena.state", withData<[](const Dictionary& data) { ArenaController::getInstance().pushArenaData(data); }>},
     {"push.arena.score",
      withData<[](const Dictionary& data) { ArenaController::getInstance().scroePushHandler(data); }>},
 };
-const EventRows pushRows(EventTable::pushes(), pushes);
 
-const LoginRow steps[] = {
+const LoginRows steps{
     {LoginStep::Arena, [](const Dictionary& login) { ArenaController::getInstance().initData(login); }},
 };
-const LoginRows stepRows(steps);
 
 }  // namespace

@@ -63,9 +63,8 @@ RecallController& recall() { return RecallController::getInstance(); }
 float percentOf(double part, double whole) { return whole > 0 ? static_cast<float>(100 * part / whole) : 100; }
 
 const ActivityDetailPage page(RecallController::kActivity, RecallTaskView::create);
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"RecallTaskView", creates<&RecallTaskView::create>, {RecallController::kActivity}, Shown::Node}};
-const ScreenRows rows(screens);
 
 }  // namespace
 
@@ -78,7 +77,7 @@ std::shared_ptr<ActivityDetailBase> RecallTaskView::create(const std::string& id
         return nullptr;
     }
     CCLoadSprite::loadDynamicResourceByName("activity_res");
-    if (!CCBLoadFile<ActivityRecallTaskView_ui>(*page)) return nullptr;
+    if (!ActivityRecallTaskView_ui::create(*page)) return nullptr;
     page->ui->m_proNode->setVisible(false);
     return page;
 }

@@ -56,12 +56,11 @@ namespace {
 
 RecallController& recall() { return RecallController::getInstance(); }
 
-const ScreenRow screens[] = {{"RecallView",
-                              creates<&RecallView::create>,
-                              {},
-                              Shown::Dialog,
-                              "left open: the clock says that the event is over"}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"RecallView",
+                          creates<&RecallView::create>,
+                          {},
+                          Shown::Dialog,
+                          "left open: the clock says that the event is over"}};
 
 }  // namespace
 
@@ -117,7 +116,7 @@ void RecallView::refreshBtn() { ui->m_btn->setEnabled(recall().isCanRwdToday() &
 std::shared_ptr<RecallCell> RecallCell::create(int day) {
     constexpr Color3 kTaken{130, 130, 130};
     auto cell = std::make_shared<RecallCell>();
-    if (!CCBLoadFile<RecallCell_ui>(*cell)) return nullptr;
+    if (!RecallCell_ui::create(*cell)) return nullptr;
     cell->day_ = day;
     cell->setAnchorPoint(0.5f, 0.5f);
     const int taken = recall().receiveNums();

@@ -26,7 +26,7 @@ void openRecall() {
     }
 }
 
-const EventRow events[] = {
+const EventRows events{
     {"open_RecallView", ignoringData<openRecall>},
     {"check_isRecallOpen", withData<[](Dictionary data) { data.set("open", recall().isRecallOpen()); }>},
     {"check_isShouldShowRecallPop", withData<[](Dictionary data) { data.set("show", recall().isCanRwdToday()); }>},
@@ -34,9 +34,8 @@ const EventRow events[] = {
     {"open_PintuView", withData<[](const Dictionary& data) { openDialog("ActivityPintuView", {data["id"]}); }>},
     {"open_LuckyBagView", ignoringData<[] { ActivityTYController::getInstance().openActivityThreeYearPopupView(); }>},
 };
-const EventRows eventRows(EventTable::first(), events);
 
-const EventRow moreEvents[] = {
+const SecondEventRows moreEvents{
     {"OpenCollectTreasureView", opensFull<"TreasureCollectActivityView">},
     {"OpenPuzzleActivityView", opensDialog<"PuzzleActivityView">},
     {"onNewbeeCastleEvent",
@@ -44,13 +43,11 @@ const EventRow moreEvents[] = {
     {"onNewRecallEvent",
      [](const Value& data, std::string_view key) { NewRecallController::getInstance().fireCommonEvent(key, data); }},
 };
-const EventRows moreEventRows(EventTable::second(), moreEvents);
 
-const LoginRow steps[] = {
+const LoginRows steps{
     {LoginStep::Recall, [](const Dictionary& login) { recall().initServerData(login); }},
     {LoginStep::NewbeeCastle, [](const Dictionary&) { NewbeeCastleController::getInstance().start(); }},
     {LoginStep::FriendRecall, [](const Dictionary& login) { NewRecallController::getInstance().initData(login); }},
 };
-const LoginRows stepRows(steps);
 
 }  // namespace

@@ -65,7 +65,7 @@ public:
     static std::shared_ptr<TreasureKind> create(const std::string& picture, const std::string& left) {
         constexpr float kPicture = 52;
         auto kind = std::make_shared<TreasureKind>();
-        if (!CCBLoadFile<ResBattleKindCell_ui>(*kind)) return nullptr;
+        if (!ResBattleKindCell_ui::create(*kind)) return nullptr;
         addPicture(*kind->ui->m_iconNode, CCLoadSprite::createSprite(picture), kPicture);
         kind->ui->m_leftLabel->setString(left);
         return kind;
@@ -75,16 +75,15 @@ public:
 };
 
 const ActivityDetailPage page(ResBattle::kEvent, NewResBattleActivityView::create);
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"NewResBattleActivityView", creates<&NewResBattleActivityView::create>, {"57158"}, Shown::Node}};
-const ScreenRows rows(screens);
 
 }  // namespace
 
 std::shared_ptr<ActivityDetailBase> NewResBattleActivityView::create(const std::string& id) {
     auto page = std::make_shared<NewResBattleActivityView>(id);
     const ResBattle battle = ResBattle::current();
-    if (!battle || !CCBLoadFile<ActivityResBattleViewNew_ui>(*page)) return nullptr;
+    if (!battle || !ActivityResBattleViewNew_ui::create(*page)) return nullptr;
     CCCommonUtilsForLua::setButtonTitle(page->ui->m_btn, getLang("149612"));
     page->describe(battle);
     // Whoever comes from an announcement is the first to ask.

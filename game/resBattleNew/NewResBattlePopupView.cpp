@@ -52,7 +52,7 @@ public:
 
     static NodePtr create(const RewardEntry& reward) {
         auto cell = std::make_shared<NewResBattlePopupResCell>();
-        if (!CCBLoadFile<ResourceBattlePopToolCellNew_ui>(*cell)) return nullptr;
+        if (!ResourceBattlePopToolCellNew_ui::create(*cell)) return nullptr;
         showReward(reward, *cell->ui->m_iconNode, *cell->ui->m_nameLabel, *cell->ui->m_numLabel, 45);
         cell->ui->m_nameLabel->setColor({255, 229, 109});
         return cell;
@@ -106,8 +106,7 @@ private:
     StationedTroops soldierData{Dictionary()};
 };
 
-const ScreenRow screens[] = {{"NewResBattlePopupView", creates<&NewResBattlePopupView::create>, {769281}}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"NewResBattlePopupView", creates<&NewResBattlePopupView::create>, {769281}}};
 
 std::shared_ptr<NewResBattlePopupView> NewResBattlePopupView::create(int index) {
     const ResBattleTile tile(index);

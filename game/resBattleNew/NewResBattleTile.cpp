@@ -194,9 +194,8 @@ void NewResBattleTile::clickNotice() {
     openDialog("TipsWithPicView", {static_cast<int>(WorldGuideType::NewResBattle)});
 }
 
-const LuaTile tiles[] = {{WorldCityType::NewResourceBattleTile, createNewResBattleTile, addNewResBattleUnders,
-                          [](const CityInfo& tile) { return ResBattleTile(tile.cityIndex()).name(); }}};
-const LuaTileRows rows(tiles);
+const LuaTileRows tiles{{WorldCityType::NewResourceBattleTile, createNewResBattleTile, addNewResBattleUnders,
+                         [](const CityInfo& tile) { return ResBattleTile(tile.cityIndex()).name(); }}};
 
 }  // namespace
 

@@ -78,8 +78,7 @@ enum Mark : int { kRejected = 0, kAccepted = 1 };
 int price() { return CCCommonUtilsForLua::getGoldBuyItem(kRenameItem); }
 int held() { return ToolController::getToolInfoByIdForLua(kRenameItem).getCNT(); }
 
-const ScreenRow screens[] = {{"ChangeNickNameView", creates<&ChangeNickNameView::create>}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"ChangeNickNameView", creates<&ChangeNickNameView::create>}};
 
 }  // namespace
 

@@ -30,8 +30,7 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"WallOfHonor", creates<&WallOfHonor::create>, {}, Shown::Full}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"WallOfHonor", creates<&WallOfHonor::create>, {}, Shown::Full}};
 
 }  // namespace
 

@@ -14,9 +14,8 @@
 
 namespace {
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"DropSacrificeAnim", creates<&DropSacrificeAnim::create>, {WorldResourceType::Wood, 10}, Shown::Node}};
-const ScreenRows rows(screens);
 
 }  // namespace
 

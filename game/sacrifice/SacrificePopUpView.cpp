@@ -91,8 +91,7 @@ void addParticles(Node* to, const std::string& name, std::initializer_list<int> 
     }
 }
 
-const ScreenRow screens[] = {{"SacrificePopUpView", creates<&SacrificePopUpView::create>, {}, Shown::Full}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"SacrificePopUpView", creates<&SacrificePopUpView::create>, {}, Shown::Full}};
 
 }  // namespace
 

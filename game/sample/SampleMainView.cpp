@@ -15,7 +15,6 @@ std::shared_ptr<SampleMainView> SampleMainView::create() {
     return AASample_ui::create(*view) ? view : nullptr;
 }
 
-static const ScreenRow screens[] = {
+static const ScreenRows screens{
     {"SampleMainView", creates<&SampleMainView::create>, {}},
 };
-static const ScreenRows rows(screens);

@@ -13,11 +13,10 @@ std::shared_ptr<SampleSubView> SampleSubView::create() {
     return view;
 }
 
-static const ScreenRow screens[] = {
+static const ScreenRows screens{
     {"SampleSubView",
      creates<&SampleSubView::create>,
      {},
      Shown::Dialog,
      "m_closeBtn, onControlButton7, onControlButton8: buttons to look at"},
 };
-static const ScreenRows rows(screens);

@@ -183,7 +183,7 @@ class InnerCell : public TableViewCell {
 public:
     static std::shared_ptr<InnerCell> create(int) {
         auto cell = std::make_shared<InnerCell>();
-        return CCBLoadFile<InnerSettingCell_ui>(*cell) ? cell : nullptr;
+        return InnerSettingCell_ui::create(*cell) ? cell : nullptr;
     }
 
     void onEnter() override {
@@ -325,7 +325,6 @@ public:
     std::shared_ptr<InnerSettingView_ui> ui;
 };
 
-const ScreenRow screens[] = {{"InnerSettingView", creates<&InnerSettingView::create>, {}, Shown::Full}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"InnerSettingView", creates<&InnerSettingView::create>, {}, Shown::Full}};
 
 }  // namespace

@@ -143,13 +143,11 @@ public:
     std::shared_ptr<PermitViewForEU_ui> ui;
 };
 
-const ScreenRow screens[] = {
-    {"PermitDisapprovalViewForEU", creates<&PermitDisapprovalViewForEU::create>, {}, Shown::Self},
-    {"PermitViewForEU",
-     creates<&PermitViewForEU::create>,
-     {},
-     Shown::Self,
-     "next player: consent is the device's, which asks for it before anybody is logged in"}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"PermitDisapprovalViewForEU", creates<&PermitDisapprovalViewForEU::create>, {}, Shown::Self},
+                         {"PermitViewForEU",
+                          creates<&PermitViewForEU::create>,
+                          {},
+                          Shown::Self,
+                          "next player: consent is the device's, which asks for it before anybody is logged in"}};
 
 }  // namespace

@@ -43,7 +43,6 @@ public:
     std::shared_ptr<PermitView_ui> ui;
 };
 
-const ScreenRow screens[] = {{"PermitView", creates<&PermitView::create>}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"PermitView", creates<&PermitView::create>}};
 
 }  // namespace

@@ -59,8 +59,7 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"ReportCheatingView", creates<&ReportCheatingView::create>, {"Maren", "700100038"}}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"ReportCheatingView", creates<&ReportCheatingView::create>, {"Maren", "700100038"}}};
 
 /// Its answer is for the dialog that has sent it. A refusal stands there, too.
 class ReportCheatingCmd : public LuaCommandBase {

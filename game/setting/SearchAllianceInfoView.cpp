@@ -50,7 +50,7 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"SearchAllianceInfoView",
      creates<&SearchAllianceInfoView::create>,
      {Dictionary{{"uid", "a1"},
@@ -68,7 +68,6 @@ const ScreenRow screens[] = {
                  {"getAllianceIcon", "flag_blue_1.png"}}},
      Shown::Full},
 };
-const ScreenRows rows(screens);
 
 bool isMember() { return GlobalData::playerInfo().isInAlliance(); }
 

@@ -32,9 +32,8 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"SearchPlayerInfoBtnView", creates<&SearchPlayerInfoBtnView::create>, {"Maren", "700100038"}}};
-const ScreenRows rows(screens);
 
 }  // namespace
 

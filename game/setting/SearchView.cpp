@@ -125,8 +125,7 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"SearchView", creates<&SearchView::create>, {}, Shown::Full}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"SearchView", creates<&SearchView::create>, {}, Shown::Full}};
 
 }  // namespace
 

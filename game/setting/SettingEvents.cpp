@@ -16,7 +16,7 @@ void openPromotionNote(const Dictionary& data) {
     PopupViewController::addPopupInView(note);
 }
 
-const EventRow events[] = {
+const EventRows events{
     {"open_SelectNetView", opensFull<"SelectNetView">},
     {"open_SearchView", opensFull<"SearchView">},
     {"open_InnerSettingView", opensFull<"InnerSettingView">},
@@ -36,20 +36,17 @@ const EventRow events[] = {
          if (const auto screen = ShieldUnLockScreen::open.lock()) screen->setDataList();
      }>},
 };
-const EventRows eventRows(EventTable::first(), events);
 
-const EventRow moreEvents[] = {
+const SecondEventRows moreEvents{
     {"open_PermitView", opensDialog<"PermitView">},
     // The consent screens of the European Union find their place themselves.
     {"open_PermitViewForEUView", opensSelf<"PermitViewForEU">},
     {"open_PermitDisaViewForEUView", opensSelf<"PermitDisapprovalViewForEU">},
     {"open_QeltGoldInfoView", opensFullWithData<"QeltGoldInfoView">},
 };
-const EventRows moreEventRows(EventTable::second(), moreEvents);
 
-const LoginRow steps[] = {
+const LoginRows steps{
     {LoginStep::Announcements, [](const Dictionary& login) { UpdateAnnounceManager::getInstance().initConfig(login); }},
 };
-const LoginRows stepRows(steps);
 
 }  // namespace

@@ -27,12 +27,11 @@ private:
     ShopType type_{};
 };
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"AllStoreCell",
      creates<&AllStoreCell::create>,
      {Dictionary{{"dialog", "shop_dragon"}, {"icon", "long_shop.png"}, {"type", "18"}, {"show", 20}}},
      Shown::Node}};
-const ScreenRows rows(screens);
 
 void openSvipStore() {
     // There are no goods for a store that was never opened.

@@ -68,8 +68,7 @@ private:
     NodePtr page_;
 };
 
-const ScreenRow screens[] = {{"AllStoreView", creates<&AllStoreView::create>, {}, Shown::Full}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"AllStoreView", creates<&AllStoreView::create>, {}, Shown::Full}};
 
 std::string prestigeIcon() {
     switch (CivilizationController::getCivilizationType()) {

@@ -19,7 +19,7 @@
 
 std::shared_ptr<ActiveSkillCell> ActiveSkillCell::create(const std::string& skillId, Pointed pointed) {
     auto cell = std::make_shared<ActiveSkillCell>();
-    if (!CCBLoadFile<ActiveSkillCell_ui>(*cell)) return nullptr;
+    if (!ActiveSkillCell_ui::create(*cell)) return nullptr;
     cell->setSwallowsTouches(false);
     cell->setTouchEnabled(true);
     cell->pointed_ = std::move(pointed);

@@ -66,8 +66,7 @@ private:
     TableViewMultiCol* grid_ = nullptr;
 };
 
-const ScreenRow screens[] = {{"ActiveSkillView", creates<&ActiveSkillView::create>}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"ActiveSkillView", creates<&ActiveSkillView::create>}};
 
 std::shared_ptr<ActiveSkillView> ActiveSkillView::create() {
     for (const int sheets : {5, 500}) CCLoadSprite::doResourceByCommonIndex(sheets, true);

@@ -34,11 +34,10 @@ private:
     std::string id_;
 };
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"UseSkillViewItemView", creates<&UseSkillViewItemView::create>, {kHelpingHand}},
     {"UseSkillViewItemView.place", creates<&UseSkillViewItemView::create>, {kCultivation}},
 };
-const ScreenRows rows(screens);
 
 std::shared_ptr<UseSkillViewItemView> UseSkillViewItemView::create(const std::string& skillId) {
     if (!SkillController::getGeneralInfo()) return nullptr;

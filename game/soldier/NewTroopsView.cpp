@@ -89,8 +89,7 @@ constexpr char kTroopGuide[] = "TrainField_2";
 /// The four arms: an id's hundreds from the first one's on.
 constexpr int kFirstArm = 1070, kArms = 4;
 
-const ScreenRow screens[] = {{"NewTroopsView", creates<&NewTroopsView::create>, {}, Shown::Full}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"NewTroopsView", creates<&NewTroopsView::create>, {}, Shown::Full}};
 
 /// The kinds of a list of the host in ascending order of their ids.
 std::map<int, ArmyInfo> inOrder(const Dictionary& list) {

@@ -16,7 +16,7 @@ Array inOrderOfKeys(const Dictionary& list) {
     return ordered;
 }
 
-const EventRow events[] = {
+const EventRows events{
     {"open_NewTroopsView", opensFull<"NewTroopsView">},
     {"open_SoldierInfoView", withData<[](const Dictionary& data) {
          openDialog("SoldierInfoView", {data["m_info"], data.integer("m_buildingId")});
@@ -26,6 +26,5 @@ const EventRow events[] = {
                     {data["m_info"], data.integer("m_buildingId"), inOrderOfKeys(data.dictionary("m_armyIds"))});
      }>},
 };
-const EventRows eventRows(EventTable::first(), events);
 
 }  // namespace

@@ -63,11 +63,10 @@ NodePtr open(const Args& args) {
                                    args.integer(1));
 }
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"SoldierInfoView", open, {"107001", 423000001}},
     {"SoldierInfoView.trap", open, {"107910", 416000000}},
 };
-const ScreenRows screenRows(screens);
 
 }  // namespace
 

@@ -40,10 +40,9 @@ NodePtr open(const Args& args) {
                                        args.integer(1), ids, args.boolean(3, true));
 }
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"SoldierMoreInfoView", open, {"107001", 423000001, Array{"107000", "107001", "107002", "107003"}}},
 };
-const ScreenRows screenRows(screens);
 
 }  // namespace
 

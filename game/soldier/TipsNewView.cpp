@@ -15,10 +15,9 @@ NodePtr open(const Args& args) {
                                static_cast<float>(args.number(5)), static_cast<float>(args.number(6)));
 }
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"TipsNewView", open, {"Shield wall", "Takes less damage from arrows and bolts.", 423000001, "4"}},
 };
-const ScreenRows screenRows(screens);
 
 }  // namespace
 

@@ -36,10 +36,9 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"BagExchangeView", creates<&BagExchangeView::create>, {"200800"}, Shown::Full},
 };
-const ScreenRows rows(screens);
 
 }  // namespace
 

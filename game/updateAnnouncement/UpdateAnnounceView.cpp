@@ -48,10 +48,9 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"UpdateAnnounceView",
-                              creates<&UpdateAnnounceView::create>,
-                              {Dictionary{{"announceType", UpdateAnnounceType::HeroTower}}}}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"UpdateAnnounceView",
+                          creates<&UpdateAnnounceView::create>,
+                          {Dictionary{{"announceType", UpdateAnnounceType::HeroTower}}}}};
 
 std::string titleOf(const std::string& type) {
     if (type == UpdateAnnounceType::DragonTower) return getLang("164971");

@@ -13,7 +13,7 @@ constexpr float kWidth = ActivityDetailBase::kSize.width;
 
 std::shared_ptr<ActivityShowCellView> ActivityShowCellView::create(const ActivityShowCellViewDelegate& delegate) {
     auto strip = std::make_shared<ActivityShowCellView>();
-    if (!CCBLoadFile<ActivityShowCellView_ui>(*strip)) return nullptr;
+    if (!ActivityShowCellView_ui::create(*strip)) return nullptr;
     strip->delegate_ = &delegate;
     strip->originMountY_ = strip->ui->m_mountNode->getPositionY();
     strip->originTitleY_ = strip->ui->m_title->getPositionY();
@@ -58,7 +58,7 @@ std::shared_ptr<ActivityShowCellModel> ActivityShowCellModel::create(const Look&
 
 bool ActivityShowCellModel::build(const Look& look) {
     constexpr float kPicture = 75;
-    if (!CCBLoadFile<ActivityShowCellModel_ui>(*this)) return false;
+    if (!ActivityShowCellModel_ui::create(*this)) return false;
     setContentSize({0, 0});
     if (!look.frame.empty()) addPicture(*ui->m_iconNode, CCLoadSprite::createSprite(look.frame), kPicture);
     if (!look.icon.empty())

@@ -26,10 +26,9 @@ NodePtr createParticle(const std::vector<std::string>& fields) {
                 : nullptr;
 }
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"AvatarFaceShowView", creates<&AvatarFaceShowView::create>, {"castle_face"}, Shown::Node},
 };
-const ScreenRows rows(screens);
 
 }  // namespace
 

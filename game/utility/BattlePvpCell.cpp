@@ -56,7 +56,7 @@ void watch(const WatchedBattle& battle, const BattleWatching& watching) {
 
 std::shared_ptr<BattlePvpCell> BattlePvpCell::create(int) {
     auto cell = std::make_shared<BattlePvpCell>();
-    return CCBLoadFile<DragonBattlePVPCell_ui>(*cell) ? cell : nullptr;
+    return DragonBattlePVPCell_ui::create(*cell) ? cell : nullptr;
 }
 
 void BattlePvpCell::refreshCell(const BattleRow& row, int) {

@@ -30,10 +30,9 @@ constexpr float kWait = 0.1f;
 constexpr float kSoundSeconds = 0.2f;
 constexpr float kSeconds = 3;
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"DropRdAni", [](const Args& args) { return DropRdAni::create(enumNumber(args.value(0))); }, {R_GOLD}, Shown::Node},
 };
-const ScreenRows rows(screens);
 
 }  // namespace
 

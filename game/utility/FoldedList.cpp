@@ -16,7 +16,7 @@ public:
     static std::shared_ptr<FoldedListCell> create(FoldedList& list) {
         auto cell = std::make_shared<FoldedListCell>();
         cell->list_ = &list;
-        return CCBLoadFile<FoldedListCell_ui>(*cell) ? cell : nullptr;
+        return FoldedListCell_ui::create(*cell) ? cell : nullptr;
     }
 
     void show(int group, float height) {

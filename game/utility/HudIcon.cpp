@@ -12,7 +12,7 @@ std::vector<HudIconRow>& icons() {
 
 }  // namespace
 
-HudIconRows::HudIconRows(std::span<const HudIconRow> rows) {
+HudIconRows::HudIconRows(std::initializer_list<HudIconRow> rows) {
     icons().insert(icons().end(), rows.begin(), rows.end());
     std::ranges::sort(icons(), {}, &HudIconRow::iconName);
 }

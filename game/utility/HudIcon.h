@@ -1,6 +1,7 @@
 // Entries of the main screen that bring their own picture, timers and tap.
 #pragma once
 
+#include <initializer_list>
 #include <memory>
 #include <span>
 #include <string_view>
@@ -34,9 +35,9 @@ struct HudIconRow {
     std::shared_ptr<HudIcon> (*create)(Size icon, Size layer);
 };
 
-/// Registers a feature's icons beside their classes: `const HudIconRow icons[] = {...}; const HudIconRows rows(icons);`
+/// Registers a feature's icons beside their classes: `const HudIconRows icons{{"wheel", IconPlace::Own, create}};`
 struct HudIconRows {
-    explicit HudIconRows(std::span<const HudIconRow> rows);
+    HudIconRows(std::initializer_list<HudIconRow> rows);
 };
 
 /// The icons that the main screen has; those of one place stand in the order of their names.

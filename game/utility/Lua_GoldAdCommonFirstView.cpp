@@ -22,10 +22,9 @@ namespace {
 constexpr float kBubbleWidth = 500;
 constexpr float kRowGap = 50;
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"Lua_GoldAdCommonFirstView", creates<&Lua_GoldAdCommonFirstView::create>, {}, Shown::Node},
 };
-const ScreenRows rows(screens);
 
 NodePtr createRow(const ItemData& item) {
     constexpr Size kRow{460, 40};
@@ -63,7 +62,7 @@ NodePtr createRow(const ItemData& item) {
 
 std::shared_ptr<Lua_GoldAdCommonFirstView> Lua_GoldAdCommonFirstView::create() {
     auto badge = std::make_shared<Lua_GoldAdCommonFirstView>();
-    if (!CCBLoadFile<Lua_GoldAdCommonFirst_ui>(*badge)) return badge;
+    if (!Lua_GoldAdCommonFirst_ui::create(*badge)) return badge;
     addGlow(*badge->ui->m_parNode);
     badge->ui->m_infoNode->setVisible(false);
     return badge;

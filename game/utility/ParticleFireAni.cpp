@@ -13,7 +13,7 @@ namespace {
 constexpr Size kTapArea{120, 120};
 constexpr double kRestSeconds = 200;
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"ParticleFireAni",
      [](const Args&) {
          const auto fire = ParticleFireAni::create();
@@ -23,7 +23,6 @@ const ScreenRow screens[] = {
      {},
      Shown::Node},
 };
-const ScreenRows rows(screens);
 
 }  // namespace
 

@@ -21,7 +21,7 @@ std::vector<PrizeRow> prizeRows(const std::vector<PrizeSection>& sections) {
 
 std::shared_ptr<PrizeCell> PrizeCell::create(int) {
     auto cell = std::make_shared<PrizeCell>();
-    return CCBLoadFile<PrizeCell_ui>(*cell) ? cell : nullptr;
+    return PrizeCell_ui::create(*cell) ? cell : nullptr;
 }
 
 void PrizeCell::refreshCell(const PrizeRow& row, int) {

@@ -67,7 +67,7 @@ std::shared_ptr<PrizeWheel> PrizeWheel::create(Node& area, Node& turning, Node& 
     wheel->turning_ = &turning;
     for (Slot*& place : wheel->slots_) {
         auto slot = std::make_shared<Slot>();
-        if (!CCBLoadFile<WheelSlot_ui>(*slot)) return nullptr;
+        if (!WheelSlot_ui::create(*slot)) return nullptr;
         slot->setAnchorPoint(0.5f, 0.5f);
         place = slot.get();
         turning.addChild(slot);

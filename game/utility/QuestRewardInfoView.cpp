@@ -22,14 +22,13 @@ NodePtr open(const Args& args) {
 const Array kSample{Dictionary{{"type", R_GOODS}, {"value", Dictionary{{"id", "200201"}, {"num", 5}}}},
                     Dictionary{{"type", R_WOOD}, {"value", 20000}}, Dictionary{{"type", R_GOLD}, {"value", 100}}};
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"QuestRewardInfoView", open, {kSample}},
     {"QuestRewardInfoCell",
      [](const Args& args) { return QuestRewardInfoCell::create(args.dictionary(0)); },
      {kSample[0]},
      Shown::Node},
 };
-const ScreenRows rows(screens);
 
 }  // namespace
 
@@ -66,7 +65,7 @@ void QuestRewardInfoView::onOkClick() {
 
 std::shared_ptr<QuestRewardInfoCell> QuestRewardInfoCell::create() {
     auto cell = std::make_shared<QuestRewardInfoCell>();
-    if (!CCBLoadFile<BoxInfoCell_v2_ui>(*cell)) return nullptr;
+    if (!BoxInfoCell_v2_ui::create(*cell)) return nullptr;
     cell->setAnchorPoint(0, 0);
     return cell;
 }

@@ -55,7 +55,7 @@ NodePtr open(const Args& args) {
     return RankRewardWidget::create(args.extent(0), bands);
 }
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"RankRewardWidget",
      open,
      {Array{640, 800},
@@ -64,7 +64,6 @@ const ScreenRow screens[] = {
             Dictionary{{"bottomRank", 6}, {"rewardData", "7001"}}}},
      Shown::Node},
 };
-const ScreenRows rows(screens);
 
 }  // namespace
 

@@ -21,7 +21,7 @@ public:
     std::shared_ptr<RewardShowAndGetCell_ui> ui;
 };
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"RewardShowAndGetView",
      [](const Args& args) -> NodePtr {
          const auto view = args.has(0) ? RewardShowAndGetView::create(rewardsOf(args.value(0)), args.text(1)) : nullptr;
@@ -33,7 +33,6 @@ const ScreenRow screens[] = {
      },
      {"7001", "Reward", "Reach 500 points", "Worth 1,200 gold"}},
 };
-const ScreenRows rows(screens);
 
 }  // namespace
 

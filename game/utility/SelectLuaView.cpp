@@ -13,7 +13,7 @@ namespace {
 constexpr int kSheets = 1;
 constexpr float kTabletScale = 2;
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"SelectLuaView",
      [](const Args& args) {
          // A function is left out; the text then comes second.
@@ -21,7 +21,6 @@ const ScreenRow screens[] = {
      },
      {1250, "How many do you want to compose?"}},
 };
-const ScreenRows rows(screens);
 
 }  // namespace
 

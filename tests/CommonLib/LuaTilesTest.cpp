@@ -37,10 +37,9 @@ TEST_F(LuaTiles, NamesTheKindsThatFeaturesHandle) {
 
 TEST_F(LuaTiles, OpensAndDrawsWhatARowSays) {
     static const NodePtr popup = Node::create();
-    static const LuaTile tiles[] = {{.luaType = static_cast<WorldCityType>(901),
-                                     .TileCreateFunc = [](int) { return popup; },
-                                     .AddUnderNodeFunc = [](int index) { return Array{index}; }}};
-    static const LuaTileRows rows(tiles);
+    static const LuaTileRows tiles{{.luaType = static_cast<WorldCityType>(901),
+                                    .TileCreateFunc = [](int) { return popup; },
+                                    .AddUnderNodeFunc = [](int index) { return Array{index}; }}};
     tile = Dictionary{{"cityType", 901}};
     EXPECT_EQ(createLuaTile(5), popup);
     // Drawn only while the map is shown.

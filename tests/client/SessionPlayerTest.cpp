@@ -76,12 +76,11 @@ private:
     std::function<void(int)> done_;
 };
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"ShopView",
      [](const Args& a) { return ShopView::create(a.integer(0), a.text(1), a.function<int>()); },
      {8, "Shop"}},
 };
-const ScreenRows rows(screens);
 
 class SessionPlayerTest : public ::testing::Test {
 protected:

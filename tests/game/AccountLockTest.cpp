@@ -8,8 +8,8 @@
 #include "host/Json.h"
 #include "host/LogController.h"
 #include "host/PopupViewController.h"
+#include "local/GameServer.h"
 #include "local/LocalHost.h"
-#include "local/server/GameServer.h"
 
 namespace {
 

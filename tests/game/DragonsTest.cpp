@@ -9,10 +9,10 @@
 #include "host/CommonDevice.h"
 #include "host/DragonController.h"
 #include "host/ToolController.h"
+#include "local/GameServer.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/server/GameServer.h"
-#include "local/server/Player.h"
+#include "local/Player.h"
 
 namespace {
 

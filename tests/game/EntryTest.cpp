@@ -30,10 +30,8 @@ void secondStage(const Value& data, std::string_view) {
     if (data.isDictionary()) data.dictionary().set("by", "second");
 }
 
-const EventRow firstRows[] = {{"entryTest", firstStage}, {"entryTest.inner", inner}};
-const EventRows first(EventTable::first(), firstRows);
-const EventRow secondRows[] = {{"entryTest", secondStage}};
-const EventRows second(EventTable::second(), secondRows);
+const EventRows first{{"entryTest", firstStage}, {"entryTest.inner", inner}};
+const SecondEventRows second{{"entryTest", secondStage}};
 
 struct LogLines {
     LogLines() {

@@ -4,9 +4,9 @@
 #include "client/Game.h"
 #include "host/PlayerInfo.h"
 #include "host/WorldController.h"
+#include "local/GameServer.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/server/GameServer.h"
 
 namespace {
 

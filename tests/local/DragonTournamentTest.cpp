@@ -5,9 +5,9 @@
 
 #include "client/Game.h"
 #include "game/dragonWorldCup/DragonWorldCupManager.h"
+#include "local/GameServer.h"
 #include "local/LocalHost.h"
-#include "local/server/DragonSeason.h"
-#include "local/server/GameServer.h"
+#include "local/game/DragonSeason.h"
 
 namespace {
 

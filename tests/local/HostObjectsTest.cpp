@@ -10,8 +10,8 @@
 #include "host/PopupBaseView.h"
 #include "host/RewardData.h"
 #include "local/ContentPackages.h"
+#include "local/GameServer.h"
 #include "local/LocalObject.h"
-#include "local/server/GameServer.h"
 #include "tests/local/LocalHostFixture.h"
 
 #include <filesystem>

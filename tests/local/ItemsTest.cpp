@@ -3,7 +3,7 @@
 #include "host/PlayerInfo.h"
 #include "host/ResourceInfo.h"
 #include "host/ToolController.h"
-#include "local/server/GameServer.h"
+#include "local/GameServer.h"
 #include "tests/local/LocalHostFixture.h"
 
 namespace {

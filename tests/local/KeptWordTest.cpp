@@ -1,9 +1,9 @@
 // What the local game promises is kept: state outlives a login, prices are taken once each, bonuses count, soldiers return.
+#include "local/Effects.h"
+#include "local/GameServer.h"
 #include "local/LocalObject.h"
-#include "local/Marches.h"
-#include "local/server/Effects.h"
-#include "local/server/GameServer.h"
-#include "local/server/Player.h"
+#include "local/Player.h"
+#include "local/game/Marches.h"
 #include "tests/local/LocalHostFixture.h"
 
 namespace {

@@ -10,12 +10,12 @@
 #include "host/ResourceType.h"
 #include "host/RewardController.h"
 #include "host/UIComponent.h"
-#include "local/CityBuildings.h"
+#include "local/Deeds.h"
+#include "local/GameServer.h"
 #include "local/LocalObject.h"
-#include "local/Mails.h"
-#include "local/server/Deeds.h"
-#include "local/server/GameServer.h"
-#include "local/server/Queues.h"
+#include "local/Queues.h"
+#include "local/game/CityBuildings.h"
+#include "local/game/Mails.h"
 #include "tests/local/LocalHostFixture.h"
 
 namespace {

@@ -2,9 +2,9 @@
 #include <algorithm>
 
 #include "host/PayController.h"
+#include "local/Deeds.h"
 #include "local/LocalObject.h"
-#include "local/server/Deeds.h"
-#include "local/server/Player.h"
+#include "local/Player.h"
 #include "tests/local/LocalHostFixture.h"
 
 namespace {

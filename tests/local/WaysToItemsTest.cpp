@@ -2,8 +2,8 @@
 #include <set>
 
 #include "local/LocalObject.h"
+#include "local/Player.h"
 #include "local/Tables.h"
-#include "local/server/Player.h"
 #include "tests/local/LocalHostFixture.h"
 
 namespace {

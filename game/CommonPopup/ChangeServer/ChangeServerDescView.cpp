@@ -69,7 +69,6 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"ChangeServerDescView", creates<&ChangeServerDescView::create>, {}, Shown::Full}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"ChangeServerDescView", creates<&ChangeServerDescView::create>, {}, Shown::Full}};
 
 }  // namespace

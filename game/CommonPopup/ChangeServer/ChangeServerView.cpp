@@ -54,7 +54,7 @@ public:
 
     static std::shared_ptr<ServerListCell> create(int) {
         auto cell = std::make_shared<ServerListCell>();
-        return CCBLoadFile<ChangeServerCell_ui>(*cell) ? cell : nullptr;
+        return ChangeServerCell_ui::create(*cell) ? cell : nullptr;
     }
 
     void refreshCell(const Row& row, int) {
@@ -120,8 +120,7 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"ChangeServerView", creates<&ChangeServerView::create>, {}, Shown::Full}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"ChangeServerView", creates<&ChangeServerView::create>, {}, Shown::Full}};
 
 /// Says what can't be undone, then sends the account away.
 void askAgain(int serverId) {

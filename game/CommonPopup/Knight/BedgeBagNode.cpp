@@ -31,7 +31,7 @@ public:
     static std::shared_ptr<BedgeCell> create(const std::shared_ptr<BadgeBench>& bench) {
         auto cell = std::make_shared<BedgeCell>();
         cell->bench_ = bench;
-        return CCBLoadFile<BedgeCell_lua_ui>(*cell) ? cell : nullptr;
+        return BedgeCell_lua_ui::create(*cell) ? cell : nullptr;
     }
 
     void setData(int badge) {

@@ -73,11 +73,10 @@ private:
     Waiting waiting_;
 };
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"BedgeComposeView", creates<&BedgeComposeView::create>, {1}, Shown::Full},
     {"BedgeComposeView.decompose", creates<&BedgeComposeView::create>, {2}, Shown::Full},
 };
-const ScreenRows rows(screens);
 
 int heldOf(int badge) { return ToolController::getToolInfoByIdForLua(badge).getCNT(); }
 

@@ -28,7 +28,6 @@ public:
     std::shared_ptr<qiandaoTips_lua_ui> ui;
 };
 
-const ScreenRow screens[] = {{"BedgeInfoPop", creates<&BedgeInfoPop::create>, {209861}}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"BedgeInfoPop", creates<&BedgeInfoPop::create>, {209861}}};
 
 }  // namespace

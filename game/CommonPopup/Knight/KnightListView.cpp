@@ -80,13 +80,12 @@ private:
     KnightTitle title_;
 };
 
-const ScreenRow screens[] = {{"KnightListView", creates<&KnightListView::create>, {}, Shown::Full}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"KnightListView", creates<&KnightListView::create>, {}, Shown::Full}};
 
 std::shared_ptr<KnightTitleCell> KnightTitleCell::create(KnightListView& view, int id) {
     const KnightTitle title = KnightTitleController::getKnightInfoById(id);
     auto cell = std::make_shared<KnightTitleCell>();
-    if (!title || !CCBLoadFile<KnightListCell_lua_ui>(*cell)) return nullptr;
+    if (!title || !KnightListCell_lua_ui::create(*cell)) return nullptr;
     constexpr Color3 kLocked = colors::kLacking, kOpen = colors::kPrice;
     cell->view_ = &view;
     cell->title_ = title;

@@ -90,12 +90,11 @@ private:
     Waiting waiting_;
 };
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"KnightTitileView", creates<&KnightTitileView::create>, {340101}, Shown::Full},
     {"KnightTitileView.ancient", creates<&KnightTitileView::create>, {340203}, Shown::Full},
     {"KnightTitileView.contract", creates<&KnightTitileView::create>, {340302}, Shown::Full},
 };
-const ScreenRows rows(screens);
 
 std::string badgeName(int badge) { return ToolController::getToolInfoByIdForLua(badge).getName(); }
 

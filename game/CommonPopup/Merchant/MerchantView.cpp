@@ -87,8 +87,7 @@ private:
     LoadingMark loading_;
 };
 
-const ScreenRow screens[] = {{"MerchantView", creates<&MerchantView::create>, {}, Shown::Full}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"MerchantView", creates<&MerchantView::create>, {}, Shown::Full}};
 
 MerchantStock& stock() { return MerchantStock::getInstance(); }
 

@@ -39,8 +39,7 @@ private:
     LoadingMark loading_;
 };
 
-const ScreenRow screens[] = {{"NewMerchantView", creates<&NewMerchantView::create>, {}, Shown::Full}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"NewMerchantView", creates<&NewMerchantView::create>, {}, Shown::Full}};
 
 MerchantStock& stock() { return MerchantStock::getInstance(); }
 

@@ -25,10 +25,9 @@ std::shared_ptr<Sprite> coverPicture() {
     return coverOfManual();
 }
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"Glory6IntroductionView", creates<&Glory6IntroductionView::create>, {}},
 };
-const ScreenRows screenRows(screens);
 
 }  // namespace
 

@@ -56,8 +56,7 @@ NodePtr createScreen(const Args& args) {
         kFrame);
 }
 
-const ScreenRow screens[] = {{"GoldVowView", &createScreen, {}, Shown::Full}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"GoldVowView", &createScreen, {}, Shown::Full}};
 
 std::shared_ptr<GoldVowView> GoldVowView::create(Size size, LastWord lastWord) {
     if (!controller().getDataInfo()) return nullptr;

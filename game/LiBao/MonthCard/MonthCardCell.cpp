@@ -25,7 +25,7 @@ MonthCardController& cards() { return MonthCardController::getInstance(); }
 
 std::shared_ptr<MonthCardCell> MonthCardCell::create(Form form, MonthCardGroup group) {
     auto cell = std::make_shared<MonthCardCell>();
-    if (!CCBLoadFile<MonthCardBuyCell_new_ui>(*cell)) return nullptr;
+    if (!MonthCardBuyCell_new_ui::create(*cell)) return nullptr;
     cell->form_ = form;
     // A second press on a button that waits is none on the row.
     const auto guard = TouchLayer::create(cell->ui->m_btnReward->getContentSize());

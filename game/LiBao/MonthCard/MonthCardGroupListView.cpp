@@ -106,9 +106,8 @@ void MonthCardGroupListView::onClickCostBtn() {
     closeSelf();
 }
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"MonthCardGroupListView", creates<&MonthCardGroupListView::create>, {"9402", true}},
 };
-const ScreenRows rows(screens);
 
 }  // namespace

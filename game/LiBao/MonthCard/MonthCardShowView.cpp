@@ -215,9 +215,8 @@ void MonthCardShowView::onBuyButtonClick() {
     }
 }
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"MonthCardShowView", creates<&MonthCardShowView::create>, {"9403"}},
 };
-const ScreenRows rows(screens);
 
 }  // namespace

@@ -116,7 +116,7 @@ void MonthCardView::initDataView() {
     ui->m_infoList->addChild(list);
 }
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"MonthCardView",
      [](const Args& args) -> NodePtr {
          if (args.has(0)) return MonthCardView::create(args.extent(0), MonthCardCell::Form::Center);
@@ -128,6 +128,5 @@ const ScreenRow screens[] = {
      {},
      Shown::Full},
 };
-const ScreenRows rows(screens);
 
 }  // namespace

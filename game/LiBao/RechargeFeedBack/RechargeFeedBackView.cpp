@@ -53,7 +53,7 @@ public:
         constexpr int kPoppingIn = 5;
         auto cell = std::make_shared<RechargeFeedBackCell>();
         const auto row = Lua_GoldMoreInfoCell::create();
-        if (!row || !CCBLoadFile<RechargeFeedBackCell_ui>(*cell)) return nullptr;
+        if (!row || !RechargeFeedBackCell_ui::create(*cell)) return nullptr;
         cell->row_ = row.get();
         cell->ui->m_baseNode->addChild(row);
         if (idx < kPoppingIn) cell->popIn(idx);
@@ -184,10 +184,9 @@ const Dictionary kSample{
     {"rewards", Array{Dictionary{{"type", R_GOODS}, {"value", Dictionary{{"itemId", "200203"}, {"rewardAdd", 10}}}},
                       Dictionary{{"type", R_GOODS}, {"value", Dictionary{{"itemId", "200100"}, {"rewardAdd", 20}}}},
                       Dictionary{{"type", R_WOOD}, {"value", 50000}}}}};
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"RechargeFeedBackView", creates<&RechargeFeedBackView::create>, {kSample}},
     {"RechargeFeedBackDefaultView", creates<&RechargeFeedBackDefaultView::create>, {kSample}},
 };
-const ScreenRows rows(screens);
 
 }  // namespace

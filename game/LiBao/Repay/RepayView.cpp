@@ -98,8 +98,7 @@ private:
     TableViewExt* steps_ = nullptr;
 };
 
-const ScreenRow screens[] = {{"RepayView", creates<&RepayView::create>}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"RepayView", creates<&RepayView::create>}};
 
 // --- The tiers
 

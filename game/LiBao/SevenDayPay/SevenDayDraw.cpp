@@ -33,7 +33,7 @@ class SevenDayPayNewCell : public Node {
 public:
     static std::shared_ptr<SevenDayPayNewCell> create(const SevenDayStage& stage) {
         auto card = std::make_shared<SevenDayPayNewCell>();
-        if (!CCBLoadFile<Lua_SevenDayPayNewCell_ui>(*card)) return nullptr;
+        if (!Lua_SevenDayPayNewCell_ui::create(*card)) return nullptr;
         card->refresh(stage);
         return card;
     }
@@ -64,7 +64,7 @@ class PrizeSlot : public Node {
 public:
     static std::shared_ptr<PrizeSlot> create() {
         auto slot = std::make_shared<PrizeSlot>();
-        return CCBLoadFile<SevenDayPrize_ui>(*slot) ? slot : nullptr;
+        return SevenDayPrize_ui::create(*slot) ? slot : nullptr;
     }
 
     void show(const SevenDayPrize* prize) {

@@ -52,13 +52,12 @@ private:
     SevenDayPage* current_ = nullptr;
 };
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"SevenDayPayView",
      creates<&SevenDayPayView::create>,
      {},
      Shown::Full,
      "m_tabBtn2, m_tabBtn3: the chosen tab; m_btnBuy: what was paid for waits until it is counted"}};
-const ScreenRows rows(screens);
 
 const ActivityOpener opener("57204", [] { openFull("SevenDayPayView"); });
 

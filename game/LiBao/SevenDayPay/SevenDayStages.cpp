@@ -27,7 +27,7 @@ public:
     };
     static std::shared_ptr<SevenDayPack> create(int) {
         auto pack = std::make_shared<SevenDayPack>();
-        return CCBLoadFile<Lua_SevenDayPayCell_ui>(*pack) ? pack : nullptr;
+        return Lua_SevenDayPayCell_ui::create(*pack) ? pack : nullptr;
     }
 
     void onEnter() override {
@@ -96,7 +96,7 @@ class SevenDayBox : public Layer {
 public:
     static std::shared_ptr<SevenDayBox> create(int page) {
         auto box = std::make_shared<SevenDayBox>();
-        if (!CCBLoadFile<SevenDayBox_ui>(*box)) return nullptr;
+        if (!SevenDayBox_ui::create(*box)) return nullptr;
         box->page_ = page;
         return box;
     }

@@ -16,9 +16,7 @@ public:
     std::shared_ptr<AllStoreShenJiView_ui> ui;
 };
 
-const ScreenRow screens[] = {
-    {"AllStoreShenJiView", creates<&AllStoreShenJiView::create>, {Array{640, 900}}, Shown::Node}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"AllStoreShenJiView", creates<&AllStoreShenJiView::create>, {Array{640, 900}}, Shown::Node}};
 
 std::shared_ptr<AllStoreShenJiView> AllStoreShenJiView::create(Size viewSize) {
     auto page = std::make_shared<AllStoreShenJiView>();

@@ -51,7 +51,6 @@ void NeutralShopView::addPacks() {
 
 namespace {
 
-const ScreenRow screens[] = {{"NeutralShopView", creates<&NeutralShopView::create>, {}, Shown::Full}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"NeutralShopView", creates<&NeutralShopView::create>, {}, Shown::Full}};
 
 }  // namespace

@@ -28,7 +28,7 @@ public:
     static std::shared_ptr<ActivityThreeYearPopupCell> create(const LuckyBagEntry& entry, Node* area) {
         constexpr float kIcon = 80;
         auto cell = std::make_shared<ActivityThreeYearPopupCell>();
-        if (!CCBLoadFile<ActivityThreeYearPopupCell_ui>(*cell)) return nullptr;
+        if (!ActivityThreeYearPopupCell_ui::create(*cell)) return nullptr;
         cell->ui->m_rareNode->setVisible(entry.isRare);
         LibaoCommonFunc::createRewardItemTouchNode(RewardEntry(entry.reward), {.iconNode = cell->ui->m_iconNode,
                                                                                .iconSize = kIcon,
@@ -59,8 +59,7 @@ private:
     void pay(const std::string& text, const std::string& button, std::function<int()> price, void (*act)());
 };
 
-const ScreenRow screens[] = {{"ActivityThreeYearPopupView", creates<&ActivityThreeYearPopupView::create>}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"ActivityThreeYearPopupView", creates<&ActivityThreeYearPopupView::create>}};
 
 std::shared_ptr<ActivityThreeYearPopupView> ActivityThreeYearPopupView::create() {
     auto view = std::make_shared<ActivityThreeYearPopupView>();

@@ -92,9 +92,8 @@ public:
 
 const WelfarePageRow page("integrateDailyRecharge",
                           [] { return std::make_shared<integrateDailyRechargeController>(); });
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"integrateDailyRechargeView", creates<&integrateDailyRechargeView::create>, {Array{640, 900}}, Shown::Node}};
-const ScreenRows rows(screens);
 
 DailyPacks& packs() { return DailyPacks::getInstance(); }
 

@@ -89,9 +89,8 @@ public:
 };
 
 const WelfarePageRow page(kKey, [] { return std::make_shared<integrateDragonGiftController>(); });
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"integrateDragonGiftView", creates<&integrateDragonGiftView::create>, {Array{640, 900}}, Shown::Node}};
-const ScreenRows rows(screens);
 
 // --- A day
 

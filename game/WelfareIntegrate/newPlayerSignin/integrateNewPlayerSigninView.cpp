@@ -85,9 +85,8 @@ public:
 };
 
 const WelfarePageRow page(kKey, [] { return std::make_shared<integrateNewPlayerSigninController>(); });
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"integrateNewPlayerSigninView", creates<&integrateNewPlayerSigninView::create>, {Array{640, 900}}, Shown::Node}};
-const ScreenRows rows(screens);
 
 // --- A day
 

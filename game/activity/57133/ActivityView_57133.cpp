@@ -59,8 +59,7 @@ private:
 };
 
 const ActivityDetailPage page(kGroupBuy, &ActivityView_57133::create);
-const ScreenRow screens[] = {{"ActivityView_57133", creates<&ActivityView_57133::create>, {kGroupBuy}, Shown::Node}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"ActivityView_57133", creates<&ActivityView_57133::create>, {kGroupBuy}, Shown::Node}};
 
 /// Until when this player can't call the others again; each on the device has his own.
 std::string lockKey() { return "heroInvestTime_" + GlobalDataCtr::getPlayerName(); }
@@ -78,7 +77,7 @@ std::shared_ptr<ActivityDetailBase> ActivityView_57133::create(const std::string
         return nullptr;
     }
     auto page = std::make_shared<ActivityView_57133>(id);
-    if (CCBLoadFile<ActivityView_57133_ui>(*page)) page->build();
+    if (ActivityView_57133_ui::create(*page)) page->build();
     return page;
 }
 

@@ -61,8 +61,7 @@ private:
     TierCarousel* carousel_ = nullptr;
 };
 
-const ScreenRow screens[] = {{"activityView", creates<&activityView::create>, {}, Shown::Full}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"activityView", creates<&activityView::create>, {}, Shown::Full}};
 
 std::shared_ptr<activityView> activityView::create() {
     constexpr float kPitch = 220;

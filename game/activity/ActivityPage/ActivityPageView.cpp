@@ -47,8 +47,7 @@ private:
     std::optional<ActivityPageInfo> m_info;
 };
 
-const ScreenRow screens[] = {{"ActivityPageView", creates<&ActivityPageView::create>}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"ActivityPageView", creates<&ActivityPageView::create>}};
 
 std::vector<ActivityPageInfo> pagesOf(const Array& ids) {
     std::vector<ActivityPageInfo> pages;

@@ -113,8 +113,7 @@ private:
     int defaultItemID_ = 0, luxuryItemID_ = 0;
 };
 
-const ScreenRow screens[] = {{"FestivalStoreView", creates<&FestivalStoreView::create>, {}, Shown::Full}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"FestivalStoreView", creates<&FestivalStoreView::create>, {}, Shown::Full}};
 
 // --- One of the goods
 

@@ -81,8 +81,7 @@ private:
     double renewAt_ = 0;
 };
 
-const ScreenRow screens[] = {{"Activity_GoldCoinCarnival", creates<&Activity_GoldCoinCarnival::create>, {kEvent, 1}}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"Activity_GoldCoinCarnival", creates<&Activity_GoldCoinCarnival::create>, {kEvent, 1}}};
 
 std::shared_ptr<Activity_GoldCoinCarnival> Activity_GoldCoinCarnival::create(const std::string&, int from) {
     auto view = std::make_shared<Activity_GoldCoinCarnival>();

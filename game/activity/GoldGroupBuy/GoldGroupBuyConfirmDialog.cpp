@@ -77,7 +77,7 @@ private:
     GoldGroupBuyConfirmDialog* dialog_ = nullptr;
 };
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"GoldGroupBuyConfirmDialog",
      [](const Args& args) -> NodePtr {
          return GoldGroupBuyConfirmDialog::create(
@@ -95,7 +95,6 @@ const ScreenRow screens[] = {
      Shown::Dialog,
      "m_subBtn: the count stands at its least"},
 };
-const ScreenRows screenRows(screens);
 
 std::shared_ptr<GoldGroupBuyConfirmDialog> GoldGroupBuyConfirmDialog::create(const GroupPurchase& purchase) {
     constexpr double kMost = 10000;

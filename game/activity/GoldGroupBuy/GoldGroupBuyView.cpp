@@ -94,12 +94,11 @@ private:
     std::shared_ptr<ShopItemController> shop_ = std::make_shared<ShopItemController>();
 };
 
-const ScreenRow screens[] = {{"GoldGroupBuyView",
-                              creates<&GoldGroupBuyView::create>,
-                              {},
-                              Shown::Full,
-                              "left open: the event's clock stays at zero, and whoever buys is told that it is over"}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"GoldGroupBuyView",
+                          creates<&GoldGroupBuyView::create>,
+                          {},
+                          Shown::Full,
+                          "left open: the event's clock stays at zero, and whoever buys is told that it is over"}};
 
 // --- One of the goods
 

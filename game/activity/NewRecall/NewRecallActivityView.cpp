@@ -45,12 +45,11 @@ namespace {
 
 NewRecallController& recall() { return NewRecallController::getInstance(); }
 
-const ScreenRow screens[] = {{"NewRecallActivityView",
-                              creates<&NewRecallActivityView::create>,
-                              {},
-                              Shown::Dialog,
-                              "m_okButton: no code was entered"}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"NewRecallActivityView",
+                          creates<&NewRecallActivityView::create>,
+                          {},
+                          Shown::Dialog,
+                          "m_okButton: no code was entered"}};
 
 }  // namespace
 

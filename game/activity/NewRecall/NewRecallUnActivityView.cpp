@@ -151,8 +151,7 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"NewRecallUnActivityView", creates<&NewRecallUnActivityView::create>}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"NewRecallUnActivityView", creates<&NewRecallUnActivityView::create>}};
 
 }  // namespace
 

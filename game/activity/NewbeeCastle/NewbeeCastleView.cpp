@@ -75,7 +75,7 @@ public:
     static std::shared_ptr<RewardLine> create(const RewardEntry& reward) {
         constexpr float kIcon = 58;
         auto line = std::make_shared<RewardLine>();
-        if (!CCBLoadFile<NewbeeCastlePopupCell_ui>(*line)) return nullptr;
+        if (!NewbeeCastlePopupCell_ui::create(*line)) return nullptr;
         LibaoCommonFunc::createItemInfoShow(LibaoCommonFunc::setRewardToItemData(reward),
                                             {.iconNode = line->ui->m_iconNode,
                                              .iconSize = kIcon,
@@ -135,8 +135,7 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"NewbeeCastleView", creates<&NewbeeCastleView::create>, {}, Shown::Full}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"NewbeeCastleView", creates<&NewbeeCastleView::create>, {}, Shown::Full}};
 
 }  // namespace
 

@@ -99,12 +99,11 @@ public:
     std::shared_ptr<OnePurchaseTipsView_ui> ui;
 };
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"OnePurchaseActivity", creates<&OnePurchaseActivity::create>, {}, Shown::Full},
     {"OnePurchaseRecord", creates<&OnePurchaseRecord::create>},
     {"OnePurchaseTipsView", creates<&OnePurchaseTipsView::create>},
 };
-const ScreenRows screenRows(screens);
 
 std::shared_ptr<OnePurchaseActivity> OnePurchaseActivity::create() {
     auto view = std::make_shared<OnePurchaseActivity>();

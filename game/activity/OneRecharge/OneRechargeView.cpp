@@ -114,14 +114,13 @@ private:
     bool isBehind_ = false;
 };
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"OneRechargeView",
      creates<&OneRechargeView::create>,
      {},
      Shown::Full,
      "left open: what was earned can be claimed after the event, too"},
 };
-const ScreenRows screenRows(screens);
 
 // --- A product
 

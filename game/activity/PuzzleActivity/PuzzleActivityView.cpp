@@ -133,8 +133,7 @@ private:
     bool isLaying_ = false;
 };
 
-const ScreenRow screens[] = {{"PuzzleActivityView", creates<&PuzzleActivityView::create>}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"PuzzleActivityView", creates<&PuzzleActivityView::create>}};
 
 std::shared_ptr<PuzzleActivityView> PuzzleActivityView::create() {
     CCLoadSprite::loadDynamicResourceByName("activity_ad");

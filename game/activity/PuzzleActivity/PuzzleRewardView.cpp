@@ -67,7 +67,6 @@ private:
     int rNum_ = 0;
 };
 
-const ScreenRow screens[] = {{"PuzzleRewardView", creates<&PuzzleRewardView::create>}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"PuzzleRewardView", creates<&PuzzleRewardView::create>}};
 
 }  // namespace

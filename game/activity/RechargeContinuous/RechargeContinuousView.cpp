@@ -165,8 +165,7 @@ private:
     int claimed_ = 0;
 };
 
-const ScreenRow screens[] = {{"RechargeContinuousView", creates<&RechargeContinuousView::create>, {}, Shown::Full}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"RechargeContinuousView", creates<&RechargeContinuousView::create>, {}, Shown::Full}};
 
 // --- A day
 

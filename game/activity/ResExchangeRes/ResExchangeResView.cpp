@@ -163,8 +163,7 @@ private:
     std::vector<StageEntry> m_dataInfo;
 };
 
-const ScreenRow screens[] = {{"ResExchangeResView", creates<&ResExchangeResView::create>, {}, Shown::Full}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"ResExchangeResView", creates<&ResExchangeResView::create>, {}, Shown::Full}};
 
 // --- The cells
 

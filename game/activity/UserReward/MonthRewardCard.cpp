@@ -41,7 +41,7 @@ private:
     bool isClosing_ = false;
 };
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"MonthRewardCard",
      creates<&MonthRewardCard::create>,
      {Dictionary{{"id", "1"},
@@ -50,7 +50,6 @@ const ScreenRow screens[] = {
                  {"slogan", "advert_packs_text"},
                  {"go", "pack"}}}},
 };
-const ScreenRows screenRows(screens);
 
 std::string languageCode() {
     std::string name = LocalController::getLanguageFileName();

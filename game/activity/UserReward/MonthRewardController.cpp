@@ -17,7 +17,7 @@ bool loadArt(const Dictionary& advert) {
     return true;
 }
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"MonthRewardController",
      [](const Args& args) { return MonthRewardController::getInstance().create(args.array(0)); },
      {Array{Dictionary{{"id", "1"},
@@ -32,7 +32,6 @@ const ScreenRow screens[] = {
                        {"go", "activity"}}}},
      Shown::Self},
 };
-const ScreenRows screenRows(screens);
 
 }  // namespace
 

@@ -30,8 +30,7 @@ private:
     Node* open_ = nullptr;
 };
 
-const ScreenRow screens[] = {{"UserRewardBuildCell", creates<&UserRewardBuildCell::create>, {}, Shown::Node}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"UserRewardBuildCell", creates<&UserRewardBuildCell::create>, {}, Shown::Node}};
 
 std::shared_ptr<UserRewardBuildCell> UserRewardBuildCell::create() {
     constexpr float kScale = 0.6F;

@@ -97,8 +97,7 @@ private:
     ShownOffer offer_;
 };
 
-const ScreenRow screens[] = {{"UserRewardView", creates<&UserRewardView::create>}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"UserRewardView", creates<&UserRewardView::create>}};
 
 // --- A day
 

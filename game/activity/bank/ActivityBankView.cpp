@@ -96,8 +96,7 @@ private:
     void setTableViewData(const std::vector<double>& amounts);
 };
 
-const ScreenRow screens[] = {{"ActivityBankView", creates<&ActivityBankView::create>, {}, Shown::Full}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"ActivityBankView", creates<&ActivityBankView::create>, {}, Shown::Full}};
 
 void ActivityBankView::onGetDataInfo() {
     // A claim's answer may come before the record of this opening, or of this day.

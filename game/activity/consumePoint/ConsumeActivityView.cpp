@@ -41,8 +41,7 @@ constexpr Notification kConsumeInfo{"consumeActivity_info"};
 void markAsShown(bool isShown) { StoredValues::shared().setString("ACTIVITY_CONSUME", isShown ? "1" : "0"); }
 
 // The game may have ended with the screen open.
-const LoginRow steps[] = {{LoginStep::SpendingPoints, [](const Dictionary&) { markAsShown(false); }}};
-const LoginRows stepRows(steps);
+const LoginRows steps{{LoginStep::SpendingPoints, [](const Dictionary&) { markAsShown(false); }}};
 
 struct Tier {
     int level = 0;
@@ -140,14 +139,13 @@ private:
     std::vector<Tier> tiers_;
 };
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"ConsumeActivityView",
      creates<&ConsumeActivityView::create>,
      {},
      Shown::Dialog,
      "left open: what was reached can still be looked at"},
 };
-const ScreenRows screenRows(screens);
 
 void ConsumeActivityRewardCell::refreshCell(const Tier& tier, int) const {
     constexpr float kGap = 4, kTitle = 22;

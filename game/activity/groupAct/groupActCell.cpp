@@ -66,7 +66,7 @@ public:
 
     static std::shared_ptr<activityCell> create(const std::string& id) {
         auto cell = std::make_shared<activityCell>();
-        if (!CCBLoadFile<ActivityGroupActCell_ui>(*cell)) return nullptr;
+        if (!ActivityGroupActCell_ui::create(*cell)) return nullptr;
         cell->setData(id);
         return cell;
     }
@@ -197,7 +197,6 @@ void groupActCell::showHead() {
 
 namespace {
 
-const ScreenRow screens[] = {{"groupActCell", creates<&groupActCell::create>, {"57210"}}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"groupActCell", creates<&groupActCell::create>, {"57210"}}};
 
 }  // namespace

@@ -20,14 +20,13 @@ public:
 
 namespace {
 
-const ScreenRow screens[] = {{"ActivityIphoneCell", creates<&ActivityIphoneCell::create>, {}, Shown::Node}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"ActivityIphoneCell", creates<&ActivityIphoneCell::create>, {}, Shown::Node}};
 
 }  // namespace
 
 std::shared_ptr<ActivityIphoneCell> ActivityIphoneCell::create() {
     auto cell = std::make_shared<ActivityIphoneCell>();
-    if (!CCBLoadFile<ActivityIphoneCell_ui>(*cell)) return nullptr;
+    if (!ActivityIphoneCell_ui::create(*cell)) return nullptr;
     LogController::postEventLog("BUY_IPHONE_BTN_CREATE");
     return cell;
 }

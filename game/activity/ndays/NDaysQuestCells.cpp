@@ -25,7 +25,7 @@ NDaysQuestController& quests() { return NDaysQuestController::getInstance(); }
 std::shared_ptr<NDaysQuestRwdCell> createReward(const RewardEntry& reward, bool isNamed) {
     constexpr float kIcon = 78;
     auto cell = std::make_shared<NDaysQuestRwdCell>();
-    if (!CCBLoadFile<NDaysQuestRwdCell_ui>(*cell)) return nullptr;
+    if (!NDaysQuestRwdCell_ui::create(*cell)) return nullptr;
     cell->setAnchorPoint(0.5f, 0.5f);
     LibaoCommonFunc::createRewardItemTouchNode(reward,
                                                {.iconNode = cell->ui->m_iconNode,
@@ -45,7 +45,7 @@ void useNDaysCard(int day, const char* card) {
 
 std::shared_ptr<NDaysQuestCell> NDaysQuestCell::create(int day, bool isChosen) {
     auto cell = std::make_shared<NDaysQuestCell>();
-    if (!CCBLoadFile<NDaysQuestCell_ui>(*cell)) return nullptr;
+    if (!NDaysQuestCell_ui::create(*cell)) return nullptr;
     cell->setAnchorPoint(0.5f, 0.5f);
     cell->setTouchEnabled(true);
     cell->setSwallowsTouches(false);
@@ -112,7 +112,7 @@ void NDaysQuestRwdCell::showAni() {
 
 std::shared_ptr<NDaysQuestBuqianCell> NDaysQuestBuqianCell::create(int day) {
     auto cell = std::make_shared<NDaysQuestBuqianCell>();
-    if (!CCBLoadFile<NDaysQuestBuqianCell_ui>(*cell)) return nullptr;
+    if (!NDaysQuestBuqianCell_ui::create(*cell)) return nullptr;
     cell->setAnchorPoint(0.5f, 1);
     cell->day_ = day;
     cell->ui->m_label->setString(getLang("151132", day + 1));

@@ -69,8 +69,7 @@ namespace {
 
 NDaysQuestController& quests() { return NDaysQuestController::getInstance(); }
 
-const ScreenRow screens[] = {{"NDaysQuestView", creates<&NDaysQuestView::create>, {}, Shown::Full}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"NDaysQuestView", creates<&NDaysQuestView::create>, {}, Shown::Full}};
 
 }  // namespace
 

@@ -26,8 +26,7 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"NewNpc", creates<&NewNpc::create>, {}, Shown::Node}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"NewNpc", creates<&NewNpc::create>, {}, Shown::Node}};
 
 }  // namespace
 

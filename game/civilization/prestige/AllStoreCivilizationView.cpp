@@ -15,9 +15,8 @@ public:
     std::shared_ptr<AllStoreCivilizationView_ui> ui;
 };
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"AllStoreCivilizationView", creates<&AllStoreCivilizationView::create>, {Array{640, 900}}, Shown::Node}};
-const ScreenRows rows(screens);
 
 std::shared_ptr<AllStoreCivilizationView> AllStoreCivilizationView::create(Size viewSize) {
     auto page = std::make_shared<AllStoreCivilizationView>();

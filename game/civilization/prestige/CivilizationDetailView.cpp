@@ -52,8 +52,7 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"CivilizationDetailView", creates<&CivilizationDetailView::create>, {}, Shown::Full}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"CivilizationDetailView", creates<&CivilizationDetailView::create>, {}, Shown::Full}};
 
 }  // namespace
 

@@ -40,8 +40,7 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"CivilizationDonateView", creates<&CivilizationDonateView::create>, {}, Shown::Full}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"CivilizationDonateView", creates<&CivilizationDonateView::create>, {}, Shown::Full}};
 
 /// Some items are listed only while the player has one. By the text of their ids.
 std::vector<Dictionary> donateList() {

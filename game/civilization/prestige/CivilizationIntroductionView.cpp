@@ -23,8 +23,7 @@ std::shared_ptr<Sprite> coverPicture() {
     return coverOfManual();
 }
 
-const ScreenRow screens[] = {{"CivilizationIntroductionView", creates<&CivilizationIntroductionView::create>}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"CivilizationIntroductionView", creates<&CivilizationIntroductionView::create>}};
 
 }  // namespace
 

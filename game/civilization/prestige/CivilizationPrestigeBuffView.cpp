@@ -92,9 +92,7 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {
-    {"CivilizationPrestigeBuffView", creates<&CivilizationPrestigeBuffView::create>, {1, 150}}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"CivilizationPrestigeBuffView", creates<&CivilizationPrestigeBuffView::create>, {1, 150}}};
 
 }  // namespace
 

@@ -28,8 +28,7 @@ private:
     void showLimit();
 };
 
-const ScreenRow screens[] = {{"CivilizationShopView", creates<&CivilizationShopView::create>, {}, Shown::Full}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"CivilizationShopView", creates<&CivilizationShopView::create>, {}, Shown::Full}};
 
 std::shared_ptr<CivilizationShopView> CivilizationShopView::create() {
     auto view = std::make_shared<CivilizationShopView>();

@@ -61,8 +61,7 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"CivilizationUpgradeView", creates<&CivilizationUpgradeView::create>}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"CivilizationUpgradeView", creates<&CivilizationUpgradeView::create>}};
 
 }  // namespace
 

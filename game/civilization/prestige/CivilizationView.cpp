@@ -50,8 +50,7 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"CivilizationView", creates<&CivilizationView::create>, {}, Shown::Full}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"CivilizationView", creates<&CivilizationView::create>, {}, Shown::Full}};
 
 }  // namespace
 

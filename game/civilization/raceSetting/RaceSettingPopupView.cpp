@@ -25,8 +25,7 @@ public:
     std::shared_ptr<RaceSettingPopupView_ui> ui;
 };
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"RaceSettingPopupView", creates<&RaceSettingPopupView::create>, {}, Shown::Dialog, "m_okButton: it only tells"}};
-const ScreenRows screenRows(screens);
 
 }  // namespace

@@ -185,7 +185,6 @@ void RaceSettingView::onTouchEnded(float x, float y) {
     if (std::fabs(way.x) > kAcross && std::fabs(way.y) < kLevel) step(way.x < 0 ? -1 : 1);
 }
 
-const ScreenRow screens[] = {{"RaceSettingView", creates<&RaceSettingView::create>, {0, 1}}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"RaceSettingView", creates<&RaceSettingView::create>, {0, 1}}};
 
 }  // namespace

@@ -208,7 +208,6 @@ void RaceSettingView_new::endSwipe() {
     ui->m_buyNode->setVisible(!isPlaceholder());
 }
 
-const ScreenRow screens[] = {{"RaceSettingView_new", creates<&RaceSettingView_new::create>, {0, 1}}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"RaceSettingView_new", creates<&RaceSettingView_new::create>, {0, 1}}};
 
 }  // namespace

@@ -53,7 +53,7 @@ class DragonWorldCupHallOfFameCell : public Layer {
 public:
     static NodePtr create(const Dictionary& member) {
         auto cell = std::make_shared<DragonWorldCupHallOfFameCell>();
-        if (!CCBLoadFile<DragonWorldCupHallOfFamePopupCell_ui>(*cell)) return nullptr;
+        if (!DragonWorldCupHallOfFamePopupCell_ui::create(*cell)) return nullptr;
         const auto& ui = *cell->ui;
         addHead(ui.m_headNode, "", kHead);
         HFHeadImgNode::create().load(ui.m_headNode, member.text("uid"), member.integer("picVer"), kHead);
@@ -128,11 +128,10 @@ const Dictionary sample{
      Array{Dictionary{{"uid", "8"}, {"name", "Brunhild"}, {"rank", 5}, {"announcement", "What a season!"}},
            Dictionary{{"uid", "81"}, {"name", "Wulfric"}, {"rank", 4}, {"announcement", "The north tower was ours."}},
            Dictionary{{"uid", "82"}, {"name", "Ottilie"}, {"rank", 3}}}}};
-const ScreenRow screens[] = {{"DragonWorldCupHallOfFamePopupView",
-                              creates<&DragonWorldCupHallOfFamePopupView::create>,
-                              {1, sample},
-                              Shown::Full}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"DragonWorldCupHallOfFamePopupView",
+                          creates<&DragonWorldCupHallOfFamePopupView::create>,
+                          {1, sample},
+                          Shown::Full}};
 
 }  // namespace
 

@@ -37,9 +37,8 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"DragonWorldCupHallOfFameView", creates<&DragonWorldCupHallOfFameView::create>, {}, Shown::Full}};
-const ScreenRows rows(screens);
 
 }  // namespace
 

@@ -80,7 +80,7 @@ class EmpireHeroAppointAttCell : public TableViewCell {
 public:
     static std::shared_ptr<EmpireHeroAppointAttCell> create(int) {
         auto cell = std::make_shared<EmpireHeroAppointAttCell>();
-        return CCBLoadFile<EmpireHeroAppointAttCell_ui>(*cell) ? cell : nullptr;
+        return EmpireHeroAppointAttCell_ui::create(*cell) ? cell : nullptr;
     }
     void refreshCell(const AttributeRow& row, int) {
         const std::string sign = row.buff == 1 ? "-" : row.buff == 2 ? "+" : "";
@@ -113,14 +113,13 @@ std::vector<AttributeRow> attributesOf(const HeroPicks& picks) {
     return list;
 }
 
-const ScreenRow screens[] = {{"EmpireHeroAppointView", creates<&EmpireHeroAppointView::create>, {}, Shown::Full}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"EmpireHeroAppointView", creates<&EmpireHeroAppointView::create>, {}, Shown::Full}};
 
 }  // namespace
 
 std::shared_ptr<EmpireHeroAppointHeroCell> EmpireHeroAppointHeroCell::create(EmpireHeroAppointView& view, int index) {
     auto cell = std::make_shared<EmpireHeroAppointHeroCell>();
-    if (!CCBLoadFile<EmpireHeroAppointHeroCell_ui>(*cell)) return nullptr;
+    if (!EmpireHeroAppointHeroCell_ui::create(*cell)) return nullptr;
     cell->view_ = &view;
     cell->index_ = index;
     cell->card_ = EmpireHeroBattleHeroCell::create([&view, index] { view.place(index, 0); });

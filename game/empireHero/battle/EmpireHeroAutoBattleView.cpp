@@ -80,10 +80,9 @@ HeroAutoFightController& idleBattle() { return *hall().getHeroAutoFightControlle
 
 std::string field(const ItemId& row, const char* name) { return CCCommonUtilsForLua::getPropById(row, name); }
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"EmpireHeroAutoBattleView", creates<&EmpireHeroAutoBattleView::create>, {}, Shown::Full},
 };
-const ScreenRows rows(screens);
 
 }  // namespace
 

@@ -27,10 +27,9 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"EmpireHeroAwardDetailView", creates<&EmpireHeroAwardDetailView::create>, {"1701006", true}},
 };
-const ScreenRows rows(screens);
 
 }  // namespace
 

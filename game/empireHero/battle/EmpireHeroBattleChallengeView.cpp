@@ -57,7 +57,7 @@ const Dictionary kSample{
                                            Dictionary{{"actions", Array{blow(1, 500)}}}}}}},
 };
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"EmpireHeroBattleChallengeView",
      [](const Args& args) -> NodePtr {
          EmpireHeroManager& hall = EmpireHeroManager::getInstance();
@@ -69,7 +69,6 @@ const ScreenRow screens[] = {
      },
      {kSample}},
 };
-const ScreenRows rows(screens);
 
 }  // namespace
 

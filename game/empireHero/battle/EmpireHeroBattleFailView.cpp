@@ -25,8 +25,7 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"EmpireHeroBattleFailView", creates<&EmpireHeroBattleFailView::create>}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"EmpireHeroBattleFailView", creates<&EmpireHeroBattleFailView::create>}};
 
 }  // namespace
 

@@ -32,10 +32,9 @@ Dictionary won(const char* id, int count) {
     return {{"type", R_GOODS}, {"value", Dictionary{{"itemId", id}, {"rewardAdd", count}}}};
 }
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"EmpireHeroBattleWinView", creates<&EmpireHeroBattleWinView::create>, {Array{won("214000", 3), won("214012", 1)}}},
 };
-const ScreenRows rows(screens);
 
 }  // namespace
 

@@ -32,10 +32,9 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"EmpireHeroBeginChallengeView", creates<&EmpireHeroBeginChallengeView::create>, {"1701003"}},
 };
-const ScreenRows rows(screens);
 
 }  // namespace
 

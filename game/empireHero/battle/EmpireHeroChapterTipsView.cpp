@@ -16,8 +16,7 @@ public:
 
 namespace {
 
-const ScreenRow screens[] = {{"EmpireHeroChapterTipsView", creates<&EmpireHeroChapterTipsView::create>, {"1700005"}}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"EmpireHeroChapterTipsView", creates<&EmpireHeroChapterTipsView::create>, {"1700005"}}};
 
 }  // namespace
 

@@ -53,7 +53,7 @@ class EmpireHeroChooseChapterView::Cell : public TableViewCell {
 public:
     static std::shared_ptr<Cell> create(int) {
         auto cell = std::make_shared<Cell>();
-        return CCBLoadFile<EmpireHeroChooseChapterCell_ui>(*cell) ? cell : nullptr;
+        return EmpireHeroChooseChapterCell_ui::create(*cell) ? cell : nullptr;
     }
     void refreshCell(const Entry& entry, int);
 
@@ -68,8 +68,7 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"EmpireHeroChooseChapterView", creates<&EmpireHeroChooseChapterView::create>}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"EmpireHeroChooseChapterView", creates<&EmpireHeroChooseChapterView::create>}};
 
 void showChapterPicture(Sprite* place, const std::string& frame) {
     constexpr float kPicture = 132;

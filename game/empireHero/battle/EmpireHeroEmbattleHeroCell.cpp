@@ -11,7 +11,7 @@
 
 std::shared_ptr<EmpireHeroEmbattleHeroCell> EmpireHeroEmbattleHeroCell::create() {
     auto cell = std::make_shared<EmpireHeroEmbattleHeroCell>();
-    return CCBLoadFile<EmpireHeroEmbattleHeroCell_ui>(*cell) ? cell : nullptr;
+    return EmpireHeroEmbattleHeroCell_ui::create(*cell) ? cell : nullptr;
 }
 
 void EmpireHeroEmbattleHeroCell::setData(const std::string& heroId) {

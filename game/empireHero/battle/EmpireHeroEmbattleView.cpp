@@ -105,7 +105,7 @@ private:
 
 std::shared_ptr<EmpireHeroEmbattleCell> EmpireHeroEmbattleCell::create(int) {
     auto cell = std::make_shared<EmpireHeroEmbattleCell>();
-    if (!CCBLoadFile<EmpireHeroEmbattleCell_ui>(*cell)) return nullptr;
+    if (!EmpireHeroEmbattleCell_ui::create(*cell)) return nullptr;
     const EmpireHeroEmbattleCell_ui& ui = *cell->ui;
     const auto add = [&](Node* node, Node* holder, Node* mark, Node* touch) {
         const auto card = EmpireHeroEmbattleHeroCell::create();
@@ -154,10 +154,9 @@ void EmpireHeroEmbattleCell::onTap(float x, float y) {
     if (hero != 0) row_.editor->addHeroInTemp(hero, !row_.editor->formation().has(hero));
 }
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"EmpireHeroEmbattleView", creates<&EmpireHeroEmbattleView::create>, {}, Shown::Full},
 };
-const ScreenRows rows(screens);
 
 }  // namespace
 

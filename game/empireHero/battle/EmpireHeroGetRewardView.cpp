@@ -28,12 +28,11 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"EmpireHeroGetRewardView",
      creates<&EmpireHeroGetRewardView::create>,
      {2450, Dictionary{{"214000", 6}, {"214012", 1}, {"214101", 2}, {"214104", 1}, {"214105", 1}}}},
 };
-const ScreenRows rows(screens);
 
 }  // namespace
 

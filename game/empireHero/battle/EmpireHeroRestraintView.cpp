@@ -18,8 +18,7 @@ public:
 
 namespace {
 
-const ScreenRow screens[] = {{"EmpireHeroRestraintView", creates<&EmpireHeroRestraintView::create>}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"EmpireHeroRestraintView", creates<&EmpireHeroRestraintView::create>}};
 
 }  // namespace
 

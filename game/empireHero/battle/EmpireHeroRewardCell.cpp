@@ -5,7 +5,7 @@
 
 std::shared_ptr<BattleItemCell> BattleItemCell::create(int) {
     auto cell = std::make_shared<BattleItemCell>();
-    return CCBLoadFile<BattleItemCell_ui>(*cell) ? cell : nullptr;
+    return BattleItemCell_ui::create(*cell) ? cell : nullptr;
 }
 
 void BattleItemCell::refreshCell(const ItemData& item, int) {

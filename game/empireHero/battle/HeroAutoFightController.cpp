@@ -43,8 +43,7 @@ bool GetEmpireHeroLastRewardTime() {
     return last > 0 && getWorldTime() - last > kHour;
 }
 
-const HostFunctionRow functions[] = {{"GetEmpireHeroLastRewardTime", answers<&GetEmpireHeroLastRewardTime>}};
-const HostFunctionRows rows(functions);
+const HostFunctionRows functions{{"GetEmpireHeroLastRewardTime", answers<&GetEmpireHeroLastRewardTime>}};
 
 }  // namespace
 

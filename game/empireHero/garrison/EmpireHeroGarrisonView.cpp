@@ -72,7 +72,7 @@ private:
 
 std::shared_ptr<EmpireHeroGarrisonCell> EmpireHeroGarrisonCell::create(int) {
     auto cell = std::make_shared<EmpireHeroGarrisonCell>();
-    if (!CCBLoadFile<EmpireHeroGarrisonCell_ui>(*cell)) return nullptr;
+    if (!EmpireHeroGarrisonCell_ui::create(*cell)) return nullptr;
     cell->card_ =
         EmpireHeroBattleHeroCell::create([self = cell.get()] { self->slot_.view->place(self->slot_.index, 0); });
     if (!cell->card_) return nullptr;
@@ -94,8 +94,7 @@ void EmpireHeroGarrisonCell::refreshCell(const GarrisonSlot& slot, int) {
     if (hero) showHeroSkills(skillSlotsOf(*ui), *hero);
 }
 
-const ScreenRow screens[] = {{"EmpireHeroGarrisonView", creates<&EmpireHeroGarrisonView::create>}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"EmpireHeroGarrisonView", creates<&EmpireHeroGarrisonView::create>}};
 
 }  // namespace
 

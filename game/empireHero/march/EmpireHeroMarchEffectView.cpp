@@ -47,15 +47,14 @@ public:
 
 namespace {
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"EmpireHeroMarchEffectView", creates<&EmpireHeroMarchEffectView::create>, {"4130001;4130003", 1}}};
-const ScreenRows rows(screens);
 
 }  // namespace
 
 std::shared_ptr<EmpireHeroMarchSkillCell> EmpireHeroMarchSkillCell::create(const EmpireHeroSkill& skill, int star) {
     auto cell = std::make_shared<EmpireHeroMarchSkillCell>();
-    if (!CCBLoadFile<EmpireHeroMarchSkillCell_ui>(*cell)) return nullptr;
+    if (!EmpireHeroMarchSkillCell_ui::create(*cell)) return nullptr;
     showSkillIconIn(cell->ui->m_skillNode, skill.getIcon());
     cell->ui->m_skillNum->setString(skill.getValueText(star));
     cell->ui->m_skillDes->setString(skill.getShortDescription());
@@ -64,7 +63,7 @@ std::shared_ptr<EmpireHeroMarchSkillCell> EmpireHeroMarchSkillCell::create(const
 
 std::shared_ptr<EmpireHeroMarchEffectCell> EmpireHeroMarchEffectCell::create(const EmpireHeroInfo& hero, int kind) {
     auto cell = std::make_shared<EmpireHeroMarchEffectCell>();
-    if (!CCBLoadFile<EmpireHeroMarchEffectCell_ui>(*cell)) return nullptr;
+    if (!EmpireHeroMarchEffectCell_ui::create(*cell)) return nullptr;
     const EmpireHeroMarchEffectCell_ui& ui = *cell->ui;
     ui.m_myHeroLabel->setString(hero.getName());
     ui.m_lvLabel->setString(getLang("700337", hero.getLevel()));

@@ -27,8 +27,7 @@
 
 namespace {
 
-const ScreenRow screens[] = {{"EquipmentCreateView", creates<&EquipmentCreateView::create>, {1001040}, Shown::Full}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"EquipmentCreateView", creates<&EquipmentCreateView::create>, {1001040}, Shown::Full}};
 
 double effect(int number) { return CCCommonUtilsForLua::getEffectValueByNum(number); }
 

@@ -18,7 +18,6 @@ public:
 
 namespace {
 
-const ScreenRow screens[] = {{"EquipmentPropertyTips2", creates<&EquipmentPropertyTips2::create>}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"EquipmentPropertyTips2", creates<&EquipmentPropertyTips2::create>}};
 
 }  // namespace

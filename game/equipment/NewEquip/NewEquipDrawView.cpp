@@ -65,13 +65,12 @@ namespace {
 
 constexpr double kSecond = 1000;
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"NewEquipDrawView",
      creates<&NewEquipDrawView::create>,
      {Dictionary{{"itemId", "1001010"}, {"tools", Array{"210013", "210022", "0", "0"}}, {"rate", 1}}},
      Shown::Full},
 };
-const ScreenRows rows(screens);
 
 double longestDraw() { return EquipmentController::getInstance().m_drawTimeMax * kSecond; }
 

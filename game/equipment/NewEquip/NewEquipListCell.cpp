@@ -41,7 +41,7 @@ public:
     static std::shared_ptr<NewEquipLabelCell> create(const std::string& name, const std::string& value,
                                                      std::optional<Color3> color) {
         auto cell = std::make_shared<NewEquipLabelCell>();
-        if (!CCBLoadFile<NewEquipLabelCell_ui>(*cell)) return nullptr;
+        if (!NewEquipLabelCell_ui::create(*cell)) return nullptr;
         constexpr Color3 kUnknownQuality{158, 130, 100};
         cell->ui->m_Label1->setString(name);
         cell->ui->m_Label1->setColor(color.value_or(kUnknownQuality));

@@ -80,8 +80,7 @@ public:
     std::shared_ptr<EquipmentPropertyTips_ui> ui;
 };
 
-const ScreenRow screens[] = {{"NewEquipListView", creates<&NewEquipListView::create>, {0}, Shown::Full},
-                             {"EquipmentPropertyTips", creates<&EquipmentPropertyTips::create>}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"NewEquipListView", creates<&NewEquipListView::create>, {0}, Shown::Full},
+                         {"EquipmentPropertyTips", creates<&EquipmentPropertyTips::create>}};
 
 }  // namespace

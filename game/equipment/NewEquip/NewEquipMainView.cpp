@@ -54,7 +54,6 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"NewEquipMainView", creates<&NewEquipMainView::create>, {}, Shown::Full}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"NewEquipMainView", creates<&NewEquipMainView::create>, {}, Shown::Full}};
 
 }  // namespace

@@ -12,7 +12,7 @@ std::shared_ptr<NewEquipMentCreateColorCell> NewEquipMentCreateColorCell::create
     constexpr std::array kGems{"diamond_white.png",  "diamond_green.png", "diamond_blue.png",
                                "diamond_purple.png", "diamond_red.png",   "diamond_yellow.png"};
     auto cell = std::make_shared<NewEquipMentCreateColorCell>();
-    if (!CCBLoadFile<NewEquipMentCreateColorCell_ui>(*cell)) return nullptr;
+    if (!NewEquipMentCreateColorCell_ui::create(*cell)) return nullptr;
     const auto gem = static_cast<std::size_t>(static_cast<int>(color) - 1);
     constexpr float kSize = 50;
     addPicture(*cell->ui->m_sprNode, CCLoadSprite::createSprite(gem < kGems.size() ? kGems[gem] : kGems[0]), kSize);

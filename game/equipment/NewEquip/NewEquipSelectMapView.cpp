@@ -69,8 +69,7 @@ using Kind = NewEquipSelectMapView::Kind;
 
 const std::map<int, int> kBoxes{{1, 213019}, {10, 213020}, {20, 213022}, {25, 213023}, {30, 213024}};
 
-const ScreenRow screens[] = {{"NewEquipSelectMapView", creates<&NewEquipSelectMapView::create>, {1}}};
-const ScreenRows screenRows(screens);
+const ScreenRows screens{{"NewEquipSelectMapView", creates<&NewEquipSelectMapView::create>, {1}}};
 
 int held(int itemId) { return itemId == 0 ? 0 : ToolController::getToolInfoForLua(itemId).getCNT(); }
 

@@ -97,7 +97,6 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"NewSuitListView", creates<&NewSuitListView::create>, {}, Shown::Full}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"NewSuitListView", creates<&NewSuitListView::create>, {}, Shown::Full}};
 
 }  // namespace

@@ -85,7 +85,6 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"NewSuitListView2", creates<&NewSuitListView2::create>, {"290105"}, Shown::Full}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"NewSuitListView2", creates<&NewSuitListView2::create>, {"290105"}, Shown::Full}};
 
 }  // namespace

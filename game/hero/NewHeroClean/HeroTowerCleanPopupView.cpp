@@ -109,7 +109,7 @@ class HeroTowerCleanCell : public TableViewCell {
 public:
     static std::shared_ptr<HeroTowerCleanCell> create(int) {
         auto cell = std::make_shared<HeroTowerCleanCell>();
-        return CCBLoadFile<HeroTowerCleanCell_ui>(*cell) ? cell : nullptr;
+        return HeroTowerCleanCell_ui::create(*cell) ? cell : nullptr;
     }
     void refreshCell(const Dictionary& layer, int);
 
@@ -118,8 +118,7 @@ public:
 
 namespace {
 
-const ScreenRow screens[] = {{"HeroTowerCleanPopupView", creates<&HeroTowerCleanPopupView::create>}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"HeroTowerCleanPopupView", creates<&HeroTowerCleanPopupView::create>}};
 
 }  // namespace
 

@@ -96,12 +96,11 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"HeroGarrisonEnterView",
-                              creates<&HeroGarrisonEnterView::create>,
-                              {"53830", 1},
-                              Shown::Full,
-                              "m_leftBtn: the list stands at its beginning"}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"HeroGarrisonEnterView",
+                          creates<&HeroGarrisonEnterView::create>,
+                          {"53830", 1},
+                          Shown::Full,
+                          "m_leftBtn: the list stands at its beginning"}};
 
 /// Who is free or sits in an office, by id.
 std::vector<Candidate> candidates(const std::string& chosen) {
@@ -219,7 +218,7 @@ void HeroGarrisonEnterView::scroll(int pages) {
 
 std::shared_ptr<HeroGarrisonEnterHeadCell> HeroGarrisonEnterHeadCell::create(int) {
     auto cell = std::make_shared<HeroGarrisonEnterHeadCell>();
-    if (!CCBLoadFile<HeroGarrisonEnterHeadCell_ui>(*cell)) return nullptr;
+    if (!HeroGarrisonEnterHeadCell_ui::create(*cell)) return nullptr;
     cell->setTouchEnabled(true);
     addParticles(*cell->ui->node_heroSelectParticle, "HeroSelect_", 3);
     return cell;

@@ -91,8 +91,7 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"HeroGarrisonView_new", creates<&HeroGarrisonView_new::create>, {}, Shown::Full}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"HeroGarrisonView_new", creates<&HeroGarrisonView_new::create>, {}, Shown::Full}};
 
 }  // namespace
 
@@ -150,7 +149,7 @@ Size HeroGarrisonView_new::cellSizeForTable(TableView*, int idx) const {
 
 std::shared_ptr<HeroGarrisonCell_new> HeroGarrisonCell_new::create(int) {
     auto cell = std::make_shared<HeroGarrisonCell_new>();
-    if (!CCBLoadFile<HeroGarrisonCell_new_ui>(*cell)) return nullptr;
+    if (!HeroGarrisonCell_new_ui::create(*cell)) return nullptr;
     cell->ui->m_buffListTableView->setTouchEnabled(false);
     return cell;
 }

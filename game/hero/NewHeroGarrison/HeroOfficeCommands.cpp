@@ -13,13 +13,12 @@ namespace {
 /// The office whose holder the host shows on the castle.
 constexpr int kCastleOffice = 53830;
 
-const LoginRow steps[] = {
+const LoginRows steps{
     {LoginStep::HeroOffices,
      [](const Dictionary&) {
          if (isFunOpenByKey("general_official")) std::make_shared<HeroOfficeCmd>()->send();
      }},
 };
-const LoginRows stepRows(steps);
 
 }  // namespace
 

@@ -103,7 +103,7 @@ std::shared_ptr<HeroGarrisonHeadCell> HeroGarrisonHeadCell::create(const HeroOff
                                                                    int chosen) {
     if (office.id().empty()) return nullptr;
     auto cell = std::make_shared<HeroGarrisonHeadCell>();
-    if (!CCBLoadFile<HeroGarrisonHeadCell_ui>(*cell)) return nullptr;
+    if (!HeroGarrisonHeadCell_ui::create(*cell)) return nullptr;
     static constexpr std::array<std::string_view, HeroOffice::kMostSeats> kNames{"m_master", "m_adjutant",
                                                                                  "m_executive"};
     cell->setName(kNames[static_cast<std::size_t>(std::clamp(officeLevel, 1, HeroOffice::kMostSeats) - 1)]);
@@ -168,7 +168,7 @@ void HeroGarrisonHeadCell::onTap(float, float) {
 
 std::shared_ptr<HeroGarrisonEnterLabelCell> HeroGarrisonEnterLabelCell::create(int) {
     auto cell = std::make_shared<HeroGarrisonEnterLabelCell>();
-    return CCBLoadFile<HeroGarrisonEnterLabelCell_ui>(*cell) ? cell : nullptr;
+    return HeroGarrisonEnterLabelCell_ui::create(*cell) ? cell : nullptr;
 }
 
 void HeroGarrisonEnterLabelCell::refreshCell(const HeroOfficeLine& line, int) {

@@ -189,7 +189,7 @@ class HeroGetRotateCell : public TableViewCell {
 public:
     static std::shared_ptr<HeroGetRotateCell> create(int) {
         auto cell = std::make_shared<HeroGetRotateCell>();
-        return CCBLoadFile<HeroGetRotateCell_ui>(*cell) ? cell : nullptr;
+        return HeroGetRotateCell_ui::create(*cell) ? cell : nullptr;
     }
     void refreshCell(const Win& win, int) {
         constexpr Color3 kColors[] = {{34, 107, 47},  {199, 190, 179}, {86, 229, 120}, {69, 153, 248},
@@ -206,8 +206,7 @@ public:
 
 namespace {
 
-const ScreenRow screens[] = {{"HeroGetRotateView", creates<&HeroGetRotateView::create>, {}, Shown::Full}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"HeroGetRotateView", creates<&HeroGetRotateView::create>, {}, Shown::Full}};
 
 }  // namespace
 

@@ -23,11 +23,10 @@ namespace {
 
 HeroPtr find(const ItemId& heroId) { return HeroManager::getInstance().getHeroInfoById(heroId); }
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"HeroStarUpView", creates<&HeroStarUpView::create>, {"53501"}, Shown::Full},
     {"HeroStarCell", creates<&HeroStarCell::create>, {"53501", 3}, Shown::Node},
 };
-const ScreenRows rows(screens);
 
 }  // namespace
 

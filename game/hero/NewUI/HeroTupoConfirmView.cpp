@@ -59,10 +59,9 @@ std::optional<Price> priceFor(const ItemId& heroId) {
     return held < 0 ? std::nullopt : std::optional(Price{cost, held});
 }
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"HeroTupoConfirmView", creates<&HeroTupoConfirmView::create>, {"53502"}},
 };
-const ScreenRows rows(screens);
 
 }  // namespace
 

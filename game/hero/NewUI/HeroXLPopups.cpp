@@ -38,11 +38,10 @@ public:
     std::shared_ptr<HeroXLTips_ui> ui;
 };
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"NewHeroXLPopUpView", creates<&NewHeroXLPopUpView::create>, {"53501"}},
     {"HeroXLTips", creates<&HeroXLTips::create>, {}, Shown::Dialog, "m_okBtn: saves only beside the refine screen"},
 };
-const ScreenRows rows(screens);
 
 std::shared_ptr<NewHeroXLPopUpView> NewHeroXLPopUpView::create(const std::string& heroId) {
     auto view = std::make_shared<NewHeroXLPopUpView>();

@@ -26,10 +26,9 @@ NodePtr open(const Args& args) {
     return NewHeroEquipPanel::create(param);
 }
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"NewHeroEquipPanel", open, {Dictionary{{"heroId", "53503"}, {"equipType", 0}}}, Shown::Node},
 };
-const ScreenRows rows(screens);
 
 }  // namespace
 

@@ -37,7 +37,7 @@ std::shared_ptr<NewHeroHeadCell> NewHeroHeadCell::create(NewHeroListEntrance ent
                                                          std::shared_ptr<const HeroSlots> slots, std::size_t place,
                                                          const Node* list) {
     auto cell = std::make_shared<NewHeroHeadCell>();
-    if (!CCBLoadFile<HeroHeadCell_ui>(*cell)) return nullptr;
+    if (!HeroHeadCell_ui::create(*cell)) return nullptr;
     cell->entrance_ = entrance;
     cell->slots_ = std::move(slots);
     cell->place_ = place;

@@ -74,12 +74,11 @@ Texts textsOf(NewHeroListEntrance entrance) {
     return {};
 }
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"NewHeroListView", creates<&NewHeroListView::create>, {1}, Shown::Full},
     {"NewHeroListView.prison", creates<&NewHeroListView::create>, {2}, Shown::Full},
     {"NewHeroListView.graveyard", creates<&NewHeroListView::create>, {3}, Shown::Full},
 };
-const ScreenRows rows(screens);
 
 /// Says why there is nothing to see; an empty id when there is something.
 std::string_view whyEmpty(NewHeroListEntrance entrance) {
@@ -203,7 +202,7 @@ void NewHeroListView::build() {
     const float height = kRowHeight * static_cast<float>(slots->size() / kHeadsInRow);
     for (std::size_t first = 0; first < slots->size(); first += kHeadsInRow) {
         const auto row = Node::create();
-        const auto rowUi = CCBLoadFile<HeroListCell_ui>(*row);
+        const auto rowUi = HeroListCell_ui::create(*row);
         if (!rowUi) continue;
         row->setPosition(0, height - kRowHeight * static_cast<float>(first / kHeadsInRow + 1));
         for (std::size_t i = 0; i < kHeadsInRow; ++i) {

@@ -121,13 +121,12 @@ NodePtr open(const Args& args) {
 
 const Array kSampleList{"53501", "53502", "53503", "53504", "53506", "53507", "53505", "lock", "lock"};
 constexpr std::string_view kExcuses = "m_equipTab: closes a list that is closed already";
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"NewHeroMainView", open, {"53501", kSampleList}, Shown::Full, kExcuses},
     {"NewHeroMainView.recruit", open, {"53505", kSampleList}, Shown::Full, kExcuses},
     {"NewHeroMainView.dead", open, {"53506", kSampleList}, Shown::Full, kExcuses},
     {"NewHeroMainView.captured", open, {"53507", kSampleList}, Shown::Full, kExcuses},
 };
-const ScreenRows rows(screens);
 
 bool isLocked(const NewHeroInfo& hero) { return hero.state == HeroState::Captured || hero.state == HeroState::Dead; }
 /// The lists that open the screen are filled up with places that hold no hero.

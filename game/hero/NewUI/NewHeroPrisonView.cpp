@@ -61,11 +61,10 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {{"NewHeroPrisonView",
-                              creates<&NewHeroPrisonView::create>,
-                              {"70000004253508", Array{"70000004253508", "70000005153503", "empty", "lock"}},
-                              Shown::Full}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"NewHeroPrisonView",
+                          creates<&NewHeroPrisonView::create>,
+                          {"70000004253508", Array{"70000004253508", "70000005153503", "empty", "lock"}},
+                          Shown::Full}};
 
 }  // namespace
 

@@ -31,13 +31,12 @@ private:
 
 namespace {
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"NewHeroPropertyPanel",
      [](const Args& args) { return NewHeroPropertyPanel::create(args.dictionary(0).text("heroId")); },
      {Dictionary{{"heroId", "53501"}}},
      Shown::Full},
 };
-const ScreenRows rows(screens);
 
 }  // namespace
 

@@ -25,7 +25,7 @@ constexpr Color3 kEnough = colors::kText, kShort = colors::kLacking;
 
 std::shared_ptr<NewHeroSkillBaseCell> NewHeroSkillBaseCell::create(int) {
     auto cell = std::make_shared<NewHeroSkillBaseCell>();
-    return CCBLoadFile<HeroSkillLayerCell_New_ui>(*cell) ? cell : nullptr;
+    return HeroSkillLayerCell_New_ui::create(*cell) ? cell : nullptr;
 }
 
 void NewHeroSkillBaseCell::refreshCell(const NewHeroBaseSkillInfo& skill, int) {

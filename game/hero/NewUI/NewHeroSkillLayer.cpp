@@ -36,13 +36,12 @@ private:
     std::string heroId_;
 };
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"NewHeroSkillLayer",
      [](const Args& args) { return NewHeroSkillLayer::create(args.dictionary(0).text("heroId")); },
      {Dictionary{{"heroId", "53501"}}},
      Shown::Full},
 };
-const ScreenRows rows(screens);
 
 std::shared_ptr<NewHeroSkillLayer> NewHeroSkillLayer::create(const std::string& heroId) {
     for (const char* pack : {"newHero", "science", "goods"}) CCLoadSprite::loadDynamicResourceByName(pack);

@@ -35,8 +35,7 @@ private:
     int page_ = 1;
 };
 
-const ScreenRow screens[] = {{"NewHeroSkillView", creates<&NewHeroSkillView::create>, {"53501"}, Shown::Full}};
-const ScreenRows rows(screens);
+const ScreenRows screens{{"NewHeroSkillView", creates<&NewHeroSkillView::create>, {"53501"}, Shown::Full}};
 
 std::shared_ptr<NewHeroSkillView> NewHeroSkillView::create(const std::string& heroId) {
     if (!HeroManager::getInstance().getHeroInfoById(heroId)) return nullptr;

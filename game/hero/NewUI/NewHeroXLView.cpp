@@ -94,13 +94,12 @@ private:
     std::map<int, float> shares_;
 };
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"NewHeroXLView",
      [](const Args& args) { return NewHeroXLView::create(args.dictionary(0).text("heroId")); },
      {Dictionary{{"heroId", "53501"}}},
      Shown::Full},
 };
-const ScreenRows rows(screens);
 
 void showPrice(Label* label, int price, double held) {
     label->setString(CC_CMDITOA(price));

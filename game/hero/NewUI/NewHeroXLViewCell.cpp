@@ -57,7 +57,7 @@ void growTo(Node* bar, float share) { bar->runAction(actions::scaleTo(kSeconds, 
 std::shared_ptr<NewHeroXLViewCell> NewHeroXLViewCell::create(int place, const HeroPtr& hero, HeroXLType type,
                                                              std::map<int, float>& shares) {
     auto cell = std::make_shared<NewHeroXLViewCell>();
-    if (!hero || !CCBLoadFile<HeroPropertyCellForLua_ui>(*cell)) return nullptr;
+    if (!hero || !HeroPropertyCellForLua_ui::create(*cell)) return nullptr;
     cell->place_ = place;
     cell->hero_ = hero;
     const auto slot = static_cast<std::size_t>(place) - 1;

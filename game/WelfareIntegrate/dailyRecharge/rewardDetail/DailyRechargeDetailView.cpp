@@ -52,8 +52,7 @@ public:
     std::shared_ptr<DailyRechargeDetailView_ui> ui;
 };
 
-const ScreenRow screens[] = {
+const ScreenRows screens{
     {"DailyRechargeDetailView", creates<&DailyRechargeDetailView::create>, {"200201;5|200100;2|200110;2"}}};
-const ScreenRows rows(screens);
 
 }  // namespace

@@ -1,0 +1,59 @@
+#include "local/Events.h"
+
+#include <utility>
+
+#include "local/LocalHost.h"
+#include "local/LocalObject.h"
+#include "local/Player.h"
+#include "local/Tables.h"
+#include "local/game/Mails.h"
+
+namespace {
+
+double endOf(LocalHost& host, std::string_view event) {
+    for (const Value& value : host.object("ActivityController")->data.array("activities")) {
+        if (value.dictionary().text("id") == event) return value.dictionary().number("endTime");
+    }
+    return 0;
+}
+
+}  // namespace
+
+Value refusalAfter(LocalHost& host, std::string_view event) {
+    const double end = endOf(host, event);
+    return end > 0 && end <= host.worldTime() ? refusal("host_event_over") : Value();
+}
+
+void whenOver(LocalHost& host, const std::string& event, std::function<void()> end) {
+    whenOver(
+        host, [&host, event] { return endOf(host, event); }, std::move(end));
+}
+
+void whenOver(LocalHost& host, std::function<double()> endTime, std::function<void()> end) {
+    constexpr float kOften = 1;
+    host.sceneLayer()->getParent()->schedule(
+        [&host, endTime = std::move(endTime), end = std::move(end), paid = 0.0](float) mutable {
+            const double due = endTime();
+            // One that was over before the game began has been paid.
+            if (paid == 0) paid = std::min(due, host.worldTime());
+            if (due <= paid || host.worldTime() < due) return;
+            paid = due;
+            end();
+        },
+        kOften);
+}
+
+Array prizesIn(const std::string& list) {
+    Array prizes;
+    for (const std::string& entry : split(list, '|')) {
+        const auto parts = split(entry, ';');
+        if (parts.size() >= 2) prizes.add(itemReward(parts[0], Value(parts[1]).number()));
+    }
+    return prizes;
+}
+
+void payPlace(LocalHost& host, const std::string& ranking, int place, const Array& prizes) {
+    if (place <= 0 || prizes.empty()) return;
+    const Value words[] = {host.text(ranking), place};
+    giveByLetter(host, host.texts().get("host_place_won", words), prizes);
+}

@@ -1,0 +1,135 @@
+#include "local/GameServer.h"
+
+#include <algorithm>
+
+#include "engine/Director.h"
+#include "engine/Files.h"
+#include "engine/Log.h"
+#include "local/LocalHost.h"
+#include "local/LocalObject.h"
+#include "local/OfAccount.h"
+#include "local/Tables.h"
+
+GameServer::GameServer() {
+    timer_ = Director::getInstance().scheduler().schedule([this](float) { deliverDue(); }, 0);
+}
+
+GameServer::~GameServer() { Director::getInstance().scheduler().unschedule(timer_); }
+
+void GameServer::load() {
+    const double now = LocalHost::getInstance().worldTime();
+    canned_ = readFolder(files::dataPath() + "/replies", now, true);
+    for (const auto& [name, part] : readFolder(files::dataPath() + "/login", now)) merge(beginning_, part.dictionary());
+}
+
+Dictionary GameServer::beginning() const {
+    Dictionary all = beginning_.copy();
+    for (const auto& [name, value] : youngerLogin(LocalHost::getInstance())) all.set(name, value);
+    return all;
+}
+
+Dictionary GameServer::login() {
+    Dictionary login = beginning();
+    for (const auto& fill : loginParts_) fill(login);
+    for (Reply& reply : waiting_) reply.ahead = {};
+    return login;
+}
+
+/// A reply may tell what the player has after the request: by the time it arrives that can have changed again.
+void GameServer::findTotals(const Dictionary& reply, const Dictionary& purse, const Price& ahead,
+                            std::vector<Total>& found) {
+    const std::string item = reply.text("itemId");
+    // What is still to be added tells how many more there are.
+    const bool isMore = std::any_of(ahead.items.begin(), ahead.items.end(),
+                                    [&](const auto& won) { return won.first == item && won.second < 0; });
+    const double held = item.empty() || isMore ? -1 : LocalHost::getInstance().player().items(item);
+    for (const auto& [key, value] : reply) {
+        if (value.isDictionary()) findTotals(value.dictionary(), purse, ahead, found);
+        for (const Value& entry : value.array()) {
+            if (entry.isDictionary()) findTotals(entry.dictionary(), purse, ahead, found);
+        }
+        const std::string name = key == "remainGold" ? "gold" : key == "remainCrystal" ? "longJing" : key;
+        if (!value.isNumber()) continue;
+        if (purse.has(name) && value.number() == purse.number(name)) found.push_back({reply, key, name, false});
+        else if (key == "count" && value.number() == held) found.push_back({reply, key, item, true});
+    }
+}
+
+void GameServer::send(std::string_view command, const Dictionary& params, Answer answer) {
+    Value reply;
+    if (all_) {
+        reply = all_(command, params);
+    } else if (const auto refusal = refusals_.find(command); refusal != refusals_.end()) {
+        // Without a code the answer is lost on its way.
+        const std::string code = refusal->second;
+        refusals_.erase(refusal);
+        if (code.empty()) {
+            LocalHost::getInstance().player().takeAhead();
+            return;
+        }
+        reply = Dictionary{{"errorCode", code}};
+    } else if (const auto handler = handlers_.find(command); handler != handlers_.end()) {
+        reply = handler->second(params);
+    } else if (const Value* canned = canned_.find(command)) {
+        reply = canned->dictionary().copy();
+    } else if (answer) {
+        // What the host itself asks is granted when no feature has more to say.
+        reply = Dictionary();
+    }
+    if (!reply) {
+        logging::warn("the local game server has no answer to " + std::string(command));
+        return;
+    }
+    Player& player = LocalHost::getInstance().player();
+    Price ahead = player.takeAhead();
+    std::vector<Total> totals;
+    if (!all_) findTotals(reply.dictionary(), player.totals(), ahead, totals);
+    // Handlers read back from the reply what they asked for.
+    if (reply.isDictionary() && !reply.dictionary().has("infoDic")) reply.dictionary().set("infoDic", params.copy());
+    waiting_.push_back({std::string(command), std::move(reply), std::move(answer),
+                        Director::getInstance().now() + delay_, std::move(totals), std::move(ahead)});
+}
+
+void GameServer::release(bool newestFirst) {
+    holding_ = false;
+    std::deque<Reply> replies = std::move(waiting_);
+    waiting_.clear();
+    if (newestFirst) std::reverse(replies.begin(), replies.end());
+    for (const Reply& reply : replies) deliver(reply);
+}
+
+void GameServer::answerHost() {
+    const auto isHosts = [](const Reply& reply) { return static_cast<bool>(reply.answer); };
+    // An answer may lead to the next request: what was bought is used.
+    constexpr int kMostSteps = 100;
+    for (int step = 0; step < kMostSteps; ++step) {
+        const auto next = std::ranges::find_if(waiting_, isHosts);
+        if (next == waiting_.end()) return;
+        const Reply reply = std::move(*next);
+        waiting_.erase(next);
+        deliver(reply);
+    }
+}
+
+void GameServer::deliverDue() {
+    const double now = Director::getInstance().now();
+    while (!holding_ && !waiting_.empty() && waiting_.front().due <= now) {
+        const Reply reply = std::move(waiting_.front());
+        waiting_.pop_front();
+        deliver(reply);
+    }
+}
+
+void GameServer::deliver(const Reply& reply) {
+    Player& player = LocalHost::getInstance().player();
+    const Dictionary purse = player.totals();
+    for (Total total : reply.totals)
+        total.in.set(total.key, total.isItem ? Value(static_cast<std::int64_t>(player.items(total.name)))
+                                             : Value(purse[total.name]));
+    player.refund(reply.ahead);
+    if (reply.answer) {
+        reply.answer(reply.params.dictionary());
+    } else {
+        LocalHost::getInstance().reply(reply.command, reply.params);
+    }
+}

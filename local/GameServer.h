@@ -1,0 +1,97 @@
+// The local game server: answers what the feature layer and the host send, after the short delay that a real one has.
+#pragma once
+
+#include <deque>
+#include <functional>
+#include <map>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+#include "host/Value.h"
+#include "local/Player.h"
+
+class GameServer {
+public:
+    /// Makes the reply's "params" from those of the request; a value of no kind leaves the request unanswered.
+    using Handler = std::function<Value(const Dictionary& params)>;
+    /// Takes the reply's "params" in place of the feature layer: for what the host itself asks.
+    using Answer = std::function<void(const Dictionary& params)>;
+
+    GameServer();
+    ~GameServer();
+    GameServer(const GameServer&) = delete;
+    GameServer& operator=(const GameServer&) = delete;
+
+    /// Takes the beginning of the player's data and the canned replies, COMMAND.json each, from the data folder.
+    void load();
+    void send(std::string_view command, const Dictionary& params, Answer answer = {});
+
+    /// Code in place of a canned reply.
+    void handle(std::string command, Handler handler) { handlers_[std::move(command)] = std::move(handler); }
+    /// What the first login of the account tells: the beginning of what each part of the server holds. A copy of its own.
+    Dictionary beginning() const;
+    /// Each login begins with that, and then every part puts in what it holds by now.
+    void addToLogin(std::function<void(Dictionary login)> fill) { loginParts_.push_back(std::move(fill)); }
+    /// The data of a login. The feature layer forgets what it has asked for: answers on their way find nobody.
+    Dictionary login();
+    /// What a part of the server tells by itself at each login, once the player's data is taken in.
+    void afterLogin(std::function<void()> tell) { greetings_.push_back(std::move(tell)); }
+    void greet() const {
+        for (const auto& tell : greetings_) tell();
+    }
+    /// What the code of a command answers at once: how one part of the server asks another.
+    Value ask(std::string_view command, const Dictionary& params) const {
+        const auto handler = handlers_.find(command);
+        return handler == handlers_.end() ? Value() : handler->second(params);
+    }
+    /// The canned reply of a command.
+    Dictionary canned(std::string_view command) const { return canned_.dictionary(command).copy(); }
+    /// Answers every request in place of everything else: for tests of what the feature layer survives.
+    void answerAll(std::function<Value(std::string_view command, const Dictionary& params)> handler) {
+        all_ = std::move(handler);
+    }
+    /// The next request of this command is refused with an error code.
+    void refuse(std::string command, std::string errorCode) { refusals_[std::move(command)] = std::move(errorCode); }
+    /// Replies wait from now on, until they are released, the oldest or the newest first.
+    void holdBack() { holding_ = true; }
+    void release(bool newestFirst = false);
+    std::size_t waiting() const { return waiting_.size(); }
+    /// What the host itself has asked for arrives now: later it would reach another account.
+    void answerHost();
+    void setDelay(float seconds) { delay_ = seconds; }
+
+private:
+    /// A place in a reply that tells how much the player has: of an item, or of what `Player::totals` names.
+    struct Total {
+        Dictionary in;
+        std::string key;
+        std::string name;
+        bool isItem;
+    };
+    struct Reply {
+        std::string command;
+        Value params;
+        Answer answer;
+        double due;
+        std::vector<Total> totals;
+        Price ahead;
+    };
+    static void findTotals(const Dictionary& reply, const Dictionary& purse, const Price& ahead,
+                           std::vector<Total>& found);
+    void deliverDue();
+    static void deliver(const Reply& reply);
+
+    std::map<std::string, Handler, std::less<>> handlers_;
+    std::function<Value(std::string_view, const Dictionary&)> all_;
+    std::vector<std::function<void(Dictionary)>> loginParts_;
+    std::vector<std::function<void()>> greetings_;
+    std::map<std::string, std::string, std::less<>> refusals_;
+    Dictionary beginning_;
+    Dictionary canned_;
+    std::deque<Reply> waiting_;
+    float delay_ = 0.3f;
+    int timer_ = 0;
+    bool holding_ = false;
+};

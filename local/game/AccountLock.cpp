@@ -1,0 +1,138 @@
+// What the game server answers about the lock of an account. It is shut at every start of play, and stays open from the
+// right password to the next start.
+#include <algorithm>
+#include <cctype>
+#include <map>
+#include <memory>
+#include <string>
+#include <utility>
+
+#include "host/ServerType.h"
+#include "local/GameServer.h"
+#include "local/LocalHost.h"
+#include "local/LocalObject.h"
+#include "local/LocalPart.h"
+#include "local/Player.h"
+#include "local/SentCode.h"
+
+namespace {
+
+constexpr const char* kNoCode = "account_lock_no_code";
+
+struct Lock {
+    /// Empty: the account has none.
+    std::string password;
+    std::string mailbox;
+    bool isOpen = true;
+    int wrong = 0;
+    /// After several wrong passwords, on the world clock.
+    double shutUntil = 0;
+    SentCode code;
+
+    void letIn() {
+        isOpen = true;
+        wrong = 0;
+        shutUntil = 0;
+    }
+};
+
+class AccountLocks {
+public:
+    explicit AccountLocks(LocalHost& host) : host_(host) {}
+
+    void logIn() {
+        // A trip to a battle and back is no new start of play, unless somebody else comes back.
+        const int place = host_.object("GlobalData")->data.integer("serverType");
+        const int before = std::exchange(place_, place);
+        const std::string uid = player().text("uid");
+        const bool isSame = std::exchange(uid_, uid) == uid;
+        if (!isSame || (before == SERVER_NORMAL && place == SERVER_NORMAL)) own().isOpen = own().password.empty();
+        player().set("usernameLockOn", own().password.empty() ? 0 : 1);
+    }
+
+    Value tell() { return Dictionary{{"locked", own().isOpen ? 0 : 1}, {"expireTime", own().shutUntil * 1000}}; }
+    Value codeWait() { return Dictionary{{"expireTime", own().code.nextAt() * 1000}}; }
+
+    /// While the lock is shut, no password is looked at.
+    Value tryPassword(const Dictionary& typed) {
+        constexpr int kFreeTries = 3;
+        constexpr double kShut = 60;
+        Lock& lock = own();
+        const double now = host_.worldTime();
+        if (lock.shutUntil <= now) {
+            if (lock.password.empty() || typed.text("password") == lock.password) {
+                lock.letIn();
+                return Dictionary{{"passwordError", 0}};
+            }
+            if (++lock.wrong >= kFreeTries) lock.shutUntil = now + kShut;
+        }
+        return Dictionary{{"passwordError", 1}, {"expireTime", std::max(lock.shutUntil, now) * 1000}};
+    }
+    Value takeOff(const Dictionary& typed) {
+        const Value answer = tryPassword(typed);
+        if (answer.dictionary().integer("passwordError") == 0) own().password.clear();
+        return answer;
+    }
+
+    Value sendCode(const std::string& mailbox) {
+        if (mailbox.find('@') == std::string::npos) return refusal("account_lock_no_address");
+        if (own().code.nextAt() <= host_.worldTime()) own().code.send(host_, mailbox, "account_lock_code");
+        return codeWait();
+    }
+    /// Where there is a lock already, as its owner may not have heard, this changes it: from its own mailbox alone.
+    Value setUp(const Dictionary& typed) {
+        const std::string address = typed.text("emailAddr");
+        return own().password.empty() || address == mailbox() ? setPassword(typed, address) : refusal(kNoCode);
+    }
+    Value change(const Dictionary& typed) { return setPassword(typed, mailbox()); }
+    const std::string& mailbox() { return own().mailbox; }
+
+private:
+    Dictionary player() const { return host_.player().record(); }
+    Lock& own() { return locks_[player().text("uid")]; }
+
+    Value setPassword(const Dictionary& typed, const std::string& mailbox) {
+        constexpr std::size_t kLongest = 6;
+        const std::string password = typed.text("password1");
+        const bool isNumber = std::ranges::all_of(password, [](unsigned char c) { return std::isdigit(c) != 0; });
+        if (password.empty() || password.size() > kLongest || !isNumber || password != typed.text("password2"))
+            return refusal("account_lock_no_password");
+        Lock& lock = own();
+        const std::string code = typed.text("verifCode");
+        const bool isRepeated = lock.password == password && lock.code.wasTaken(mailbox, code);
+        if (!isRepeated && !lock.code.take(mailbox, code)) return refusal(kNoCode);
+        lock.password = password;
+        lock.mailbox = mailbox;
+        lock.letIn();
+        return Dictionary{{"success", true}};
+    }
+
+    LocalHost& host_;
+    /// Who played last, and where.
+    int place_ = SERVER_NORMAL;
+    std::string uid_;
+    /// By the player's number.
+    std::map<std::string, Lock> locks_;
+};
+
+void addAccountLocks(LocalHost& host) {
+    if (!host.hasSampleData()) return;
+    const auto locks = std::make_shared<AccountLocks>(host);
+    host.server().addToLogin([locks](const Dictionary&) { locks->logIn(); });
+    const auto answer = [&host](const std::string& command, GameServer::Handler handler) {
+        host.server().handle("accountLock." + command, std::move(handler));
+    };
+    answer("getUnlockView", [locks](const Dictionary&) { return locks->tell(); });
+    answer("getCloseLockView", [locks](const Dictionary&) { return locks->tell(); });
+    answer("getSetPasswordView", [locks](const Dictionary&) { return locks->codeWait(); });
+    answer("unlock", [locks](const Dictionary& typed) { return locks->tryPassword(typed); });
+    answer("closeLock", [locks](const Dictionary& typed) { return locks->takeOff(typed); });
+    answer("sendVerifCode", [locks](const Dictionary& typed) { return locks->sendCode(typed.text("emailAddr")); });
+    answer("sendVerifCode4Modify", [locks](const Dictionary&) { return locks->sendCode(locks->mailbox()); });
+    answer("setPassword", [locks](const Dictionary& typed) { return locks->setUp(typed); });
+    answer("modifyPassword", [locks](const Dictionary& typed) { return locks->change(typed); });
+}
+
+const LocalPart part(addAccountLocks);
+
+}  // namespace

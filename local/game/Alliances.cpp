@@ -1,0 +1,194 @@
+// Alliances that a player can join, and what the game server answers about them.
+#include <map>
+#include <string>
+#include <utility>
+
+#include "engine/Files.h"
+#include "engine/Sprite.h"
+#include "host/AllianceManager.h"
+#include "host/Json.h"
+#include "local/GameServer.h"
+#include "local/LocalHost.h"
+#include "local/LocalPart.h"
+#include "local/Pages.h"
+#include "local/Player.h"
+#include "local/Tables.h"
+#include "local/game/AllianceRecord.h"
+#include "local/game/Mails.h"
+
+namespace {
+
+class Alliances {
+public:
+    explicit Alliances(LocalHost& host) : host_(host) {
+        const std::string file = files::read(files::dataPath() + "/replies/al.search.json").value_or("{}");
+        all_ = json::parse(file).value_or(Value()).dictionary().array("list");
+    }
+
+    enum class With : std::uint8_t { Others, Own };
+
+    Array matching(const std::string& name, With with) const {
+        const std::string key = searchKey(name);
+        Array known, found;
+        for (const Value& alliance : all_) known.add(alliance);
+        const Dictionary own = player().dictionary("allianceInfo");
+        if (with == With::Own && isMember() && find(own.text("uid")).empty()) known.add(own);
+        for (const Value& value : known) {
+            Dictionary alliance = value.dictionary().copy();
+            if (lowered(alliance.text("name") + " " + alliance.text("shortName")).find(key) == std::string::npos)
+                continue;
+            const bool isLeader = alliance["leader"] == player()["name"];
+            alliance.set("leaderUid", isLeader ? player().text("uid") : alliance.text("uid") + "_leader");
+            alliance.set("serverId", GlobalData::playerInfo().homeServerId());
+            alliance.set("isApplied", applications_.contains(applicationTo(alliance)));
+            found.add(alliance);
+        }
+        return found;
+    }
+
+    Value list(const Dictionary& params) const {
+        constexpr std::size_t kPageSize = 20;
+        // Recommended are others; whoever asks by name finds his own too.
+        const std::string key = params.text("key");
+        const Array found = matching(key, key.empty() ? With::Others : With::Own);
+        return Dictionary{{"list", pageOf(found, params.integer("page"), kPageSize)},
+                          {"total", static_cast<int>(found.size())}};
+    }
+
+    /// Open alliances take the player at once; the others think about it.
+    Value apply(const Dictionary& params) {
+        Dictionary alliance = find(params.text("allianceId"));
+        if (isMember()) return refusal("host_alliance_member");
+        if (alliance.empty()) return Dictionary{{"errorCode", "host_alliance_gone"}};
+        if (alliance.integer("currentNum") >= alliance.integer("maxNum"))
+            return Dictionary{{"errorCode", "115463"}, {"name", alliance["name"]}};
+        if (HostRef::named("FunBuildController").call<int>("getMainCityLv") < alliance.integer("castleRestriction")) {
+            return Dictionary{{"errorCode", "host_alliance_castle"}};
+        }
+        if (alliance.integer("recruit") != 0) return Dictionary{{"alliance", takeIn(alliance)}};
+        // Whoever withdraws and applies again waits for the answer to his latest application.
+        applications_[applicationTo(alliance)] = ++count_;
+        think(alliance, applicationTo(alliance), count_);
+        return Dictionary();
+    }
+
+    Value withdraw(const Dictionary& params) {
+        applications_.erase(applicationTo(find(params.text("allianceId"))));
+        return Dictionary();
+    }
+
+    /// As strangers see it; nothing when there is none by that uid.
+    Dictionary recordOf(const std::string& uid) const {
+        for (const Value& alliance : matching("", With::Own)) {
+            if (alliance.dictionary().text("uid") == uid) return alliance.dictionary();
+        }
+        return {};
+    }
+
+    /// Some let only their members write about them.
+    Value mayComment(const Dictionary& params) const {
+        return Dictionary{{"enable", !find(params.text("allianceId")).boolean("isClosedToComments")}};
+    }
+
+    /// The alliance goes on without the player, unless he was alone in it.
+    void leave() {
+        Dictionary own = player().dictionary("allianceInfo");
+        const int others = own.integer("currentNum") - 1;
+        player().set("allianceId", "");
+        own.set("helpcount", 0);
+        if (others <= 0) return;
+        Dictionary left = find(own.text("uid"));
+        if (left.empty()) {
+            left = own.copy();
+            left.set("leader", own["deputy"]);
+            all_.add(left);
+        }
+        left.set("currentNum", others);
+    }
+
+private:
+    /// Who applies, and where.
+    using Application = std::pair<std::string, std::string>;
+
+    Application applicationTo(const Dictionary& alliance) const { return {player().text("uid"), alliance.text("uid")}; }
+    Dictionary player() const { return host_.player().record(); }
+    bool isMember() const { return !player().text("allianceId").empty(); }
+
+    Dictionary find(const std::string& uid) const {
+        for (const Value& alliance : all_) {
+            if (alliance.dictionary().text("uid") == uid) return alliance.dictionary();
+        }
+        return {};
+    }
+
+    /// Gives the record of the player's own alliance.
+    Dictionary takeIn(Dictionary alliance) {
+        std::erase_if(applications_, [&](const auto& entry) { return entry.first.first == player().text("uid"); });
+        alliance.set("currentNum", alliance.integer("currentNum") + 1);
+        player().set("allianceId", alliance["uid"]);
+        Dictionary own = alliance.copy();
+        for (const auto& [name, value] : Dictionary{{"rank", 1},
+                                                    {"accPoint", 0},
+                                                    {"helpcount", 0},
+                                                    {"joinTime", host_.worldTime()},
+                                                    {"donateCDTime", 0},
+                                                    {"donateAvailable", 1}}) {
+            own.set(name, value);
+        }
+        return own;
+    }
+
+    void think(const Dictionary& alliance, const Application& application, int number) {
+        constexpr float kThinking = 30;
+        host_.sceneLayer()->getParent()->scheduleOnce(
+            [this, alliance, application, number] { answer(alliance, application, number); }, kThinking);
+    }
+
+    /// Unless the applicant has thought better of it, or found another one. Who plays as somebody else meanwhile hears
+    /// of it when he is back.
+    void answer(const Dictionary& alliance, const Application& application, int number) {
+        const auto found = applications_.find(application);
+        if (found == applications_.end() || found->second != number) return;
+        if (application != applicationTo(alliance)) return think(alliance, application, number);
+        applications_.erase(found);
+        if (isMember()) return;
+        AllianceInfo::join(takeIn(alliance));
+        writeLetter(host_, alliance.text("name"), host_.texts().get("115024", Values{alliance["name"]}));
+    }
+
+    LocalHost& host_;
+    Array all_;
+    /// Those that wait for an answer, with their numbers.
+    std::map<Application, int> applications_;
+    int count_ = 0;
+};
+
+}  // namespace
+
+static void addAlliances(LocalHost& host) {
+    auto records = std::make_shared<LocalObject>("AllianceInfo");
+    records->offer("create", [] { return std::make_shared<AllianceRecord>(); });
+    host.add(std::move(records));
+    auto flags = std::make_shared<LocalObject>("AllianceFlagPar");
+    flags->offer("create", [](const std::string& icon) { return Sprite::create(icon); });
+    host.add(std::move(flags));
+    host.object("CCCommonUtilsForLua")->order("flySystemUpdateHint", [&host](double, bool, const std::string& text) {
+        host.hint(text);
+    });
+    if (!host.hasSampleData()) return;
+    const auto alliances = std::make_shared<Alliances>(host);
+    host.server().handle("al.search", [alliances](const Dictionary& params) { return alliances->list(params); });
+    host.server().handle("search.alliance", [alliances](const Dictionary& params) {
+        return searchReply(params, alliances->matching(params.text("key"), Alliances::With::Own));
+    });
+    host.server().handle("al.comment.check",
+                         [alliances](const Dictionary& params) { return alliances->mayComment(params); });
+    const auto manager = host.object("AllianceManager");
+    manager->offer("recordOf", [alliances](const std::string& uid) { return alliances->recordOf(uid); });
+    manager->order("leave", [alliances] { alliances->leave(); });
+    host.server().handle("al.apply", [alliances](const Dictionary& params) { return alliances->apply(params); });
+    host.server().handle("al.cancelapply",
+                         [alliances](const Dictionary& params) { return alliances->withdraw(params); });
+}
+
+static const LocalPart part(addAlliances);

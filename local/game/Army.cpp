@@ -1,0 +1,288 @@
+// What the game server answers about the new army: soldiers are trained and cured in queues.
+#include <algorithm>
+#include <cmath>
+#include <map>
+#include <memory>
+#include <sstream>
+#include <utility>
+
+#include "game/Glory6/Glory6Manager.h"
+#include "host/BuildingType.h"
+#include "host/Notifications.h"
+#include "host/QueueType.h"
+#include "host/ResourceType.h"
+#include "local/Deeds.h"
+#include "local/LocalHost.h"
+#include "local/LocalObject.h"
+#include "local/LocalPart.h"
+#include "local/OfAccount.h"
+#include "local/Player.h"
+#include "local/Queues.h"
+#include "local/Tables.h"
+
+namespace {
+
+Dictionary armyOf(LocalHost& host, const std::string& id) {
+    return host.object("GlobalData")->data.dictionary("armyList").dictionary(id);
+}
+
+constexpr char kFineIron[] = "211508";
+
+double effect(int number, const Value& building = {}) {
+    return HostRef::named("CCCommonUtilsForLua")
+        .call<double>("getEffectValueByNum", number, static_cast<bool>(building), building);
+}
+/// Two kinds each share their effects, which follow one another.
+double ofPair(const Dictionary& army, int first) {
+    const int arm = army.integer("armType");
+    return arm >= 1 && arm <= 8 ? effect(first + (arm - 1) / 2) : 0;
+}
+double left(double reduction, double least) { return std::max(least, 1 - reduction / 100); }
+
+std::vector<Dictionary> buildingsOf(LocalHost& host, int type) {
+    std::vector<Dictionary> result;
+    for (const auto& [id, building] : host.object("GlobalData")->data.dictionary("imperialInfo")) {
+        if (Value(id).integer() / 1000 == type) result.push_back(building.dictionary());
+    }
+    return result;
+}
+double sumOf(LocalHost& host, int type, std::string_view para) {
+    double sum = 0;
+    for (const Dictionary& building : buildingsOf(host, type)) sum += building.number(para);
+    return sum;
+}
+
+Price priceOf(const Dictionary& army, double share, double fineIron) {
+    Price price;
+    for (const auto& [type, name] : {std::pair{WorldResourceType::Food, "food"},
+                                     {WorldResourceType::Wood, "wood"},
+                                     {WorldResourceType::Iron, "iron"},
+                                     {WorldResourceType::Stone, "stone"}}) {
+        if (const double amount = std::floor(army.number(name) * share); amount > 0)
+            price.resources.emplace_back(type, amount);
+    }
+    if (fineIron > 0) price.items = {{kFineIron, std::ceil(army.number("fine_iron") / 100 * fineIron)}};
+    return price;
+}
+
+/// What the barracks' own soldiers take, and how long.
+Price trainingPrice(LocalHost& host, const Dictionary& army, double count) {
+    constexpr int kCheaper = 167, kLuckyDay = 453;
+    const auto barracks = buildingsOf(host, FUN_BUILD_NEWARMY);
+    const bool isLucky = HostRef::named("CCCommonUtilsForLua").call<bool>("isFunOpenByKey", "p6_luckyday_training");
+    const double share = left(effect(kCheaper, barracks.empty() ? Value() : barracks[0]["uuid"]), 0.001);
+    return priceOf(army, count * share * (isLucky ? 1 - effect(kLuckyDay) / 100 : 1), count);
+}
+double trainingSeconds(LocalHost& host, const Dictionary& army, double count) {
+    constexpr int kSpeed = 66, kKingdom = 301, kPairSpeed = 2020, kNewArmy = 2037;
+    const auto barracks = buildingsOf(host, FUN_BUILD_NEWARMY);
+    const double buildings = sumOf(host, FUN_BUILD_BARRACK, "para2") + sumOf(host, FUN_BUILD_NEWARMY, "para3");
+    const double speed = effect(kSpeed, barracks.empty() ? Value() : barracks[0]["uuid"]) + effect(kKingdom) +
+                         ofPair(army, kPairSpeed) + effect(kNewArmy);
+    return count * army.number("time") / (1 + buildings / 100) / (1 + speed / 100);
+}
+
+/// Each kind is rounded by itself.
+Price curePrice(const Dictionary& army, double count) {
+    constexpr int kCheaper = 2808, kLessFineIron = 2812;
+    const double part = army.number("weak_res") / 100 * count;
+    return priceOf(army, left(ofPair(army, kCheaper), 0.01) * part, left(ofPair(army, kLessFineIron), 0.01) * part);
+}
+double cureSeconds(const Dictionary& army, double count) {
+    return std::floor(army.number("time") * army.number("weak_time") / 100 * count);
+}
+
+void tellOfChange(LocalHost& host) {
+    for (const Notification& news : {ARMY_NUM_CHANGE, MSG_UPDATE_ARMY_DATA, MSG_TROOPS_CHANGE})
+        host.postNotification(news);
+}
+
+void addSoldiers(LocalHost& host, const std::string& id, double count) {
+    Dictionary army = armyOf(host, id);
+    if (army.empty()) return;
+    army.set("free", static_cast<std::int64_t>(army.number("free") + count));
+    army.set("train", 0);
+    Dictionary player = host.player().record();
+    player.set("armyPower", player.number("armyPower") + std::floor(count * army.number("power")));
+    tellOfChange(host);
+}
+
+Value train(LocalHost& host, const Dictionary& params) {
+    const std::string id = params.text("id");
+    const Dictionary army = armyOf(host, id);
+    const double count = params.number("num");
+    if (army.empty() || count < 1) return refusal();
+    Price price = trainingPrice(host, army, count);
+    if (params.boolean("gold")) price = host.player().withGold(price);
+    return host.queues().start(TYPE_NEWARMY, trainingSeconds(host, army, count),
+                               {{"itemId", id}, {"key", id}, {"num", count}}, price);
+}
+
+/// Trained at once: gold pays for what is missing and for the time.
+Value trainNow(LocalHost& host, const Dictionary& params) {
+    const std::string id = params.text("id");
+    const Dictionary army = armyOf(host, id);
+    const double count = params.number("num");
+    if (army.empty() || count < 1) return refusal();
+    Price price = host.player().withGold(trainingPrice(host, army, count));
+    price.gold +=
+        HostRef::named("CCCommonUtilsForLua").call<double>("getGoldByTime", trainingSeconds(host, army, count));
+    if (Value refused = host.player().spend(price)) return refused;
+    addSoldiers(host, id, count);
+    host.deeds().tell({Did::Trained, id, count});
+    Dictionary reply = host.player().totals();
+    reply.set("free", army["free"]);
+    return reply;
+}
+
+/// "id;count" pairs with "|" between them.
+std::vector<std::pair<std::string, double>> soldiersIn(const std::string& list) {
+    std::vector<std::pair<std::string, double>> result;
+    std::istringstream entries(list);
+    for (std::string entry; std::getline(entries, entry, '|');) {
+        const std::size_t middle = entry.find(';');
+        if (middle != std::string::npos)
+            result.emplace_back(entry.substr(0, middle), Value(entry.substr(middle + 1)).number());
+    }
+    return result;
+}
+
+void add(Price& to, int resource, double amount) {
+    for (auto& [type, sum] : to.resources) {
+        if (type == resource) {
+            sum += amount;
+            return;
+        }
+    }
+    to.resources.emplace_back(resource, amount);
+}
+
+/// Whom the player has paid to cure, as "id;count" pairs, until they are back. The feature layer marks them when it hears
+/// the answer: that may come after a short cure has ended, or never, when a login comes first.
+struct Cure {
+    std::string armys = {};
+    /// The weakened soldiers and the time without food, as the last login told them.
+    Dictionary told = {};
+
+    bool isUnmarked() const { return !armys.empty() && Glory6Manager::getInstance().getTotalCure() == 0; }
+};
+
+void endCure(LocalHost& host, const OfAccount<Cure>& cure) {
+    constexpr float kAgain = 0.5F;
+    if (cure->isUnmarked()) {
+        host.sceneLayer()->getParent()->scheduleOnce(
+            [&host, cure, account = playedAccount(host)] {
+                actFor(host, account, [&host, cure] { endCure(host, cure); });
+            },
+            kAgain);
+        return;
+    }
+    // The feature layer keeps the weakened ones, and takes them back into the army.
+    host.fireEvent("glory6FinishCureNewArmy");
+    for (const auto& [id, count] : soldiersIn(std::exchange(cure->armys, {})))
+        host.deeds().tell({Did::Cured, id, count});
+}
+
+Value cure(LocalHost& host, const Dictionary& params) {
+    enum { kWithTime = 1, kWithResources = 2 };
+    Price price;
+    double seconds = 0, fineIron = 0;
+    for (const auto& [id, count] : soldiersIn(params.text("armys"))) {
+        const Dictionary army = armyOf(host, id);
+        if (count < 1 || army.empty()) return refusal();
+        const Price each = curePrice(army, count);
+        for (const auto& [type, amount] : each.resources) add(price, type, amount);
+        if (!each.items.empty()) fineIron += each.items[0].second;
+        seconds += cureSeconds(army, count);
+    }
+    if (seconds == 0) return refusal();
+    price.items = {{kFineIron, fineIron}};
+    const int type = params.integer("type");
+    if (type == kWithTime || type == kWithResources) price = host.player().withGold(price);
+    if (type == kWithTime) {
+        price.gold += HostRef::named("CCCommonUtilsForLua").call<double>("getGoldByTime", seconds);
+        seconds = 1;
+    }
+    return host.queues().start(TYPE_NEWARMY_CURE, seconds, {{"armys", params["armys"]}, {"key", "cure"}}, price);
+}
+
+/// The feature layer keeps the weakened soldiers; of others it knows nothing.
+Array weakened(const Cure& cure) {
+    const Glory6Manager& manager = Glory6Manager::getInstance();
+    std::map<std::string, std::int64_t> unmarked;
+    if (cure.isUnmarked()) {
+        for (const auto& [id, count] : soldiersIn(cure.armys)) unmarked[id] = static_cast<std::int64_t>(count);
+    }
+    Array all;
+    for (const Value& entry : cure.told.array("weakling")) {
+        if (!manager.weakArmy(entry.dictionary().text("id"))) all.add(entry);
+    }
+    for (const ArmyInfo& army : Glory6Manager::getNewArmysInfo()) {
+        if (const WeakArmy* weak = manager.weakArmy(army.armyId())) {
+            const std::int64_t paid = unmarked.contains(army.armyId()) ? unmarked.at(army.armyId()) : 0;
+            all.add(Dictionary{{"id", army.armyId()},
+                               {"weakness", std::max<std::int64_t>(0, weak->weakNum - paid)},
+                               {"marchWeakness", weak->weakNumOutside},
+                               {"heal", weak->heal + paid},
+                               {"finish", weak->finishTime}});
+        }
+    }
+    return all;
+}
+
+/// The next login tells them again, and the time without food. `ending` is the account that was played until now.
+void fillLogin(Cure& own, Cure* ending, Dictionary login) {
+    constexpr const char* kTold[] = {"weakling", "weaknessTime"};
+    if (ending) {
+        ending->told.set("weakling", weakened(*ending));
+        ending->told.set("weaknessTime", Glory6Manager::getInstance().lackOfFood() * 1000);
+    }
+    for (const char* name : kTold) {
+        if (!own.told.has(name)) own.told.set(name, login[name]);
+        login.set(name, own.told[name]);
+    }
+}
+
+}  // namespace
+
+static void addArmy(LocalHost& host) {
+    if (!host.hasSampleData()) return;
+    const OfAccount<Cure> paidCure(host);
+    host.server().addToLogin([paidCure, played = static_cast<Cure*>(nullptr)](const Dictionary& login) mutable {
+        fillLogin(*paidCure, std::exchange(played, &*paidCure), login);
+    });
+    host.server().handle("army.add", [&host](const Dictionary& params) { return train(host, params); });
+    host.server().handle("army.cd", [&host](const Dictionary& params) { return trainNow(host, params); });
+    // The soldiers stand ready when their queue ends: whoever takes them in hears how many there are.
+    host.server().handle("army.complete", [&host](const Dictionary& params) -> Value {
+        const Dictionary army = armyOf(host, params.text("id"));
+        return army.empty() ? refusal() : Dictionary{{"id", params["id"]}, {"free", army["free"]}};
+    });
+    host.server().handle("weakness.heal", [&host, paidCure](const Dictionary& params) {
+        const Value reply = cure(host, params);
+        if (!reply.dictionary().has("errorCode")) paidCure->armys = params.text("armys");
+        return reply;
+    });
+    host.server().handle("weakness.cureComplete", [&host](const Dictionary&) -> Value {
+        Array armies;
+        for (const auto& [id, army] : host.object("GlobalData")->data.dictionary("armyList")) {
+            armies.add(Dictionary{{"id", id}, {"free", army.dictionary()["free"]}});
+        }
+        return Dictionary{{"army", armies}};
+    });
+    host.queues().whenDone(TYPE_NEWARMY, [&host](const Dictionary& queue) {
+        addSoldiers(host, queue.text("itemId"), queue.number("num"));
+        const Value soldiers[] = {armyOf(host, queue.text("itemId")).text("getName") + " x" + queue.text("num")};
+        host.hint(host.texts().get("103674", soldiers));
+        host.deeds().tell({Did::Trained, queue.text("itemId"), queue.number("num")});
+    });
+    host.queues().whenDone(TYPE_NEWARMY_CURE, [&host, paidCure](const Dictionary&) { endCure(host, paidCure); });
+    host.queues().whenCancelled(TYPE_NEWARMY_CURE, [&host, paidCure](const Dictionary&) {
+        paidCure->armys.clear();
+        host.fireEvent("glory6CancelCure");
+    });
+    // The feature layer weakens soldiers by itself while food is lacking.
+    host.sceneLayer()->schedule([&host](float) { host.fireEvent("glory6UpdateWeakInClient"); }, 1);
+}
+
+static const LocalPart part(addArmy);

@@ -1,0 +1,91 @@
+// What the game server answers about the barter event: what the player uses of its goods is counted, and each stage that
+// it reaches has a reward. What nobody claims in time comes by letter.
+#include <algorithm>
+#include <memory>
+
+#include "host/ActivityController.h"
+#include "local/Deeds.h"
+#include "local/Events.h"
+#include "local/GameServer.h"
+#include "local/LocalHost.h"
+#include "local/LocalPart.h"
+#include "local/Player.h"
+#include "local/Tables.h"
+#include "local/game/Mails.h"
+
+namespace {
+
+constexpr char kEvent[] = "57195";
+
+class Barter {
+public:
+    explicit Barter(LocalHost& host) : host_(host), info_(host.server().canned("goodsExchangeGoods.openUi")) {}
+
+    Value tell() const {
+        Dictionary info = info_.copy();
+        Array stages;
+        for (const Value& stage : info_.array("goods")) stages.add(stage.dictionary().copy());
+        info.set("goods", stages);
+        return info;
+    }
+
+    Value take(int number) {
+        if (const Value no = refusalAfter(host_, kEvent)) return no;
+        for (const Value& value : info_.array("goods")) {
+            Dictionary stage = value.dictionary();
+            if (stage.integer("stage") != number || stage.integer("getAward") != kReached) continue;
+            stage.set("getAward", kClaimed);
+            return Dictionary{{"rewardData", host_.player().give(stage.text("reward"))}};
+        }
+        return refusal();
+    }
+
+    void used(const Deed& deed) {
+        if (!host::ActivityController::getActObj(kEvent).isRunning()) return;
+        const double total = info_.number("sumNum") + amountOf(deed);
+        info_.set("sumNum", total);
+        for (const Value& value : info_.array("goods")) {
+            Dictionary stage = value.dictionary();
+            if (stage.integer("getAward") == kAhead && stage.number("stageValue") <= total)
+                stage.set("getAward", kReached);
+        }
+    }
+
+    void sendUnclaimed() {
+        for (const Value& value : info_.array("goods")) {
+            Dictionary stage = value.dictionary();
+            if (stage.integer("getAward") != kReached) continue;
+            stage.set("getAward", kClaimed);
+            giveByLetter(host_, host_.text("barter_letter"), host_.player().rewardsOf(stage.text("reward")));
+        }
+    }
+
+private:
+    static constexpr int kAhead = 0, kReached = 1, kClaimed = 2;
+
+    /// Seconds of speed-ups, or pieces of the item that the event is about.
+    double amountOf(const Deed& deed) const {
+        constexpr int kTime = 1, kSpeedUp = 2, kMinute = 60;
+        if (info_.integer("type") != kTime) return deed.id == info_.text("type2") ? deed.count : 0;
+        const Dictionary row = host_.configuration().row(deed.id);
+        return row.integer("type") == kSpeedUp ? row.number("para") * kMinute * deed.count : 0;
+    }
+
+    LocalHost& host_;
+    Dictionary info_;
+};
+
+void addBarter(LocalHost& host) {
+    if (!host.hasSampleData()) return;
+    const auto event = std::make_shared<Barter>(host);
+    host.server().handle("goodsExchangeGoods.openUi", [event](const Dictionary&) { return event->tell(); });
+    host.server().handle("goodsExchangeGoods.getAward",
+                         [event](const Dictionary& params) { return event->take(params.integer("stage")); });
+    host.deeds().listen([event](const Deed& deed) {
+        if (deed.did == Did::UsedItem) event->used(deed);
+    });
+    whenOver(host, kEvent, [event] { event->sendUnclaimed(); });
+}
+const LocalPart part(&addBarter);
+
+}  // namespace

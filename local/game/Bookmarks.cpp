@@ -1,0 +1,104 @@
+// What the game server answers about marked positions. It starts from its canned list.
+#include <algorithm>
+
+#include "engine/Files.h"
+#include "host/Json.h"
+#include "local/Dialogs.h"
+#include "local/GameServer.h"
+#include "local/LocalHost.h"
+#include "local/LocalObject.h"
+#include "local/LocalPart.h"
+#include "local/Player.h"
+
+namespace {
+
+class Bookmarks {
+public:
+    Bookmarks() {
+        const std::string file = files::read(files::dataPath() + "/replies/world.favo.get.json").value_or("{}");
+        for (const Value& mark : json::parse(file).value_or(Value()).dictionary().array("favo")) marks_.push_back(mark);
+    }
+
+    /// A tile has one mark: a second one takes its place.
+    Value add(const Dictionary& mark) {
+        std::erase_if(marks_, [&](const Value& known) {
+            return known.dictionary()["point"] == mark["point"] && known.dictionary()["server"] == mark["server"];
+        });
+        marks_.push_back(mark);
+        return mark;
+    }
+    Value list() const { return Dictionary{{"favo", Array(marks_)}}; }
+
+    Value remove(const Dictionary& params) {
+        Dictionary removed{{"pointArray", Array()}, {"serverArray", Array()}};
+        const Array points = params.array("point");
+        const Array servers = params.array("server");
+        for (std::size_t i = 0; i < points.size(); ++i) {
+            const auto isAsked = [&](const Value& mark) {
+                const Dictionary each = mark.dictionary();
+                return each.integer("point") == points[i].integer() && each.integer("server") == servers[i].integer();
+            };
+            if (std::erase_if(marks_, isAsked) == 0) continue;
+            removed.array("pointArray").add(points[i]);
+            removed.array("serverArray").add(servers[i]);
+        }
+        return removed;
+    }
+
+private:
+    Values marks_;
+};
+
+/// The host's editor of a marked position: a new one, or one that is there already.
+class Editor : public LocalObject {
+public:
+    explicit Editor(LocalHost& host) : LocalObject("AddFavorite"), host_(host) {
+        order("create", [this](int index, const std::string& name, int type) {
+            DialogContent content;
+            content.title = host_.text("host_bookmark");
+            content.text = host_.text("host_bookmark_name");
+            content.input = name;
+            for (const char* kind : {"108505", "108506", "108520"}) content.choices.push_back(host_.text(kind));
+            content.choice = type >= 0 && type < 3 ? type : 0;
+            content.yesTitle = host_.text("host_save");
+            content.cancel = true;
+            content.yes = Function([this, index](const Values& chosen) -> Value {
+                save(index, chosen.size() > 1 ? chosen[1].text() : "", chosen.size() > 2 ? chosen[2].integer() : 0);
+                return {};
+            });
+            return std::make_shared<HostDialog>(ref(&host_.popups()), content);
+        });
+    }
+
+private:
+    void save(int index, const std::string& name, int type) {
+        const Dictionary tile = HostRef::named("WorldController").call<Dictionary>("getCityInfoByIndex", index);
+        const Dictionary player = host_.player().record();
+        Dictionary mark{{"point", index},
+                        {"server", player["currentServerId"]},
+                        {"name", name},
+                        {"type", type},
+                        {"createTime", host_.worldTime()},
+                        {"cityType", tile.integer("cityType")},
+                        {"resType", tile.integer("resType")}};
+        host_.server().send("world.favo.add", mark, [this](const Dictionary& saved) {
+            host_.fireEvent("favoriteListMsg", saved, "addFavorite");
+            host_.hint(host_.text("host_bookmark_saved"));
+        });
+    }
+
+    LocalHost& host_;
+};
+
+}  // namespace
+
+static void addBookmarks(LocalHost& host) {
+    host.add(std::make_shared<Editor>(host));
+    if (!host.hasSampleData()) return;
+    const auto marks = std::make_shared<Bookmarks>();
+    host.server().handle("world.favo.get", [marks](const Dictionary&) { return marks->list(); });
+    host.server().handle("world.favo.add", [marks](const Dictionary& params) { return marks->add(params); });
+    host.server().handle("world.favo.delme", [marks](const Dictionary& params) { return marks->remove(params); });
+}
+
+static const LocalPart part(addBookmarks);

@@ -1,0 +1,236 @@
+// What the game server answers about civilizations: the player's prestige in each, his donations, and a change.
+#include <algorithm>
+#include <cmath>
+#include <map>
+
+#include "engine/Files.h"
+#include "host/HostObject.h"
+#include "local/Deeds.h"
+#include "local/Effects.h"
+#include "local/GameServer.h"
+#include "local/LocalHost.h"
+#include "local/LocalObject.h"
+#include "local/LocalPart.h"
+#include "local/Player.h"
+#include "local/Tables.h"
+
+namespace {
+
+constexpr int kCivilizations = 3;
+
+class Civilizations {
+public:
+    explicit Civilizations(LocalHost& host) : host_(host) {}
+
+    /// What was donated, earned and gained counts for a day.
+    void beginDay() {
+        player().set("periodicLimit", 0);
+        all().set("gainedToday", 0);
+        for (int type = 1; type <= kCivilizations; ++type) {
+            of(type).set("fromActions", 0);
+            of(type).set("actions", Dictionary());
+        }
+    }
+
+    Value state() {
+        workOutBuffs();
+        Array prestiges;
+        for (int type = 1; type <= kCivilizations; ++type) {
+            const Dictionary one = of(type);
+            prestiges.add(Dictionary{{"civilization_type", type},
+                                     {"civilization_prestige", one.number("prestige")},
+                                     {"periodic_limit", one.number("fromActions")},
+                                     {"actionLimits", pairsOf(one.dictionary("actions"))}});
+        }
+        return Dictionary{{"civilization_score", player()["getCivilizationScore"]},
+                          {"civilizationValueLimit", all().number("gainedToday")},
+                          {"prestiges", prestiges}};
+    }
+
+    Value donate(const Dictionary& params) {
+        constexpr std::string_view kStack = "tool_";
+        const std::string uuid = params.text("itemUUid"),
+                          item = uuid.starts_with(kStack) ? uuid.substr(kStack.size()) : "";
+        const int count = params.integer("num"), type = player().integer("getCivilizationType");
+        const double points = pointsOf(item) * count, donated = player().number("periodicLimit");
+        if (type == 0) return refusal("prestige_no_civilization");
+        if (count <= 0 || points <= 0) return refusal();
+        if (donated >= mostDonated(of(type).number("prestige"))) return refusal("5530048");
+        if (const Value no = host_.player().spend({.items = {{item, count}}})) return no;
+        add(type, points);
+        return Dictionary{{"prestigeValueLimit", donated + points}};
+    }
+
+    /// What the player did counts for his civilization, and changes what the others think of him.
+    void earn(int action) {
+        const int own = player().integer("getCivilizationType");
+        if (own == 0) return;
+        const Dictionary rule = find("reputation_rule", {{"type", own}, {"actionType", action}});
+        const double points = std::floor(rule.number("current_reputation") * share(own, action));
+        if (points <= 0) return;
+        Dictionary one = of(own), actions = one.dictionary("actions");
+        const std::string kind = std::to_string(action);
+        actions.set(kind, actions.number(kind) + points);
+        one.set("fromActions", one.number("fromActions") + points);
+        for (int type = 1; type <= kCivilizations; ++type) {
+            Dictionary other = of(type);
+            if (type != own)
+                other.set("prestige", std::max(0.0, other.number("prestige") + rule.number("other_reputation")));
+        }
+        const double score =
+            std::clamp(settings_.number("k6") - all().number("gainedToday"), 0.0, rule.number("reputation_point"));
+        all().set("gainedToday", all().number("gainedToday") + score);
+        player().set("getCivilizationScore", player().number("getCivilizationScore") + score);
+        add(own, points);
+    }
+
+    /// A part of the prestige stays behind; the first choice is free.
+    Value change(const Dictionary& params) {
+        const int from = player().integer("getCivilizationType"), to = params.integer("civilization_type");
+        if (to < 1 || to > kCivilizations || to == from) return refusal();
+        if (from != 0) {
+            const std::string cost = settings_.text("k2");
+            const std::size_t cut = std::min(cost.find(';'), cost.size());
+            const double count = cut < cost.size() ? Value(cost.substr(cut + 1)).number() : 0;
+            if (const Value no = host_.player().spend({.items = {{cost.substr(0, cut), count}}})) return no;
+            constexpr int kLessLost = 2284;
+            const double lost = std::clamp(settings_.number("k1") - effect(kLessLost), 0.0, 100.0);
+            Dictionary left = of(from);
+            left.set("prestige", std::floor(left.number("prestige") * (1 - lost / 100)));
+        }
+        player().set("getCivilizationType", to);
+        player().set("getCivilizationPrestige", of(to).number("prestige"));
+        return Dictionary{{"success", "1"}};
+    }
+
+    /// What the player's level gives him counts for whatever he does.
+    void workOutBuffs() {
+        const int own = player().integer("getCivilizationType");
+        const std::string level = levelOf(of(own).number("prestige")).text("reputation_level");
+        Effects::Values now;
+        for (const auto& [id, entry] : host_.configuration().group("civilization_feature").dictionary()) {
+            const Dictionary row = entry.dictionary();
+            if (row.integer("type") != own || row.text("reputation_level") != level) continue;
+            for (const auto& [effect, value] : effectsIn(row.text("effect"))) now[effect] += value;
+        }
+        host_.effects().give("civilization", std::move(now));
+        // Military skills are those of a civilization.
+        host_.server().ask("military.rank.info", {});
+    }
+
+private:
+    Dictionary data() const { return host_.object("GlobalData")->data; }
+    Dictionary player() const { return data().dictionary("playerInfo"); }
+    Dictionary all() const { return data().dictionary("civilizations"); }
+    Dictionary of(int type) const { return all().dictionary(std::to_string(type)); }
+    static double effect(int number) {
+        return HostRef::named("GlobalData").call<double>("getEffectValueByNum", number);
+    }
+
+    static Dictionary settings() {
+        const Dictionary login = readFolder(files::dataPath() + "/login", 0);
+        for (const auto& [name, part] : login) {
+            const Dictionary rules = part.dictionary().dictionary("dataConfig").dictionary("civilization");
+            if (!rules.empty()) return rules;
+        }
+        return {};
+    }
+
+    static std::string pairsOf(const Dictionary& values) {
+        std::string pairs;
+        for (const auto& [key, value] : values) pairs += (pairs.empty() ? "" : "|") + key + ";" + value.text();
+        return pairs;
+    }
+
+    /// The row of a group with these fields; an empty one when there is none.
+    Dictionary find(std::string_view group, const Dictionary& fields) const {
+        for (const auto& [id, entry] : host_.configuration().group(group).dictionary()) {
+            const Dictionary row = entry.dictionary();
+            if (std::all_of(fields.begin(), fields.end(),
+                            [&](const auto& field) { return row.text(field.first) == field.second.text(); }))
+                return row;
+        }
+        return {};
+    }
+    double pointsOf(const std::string& item) const {
+        return find("reputation_donate", {{"itemid", item}}).number("reputation_point");
+    }
+
+    Dictionary levelOf(double prestige) const {
+        Dictionary highest;
+        for (const auto& [id, entry] : host_.configuration().group("reputation_level").dictionary()) {
+            const Dictionary row = entry.dictionary();
+            const std::string range = row.text("reputation_point");
+            const bool isReached = Value(range.substr(0, range.find(';'))).number() <= prestige;
+            if (isReached && row.integer("reputation_level") > highest.integer("reputation_level")) highest = row;
+        }
+        return highest;
+    }
+    double mostDonated(double prestige) const {
+        constexpr int kMorePercent = 2285;
+        return levelOf(prestige).number("limit") * (1 + effect(kMorePercent) / 100);
+    }
+
+    /// How much of its prestige an action still earns in this period: less near its limit, and nothing beyond.
+    double share(int own, int action) const {
+        const Dictionary one = of(own), level = levelOf(one.number("prestige"));
+        if (one.number("fromActions") >= level.number("action_limit")) return 0;
+        const Dictionary kind = find("reputation_classifylimit", {{"type", action}});
+        if (kind.empty()) return 1;
+        const std::string limits = "|" + kind.text("limitValue") + "|",
+                          mark = "|" + level.text("reputation_level") + ";";
+        const std::size_t at = limits.find(mark);
+        if (at == limits.npos) return 1;
+        const std::size_t from = at + mark.size();
+        const double limit = Value(limits.substr(from, limits.find('|', from) - from)).number();
+        const double earned = one.dictionary("actions").number(std::to_string(action));
+        if (earned >= limit) return 0;
+        const std::string decay = kind.text("condition");
+        const std::size_t cut = std::min(decay.find(';'), decay.size());
+        const bool isReduced = cut < decay.size() && earned >= limit * Value(decay.substr(0, cut)).number() / 100;
+        return isReduced ? Value(decay.substr(cut + 1)).number() / 100 : 1;
+    }
+
+    /// The player hears of it by himself, as of any prestige that he earns.
+    void add(int type, double points) {
+        Dictionary one = of(type);
+        one.set("prestige", one.number("prestige") + points);
+        workOutBuffs();
+        host_.answerLater([this] { host_.fireEvent("onCivilizationEvent", state(), "synCivPrestige"); });
+    }
+
+    LocalHost& host_;
+    Dictionary settings_ = settings();
+};
+
+}  // namespace
+
+static void addCivilizations(LocalHost& host) {
+    // All art is there; the city hears which one is shown.
+    host.object("DynamicUpdateController")->order("SetRaceType", [&host](int race) {
+        constexpr int kReady = 2;
+        host.object("DynamicUpdateController")->data.set("getRaceType", race);
+        host.object("CCCommonUtilsForLua")->data.set("RACETYPE", race);
+        return kReady;
+    });
+    if (!host.hasSampleData()) return;
+    const auto server = std::make_shared<Civilizations>(host);
+    host.player().eachDay([server] { server->beginDay(); });
+    host.server().afterLogin([server] { server->workOutBuffs(); });
+    host.server().handle("civilization.prestige.info", [server](const Dictionary&) { return server->state(); });
+    host.server().handle("civilization.prestige.donate",
+                         [server](const Dictionary& params) { return server->donate(params); });
+    host.server().handle("civilization.change", [server](const Dictionary& params) { return server->change(params); });
+    // Kinds of actions as configuration counts them.
+    host.deeds().listen([server](const Deed& deed) {
+        constexpr std::pair<Did, int> kActions[] = {
+            {Did::Hunted, 1},     {Did::Raided, 3},           {Did::Gathered, 4},   {Did::RaisedBuilding, 5},
+            {Did::Researched, 6}, {Did::FinishedQuest, 7},    {Did::WonArena, 8},   {Did::HelpedAlly, 9},
+            {Did::Trained, 10},   {Did::GaveForResearch, 11}, {Did::FoughtBoss, 22}};
+        for (const auto& [did, action] : kActions) {
+            if (did == deed.did) server->earn(action);
+        }
+    });
+}
+
+static const LocalPart part(addCivilizations);

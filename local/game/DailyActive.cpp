@@ -1,0 +1,194 @@
+// `DailyActiveController`: the day's tasks are rows of the configuration group `daily_active`, the player's deeds move them
+// on, and the boxes of `daily_active_box` open at so many points.
+#include "host/DailyActiveController.h"
+
+#include <algorithm>
+#include <cmath>
+#include <set>
+#include <utility>
+
+#include "engine/Files.h"
+#include "local/Deeds.h"
+#include "local/LocalHost.h"
+#include "local/LocalObject.h"
+#include "local/LocalPart.h"
+#include "local/OfAccount.h"
+#include "local/Player.h"
+#include "local/Tables.h"
+#include "local/game/Tasks.h"
+
+namespace {
+
+class DailyActive : public LocalObject {
+public:
+    explicit DailyActive(LocalHost& host) : LocalObject("DailyActiveController"), host_(host) {
+        for (const char* look : {"getActivePoints", "getTotalPoint", "getHaveGetBoxNum"}) data.set(look, 0);
+        data.set("getSortItemArr", Array());
+        data.set("m_itemInfo", Dictionary());
+        data.set("m_boxInfo", Dictionary());
+        data.set("canGetReward", false);
+        data.set("getHasInit", host.hasSampleData());
+        offer("getPreActPoint", [this] { return seen_; });
+        order("setPreActPoint", [this](int points) { seen_ = points; });
+        order("getDataFormServer", [this] { later([this] { tellAll(); }); });
+        // By then the new day has begun, whoever looks.
+        order("resetAllData", [this] { later([this] { tellAll(); }); });
+        offer("getTomorrowTime", [this] { return host_.object("GlobalData")->data["tomorrow_time"]; });
+        order("getBoxReward", &DailyActive::openBox);
+        order("goActTarget", [this](const std::string& id) {
+            host_.fireEvent("jumpToTarget", Dictionary{{"goType", field(id, "gotype")}, {"goItemId", field(id, "go")}});
+        });
+        if (!host.hasSampleData()) return;
+        host.player().eachDay([this] { begin(); });
+        tasks_ = Tasks::create(host, [this](const Tasks::Task& task) { moved(task); });
+        addTasks();
+        // What was done before the player came. In a younger account he has just come.
+        for (const auto& [id, row] : rows()) {
+            if (!account_.empty() && row.dictionary().text("deed") != "login") continue;
+            if (const double done = row.dictionary().number("doneBefore"); done > 0) {
+                const bool isDone = done >= row.dictionary().number("target");
+                tasks_->add(id, isDone ? Tasks::Complete : Tasks::Open, done);
+            }
+        }
+    }
+
+    /// First asked when the player's data is there.
+    Value call(std::string_view operation, std::span<const Value> arguments) override {
+        if (!std::exchange(isKnown_, true)) refresh();
+        return LocalObject::call(operation, arguments);
+    }
+    Value getProperty(std::string_view name) override {
+        if (!std::exchange(isKnown_, true)) refresh();
+        return LocalObject::getProperty(name);
+    }
+
+private:
+    std::string field(const std::string& id, std::string_view name) const {
+        return host_.configuration().field(id, name);
+    }
+    Dictionary rows() const { return host_.configuration().group("daily_active").dictionary(); }
+
+    void later(std::function<void()> answer) { host_.answerLater(std::move(answer)); }
+
+    void addTasks() {
+        tasks_->clear();
+        for (const auto& [id, row] : rows()) tasks_->add(id);
+    }
+
+    void begin() {
+        if (tasks_) addTasks();
+        taken_.clear();
+        finished_.clear();
+        seen_ = 0;
+        tellAll();
+        // Whoever plays is in the city.
+        if (playedAccount(host_) == account_) host_.deeds().tell({Did::CameHome});
+    }
+
+    void moved(const Tasks::Task& task) {
+        if (task.state == Tasks::Complete) finished_.insert(task.id);
+        const auto openable = openable_;
+        refresh();
+        if (openable_ > openable && StoredValues::shared().getBool("ISetting_DailyActiveBoxTip", true))
+            host_.hint(host_.text("host_daily_box_tip"));
+        host_.postNotification(DAILYQEUST_INIT);
+        host_.postNotification(DAILYQEUST_BOX_INIT);
+    }
+
+    void tellAll() {
+        data.set("getHasInit", true);
+        refresh();
+        host_.postNotification(DAILYQEUST_INIT);
+        host_.postNotification(DAILYQEUST_BOX_INIT);
+    }
+
+    void refresh() {
+        if (!tasks_) return;
+        int points = 0;
+        std::vector<std::pair<int, std::string>> order;
+        const int castle = HostRef::named("FunBuildController").call<int>("getMainCityLv");
+        for (const Tasks::Task& task : tasks_->all()) {
+            const Dictionary row = host_.configuration().row(task.id);
+            const int unlockLevel = row.integer("unlockLevel"), point = row.integer("point");
+            const bool isLocked = castle < unlockLevel, isDone = task.state != Tasks::Open;
+            Dictionary info = data.dictionary("m_itemInfo").dictionary(task.id);
+            const bool wasLocked = info.boolean("unlock");
+            const int times = static_cast<int>(task.done);
+            for (const auto& [name, value] :
+                 std::initializer_list<std::pair<const char*, Value>>{{"name", host_.text(row.text("name"))},
+                                                                      {"desc", row["desc"]},
+                                                                      {"target", row["goal"]},
+                                                                      {"desc2", row["desc2"]},
+                                                                      {"totalTimes", static_cast<int>(task.target)},
+                                                                      {"totalNum", row["totalNum"]},
+                                                                      {"times", times},
+                                                                      {"point", point},
+                                                                      {"icon", row["icon"]},
+                                                                      {"unlock", isLocked},
+                                                                      {"unlockLevel", unlockLevel},
+                                                                      {"hasComplete", isDone}}) {
+                info.set(name, value);
+            }
+            if (wasLocked && !isLocked) info.set("playAni", true);
+            if (finished_.erase(task.id) > 0) info.set("isNew", true);
+            data.dictionary("m_itemInfo").set(task.id, info);
+            points += times * point;
+            order.emplace_back(isDone ? 2 : isLocked ? 1 : 0, task.id);
+        }
+        std::stable_sort(order.begin(), order.end(), [](const auto& a, const auto& b) { return a.first < b.first; });
+        Array sorted;
+        for (const auto& [rank, id] : order) sorted.add(id);
+        data.set("getSortItemArr", sorted);
+        data.set("getActivePoints", points);
+        refreshBoxes(points);
+    }
+
+    void refreshBoxes(int points) {
+        Dictionary boxes;
+        int full = 0;
+        openable_ = 0;
+        for (const auto& [id, entry] : host_.configuration().group("daily_active_box").dictionary()) {
+            const Dictionary row = entry.dictionary();
+            const std::string number = row.text("box");
+            const int needed = row.integer("point");
+            const BoxState state = taken_.contains(number) ? BOX_GET_REWARD
+                                   : points >= needed      ? BOX_COMPLETE
+                                                           : BOX_UN_COMPLETE;
+            boxes.set(number, Dictionary{{"state", state},
+                                         {"point", needed},
+                                         {"reward", host_.player().rewardsOf(row.text("reward"))}});
+            full = std::max(full, needed);
+            openable_ += state == BOX_COMPLETE;
+        }
+        data.set("m_boxInfo", boxes);
+        data.set("getTotalPoint", full);
+        data.set("getHaveGetBoxNum", static_cast<int>(taken_.size()));
+        data.set("canGetReward", openable_ > 0);
+    }
+
+    void openBox(const std::string& number) {
+        const Dictionary box = data.dictionary("m_boxInfo").dictionary(number);
+        if (box.integer("state") != BOX_COMPLETE || !taken_.insert(number).second) return;
+        later([this, box] {
+            const Array award = host_.player().give(box.array("reward"));
+            host_.hint(HostRef::named("RewardController").call<std::string>("retReward", award));
+            refresh();
+            host_.postNotification(DAILYQEUST_BOX_INIT);
+        });
+    }
+
+    LocalHost& host_;
+    const std::string account_ = playedAccount(host_);
+    std::shared_ptr<Tasks> tasks_;
+    /// Numbers of the boxes that were opened today, and tasks whose end nobody has seen.
+    std::set<std::string> taken_, finished_;
+    int seen_ = 0;
+    int openable_ = 0;
+    bool isKnown_ = false;
+};
+
+}  // namespace
+
+static void addDailyActive(LocalHost& host) { addByAccount<DailyActive>(host); }
+
+static const LocalPart part(addDailyActive);

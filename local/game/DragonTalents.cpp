@@ -1,0 +1,128 @@
+// What the game server answers about the talent skills of dragons.
+#include <map>
+#include <string>
+
+#include "CommonLib/Tables.h"
+#include "host/DragonController.h"
+#include "host/ResourceType.h"
+#include "local/GameServer.h"
+#include "local/LocalHost.h"
+#include "local/OfAccount.h"
+#include "local/Player.h"
+#include "local/Tables.h"
+#include "local/game/Dragons.h"
+
+namespace {
+
+class DragonTalents {
+public:
+    explicit DragonTalents(LocalHost& host) : host_(host) {
+        for (const char* id : {"4906101", "4906102"}) unlocked_[id];
+    }
+
+    Value tellAll() {
+        Array all;
+        for (const auto& [id, skill] : unlocked_) all.add(tell(id));
+        return Dictionary{{"dragonTalentSkill", all}};
+    }
+
+    Value unlock(const Dictionary& params) {
+        const std::string id = params.text("skillId");
+        const DragonObject dragon = DragonController::getDragonInfoByDragonBaseId(field(id, "born_dragon"));
+        if (!dragon || unlocked_.contains(id)) return refusal();
+        if (dragon.getLevel() < number(id, "talentskill_level_condition")) return refusal("E100171");
+        const auto cost = splitString(field(id, "talentskill_item_condition"), ";");
+        if (cost.size() == 2) {
+            if (const Value no = host_.player().spend({.items = {{cost[0], Value(cost[1]).number()}}})) return no;
+        }
+        unlocked_[id];
+        return Dictionary{{"skillInfo", tell(id)}};
+    }
+
+    Value feed(const Dictionary& params) {
+        const std::string id = params.text("skillId"), item = params.text("itemId");
+        const auto skill = unlocked_.find(id);
+        const int count = params.integer("num");
+        if (skill == unlocked_.end() || count < 1 || skill->second.level >= number(id, "maxlv")) return refusal();
+        if (const Value no = host_.player().spend({.items = {{item, count}}})) return no;
+        double exp = skill->second.exp + worth(item) * count;
+        int& level = skill->second.level;
+        for (double need = needed(id, level); level < number(id, "maxlv") && need > 0 && exp >= need;
+             need = needed(id, ++level))
+            exp -= need;
+        skill->second.exp = exp;
+        return Dictionary{{"exp", exp}, {"level", level}};
+    }
+
+    Value use(const Dictionary& params) {
+        const std::string id = params.text("skillId");
+        const double now = host_.worldTime() * 1000;
+        const auto skill = unlocked_.find(id);
+        if (skill == unlocked_.end() || skill->second.rest > now) return refusal();
+        const auto milliseconds = [&](const char* name) { return number(id, name) * 60000; };
+        skill->second.effect = now + milliseconds("effect_time");
+        skill->second.rest = now + milliseconds("cd_times");
+        constexpr char kHoard[] = "4906102";
+        if (id == kHoard) {
+            const double found = number(id, "desc_num") + number(id, "desc_num_add") * (skill->second.level - 1);
+            for (const int resource : {WorldResourceType::Wood, WorldResourceType::Food})
+                host_.player().addResource(resource, found);
+            host_.answerLater([this, found] {
+                const Value counts[] = {found};
+                host_.hint(host_.texts().get("host_hoard_came", counts));
+            });
+        }
+        return Dictionary{{"skillInfo", tell(id)}};
+    }
+
+private:
+    struct Skill {
+        int level = 1;
+        double exp = 0;
+        /// Ends in the server's milliseconds.
+        double effect = 0, rest = 0;
+    };
+    std::string field(const std::string& id, const char* name) const { return host_.configuration().field(id, name); }
+    double number(const std::string& id, const char* name) const { return Value(field(id, name)).number(); }
+    double needed(const std::string& id, int level) const {
+        for (const auto& [key, row] : host_.configuration().group("dragon_skill_exp").dictionary()) {
+            if (row.dictionary().text("quality") == field(id, "quality") && row.dictionary().integer("level") == level)
+                return row.dictionary().number("exp");
+        }
+        return 0;
+    }
+    static double worth(const std::string& item) {
+        const Dictionary settings = loginSettings("dragon");
+        for (const std::string& entry : splitString(settings.text("k3"), "|")) {
+            const auto fields = splitString(entry, ";");
+            if (fields.size() == 3 && fields[1] == item) return Value(fields[2]).number();
+        }
+        return 0;
+    }
+    Dictionary tell(const std::string& id) {
+        const Skill& skill = unlocked_[id];
+        return {{"skillid", id},
+                {"level", skill.level},
+                {"exp", skill.exp},
+                {"actTime", skill.effect},
+                {"endTime", skill.rest}};
+    }
+
+    LocalHost& host_;
+    std::map<std::string, Skill> unlocked_;
+};
+
+}  // namespace
+
+void addDragonTalents(LocalHost& host) {
+    if (!host.hasSampleData()) return;
+    const OfAccount<DragonTalents> talents(host);
+    const auto handle = [&](const char* command, Value (DragonTalents::*answer)(const Dictionary&)) {
+        host.server().handle(command,
+                             [talents, answer](const Dictionary& params) { return ((*talents).*answer)(params); });
+    };
+    host.server().handle("dragonskill.openUi", [talents](const Dictionary&) { return talents->tellAll(); });
+    handle("dragonskill.unlock", &DragonTalents::unlock);
+    handle("dragonskill.eatitem", &DragonTalents::feed);
+    handle("dragonskill.use", &DragonTalents::use);
+}

@@ -1,0 +1,83 @@
+// `LiBaoController`: the gift packs on sale, as records of `packs`, and the art that comes with them.
+#include <algorithm>
+
+#include "CommonLib/ContentPackage.h"
+#include "engine/Files.h"
+#include "host/Notifications.h"
+#include "local/ContentPackages.h"
+#include "local/GameServer.h"
+#include "local/LocalHost.h"
+#include "local/LocalObject.h"
+#include "local/LocalPart.h"
+
+namespace {
+
+class GiftPacks : public LocalObject {
+public:
+    explicit GiftPacks(LocalHost& host) : LocalObject("LiBaoController"), host_(host) {
+        order("getExchangeData", [this] { fetch({}); });
+        order("getGroupExchangeData", [this](int showType) { fetch(showType); });
+        offer("checkGiftFilesOk", &hasArt);
+        offer("hasItemByShowType", [this](const std::string& showType) {
+            const Array there = packsOf(showType).array("exchange");
+            return std::any_of(there.begin(), there.end(),
+                               [](const Value& pack) { return !pack.dictionary().boolean("bought"); });
+        });
+        offer("getPopItemId", [this] { return data.text("popItemId"); });
+        offer("setPopItemId", [this](const std::string& id) { data.set("popItemId", id); });
+        offer("setGoldExchangeArray", [this](const Array& ids) { data.set("getGoldExchangeArray", ids); });
+    }
+
+    /// What the server tells of one place, and which other places there are.
+    Dictionary packsOf(const std::string& showType) const {
+        Array packs;
+        Array places;
+        for (const Value& pack : data.array("packs")) {
+            std::string place = pack.dictionary().text("show_type");
+            if (place.empty()) place = "0";
+            places.add(place);
+            if (place == showType) packs.add(pack);
+        }
+        return {{"showType", showType}, {"showTypeList", places}, {"exchange", packs}};
+    }
+
+private:
+    void fetch(std::optional<int> showType) {
+        host_.answerLater([this, showType] {
+            if (showType) {
+                host_.fireEvent("showLiBaoView", packsOf(std::to_string(*showType)), "onRefreshGroupExchangeData");
+            } else {
+                host_.fireEvent("push_insertNewLibao", data["packs"]);
+                host_.postNotification(GOLDEXCHANGE_LIST_CHANGE);
+            }
+        });
+    }
+
+    /// Art that was downloaded must be what the server announced; the rest comes with this client.
+    static bool hasArt(const std::string& pack, const std::string& digest) {
+        const auto name = files::safeName(pack);
+        if (!name) return false;
+        constexpr std::size_t kMd5Length = 32;
+        const std::string folder = contentPackage::root() + "/" + *name;
+        if (files::exists(folder)) return packageDigest(folder, digest.size() == kMd5Length) == digest;
+        const std::string art = files::dataPath() + "/art/" + *name;
+        for (const char* ending : {".json", ".png", "_view_v4.jpg", "_view_v4.png"}) {
+            if (files::exists(art + ending)) return true;
+        }
+        return false;
+    }
+
+    LocalHost& host_;
+};
+
+}  // namespace
+
+static void addGiftPacks(LocalHost& host) {
+    const auto packs = std::make_shared<GiftPacks>(host);
+    host.add(packs);
+    host.server().handle("exchange.info.showtype", [packs = packs.get()](const Dictionary& params) -> Value {
+        return packs->packsOf(params.text("showType"));
+    });
+}
+
+static const LocalPart part(addGiftPacks);

@@ -1,0 +1,62 @@
+// What the game server answers to wishes at the fountain of gold. The feature layer itself takes the gold and adds what
+// comes back.
+#include <cmath>
+#include <memory>
+
+#include "local/Deeds.h"
+#include "local/GameServer.h"
+#include "local/LocalHost.h"
+#include "local/LocalPart.h"
+#include "local/Player.h"
+
+namespace {
+
+class GoldFountain {
+public:
+    explicit GoldFountain(LocalHost& host) : host_(host) {}
+
+    void fillLogin(Dictionary login) {
+        Dictionary fountain = login.dictionary("newcomerFountain");
+        levels_ = fountain.array("confArr");
+        if (wished_ < 0) {
+            wished_ = fountain.integer("wished");
+            remain_ = fountain.integer("remain");
+            endTime_ = fountain.number("endTime") / 1000;
+        }
+        if (host_.worldTime() >= endTime_ || remain_ <= 0) return login.remove("newcomerFountain");
+        fountain.set("wished", wished_);
+        fountain.set("remain", remain_);
+        fountain.set("endTime", endTime_ * 1000);
+    }
+
+    Value wish() {
+        const auto next = static_cast<std::size_t>(std::max(0, wished_));
+        if (remain_ <= 0 || next >= levels_.size() || host_.worldTime() >= endTime_) return refusal("fountain_rests");
+        const Dictionary level = levels_[next].dictionary();
+        const double cost = level.number("gold_num");
+        if (const Value no = host_.player().lacks({.gold = cost})) return no;
+        ++wished_;
+        --remain_;
+        host_.deeds().tell({Did::SpentGold, "", cost});
+        const bool isLast = remain_ == 0 || next + 1 >= levels_.size();
+        return Dictionary{{"addGold", std::to_string(std::lround(cost * level.number("percent") / 100))},
+                          {"nextLv", isLast ? "-1" : std::to_string(wished_ + 1)}};
+    }
+
+private:
+    LocalHost& host_;
+    Array levels_;
+    int wished_ = -1, remain_ = 0;
+    double endTime_ = 0;
+};
+
+void addGoldFountain(LocalHost& host) {
+    if (!host.hasSampleData()) return;
+    const auto fountain = std::make_shared<GoldFountain>(host);
+    host.server().addToLogin([fountain](const Dictionary& login) { fountain->fillLogin(login); });
+    host.server().handle("newcomer.wish", [fountain](const Dictionary&) { return fountain->wish(); });
+}
+
+const LocalPart part(&addGoldFountain);
+
+}  // namespace

@@ -1,0 +1,217 @@
+// What the game server answers about the gold wheel: its spins, what they score, and the rankings.
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <memory>
+#include <random>
+#include <set>
+#include <utility>
+
+#include "engine/Files.h"
+#include "host/ActivityController.h"
+#include "host/Json.h"
+#include "local/Events.h"
+#include "local/GameServer.h"
+#include "local/LocalHost.h"
+#include "local/LocalObject.h"
+#include "local/LocalPart.h"
+#include "local/Player.h"
+#include "local/Tables.h"
+
+namespace {
+
+using host::ActivityController;
+
+constexpr int kMany = 10;
+constexpr char kEvent[] = "57153";
+
+class GoldWheel {
+public:
+    explicit GoldWheel(LocalHost& host) : host_(host) {}
+
+    Dictionary tell() {
+        for (Free* free : {&bronze_, &silver_}) {
+            if (free->count > 0 || free->next > host_.worldTime()) continue;
+            free->count = 1;
+            free->next = 0;
+        }
+        std::string flags;
+        for (const int score : claimed_) flags += std::to_string(score) + ";1|";
+        Array notices;
+        for (const auto& [name, item] : {std::pair{"Sigrun", "200312"}, {"Oswin", "200510"}, {"Freya", "200450"}})
+            notices.add(Dictionary{{"msgId", "140440"}, {"para", Array{name, item}}});
+        return {{"k1", kForSilver},
+                {"k2", kForGold},
+                {"normalTotal", bronzeSpins_},
+                {"scores", score_},
+                {"rewardFlags", flags},
+                {"normalFree", bronze_.count},
+                {"normalTime", bronze_.next},
+                {"silverUsable", silverSpins_},
+                {"silverUsableFree", silver_.count},
+                {"silverTime", silver_.next},
+                {"goldUsable", goldSpins_},
+                {"notices", notices}};
+    }
+
+    Value spin(const Dictionary& params) {
+        if (ActivityController::goldBoxEndTime() <= host_.worldTime()) return refusal("event_is_over");
+        const std::string wheel = params.text("id");
+        const auto field = [&](const char* name) { return host_.configuration().field(wheel, name); };
+        const auto items = split(field("item"), ';'), counts = split(field("item_num"), ';');
+        const int count = params.integer("num"), plate = Value(field("index")).integer();
+        if (const Value no = refusalAfter(host_, kEvent)) return no;
+        if (items.empty() || counts.size() != items.size() || (count != 1 && count != kMany) || plate < 1 || plate > 3)
+            return refusal();
+        tell();
+
+        Free none;
+        Free& free = plate == 1 ? bronze_ : plate == 2 ? silver_ : none;
+        const int taken = std::min(free.count, 1), paid = count - taken;
+        int* const left = plate == 2 ? &silverSpins_ : plate == 3 ? &goldSpins_ : nullptr;
+        if (left && *left < paid) return refusal();
+        const int full = Value(field("gold")).integer() * paid;
+        if (const Value no = host_.player().spend(
+                {.gold = static_cast<double>(count == kMany ? full * ActivityController::goldBoxCostDiscount() / 100
+                                                            : full)}))
+            return no;
+        if (left) *left -= paid;
+        if (taken > 0) free = {0, host_.worldTime() + (plate == 1 ? 2 : 12) * 3600.0};
+        if (plate == 1) {
+            silverSpins_ += (bronzeSpins_ + count) / kForSilver - bronzeSpins_ / kForSilver;
+            goldSpins_ += (bronzeSpins_ + count) / kForGold - bronzeSpins_ / kForGold;
+            bronzeSpins_ += count;
+        }
+        const int scores[] = {ActivityController::goldBoxScoreQingtong(), ActivityController::goldBoxScoreBaiyin(),
+                              ActivityController::goldBoxScoreHuangjin()};
+        score_ += count * scores[plate - 1];
+
+        Array won;
+        for (int i = 0; i < count; ++i) {
+            const std::size_t slot = std::uniform_int_distribution<std::size_t>(0, items.size() - 1)(random_);
+            const int number = Value(counts[slot]).integer();
+            won.add(Dictionary{{"id", items[slot]}, {"count", number}});
+            host_.player().giveAhead(items[slot], number);
+        }
+        Dictionary reply = tell();
+        reply.set("items", won);
+        reply.set("gold", host_.player().gold());
+        return reply;
+    }
+
+    Value open(const Dictionary& params) {
+        const int score = params.integer("score");
+        for (const auto& [id, row] : host_.configuration().group("golden_roulette").dictionary()) {
+            if (row.dictionary().integer("index") != 3) continue;
+            for (const std::string& box : split(row.dictionary().text("rewardtype1"), '|')) {
+                const auto fields = split(box, ';');
+                if (fields.size() < 2 || Value(fields[0]).integer() != score || score > score_ ||
+                    !claimed_.insert(score).second)
+                    continue;
+                return Dictionary{{"reward", host_.player().give(fields[1])}};
+            }
+        }
+        return refusal();
+    }
+
+    Dictionary ranks() const {
+        constexpr int kElsewhere = 3, kBest = 6200, kStep = 420;
+        const std::string file = files::read(files::dataPath() + "/replies/server.rank.json").value_or("{}");
+        const Dictionary self = host_.player().record();
+        std::vector<Dictionary> here, everywhere;
+        int score = kBest;
+        for (const Value& value : json::parse(file).value_or(Value()).dictionary().array("serverRanking")) {
+            const Dictionary lord = value.dictionary();
+            if (lord.text("uid") == self.text("uid") || score < ActivityController::goldBoxScoreLimit()) continue;
+            Dictionary row{{"uid", lord["uid"]},
+                           {"name", lord["name"]},
+                           {"kingId", self["currentServerId"]},
+                           {"hideKing", lord.text("hideKing")},
+                           {"count", score}};
+            here.push_back(row);
+            everywhere.push_back(row);
+            Dictionary other = row.copy();
+            other.set("uid", lord.text("uid") + "0");
+            other.set("name", lord.text("name") + " II");
+            other.set("kingId", self.integer("currentServerId") + kElsewhere);
+            other.set("count", score + kStep / 2);
+            everywhere.push_back(other);
+            score -= kStep;
+        }
+        if (score_ >= ActivityController::goldBoxScoreLimit()) {
+            const Dictionary row{{"uid", self["uid"]},
+                                 {"name", self["name"]},
+                                 {"kingId", self["currentServerId"]},
+                                 {"hideKing", isHidden_ ? "1" : "0"},
+                                 {"count", score_}};
+            here.push_back(row);
+            everywhere.push_back(row);
+        }
+        Dictionary reply{{"end_time", ActivityController::goldBoxEndTime()},
+                         {"local_ref", next(600)},
+                         {"global_ref", next(3600)},
+                         {"hide", isHidden_ ? 1 : 0}};
+        const auto tellList = [&](const char* list, const char* place, std::vector<Dictionary>& rows) {
+            std::stable_sort(rows.begin(), rows.end(), [](const Dictionary& a, const Dictionary& b) {
+                return a.integer("count") > b.integer("count");
+            });
+            const auto own = std::find_if(rows.begin(), rows.end(),
+                                          [&](const Dictionary& row) { return row.text("uid") == self.text("uid"); });
+            Array list_;
+            for (const Dictionary& row : rows) list_.add(row);
+            reply.set(list, list_);
+            reply.set(place, own == rows.end() ? "-1" : std::to_string(own - rows.begin() + 1));
+        };
+        tellList("rankLocal", "myLrank", here);
+        tellList("rankGlobal", "myGRank", everywhere);
+        return reply;
+    }
+    /// The best of the gold plate for the first three, and of the others further down.
+    void end() {
+        constexpr std::pair<int, const char*> kPrizes[] = {
+            {3, "rewardtype3"}, {10, "rewardtype2"}, {100, "rewardtype1"}};
+        const int place = Value(ranks()["myGRank"]).integer();
+        for (const auto& [last, list] : kPrizes) {
+            if (place > last) continue;
+            payPlace(host_, "event_gold_chests", place, prizesIn(host_.configuration().field("89600", list)));
+            break;
+        }
+    }
+    Dictionary hide() {
+        isHidden_ = !isHidden_;
+        return ranks();
+    }
+
+private:
+    struct Free {
+        int count = 0;
+        double next = 0;
+    };
+    /// So many bronze spins bring a silver one, or a gold one.
+    static constexpr int kForSilver = 5, kForGold = 20;
+
+    /// The rankings are made at fixed times.
+    double next(double period) const { return (std::floor(host_.worldTime() / period) + 1) * period; }
+
+    LocalHost& host_;
+    Free bronze_{1, 0}, silver_{1, 0};
+    int silverSpins_ = 2, goldSpins_ = 1, bronzeSpins_ = 13, score_ = 350;
+    std::set<int> claimed_{100};
+    bool isHidden_ = false;
+    std::mt19937 random_{7};
+};
+
+}  // namespace
+
+static void addGoldWheel(LocalHost& host) {
+    if (!host.hasSampleData()) return;
+    const auto wheel = std::make_shared<GoldWheel>(host);
+    whenOver(host, kEvent, [wheel] { wheel->end(); });
+    host.server().handle("goldwheel.info", [wheel](const Dictionary&) -> Value { return wheel->tell(); });
+    host.server().handle("goldwheel.wheel", [wheel](const Dictionary& params) { return wheel->spin(params); });
+    host.server().handle("goldwheel.recieve", [wheel](const Dictionary& params) { return wheel->open(params); });
+    host.server().handle("goldwheel.rank", [wheel](const Dictionary&) -> Value { return wheel->ranks(); });
+    host.server().handle("goldwheel.update", [wheel](const Dictionary&) -> Value { return wheel->hide(); });
+}
+
+static const LocalPart part(addGoldWheel);

@@ -1,0 +1,156 @@
+// What the game server answers about the alliance's group-buy. It has a round a day: members buy shares, the rest of the
+// round settles, and then every buyer gets the rewards of the highest tier that was reached, by letter.
+#include <algorithm>
+#include <cmath>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "host/ActivityController.h"
+#include "host/PlayerInfo.h"
+#include "local/Deeds.h"
+#include "local/GameServer.h"
+#include "local/LocalHost.h"
+#include "local/LocalObject.h"
+#include "local/LocalPart.h"
+#include "local/Player.h"
+#include "local/Tables.h"
+#include "local/game/Mails.h"
+
+namespace {
+
+constexpr char kEvent[] = "57133";
+
+class GroupBuys {
+public:
+    explicit GroupBuys(LocalHost& host) : host_(host), info_(host.server().canned("groupbuys.info")) {}
+
+    Value tell() {
+        follow();
+        const bool isMember = GlobalData::playerInfo().isInAlliance();
+        const Array purchases = isMember ? this->purchases() : Array();
+        double mine = 0;
+        for (const Purchase& purchase : mine_) mine += purchase.shares;
+        return Dictionary{{"sTime", start_ * kMilliseconds},
+                          {"cTime", (end_ - kSettling) * kMilliseconds},
+                          {"eTime", end_ * kMilliseconds},
+                          {"totalBuy", sharesIn(purchases)},
+                          {"userPoint", mine},
+                          {"buyMax", info_["buyMax"]},
+                          {"canBuy", isMember ? "1" : "0"},
+                          {"buyCode", isMember ? "" : "133032"},
+                          {"rewardArr", tiers()},
+                          {"buyArr", purchases},
+                          {"exchangeArr", packs()}};
+    }
+
+    void bought(const std::string& pack) {
+        follow();
+        for (const Value& value : info_.array("exchangeArr")) {
+            if (value.dictionary().text("exchangeId") == pack)
+                mine_.push_back({value.dictionary().number("exchangePoint"), host_.worldTime()});
+        }
+    }
+
+    /// Ends a round that is over, and begins the next one while the event runs.
+    void follow() {
+        const double now = host_.worldTime();
+        if (now < end_) return;
+        if (!mine_.empty()) pay();
+        mine_.clear();
+        const ActivityObj event = host::ActivityController::getActObj(kEvent);
+        if (!event.isRunning()) return;
+        start_ = event.startTime() + std::floor((now - event.startTime()) / kRound) * kRound;
+        end_ = std::min(start_ + kRound, event.endTime());
+    }
+
+private:
+    static constexpr double kRound = 86400, kSettling = 3600, kMilliseconds = 1000;
+    struct Purchase {
+        double shares, time;
+    };
+
+    /// The others buy at the same hours in each round.
+    Array purchases() const {
+        const double until = std::min(host_.worldTime(), end_ - kSettling);
+        Array all;
+        for (const Value& value : info_.array("members")) {
+            Dictionary purchase = value.dictionary().copy();
+            const double time = start_ + purchase.number("after");
+            purchase.set("time", time * kMilliseconds);
+            if (time <= until) all.add(purchase);
+        }
+        const PlayerInfo player = GlobalData::playerInfo();
+        for (const Purchase& purchase : mine_) {
+            all.add(Dictionary{{"name", player.name()},
+                               {"uid", player.uid()},
+                               {"point", purchase.shares},
+                               {"time", purchase.time * kMilliseconds}});
+        }
+        return all;
+    }
+    static double sharesIn(const Array& purchases) {
+        double shares = 0;
+        for (const Value& purchase : purchases) shares += purchase.dictionary().number("point");
+        return shares;
+    }
+
+    Array tiers() const {
+        Array tiers;
+        for (const Value& value : info_.array("rewardArr")) {
+            Dictionary tier = value.dictionary().copy();
+            tier.set("reward", host_.player().rewardsOf(tier.text("rewardId")));
+            tiers.add(tier);
+        }
+        return tiers;
+    }
+    /// At the prices of the store.
+    Array packs() const {
+        Array packs;
+        for (const Value& value : info_.array("exchangeArr")) {
+            Dictionary pack = value.dictionary().copy();
+            for (const Value& sold : host_.object("LiBaoController")->data.array("packs")) {
+                if (sold.dictionary().text("id") != pack.text("exchangeId")) continue;
+                for (const char* name : {"product_id", "dollar"}) pack.set(name, sold.dictionary()[name]);
+            }
+            packs.add(pack);
+        }
+        return packs;
+    }
+
+    void pay() const {
+        const double shares = sharesIn(purchases());
+        std::string reached;
+        for (const Value& tier : info_.array("rewardArr")) {
+            if (tier.dictionary().number("level") <= shares) reached = tier.dictionary().text("rewardId");
+        }
+        if (reached.empty()) return;
+        const Value words[] = {nameOf(reached)};
+        giveByLetter(host_, host_.texts().get("group_buy_letter", words), host_.player().rewardsOf(reached));
+    }
+    std::string nameOf(const std::string& reward) const {
+        for (const auto& [id, row] : host_.configuration().group("alliance_groupbuys").dictionary()) {
+            if (row.dictionary().text("rewards") == reward) return host_.text(row.dictionary().text("name"));
+        }
+        return {};
+    }
+
+    LocalHost& host_;
+    Dictionary info_;
+    /// Of the present round.
+    double start_ = 0, end_ = 0;
+    std::vector<Purchase> mine_;
+};
+
+void addGroupBuys(LocalHost& host) {
+    if (!host.hasSampleData()) return;
+    const auto event = std::make_shared<GroupBuys>(host);
+    host.server().handle("groupbuys.info", [event](const Dictionary&) { return event->tell(); });
+    host.deeds().listen([event](const Deed& deed) {
+        if (deed.did == Did::BoughtPack) event->bought(deed.id);
+    });
+    host.sceneLayer()->getParent()->schedule([event](float) { event->follow(); }, 1);
+}
+const LocalPart part(&addGroupBuys);
+
+}  // namespace

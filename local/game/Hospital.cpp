@@ -1,0 +1,103 @@
+#include "local/game/Hospital.h"
+
+#include <algorithm>
+#include <cmath>
+#include <string>
+
+#include "CommonLib/Format.h"
+#include "host/Notifications.h"
+#include "host/QueueType.h"
+#include "host/ResourceType.h"
+#include "local/Deeds.h"
+#include "local/HostList.h"
+#include "local/LocalHost.h"
+#include "local/LocalObject.h"
+#include "local/LocalPart.h"
+#include "local/Queues.h"
+#include "local/Tables.h"
+
+namespace {
+
+Dictionary soldiers(LocalHost& host, const char* list) { return host.object("GlobalData")->data.dictionary(list); }
+
+int hospitalQueue(const LocalHost&) { return HostRef::named("QueueController").call<int>("getQID", TYPE_HOSPITAL); }
+
+/// For each of the wounded.
+constexpr double kFood = 20;
+
+void healAll(LocalHost& host) {
+    constexpr double kSeconds = 0.5;
+    Dictionary patients;
+    double count = 0;
+    for (const auto& [id, kind] : soldiers(host, "treatList")) {
+        const double dead = kind.dictionary().number("dead");
+        if (dead > 0) patients.set(id, dead);
+        count += dead;
+    }
+    const Dictionary reply =
+        host.queues().start(TYPE_HOSPITAL, std::ceil(count * kSeconds), {{"key", "hospital"}, {"patients", patients}},
+                            {.resources = {{WorldResourceType::Food, count * kFood}}});
+    if (reply.has("errorCode")) return host.hint(host.text(reply.text("errorCode")));
+    for (const auto& [id, dead] : patients) soldiers(host, "treatList").dictionary(id).set("dead", 0);
+    host.postNotification(MSG_TOOL_CHANGE);
+}
+
+}  // namespace
+
+void openHospital(LocalHost& host) {
+    HostList::open(host, host.text("host_heal_title"), [&host] {
+        std::vector<HostListRow> rows;
+        const int queue = hospitalQueue(host);
+        const bool isBusy = host.queues().isWorking(queue);
+        double wounded = 0;
+        for (const auto& [id, kind] : soldiers(host, "treatList")) {
+            const double dead = kind.dictionary().number("dead");
+            if (dead <= 0) continue;
+            wounded += dead;
+            const Dictionary army = soldiers(host, "armyList").dictionary(id);
+            const Value count[] = {dead};
+            rows.push_back(
+                {id, army.text("getHeadIcon"), army.text("getName"), host.texts().get("host_heal_wounded", count)});
+        }
+        const Value all[] = {wounded};
+        HostListRow whole{"hospital", "icon_hospital.png", host.text("host_heal_title"),
+                          host.texts().get("host_heal_wounded", all)};
+        if (isBusy) {
+            whole.clock = [&host, queue] {
+                const Value left[] = {
+                    HostRef::named("CCCommonUtilsForLua")
+                        .call("timeLeftToCountDown", static_cast<int>(host.queues().secondsLeft(queue)))};
+                return host.texts().get("host_heal_busy", left);
+            };
+        }
+        if (wounded > 0 && !isBusy) {
+            const Value cost[] = {wounded, CC_CMDITOA(wounded * kFood)};
+            whole.text = host.texts().get("host_heal_cost", cost);
+            whole.button = host.text("host_heal");
+            whole.press = [&host] { healAll(host); };
+        }
+        rows.insert(rows.begin(), whole);
+        return rows;
+    });
+}
+
+/// What a finished or a cancelled queue of the hospital brings.
+static void addHospital(LocalHost& host) {
+    const auto giveBack = [&host](const Dictionary& queue, const char* list, const char* field) {
+        for (const auto& [id, count] : queue.dictionary("patients")) {
+            Dictionary kind = soldiers(host, list).dictionary(id);
+            kind.set(field, static_cast<std::int64_t>(kind.number(field) + count.number()));
+        }
+        for (const Notification& news : {ARMY_NUM_CHANGE, MSG_TROOPS_CHANGE, MSG_TOOL_CHANGE})
+            host.postNotification(news);
+    };
+    host.queues().whenDone(TYPE_HOSPITAL, [&host, giveBack](const Dictionary& queue) {
+        giveBack(queue, "armyList", "free");
+        for (const auto& [id, count] : queue.dictionary("patients"))
+            host.deeds().tell({Did::Cured, id, count.number()});
+    });
+    host.queues().whenCancelled(TYPE_HOSPITAL,
+                                [giveBack](const Dictionary& queue) { giveBack(queue, "treatList", "dead"); });
+}
+
+static const LocalPart part(addHospital);

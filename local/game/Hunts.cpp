@@ -1,0 +1,37 @@
+// What hunting brings while the great hunt is on: a part of the hoard.
+#include <memory>
+
+#include "local/Deeds.h"
+#include "local/Events.h"
+#include "local/LocalHost.h"
+#include "local/LocalObject.h"
+#include "local/LocalPart.h"
+#include "local/Player.h"
+#include "local/game/Mails.h"
+
+namespace {
+
+constexpr char kGreatHunt[] = "57143";
+
+/// Each beast has something else of what the event shows.
+void shareHoard(LocalHost& host, int beasts) {
+    if (refusalAfter(host, kGreatHunt)) return;
+    for (const Value& value : host.object("ActivityController")->data.array("activities")) {
+        const Dictionary event = value.dictionary();
+        const Array hoard = event.array("rewardIds");
+        if (event.text("id") != kGreatHunt || hoard.empty()) continue;
+        const std::string item = hoard[static_cast<std::size_t>(beasts) % hoard.size()].text();
+        return giveByLetter(host, host.text("event_great_hunt"), {itemReward(item, 1)});
+    }
+}
+
+void addHunts(LocalHost& host) {
+    if (!host.hasSampleData()) return;
+    host.deeds().listen([&host, beasts = std::make_shared<int>(0)](const Deed& deed) {
+        if (deed.did == Did::Hunted) shareHoard(host, (*beasts)++);
+    });
+}
+
+const LocalPart part(addHunts);
+
+}  // namespace

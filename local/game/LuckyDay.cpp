@@ -1,0 +1,34 @@
+// What the packs of the lucky day bring: until midnight it costs less to raise a building.
+#include "local/Deeds.h"
+#include "local/Effects.h"
+#include "local/LocalHost.h"
+#include "local/LocalObject.h"
+#include "local/LocalPart.h"
+#include "local/Player.h"
+#include "local/Tables.h"
+
+namespace {
+
+constexpr char kPacks[] = "57", kLuck[] = "57701";
+
+/// With an end the luck works until then.
+void setLuck(LocalHost& host, double end) {
+    constexpr int kCheaperBuildings = 454;
+    const double less = end > 0 ? Value(host.configuration().field(kLuck, "effect_num")).number() : 0;
+    host.effects().give("lucky day", {{kCheaperBuildings, less}});
+    Dictionary times = host.object("GlobalData")->data.dictionary("getEndTimeByStatus");
+    times.set(host.configuration().field(kLuck, "status_id"), end);
+}
+
+void addLuckyDay(LocalHost& host) {
+    if (!host.hasSampleData()) return;
+    host.deeds().listen([&host](const Deed& deed) {
+        if (deed.did == Did::BoughtPack && deed.pack.text("show_type") == kPacks)
+            setLuck(host, host.object("GlobalData")->data.number("tomorrow_time"));
+    });
+    host.player().eachDay([&host] { setLuck(host, 0); });
+}
+
+const LocalPart part(addLuckyDay);
+
+}  // namespace

@@ -1,0 +1,122 @@
+// What the game server answers about the score of the neutral land: its ranking, the rewards for it, and the shop's purse.
+#include <algorithm>
+
+#include "host/EnumNumber.h"
+#include "host/ResourceType.h"
+#include "host/WorldCityType.h"
+#include "local/Events.h"
+#include "local/GameServer.h"
+#include "local/LocalHost.h"
+#include "local/LocalObject.h"
+#include "local/LocalPart.h"
+#include "local/Player.h"
+#include "local/Tables.h"
+#include "local/game/Garrisons.h"
+#include "local/game/NeutralLand.h"
+
+namespace {
+
+Dictionary events(LocalHost& host) { return host.object("ActivityController")->data; }
+
+/// The place among the lords of all kingdoms.
+int placeOf(LocalHost& host, double score) {
+    int place = 1;
+    for (const Value& lord : events(host).array("neutralRanking")) place += lord.dictionary().number("score") >= score;
+    return score > 0 ? place : 0;
+}
+
+/// Lords of all kingdoms, the player among them.
+Value ranking(LocalHost& host) {
+    const Dictionary me = host.player().record();
+    const double score = host.neutralLand().earned();
+    std::vector<Value> lords;
+    for (const Value& lord : events(host).array("neutralRanking")) lords.push_back(lord);
+    if (score > 0)
+        lords.push_back(
+            Dictionary{{"name", me["name"]}, {"serverId", host.neutralLand().homeServer()}, {"score", score}});
+    std::ranges::stable_sort(lords, std::greater(),
+                             [](const Value& lord) { return lord.dictionary().number("score"); });
+    Array list;
+    for (const Value& lord : lords) list.add(lord);
+    return Dictionary{{"myScore", score}, {"serverRanking", list}};
+}
+
+Value milestones(LocalHost& host) {
+    Array scores, rewards, claimed;
+    for (const Value& entry : events(host).array("neutralMilestones")) {
+        const Dictionary milestone = entry.dictionary();
+        scores.add(milestone["score"]);
+        rewards.add(milestone["reward"]);
+        claimed.add(milestone["claimed"]);
+    }
+    return Dictionary{{"reward_score_list", scores}, {"reward_list", rewards}, {"reward_bool_list", claimed}};
+}
+
+Value claim(LocalHost& host, int index) {
+    const Array all = events(host).array("neutralMilestones");
+    if (index < 0 || index >= static_cast<int>(all.size())) return refusal("neutral_not_reached");
+    Dictionary milestone = all[static_cast<std::size_t>(index)].dictionary();
+    if (milestone.integer("claimed") != 0) return refusal("neutral_has_claimed");
+    if (host.neutralLand().earned() < milestone.number("score")) return refusal("neutral_not_reached");
+    milestone.set("claimed", 1);
+    return Dictionary{{"index", index}, {"reward", host.player().give(milestone.array("reward"))}};
+}
+
+/// Each place gets what "Rank rewards" shows for it and for its score.
+void endCycle(LocalHost& host) {
+    const double score = host.neutralLand().earned();
+    const int place = placeOf(host, score);
+    const Dictionary shown = host.server().canned("neutral.award.show");
+    for (const Value& value : shown.array("xmlContent")) {
+        const Dictionary band = value.dictionary();
+        const auto scores = split(band.text("score"), ';');
+        if (scores.size() != 2 || score < Value(scores[0]).number() || score > Value(scores[1]).number() ||
+            place < band.integer("min") || place > band.integer("max"))
+            continue;
+        for (const Value& reward : shown.array("reward")) {
+            if (reward.dictionary().text("rewardId") == band.text("reward"))
+                payPlace(host, "host_neutral_ranking", place, reward.dictionary().array("rewardContent"));
+        }
+        break;
+    }
+    for (const Value& milestone : events(host).array("neutralMilestones")) milestone.dictionary().set("claimed", 0);
+    host.neutralLand().beginCycle();
+}
+
+/// Troops in a watch tower earn a little for as long as they stay.
+void payTowers(LocalHost& host) {
+    constexpr double kEvery = 600 * 1000, kScore = 20;
+    constexpr float kOften = 5;
+    for (const auto& [uuid, record] : host.object("WorldController")->data.dictionary("m_marchInfo")) {
+        Dictionary march = record.dictionary();
+        const Dictionary tile = buildingAt(host, march.integer("endPointIndex"));
+        if (!march.has("soldiers") || march.text("stateType") != "StateOccupy" || !march.has("endStamp")) continue;
+        if (static_cast<WorldCityType>(enumNumber(tile["cityType"])) != WorldCityType::NeutralLand_Tower) continue;
+        const int periods = static_cast<int>((host.worldTime() * 1000 - march.number("endStamp")) / kEvery);
+        const int paid = march.integer("paidPeriods");
+        if (periods <= paid) continue;
+        march.set("paidPeriods", periods);
+        host.neutralLand().addScore(kScore * (periods - paid));
+    }
+    host.sceneLayer()->getParent()->scheduleOnce([&host] { payTowers(host); }, kOften);
+}
+
+}  // namespace
+
+static void addNeutralScore(LocalHost& host) {
+    if (!host.hasSampleData()) return;
+    host.neutralLand().rankBy([&host](double score) { return placeOf(host, score); });
+    host.neutralLand().atPhase([&host](NeutralLandState phase) {
+        if (phase == NeutralLandInit) endCycle(host);
+    });
+    payTowers(host);
+    host.server().handle("neutral.rank", [&host](const Dictionary&) { return ranking(host); });
+    host.server().handle("neutral.score.reward.show", [&host](const Dictionary&) { return milestones(host); });
+    host.server().handle("neutral.score.reward.receive",
+                         [&host](const Dictionary& params) { return claim(host, params.integer("index", -1)); });
+    host.server().handle("neutral.show.shop", [&host](const Dictionary&) {
+        return Dictionary{{"neutralShopScore", host.player().resource(WorldResourceType::newNeutralScore)}};
+    });
+}
+
+static const LocalPart part(addNeutralScore);

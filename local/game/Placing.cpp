@@ -1,0 +1,115 @@
+// What the game server answers about the guardians that players place on the world map.
+#include <algorithm>
+
+#include "host/PlayerInfo.h"
+#include "host/WorldCityType.h"
+#include "local/Effects.h"
+#include "local/GameServer.h"
+#include "local/LocalHost.h"
+#include "local/LocalObject.h"
+#include "local/LocalPart.h"
+#include "local/Player.h"
+#include "local/Tables.h"
+#include "local/game/Marches.h"
+#include "local/game/WorldTiles.h"
+
+namespace {
+
+Dictionary tiles(LocalHost& host) { return host.object("WorldController")->data.dictionary("tiles"); }
+Dictionary playerInfo(LocalHost& host) { return host.player().record(); }
+
+struct Guardian {
+    int tile = 0;
+    Dictionary data = {};
+};
+/// The player's own, for as long as it stands in his kingdom.
+Guardian guardianOf(LocalHost& host) {
+    for (const auto& [index, value] : HostRef::named("WorldController").call<Dictionary>("atHome", "tiles")) {
+        const Dictionary tile = value.dictionary(), data = tile.dictionary("getLuaData");
+        if (enumNumber(tile["cityType"]) == static_cast<int>(WorldCityType::DEFENSOR) &&
+            data.text("uid") == playerInfo(host).text("uid") && data.number("et") > host.worldTime())
+            return {Value(index).integer(), data};
+    }
+    return {};
+}
+
+/// Marches and gathering are faster while one stands there. When it leaves, the troops beside it come home.
+void strengthen(LocalHost& host, int before) {
+    constexpr float kOften = 1;
+    Effects::Values now;
+    const Guardian guardian = guardianOf(host);
+    const std::string kind = guardian.data.text("di");
+    const auto gifts = split(host.configuration().field(kind, "k5"), ';'),
+               values = split(host.configuration().field(kind, "k8"), ';');
+    for (std::size_t i = 0; i < std::min(gifts.size(), values.size()); ++i) {
+        constexpr int kMarch = 3005, kGather = 3054;
+        const int effect = gifts[i] == "guardian_march" ? kMarch : gifts[i] == "guardian_gather" ? kGather : 0;
+        if (effect > 0) now[effect] += Value(values[i]).number();
+    }
+    host.effects().give("guardian", std::move(now));
+    if (before > 0 && guardian.tile != before) {
+        const auto troops = HostRef::named("WorldController").call<std::string>("getMyMarchUuidAtIndex", before);
+        if (!troops.empty()) callMarchBack(host, troops);
+        HostRef::named("WorldMapView").call("redrawTile", before);
+    }
+    host.sceneLayer()->getParent()->scheduleOnce([&host, tile = guardian.tile] { strengthen(host, tile); }, kOften);
+}
+
+bool isFree(int index) {
+    const HostRef world = HostRef::named("WorldController");
+    return world.call<bool>("isCanRelocationTile", world.call<Value>("getPointByIndex", index));
+}
+
+/// "id;count" pairs with "|" between them.
+std::vector<std::pair<std::string, double>> pairsOf(const std::string& list) {
+    std::vector<std::pair<std::string, double>> pairs;
+    for (std::size_t at = 0; at < list.size();) {
+        const std::size_t end = std::min(list.find('|', at), list.size()), middle = list.find(';', at);
+        if (middle < end)
+            pairs.emplace_back(list.substr(at, middle - at), Value(list.substr(middle + 1, end - middle - 1)).number());
+        at = end + 1;
+    }
+    return pairs;
+}
+
+Value placeGuardian(LocalHost& host, const Dictionary& params) {
+    constexpr std::string_view kStack = "tool_";
+    const std::string uuid = params.text("uuid");
+    const std::string contract = uuid.starts_with(kStack) ? uuid.substr(kStack.size()) : "";
+    const std::string guardian = host.configuration().field(contract, "guardian");
+    const int index = params.integer("pointIndex");
+    if (guardian.empty() || host.player().items(contract) < 1) return refusal();
+    if (guardianOf(host).tile > 0) return refusal("152231");
+    if (GlobalData::playerInfo().isAwayFromHome()) return refusal("host_only_at_home");
+    if (!isFree(index)) return refusal("host_land_taken");
+    const auto field = [&](const char* name) { return host.configuration().field(guardian, name); };
+    Price price{.gold = Value(field("k11")).number()};
+    for (const auto& [type, amount] : pairsOf(field("k9"))) price.resources.emplace_back(Value(type).integer(), amount);
+    price.items = pairsOf(field("k10"));
+    if (const Value no = host.player().spend(price)) return no;
+    host.player().spendAhead({.items = {{contract, 1}}});
+    const Dictionary player = playerInfo(host);
+    tiles(host).set(
+        std::to_string(index),
+        Dictionary{{"cityType", static_cast<int>(WorldCityType::DEFENSOR)},
+                   {"getLuaData", Dictionary{{"uid", player["uid"]},
+                                             {"n", player["name"]},
+                                             {"pic", player.text("pic")},
+                                             {"a", player.text("allianceId")},
+                                             {"di", guardian},
+                                             {"sn", 0},
+                                             {"et", host.worldTime() + Value(field("k3")).number() * 60}}}});
+    return Dictionary();
+}
+
+}  // namespace
+
+static void addPlacing(LocalHost& host) {
+    if (!host.hasSampleData()) return;
+    host.server().afterLogin([&host, begun = false]() mutable {
+        if (!std::exchange(begun, true)) strengthen(host, 0);
+    });
+    host.server().handle("create.boss", [&host](const Dictionary& params) { return placeGuardian(host, params); });
+}
+
+static const LocalPart part(addPlacing);

@@ -1,0 +1,38 @@
+// The event that pays back what players spent on gold, as the host tells it: its record at each login, the new total after
+// each purchase. What a tier brings comes by letter as soon as it is reached.
+#include "host/HostObject.h"
+#include "local/Deeds.h"
+#include "local/GameServer.h"
+#include "local/LocalHost.h"
+#include "local/LocalObject.h"
+#include "local/LocalPart.h"
+#include "local/game/Mails.h"
+
+namespace {
+
+void countPurchase(LocalHost& host, double gold) {
+    constexpr double kMilliseconds = 1000;
+    Dictionary event = host.object("RepayController")->data;
+    const double now = host.worldTime() * kMilliseconds;
+    if (gold <= 0 || now < event.number("startTime") || now >= event.number("endTime")) return;
+    const double before = event.number("payPoint"), after = before + gold;
+    event.set("payPoint", after);
+    host.fireEvent("fireRepayEvent", after, "addPoint");
+    for (const Value& value : event.array("payRewards")) {
+        const Dictionary tier = value.dictionary();
+        if (tier.number("point") > before && tier.number("point") <= after)
+            giveByLetter(host, host.text("repay_letter"), tier.array("reward"));
+    }
+}
+
+void addRepay(LocalHost& host) {
+    if (!host.hasSampleData()) return;
+    host.server().afterLogin(
+        [&host] { host.fireEvent("fireRepayEvent", host.object("RepayController")->data.copy(), "initRepayInfo"); });
+    host.deeds().listen([&host](const Deed& deed) {
+        if (deed.did == Did::BoughtPack) countPurchase(host, deed.pack.number("gold_doller"));
+    });
+}
+const LocalPart part(&addRepay);
+
+}  // namespace

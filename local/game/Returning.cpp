@@ -1,0 +1,119 @@
+// What the game server answers about the event for players who return: seven daily rewards ("return_day1" and on), and the
+// tasks of the group `recall_task` with a bonus ("return_bonus") once enough of them are claimed.
+#include <cmath>
+#include <memory>
+#include <string>
+
+#include "local/Events.h"
+#include "local/GameServer.h"
+#include "local/LocalHost.h"
+#include "local/LocalPart.h"
+#include "local/Player.h"
+#include "local/Tables.h"
+#include "local/game/Mails.h"
+#include "local/game/Tasks.h"
+
+namespace {
+
+constexpr double kDay = 86400;
+constexpr int kRewards = 7;
+constexpr const char* kActivity = "57150";
+constexpr const char* kOver = "105801";
+
+class Returning {
+public:
+    explicit Returning(LocalHost& host)
+        : host_(host),
+          opened_(host.worldTime()),
+          end_(opened_ + 5 * kDay),
+          lastClaim_(opened_ - 1.1 * kDay),
+          tasks_(Tasks::create(host)) {
+        for (const auto& [id, row] : host.configuration().group("recall_task").dictionary()) {
+            const std::string task(id);
+            const double done = row.dictionary().number("begun");
+            tasks_->add(task, done < row.dictionary().number("value") ? Tasks::Open : Tasks::Complete, done);
+        }
+        host.server().addToLogin([this](Dictionary login) {
+            login.set("RegRec_endTime", end_ * 1000);
+            login.set("RegRec_lastReceiveTime", lastClaim_ * 1000);
+        });
+    }
+
+    Value days() const {
+        Array rewards;
+        for (int day = 1; day <= kRewards; ++day) rewards.add(host_.player().rewardsOf(nameOf(day)));
+        return Dictionary{{"reward", rewards}, {"receive_num", claimed_}};
+    }
+
+    Value claimDay() {
+        if (isOver()) return refusal(kOver);
+        if (claimed_ == kRewards || std::floor(lastClaim_ / kDay) == std::floor(host_.worldTime() / kDay))
+            return refusal("recall_taken");
+        lastClaim_ = host_.worldTime();
+        return Dictionary{{"reward", host_.player().give(nameOf(++claimed_))}};
+    }
+
+    Value tasks() const {
+        Array list;
+        for (const Tasks::Task& task : tasks_->all()) {
+            list.add(Dictionary{{"taskid", task.id},
+                                {"num", task.done},
+                                {"target_num", task.target},
+                                {"receive", task.state == Tasks::Claimed ? 1 : 0},
+                                {"reward", host_.player().rewardsOf(rewardOf(task.id))}});
+        }
+        return Dictionary{{"opentime", opened_ * 1000}, {"targetList", list}};
+    }
+
+    Value claimTask(const std::string& id) {
+        if (isOver()) return refusal(kOver);
+        if (!tasks_->claim(id)) return refusal("carnival_task_open");
+        Dictionary reply{{"id", id}, {"reward", host_.player().give(rewardOf(id))}};
+        if (isEnoughNow()) reply.set("receive_reward", host_.player().give("return_bonus"));
+        return reply;
+    }
+
+    /// What was earned and not claimed comes by letter.
+    void end() {
+        Array rewards;
+        const auto add = [&](const std::string& name) {
+            for (const Value& reward : host_.player().rewardsOf(name)) rewards.add(reward);
+        };
+        for (const Tasks::Task& task : std::vector(tasks_->all())) {
+            if (!tasks_->claim(task.id)) continue;
+            add(rewardOf(task.id));
+            if (isEnoughNow()) add("return_bonus");
+        }
+        if (!rewards.empty()) giveByLetter(host_, host_.text("event_return"), rewards);
+    }
+
+private:
+    static std::string nameOf(int day) { return "return_day" + std::to_string(day); }
+    std::string rewardOf(const std::string& task) const { return host_.configuration().field(task, "rewards"); }
+    bool isOver() const { return host_.worldTime() >= end_; }
+    /// Another task was claimed: the one that brings the bonus.
+    bool isEnoughNow() { return ++claimedTasks_ == Value(host_.configuration().field(kActivity, "gear1")).integer(); }
+
+    LocalHost& host_;
+    double opened_;
+    double end_;
+    double lastClaim_;
+    /// Days that the player took before the game began.
+    int claimed_ = 2;
+    int claimedTasks_ = 0;
+    std::shared_ptr<Tasks> tasks_;
+};
+
+void addReturning(LocalHost& host) {
+    if (!host.hasSampleData()) return;
+    const auto event = std::make_shared<Returning>(host);
+    whenOver(host, kActivity, [event] { event->end(); });
+    host.server().handle("region.recall.open.ui", [event](const Dictionary&) { return event->days(); });
+    host.server().handle("region.recall.receive", [event](const Dictionary&) { return event->claimDay(); });
+    host.server().handle("recall.task.ui", [event](const Dictionary&) { return event->tasks(); });
+    host.server().handle("recall.task.receive",
+                         [event](const Dictionary& params) { return event->claimTask(params.text("id")); });
+}
+const LocalPart part(addReturning);
+
+}  // namespace

@@ -1,0 +1,104 @@
+// What the game server answers about merging kingdoms. The other king agrees after an hour, and at the end of the week the
+// two are one.
+#include <map>
+#include <memory>
+#include <string>
+
+#include "engine/Node.h"
+#include "host/PlayerInfo.h"
+#include "local/GameServer.h"
+#include "local/LocalHost.h"
+#include "local/LocalPart.h"
+#include "local/Player.h"
+#include "local/Tables.h"
+#include "local/game/Mails.h"
+
+namespace {
+
+enum State : int { None, Asked, Agreed };
+
+/// How a kingdom's application stands.
+struct Merge {
+    State state = None;
+    int server = -1;
+    std::string reason;
+    double agreesAt = 0;
+    /// 0 until it is merged for the first time.
+    double mergedAt = 0;
+};
+
+class ServerMerge {
+public:
+    explicit ServerMerge(LocalHost& host) : host_(host) {}
+
+    Dictionary tell() {
+        answerOfKing();
+        const Merge& merge = own();
+        Dictionary told{{"state", int{merge.state}}, {"dstServer", merge.server}, {"mergeReason", merge.reason}};
+        if (merge.mergedAt > 0) told.set("merge_time", merge.mergedAt * 1000);
+        return told;
+    }
+
+    Value apply(const Dictionary& request) {
+        constexpr int kKing = 216000;
+        constexpr double kHour = 3600;
+        const int server = request.integer("dstServer");
+        Merge& merge = own();
+        if (Value(GlobalData::playerInfo().officer()).integer() != kKing) return refusal("merge_not_king");
+        if (server == kingdom()) return refusal("merge_own_server");
+        if (merge.mergedAt > 0 && host_.worldTime() < merge.mergedAt + restSeconds()) return refusal("merge_too_early");
+        if (merge.state == None) {
+            merge = {Asked, server, request.text("mergeReason"), host_.worldTime() + kHour, merge.mergedAt};
+            host_.sceneLayer()->getParent()->scheduleOnce([this] { answerOfKing(); }, kHour);
+        }
+        return tell();
+    }
+
+    void endWeek() {
+        answerOfKing();
+        for (auto& [kingdom, merge] : merges_) {
+            if (merge.state != Agreed) continue;
+            if (kingdom == this->kingdom()) write("merge_done", merge.server);
+            merge = Merge();
+            merge.mergedAt = host_.worldTime();
+        }
+    }
+
+private:
+    static int kingdom() { return GlobalData::playerInfo().homeServerId(); }
+    Merge& own() { return merges_[kingdom()]; }
+
+    void answerOfKing() {
+        Merge& merge = own();
+        if (merge.state != Asked || host_.worldTime() < merge.agreesAt) return;
+        merge.state = Agreed;
+        write("merge_agreed", merge.server);
+    }
+    static double restSeconds() {
+        constexpr double kDay = 86400;
+        return loginSettings("merge_server").number("k2") * kDay;
+    }
+    void write(const std::string& text, int partner) {
+        const Value server[] = {partner};
+        writeLetter(host_, host_.text("merge_letter"), host_.texts().get(text, server));
+    }
+
+    LocalHost& host_;
+    /// By the number of the kingdom.
+    std::map<int, Merge> merges_;
+};
+
+void addServerMerge(LocalHost& host) {
+    if (!host.hasSampleData()) return;
+    const auto merge = std::make_shared<ServerMerge>(host);
+    host.server().addToLogin([merge](Dictionary login) {
+        for (const auto& [key, value] : merge->tell()) login.set(key, value);
+    });
+    host.server().handle("mergeserver.info", [merge](const Dictionary&) { return merge->tell(); });
+    host.server().handle("mergeserver.apply", [merge](const Dictionary& request) { return merge->apply(request); });
+    host.player().eachWeek([merge] { merge->endWeek(); });
+}
+
+const LocalPart part(addServerMerge);
+
+}  // namespace

@@ -1,0 +1,70 @@
+// What the game server answers about single purchases: each purchase at a row's price earns its reward once more.
+#include <algorithm>
+#include <memory>
+
+#include "host/ActivityController.h"
+#include "host/LuaController.h"
+#include "local/Deeds.h"
+#include "local/GameServer.h"
+#include "local/LocalHost.h"
+#include "local/LocalPart.h"
+#include "local/Player.h"
+
+namespace {
+
+using host::ActivityController;
+
+constexpr char kEvent[] = "57190";
+
+class SingleRecharge {
+public:
+    explicit SingleRecharge(LocalHost& host)
+        : host_(host), rows_(host.server().canned("singlePay.info").array("singlePays")) {}
+
+    Value tell() const {
+        Array rows;
+        for (const Value& row : rows_) rows.add(row.dictionary().copy());
+        return Dictionary{{"singlePays", rows}};
+    }
+    /// What was earned can be claimed after the end, too.
+    Value take(const std::string& product) {
+        Dictionary row = rowOf(product);
+        if (row.integer("hasRecNum") >= row.integer("canRecNum")) return refusal();
+        row.set("hasRecNum", row.integer("hasRecNum") + 1);
+        return Dictionary{{"reward", host_.player().give(row.text("reward"))}};
+    }
+    void bought(const Dictionary& pack) {
+        if (!ActivityController::getActObj(kEvent).isRunning()) return;
+        const std::string paid = LuaController::getDollarString(pack.text("dollar"), pack.text("product_id"));
+        for (const Value& value : rows_) {
+            Dictionary row = value.dictionary();
+            if (LuaController::getDollarString("", row.text("productId")) == paid)
+                row.set("canRecNum", std::min(row.integer("canRecNum") + 1, row.integer("totalRecNum")));
+        }
+    }
+
+private:
+    Dictionary rowOf(const std::string& product) const {
+        for (const Value& row : rows_) {
+            if (row.dictionary().text("productId") == product) return row.dictionary();
+        }
+        return {};
+    }
+
+    LocalHost& host_;
+    Array rows_;
+};
+
+void addSingleRecharge(LocalHost& host) {
+    if (!host.hasSampleData()) return;
+    const auto event = std::make_shared<SingleRecharge>(host);
+    host.server().handle("singlePay.info", [event](const Dictionary&) { return event->tell(); });
+    host.server().handle("singlePay.receive",
+                         [event](const Dictionary& params) { return event->take(params.text("productId")); });
+    host.deeds().listen([event](const Deed& deed) {
+        if (deed.did == Did::BoughtPack) event->bought(deed.pack);
+    });
+}
+const LocalPart part(&addSingleRecharge);
+
+}  // namespace

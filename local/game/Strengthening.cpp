@@ -1,0 +1,110 @@
+// What the game server answers about the skills of the new army, which laurels strengthen.
+#include <algorithm>
+#include <cmath>
+#include <sstream>
+
+#include "host/BuildingType.h"
+#include "local/GameServer.h"
+#include "local/LocalHost.h"
+#include "local/LocalObject.h"
+#include "local/LocalPart.h"
+#include "local/OfAccount.h"
+#include "local/Player.h"
+#include "local/Tables.h"
+
+namespace {
+
+class Skills {
+public:
+    explicit Skills(LocalHost& host) : host_(host) {}
+
+    Value info() {
+        load();
+        Array all;
+        for (const auto& [id, skill] : skills_) all.add(skill.dictionary().copy());
+        return Dictionary{{"skillInfos", all}, {"count", today()}};
+    }
+
+    Value strengthen(const std::string& uuid) {
+        load();
+        for (const auto& [id, entry] : skills_) {
+            Dictionary skill = entry.dictionary();
+            if (skill.text("uuid") == uuid) return strengthen(id, skill);
+        }
+        return refusal();
+    }
+
+private:
+    Value strengthen(const std::string& id, Dictionary skill) {
+        const Dictionary rules = loginSettings("p6_arms");
+        const Value yard = HostRef::named("FunBuildController").call("getMaxLvBuildByType", FUN_BUILD_NEWARMY_IMPROVE);
+        const int allowed =
+            HostRef::named("FunBuildController").call<HostRef>("getFunbuildForLua", yard).get<int>("para1");
+        int level = skill.integer("level");
+        const int limit = std::min(allowed, rules.integer("k7"));
+        if (level >= limit) return refusal();
+        const double cost = field(id, level, "item") + today() * rules.number("k3");
+        if (Value refused = host_.player().spend({.items = {{rules.text("k1"), cost}}})) return refused;
+        double exp = skill.number("exp") + field(id, level, "exp_add");
+        for (double needed; level < limit && (needed = field(id, level, "exp")) > 0 && exp >= needed; ++level)
+            exp -= needed;
+        skill.set("level", level);
+        skill.set("exp", exp);
+        ++count_;
+        Dictionary reply = skill.copy();
+        reply.set("count", count_);
+        return reply;
+    }
+
+    /// A row of a skill ends in its level.
+    double field(const std::string& id, int level, std::string_view name) const {
+        return Value(host_.configuration().field(id.substr(0, level < 10 ? 6 : 5) + std::to_string(level), name))
+            .number();
+    }
+
+    int today() {
+        constexpr double kDay = 86400;
+        const double day = std::floor(host_.worldTime() / kDay);
+        if (std::exchange(day_, day) != day) count_ = 0;
+        return count_;
+    }
+
+    /// Everybody whom the player has trained knows his skills.
+    void load() {
+        constexpr int kFirstLimit = 8;
+        const bool isFirst = skills_.empty();
+        for (const auto& [army, record] : host_.object("GlobalData")->data.dictionary("armyList")) {
+            const Dictionary soldiers = record.dictionary();
+            if (soldiers.number("free") + soldiers.number("march") == 0) continue;
+            std::istringstream ids(host_.configuration().field(army, "new_skill"));
+            for (std::string id; std::getline(ids, id, ';');) {
+                if (skills_.has(id)) continue;
+                const int level = isFirst ? std::min(kFirstLimit, 1 + number_ * 5 % 9) : 1;
+                skills_.set(id, Dictionary{{"skillId", id},
+                                           {"level", level},
+                                           {"exp", isFirst ? 12 : 0},
+                                           {"armyId", army},
+                                           {"uuid", "skill" + std::to_string(number_++)},
+                                           {"uid", "700000001"}});
+            }
+        }
+    }
+
+    LocalHost& host_;
+    Dictionary skills_;
+    int number_ = 0;
+    int count_ = 0;
+    double day_ = 0;
+};
+
+}  // namespace
+
+static void addStrengthening(LocalHost& host) {
+    if (!host.hasSampleData()) return;
+    const OfAccount<Skills> skills(host);
+    host.server().handle("strengthen.info", [skills](const Dictionary&) { return skills->info(); });
+    host.server().handle("strengthen.upgrade",
+                         [skills](const Dictionary& params) { return skills->strengthen(params.text("uuid")); });
+}
+
+static const LocalPart part(addStrengthening);

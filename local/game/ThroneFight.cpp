@@ -1,0 +1,106 @@
+// The fight for the kingdom's throne: every few minutes somebody else takes it.
+#include <algorithm>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/Director.h"
+#include "local/GameServer.h"
+#include "local/LocalHost.h"
+#include "local/LocalPart.h"
+#include "local/Tables.h"
+
+namespace {
+
+class ThroneFight {
+public:
+    explicit ThroneFight(LocalHost& host) : host_(host) {
+        begin();
+        since_ -= 40;
+        timer_ = Director::getInstance().scheduler().schedule([this](float) { watch(); }, 1);
+    }
+    ~ThroneFight() { Director::getInstance().scheduler().unschedule(timer_); }
+    ThroneFight(const ThroneFight&) = delete;
+    ThroneFight& operator=(const ThroneFight&) = delete;
+
+    Value board() const {
+        const double now = host_.worldTime(), held = (now - since_) * 1000;
+        std::vector<Dictionary> rows;
+        for (const Rival& rival : rivals_) {
+            const bool isHolder = &rival == &rivals_[holder_];
+            rows.push_back({{"type", rival.type},
+                            {"id", rival.id},
+                            {"name", rival.name},
+                            {"server", 12},
+                            {"icon", rival.icon},
+                            {"picVer", 0},
+                            {"time", rival.seconds * 1000 + (isHolder ? held : 0)}});
+        }
+        std::stable_sort(rows.begin(), rows.end(),
+                         [](const Dictionary& a, const Dictionary& b) { return a.number("time") > b.number("time"); });
+        Array list;
+        for (Dictionary& row : rows) {
+            row.set("rank", static_cast<int>(list.size()) + 1);
+            list.add(row);
+        }
+        const Rival& holder = rivals_[holder_];
+        return Dictionary{{"endTime", end_ * 1000},
+                          {"curId", holder.id},
+                          {"curName", holder.name},
+                          {"curTime", held},
+                          {"curServer", 12},
+                          {"curType", holder.type},
+                          {"list", list}};
+    }
+
+private:
+    struct Rival {
+        int type;
+        std::string id;
+        std::string name;
+        std::string icon;
+        double seconds;
+    };
+
+    void begin() {
+        constexpr double kFight = 7200;
+        since_ = host_.worldTime();
+        end_ = since_ + kFight;
+        rivals_ = {{0, "700000009", "Sigrun", "g012", 1260},
+                   {1, "a17", "The Long Watch", "", 1300},
+                   {0, "700000004", "Osric", "g021", 900},
+                   {0, "700000003", "Linnet", "", 420},
+                   {1, "a21", "Ashen Shield", "", 180}};
+    }
+
+    void watch() {
+        constexpr double kHold = 300;
+        const double now = host_.worldTime();
+        if (now >= end_) {
+            host_.hint(host_.texts().get("host_throne_won", Values{rivals_[holder_].name}));
+            begin();
+        }
+        if (now - since_ < kHold) return;
+        rivals_[holder_].seconds += now - since_;
+        since_ = now;
+        holder_ = (holder_ + 1) % rivals_.size();
+        host_.push("push.throne.occupy.change", Dictionary{{"curId", rivals_[holder_].id}});
+    }
+
+    LocalHost& host_;
+    std::vector<Rival> rivals_;
+    std::size_t holder_ = 0;
+    double since_ = 0;
+    double end_ = 0;
+    int timer_ = 0;
+};
+
+}  // namespace
+
+static void addThroneFight(LocalHost& host) {
+    if (!host.hasSampleData()) return;
+    host.server().handle("Get.FightOfKing.Info",
+                         [fight = std::make_shared<ThroneFight>(host)](const Dictionary&) { return fight->board(); });
+}
+
+static const LocalPart part(addThroneFight);
