@@ -488,8 +488,10 @@ private:
                     }
                 }
             } else if (name == "tablet") {
-                if (value != "yes" && value != "no") fail(source, offset, "tablet is yes or no");
-                if (parent < 0) out_.tablet = value == "yes";
+                float scale = value == "yes" ? kTabletScale : 0;
+                if (value != "yes" && value != "no" && !readNumber(value, scale))
+                    fail(source, offset, "tablet is yes, no or a scale");
+                if (parent < 0) out_.tablet = scale;
             } else if (name == "controller") {
                 scope.controller = keepText(value);
             } else {

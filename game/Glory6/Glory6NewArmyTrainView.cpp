@@ -149,10 +149,10 @@ const ScreenRows screens{
 }  // namespace
 
 std::shared_ptr<Glory6NewArmyTrainView> Glory6NewArmyTrainView::create(int buildingKey) {
-    constexpr int kOwnBar = 6, kMostCharacters = 12;
+    constexpr int kMostCharacters = 12;
     auto view = std::make_shared<Glory6NewArmyTrainView>();
     CCLoadSprite::loadDynamicResourceByName("glory6");
-    if (!productionNewSoilderView_ui::create(*view, kOwnBar)) return nullptr;
+    if (!productionNewSoilderView_ui::create(*view, ViewType::Building)) return nullptr;
     auto& ui = *view->ui;
     ui.m_sliderNode->setFrames("huadongtiao3.png", "huadongtiao4.png", "huadongtiao1.png");
     ui.m_useEditNode->setMaxLength(kMostCharacters);

@@ -95,7 +95,8 @@ std::shared_ptr<MiracleDetailView> MiracleDetailView::create(int cityIndex) {
     const auto miracle = Miracle::at(cityIndex);
     for (const char* pack : {"UIComponent", "newHero"}) CCLoadSprite::loadDynamicResourceByName(pack);
     auto view = std::make_shared<MiracleDetailView>();
-    if (!miracle || !tile.get("tileServerId") || !MiracleInfoDetailView_ui::create(*view, 1)) return nullptr;
+    if (!miracle || !tile.get("tileServerId") || !MiracleInfoDetailView_ui::create(*view, ViewType::OwnTitle))
+        return nullptr;
     view->myCityIndex = cityIndex;
     view->worldId = miracle->worldId;
     view->miracleOwner = miracle->owner < 0 ? tile.tileServerId() : miracle->owner;

@@ -103,7 +103,7 @@ std::shared_ptr<AnnounceMailPopupView> AnnounceMailPopupView::create(const std::
 
 bool AnnounceMailPopupView::initView(const std::string& mailUid) {
     const MailInfo mail = MailController::getMailInfoByMailUid(mailUid);
-    if (!mail || !AnnounceMailPopupView_ui::create(*this, kViewType)) return false;
+    if (!mail || !AnnounceMailPopupView_ui::create(*this, ViewType::OwnTitle)) return false;
     CCLoadSprite::loadDynamicResourceByType(CCLoadSpriteType_GOODS);
     setFrame(*ui, mailUid);
     const std::string version = mail.version();

@@ -57,8 +57,7 @@ protected:
     void initView(const Ui& ui, int index, const std::string& loadSize) {
         cityIndex = index;
         m_descNode = ui.m_descNode;
-        watchOutside(ui.m_touchNode, Closes::OnReleaseOutside);
-        enlargeOnTablet(ui.m_touchNode);
+        watchOutside(ui.m_touchNode, Closes::ReleasedOutside);
         const auto point = NeutralResourcePoint::at(cityInfo());
         if (!point) return;
         gatherTime = point->gatherTime;

@@ -67,9 +67,7 @@ std::shared_ptr<NeutralSelectPopUpView> NeutralSelectPopUpView::create(int serve
     auto view = std::make_shared<NeutralSelectPopUpView>();
     if (!NeutraLandSelectPopUpView_ui::create(*view)) return nullptr;
     view->m_serveId = serverId;
-    view->setHDPanelFlag(true);
-    enlargeOnTablet(view->ui->m_mainNode);
-    view->watchOutside(view->ui->m_clickArea, Closes::OnReleaseOutside);
+    view->watchOutside(view->ui->m_clickArea, Closes::ReleasedOutside);
     auto& ui = *view->ui;
     ui.m_labelTitle->setString(getLang("165186"));
     ui.txt_neutralReward->setString(getLang("165182"));
@@ -158,7 +156,4 @@ bool NeutralSelectPopUpView::onTouchBegan(float x, float y) {
     return PanelPopup::onTouchBegan(x, y);
 }
 
-void NeutralSelectPopUpView::onTouchEnded(float x, float y) {
-    ui->m_desNode->setVisible(false);
-    PanelPopup::onTouchEnded(x, y);
-}
+void NeutralSelectPopUpView::onTouchEnded(float, float) { ui->m_desNode->setVisible(false); }

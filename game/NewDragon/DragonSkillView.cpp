@@ -1,5 +1,6 @@
 // The earlier screen of a dragon's skills: its slots, and below them every skill that there is.
 #include <algorithm>
+#include <cmath>
 #include <set>
 #include <string>
 #include <tuple>
@@ -51,6 +52,7 @@ public:
     }
     void refreshCell(const ListedDragonSkill& row, int);
     bool onTouchBegan(float x, float y) override { return isTouchInside(ui->m_touchNode, x, y); }
+    bool isTap(const Touch& touch) const override { return std::fabs(touch.way().y) < 30; }
     void onTap(float, float) override;
 
     std::shared_ptr<DragonSkillCell_ui> ui;
@@ -134,8 +136,7 @@ class DragonSkillView : public PopupBaseView {
 public:
     static std::shared_ptr<DragonSkillView> create(const Dictionary& params) {
         auto view = std::make_shared<DragonSkillView>();
-        if (!DragonSkillView_ui::create(*view, 1)) return nullptr;
-        view->setIsHDPanel(true);
+        if (!DragonSkillView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
         // From the dragon's cave in the city it is about the one that lives there.
         view->uuid_ = params.has("uuid") ? params.text("uuid") : DragonController::getActiveDragonInfo().getUuid();
         view->ui->m_titleTxt->setString(getLang("164820"));

@@ -47,9 +47,8 @@ const ScreenRows screens{
 }  // namespace
 
 std::shared_ptr<NicknameView> NicknameView::create(const std::string& uid, const Value& time, const std::string& name) {
-    constexpr int kWithoutTitleBar = 1;
     auto view = std::make_shared<NicknameView>();
-    if (!NicknameView_ui::create(*view, kWithoutTitleBar)) return nullptr;
+    if (!NicknameView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->m_give_uid = uid;
     view->m_tittle_time = time.text();
     view->m_enemy_name = name;

@@ -104,7 +104,6 @@ public:
     static std::shared_ptr<QuickEquipmentMainView> create() {
         auto view = std::make_shared<QuickEquipmentMainView>();
         if (!QuickEquipmentMainView_ui::create(*view)) return nullptr;
-        view->setHDPanelFlag(true);
         view->setTitleName(getLang("9400954"));
         view->ui->m_descLabel->setString(getLang("9401040"));
         loadouts().initSettingListData();

@@ -26,9 +26,8 @@ const ScreenRows screens{
 }  // namespace
 
 std::shared_ptr<FavoriteListView> FavoriteListView::create(int openGroup) {
-    constexpr int kOwnBar = 1;
     auto view = std::make_shared<FavoriteListView>();
-    if (!Lua_FavoriteList_ui::create(*view, kOwnBar)) return nullptr;
+    if (!Lua_FavoriteList_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     if (openGroup > 0) StoredValues::shared().setInteger(kOpenKey, openGroup - 1);
     view->initView();
     return view;

@@ -176,11 +176,10 @@ private:
 };
 
 std::shared_ptr<ActivityListView_New> ActivityListView_New::create() {
-    constexpr int kOwnTitle = 1;
     auto view = std::make_shared<ActivityListView_New>();
     for (const char* pack : {"activity_ad", "activity_ad_2", "activity_res"})
         CCLoadSprite::loadDynamicResourceByName(pack);
-    if (!ActivityListView_New_ui::create(*view, kOwnTitle)) return nullptr;
+    if (!ActivityListView_New_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->sortIn();
     ActivityController::getActivityDetailInfo();
     view->ui->m_titleTxt->setString(getLang("133000"));
@@ -204,9 +203,8 @@ void ActivityListView_New::sortIn() {
 }
 
 void ActivityListView_New::onEnter() {
-    constexpr int kPopupFrame = 1;
     ActivityCenterScreen::onEnter();
-    UIComponent::showPopupView(kPopupFrame);
+    UIComponent::showPopupView(HudMode::Plain);
     isHeld_ = false;
     untilTurn_ = kTurnEvery;
     update();

@@ -115,9 +115,8 @@ const ScreenRows screens{{"BlogView", creates<&BlogView::create>, {}, Shown::Ful
 }  // namespace
 
 std::shared_ptr<BlogView> BlogView::create() {
-    constexpr int kWholeWindow = 1;
     auto view = std::make_shared<BlogView>();
-    if (!BlogView_ui::create(*view, kWholeWindow)) return nullptr;
+    if (!BlogView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     addWrapSprite(view->ui->node_blogBg, "technology_09.png", view->ui->node_blogBg->getPositionY());
     view->ui->m_listQuest->scrolled = [view = view.get()] { view->showArrows(); };
     postEventLog("logBlogCount");

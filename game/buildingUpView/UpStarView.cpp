@@ -151,11 +151,11 @@ const ScreenRows screens{
 }  // namespace
 
 std::shared_ptr<UpStarView> UpStarView::create(const Dictionary& dict) {
-    constexpr int kOwnBar = 6, kSheets = 510;
+    constexpr int kSheets = 510;
     auto view = std::make_shared<UpStarView>();
     CCLoadSprite::doResourceByCommonIndex(kSheets, true);
     CCLoadSprite::loadDynamicResourceByName("goods");
-    if (!UpstarViewForLua_ui::create(*view, kOwnBar)) return nullptr;
+    if (!UpstarViewForLua_ui::create(*view, ViewType::Building)) return nullptr;
     view->setTouchEnabled(true);
     view->m_buildId = dict.integer("itemId");
 

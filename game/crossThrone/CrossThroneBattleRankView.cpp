@@ -56,14 +56,14 @@ public:
     static std::shared_ptr<CrossThroneBattleRankView> create(const Array& ranking);
 
     void onOkButtonClick();
-    /// On a battlefield only the button leads out of here.
-    void onTap(float x, float y) override {
-        if (!CrossThroneManager::getInstance().isOnBattleServer()) PanelPopup::onTap(x, y);
-    }
 
     std::shared_ptr<KingOfAllServerOverView_ui> ui;
 
 private:
+    /// On a battlefield only the button leads out of here.
+    void touchedOutside() override {
+        if (!CrossThroneManager::getInstance().isOnBattleServer()) closeSelf();
+    }
     std::string result() const {
         return getLang("138339", king_.empty() ? getLang("138329") : king_,
                        CrossThroneManager::getInstance().getDespotCastleNameByServerId());
@@ -90,7 +90,7 @@ std::shared_ptr<CrossThroneBattleRankView> CrossThroneBattleRankView::create(con
     if (!KingOfAllServerOverView_ui::create(*view)) return nullptr;
     view->setModelLayerDisplay(false);
     auto& ui = *view->ui;
-    view->watchOutside(ui.m_touchNode);
+    view->watchOutside(ui.m_touchNode, Closes::ReleasedOutside, 20);
     std::vector<ThroneRank> ranks;
     for (const Value& entry : ranking) ranks.emplace_back(entry.dictionary());
     for (const ThroneRank& each : ranks) {

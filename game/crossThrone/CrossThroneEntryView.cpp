@@ -22,7 +22,7 @@ public:
     static std::shared_ptr<CrossThroneEntryView> create();
 
     void onEnter() override {
-        UIComponent::showPopupView(1);
+        UIComponent::showPopupView(HudMode::Plain);
         setTitleName(getLang("138316"));
     }
     void onThisButtonClick() { openDialog("CrossThroneAreaView", {"138376", DESPOT_BATTLE}); }

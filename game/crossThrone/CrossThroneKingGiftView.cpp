@@ -45,6 +45,7 @@ public:
 
     void onNameButtonClick() { openDialog("CrossThroneSendGiftView", {row_.gift.id, row_.kingIsMine}); }
     bool onTouchBegan(float x, float y) override { return ui->m_touchNode->isPointInside({x, y}); }
+    bool isTap(const Touch& touch) const override { return touch.isWithin(20); }
     void onTap(float x, float y) override {
         if (ui->m_touchNode->isPointInside({x, y}))
             openDialog("CrossThroneGiftDetailView", {row_.gift.id, row_.gift.name});

@@ -43,7 +43,7 @@ std::shared_ptr<CrossThroneKingRewardView> CrossThroneKingRewardView::create(con
     view->ui->m_titleLabel->setString(getLang(dialogId));
     view->ui->m_detailLabel->setString(getLang(wars.isDespotServer() ? "138355" : "138378"));
     view->showRewards(wars.getDespotPropertyByKey("reward_show"));
-    view->watchOutside(view->ui->m_touchNode);
+    view->watchOutside(view->ui->m_touchNode, Closes::ReleasedOutside, 20);
     return view;
 }
 

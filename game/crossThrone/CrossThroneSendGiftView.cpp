@@ -70,7 +70,7 @@ std::shared_ptr<CrossThroneSendGiftView> CrossThroneSendGiftView::create(const s
     ui.m_nobodyLabel->setString(getLang("138470"));
     CCCommonUtilsForLua::setButtonTitle(ui.m_okBtn, getLang("confirm"));
     if (!kingIsMine) view->hideForm();
-    view->watchOutside(ui.m_touchNode);
+    view->watchOutside(ui.m_touchNode, Closes::ReleasedOutside, 20);
     view->showPlayers();
     return view;
 }

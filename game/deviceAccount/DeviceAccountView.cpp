@@ -44,6 +44,7 @@ public:
     }
 
     bool onTouchBegan(float x, float y) override { return isTouchInside(ui->m_ground, x, y); }
+    bool isTap(const Touch& touch) const override { return touch.isWithin(20); }
     void onTap(float, float) override {
         if (!isInUse()) askToSwitch(account_);
     }
@@ -78,7 +79,6 @@ public:
     static std::shared_ptr<DeviceAccountView> create() {
         auto view = std::make_shared<DeviceAccountView>();
         if (!DeviceAccountView_ui::create(*view)) return nullptr;
-        view->setHDPanelFlag(true);
         view->setTitleName(getLang("149500"));
         view->ui->m_importBtn->setTitle(getLang("149502"));
         postEventLog("deviceaccount");
@@ -86,8 +86,7 @@ public:
     }
 
     void onEnter() override {
-        constexpr int kHudMode = 1;
-        UIComponent::showPopupView(kHudMode);
+        UIComponent::showPopupView(HudMode::Plain);
         CCSafeNotificationCenter::observe(this, kDeviceAccountsChanged, [this] { refresh(); });
         askUntilTold(this, kDeviceAccountsChanged, [] { std::make_shared<DeviceAccountInfoCmd>()->send(); });
         refresh();

@@ -89,7 +89,7 @@ private:
 std::shared_ptr<DragonWorldCupAgainstCell> DragonWorldCupAgainstCell::create(const WorldCupTeam& team, std::size_t slot,
                                                                              DragonWorldCupAgainstView* page) {
     auto cell = std::make_shared<DragonWorldCupAgainstCell>();
-    if (!DragonWorldCupAgainstCell_ui::create(*cell, 1)) return nullptr;
+    if (!DragonWorldCupAgainstCell_ui::create(*cell, ViewType::OwnTitle)) return nullptr;
     cell->team_ = team;
     cell->slot_ = slot;
     cell->page_ = page;

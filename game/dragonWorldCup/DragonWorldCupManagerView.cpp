@@ -129,7 +129,6 @@ void DragonWorldCupManagerCell::refreshCell(const MemberRow& row, int) {
 std::shared_ptr<DragonWorldCupManagerView> DragonWorldCupManagerView::create(bool isInBattle) {
     auto view = std::make_shared<DragonWorldCupManagerView>();
     if (!DragonWorldCupManagerView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     view->isInBattle_ = isInBattle;
     auto& ui = *view->ui;
     const std::pair<Label*, const char*> texts[] = {

@@ -76,7 +76,6 @@ std::shared_ptr<DragonWorldCupPlayOffView> DragonWorldCupPlayOffView::create() {
     auto view = std::make_shared<DragonWorldCupPlayOffView>();
     if (!DragonWorldCupPlayOffView_ui::create(*view)) return nullptr;
     auto& ui = *view->ui;
-    view->setHDPanelFlag(true);
     if (CCCommonUtilsForLua::isIosAndroidPad()) {
         // Its window is too low for the rewards.
         constexpr float kCloser = 118;

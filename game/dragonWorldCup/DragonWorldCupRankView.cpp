@@ -81,7 +81,6 @@ std::shared_ptr<DragonWorldCupRankCell> DragonWorldCupRankCell::create(const Wor
 std::shared_ptr<DragonWorldCupRankView> DragonWorldCupRankView::create() {
     auto view = std::make_shared<DragonWorldCupRankView>();
     if (!DragonWorldCupRankView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     const DragonWorldCupRankView_ui& ui = *view->ui;
     ui.m_myGradeLabel->setString(getLang("5200115", ""));
     ui.m_myRankLabel->setString(getLang("140071", ""));

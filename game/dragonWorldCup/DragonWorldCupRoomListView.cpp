@@ -96,7 +96,6 @@ const ScreenRows screens{
 std::shared_ptr<DragonWorldCupRoomListView> DragonWorldCupRoomListView::create(const Value& timeIndex, bool enabled) {
     auto view = std::make_shared<DragonWorldCupRoomListView>();
     if (!DragonWorldCupRoomListView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     if (timeIndex) view->timeIndex_ = timeIndex.integer();
     view->enabled_ = enabled;
     auto& ui = *view->ui;

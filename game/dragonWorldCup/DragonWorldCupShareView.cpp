@@ -47,11 +47,9 @@ private:
 
 std::shared_ptr<DragonWorldCupShareView> DragonWorldCupShareView::create() {
     auto view = std::make_shared<DragonWorldCupShareView>();
-    if (!DragonWorldCupShareView_ui::create(*view, 1)) return nullptr;
+    if (!DragonWorldCupShareView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     auto& ui = *view->ui;
-    view->setHDPanelFlag(true);
-    enlargeOnTablet(ui.m_mainNode);
-    view->watchOutside(ui.m_clickArea);
+    view->watchOutside(ui.m_clickArea, Closes::ReleasedOutside, 30);
     ui.m_listNode->setBounceable(false);
     const bool isChina = GlobalData::isChinaPlatForm();
     ui.m_shareNodeCN->setVisible(isChina);

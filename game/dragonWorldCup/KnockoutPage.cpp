@@ -32,7 +32,6 @@ Phase currentPhase() {
 }  // namespace
 
 void KnockoutPage::nameButtons() {
-    setHDPanelFlag(true);
     const std::pair<Button*, const char*> titles[] = {{ui->m_btnAgainst, "140267"},
                                                       {ui->m_btnSelectTime, "140274"},
                                                       {ui->m_btnFight, "140013"},

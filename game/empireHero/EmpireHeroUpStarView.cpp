@@ -45,7 +45,6 @@ std::shared_ptr<EmpireHeroUpStarView> EmpireHeroUpStarView::create(const ItemId&
     if (!EmpireHeroManager::getInstance().getHeroInfoById(heroId)) return nullptr;
     auto view = std::make_shared<EmpireHeroUpStarView>();
     if (!EmpireHeroUpStarView_ui::create(*view)) return nullptr;
-    view->setIsHDPanel(true);
     view->heroId_ = heroId.text();
     view->ui->m_titleLabel->setString(getLang("700282"));
     view->ui->m_skillTitle->setString(getLang("700284"));

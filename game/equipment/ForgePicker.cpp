@@ -13,7 +13,7 @@
 namespace {
 
 constexpr std::size_t kInRow = 5;
-constexpr float kOpenHeight = 190, kClosedHeight = 108, kTabletScale = 2.4f;
+constexpr float kOpenHeight = 190, kClosedHeight = 108;
 
 /// One icon of a row.
 class StoneSelectCellCell : public Node {
@@ -51,10 +51,8 @@ private:
 
 bool ForgePicker::open(const std::vector<Entry>& entries, float posy, const std::string& whenEmpty) {
     if (!StoneSelectView_ui::create(*this)) return false;
-    setHDPanelFlag(true);
     setModelLayerOpacity(0);
-    enlargeOnTablet(ui->m_panel, kTabletScale);
-    watchOutside(ui->m_panel, Closes::OnReleaseOutside);
+    watchOutside(ui->m_panel);
     // As high as what it lists.
     constexpr float kEdge = 10;
     const Size list{

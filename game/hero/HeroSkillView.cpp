@@ -47,7 +47,6 @@ std::shared_ptr<HeroSkillView> HeroSkillView::create() {
     for (const char* pack : {"newHero", "science", "goods"}) CCLoadSprite::loadDynamicResourceByName(pack);
     auto view = std::make_shared<HeroSkillView>();
     if (!HeroSkillView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     view->setTitleName(getLang("169621"));
     view->showTab(kAll);
     return view;

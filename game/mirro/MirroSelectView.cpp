@@ -63,6 +63,7 @@ public:
 
     void onEnter() override;
     bool onTouchBegan(float, float) override { return true; }
+    bool isTap(const Touch&) const override { return true; }
     void onTap(float x, float y) override;
 
     std::shared_ptr<MagicMirrorView_ui> ui;

@@ -63,7 +63,6 @@ std::shared_ptr<NewUserQuestRewardView> NewUserQuestRewardView::create() {
     auto view = std::make_shared<NewUserQuestRewardView>();
     if (!NewUserQuestRewardView_ui::create(*view)) return nullptr;
     const auto& ui = *view->ui;
-    view->setHDPanelFlag(true);
     view->watchOutside(ui.m_touchNode);
     ui.m_title->setString(getLang("601154"));
     ui.m_desLabel->setString(getLang("601156", kWholeScore));

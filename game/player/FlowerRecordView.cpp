@@ -87,8 +87,7 @@ std::shared_ptr<FlowerRecordView> FlowerRecordView::create(const std::string& ui
     auto view = std::make_shared<FlowerRecordView>();
     if (!KingdomThroneHistoryView_lua_ui::create(*view)) return nullptr;
     view->uid_ = uid;
-    view->watchOutside(view->ui->m_touchNode, Closes::OnReleaseOutside);
-    enlargeOnTablet(view->ui->m_touchNode->getParent());
+    view->watchOutside(view->ui->m_touchNode, Closes::ReleasedOutside);
     view->ui->m_titleLabel->setString(getLang("164257"));
     view->ui->m_emptyLabel->setString(getLang("flower_no_records"));
     view->ui->m_winIcon->setVisible(false);

@@ -100,7 +100,6 @@ std::shared_ptr<QuestMainView> QuestMainView::create() {
     CCLoadSprite::loadDynamicResourceByName("quest");
     auto view = std::make_shared<QuestMainView>();
     if (!QuestViewNewCCB_v2_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     view->setTitleName(getLang("107500"));
     view->addBanner();
     view->stage_ = std::make_unique<QuestStageBar>(*view, *view->ui);

@@ -47,8 +47,7 @@ std::shared_ptr<WallOfHonor> WallOfHonor::create(int openType) {
 }
 
 void WallOfHonor::onEnter() {
-    constexpr int kHonour = 9;
-    UIComponent::showPopupView(kHonour);
+    UIComponent::showPopupView(HudMode::Heroes);
     setTitleName(getLang("137400"));
 }
 

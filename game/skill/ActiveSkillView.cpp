@@ -74,7 +74,6 @@ std::shared_ptr<ActiveSkillView> ActiveSkillView::create() {
         CCLoadSprite::loadDynamicResourceByName(pack);
     auto view = std::make_shared<ActiveSkillView>();
     if (!ActiveSkillView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     view->watchOutside(view->ui->m_touchNode);
     view->ui->m_titleLabel->setString(getLang("118000"));
     const std::array labels{view->ui->m_tab1Label, view->ui->m_tab2Label, view->ui->m_tab3Label, view->ui->m_tab4Label};

@@ -60,7 +60,6 @@ std::shared_ptr<SoldierMoreInfoView> SoldierMoreInfoView::create(const ArmyInfo&
     CCLoadSprite::doResourceByCommonIndex(sheetsOf(buildingId), true);
     for (const int sheet : kSheets) CCLoadSprite::doResourceByCommonIndex(sheet, true);
     if (!SoldierMoreInfoview_lua_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     view->initView();
     view->setTouchEnabled(true);
     return view;

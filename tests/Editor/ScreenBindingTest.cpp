@@ -124,12 +124,12 @@ TEST_F(ScreenBindingTest, FollowsTheRulesForTablets) {
     for (const auto& c : cases) {
         LocalHost::getInstance().setDevice({{"tablet", c.tablet}});
         auto popup = std::make_shared<PopupBaseView>();
-        ASSERT_TRUE(AASample_ui::create(*popup, 0, c.viewSize));
+        ASSERT_TRUE(AASample_ui::create(*popup, ViewType::Titled, c.viewSize));
         EXPECT_EQ(popup->getContentSize(), c.size);
         EXPECT_EQ(popup->getScale(), c.scale);
 
         auto layer = std::make_shared<Layer>();
-        ASSERT_TRUE(AASample_ui::create(*layer, 0, c.viewSize));
+        ASSERT_TRUE(AASample_ui::create(*layer, ViewType::Titled, c.viewSize));
         EXPECT_EQ(layer->getContentSize(), c.size);
         EXPECT_EQ(layer->getScale(), 1) << "only popups can be marked";
 
@@ -273,10 +273,7 @@ class Document_ui : public ScreenBinding {
 public:
     static inline LayoutInfo kLayout{"Document", 0};
 
-    static bool callOwner(Node& owner, int, Node*, int) {
-        owner.setTag(owner.getTag() + 1);
-        return true;
-    }
+    static void callOwner(Node& owner, int, Node*, int) { owner.setTag(owner.getTag() + 1); }
 };
 
 TEST_F(ScreenBindingTest, HandsDocumentsOver) {

@@ -26,7 +26,6 @@ public:
     static std::shared_ptr<ChangeServerDescView> create(const Value&) {
         auto view = std::make_shared<ChangeServerDescView>();
         if (!ChangeServerDescView_ui::create(*view)) return nullptr;
-        view->setHDPanelFlag(true);
         view->build();
         return view;
     }

@@ -73,6 +73,7 @@ public:
     }
     void onTouchEnded(float, float) override { endPress(); }
     void onTouchCancelled(float, float) override { endPress(); }
+    bool isTap(const Touch&) const override { return true; }
     void onTap(float, float) override {
         if (isTold_) return;
         if (bench_->guideKey == kGuideStep) {

@@ -144,7 +144,6 @@ void RepayViewRewardCell::onBuyBtnClick() {
 std::shared_ptr<RepayView> RepayView::create() {
     auto view = std::make_shared<RepayView>();
     if (!Lua_RepayView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     const RepayController& event = RepayController::getInstance();
     view->tiers_ = event.repayRewards;
     view->endTime_ = GlobalData::changeTime(event.m_endTime);

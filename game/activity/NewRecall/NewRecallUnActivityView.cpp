@@ -159,7 +159,6 @@ std::shared_ptr<NewRecallUnActivityView> NewRecallUnActivityView::create() {
     constexpr const char* kPageNames = "99037";
     auto view = std::make_shared<NewRecallUnActivityView>();
     if (!NewRecallUnActivityView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     const auto& ui = *view->ui;
     ui.m_idLabel->setString(getLang("9401326") + ":");
     const auto names = CCCommonUtilsForLua::splitString(CCCommonUtilsForLua::getPropById(kPageNames, "k1"), "|");

@@ -71,6 +71,7 @@ public:
     static std::shared_ptr<UserRewardView> create();
 
     void onEnter() override;
+    bool isTap(const Touch&) const override { return true; }
     void onTap(float x, float y) override;
     void onClickCloseBtn() { closeSelf(); }
     void onGetButtonClick();
@@ -123,7 +124,6 @@ void DayBox::refresh(bool isTaken, bool isSelected, bool glows) const {
 std::shared_ptr<UserRewardView> UserRewardView::create() {
     auto view = std::make_shared<UserRewardView>();
     if (!UserRewardView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     CCLoadSprite::loadDynamicResourceByName("ArtUseRes");
     constexpr char kPicture[] = "UserDragonReward.png";
     if (const auto picture = CCLoadSprite::getSF(kPicture) ? CCLoadSprite::createSprite(kPicture) : nullptr) {
@@ -235,7 +235,6 @@ void UserRewardView::onTap(float x, float y) {
         selected_ = day;
         return refresh();
     }
-    PanelPopup::onTap(x, y);
 }
 
 void UserRewardView::onBuyButtonClick() {

@@ -77,7 +77,6 @@ std::shared_ptr<NDaysQuestView> NDaysQuestView::create() {
     constexpr float kCardIcon = 50;
     auto view = std::make_shared<NDaysQuestView>();
     if (!NDaysQuestView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     const auto& ui = *view->ui;
     CCCommonUtilsForLua::createGoodsIcon(NDaysQuestController::kMakeUpCard, ui.m_itemSprBuqian, {kCardIcon, kCardIcon});
     CCCommonUtilsForLua::createGoodsIcon(NDaysQuestController::kDoubleCard, ui.m_itemSprJiabei, {kCardIcon, kCardIcon});

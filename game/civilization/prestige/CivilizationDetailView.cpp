@@ -62,7 +62,7 @@ std::shared_ptr<CivilizationDetailView> CivilizationDetailView::create() {
     CivilizationFeature::loadArt();
     CCLoadSprite::doResourceByCommonIndex(105, true);
     auto view = std::make_shared<CivilizationDetailView>();
-    if (!CivilizationDetailView_ui::create(*view, 1)) return nullptr;
+    if (!CivilizationDetailView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     const auto& ui = *view->ui;
     ui.m_titleTxt->setString(getLang("190366"));
     CCCommonUtilsForLua::setButtonTitle(ui.m_detailButton, getLang("190370"));
@@ -86,7 +86,7 @@ std::shared_ptr<CivilizationDetailView> CivilizationDetailView::create() {
 }
 
 void CivilizationDetailView::onEnter() {
-    UIComponent::showPopupView(1);
+    UIComponent::showPopupView(HudMode::Plain);
     CCSafeNotificationCenter::observe(this, {kCivilizationInfo, kCivilizationPrestige}, [this](const Value& reply) {
         showRank();
         fillEarnings(reply.dictionary());

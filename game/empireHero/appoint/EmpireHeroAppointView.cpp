@@ -140,7 +140,6 @@ std::shared_ptr<EmpireHeroAppointView> EmpireHeroAppointView::create() {
     constexpr float kApart = 140, kRows = 200;
     auto view = std::make_shared<EmpireHeroAppointView>();
     if (!EmpireHeroAppointView_ui::create(*view)) return nullptr;
-    view->setIsHDPanel(true);
     view->setTitleName(getLang("700381"));
     const EmpireHeroAppointView_ui& ui = *view->ui;
     ui.m_heroEffectLabel->setString(getLang("700336"));

@@ -36,7 +36,6 @@ const ScreenRows screens{
 std::shared_ptr<EmpireHeroAwardDetailView> EmpireHeroAwardDetailView::create(const std::string& phaseId, bool isShow) {
     auto view = std::make_shared<EmpireHeroAwardDetailView>();
     if (!EmpireHeroAwardDetailView_ui::create(*view)) return nullptr;
-    view->setIsHDPanel(true);
     view->phaseId_ = phaseId;
     const auto field = [&](const char* name) { return CCCommonUtilsForLua::getPropById(phaseId, name); };
     EmpireHeroAwardDetailView_ui& ui = *view->ui;

@@ -32,7 +32,6 @@ const ScreenRows screens{{"EmpireHeroBattleFailView", creates<&EmpireHeroBattleF
 std::shared_ptr<EmpireHeroBattleFailView> EmpireHeroBattleFailView::create() {
     auto view = std::make_shared<EmpireHeroBattleFailView>();
     if (!EmpireHeroBattleFailView_ui::create(*view)) return nullptr;
-    view->setIsHDPanel(true);
     const EmpireHeroBattleFailView_ui& ui = *view->ui;
     view->panel = ui.m_touchNode;
     ui.m_okBtn->setTitle(getLang("700239"));

@@ -41,7 +41,6 @@ const ScreenRows screens{
 std::shared_ptr<EmpireHeroBeginChallengeView> EmpireHeroBeginChallengeView::create(const std::string& phaseId) {
     auto view = std::make_shared<EmpireHeroBeginChallengeView>();
     if (!EmpireHeroBeginChallengeView_ui::create(*view)) return nullptr;
-    view->setIsHDPanel(true);
     view->phaseId_ = phaseId;
     const EmpireHeroBeginChallengeView_ui& ui = *view->ui;
     view->watchOutside(ui.m_touchNode);

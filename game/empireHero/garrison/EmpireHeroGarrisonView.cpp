@@ -101,7 +101,6 @@ const ScreenRows screens{{"EmpireHeroGarrisonView", creates<&EmpireHeroGarrisonV
 std::shared_ptr<EmpireHeroGarrisonView> EmpireHeroGarrisonView::create() {
     auto view = std::make_shared<EmpireHeroGarrisonView>();
     if (!EmpireHeroGarrisonView_ui::create(*view)) return nullptr;
-    view->setIsHDPanel(true);
     view->ui->m_titleLabel->setString(getLang("700342"));
     view->ui->m_tipLabel->setString(getLang("700340"));
     view->ui->m_button->setTitle(getLang("700325"));

@@ -48,9 +48,8 @@ private:
 class NewSuitListView : public PopupBaseView {
 public:
     static std::shared_ptr<NewSuitListView> create() {
-        constexpr int kFullView = 1;
         auto view = std::make_shared<NewSuitListView>();
-        if (!NewSuitListView_ui::create(*view, kFullView)) return nullptr;
+        if (!NewSuitListView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
         auto& ui = *view->ui;
         ui.m_titleLabel->setString(getLang("161026"));
         CCCommonUtilsForLua::setButtonTitle(ui.m_suitBtn, getLang("190003"));
@@ -64,10 +63,7 @@ public:
     }
 
     bool onTouchBegan(float, float) override { return true; }
-    void onEnter() override {
-        constexpr int kCatalogue = 1;
-        UIComponent::showPopupView(kCatalogue);
-    }
+    void onEnter() override { UIComponent::showPopupView(HudMode::Plain); }
 
     void setPageState(suitPageState page) {
         if (page == page_) return;

@@ -46,8 +46,7 @@ const ScreenRows screens{
 std::shared_ptr<NewHeroXLPopUpView> NewHeroXLPopUpView::create(const std::string& heroId) {
     auto view = std::make_shared<NewHeroXLPopUpView>();
     if (!HeroXLPopUpViewForLua_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
-    view->watchOutside(view->ui->m_panel);
+    view->watchOutside(view->ui->m_panel, Closes::ReleasedOutside);
     view->ui->m_msgLabel->setString(getLang("169776"));
     // The best ones first, then by id as a text.
     std::map<std::pair<bool, std::string>, HeroBonus> sorted;
@@ -67,8 +66,7 @@ std::shared_ptr<NewHeroXLPopUpView> NewHeroXLPopUpView::create(const std::string
 std::shared_ptr<HeroXLTips> HeroXLTips::create() {
     auto view = std::make_shared<HeroXLTips>();
     if (!HeroXLTips_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
-    view->watchOutside(view->ui->m_panel);
+    view->watchOutside(view->ui->m_panel, Closes::ReleasedOutside);
     view->ui->m_titleLabel->setString(getLang("107527"));
     return view;
 }
