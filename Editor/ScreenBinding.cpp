@@ -3,7 +3,6 @@
 #include "CommonLib/debug.h"
 #include "Editor/CustomUtility.h"
 #include "Editor/Documents.h"
-#include "Editor/EmptyNote.h"
 #include "Editor/GroupSmoker.h"
 #include "Editor/TableViewSmoker.h"
 #include "Editor/TextSmoker.h"
@@ -278,11 +277,9 @@ void ScreenBinding::initTableView() {
         const auto element = static_cast<std::int32_t>(i);
         const Attribute* cell = document.hook(element, Key::Cell);
         const Attribute* preview = document.hook(element, Key::Preview);
-        const Attribute* hint = document.hook(element, Key::Hint);
         auto& table = static_cast<TableView&>(loaded_->node(element));
         TableViewSmoker::createView(*this, table, cell ? cell->text : std::string_view(),
                                     preview ? int(preview->x.points) : 0);
-        emptyNote::add(table, hint ? hint->text : std::string_view());
     }
 }
 

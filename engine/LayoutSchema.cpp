@@ -131,7 +131,7 @@ constexpr AttributeRule kAttributes[] = {
     {"value", Key::Value, Type::Number, kSlider | of({Kind::Bar})},
     {"thumb", Key::Thumb, Type::Text, kSlider},
     {"progress", Key::Progress, Type::Text, kSlider},
-    {"hint", Key::Hint, Type::Text, kEdit | of({Kind::Table})},
+    {"hint", Key::Hint, Type::Text, kEdit},
     {"hintString", Key::HintString, Type::Text, kEdit},
     {"input", Key::Input, Type::Choice, kEdit, "any number password"},
     {"limit", Key::Limit, Type::Whole, kEdit},

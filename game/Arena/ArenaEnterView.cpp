@@ -61,7 +61,6 @@ std::shared_ptr<ArenaEnterView> ArenaEnterView::create() {
     if (!ArenaEnterView_ui::create(*view)) return nullptr;
     view->setModelLayerOpacity(kDimming);
     view->watchOutside(view->ui->m_buildBG, Closes::ReleasedOutside);
-    CCCommonUtilsForLua::setButtonTitle(view->ui->m_btnSetTroop, getLang("arena_set_troops"));
     view->ui->m_btnOk->setEnabled(false);
     return view;
 }

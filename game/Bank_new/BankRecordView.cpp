@@ -38,7 +38,6 @@ public:
     static std::shared_ptr<BankRecordView> create() {
         auto view = std::make_shared<BankRecordView>();
         if (!BankRecordView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
-        view->ui->m_labelTitle->setString(getLang("149300"));
         // The list scrolls, and a tap on it still reaches the screen.
         view->ui->m_listNode->setSwallowsTouches(false);
         return view;

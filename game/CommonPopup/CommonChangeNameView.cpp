@@ -87,8 +87,6 @@ std::shared_ptr<CommonChangeNameView> CommonChangeNameView::create(const Diction
     auto& ui = *view->ui;
     ui.m_finishShareNode->setVisible(view->changeType_ == Renamed::Dragon);
     ui.m_nameLabel->setString(getLang("164569"));
-    ui.m_shareLab->setString(getLang("164572"));
-    ui.m_btnText->setString(getLang("164573"));
     ui.m_goldNum->setString(price());
     ui.m_okBtn->setEnabled(false);
     CCCommonUtilsForLua::setButtonTitle(ui.m_okBtn, "");

@@ -129,7 +129,6 @@ std::shared_ptr<ComposeMaterialView> ComposeMaterialView::create(const std::stri
     if (!ComposeMaterialView_ui::create(*view)) return nullptr;
     view->ids_ = std::move(recipes);
     CCCommonUtilsForLua::setButtonTitle(view->ui->m_btn, getLang("119028"));
-    view->ui->m_titleText->setString(getLang("137552"));
     view->watchOutside(view->ui->m_bg);
     return view;
 }

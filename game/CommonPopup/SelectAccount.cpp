@@ -110,7 +110,6 @@ const ScreenRows screens{
 
 bool SelectAccountView::build(const Dictionary& accounts) {
     if (!SelectAccountView_ui::create(*this)) return false;
-    ui->m_title->setString(getLang("选择帐号"));
     ui->m_name->setString(getLang("角色名"));
     ui->m_levelText->setString(getLang("等级"));
 

@@ -163,8 +163,6 @@ std::shared_ptr<Glory6NewArmyTrainView> Glory6NewArmyTrainView::create(int build
     ui.m_txtAttack->setString(getLang("103600") + ": ");
     ui.m_txtDefence->setString(getLang("103601") + ": ");
     ui.m_txtHP->setString(getLang("103605") + ": ");
-    ui.m_btnTitle1->setString(getLang("102132"));
-    CCCommonUtilsForLua::setButtonTitle(ui.m_trainBtn, getLang("102131"));
     ui.m_cdBtnTxt->setString(getLang("104903"));
     view->priceIconX_ = ui.m_goldIcon->getPositionX();
     view->priceLabelX_ = ui.m_btnUseGoldTxt->getPositionX();

@@ -101,7 +101,6 @@ std::shared_ptr<MiracleDetailView> MiracleDetailView::create(int cityIndex) {
     view->worldId = miracle->worldId;
     view->miracleOwner = miracle->owner < 0 ? tile.tileServerId() : miracle->owner;
     view->ui->m_titleTxt->setString(getLang("165009"));
-    view->ui->m_defLabel1->setString(getLang("165040"));
     view->showName(miracle->shownName());
     view->tick();
     view->askForGarrison();

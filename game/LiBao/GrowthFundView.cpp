@@ -118,8 +118,6 @@ std::shared_ptr<GrowthFundView> GrowthFundView::create(Size size) {
     const auto setting = [](const char* field) { return CCCommonUtilsForLua::getPropById("99050", field); };
     view->ui->m_detailLabel->setString(getLang("9701399", setting("k1")));
     view->ui->m_detailLabel31->setString(getLang("9701400", CC_CMDITOA(tonumber(setting("k2")))));
-    view->ui->m_awardLabel->setString(getLang("9701394"));
-    CCCommonUtilsForLua::setButtonTitle(view->ui->m_hasBuyButton, getLang("169108"));
     view->refresh();
     return view;
 }

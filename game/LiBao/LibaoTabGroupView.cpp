@@ -100,7 +100,6 @@ void LibaoTabGroupView::build() {
     constexpr float kDesignWidth = 640;
     constexpr int kSheets = 513;
     loadCommonResource(kSheets, true);
-    ui->m_titleTxt->setString(getLang("9480000"));
 
     // Cards are drawn for a height; where there is less of it, everything shrinks.
     const Size room = ui->m_infoList->getContentSize();

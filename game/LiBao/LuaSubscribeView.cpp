@@ -75,8 +75,6 @@ void LuaSubscribeView::onEnter() {
 void LuaSubscribeView::showTexts() {
     constexpr int kBeforeFirstGift = 9400573;
     constexpr int kLabelTag = 2;
-    ui->m_gotTitle->setString(getLang("9400579"));
-    ui->m_subScribeTitle->setString(getLang("9400581"));
     const std::array gifts{ui->m_effectNode1, ui->m_effectNode2, ui->m_effectNode3, ui->m_effectNode4};
     for (int i = 0; i < static_cast<int>(gifts.size()); ++i) {
         if (auto* label = dynamic_cast<Label*>(gifts[static_cast<std::size_t>(i)]->getChildByTag(kLabelTag)))

@@ -72,7 +72,6 @@ public:
         if (!NeutralMinimapResourceIntroView_ui::create(*view)) return nullptr;
         view->watchOutside(view->ui->m_touchNode, Closes::ReleasedOutside);
         view->ui->m_titleLabel->setString(getLang("165190"));
-        view->ui->m_descLabel->setString(getLang("165189"));
         view->ui->setTableViewDataSource<NeutralLandMinimapIntroCell>(view->ui->m_infoList, levels());
         return view;
     }

@@ -69,9 +69,6 @@ std::shared_ptr<NeutralSelectPopUpView> NeutralSelectPopUpView::create(int serve
     view->m_serveId = serverId;
     view->watchOutside(view->ui->m_clickArea, Closes::ReleasedOutside);
     auto& ui = *view->ui;
-    ui.m_labelTitle->setString(getLang("165186"));
-    ui.txt_neutralReward->setString(getLang("165182"));
-    CCCommonUtilsForLua::setButtonTitle(ui.m_btnUse, getLang("165184"));
     ui.m_btnUse->setEnabled(false);
     ui.m_desNode->setVisible(false);
     ui.pic_notFind->setVisible(false);

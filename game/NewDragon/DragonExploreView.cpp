@@ -83,7 +83,6 @@ std::shared_ptr<DragonExploreView> DragonExploreView::create(int index) {
     view->index_ = index;
     if (!view->dragon() || !DragonExploreView_lua_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     const auto& ui = *view->ui;
-    ui.m_infoTxt->setString(getLang("164329"));
     ui.m_checkBox->setVisible(false);
     view->watchOutside(ui.m_viewBg);
     return view;

@@ -140,7 +140,6 @@ public:
         // From the dragon's cave in the city it is about the one that lives there.
         view->uuid_ = params.has("uuid") ? params.text("uuid") : DragonController::getActiveDragonInfo().getUuid();
         view->ui->m_titleTxt->setString(getLang("164820"));
-        view->ui->m_tipTxt->setString(getLang("164853"));
         return view;
     }
     void onEnter() override {
@@ -175,7 +174,6 @@ void DragonSkillView::showSlots() {
     std::stable_sort(slots.begin(), slots.end(), [](const auto& a, const auto& b) { return a.first < b.first; });
     std::vector<DragonSkillNodeWithUp::Row> rows;
     for (auto& [level, row] : slots) rows.push_back(std::move(row));
-    ui->m_emptyTxt->setString(rows.empty() ? getLang("dragon_no_skills") : std::string());
     ui->m_moreNode->setVisible(rows.size() > kInView);
     ui->m_skillInfoList->setDragEnabled(rows.size() > kInView);
     ui->updateTableViewDataSource<DragonSkillNodeWithUp>(ui->m_skillInfoList, std::move(rows));

@@ -53,9 +53,6 @@ std::shared_ptr<NicknameView> NicknameView::create(const std::string& uid, const
     view->m_tittle_time = time.text();
     view->m_enemy_name = name;
     const auto& ui = *view->ui;
-    ui.m_titleLabel->setString(getLang("165603"));
-    ui.m_desLabel1->setString(getLang("165604"));
-    CCCommonUtilsForLua::setButtonTitle(ui.m_okButton, getLang("165601"));
 
     std::vector<NicknameCell::Row> titles;
     for (const auto& [key, entry] : getGroupByKey("bestow_title")) {

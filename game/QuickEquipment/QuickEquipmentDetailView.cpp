@@ -84,7 +84,6 @@ std::shared_ptr<QuickEquipmentDetailView> QuickEquipmentDetailView::create(const
         buttons[i]->setContentSize({width - kBetween, kHeight});
         buttons[i]->setPositionX(width * (static_cast<float>(i) + 0.5f));
     }
-    CCCommonUtilsForLua::setButtonTitle(view->ui->m_btn_reset, getLang("111732"));
     CCCommonUtilsForLua::setButtonTitle(view->ui->m_btn_store, getLang("115035"));
     view->ui->m_titleTxt->setString(member->name());
     view->showTab(1);

@@ -42,8 +42,6 @@ public:
         cell->ui->m_picture->setFrame(CCLoadSprite::getSF(own) ? own : kPictures[place]);
         CCCommonUtilsForLua::setSpriteMaxSize(cell->ui->m_picture, kPicture, true);
         cell->ui->m_title->setString(getLang(kTitles[place]));
-        CCCommonUtilsForLua::setButtonTitle(cell->ui->m_btn_set, getLang("101218"));
-        CCCommonUtilsForLua::setButtonTitle(cell->ui->m_btn_change, getLang("9401042"));
         return cell;
     }
 

@@ -87,7 +87,6 @@ std::shared_ptr<PlayerSearchListView> PlayerSearchListView::create(int item, con
     for (const Value& user : users) {
         view->hits_.push_back({user.dictionary().text("name"), user.dictionary().text("uid")});
     }
-    view->ui->m_emptyLabel->setVisible(view->hits_.empty());
     view->ui->m_okBtn->setEnabled(false);
     view->ui->setTableViewDataSource<PlayerSearchListCell>(view->ui->m_listTableView, view->hits_);
     return view;

@@ -33,7 +33,6 @@ std::shared_ptr<PlayerSearchView> PlayerSearchView::create(int item) {
     if (!PlayerSearchView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->item_ = item;
     view->ui->m_nameLabel->setString(getLang("9440151"));
-    view->ui->m_msgLabel->setString(getLang("9440152"));
     view->watchOutside(view->ui->m_bg, Closes::AtPressOutside);
     return view;
 }

@@ -17,7 +17,6 @@ public:
         if (!PasswordErrorView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
         view->m_backView = backView;
         view->setWait(seconds);
-        view->ui->m_titleLabel->setString(getLang("301020"));
         if (backView == kLocked) AccountLock::getInstance().holdWith(*view);
         return view;
     }

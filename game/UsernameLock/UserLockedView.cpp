@@ -18,7 +18,6 @@ public:
     static std::shared_ptr<UserLockedView> create() {
         auto view = std::make_shared<UserLockedView>();
         if (!UserLockedView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
-        view->ui->m_nameLabel->setString(getLang("301012"));
         AccountLock::getInstance().holdWith(*view);
         view->askForWait("accountLock.getUnlockView");
         return view;

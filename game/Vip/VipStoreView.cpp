@@ -157,7 +157,6 @@ const ScreenRows screens{{"VipStoreView", creates<&VipStoreView::create>, {}, Sh
 std::shared_ptr<VipStoreView> VipStoreView::create() {
     auto view = std::make_shared<VipStoreView>();
     if (!VipStoreView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
-    view->ui->m_titleTxt->setString(getLang("9400865"));
     view->addChild(view->purchase_ = std::make_shared<ShopPurchase>(
                        termsOf, MSG_VIP_STORE_CHANGE, [](const SellItemInfo& good, int count) {
                            VipStoreController::getInstance().awaitPurchase(good, count);

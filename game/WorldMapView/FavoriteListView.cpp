@@ -36,7 +36,6 @@ std::shared_ptr<FavoriteListView> FavoriteListView::create(int openGroup) {
 void FavoriteListView::initView() {
     setTouchEnabled(true);
     addWrapSprite(ui->m_wallBgNode, "Mail_diban.png", ui->nodeccb->getContentSize().height);
-    ui->m_titleTxt->setString(getLang("108521"));
     ui->m_checkokbtn->setVisible(false);
     ui->m_bottomNode->setVisible(false);
     FavoriteListController::getInstance().getInfo();

@@ -182,9 +182,6 @@ std::shared_ptr<ActivityListView_New> ActivityListView_New::create() {
     if (!ActivityListView_New_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->sortIn();
     ActivityController::getActivityDetailInfo();
-    view->ui->m_titleTxt->setString(getLang("133000"));
-    CCCommonUtilsForLua::setButtonTitle(view->ui->m_tag1Button, getLang("400000"));
-    CCCommonUtilsForLua::setButtonTitle(view->ui->m_tag2Button, getLang("400001"));
     view->choose(1);
     return view;
 }
@@ -223,7 +220,6 @@ void ActivityListView_New::choose(int tab) {
     ui->m_tag1Button->setEnabled(tab != 1);
     ui->m_tag2Button->setEnabled(tab != 2);
     ui->setTableViewDataSource<ActivityListCell_New>(ui->m_listTableView, shownIds());
-    ui->m_emptyLabel->setVisible(shownIds().empty());
     for (Button* arrow : {ui->m_leftButton, ui->m_rightButton}) arrow->setVisible(shownIds().size() > 1);
     addChangePointTag();
     changeTableList();

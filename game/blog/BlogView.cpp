@@ -147,7 +147,6 @@ void BlogView::refreshView() {
     ui->txt_pageNum->setString(getLang("168102", m_nowPage));
     ui->btn_left->setEnabled(m_nowPage > 1);
     ui->btn_right->setEnabled(m_nowPage < m_maxPage);
-    ui->m_emptyLabel->setVisible(count == 0);
 
     std::vector<NodePtr> rows;
     const float width = ui->m_listQuest->getViewSize().width - 2 * Blog_Left_Length;

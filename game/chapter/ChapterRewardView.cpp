@@ -49,8 +49,6 @@ std::shared_ptr<ChapterRewardView> ChapterRewardView::create(const Array& reward
     if (!ChapterRewardView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->task_id = taskId;
     auto& ui = *view->ui;
-    ui.m_titleLabel->setString(getLang("168530"));
-    ui.m_itemLabel->setString(getLang("700217"));
     CCCommonUtilsForLua::setButtonTitle(ui.m_allAwardButton, getLang("700239"));
     ui.setTableViewDataSource<ChapterRewardCellV2>(ui.m_pTableView26, readRewards(rewards));
     return view;

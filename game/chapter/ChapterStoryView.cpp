@@ -74,7 +74,6 @@ void ChapterStoryView::showTexts(const std::string& chapterId) {
     const auto text = [&](const char* field) { return getLang(CCCommonUtilsForLua::getPropById(chapterId, field)); };
     ui->m_chapterLabel->setString(text("chapter"));
     ui->m_chapterNameLabel->setString(text("title"));
-    ui->m_buttonLabel->setString(getLang("700118"));
     SoundController::stopAllEffects();
     ui->m_detailLabel->setString(text("describe"));
     ui->m_detailLabel->setOpacity(0);

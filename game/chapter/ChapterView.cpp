@@ -100,8 +100,6 @@ void ChapterView::initView() {
     ui->m_nameLabel->setString(getLang(chapter.text("title")));
     ui->m_titleTxt->setString(getLang(chapter.text("chapter")));
     ui->m_detailLabel->setString(getLang(chapter.text("pic_dialog")));
-    ui->m_awardLabel->setString(getLang("168525"));
-    ui->m_targetLabel->setString(getLang("168521"));
     CCCommonUtilsForLua::setButtonTitle(ui->m_allAwardButton, getLang("168526"));
     showReward();
     if (!ui->m_allAwardButton->isVisible()) GlobalData::checkAndRequestRewardData(chapter.text("rewards"));

@@ -96,7 +96,6 @@ std::shared_ptr<CrossThroneBattleRankView> CrossThroneBattleRankView::create(con
     for (const ThroneRank& each : ranks) {
         if (each.rank.integer() == 1) view->king_ = each.displayName();
     }
-    ui.m_lvLabel->setString(getLang("170008"));
     ui.m_nameLabel->setString(getLang("170009"));
     ui.m_timeLabel->setString(getLang("138338"));
     const CrossThroneManager& wars = CrossThroneManager::getInstance();
@@ -104,7 +103,6 @@ std::shared_ptr<CrossThroneBattleRankView> CrossThroneBattleRankView::create(con
     ui.m_titleLabel->setString(isDespot ? wars.getDespotCastleNameByServerId() : getLang("138316"));
     ui.m_desLabel->setString(isDespot ? view->result() : view->king_);
     CCCommonUtilsForLua::setButtonTitle(ui.m_okButton, getLang("confirm"));
-    ui.m_emptyLabel->setVisible(ranks.empty());
     ui.setTableViewDataSource<CrossThroneBattleRankCell>(ui.m_listNode, ranks);
     return view;
 }

@@ -72,7 +72,6 @@ void CrossThroneKingRewardView::showRewards(const std::string& rewards) {
         }
     }
     for (std::size_t i = shown; i < slots.size(); ++i) slots[i].place->setVisible(false);
-    ui->m_emptyLabel->setVisible(shown == 0);
 }
 
 void CrossThroneKingRewardView::showFirst(const ToolInfo& item) const {

@@ -30,8 +30,6 @@ public:
         auto cell = std::make_shared<DeviceAccountCell>();
         if (!DeviceAccountCell_ui::create(*cell)) return nullptr;
         addHead(cell->ui->m_iconNode, "", kHead);
-        cell->ui->m_exportBtn->setTitle(getLang("149501"));
-        cell->ui->m_hideBtn->setTitle(getLang("108523"));
         return cell;
     }
 
@@ -80,7 +78,6 @@ public:
         auto view = std::make_shared<DeviceAccountView>();
         if (!DeviceAccountView_ui::create(*view)) return nullptr;
         view->setTitleName(getLang("149500"));
-        view->ui->m_importBtn->setTitle(getLang("149502"));
         postEventLog("deviceaccount");
         return view;
     }

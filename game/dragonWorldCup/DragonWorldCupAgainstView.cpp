@@ -38,14 +38,6 @@ public:
     const WorldCupTeam* getEngageTeam(std::size_t slot) const;
 
     void onAgainstClick();
-    void onPrizeClick() { openFull("DragonWorldCupKnockRewardView"); }
-    void onShare1ButtonClick() { openDialog("DragonWorldCupShareView"); }
-    void onShare2ButtonClick() { onShare1ButtonClick(); }
-    void onShare3ButtonClick() { onShare1ButtonClick(); }
-    void onShare4ButtonClick() { onShare1ButtonClick(); }
-    void onShare5ButtonClick() { onShare1ButtonClick(); }
-    void onShare6ButtonClick() { onShare1ButtonClick(); }
-    void onShare7ButtonClick() { onShare1ButtonClick(); }
 
     // A finger that moves sideways turns the page, also when it began on a team.
     bool onTouchBegan(float, float) override;

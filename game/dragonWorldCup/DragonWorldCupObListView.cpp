@@ -85,7 +85,6 @@ const ScreenRows screens{{"DragonWorldCupObListView",
 std::shared_ptr<DragonWorldCupObListView> DragonWorldCupObListView::create() {
     auto view = std::make_shared<DragonWorldCupObListView>();
     if (!DragonWorldCupObListView_ui::create(*view)) return nullptr;
-    CCCommonUtilsForLua::setButtonTitle(view->ui->m_btnSearch, getLang("115013"));
     constexpr float kTurn = 0.5f;
     view->ui->m_loadingIcon->runAction(actions::repeatForever(actions::rotateBy(kTurn, 360)));
     view->ask({});

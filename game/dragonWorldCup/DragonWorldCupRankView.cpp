@@ -72,7 +72,6 @@ std::shared_ptr<DragonWorldCupRankCell> DragonWorldCupRankCell::create(const Wor
     ui.m_rankTxt->setString(getLang("140023", worldCupPlace(row.rank)));
     ui.m_winTxt->setString(getLang("140033", row.winRate + "%"));
     ui.m_pointTxt->setString(points);
-    ui.m_stateLabel->setString(getLang("108533"));
     showAllianceFlag(*ui.m_flagNode, row.icon, kFlag);
     showCountryFlag(*ui.m_stateNode, row.country, kCountry);
     return cell;

@@ -54,7 +54,6 @@ std::shared_ptr<DragonWorldCupShareView> DragonWorldCupShareView::create() {
     const bool isChina = GlobalData::isChinaPlatForm();
     ui.m_shareNodeCN->setVisible(isChina);
     ui.m_shareNodeEN->setVisible(!isChina);
-    ui.m_firstShare->setString(getLang("5200125"));
     ui.m_titleLabel->setString(getLang("5200123"));
     for (Button* button : {ui.m_btnFBShare, ui.m_btnSinaShare, ui.m_btnWCShare})
         CCCommonUtilsForLua::setButtonTitle(button, getLang("107098"));

@@ -38,9 +38,6 @@ std::shared_ptr<DragonWorldCupSupportView> DragonWorldCupSupportView::create(con
     if (!DragonWorldCupSupportView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->watchOutside(view->ui->m_clickArea, Closes::ReleasedOutside, 30);
     view->supportAllianceId = allianceId;
-    view->ui->m_titleLable->setString(getLang("5200124"));
-    view->ui->m_detailLable->setString(getLang("5200036"));
-    CCCommonUtilsForLua::setButtonTitle(view->ui->m_supportBtn, getLang("5200124"));
     const auto request = std::make_shared<DragonWorldCupGetSupportRewardCmd>();
     request->sendAlone();
     waitOver(*view->ui->m_listNode, request);

@@ -31,6 +31,10 @@ Phase currentPhase() {
 
 }  // namespace
 
+void KnockoutPage::onPrizeClick() { openFull("DragonWorldCupKnockRewardView"); }
+
+void KnockoutPage::share() { openDialog("DragonWorldCupShareView"); }
+
 void KnockoutPage::nameButtons() {
     const std::pair<Button*, const char*> titles[] = {{ui->m_btnAgainst, "140267"},
                                                       {ui->m_btnSelectTime, "140274"},

@@ -130,8 +130,6 @@ std::shared_ptr<EggRhexisView> EggRhexisView::create() {
     auto view = std::make_shared<EggRhexisView>();
     if (!EggRhexisView_ui::create(*view)) return nullptr;
     const EggRhexisView_ui& ui = *view->ui;
-    ui.m_rankListButton->setTitle(getLang("175406"));
-    ui.m_openAllLabel->setString(getLang("175407"));
     if (const auto egg = CCLoadSprite::createSprite("zadan_danzhuan_6_3_.png")) {
         constexpr float kIcon = 0.26f;
         egg->setScale(kIcon);

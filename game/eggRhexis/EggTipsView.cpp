@@ -33,7 +33,6 @@ std::shared_ptr<EggTipsView> EggTipsView::create() {
     if (!EggTipsView_ui::create(*view)) return nullptr;
     EggTipsView_ui& ui = *view->ui;
     view->watchOutside(ui.m_touchNode, Closes::ReleasedOutside);
-    ui.m_titleLabel->setString(getLang("175430"));
     const Dictionary rewards = rankRewards();
     ui.setTableViewDataSource<PrizeCell>(ui.m_infoList, prizeRows({{getLang("175433"), rewards.text("rewardtype1")},
                                                                    {getLang("175434"), rewards.text("rewardtype2")},

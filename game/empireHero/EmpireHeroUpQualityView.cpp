@@ -65,9 +65,6 @@ std::shared_ptr<EmpireHeroUpQualityView> EmpireHeroUpQualityView::create(const I
     view->heroId_ = heroId.text();
     const EmpireHeroUpQualityView_ui& ui = *view->ui;
     ui.m_titleLabel->setString(getLang("700268"));
-    ui.m_qualityLabel->setString(getLang("700269"));
-    ui.m_maxLvTitle->setString(getLang("700270"));
-    ui.m_SkillTitle->setString(getLang("700271"));
     ui.m_button->setTitle(getLang("700273"));
     view->watchOutside(ui.m_touchNode);
     view->initView();

@@ -49,7 +49,7 @@ private:
 
 }  // namespace
 
-bool ForgePicker::open(const std::vector<Entry>& entries, float posy, const std::string& whenEmpty) {
+bool ForgePicker::open(const std::vector<Entry>& entries, float posy) {
     if (!StoneSelectView_ui::create(*this)) return false;
     setModelLayerOpacity(0);
     watchOutside(ui->m_panel);
@@ -61,7 +61,6 @@ bool ForgePicker::open(const std::vector<Entry>& entries, float posy, const std:
     ui->m_listNode->setViewSize(list);
     for (Node* node : {static_cast<Node*>(ui->m_panel), static_cast<Node*>(ui->m_groundSpr)})
         node->setContentSize(list.width, list.height + 2 * kEdge);
-    ui->m_emptyLabel->setPositionY(list.height / 2 + kEdge);
     const float highest = Director::getInstance().getWinSize().height - ui->m_panel->getBoundingBox().height;
     ui->m_panel->setPositionY(std::clamp(posy, 0.0f, std::max(0.0f, highest)));
 
@@ -69,8 +68,6 @@ bool ForgePicker::open(const std::vector<Entry>& entries, float posy, const std:
         if (i % kInRow == 0) data_.push_back({.open = i == 0, .picker = this});
         data_.back().ids.push_back(entries[i]);
     }
-    ui->m_emptyLabel->setString(whenEmpty);
-    ui->m_emptyLabel->setVisible(data_.empty());
     ui->setTableViewDataSource<StoneSelectCell>(ui->m_listNode, data_);
     return true;
 }

@@ -126,7 +126,6 @@ std::shared_ptr<UseSkillPopUpView> UseSkillPopUpView::create() {
     auto view = std::make_shared<UseSkillPopUpView>();
     if (!UseCKFSkillView_New_ui::create(*view)) return nullptr;
     view->watchOutside(view->ui->m_touchNode);
-    view->ui->m_TitleLabel->setString(getLang("169604"));
     view->ui->m_tagNode->source.touched = [view = view.get()](TableViewCell& cell) {
         // The answer to what is being used belongs to the list that is shown.
         if (!SkillController::getInstance().isUsingAny())

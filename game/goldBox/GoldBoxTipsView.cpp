@@ -76,7 +76,6 @@ std::shared_ptr<GoldBoxTipsView> GoldBoxTipsView::create() {
     if (!GoldBoxTipsViewForLua_ui::create(*view)) return nullptr;
     GoldBoxTipsViewForLua_ui& ui = *view->ui;
     view->watchOutside(ui.m_touchNode, Closes::ReleasedOutside);
-    ui.m_titleLabel->setString(getLang("140475"));
     ui.m_scoreLabel->setString(getLang("140502", ActivityController::goldBoxScoreQingtong(),
                                        ActivityController::goldBoxScoreBaiyin(),
                                        ActivityController::goldBoxScoreHuangjin()));

@@ -51,7 +51,6 @@ std::shared_ptr<KingdomThroneQuestView> KingdomThroneQuestView::create() {
     CCLoadSprite::loadDynamicResourceByName("newHero");
     auto view = std::make_shared<KingdomThroneQuestView>();
     if (!KingdomThroneQuestView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
-    view->ui->m_titleLabel->setString(getLang("170201"));
     view->ui->m_desLabel->setString(getLang("170204"));
     view->ui->m_tipLabel->setVisible(false);
     tasks().initQuestInfoFromXML();

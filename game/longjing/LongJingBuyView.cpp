@@ -104,7 +104,6 @@ std::shared_ptr<LongJingBuyView> LongJingBuyView::create(const GearOffer& offer)
                    kIcon);
     addPicture(*ui.m_nodeIcon, CCLoadSprite::createSprite(offer.icon, CCLoadSpriteType_GOODS), kIcon);
     ui.m_lblTitle->setString(offer.title);
-    ui.m_lblDesc->setString(getLang("111730"));
     ui.m_description->setString(getLang(offer.text));
     offer.price.showIcon(*ui.m_costNode);
     ui.m_costNum->setString(CC_CMDITOA(offer.price.amount));

@@ -107,9 +107,6 @@ std::shared_ptr<MirroSelectView> MirroSelectView::create(const Dictionary& found
     auto view = std::make_shared<MirroSelectView>();
     if (!MagicMirrorView_ui::create(*view)) return nullptr;
     auto& ui = *view->ui;
-    ui.m_titleTTF->setString(getLang("104738"));
-    ui.m_descripTTF->setString(getLang("104742"));
-    ui.m_descrip2TTF->setString(getLang("104743"));
     view->m_itemUuId_ = ToolController::getToolInfoByIdForLua(kMagicMirror).uuid();
     ui.setTableViewDataSource<MirroSelectCell>(ui.m_infoList, rowsFor(kNone));
     ui.m_goBtn->setEnabled(false);

@@ -170,7 +170,6 @@ void GiveFlowerView::refresh(bool fromTop) {
     for (const Value& id : ToolController::typeTools(kFlowerItems)) {
         if (isOffered(ToolController::getToolInfoByIdForLua(id.integer()))) rows.push_back({id.integer(), this});
     }
-    ui->m_emptyLabel->setVisible(rows.empty());
     if (fromTop) ui->setTableViewDataSource<FlowerToolCell>(ui->m_infoList, std::move(rows));
     else ui->updateTableViewDataSource<FlowerToolCell>(ui->m_infoList, std::move(rows));
     updateUseInfo();

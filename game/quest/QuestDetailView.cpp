@@ -80,7 +80,6 @@ std::shared_ptr<QuestDetailView> QuestDetailView::create(const QuestInfo& quest)
     view->quest_ = quest;
     view->setTitleName(getLang("107500"));
     const auto& ui = *view->ui;
-    ui.m_rewardTitle->setString(getLang("107516"));
     ui.m_nameTxt->setString(quest.name());
     ui.m_descTxt->setString(quest.description());
     showProgress(quest, *ui.m_progressTxt, *ui.m_progress);

@@ -1,5 +1,6 @@
 // The player's quests: the recommended one on top, up to four others below it, and the stage that they count for.
 #include <algorithm>
+#include <cmath>
 #include <memory>
 #include <utility>
 #include <vector>
@@ -129,7 +130,11 @@ void QuestMainView::addBanner() {
 
 /// Follows every touch and leaves it to the buttons and the list.
 void QuestMainView::addTouchArea() {
-    const auto area = TouchLayer::create(getContentSize());
+    struct Area : TouchLayer {
+        bool isTap(const Touch& touch) const override { return std::fabs(touch.way().y) < 30; }
+    };
+    const auto area = std::make_shared<Area>();
+    area->setTouchEnabled(true);
     area->setSwallowsTouches(false);
     area->began = [this](Vec2 at) {
         return touchInside(ui->m_recommandBG, at.x, at.y) ||

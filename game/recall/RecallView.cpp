@@ -67,8 +67,6 @@ std::shared_ptr<RecallView> RecallView::create() {
     auto view = std::make_shared<RecallView>();
     if (!RecallView_ui::create(*view)) return nullptr;
     view->watchOutside(view->ui->m_touchNode, Closes::PressedAndReleasedOutside, Touch::tremble());
-    view->ui->m_titleLabel->setString(getLang("151272"));
-    CCCommonUtilsForLua::setButtonTitle(view->ui->m_btn, getLang("107516"));
     view->refresh();
     return view;
 }

@@ -87,7 +87,6 @@ std::shared_ptr<ChangeNickNameView> ChangeNickNameView::create(const std::string
     if (!ChangeNickNameView_ui::create(*view)) return nullptr;
     view->isInGuide_ = isInGuide;
     view->watchOutside(view->ui->m_bg, Closes::ReleasedOutside);
-    view->ui->m_nameLabel->setString(getLang("105220"));
     view->ui->m_okBtn->setEnabled(false);
     view->ui->m_nameOkNode->setVisible(false);
     view->showMessage("106057");

@@ -26,13 +26,14 @@
 
 namespace {
 
-/// Answers two of the buttons, each in one of the ways a screen may.
+/// Answers its buttons in each of the ways a screen may.
 class Alert : public PopupBaseView {
 public:
     void onClickOKBtn() { heard.push_back("ok"); }
     void onClickCancelBtn(Node* sender, int event) {
         heard.push_back(std::string(sender->getName()) + " " + std::to_string(event));
     }
+    void onClickNoticeBtn() {}
     void onEnter() override { heard.push_back("enter"); }
     void onExit() override { heard.push_back("exit"); }
     bool onTouchBegan(float, float) override { return true; }
@@ -45,6 +46,7 @@ class PlainCell : public TableViewCell {
 public:
     std::shared_ptr<GrowthFundRewardCell_ui> ui;
     bool init() { return false; }
+    void onBuyBtnClick() {}
 };
 
 class ScreenBindingTest : public ::testing::Test {
@@ -64,7 +66,7 @@ protected:
     void press(Button* button, int event = kTouchUpInside) { button->send(event); }
 };
 
-TEST_F(ScreenBindingTest, ForwardsButtonsToTheMethodsThatTheOwnerHas) {
+TEST_F(ScreenBindingTest, ForwardsButtonsToTheOwnersMethods) {
     auto alert = std::make_shared<Alert>();
     const auto ui = crossserveralert_ui::create(*alert);
     ASSERT_TRUE(ui);
@@ -77,7 +79,6 @@ TEST_F(ScreenBindingTest, ForwardsButtonsToTheMethodsThatTheOwnerHas) {
     press(ui->m_okBtn);
     press(ui->m_cancelBtn);
     press(ui->m_okBtn, kTouchDown);
-    press(ui->m_noticeBtn);
     EXPECT_EQ(alert->heard, (std::vector<std::string>{"ok", "m_cancelBtn 32"}));
 
     alert->heard.clear();
@@ -193,6 +194,7 @@ public:
     void tableCellTouched(TableView* table, TableViewCell* cell) {
         touched = table == ui->m_pTableView6 ? cell->getIdx() : -1;
     }
+    void onCloseClick() {}
     Size cellSizeForTable(TableView*, int idx) { return {520, idx == 0 ? 50.0f : 100.0f}; }
 
     std::shared_ptr<SampleSubView_ui> ui;

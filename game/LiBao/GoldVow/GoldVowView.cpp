@@ -68,8 +68,6 @@ std::shared_ptr<GoldVowView> GoldVowView::create(Size size, LastWord lastWord) {
         view->ui->m_picSprite->setFrame("daily_activity_1.png");
         view->ui->m_picSprite->setScaleY(kTaller);
     }
-    view->ui->m_detailLabel->setString(getLang("9401190"));
-    view->ui->m_surplusLabel->setString(getLang("146333"));
     view->initViewData();
     return view;
 }

@@ -149,7 +149,6 @@ std::shared_ptr<RepayView> RepayView::create() {
     view->endTime_ = GlobalData::changeTime(event.m_endTime);
     view->points_ = event.m_newPayPoint;
     view->ui->m_titleLabel->setString(getLang(event.m_giftType == RepayController::kInGroup ? "152254" : "180079"));
-    view->ui->m_listTitleLabel->setString(getLang("105848"));
     view->addRewardList();
     view->addStepList();
     view->showNextTier();

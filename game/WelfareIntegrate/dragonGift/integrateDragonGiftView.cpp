@@ -145,7 +145,6 @@ std::shared_ptr<integrateDragonGiftView> integrateDragonGiftView::create(Size vi
         view->ui->m_pNodePic->addChild(banner);
     }
     view->ui->m_buyButton->setVisible(false);
-    view->ui->m_pLabelBuyInfo->setString(getLang("9401211"));
     postEventLog("ShowIntegrateDragonGiftView");
     return view;
 }

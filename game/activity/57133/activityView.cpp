@@ -68,7 +68,6 @@ std::shared_ptr<activityView> activityView::create() {
     auto view = std::make_shared<activityView>();
     if (!ActivityView_57133_new_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     auto& ui = *view->ui;
-    ui.m_titleTxt->setString(getLang("151974"));
     if (const ActivityEventObj event = ActivityController::getActObj(kGroupBuy))
         eventPictures::showAdvert(*ui.m_headPicNode, event);
 

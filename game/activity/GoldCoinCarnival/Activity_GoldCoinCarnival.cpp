@@ -87,9 +87,7 @@ std::shared_ptr<Activity_GoldCoinCarnival> Activity_GoldCoinCarnival::create(con
     auto view = std::make_shared<Activity_GoldCoinCarnival>();
     if (!Activity_GoldCoinCarnival_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->isAfterPurchase_ = from != 0;
-    view->ui->m_titleLabel->setString(getLang("9401143"));
     view->ui->m_progress->setVisible(false);
-    CCCommonUtilsForLua::setButtonTitle(view->ui->m_participateButton, getLang("165141"));
     view->addPicture();
     view->watchOutside(view->ui->m_bgNode);
     return view;

@@ -82,7 +82,7 @@ public:
     std::shared_ptr<NewRecallUnActivityCell_ui> ui;
 };
 
-class NewRecallUnActivityTaskCell : public TableViewCell {
+class NewRecallUnActivityTaskCell : public NewRecallUnActivityCell {
 public:
     static std::shared_ptr<NewRecallUnActivityTaskCell> create(int) {
         auto cell = std::make_shared<NewRecallUnActivityTaskCell>();
@@ -97,7 +97,6 @@ public:
         ui->m_showLabel->setVisible(!row.isDone);
         ui->setTableViewDataSource<NewRecallUnActivityIcon>(ui->m_iconListTableView, row.rewards);
     }
-    std::shared_ptr<NewRecallUnActivityCell_ui> ui;
 };
 
 std::vector<IconRow> rewardsOfTask(const Dictionary& task, Node* list) {

@@ -169,7 +169,6 @@ std::shared_ptr<NewbeeCastleView> NewbeeCastleView::create() {
     auto view = std::make_shared<NewbeeCastleView>();
     if (!NewbeeCastleView_ui::create(*view, ViewType::Shop)) return nullptr;
     view->setTitleName(getLang("9401199"));
-    view->ui->m_tipsLbl->setString(getLang("9440049"));
     return view;
 }
 

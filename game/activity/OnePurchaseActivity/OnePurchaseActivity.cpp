@@ -109,12 +109,7 @@ std::shared_ptr<OnePurchaseActivity> OnePurchaseActivity::create() {
     auto view = std::make_shared<OnePurchaseActivity>();
     if (!OnePurchaseActivity_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     const OnePurchaseActivity_ui& ui = *view->ui;
-    ui.m_titleTxt->setString(getLang("176006"));
-    ui.m_titleLabel1->setString(getLang("176001"));
-    ui.m_progressLabel->setString(getLang("176002"));
-    ui.m_numLabel->setString(getLang("176003"));
     ui.m_desLabel->setString(getLang("176004"));
-    ui.m_titleLabel2->setString(getLang("151299"));
     view->ui->setTableViewDataSource<OnePurchaseCell>(ui.m_listTableView2, std::vector<Place>(1));
     view->addBoxes();
     request("onepurchase.info", {},
@@ -140,7 +135,6 @@ std::shared_ptr<OnePurchaseRecord> OnePurchaseRecord::create() {
     constexpr std::size_t kPlaces = 5;
     auto view = std::make_shared<OnePurchaseRecord>();
     if (!OnePurchaseRecord_ui::create(*view, ViewType::OwnTitle)) return nullptr;
-    view->ui->m_titleLabel->setString(getLang("176009"));
     view->ui->setTableViewDataSource<OnePurchaseRecordCell>(view->ui->m_listTableView, std::vector<Place>(kPlaces));
     view->watchOutside(view->ui->node_touch, Closes::AtPressOutside);
     return view;

@@ -131,8 +131,6 @@ std::shared_ptr<UserRewardView> UserRewardView::create() {
         picture->setFlippedX(CCCommonUtilsForLua::isFlip());
         view->ui->m_BGNode->addChild(picture);
     }
-    view->ui->m_titleLabel->setString(getLang("9401203"));
-    view->ui->m_tipsLabel->setString(getLang("9401211"));
     view->addBoxes();
     view->watchOutside(view->ui->m_bg);
     return view;

@@ -170,7 +170,6 @@ std::shared_ptr<ConsumeActivityView> ConsumeActivityView::create() {
     auto view = std::make_shared<ConsumeActivityView>();
     if (!ConsumeActivityView_ui::create(*view)) return nullptr;
     view->endTime_ = end;
-    view->ui->m_titleLabel->setString(getLang("140547"));
     view->showAdvert();
     const bool hasRanking = isFunOpenByKey("new_rank_cost");
     view->ui->m_rankListNode->setVisible(hasRanking);

@@ -68,10 +68,6 @@ std::shared_ptr<CivilizationDetailView> CivilizationDetailView::create() {
     CCCommonUtilsForLua::setButtonTitle(ui.m_detailButton, getLang("190370"));
     CCCommonUtilsForLua::setButtonTitle(ui.m_ruleButton, getLang("190371"));
     CCCommonUtilsForLua::setButtonTitle(ui.m_earningsButton, getLang("175650"));
-    ui.m_typeLabel1->setString(getLang("190372"));
-    ui.m_typeLabel2->setString(getLang("190373"));
-    ui.m_typeLabel3->setString(getLang("190374"));
-    ui.m_typeLabel4->setString(getLang("190407"));
     view->bubble_ = CommonItemDescNode::create();
     if (view->bubble_) {
         view->bubble_->setVisible(false);

@@ -18,7 +18,6 @@ public:
         view->ui->m_titleLabel->setString(getLang(""));
         view->ui->m_desLabel->setString(getLang(
             "5530003", numberText(CivilizationController::getInstance().m_changePercent), getLang("race_other")));
-        CCCommonUtilsForLua::setButtonTitle(view->ui->m_okButton, getLang("101274"));
         return view;
     }
 

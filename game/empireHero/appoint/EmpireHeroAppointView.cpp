@@ -142,9 +142,6 @@ std::shared_ptr<EmpireHeroAppointView> EmpireHeroAppointView::create() {
     if (!EmpireHeroAppointView_ui::create(*view)) return nullptr;
     view->setTitleName(getLang("700381"));
     const EmpireHeroAppointView_ui& ui = *view->ui;
-    ui.m_heroEffectLabel->setString(getLang("700336"));
-    ui.m_mineHeroLabel->setString(getLang("700212"));
-    ui.m_tipLabel->setString(getLang("700382"));
     const Size room = ui.m_heroNode->getContentSize();
     for (int i = 0; i < kOffices; ++i) {
         const auto cell = EmpireHeroAppointHeroCell::create(*view, i + 1);

@@ -92,10 +92,6 @@ std::shared_ptr<EmpireHeroAutoBattleView> EmpireHeroAutoBattleView::create() {
     if (!EmpireHeroAutoBattleView_ui::create(*view, ViewType::IdleBattle)) return nullptr;
     view->setTitleName(getLang("idle_battle"));
     view->idleBattle_ = hall().getHeroAutoFightController();
-    const EmpireHeroAutoBattleView_ui& ui = *view->ui;
-    ui.m_formationNode->setTitle(getLang("700203"));
-    ui.m_heroListNode->setTitle(getLang("700202"));
-    ui.m_chapterNode->setTitle(getLang("700204"));
     view->addStages();
     hall().getIdleInfo();
     return view;

@@ -42,8 +42,6 @@ std::shared_ptr<EmpireHeroAwardDetailView> EmpireHeroAwardDetailView::create(con
     ui.m_titleLabel->setString(getLang("700215"));
     ui.m_expTitle->setString(getLang("700317"));
     ui.m_expLabel->setString(field("exp") + "/" + field("time") + "s");
-    ui.m_rewardTitle->setString(getLang("700216"));
-    ui.m_button->setTitle(getLang("700318"));
     ui.m_button->setVisible(isShow);
     std::vector<ItemData> items;
     for (const std::string& entry : splitString(field("show_item"), "|")) {

@@ -44,9 +44,7 @@ std::shared_ptr<EmpireHeroBeginChallengeView> EmpireHeroBeginChallengeView::crea
     view->phaseId_ = phaseId;
     const EmpireHeroBeginChallengeView_ui& ui = *view->ui;
     view->watchOutside(ui.m_touchNode);
-    ui.m_beginBtn->setTitle(getLang("700229"));
     ui.m_titleLabel->setString(getLang("700076"));
-    ui.m_rewardLabel->setString(getLang("700077"));
     ui.m_bottomLabel->setString(getLang("700209"));
     ui.m_frontLabel->setString(getLang("700210"));
     const Dictionary stage = DBXMLManager::getObjectByKey(phaseId);

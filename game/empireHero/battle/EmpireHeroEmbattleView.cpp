@@ -168,8 +168,6 @@ std::shared_ptr<EmpireHeroEmbattleView> EmpireHeroEmbattleView::create() {
     const EmpireHeroEmbattleView_ui& ui = *view->ui;
     ui.m_frontLabel->setString(getLang("700210"));
     ui.m_bottomLabel->setString(getLang("700209"));
-    ui.m_mineHeroLabel->setString(getLang("700212"));
-    ui.m_saveBtn->setTitle(getLang("700211"));
 
     const auto addCard = [](Node* place) {
         const auto card = EmpireHeroEmbattleHeroCell::create();

@@ -94,7 +94,6 @@ std::shared_ptr<EmpireHeroMarchEffectView> EmpireHeroMarchEffectView::create(con
     auto view = std::make_shared<EmpireHeroMarchEffectView>();
     if (!EmpireHeroMarchEffectView_ui::create(*view)) return nullptr;
     const EmpireHeroMarchEffectView_ui& ui = *view->ui;
-    ui.m_titleLabel->setString(getLang("700336"));
 
     const EmpireHeroManager& hall = EmpireHeroManager::getInstance();
     std::vector<std::shared_ptr<EmpireHeroMarchEffectCell>> blocks;

@@ -92,7 +92,6 @@ std::shared_ptr<NewEquipDrawView> NewEquipDrawView::create(const Dictionary& for
     const auto prop = [&](std::string_view field) { return CCCommonUtilsForLua::getPropById(wanted.itemId, field); };
     view->ui->m_nameLabel->setString(getLang(prop("name")));
     view->ui->m_lvLabel->setString(getLang("102272", prop("level")));
-    view->ui->m_descLabel->setString(getLang("221009"));
     constexpr float kIcon = 100;
     addPicture(*view->ui->m_iconNode, CCLoadSprite::createSprite(prop("icon") + ".png", CCLoadSpriteType_EQUIP), kIcon);
     return view;

@@ -52,9 +52,6 @@ public:
         if (!NewSuitListView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
         auto& ui = *view->ui;
         ui.m_titleLabel->setString(getLang("161026"));
-        CCCommonUtilsForLua::setButtonTitle(ui.m_suitBtn, getLang("190003"));
-        CCCommonUtilsForLua::setButtonTitle(ui.m_remouldSuitBtn, getLang("190310"));
-        CCCommonUtilsForLua::setButtonTitle(ui.m_stoneBtn, getLang("190217"));
         if (const NodePtr stones =
                 Screens::getInstance().create("SuitStoneView", {ui.node_stone->getContentSize().height}))
             ui.node_stone->addChild(stones);
@@ -77,7 +74,6 @@ public:
         if (isStones) return;
         const CatalogueRows& suits =
             EquipmentController::getInstance().getSuitXmlDataByType(page == SuitPageReForm ? SuitReform : SuitNomal);
-        ui->m_emptyLabel->setVisible(suits.empty());
         ui->setTableViewDataSource<NewSuitListCell>(ui->m_listTableView, suits);
     }
     void onClickSuitBtn() { setPageState(SuitPageNomal); }

@@ -67,7 +67,6 @@ private:
         }
         std::ranges::stable_sort(pieces_, {},
                                  [](const CatalogueEntry& entry) { return entry.piece->fields.number("site"); });
-        ui->m_emptyLabel->setVisible(pieces_.empty());
         ui->setTableViewDataSource<NewEquipListCell>(ui->m_listTableView, pieces_);
         showBonuses(*ui, shown.get(),
                     [](const std::string& effect, const Value& value) { return effectValue(effect, tonumber(value)); });

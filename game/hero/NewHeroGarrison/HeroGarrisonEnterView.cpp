@@ -167,7 +167,6 @@ void HeroGarrisonEnterView::refreshView() {
         m_changedHeroId = heroes.empty() ? std::string() : heroes.front().hero->id();
         if (!heroes.empty()) heroes.front().isChosen = true;
     }
-    ui->m_emptyLabel->setVisible(heroes.empty());
     ui->updateTableViewDataSource<HeroGarrisonEnterHeadCell>(ui->m_heroListTableView, std::move(heroes));
     const bool scrolls = ui->m_heroListTableView->getScrollSize().width > ui->m_heroListTableView->getViewSize().width;
     for (Node* arrow : {ui->m_leftBtn, ui->m_rightBtn}) arrow->setVisible(scrolls);

@@ -226,7 +226,6 @@ std::shared_ptr<HeroGetRotateView> HeroGetRotateView::create() {
         CCCommonUtilsForLua::flyHint(getLang("E100168"));
     };
     view->roulette_ = Roulette::read();
-    ui.txt_rankTitle->setString(getLang("169846"));
     if (const NodePtr glow = ParticleController::createParticle("speedBtn")) ui.node_speed_particle->addChild(glow);
     addParticles(*ui.m_bigPNode, "Upgradegift3_", 2);
     view->showButtons();

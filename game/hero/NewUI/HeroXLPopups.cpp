@@ -47,7 +47,6 @@ std::shared_ptr<NewHeroXLPopUpView> NewHeroXLPopUpView::create(const std::string
     auto view = std::make_shared<NewHeroXLPopUpView>();
     if (!HeroXLPopUpViewForLua_ui::create(*view)) return nullptr;
     view->watchOutside(view->ui->m_panel, Closes::ReleasedOutside);
-    view->ui->m_msgLabel->setString(getLang("169776"));
     // The best ones first, then by id as a text.
     std::map<std::pair<bool, std::string>, HeroBonus> sorted;
     for (const auto& [id, kind] : refineKinds(heroId)) {
@@ -67,7 +66,6 @@ std::shared_ptr<HeroXLTips> HeroXLTips::create() {
     auto view = std::make_shared<HeroXLTips>();
     if (!HeroXLTips_ui::create(*view)) return nullptr;
     view->watchOutside(view->ui->m_panel, Closes::ReleasedOutside);
-    view->ui->m_titleLabel->setString(getLang("107527"));
     return view;
 }
 

@@ -44,7 +44,6 @@ std::shared_ptr<NewHeroPropertyPanel> NewHeroPropertyPanel::create(const std::st
     auto view = std::make_shared<NewHeroPropertyPanel>();
     if (!NewHeroPropertyPanel_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->setTitleName(getLang("102136"));
-    view->ui->m_headLabel->setString(getLang("169755"));
     view->showPicture(heroId);
     if (const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId)) view->showBonuses(bonusesOf(*hero));
     return view;

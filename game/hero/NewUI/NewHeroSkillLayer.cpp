@@ -63,7 +63,6 @@ void NewHeroSkillLayer::refresh() {
     const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId_);
     const auto skills = hero ? HeroManager::getInstance().getAllActiveSkillIds(heroId_) : std::vector<std::string>();
     ui->updateTableViewDataSource<HeroSkillCell>(ui->m_infoList, skills);
-    ui->m_emptyLabel->setVisible(skills.empty());
     if (!hero) return;
     showTalentButton(*ui, *hero);
     showGifts(*hero);

@@ -68,7 +68,6 @@ void NewHeroSkillView::refresh() {
     ui->m_proprietaryButton->setEnabled(page_ != 2);
     ui->m_baseList->setVisible(hasGifts);
     ui->m_infoList->setVisible(hasSkills);
-    ui->m_emptyLabel->setVisible(hasSkills && skills.empty());
     if (!hero) return;
     showTalentButton(*ui, *hero);
     if (hasGifts) ui->updateTableViewDataSource<NewHeroSkillBaseCell>(ui->m_baseList, hero->getAllBaseSkillInfo());
