@@ -30,7 +30,6 @@ Dictionary resourceReward(int type, double amount);
 class Player {
 public:
     explicit Player(LocalHost& host);
-    ~Player();
     Player(const Player&) = delete;
     Player& operator=(const Player&) = delete;
 
@@ -103,7 +102,6 @@ private:
     Price ahead_;
     std::deque<Given> given_;
     std::vector<std::function<void()>> eachDay_;
-    int timer_ = 0;
     double rested_;
     bool resourcesChanged_ = false;
     bool itemsChanged_ = false;
