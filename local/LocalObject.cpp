@@ -37,11 +37,8 @@ void change(Dictionary data, const Dictionary& changes) {
             } else if (held.isDictionary() && value.isDictionary()) {
                 change(data.dictionary(key), value.dictionary());
             } else if (held.isArray() && value.isDictionary()) {
-                Array left;
-                for (const Value& row : held.array()) {
-                    if (!value.dictionary().has(row.dictionary().text("id"))) left.add(row);
-                }
-                data.set(key, left);
+                for (const Value& row : held.array())
+                    change(row.dictionary(), value.dictionary().dictionary(row.dictionary().text("id")));
             } else {
                 data.set(key, value);
             }

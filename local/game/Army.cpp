@@ -226,6 +226,17 @@ Array weakened(const Cure& cure) {
     return all;
 }
 
+/// Who is well again, or already paid for, isn't cured once more.
+bool areWeak(const Cure& cure, const std::string& armys) {
+    const Array weak = weakened(cure);
+    return std::ranges::all_of(soldiersIn(armys), [&](const auto& asked) {
+        return std::ranges::any_of(weak, [&](const Value& entry) {
+            const Dictionary army = entry.dictionary();
+            return army.text("id") == asked.first && army.number("weakness") >= asked.second;
+        });
+    });
+}
+
 /// The next login tells them again, and the time without food.
 void fillLogin(Cure& cure, Dictionary login) {
     if (std::exchange(cure.isCounted, false)) {
@@ -253,6 +264,7 @@ static void addArmy(LocalHost& host) {
         return army.empty() ? refusal() : Dictionary{{"id", params["id"]}, {"free", army["free"]}};
     });
     host.server().handle("weakness.heal", [&host, paidCure](const Dictionary& params) {
+        if (!areWeak(*paidCure, params.text("armys"))) return Value(refusal("host_too_late"));
         const Value reply = cure(host, params);
         if (!reply.dictionary().has("errorCode")) paidCure->armys = params.text("armys");
         return reply;
