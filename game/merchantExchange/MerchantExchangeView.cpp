@@ -121,7 +121,7 @@ void MerchantExchangeView::showOffer() {
 
     MerchantExchangeController::praseStrInfo();
     const auto show = [](int item, int count, Node* slot, Label* name, Label* number) {
-        LibaoCommonFunc::createItemInfoShow({ItemData::Goods, item, count}, {.iconNode = slot,
+        LibaoCommonFunc::createItemInfoShow({R_GOODS, item, count}, {.iconNode = slot,
                                                                              .iconSize = slot->getContentSize().width,
                                                                              .nameLabel = name,
                                                                              .numLabel = number,

@@ -9,10 +9,9 @@
 #include "game/CommonPopup/Merchant/MerchantTips.h"
 #include "game/controller/GlobalDataControoller.h"
 
-void MerchantGoods::show(const MerchantOffer& offer) const {
-    LibaoCommonFunc::createItemInfoShow(
-        offer.goods(), {.iconNode = icon_, .iconSize = icon_->getContentSize().width, .beTouch = true});
-    name_->setString(offer.title());
+void MerchantGoods::show(const MerchantOffer& offer, float size, float resourceSize, std::string_view sign) const {
+    offer.showGoods(*icon_, size, resourceSize);
+    name_->setString(offer.title(sign));
     price_.show(offer);
 }
 
@@ -20,7 +19,7 @@ void MerchantHead::show(bool isBestHere) const {
     const MerchantStock& stock = MerchantStock::getInstance();
     const bool hasBest = stock.best().has_value(), hasTips = !hasBest && stock.isKnown();
     best_->setVisible(hasBest);
-    if (hasBest) goods_.show(*stock.best());
+    if (hasBest) goods_.show(*stock.best(), 90, 75);
     caption_->setVisible(hasBest || hasTips);
     caption_->setString(getLang(hasTips ? "merchant_says" : isBestHere ? "merchant_best" : "merchant_best_gone"));
     if (!hasTips) tips_->removeAllChildren();

@@ -32,7 +32,6 @@ public:
         cell->ui->m_rareNode->setVisible(entry.isRare);
         LibaoCommonFunc::createRewardItemTouchNode(RewardEntry(entry.reward), {.iconNode = cell->ui->m_iconNode,
                                                                                .iconSize = kIcon,
-                                                                               .numLabel = cell->ui->m_numLabel,
                                                                                .touchParentNode = area});
         return cell;
     }

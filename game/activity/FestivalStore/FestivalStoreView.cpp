@@ -123,7 +123,7 @@ void FestivalStoreCell::refreshCell(const Row& row, int) {
     const ShopItemInfo& good = row.data;
     shopId_ = good.m_id;
     store_ = row.store;
-    LibaoCommonFunc::createItemInfoShow({ItemData::Goods, good.m_item_id}, {.iconNode = ui->m_iconNode,
+    LibaoCommonFunc::createItemInfoShow({R_GOODS, good.m_item_id}, {.iconNode = ui->m_iconNode,
                                                                             .iconSize = kIcon,
                                                                             .nameLabel = ui->m_nameLabel,
                                                                             .beTouch = true,

@@ -107,8 +107,8 @@ void GoldGroupBuyCell::refreshCell(const Row& row, int) {
     shopId_ = row.data.m_id;
     view_ = row.view;
     LibaoCommonFunc::createItemInfoShow(
-        {ItemData::Goods, row.data.m_item_id},
-        {.iconNode = ui->m_iconNode, .iconSize = kIcon, .beTouch = true, .touchParentNode = view_->listArea()});
+        {R_GOODS, row.data.m_item_id},
+        {.iconNode = ui->m_iconNode, .iconSize = kIcon, .beTouch = true, .touchParentNode = view_->listArea(), .isTipInList = true});
     showLimits(row.data, row.couponData);
     showTiers(row.data);
     showPrice(row.data);
