@@ -1,6 +1,6 @@
 #include "game/newuserquest/CarnivalRewards.h"
 
-#include "engine/Node.h"
+#include "engine/Label.h"
 #include "game/utility/LibaoCommonFunc.h"
 
 void CarnivalRewards::show(const std::vector<RewardEntry>& rewards, Node* list) const {
