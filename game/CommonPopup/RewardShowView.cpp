@@ -34,7 +34,7 @@ public:
         ui->m_nameLabel->setAlignment(isText ? HAlign::Center : HAlign::Left);
         showRewardPicture(*ui->m_iconNode, reward, {.ground = 48, .icon = 48, .amount = isText ? 0.0F : 48.0F});
         ui->m_nameLabel->setString(isText ? reward.label : reward.isItem() ? rewardName(reward) : "");
-        ui->m_cntLabel->setString(reward.isItem() ? reward.count.text() : reward.countText());
+        ui->m_cntLabel->setString(isText ? "" : reward.isItem() ? reward.count.text() : reward.countText());
     }
     std::shared_ptr<RewardShowCell_ui> ui;
 };

@@ -136,7 +136,7 @@ void StoreBuyConfirmDialogForLua::showGoods() {
     constexpr float kGround = 130, kIcon = 120;
     const int id = params_.itemId;
     std::string name;
-    if (id >= WorldResourceType::Wood && id <= WorldResourceType::Gold) {
+    if (id >= WorldResourceType::Wood && id < WorldResourceType::WorldResource_Max) {
         addPicture(*ui->m_nodeIcon, CCCommonUtilsForLua::getToolBgByColor(0), kGround);
         addPicture(*ui->m_nodeIcon, CCCommonUtilsForLua::getResourceIconByType(id), kIcon);
         name = CCCommonUtilsForLua::getResourceNameByType(id);

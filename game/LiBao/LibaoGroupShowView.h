@@ -14,7 +14,8 @@
 /// Its origin is the middle of its lower edge.
 class LibaoGroupShowView : public Node {
 public:
-    static std::shared_ptr<LibaoGroupShowView> create(const std::vector<RewardEntry>& option, float cellHeight, int showType = 0);
+    static std::shared_ptr<LibaoGroupShowView> create(const std::vector<RewardEntry>& option, float cellHeight,
+                                                      int showType = 0);
     static float getCellHeight(const std::vector<RewardEntry>& option, float cellHeight);
 
     enum class Look : std::uint8_t { Green, Blue };

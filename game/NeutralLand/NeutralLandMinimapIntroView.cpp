@@ -70,9 +70,10 @@ void NeutralLandMinimapIntroCell::refreshCell(const Level& level, int) const {
         icon->addChild(picture);
         const RewardEntry yield(R_GOODS, level.yields[i]);
         if (yield.isResource())
-            addPicture(*picture,
-                       CCLoadSprite::createSprite(CCCommonUtilsForLua::getResourceIconByType(Value(yield.id).integer())),
-                       kPicture);
+            addPicture(
+                *picture,
+                CCLoadSprite::createSprite(CCCommonUtilsForLua::getResourceIconByType(Value(yield.id).integer())),
+                kPicture);
         else showRewardPicture(*picture, yield, {.ground = kPicture, .icon = kPicture});
         ui->m_iconNode->addChild(icon);
     }

@@ -49,9 +49,7 @@ std::optional<MerchantOffer> MerchantOffer::best(const Dictionary& record) {
     return MerchantOffer(offer);
 }
 
-RewardEntry MerchantOffer::goods() const {
-    return {type == Equipment ? R_EQUIP : R_GOODS, itemId, itemNum};
-}
+RewardEntry MerchantOffer::goods() const { return {type == Equipment ? R_EQUIP : R_GOODS, itemId, itemNum}; }
 
 std::string MerchantOffer::name() const {
     if (type == Equipment) return getLang(host::EquipmentController::getEquipInfoById(itemId).getName());
@@ -63,7 +61,8 @@ std::string MerchantOffer::title(std::string_view sign) const {
 }
 
 void MerchantOffer::showGoods(Node& place, float size, float resourceSize) const {
-    if (!isResource()) return LibaoCommonFunc::createRewardItemTouchNode(goods(), {.iconNode = &place, .iconSize = size});
+    if (!isResource())
+        return LibaoCommonFunc::createRewardItemTouchNode(goods(), {.iconNode = &place, .iconSize = size});
     constexpr int kWhite = 0;
     place.removeAllChildren();
     addPicture(place, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(kWhite)), size);

@@ -53,8 +53,7 @@ void monthCardLook::showBackground(Sprite& picture, const GiftPack& pack, std::s
 
 std::vector<RewardEntry> monthCardLook::itemsOf(const Array& rewards) {
     std::vector<RewardEntry> items;
-    for (const RewardEntry& reward : readRewards(rewards))
-        items.push_back(reward);
+    for (const RewardEntry& reward : readRewards(rewards)) items.push_back(reward);
     return items;
 }
 

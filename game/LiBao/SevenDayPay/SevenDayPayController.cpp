@@ -77,7 +77,8 @@ void SevenDayPayController::loodReward(const std::string& stageId) {
         Array rows;
         for (const RewardEntry& reward : readRewards(reply.array("reward_arr"))) {
             const auto [text, icon] = lookInBox(reward);
-            if (!text.empty()) rows.add(Dictionary{{"desStr", text}, {"iconStr", icon}, {"count", reward.count.integer()}});
+            if (!text.empty())
+                rows.add(Dictionary{{"desStr", text}, {"iconStr", icon}, {"count", reward.count.integer()}});
         }
         ShowItemListView::show(rows, "180150");
     });

@@ -8,8 +8,8 @@
 #include "CommonLib/Screens.h"
 #include "CommonLib/UpToDate.h"
 #include "ConsumeActivityPointCell_ui.h"
-#include "NewbeeCastleRewardLine_ui.h"
 #include "NewbeeCastleRewardCell_ui.h"
+#include "NewbeeCastleRewardLine_ui.h"
 #include "NewbeeCastleView_ui.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
@@ -75,11 +75,10 @@ public:
         constexpr float kIcon = 58;
         auto line = std::make_shared<RewardLine>();
         if (!NewbeeCastleRewardLine_ui::create(*line)) return nullptr;
-        LibaoCommonFunc::createItemInfoShow(reward,
-                                            {.iconNode = line->ui->m_iconNode,
-                                             .iconSize = kIcon,
-                                             .nameLabel = line->ui->m_nameLabel,
-                                             .numLabel = line->ui->m_numLabel});
+        LibaoCommonFunc::createItemInfoShow(reward, {.iconNode = line->ui->m_iconNode,
+                                                     .iconSize = kIcon,
+                                                     .nameLabel = line->ui->m_nameLabel,
+                                                     .numLabel = line->ui->m_numLabel});
         if (reward.type == R_GOODS) setItemTip(*line, tipInList(reward.id, list));
         return line;
     }

@@ -57,13 +57,11 @@ public:
     }
     void refreshCell(const RewardRow& row, int) const {
         constexpr float kIcon = 58;
-        LibaoCommonFunc::createItemInfoShow(row.reward, {.iconNode = ui->m_iconNode,
-                                                         .iconSize = kIcon,
-                                                         .nameLabel = ui->m_nameLabel,
-                                                         .numLabel = ui->m_numLabel});
+        LibaoCommonFunc::createItemInfoShow(
+            row.reward,
+            {.iconNode = ui->m_iconNode, .iconSize = kIcon, .nameLabel = ui->m_nameLabel, .numLabel = ui->m_numLabel});
         const bool isGoods = row.reward.type == R_GOODS;
-        setItemTip(*ui->m_contentNode,
-                   isGoods ? std::optional(tipInList(row.reward.id, row.touchNode)) : std::nullopt);
+        setItemTip(*ui->m_contentNode, isGoods ? std::optional(tipInList(row.reward.id, row.touchNode)) : std::nullopt);
     }
 
     std::shared_ptr<UserRewardCell_ui> ui;

@@ -88,8 +88,7 @@ std::shared_ptr<NDaysQuestRwdCell> NDaysQuestRwdCell::createWithMulti(const Rewa
     cell->isNormal_ = false;
     if (multi <= 1) return cell;
     cell->ui->m_numLabel->setString("");
-    cell->ui->m_multiMoreLabel->setString(reward.countText() + "+" +
-                                          CC_CMDITOA(reward.count.number() * (multi - 1)));
+    cell->ui->m_multiMoreLabel->setString(reward.countText() + "+" + CC_CMDITOA(reward.count.number() * (multi - 1)));
     return cell;
 }
 

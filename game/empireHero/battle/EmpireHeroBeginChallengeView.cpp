@@ -97,10 +97,9 @@ void EmpireHeroBeginChallengeView::showRewards(const std::string& rewards) {
         count->setPosition(kCount, -kCount);
         place->addChild(count, 1);
         ui->m_iconListNode->addChild(place);
-        LibaoCommonFunc::createRewardItemTouchNode(item, {.iconNode = icon.get(),
-                                                          .iconSize = kIcon,
-                                                          .touchParentNode = ui->m_iconListNode,
-                                                          .isTipInList = true});
+        LibaoCommonFunc::createRewardItemTouchNode(
+            item,
+            {.iconNode = icon.get(), .iconSize = kIcon, .touchParentNode = ui->m_iconListNode, .isTipInList = true});
     }
 }
 

@@ -50,7 +50,8 @@ std::shared_ptr<EmpireHeroGetRewardView> EmpireHeroGetRewardView::create(int exp
         shown.emplace_back(R_GOODS, id, count);
         view->rewards_.add(Dictionary{{"type", R_GOODS}, {"value", Dictionary{{"itemId", id}, {"num", count.text()}}}});
     }
-    ui.setTableViewDataSource<EmpireHeroRewardCell>(ui.m_pTableView23, EmpireHeroRewardCell::split(battleItems(shown, ui.m_pTableView23)));
+    ui.setTableViewDataSource<EmpireHeroRewardCell>(ui.m_pTableView23,
+                                                    EmpireHeroRewardCell::split(battleItems(shown, ui.m_pTableView23)));
     return view;
 }
 

@@ -10,10 +10,8 @@ std::shared_ptr<BattleItemCell> BattleItemCell::create(int) {
 
 void BattleItemCell::refreshCell(const Row& row, int) {
     constexpr float kIcon = 70;
-    LibaoCommonFunc::createRewardItemTouchNode(row.item, {.iconNode = ui->m_iconNode,
-                                                          .iconSize = kIcon,
-                                                          .touchParentNode = row.list,
-                                                          .isTipInList = true});
+    LibaoCommonFunc::createRewardItemTouchNode(
+        row.item, {.iconNode = ui->m_iconNode, .iconSize = kIcon, .touchParentNode = row.list, .isTipInList = true});
     ui->m_countLabel->setString(row.item.count.number() == 0 ? "" : "X" + row.item.count.text());
 }
 
