@@ -78,7 +78,7 @@ void CivFortressMoreView::showBuilding(const FunBuildInfo& building) const {
 
 void CivFortressMoreView::showCosts() const {
     const auto show = [](Label* label, double held, const std::string& heldText, double need) {
-        label->setString(heldText + "/" + CC_ITOA_K(need));
+        label->setString(heldText + "/" + CC_ITOA(need));
         label->setColor(held < need ? kTooFew : kEnough);
     };
     const ResourceInfo resources = GlobalData::resourceInfo();

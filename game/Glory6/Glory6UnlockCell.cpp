@@ -111,8 +111,8 @@ void Glory6UnlockCell::showCount() {
     constexpr int kBeforeNames = 5000013;
     const Picture picture = pictureOf(row_.unlockType);
     CCLoadSprite::doResourceByCommonIndex(picture.sheets, true);
-    ui->m_nameLabel->setString(getLang(kBeforeNames + row_.unlockType, CC_CMDITOA(row_.max)));
-    ui->m_descLabel->setString(CC_CMDITOA(row_.current) + "/" + CC_CMDITOA(row_.max));
+    ui->m_nameLabel->setString(getLang(kBeforeNames + row_.unlockType, row_.max));
+    ui->m_descLabel->setString(CC_ITOA(row_.current) + "/" + CC_ITOA(row_.max));
     addPicture(*ui->m_picNode, CCLoadSprite::createSprite(picture.frame), kIcon);
 }
 

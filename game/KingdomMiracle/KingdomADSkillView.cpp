@@ -190,7 +190,7 @@ void ADSkillCell::showBar(const Amount& collected, Node& bar, Label& label, Node
     const auto costs = amountsOf(field(row_->skill.id, "cost"));
     const auto cost = std::ranges::find(costs, collected.resource, &Amount::resource);
     const double needed = cost == costs.end() ? 0 : cost->count;
-    label.setString(CC_CMDITOA(collected.count) + "/" + CC_CMDITOA(needed));
+    label.setString(CC_ITOA(collected.count) + "/" + CC_ITOA(needed));
     bar.setScaleX(needed > 0 ? static_cast<float>(std::clamp(collected.count / needed, 0.0, 1.0)) : 1);
     icon.removeAllChildren();
     addPicture(icon, CCLoadSprite::createSprite(CCCommonUtilsForLua::getResourceIconByType(collected.resource)),

@@ -90,9 +90,9 @@ private:
         addPicture(picture, CCLoadSprite::createSprite(point.icon()), kSize);
         name.setString(isItem ? CCCommonUtilsForLua::getNameById(point.goods)
                               : CCCommonUtilsForLua::getResourceNameByType(point.goods));
-        amount.setString(CC_CMDITOA(point.num));
+        amount.setString(CC_ITOA(point.num));
         amount.setVisible(!isItem);
-        count.setString("X" + CC_CMDITOA(point.num));
+        count.setString("X" + CC_ITOA(point.num));
         count.setVisible(isItem);
     }
 

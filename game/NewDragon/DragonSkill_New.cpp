@@ -249,7 +249,7 @@ void DragonSkill_New::showExperience() {
     };
     ui->m_curProgress->setScaleX(share(exp));
     ui->m_willProgress->setScaleX(willHaveExp_ > 0 ? share(with) : 0);
-    ui->m_progressLabel->setString(CC_CMDITOA(std::floor(with)) + "/" + CC_CMDITOA(need));
+    ui->m_progressLabel->setString(CC_ITOA(std::floor(with)) + "/" + CC_ITOA(need));
 }
 
 void DragonSkill_New::generateUpgradeData() {

@@ -11,7 +11,6 @@
 #include "game/controller/ActivityController.h"
 #include "game/goldBox/GoldBoxConfig.h"
 #include "game/utility/PanelPopup.h"
-#include "game/utility/WonAmount.h"
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 
@@ -44,7 +43,7 @@ public:
         ui->m_iconNode->removeAllChildren();
         CCCommonUtilsForLua::createGoodsIcon(row.item, ui->m_iconNode, ui->m_iconNode->getContentSize());
         ui->m_nameLabel->setString(CCCommonUtilsForLua::getNameById(row.item));
-        ui->m_countLabel->setString(wonAmount(row.count));
+        ui->m_countLabel->setString("x" + row.count);
     }
 
     std::shared_ptr<GoldBoxTipsCell_ui> ui;

@@ -423,10 +423,10 @@ void GoldBoxView::showButtons() const {
     ui->txt_clickOnce->setString(getLang(isFree ? "164536" : "140457"));
     ui->txt_clickOnce->setPositionY(ui->m_clickBtn_Once->getPositionY() + (isFree ? 0 : kAbovePrice));
     ui->node_btnOnceContent->setVisible(!isFree);
-    ui->txt_clickOnceGold->setString(CC_CMDITOA(price));
+    ui->txt_clickOnceGold->setString(CC_ITOA(price));
     ui->node_hotPrice->setVisible(discount_ < 100);
-    ui->m_hotpriceLabel1->setString(CC_CMDITOA(full));
-    ui->txt_clickTenGold->setString(CC_CMDITOA(reduced));
+    ui->m_hotpriceLabel1->setString(CC_ITOA(full));
+    ui->txt_clickTenGold->setString(CC_ITOA(reduced));
 
     const bool canSpin = isReady_ && !isBusy_;
     ui->m_clickBtn_Once->setEnabled(canSpin && (isFree || (left.further > 0 && gold >= price)));

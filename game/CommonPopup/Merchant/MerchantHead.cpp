@@ -32,7 +32,7 @@ void MerchantHead::show(bool isBestHere) const {
 /// Nothing is paid before its price is known.
 void MerchantHead::showRefresh(const MerchantStock& stock) const {
     const bool isPaid = stock.refreshCost() > 0;
-    const std::string price = CC_CMDITOA(stock.refreshCost());
+    const std::string price = CC_ITOA(stock.refreshCost());
     if (stock.isKnown() && refreshPrice_->getString() != price) underFinger::changedByItself(*refresh_);
     refresh_->setEnabled(stock.isKnown());
     refresh_->setTitle(isPaid ? "" : getLang("merchant_refresh") + (stock.isKnown() ? "\n" + getLang("115062") : ""));

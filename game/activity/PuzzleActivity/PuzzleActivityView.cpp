@@ -68,7 +68,7 @@ public:
         addPicture(*ui->m_picNode, picture, kPicture);
         if (picture) CCCommonUtilsForLua::setSpriteGray(picture.get(), piece.held <= 0);
         ui->m_particleNode->setVisible(piece.held > 0);
-        ui->m_labItem->setString("x" + CC_CMDITOA(piece.held));
+        ui->m_labItem->setString("x " + CC_ITOA(piece.held));
     }
 
     std::shared_ptr<PuzzleActivityCell_ui> ui;
