@@ -20,7 +20,7 @@
 namespace {
 
 constexpr int kFortressBuilding = 443000072;
-constexpr Color3 kTooFew = colors::kLacking, kEnough = colors::kGood, kBelowCap = colors::kPrice;
+constexpr Color3 kTooFew = colors::kRed, kEnough = colors::kGreen, kBelowCap{255, 124, 10};
 
 CivFortressController& fortresses() { return CivFortressController::getInstance(); }
 

@@ -333,7 +333,7 @@ void Glory6NewArmyTrainView::setDefaultTrain() {
 }
 
 void Glory6NewArmyTrainView::refreshTrainNumText() {
-    constexpr Color3 kShort = colors::kLacking, kEnough = colors::kText;
+    constexpr Color3 kShort = colors::kRed, kEnough{254, 251, 0};
     const ArmyInfo army = getCurArmy();
     if (!army) return;
     const TroopPrice price = this->price(m_armyId, count_.count());

@@ -82,7 +82,7 @@ std::shared_ptr<Glory6UnlockCell> Glory6UnlockCell::create(int) {
 }
 
 void Glory6UnlockCell::refreshCell(const GloryConditionRow& row, int) {
-    constexpr Color3 kMet = colors::kGood, kOpen = colors::kHeading;
+    constexpr Color3 kMet = colors::kGreen, kOpen = colors::kHeading;
     row_ = row;
     const bool isMet = row.isMet();
     const double share = isMet ? 1 : std::clamp(row.current / row.max, 0.0, 1.0);

@@ -219,7 +219,7 @@ void ADSkillCell::showCost() {
 }
 
 void ADSkillCell::secondFrame() {
-    constexpr Color3 kWorks{34, 252, 255}, kRests = colors::kLacking;
+    constexpr Color3 kWorks{34, 252, 255}, kRests = colors::kRed;
     if (!row_) return;
     double& end = row_->skill.end;
     const double left = end - GlobalData::getTimeStamp();

@@ -68,7 +68,7 @@ protected:
         showGoods(*point, *ui.m_picNode, *ui.m_itemLabel, *ui.m_resLabel, *ui.m_goodsLabel);
 
         const NeutralLandManager& land = NeutralLandManager::getInstance();
-        const std::string value = "<c 7a2c10ff>";
+        const std::string value = "<c fffbdbff>";
         showRich(*ui.m_loadNode, "<s 20><c 3d0000ff>" + getLang("149004", value + CC_CMDITOA(point->load)), 0.5F);
         showRich(*ui.m_myLoadNode,
                  loadSize + "<c 3d0000ff>" +

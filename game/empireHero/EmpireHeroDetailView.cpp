@@ -88,7 +88,7 @@ private:
 namespace {
 
 constexpr Color3 kWhite{255, 255, 255};
-constexpr Color3 kRed = colors::kLacking;
+constexpr Color3 kRed = colors::kRed;
 constexpr float kIcon = 74;
 constexpr char kExperienceItem[] = "215002";
 

@@ -122,7 +122,7 @@ const ScreenRows screens{
      Shown::Self},
 };
 
-constexpr Color3 kEnough = colors::kHeading, kLacking = colors::kLacking;
+constexpr Color3 kEnough{159, 130, 82}, kLacking{236, 39, 0};
 
 void showIcon(Node& place, const std::string& item) {
     place.removeAllChildren();

@@ -401,7 +401,7 @@ void GoldBoxView::changePlateData(int plate) {
     each = 0;
     constexpr Color3 kChosen{255, 255, 255};
     for (Label* label : {ui->txt_BtnContent1, ui->txt_BtnContent2, ui->txt_BtnContent3})
-        label->setColor(++each == plate ? kChosen : colors::kMuted);
+        label->setColor(++each == plate ? kChosen : Color3{43, 94, 97});
     constexpr std::pair<const char*, int> kGlows[] = {{"Upgradegift2_", 2}, {"Upgradegift1_", 2}, {"Upgradegift3_", 3}};
     const auto [name, count] = kGlows[plate - 1];
     ui->m_bigPNode->removeAllChildren();

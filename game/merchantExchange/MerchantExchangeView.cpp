@@ -135,7 +135,7 @@ void MerchantExchangeView::showOffer() {
     showAmount(MerchantExchangeController::exchangeId(), *ui->m_rightAmount, *ui->m_rightAmountBg);
     const int held = ToolController::getToolInfoByIdForLua(given).getCNT();
     ui->m_lefthaveL->setString(getLang("113207", held));
-    ui->m_lefthaveL->setColor(held < needed ? colors::kLacking : colors::kMuted);
+    ui->m_lefthaveL->setColor(held < needed ? Color3{200, 0, 0} : colors::kMuted);
     showBargain(MerchantExchangeController::isSuperValue());
 }
 

@@ -5,6 +5,7 @@
 #include <utility>
 #include <vector>
 
+#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/UpToDate.h"
@@ -157,7 +158,7 @@ void MerchantView::onRefreshClick() {
     stock().askToRefresh(this, kind == RefreshTip::BestIsHere ? "104951" : "104939", refresh);
 }
 
-void MerchantView::showHead() const { MerchantHead(*ui).show(isBestHere()); }
+void MerchantView::showHead() const { MerchantHead(*ui).show(isBestHere(), CC_CMDITOA); }
 
 /// One row after the other.
 void MerchantView::turnRows() {

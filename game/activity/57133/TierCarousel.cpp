@@ -72,7 +72,7 @@ void TierCarousel::setRewardList(const GroupBuyInfo& info) {
         const double level = info.rewardArr[i].level;
         const bool isReached = info.totalBuy >= level;
         boxes_[i]->m_countLabel->setString(CC_ITOA(isReached ? level : info.totalBuy));
-        boxes_[i]->m_countLabel->setColor(isReached ? colors::kGood : colors::kLacking);
+        boxes_[i]->m_countLabel->setColor(isReached ? colors::kGreen : colors::kRed);
         boxes_[i]->m_levelLabel->setString("/" + CC_ITOA(level));
     }
     focused_ = std::min(info.nextTier(), boxes_.size() - 1);

@@ -50,11 +50,12 @@ public:
 
     void refreshCell(const InvestDay& day) {
         day_ = day.day;
+        constexpr Color3 kDue{255, 244, 122};
         const bool canClaim = day.isDue && !day.isClaimed;
         ui->m_dayLbl->setString(getLang("151132", day.day));
-        ui->m_dayLbl->setColor(canClaim ? colors::kHeading : colors::kMuted);
+        ui->m_dayLbl->setColor(canClaim ? kDue : Color3{172, 136, 98});
         ui->m_goldLbl->setString(CC_ITOA(day.gold));
-        ui->m_goldLbl->setColor(canClaim ? colors::kPrice : colors::kMuted);
+        ui->m_goldLbl->setColor(canClaim ? kDue : Color3{143, 133, 122});
         ui->m_rewardBtn->setTitle(getLang(day.isClaimed ? "180015" : "180014"));
         ui->m_rewardBtn->setEnabled(canClaim);
     }

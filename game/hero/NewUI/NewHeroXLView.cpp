@@ -37,7 +37,7 @@
 
 namespace {
 
-constexpr Color3 kPrice = colors::kHeading, kTooMuch = colors::kLacking;
+constexpr Color3 kPrice = colors::kHeading, kTooMuch = colors::kRed;
 constexpr int kTen = 10;
 /// Until when the reminder of unsaved values stays silent; until which daily reset ten refines are not asked about.
 constexpr char kTipsKey[] = "HERO_XL_TIPS", kTenKey[] = "setHeroXLDayTomorrowTime";
