@@ -62,6 +62,10 @@ std::string MerchantOffer::title() const {
     return name() + "  x" + (isResource() ? CC_CMDITOA(itemNum) : CC_ITOA(itemNum));
 }
 
+void MerchantOffer::tellBought() const {
+    CCCommonUtilsForLua::flyHint(getLang("104918", name() + " x" + CC_CMDITOA(itemNum)));
+}
+
 int MerchantOffer::fullPrice() const {
     if (priceHot > 0 || type != Item || priceType != WorldResourceType::Gold) return priceHot;
     return Value(static_cast<double>(MerchantTools::price_hot(itemId)) * itemNum).integer();
