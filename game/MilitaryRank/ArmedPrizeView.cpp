@@ -5,7 +5,6 @@
 
 #include "ArmedPrizeCell_ui.h"
 #include "ArmedPrizeView_ui.h"
-#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "engine/Label.h"

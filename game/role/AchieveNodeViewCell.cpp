@@ -149,7 +149,7 @@ void AchieveNodeViewCell::resetStarNode(const AchievementInfo& info) {
 }
 
 void AchieveNodeViewCell::showTime() {
-    constexpr Color3 kGreen = colors::kGood;
+    constexpr Color3 kGreen = colors::kGreen;
     const AchievementInfo info = this->info();
     const double end = info.end(), left = end - GlobalData::getTimeStamp();
     ui->m_timeLabel->setVisible(info && end != AchievementInfo::kNoEnd && left >= 0);

@@ -56,8 +56,12 @@ std::string MerchantOffer::name() const {
     return isResource() ? CCCommonUtilsForLua::getResourceNameByType(itemId) : LibaoCommonFunc::itemName(itemId);
 }
 
-std::string MerchantOffer::title(std::string_view sign) const {
-    return name() + std::string(sign) + CC_CMDITOA(itemNum);
+std::string MerchantOffer::title() const {
+    return name() + "  x" + (isResource() ? CC_CMDITOA(itemNum) : CC_ITOA(itemNum));
+}
+
+void MerchantOffer::tellBought() const {
+    CCCommonUtilsForLua::flyHint(getLang("104918", name() + " x" + CC_CMDITOA(itemNum)));
 }
 
 void MerchantOffer::showGoods(Node& place, float size, float resourceSize) const {

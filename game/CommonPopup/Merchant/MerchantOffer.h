@@ -24,7 +24,9 @@ struct MerchantOffer {
     RewardEntry goods() const;
     std::string name() const;
     /// With their count.
-    std::string title(std::string_view sign = "  x") const;
+    std::string title() const;
+    /// Tells that they were bought.
+    void tellBought() const;
     /// Draws goods as large as `size`; a resource lies on a white ground. A press tells what they are.
     void showGoods(Node& place, float size, float resourceSize) const;
     /// Before the discount; 0 for none.

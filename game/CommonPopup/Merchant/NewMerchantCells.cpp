@@ -87,7 +87,7 @@ std::shared_ptr<NewMerchantCell> NewMerchantCell::create(int) {
 
 void NewMerchantCell::refreshCell(const MerchantStock::OfferPtr& offer, int) {
     offer_ = offer;
-    MerchantGoods(*ui).show(*offer, 90, 80);
+    MerchantGoods(*ui).show(*offer, offer->title(), 90, 80);
     const auto& best = MerchantStock::getInstance().best();
     const bool isGood = offer->color >= kGoodColor, isBest = best && best->holdsWhat(*offer);
     ui->m_lblSuper->setString(getLang(isBest ? "104933" : "merchant_rare"));

@@ -127,7 +127,7 @@ void RepayViewRewardCell::refresh(const Tier& tier, double points, const Node* l
     const float height = sizeOf(tier).height - kGap;
     ui->m_sprBG->setContentSize(ui->m_sprBG->getContentSize().width, height);
     ui->m_btnTxt->setPositionY(height - kTitle);
-    ui->m_btnTxt->setString(getLang("180087", CC_CMDITOA(tier.point)));
+    ui->m_btnTxt->setString(getLang("180087", tier.point));
     showRewardLines(*ui->m_baseNode, tier.rewards, kLine, list, [](Node& line, const RewardEntry& reward) {
         constexpr float kWidth = 320;
         LibaoCommonFunc::createItemInfoNode(line, reward, kWidth, kLine, false);

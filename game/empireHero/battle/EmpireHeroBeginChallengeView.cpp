@@ -74,7 +74,7 @@ void EmpireHeroBeginChallengeView::showMonsters(const std::string& monsters) {
         }
         power += Value(CCCommonUtilsForLua::getPropById(id, "power")).number();
     }
-    ui->m_powerTitle->setString(getLang("700249") + " : " + CC_CMDITOA(power));
+    ui->m_powerTitle->setString(getLang("700249") + " : " + CC_ITOA(power));
 }
 
 void EmpireHeroBeginChallengeView::showRewards(const std::string& rewards) {

@@ -142,7 +142,7 @@ void HeroTowerCleanPopupView::onEnter() {
 }
 
 void HeroTowerCleanPopupView::refresh() const {
-    constexpr Color3 kLacking = colors::kLacking, kPlain = colors::kText;
+    constexpr Color3 kLacking = colors::kRed, kPlain = colors::kText;
     const int layers = HeroTowerController::getCanCleanLayerNum(), each = HeroTowerController::cleanNeedEnerge();
     const int cost = std::max(layers, 0) * each;
     ui->m_challengeNum->setString(getLang("169823", layers));
