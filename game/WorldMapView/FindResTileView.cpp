@@ -138,7 +138,8 @@ void FindResTileView::initView() {
     CCCommonUtilsForLua::setSpriteMaxSize(ui->m_findIcon, kLock);
     ui->m_lock2->setVisible(workersNeeded(2) > 0);
     ui->m_lock3->setVisible(workersNeeded(3) > 0);
-    level_.start(*ui->m_levelSlider, *ui->m_levelEdit, 1, highestLevel(), CountChoice::Typed::WhenDone);
+    level_.showsThousands = true;
+    level_.start(*ui->m_levelSlider, *ui->m_levelEdit, 1, highestLevel(), CountChoice::Typed::Grouped);
     showSearchesLeft();
     // Clients of this version announced the search once.
     if (GameVersion::getVersionName() == "2.6.0") {
