@@ -291,8 +291,6 @@ public:
             });
         }
         offer("getSECLang", &duration);
-        offer("getWorldTime", [this] { return host_.worldTime(); });
-        offer("getTimeStamp", [this] { return host_.worldTime(); });
         offer("flyHint", [this](const std::string&, const std::string& title, const std::string& text) {
             host_.hint(host_.text(text.empty() ? title : text));
         });

@@ -223,7 +223,7 @@ void CivFortressController::settleCivFortress(std::function<void(int)> taken) {
     request("civilizationCastle.settle", {}, [this, taken = std::move(taken)](const Dictionary& reply) {
         if (m_data) {
             m_data->resourceNum = 0;
-            m_data->lastSettleTime = reply.number("lastSettleTime") / 1000;
+            m_data->lastSettleTime = secondsOf(reply["lastSettleTime"]);
         }
         taken(reply.integer("gainCount"));
         CCSafeNotificationCenter::postNotification(MSG_MAP_UPDATE);
@@ -252,9 +252,9 @@ void CivFortressController::onSpeedUp(const Dictionary& reply) {
     double end = m_data ? m_data->buildTime : 0;
     // What the server leaves out stays as it was.
     if (reply.has("buildTime")) {
-        end = reply.number("buildTime") / 1000;
+        end = secondsOf(reply["buildTime"]);
         if (m_data) m_data->buildTime = end;
-        if (end < GlobalData::getTimeStamp()) {
+        if (end < getTimeStamp()) {
             if (m_data) m_data->status = CivFortress::Standing;
             CCSafeNotificationCenter::postNotification(MSG_MAP_UPDATE);
         }

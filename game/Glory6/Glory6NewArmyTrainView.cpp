@@ -285,7 +285,7 @@ void Glory6NewArmyTrainView::fresh() {
     ui->m_unlockInfoList->removeAllChildren();
     stats_.glideTo(m_armyId);
     stats_.restart();
-    ui->m_numValueTxt->setString(isLocked ? "0" : CC_CMDITOAL(army.free() + army.march()));
+    ui->m_numValueTxt->setString(isLocked ? "0" : CC_CMDITOA(army.free() + army.march()));
     if (!army) return;
     ui->m_tipsNode0->setVisible(true);
     ui->m_armyNameLabel->setString(army.getName());
@@ -478,7 +478,7 @@ void Glory6NewArmyTrainView::update() {
     const double left = std::max(0.0, queue.finishTime() - now);
     m_tmpGold = CCCommonUtilsForLua::getGoldByTime(left, queueType());
     ui->m_cdGoldTxt->setString(m_tmpGold);
-    ui->m_timeText->setString(CC_SECTOA(left));
+    ui->m_timeText->setString(format_time(left));
     ui->m_progressBar->setPercentage(static_cast<float>(100 * (1 - std::min(left / total, 1.0))));
     if (left <= 0) PopupViewController::removeAllPopupView();
 }

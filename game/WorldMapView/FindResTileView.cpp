@@ -91,8 +91,7 @@ int workersNeeded(int kind) {
 /// The monsters of a young server are weak.
 int monsterLevelCap() {
     constexpr int kFirstRow = 9450, kLastRow = 9474, kHighest = 30;
-    constexpr double kDay = 86400;
-    const double days = (GlobalData::getTimeStamp() - GlobalData::serverOpenTime()) / kDay;
+    const double days = (getTimeStamp() - GlobalData::serverOpenTime()) / SEC_OF_DAY;
     for (int row = kFirstRow; row <= kLastRow; ++row) {
         double until = 0;
         if (!spellsNumber(CCCommonUtilsForLua::getPropById(row, "day"), until) || days >= until) continue;
@@ -101,9 +100,7 @@ int monsterLevelCap() {
     return kHighest;
 }
 
-bool isUnlimited() {
-    return isFunOpenByKey("find_vip") && GlobalData::playerInfo().vipEndTime() > GlobalData::getWorldTime();
-}
+bool isUnlimited() { return isFunOpenByKey("find_vip") && GlobalData::playerInfo().vipEndTime() > getWorldTime(); }
 
 int searchesLeft() { return std::max(0, WorldController::maxSearchCount() - WorldController::resSearchCount()); }
 

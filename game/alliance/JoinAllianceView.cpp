@@ -199,8 +199,8 @@ void JoinAllianceView::onEnter() {
         GlobalData::setFirstInLogin(false);
     }
     if (canShakeAlliance() && AllianceManager::isOpenInMainUI()) {
-        CCCommonUtilsForLua::flySystemUpdateHint(
-            GlobalData::renewTime(GlobalData::getWorldTime() * 1000) + kHintSeconds * 1000, getLang("115550"));
+        CCCommonUtilsForLua::flySystemUpdateHint(GlobalData::renewTime(getWorldTime() * 1000) + kHintSeconds * 1000,
+                                                 getLang("115550"));
     }
     if (AllianceManager::needRefresh()) {
         AllianceManager::setNeedRefresh(false);

@@ -26,7 +26,7 @@ bool isNew(int type, int itemId, int count) {
            count > store.getInteger("Avatar_item_show_num_by_id_" + std::to_string(itemId));
 }
 
-std::string timeLeft(double endTime) { return format_time(std::max(0.0, endTime - GlobalData::getWorldTime())); }
+std::string timeLeft(double endTime) { return format_time(std::max(0.0, endTime - getWorldTime())); }
 
 }  // namespace
 

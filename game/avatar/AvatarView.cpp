@@ -85,7 +85,7 @@ std::string ownedText(int type, int itemId) {
     if (entry == owned->second.end()) return "";
     if (entry->isInBag) return getLang("skin_in_bag");
     if (entry->isYongjiuStatus()) return getLang("skin_for_good");
-    return getLang("skin_adds_time", format_time(std::max(0.0, entry->endTime - GlobalData::getWorldTime())));
+    return getLang("skin_adds_time", format_time(std::max(0.0, entry->endTime - getWorldTime())));
 }
 
 AvatarSellItem offerOf(int sellId) { return ToolController::getSellItemInfoBySellId(sellId); }
@@ -337,7 +337,7 @@ void AvatarView::showTime() {
         const auto entry = selectedEntry();
         if (!entry) return;
         if (!entry->isInBag && !entry->isClassic()) {
-            const double left = std::max(0.0, entry->endTime - GlobalData::getWorldTime());
+            const double left = std::max(0.0, entry->endTime - getWorldTime());
             ui->m_label4->setString(entry->isYongjiuStatus() ? getLang("101502") : format_time(left));
         }
     }
@@ -504,7 +504,7 @@ void AvatarView::wear() {
     if (!entry) return;
     if (entry->isInBag) {
         ToolController::useTool(entry->itemId, 1, false);
-    } else if (entry->endTime > 0 && entry->endTime < GlobalData::getWorldTime()) {
+    } else if (entry->endTime > 0 && entry->endTime < getWorldTime()) {
         return;
     } else if (entry->isClassic()) {
         AvatarController::startCancelAvatar(entry->itemId);

@@ -49,10 +49,7 @@ int GlobalDataCtr::getPlayerVipLevel() {
 double GlobalDataCtr::getPlayerVipEndTime() { return GlobalData::playerInfo().vipEndTime(); }
 Dictionary GlobalDataCtr::getMonthCardInfoList() { return GlobalData::monthCardInfoList(); }
 
-int GlobalDataCtr::getTimeZone() { return GlobalData::getTimeZone(); }
-double GlobalDataCtr::changeTime(double time) { return GlobalData::changeTime(time); }
-
 double GlobalDataCtr::getTomorrowTime() {
     const double reset = GlobalData::tomorrowTime();
-    return GlobalData::getTimeStamp() == reset ? reset : GlobalData::endOfDay();
+    return getTimeStamp() == reset ? reset : GlobalData::endOfDay();
 }

@@ -25,9 +25,7 @@ public:
     /// The monthly cards by the ids of their packs.
     static Dictionary getMonthCardInfoList();
 
-    static int getTimeZone();
     /// A server time in seconds on the client's clock.
-    static double changeTime(double time);
     /// The next daily reset.
     static double getTomorrowTime();
 };

@@ -1,6 +1,7 @@
 #include "game/controller/StatusController.h"
 
 #include "host/CommonConfig.h"
+#include "host/GameClock.h"
 #include "host/ToolController.h"
 
 namespace {
@@ -21,5 +22,5 @@ int StatusController::getStatusType(const ItemId& status) const { return field(s
 std::optional<double> StatusController::getStatusEndTime(const ItemId& status) const {
     const Dictionary running = ToolController::statusItems().dictionary(std::to_string(getStatusType(status)));
     if (!running.has("endTime")) return {};
-    return running.number("endTime") / 1000;
+    return secondsOf(running["endTime"]);
 }

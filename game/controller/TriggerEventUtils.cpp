@@ -119,7 +119,7 @@ void TriggerEventUtils::handleWorldCityAvatar(const Dictionary& push) {
     const HostRef player = playerOfTile(push);
     if (!player) return;
     player.set("status", push["sid"]);
-    player.set("statusStamp", GlobalData::changeTime(push.number("set")));
+    player.set("statusStamp", changeTime(push.number("set")));
     post(MSG_RECREATE_MAP_CITY, push.integer("worldpointid"));
 }
 

@@ -20,7 +20,7 @@ constexpr char kNextShowTime[] = "Manual_nextShowTime";
 
 std::string keyOf(const std::string& id) { return "Manual_" + id; }
 
-double clientSecond() { return std::floor(GlobalData::getTimeStamp()); }
+double clientSecond() { return std::floor(getTimeStamp()); }
 
 /// The building without which a system has no screen; 0 for none.
 int buildingOf(ManualSystem system) {

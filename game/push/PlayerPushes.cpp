@@ -26,8 +26,8 @@ void takeGold(const Dictionary& data) {
 void cutEquipTime(const Dictionary& data) {
     const QueueInfo queue = QueueController::getQueueInfoByUuid(data.text("queueId"));
     if (!queue) return;
-    const double time = data.number("updateTime") / 1000;
-    queue.setFinishTime(time == 0 ? 0 : GlobalData::changeTime(time));
+    const double time = secondsOf(data["updateTime"]);
+    queue.setFinishTime(time == 0 ? 0 : changeTime(time));
 }
 
 void showTreasure(const Dictionary& data) {

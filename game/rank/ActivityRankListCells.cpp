@@ -40,7 +40,7 @@ void ActivityRankListRewardCell::refreshCell(const Row& row, int) {
 
 bool ActivityRankListRewardCell::onTouchBegan(float x, float y) {
     if (!row_.title.empty() || row_.reward.type != R_GOODS || !row_.parent->isShown()) return false;
-    if (!touchInside(row_.parent, x, y) || !isPointInside({x, y})) return false;
+    if (!isTouchInside(row_.parent, x, y) || !isPointInside({x, y})) return false;
     pressedAt_ = {x, y};
     row_.touchFunc(true, row_.reward, pressedAt_);
     return true;

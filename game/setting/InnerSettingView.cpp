@@ -94,7 +94,7 @@ bool tellServer(bool isOn, const char* hint = nullptr) {
     return sendAbout(subjectOf(command->getName()), command);
 }
 
-bool isSvipActive() { return player().vipEndTime() > GlobalData::getWorldTime() && player().SVIPLevel() > 0; }
+bool isSvipActive() { return player().vipEndTime() > getWorldTime() && player().SVIPLevel() > 0; }
 
 bool isOfficer() {
     constexpr double kKing = 216000, kLast = 216008;

@@ -99,10 +99,8 @@ std::string LibaoCommonFunc::getEquipDescById(const ItemId& equipId) {
         const std::string name = field("show");
         if (name.empty()) continue;
         const std::string effect = splitString(field("para"), "|").front();
-        char value[32];
-        std::snprintf(value, sizeof value, "%.2f", tonumber(field("num")));
-        lines += (lines.empty() ? "" : "\n") + getLang(name) + ":" + CCCommonUtilsForLua::getEffPM(effect) + value +
-                 CCCommonUtilsForLua::getEffFormat(effect);
+        lines += (lines.empty() ? "" : "\n") + getLang(name) + ":" + CCCommonUtilsForLua::getEffPM(effect) +
+                 decimals(tonumber(field("num")), 2) + CCCommonUtilsForLua::getEffFormat(effect);
     }
     return lines;
 }

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "CommonLib/Tables.h"
+#include "host/GameClock.h"
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
 #include "local/LocalPart.h"
@@ -14,19 +15,19 @@
 
 namespace {
 
-constexpr double kDay = 86400;
 constexpr int kDays = 7;
 /// The player has come this far before he enters.
-constexpr double kSpent = 5.6 * kDay;
+constexpr double kSpent = 5.6 * SEC_OF_DAY;
 /// His younger accounts have their whole carnival before them.
-constexpr double kJustBegun = 0.1 * kDay;
+constexpr double kJustBegun = 0.1 * SEC_OF_DAY;
 constexpr const char* kFinalReward =
     "goods,200203,5|goods,200101,10|goods,200111,10|goods,200400,2|goods,200510,1|goods,200380,3";
 
 class Carnival {
 public:
     explicit Carnival(LocalHost& host)
-        : host_(host), end_(host.worldTime() + kDays * kDay - (playedAccount(host).empty() ? kSpent : kJustBegun)) {
+        : host_(host),
+          end_(host.worldTime() + kDays * SEC_OF_DAY - (playedAccount(host).empty() ? kSpent : kJustBegun)) {
         tasks_ = Tasks::create(host, [this](const Tasks::Task& task) {
             host_.push("push.carnival.update", Dictionary{{"updateTasks", Array{entry(task)}},
                                                           {"finalScore", score()},
@@ -78,7 +79,9 @@ private:
 
     Dictionary rows() { return host_.configuration().group("carnival").dictionary(); }
     std::string field(const std::string& id, std::string_view name) { return host_.configuration().field(id, name); }
-    int day() const { return std::min(kDays, kDays - static_cast<int>(std::floor((end_ - host_.worldTime()) / kDay))); }
+    int day() const {
+        return std::min(kDays, kDays - static_cast<int>(std::floor((end_ - host_.worldTime()) / SEC_OF_DAY)));
+    }
 
     /// A day's tasks count from its morning on.
     void beginDays() {

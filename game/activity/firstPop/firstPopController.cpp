@@ -147,7 +147,7 @@ void firstPopController::activityShowEnterView() {
     if (GlobalData::playerInfo().get<int>("AccountLocked") == 1) return;
     const std::string player = GlobalDataCtr::getPlayerName();
     auto counts = ShownCounts::ofToday("show.enter.view.popup.sign" + player, "show.enter.view.popup.time" + player);
-    const double now = GlobalData::getWorldTime();
+    const double now = getWorldTime();
     const auto interval = numberIn("99018", "k2");
     if (lastTime_ && interval && now - *lastTime_ < *interval) return;
     lastTime_ = now;
