@@ -13,6 +13,7 @@
 #include "game/civilization/CivilizationController.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "game/utility/Skeletons.h"
+#include "game/utility/TakeIn.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
@@ -24,7 +25,6 @@
 #include "host/PopupViewController.h"
 #include "host/ResourceType.h"
 #include "host/SceneController.h"
-#include "host/ToolController.h"
 #include "host/WorldMapView.h"
 
 namespace {
@@ -260,9 +260,9 @@ void CivFortressController::onSpeedUp(const Dictionary& reply) {
         }
     }
     if (reply.has("isGold") && reply.integer("isGold") == 0 && reply.has("itemId") && reply.has("count")) {
-        ToolController::getToolInfoByIdForLua(reply["itemId"]).setCNT(reply.integer("count"));
+        takeCount(reply);
         CCSafeNotificationCenter::postNotification(MSG_TOOL_CHANGE);
     }
-    if (reply.has("remainGold")) GlobalDataCtr::setPlayerGold(reply.number("remainGold"));
+    takeGold(reply);
     CCSafeNotificationCenter::postNotification(kCivFortressSpeedupBack, numberText(end));
 }

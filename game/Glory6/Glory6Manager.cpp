@@ -56,8 +56,6 @@ bool Glory6Manager::isNewArmyBuildUnlock() {
     return (barracks.gloryUnlockType().empty() && barracks.gloryUnlockValue().empty()) || barracks.gloryUnlock();
 }
 
-int Glory6Manager::getNewArmyFactoryLv() { return highestBuilding(FUN_BUILD_NEWARMY).level(); }
-
 std::vector<ArmyInfo> Glory6Manager::getNewArmysInfo() {
     std::vector<ArmyInfo> armies;
     for (const auto& [id, record] : ArmyInfo::armyList()) {

@@ -167,17 +167,6 @@ bool HighTechData::isGoodsConditionOK() const {
     });
 }
 
-bool HighTechData::isAllConditionOK() const {
-    return isBuildingConditionOK() && isScienceConditionOK() && isResourceConditionOK() && isGoodsConditionOK();
-}
-
-bool HighTechData::isThisScienceOk(const std::string& researchId) const {
-    const auto needed = getUpScienceCondition();
-    const auto research = needed.find(researchId);
-    const HighTechData* other = HighTechController::getInstance().getScienceDataById(researchId);
-    return research == needed.end() || !other || other->level >= research->second;
-}
-
 double HighTechData::getBaseResearchTime() const { return numberOf(detail("time_research")); }
 
 double HighTechData::getResearchTime() const {
@@ -222,5 +211,3 @@ std::string HighTechData::getBuffParaStrByLevel(int ofLevel) const {
     const auto effects = getEffectNumValueByLv(ofLevel);
     return numberText(effects.empty() ? 0 : effects.begin()->second) + (field("show") == "1" ? "%" : "");
 }
-
-double HighTechData::getNextPowerBuff() const { return numberOf(detail("power")); }

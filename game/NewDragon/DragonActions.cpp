@@ -137,14 +137,6 @@ void DragonManager::addDragonExp(std::string_view uuid, bool gold, int count) {
     sendFor<DragonAddExpCommand>(uuid, gold, count);
 }
 
-bool DragonManager::getUpgradeTipsFlag(std::string_view uuid) const {
-    const DragonInfo* dragon = getDragonInfoByUuid(uuid);
-    if (!dragon || dragon->exp < numberField(dragon->itemId, "exp")) return false;
-    const auto price = dragonLevelItems(dragon->itemId);
-    const auto entries = splitString(CCCommonUtilsForLua::getPropById(dragon->itemId, "level_item"), "|");
-    return !price.empty() && price.size() == entries.size() && holdsAll(price);
-}
-
 void DragonManager::upgradeDragon(std::string_view uuid) { sendFor<DragonUpgradeCommand>(uuid); }
 
 void DragonManager::checkDragonNickName(std::string_view name) {

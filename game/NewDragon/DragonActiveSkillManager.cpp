@@ -87,9 +87,6 @@ double DragonSkillInfoBase::getValueByLevel(int level) const {
 std::string DragonSkillInfoBase::getDescriptionByLevel(int level) const {
     return getLang(field("desc"), getValueByLevel(level));
 }
-std::string DragonSkillInfoBase::getDetailByLevel(int level) const {
-    return getLang(field("detail"), getValueByLevel(level));
-}
 
 void DragonActiveSkillInfo::updateFromServer(const Dictionary& state) {
     constexpr double kNever = 3000000000;

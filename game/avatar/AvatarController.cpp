@@ -31,10 +31,6 @@ bool comesBefore(const AvatarViewWardrobeShowInfo& a, const AvatarViewWardrobeSh
 
 }  // namespace
 
-Dictionary AvatarViewWardrobeShowInfo::toDic() const {
-    return {{"itemId", Value(itemId).text()}, {"isInBag", isInBag ? "1" : "0"}, {"endTime", Value(endTime).text()}};
-}
-
 AvatarController::StoreLists AvatarController::getAllATypeAndSellItemsInStore() {
     StoreLists lists;
     Dictionary sold = controller().get<Dictionary>(kInSellType);

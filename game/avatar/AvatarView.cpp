@@ -11,7 +11,6 @@
 #include "CommonLib/Tables.h"
 #include "engine/AnimationManager.h"
 #include "engine/Director.h"
-#include "engine/Files.h"
 #include "game/avatar/AvatarCell.h"
 #include "game/avatar/AvatarNotifications.h"
 #include "game/avatar/AvatarTagCell.h"
@@ -28,6 +27,7 @@
 #include "host/GameClock.h"
 #include "host/ImperialScene.h"
 #include "host/ImperialTouchHandler.h"
+#include "host/KeyValueStore.h"
 #include "host/Notifications.h"
 #include "host/PlayerInfo.h"
 #include "host/ToolController.h"
@@ -469,16 +469,13 @@ void AvatarView::swapScene() {
 }
 
 void AvatarView::recordAsSeen() const {
-    StoredValues& store = StoredValues::shared();
-    store.setBool("Avatar_atype_showed_" + std::to_string(m_activeWardrobeTag_), true);
-    store.flush();
+    KeyValueStore::set("Avatar_atype_showed_" + std::to_string(m_activeWardrobeTag_), true);
     const auto entries = m_wardrobeData_.find(m_activeWardrobeTag_);
     if (entries == m_wardrobeData_.end()) return;
     for (const AvatarViewWardrobeShowInfo& entry : entries->second) {
         const ToolInfo item = entry.isInBag ? ToolController::getToolInfoForLua(entry.itemId) : ToolInfo();
-        if (item) store.setInteger("Avatar_item_show_num_by_id_" + std::to_string(entry.itemId), item.getCNT());
+        if (item) KeyValueStore::set("Avatar_item_show_num_by_id_" + std::to_string(entry.itemId), item.getCNT());
     }
-    store.flush();
 }
 
 void AvatarView::onClickBtn() {

@@ -13,7 +13,6 @@
 std::string GlobalDataCtr::getPlayerName() { return GlobalData::playerInfo().name(); }
 std::string GlobalDataCtr::getUuid() { return GlobalData::playerInfo().uid(); }
 std::string GlobalDataCtr::getAnalyticID() { return GlobalData::analyticID(); }
-int GlobalDataCtr::getCurServerId() { return GlobalData::playerInfo().currentServerId(); }
 
 double GlobalDataCtr::getPlayerGold() { return GlobalData::playerInfo().gold(); }
 

@@ -10,7 +10,6 @@ public:
     static std::string getPlayerName();
     static std::string getUuid();
     static std::string getAnalyticID();
-    static int getCurServerId();
 
     static double getPlayerGold();
     /// Sets the gold, or adds to it.

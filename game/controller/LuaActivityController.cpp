@@ -5,16 +5,14 @@
 #include <utility>
 
 #include "CommonLib/Config.h"
+#include "CommonLib/Display.h"
 #include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Tables.h"
 #include "game/controller/ActivityNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonHints.h"
 #include "host/GameClock.h"
 #include "host/ImperialScene.h"
-#include "host/PortActController.h"
-#include "host/RewardController.h"
 #include "host/SoundController.h"
 #include "host/WorldMapView.h"
 
@@ -110,11 +108,6 @@ void LuaActivityController::retEggsData(const Dictionary& board) {
     CCSafeNotificationCenter::postNotification(kEggsArrived);
 }
 
-Dictionary LuaActivityController::getEggInfoById(const ItemId& id) {
-    if (eggInfos_.empty()) eggInfos_ = getGroupByKey("lucky_egg");
-    return eggInfos_.dictionary(id.text());
-}
-
 // --- The celebrity's song
 
 void LuaActivityController::takeSong(const Dictionary& reply) {
@@ -126,9 +119,7 @@ void LuaActivityController::takeSong(const Dictionary& reply) {
                        .shared_times_today = info.integer("share"),
                        .share_total_times_today = info.integer("share_total_times")};
     }
-    if (!reply.has("rewards")) return;
-    PortActController::flyReward(reply["rewards"], true);
-    CCCommonUtilsForLua::flyHint(RewardController::retReward(reply.array("rewards")));
+    createTableFlyReward(reply.array("rewards"));
 }
 
 void LuaActivityController::startGetMoravinData() {

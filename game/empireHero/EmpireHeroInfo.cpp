@@ -135,10 +135,6 @@ double EmpireHeroInfo::getHeroEnergy() const {
     return std::min(heroEnergy + gained, hall.heroMaxEnergy);
 }
 
-EmpireHeroState EmpireHeroInfo::getHeroState() const {
-    return isMarching() ? EmpireHeroState::March : isInGarrison() ? EmpireHeroState::Garrison : EmpireHeroState::Free;
-}
-
 double EmpireHeroInfo::getEffectValueByNum(int effect) const {
     double value = 0;
     for (const EmpireHeroSkillEntry& entry : skillInfos) {

@@ -5,8 +5,8 @@
 #include "CommonLib/Config.h"
 #include "CommonLib/Openers.h"
 #include "game/controller/ActivityController.h"
-#include "game/controller/GlobalDataControoller.h"
 #include "game/hero/FallenHeroes.h"
+#include "game/utility/TakeIn.h"
 #include "host/CommonConfig.h"
 #include "host/GameClock.h"
 
@@ -29,19 +29,9 @@ HeroPtr HeroManager::getHeroInfoById(const ItemId& heroId) const {
     return hero == heroes_.end() ? nullptr : hero->second;
 }
 
-Value HeroManager::getHeroProperty(const ItemId& heroId, std::string_view field) const {
-    const HeroPtr hero = getHeroInfoById(heroId);
-    return hero ? hero->toDictionary()[field] : Value();
-}
-
 int HeroManager::getHeroType(const ItemId& heroId) const {
     const HeroPtr hero = getHeroInfoById(heroId);
     return hero ? hero->fieldNumber("type") : 0;
-}
-
-std::span<const HeroBuff> HeroManager::getHeroEffectInfo(const std::string& heroId) const {
-    const auto hero = heroes_.find(heroId);
-    return hero == heroes_.end() ? std::span<const HeroBuff>() : std::span<const HeroBuff>(hero->second->effect);
 }
 
 const HeroTalents* HeroManager::getHeroTalentInfo(const std::string& heroId) const {
@@ -130,8 +120,8 @@ void HeroManager::refreshRefine(const Dictionary& reply) {
     hero->takeSlots(reply);
     hero->growvalue = reply.number("growvalue") > 0;
     hero->takeBuffs(reply.array("buff"));
-    if (reply.has("gold")) GlobalDataCtr::setPlayerGold(reply.number("gold"));
-    setItemCount(reply.dictionary("goods"));
+    takeGold(reply);
+    takeCount(reply.dictionary("goods"));
 }
 
 void HeroManager::initPrisonerInfo(const Dictionary& data) {

@@ -1,8 +1,8 @@
 // Server pushes that act by themselves: gold, a shortened forge, and finds of the collection events.
 #include "CommonLib/Events.h"
 #include "CommonLib/Lang.h"
-#include "game/controller/GlobalDataControoller.h"
 #include "game/controller/QueueController.h"
+#include "game/utility/TakeIn.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
 #include "host/CommonHints.h"
@@ -14,13 +14,6 @@
 namespace {
 
 std::string field(const std::string& row, std::string_view name) { return CCCommonUtilsForLua::getPropById(row, name); }
-
-void takeGold(const Dictionary& data) {
-    const Value gold = data["gold"];
-    double amount = gold.number();
-    // What is no number is no amount either: the player keeps what he has.
-    if (gold.isNumber() || (gold.isText() && spellsNumber(gold.text(), amount))) GlobalDataCtr::setPlayerGold(amount);
-}
 
 /// A hero's skill has shortened a forging.
 void cutEquipTime(const Dictionary& data) {

@@ -4,11 +4,11 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Tables.h"
-#include "engine/Files.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "game/utility/LibaoCommonFunc.h"
 #include "host/CommonConfig.h"
 #include "host/CommonItems.h"
+#include "host/KeyValueStore.h"
 
 namespace {
 
@@ -107,12 +107,11 @@ std::string LibaoCommonFunc::getEquipDescById(const ItemId& equipId) {
 
 int LibaoCommonFunc::getGroupIndexById(const std::string& packId) {
     double index = 1;
-    return spellsNumber(StoredValues::shared().getString(optionKey(packId)), index) ? Value(index).integer() : 1;
+    return spellsNumber(KeyValueStore::text(optionKey(packId)), index) ? Value(index).integer() : 1;
 }
 
 int LibaoCommonFunc::setGroupIndexById(const std::string& packId, int index) {
-    StoredValues::shared().setString(optionKey(packId), std::to_string(index));
-    StoredValues::shared().flush();
+    KeyValueStore::set(optionKey(packId), std::to_string(index));
     return index;
 }
 
