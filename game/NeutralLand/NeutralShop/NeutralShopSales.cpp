@@ -83,8 +83,6 @@ void NeutralShopCell::refreshCell(const Row& row, int) {
     addPicture(*ui->m_iconNode, CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(good.m_item_id)), kIcon);
     ui->m_itemName->setString(CCCommonUtilsForLua::getNameById(good.m_item_id));
     ui->m_itemPrice->setString(CC_ITOA_K(good.m_value1));
-    ui->m_expTxt->setString("");
-    ui->m_buyTxt->setVisible(false);
     const double limit = good.m_buy_times_refresh_count;
     ui->m_buyCountTxt->setVisible(limit > 0);
     ui->m_buyCountBg->setVisible(limit > 0);
