@@ -5,11 +5,12 @@
 #include "host/UIComponent.h"
 
 void takeGold(const Dictionary& reply) {
-    for (const char* key : {"gold", "remainGold", "goldRemain"}) {
-        const double gold = reply.number(key, -1);
-        if (gold < 0) continue;
-        GlobalDataCtr::setPlayerGold(gold);
-        UIComponent::updateGold(reply.integer64(key));
+    // Beside what remains, "gold" is what it cost.
+    for (const char* key : {"remainGold", "goldRemain", "gold"}) {
+        const Value& told = reply[key];
+        if (told.number(-1) < 0) continue;
+        GlobalDataCtr::setPlayerGold(told.number());
+        return UIComponent::updateGold(told.integer64());
     }
 }
 
