@@ -73,7 +73,7 @@ public:
         ui->m_labelTime->setString(CCCommonUtilsForLua::timeStampToDate(secondsOf(report["createTime"])));
         ui->m_iconWin->setVisible(isWon);
         ui->m_iconLose->setVisible(!isWon);
-        ui->m_labelKill->setString(getLang("115341", CC_CMDITOA(report["sumKill"]), CC_CMDITOA(report["sumDead"])));
+        ui->m_labelKill->setString(getLang("115341", report["sumKill"], report["sumDead"]));
         ui->m_labelTitie->setString(titleOf(report, isWon));
     }
 

@@ -190,7 +190,7 @@ void VipTreasureBoxView::showMessage(std::string_view text) const {
         node->setVisible(false);
     ui->m_messageTxt->setVisible(true);
     ui->m_messageTxt->setString(text.empty() ? "" : getLang(text));
-    ui->m_messageTxt->setColor(colors::kLacking);
+    ui->m_messageTxt->setColor({236, 39, 0});
 }
 
 void VipTreasureBoxView::showCost() const {
@@ -203,7 +203,7 @@ void VipTreasureBoxView::showCost() const {
     if (wheel.isFree) return;
     const int held = tickets(), cost = wheel.nextCost();
     ui->m_costGoldTxt->setString(std::to_string(held) + "/" + std::to_string(cost));
-    ui->m_costGoldTxt->setColor(held >= cost ? colors::kText : colors::kLacking);
+    ui->m_costGoldTxt->setColor(held >= cost ? colors::kWhite : Color3{236, 39, 0});
     ui->m_costGoldSign->removeAllChildren();
     CCCommonUtilsForLua::createGoodsIcon(wheel.ticket, ui->m_costGoldSign, ui->m_costGoldSign->getContentSize());
     if (Node* ground = ui->m_costGoldSign->getChildByTag(GOODS_BG_TAG)) ground->setVisible(false);
