@@ -22,8 +22,9 @@ StoredValues& storeOf(std::string_view key) {
 class Store : public LocalObject {
 public:
     Store() : LocalObject("KeyValueStore") {
-        offer("get", [](const std::string& key) {
-            return storeOf(key).has(key) ? Value(storeOf(key).getString(key)) : Value();
+        // On a device that never played, the first account's keys are there.
+        offer("get", [this](const std::string& key) {
+            return storeOf(key).has(key) ? Value(storeOf(key).getString(key)) : data[key];
         });
         offer("set", [](const std::string& key, const Value& value) { keep({{key, value}}); });
         offer("setTogether", &keep);
