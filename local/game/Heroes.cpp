@@ -10,7 +10,6 @@
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
-#include "local/OfAccount.h"
 #include "local/Player.h"
 #include "local/Tables.h"
 #include "local/game/HeroGrowth.h"
@@ -397,7 +396,7 @@ public:
 static void addHeroes(LocalHost& host) {
     if (!host.hasSampleData()) return;
     // The login data is read when the first hero is asked about, but soon: its times count from then.
-    const OfAccount<std::unique_ptr<Heroes>> heroes(host);
+    const auto heroes = std::make_shared<std::unique_ptr<Heroes>>();
     host.answerLater([heroes, &host] {
         if (!*heroes) *heroes = std::make_unique<Heroes>(host);
     });

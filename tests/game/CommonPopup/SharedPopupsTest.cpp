@@ -109,7 +109,7 @@ TEST_F(SharedPopupsTest, RankRewardsStandUnderTheirBands) {
     for (const Label* label : below<Label>(*widget)) {
         if (label->isShown() && !label->getString().empty()) shown.push_back(label->getString());
     }
-    EXPECT_EQ(shown, (std::vector<std::string>{"Place 1", "You are here", "Wooden Chest", "X2", "Wood", "X80,000",
+    EXPECT_EQ(shown, (std::vector<std::string>{"Place 1", "You are here", "Wooden Chest", "×2", "×80,000",
                                                "Places 2 to 5", "Place 3", "Place 11+"}));
     EXPECT_TRUE(below<Label>(*RankRewardWidget::create({640, 800}, {})).empty());
 }
