@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "host/GameClock.h"
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"

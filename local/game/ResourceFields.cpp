@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <memory>
 
+#include "host/GameClock.h"
 #include "host/Notifications.h"
 #include "host/ResourceFields.h"
 #include "host/WorldCityType.h"

@@ -25,8 +25,8 @@ public:
     explicit Returning(LocalHost& host)
         : host_(host),
           opened_(host.worldTime()),
-          end_(opened_ + 5 * kDay),
-          lastClaim_(opened_ - 1.1 * kDay),
+          end_(opened_ + 5 * SEC_OF_DAY),
+          lastClaim_(opened_ - 1.1 * SEC_OF_DAY),
           claimed_(host.server().canned("region.recall.open.ui").integer("receive_num")),
           tasks_(Tasks::create(host)) {
         const Dictionary begun = host.server().canned("recall.task.ui").dictionary("begun");

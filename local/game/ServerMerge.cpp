@@ -48,8 +48,8 @@ public:
         if (server == kingdom()) return refusal("merge_own_server");
         if (merge.mergedAt > 0 && host_.worldTime() < merge.mergedAt + restSeconds()) return refusal("merge_too_early");
         if (merge.state == None) {
-            merge = {Asked, server, request.text("mergeReason"), host_.worldTime() + kHour, merge.mergedAt};
-            host_.timers().scheduleOnce([this] { answerOfKing(); }, kHour);
+            merge = {Asked, server, request.text("mergeReason"), host_.worldTime() + SEC_OF_HOUR, merge.mergedAt};
+            host_.timers().scheduleOnce([this] { answerOfKing(); }, SEC_OF_HOUR);
         }
         return tell();
     }

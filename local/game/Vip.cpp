@@ -7,6 +7,7 @@
 #include <string>
 #include <vector>
 
+#include "host/GameClock.h"
 #include "host/ResourceType.h"
 #include "host/VipUtil.h"
 #include "local/Deeds.h"
