@@ -161,7 +161,7 @@ void DragonShopSales::refresh() {
 }
 
 void DragonShopSales::update() {
-    places_.time->setString(format_time(GlobalDataCtr::getTomorrowTime() - GlobalData::getTimeStamp()));
+    places_.time->setString(format_time(GlobalDataCtr::getTomorrowTime() - getTimeStamp()));
 }
 
 void DragonShopSales::showTip(const std::string& itemId, Vec2 at) {

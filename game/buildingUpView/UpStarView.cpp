@@ -161,7 +161,6 @@ std::shared_ptr<UpStarView> UpStarView::create(const Dictionary& dict) {
 
     auto& ui = *view->ui;
     ui.m_inBtnGoldNum->setString("1");
-    ui.m_arrowNode->setVisible(false);
     auto list = ScrollView::create(ui.m_infoList->getContentSize());
     list->setDirection(Direction::Vertical);
     view->m_scrollView = list.get();

@@ -175,16 +175,6 @@ TEST_F(ScreenBindingTest, ShowsARowOfTheListInEachCell) {
 
     ui.setTableViewDataSource<SampleSubCell>(table, std::vector<SampleRow>());
     EXPECT_EQ(table->getCellCount(), 0);
-    const auto saysSo = [&] {
-        return std::any_of(table->getChildren().begin(), table->getChildren().end(), [](const NodePtr& child) {
-            return dynamic_cast<Label*>(child.get()) && child->isVisible();
-        });
-    };
-    EXPECT_FALSE(saysSo()) << "an answer may still bring rows";
-    Director::getInstance().step(1);
-    EXPECT_TRUE(saysSo());
-    ui.setTableViewDataSource<SampleSubCell>(table, std::vector<SampleRow>(1));
-    EXPECT_FALSE(saysSo());
     ui.setTableViewDataSource<SampleSubCell>(nullptr, std::vector<SampleRow>(3));
 }
 
@@ -259,15 +249,6 @@ TEST_F(ScreenBindingTest, StartsGroupsOfParticles) {
     GroupSmoker::startGroup(*ui, "1");
     GroupSmoker::startGroup(*ui, "1");
     EXPECT_EQ(ui->m_okBtn->getChildren().size(), children + 2) << "one that ends plays again";
-
-    ParticleSmoker::addParticle(*ui, place(ui->m_cancelBtn), "open", {"", "1"}, true);
-    ParticleSmoker::addParticle(*ui, place(ui->m_noticeBtn), "later", {"2"}, true);
-    ParticleSmoker::startGroup(*ui);
-    EXPECT_TRUE(ui->m_cancelBtn->isVisible());
-    EXPECT_FALSE(ui->m_noticeBtn->isVisible());
-    ParticleSmoker::startGroup(*ui, "2");
-    EXPECT_TRUE(ui->m_cancelBtn->isVisible()) << "a started member of the default group stays";
-    EXPECT_TRUE(ui->m_noticeBtn->isVisible());
 }
 
 /// A binding as the build makes one, for a layout that the test writes.

@@ -49,8 +49,7 @@ ShopPurchase::Terms termsOf(const SellItemInfo& good) {
 
 /// The end of the period that `now` is in; 0 for goods that never start anew.
 double endOfPeriod(const SellItemInfo& good, double now) {
-    constexpr double kDay = 24 * 3600;
-    const double begin = good.m_beginTime / 1000, period = good.m_times_refresh * kDay;
+    const double begin = good.m_beginTime / 1000, period = good.m_times_refresh * SEC_OF_DAY;
     return begin > 0 && period > 0 ? begin + std::max(1.0, std::ceil((now - begin) / period)) * period : 0;
 }
 
@@ -132,7 +131,7 @@ void NeutralShopSales::refresh() {
 void NeutralShopSales::update() {
     const auto goods = ToolController::getSellItemsByScaleType(kSaleType);
     if (goods.empty() || goods.front()->m_times_refresh <= 0) return;
-    const double now = GlobalData::getTimeStamp(), reset = endOfPeriod(*goods.front(), now);
+    const double now = getTimeStamp(), reset = endOfPeriod(*goods.front(), now);
     places_.time->setString(reset > 0 ? format_time(reset - now) : std::string());
     // The counts start anew, and only the host has them.
     if (nextReset_ > 0 && reset > nextReset_) ToolController::startGetSellItems();

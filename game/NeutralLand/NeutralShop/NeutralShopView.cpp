@@ -30,7 +30,6 @@ std::shared_ptr<NeutralShopView> NeutralShopView::create() {
     const NeutralShopView_ui& ui = *view->ui;
     view->addPacks();
     ui.m_nameTxt->setString(getLang("9400879", "Lv.1"));
-    ui.m_prerogativeSign->setVisible(false);
     ui.m_helpBtn->setVisible(false);
     ui.m_timeTxt2->setPositionX(ui.m_timeTxt->getPositionX() + ui.m_timeTxt->getContentSize().width + kGap);
     view->addChild(NeutralShopSales::create({*view->ui, ui.m_infoList, ui.m_svipPointTxt, ui.m_timeTxt2}));
