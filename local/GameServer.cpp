@@ -10,6 +10,14 @@
 #include "local/OfAccount.h"
 #include "local/Tables.h"
 
+namespace {
+
+std::string fileOf(std::string_view command) {
+    return files::dataPath() + "/replies/" + std::string(command) + ".json";
+}
+
+}  // namespace
+
 GameServer::GameServer() {
     timer_ = Director::getInstance().scheduler().schedule([this](float) { deliverDue(); }, 0);
 }
@@ -17,9 +25,15 @@ GameServer::GameServer() {
 GameServer::~GameServer() { Director::getInstance().scheduler().unschedule(timer_); }
 
 void GameServer::load() {
-    const double now = LocalHost::getInstance().worldTime();
-    canned_ = readFolder(files::dataPath() + "/replies", now, true);
-    for (const auto& [name, part] : readFolder(files::dataPath() + "/login", now)) merge(beginning_, part.dictionary());
+    startedAt_ = LocalHost::getInstance().worldTime();
+    for (const auto& [name, part] : readFolder(files::dataPath() + "/login", startedAt_))
+        merge(beginning_, part.dictionary());
+}
+
+bool GameServer::isCanned(std::string_view command) const { return startedAt_ > 0 && files::exists(fileOf(command)); }
+
+Dictionary GameServer::canned(std::string_view command) const {
+    return isCanned(command) ? readFile(fileOf(command), startedAt_) : Dictionary();
 }
 
 Dictionary GameServer::beginning() const {
@@ -70,8 +84,8 @@ void GameServer::send(std::string_view command, const Dictionary& params, Answer
         reply = Dictionary{{"errorCode", code}};
     } else if (const auto handler = handlers_.find(command); handler != handlers_.end()) {
         reply = handler->second(params);
-    } else if (const Value* canned = canned_.find(command)) {
-        reply = canned->dictionary().copy();
+    } else if (isCanned(command)) {
+        reply = canned(command);
     } else if (answer) {
         // What the host itself asks is granted when no feature has more to say.
         reply = Dictionary();

@@ -24,7 +24,7 @@ public:
     GameServer(const GameServer&) = delete;
     GameServer& operator=(const GameServer&) = delete;
 
-    /// Takes the beginning of the player's data and the canned replies, COMMAND.json each, from the data folder.
+    /// Takes the beginning of the player's data from the data folder.
     void load();
     void send(std::string_view command, const Dictionary& params, Answer answer = {});
 
@@ -46,8 +46,8 @@ public:
         const auto handler = handlers_.find(command);
         return handler == handlers_.end() ? Value() : handler->second(params);
     }
-    /// The canned reply of a command.
-    Dictionary canned(std::string_view command) const { return canned_.dictionary(command).copy(); }
+    /// The canned reply of a command, COMMAND.json: a copy of its own, empty when there is none.
+    Dictionary canned(std::string_view command) const;
     /// Answers every request in place of everything else: for tests of what the feature layer survives.
     void answerAll(std::function<Value(std::string_view command, const Dictionary& params)> handler) {
         all_ = std::move(handler);
@@ -80,6 +80,7 @@ private:
     };
     static void findTotals(const Dictionary& reply, const Dictionary& purse, const Price& ahead,
                            std::vector<Total>& found);
+    bool isCanned(std::string_view command) const;
     void deliverDue();
     static void deliver(const Reply& reply);
 
@@ -89,7 +90,8 @@ private:
     std::vector<std::function<void()>> greetings_;
     std::map<std::string, std::string, std::less<>> refusals_;
     Dictionary beginning_;
-    Dictionary canned_;
+    /// When the sample data began; their times are counted from then.
+    double startedAt_ = 0;
     std::deque<Reply> waiting_;
     float delay_ = 0.3f;
     int timer_ = 0;

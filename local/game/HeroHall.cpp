@@ -32,7 +32,7 @@ double first(const std::string& list) { return Value(entry(list, 1)).number(); }
 class HeroHall {
 public:
     explicit HeroHall(LocalHost& host) : host_(host) {
-        const Dictionary start = loginEntry("newHeroes", host.worldTime());
+        const Dictionary start = host.server().beginning().dictionary("newHeroes");
         exp_ = start.number("exp");
         for (const Value& hero : start.array("heroes")) heroes_.set(hero.dictionary().text("heroId"), hero);
         const Dictionary settings = loginSettings("hero_energy");

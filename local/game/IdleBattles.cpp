@@ -22,7 +22,7 @@ constexpr char kFirstStage[] = "1701001";
 class IdleBattles {
 public:
     explicit IdleBattles(LocalHost& host) : host_(host) {
-        const Dictionary start = loginEntry("newHeroes", host.worldTime()).dictionary("idle");
+        const Dictionary start = host.server().beginning().dictionary("newHeroes").dictionary("idle");
         stage_ = start.text("current");
         for (const auto& [slot, hero] : start.dictionary("em")) formation_[slot] = hero.text();
         for (const Value& stage : start.array("finishPhases")) finish(stage.text());
