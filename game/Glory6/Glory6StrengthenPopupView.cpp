@@ -7,6 +7,7 @@
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
+#include "CommonLib/SendAbout.h"
 #include "Glory6StrengthenPopupView_ui.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
@@ -280,7 +281,9 @@ void Glory6StrengthenPopupView::onClickSrenth() {
     switch (Glory6Manager::getInstance().getStrenType(record->level)) {
         case StrenType::topMax: return CCCommonUtilsForLua::flyHint(getLang("5000093"));
         case StrenType::tempMax: return CCCommonUtilsForLua::flyHint(getLang("5000094"));
-        case StrenType::normal: Glory6StrengthenMakeCmd::create(record->uuid)->send();
+        case StrenType::normal:
+            // Each one raises the price of all.
+            sendAbout("strengthening", Glory6StrengthenMakeCmd::create(record->uuid));
     }
 }
 

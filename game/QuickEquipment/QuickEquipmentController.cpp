@@ -13,6 +13,7 @@
 #include "host/CommonItems.h"
 #include "host/GeneralManager.h"
 #include "host/Json.h"
+#include "host/OnItsWay.h"
 
 namespace {
 
@@ -104,6 +105,9 @@ int QuickEquipmentController::checkChangeData(int index) const {
 
 void QuickEquipmentController::startReloadInfo(int index) {
     if (applying_.isOut()) return;
+    // Forgotten talents cost gold to learn again: the player was asked before he lost them.
+    if (SkillController::getInstance().isResetting() || OnItsWay::has(HeroManager::kTalentReset))
+        return OnItsWay::tell();
     const auto request = std::make_shared<quikcEquipReloadInfo>(index);
     applying_ = Awaited(request);
     request->send();

@@ -97,6 +97,8 @@ private:
     Awaited asked_;
     double askedAt_ = 0;
     double nextReset_ = 0;
+    /// The end of the day that the server was last asked on.
+    double resetAsked_ = 0;
     /// From a draw until the next one may begin.
     bool isBusy_ = false;
     int draw_ = 0;
@@ -153,6 +155,7 @@ void VipTreasureBoxView::onEnter() {
 void VipTreasureBoxView::ask() {
     askedLevel_ = GlobalDataCtr::getPlayerVipLevel();
     askedAt_ = getWorldTime();
+    resetAsked_ = GlobalDataCtr::getTomorrowTime();
     asked_ = Awaited(VipTreasureBoxController::initReward(curVipIndex));
 }
 
@@ -160,7 +163,7 @@ void VipTreasureBoxView::ask() {
 
 void VipTreasureBoxView::initPanelData() {
     if (!wheel()) return;
-    nextReset_ = GlobalDataCtr::getTomorrowTime();
+    nextReset_ = resetAsked_;
     panel_->initPanelData(wheel()->slots);
     initBtnData();
     showRecords();

@@ -141,6 +141,8 @@ public:
     void recruitHero(int heroId);
     void buyHeroFragment(int heroId, int buyCountType, int buyNum);
     void activeTalent(int heroId, int talentId, int full);
+    /// Heroes forget their talents one after the other.
+    static constexpr const char* kTalentReset = "hero talents forgotten";
     void resetTalent(int heroId);
     // A refine changes what the next one costs and does, so there is one at a time: another is not sent meanwhile.
     bool isRefining() const { return refining_.isOut(); }

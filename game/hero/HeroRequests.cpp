@@ -208,14 +208,15 @@ void HeroManager::activeTalent(int heroId, int talentId, int full) {
 void HeroManager::resetTalent(int heroId) {
     constexpr int kResetItem = 200040;
     const ToolInfo item = ToolController::getToolInfoForLua(kResetItem);
-    request("newgeneral.resettalent", {{"id", heroId}, {"goods", item.getCNT() > 0 ? item.uuid() : ""}},
-            [this, heroId](const Dictionary& reply) {
-                forgetSkills(std::to_string(heroId));
-                initHeroInfo(reply);
-                setItemCount(reply.dictionary("talentitem"));
-                takeGold(reply);
-                post(kHeroesChanged);
-            });
+    requestAbout(kTalentReset, "newgeneral.resettalent",
+                 {{"id", heroId}, {"goods", item.getCNT() > 0 ? item.uuid() : ""}},
+                 [this, heroId](const Dictionary& reply) {
+                     forgetSkills(std::to_string(heroId));
+                     initHeroInfo(reply);
+                     setItemCount(reply.dictionary("talentitem"));
+                     takeGold(reply);
+                     post(kHeroesChanged);
+                 });
 }
 
 void HeroManager::forgetSkills(const std::string& heroId) {

@@ -114,7 +114,7 @@ public:
         if (params.integer("gold") == 1) price = host_.player().withGold(price);
         Dictionary reply = begin(recipe, base, roll(chances(colors, stoneId)), price);
         if (reply.has("errorCode")) return reply;
-        host_.player().spendAhead(materials);
+        host_.player().spend(materials);
         reply.set("resource", host_.player().totals());
         return reply;
     }

@@ -344,6 +344,8 @@ void HeroGetRotateView::startPanelRun(int count) {
     if (isBusy_) return;
     const auto request = std::make_shared<HeroGetRotateUseItemCmd>(roulette_.id, count, priceOf(count), ++spin_);
     if (!sendAbout(kSpin, request)) return;
+    // The free spin is one of this day, whenever the answer comes.
+    tomorrowTime_ = GlobalDataCtr::getTomorrowTime();
     isBusy_ = true;
     results_.clear();
     wheel_->spin();
