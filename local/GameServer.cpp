@@ -2,12 +2,10 @@
 
 #include <algorithm>
 
-#include "engine/Director.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/OfAccount.h"
 #include "local/Player.h"
 #include "local/Tables.h"
 
@@ -19,28 +17,20 @@ std::string fileOf(std::string_view command) {
 
 }  // namespace
 
-GameServer::GameServer() {
-    timer_ = Director::getInstance().scheduler().schedule([this](float) { deliverDue(); }, 0);
-}
-
-GameServer::~GameServer() { Director::getInstance().scheduler().unschedule(timer_); }
-
-void GameServer::load() {
-    startedAt_ = LocalHost::getInstance().worldTime();
-    for (const auto& [name, part] : readFolder(files::dataPath() + "/login", startedAt_))
-        merge(beginning_, part.dictionary());
+void GameServer::load(double now, const Dictionary& younger) {
+    startedAt_ = now;
+    changes_ = younger.dictionary("replies");
+    for (const auto& [name, part] : readFolder(files::dataPath() + "/login", now)) merge(beginning_, part.dictionary());
+    change(beginning_, younger.dictionary("login"));
 }
 
 bool GameServer::isCanned(std::string_view command) const { return startedAt_ > 0 && files::exists(fileOf(command)); }
 
 Dictionary GameServer::canned(std::string_view command) const {
-    return isCanned(command) ? readFile(fileOf(command), startedAt_) : Dictionary();
-}
-
-Dictionary GameServer::beginning() const {
-    Dictionary all = beginning_.copy();
-    for (const auto& [name, value] : youngerLogin(LocalHost::getInstance())) all.set(name, value);
-    return all;
+    if (!isCanned(command)) return {};
+    const Dictionary reply = readFile(fileOf(command), startedAt_);
+    change(reply, changes_.dictionary(command));
+    return reply;
 }
 
 Dictionary GameServer::login() {
@@ -94,8 +84,10 @@ void GameServer::send(std::string_view command, const Dictionary& params, Answer
     if (!all_) findTotals(reply.dictionary(), LocalHost::getInstance().player().totals(), totals);
     // Handlers read back from the reply what they asked for.
     if (reply.isDictionary() && !reply.dictionary().has("infoDic")) reply.dictionary().set("infoDic", params.copy());
-    waiting_.push_back({std::string(command), std::move(reply), std::move(answer),
-                        Director::getInstance().now() + delay_, std::move(totals)});
+    Timers& timers = LocalHost::getInstance().timers();
+    waiting_.push_back(
+        {std::string(command), std::move(reply), std::move(answer), timers.now() + delay_, std::move(totals)});
+    timers.scheduleOnce([this] { deliverDue(); }, delay_);
 }
 
 void GameServer::release(bool newestFirst) {
@@ -112,15 +104,16 @@ void GameServer::answerHost() {
     constexpr int kMostSteps = 100;
     for (int step = 0; step < kMostSteps; ++step) {
         const auto next = std::ranges::find_if(waiting_, isHosts);
-        if (next == waiting_.end()) return;
+        if (next == waiting_.end()) break;
         const Reply reply = std::move(*next);
         waiting_.erase(next);
         deliver(reply);
     }
+    waiting_.clear();
 }
 
 void GameServer::deliverDue() {
-    const double now = Director::getInstance().now();
+    const double now = LocalHost::getInstance().timers().now();
     while (!holding_ && !waiting_.empty() && waiting_.front().due <= now) {
         const Reply reply = std::move(waiting_.front());
         waiting_.pop_front();

@@ -93,8 +93,8 @@ void addRewards(ScrollColumn& column, const Array& items) {
             addPicture(*cell, CCLoadSprite::createSprite("icon_kuang.png"), kFrame);
             const auto icon = Node::create();
             cell->addChild(icon);
-            LibaoCommonFunc::createItemInfoShow({ItemData::Goods, items[static_cast<std::size_t>(first + i)], {}},
-                                                {.iconNode = icon.get(), .iconSize = kIcon, .beTouch = true});
+            LibaoCommonFunc::createItemInfoShow({R_GOODS, items[static_cast<std::size_t>(first + i)]},
+                                                {.iconNode = icon.get(), .iconSize = kIcon});
         }
         column.add(row);
     }
@@ -206,7 +206,7 @@ void ActivityView::addContest(ScrollColumn& column, const ActivityEventObj& even
     column.add(separator(), 10);
     const int highest = ActivityController::getHighestLv();
     column.add(line(getLang("153038", "1", highest, ActivityController::getFreshInterval())), 10);
-    const double now = GlobalData::getWorldTime();
+    const double now = getWorldTime();
     if (now < event.startTime() || now >= event.endTime()) return;
     for (int level = 1; level <= highest; ++level)
         column.add(line(getLang("153039", level, ActivityController::getLeftCntByResLv(level))), 12);

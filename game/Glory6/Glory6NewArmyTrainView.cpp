@@ -12,7 +12,6 @@
 #include "CommonLib/Openers.h"
 #include "engine/Colors.h"
 #include "engine/Control.h"
-#include "engine/Files.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/Glory6/Glory6Manager.h"
@@ -32,6 +31,7 @@
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 #include "host/ImperialScene.h"
+#include "host/KeyValueStore.h"
 #include "host/LuaController.h"
 #include "host/Notifications.h"
 #include "host/PlayerInfo.h"
@@ -285,7 +285,7 @@ void Glory6NewArmyTrainView::fresh() {
     ui->m_unlockInfoList->removeAllChildren();
     stats_.glideTo(m_armyId);
     stats_.restart();
-    ui->m_numValueTxt->setString(isLocked ? "0" : CC_CMDITOAL(army.free() + army.march()));
+    ui->m_numValueTxt->setString(isLocked ? "0" : CC_CMDITOA(army.free() + army.march()));
     if (!army) return;
     ui->m_tipsNode0->setVisible(true);
     ui->m_armyNameLabel->setString(army.getName());
@@ -333,7 +333,7 @@ void Glory6NewArmyTrainView::setDefaultTrain() {
 }
 
 void Glory6NewArmyTrainView::refreshTrainNumText() {
-    constexpr Color3 kShort = colors::kLacking, kEnough = colors::kText;
+    constexpr Color3 kShort = colors::kRed, kEnough{254, 251, 0};
     const ArmyInfo army = getCurArmy();
     if (!army) return;
     const TroopPrice price = this->price(m_armyId, count_.count());
@@ -345,16 +345,16 @@ void Glory6NewArmyTrainView::refreshTrainNumText() {
         const TroopPrice::Resource& resource = price.resources[i];
         labels[i].first->setString(CC_ITOA_K(resource.need));
         labels[i].first->setColor(resource.missing() > 0 ? kShort : kEnough);
-        labels[i].second->setString(CC_ITOA_K(std::floor(resource.held)));
+        labels[i].second->setString(CC_ITOA(std::floor(resource.held)));
     }
     ui->m_useItemTxt->setString(CC_ITOA_K(static_cast<double>(price.fineIron)));
     ui->m_useItemTxt->setColor(price.hasFineIron() ? kEnough : kShort);
-    ui->m_itemTxt->setString(CC_ITOA_K(static_cast<double>(price.fineIronHeld)));
+    ui->m_itemTxt->setString(CC_ITOA(price.fineIronHeld));
     ui->m_timeTxt->setString(format_time(price.seconds));
     showInstantPrice(price.goldForAll(queueType()));
 
     const bool isOpen = building().level() >= army.unlockLevel();
-    ui->m_newIcon->setVisible(isOpen && StoredValues::shared().getString(m_armyId) == "1");
+    ui->m_newIcon->setVisible(isOpen && KeyValueStore::text(m_armyId) == "1");
     const bool canTrain = isOpen && Glory6Manager::getTrainMax(m_buildingKey, m_armyId) > 0;
     ui->m_trainBtn->setEnabled(canTrain);
     ui->m_immediateBtn->setEnabled(canTrain);
@@ -362,7 +362,7 @@ void Glory6NewArmyTrainView::refreshTrainNumText() {
 
 /// The picture and the price stay in the middle together.
 void Glory6NewArmyTrainView::showInstantPrice(int gold) {
-    ui->m_btnUseGoldTxt->setString(CC_CMDITOA(gold));
+    ui->m_btnUseGoldTxt->setString(CC_ITOA(gold));
     const float half = ui->m_btnUseGoldTxt->getContentSize().width / 2;
     ui->m_goldIcon->setPositionX(priceIconX_ - half);
     ui->m_btnUseGoldTxt->setPositionX(priceLabelX_ - half);
@@ -436,9 +436,7 @@ void Glory6NewArmyTrainView::trainAtOnce(const std::string& armyId, int count) {
 
 void Glory6NewArmyTrainView::rememberTrained(const std::string& armyId) const {
     if (m_buildingKey <= kBuildingsOfType) return;
-    StoredValues& store = StoredValues::shared();
-    store.setString(GlobalData::playerInfo().uid() + std::to_string(m_buildingKey / kBuildingsOfType), armyId);
-    store.flush();
+    KeyValueStore::set(GlobalData::playerInfo().uid() + std::to_string(m_buildingKey / kBuildingsOfType), armyId);
 }
 
 void Glory6NewArmyTrainView::gotoCDPanel() {
@@ -478,7 +476,7 @@ void Glory6NewArmyTrainView::update() {
     const double left = std::max(0.0, queue.finishTime() - now);
     m_tmpGold = CCCommonUtilsForLua::getGoldByTime(left, queueType());
     ui->m_cdGoldTxt->setString(m_tmpGold);
-    ui->m_timeText->setString(CC_SECTOA(left));
+    ui->m_timeText->setString(format_time(left));
     ui->m_progressBar->setPercentage(static_cast<float>(100 * (1 - std::min(left / total, 1.0))));
     if (left <= 0) PopupViewController::removeAllPopupView();
 }

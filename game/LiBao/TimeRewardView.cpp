@@ -127,14 +127,14 @@ void TimeRewardView::initTimeReward() {
         ui->m_dailyItemTitile->setString("");
         return;
     }
-    LibaoCommonFunc::createItemInfoShow({ItemData::Goods, fields[1], fields[2]},
+    LibaoCommonFunc::createItemInfoShow({R_GOODS, fields[1], fields[2]},
                                         {.iconNode = ui->m_timeBgNode, .iconSize = kIconSize});
     ui->m_dailyItemNum->setString("X" + fields[2]);
     ui->m_dailyItemTitile->setString(LibaoCommonFunc::itemName(fields[1]));
 }
 
 void TimeRewardView::updateTimeRewardTime() {
-    const double left = std::ceil(PortActController::getRemainTimes() - GlobalData::getTimeStamp());
+    const double left = std::ceil(PortActController::getRemainTimes() - getTimeStamp());
     ui->m_dailyRwdBtn->setEnabled(left <= 0);
     CCCommonUtilsForLua::setButtonTitle(ui->m_dailyRwdBtn, left <= 0 ? getLang("180153") : format_time(left));
 }

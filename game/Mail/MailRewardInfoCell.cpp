@@ -5,7 +5,6 @@
 #include "engine/Sprite.h"
 #include "game/Mail/MailNotifications.h"
 #include "game/utility/RewardPicture.h"
-#include "game/utility/WonAmount.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonItems.h"
@@ -23,7 +22,6 @@ const ScreenRows screens{
 };
 
 constexpr float kPicture = 94;
-constexpr int kResourceColor = 2;
 /// The host's own icons carry it too.
 constexpr int kPictureTag = 99;
 
@@ -48,7 +46,7 @@ std::shared_ptr<MailRewardInfoCell> MailRewardInfoCell::create(const Dictionary&
 void MailRewardInfoCell::refreshView() {
     ui->m_picNode->removeAllChildren();
     ui->m_nameText->setString(showPicture(reward_.integer("type"), reward_["itemId"]));
-    ui->m_numText->setString(wonAmount(reward_["num"]));
+    ui->m_numText->setString(reward_.text("num"));
     if (reward_.integer("status") == 1) refreshStatus();
 }
 
@@ -75,8 +73,6 @@ std::string MailRewardInfoCell::showPicture(int type, const Value& itemId) {
             return CCCommonUtilsForLua::getNameById(id);
         }
         default:
-            addPicture(place, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(kResourceColor)),
-                       kPicture);
             showIcon(place, CCLoadSprite::createSprite(existing(RewardController::getPicByType(type, -1))));
             return RewardController::getNameByType(type, -1);
     }

@@ -87,7 +87,7 @@ void ArmedStateView::getDataCallBack(const Dictionary& reply) {
     lastRanking_ = reply.number("lastRanking");
     exp_ = reply.number("rankingExp");
     expMax_ = reply.number("nextRankExp", 1);
-    if (reply.number("clearTime") > 0) resetTime_ = GlobalData::changeTime(reply.number("clearTime") / 1000);
+    if (reply.number("clearTime") > 0) resetTime_ = changeTime(secondsOf(reply["clearTime"]));
     onEnterFrame();
     showRecord();
     if (reply["awardArr"].isArray()) showAward(reply.array("awardArr"));
@@ -111,11 +111,11 @@ void ArmedStateView::showRecord() {
     const ArmedRankInfo rank = ArmedRankController::getArmedRankInfo();
     const int level = rank.getLevel(), place = rank.getArmedRankLastWeek();
     ui->m_armedLevel->setString(getLang("171015", level));
-    ui->m_armedPoint->setString(getLang("171017", CC_CMDITOA(rank.getArmedPoint())));
-    ui->m_armedHonor->setString(getLang("171018", CC_CMDITOA(rank.getArmedHonor())));
-    ui->m_armedPointLW->setString(getLang("171020", CC_CMDITOA(rank.getArmedPointLastWeek())));
+    ui->m_armedPoint->setString(getLang("171017", rank.getArmedPoint()));
+    ui->m_armedHonor->setString(getLang("171018", rank.getArmedHonor()));
+    ui->m_armedPointLW->setString(getLang("171020", rank.getArmedPointLastWeek()));
     ui->m_armedRankLW->setString(getLang("171019", place > 0 ? CC_ITOA(place) : getLang("171172")));
-    ui->m_weeklyAward->setString(lastRanking_ > 0 ? getLang("165289", CC_ITOA(lastRanking_)) : getLang("171022"));
+    ui->m_weeklyAward->setString(lastRanking_ > 0 ? getLang("165289", lastRanking_) : getLang("171022"));
     ui->m_armedName->setVisible(level > 0);
     ui->m_armedName->setString(level > 0 ? ArmedRankController::getArmedLevelName(level) : std::string());
     showBadge(ui->m_armedIcon, level, ui->m_rankNode->getContentSize().height * kBadge);
@@ -130,7 +130,8 @@ void ArmedStateView::showAward(const Array& award) {
     float x = 0;
     for (const RewardEntry& reward : readRewards(award)) {
         const auto icon =
-            ArmedPrizeNode::create(reward, [this](const ArmedPrizeNode& pressed) { showItemBubble(*this, pressed); });
+            ArmedPrizeNode::create(reward, ArmedPrizeNode::Look::OnStrip,
+                                   [this](const ArmedPrizeNode& pressed) { showItemBubble(*this, pressed); });
         icon->setScale((slot - kBottom) / ArmedPrizeNode::kSize);
         icon->setPosition(x + kLeft, kBottom);
         strip.getContainer()->addChild(icon);
@@ -148,7 +149,7 @@ void ArmedStateView::showAward(const Array& award) {
 
 void ArmedStateView::showExperience() {
     ui->m_expBar->setPercentage(100 * ArmedRankController::getArmedRankInfo().getArmedExpPercent());
-    ui->m_expLabel->setString(exp_ >= expMax_ ? getLang("169814") : CC_CMDITOA(exp_) + "/" + CC_CMDITOA(expMax_));
+    ui->m_expLabel->setString(exp_ >= expMax_ ? getLang("169814") : CC_ITOA(exp_) + "/" + CC_ITOA(expMax_));
 }
 
 void ArmedStateView::onGetPrizeClick() {

@@ -74,18 +74,18 @@ private:
 
 namespace {
 
-constexpr Color3 kWhite{255, 255, 255};
+constexpr Color3 kWhite = colors::kWhite, kGrey{128, 128, 128}, kCyan{0, 255, 255};
 
 const ScreenRows screens{{"AllianceScienceDonateView", creates<&AllianceScienceDonateView::create>, {880102, false}}};
 
 /// New members wait before their first donation. Seconds that are left.
 double newMemberWait() {
     if (GlobalData::playerInfo().hasJoinedBefore()) return 0;
-    const double member = GlobalData::getWorldTime() - AllianceInfo::own().joinTime();
+    const double member = getWorldTime() - AllianceInfo::own().joinTime();
     return std::max(0.0, GlobalData::allianceScience("k3") - member);
 }
 
-double donationWait() { return std::max(0.0, AllianceInfo::own().donateCDTime() - GlobalData::getWorldTime()); }
+double donationWait() { return std::max(0.0, AllianceInfo::own().donateCDTime() - getWorldTime()); }
 
 /// The price in gold of the time until the next donation.
 int priceOfWait() {
@@ -107,7 +107,7 @@ std::shared_ptr<AllianceScienceDonateView> AllianceScienceDonateView::create(int
 void AllianceScienceDonateView::initView(bool isRecommending) {
     constexpr float kIcon = 120, kStar = 36;
     const AllianceScience shown = science();
-    const bool isResearching = shown.finishTime() > GlobalData::getWorldTime();
+    const bool isResearching = shown.finishTime() > getWorldTime();
     const bool takesDonations = !isResearching && !shown.isAtMaximum() && !shown.isFullyDonated();
     if (isRecommending && (takesDonations || shown.isRecommended())) mode_ = Mode::Recommend;
     else mode_ = takesDonations ? Mode::Donate : Mode::Info;
@@ -215,13 +215,13 @@ void AllianceScienceDonateView::showChoices() {
         block.amount->setPositionX(block.button->getContentSize().width / 2 + (choice.isAvailable ? kBesideIcon : 0));
         if (!choice.isAvailable) {
             block.amount->setString(getLang("115831"));
-            block.amount->setColor(colors::kText);
+            block.amount->setColor(kGrey);
             continue;
         }
         const auto amount = static_cast<std::int64_t>(choice.amount);
         block.amount->setString(CC_CMDITOA(choice.amount));
         block.amount->setColor(CCCommonUtilsForLua::isEnoughResourceByType(choice.resource, amount) ? kWhite
-                                                                                                    : colors::kLacking);
+                                                                                                    : colors::kRed);
         addPicture(*block.resource,
                    CCLoadSprite::createSprite(CCCommonUtilsForLua::getResourceIconByType(choice.resource)), kIcon);
     }
@@ -238,7 +238,7 @@ void AllianceScienceDonateView::showWait() const {
     }
     const bool isBlocked =
         asNewMember > 0 || !AllianceInfo::own().canDonate() || wait >= GlobalData::allianceScience("k6");
-    ui->m_cdLabel->setColor(isBlocked ? colors::kLacking : colors::kMuted);
+    ui->m_cdLabel->setColor(isBlocked ? colors::kRed : kCyan);
 }
 
 // --- Donating.

@@ -30,7 +30,7 @@
 
 namespace {
 
-constexpr Color3 kRed = colors::kLacking, kGreen = colors::kGood, kGold = colors::kHeading;
+constexpr Color3 kRed = colors::kRed, kGreen{0, 193, 19}, kGold{235, 199, 140};
 
 AllianceBossController& bosses() { return AllianceBossController::getInstance(); }
 
@@ -164,7 +164,7 @@ void AllianceBossCell::showState() {
 void AllianceBossCell::showTime() const {
     const bool isFighting = bosses().getAliveBossId() == id_;
     ui->m_timeNode->setVisible(isFighting);
-    const double left = bosses().getAliveBossDisappearTime() - GlobalData::getTimeStamp();
+    const double left = bosses().getAliveBossDisappearTime() - getTimeStamp();
     if (isFighting) ui->m_timeLabel->setString(format_time(std::max(0.0, left)));
 }
 

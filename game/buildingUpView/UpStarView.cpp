@@ -164,7 +164,6 @@ std::shared_ptr<UpStarView> UpStarView::create(const Dictionary& dict) {
     ui.m_demandLabel->setString(getLang("102130"));
     ui.m_upBtnMsgLabel->setString(getLang("102104"));
     ui.m_btnMsgLabel->setString(getLang("102127"));
-    ui.m_arrowNode->setVisible(false);
     auto list = ScrollView::create(ui.m_infoList->getContentSize());
     list->setDirection(Direction::Vertical);
     view->m_scrollView = list.get();
@@ -215,7 +214,7 @@ void UpStarView::starUpInfo() {
         ui->m_proText->setString(getLang("160022"));
         ui->m_curpro->setString(CC_ITOA(rateCur) + "%");
         ui->m_inc1->setString("+10%");
-        ui->m_inc1->setColor(colors::kGood);
+        ui->m_inc1->setColor(colors::kGreen);
     }
     ui->m_curpro->setFontSize(rate >= kCompletes ? kWord : kPercent);
     ui->m_inc1->setFontSize(rate >= kCompletes ? kNextStar : kStep);

@@ -154,7 +154,7 @@ void VipTreasureBoxView::onEnter() {
 
 void VipTreasureBoxView::ask() {
     askedLevel_ = GlobalDataCtr::getPlayerVipLevel();
-    askedAt_ = getWorldTime();
+    askedAt_ = getTimeStamp();
     resetAsked_ = GlobalDataCtr::getTomorrowTime();
     asked_ = Awaited(VipTreasureBoxController::initReward(curVipIndex));
 }
@@ -190,7 +190,7 @@ void VipTreasureBoxView::showMessage(std::string_view text) const {
         node->setVisible(false);
     ui->m_messageTxt->setVisible(true);
     ui->m_messageTxt->setString(text.empty() ? "" : getLang(text));
-    ui->m_messageTxt->setColor(colors::kLacking);
+    ui->m_messageTxt->setColor({236, 39, 0});
 }
 
 void VipTreasureBoxView::showCost() const {
@@ -203,7 +203,7 @@ void VipTreasureBoxView::showCost() const {
     if (wheel.isFree) return;
     const int held = tickets(), cost = wheel.nextCost();
     ui->m_costGoldTxt->setString(std::to_string(held) + "/" + std::to_string(cost));
-    ui->m_costGoldTxt->setColor(held >= cost ? colors::kText : colors::kLacking);
+    ui->m_costGoldTxt->setColor(held >= cost ? colors::kWhite : Color3{236, 39, 0});
     ui->m_costGoldSign->removeAllChildren();
     CCCommonUtilsForLua::createGoodsIcon(wheel.ticket, ui->m_costGoldSign, ui->m_costGoldSign->getContentSize());
     if (Node* ground = ui->m_costGoldSign->getChildByTag(GOODS_BG_TAG)) ground->setVisible(false);
@@ -227,7 +227,7 @@ void VipTreasureBoxView::showRecords() {
 void VipTreasureBoxView::update(float dt) {
     constexpr double kPause = 15;
     constexpr float kCreep = 10;
-    const double now = getWorldTime(), left = nextReset_ - now;
+    const double now = getTimeStamp(), left = nextReset_ - now;
     const bool isCounting = wheel() && wheel()->isDaily && left > 0;
     ui->m_remainTime->setString(isCounting ? getLang("164056", format_time(left)) : "");
     // With the day the wheel begins anew.

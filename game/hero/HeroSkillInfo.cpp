@@ -78,9 +78,7 @@ double NewHeroActiveSkillInfo::getCDTimeWhenActive() const {
 }
 
 std::string NewHeroActiveSkillInfo::getDesStr() const {
-    const double value = getValueWhenActive();
-    std::string text =
-        getLang(field("description1"), (value < 1000 ? numberText(value) : CC_CMDITOA(value)) + getTail());
+    std::string text = getLang(field("description1"), numberText(getValueWhenActive()) + getTail());
     if (const std::string duration = field("description1_duration"); !duration.empty()) {
         text += getLang("5502544", numberText(tonumber(duration)));
     }
@@ -89,8 +87,8 @@ std::string NewHeroActiveSkillInfo::getDesStr() const {
 }
 
 bool NewHeroActiveSkillInfo::isObtain() const { return HeroManager::getInstance().getHeroSkillInfo().contains(id()); }
-bool NewHeroActiveSkillInfo::isActive() const { return getActEndtime() > GlobalData::getTimeStamp(); }
-bool NewHeroActiveSkillInfo::isInCD() const { return getCDEndTime() > GlobalData::getTimeStamp(); }
+bool NewHeroActiveSkillInfo::isActive() const { return getActEndtime() > getTimeStamp(); }
+bool NewHeroActiveSkillInfo::isInCD() const { return getCDEndTime() > getTimeStamp(); }
 
 double NewHeroActiveSkillInfo::getActEndtime() const {
     const auto& learned = HeroManager::getInstance().getHeroSkillInfo();

@@ -121,11 +121,11 @@ void MerchantExchangeView::showOffer() {
 
     MerchantExchangeController::praseStrInfo();
     const auto show = [](int item, int count, Node* slot, Label* name, Label* number) {
-        LibaoCommonFunc::createItemInfoShow({ItemData::Goods, item, count}, {.iconNode = slot,
-                                                                             .iconSize = slot->getContentSize().width,
-                                                                             .nameLabel = name,
-                                                                             .numLabel = number,
-                                                                             .beTouch = true});
+        LibaoCommonFunc::createItemInfoShow({R_GOODS, item, count}, {.iconNode = slot,
+                                                                     .iconSize = slot->getContentSize().width,
+                                                                     .nameLabel = name,
+                                                                     .numLabel = number,
+                                                                     .beTouch = true});
     };
     const int given = MerchantExchangeController::haveToolId(), needed = MerchantExchangeController::haveToolNum();
     show(given, needed, ui->m_leftN, ui->m_leftName, ui->m_leftlabelL);
@@ -134,8 +134,8 @@ void MerchantExchangeView::showOffer() {
     showAmount(given, *ui->m_leftAmount, *ui->m_leftAmountBg);
     showAmount(MerchantExchangeController::exchangeId(), *ui->m_rightAmount, *ui->m_rightAmountBg);
     const int held = ToolController::getToolInfoByIdForLua(given).getCNT();
-    ui->m_lefthaveL->setString(getLang("113207", CC_CMDITOA(held)));
-    ui->m_lefthaveL->setColor(held < needed ? colors::kLacking : colors::kMuted);
+    ui->m_lefthaveL->setString(getLang("113207", held));
+    ui->m_lefthaveL->setColor(held < needed ? Color3{200, 0, 0} : colors::kMuted);
     showBargain(MerchantExchangeController::isSuperValue());
 }
 

@@ -4,6 +4,7 @@
 #include <utility>
 #include <vector>
 
+#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
@@ -18,7 +19,6 @@
 #include "game/quest/QuestViewCell.h"
 #include "game/utility/DropRdAni.h"
 #include "game/utility/ParticleFireAni.h"
-#include "game/utility/RewardLook.h"
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -29,7 +29,7 @@
 #include "host/Notifications.h"
 #include "host/PopupBaseView.h"
 #include "host/PopupViewController.h"
-#include "host/RewardController.h"
+#include "host/ResourceType.h"
 #include "host/SoundController.h"
 #include "host/UIComponent.h"
 
@@ -133,16 +133,16 @@ void QuestMainView::addTouchArea() {
     const auto area = TouchLayer::create(getContentSize());
     area->setSwallowsTouches(false);
     area->began = [this](Vec2 at) {
-        return touchInside(ui->m_recommandBG, at.x, at.y) ||
-               (list_.guideKey == "AC_normal" && touchInside(ui->m_listContainer, at.x, at.y)) ||
-               (list_.guideKey == "AC_stage" && touchInside(ui->m_stageGuideNode, at.x, at.y));
+        return isTouchInside(ui->m_recommandBG, at.x, at.y) ||
+               (list_.guideKey == "AC_normal" && isTouchInside(ui->m_listContainer, at.x, at.y)) ||
+               (list_.guideKey == "AC_stage" && isTouchInside(ui->m_stageGuideNode, at.x, at.y));
     };
     area->tapped = [this](Vec2 at) { tapped(at); };
     addChild(area, 1);
 }
 
 void QuestMainView::tapped(Vec2 at) {
-    const auto isOn = [at](const Node* node) { return touchInside(node, at.x, at.y); };
+    const auto isOn = [at](const Node* node) { return isTouchInside(node, at.x, at.y); };
     if (m_recommendInfo && isOn(ui->m_recommandBG) && !isOn(ui->m_btnReward) && !m_refreshAni)
         openDetail(m_recommendInfo);
     // The rows and the chest hear of this tap after it: for them the step still stands.
@@ -276,6 +276,16 @@ void QuestMainView::drawPanel() {
     drawReward();
 }
 
+static const char* pictureOfResource(int kind) {
+    switch (kind) {
+        case R_WOOD: return "item400.png";
+        case R_FOOD: return "item403.png";
+        case R_IRON: return "item402.png";
+        case R_STONE: return "item401.png";
+        default: return "item406.png";
+    }
+}
+
 void QuestMainView::drawReward() {
     constexpr float kPicture = 44;
     const int kind = shownResource(m_recommendInfo);
@@ -290,8 +300,8 @@ void QuestMainView::drawReward() {
     ui->m_rewardNum->setString("");
     if (!isKnown) return;
     addPicture(*ui->m_rewardIcon, CCLoadSprite::createSprite("icon_kuang.png"), kPicture);
-    addPicture(*ui->m_rewardIcon, CCLoadSprite::createSprite(RewardController::getPicByType(kind)), kPicture);
-    ui->m_rewardNum->setString(RewardLook(RewardEntry((*found).dictionary())).amount);
+    addPicture(*ui->m_rewardIcon, CCLoadSprite::createSprite(pictureOfResource(kind)), kPicture);
+    ui->m_rewardNum->setString("+" + CC_ITOA_K((*found).dictionary().number("value")));
 }
 
 void QuestMainView::dropReward(int kind) { addChild(DropRdAni::create(kind), 2); }

@@ -2,14 +2,13 @@
 
 #include "CommonLib/Tables.h"
 #include "PrizeCell_ui.h"
-#include "game/utility/WonAmount.h"
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 
 std::vector<PrizeRow> prizeRows(const std::vector<PrizeSection>& sections) {
     std::vector<PrizeRow> rows;
     for (const PrizeSection& section : sections) {
-        if (section.prizes.empty()) continue;
+        if (section.prizes.empty()) return {};
         rows.push_back({section.title});
         for (const std::string& entry : splitString(section.prizes, "|")) {
             if (const auto fields = splitString(entry, ";"); fields.size() >= 2)
@@ -31,5 +30,5 @@ void PrizeCell::refreshCell(const PrizeRow& row, int) {
     ui->m_iconNode->removeAllChildren();
     CCCommonUtilsForLua::createGoodsIcon(row.item, ui->m_iconNode, ui->m_iconNode->getContentSize());
     ui->m_nameLabel->setString(CCCommonUtilsForLua::getNameById(row.item));
-    ui->m_countLabel->setString(wonAmount(row.count));
+    ui->m_countLabel->setString("x" + row.count);
 }

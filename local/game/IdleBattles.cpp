@@ -11,7 +11,6 @@
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
 #include "local/LocalPart.h"
-#include "local/OfAccount.h"
 #include "local/Player.h"
 #include "local/Tables.h"
 
@@ -172,7 +171,7 @@ private:
 static void addIdleBattles(LocalHost& host) {
     if (!host.hasSampleData()) return;
     // The login data is read when the first hero is asked about.
-    const OfAccount<std::unique_ptr<IdleBattles>> made(host);
+    const auto made = std::make_shared<std::unique_ptr<IdleBattles>>();
     const auto handle = [&](const char* command, Value (IdleBattles::*answer)(const Dictionary&)) {
         host.server().handle(command, [made, answer, &host](const Dictionary& params) {
             if (!*made) *made = std::make_unique<IdleBattles>(host);

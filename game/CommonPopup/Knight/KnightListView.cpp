@@ -86,7 +86,7 @@ std::shared_ptr<KnightTitleCell> KnightTitleCell::create(KnightListView& view, i
     const KnightTitle title = KnightTitleController::getKnightInfoById(id);
     auto cell = std::make_shared<KnightTitleCell>();
     if (!title || !KnightListCell_lua_ui::create(*cell)) return nullptr;
-    constexpr Color3 kLocked = colors::kLacking, kOpen = colors::kPrice;
+    constexpr Color3 kLocked = colors::kRed, kOpen{255, 165, 0};
     cell->view_ = &view;
     cell->title_ = title;
     const bool isLocked = !title.isBuildLvConditionOkToUnlock(),
@@ -106,9 +106,8 @@ void KnightTitleCell::showBadges() {
     constexpr std::uint8_t kFaint = 120;
     constexpr int kName = 1;
     const bool isLocked = !title_.isBuildLvConditionOkToUnlock(), isNormal = title_.getType() == KnightType::Normal;
-    const bool isNeeded =
-        isNormal || (title_.getType() == KnightType::Ancient ? !title_.getBeUnlocked()
-                                                             : title_.getEndTime() < GlobalData::getTimeStamp());
+    const bool isNeeded = isNormal || (title_.getType() == KnightType::Ancient ? !title_.getBeUnlocked()
+                                                                               : title_.getEndTime() < getTimeStamp());
     const bool isWorn = title_.getItemId() == KnightTitleController::getCurrentOnId();
     const std::vector<int> badges = badgesOf(title_);
     addBadges(*ui->m_mateNode, badges, isNormal ? BadgeLook::Item : BadgeLook::Placed, true);

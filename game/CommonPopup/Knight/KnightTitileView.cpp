@@ -66,7 +66,7 @@ private:
     };
 
     bool isWorn() const { return KnightTitleController::getCurrentOnId() == title_.getItemId(); }
-    bool isRunning() const { return title_.getEndTime() > GlobalData::getTimeStamp(); }
+    bool isRunning() const { return title_.getEndTime() > getTimeStamp(); }
     State stateOf(int badge) const;
     void refresh();
     void showSlot(Slot& slot, std::size_t number, std::size_t count);
@@ -229,7 +229,7 @@ void KnightTitileView::showDescription() {
         blocks.push_back(label);
         return label.get();
     };
-    constexpr Color3 kTold = colors::kText, kWarning = colors::kLacking;
+    constexpr Color3 kTold = colors::kText, kWarning = colors::kRed;
     add(getLang(title_.getDes()), kTold);
     if (title_.getType() == KnightType::Ancient) add(getLang("160489"), kWarning);
     if (title_.getType() == KnightType::Contract) {

@@ -16,6 +16,7 @@
 #include "game/LiBao/Repay/RepayController.h"
 #include "game/utility/AvatarFaceShowView.h"
 #include "game/utility/EventRanking.h"
+#include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/Particles.h"
 #include "game/utility/RewardLines.h"
 #include "game/utility/TableViewExt.h"
@@ -59,7 +60,8 @@ public:
         auto cell = std::make_shared<RepayViewRewardCell>();
         return Lua_RepayRewardCell_ui::create(*cell) ? cell : nullptr;
     }
-    void refresh(const Tier& tier, double points);
+    /// `list` is where presses on the rewards count.
+    void refresh(const Tier& tier, double points, const Node* list);
     void onBuyBtnClick();
 
     std::shared_ptr<Lua_RepayRewardCell_ui> ui;
@@ -120,13 +122,16 @@ Size RepayViewRewardCell::sizeOf(const Tier& tier) {
     return {kWidth, kLine * static_cast<float>(std::max<std::size_t>(1, tier.rewards.size())) + kHead};
 }
 
-void RepayViewRewardCell::refresh(const Tier& tier, double points) {
+void RepayViewRewardCell::refresh(const Tier& tier, double points, const Node* list) {
     constexpr float kGap = 4, kTitle = 24;
     const float height = sizeOf(tier).height - kGap;
     ui->m_sprBG->setContentSize(ui->m_sprBG->getContentSize().width, height);
     ui->m_btnTxt->setPositionY(height - kTitle);
-    ui->m_btnTxt->setString(getLang("180087", CC_CMDITOA(tier.point)));
-    showRewardLines(*ui->m_baseNode, tier.rewards, kLine);
+    ui->m_btnTxt->setString(getLang("180087", tier.point));
+    showRewardLines(*ui->m_baseNode, tier.rewards, kLine, list, [](Node& line, const RewardEntry& reward) {
+        constexpr float kWidth = 320;
+        LibaoCommonFunc::createItemInfoNode(line, reward, kWidth, kLine, false);
+    });
     const bool isReached = points >= tier.point;
     ui->m_buyBtn->setVisible(!isReached);
     ui->m_hasBuyTxt->setVisible(isReached);
@@ -147,7 +152,7 @@ std::shared_ptr<RepayView> RepayView::create() {
     view->setHDPanelFlag(true);
     const RepayController& event = RepayController::getInstance();
     view->tiers_ = event.repayRewards;
-    view->endTime_ = GlobalData::changeTime(event.m_endTime);
+    view->endTime_ = changeTime(event.m_endTime);
     view->points_ = event.m_newPayPoint;
     view->ui->m_titleLabel->setString(getLang(event.m_giftType == RepayController::kInGroup ? "152254" : "180079"));
     view->ui->m_listTitleLabel->setString(getLang("105848"));
@@ -178,11 +183,11 @@ void RepayView::addRewardList() {
     param.cellSizeFunc = [tier](TableView&, int idx) { return RepayViewRewardCell::sizeOf(tier(idx)); };
     param.createFunc = [this, tier](int idx) {
         auto cell = RepayViewRewardCell::create();
-        if (cell) cell->refresh(tier(idx), points_);
+        if (cell) cell->refresh(tier(idx), points_, ui->m_rewardListNode);
         return cell;
     };
     param.refreshFunc = [this, tier](TableViewCell& cell, int idx) {
-        static_cast<RepayViewRewardCell&>(cell).refresh(tier(idx), points_);
+        static_cast<RepayViewRewardCell&>(cell).refresh(tier(idx), points_, ui->m_rewardListNode);
     };
     const auto list = TableViewExt::create(std::move(param));
     list->setName("m_rewardList");
@@ -254,7 +259,7 @@ void RepayView::onEnter() {
 }
 
 void RepayView::tick() {
-    const double left = endTime_ - GlobalData::getWorldTime();
+    const double left = endTime_ - getWorldTime();
     if (left > 0) return ui->m_timeLeftLbl->setString(format_time(left));
     CCCommonUtilsForLua::flyHint(getLang("event_is_over"));
     CCSafeNotificationCenter::postNotification(MSG_REPAY_INFO_INIT);

@@ -65,7 +65,7 @@ public:
         itemId_ = row.coupon.itemId;
         dialog_ = row.dialog;
         LibaoCommonFunc::createItemInfoShow(
-            {ItemData::Goods, itemId_}, {.iconNode = ui->m_iconNode, .iconSize = kIcon, .nameLabel = ui->m_nameLabel});
+            {R_GOODS, itemId_}, {.iconNode = ui->m_iconNode, .iconSize = kIcon, .nameLabel = ui->m_nameLabel});
         ui->m_yesSprite->setVisible(row.beSelect);
     }
     void onSeletButtonClick() { dialog_->choose(itemId_); }
@@ -128,7 +128,7 @@ void GoldGroupBuyConfirmDialog::leaveOutCoupons() {
 
 void GoldGroupBuyConfirmDialog::showGood() {
     constexpr float kIcon = 110;
-    LibaoCommonFunc::createItemInfoShow({ItemData::Goods, good_.m_item_id},
+    LibaoCommonFunc::createItemInfoShow({R_GOODS, good_.m_item_id},
                                         {.iconNode = ui->m_iconNode, .iconSize = kIcon, .nameLabel = ui->m_titleLabel});
     ui->m_desLabel->setString(getLang(CCCommonUtilsForLua::getPropById(good_.m_item_id, "description")));
     ui->m_confirmLabel->setString(getLang("104919"));
@@ -154,12 +154,12 @@ double GoldGroupBuyConfirmDialog::couponValue() const {
 void GoldGroupBuyConfirmDialog::refreshNum() {
     const double before = good_.m_value1 * choice_.count();
     const double later = GoldGroupBuyController::priceOf(good_, choice_.count(), couponValue());
-    ui->m_beforeLabel->setString(CC_CMDITOA(before));
+    ui->m_beforeLabel->setString(CC_ITOA(before));
     strikeOut(*ui->m_lineSprite, *ui->m_beforeLabel);
     // Nothing is struck through while nothing is taken off.
     ui->m_beforeLabel->setVisible(later < before);
     ui->m_lineSprite->setVisible(later < before);
-    ui->m_laterLabel->setString(CC_CMDITOA(later));
+    ui->m_laterLabel->setString(CC_ITOA(later));
 }
 
 void GoldGroupBuyConfirmDialog::onBuyButtonClick() {

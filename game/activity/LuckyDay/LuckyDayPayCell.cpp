@@ -46,14 +46,14 @@ constexpr Size kRow{500, 60};
 std::shared_ptr<Label> line(const std::string& text, float width) {
     constexpr float kFontSize = 18;
     const auto label = Label::create(text, kFontSize);
-    label->setColor(colors::kMuted);
+    label->setColor({147, 122, 92});
     label->setDimensions({width, 0});
     return label;
 }
 
 /// The text of the first effect that runs.
 std::optional<std::string> runningEffect() {
-    const double now = GlobalData::getWorldTime();
+    const double now = getWorldTime();
     for (const auto& [id, entry] : getGroupByKey("pay_lucky_day")) {
         const Dictionary row = entry.dictionary();
         const auto statuses = splitString(row.text("status_id"), ";"),

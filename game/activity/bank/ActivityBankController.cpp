@@ -9,7 +9,7 @@
 #include "CommonLib/Request.h"
 #include "CommonLib/SendAbout.h"
 #include "CommonLib/Tables.h"
-#include "game/controller/GlobalDataControoller.h"
+#include "game/utility/TakeIn.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
 #include "host/FunBuildController.h"
@@ -82,8 +82,8 @@ void ActivityBankController::getRewardDataCallBack(const Dictionary& reply) {
     bankData.interval_day = reply.integer("interval_day", bankData.interval_day);
     CCSafeNotificationCenter::postNotification(kInvestmentTold);
     if (!reply.has("gold")) return;
-    CCCommonUtilsForLua::flyHint(getLang("137452") + CC_CMDITOA(reply["gold"]) + getLang("101134"));
-    GlobalDataCtr::setPlayerGold(reply.number("gold"));
+    CCCommonUtilsForLua::flyHint(getLang("137452") + CC_ITOA(reply["gold"]) + getLang("101134"));
+    takeGold(reply);
 }
 
 void ActivityBankController::takeStates(const Dictionary& reply) {

@@ -117,7 +117,7 @@ void EquipmentCreateView::readCost(const FunBuildInfo& forge) {
         addPicture(*ui->m_resIconNode,
                    CCLoadSprite::createSprite(CCCommonUtilsForLua::getResourceIconByType(m_costResType)), kIcon);
     }
-    ui->m_timeLabel->setString(CC_SECTOA(piece.getTime() * 100 / (100 + forge.para(1).number() + effect(kFaster))));
+    ui->m_timeLabel->setString(format_time(piece.getTime() * 100 / (100 + forge.para(1).number() + effect(kFaster))));
     showCost();
 }
 
@@ -126,7 +126,7 @@ bool EquipmentCreateView::canPay() const {
 }
 
 void EquipmentCreateView::showCost() {
-    constexpr Color3 kEnough = colors::kText, kTooLittle = colors::kLacking;
+    constexpr Color3 kEnough{193, 162, 110}, kTooLittle = colors::kRed;
     constexpr float kGap = 6;
     const double held = m_costResType < 0 ? 0 : CCCommonUtilsForLua::getCurResourceByType(m_costResType);
     ui->m_resNumLabel->setString(CC_CMDITOA(held));

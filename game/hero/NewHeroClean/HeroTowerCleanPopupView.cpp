@@ -17,9 +17,8 @@
 #include "engine/Colors.h"
 #include "engine/Label.h"
 #include "game/skill/SkillNotifications.h"
+#include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/PanelPopup.h"
-#include "game/utility/RewardPicture.h"
-#include "game/utility/WonAmount.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
@@ -143,7 +142,7 @@ void HeroTowerCleanPopupView::onEnter() {
 }
 
 void HeroTowerCleanPopupView::refresh() const {
-    constexpr Color3 kLacking = colors::kLacking, kPlain = colors::kText;
+    constexpr Color3 kLacking = colors::kRed, kPlain = colors::kText;
     const int layers = HeroTowerController::getCanCleanLayerNum(), each = HeroTowerController::cleanNeedEnerge();
     const int cost = std::max(layers, 0) * each;
     ui->m_challengeNum->setString(getLang("169823", layers));
@@ -171,10 +170,10 @@ void HeroTowerCleanPopupView::send(const std::shared_ptr<LuaCommandBase>& reques
 void HeroTowerCleanPopupView::onAddChallengeTimes() {
     if (awaited_.isOut()) return;
     const int count = HeroTowerController::getCleanCanBuyTimes();
-    const char* refusal = GlobalData::playerInfo().vipEndTime() < GlobalData::getWorldTime() ? "164856"
-                          : HeroTowerController::getCleanVipLeftTimes() > 0                  ? "164844"
-                          : count <= 0                                                       ? "164843"
-                                                                                             : nullptr;
+    const char* refusal = GlobalData::playerInfo().vipEndTime() < getWorldTime() ? "164856"
+                          : HeroTowerController::getCleanVipLeftTimes() > 0      ? "164844"
+                          : count <= 0                                           ? "164843"
+                                                                                 : nullptr;
     if (refusal) {
         YesNoDialog::show(getLang(refusal));
         return;
@@ -195,12 +194,10 @@ void HeroTowerCleanCell::refreshCell(const Dictionary& layer, int) {
     const Array rewards = layer.array("reward");
     for (std::size_t i = 0; i < places.size(); ++i) {
         places[i]->setVisible(i < rewards.size());
-        pictures[i]->removeAllChildren();
         counts[i]->setString("");
         if (i >= rewards.size()) continue;
-        const Dictionary reward = rewards[i].dictionary();
-        addRewardPicture(*pictures[i], RewardEntry(reward), {.item = kPicture, .other = kPicture});
-        const int gained = reward.dictionary("value").integer("rewardAdd");
-        if (gained > 0) showTileAmount(*counts[i], gained, kPicture);
+        const RewardEntry reward(rewards[i].dictionary());
+        LibaoCommonFunc::createItemInfoShow(reward, {.iconNode = pictures[i], .iconSize = kPicture});
+        if (reward.count.number() > 0) counts[i]->setString("x" + reward.count.text());
     }
 }

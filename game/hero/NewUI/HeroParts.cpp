@@ -24,7 +24,7 @@ namespace {
 
 /// The sum of a row's effects; an effect that the row names twice counts twice.
 double valueOf(const Dictionary& row, const NewHeroInfo& hero) {
-    const double now = GlobalData::getTimeStamp();
+    const double now = getTimeStamp();
     double sum = 0;
     for (const std::string& entry : splitString(row.text("effect"), "|")) {
         sum += hero.getBuffValue(Value(entry.substr(0, entry.find(';'))).integer(), now);
@@ -72,7 +72,7 @@ void showHeroExperience(ProgressBar& bar, Label& text, const NewHeroInfo& hero) 
     }
     const double has = hero.exp.value_or(0);
     bar.setPercentage(needed > 0 ? static_cast<float>(100 * std::min(1.0, has / needed)) : 0);
-    text.setString(needed > 0 ? CC_CMDITOA(has) + "/" + CC_CMDITOA(needed) : CC_CMDITOA(has));
+    text.setString(needed > 0 ? CC_ITOA(has) + "/" + CC_ITOA(needed) : CC_ITOA(has));
 }
 
 void showHeroFigure(Node& background, Node& body, const ItemId& heroId) {

@@ -110,8 +110,8 @@ private:
 
 namespace {
 
-constexpr Color3 kBusy = colors::kHeading;
-constexpr Color3 kFree = colors::kGood;
+constexpr Color3 kBusy{234, 211, 148};
+constexpr Color3 kFree{53, 195, 46};
 
 NodePtr open(const Args& args) {
     std::vector<std::string> heroIds;
@@ -173,7 +173,6 @@ void NewHeroMainView::resetPage() {
     ui->m_pageSelected1->setVisible(true);
     ui->m_pageSelected2->setVisible(false);
     ui->m_pageSelected3->setVisible(false);
-    ui->m_propertyNode->setVisible(false);
     ui->m_talentNode->setVisible(false);
     ui->m_talentNode->removeAllChildren();
     ui->m_expNode->setVisible(false);
