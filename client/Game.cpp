@@ -184,14 +184,14 @@ void Game::offerRestarts() {
           [this](const Dictionary& server) { localHost().answerLater([this, server] { changeServer(server); }); });
     offer("GameController", "ResetGame", [this] { restartLater(); });
     // The connection begins anew, or the game in another language: the player comes back to where he was.
-    for (const char* reload : {"ResetData", "reloadGame"}) {
-        offer("GameController", reload, [this] {
-            localHost().answerLater([this] {
-                localHost().closeAll();
-                logInAgain();
-            });
-        });
-    }
+    const auto comeBack = [this] {
+        localHost().closeAll();
+        HostRef::named("GameController").call("removeWaitInterface");
+        logInAgain();
+    };
+    for (const char* reload : {"ResetData", "reloadGame"})
+        offer("GameController", reload, [comeBack] { localHost().answerLater(comeBack); });
+    localHost().server().whenSilent(comeBack);
     // A game account was chosen, by its id.
     const auto logInAs = [this](const std::string& account) {
         if (storeAccount(account)) restartLater();

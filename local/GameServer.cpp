@@ -1,6 +1,7 @@
 #include "local/GameServer.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "engine/Director.h"
 #include "engine/Files.h"
@@ -60,11 +61,11 @@ void GameServer::send(std::string_view command, const Dictionary& params, Answer
     if (all_) {
         reply = all_(command, params);
     } else if (const auto refusal = refusals_.find(command); refusal != refusals_.end()) {
-        // Without a code the answer is lost on its way.
         const std::string code = refusal->second;
         refusals_.erase(refusal);
         if (code.empty()) {
-            LocalHost::getInstance().player().takeAhead();
+            constexpr double kNever = std::numeric_limits<double>::infinity();
+            waiting_.push_back({std::string(command), {}, {}, Director::getInstance().now(), kNever, {}, {}});
             return;
         }
         reply = Dictionary{{"errorCode", code}};
@@ -86,8 +87,9 @@ void GameServer::send(std::string_view command, const Dictionary& params, Answer
     if (!all_) findTotals(reply.dictionary(), player.totals(), ahead, totals);
     // Handlers read back from the reply what they asked for.
     if (reply.isDictionary() && !reply.dictionary().has("infoDic")) reply.dictionary().set("infoDic", params.copy());
-    waiting_.push_back({std::string(command), std::move(reply), std::move(answer),
-                        Director::getInstance().now() + delay_, std::move(totals), std::move(ahead)});
+    const double now = Director::getInstance().now();
+    waiting_.push_back({std::string(command), std::move(reply), std::move(answer), now, now + delay_, std::move(totals),
+                        std::move(ahead)});
 }
 
 void GameServer::release(bool newestFirst) {
@@ -118,6 +120,16 @@ void GameServer::deliverDue() {
         waiting_.pop_front();
         deliver(reply);
     }
+    constexpr double kLongestSilence = 12;
+    if (!holding_ && !waiting_.empty() && waiting_.front().sent + kLongestSilence <= now && connect_) connectAnew();
+}
+
+/// What the host itself has asked is told by the login; nobody waits for the other answers any longer.
+void GameServer::connectAnew() {
+    answerHost();
+    waiting_.clear();
+    delay_ = kDelay;
+    connect_();
 }
 
 void GameServer::deliver(const Reply& reply) {

@@ -52,7 +52,9 @@ public:
     void answerAll(std::function<Value(std::string_view command, const Dictionary& params)> handler) {
         all_ = std::move(handler);
     }
-    /// The next request of this command is refused with an error code.
+    /// What the host does when the line has been silent for 12 seconds: the player logs in anew.
+    void whenSilent(std::function<void()> connect) { connect_ = std::move(connect); }
+    /// The next request of this command is refused with an error code; without one the line dies with it.
     void refuse(std::string command, std::string errorCode) { refusals_[std::move(command)] = std::move(errorCode); }
     /// Replies wait from now on, until they are released, the oldest or the newest first.
     void holdBack() { holding_ = true; }
@@ -74,6 +76,7 @@ private:
         std::string command;
         Value params;
         Answer answer;
+        double sent;
         double due;
         std::vector<Total> totals;
         Price ahead;
@@ -82,6 +85,7 @@ private:
                            std::vector<Total>& found);
     void deliverDue();
     static void deliver(const Reply& reply);
+    void connectAnew();
 
     std::map<std::string, Handler, std::less<>> handlers_;
     std::function<Value(std::string_view, const Dictionary&)> all_;
@@ -91,7 +95,9 @@ private:
     Dictionary beginning_;
     Dictionary canned_;
     std::deque<Reply> waiting_;
-    float delay_ = 0.3f;
+    static constexpr float kDelay = 0.3f;
+    float delay_ = kDelay;
+    std::function<void()> connect_;
     int timer_ = 0;
     bool holding_ = false;
 };

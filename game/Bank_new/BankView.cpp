@@ -11,7 +11,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/SendAbout.h"
 #include "CommonLib/UpToDate.h"
 #include "engine/Press.h"
 #include "game/Bank_new/BankController.h"
@@ -132,7 +131,6 @@ void BankView::onEnter() {
     // The server takes a moment to list what was just laid in.
     CCSafeNotificationCenter::observe(this, MSG_BANG_BUY,
                                       [this] { runTimeDelayFunc(this, [] { bank().expectDeposits(); }); });
-    CCSafeNotificationCenter::observe(this, kAnswerLost, [] { bank().expectAll(); });
     scheduleInScene([this](float) { follow(); }, 1);
     bank().expectAll();
     askUntilKnown(

@@ -94,9 +94,7 @@ std::shared_ptr<DragonWorldCupAllianceMessageView> DragonWorldCupAllianceMessage
     if (!DragonWorldCupAllianceMessageView_ui::create(*view)) return nullptr;
     view->setHDPanelFlag(true);
     view->allianceId_ = allianceId;
-    const auto request = std::make_shared<DragonWorldCupChampionDetailCmd>(allianceId);
-    request->send();
-    waitOver(*view->ui->m_listNode, request);
+    std::make_shared<DragonWorldCupChampionDetailCmd>(allianceId)->sendWaiting(view->ui->m_listNode);
     return view;
 }
 

@@ -43,9 +43,7 @@ std::shared_ptr<DragonWorldCupSupportView> DragonWorldCupSupportView::create(con
     view->ui->m_titleLable->setString(getLang("5200124"));
     view->ui->m_detailLable->setString(getLang("5200036"));
     CCCommonUtilsForLua::setButtonTitle(view->ui->m_supportBtn, getLang("5200124"));
-    const auto request = std::make_shared<DragonWorldCupGetSupportRewardCmd>();
-    request->sendAlone();
-    waitOver(*view->ui->m_listNode, request);
+    std::make_shared<DragonWorldCupGetSupportRewardCmd>()->sendWaiting(view->ui->m_listNode);
     return view;
 }
 
@@ -62,9 +60,8 @@ void DragonWorldCupSupportView::refreshView(const Dictionary& reply) {
 }
 
 void DragonWorldCupSupportView::onSupportBtnClick() {
-    YesNoDialog::show(getLang("5200129"), tied(this, [id = supportAllianceId] {
-                          std::make_shared<DragonWorldCupSupportCmd>(id)->sendAlone();
-                      }));
+    YesNoDialog::show(getLang("5200129"),
+                      tied(this, [id = supportAllianceId] { std::make_shared<DragonWorldCupSupportCmd>(id)->send(); }));
 }
 
 const ScreenRows screens{{"DragonWorldCupSupportView", creates<&DragonWorldCupSupportView::create>, {"w6"}}};

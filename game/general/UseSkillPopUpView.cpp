@@ -129,9 +129,7 @@ std::shared_ptr<UseSkillPopUpView> UseSkillPopUpView::create() {
     view->watchOutside(view->ui->m_touchNode);
     view->ui->m_TitleLabel->setString(getLang("169604"));
     view->ui->m_tagNode->source.touched = [view = view.get()](TableViewCell& cell) {
-        // The answer to what is being used belongs to the list that is shown.
-        if (!SkillController::getInstance().isUsingAny())
-            view->showTag(view->tags_[static_cast<std::size_t>(cell.getIdx())]);
+        view->showTag(view->tags_[static_cast<std::size_t>(cell.getIdx())]);
     };
     return view;
 }

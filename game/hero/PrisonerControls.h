@@ -57,7 +57,6 @@ private:
     std::array<Insult, 4> insults_;
     Button* freeBtn_;
     Button* killBtn_;
-    const Button* pressed_ = nullptr;
     Node* timeNode_;
     ProgressBar* progress_;
     Label* progressTxt_;

@@ -36,5 +36,4 @@ private:
     void showTime();
 
     Row row_;
-    Waiting waiting_;
 };
