@@ -67,7 +67,7 @@ void setLabelReduce(Label* label, Reduced place, const Value& price, bool isEnou
     }
     auto* newPrice = static_cast<Label*>(marker->getChildByTag(kPriceTag));
     newPrice->setString(price.text());
-    newPrice->setColor(isEnough ? colors::kGood : colors::kLacking);
+    newPrice->setColor(isEnough ? colors::kGreen : colors::kRed);
     if (place == Reduced::Right) {
         newPrice->setPosition(left + size.width + kGap, 0);
     } else {

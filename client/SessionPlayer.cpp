@@ -25,6 +25,7 @@
 #include "local/HostScreens.h"
 #include "local/Journal.h"
 #include "local/LocalHost.h"
+#include "local/Player.h"
 #include "local/PopupStack.h"
 
 namespace {
@@ -40,6 +41,14 @@ Node* findOnWindow(std::string_view path, std::string* missing) {
 }
 
 constexpr int kFinger = 0;
+
+/// While a session stands in for the game server, nobody else counts what the player has.
+struct AnsweredByHand {
+    AnsweredByHand() { LocalHost::getInstance().player().setAnsweredByHand(true); }
+    ~AnsweredByHand() { LocalHost::getInstance().player().setAnsweredByHand(false); }
+    AnsweredByHand(const AnsweredByHand&) = delete;
+    AnsweredByHand& operator=(const AnsweredByHand&) = delete;
+};
 
 LocalHost& host() { return LocalHost::getInstance(); }
 
@@ -228,6 +237,7 @@ std::string SessionPlayer::event(const Value& value, const Dictionary& step) {
         Game::getInstance().settle();
         return {};
     }
+    const AnsweredByHand byHand;
     const Value data = withHostObjects(name, step["data"]);
     const Dictionary before = data.dictionary().copy();
     host().fireEvent(name, data, step.text("key"));
@@ -240,6 +250,7 @@ std::string SessionPlayer::event(const Value& value, const Dictionary& step) {
 std::string SessionPlayer::push(const Value& value, const Dictionary& step) {
     if (!step.boolean("dropped") && !EventTable::pushes().find(value.text()))
         return "no handler takes the push " + value.text();
+    const AnsweredByHand byHand;
     host().push(value.text(), step["data"]);
     Game::getInstance().settle();
     return {};
@@ -249,6 +260,7 @@ std::string SessionPlayer::reply(const Value& value, const Dictionary& step) {
     // One that comes to nobody on purpose says so.
     if (!step.boolean("dropped") && !LuaCmdController::getInstance().isOut(value.text()))
         return "nobody waits for a reply to " + value.text();
+    const AnsweredByHand byHand;
     host().reply(value.text(), step["params"]);
     Game::getInstance().settle();
     return {};

@@ -15,6 +15,8 @@ constexpr Color3 kLacking{255, 138, 112};  ///< too little, too late, or refused
 constexpr Color3 kPrice{255, 210, 87};     ///< also what a thing is worth
 constexpr Color3 kInk{58, 36, 20};         ///< on parchment and other light grounds
 
+constexpr Color3 kWhite{255, 255, 255}, kRed{255, 0, 0}, kGreen{0, 255, 0};
+
 struct Named {
     std::string_view name;
     Color3 color;

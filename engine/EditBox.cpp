@@ -192,6 +192,9 @@ void EditBox::refresh() {
 }
 
 void EditBox::draw(Canvas& canvas, const Paint& paint) {
-    if (frame_)
-        drawFrame(canvas, paint, *frame_, {0, 0, getContentSize().width, getContentSize().height}, StandIn::Field);
+    if (!frame_) return;
+    // Pale letters stand on a dark ground.
+    const bool isPale = fontColor_.r + fontColor_.g + fontColor_.b > 3 * 128;
+    drawFrame(canvas, paint, *frame_, {0, 0, getContentSize().width, getContentSize().height},
+              isPale ? StandIn::Panel : StandIn::Field);
 }

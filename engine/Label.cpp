@@ -55,21 +55,6 @@ std::shared_ptr<const TextImage> shrunk(const std::string& text, TextStyle style
     return image;
 }
 
-/// Counts ("X20", "Gold x5", "Gold X 5") are shown with one sign, whichever letter was written for it.
-std::string withTimesSign(const std::string& text) {
-    const auto isDigit = [&](std::size_t at) { return at < text.size() && text[at] >= '0' && text[at] <= '9'; };
-    std::string shown;
-    std::size_t from = 0;
-    for (std::size_t at = 0; at + 1 < text.size(); ++at) {
-        if ((text[at] != 'x' && text[at] != 'X') || (at > 0 && text[at - 1] != ' ')) continue;
-        const bool isApart = at > 0 && text[at + 1] == ' ' && isDigit(at + 2);
-        if (!isApart && !isDigit(at + 1)) continue;
-        shown.append(text, from, at - from) += "\u00d7";
-        from = at + (isApart ? 2 : 1);
-    }
-    return from == 0 ? text : shown.append(text, from);
-}
-
 /// "/40" stands beside how many there are. On a screen that is read from the right it stands before them, as "40/".
 std::string withSlashLast(const std::string& text) {
     const std::size_t number = text.find_first_not_of(" /");
@@ -209,8 +194,7 @@ Size Label::measure() const {
     style.bold = bold_ || fontSize_ >= kBoldFrom;
     style.outlineSize = static_cast<std::uint8_t>(outlineSize_);
     style.outline = outline_;
-    const std::string text = withTimesSign(text_);
-    image_ = shrink_ && dimensions_.width > 0 ? shrunk(text, style, dimensions_) : TextImage::get(text, style);
+    image_ = shrink_ && dimensions_.width > 0 ? shrunk(text_, style, dimensions_) : TextImage::get(text_, style);
     return {dimensions_.width > 0 ? dimensions_.width : image_->size.width,
             dimensions_.height > 0 ? dimensions_.height : image_->size.height};
 }

@@ -172,6 +172,9 @@ void apply(Node& node, Kind kind, const Attribute& attribute, Size parent) {
             if (kind == Kind::Button) as<Button>(node).setTitleColorForState(colorOf(attribute), ControlState::Normal);
             else as<EditBox>(node).setFontColor(colorOf(attribute));
             break;
+        case Key::DisabledColor:
+            as<Button>(node).setTitleColorForState(colorOf(attribute), ControlState::Disabled);
+            break;
         case Key::Opacity: node.setOpacity(std::uint8_t(std::clamp(number, 0.0f, 255.0f))); break;
         case Key::Anchor:
             if (kind == Kind::Fill || kind == Kind::Layer) node.setIgnoreAnchorPointForPosition(false);

@@ -112,6 +112,7 @@ constexpr AttributeRule kAttributes[] = {
     {"disabled", Key::Disabled, Type::Text, kButton},
     {"selected", Key::Selected, Type::Text, kButton},
     {"textColor", Key::TextColor, Type::Color, kButton | kEdit},
+    {"disabledColor", Key::DisabledColor, Type::Color, kButton},
     {"zoom", Key::Zoom, Type::Flag, kButton},
     {"enabled", Key::Enabled, Type::Flag, kControls},
     {"click", Key::Click, Type::Name, kControls},

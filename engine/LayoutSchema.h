@@ -58,6 +58,7 @@ enum class Key : std::uint8_t {
     Outline,
     Color,
     TextColor,
+    DisabledColor,
     Opacity,
     Anchor,
     Scale,

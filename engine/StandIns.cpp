@@ -54,13 +54,33 @@ std::size_t hashOf(std::string_view name) {
 }
 
 /// What a panel is for, by which it is told from what it lies on.
-enum Role { kDialog, kPage, kList, kPlate, kRow, kSlot, kTitle, kStrip, kTab, kChosenTab, kChosen, kRoleCount };
+enum Role {
+    kDialog,
+    kPage,
+    kList,
+    kPlate,
+    kRow,
+    kSlot,
+    kTitle,
+    kStrip,
+    kTab,
+    kChosenTab,
+    kChosen,
+    kPaper,
+    kDarkTab,
+    kRoleCount
+};
 
 bool isMarkOfChosen(std::string_view name) { return hasWord(name, {"glow", "select", "selected", "sel"}); }
 bool isTab(std::string_view name) { return hasWord(name, {"tab", "tabs"}) && !isMarkOfChosen(name); }
 
 Role roleOf(std::string_view name) {
-    if (isTab(name)) return hasWord(name, {"chosen"}) ? kChosenTab : kTab;
+    const bool isPaper = hasWord(name, {"paper"});
+    if (isTab(name)) {
+        if (hasWord(name, {"chosen"})) return isPaper ? kDarkTab : kChosenTab;
+        return isPaper ? kPaper : kTab;
+    }
+    if (isPaper) return kPaper;
     if (isMarkOfChosen(name)) return kChosen;
     if (hasWord(name, {"slot", "icon", "checkbox", "socket"})) return kSlot;
     if (hasWord(name, {"title", "biaoti"})) return kTitle;
@@ -91,6 +111,8 @@ constexpr PanelLook kPanels[kRoleCount] = {
     /* kTab    */ {ink(0x3a2a1f), ink(0x2a1e16), ink(0x6b5233), 0.04f},
     /* kChosenTab */ {ink(0xd29a40), ink(0x9a6a22), ink(0xffe0a0), 0.28f},
     /* kChosen */ {ink(0xffd98a), ink(0xe0a848), ink(0xfff0c0), 0},
+    /* kPaper  */ {ink(0xe6d3aa), ink(0xd3bb8c), ink(0x8a6c3e), 0.10f},
+    /* kDarkTab */ {ink(0x1f1610), ink(0x2b1f16), ink(0xffe0a0), 0},
 };
 
 enum class Tone { Amber, Green, Red, Blue, Violet, Grey };

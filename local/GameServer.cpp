@@ -9,6 +9,7 @@
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/OfAccount.h"
+#include "local/Player.h"
 #include "local/Tables.h"
 
 GameServer::GameServer() {
@@ -30,24 +31,20 @@ Dictionary GameServer::beginning() const {
 }
 
 Dictionary GameServer::login() {
+    answerHost();
     Dictionary login = beginning();
     for (const auto& fill : loginParts_) fill(login);
-    for (Reply& reply : waiting_) reply.ahead = {};
     return login;
 }
 
 /// A reply may tell what the player has after the request: by the time it arrives that can have changed again.
-void GameServer::findTotals(const Dictionary& reply, const Dictionary& purse, const Price& ahead,
-                            std::vector<Total>& found) {
+void GameServer::findTotals(const Dictionary& reply, const Dictionary& purse, std::vector<Total>& found) {
     const std::string item = reply.text("itemId");
-    // What is still to be added tells how many more there are.
-    const bool isMore = std::any_of(ahead.items.begin(), ahead.items.end(),
-                                    [&](const auto& won) { return won.first == item && won.second < 0; });
-    const double held = item.empty() || isMore ? -1 : LocalHost::getInstance().player().items(item);
+    const double held = item.empty() ? -1 : LocalHost::getInstance().player().items(item);
     for (const auto& [key, value] : reply) {
-        if (value.isDictionary()) findTotals(value.dictionary(), purse, ahead, found);
+        if (value.isDictionary()) findTotals(value.dictionary(), purse, found);
         for (const Value& entry : value.array()) {
-            if (entry.isDictionary()) findTotals(entry.dictionary(), purse, ahead, found);
+            if (entry.isDictionary()) findTotals(entry.dictionary(), purse, found);
         }
         const std::string name = key == "remainGold" ? "gold" : key == "remainCrystal" ? "longJing" : key;
         if (!value.isNumber()) continue;
@@ -56,7 +53,7 @@ void GameServer::findTotals(const Dictionary& reply, const Dictionary& purse, co
     }
 }
 
-void GameServer::send(std::string_view command, const Dictionary& params, Answer answer) {
+void GameServer::send(std::string_view command, const Dictionary& params, Answer answer, const Handler& work) {
     Value reply;
     if (all_) {
         reply = all_(command, params);
@@ -65,10 +62,12 @@ void GameServer::send(std::string_view command, const Dictionary& params, Answer
         refusals_.erase(refusal);
         if (code.empty()) {
             constexpr double kNever = std::numeric_limits<double>::infinity();
-            waiting_.push_back({std::string(command), {}, {}, Director::getInstance().now(), kNever, {}, {}});
+            waiting_.push_back({std::string(command), {}, {}, Director::getInstance().now(), kNever, {}});
             return;
         }
         reply = Dictionary{{"errorCode", code}};
+    } else if (work) {
+        reply = work(params);
     } else if (const auto handler = handlers_.find(command); handler != handlers_.end()) {
         reply = handler->second(params);
     } else if (const Value* canned = canned_.find(command)) {
@@ -81,15 +80,13 @@ void GameServer::send(std::string_view command, const Dictionary& params, Answer
         logging::warn("the local game server has no answer to " + std::string(command));
         return;
     }
-    Player& player = LocalHost::getInstance().player();
-    Price ahead = player.takeAhead();
     std::vector<Total> totals;
-    if (!all_) findTotals(reply.dictionary(), player.totals(), ahead, totals);
+    if (!all_) findTotals(reply.dictionary(), LocalHost::getInstance().player().totals(), totals);
     // Handlers read back from the reply what they asked for.
     if (reply.isDictionary() && !reply.dictionary().has("infoDic")) reply.dictionary().set("infoDic", params.copy());
     const double now = Director::getInstance().now();
-    waiting_.push_back({std::string(command), std::move(reply), std::move(answer), now, now + delay_, std::move(totals),
-                        std::move(ahead)});
+    waiting_.push_back(
+        {std::string(command), std::move(reply), std::move(answer), now, now + delay_, std::move(totals)});
 }
 
 void GameServer::release(bool newestFirst) {
@@ -138,7 +135,6 @@ void GameServer::deliver(const Reply& reply) {
     for (Total total : reply.totals)
         total.in.set(total.key, total.isItem ? Value(static_cast<std::int64_t>(player.items(total.name)))
                                              : Value(purse[total.name]));
-    player.refund(reply.ahead);
     if (reply.answer) {
         reply.answer(reply.params.dictionary());
     } else {

@@ -10,7 +10,6 @@
 #include <vector>
 
 #include "host/Value.h"
-#include "local/Player.h"
 
 class GameServer {
 public:
@@ -26,7 +25,8 @@ public:
 
     /// Takes the beginning of the player's data and the canned replies, COMMAND.json each, from the data folder.
     void load();
-    void send(std::string_view command, const Dictionary& params, Answer answer = {});
+    /// For a request of the host's own, `work` is what the server does about it, in place of the command's code.
+    void send(std::string_view command, const Dictionary& params, Answer answer = {}, const Handler& work = {});
 
     /// Code in place of a canned reply.
     void handle(std::string command, Handler handler) { handlers_[std::move(command)] = std::move(handler); }
@@ -79,10 +79,8 @@ private:
         double sent;
         double due;
         std::vector<Total> totals;
-        Price ahead;
     };
-    static void findTotals(const Dictionary& reply, const Dictionary& purse, const Price& ahead,
-                           std::vector<Total>& found);
+    static void findTotals(const Dictionary& reply, const Dictionary& purse, std::vector<Total>& found);
     void deliverDue();
     static void deliver(const Reply& reply);
     void connectAnew();

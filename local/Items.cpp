@@ -103,9 +103,9 @@ public:
               [this](const Value& id, const std::string& picture) { rename(id.text(), "pic", picture); });
         order("pushAddTool", [this](const Dictionary& item) {
             const std::string id = item.has("itemId") ? item.text("itemId") : item.text("id");
-            if (!id.empty()) counts().set(id, item.integer("count", count(id) + item.integer("add", 1)));
+            if (!id.empty()) takeCount(id, item.integer("count", count(id) + item.integer("add", 1)));
         });
-        order("addTool", [this](const Value& id, int held) { counts().set(id.text(), std::max(0, held)); });
+        order("addTool", [this](const Value& id, int held) { takeCount(id.text(), std::max(0, held)); });
         order("setBagFocusItemId", [this](const Value& id) { data.set("bagFocusItemId", id); });
         offer("sellItems", &Items::sellItems);
         order("startGetSellItems", [this] {
@@ -163,6 +163,10 @@ public:
     }
 
     int count(const std::string& id) const { return data.dictionary("counts").integer(id); }
+    /// What the feature layer counts.
+    void takeCount(const std::string& id, int count) {
+        if (host_.player().takesCounts()) counts().set(id, count);
+    }
 
 private:
     Dictionary counts() const { return data.dictionary("counts"); }
@@ -202,31 +206,30 @@ private:
         if (resources) host_.player().showChanges();
     }
 
-    /// Takes a price at once. Whoever shows the items hears of it with the answer, which he waits for.
-    bool pay(const Price& price) {
-        if (host_.player().lacks(price)) return false;
-        host_.player().spend({price.gold, price.energy, price.resources, {}});
-        for (const auto& [id, needed] : price.items) counts().set(id, count(id) - static_cast<int>(needed));
-        return true;
+    Value pay(const Price& price) {
+        const Value no = host_.player().spend(price);
+        return no ? no : Dictionary();
     }
 
-    /// Asks the server for something that has just been paid for. A refusal brings the price back.
-    void ask(const char* command, const Dictionary& params, const Price& paid,
+    /// Asks the server for something about items: it does its `work` when the request arrives, and tells a refusal.
+    void ask(const char* command, const Dictionary& params, const GameServer::Handler& work,
              std::function<void(bool granted)> answered) {
-        host_.server().send(command, params, [this, paid, answered = std::move(answered)](const Dictionary& reply) {
+        const auto answer = [this, answered = std::move(answered)](const Dictionary& reply) {
             const bool isRefused = reply.has("errorCode");
-            if (isRefused) host_.player().refund(paid);
             if (isRefused) host_.hint(host_.text(reply.text("errorCode")));
             answered(!isRefused);
-        });
+        };
+        host_.server().send(command, params, answer, work);
     }
 
     bool use(const std::string& id, int uses, const std::string& rewards) {
         if (uses < 1) return false;
         // Of what a session has described alone there are always enough.
         const Price price{.items = {{id, held_.contains(id) ? std::min(uses, count(id)) : uses}}};
-        if (!pay(price)) return false;
-        ask("item.use", {{"itemId", id}, {"count", uses}, {"rewards", rewards}}, price,
+        if (host_.player().lacks(price)) return false;
+        ask(
+            "item.use", {{"itemId", id}, {"count", uses}, {"rewards", rewards}},
+            [this, price](const Dictionary&) { return pay(price); },
             [this, id, uses, rewards](bool granted) {
                 if (granted) tool(id)->data.set("lastUseTime", host_.worldTime());
                 announce(id, granted && apply(id, uses, rewards));
@@ -238,10 +241,14 @@ private:
     void fuse(const std::string& piece, int times, const std::string& target) {
         const int needed = tool(piece)->getProperty("para2").integer() * times;
         const Price price{.items = {{piece, needed}}};
-        if (needed < 1 || !pay(price)) return announce(piece, false);
-        ask("item.fuse", {{"itemId", piece}, {"count", times}, {"target", target}}, price,
-            [this, piece, times, target](bool granted) {
-                if (granted) host_.player().addItem(target, times);
+        if (needed < 1 || host_.player().lacks(price)) return announce(piece, false);
+        ask(
+            "item.fuse", {{"itemId", piece}, {"count", times}, {"target", target}},
+            [this, price, target, times](const Dictionary&) {
+                host_.player().addItem(target, times);
+                return pay(price);
+            },
+            [this, piece, target](bool granted) {
                 announce(piece, false);
                 if (!granted) return;
                 announce(target, false);
@@ -362,19 +369,23 @@ private:
         const double price = tool(id)->getProperty("price").number();
         const double total = price > 0 ? price * units : asked;
         const bool isSold = units > 0 && total > 0;
-        if (!isSold || host_.player().spend({.gold = total})) {
+        if (!isSold || host_.player().lacks({.gold = total})) {
             if (isSold) host_.dialogs().showNotEnoughGold();
             // Whoever waits for the purchase hears that nothing comes of it.
             announce(id, false);
             return;
         }
-        ask(uses ? "item.buyuse" : "item.buy", {{"itemId", id}, {"count", units}}, {.gold = total},
+        ask(
+            uses ? "item.buyuse" : "item.buy", {{"itemId", id}, {"count", units}},
+            [this, id, units, uses, total](const Dictionary&) {
+                if (!uses) host_.player().addItem(id, units);
+                host_.deeds().tell({Did::BoughtItem, id, static_cast<double>(units)});
+                return pay({.gold = total});
+            },
             [this, id, units, uses, done](bool granted) {
                 if (granted) {
-                    host_.deeds().tell({Did::BoughtItem, id, static_cast<double>(units)});
                     if (uses) apply(id, units, {});
-                    else host_.player().addItem(id, units);
-                    if (!uses) tellBought(id, units, done);
+                    else tellBought(id, units, done);
                     // The buyer's own step comes first: the notifications rebuild the list that it stands in.
                     done();
                 }
@@ -414,45 +425,46 @@ private:
         return offers.dictionary(sellId);
     }
 
-    /// The server takes the price, and the shop's page only shows what is left. SVIP points alone are taken off by the
-    /// feature layer when it hears that the purchase has come: until then they are kept back here.
     void buyInShop(const std::string& sellId, int units, double total, const Value& done) {
         Dictionary offer = offerOf(sellId);
-        const bool isForItems = offer.integer("m_value_item") > 0,
-                   isForPoints = offer.text("m_sale_type") == kSvipStore,
-                   isForScore = isForPoints || offer.text("m_sale_type") == kNeutralShop;
-        const int score = isForPoints ? WorldResourceType::svipPoint : WorldResourceType::newNeutralScore;
-        const double each = offer.number(isForItems ? "m_value_item_num" : isForScore ? "m_value1" : "m_price");
-        const Price price = isForItems   ? Price{.items = {{offer.text("m_value_item"), each * units}}}
-                            : isForScore ? Price{.resources = {{score, each * units}}}
-                                         : Price{.gold = each * units};
-        // The player agreed to a total: a price that changed since then is refused like a limit that is used up.
-        const bool isOffered = units > 0 && each * units == total && units <= unitsLeft(offer) - ordered_[sellId];
-        const bool isPaid = isOffered && (isForPoints ? !host_.player().spendAhead(price) : pay(price));
-        if (isPaid) ordered_[sellId] += units;
-        else host_.server().refuse("shop.buy", isOffered ? "host_not_enough" : "host_not_sold");
-        ask("shop.buy", {{"id", sellId}, {"count", units}, {"price", total}}, isPaid && !isForPoints ? price : Price(),
-            [=, this](bool granted) mutable {
-                if (isPaid) ordered_[sellId] -= units;
-                if (!granted) {
-                    host_.postNotification(MSG_REFREASH_DRAGONTOOL_DATA);
-                    return;
-                }
-                for (const char* counter : {"m_todayBuy", "m_totalBuy", "m_serverTotalBuy"})
-                    offer.set(counter, offer.integer(counter) + units);
+        ask(
+            "shop.buy", {{"id", sellId}, {"count", units}, {"price", total}},
+            [this, offer, units, total](const Dictionary&) { return sell(offer, units, total); },
+            [=, this](bool granted) {
+                if (!granted) return host_.postNotification(MSG_REFREASH_DRAGONTOOL_DATA);
                 host_.fireEvent("fireToolEvent",
                                 Dictionary{{"m_id", sellId},
                                            {"todayBuy", offer["m_todayBuy"]},
                                            {"totalBuy", offer["m_totalBuy"]},
                                            {"serverTotalBuy", offer["m_serverTotalBuy"]}},
                                 "retShopBuyTool");
-                // The SVIP store also sells lasting bonuses, which nobody carries in a bag.
-                if (offer.integer("m_type2") == 0) host_.player().addItem(offer.text("m_item_id"), units);
-                host_.deeds().tell({Did::BoughtItem, offer.text("m_item_id"), static_cast<double>(units)});
                 tellBought(offer.text("m_item_id"), units, done);
                 done();
                 announce(offer.text("m_item_id"), true);
             });
+    }
+
+    Value sell(Dictionary offer, int units, double total) {
+        const std::string shop = offer.text("m_sale_type"), item = offer.text("m_item_id");
+        const bool isForItems = offer.integer("m_value_item") > 0,
+                   isForScore = shop == kSvipStore || shop == kNeutralShop;
+        const int score = shop == kSvipStore ? WorldResourceType::svipPoint : WorldResourceType::newNeutralScore;
+        const double price = offer.number(isForItems   ? "m_value_item_num"
+                                          : isForScore ? "m_value1"
+                                                       : "m_price") *
+                             units;
+        // The player agreed to a total: a price that changed since then is refused like a limit that is used up.
+        if (units < 1 || price != total || units > unitsLeft(offer)) return refusal("host_not_sold");
+        const Price paid = isForItems   ? Price{.items = {{offer.text("m_value_item"), price}}}
+                           : isForScore ? Price{.resources = {{score, price}}}
+                                        : Price{.gold = price};
+        if (host_.player().spend(paid)) return refusal();
+        for (const char* counter : {"m_todayBuy", "m_totalBuy", "m_serverTotalBuy"})
+            offer.set(counter, offer.integer(counter) + units);
+        // The SVIP store also sells lasting bonuses, which nobody carries in a bag.
+        if (offer.integer("m_type2") == 0) host_.player().addItem(item, units);
+        host_.deeds().tell({Did::BoughtItem, item, static_cast<double>(units)});
+        return Dictionary();
     }
 
     /// Who has a next step for what he bought tells of that himself.
@@ -489,11 +501,12 @@ private:
         const bool isTaken = isName && !value.empty() && checkName(value).integer("exist") < 0;
         const bool isRefused = value.empty() || isTaken;
         if (isTaken) host_.hint(host_.text("105251"));
-        if (isRefused || (paysGold && gold <= 0) || !pay(price)) return answered(false);
-        ask("item.use", {{"itemId", id}, {field, value}}, price, [=, this](bool granted) {
-            if (granted) takeOn(field, value);
-            answered(granted && paysGold);
-        });
+        if (isRefused || (paysGold && gold <= 0) || host_.player().lacks(price)) return answered(false);
+        const auto work = [=, this](const Dictionary&) {
+            takeOn(field, value);
+            return pay(price);
+        };
+        ask("item.use", {{"itemId", id}, {field, value}}, work, [=](bool granted) { answered(granted && paysGold); });
     }
 
     /// His alliance knows its leader by his name.
@@ -591,17 +604,15 @@ private:
     LocalHost& host_;
     std::map<std::string, std::shared_ptr<Tool>> tools_;
     std::set<std::string> held_;
-    /// Units of the shop's offers that are paid for and not yet granted: they count with the answer.
-    std::map<std::string, int> ordered_;
     int composed_ = 0;
 };
 
 Tool::Tool(Items& items, LocalHost& host, std::string id)
     : LocalObject("ToolInfo"), items_(items), host_(host), id_(std::move(id)) {
     offer("getCNT", [this] { return items_.count(id_); });
-    offer("setCNT", [this](int count) { items_.data.dictionary("counts").set(id_, count); });
+    offer("setCNT", [this](int count) { items_.takeCount(id_, count); });
     order("SetInfoFromServer", [this](const Dictionary& goods) {
-        if (goods.has("count")) items_.data.dictionary("counts").set(id_, goods.integer("count"));
+        if (goods.has("count")) items_.takeCount(id_, goods.integer("count"));
     });
     offer("getName", [this] { return HostRef::named("CCCommonUtilsForLua").call<std::string>("getNameById", id_); });
     offer("getPara", [this] { return getProperty("para"); });

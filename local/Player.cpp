@@ -7,14 +7,13 @@
 #include "engine/Director.h"
 #include "host/ResourceType.h"
 #include "local/Deeds.h"
+#include "local/GameServer.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/Resources.h"
 
 namespace {
 
-/// So long the feature layer may take to hand over what it was given: a wheel turns before it shows its prize.
-constexpr double kReceiptSeconds = 60;
 constexpr double kSecondsAnEnergy = 300;
 
 /// How replies name the resources.
@@ -101,20 +100,6 @@ Value Player::spend(const Price& price) {
     return {};
 }
 
-Value Player::spendAhead(const Price& price) {
-    if (Value refused = spend(price)) return refused;
-    ahead_.gold += price.gold;
-    ahead_.energy += price.energy;
-    ahead_.resources.insert(ahead_.resources.end(), price.resources.begin(), price.resources.end());
-    ahead_.items.insert(ahead_.items.end(), price.items.begin(), price.items.end());
-    return {};
-}
-
-void Player::giveAhead(const std::string& item, double count) {
-    addItem(item, count);
-    ahead_.items.emplace_back(item, -count);
-}
-
 void Player::refund(const Price& price) {
     addGold(price.gold);
     if (price.energy != 0) addEnergy(price.energy);
@@ -176,7 +161,6 @@ Array Player::give(const Array& rewards) {
         const std::string id = idOf(reward.dictionary("value"));
         const double amount = amountOf(reward);
         const double total = add(reward);
-        given_.push_back({type, id, amount, host_.worldTime()});
         Dictionary told = reward.copy();
         told.set("type", type);
         if (reward["value"].isDictionary()) {
@@ -222,38 +206,26 @@ double Player::add(const Dictionary& reward) {
     return player.number(score);
 }
 
-bool Player::wasGiven(int type, const std::string& id, double amount) const {
-    return std::any_of(given_.begin(), given_.end(), [&](const Given& given) {
-        return given.type == type && given.id == id && given.amount == amount &&
-               given.at + kReceiptSeconds > host_.worldTime();
-    });
-}
+bool Player::takesCounts() const { return isAnsweredByHand_ || !host_.hasSampleData(); }
 
 void Player::receive(const Array& rewards) {
+    if (!takesCounts()) return;
     for (const Value& entry : rewards) {
         const Dictionary reward = entry.dictionary();
         const Dictionary goods = reward.dictionary("value");
-        const int type = enumNumber(reward["type"]);
-        if (wasGiven(type, idOf(goods), amountOf(reward))) continue;
         // The server tells the count that the player has now, where it tells what was added.
-        if (type == R_GOODS && goods.has("rewardAdd") && goods.has("count"))
+        if (enumNumber(reward["type"]) == R_GOODS && goods.has("rewardAdd") && goods.has("count"))
             addItem(idOf(goods), goods.number("count") - items(idOf(goods)));
         else add(reward);
     }
 }
 
 void Player::receiveCounts(const Array& list) {
+    if (!takesCounts()) return;
     for (const Value& entry : list) {
         const Dictionary item = entry.dictionary();
         const std::string id = idOf(item);
-        if (id.empty() || !item.has("count")) continue;
-        const double more = item.number("count") - items(id);
-        double known = 0;
-        for (const Given& given : given_) {
-            if (given.type == R_GOODS && given.id == id && given.at + kReceiptSeconds > host_.worldTime())
-                known += given.amount;
-        }
-        if (more <= 0 || more > known) addItem(id, more);
+        if (!id.empty() && item.has("count")) addItem(id, item.number("count") - items(id));
     }
 }
 
@@ -285,7 +257,8 @@ void Player::take(const Dictionary& totals) {
 /// Once a frame, after everything that has changed together: whoever listens rebuilds what it shows.
 void Player::announce() {
     if (std::exchange(resourcesChanged_, false)) host_.postNotification(MSG_CITY_RESOURCES_UPDATE);
-    if (!std::exchange(itemsChanged_, false)) return;
+    // Whoever has asked for something hears of his items with the answer.
+    if (host_.server().waiting() > 0 || !std::exchange(itemsChanged_, false)) return;
     host_.postNotification(MSG_TOOL_CHANGE);
     host_.postNotification(MSG_REFREASH_TOOL_DATA);
 }
@@ -298,5 +271,4 @@ void Player::rest() {
     rested_ += gained * kSecondsAnEnergy;
     const double room = part(host_, "GlobalData", "worldConfig").number("stamineMax") - energy();
     if (room > 0) addEnergy(std::min(room, gained));
-    std::erase_if(given_, [this](const Given& given) { return given.at + kReceiptSeconds <= host_.worldTime(); });
 }

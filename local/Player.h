@@ -1,7 +1,6 @@
 // What the player has. Features' server files charge him and pay him here, and nowhere else.
 #pragma once
 
-#include <deque>
 #include <functional>
 #include <string>
 #include <string_view>
@@ -46,19 +45,11 @@ public:
     Value spend(const Price& price);
     /// The refusal alone.
     Value lacks(const Price& price) const;
-    /// The same two for what the feature layer counts by itself when it hears the answer to a request: it happens at once,
-    /// and is undone right before the answer. After a new login nobody waits for that answer, and it stays done.
-    Value spendAhead(const Price& price);
-    void giveAhead(const std::string& item, double count);
-    /// What is to be undone before the answer to the present request: prices, and what was won with a minus. For the
-    /// game server.
-    Price takeAhead() { return std::exchange(ahead_, {}); }
     /// Gives a price back.
     void refund(const Price& price);
     /// The same price with gold for the resources that the player lacks.
     Price withGold(Price price) const;
-    /// Pays rewards out and answers them as a reply's "award". The feature layer hands that, or what its screen shows, to
-    /// the host's receipt too: it is not added again.
+    /// Pays rewards out and answers them as a reply's "award".
     Array give(const Array& rewards);
     /// The rewards of a definition, which configuration names by its id.
     Array give(const std::string& rewardId);
@@ -81,30 +72,25 @@ public:
     Dictionary totals() const;
     void take(const Dictionary& totals);
 
-    /// The host's receipt: adds what the server has not just given.
+    /// Whether what the feature layer counts by itself changes anything. In the default game the server has charged and paid
+    /// before it answers; where a session answers in its place, nobody has.
+    bool takesCounts() const;
+    void setAnsweredByHand(bool isByHand) { isAnsweredByHand_ = isByHand; }
+    /// What the feature layer hands to the host's receipt: rewards, or the new counts of items.
     void receive(const Array& rewards);
-    /// The same for the new counts of items.
     void receiveCounts(const Array& items);
 
 private:
-    struct Given {
-        int type;
-        std::string id;
-        double amount;
-        double at;
-    };
     double add(const Dictionary& reward);
-    bool wasGiven(int type, const std::string& id, double amount) const;
     void announce();
     void rest();
     void beginDays();
 
     LocalHost& host_;
-    Price ahead_;
-    std::deque<Given> given_;
     std::vector<std::function<void()>> eachDay_;
     int timer_ = 0;
     double rested_;
     bool resourcesChanged_ = false;
     bool itemsChanged_ = false;
+    bool isAnsweredByHand_ = false;
 };

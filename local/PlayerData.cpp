@@ -39,10 +39,14 @@ constexpr ResourceKind kResources[] = {
     {WorldResourceType::newNeutralScore, "newNeutralScore", "resource_neutral_score", "neutral_score_icon.png"},
 };
 
+bool isAmount(std::string_view name) {
+    return std::ranges::any_of(kResources, [&](const ResourceKind& kind) { return kind.amount == name; });
+}
+
 /// A record of the host with questions of its own. It shares its data with the entry that a session sets.
 class PlayerInfo : public LocalObject {
 public:
-    PlayerInfo() : LocalObject("PlayerInfo") {
+    explicit PlayerInfo(LocalHost& host) : LocalObject("PlayerInfo"), host_(host) {
         offer("isInAlliance", [this] {
             return data.has("isInAlliance") ? data.boolean("isInAlliance") : !data.text("allianceId").empty();
         });
@@ -57,22 +61,28 @@ public:
         alliance_->data = data.dictionary(name);
         return alliance_;
     }
+    void setProperty(std::string_view name, Value value) override {
+        if (!isAmount(name) || host_.player().takesCounts()) LocalObject::setProperty(name, std::move(value));
+    }
 
 private:
+    LocalHost& host_;
     std::shared_ptr<AllianceRecord> alliance_ = std::make_shared<AllianceRecord>();
 };
 
 class ResourceInfo : public LocalObject {
 public:
-    explicit ResourceInfo(LocalHost& host) : LocalObject("ResourceInfo") {
-        order("setResourceData", [&host](const Dictionary& totals) { host.player().take(totals); });
+    explicit ResourceInfo(LocalHost& host) : LocalObject("ResourceInfo"), host_(host) {
+        order("setResourceData", [&host](const Dictionary& totals) {
+            if (host.player().takesCounts()) host.player().take(totals);
+        });
         constexpr std::pair<const char*, int> kReduced[] = {{"reduceWood", WorldResourceType::Wood},
                                                             {"reduceStone", WorldResourceType::Stone},
                                                             {"reduceIron", WorldResourceType::Iron},
                                                             {"reduceFood", WorldResourceType::Food}};
         for (const auto& [operation, type] : kReduced) {
             order(operation, [&host, type = type](double amount) {
-                host.player().spend({.resources = {{type, amount}}});
+                if (host.player().takesCounts()) host.player().spend({.resources = {{type, amount}}});
             });
         }
         constexpr std::pair<const char*, const char*> kTotals[] = {
@@ -83,6 +93,12 @@ public:
             });
         }
     }
+    void setProperty(std::string_view name, Value value) override {
+        if (host_.player().takesCounts()) LocalObject::setProperty(name, std::move(value));
+    }
+
+private:
+    LocalHost& host_;
 };
 
 /// What the server says of the wishing pool stands under the record's own names.
@@ -161,7 +177,7 @@ private:
     }
 
     LocalHost& host_;
-    std::shared_ptr<LocalObject> player_ = std::make_shared<PlayerInfo>();
+    std::shared_ptr<LocalObject> player_ = std::make_shared<PlayerInfo>(host_);
     std::shared_ptr<LocalObject> resources_ = std::make_shared<ResourceInfo>(host_);
     std::shared_ptr<LocalObject> prayers_ = std::make_shared<SacrificeInfo>();
 };
@@ -192,7 +208,7 @@ double resourceAmount(LocalHost& host, int type) {
 static void addPlayerData(LocalHost& host) {
     host.add(std::make_shared<PlayerData>(host));
     host.object("UIComponent")->order("updateGold", [&host](const Value& total) {
-        host.player().take({{"gold", total}});
+        if (host.player().takesCounts()) host.player().take({{"gold", total}});
     });
 }
 

@@ -92,7 +92,7 @@ private:
         constexpr std::string_view kBagId = "tool_";
         const std::string item = named.starts_with(kBagId) ? named.substr(kBagId.size()) : named;
         constexpr int kSpeedUp = 2, kMinute = 60;
-        Value refused;
+        Value refused = refusal("host_queue_idle");
         if (item.empty()) {
             refused = host_.queues().finishForGold(qid);
         } else if (const Dictionary row = host_.configuration().row(item);

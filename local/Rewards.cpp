@@ -188,12 +188,11 @@ static void addRewards(LocalHost& host) {
             if (isShown && !text.empty()) host.hint(text);
         });
     }
-    // It comes before the new counts are taken in.
     pushed->order("flyToolReward", [&host](const Array& items) {
         std::string text;
         for (const Value& entry : items) {
             const Value id = entry.dictionary()["itemId"];
-            const int gained = entry.dictionary().integer("count") - static_cast<int>(host.player().items(id.text()));
+            const int gained = entry.dictionary().integer("rewardAdd");
             if (gained > 0) addLine(text, nameOf(host, R_GOODS, id), gained);
         }
         if (!text.empty()) host.hint(text);

@@ -84,10 +84,7 @@ void ArenaEnterView::refreshState() {
 
 void ArenaEnterView::refreshTroops() {
     std::string troops;
-    for (const ArenaArmy& army : arena().army) {
-        if (!troops.empty()) troops += ", ";
-        troops += CCCommonUtilsForLua::getNameById(army.armyId) + " " + CC_CMDITOA(army.count);
-    }
+    for (const ArenaArmy& army : arena().army) troops += CC_ITOA(army.armyId) + "," + CC_ITOA(army.count) + "|";
     ui->m_msgLabelTitle->setString(troops.empty() ? getLang("arena_no_troops") : troops);
     refreshButton();
 }

@@ -78,8 +78,9 @@ void BankSaveDrawView::initView(const BankProductInfo& product) {
     ui->m_okButton->setTitle(getLang("149313"));
     choice_.showsThousands = true;
     choice_.changed = [this] { ui->m_goldNumLabel->setString(CC_CMDITOA(choice_.count())); };
-    choice_.start(*ui->m_goldSlider, *ui->m_editBox, product.min, product.max, CountChoice::Typed::WhenDone);
-    choice_.changed();
+    choice_.start(*ui->m_goldSlider, *ui->m_editBox, product.min, product.max, CountChoice::Typed::Grouped);
+    ui->m_goldNumLabel->setString(CC_ITOA(product.min));
+    ui->m_editBox->setText(CC_ITOA(product.min));
     ui->m_goldSlider->setTouchEnabled(product.max > 0);
 }
 

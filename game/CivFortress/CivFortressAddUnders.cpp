@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr Color3 kFull = colors::kLacking, kStored = colors::kGood, kFriend{0, 253, 255}, kStranger{242, 237, 222};
+constexpr Color3 kFull = colors::kRed, kStored = colors::kGreen, kFriend{0, 253, 255}, kStranger{242, 237, 222};
 constexpr float kFigureScale = 1.4F;
 // From the middle of the four tiles that it stands on.
 constexpr float kNameY = -48, kStoreY = 232;

@@ -15,7 +15,7 @@ constexpr float kWidth = 640, kRow = 130, kGridLine = 100;
 
 }  // namespace
 
-std::string outOf(int number, int most) { return CC_CMDITOA(number) + "/" + CC_CMDITOA(most); }
+std::string outOf(int number, int most) { return CC_ITOA(number) + "/" + CC_ITOA(most); }
 
 Size CivFortressInfoRow::size() const {
     const int lines = troops && isOpen ? troops->lines() : 0;
@@ -63,7 +63,7 @@ void CivFortressInfoCell::showTroops(const StationedTroops& troops) {
     head_ = HFHeadImgNode::create();
     head_.load(ui->m_headNode, troops.uid, troops.picVer, kUploadedHead);
     ui->m_nameLabel->setString(troops.name);
-    ui->m_soldierLabel->setString(getLang("108557") + ":" + CC_CMDITOA(troops.totalTroops));
+    ui->m_soldierLabel->setString(getLang("108557") + ":" + CC_ITOA(troops.totalTroops));
     ui->m_statusTxt->setString(getLang(troops.arrivalTime < GlobalData::getWorldTime() ? "115351" : "115346"));
     ui->m_arrow->setRotation(row_.isOpen ? kOpen : kClosed);
 

@@ -152,7 +152,7 @@ void CivFortressInfoView::show() {
     ui->m_minuteLabel2->setString(m_dataMap->output);
     ui->m_defenseLabel2->setString(outOf(m_dataMap->def.value_or(0), m_fortressData.value_f));
     ui->m_peopleLabel2->setString(beMyAli() ? outOf(std::min(m_dataMap->ownSoldiers(), most), most)
-                                            : "******/" + CC_CMDITOA(most));
+                                            : "******/" + CC_ITOA(most));
     showAction();
 }
 

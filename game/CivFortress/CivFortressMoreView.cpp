@@ -20,7 +20,7 @@
 namespace {
 
 constexpr int kFortressBuilding = 443000072;
-constexpr Color3 kTooFew = colors::kLacking, kEnough = colors::kGood, kBelowCap = colors::kPrice;
+constexpr Color3 kTooFew = colors::kRed, kEnough = colors::kGreen, kBelowCap{255, 124, 10};
 
 CivFortressController& fortresses() { return CivFortressController::getInstance(); }
 
@@ -78,7 +78,7 @@ void CivFortressMoreView::showBuilding(const FunBuildInfo& building) const {
 
 void CivFortressMoreView::showCosts() const {
     const auto show = [](Label* label, double held, const std::string& heldText, double need) {
-        label->setString(heldText + "/" + CC_ITOA_K(need));
+        label->setString(heldText + "/" + CC_ITOA(need));
         label->setColor(held < need ? kTooFew : kEnough);
     };
     const ResourceInfo resources = GlobalData::resourceInfo();

@@ -65,9 +65,9 @@ std::string descriptionOf(const ActivityEventObj& event) {
 }
 
 NodePtr describe(const std::string& text) {
-    constexpr float kWidth = 518, kFontSize = 20;
+    constexpr float kWidth = 518, kFontSize = 18;
     const auto label = Label::create(text, kFontSize);
-    label->setColor(colors::kText);
+    label->setColor({147, 122, 92});
     label->setDimensions({kWidth, 0});
     return label;
 }

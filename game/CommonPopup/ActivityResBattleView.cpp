@@ -72,7 +72,7 @@ bool ActivityResBattleView::build() {
     removeAllChildren();
     if (!ActivityResBattleView_ui::create(*this)) return false;
     text_ = describe();
-    ui->m_cutDownTipLabel->setColor(colors::kMuted);
+    ui->m_cutDownTipLabel->setColor({147, 122, 92});
     CCCommonUtilsForLua::setButtonTitle(ui->m_btn, getLang("153080"));
     ui->m_btn->setVisible(isRunning());
     if (isRunning()) {

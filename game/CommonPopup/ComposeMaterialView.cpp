@@ -104,8 +104,7 @@ public:
 private:
     void refreshSelf() {
         constexpr float kIcon = 92;
-        constexpr Color3 kEnough = colors::kText;
-        constexpr Color3 kMissing = colors::kLacking;
+        constexpr Color3 kEnough = colors::kWhite, kMissing = colors::kRed;
         const ToolInfo tool = ToolController::getToolInfoByIdForLua(itemId_);
         if (!tool) return;
         ui->m_iconNode->removeAllChildren();

@@ -55,7 +55,7 @@ void ShieldUnlockCell::refreshCell(const ShieldInfo& blocked, int) {
     addHead(ui->m_picContainer, blocked.pic(), kHead);
     HFHeadImgNode::create().load(ui->m_picContainer, blocked.uid(), blocked.picVer(), kHead);
     ui->m_nameText->setString((blocked.abbr().empty() ? "" : "(" + blocked.abbr() + ") ") + blocked.name());
-    ui->m_power->setString(CC_CMDITOA(blocked.power()));
+    ui->m_power->setString(CC_ITOA(blocked.power()));
 }
 
 std::shared_ptr<ShieldUnLockView> ShieldUnLockView::create() {

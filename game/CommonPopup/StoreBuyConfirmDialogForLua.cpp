@@ -70,7 +70,7 @@ private:
 
 namespace {
 
-constexpr Color3 kPayable = colors::kPrice, kTooDear = colors::kLacking;
+constexpr Color3 kPayable{255, 255, 0}, kTooDear = colors::kRed;
 
 void addPicture(Node& parent, const std::string& frame, float size, CCLoadSpriteType type = CCLoadSpriteType_DEFAULT) {
     const auto picture = CCLoadSprite::createSprite(frame, type);

@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr float kFontSize = 26, kMargin = 20;
+constexpr float kFontSize = 18, kMargin = 20;
 
 const ScreenRows screens{
     {"TipsLongPopupView",
@@ -33,7 +33,7 @@ std::shared_ptr<TipsLongPopupView> TipsLongPopupView::create(const std::string& 
 void TipsLongPopupView::setContent(const std::string& content) {
     const Size area = ui->m_listNode->getContentSize();
     const auto label = Label::create(content, kFontSize, "Helvetica");
-    label->setColor(colors::kInk);
+    label->setColor({66, 42, 0});
     label->setDimensions({area.width, 0});
     label->setAlignment(HAlign::Center, VAlign::Top);
     const Size size = label->getContentSize();

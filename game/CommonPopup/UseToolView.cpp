@@ -148,13 +148,12 @@ std::string UseToolView::header() const {
     switch (use_->use) {
         case ToolUse::VipPic: return getLang("103010") + CC_CMDITOAL(vipPoints());
         case ToolUse::VipActivity: return vipSecondsLeft() > 0 ? getLang("108659") + format_time(vipSecondsLeft()) : "";
-        case ToolUse::Lottery1:
-            return getLang("111101") + ": " + CC_CMDITOA(GlobalData::resourceInfo().amount("lChip"));
+        case ToolUse::Lottery1: return getLang("111101") + ":" + CC_CMDITOA(GlobalData::resourceInfo().amount("lChip"));
         case ToolUse::Lottery2:
-            return getLang("111102") + ": " + CC_CMDITOA(GlobalData::resourceInfo().amount("lDiamond"));
+            return getLang("111102") + ":" + CC_CMDITOA(GlobalData::resourceInfo().amount("lDiamond"));
         case ToolUse::Stamina: return getLang("137566", WorldController::currentStamine());
         case ToolUse::Wish:
-            return getLang("102324") + ": " + CC_CMDITOA(std::max(0, GlobalData::sacrificeInfo().getLeftFreeCount()));
+            return getLang("102324") + ":" + CC_CMDITOA(std::max(0, GlobalData::sacrificeInfo().getLeftFreeCount()));
         default: return {};
     }
 }

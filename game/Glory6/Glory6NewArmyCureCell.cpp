@@ -15,7 +15,6 @@ std::shared_ptr<Glory6NewArmyCureCell> Glory6NewArmyCureCell::create(int) {
     auto cell = std::make_shared<Glory6NewArmyCureCell>();
     if (!Glory6NewArmyCureCell_ui::create(*cell)) return nullptr;
     cell->ui->m_sliderContainer->setFrames("huadongtiao3.png", "huadongtiao4.png", "huadongtiao1.png");
-    cell->choice_.showsThousands = true;
     cell->choice_.start(*cell->ui->m_sliderContainer, *cell->ui->m_editBoxNode, 0, 0, CountChoice::Typed::WhenDone);
     cell->choice_.changed = [cell = cell.get()] {
         Glory6Manager::getInstance().prepareToCure(cell->armyId_, cell->choice_.count());
@@ -31,7 +30,7 @@ void Glory6NewArmyCureCell::setData(const std::string& armyId) {
     const WeakArmy* weak = Glory6Manager::getInstance().weakArmy(armyId);
     const auto most = weak ? static_cast<int>(weak->weakNum) : 0;
     choice_.offer(0, most, weak ? static_cast<int>(weak->picked()) : 0);
-    ui->m_numMaxText->setString("/" + CC_CMDITOA(most));
+    ui->m_numMaxText->setString("/" + CC_ITOA(most));
     ui->m_armyIconContainer->removeAllChildren();
     ui->m_levelNode->removeAllChildren();
     ui->m_nameText->setString("");

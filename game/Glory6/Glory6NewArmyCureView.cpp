@@ -114,7 +114,7 @@ void Glory6NewArmyCureView::refreshView() {
 }
 
 void Glory6NewArmyCureView::refreshCureNum() {
-    constexpr Color3 kShort = colors::kLacking, kEnough = colors::kText;
+    constexpr Color3 kShort = colors::kRed, kEnough = colors::kWhite;
     struct Row {
         Label *need, *held;
         Node* add;

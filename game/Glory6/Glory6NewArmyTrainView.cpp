@@ -333,7 +333,7 @@ void Glory6NewArmyTrainView::setDefaultTrain() {
 }
 
 void Glory6NewArmyTrainView::refreshTrainNumText() {
-    constexpr Color3 kShort = colors::kLacking, kEnough = colors::kText;
+    constexpr Color3 kShort = colors::kRed, kEnough{254, 251, 0};
     const ArmyInfo army = getCurArmy();
     if (!army) return;
     const TroopPrice price = this->price(m_armyId, count_.count());
@@ -345,11 +345,11 @@ void Glory6NewArmyTrainView::refreshTrainNumText() {
         const TroopPrice::Resource& resource = price.resources[i];
         labels[i].first->setString(CC_ITOA_K(resource.need));
         labels[i].first->setColor(resource.missing() > 0 ? kShort : kEnough);
-        labels[i].second->setString(CC_ITOA_K(std::floor(resource.held)));
+        labels[i].second->setString(CC_ITOA(std::floor(resource.held)));
     }
     ui->m_useItemTxt->setString(CC_ITOA_K(static_cast<double>(price.fineIron)));
     ui->m_useItemTxt->setColor(price.hasFineIron() ? kEnough : kShort);
-    ui->m_itemTxt->setString(CC_ITOA_K(static_cast<double>(price.fineIronHeld)));
+    ui->m_itemTxt->setString(CC_ITOA(price.fineIronHeld));
     ui->m_timeTxt->setString(format_time(price.seconds));
     showInstantPrice(price.goldForAll(queueType()));
 
@@ -362,7 +362,7 @@ void Glory6NewArmyTrainView::refreshTrainNumText() {
 
 /// The picture and the price stay in the middle together.
 void Glory6NewArmyTrainView::showInstantPrice(int gold) {
-    ui->m_btnUseGoldTxt->setString(CC_CMDITOA(gold));
+    ui->m_btnUseGoldTxt->setString(CC_ITOA(gold));
     const float half = ui->m_btnUseGoldTxt->getContentSize().width / 2;
     ui->m_goldIcon->setPositionX(priceIconX_ - half);
     ui->m_btnUseGoldTxt->setPositionX(priceLabelX_ - half);

@@ -280,7 +280,9 @@ void Glory6StrengthenPopupView::onClickSrenth() {
     switch (Glory6Manager::getInstance().getStrenType(record->level)) {
         case StrenType::topMax: return CCCommonUtilsForLua::flyHint(getLang("5000093"));
         case StrenType::tempMax: return CCCommonUtilsForLua::flyHint(getLang("5000094"));
-        case StrenType::normal: Glory6StrengthenMakeCmd::create(record->uuid)->send();
+        case StrenType::normal:
+            // Each one raises the price of all.
+            Glory6StrengthenMakeCmd::create(record->uuid)->send("strengthening");
     }
 }
 

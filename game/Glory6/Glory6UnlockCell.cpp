@@ -82,7 +82,7 @@ std::shared_ptr<Glory6UnlockCell> Glory6UnlockCell::create(int) {
 }
 
 void Glory6UnlockCell::refreshCell(const GloryConditionRow& row, int) {
-    constexpr Color3 kMet = colors::kGood, kOpen = colors::kHeading;
+    constexpr Color3 kMet = colors::kGreen, kOpen = colors::kHeading;
     row_ = row;
     const bool isMet = row.isMet();
     const double share = isMet ? 1 : std::clamp(row.current / row.max, 0.0, 1.0);
@@ -111,8 +111,8 @@ void Glory6UnlockCell::showCount() {
     constexpr int kBeforeNames = 5000013;
     const Picture picture = pictureOf(row_.unlockType);
     CCLoadSprite::doResourceByCommonIndex(picture.sheets, true);
-    ui->m_nameLabel->setString(getLang(kBeforeNames + row_.unlockType, CC_CMDITOA(row_.max)));
-    ui->m_descLabel->setString(CC_CMDITOA(row_.current) + "/" + CC_CMDITOA(row_.max));
+    ui->m_nameLabel->setString(getLang(kBeforeNames + row_.unlockType, row_.max));
+    ui->m_descLabel->setString(CC_ITOA(row_.current) + "/" + CC_ITOA(row_.max));
     addPicture(*ui->m_picNode, CCLoadSprite::createSprite(picture.frame), kIcon);
 }
 

@@ -178,7 +178,7 @@ void Glory6UnlockView::offerPrice(bool isMet) {
     ui->m_unlockNode->setPositionX(ui->m_instantNode->getPositionX() - (isOffered ? 2 * kAside : kAside));
     if (!isOffered) return;
     ui->m_instantBtnText->setString(getLang("5000170"));
-    ui->m_goldText->setString(CC_CMDITOA(cost.amount()));
+    ui->m_goldText->setString(CC_ITOA(cost.amount()));
     if (cost.isGold()) return;
     ui->m_goldSpr->setFrame(CCCommonUtilsForLua::getIcon(cost.kind));
     CCCommonUtilsForLua::setSpriteMaxSize(ui->m_goldSpr, kIcon, true);

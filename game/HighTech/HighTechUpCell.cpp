@@ -25,7 +25,7 @@
 
 namespace {
 
-constexpr Color3 kBrown = colors::kInk, kRed{217, 15, 12}, kGreen{24, 140, 20};
+constexpr Color3 kBrown{84, 50, 3}, kRed{217, 15, 12}, kGreen{7, 202, 6};
 
 }  // namespace
 

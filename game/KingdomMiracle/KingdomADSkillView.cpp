@@ -190,7 +190,7 @@ void ADSkillCell::showBar(const Amount& collected, Node& bar, Label& label, Node
     const auto costs = amountsOf(field(row_->skill.id, "cost"));
     const auto cost = std::ranges::find(costs, collected.resource, &Amount::resource);
     const double needed = cost == costs.end() ? 0 : cost->count;
-    label.setString(CC_CMDITOA(collected.count) + "/" + CC_CMDITOA(needed));
+    label.setString(CC_ITOA(collected.count) + "/" + CC_ITOA(needed));
     bar.setScaleX(needed > 0 ? static_cast<float>(std::clamp(collected.count / needed, 0.0, 1.0)) : 1);
     icon.removeAllChildren();
     addPicture(icon, CCLoadSprite::createSprite(CCCommonUtilsForLua::getResourceIconByType(collected.resource)),
@@ -219,7 +219,7 @@ void ADSkillCell::showCost() {
 }
 
 void ADSkillCell::secondFrame() {
-    constexpr Color3 kWorks{34, 252, 255}, kRests = colors::kLacking;
+    constexpr Color3 kWorks{34, 252, 255}, kRests = colors::kRed;
     if (!row_) return;
     double& end = row_->skill.end;
     const double left = end - GlobalData::getTimeStamp();

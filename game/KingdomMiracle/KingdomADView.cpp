@@ -44,8 +44,8 @@ public:
     void refreshCell(const Row& row, int) {
         constexpr float kMargin = 30;
         ui->m_labelKingdom->setString(getLang("190524", row.country));
-        ui->m_labelFighting->setString(getLang("190525", CC_CMDITOA(tonumber(row.power))));
-        ui->m_labelArmy->setString(getLang("190526", CC_CMDITOA(row.count), CC_CMDITOA(row.most)));
+        ui->m_labelFighting->setString(getLang("190525", row.power));
+        ui->m_labelArmy->setString(getLang("190526", row.count, row.most));
         ui->m_armyBar->setScaleX(row.most > 0 ? static_cast<float>(std::clamp(row.count / row.most, 0.0, 1.0)) : 0);
         ui->m_armyIcon->removeAllChildren();
         addPicture(*ui->m_armyIcon,
@@ -121,7 +121,7 @@ void KingdomADView::updateView(const Dictionary& reply) {
     ui->m_nodePeace->setVisible(isPeace);
     ui->m_nodeWar->setVisible(!isPeace);
     ui->m_labelOwner->setString(getLang("190519", reply.text("owner")));
-    ui->m_labelScore->setString(getLang("190529", CC_CMDITOA(std::floor(reply.number("score")))));
+    ui->m_labelScore->setString(getLang("190529", std::floor(reply.number("score"))));
 
     std::vector<ADArmyCell::Row> rows;
     const double most = tonumber(CCCommonUtilsForLua::getPropById(reply.text("itemid"), "building_max_troop"));

@@ -13,7 +13,7 @@ namespace {
 
 using enum KingdomMiracleState;
 
-constexpr Color3 kCalm{108, 203, 15}, kDanger = colors::kLacking;
+constexpr Color3 kCalm{108, 203, 15}, kDanger{216, 12, 12};
 constexpr int kUsualWidth = 4;
 
 /// What stands below the name; empty before the miracle is built.

@@ -42,7 +42,7 @@ public:
 
 private:
     void showStatus(double secondsLeft) override {
-        constexpr Color3 kFriend = colors::kGood, kFoe = colors::kLacking;
+        constexpr Color3 kFriend{0, 215, 0}, kFoe{215, 0, 0};
         const bool isFriend = row_.troops->serverId == GlobalData::playerInfo().homeServerId();
         ui->m_statusTxt->setColor(isFriend ? kFriend : kFoe);
         ui->m_statusTxt->setString(secondsLeft > 0 ? getLang(isFriend ? "165276" : "165277") + "\n" +
@@ -149,7 +149,7 @@ void MiracleDetailView::tick() {
                                                                          : "165081"));
     ui->m_troopLabel2->setString(left > 0 ? format_time(left) : "");
     const double value = std::floor(std::max(0.0, miracle->defence.at(now)));
-    ui->m_defLabel2->setString(CC_CMDITOA(value) + "/" + CC_CMDITOA(miracle->defence.most));
+    ui->m_defLabel2->setString(CC_ITOA(value) + "/" + CC_ITOA(miracle->defence.most));
 }
 
 void MiracleDetailView::onGetData(const Dictionary& reply) {
@@ -161,7 +161,7 @@ void MiracleDetailView::onGetData(const Dictionary& reply) {
     for (const Value& troops : army) sum += troops.dictionary().integer("totalTroops");
     if (reply.has("maxSoldiers")) {
         const int most = reply.integer("maxSoldiers"), filled = std::min(sum, most);
-        ui->m_tipsLabel->setString(getLang("165042", CC_CMDITOA(filled) + "/" + CC_CMDITOA(most)));
+        ui->m_tipsLabel->setString(getLang("165042", CC_ITOA(filled) + "/" + CC_ITOA(most)));
         canMarchInto = filled < most;
     } else {
         ui->m_tipsLabel->setString("");

@@ -1,7 +1,6 @@
 // The growth fund: bought once, and a ladder of rewards for the levels of the castle.
 #include <algorithm>
 
-#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "GrowthFundRewardCell_ui.h"
@@ -117,7 +116,7 @@ std::shared_ptr<GrowthFundView> GrowthFundView::create(Size size) {
     if (!GrowthFundView_ui::create(*view, 0, size)) return nullptr;
     const auto setting = [](const char* field) { return CCCommonUtilsForLua::getPropById("99050", field); };
     view->ui->m_detailLabel->setString(getLang("9701399", setting("k1")));
-    view->ui->m_detailLabel31->setString(getLang("9701400", CC_CMDITOA(tonumber(setting("k2")))));
+    view->ui->m_detailLabel31->setString(getLang("9701400", setting("k2")));
     view->ui->m_awardLabel->setString(getLang("9701394"));
     CCCommonUtilsForLua::setButtonTitle(view->ui->m_hasBuyButton, getLang("169108"));
     view->refresh();

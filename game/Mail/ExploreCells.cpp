@@ -5,7 +5,6 @@
 #include "engine/Colors.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
-#include "game/utility/WonAmount.h"
 #include "host/ArmyController.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonItems.h"
@@ -49,7 +48,7 @@ void fill(Node& row, const std::string& picture, const std::string& name, const 
 std::shared_ptr<ExploreRewardCell> ExploreRewardCell::create(int type, const Value& amount, const Value& itemId) {
     auto row = std::make_shared<ExploreRewardCell>();
     const std::string id = itemId.text("0");
-    fill(*row, RewardController::getPicByType(type, id), RewardController::getNameByType(type, id), wonAmount(amount));
+    fill(*row, RewardController::getPicByType(type, id), RewardController::getNameByType(type, id), CC_CMDITOA(amount));
     return row;
 }
 

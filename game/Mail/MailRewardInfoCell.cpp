@@ -5,7 +5,6 @@
 #include "engine/Sprite.h"
 #include "game/Mail/MailNotifications.h"
 #include "game/utility/RewardPicture.h"
-#include "game/utility/WonAmount.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonItems.h"
@@ -48,7 +47,7 @@ std::shared_ptr<MailRewardInfoCell> MailRewardInfoCell::create(const Dictionary&
 void MailRewardInfoCell::refreshView() {
     ui->m_picNode->removeAllChildren();
     ui->m_nameText->setString(showPicture(reward_.integer("type"), reward_["itemId"]));
-    ui->m_numText->setString(wonAmount(reward_["num"]));
+    ui->m_numText->setString(reward_.text("num"));
     if (reward_.integer("status") == 1) refreshStatus();
 }
 

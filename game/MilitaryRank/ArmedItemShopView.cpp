@@ -69,7 +69,7 @@ void ArmedItemCell::refreshCell(const Row& row, int) {
     ui->m_itemNumBackImage->setVisible(left >= 0);
     ui->m_priceDesc->setString(getLang("171050", ArmedRankController::getArmedLevelName(rank)));
     ui->m_priceDesc->setVisible(ArmedRankController::getArmedRankInfo().getLevel() < rank);
-    ui->m_itemPrice->setString(CC_CMDITOA(*price));
+    ui->m_itemPrice->setString(CC_ITOA(*price));
     ui->m_btnGet->setEnabled(canBuy(row.offer));
     ui->m_itemImage->removeAllChildren();
     addPicture(*ui->m_itemImage, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(tool.color())),

@@ -7,7 +7,6 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/utility/RewardPicture.h"
-#include "game/utility/WonAmount.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
 #include "host/CommonItems.h"
@@ -58,8 +57,7 @@ std::shared_ptr<ArmedPrizeNode> ArmedPrizeNode::create(const RewardEntry& reward
         addPicture(*icon, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(kPlain)), kPicture);
         addPicture(*icon, CCLoadSprite::createSprite(pictureOf(reward)), kPicture);
     }
-    const auto count = Label::create("", kFont);
-    showTileAmount(*count, reward.count, kPicture);
+    const auto count = Label::create(reward.count.text(), kFont);
     // No wider than the number, so that the picture is seen.
     constexpr float kAround = 10;
     const float width = std::min(kSize - 2 * kEdge, count->getContentSize().width + 2 * kAround);

@@ -5,7 +5,6 @@
 
 #include "ArmedPrizeCell_ui.h"
 #include "ArmedPrizeView_ui.h"
-#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "engine/Label.h"
@@ -108,8 +107,7 @@ void ArmedPrizeCell::showBand(const ArmedPrizeRow& row) {
     constexpr std::size_t kMost = 6;
     constexpr float kIcon = 0.66f, kApart = 80;
     const int first = row.band.integer("min"), last = row.band.integer("max");
-    ui->m_titleLabel->setString(first == last ? getLang("171082", first)
-                                              : getLang("171083", CC_CMDITOA(first), CC_CMDITOA(last)));
+    ui->m_titleLabel->setString(first == last ? getLang("171082", first) : getLang("171083", first, last));
     std::vector<RewardEntry> rewards;
     for (const Value& item : row.band.array("item")) {
         RewardEntry& reward = rewards.emplace_back();

@@ -50,7 +50,7 @@ void ArmedSkillCell::refreshCell(const Row& row, int) {
     ui->m_skillName->setString(skill.getName());
     ui->m_skillDesc->setString(skill.getDesc());
     ui->m_skillLevel->setString("LV." + std::to_string(skill.getLevel()));
-    ui->m_skillPrice->setString(CC_CMDITOA(skill.getCostValue()));
+    ui->m_skillPrice->setString(CC_ITOA(skill.getCostValue()));
     ui->m_skillRequire->setString(getLang("171050", ArmedRankController::getArmedLevelName(skill.getNeedLevel())));
     for (Node* requirement : std::initializer_list<Node*>{ui->m_skillRequire, ui->m_requireBack})
         requirement->setVisible(isTooLow);

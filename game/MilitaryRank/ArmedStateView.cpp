@@ -108,11 +108,11 @@ void ArmedStateView::showRecord() {
     const ArmedRankInfo rank = ArmedRankController::getArmedRankInfo();
     const int level = rank.getLevel(), place = rank.getArmedRankLastWeek();
     ui->m_armedLevel->setString(getLang("171015", level));
-    ui->m_armedPoint->setString(getLang("171017", CC_CMDITOA(rank.getArmedPoint())));
-    ui->m_armedHonor->setString(getLang("171018", CC_CMDITOA(rank.getArmedHonor())));
-    ui->m_armedPointLW->setString(getLang("171020", CC_CMDITOA(rank.getArmedPointLastWeek())));
+    ui->m_armedPoint->setString(getLang("171017", rank.getArmedPoint()));
+    ui->m_armedHonor->setString(getLang("171018", rank.getArmedHonor()));
+    ui->m_armedPointLW->setString(getLang("171020", rank.getArmedPointLastWeek()));
     ui->m_armedRankLW->setString(getLang("171019", place > 0 ? CC_ITOA(place) : getLang("171172")));
-    ui->m_weeklyAward->setString(lastRanking_ > 0 ? getLang("165289", CC_ITOA(lastRanking_)) : getLang("171022"));
+    ui->m_weeklyAward->setString(lastRanking_ > 0 ? getLang("165289", lastRanking_) : getLang("171022"));
     ui->m_armedName->setVisible(level > 0);
     ui->m_armedName->setString(level > 0 ? ArmedRankController::getArmedLevelName(level) : std::string());
     showBadge(ui->m_armedIcon, level, ui->m_rankNode->getContentSize().height * kBadge);
@@ -145,7 +145,7 @@ void ArmedStateView::showAward(const Array& award) {
 
 void ArmedStateView::showExperience() {
     ui->m_expBar->setPercentage(100 * ArmedRankController::getArmedRankInfo().getArmedExpPercent());
-    ui->m_expLabel->setString(exp_ >= expMax_ ? getLang("169814") : CC_CMDITOA(exp_) + "/" + CC_CMDITOA(expMax_));
+    ui->m_expLabel->setString(exp_ >= expMax_ ? getLang("169814") : CC_ITOA(exp_) + "/" + CC_ITOA(expMax_));
 }
 
 void ArmedStateView::onGetPrizeClick() {

@@ -76,8 +76,8 @@ private:
         const MiracleDefence miracle = land.miracle();
         const double value = miracle.at(getTimeStamp());
         showFill(miracle.state);
-        ui->m_label->setString(getLang("165040") + CC_CMDITOA(std::trunc(value)) + "/" +
-                               CC_CMDITOA(std::trunc(miracle.most)));
+        ui->m_label->setString(getLang("165040") + CC_ITOA(std::trunc(value)) + "/" +
+                               CC_ITOA(std::trunc(miracle.most)));
         const Size full = ui->m_node->getContentSize();
         clipNode->setContentSize(full.width * static_cast<float>(std::clamp(value / miracle.most, 0.0, 1.0)),
                                  full.height);

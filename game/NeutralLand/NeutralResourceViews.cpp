@@ -68,7 +68,7 @@ protected:
         showGoods(*point, *ui.m_picNode, *ui.m_itemLabel, *ui.m_resLabel, *ui.m_goodsLabel);
 
         const NeutralLandManager& land = NeutralLandManager::getInstance();
-        const std::string value = "<c 7a2c10ff>";
+        const std::string value = "<c fffbdbff>";
         showRich(*ui.m_loadNode, "<s 20><c 3d0000ff>" + getLang("149004", value + CC_CMDITOA(point->load)), 0.5F);
         showRich(*ui.m_myLoadNode,
                  loadSize + "<c 3d0000ff>" +
@@ -90,9 +90,9 @@ private:
         addPicture(picture, CCLoadSprite::createSprite(point.icon()), kSize);
         name.setString(isItem ? CCCommonUtilsForLua::getNameById(point.goods)
                               : CCCommonUtilsForLua::getResourceNameByType(point.goods));
-        amount.setString(CC_CMDITOA(point.num));
+        amount.setString(CC_ITOA(point.num));
         amount.setVisible(!isItem);
-        count.setString("X" + CC_CMDITOA(point.num));
+        count.setString("X" + CC_ITOA(point.num));
         count.setVisible(isItem);
     }
 

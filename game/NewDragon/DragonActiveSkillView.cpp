@@ -197,7 +197,7 @@ void DragonActiveSkillView::refreshView() {
 
 void DragonActiveSkillView::showNeed(const Need& need, const std::string& number, bool isMet, const char* button) {
     need.number->setString(number);
-    need.number->setColor(isMet ? colors::kHeading : colors::kLacking);
+    need.number->setColor(isMet ? Color3{255, 230, 175} : colors::kRed);
     need.yes->setVisible(isMet);
     need.no->setVisible(!isMet);
     need.get->setVisible(!isMet);

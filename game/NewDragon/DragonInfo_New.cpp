@@ -39,7 +39,7 @@
 namespace {
 
 constexpr char kName[] = "DragonInfo_New";
-constexpr Color3 kEnough = colors::kGood, kLacking = colors::kLacking, kCaption = colors::kHeading;
+constexpr Color3 kEnough{0, 215, 0}, kLacking{215, 0, 0}, kCaption{233, 194, 126};
 
 std::string field(const std::string& row, const char* name) { return CCCommonUtilsForLua::getPropById(row, name); }
 double number(const std::string& row, const char* name) { return tonumber(field(row, name)); }

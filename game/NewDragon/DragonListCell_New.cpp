@@ -31,7 +31,7 @@
 
 namespace {
 
-constexpr Color3 kShort = colors::kLacking;
+constexpr Color3 kShort = colors::kRed;
 
 int heldOf(const std::string& itemId) {
     return itemId.empty() ? 0 : ToolController::getToolInfoByIdForLua(itemId).getCNT();

@@ -154,7 +154,7 @@ void DragonShopSales::onEnter() {
 
 void DragonShopSales::refresh() {
     for (const auto& [label, item] : {std::pair{places_.blue, kBluePieces}, {places_.red, kRedPieces}}) {
-        if (ToolController::getToolInfoByIdForLua(item)) label->setString(CC_CMDITOA(purse(item)));
+        if (ToolController::getToolInfoByIdForLua(item)) label->setString(CC_ITOA(purse(item)));
     }
     std::vector<DragonShopCell::Row> rows;
     for (const auto& good : ToolController::getSellItemsByScaleType(kShop)) rows.push_back({good, this});

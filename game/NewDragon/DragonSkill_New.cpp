@@ -25,11 +25,7 @@
 #include "host/YesNoDialog.h"
 #include "host/ZKHyperlinkText.h"
 
-namespace {
-
-constexpr auto inColor = ZKHyperlinkText::colorMark;
-
-}  // namespace
+namespace {}  // namespace
 
 class DragonSkill_New : public Layer {
 public:
@@ -184,7 +180,7 @@ void DragonSkill_New::refreshSkillInfo() {
     const int level = chosen.getLevel(), most = static_cast<int>(tonumber(dragonSkills::field(id, "maxlv")));
     ui->m_skillDesc->setString(dragonSkills::description(id, level));
     std::string title = "<s 20><c ffe6afff>" + dragonSkills::title(id, level) + showStrength(chosen);
-    if (!dragonSkills::isAwake(owner, chosen)) title += inColor(colors::kLacking) + " (" + getLang("165135") + ")";
+    if (!dragonSkills::isAwake(owner, chosen)) title += "<c d70000ff> (" + getLang("165135") + ")";
     ui->m_skillNameNode->removeAllChildren();
     if (const NodePtr label = ZKHyperlinkText::create(title, kTitleWidth, true, false)) {
         label->setAnchorPoint(0, 0.5F);
@@ -216,10 +212,8 @@ std::string DragonSkill_New::showStrength(const DragonSkillObject& skill) {
         const auto fields = splitString(entry, ";");
         if (fields.size() < 3) continue;
         const std::string text = getLang(fields[1], fields[2]);
-        if (reached >= tonumber(fields[0])) lines += inColor(++unlocked == 2 ? colors::kPrice : colors::kGood) + text;
-        else
-            lines +=
-                inColor(colors::kMuted) + text + inColor(colors::kLacking) + "  (" + getLang("139248", fields[0]) + ")";
+        if (reached >= tonumber(fields[0])) lines += (++unlocked == 2 ? "<c e69f16ff>" : "<c 21a010ff>") + text;
+        else lines += "<c 7b7b7bff>" + text + "<c d70000ff>  (" + getLang("139248", fields[0]) + ")";
         lines += "\n";
     }
     if (const NodePtr label = ZKHyperlinkText::create(lines, kWidth)) {
@@ -227,7 +221,7 @@ std::string DragonSkill_New::showStrength(const DragonSkillObject& skill) {
         ui->m_label_base->addChild(label);
     }
     return reached > 0 ? " <c F9AD29ff>(" + getLang("139247", " Lv" + std::to_string(reached)) + ")"
-                       : " " + inColor(colors::kLacking) + "(" + getLang("139246") + ")";
+                       : "<c d70000ff>(" + getLang("139246") + ")";
 }
 
 /// Counts anew what the chosen skills bring to the one in the slot.
@@ -248,7 +242,7 @@ void DragonSkill_New::showExperience() {
     };
     ui->m_curProgress->setScaleX(share(exp));
     ui->m_willProgress->setScaleX(willHaveExp_ > 0 ? share(with) : 0);
-    ui->m_progressLabel->setString(CC_CMDITOA(std::floor(with)) + "/" + CC_CMDITOA(need));
+    ui->m_progressLabel->setString(CC_ITOA(std::floor(with)) + "/" + CC_ITOA(need));
 }
 
 void DragonSkill_New::generateUpgradeData() {

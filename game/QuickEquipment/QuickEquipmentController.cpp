@@ -13,6 +13,7 @@
 #include "host/CommonItems.h"
 #include "host/GeneralManager.h"
 #include "host/Json.h"
+#include "host/OnItsWay.h"
 
 namespace {
 
@@ -100,6 +101,8 @@ int QuickEquipmentController::checkChangeData(int index) const {
 // --- Putting one on.
 
 void QuickEquipmentController::startReloadInfo(int index) {
+    // Forgotten talents cost gold to learn again: the player was asked before he lost them.
+    if (SkillController::isResetting() || OnItsWay::has(HeroManager::kTalentReset)) return OnItsWay::tell();
     std::make_shared<quikcEquipReloadInfo>(index)->send("loadout");
 }
 

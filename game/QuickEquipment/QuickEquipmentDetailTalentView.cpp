@@ -9,6 +9,7 @@
 #include "engine/ScrollView.h"
 #include "game/QuickEquipment/QuickEquipmentPage.h"
 #include "game/hero/HeroTalentTree.h"
+#include "game/utility/TalentColors.h"
 #include "host/CommonConfig.h"
 #include "host/GeneralManager.h"
 
@@ -98,7 +99,8 @@ void QuickEquipmentDetailTalentView::showTab(std::size_t tab) {
     tab_ = tab;
     for (std::size_t i = 0; i < kTrees; ++i) {
         buttons[i]->setEnabled(i != tab);
-        for (Label* label : {titles[i], values[i]}) label->setColor(talentTabColor(i, i == tab));
+        for (Label* label : {titles[i], values[i]})
+            label->setColor(i == tab ? kTalentColors[i].shown : kTalentColors[i].other);
     }
     ui->m_tipsTxt->setString(getLang(CCCommonUtilsForLua::getPropById(groups_[tab], "description")));
     showTalentGround(*ui->m_viewBg, *ui->m_parNode, tab);

@@ -2,7 +2,6 @@
 #include <algorithm>
 #include <array>
 
-#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Screens.h"
@@ -60,7 +59,7 @@ public:
         if (!isThere()) return;
         if (members(*loadouts().getSettingList(index_)) == 0) return CCCommonUtilsForLua::flyHint(getLang("9401046"));
         const double price = loadouts().checkChangeData(index_) * kGoldPerChange;
-        askBefore(getLang("9401045", CC_CMDITOA(price)), [index = index_, price] {
+        askBefore(getLang("9401045", price), [index = index_, price] {
             // The "yes" was to this price.
             if (loadouts().checkChangeData(index) * kGoldPerChange > price)
                 return CCCommonUtilsForLua::flyHint(getLang("loadout_refused"));

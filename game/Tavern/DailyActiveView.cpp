@@ -157,7 +157,7 @@ std::shared_ptr<TableViewCell> DailyActiveView::cardAt(int idx) {
 
 /// What was earned flies from the finished tasks to the end of the bar, which then grows.
 void DailyActiveView::fly() {
-    constexpr float kSeconds = 1.2f;
+    constexpr float kSeconds = 2.5f, kSeen = 0.5f, kFade = 0.2f;
     const Vec2 end = ui->m_particleNode->convertToNodeSpace(strip_->headInWorld());
     for (const auto& each : finished_) {
         const auto card = each.lock();
@@ -170,6 +170,7 @@ void DailyActiveView::fly() {
             ui->m_particleNode->addChild(spark);
             spark->runAction(
                 actions::sequence({actions::easeOut(actions::moveTo(kSeconds, end)), actions::removeSelf()}));
+            spark->runAction(actions::sequence({actions::delay(kSeen), actions::fadeOut(kFade)}));
         }
     }
     finished_.clear();

@@ -5,7 +5,6 @@
 
 #include "CommonLib/AskToPay.h"
 #include "CommonLib/Config.h"
-#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "VipDetailCell_ui.h"
@@ -104,7 +103,7 @@ void VipDetailCell_store::onClickTouchBtn() {
     } else if (GlobalData::playerInfo().SVIPLevel() < kNeededSvip) {
         CCCommonUtilsForLua::flyHint(getLang("9400867"));
     } else {
-        askFirst(this, {.text = [] { return getLang("9400869", CC_CMDITOA(VipStoreController::activationCost())); },
+        askFirst(this, {.text = [] { return getLang("9400869", VipStoreController::activationCost()); },
                         .holds = [] { return !isActive(); },
                         .act = tied(this, [this] { activate(); })});
     }

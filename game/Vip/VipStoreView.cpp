@@ -56,7 +56,7 @@ double unitsLeft(const SellItemInfo& good) {
     return good.m_totalBuy > 0 ? 0 : std::min(1.0, good.getBuyCount());
 }
 
-std::string experienceOf(const SellItemInfo& good) { return getLang("9400874") + ": " + CC_ITOA(good.m_exp); }
+std::string experienceOf(const SellItemInfo& good) { return getLang("9400874") + ":" + CC_ITOA(good.m_exp); }
 
 bool isUnlocked(const SellItemInfo& good) {
     const int level = VipStoreController::getSvipStoreLevel();
@@ -244,7 +244,7 @@ void VipStoreView::showHeader() {
     ui->m_levelTxt->setString(level > 0 ? "LV." + CC_ITOA(level) : "");
     ui->m_levelTxt->setPositionX(ui->m_nameTxt->getPositionX() + ui->m_nameTxt->getContentSize().width + kGap);
     ui->m_svipPointTxt->setString(CC_CMDITOA(std::max(0, VipStoreController::storePoints())));
-    ui->m_upDesTxt->setString(level > 0 ? getLang("9400874") + " " + CC_CMDITOA(gained) + "/" + CC_CMDITOA(goal)
+    ui->m_upDesTxt->setString(level > 0 ? getLang("9400874") + CC_ITOA(gained) + "/" + CC_ITOA(goal)
                                         : getLang("svip_store_closed"));
     ui->m_barSpr->setPercentage(
         goal > 0 ? std::min(100.0F, 100.0F * static_cast<float>(gained) / static_cast<float>(goal)) : 0);

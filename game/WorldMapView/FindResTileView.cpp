@@ -140,7 +140,8 @@ void FindResTileView::initView() {
     ui->m_lock3->setVisible(workersNeeded(3) > 0);
     ui->m_info1Label->setString(getLang("102203"));
     ui->m_info4Label->setString(getLang("113232"));
-    level_.start(*ui->m_levelSlider, *ui->m_levelEdit, 1, highestLevel(), CountChoice::Typed::WhenDone);
+    level_.showsThousands = true;
+    level_.start(*ui->m_levelSlider, *ui->m_levelEdit, 1, highestLevel(), CountChoice::Typed::Grouped);
     showSearchesLeft();
     // Clients of this version announced the search once.
     if (GameVersion::getVersionName() == "2.6.0") {

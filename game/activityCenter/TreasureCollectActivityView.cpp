@@ -147,7 +147,7 @@ void TreasureCollectActivityView::choose(Page page) {
 
 void TreasureCollectActivityView::takeRanking(const Dictionary& reply) {
     const int place = reply.integer("selfRank");
-    ui->m_selfCountLabel->setString(CC_CMDITOA(reply.integer("selfCount")));
+    ui->m_selfCountLabel->setString(CC_ITOA(reply.integer("selfCount")));
     ui->m_selfRankLabel->setString(place > 0 ? std::to_string(place) : "***");
     std::vector<TreasureRankRow> ranking;
     for (const Value& value : reply.array("rank")) {

@@ -33,7 +33,7 @@ std::shared_ptr<TreasureCollectRankCell> TreasureCollectRankCell::create(int) {
 void TreasureCollectRankCell::refreshCell(const TreasureRankRow& row, int idx) {
     showPlace(*ui, idx + 1, row.isOwn);
     ui->m_nameLabel->setString(row.name);
-    ui->m_scoreLabel->setString(CC_CMDITOA(row.count));
+    ui->m_scoreLabel->setString(CC_ITOA(row.count));
 }
 
 namespace {

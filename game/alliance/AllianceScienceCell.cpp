@@ -56,10 +56,9 @@ void AllianceScienceCell::showFloor() {
     std::string title;
     if (row_.isLocked) {
         const Array sciences = ScienceController::floors().array(std::to_string(row_.floor));
-        title = getLang("115162", CC_CMDITOA(points),
-                        CC_CMDITOA(ScienceController::science(sciences[0].integer()).lockPoints()));
+        title = getLang("115162", points, ScienceController::science(sciences[0].integer()).lockPoints());
     } else if (row_.isLast) {
-        title = getLang("115578", CC_CMDITOA(points));
+        title = getLang("115578", points);
     }
     ui->m_titleLabel->setString(title);
     ui->m_arrowSpr->stopAllActions();

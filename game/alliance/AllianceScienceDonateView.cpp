@@ -74,7 +74,7 @@ private:
 
 namespace {
 
-constexpr Color3 kWhite{255, 255, 255};
+constexpr Color3 kWhite = colors::kWhite, kGrey{128, 128, 128}, kCyan{0, 255, 255};
 
 const ScreenRows screens{{"AllianceScienceDonateView", creates<&AllianceScienceDonateView::create>, {880102, false}}};
 
@@ -215,13 +215,13 @@ void AllianceScienceDonateView::showChoices() {
         block.amount->setPositionX(block.button->getContentSize().width / 2 + (choice.isAvailable ? kBesideIcon : 0));
         if (!choice.isAvailable) {
             block.amount->setString(getLang("115831"));
-            block.amount->setColor(colors::kText);
+            block.amount->setColor(kGrey);
             continue;
         }
         const auto amount = static_cast<std::int64_t>(choice.amount);
         block.amount->setString(CC_CMDITOA(choice.amount));
         block.amount->setColor(CCCommonUtilsForLua::isEnoughResourceByType(choice.resource, amount) ? kWhite
-                                                                                                    : colors::kLacking);
+                                                                                                    : colors::kRed);
         addPicture(*block.resource,
                    CCLoadSprite::createSprite(CCCommonUtilsForLua::getResourceIconByType(choice.resource)), kIcon);
     }
@@ -238,7 +238,7 @@ void AllianceScienceDonateView::showWait() const {
     }
     const bool isBlocked =
         asNewMember > 0 || !AllianceInfo::own().canDonate() || wait >= GlobalData::allianceScience("k6");
-    ui->m_cdLabel->setColor(isBlocked ? colors::kLacking : colors::kMuted);
+    ui->m_cdLabel->setColor(isBlocked ? colors::kRed : kCyan);
 }
 
 // --- Donating.

@@ -30,7 +30,7 @@
 
 namespace {
 
-constexpr Color3 kRed = colors::kLacking, kGreen = colors::kGood, kGold = colors::kHeading;
+constexpr Color3 kRed = colors::kRed, kGreen{0, 193, 19}, kGold{235, 199, 140};
 
 AllianceBossController& bosses() { return AllianceBossController::getInstance(); }
 

@@ -72,7 +72,7 @@ public:
         step_ = row.task;
         const bool isTaken = step_.isCake() && row.isCakeTaken, isDone = step_.score >= step_.target;
         ui->m_desLabel1->setString(getLang(step_.xml.text("desc")));
-        ui->m_desLabel2->setString(CC_CMDITOA(step_.score) + "/" + CC_CMDITOA(step_.target));
+        ui->m_desLabel2->setString(CC_ITOA(step_.score) + "/" + CC_ITOA(step_.target));
         CCCommonUtilsForLua::setButtonTitle(ui->m_goButton, getLang(isTaken          ? "164236"
                                                                     : step_.isCake() ? "164234"
                                                                                      : step_.xml.text("button_dlg")));

@@ -108,7 +108,7 @@ void AvatarCell::showPermanent() {
         permanent_->addChild(std::move(glow));
     }
     auto label = Label::create(getLang("101502"), 18);
-    label->setColor(colors::kPrice);
+    label->setColor({255, 233, 108});
     label->setAnchorPoint(0.5f, 0);
     label->setPosition(0, 8);
     permanent_->addChild(std::move(label));

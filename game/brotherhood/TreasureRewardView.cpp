@@ -3,7 +3,6 @@
 #include <string>
 
 #include "BaoZangRewardView_v2_ui.h"
-#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "engine/AnimationManager.h"
@@ -67,6 +66,6 @@ void TreasureRewardView::showGoods(const Dictionary& goods) const {
     const std::string id = goods.text("itemId");
     ui->m_goodsRow->setVisible(!id.empty());
     if (id.empty()) return;
-    ui->m_reward2->setString(CCCommonUtilsForLua::getNameById(id) + " X" + CC_CMDITOA(tonumber(goods["add"])));
+    ui->m_reward2->setString(CCCommonUtilsForLua::getNameById(id) + "X " + goods.text("add"));
     CCCommonUtilsForLua::createGoodsIcon(id, ui->m_icon2, kIcon);
 }

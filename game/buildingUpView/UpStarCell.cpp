@@ -35,7 +35,7 @@
 
 namespace {
 
-constexpr Color3 kMissing = colors::kLacking;
+constexpr Color3 kMissing = colors::kRed;
 /// A building type and a level, or a number of stars, stand in one number.
 constexpr int kLevels = 1000;
 
@@ -88,7 +88,7 @@ void UpStarCell::onEnter() {
 
 void UpStarCell::refresh() {
     for (Label* label : {ui->m_nameLabel, ui->m_valueLabel, ui->m_value2Label, ui->m_reduceTxt}) {
-        label->setColor(label == ui->m_reduceTxt ? colors::kGood : colors::kText);
+        label->setColor(label == ui->m_reduceTxt ? colors::kGreen : colors::kWhite);
         label->setString("");
     }
     m_gotoBuildId = 0;
@@ -125,7 +125,7 @@ void UpStarCell::showResource() {
     value->setString(CC_CMDITOA(isReduced ? m_initPrice : m_value));
     constexpr float kRoomForNewPrice = 10;
     value->setPosition(ui->m_nameLabel->getPosition() + Vec2{0, isReduced ? kRoomForNewPrice : 0});
-    value->setColor(m_isOk ? colors::kText : kMissing);
+    value->setColor(m_isOk ? colors::kWhite : kMissing);
     setLabelReduce(value, isReduced ? Reduced::Below : Reduced::None, CC_CMDITOA(m_value), m_isOk);
     if (!isReduced || !m_isOk) return;
     const int share = static_cast<int>(std::floor(m_value / m_initPrice * 100 + 0.1));
@@ -209,7 +209,7 @@ void UpStarCell::check() {
     }
     if (m_type != Kind::Resource) return;
     const bool isOk = CCCommonUtilsForLua::isEnoughResourceByType(m_itemId, static_cast<std::int64_t>(m_value));
-    ui->m_valueLabel->setColor(isOk ? colors::kText : kMissing);
+    ui->m_valueLabel->setColor(isOk ? colors::kWhite : kMissing);
     // The screen then makes its rows anew, this one among them.
     if (std::exchange(m_isOk, isOk) || isOk) CCSafeNotificationCenter::postNotification(MSG_REFREASH_BUILD_UPGRADE);
 }

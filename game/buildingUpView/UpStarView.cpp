@@ -215,7 +215,7 @@ void UpStarView::starUpInfo() {
         ui->m_proText->setString(getLang("160022"));
         ui->m_curpro->setString(CC_ITOA(rateCur) + "%");
         ui->m_inc1->setString("+10%");
-        ui->m_inc1->setColor(colors::kGood);
+        ui->m_inc1->setColor(colors::kGreen);
     }
     ui->m_curpro->setFontSize(rate >= kCompletes ? kWord : kPercent);
     ui->m_inc1->setFontSize(rate >= kCompletes ? kNextStar : kStep);

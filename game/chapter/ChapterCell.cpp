@@ -9,7 +9,6 @@
 #include "game/controller/ChapterNotifications.h"
 #include "game/utility/RewardEntry.h"
 #include "game/utility/UiCompoentParts.h"
-#include "game/utility/WonAmount.h"
 #include "game/utility/navigation.h"
 #include "host/ArmyController.h"
 #include "host/CCLoadSprite.h"
@@ -78,7 +77,7 @@ bool ChapterCell::showReward() {
         first.id.empty() ? RewardController::getPicByType(first.type, 1) : CCCommonUtilsForLua::getIcon(first.id);
     ui->m_awardSprite->setFrame(CCLoadSprite::loadResource(picture));
     CCCommonUtilsForLua::setSpriteMaxSize(ui->m_awardSprite, kPicture, true);
-    showTileAmount(*ui->m_awardNumLabel, first.count, ui->m_awardNumLabel->getDimensions().width);
+    ui->m_awardNumLabel->setString(first.count.text());
     return true;
 }
 

@@ -26,7 +26,7 @@ public:
 
     void refreshCell(const WorldMineMilestone& milestone, int) {
         m_rewardId = milestone.buttonIndex;
-        ui->m_curPointLbl->setString(CC_CMDITOA(milestone.buttonReward));
+        ui->m_curPointLbl->setString(CC_ITOA(milestone.buttonReward));
         ui->m_progress->setScaleX(static_cast<float>(milestone.progress()));
         ui->m_rewardSp->setVisible(!milestone.isGet);
         ui->m_rewardEmptySp->setVisible(milestone.isGet);

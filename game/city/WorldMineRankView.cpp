@@ -142,7 +142,7 @@ void WorldMineRankView::onEnter() {
 
 void WorldMineRankView::showScore(double score) {
     m_myScore = score;
-    ui->m_scoreLabel->setString(CC_CMDITOA(score));
+    ui->m_scoreLabel->setString(CC_ITOA(score));
 }
 
 void WorldMineRankView::refreshScoreRank(const Dictionary& reply) {
@@ -150,7 +150,7 @@ void WorldMineRankView::refreshScoreRank(const Dictionary& reply) {
     std::vector<WorldMineScoreCell::Row> rows;
     for (const Value& entry : reply.array("serverRanking")) {
         const Dictionary lord = entry.dictionary();
-        rows.push_back({lord.text("name") + "#" + lord.text("serverId"), CC_CMDITOA(lord["score"])});
+        rows.push_back({lord.text("name") + "#" + lord.text("serverId"), CC_ITOA(lord["score"])});
     }
     ui->setTableViewDataSource<WorldMineScoreCell>(ui->m_scoreList, std::move(rows));
     switchRank(Page::SCORE_RANK);
@@ -168,7 +168,7 @@ void WorldMineRankView::refreshSelfRewardRank(const Dictionary& reply) {
                 claimed = reply.array("reward_bool_list");
     double last = 0;
     for (std::size_t i = 0; i < scores.size(); ++i) {
-        group.add(getLang("165318", CC_CMDITOA(scores[i])), i < rewards.size() ? rewards[i].array() : Array());
+        group.add(getLang("165318", scores[i]), i < rewards.size() ? rewards[i].array() : Array());
         const double score = tonumber(scores[i]);
         milestones_.push_back(
             {static_cast<int>(i), score, last, i < claimed.size() && tonumber(claimed[i]) == 1, m_myScore});

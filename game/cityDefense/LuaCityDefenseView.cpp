@@ -162,7 +162,7 @@ void LuaCityDefenseView::showRepair(double now) {
     ui->m_defBtn->setEnabled(isReady);
     CCCommonUtilsForLua::setButtonTitle(ui->m_defBtn, isReady ? "" : format_time(std::floor((ready - now) / 1000)));
     ui->m_fireLabel->setString(isReady ? getLang("102339") : "");
-    ui->m_defLabel->setString(isReady ? CC_CMDITOA(tonumber(CityWall::fire("fire1_2"))) : "");
+    ui->m_defLabel->setString(isReady ? CC_ITOA(tonumber(CityWall::fire("fire1_2"))) : "");
 }
 
 double LuaCityDefenseView::wallValue(double now) {

@@ -157,9 +157,9 @@ std::string CivilizationController::getCivilizationNameByType(int type) const {
 }
 
 Color3 CivilizationController::getCivilizationColorByType(int type) {
-    if (type == 2) return {240, 178, 70};
-    if (type == 3) return colors::kLacking;
-    return {122, 184, 232};
+    if (type == 2) return {213, 144, 18};
+    if (type == 3) return {200, 69, 48};
+    return {57, 135, 190};
 }
 
 const std::map<int, std::vector<CivilizationBuff>>& CivilizationController::getCivilizationFeatureData(int type) const {

@@ -65,7 +65,7 @@ void CrossThroneKingRewardView::showRewards(const std::string& rewards) {
         const ToolInfo item = ToolController::getToolInfoByIdForLua(parts[0]);
         slot.name->setString(item.getName());
         if (slot.count) {
-            slot.count->setString(CC_CMDITOA(tonumber(parts[1])));
+            slot.count->setString(CC_ITOA(tonumber(parts[1])));
             CCCommonUtilsForLua::createGoodsIcon(parts[0], slot.icon, kIcon);
         } else {
             showFirst(item);

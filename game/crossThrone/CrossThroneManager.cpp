@@ -45,12 +45,12 @@ bool holdsServer(const std::string& area, int server) {
 }  // namespace
 
 void CrossThroneManager::ColoredText::showIn(Label& label) const {
-    constexpr int kBright = 300, kFull = 240, kPale = 90;
+    constexpr int kBright = 300;
+    constexpr Color4 kPale{255, 240, 210, 255};
     label.setString(text);
-    const int strongest = std::max({int{color.r}, int{color.g}, int{color.b}, 1});
-    const auto lit = [&](int part) { return static_cast<std::uint8_t>(kPale + part * (kFull - kPale) / strongest); };
-    const bool isDark = color.r + color.g + color.b < kBright;
-    label.setColor(isDark ? Color3{lit(color.r), lit(color.g), lit(color.b)} : color);
+    label.setColor(color);
+    // Dark colours stand out from the dark plates by a pale edge.
+    label.enableOutline(kPale, color.r + color.g + color.b < kBright ? 2 : 0);
 }
 
 CrossThroneState ThroneWar::state() const {

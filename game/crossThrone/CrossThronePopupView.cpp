@@ -97,7 +97,7 @@ void CrossThronePopupView::refreshView() {
     ui->m_titleLabel->setString(getLang("138316"));
     CCCommonUtilsForLua::setButtonTitle(ui->m_lookButton, getLang("138314"));
     ui->m_goLabel->setString(getLang("138315"));
-    ui->m_itemNumLabel->setString("x1");
+    ui->m_itemNumLabel->setString("x 1");
     if (battleType_ != DESPOT_BATTLE) return;
     ui->m_cityNameLabel->setString(wars().getDespotCastleName(despotId_));
     ui->m_cityNode->removeAllChildren();

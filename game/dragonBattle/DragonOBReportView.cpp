@@ -74,7 +74,7 @@ public:
             CCCommonUtilsForLua::timeStampToDate(tonumber(report["createTime"]) / kMilliseconds));
         ui->m_iconWin->setVisible(isWon);
         ui->m_iconLose->setVisible(!isWon);
-        ui->m_labelKill->setString(getLang("115341", CC_CMDITOA(report["sumKill"]), CC_CMDITOA(report["sumDead"])));
+        ui->m_labelKill->setString(getLang("115341", report["sumKill"], report["sumDead"]));
         ui->m_labelTitie->setString(titleOf(report, isWon));
     }
 

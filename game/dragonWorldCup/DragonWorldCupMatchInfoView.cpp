@@ -62,8 +62,8 @@ void DragonWorldCupMatchInfoView::showOpponent() {
     ui->m_kingdomTxt->setString(getLang("140031", other.kingdomName));
     ui->m_areaTxt->setString(getLang("5200115", getLang(DragonWorldCupManager::getInstance().getZoneName(other.zone))));
     ui->m_rankTxt->setString(getLang("140023", worldCupPlace(other.rank)));
-    ui->m_winTxt->setString(getLang("140033", CC_CMDITOA(other.winRate) + "%"));
-    ui->m_scoreTxt->setString(getLang("103010") + CC_CMDITOA(other.points));
+    ui->m_winTxt->setString(getLang("140033", CC_ITOA(other.winRate) + "%"));
+    ui->m_scoreTxt->setString(getLang("103010") + CC_ITOA(other.points));
     showAllianceFlag(*ui->m_flagNode, other.icon, kFlag);
     showCountryFlag(*ui->m_countryNode, other.country, kCountry);
     showTime();

@@ -1,9 +1,9 @@
 #include "game/dragonWorldCup/DragonWorldCupShareRewardCell.h"
 
+#include "CommonLib/Format.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/utility/RewardPicture.h"
-#include "game/utility/WonAmount.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
@@ -49,5 +49,5 @@ void DragonWorldCupShareRewardCell::refreshCell(const RewardEntry& reward, int) 
     CCCommonUtilsForLua::setSpriteMaxSize(ui->m_colorBg, kGround, true);
     ui->m_picNode->removeAllChildren();
     addPicture(*ui->m_picNode, CCLoadSprite::createSprite(pictureOf(reward)), ui->m_picNode->getContentSize().width);
-    showTileAmount(*ui->m_numLabel, reward.type == R_EFFECT ? Value() : reward.count, kGround);
+    ui->m_numLabel->setString(reward.type == R_EFFECT ? "" : "X" + CC_CMDITOA(reward.count));
 }

@@ -64,7 +64,7 @@ void BloodBarComponent::showDamageText(double damage, bool isCritical) {
         each->stopAllActions();
         each->setVisible(false);
     }
-    number->setString("-" + CC_CMDITOA(damage));
+    number->setString("-" + CC_ITOA(damage));
     number->setOpacity(255);
     number->setPosition(0, 0);
     number->runAction(actions::sequence({actions::delay(kBlowLands), actions::show(),

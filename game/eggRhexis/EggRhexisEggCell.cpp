@@ -24,12 +24,12 @@ constexpr float kSparkSeconds = 1.5f;
 
 EggController& eggs() { return EggController::getInstance(); }
 
-void addSpark(Node& to, const std::string& name, Vec2 at) {
+NodePtr addSpark(Node& to, const std::string& name, Vec2 at = {}) {
     const NodePtr spark = ParticleController::createParticle(name);
-    if (!spark) return;
+    if (!spark) return spark;
     spark->setPosition(at);
     to.addChild(spark);
-    spark->runAction(actions::sequence({actions::delay(kSparkSeconds), actions::removeSelf()}));
+    return spark;
 }
 
 }  // namespace
@@ -118,13 +118,17 @@ void EggRhexisEggCell::setIconBroken(const Dictionary* smash) {
     if (!smash) return;
     const std::size_t rewards = smash->array("reward").size();
     const int set = rewards == 0 ? 1 : rewards <= 2 ? 2 : rewards == 3 ? 0 : 3;
-    for (int i = 0; i < 3; ++i)
-        addSpark(*ui->m_effectNode, "zadantx_" + std::to_string(set), {20 * static_cast<float>(i - 1), 10});
+    for (int i = 0; i < 3; ++i) {
+        const Vec2 at{20 * static_cast<float>(i - 1), 10};
+        if (const NodePtr spark = addSpark(*ui->m_effectNode, "zadantx_" + std::to_string(set), at))
+            spark->runAction(actions::sequence({actions::delay(kSparkSeconds), actions::removeSelf()}));
+    }
     const int multiple = smash->integer("multiple");
     if (multiple <= 1) return;
-    addSpark(*ui->m_buffNode, "BreakEgg" + std::to_string(multiple), {});
+    addSpark(*ui->m_effectNode, "BreakEgg" + std::to_string(multiple));
+    // Until an egg without a multiple is smashed.
     for (const char* part : {"a", "b", "c"})
-        addSpark(*ui->m_buffNode, std::string(multiple == 5 ? "zadantx_5" : "zadantx_4") + part, {});
+        addSpark(*ui->m_buffNode, std::string(multiple == 5 ? "zadantx_5" : "zadantx_4") + part);
 }
 
 /// A light rises from the egg to the top of the screen.

@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr Color3 kGreen = colors::kGood;
+constexpr Color3 kGreen = colors::kGreen;
 
 const ScreenRows screens{
     {"EmpireHeroCell", creates<&EmpireHeroCell::create>, {"4130001"}, Shown::Node},

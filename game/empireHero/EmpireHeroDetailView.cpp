@@ -88,7 +88,7 @@ private:
 namespace {
 
 constexpr Color3 kWhite{255, 255, 255};
-constexpr Color3 kRed = colors::kLacking;
+constexpr Color3 kRed = colors::kRed;
 constexpr float kIcon = 74;
 constexpr char kExperienceItem[] = "215002";
 
@@ -96,16 +96,16 @@ const ScreenRows screens{
     {"EmpireHeroDetailView", creates<&EmpireHeroDetailView::create>, {"4130001", 1}, Shown::Full},
 };
 
-std::string ofWhole(double part, double whole) { return CC_CMDITOA(part) + "/" + CC_CMDITOA(whole); }
+std::string ofWhole(double part, double whole) { return CC_ITOA(part) + "/" + CC_ITOA(whole); }
 float share(double part, double whole) { return whole > 0 ? static_cast<float>(std::min(1.0, part / whole) * 100) : 0; }
 /// The critical chance comes in tenths of a percent.
 std::string percent(double tenths) { return Value(tenths / 10).text() + "%"; }
 
 void showStats(const HeroStats& stats, Label* attack, Label* defence, Label* health, Label* speed, Label* critical) {
-    attack->setString(CC_CMDITOA(stats.atk));
-    defence->setString(CC_CMDITOA(stats.def));
-    health->setString(CC_CMDITOA(stats.hp));
-    speed->setString(CC_CMDITOA(stats.spd));
+    attack->setString(CC_ITOA(stats.atk));
+    defence->setString(CC_ITOA(stats.def));
+    health->setString(CC_ITOA(stats.hp));
+    speed->setString(CC_ITOA(stats.spd));
     critical->setString(percent(stats.cri));
 }
 
@@ -213,9 +213,9 @@ void EmpireHeroDetailView::show() {
 }
 
 void EmpireHeroDetailView::showTop(const EmpireHeroInfo& hero) {
-    ui->m_powerLabel->setString(CC_CMDITOA(hero.getPower()));
-    ui->m_ownExpLabel->setString(CC_CMDITOA(EmpireHeroManager::getInstance().playerExp));
-    ui->m_ownItemLabel->setString(CC_CMDITOA(ToolController::getToolInfoByIdForLua(EmpireHeroAwardItemID).getCNT()));
+    ui->m_powerLabel->setString(CC_ITOA(hero.getPower()));
+    ui->m_ownExpLabel->setString(CC_ITOA(EmpireHeroManager::getInstance().playerExp));
+    ui->m_ownItemLabel->setString(CC_ITOA(ToolController::getToolInfoByIdForLua(EmpireHeroAwardItemID).getCNT()));
 }
 
 void EmpireHeroDetailView::showLevelPage(const EmpireHeroInfo& hero) {

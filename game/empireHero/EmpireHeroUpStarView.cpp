@@ -70,8 +70,8 @@ void EmpireHeroUpStarView::initView() {
     next.star = star_ + 1;
     next.setHeroBattleProp();
     const auto show = [&](Label* now, Label* then, double HeroStats::*value) {
-        now->setString(CC_CMDITOA(hero->stats.*value));
-        then->setString(CC_CMDITOA(next.stats.*value));
+        now->setString(CC_ITOA(hero->stats.*value));
+        then->setString(CC_ITOA(next.stats.*value));
     };
     show(ui->m_hpLabel, ui->m_hpLabel2, &HeroStats::hp);
     show(ui->m_atkLabel, ui->m_atkLabel2, &HeroStats::atk);

@@ -78,7 +78,7 @@ private:
         if (id_ == 0) return;
         const int count = held(id_);
         CCCommonUtilsForLua::setSpriteGray(icon_.get(), count <= 0);
-        ui->m_nameLabel->setColor(count > 0 ? colors::kHeading : colors::kMuted);
+        ui->m_nameLabel->setColor(count > 0 ? Color3{240, 162, 0} : Color3{128, 128, 128});
         ui->m_numLabel->setString(CC_CMDITOA(count));
     }
 

@@ -21,7 +21,7 @@
 
 namespace {
 
-constexpr Color3 kLearnable = colors::kPrice, kLocked = colors::kMuted;
+constexpr Color3 kLearnable{255, 255, 0}, kLocked{166, 166, 166};
 constexpr float kFrame = 108, kPicture = 88, kBadge = 44;
 
 bool isLarge(const GeneralSkillInfo& info) { return info.type() >= static_cast<int>(SkillType::World); }

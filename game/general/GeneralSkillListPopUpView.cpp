@@ -15,6 +15,7 @@
 #include "game/general/LinePath.h"
 #include "game/skill/SkillController.h"
 #include "game/skill/SkillNotifications.h"
+#include "game/utility/TalentColors.h"
 #include "game/utility/TalentPlan.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -40,17 +41,12 @@ const ScreenRows screens{
 constexpr float kColumn = 80, kRow = 3 * kColumn, kBelow = 40, kHalfCell = 82, kWidth = 640;
 
 constexpr float kWidestTip = 400;
-constexpr Color3 kOtherTab = colors::kHeading;
 
 struct Tab {
-    /// Of its texts, and of the ground behind the tree.
-    Color3 color, ground;
     const char* tip;
     const char* particles;
 };
-constexpr std::array<Tab, 3> kTabs{{{{255, 232, 226}, {255, 206, 196}, "3140626", "SkillBG_R_"},
-                                    {{222, 244, 255}, {196, 226, 255}, "3140627", "SkillBG_B_"},
-                                    {{236, 255, 214}, {218, 255, 196}, "3140628", "SkillBG_G_"}}};
+constexpr std::array<Tab, 3> kTabs{{{"3140626", "SkillBG_R_"}, {"3140627", "SkillBG_B_"}, {"3140628", "SkillBG_G_"}}};
 
 PathPoint placeOf(const GeneralSkillInfo& info) { return {info.x(), info.y()}; }
 
@@ -124,10 +120,11 @@ void GeneralSkillListPopUpView::showTab(std::size_t tab) {
     const std::array values{ui->m_tabValue1, ui->m_tabValue2, ui->m_tabValue3};
     for (std::size_t i = 0; i < kTabs.size(); ++i) {
         buttons[i]->setEnabled(i != tab);
-        for (Label* label : {texts[i], values[i]}) label->setColor(i == tab ? kTabs[i].color : kOtherTab);
+        for (Label* label : {texts[i], values[i]})
+            label->setColor(i == tab ? kTalentColors[i].shown : kTalentColors[i].other);
     }
     ui->m_nameTxt->setString(CCCommonUtilsForLua::getNameById(m_abilityId));
-    ui->m_viewBg->setColor(kTabs[tab].ground);
+    ui->m_viewBg->setColor(kTalentColors[tab].ground);
     ui->m_parNode->removeAllChildren();
     for (const char* part : {"1", "2"}) {
         if (const NodePtr particles = ParticleController::createParticle(std::string(kTabs[tab].particles) + part))

@@ -122,7 +122,7 @@ const ScreenRows screens{
      Shown::Self},
 };
 
-constexpr Color3 kEnough = colors::kHeading, kLacking = colors::kLacking;
+constexpr Color3 kEnough{159, 130, 82}, kLacking{236, 39, 0};
 
 void showIcon(Node& place, const std::string& item) {
     place.removeAllChildren();
@@ -246,7 +246,7 @@ void GeneralTreasureBoxView::showPrice(const Boxes::Held& held) const {
     ui->m_descKeyTxt->setString(getLang("164513", ""));
     const double gold = GlobalDataCtr::getPlayerGold();
     const bool isEnough = paysGold ? gold >= boxes().needGold : held.keys > 0;
-    ui->m_descKeyNum->setString(paysGold ? CC_CMDITOA(gold) + "/" + CC_CMDITOA(boxes().needGold)
+    ui->m_descKeyNum->setString(paysGold ? CC_ITOA(gold) + "/" + CC_ITOA(boxes().needGold)
                                          : std::to_string(held.keys) + "/1");
     ui->m_descKeyNum->setColor(isEnough ? kEnough : kLacking);
     ui->m_getMoreBtn->setVisible(!paysGold && !isEnough);

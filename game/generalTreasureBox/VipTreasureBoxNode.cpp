@@ -14,7 +14,6 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/utility/Particles.h"
-#include "game/utility/WonAmount.h"
 #include "game/utility/gameConst.h"
 #include "host/ChatController.h"
 #include "host/CommonConfig.h"
@@ -28,7 +27,7 @@ class VipTreasureSlot : public Node {
 public:
     void show(const VipSlot& slot) const {
         ui->m_picNode->removeAllChildren();
-        ui->m_numText->setString(wonAmount(slot.num));
+        ui->m_numText->setString(slot.num);
         ui->m_gotGround->setVisible(slot.hasGot);
         ui->m_hasGotSign->setVisible(slot.hasGot);
         if (slot.id.empty()) return;

@@ -96,6 +96,8 @@ private:
     int askedLevel_ = 0;
     double askedAt_ = 0;
     double nextReset_ = 0;
+    /// The end of the day that the server was last asked on.
+    double resetAsked_ = 0;
     /// From a draw until the next one may begin.
     bool isBusy_ = false;
     int draw_ = 0;
@@ -152,6 +154,7 @@ void VipTreasureBoxView::onEnter() {
 void VipTreasureBoxView::ask() {
     askedLevel_ = GlobalDataCtr::getPlayerVipLevel();
     askedAt_ = getWorldTime();
+    resetAsked_ = GlobalDataCtr::getTomorrowTime();
     VipTreasureBoxController::initReward(curVipIndex);
 }
 
@@ -159,7 +162,7 @@ void VipTreasureBoxView::ask() {
 
 void VipTreasureBoxView::initPanelData() {
     if (!wheel()) return;
-    nextReset_ = GlobalDataCtr::getTomorrowTime();
+    nextReset_ = resetAsked_;
     panel_->initPanelData(wheel()->slots);
     initBtnData();
     showRecords();
@@ -186,7 +189,7 @@ void VipTreasureBoxView::showMessage(std::string_view text) const {
         node->setVisible(false);
     ui->m_messageTxt->setVisible(true);
     ui->m_messageTxt->setString(text.empty() ? "" : getLang(text));
-    ui->m_messageTxt->setColor(colors::kLacking);
+    ui->m_messageTxt->setColor({236, 39, 0});
 }
 
 void VipTreasureBoxView::showCost() const {
@@ -199,7 +202,7 @@ void VipTreasureBoxView::showCost() const {
     if (wheel.isFree) return;
     const int held = tickets(), cost = wheel.nextCost();
     ui->m_costGoldTxt->setString(std::to_string(held) + "/" + std::to_string(cost));
-    ui->m_costGoldTxt->setColor(held >= cost ? colors::kText : colors::kLacking);
+    ui->m_costGoldTxt->setColor(held >= cost ? colors::kWhite : Color3{236, 39, 0});
     ui->m_costGoldSign->removeAllChildren();
     CCCommonUtilsForLua::createGoodsIcon(wheel.ticket, ui->m_costGoldSign, ui->m_costGoldSign->getContentSize());
     if (Node* ground = ui->m_costGoldSign->getChildByTag(GOODS_BG_TAG)) ground->setVisible(false);

@@ -13,7 +13,7 @@ std::shared_ptr<GoldBoxHeadCell> GoldBoxHeadCell::create(int) {
 }
 
 void GoldBoxHeadCell::refreshCell(const Row& row, int) {
-    ui->m_curPointLbl->setString(CC_CMDITOA(row.score));
+    ui->m_curPointLbl->setString(CC_ITOA(row.score));
     const float way = static_cast<float>(std::max(row.score - row.lastScore, 1)),
                 gone = static_cast<float>(row.curScore - row.lastScore);
     const float part = row.curScore >= row.score ? 1 : std::clamp(gone / way, 0.0f, 1.0f);

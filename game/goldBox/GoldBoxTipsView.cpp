@@ -1,19 +1,13 @@
 // The best prizes of the gold wheel's plates, and what their spins score.
 #include <memory>
-#include <string>
-#include <vector>
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
-#include "CommonLib/Tables.h"
-#include "GoldBoxTipsCell_ui.h"
 #include "GoldBoxTipsViewForLua_ui.h"
 #include "game/controller/ActivityController.h"
 #include "game/goldBox/GoldBoxConfig.h"
 #include "game/utility/PanelPopup.h"
-#include "game/utility/WonAmount.h"
-#include "host/CommonItems.h"
-#include "host/CommonNodes.h"
+#include "game/utility/PrizeCell.h"
 
 class GoldBoxTipsView : public PanelPopup {
 public:
@@ -23,49 +17,6 @@ public:
 };
 
 namespace {
-
-struct TipsRow {
-    /// Empty for a prize.
-    std::string plate;
-    std::string item = {};
-    std::string count = {};
-};
-
-class GoldBoxTipsCell : public TableViewCell {
-public:
-    static std::shared_ptr<GoldBoxTipsCell> create(int) {
-        auto cell = std::make_shared<GoldBoxTipsCell>();
-        return GoldBoxTipsCell_ui::create(*cell) ? cell : nullptr;
-    }
-    void refreshCell(const TipsRow& row, int) {
-        ui->m_plateLabel->setString(row.plate);
-        ui->m_prizeNode->setVisible(row.plate.empty());
-        if (!row.plate.empty()) return;
-        ui->m_iconNode->removeAllChildren();
-        CCCommonUtilsForLua::createGoodsIcon(row.item, ui->m_iconNode, ui->m_iconNode->getContentSize());
-        ui->m_nameLabel->setString(CCCommonUtilsForLua::getNameById(row.item));
-        ui->m_countLabel->setString(wonAmount(row.count));
-    }
-
-    std::shared_ptr<GoldBoxTipsCell_ui> ui;
-};
-
-std::vector<TipsRow> tipsRows() {
-    constexpr std::pair<const char*, const char*> kLists[] = {
-        {"140461", "rewardtype1"}, {"140462", "rewardtype2"}, {"140479", "rewardtype3"}};
-    const Dictionary plate = goldBoxPlate(1);
-    std::vector<TipsRow> rows;
-    for (const auto& [title, list] : kLists) {
-        const std::string prizes = plate.text(list);
-        if (prizes.empty()) continue;
-        rows.push_back({getLang(title)});
-        for (const std::string& entry : splitString(prizes, "|")) {
-            if (const auto fields = splitString(entry, ";"); fields.size() >= 2)
-                rows.push_back({{}, fields[0], fields[1]});
-        }
-    }
-    return rows;
-}
 
 const ScreenRows screens{{"GoldBoxTipsView", creates<&GoldBoxTipsView::create>}};
 
@@ -82,6 +33,9 @@ std::shared_ptr<GoldBoxTipsView> GoldBoxTipsView::create() {
     ui.m_scoreLabel->setString(getLang("140502", ActivityController::goldBoxScoreQingtong(),
                                        ActivityController::goldBoxScoreBaiyin(),
                                        ActivityController::goldBoxScoreHuangjin()));
-    ui.setTableViewDataSource<GoldBoxTipsCell>(ui.m_infoList, tipsRows());
+    const Dictionary plate = goldBoxPlate(1);
+    ui.setTableViewDataSource<PrizeCell>(ui.m_infoList, prizeRows({{getLang("140461"), plate.text("rewardtype1")},
+                                                                   {getLang("140462"), plate.text("rewardtype2")},
+                                                                   {getLang("140479"), plate.text("rewardtype3")}}));
     return view;
 }

@@ -384,7 +384,7 @@ void GoldBoxView::changePlateData(int plate) {
     each = 0;
     constexpr Color3 kChosen{255, 255, 255};
     for (Label* label : {ui->txt_BtnContent1, ui->txt_BtnContent2, ui->txt_BtnContent3})
-        label->setColor(++each == plate ? kChosen : colors::kMuted);
+        label->setColor(++each == plate ? kChosen : Color3{43, 94, 97});
     constexpr std::pair<const char*, int> kGlows[] = {{"Upgradegift2_", 2}, {"Upgradegift1_", 2}, {"Upgradegift3_", 3}};
     const auto [name, count] = kGlows[plate - 1];
     ui->m_bigPNode->removeAllChildren();
@@ -406,10 +406,10 @@ void GoldBoxView::showButtons() const {
     ui->txt_clickOnce->setString(getLang(isFree ? "164536" : "140457"));
     ui->txt_clickOnce->setPositionY(ui->m_clickBtn_Once->getPositionY() + (isFree ? 0 : kAbovePrice));
     ui->node_btnOnceContent->setVisible(!isFree);
-    ui->txt_clickOnceGold->setString(CC_CMDITOA(price));
+    ui->txt_clickOnceGold->setString(CC_ITOA(price));
     ui->node_hotPrice->setVisible(discount_ < 100);
-    ui->m_hotpriceLabel1->setString(CC_CMDITOA(full));
-    ui->txt_clickTenGold->setString(CC_CMDITOA(reduced));
+    ui->m_hotpriceLabel1->setString(CC_ITOA(full));
+    ui->txt_clickTenGold->setString(CC_ITOA(reduced));
 
     const bool canSpin = isReady_ && !isBusy_;
     ui->m_clickBtn_Once->setEnabled(canSpin && (isFree || (left.further > 0 && gold >= price)));

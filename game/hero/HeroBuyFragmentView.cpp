@@ -64,8 +64,8 @@ private:
 
 namespace {
 
-constexpr Color3 kEnough = colors::kText;
-constexpr Color3 kTooFew = colors::kLacking;
+constexpr Color3 kEnough{228, 191, 142};
+constexpr Color3 kTooFew = colors::kRed;
 
 const ScreenRows screens{
     {"HeroBuyFragmentView", creates<&HeroBuyFragmentView::create>, {"53504"}, Shown::Full},

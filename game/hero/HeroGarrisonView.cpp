@@ -35,8 +35,8 @@ struct GarrisonBuff {
     Color3 nameColor, bonusColor;
 };
 
-constexpr Color3 kGold = colors::kText, kPale = colors::kPrice;
-constexpr Color3 kGrey = colors::kMuted, kGreen = colors::kGood, kAmber = colors::kPrice;
+constexpr Color3 kGold{234, 211, 148}, kPale{182, 209, 234};
+constexpr Color3 kGrey{115, 115, 115}, kGreen{53, 195, 46}, kAmber{226, 178, 133};
 
 std::string textOf(const HeroGarrisonInfo::Line& line, double value) {
     const std::string sign = line.sign == "1" ? "+" : line.sign == "2" ? "-" : "";

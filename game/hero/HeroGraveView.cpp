@@ -96,7 +96,7 @@ void HeroGraveView::select(const std::string& heroId) {
     ui->m_titleTxt->setString(getLang(hero->field("title")));
     ui->m_nameTxt->setString(hero->getName());
     showTalentButton(*ui, *hero);
-    ui->m_expLevelTxt->setString("Lv." + std::to_string(hero->getLevel()));
+    ui->m_expLevelTxt->setString(hero->getLevel());
     showHeroExperience(*ui->m_expBar, *ui->m_expTxt, *hero);
     if (heroId == heroId_) return;
     heroId_ = heroId;

@@ -22,7 +22,7 @@ struct StateLook {
     Color3 color;
     Node* HeroHeadPortrait_ui::*mark;
 };
-constexpr Color3 kGreen = colors::kGood, kGold = colors::kHeading, kGrey = colors::kMuted;
+constexpr Color3 kGreen{53, 195, 46}, kGold{234, 211, 148}, kGrey{161, 161, 161};
 constexpr StateLook kNotOwned{HeroState::Free, "164886", kGrey, &HeroHeadPortrait_ui::m_lockNode};
 constexpr StateLook kFree{HeroState::Free, "164881", kGreen, nullptr};
 constexpr StateLook kStates[] = {{HeroState::March, "164883", kGold, &HeroHeadPortrait_ui::m_marchNode},

@@ -206,14 +206,16 @@ void HeroManager::activeTalent(int heroId, int talentId, int full) {
 void HeroManager::resetTalent(int heroId) {
     constexpr int kResetItem = 200040;
     const ToolInfo item = ToolController::getToolInfoForLua(kResetItem);
-    request("newgeneral.resettalent", {{"id", heroId}, {"goods", item.getCNT() > 0 ? item.uuid() : ""}},
-            [this, heroId](const Dictionary& reply) {
-                forgetSkills(std::to_string(heroId));
-                initHeroInfo(reply);
-                setItemCount(reply.dictionary("talentitem"));
-                takeGold(reply);
-                post(kHeroesChanged);
-            });
+    request(
+        "newgeneral.resettalent", {{"id", heroId}, {"goods", item.getCNT() > 0 ? item.uuid() : ""}},
+        [this, heroId](const Dictionary& reply) {
+            forgetSkills(std::to_string(heroId));
+            initHeroInfo(reply);
+            setItemCount(reply.dictionary("talentitem"));
+            takeGold(reply);
+            post(kHeroesChanged);
+        },
+        kTalentReset);
 }
 
 void HeroManager::forgetSkills(const std::string& heroId) {

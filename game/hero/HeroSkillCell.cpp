@@ -17,7 +17,7 @@
 
 namespace {
 
-constexpr Color3 kReached = colors::kGood, kAhead = colors::kLacking;
+constexpr Color3 kReached = colors::kGreen, kAhead = colors::kRed;
 /// As on the popup of all active skills.
 constexpr Color3 kActive{255, 225, 58}, kResting{58, 216, 255};
 
@@ -60,12 +60,14 @@ void HeroSkillCell::refreshCell(const std::string& skillId, int) {
 }
 
 void HeroSkillCell::showWhenLearnable() {
+    constexpr float kBlank = 6;
     const int needed = Value(CCCommonUtilsForLua::getPropById(skillId_, "learn_lv")).integer();
     if (needed == 0) return;
     const HeroPtr hero = HeroManager::getInstance().getActiveSkillInfoById(skillId_).getHeroInfo();
     const bool isReached = hero && hero->isObtain() && hero->level >= needed;
     ui->m_learnLabel->setString(isReached ? getLang("169770") : getLang("169771", needed));
     ui->m_learnLabel->setColor(isReached ? kReached : kAhead);
+    ui->m_learnLabel->setPositionX(ui->m_nameLabel->getPositionX() + ui->m_nameLabel->getContentSize().width + kBlank);
 }
 
 void HeroSkillCell::onEnter() {

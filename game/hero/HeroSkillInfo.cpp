@@ -78,9 +78,7 @@ double NewHeroActiveSkillInfo::getCDTimeWhenActive() const {
 }
 
 std::string NewHeroActiveSkillInfo::getDesStr() const {
-    const double value = getValueWhenActive();
-    std::string text =
-        getLang(field("description1"), (value < 1000 ? numberText(value) : CC_CMDITOA(value)) + getTail());
+    std::string text = getLang(field("description1"), numberText(getValueWhenActive()) + getTail());
     if (const std::string duration = field("description1_duration"); !duration.empty()) {
         text += getLang("5502544", numberText(tonumber(duration)));
     }

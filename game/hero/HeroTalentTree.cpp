@@ -8,6 +8,7 @@
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "game/hero/HeroTalentCell.h"
+#include "game/utility/TalentColors.h"
 #include "host/CCLoadSprite.h"
 #include "host/ParticleController.h"
 
@@ -17,13 +18,7 @@ namespace {
 constexpr float kColumn = 80, kRow = 244;
 constexpr Vec2 kMiddle{82, 140};
 
-struct Theme {
-    Color3 shown, other, ground;
-    const char* particles;
-};
-constexpr std::array<Theme, 3> kThemes{{{{255, 232, 226}, colors::kHeading, {255, 206, 196}, "particle/SkillBG_R_"},
-                                        {{222, 244, 255}, colors::kHeading, {196, 226, 255}, "particle/SkillBG_B_"},
-                                        {{236, 255, 214}, colors::kHeading, {218, 255, 196}, "particle/SkillBG_G_"}}};
+constexpr std::array<const char*, 3> kParticles{"particle/SkillBG_R_", "particle/SkillBG_B_", "particle/SkillBG_G_"};
 
 bool leadsTo(const PlannedTalent& one, const std::string& id) {
     return std::find(one.next.begin(), one.next.end(), id) != one.next.end();
@@ -150,15 +145,12 @@ void showTalentTree(ScrollView& view, const TalentTree& tree, const std::vector<
     Drawing(view, tree, shown, mastered).draw(target);
 }
 
-Color3 talentTabColor(std::size_t tab, bool isShown) { return isShown ? kThemes[tab].shown : kThemes[tab].other; }
-
 void showTalentGround(Node& ground, Node& particles, std::size_t tab) {
-    constexpr int kParticles = 3;
-    ground.setColor(kThemes[tab].ground);
+    constexpr int kOfEach = 3;
+    ground.setColor(kTalentColors[tab].ground);
     particles.removeAllChildren();
-    for (int i = 1; i <= kParticles; ++i) {
-        if (const NodePtr particle =
-                ParticleController::createParticleForLua(kThemes[tab].particles + std::to_string(i)))
+    for (int i = 1; i <= kOfEach; ++i) {
+        if (const NodePtr particle = ParticleController::createParticleForLua(kParticles[tab] + std::to_string(i)))
             particles.addChild(particle);
     }
 }

@@ -16,5 +16,4 @@ void showTalentTree(ScrollView& view, const TalentTree& tree, const std::vector<
                     const std::string& mastered = {}, const std::string& target = {});
 
 /// Tabs are counted from 0 here.
-Color3 talentTabColor(std::size_t tab, bool isShown);
 void showTalentGround(Node& ground, Node& particles, std::size_t tab);

@@ -15,6 +15,7 @@
 #include "game/hero/HeroNotifications.h"
 #include "game/hero/HeroTalentTree.h"
 #include "game/hero/HeroTalents.h"
+#include "game/utility/TalentColors.h"
 #include "game/utility/TalentPlan.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -119,7 +120,8 @@ void HeroTalentView::showTheme() {
     const std::array values{ui->m_tabValue1, ui->m_tabValue2, ui->m_tabValue3};
     for (std::size_t i = 0; i < groups_.size(); ++i) {
         buttons[i]->setEnabled(i != tab_);
-        for (Label* label : {titles[i], values[i]}) label->setColor(talentTabColor(i, i == tab_));
+        for (Label* label : {titles[i], values[i]})
+            label->setColor(i == tab_ ? kTalentColors[i].shown : kTalentColors[i].other);
     }
     ui->m_tipsNode->setString(getLang(CCCommonUtilsForLua::getPropById(groups_[tab_], "description")));
     showTalentGround(*ui->m_viewBg, *ui->m_parNode, tab_);

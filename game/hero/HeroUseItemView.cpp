@@ -174,7 +174,7 @@ bool HeroUseItemView::showLevel() {
     if (!hero->exp) return false;
     const double most = levelExperience(*hero, hero->level, kUnknownLevel);
     ui->m_bar->setPercentage(most > 0 ? static_cast<float>(*hero->exp / most * 100) : 100);
-    ui->m_timeLabel->setString(CC_CMDITOA(*hero->exp) + "/" + CC_CMDITOA(most));
+    ui->m_timeLabel->setString(CC_ITOA(*hero->exp) + "/" + CC_ITOA(most));
     return true;
 }
 

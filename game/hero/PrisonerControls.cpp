@@ -50,7 +50,7 @@ void PrisonerControls::updateInsult(const Insult& insult, double rest) const {
     const bool rests = rest > 0;
     insult.icon->setGray(rests);
     insult.label->setString(rests ? format_time(rest) : getLang(insult.textId));
-    insult.label->setColor(rests ? colors::kMuted : colors::kHeading);
+    insult.label->setColor(rests ? Color3{161, 161, 161} : Color3{234, 211, 148});
     insult.button->setEnabled(!rests);
 }
 

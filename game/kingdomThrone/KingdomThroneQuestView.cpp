@@ -67,7 +67,7 @@ void KingdomThroneQuestView::onEnter() {
 
 void KingdomThroneQuestView::refreshView() {
     constexpr float kRow = 250, kTipLine = 26;
-    ui->m_scoreLabel->setString(getLang("170203") + CC_CMDITOA(tasks().totalPoints()));
+    ui->m_scoreLabel->setString(getLang("170203") + CC_ITOA(tasks().totalPoints()));
     const auto& palace = tasks().palaceReward();
     const bool hasTip = palace && isFunOpenByKey("wk_palace");
     ui->m_tipLabel->setVisible(hasTip);
@@ -98,7 +98,7 @@ std::shared_ptr<KingdomThroneQuestCell> KingdomThroneQuestCell::create(const Kin
     ui.m_desLabel->setString(getLang(quest.describe));
     cell->showIcon(quest.icon);
     if (quest.currentCount && quest.maxCount)
-        ui.m_countLabel->setString(CC_CMDITOA(*quest.currentCount) + "/" + CC_CMDITOA(*quest.maxCount));
+        ui.m_countLabel->setString(CC_ITOA(*quest.currentCount) + "/" + CC_ITOA(*quest.maxCount));
     const float width = ui.m_bar->getContentSize().width;
     for (std::size_t i = 0; i < quest.tiers.size(); ++i)
         cell->addTier(quest.tiers[i], width * static_cast<float>(i + 1) / static_cast<float>(quest.tiers.size()));
@@ -143,7 +143,7 @@ void KingdomThroneQuestCell::addTier(const KingdomThroneQuest::Tier& tier, float
         ui->m_tierNode->addChild(label);
     };
     addText(CC_ITOA_K(tier.need), 28);
-    addText(CC_CMDITOA(tier.points) + getLang("133114"), -36);
+    addText(CC_ITOA(tier.points) + getLang("133114"), -36);
 }
 
 }  // namespace

@@ -34,7 +34,7 @@
 namespace {
 
 constexpr std::size_t kLines = 5;
-constexpr Color3 kGood = colors::kGood, kBad = colors::kLacking, kExtra{120, 190, 255};
+constexpr Color3 kGood = colors::kGreen, kBad = colors::kRed, kExtra{66, 156, 224}, kAlliancePoints{255, 225, 0};
 
 struct Effect {
     std::string name, value;
@@ -110,8 +110,8 @@ std::shared_ptr<LongJingBuyView> LongJingBuyView::create(const GearOffer& offer)
     offer.price.showIcon(*ui.m_costNode);
     ui.m_costNum->setString(CC_CMDITOA(offer.price.amount));
     ui.m_costNum->setColor(!offer.price.canPay()                            ? kBad
-                           : offer.price.type == GearPrice::kAlliancePoints ? colors::kPrice
-                                                                            : colors::kText);
+                           : offer.price.type == GearPrice::kAlliancePoints ? kAlliancePoints
+                                                                            : colors::kWhite);
     view->setLimitMsg();
     return view;
 }

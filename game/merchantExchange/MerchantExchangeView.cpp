@@ -133,8 +133,8 @@ void MerchantExchangeView::showOffer() {
     showAmount(given, *ui->m_leftAmount, *ui->m_leftAmountBg);
     showAmount(MerchantExchangeController::exchangeId(), *ui->m_rightAmount, *ui->m_rightAmountBg);
     const int held = ToolController::getToolInfoByIdForLua(given).getCNT();
-    ui->m_lefthaveL->setString(getLang("113207", CC_CMDITOA(held)));
-    ui->m_lefthaveL->setColor(held < needed ? colors::kLacking : colors::kMuted);
+    ui->m_lefthaveL->setString(getLang("113207", held));
+    ui->m_lefthaveL->setColor(held < needed ? Color3{200, 0, 0} : colors::kMuted);
     showBargain(MerchantExchangeController::isSuperValue());
 }
 

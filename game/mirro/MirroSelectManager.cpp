@@ -30,16 +30,20 @@ int MirroSelectManager::getMinUnlockLevel() const {
 void MirroSelectManager::searchMirro(const MirroSelectType& type, const std::string& itemUuid, Found found) {
     const Dictionary params{
         {"type", static_cast<int>(type.resource)}, {"itemUUid", itemUuid}, {"typeName", getLang(type.name)}};
-    request("search.user.byresource", params, [found = std::move(found)](const Dictionary& reply) {
-        MirroSelectManager& counts = getInstance();
-        counts.mirroFindCount = counts.foundToday() + 1;
-        counts.countsUntil = GlobalData::endOfDay();
-        if (const ToolInfo mirror = ToolController::getToolInfoForLua(kMagicMirror)) {
-            mirror.setCNT(mirror.getCNT() - 1);
-            CCSafeNotificationCenter::postNotification(MSG_TOOL_CHANGE);
-            CCSafeNotificationCenter::postNotification(MSG_REFREASH_TOOL_DATA);
-        }
-        CCSafeNotificationCenter::postNotification(MIRRO_SELECT_REFRESH, reply);
-        found(reply);
-    });
+    request("search.user.byresource", params,
+            [day = GlobalData::endOfDay(), found = std::move(found)](const Dictionary& reply) {
+                MirroSelectManager& counts = getInstance();
+                // What was asked for yesterday counts there.
+                if (day == GlobalData::endOfDay()) {
+                    counts.mirroFindCount = counts.foundToday() + 1;
+                    counts.countsUntil = day;
+                }
+                if (const ToolInfo mirror = ToolController::getToolInfoForLua(kMagicMirror)) {
+                    mirror.setCNT(mirror.getCNT() - 1);
+                    CCSafeNotificationCenter::postNotification(MSG_TOOL_CHANGE);
+                    CCSafeNotificationCenter::postNotification(MSG_REFREASH_TOOL_DATA);
+                }
+                CCSafeNotificationCenter::postNotification(MIRRO_SELECT_REFRESH, reply);
+                found(reply);
+            });
 }

@@ -1,7 +1,6 @@
 #include "game/newuserquest/NewUserQuestCell.h"
 
 #include "CommonLib/Analytics.h"
-#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
@@ -21,8 +20,7 @@ std::shared_ptr<NewUserQuestCell> NewUserQuestCell::create(int) {
 void NewUserQuestCell::refreshCell(const Row& row, int) {
     task_ = row.task;
     const int state = task_->state;
-    ui->m_label->setString(
-        getLang(task_->dialog, CC_CMDITOA(task_->value), CC_CMDITOA(task_->progress), CC_CMDITOA(task_->value)));
+    ui->m_label->setString(getLang(task_->dialog, task_->value, task_->progress, task_->value));
     ui->m_gotoButton->setVisible(state == CarnivalTask::Untouched || state == CarnivalTask::Begun);
     ui->m_AwardButton->setVisible(state == CarnivalTask::Complete);
     ui->m_receivedLabel->setVisible(state == CarnivalTask::Claimed);

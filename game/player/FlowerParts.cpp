@@ -26,7 +26,7 @@ void FlowerHead::show(const FlowerLord& lord) const {
 
 void FlowerHead::showFlowers(int count) const {
     constexpr float kApart = 26;
-    flowerLabel_->setString(getLang("164242", CC_CMDITOA(count)));
+    flowerLabel_->setString(getLang("164242", count));
     flowerIcon_->setPositionX(flowerLabel_->getPositionX() +
                               flowerLabel_->getContentSize().width * flowerLabel_->getScaleX() + kApart);
 }

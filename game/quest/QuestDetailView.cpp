@@ -14,7 +14,6 @@
 #include "game/quest/QuestViewCell.h"
 #include "game/utility/PanelPopup.h"
 #include "game/utility/RewardLook.h"
-#include "game/utility/WonAmount.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
 #include "host/CommonItems.h"
@@ -133,7 +132,7 @@ std::shared_ptr<QuestDetailViewCell> QuestDetailViewCell::create(int) {
 
 void QuestDetailViewCell::refreshCell(const RewardEntry& reward, int) {
     showReward(reward, *ui->m_picNode, *ui->m_nameText, *ui->m_numText);
-    if (!reward.count) ui->m_numText->setString(wonAmount(1));
+    ui->m_numText->setString(reward.isItem() ? "1" : reward.count.text());
     if (const EquipInfo equipment =
             reward.type == R_EQUIP ? host::EquipmentController::getEquipInfoById(reward.id) : EquipInfo()) {
         ui->m_nameText->setString(getLang(equipment.getName()) + " " + getLang("102203") +

@@ -4,6 +4,7 @@
 #include <utility>
 #include <vector>
 
+#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
@@ -292,7 +293,7 @@ void QuestMainView::drawReward() {
     if (!isKnown) return;
     addPicture(*ui->m_rewardIcon, CCLoadSprite::createSprite("icon_kuang.png"), kPicture);
     addPicture(*ui->m_rewardIcon, CCLoadSprite::createSprite(RewardController::getPicByType(kind)), kPicture);
-    ui->m_rewardNum->setString(RewardLook(RewardEntry((*found).dictionary())).amount);
+    ui->m_rewardNum->setString("+" + CC_ITOA_K(RewardEntry((*found).dictionary()).count.number()));
 }
 
 void QuestMainView::dropReward(int kind) { addChild(DropRdAni::create(kind), 2); }

@@ -178,7 +178,7 @@ void QuestStageBar::flyStageParticle(Vec2 from) {
         sparks.addChild(spark);
     }
     const Vec2 target = screen_.convertToNodeSpace(ui_.m_particleNode->convertToWorldSpace({}));
-    sparks.runAction(actions::sequence({actions::delay(0.2F), actions::fadeOut(0.5F)}));
+    sparks.runAction(actions::sequence({actions::delay(0.2F), actions::fadeOut(0.1F)}));
     sparks.runAction(actions::sequence({actions::easeOut(actions::moveTo(0.7F, target), 3), actions::call([this] {
                                             m_particleStageNode->removeAllChildren();
                                             onUpdateStageInfo();

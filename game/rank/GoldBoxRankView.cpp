@@ -151,7 +151,7 @@ void GoldBoxRankView::showRanking() {
     for (const Value& value : reply_.array(tab_ == Tab::Server ? "rankLocal" : "rankGlobal")) {
         const Dictionary row = value.dictionary();
         const bool isOwn = row.text("uid") == self;
-        ranking.push_back({row.text("name"), CC_CMDITOA(tonumber(row["count"])),
+        ranking.push_back({row.text("name"), CC_ITOA(tonumber(row["count"])),
                            isOwn ? isHidden : row.text("hideKing") == "1", isOwn, row.text("kingId")});
     }
     CCCommonUtilsForLua::setButtonTitle(ui->m_hideBtn, getLang(isHidden ? "140495" : "140478"));

@@ -41,7 +41,7 @@ void displayReward(Node& slot, Label& label, const Dictionary& reward) {
     addPicture(slot, CCLoadSprite::createSprite(RewardController::getPicByType(type, picture)), kIcon);
     // How much one of it is worth; one when that isn't told.
     const double worth = tonumber(CCCommonUtilsForLua::getPropById(id, "para"));
-    label.setString(CC_CMDITOA(count * (worth > 0 ? worth : 1)) + " " + getLang("107518"));
+    label.setString(CC_ITOA(count * (worth > 0 ? worth : 1)) + " " + getLang("107518"));
 }
 
 }  // namespace
@@ -147,7 +147,7 @@ void AchieveNodeViewCell::resetStarNode(const AchievementInfo& info) {
 }
 
 void AchieveNodeViewCell::showTime() {
-    constexpr Color3 kGreen = colors::kGood;
+    constexpr Color3 kGreen = colors::kGreen;
     const AchievementInfo info = this->info();
     const double end = info.end(), left = end - GlobalData::getTimeStamp();
     ui->m_timeLabel->setVisible(info && end != AchievementInfo::kNoEnd && left >= 0);

@@ -101,7 +101,7 @@ void ChangeNickNameView::makeField() {
     const auto field = InputFieldMultiLine::create(ui->m_nameNode->getContentSize(), "01_24.png", kFont);
     field->setMaxChars(kLongest);
     field->setLineNumber(1);
-    field->setFontColor(colors::kInk);
+    field->setFontColor({0, 0, 0});
     field->setPlaceHolder(getLang("105214"));
     field->setAnchorPoint(0, 0);
     field->setName("m_editBox");
@@ -183,7 +183,7 @@ void ChangeNickNameView::evaluate() {
 }
 
 void ChangeNickNameView::showMessage(std::string_view textId, bool isRefusal) {
-    constexpr Color3 kNormal = colors::kInk, kRefusal{176, 24, 12};
+    constexpr Color3 kNormal{96, 49, 0}, kRefusal = colors::kRed;
     ui->m_msgLabel->setString(getLang(textId));
     ui->m_msgLabel->setColor(isRefusal ? kRefusal : kNormal);
 }

@@ -168,7 +168,7 @@ void SacrificePopUpView::showDescription() {
     const SacrificeInfo pool = GlobalData::sacrificeInfo();
     const int free = pool.getLeftFreeCount();
     std::string text = getLang("102325");
-    if (pool.canPray() && free > 0) text = getLang("102324") + ": " + CC_CMDITOA(free);
+    if (pool.canPray() && free > 0) text = getLang("102324") + ":" + CC_CMDITOA(free);
     else if (pool.canPray())
         text = getLang("102514", std::max(std::int64_t{0}, std::int64_t{pool.getMaxAllCount()} - pool.getLeftCount()));
     ui->m_desText->setString(text);

@@ -107,7 +107,7 @@ void SearchAllianceInfoView::showAlliance() {
     ui->m_membersTxt->setString(std::to_string(alliance_.currentNum()) + "/" +
                                 std::to_string(alliance_.getSelfAllianceNum()));
     ui->m_leaderTxt->setString(getLang("115015", alliance_.leader()));
-    ui->m_powerTxt->setString(CC_CMDITOA(alliance_.totalForce()));
+    ui->m_powerTxt->setString(CC_ITOA(alliance_.totalForce()));
     ui->m_language->setString(getLang(alliance_.language().empty() ? "115600" : alliance_.language()));
     ui->m_announceTxt->setString(alliance_.intro());
     showScrolled(*ui->m_textNode, *ui->m_announceTxt);

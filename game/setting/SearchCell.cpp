@@ -50,7 +50,7 @@ void SearchCell::show(const AllianceInfo& alliance) const {
     ui->m_alliNameLabel->setString("(" + alliance.shortName() + ") " + alliance.name());
     ui->m_leaderLabel->setString(getLang("115015", alliance.leader()));
     ui->m_numLabel->setString(std::to_string(alliance.currentNum()) + "/" + std::to_string(alliance.maxNum()));
-    ui->m_forceLabel->setString(CC_CMDITOA(alliance.totalForce()));
+    ui->m_forceLabel->setString(CC_ITOA(alliance.totalForce()));
     ui->m_alliLanLabel->setString(getLang(alliance.language().empty() ? "115600" : alliance.language()));
 }
 

@@ -169,10 +169,10 @@ void ActiveSkillView::describe(const std::string& id) {
         std::string text;
         Color3 color;
     };
-    std::vector<Line> lines{{activeSkills::nameOf(id), colors::kHeading}};
+    std::vector<Line> lines{{activeSkills::nameOf(id), {229, 198, 148}}};
     if (status.isOn || status.state == activeSkills::State::Active) lines.push_back({getLang("169629"), kActive});
     else if (status.state == activeSkills::State::Resting) lines.push_back({getLang("146323"), kResting});
-    lines.push_back({activeSkills::descriptionOf(id), colors::kText});
+    lines.push_back({activeSkills::descriptionOf(id), {152, 114, 56}});
 
     ui->m_labelNode->removeAllChildren();
     float y = 0;

@@ -159,7 +159,7 @@ void NewTroopsCell::showTroop() {
     if (const auto icon = SoldierIconCell::create(info.getHeadIcon(), size, id_, ArmyController::getStarlvById(id_))) {
         ui->m_iconNode->addChild(icon);
     }
-    ui->m_numLabel->setString(CC_CMDITOA(info.free()));
+    ui->m_numLabel->setString(CC_ITOA(info.free()));
     ui->m_levelLabel->setString(roman(info.armyLevel() + 1));
 }
 

@@ -28,7 +28,7 @@ int BagExchangeCell::purse() const { return ToolController::getToolInfoByIdForLu
 
 void BagExchangeCell::refreshCell(const Row& row, int) {
     constexpr float kCurrency = 32;
-    constexpr Color3 kPayable = colors::kHeading, kTooMuch = colors::kLacking;
+    constexpr Color3 kPayable = colors::kHeading, kTooMuch = colors::kRed;
     row_ = row;
     ui->m_buyBtn->setVisible(!isSoldOut());
     ui->m_buyBtnGray->setVisible(isSoldOut());

@@ -23,7 +23,7 @@ void CountChoice::start(Slider& slider, EditBox& box, int least, int most, Typed
     slider.addHandler(kValueChanged, [this](Node*, int) { take(slider_->getValue()); });
     if (!showsThousands) box.setText("");
     if (typed == Typed::AtOnce) box.changed = [this] { follow(); };
-    else if (showsThousands) box.changed = [&box] { groupThousands(box); };
+    else if (typed == Typed::Grouped) box.changed = [&box] { groupThousands(box); };
     box.ended = [this] { readEntry(); };
 }
 
@@ -55,7 +55,7 @@ void CountChoice::readEntry() {
     if (showsThousands) std::erase(entry, ',');
     double number = 0;
     if (spellsNumber(entry, number)) take(number);
-    else if (typed_ == Typed::WhenDone) take(showsThousands ? least_ : count_);
+    else if (typed_ != Typed::AtOnce) take(showsThousands ? least_ : count_);
 }
 
 void CountChoice::take(double value) {

@@ -31,7 +31,7 @@ const AtPurge forget([] { nextQuestion.clear(); });
 }  // namespace
 
 void showEventTime(Label& label, const ActivityObj& event) {
-    constexpr Color3 kComing = colors::kPrice, kPreparing = colors::kMuted;
+    constexpr Color3 kComing{255, 150, 0}, kPreparing{155, 150, 146};
     const std::string time = event.getGameTickStr();
     follow(event, !time.empty());
     label.setString(time);

@@ -7,7 +7,7 @@
 
 class Label;
 
-constexpr Color3 kRunningEvent = colors::kGood;
+constexpr Color3 kRunningEvent{93, 207, 0};
 
 void showEventTime(Label& label, const ActivityObj& event);
 /// An event that the host no longer knows is over, too; one without an end goes on.

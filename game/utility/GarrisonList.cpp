@@ -65,7 +65,7 @@ void GarrisonCell::fill(const GarrisonRow& row, const std::string& name, const c
     head_ = HFHeadImgNode::create();
     head_.load(ui->m_icon, troops.uid, troops.picVer, kHead);
     ui->m_nameTxt->setString(name);
-    ui->m_armyNum->setString(getLang("108557") + ":" + CC_CMDITOA(troops.totalTroops));
+    ui->m_armyNum->setString(getLang("108557") + ":" + CC_ITOA(troops.totalTroops));
     ui->m_arrow->setRotation(row.isOpen ? kOpen : kClosed);
     if (row.isOpen) addTroopsGrid(*ui->m_openNode, troops, {kLine, true});
     isOnTheWay_ = secondsLeft() > 0;

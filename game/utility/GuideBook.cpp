@@ -126,7 +126,7 @@ void GuideBook::fill(TableViewCell& cell, int page) const {
         cell.addChild(picture);
     }
     auto title = Label::create(getLang(content_.title), kTitleSize);
-    title->setColor(colors::kInk);
+    title->setColor({58, 38, 10});
     title->setPosition(kPage.width / 2, 560);
     cell.addChild(title);
 }

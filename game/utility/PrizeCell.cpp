@@ -2,7 +2,6 @@
 
 #include "CommonLib/Tables.h"
 #include "PrizeCell_ui.h"
-#include "game/utility/WonAmount.h"
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 
@@ -31,5 +30,5 @@ void PrizeCell::refreshCell(const PrizeRow& row, int) {
     ui->m_iconNode->removeAllChildren();
     CCCommonUtilsForLua::createGoodsIcon(row.item, ui->m_iconNode, ui->m_iconNode->getContentSize());
     ui->m_nameLabel->setString(CCCommonUtilsForLua::getNameById(row.item));
-    ui->m_countLabel->setString(wonAmount(row.count));
+    ui->m_countLabel->setString("x" + row.count);
 }

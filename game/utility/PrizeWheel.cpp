@@ -11,7 +11,6 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/utility/Particles.h"
-#include "game/utility/WonAmount.h"
 #include "game/utility/gameConst.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
@@ -100,7 +99,7 @@ void PrizeWheel::showPrizes(std::vector<WheelPrize> prizes, int slots) {
         const WheelPrize& prize = prizes_[k];
         const WheelSlot_ui& ui = *slot.ui;
         ui.m_iconNode->removeAllChildren();
-        ui.m_countLabel->setString(prize.itemId.empty() ? "" : wonAmount(prize.count));
+        ui.m_countLabel->setString(prize.itemId.empty() ? "" : std::to_string(prize.count));
         ui.m_countBg->setVisible(!prize.itemId.empty());
         if (prize.itemId.empty()) continue;
         constexpr int kColors = 6;

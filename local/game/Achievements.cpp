@@ -165,8 +165,10 @@ private:
             const std::string group = row(id).text("group");
             const auto chain = chains_.contains(group) ? chains_[group] : nullptr;
             const bool isCurrent = tasks_ && chain && chain->data.text("currentItemId") == id;
-            if (!isCurrent || chain->data.integer("state") != static_cast<int>(AchievementState::Claimable))
-                return host_.hint(host_.text("military_no_award"));
+            if (!isCurrent || chain->data.integer("state") != static_cast<int>(AchievementState::Claimable)) {
+                host_.hint(host_.text("military_no_award"));
+                return host_.postNotification(AchievementController::kStateChanged);
+            }
             const Tasks::Task task = *tasks_->find(id);
             const HostRef receipt = HostRef::named("RewardController");
             host_.hint(receipt.call<std::string>("retReward", host_.player().give(row(id).text("reward"))));

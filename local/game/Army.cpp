@@ -230,6 +230,17 @@ Array weakened(const Cure& cure) {
     return all;
 }
 
+/// Who is well again, or already paid for, isn't cured once more.
+bool areWeak(const Cure& cure, const std::string& armys) {
+    const Array weak = weakened(cure);
+    return std::ranges::all_of(soldiersIn(armys), [&](const auto& asked) {
+        return std::ranges::any_of(weak, [&](const Value& entry) {
+            const Dictionary army = entry.dictionary();
+            return army.text("id") == asked.first && army.number("weakness") >= asked.second;
+        });
+    });
+}
+
 /// The next login tells them again, and the time without food. `ending` is the account that was played until now.
 void fillLogin(Cure& own, Cure* ending, Dictionary login) {
     constexpr const char* kTold[] = {"weakling", "weaknessTime"};
@@ -259,6 +270,7 @@ static void addArmy(LocalHost& host) {
         return army.empty() ? refusal() : Dictionary{{"id", params["id"]}, {"free", army["free"]}};
     });
     host.server().handle("weakness.heal", [&host, paidCure](const Dictionary& params) {
+        if (!areWeak(*paidCure, params.text("armys"))) return Value(refusal("host_too_late"));
         const Value reply = cure(host, params);
         if (!reply.dictionary().has("errorCode")) paidCure->armys = params.text("armys");
         return reply;

@@ -16,19 +16,19 @@ public:
     explicit CrystalGear(LocalHost& host) : host_(host) {}
 
     void buy(const std::string& item) {
-        host_.answerLater([this, item] {
-            const Dictionary goods = host_.configuration().row(item);
-            const std::string id = goods.text("equipId"), needed = host_.configuration().field(id, "prv_level");
-            const double price = goods.number("price_crystal");
-            Value no = price <= 0 || (needed != "0" && ownedOf(needed).empty()) ? Value(refusal()) : Value();
-            if (!no) no = host_.player().spend({.resources = {{WorldResourceType::LongJing, price}}});
-            if (no) {
-                host_.hint(host_.text(no.dictionary().text("errorCode")));
-                return host_.postNotification(kPurchaseFailed);
-            }
+        const Dictionary goods = host_.configuration().row(item);
+        const std::string id = goods.text("equipId"), needed = host_.configuration().field(id, "prv_level");
+        const double price = goods.number("price_crystal");
+        Value no = price <= 0 || (needed != "0" && ownedOf(needed).empty()) ? Value(refusal()) : Value();
+        if (!no) no = host_.player().spend({.resources = {{WorldResourceType::LongJing, price}}});
+        if (!no) {
             pieces().set("crystal_" + std::to_string(++bought_), pieceOf(id));
             host_.deeds().tell({Did::BoughtItem, item, 1});
-            host_.postNotification(kCrystalBought, id);
+        }
+        host_.answerLater([this, id, no] {
+            if (!no) return host_.postNotification(kCrystalBought, id);
+            host_.hint(host_.text(no.dictionary().text("errorCode")));
+            host_.postNotification(kPurchaseFailed);
         });
     }
 

@@ -168,10 +168,11 @@ private:
 
     void openBox(const std::string& number) {
         const Dictionary box = data.dictionary("m_boxInfo").dictionary(number);
-        if (box.integer("state") != BOX_COMPLETE || !taken_.insert(number).second) return;
-        later([this, box] {
-            const Array award = host_.player().give(box.array("reward"));
-            host_.hint(HostRef::named("RewardController").call<std::string>("retReward", award));
+        Array award;
+        if (box.integer("state") == BOX_COMPLETE && taken_.insert(number).second)
+            award = host_.player().give(box.array("reward"));
+        later([this, award] {
+            if (!award.empty()) host_.hint(HostRef::named("RewardController").call<std::string>("retReward", award));
             refresh();
             host_.postNotification(DAILYQEUST_BOX_INIT);
         });

@@ -129,6 +129,7 @@ public:
         const int count = params.integer("useGoodsNum");
         const auto liked = splitString(fieldOf(host_, kind(dragon), "gift"), "|");
         if (count < 1 || std::find(liked.begin(), liked.end(), item) == liked.end()) return refusal("dragon_busy");
+        if (dragon.number("friendly") >= mostFriendship(dragon)) return refusal("dragon_heart_full");
         if (const Value no = host_.player().spend({.items = {{item, count}}})) return no;
         const std::string points = fieldOf(host_, item, "para1");
         const double gain =
@@ -193,9 +194,9 @@ public:
         Array goods;
         for (const Value& reward : journey.array("rewardItems")) {
             const Dictionary item = reward.dictionary().dictionary("value");
-            goods.add(Dictionary{{"itemId", item["id"]},
-                                 {"count", host_.player().items(item.text("id")) + item.number("num")}});
-            host_.player().giveAhead(item.text("id"), item.number("num"));
+            host_.player().addItem(item.text("id"), item.number("num"));
+            goods.add(Dictionary{
+                {"itemId", item["id"]}, {"count", host_.player().items(item.text("id"))}, {"rewardAdd", item["num"]}});
         }
         dragon.set("travelInfo", Dictionary{{"travelState", DragonExploreState::Resting}});
         Dictionary reply = tell(dragon);
@@ -238,7 +239,7 @@ public:
             if (item.size() == 2)
                 price.items.emplace_back(item[0], std::floor(Value(item[1]).number() * (100 - less) / 100));
         }
-        if (const Value no = host_.player().spendAhead(price)) return no;
+        if (const Value no = host_.player().spend(price)) return no;
         dragon.set("exp", dragon.number("exp") - needed);
         dragon.set("itemId", next);
         dragon.set("power", numberOf(host_, next, "power"));

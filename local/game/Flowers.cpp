@@ -58,16 +58,14 @@ public:
     bool use(const std::string& uid, const std::string& item, int count, bool buys) {
         if (count < 1) return false;
         const Dictionary request{{"uid", uid}, {"itemId", item}, {"count", count}, {"buy", buys}};
-        host_.server().send("flower.send", request, [this, uid, request](const Dictionary& reply) {
-            const Dictionary answer = reply.has("errorCode") ? reply : give(request).dictionary();
-            if (answer.has("errorCode")) host_.hint(host_.text(answer.text("errorCode")));
+        host_.server().send("flower.send", request, [this, uid](const Dictionary& reply) {
+            if (reply.has("errorCode")) host_.hint(host_.text(reply.text("errorCode")));
             host_.postNotification(MSG_TOOL_CHANGE);
             host_.postNotification(MSG_REFREASH_TOOL_DATA, std::to_string(flowersOf(uid)));
         });
         return true;
     }
 
-    /// At the answer, and not before it.
     Value give(const Dictionary& params) {
         const std::string uid = params.text("uid"), item = params.text("itemId");
         const int count = params.integer("count");
@@ -200,8 +198,8 @@ static void addFlowers(LocalHost& host) {
     services->order("shareInKindom",
                     [&host](const std::string&, const Array&) { host.hint(host.text("host_flower_called")); });
     services->order("shareInAlliance", [](const std::string&, const Array&) {});
+    host.server().handle("flower.send", [server](const Dictionary& params) { return server->give(params); });
     if (!host.hasSampleData()) return;
-    host.server().handle("flower.send", [](const Dictionary&) { return Dictionary(); });
     host.server().handle("flower.canvass.cd",
                          [server](const Dictionary& params) { return server->restOf(params.text("uid")); });
     host.server().handle("flower.canvass",

@@ -86,7 +86,7 @@ public:
         });
     }
 
-    /// A suit's piece. The feature layer takes the consumed piece out of the bag itself.
+    /// A suit's piece.
     Value forgeSuit(const Dictionary& params) {
         const std::string base = std::to_string(params.integer("groupId") * 10);
         const HostRef recipe = HostRef::named("EquipmentController").call<HostRef>("getEquipInfoById", base);
@@ -114,7 +114,8 @@ public:
         if (params.integer("gold") == 1) price = host_.player().withGold(price);
         Dictionary reply = begin(recipe, base, roll(chances(colors, stoneId)), price);
         if (reply.has("errorCode")) return reply;
-        host_.player().spendAhead(materials);
+        host_.player().spend(materials);
+        equipment().dictionary("equipments").remove(params.text("sonEquipUUid"));
         reply.set("resource", host_.player().totals());
         return reply;
     }

@@ -1,9 +1,7 @@
-// What the game server answers to wishes at the fountain of gold. The feature layer itself takes the gold and adds what
-// comes back.
+// What the game server answers to wishes at the fountain of gold.
 #include <cmath>
 #include <memory>
 
-#include "local/Deeds.h"
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
 #include "local/LocalPart.h"
@@ -34,13 +32,13 @@ public:
         if (remain_ <= 0 || next >= levels_.size() || host_.worldTime() >= endTime_) return refusal("fountain_rests");
         const Dictionary level = levels_[next].dictionary();
         const double cost = level.number("gold_num");
-        if (const Value no = host_.player().lacks({.gold = cost})) return no;
+        if (const Value no = host_.player().spend({.gold = cost})) return no;
         ++wished_;
         --remain_;
-        host_.deeds().tell({Did::SpentGold, "", cost});
+        const auto won = std::lround(cost * level.number("percent") / 100);
+        host_.player().addGold(static_cast<double>(won));
         const bool isLast = remain_ == 0 || next + 1 >= levels_.size();
-        return Dictionary{{"addGold", std::to_string(std::lround(cost * level.number("percent") / 100))},
-                          {"nextLv", isLast ? "-1" : std::to_string(wished_ + 1)}};
+        return Dictionary{{"addGold", std::to_string(won)}, {"nextLv", isLast ? "-1" : std::to_string(wished_ + 1)}};
     }
 
 private:

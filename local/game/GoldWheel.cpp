@@ -91,7 +91,7 @@ public:
             const std::size_t slot = std::uniform_int_distribution<std::size_t>(0, items.size() - 1)(random_);
             const int number = Value(counts[slot]).integer();
             won.add(Dictionary{{"id", items[slot]}, {"count", number}});
-            host_.player().giveAhead(items[slot], number);
+            host_.player().addItem(items[slot], number);
         }
         Dictionary reply = tell();
         reply.set("items", won);

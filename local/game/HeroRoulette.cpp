@@ -1,4 +1,4 @@
-// What the game server answers about the heroes' roulette. The feature layer itself takes the price off and the prizes in.
+// What the game server answers about the heroes' roulette.
 #include <algorithm>
 #include <memory>
 #include <random>
@@ -30,15 +30,14 @@ public:
         const auto items = split(field("item"), ';'), counts = split(field("item_num"), ';');
         const int count = params.integer("num");
         if (items.empty() || counts.size() != items.size() || (count != 1 && count != 10)) return refusal();
-        if (const Value no = host_.player().spendAhead({.gold = Value(field("gold")).number() * (count - free_)}))
-            return no;
+        if (const Value no = host_.player().spend({.gold = Value(field("gold")).number() * (count - free_)})) return no;
         free_ = 0;
         Array list;
         for (int i = 0; i < count; ++i) {
             const std::size_t slot = std::uniform_int_distribution<std::size_t>(0, items.size() - 1)(random_);
             const int number = Value(counts[slot]).integer();
             list.add(Dictionary{{"item", items[slot]}, {"num", number}, {"index", static_cast<int>(slot)}});
-            host_.player().giveAhead(items[slot], number);
+            host_.player().addItem(items[slot], number);
             won_.push_back(Dictionary{{"itemid", items[slot]}, {"itemnum", number}});
         }
         return Dictionary{{"list", list}};

@@ -149,7 +149,7 @@ public:
         counts.set("buyCountType" + kind, std::max(counts.integer("buyCountType" + kind), 0) + times);
         const int pieces = Value(host_.configuration().field(sale, "card_num" + kind)).integer() * times;
         const std::string item = readCost(host_.configuration().field(id, "need_pieces")).item;
-        host_.player().giveAhead(item, pieces);
+        host_.player().addItem(item, pieces);
         return Dictionary{
             {"generalBuyList", listOf(bought_)}, {"itemId", item}, {"count", pieces}, {"gold", host_.player().gold()}};
     }
@@ -159,6 +159,7 @@ public:
         for (const auto& [item, count] : host_.object("ToolController")->data.dictionary("counts")) {
             const HostRef tool = items.call<HostRef>("getToolInfoByIdForLua", item);
             if (tool.get<std::string>("uuid") != params.text("goods")) continue;
+            if (isFull(heroes_.dictionary(params.text("id")))) return refusal("hero_fed");
             const int uses = params.integer("count");
             const int left = count.integer() - uses;
             if (!pay({item, uses})) break;
@@ -342,9 +343,9 @@ private:
         return true;
     }
 
-    void gainExperience(const std::string& id, double gained) {
-        Dictionary hero = heroes_.dictionary(id);
-        const char* column = host_.configuration().field(id, "type") == "0" ? "exp1" : "exp";
+    /// Further he only comes by a breakthrough.
+    int limitOf(const Dictionary& hero) const {
+        const std::string id = hero.text("id");
         const auto passed = split(hero.text("breach"), ';');
         int limit = Value(host_.configuration().field(id, "max_level")).integer();
         for (const std::string& level : split(host_.configuration().field(id, "breach_level"), ';')) {
@@ -352,15 +353,23 @@ private:
             if (stop >= hero.integer("level") && std::find(passed.begin(), passed.end(), level) == passed.end())
                 limit = std::min(limit, stop);
         }
+        return limit;
+    }
+    bool isFull(const Dictionary& hero) const { return !hero.empty() && hero.integer("level", 1) >= limitOf(hero); }
+
+    void gainExperience(const std::string& id, double gained) {
+        Dictionary hero = heroes_.dictionary(id);
+        const int limit = limitOf(hero);
         double exp = hero.number("exp") + gained;
         int level = hero.integer("level", 1);
-        for (double needed; level < limit && (needed = levelExperience(level, column)) > 0 && exp >= needed; ++level)
+        for (double needed; level < limit && (needed = levelExperience(hero, level)) > 0 && exp >= needed; ++level)
             exp -= needed;
         hero.set("exp", exp);
         hero.set("talentPoint", hero.integer("talentPoint") + level - hero.integer("level", 1));
         hero.set("level", level);
     }
-    double levelExperience(int level, std::string_view column) {
+    double levelExperience(const Dictionary& hero, int level) {
+        const char* column = host_.configuration().field(hero.text("id"), "type") == "0" ? "exp1" : "exp";
         for (const auto& [id, entry] : host_.configuration().group("general_level").dictionary()) {
             if (entry.dictionary().integer("level") == level) return entry.dictionary().number(column);
         }

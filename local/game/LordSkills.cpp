@@ -77,16 +77,20 @@ public:
     Value clear(const Dictionary& params) {
         constexpr char kItem[] = "200040";
         if (savedOf(params.integer("page") - 1).empty()) return refusal();
-        const Value no = params.has("itemUUid") ? host_.player().spendAhead({.items = {{kItem, 1}}})
+        const Value no = params.has("itemUUid") ? host_.player().spend({.items = {{kItem, 1}}})
                                                 : host_.player().spend({.gold = resetGold()});
         if (no) return no;
         savedOf(params.integer("page") - 1).clear();
         return Dictionary{{"gold", host_.player().gold()}};
     }
 
-    Value switchPage(const Dictionary&) {
+    Value switchPage(const Dictionary& params) {
+        Dictionary lord = Lord::of(host_)->data;
+        const int page = params.integer("page") - 1;
+        if (page == lord.integer("curMapIdx")) return refusal("host_too_late");
         const double price = Value(host_.configuration().field("99006", "k2")).number();
         if (const Value no = host_.player().spend({.gold = price})) return no;
+        lord.set("curMapIdx", page);
         return Dictionary{{"gold", host_.player().gold()}};
     }
 

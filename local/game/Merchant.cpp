@@ -48,7 +48,6 @@ public:
         return reply;
     }
 
-    /// The feature layer, or the host, puts the goods into the bag itself and takes items that were paid out of it.
     Value buy(const Dictionary& params, bool isHotStore) {
         if (isHotStore && isHotStoreOver()) return refusal("105801");
         const auto offer = std::find_if(offers_.begin(), offers_.end(), [&](const Dictionary& other) {
@@ -58,13 +57,11 @@ public:
         if (offer == offers_.end() || params.integer("num") != 1) return refusal("merchant_gone");
         const int currency = offer->integer("priceType"), item = offer->integer("itemId");
         const double price = offer->number("price"), count = offer->number("itemNum");
-        const Value no = currency == WorldResourceType::Gold ? host_.player().spend({.gold = price})
-                         : isResourceKind(currency)
-                             ? host_.player().spend({.resources = {{currency, price}}})
-                             : host_.player().spendAhead({.items = {{std::to_string(currency), price}}});
-        if (no) return no;
+        const Price cost = isResourceKind(currency) ? Price{.resources = {{currency, price}}}
+                                                    : Price{.items = {{std::to_string(currency), price}}};
+        if (const Value no = host_.player().spend(cost)) return no;
         if (offer->integer("type") == kResource) host_.player().addResource(item, count);
-        else host_.player().giveAhead(std::to_string(item), count);
+        else host_.player().addItem(std::to_string(item), count);
         host_.deeds().tell({Did::BoughtItem, std::to_string(item), count});
         *offer = next(offer->integer("kind"));
         const Dictionary totals = host_.player().totals();
@@ -168,9 +165,7 @@ private:
     }
 
     void settle(const Dictionary& bought, const Dictionary& next) const {
-        const int item = bought.integer("itemId"), currency = bought.integer("priceType");
-        if (!isResourceKind(item)) host_.player().addItem(bought.text("itemId"), bought.number("itemNum"));
-        if (!isResourceKind(currency)) host_.player().addItem(bought.text("priceType"), -bought.number("price"));
+        const int item = bought.integer("itemId");
         Array offers;
         bool isReplaced = false;
         for (const Value& offer : kept().array("m_toolMerchantInfos")) {

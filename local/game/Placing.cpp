@@ -86,8 +86,8 @@ Value placeGuardian(LocalHost& host, const Dictionary& params) {
     Price price{.gold = Value(field("k11")).number()};
     for (const auto& [type, amount] : pairsOf(field("k9"))) price.resources.emplace_back(Value(type).integer(), amount);
     price.items = pairsOf(field("k10"));
+    price.items.emplace_back(contract, 1);
     if (const Value no = host.player().spend(price)) return no;
-    host.player().spendAhead({.items = {{contract, 1}}});
     const Dictionary player = playerInfo(host);
     tiles(host).set(
         std::to_string(index),

@@ -1,4 +1,6 @@
 // What a new player gets on the first seven days that he comes: rows of the configuration group `sign_in`.
+#include <utility>
+
 #include "host/PortActController.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
@@ -13,7 +15,6 @@ constexpr int kDays = 7;
 struct SignIn {
     int day = 0;
     bool isTakenToday = false;
-    bool isAsked = false;
 };
 
 Array rewardsOf(LocalHost& host, int day) {
@@ -47,14 +48,13 @@ static void addSignIn(LocalHost& host) {
         host.postNotification(MSG_NEW_PLAYER_REWARD);
     });
     harbour->order("startGetNewPlayerRD", [&host, state, harbour = harbour.get()] {
-        if (state->isAsked || state->isTakenToday || state->day >= kDays) return;
-        state->isAsked = true;
-        host.answerLater([&host, state, harbour] {
-            state->isAsked = false;
-            state->isTakenToday = true;
-            const Array award = host.player().give(rewardsOf(host, ++state->day));
-            host.hint(HostRef::named("RewardController").call<std::string>("retReward", award));
+        Array award;
+        if (state->day < kDays && !std::exchange(state->isTakenToday, true)) {
+            award = host.player().give(rewardsOf(host, ++state->day));
             harbour->data.set("m_newLoginDay", state->day);
+        }
+        host.answerLater([&host, award] {
+            if (!award.empty()) host.hint(HostRef::named("RewardController").call<std::string>("retReward", award));
             host.postNotification(MSG_NEW_PLAYER_REWARD);
         });
     });

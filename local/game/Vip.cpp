@@ -77,8 +77,7 @@ public:
         const double cost = Value(host_.configuration().field("99033", "k1")).number(kUsualCost);
         if (player().integer("SVIPLevel") < kHighestLevel || player().integer("svipShop_level") > 0)
             return refusal("host_not_sold");
-        if (const Value no = host_.player().spendAhead({.resources = {{WorldResourceType::svipPoint, cost}}}))
-            return no;
+        if (const Value no = host_.player().spend({.resources = {{WorldResourceType::svipPoint, cost}}})) return no;
         return Dictionary{{"svipShopLevel", 1}};
     }
 

@@ -87,10 +87,10 @@ public:
         const double amount = Value(cost.substr(split + 1)).number();
         Dictionary answer{{"materialBackup", cell + 2}};
         constexpr int kGold = 5;
-        // The client takes resources off by itself.
-        const Value no = kind == kGold ? host_.player().spend({.gold = amount})
-                                       : host_.player().lacks({.resources = {{kind, amount}}});
+        const Value no =
+            host_.player().spend(kind == kGold ? Price{.gold = amount} : Price{.resources = {{kind, amount}}});
         constexpr const char* kNames[] = {"wood", "stone", "iron", "food"};
+        player().set("materialBackup", cell + (no ? 1 : 2));
         if (no) answer.set("materialBackup", cell + 1);
         else if (kind < static_cast<int>(std::size(kNames))) answer.set(kNames[kind], amount);
         host_.answerLater([this, no, answer, isGold = kind == kGold]() mutable {
@@ -156,7 +156,9 @@ static void addWorkshop(LocalHost& host) {
     tools->order("cancelMakeTool", [workshop](int position) { workshop->cancel(position); });
     tools->order("addMakeToolQueue", [workshop](int) { workshop->openCell(); });
     // A work that is due ends by the clock.
-    host.object("QueueController")->order("autoHavestMateTool", [](int, int) {});
+    host.object("QueueController")->order("autoHavestMateTool", [&host](int, int) {
+        host.answerLater([&host] { host.postNotification(kWorkshopChanged); });
+    });
     if (!host.hasSampleData()) return;
     host.queues().whenDone(TYPE_MATE, [workshop](const Dictionary& queue) { workshop->finish(queue); });
     host.queues().priceBy(TYPE_MATE, [workshop](const Dictionary& queue) { return workshop->priceOf(queue); });

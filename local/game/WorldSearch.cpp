@@ -12,9 +12,11 @@
 #include "host/WorldCityType.h"
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
+#include "local/LocalObject.h"
 #include "local/LocalPart.h"
 #include "local/Pages.h"
 #include "local/Player.h"
+#include "local/Tables.h"
 #include "local/game/WorldTiles.h"
 
 namespace {
@@ -91,9 +93,23 @@ Value spy(LocalHost& host, const Dictionary& params) {
     return Dictionary{{"location", home}, {"time", shield * 1000}};
 }
 
+// --- The magic mirror. Its uses count until the end of the day that they were made in.
+
+int mirrorsToday(LocalHost& host) {
+    const Dictionary known = host.object("WorldController")->data;
+    if (!known.has("mirrorsUntil")) return host.server().beginning().dictionary("mixedInfo").integer("mirrorFindCount");
+    return host.worldTime() < known.number("mirrorsUntil") ? known.integer("mirrors") : 0;
+}
+
 Value findRichLord(LocalHost& host, const Dictionary& params) {
     constexpr int kFarthest = 30;
-    if (const Value no = host.player().spendAhead({.items = {{"211146", 1}}})) return no;
+    const int used = mirrorsToday(host);
+    const Dictionary settings = loginSettings("magic_mirror");
+    if (settings.has("k1") && used >= settings.integer("k1")) return refusal();
+    if (const Value no = host.player().spend({.items = {{"211146", 1}}})) return no;
+    Dictionary known = host.object("WorldController")->data;
+    known.set("mirrors", used + 1);
+    known.set("mirrorsUntil", host.object("GlobalData")->data["tomorrow_time"]);
     constexpr std::array kHeads = {"g012", "g044", "0"};
     Dictionary found;
     int toSkip = params.integer("type") + static_cast<int>(std::fmod(host.worldTime(), 5));
@@ -124,6 +140,11 @@ Value findRichLord(LocalHost& host, const Dictionary& params) {
 
 static void addWorldSearch(LocalHost& host) {
     if (!host.hasSampleData()) return;
+    host.server().addToLogin([&host](Dictionary login) {
+        Dictionary counts = login.dictionary("mixedInfo");
+        counts.set("mirrorFindCount", mirrorsToday(host));
+        login.set("mixedInfo", counts);
+    });
     host.server().handle("res.tile.find", findTile);
     host.server().handle("search.player.spy", findLords);
     host.server().handle("player.spy", [&host](const Dictionary& params) { return spy(host, params); });

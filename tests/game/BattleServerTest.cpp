@@ -72,7 +72,7 @@ TEST_F(BattleServerTest, TheNextStartIsWhereTheLastGameEnded) {
     EXPECT_EQ(GlobalData::playerInfo().selfServerId(), 15);
 
     // Another account has its own kingdom and purse, and the first one keeps what it had.
-    GlobalData::playerInfo().setGold(77);
+    LocalHost::getInstance().set("GlobalData", {{"playerInfo.gold", 77}});
     LogController::beginConnect("700000002");
     Game::getInstance().wait(1);
     EXPECT_EQ(GlobalData::playerInfo().selfServerId(), 12);

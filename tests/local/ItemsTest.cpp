@@ -52,7 +52,8 @@ TEST_F(ItemsTest, AUseIsAppliedWhenTheServerAnswers) {
     EXPECT_EQ(news,
               (Lines{R"({"notify":"DAILYQEUST_BOX_INIT"})", R"({"notify":"DAILYQEUST_INIT"})",
                      R"({"notify":"city_resources_update"})", R"({"notify":"msg.tool.change"})",
-                     R"({"notify":"msg_refreash_tool_data","object":200100})", R"({"notify":"questStateUpdate"})"}));
+                     R"({"notify":"msg_refreash_tool_data","object":200100})", R"({"notify":"msg_refreash_tool_data"})",
+                     R"({"notify":"questStateUpdate"})"}));
 }
 
 TEST_F(ItemsTest, ACountThatASessionSetsStays) {

@@ -9,6 +9,7 @@
 #include "host/ResourceInfo.h"
 #include "host/ResourceType.h"
 #include "host/RewardController.h"
+#include "host/ToolController.h"
 #include "host/UIComponent.h"
 #include "local/Deeds.h"
 #include "local/GameServer.h"
@@ -59,7 +60,7 @@ TEST_F(LocalGameTest, EveryBuildingStandsInAPlaceOfItsOwn) {
     }
 }
 
-TEST_F(LocalGameTest, ARewardThatTheServerGaveIsNotAddedByItsReceipt) {
+TEST_F(LocalGameTest, WhatTheServerGaveIsNotCountedAgainByTheFeatureLayer) {
     const double gold = host.player().gold(), items = host.player().items(kSpeedUp);
     const Array shown{itemReward(kSpeedUp, 3), resourceReward(R_GOLD, 50)};
     const Array award = host.player().give(shown);
@@ -67,7 +68,14 @@ TEST_F(LocalGameTest, ARewardThatTheServerGaveIsNotAddedByItsReceipt) {
     RewardController::retReward(award);
     EXPECT_EQ(host.player().items(kSpeedUp), items + 3);
     EXPECT_EQ(host.player().gold(), gold + 50);
-    // Nobody stands behind this one.
+    wait(70);
+    RewardController::retReward(award);
+    GlobalData::playerInfo().setGold(1);
+    ToolController::getToolInfoByIdForLua(kSpeedUp).setCNT(1);
+    EXPECT_EQ(host.player().items(kSpeedUp), items + 3);
+    EXPECT_EQ(host.player().gold(), gold + 50);
+    // Nobody stands behind an answer that was made by hand.
+    host.player().setAnsweredByHand(true);
     RewardController::retReward(Array{itemReward(kSpeedUp, 4)});
     EXPECT_EQ(host.player().items(kSpeedUp), items + 7);
 }

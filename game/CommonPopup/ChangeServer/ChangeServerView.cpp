@@ -191,7 +191,7 @@ void ChangeServerView::selectServerId(int id) {
 
 void ChangeServerView::showItem() const {
     constexpr Size kIcon{100, 100};
-    constexpr Color3 kEnough = colors::kPrice, kTooFew = colors::kLacking;
+    constexpr Color3 kEnough{255, 241, 36}, kTooFew{255, 20, 20};
     if (!isKnown_) return;
     ui->m_iconNode->removeAllChildren();
     CCCommonUtilsForLua::createGoodsIcon(kTransferItem, ui->m_iconNode, kIcon);
@@ -201,7 +201,7 @@ void ChangeServerView::showItem() const {
 }
 
 void ChangeServerView::showCoolDown() {
-    constexpr Color3 kFree = colors::kGood, kLimited = colors::kLacking;
+    constexpr Color3 kFree{143, 237, 24}, kLimited{255, 20, 20};
     if (!isKnown_ || times_ == 0) return;
     const double left = cd_ - getTimeStamp();
     for (Node* part : std::array<Node*, 2>{ui->m_cdTimeLbl, ui->m_cdTimeBg}) part->setVisible(left > 0);

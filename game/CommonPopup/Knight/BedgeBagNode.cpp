@@ -93,7 +93,7 @@ private:
     void showMark() { ui->m_markSpr->setVisible(badge_ != 0 && bench_->selected == badge_); }
 
     void showCount() {
-        constexpr Color3 kNone = colors::kMuted, kHeld = colors::kPrice;
+        constexpr Color3 kNone{166, 166, 166}, kHeld{235, 146, 0};
         ui->m_numLabel->setString(count_ > 0 ? std::to_string(count_) : std::string());
         ui->m_nameLabel->setColor(count_ > 0 ? kHeld : kNone);
         for (const NodePtr& icon : ui->m_iconNode->getChildren()) {
@@ -106,7 +106,7 @@ private:
         showCount();
         const bool isMore = count_ > before;
         floatText(*ui->m_iconNode, (isMore ? "+" : "") + std::to_string(count_ - before),
-                  isMore ? colors::kGood : colors::kLacking);
+                  isMore ? colors::kGreen : colors::kRed);
     }
 
     std::shared_ptr<BadgeBench> bench_;

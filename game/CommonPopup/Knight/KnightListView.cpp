@@ -86,7 +86,7 @@ std::shared_ptr<KnightTitleCell> KnightTitleCell::create(KnightListView& view, i
     const KnightTitle title = KnightTitleController::getKnightInfoById(id);
     auto cell = std::make_shared<KnightTitleCell>();
     if (!title || !KnightListCell_lua_ui::create(*cell)) return nullptr;
-    constexpr Color3 kLocked = colors::kLacking, kOpen = colors::kPrice;
+    constexpr Color3 kLocked = colors::kRed, kOpen{255, 165, 0};
     cell->view_ = &view;
     cell->title_ = title;
     const bool isLocked = !title.isBuildLvConditionOkToUnlock(),

@@ -229,7 +229,7 @@ void KnightTitileView::showDescription() {
         blocks.push_back(label);
         return label.get();
     };
-    constexpr Color3 kTold = colors::kText, kWarning = colors::kLacking;
+    constexpr Color3 kTold = colors::kText, kWarning = colors::kRed;
     add(getLang(title_.getDes()), kTold);
     if (title_.getType() == KnightType::Ancient) add(getLang("160489"), kWarning);
     if (title_.getType() == KnightType::Contract) {

@@ -9,18 +9,18 @@
 #include "game/CommonPopup/Merchant/MerchantTips.h"
 #include "game/controller/GlobalDataControoller.h"
 
-void MerchantGoods::show(const MerchantOffer& offer) const {
+void MerchantGoods::show(const MerchantOffer& offer, const std::string& title) const {
     LibaoCommonFunc::createItemInfoShow(
         offer.goods(), {.iconNode = icon_, .iconSize = icon_->getContentSize().width, .beTouch = true});
-    name_->setString(offer.title());
+    name_->setString(title);
     price_.show(offer);
 }
 
-void MerchantHead::show(bool isBestHere) const {
+void MerchantHead::show(bool isBestHere, std::string (*count)(const Value&)) const {
     const MerchantStock& stock = MerchantStock::getInstance();
     const bool hasBest = stock.best().has_value(), hasTips = !hasBest && stock.isKnown();
     best_->setVisible(hasBest);
-    if (hasBest) goods_.show(*stock.best());
+    if (hasBest) goods_.show(*stock.best(), stock.best()->name() + " x" + count(stock.best()->itemNum));
     caption_->setVisible(hasBest || hasTips);
     caption_->setString(getLang(hasTips ? "merchant_says" : isBestHere ? "merchant_best" : "merchant_best_gone"));
     if (!hasTips) tips_->removeAllChildren();
@@ -32,7 +32,7 @@ void MerchantHead::show(bool isBestHere) const {
 /// Nothing is paid before its price is known.
 void MerchantHead::showRefresh(const MerchantStock& stock) const {
     const bool isPaid = stock.refreshCost() > 0;
-    const std::string price = CC_CMDITOA(stock.refreshCost());
+    const std::string price = CC_ITOA(stock.refreshCost());
     if (stock.isKnown() && refreshPrice_->getString() != price) underFinger::changedByItself(*refresh_);
     refresh_->setEnabled(stock.isKnown());
     refresh_->setTitle(isPaid ? "" : getLang("merchant_refresh") + (stock.isKnown() ? "\n" + getLang("115062") : ""));

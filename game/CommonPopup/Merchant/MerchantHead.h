@@ -13,7 +13,7 @@ public:
     explicit MerchantGoods(const Ui& ui) : icon_(ui.m_picNode1), name_(ui.m_bestName), price_(ui) {}
 
     /// A press on the picture tells what it is.
-    void show(const MerchantOffer& offer) const;
+    void show(const MerchantOffer& offer, const std::string& title) const;
 
 private:
     Node* icon_;
@@ -37,7 +37,7 @@ public:
           restock_(ui.m_timeLeftText) {}
 
     /// Everything, after an answer. The best offer is the day's, also when it doesn't lie here any more.
-    void show(bool isBestHere) const;
+    void show(bool isBestHere, std::string (*count)(const Value&)) const;
     void showTime() const;
 
 private:

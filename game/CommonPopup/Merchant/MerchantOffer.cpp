@@ -58,7 +58,13 @@ std::string MerchantOffer::name() const {
     return isResource() ? CCCommonUtilsForLua::getResourceNameByType(itemId) : LibaoCommonFunc::itemName(itemId);
 }
 
-std::string MerchantOffer::title() const { return name() + "  x" + CC_CMDITOA(itemNum); }
+std::string MerchantOffer::title() const {
+    return name() + "  x" + (isResource() ? CC_CMDITOA(itemNum) : CC_ITOA(itemNum));
+}
+
+void MerchantOffer::tellBought() const {
+    CCCommonUtilsForLua::flyHint(getLang("104918", name() + " x" + CC_CMDITOA(itemNum)));
+}
 
 int MerchantOffer::fullPrice() const {
     if (priceHot > 0 || type != Item || priceType != WorldResourceType::Gold) return priceHot;

@@ -25,6 +25,8 @@ struct MerchantOffer {
     std::string name() const;
     /// With their count.
     std::string title() const;
+    /// Tells that they were bought.
+    void tellBought() const;
     /// Before the discount; 0 for none.
     int fullPrice() const;
 

@@ -24,7 +24,7 @@ std::shared_ptr<MerchantTips> MerchantTips::create(Size size) {
     label->setAnchorPoint(0, 1);
     label->setAlignment(HAlign::Left);
     label->setDimensions({size.width, 0});
-    label->setColor(colors::kText);
+    label->setColor({194, 158, 116});
     tips->view_ = view.get();
     tips->m_lblDialog = label.get();
     view->addChild(std::move(label));

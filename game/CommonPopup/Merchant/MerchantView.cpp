@@ -5,6 +5,7 @@
 #include <utility>
 #include <vector>
 
+#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/UpToDate.h"
@@ -154,7 +155,7 @@ void MerchantView::onRefreshClick() {
     stock().askToRefresh(this, kind == RefreshTip::BestIsHere ? "104951" : "104939", refresh);
 }
 
-void MerchantView::showHead() const { MerchantHead(*ui).show(isBestHere()); }
+void MerchantView::showHead() const { MerchantHead(*ui).show(isBestHere(), CC_CMDITOA); }
 
 /// One row after the other.
 void MerchantView::turnRows() {
@@ -207,9 +208,9 @@ void MerchantView::buy(const MerchantOffer& offer) {
     if (record == records.end()) return CCCommonUtilsForLua::flyHint(getLang("merchant_gone"));
     if (!canPay(offer.price, offer.priceType) || !OnItsWay::begin(kPurchase, {DEL_CUR_WAITE}, {})) return;
     MerchantTools::setMerchantCurrIndex(static_cast<int>(record - records.begin()) + 1);
-    MerchantTools::buyMerchantTool(*record, [title = offer.title()] {
+    MerchantTools::buyMerchantTool(*record, [offer] {
         MerchantTools::setMerchantCurrIndex(0);
-        CCCommonUtilsForLua::flyHint(getLang("104918", title));
+        offer.tellBought();
         CCSafeNotificationCenter::postNotification(MSG_BUY_CONFIRM_OK);
     });
 }

@@ -89,7 +89,7 @@ std::shared_ptr<NewMerchantCell> NewMerchantCell::create(int) {
 
 void NewMerchantCell::refreshCell(const MerchantStock::OfferPtr& offer, int) {
     offer_ = offer;
-    MerchantGoods(*ui).show(*offer);
+    MerchantGoods(*ui).show(*offer, offer->title());
     const auto& best = MerchantStock::getInstance().best();
     const bool isGood = offer->color >= kGoodColor, isBest = best && best->holdsWhat(*offer);
     ui->m_lblSuper->setString(getLang(isBest ? "104933" : "merchant_rare"));

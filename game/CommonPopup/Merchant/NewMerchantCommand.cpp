@@ -81,6 +81,6 @@ void NewMerchantV2BuyCmd::takeGoods() const {
     if (offer_.type == MerchantOffer::Item) addToBag(offer_.itemId, offer_.itemNum);
     if (offer_.priceType > WorldResourceType::WorldResource_Max)
         addToBag(offer_.priceType, -static_cast<double>(offer_.price));
-    CCCommonUtilsForLua::flyHint(getLang("104918", offer_.title()));
+    offer_.tellBought();
     PortActController::flyReward(Array{rewardOf(offer_)}, true);
 }

@@ -83,8 +83,8 @@ void NewMerchantView::showTimes() {
 
 void NewMerchantView::refreshView() {
     const auto& best = stock().best();
-    MerchantHead(*ui).show(std::ranges::any_of(
-        stock().offers(), [&](const MerchantStock::OfferPtr& offer) { return best && best->holdsWhat(*offer); }));
+    const auto isBest = [&](const MerchantStock::OfferPtr& offer) { return best && best->holdsWhat(*offer); };
+    MerchantHead(*ui).show(std::ranges::any_of(stock().offers(), isBest), CC_ITOA);
     showTimes();
     isHotStore_ = stock().isHotStoreOpen();
     const bool isWaiting = !stock().isKnown() && stock().offers().empty();

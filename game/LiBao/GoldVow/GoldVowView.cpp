@@ -89,7 +89,7 @@ void GoldVowView::initViewData() {
     if (!vow) return;
     const auto cost = vow->nextCost();
     ui->m_surplusNumLabel->setString(vow->remain);
-    ui->m_investNumLabel->setString(cost ? CC_CMDITOA(*cost) : "");
+    ui->m_investNumLabel->setString(cost ? CC_ITOA(*cost) : "");
     ui->m_investNumLabel->setVisible(cost.has_value());
     ui->m_investGoldSign->setVisible(cost.has_value());
     ui->m_investLabel->setString(getLang(cost ? "180118" : "9401191"));
@@ -135,7 +135,7 @@ void GoldVowView::onGetWishResult(const std::string& gain) {
     playReturn();
 
     constexpr float kSize = 40, kUp = 250;
-    const auto amount = Label::create("+" + CC_CMDITOA(gain), kSize, "pve_fnt_boss.fnt");
+    const auto amount = Label::create("+" + CC_ITOA(gain), kSize, "pve_fnt_boss.fnt");
     amount->setName("m_gainLabel");
     amount->setPosition(0, kUp);
     amount->setOpacity(0);
@@ -175,7 +175,7 @@ void GoldVowView::onClickRecord() {
     int number = 0;
     for (const int gain : GoldVowController::getRecord()) {
         if (!text.empty()) text += "\n";
-        text += getLang("9401350", CC_CMDITOA(gain), ++number);
+        text += getLang("9401350", gain, ++number);
     }
     if (text.empty()) LuaController::flyHint("", "", getLang("9401351"));
     else YesNoDialog::show(text);

@@ -125,7 +125,7 @@ void RepayViewRewardCell::refresh(const Tier& tier, double points) {
     const float height = sizeOf(tier).height - kGap;
     ui->m_sprBG->setContentSize(ui->m_sprBG->getContentSize().width, height);
     ui->m_btnTxt->setPositionY(height - kTitle);
-    ui->m_btnTxt->setString(getLang("180087", CC_CMDITOA(tier.point)));
+    ui->m_btnTxt->setString(getLang("180087", tier.point));
     showRewardLines(*ui->m_baseNode, tier.rewards, kLine);
     const bool isReached = points >= tier.point;
     ui->m_buyBtn->setVisible(!isReached);

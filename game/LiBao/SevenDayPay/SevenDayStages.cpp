@@ -166,8 +166,8 @@ public:
             percent += record->stages[i].percent;
             packs.push_back({record, i, ui->m_listNode1});
         }
-        ui->m_goldLabel->setString(CC_CMDITOA(gold));
-        ui->m_percentTxt->setString(getLang("9000027") + " " + CC_CMDITOA(percent) + "%");
+        ui->m_goldLabel->setString(CC_ITOA(gold));
+        ui->m_percentTxt->setString(getLang("9000027") + " " + CC_ITOA(percent) + "%");
         showBoxes(record);
         const auto rows = SevenDayPayCell::split(packs);
         if (std::exchange(isListed_, true)) ui->updateTableViewDataSource<SevenDayPayCell>(ui->m_listNode1, rows);

@@ -89,9 +89,9 @@ void ActivityThreeYearPopupView::initView() {
         ui->m_listNode->addChild(cell);
     }
     const auto& bag = controller().bag();
-    ui->m_radomNumLabel->setString(bag && bag->rate > 1 ? getLang("lucky_bag_rate", bag->rate) : "");
-    ui->m_refNumLabel->setString(bag ? CC_CMDITOA(bag->refreshGold) : "");
-    ui->m_randomNumLabel->setString(bag ? CC_CMDITOA(bag->rateGold) : "");
+    ui->m_radomNumLabel->setString(bag && bag->rate > 1 ? CC_ITOA(bag->rate) : "");
+    ui->m_refNumLabel->setString(bag ? CC_ITOA(bag->refreshGold) : "");
+    ui->m_randomNumLabel->setString(bag ? CC_ITOA(bag->rateGold) : "");
     refreshLabel();
 }
 
@@ -105,7 +105,7 @@ void ActivityThreeYearPopupView::refreshLabel() {
     constexpr float kAbovePrice = 21;
     ui->m_getTittllelbl->setPositionY(ui->m_getButton->getPositionY() + (isFree ? 0 : kAbovePrice));
     ui->m_goldIcon->setVisible(price && !isFree);
-    ui->m_CostGoldlbl->setString(price && !isFree ? CC_CMDITOA(*price) : "");
+    ui->m_CostGoldlbl->setString(price && !isFree ? CC_ITOA(*price) : "");
     ui->m_getButton->setEnabled(isReady && price);
     ui->m_randomButton->setEnabled(isReady);
     ui->m_refreshButton->setEnabled(isReady);

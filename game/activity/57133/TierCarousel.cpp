@@ -71,9 +71,9 @@ void TierCarousel::setRewardList(const GroupBuyInfo& info) {
     for (std::size_t i = 0; i < boxes_.size(); ++i) {
         const double level = info.rewardArr[i].level;
         const bool isReached = info.totalBuy >= level;
-        boxes_[i]->m_countLabel->setString(CC_CMDITOA(isReached ? level : info.totalBuy));
-        boxes_[i]->m_countLabel->setColor(isReached ? colors::kGood : colors::kLacking);
-        boxes_[i]->m_levelLabel->setString("/" + CC_CMDITOA(level));
+        boxes_[i]->m_countLabel->setString(CC_ITOA(isReached ? level : info.totalBuy));
+        boxes_[i]->m_countLabel->setColor(isReached ? colors::kGreen : colors::kRed);
+        boxes_[i]->m_levelLabel->setString("/" + CC_ITOA(level));
     }
     focused_ = std::min(info.nextTier(), boxes_.size() - 1);
     row_->stopAllActions();

@@ -144,7 +144,7 @@ NodePtr activityView::itemRow(const RewardEntry& reward, bool hasNext, std::opti
     if (!hasNext) row->m_numLabel->setPositionX(kLastColumn);
     row->m_arrow->setVisible(later.has_value());
     row->m_moreLabel->setVisible(later.has_value());
-    if (later) row->m_moreLabel->setString("+" + CC_CMDITOA(*later - tonumber(reward.count)));
+    if (later) row->m_moreLabel->setString("+" + CC_ITOA(*later - tonumber(reward.count)));
     return row->nodeccb;
 }
 

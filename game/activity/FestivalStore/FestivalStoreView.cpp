@@ -139,7 +139,7 @@ void FestivalStoreCell::refreshCell(const Row& row, int) {
     ui->m_itemNumLabel->setVisible(hasPrice);
     if (!hasPrice) return;
     showMoney(*ui->m_itemNode1, Value(good.m_value_item).integer());
-    ui->m_itemNumLabel->setString("X" + CC_CMDITOA(good.m_value_item_num));
+    ui->m_itemNumLabel->setString("X" + CC_ITOA(good.m_value_item_num));
 }
 
 void FestivalStoreCell::onBuyButtonClick() { store_->buy(shopId_); }
@@ -237,7 +237,7 @@ void FestivalStoreView::UpdateConsumeItemIconAndCount() const {
     ui->m_itemNode->setVisible(item > 0);
     if (item <= 0) return;
     showMoney(*ui->m_itemPicNode, item);
-    ui->m_itemNumLabel->setString("X" + CC_CMDITOA(heldOf(item)));
+    ui->m_itemNumLabel->setString("X" + CC_ITOA(heldOf(item)));
 }
 
 void FestivalStoreView::buy(const std::string& shopId) {

@@ -135,21 +135,21 @@ void Activity_GoldCoinCarnival::show(const Carnival& carnival) {
 
 void Activity_GoldCoinCarnival::showPool(const Carnival& carnival) const {
     ui->m_congratulationLabel->setString(getLang("9401144"));
-    ui->m_goldCionLabel->setString(CC_CMDITOA(carnival.remainGold));
+    ui->m_goldCionLabel->setString(CC_ITOA(carnival.remainGold));
     ui->m_goldCionLeftLabel->setString(getLang("9401145"));
-    ui->m_goldCionLeftNumLabel->setString(CC_CMDITOA(carnival.totalGold - carnival.remainGold));
+    ui->m_goldCionLeftNumLabel->setString(CC_ITOA(carnival.totalGold - carnival.remainGold));
     ui->m_acquireLabel->setString(getLang("9401146"));
-    ui->m_goldCion2Label->setString(CC_CMDITOA(carnival.getGold));
+    ui->m_goldCion2Label->setString(CC_ITOA(carnival.getGold));
 }
 
 void Activity_GoldCoinCarnival::showPurchase(const Carnival& carnival) const {
     ui->m_congratulationLabel->setString(getLang(carnival.lastBonus ? "9401155" : "9401151"));
-    ui->m_goldCionLabel->setString(CC_CMDITOA(carnival.lastGold));
+    ui->m_goldCionLabel->setString(CC_ITOA(carnival.lastGold));
     ui->m_goldCionLeftLabel->setString(getLang("9401152"));
-    ui->m_goldCionLeftNumLabel->setString(CC_CMDITOA(carnival.lastLuckyNum));
+    ui->m_goldCionLeftNumLabel->setString(CC_ITOA(carnival.lastLuckyNum));
     ui->m_goldSign->setVisible(false);
     ui->m_acquireLabel->setString(getLang("9401144"));
-    ui->m_goldCion2Label->setString(CC_CMDITOA(carnival.remainGold));
+    ui->m_goldCion2Label->setString(CC_ITOA(carnival.remainGold));
 }
 
 void Activity_GoldCoinCarnival::showLuck(const Carnival& carnival) const {

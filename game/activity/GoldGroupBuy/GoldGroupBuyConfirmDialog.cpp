@@ -154,12 +154,12 @@ double GoldGroupBuyConfirmDialog::couponValue() const {
 void GoldGroupBuyConfirmDialog::refreshNum() {
     const double before = good_.m_value1 * choice_.count();
     const double later = GoldGroupBuyController::priceOf(good_, choice_.count(), couponValue());
-    ui->m_beforeLabel->setString(CC_CMDITOA(before));
+    ui->m_beforeLabel->setString(CC_ITOA(before));
     strikeOut(*ui->m_lineSprite, *ui->m_beforeLabel);
     // Nothing is struck through while nothing is taken off.
     ui->m_beforeLabel->setVisible(later < before);
     ui->m_lineSprite->setVisible(later < before);
-    ui->m_laterLabel->setString(CC_CMDITOA(later));
+    ui->m_laterLabel->setString(CC_ITOA(later));
 }
 
 void GoldGroupBuyConfirmDialog::onBuyButtonClick() {

@@ -131,7 +131,7 @@ void GoldGroupBuyCell::showTiers(const ShopItemInfo& good) {
     for (std::size_t i = 0; i < rates.size(); ++i) {
         const Tier tier = i < tiers.size() ? tiers[i] : Tier();
         rates[i]->setString("-" + CC_ITOA(tier.rate) + "%");
-        counts[i]->setString(CC_CMDITOA(tier.count));
+        counts[i]->setString(CC_ITOA(tier.count));
         for (Label* label : {rates[i], counts[i]}) {
             label->setVisible(i < tiers.size());
             label->setColor(bought >= tier.count ? kReached : kAhead);
@@ -142,8 +142,8 @@ void GoldGroupBuyCell::showTiers(const ShopItemInfo& good) {
 
 void GoldGroupBuyCell::showPrice(const ShopItemInfo& good) {
     const double price = GoldGroupBuyController::priceOf(good, 1);
-    ui->m_goldNum->setString(CC_CMDITOA(price));
-    ui->m_btnLabel->setString(CC_CMDITOA(good.m_value1));
+    ui->m_goldNum->setString(CC_ITOA(price));
+    ui->m_btnLabel->setString(CC_ITOA(good.m_value1));
     strikeOut(*ui->m_lineSprite, *ui->m_btnLabel);
     // Nothing is struck through while nothing is taken off.
     ui->m_btnLabel->setVisible(price < good.m_value1);

@@ -46,7 +46,7 @@ constexpr Size kRow{500, 60};
 std::shared_ptr<Label> line(const std::string& text, float width) {
     constexpr float kFontSize = 18;
     const auto label = Label::create(text, kFontSize);
-    label->setColor(colors::kMuted);
+    label->setColor({147, 122, 92});
     label->setDimensions({width, 0});
     return label;
 }

@@ -67,7 +67,7 @@ public:
         addPicture(*ui->m_picNode, picture, kPicture);
         if (picture) CCCommonUtilsForLua::setSpriteGray(picture.get(), piece.held <= 0);
         ui->m_particleNode->setVisible(piece.held > 0);
-        ui->m_labItem->setString("x" + CC_CMDITOA(piece.held));
+        ui->m_labItem->setString("x " + CC_ITOA(piece.held));
     }
 
     std::shared_ptr<PuzzleActivityCell_ui> ui;
@@ -188,7 +188,7 @@ bool PuzzleActivityView::isRunning() {
 // --- How the board stands
 
 void PuzzleActivityView::takeInfo(const Dictionary& reply) {
-    constexpr Color3 kFull = colors::kLacking, kUsual{255, 255, 255};
+    constexpr Color3 kFull{255, 30, 30}, kUsual{255, 255, 255};
     if (!reply.has("total") || !reply.has("limit") || !reply.has("cnt") || !reply.has("place")) return;
     isKnown_ = true;
     totalCnt_ = reply.integer("total");

@@ -202,7 +202,7 @@ void RechargeContinuousCell::showState() const {
     const bool isClosed = row_->status == Status::Closed, isToday = row_->isToday.value_or(false);
     ui->m_progressLabel->setVisible(!isClosed || isToday);
     ui->m_progressLabel->setString(numberText(row_->goldCount) + "/" + numberText(row_->gold_count));
-    ui->m_progressLabel->setColor(row_->goldCount >= row_->gold_count ? colors::kGood : colors::kLacking);
+    ui->m_progressLabel->setColor(row_->goldCount >= row_->gold_count ? Color3{0, 215, 0} : Color3{215, 0, 0});
     ui->m_rechargeButton->setVisible(isClosed && isToday);
     CCCommonUtilsForLua::setButtonTitle(ui->m_rechargeButton, getLang("111910"));
     ui->m_getButton->setVisible(!isClosed);
@@ -316,7 +316,7 @@ void RechargeContinuousView::setProgress(int claimed) {
         slot.closed->setVisible(box.status != Status::Claimed);
         slot.open->setVisible(box.status == Status::Claimed);
         slot.effect->removeAllChildren();
-        if (box.status == Status::Claimable) addGlow(*slot.effect);
+        if (box.status == Status::Claimable) addParticles(*slot.effect, "LimitChestUI_", 3);
     }
     showBar(claimed);
 }

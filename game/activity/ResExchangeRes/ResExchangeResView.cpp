@@ -168,7 +168,7 @@ const ScreenRows screens{{"ResExchangeResView", creates<&ResExchangeResView::cre
 void ResExchangeResBoxCell::refreshCell(const StageEntry& info, int) {
     const Stage& stage = info.data;
     ui->m_numLabel->setString(info.goods.isTime ? getLang("164335", numberText(std::floor(hours(stage.stageValue))))
-                                                : CC_CMDITOA(stage.stageValue));
+                                                : CC_ITOA(stage.stageValue));
     const double step = stage.stageValue - stage.preStageValue;
     const double part = info.sumNum >= stage.stageValue ? 1 : std::max(0.0, (info.sumNum - stage.preStageValue) / step);
     ui->m_progress->setVisible(part > 0);
@@ -236,7 +236,7 @@ void ResExchangeResView::getDataBack(const Dictionary& reply) {
 }
 
 void ResExchangeResView::showTotal(double total) {
-    std::string amount = CC_CMDITOA(total);
+    std::string amount = CC_ITOA(total);
     if (goods_.isTime) {
         const std::string full = numberText(std::floor(hours(total)));
         const double minutes = std::floor(std::fmod(total, SEC_OF_HOUR) / SEC_OF_MIN);

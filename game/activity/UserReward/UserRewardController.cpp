@@ -47,9 +47,10 @@ void UserRewardController::fireCommonEvent(std::string_view newKey, const Value&
 }
 
 void UserRewardController::getDataInfo() {
-    request("userpayreward.info", {}, [](const Dictionary& reply) {
+    // The answer tells of the day that it was asked for on.
+    request("userpayreward.info", {}, [dayEnd = GlobalDataCtr::getTomorrowTime()](const Dictionary& reply) {
         getInstance().week_.emplace(reply);
-        getInstance().dayEnd_ = GlobalDataCtr::getTomorrowTime();
+        getInstance().dayEnd_ = dayEnd;
         CCSafeNotificationCenter::postNotification(kUserRewardArrived);
         CCSafeNotificationCenter::postNotification(MSG_UPDATE_WELFARE_ICON_TIP_DATA_READY);
     });

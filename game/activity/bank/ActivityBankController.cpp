@@ -78,7 +78,7 @@ void ActivityBankController::getRewardDataCallBack(const Dictionary& reply) {
     bankData.interval_day = reply.integer("interval_day", bankData.interval_day);
     CCSafeNotificationCenter::postNotification(kInvestmentTold);
     if (!reply.has("gold")) return;
-    CCCommonUtilsForLua::flyHint(getLang("137452") + CC_CMDITOA(reply["gold"]) + getLang("101134"));
+    CCCommonUtilsForLua::flyHint(getLang("137452") + CC_ITOA(reply["gold"]) + getLang("101134"));
     GlobalDataCtr::setPlayerGold(reply.number("gold"));
 }
 

@@ -49,11 +49,12 @@ public:
 
     void refreshCell(const InvestDay& day) {
         day_ = day.day;
+        constexpr Color3 kDue{255, 244, 122};
         const bool canClaim = day.isDue && !day.isClaimed;
         ui->m_dayLbl->setString(getLang("151132", day.day));
-        ui->m_dayLbl->setColor(canClaim ? colors::kHeading : colors::kMuted);
-        ui->m_goldLbl->setString(CC_CMDITOA(day.gold));
-        ui->m_goldLbl->setColor(canClaim ? colors::kPrice : colors::kMuted);
+        ui->m_dayLbl->setColor(canClaim ? kDue : Color3{172, 136, 98});
+        ui->m_goldLbl->setString(CC_ITOA(day.gold));
+        ui->m_goldLbl->setColor(canClaim ? kDue : Color3{143, 133, 122});
         ui->m_rewardBtn->setTitle(getLang(day.isClaimed ? "180015" : "180014"));
         ui->m_rewardBtn->setEnabled(canClaim);
     }
@@ -105,8 +106,7 @@ void ActivityBankView::onGetDataInfo() {
     ui->m_rewardNode->setVisible(isRunning);
     ui->m_investNode->setVisible(!isRunning);
     if (isRunning) return setTableViewData(offer ? offer->interest : std::vector<double>());
-    ui->m_investLabel->setString(
-        offer ? getLang("9400564", CC_CMDITOA(offer->gold), offer->time, CC_CMDITOA(offer->total())) : "");
+    ui->m_investLabel->setString(offer ? getLang("9400564", offer->gold, offer->time, offer->total()) : "");
     ui->m_confirmBtn->setVisible(offer.has_value());
     showScrolled(*ui->m_investScroll, *ui->m_investLabel);
 }
@@ -140,7 +140,7 @@ void ActivityBankView::onConfirmClick() {
         const auto now = getCurBankData();
         return now ? now->gold : asked;
     };
-    askToPay(this, {.text = [price] { return getLang("9400567", CC_CMDITOA(price())); },
+    askToPay(this, {.text = [price] { return getLang("9400567", price()); },
                     .button = getLang("9400565"),
                     .price = price,
                     .holds = isStillOffered,

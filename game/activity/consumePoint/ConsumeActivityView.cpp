@@ -84,7 +84,7 @@ public:
         return ConsumeActivityPointCell_ui::create(*cell) ? cell : nullptr;
     }
     void refreshCell(const Tier& tier, int) const {
-        ui->m_curPointLbl->setString(CC_CMDITOA(tier.rewardMax));
+        ui->m_curPointLbl->setString(CC_ITOA(tier.rewardMax));
         const double gone = tier.costPoint - tier.rewardMin, way = tier.rewardMax - tier.rewardMin;
         const bool isReached = tier.costPoint >= tier.rewardMax;
         ui->m_progress->setVisible(isReached || gone > 0);
@@ -152,7 +152,7 @@ void ConsumeActivityRewardCell::refreshCell(const Tier& tier, int) const {
     const float height = sizeOf(tier).height - kGap;
     ui->m_sprBG->setContentSize(ui->m_sprBG->getContentSize().width, height);
     ui->m_btnTxt->setPositionY(height - kTitle);
-    ui->m_btnTxt->setString(getLang("140553", tier.level, CC_CMDITOA(tier.rewardMax)));
+    ui->m_btnTxt->setString(getLang("140553", tier.level, tier.rewardMax));
     const bool isReached = tier.costPoint >= tier.rewardMax;
     ui->m_buyTxt->setPositionY(height / 2);
     ui->m_buyTxt->setString(getLang(isReached ? "140556" : "115306"));

@@ -12,7 +12,6 @@
 #include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/Particles.h"
 #include "game/utility/RewardPicture.h"
-#include "game/utility/WonAmount.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
@@ -33,6 +32,7 @@ std::shared_ptr<NDaysQuestRwdCell> createReward(const RewardEntry& reward, bool 
                                                 .nameLabel = isNamed ? cell->ui->m_nameLabel : nullptr,
                                                 .numLabel = cell->ui->m_numLabel},
                                                false);
+    cell->ui->m_numLabel->setString(CC_CMDITOA(reward.count));
     return cell;
 }
 
@@ -93,7 +93,7 @@ std::shared_ptr<NDaysQuestRwdCell> NDaysQuestRwdCell::createWithMulti(const Rewa
     cell->isNormal_ = false;
     if (multi <= 1) return cell;
     cell->ui->m_numLabel->setString("");
-    cell->ui->m_multiMoreLabel->setString(wonAmount(reward.count) + "+" +
+    cell->ui->m_multiMoreLabel->setString(CC_CMDITOA(reward.count) + "+" +
                                           CC_CMDITOA(reward.count.number() * (multi - 1)));
     return cell;
 }

@@ -42,7 +42,7 @@ std::string NDaysQuestInfo::getDetail() const {
     enum Form { kPlain = 0, kWithCount = 1 };
     switch (static_cast<int>(tonumber(field(*this, "desc2")))) {
         case kPlain: return getLang(field(*this, "target"));
-        case kWithCount: return getLang(field(*this, "target"), CC_CMDITOA(getTargetNum()));
+        case kWithCount: return getLang(field(*this, "target"), getTargetNum());
         default: return "";
     }
 }

@@ -136,6 +136,7 @@ void CivilizationCell::setBuffs(int type, double prestige) {
         addPicture(*line, CCLoadSprite::createSprite("TreasureBoxItemBg.png"), kPlate);
         addPicture(*line, CCLoadSprite::createSprite(buffs[i].effect_icon + ".png"), kIcon);
         const auto text = Label::create(buffs[i].text(), 20);
+        text->setColor({147, 122, 92});
         text->setAnchorPoint(0, 0.5F);
         text->setPosition(kText, 0);
         line->addChild(text);

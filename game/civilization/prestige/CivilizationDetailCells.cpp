@@ -54,7 +54,7 @@ public:
 private:
     void draw() {
         constexpr float kIcon = 70, kShine = -2;
-        constexpr Color3 kOpen = colors::kText, kLocked{127, 127, 127};
+        constexpr Color3 kOpen{173, 136, 99}, kLocked{127, 127, 127};
         const int level = CivilizationController::getInstance().getCurCivilizationPrestigeLevel();
         const bool isLocked = level < feature().unlock_level;
         showIcon(*ui->m_iconNode, kIcon);
@@ -144,9 +144,9 @@ void CivilizationDetailEarningsCell::refreshCell(const Row& row, int) {
         const char* text;
         Color3 color;
     };
-    const State states[] = {{ui->m_gProgress, "175651", colors::kGood},
+    const State states[] = {{ui->m_gProgress, "175651", colors::kGreen},
                             {ui->m_yProgress, "175652", {255, 165, 0}},
-                            {ui->m_rProgress, "175653", colors::kLacking}};
+                            {ui->m_rProgress, "175653", colors::kRed}};
     const State& state = states[percentage >= 100 ? 2 : percentage >= decay ? 1 : 0];
     for (const State& each : states) {
         each.bar->setPercentage(static_cast<float>(percentage));

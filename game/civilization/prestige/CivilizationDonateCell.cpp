@@ -52,7 +52,7 @@ void CivilizationDonateCell::refreshCell(const Row& row, int) {
         view.offerBuy();
         ui->m_numLabel->setString(CC_CMDITOA(offer->m_todayBuy) + "/" + CC_CMDITOA(offer->m_buy_times_daily));
         ui->m_btnMsgLabel->setString(getLang("5530047"));
-        ui->m_inBtnGoldNum->setString(CC_CMDITOA(offer->m_value1));
+        ui->m_inBtnGoldNum->setString(CC_ITOA(offer->m_value1));
         ui->m_buyBtn->setEnabled(offer->getBuyCount() > 0);
     } else {
         view.offerNothing();

@@ -60,6 +60,7 @@ public:
             line->setPosition(kIconX, y);
             addPicture(*line, CCLoadSprite::createSprite(buff.effect_icon + ".png"), kIcon);
             const auto text = Label::create(buff.text(), 20);
+            text->setColor({0, 0, 0});
             text->setAnchorPoint(0, 0.5F);
             text->setPosition(kTextX - kIconX, 0);
             line->addChild(text);

@@ -97,7 +97,7 @@ void CivilizationShopCell::showLock() {
 }
 
 void CivilizationShopCell::showPrice() {
-    constexpr Color3 kPayable{255, 255, 255}, kTooDear = colors::kLacking;
+    constexpr Color3 kPayable = colors::kWhite, kTooDear = colors::kRed;
     constexpr float kIcon = 40;
     const double price = row_.item.m_value1;
     ui->m_moneyLabel->setString(price > 0 ? CC_CMDITOA(price) : std::string());

@@ -197,9 +197,9 @@ void EmpireHeroAutoBattleView::showAmounts() {
     const std::string awardItem = std::to_string(EmpireHeroAwardItemID);
     const IdleYield& earned = idleBattle().pending;
     const auto found = earned.items.find(awardItem);
-    ui->m_ownExpLabel->setString(CC_CMDITOA(hall().playerExp));
-    ui->m_ownItemLabel->setString(CC_CMDITOA(ToolController::getToolInfoByIdForLua(awardItem).getCNT()));
-    ui->m_awardExpLabel->setString(CC_CMDITOA(earned.exp));
+    ui->m_ownExpLabel->setString(CC_ITOA(hall().playerExp));
+    ui->m_ownItemLabel->setString(CC_ITOA(ToolController::getToolInfoByIdForLua(awardItem).getCNT()));
+    ui->m_awardExpLabel->setString(CC_ITOA(earned.exp));
     ui->m_awardItemLabel->setString(std::to_string(found == earned.items.end() ? 0 : found->second));
     ui->m_tipSprite->setVisible(std::ranges::any_of(
         earned.items, [&](const auto& item) { return item.first != awardItem && item.second > 0; }));

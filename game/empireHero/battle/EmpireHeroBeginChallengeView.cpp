@@ -72,7 +72,7 @@ void EmpireHeroBeginChallengeView::showMonsters(const std::string& monsters) {
         }
         power += Value(CCCommonUtilsForLua::getPropById(id, "power")).number();
     }
-    ui->m_powerTitle->setString(getLang("700249") + " : " + CC_CMDITOA(power));
+    ui->m_powerTitle->setString(getLang("700249") + " : " + CC_ITOA(power));
 }
 
 void EmpireHeroBeginChallengeView::showRewards(const std::string& rewards) {
@@ -94,7 +94,7 @@ void EmpireHeroBeginChallengeView::showRewards(const std::string& rewards) {
         const NodePtr icon = Node::create();
         icon->setContentSize(kIcon, kIcon);
         place->addChild(icon);
-        const auto count = Label::create(" X" + CC_CMDITOA(item.num), kFont);
+        const auto count = Label::create(" X" + CC_ITOA(item.num), kFont);
         count->setAnchorPoint(1, 0);
         count->setPosition(kIcon - 4, 2);
         place->addChild(count, 1);

@@ -21,7 +21,7 @@ const ScreenRows screens{{"EmpireHeroChapterTipsView", creates<&EmpireHeroChapte
 }  // namespace
 
 std::shared_ptr<EmpireHeroChapterTipsView> EmpireHeroChapterTipsView::create(const std::string& chapterId) {
-    constexpr Color3 kUnmet = colors::kLacking;
+    constexpr Color3 kUnmet = colors::kRed;
     auto view = std::make_shared<EmpireHeroChapterTipsView>();
     if (!EmpireHeroChapterTipsView_ui::create(*view)) return nullptr;
     view->setIsHDPanel(true);

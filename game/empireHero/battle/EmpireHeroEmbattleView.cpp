@@ -223,7 +223,7 @@ void EmpireHeroEmbattleView::showFormation() {
         cards_[static_cast<std::size_t>(slot) - 1]->setData(hero);
         if (const EmpireHeroPtr info = hall.getHeroInfoById(hero)) power += info->getPower();
     }
-    ui->m_powerTitle->setString(getLang("700249") + " : " + CC_CMDITOA(power));
+    ui->m_powerTitle->setString(getLang("700249") + " : " + CC_ITOA(power));
     CCSafeNotificationCenter::postNotification(MSG_REF_EMBATTLE);
 }
 

@@ -57,7 +57,7 @@ void EquipmentCreateView::showMates() {
 void EquipmentCreateView::showMate(std::size_t index) {
     constexpr float kSize = 60;
     constexpr int kFaint = 180, kFull = 255;
-    constexpr Color3 kFilled = colors::kText, kEmpty = colors::kLacking;
+    constexpr Color3 kFilled{175, 164, 150}, kEmpty = colors::kRed;
     Node* const places[] = {ui->m_mateSpr1, ui->m_mateSpr2, ui->m_mateSpr3, ui->m_mateSpr4};
     Node* const icons[] = {ui->m_mateNode1, ui->m_mateNode2, ui->m_mateNode3, ui->m_mateNode4};
     Label* const labels[] = {ui->m_mateLabel1, ui->m_mateLabel2, ui->m_mateLabel3, ui->m_mateLabel4};

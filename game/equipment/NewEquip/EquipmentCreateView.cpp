@@ -126,7 +126,7 @@ bool EquipmentCreateView::canPay() const {
 }
 
 void EquipmentCreateView::showCost() {
-    constexpr Color3 kEnough = colors::kText, kTooLittle = colors::kLacking;
+    constexpr Color3 kEnough{193, 162, 110}, kTooLittle = colors::kRed;
     constexpr float kGap = 6;
     const double held = m_costResType < 0 ? 0 : CCCommonUtilsForLua::getCurResourceByType(m_costResType);
     ui->m_resNumLabel->setString(CC_CMDITOA(held));

@@ -22,7 +22,7 @@ std::shared_ptr<EquipmentSelCell> EquipmentSelCell::create() {
 void EquipmentSelCell::setData(const Data& data) {
     data_ = data;
     constexpr float kSize = 75;
-    constexpr Color3 kTooFew = colors::kLacking, kEnough = colors::kText;
+    constexpr Color3 kTooFew = colors::kRed, kEnough = colors::kText;
     showForgeItem(*ui->m_picNode, data.itemId, kSize);
     ui->m_numLabel->setString(data.free);
     ui->m_numLabel->setColor(isEnough() ? kEnough : kTooFew);

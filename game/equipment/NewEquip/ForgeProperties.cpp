@@ -12,8 +12,7 @@
 
 namespace {
 
-constexpr Color3 kTitle = colors::kHeading, kFromDrawing = colors::kMuted, kRandom = colors::kText,
-                 kValue = colors::kGood;
+constexpr Color3 kTitle{255, 170, 30}, kFromDrawing{159, 144, 105}, kRandom{120, 200, 250}, kValue{252, 182, 37};
 constexpr int kColors = 6;
 constexpr int kPlainType = 2;
 

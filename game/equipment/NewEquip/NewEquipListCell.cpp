@@ -92,7 +92,7 @@ void NewEquipListCell::refreshCell(const CatalogueEntry& entry, int) {
     addPicture(*ui->m_iconNode, CCLoadSprite::createSprite(piece.text("icon") + ".png", CCLoadSpriteType_EQUIP), kIcon);
     ui->m_nameLabel->setString(getLang(piece.text("name")));
     constexpr int kGold = ColorGold - 1;
-    ui->m_nameLabel->setColor(quality == kGold ? colors::kHeading : qualityColor(quality).value_or(colors::kHeading));
+    ui->m_nameLabel->setColor(quality == kGold ? colors::kWhite : qualityColor(quality).value_or(colors::kHeading));
     ui->m_lvLabel->setString(getLang("102272", piece["level"]));
 
     const bool isSuperior = piece.number("superior") != 0;
@@ -124,7 +124,7 @@ void NewEquipListCell::showLines(const Dictionary& piece, int quality) {
         if (piece.has("show" + line))
             add(getLang(piece.text("show" + line)), valueOf(piece, line), qualityColor(quality));
     }
-    constexpr Color3 kRandom = colors::kMuted;
+    constexpr Color3 kRandom{255, 92, 92};
     for (int i = 0; i < static_cast<int>(piece.number("ran_num")); ++i) add(getLang("111655"), "+ ? ?", kRandom);
 }
 

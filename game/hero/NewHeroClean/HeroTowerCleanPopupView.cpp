@@ -17,7 +17,6 @@
 #include "game/skill/SkillNotifications.h"
 #include "game/utility/PanelPopup.h"
 #include "game/utility/RewardPicture.h"
-#include "game/utility/WonAmount.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
@@ -137,7 +136,7 @@ void HeroTowerCleanPopupView::onEnter() {
 }
 
 void HeroTowerCleanPopupView::refresh() const {
-    constexpr Color3 kLacking = colors::kLacking, kPlain = colors::kText;
+    constexpr Color3 kLacking = colors::kRed, kPlain = colors::kText;
     const int layers = HeroTowerController::getCanCleanLayerNum(), each = HeroTowerController::cleanNeedEnerge();
     const int cost = std::max(layers, 0) * each;
     ui->m_challengeNum->setString(getLang("169823", layers));
@@ -189,6 +188,6 @@ void HeroTowerCleanCell::refreshCell(const Dictionary& layer, int) {
         const Dictionary reward = rewards[i].dictionary();
         addRewardPicture(*pictures[i], RewardEntry(reward), {.item = kPicture, .other = kPicture});
         const int gained = reward.dictionary("value").integer("rewardAdd");
-        if (gained > 0) showTileAmount(*counts[i], gained, kPicture);
+        if (gained > 0) counts[i]->setString("x" + std::to_string(gained));
     }
 }

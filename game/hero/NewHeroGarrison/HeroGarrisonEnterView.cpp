@@ -226,7 +226,7 @@ std::shared_ptr<HeroGarrisonEnterHeadCell> HeroGarrisonEnterHeadCell::create(int
 
 void HeroGarrisonEnterHeadCell::refreshCell(const Candidate& candidate, int) {
     constexpr float kHead = 110;
-    constexpr Color3 kFree = colors::kGood, kBusy = colors::kPrice;
+    constexpr Color3 kFree{86, 166, 40}, kBusy{238, 182, 13};
     heroId_ = candidate.hero->id();
     ui->m_headNode->removeAllChildren();
     const std::string picture = candidate.hero->field("pic") + ".png";

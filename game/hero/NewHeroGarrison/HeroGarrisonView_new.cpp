@@ -169,7 +169,7 @@ void HeroGarrisonCell_new::refreshCell(const OfficeRow& row, int) {
 }
 
 void HeroGarrisonCell_new::showTitle(const HeroOffice& office) {
-    constexpr Color3 kOpen = colors::kText, kClosed{125, 125, 125}, kWhite{255, 255, 255};
+    constexpr Color3 kOpen{195, 160, 124}, kClosed{125, 125, 125}, kWhite{255, 255, 255};
     constexpr float kIcon = 52;
     const auto lock = lockOf(office);
     for (Node* sprite : {static_cast<Node*>(ui->m_iconSprite), static_cast<Node*>(ui->m_arrowSprite),

@@ -25,7 +25,7 @@ namespace {
 enum class Need { None = 0, Castle = 1, Prestige = 2, Lord = 3 };
 
 constexpr OfficeSeat kSeats[] = {{"169907", "master"}, {"169908", "adjutant"}, {"169909", "executive"}};
-constexpr Color3 kGold = colors::kPrice, kGrey{126, 126, 126}, kWhite{255, 255, 255};
+constexpr Color3 kGold{238, 182, 13}, kGrey{126, 126, 126}, kWhite{255, 255, 255};
 
 std::optional<std::string> unmet(Need need, int value, bool isSeat) {
     switch (need) {
@@ -172,7 +172,7 @@ std::shared_ptr<HeroGarrisonEnterLabelCell> HeroGarrisonEnterLabelCell::create(i
 }
 
 void HeroGarrisonEnterLabelCell::refreshCell(const HeroOfficeLine& line, int) {
-    constexpr Color3 kLocked = colors::kMuted, kText = colors::kText, kGain = colors::kGood, kLoss = colors::kLacking;
+    constexpr Color3 kLocked{125, 125, 125}, kText{158, 130, 100}, kGain{86, 166, 40}, kLoss = colors::kRed;
     for (Label* label : {ui->m_Label1, ui->m_Label2, ui->m_Label3}) label->setString("");
     const HeroManager& heroes = HeroManager::getInstance();
     const HeroOffice* office = heroes.getOfficeById(line.officeId);

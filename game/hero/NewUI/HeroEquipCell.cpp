@@ -27,8 +27,8 @@ constexpr float kMoreHeight = 150;
 constexpr float kLineHeight = 26;
 constexpr int kMostLines = 9;
 
-constexpr Color3 kTooHigh = colors::kLacking;
-constexpr Color3 kFits = colors::kGood;
+constexpr Color3 kTooHigh = colors::kRed;
+constexpr Color3 kFits = colors::kGreen;
 
 EquipInfo pieceOf(const std::string& uuid) { return host::EquipmentController::getMyEquipInfoByUuid(uuid); }
 

@@ -296,9 +296,9 @@ void HeroGetRotateView::showButtons() const {
     ui->txt_clickOnce->setString(getLang(isFree ? "164536" : "140457"));
     ui->txt_clickOnce->setPositionY(ui->m_clickBtn_Once->getPositionY() + (isFree ? 0 : kAbovePrice));
     ui->node_btnOnceContent->setVisible(!isFree);
-    ui->txt_clickOnceGold->setString(CC_CMDITOA(roulette_.gold));
+    ui->txt_clickOnceGold->setString(CC_ITOA(roulette_.gold));
     ui->txt_clickTen->setString(getLang("140458"));
-    ui->txt_clickTenGold->setString(CC_CMDITOA(priceOf(kMany)));
+    ui->txt_clickTenGold->setString(CC_ITOA(priceOf(kMany)));
     // After the daily reset the news of the free spin comes first.
     const bool isOutdated = normalFree_ <= 0 && tomorrowTime_ > 0 && GlobalData::getTimeStamp() >= tomorrowTime_;
     const bool canSpin = isReady_ && !isBusy_ && !isOutdated;
@@ -329,6 +329,8 @@ void HeroGetRotateView::startPanelRun(int count) {
     if (isBusy_) return;
     const auto request = std::make_shared<HeroGetRotateUseItemCmd>(roulette_.id, count, priceOf(count), ++spin_);
     if (!request->send(kSpin)) return;
+    // The free spin is one of this day, whenever the answer comes.
+    tomorrowTime_ = GlobalDataCtr::getTomorrowTime();
     isBusy_ = true;
     results_.clear();
     wheel_->spin();

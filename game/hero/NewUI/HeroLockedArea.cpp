@@ -24,7 +24,6 @@
 
 namespace {
 
-constexpr auto inColor = ZKHyperlinkText::colorMark;
 /// Lets a captured hero die.
 constexpr int kLastCup = 211185;
 /// Brings a dead hero back at once.
@@ -60,7 +59,7 @@ HeroLockedArea::HeroLockedArea(const HeroMainView_ui& ui) : ui_(ui) {
     constexpr float kFont = 22;
     constexpr float kBelowName = 50;
     capturedLabel_ = Label::create(getLang("164885"), kFont, "Helvetica");
-    capturedLabel_->setColor(colors::kMuted);
+    capturedLabel_->setColor({161, 161, 161});
     capturedLabel_->setAlignment(HAlign::Left, VAlign::Top);
     capturedLabel_->setAnchorPoint(ui_.m_itemName->getAnchorPoint());
     capturedLabel_->setPosition(ui_.m_itemName->getPosition() - Vec2{0, kBelowName});
@@ -120,8 +119,8 @@ void HeroLockedArea::showCaptor(const NewHeroInfo& hero) const {
     constexpr float kLine = 50;
     const std::string name =
         withoutMarkup((hero.alliancename.empty() ? "" : "(" + hero.alliancename + ")") + hero.ownername);
-    const std::string link = inColor(colors::kGood) + "<h ";
-    addCaptorLine(inColor(colors::kText) + getLang("169753") + link + name + "@1>", 0, [uid = hero.predatoruid] {
+    const std::string link = "<c 00ff00ff><h ";
+    addCaptorLine("<c ca965dff>" + getLang("169753") + link + name + "@1>", 0, [uid = hero.predatoruid] {
         if (!uid.empty()) LuaController::openPopViewInLua({{"name", "RoleInfoView"}, {"uid", uid}});
     });
     if (hero.pointid <= 0) return;

@@ -72,7 +72,7 @@ void showHeroExperience(ProgressBar& bar, Label& text, const NewHeroInfo& hero) 
     }
     const double has = hero.exp.value_or(0);
     bar.setPercentage(needed > 0 ? static_cast<float>(100 * std::min(1.0, has / needed)) : 0);
-    text.setString(needed > 0 ? CC_CMDITOA(has) + "/" + CC_CMDITOA(needed) : CC_CMDITOA(has));
+    text.setString(needed > 0 ? CC_ITOA(has) + "/" + CC_ITOA(needed) : CC_ITOA(has));
 }
 
 void showHeroFigure(Node& background, Node& body, const ItemId& heroId) {

@@ -19,12 +19,11 @@
 namespace {
 
 constexpr float kTextWidth = 600;
-constexpr auto inColor = ZKHyperlinkText::colorMark;
 
 }  // namespace
 
 HeroRecruitArea::HeroRecruitArea(const HeroMainView_ui& ui) : ui_(ui) {
-    stateLabel_ = ZKHyperlinkText::create("<s 22>" + inColor(colors::kLacking) + getLang("169609"), kTextWidth, true);
+    stateLabel_ = ZKHyperlinkText::create("<s 22><c ff0000ff>" + getLang("169609"), kTextWidth, true);
     if (stateLabel_) {
         stateLabel_->setAnchorPoint(0, 0.5f);
         ui_.node_heroLockShow->addChild(stateLabel_);
@@ -60,8 +59,8 @@ std::string HeroRecruitArea::civilizationNeeded(const NewHeroInfo& hero) {
              level <= civilization.getCurCivilizationPrestigeLevel();
     showPicture(icon.empty() ? std::string() : icon + ".png");
     ui_.txt_heroFragment->setString("");
-    return "<s 20>" + inColor(colors::kText) + getLang("169873") + inColor(ready_ ? colors::kGood : colors::kLacking) +
-           civilization.getCivilizationNameByType(faction_) + prestigeName(level);
+    return "<s 20><c a78a6aff>" + getLang("169873") + mark() + civilization.getCivilizationNameByType(faction_) +
+           prestigeName(level);
 }
 
 std::string HeroRecruitArea::fragmentsNeeded(const NewHeroInfo& hero) {
@@ -72,9 +71,8 @@ std::string HeroRecruitArea::fragmentsNeeded(const NewHeroInfo& hero) {
     if (fragmentId_.empty()) return {};
     if (ready_) ui_.txt_heroFragment->setString(getLang("169615"));
     const std::string name = getLang(CCCommonUtilsForLua::getPropById(fragmentId_, "name"));
-    return "<s 22>" + inColor(colors::kText) + getLang("169614", name) +
-           inColor(ready_ ? colors::kGood : colors::kLacking) + std::to_string(fragments.owned) +
-           inColor(colors::kText) + "/" + std::to_string(fragments.needed);
+    return "<s 22><c a78a6aff>" + getLang("169614", name) + mark() + std::to_string(fragments.owned) + "<c a78a6aff>/" +
+           std::to_string(fragments.needed);
 }
 
 void HeroRecruitArea::showPicture(const std::string& frame) const {

@@ -29,5 +29,8 @@ private:
     int faction_ = 0;
     std::string fragmentId_;
     /// All that he asks for is there.
+    /// Green when he can come, red when not.
+    const char* mark() const { return ready_ ? "<c 00ff00ff>" : "<c ff0000ff>"; }
+
     bool ready_ = false;
 };

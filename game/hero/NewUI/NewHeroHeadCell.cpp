@@ -24,12 +24,12 @@ struct StateLook {
     const char* textId;
     Color3 color;
 };
-constexpr StateLook kFree{HeroState::Free, "164881", colors::kGood};
-constexpr StateLook kStates[] = {{HeroState::March, "164883", colors::kHeading},
-                                 {HeroState::Garrison, "169607", colors::kPrice},
-                                 {HeroState::Captured, "164885", colors::kMuted},
-                                 {HeroState::Dead, "164884", colors::kMuted},
-                                 {HeroState::Office, "169931", colors::kPrice}};
+constexpr StateLook kFree{HeroState::Free, "164881", {22, 179, 1}};
+constexpr StateLook kStates[] = {{HeroState::March, "164883", {0, 160, 234}},
+                                 {HeroState::Garrison, "169607", {255, 174, 0}},
+                                 {HeroState::Captured, "164885", {179, 179, 179}},
+                                 {HeroState::Dead, "164884", {179, 179, 179}},
+                                 {HeroState::Office, "169931", {255, 174, 0}}};
 
 }  // namespace
 
@@ -152,7 +152,7 @@ void NewHeroHeadCell::setNeeds(const std::string& description, const std::string
     ui->m_getNode->setVisible(true);
     ui->m_descLabel->setString(description);
     ui->m_nowLabel->setString(now);
-    ui->m_nowLabel->setColor(ready ? colors::kText : colors::kLacking);
+    ui->m_nowLabel->setColor(ready ? colors::kWhite : colors::kRed);
     setMaxScaleXByWidth(ui->m_nowLabel, kWidest);
 }
 

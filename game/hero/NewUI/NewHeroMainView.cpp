@@ -110,8 +110,8 @@ private:
 
 namespace {
 
-constexpr Color3 kBusy = colors::kHeading;
-constexpr Color3 kFree = colors::kGood;
+constexpr Color3 kBusy{234, 211, 148};
+constexpr Color3 kFree{53, 195, 46};
 
 NodePtr open(const Args& args) {
     std::vector<std::string> heroIds;

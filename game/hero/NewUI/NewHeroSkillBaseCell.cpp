@@ -19,7 +19,7 @@
 
 namespace {
 
-constexpr Color3 kEnough = colors::kText, kShort = colors::kLacking;
+constexpr Color3 kEnough = colors::kWhite, kShort{239, 12, 0};
 
 }  // namespace
 
@@ -79,13 +79,15 @@ void NewHeroSkillBaseCell::showCost(int level) {
     ui->m_upNode->setVisible(true);
     ui->m_btnUpLevel->setVisible(true);
     showIcon(ui->m_chipNode, cost.itemId, kIcon);
-    ui->m_haveTxt->setString(CC_CMDITOA(held) + "/" + CC_CMDITOA(cost.count));
+    ui->m_haveTxt->setString(CC_CMDITOA(held));
     ui->m_haveTxt->setColor(held < cost.count ? kShort : kEnough);
+    ui->m_needTxt->setString("/" + CC_CMDITOA(cost.count));
+    ui->m_needTxt->setPositionX(ui->m_haveTxt->getPositionX() + ui->m_haveTxt->getContentSize().width);
 }
 
 void NewHeroSkillBaseCell::showLine(Node& holder, const char* prefix, const std::string& value) {
     constexpr float kFont = 18, kMost = 320, kGap = 8;
-    constexpr Color3 kText = colors::kText, kValue = colors::kGood;
+    constexpr Color3 kText{153, 102, 51}, kValue = colors::kGreen;
     const auto label = Label::create(getLang(prefix) + " " + skill_.getPreDescription(), kFont);
     const auto number = Label::create(value, kFont);
     label->setColor(kText);

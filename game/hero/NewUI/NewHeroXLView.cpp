@@ -37,7 +37,7 @@
 
 namespace {
 
-constexpr Color3 kPrice = colors::kHeading, kTooMuch = colors::kLacking;
+constexpr Color3 kPrice = colors::kHeading, kTooMuch = colors::kRed;
 constexpr int kTen = 10;
 /// Until when the reminder of unsaved values stays silent; until which daily reset ten refines are not asked about.
 constexpr char kTipsKey[] = "HERO_XL_TIPS", kTenKey[] = "setHeroXLDayTomorrowTime";
@@ -102,7 +102,7 @@ const ScreenRows screens{
 };
 
 void showPrice(Label* label, int price, double held) {
-    label->setString(CC_CMDITOA(price));
+    label->setString(CC_ITOA(price));
     label->setColor(price > held ? kTooMuch : kPrice);
 }
 
@@ -175,7 +175,7 @@ void NewHeroXLView::showCosts(const RefineCosts& costs) {
     if (!fragments_ && !wasFree_) fragments_ = costs.fragments;
 
     showIcon(ui->m_fragmentNode, item, kIcon);
-    ui->m_fragmentLabel->setString(CC_CMDITOA(held));
+    ui->m_fragmentLabel->setString(CC_ITOA(held));
     for (Sprite* icon : {ui->m_valueIcon, ui->m_tenIcon}) {
         icon->setFrame(CCCommonUtilsForLua::getIcon(item));
         CCCommonUtilsForLua::setSpriteMaxSize(icon, kButtonIcon, true);

@@ -21,7 +21,7 @@
 
 namespace {
 
-constexpr Color3 kGain = colors::kGood, kLoss = colors::kLacking, kEnough = colors::kText;
+constexpr Color3 kGain = colors::kGreen, kLoss = colors::kRed, kGrey{128, 128, 128};
 constexpr float kSeconds = 1;
 
 float shareOf(const RefineSlot& slot) {
@@ -30,7 +30,7 @@ float shareOf(const RefineSlot& slot) {
 
 /// By how near a value is to the highest: the thresholds are percentages.
 Color3 colourOf(const RefineSlot& slot) {
-    constexpr std::array<Color3, 4> kTiers{{{90, 190, 255}, {215, 150, 255}, {255, 160, 70}, {255, 246, 0}}};
+    constexpr std::array<Color3, 4> kTiers{{{21, 159, 246}, {177, 56, 246}, {245, 114, 12}, {255, 246, 0}}};
     const auto limits = splitString(HeroManager::getInstance().settings().refineColours, "|");
     if (limits.size() + 1 != kTiers.size()) return kTiers[0];
     const auto limit = std::find_if(limits.begin(), limits.end(), [&](const std::string& percent) {
@@ -83,7 +83,7 @@ void NewHeroXLViewCell::showOpen(const RefineSlot& slot, HeroXLType type, std::m
     ui->m_lockBtn->setVisible(slot.isLock);
     ui->m_openLockBtn->setVisible(!slot.isLock);
     if (slot.isLock) {
-        ui->m_nameLabel->setColor(colors::kMuted);
+        ui->m_nameLabel->setColor(kGrey);
     } else {
         for (const char* effect : {"HeroRebuild_0", "HeroRebuild_1"}) {
             if (const NodePtr particle = ParticleController::createParticle(effect)) ui->m_parNode->addChild(particle);
@@ -169,7 +169,7 @@ void NewHeroXLViewCell::showClosed() {
                                                   : getLang("169777", level));
     if (isKnown) showIcon(ui->m_itemNode, cost.itemId, kIcon);
     ui->m_countLabel->setString(isKnown ? CC_CMDITOA(held) + "/" + CC_CMDITOA(cost.count) : std::string());
-    ui->m_countLabel->setColor(held < cost.count ? kLoss : kEnough);
+    ui->m_countLabel->setColor(held < cost.count ? kLoss : kGrey);
     ui->m_canOpenBtn->setVisible(isNext && isGrown && held >= cost.count);
     ui->m_cannotOpenBtn->setVisible(isNext && isKnown && held < cost.count);
 }
