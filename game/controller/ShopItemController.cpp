@@ -98,7 +98,7 @@ void ShopItemController::buyShopItem(const std::string& id, int count, const Dic
         if (value.isNumber()) params.set(key, value.integer());
     }
     const auto bought = [self = ref(this)](const Dictionary& reply) { self->retGetShopItemInfo(reply); };
-    std::make_shared<ShopBuyItemCmd>(params, bought)->send();
+    std::make_shared<ShopBuyItemCmd>(params, bought)->send("shop offer " + id);
 }
 
 void ShopItemController::retGetShopItemInfo(const Dictionary& reply) {

@@ -61,7 +61,7 @@ void EmpireHeroCell::onTouchCancelled(float x, float y) { onTouchEnded(x, y); }
 void EmpireHeroCell::onTap(float, float) {
     EmpireHeroManager& hall = EmpireHeroManager::getInstance();
     const EmpireHeroPtr hero = hall.getHeroInfoById(heroId_);
-    if (!hero) return;
+    if (!hero || hall.isComposing(hero->field("mixture"))) return;
     if (hero->fracEnough()) hall.doHeroCompose(hero->field("mixture"));
     else openFull("EmpireHeroDetailView", {heroId_});
 }

@@ -62,6 +62,8 @@ public:
 
     // --- Growing (EmpireHeroRequests.cpp). The button that asks waits for the answer.
     void doHeroCompose(const std::string& mixture);
+    /// The seals are on their way to the server.
+    static bool isComposing(const std::string& mixture);
     void doHeroLevelup(const ItemId& heroId);
     void doHeroStarUp(const ItemId& heroId);
     /// A cover lies over the window until the answer.

@@ -7,6 +7,7 @@
 #include "game/empireHero/battle/BattleNotifications.h"
 #include "game/empireHero/battle/HeroAutoFightController.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/OnItsWay.h"
 #include "host/PlayerInfo.h"
 #include "host/ToolController.h"
 
@@ -57,7 +58,13 @@ bool EmpireHeroManager::takeHero(const Dictionary& reply) {
     return hero != nullptr;
 }
 
-void EmpireHeroManager::doHeroCompose(const std::string& mixture) { std::make_shared<CmdHeroCompose>(mixture)->send(); }
+/// What composes a hero; his card tells whether it is on its way.
+static std::string sealsOf(const std::string& mixture) { return "seals " + mixture; }
+
+void EmpireHeroManager::doHeroCompose(const std::string& mixture) {
+    std::make_shared<CmdHeroCompose>(mixture)->send(sealsOf(mixture));
+}
+bool EmpireHeroManager::isComposing(const std::string& mixture) { return OnItsWay::has(sealsOf(mixture)); }
 
 void EmpireHeroManager::doHeroLevelup(const ItemId& heroId) {
     request("newheroes.upLevelV2", {{"heroId", heroId.text()}}, [this](const Dictionary& reply) {

@@ -20,8 +20,9 @@ std::string ownerOf(const HeroPrisoner& prisoner) {
 void PrisonerControls::show(const std::string& key) {
     constexpr double kMoment = 0.8;
     // The answer that takes the last prisoner away shows the next one.
-    if (!key_.empty() && !prisoner()) restsUntil_ = Director::getInstance().now() + kMoment;
+    if (isHeld_ && !prisoner()) restsUntil_ = Director::getInstance().now() + kMoment;
     key_ = key;
+    isHeld_ = prisoner() != nullptr;
     update();
 }
 

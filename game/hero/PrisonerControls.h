@@ -62,6 +62,7 @@ private:
     Label* progressTxt_;
     Node* layout_;
     std::string key_;
+    bool isHeld_ = false;
     /// Until then a second tap would hit the next prisoner.
     double restsUntil_ = 0;
 };
