@@ -77,12 +77,10 @@ private:
     void addLine(const RewardEntry& reward, float y) {
         const auto line = CCBReaderLoad<ActivityView_57133_rewardLine_ui>(*this);
         if (!line) return;
-        const ItemData item = LibaoCommonFunc::setRewardToItemData(reward);
-        const bool isKnown = LibaoCommonFunc::createItemInfoShow(item, {.iconNode = line->m_iconNode,
-                                                                        .iconSize = kIconSize,
-                                                                        .nameLabel = line->m_nameLabel,
-                                                                        .numLabel = line->m_numLabel});
+        const bool isKnown = LibaoCommonFunc::createItemInfoShow(
+            reward, {.iconNode = line->m_iconNode, .iconSize = kIconSize, .nameLabel = line->m_nameLabel});
         if (!isKnown) return;
+        line->m_numLabel->setString(reward.countText(" X"));
         line->nodeccb->setPosition(0, y);
         ui->m_itemNode->addChild(line->nodeccb);
     }

@@ -8,6 +8,7 @@
 
 #include "engine/Canvas.h"
 #include "engine/Director.h"
+#include "engine/FollowsDrags.h"
 #include "engine/Press.h"
 #include "engine/UnderFinger.h"
 
@@ -508,11 +509,15 @@ void TouchDispatcher::cancelAll() {
 void TouchDispatcher::takeOver(int id, Node& node) {
     const auto found = held_.find(id);
     if (found == held_.end()) return;
-    const Held before = found->second;
+    const Touch touch = found->second.touch;
+    const std::vector<NodePtr> before = claimers(id);
     found->second.claimers = {ref(&node)};
-    for (const std::weak_ptr<Node>& claimer : before.claimers) {
-        const NodePtr other = claimer.lock();
-        if (other && other.get() != &node && other->running_) other->touchCancelled(before.touch);
+    const auto follows = [](const NodePtr& other) { return dynamic_cast<const FollowsDrags*>(other.get()); };
+    for (const NodePtr& other : before) {
+        if (other.get() != &node && follows(other)) found->second.claimers.push_back(other);
+    }
+    for (const NodePtr& other : before) {
+        if (other.get() != &node && other->running_ && !follows(other)) other->touchCancelled(touch);
     }
 }
 

@@ -3,31 +3,18 @@
 #include <algorithm>
 #include <limits>
 
-#include "engine/Director.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/OfAccount.h"
 #include "local/Player.h"
 #include "local/Tables.h"
 
-GameServer::GameServer() {
-    timer_ = Director::getInstance().scheduler().schedule([this](float) { deliverDue(); }, 0);
-}
-
-GameServer::~GameServer() { Director::getInstance().scheduler().unschedule(timer_); }
-
-void GameServer::load() {
-    const double now = LocalHost::getInstance().worldTime();
+void GameServer::load(double now, const Dictionary& younger) {
     canned_ = readFolder(files::dataPath() + "/replies", now, true);
     for (const auto& [name, part] : readFolder(files::dataPath() + "/login", now)) merge(beginning_, part.dictionary());
-}
-
-Dictionary GameServer::beginning() const {
-    Dictionary all = beginning_.copy();
-    for (const auto& [name, value] : youngerLogin(LocalHost::getInstance())) all.set(name, value);
-    return all;
+    change(beginning_, younger.dictionary("login"));
+    change(canned_, younger.dictionary("replies"));
 }
 
 Dictionary GameServer::login() {
@@ -60,11 +47,7 @@ void GameServer::send(std::string_view command, const Dictionary& params, Answer
     } else if (const auto refusal = refusals_.find(command); refusal != refusals_.end()) {
         const std::string code = refusal->second;
         refusals_.erase(refusal);
-        if (code.empty()) {
-            constexpr double kNever = std::numeric_limits<double>::infinity();
-            waiting_.push_back({std::string(command), {}, {}, Director::getInstance().now(), kNever, {}});
-            return;
-        }
+        if (code.empty()) return wait({.command = std::string(command)}, std::numeric_limits<double>::infinity());
         reply = Dictionary{{"errorCode", code}};
     } else if (work) {
         reply = work(params);
@@ -84,9 +67,15 @@ void GameServer::send(std::string_view command, const Dictionary& params, Answer
     if (!all_) findTotals(reply.dictionary(), LocalHost::getInstance().player().totals(), totals);
     // Handlers read back from the reply what they asked for.
     if (reply.isDictionary() && !reply.dictionary().has("infoDic")) reply.dictionary().set("infoDic", params.copy());
-    const double now = Director::getInstance().now();
-    waiting_.push_back(
-        {std::string(command), std::move(reply), std::move(answer), now, now + delay_, std::move(totals)});
+    wait({std::string(command), std::move(reply), std::move(answer), std::move(totals)}, delay_);
+}
+
+void GameServer::wait(Reply reply, double delay) {
+    Timers& timers = LocalHost::getInstance().timers();
+    reply.sent = timers.now();
+    reply.due = reply.sent + delay;
+    waiting_.push_back(std::move(reply));
+    timers.scheduleOnce([this] { deliverDue(); }, std::min(delay, kLongestSilence));
 }
 
 void GameServer::release(bool newestFirst) {
@@ -103,30 +92,26 @@ void GameServer::answerHost() {
     constexpr int kMostSteps = 100;
     for (int step = 0; step < kMostSteps; ++step) {
         const auto next = std::ranges::find_if(waiting_, isHosts);
-        if (next == waiting_.end()) return;
+        if (next == waiting_.end()) break;
         const Reply reply = std::move(*next);
         waiting_.erase(next);
         deliver(reply);
     }
+    waiting_.clear();
 }
 
 void GameServer::deliverDue() {
-    const double now = Director::getInstance().now();
+    const double now = LocalHost::getInstance().timers().now();
     while (!holding_ && !waiting_.empty() && waiting_.front().due <= now) {
         const Reply reply = std::move(waiting_.front());
         waiting_.pop_front();
         deliver(reply);
     }
-    constexpr double kLongestSilence = 12;
-    if (!holding_ && !waiting_.empty() && waiting_.front().sent + kLongestSilence <= now && connect_) connectAnew();
-}
-
-/// What the host itself has asked is told by the login; nobody waits for the other answers any longer.
-void GameServer::connectAnew() {
-    answerHost();
-    waiting_.clear();
+    if (holding_ || waiting_.empty() || now < waiting_.front().sent + kLongestSilence) return;
+    // The line is dead: the host connects anew.
     delay_ = kDelay;
-    connect_();
+    answerHost();
+    HostRef::named("GameController").call("ResetData");
 }
 
 void GameServer::deliver(const Reply& reply) {

@@ -51,9 +51,8 @@ Dictionary resourceReward(int type, double amount) {
 }
 
 Player::Player(LocalHost& host) : host_(host), rested_(Director::getInstance().now()) {
-    timer_ = Director::getInstance().scheduler().schedule([this](float) { rest(), beginDays(), announce(); }, 0);
+    host.timers().schedule([this] { rest(), beginDays(), announce(); });
 }
-Player::~Player() { Director::getInstance().scheduler().unschedule(timer_); }
 
 Dictionary Player::record() const { return part(host_, "GlobalData", "playerInfo"); }
 double Player::gold() const { return resource(WorldResourceType::Gold); }

@@ -8,6 +8,7 @@
 #include "host/PortActController.h"
 #include "host/ResourceType.h"
 #include "host/YesNoDialog.h"
+#include "local/HostList.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
@@ -180,6 +181,19 @@ static void addRewards(LocalHost& host) {
     });
     rewards->order("retReward", [&host](const Array& list) { return take(host, list); });
     host.add(rewards);
+
+    auto lists = std::make_shared<LocalObject>("ShowItemListView");
+    lists->offer("create", [&host](const Array& items, const std::string& title) -> NodePtr {
+        return std::make_shared<HostList>(host, host.text(title), [items] {
+            std::vector<HostListRow> rows;
+            for (const Value& item : items) {
+                const Dictionary row = item.dictionary();
+                rows.push_back({"", row.text("iconStr"), row.text("desStr"), "x" + row.text("count")});
+            }
+            return rows;
+        });
+    });
+    host.add(lists);
 
     auto pushed = std::make_shared<LocalObject>("GCMRewardController");
     for (const char* receipt : {"retReward", "retReward2"}) {

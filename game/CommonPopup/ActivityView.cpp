@@ -93,8 +93,8 @@ void addRewards(ScrollColumn& column, const Array& items) {
             addPicture(*cell, CCLoadSprite::createSprite("icon_kuang.png"), kFrame);
             const auto icon = Node::create();
             cell->addChild(icon);
-            LibaoCommonFunc::createItemInfoShow({ItemData::Goods, items[static_cast<std::size_t>(first + i)], {}},
-                                                {.iconNode = icon.get(), .iconSize = kIcon, .beTouch = true});
+            LibaoCommonFunc::createItemInfoShow({R_GOODS, items[static_cast<std::size_t>(first + i)]},
+                                                {.iconNode = icon.get(), .iconSize = kIcon});
         }
         column.add(row);
     }

@@ -88,7 +88,7 @@ void openExperienceItems(bool ofLord) {
 
 std::shared_ptr<ItemGetMethodCell> ItemGetMethodCell::create(const Dictionary& way, const std::string& itemId,
                                                              const Value& param, const std::string& fromView) {
-    constexpr float kIcon = 68;
+    constexpr float kIcon = 80;
     auto cell = std::make_shared<ItemGetMethodCell>();
     if (!ItemGetMethodCell_ui::create(*cell)) return nullptr;
     cell->way_ = way;

@@ -12,7 +12,7 @@
 #include "NewPlayerSignInRewardView_ui.h"
 #include "engine/ScrollView.h"
 #include "game/utility/NewPlayerSupplies.h"
-#include "game/utility/RewardLook.h"
+#include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
@@ -25,6 +25,7 @@
 #include "host/ParticleController.h"
 #include "host/PopupBaseView.h"
 #include "host/PortActController.h"
+#include "host/RewardController.h"
 
 namespace {
 
@@ -209,7 +210,14 @@ Node* NewPlayerSignInRewardView::getGuideNode(std::string_view key) {
 void NewPlayerSignInRewardCell::refreshCell(const RewardEntry& reward, int) {
     constexpr float kPicture = 70;
     constexpr int kSplendid = 4;
-    showReward(reward, *ui->m_picNode, *ui->m_nameLabel, *ui->m_numLabel, kPicture);
+    ui->m_picNode->removeAllChildren();
+    ui->m_nameLabel->setString("");
+    ui->m_numLabel->setString("");
+    ui->m_shine->setVisible(false);
+    if (reward.type < 0) return;
+    showRewardPicture(*ui->m_picNode, reward, {.icon = kPicture, .amount = kPicture});
+    ui->m_nameLabel->setString(RewardController::getNameByType(reward.type, reward.id));
+    ui->m_numLabel->setString(" +" + reward.count.text());
     const Value color = reward.isItem() ? CCCommonUtilsForLua::getPropById(reward.id, "color") : std::string();
     ui->m_shine->setVisible(color.integer() >= kSplendid);
 }

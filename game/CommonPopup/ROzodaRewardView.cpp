@@ -9,7 +9,7 @@
 #include "engine/Label.h"
 #include "game/utility/FitPanel.h"
 #include "game/utility/RewardEntry.h"
-#include "game/utility/RewardLook.h"
+#include "game/utility/RewardPicture.h"
 #include "host/PopupBaseView.h"
 
 class ROzodaRewardCell : public TableViewCell {
@@ -19,7 +19,10 @@ public:
         return ROzodaRewardCell_ui::create(*cell) ? cell : nullptr;
     }
     void refreshCell(const RewardEntry& reward, int) {
-        showReward(reward, *ui->m_iconNode, *ui->m_nameLabel, *ui->m_numLabel);
+        constexpr float kPicture = 60;
+        showRewardPicture(*ui->m_iconNode, reward, {.icon = kPicture});
+        ui->m_nameLabel->setString(rewardName(reward));
+        ui->m_numLabel->setString(reward.count.text());
     }
 
     std::shared_ptr<ROzodaRewardCell_ui> ui;
@@ -47,8 +50,12 @@ const ScreenRows screens{{"ROzodaRewardView",
 std::shared_ptr<ROzodaRewardView> ROzodaRewardView::create(const Array& rewards) {
     auto view = std::make_shared<ROzodaRewardView>();
     if (!ROzodaRewardView_ui::create(*view)) return nullptr;
-    std::vector<RewardEntry> complete = readRewards(rewards);
-    std::erase_if(complete, [](const RewardEntry& reward) { return reward.id.empty() || !reward.count; });
+    std::vector<RewardEntry> complete;
+    for (const Value& entry : rewards) {
+        // Every entry is an item, whatever its type says.
+        const Dictionary item = entry.dictionary().dictionary("value");
+        if (item["id"] && item["num"]) complete.emplace_back(R_GOODS, item["id"], item["num"]);
+    }
     view->ui->setTableViewDataSource<ROzodaRewardCell>(view->ui->m_infoList, std::move(complete));
     fitPanel(*view->ui->m_infoList->getParent(), *view->ui->m_infoList);
     return view;

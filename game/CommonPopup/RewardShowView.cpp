@@ -9,7 +9,7 @@
 #include "game/utility/FitPanel.h"
 #include "game/utility/PanelPopup.h"
 #include "game/utility/RewardEntry.h"
-#include "game/utility/RewardLook.h"
+#include "game/utility/RewardPicture.h"
 
 class RewardShowView : public PanelPopup {
 public:
@@ -32,10 +32,9 @@ public:
         const bool isText = reward.type == RewardEntry::kTextLine;
         ui->m_sprChestBg->setVisible(!isText);
         ui->m_nameLabel->setAlignment(isText ? HAlign::Center : HAlign::Left);
-        if (!isText) return showReward(reward, *ui->m_iconNode, *ui->m_nameLabel, *ui->m_cntLabel);
-        ui->m_iconNode->removeAllChildren();
-        ui->m_nameLabel->setString(reward.label);
-        ui->m_cntLabel->setString("");
+        showRewardPicture(*ui->m_iconNode, reward, {.ground = 48, .icon = 48, .amount = isText ? 0.0F : 48.0F});
+        ui->m_nameLabel->setString(isText ? reward.label : reward.isItem() ? rewardName(reward) : "");
+        ui->m_cntLabel->setString(isText ? "" : reward.isItem() ? reward.count.text() : reward.countText());
     }
     std::shared_ptr<RewardShowCell_ui> ui;
 };

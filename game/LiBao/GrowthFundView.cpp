@@ -10,9 +10,12 @@
 #include "game/LiBao/GrowthFundController.h"
 #include "game/LiBao/ShownOffer.h"
 #include "game/controller/LiBaoController.h"
+#include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/PageScreen.h"
 #include "game/utility/RewardLines.h"
+#include "game/utility/RewardPicture.h"
 #include "game/utility/TableViewExt.h"
+#include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/CommonNodes.h"
@@ -28,10 +31,11 @@ GrowthFundController& controller() { return GrowthFundController::getInstance();
 
 class GrowthFundRewardCell : public TableViewCell {
 public:
-    static std::shared_ptr<GrowthFundRewardCell> create(const GrowthFundLevel& level);
+    /// `list` is where presses on the rewards count.
+    static std::shared_ptr<GrowthFundRewardCell> create(const GrowthFundLevel& level, const Node* list);
     static Size getCellSize(std::size_t rewards);
 
-    void refresh(const GrowthFundLevel& level);
+    void refresh(const GrowthFundLevel& level, const Node* list);
     void onBuyBtnClick() { controller().getRewardData(*level_); }
 
     std::shared_ptr<GrowthFundRewardCell_ui> ui;
@@ -84,14 +88,30 @@ Size GrowthFundRewardCell::getCellSize(std::size_t rewards) {
     return {kWidth, std::max(kLeast, kHead + kLine * static_cast<float>(rewards) + kFoot)};
 }
 
-std::shared_ptr<GrowthFundRewardCell> GrowthFundRewardCell::create(const GrowthFundLevel& level) {
+/// The framed icon, the name and the count behind it.
+void drawReward(Node& line, const RewardEntry& reward) {
+    constexpr float kFrame = 46, kIcon = 40, kFont = 18, kText = 60;
+    const NodePtr picture = Node::create(), icon = Node::create();
+    picture->setPosition(kFrame / 2, 0);
+    addPicture(*picture, CCLoadSprite::createSprite("nn_icon_kuang.png"), kFrame);
+    picture->addChild(icon);
+    line.addChild(picture);
+    const auto name = Label::create("", kFont);
+    name->setAnchorPoint(0, 0.5F);
+    name->setPosition(kText, 0);
+    line.addChild(name);
+    LibaoCommonFunc::createItemInfoShow(
+        reward, {.iconNode = icon.get(), .iconSize = kIcon, .nameLabel = name.get(), .nameWithNum = true});
+}
+
+std::shared_ptr<GrowthFundRewardCell> GrowthFundRewardCell::create(const GrowthFundLevel& level, const Node* list) {
     auto cell = std::make_shared<GrowthFundRewardCell>();
     if (!GrowthFundRewardCell_ui::create(*cell)) return nullptr;
-    cell->refresh(level);
+    cell->refresh(level, list);
     return cell;
 }
 
-void GrowthFundRewardCell::refresh(const GrowthFundLevel& level) {
+void GrowthFundRewardCell::refresh(const GrowthFundLevel& level, const Node* list) {
     constexpr float kGap = 10, kTitle = 28;
     level_ = level;
     const Size size = getCellSize(level.reward.size());
@@ -100,7 +120,7 @@ void GrowthFundRewardCell::refresh(const GrowthFundLevel& level) {
     ui->m_btnTxt->setPositionY(size.height - kTitle);
     ui->m_buyBtn->setPositionY(size.height / 2);
     ui->m_btnTxt->setString(getLang("9701395", level.lv));
-    showRewardLines(*ui->m_touchlayer, level.reward, kLine);
+    showRewardLines(*ui->m_touchlayer, level.reward, kLine, list, drawReward);
 
     const auto& fund = controller().getDataInfo();
     const bool isClaimed = fund && fund->isBuy && fund->isClaimed(level);
@@ -178,9 +198,9 @@ void GrowthFundView::initRewardList() {
     param.cellSizeFunc = [level](TableView&, int idx) {
         return GrowthFundRewardCell::getCellSize(level(idx).reward.size());
     };
-    param.createFunc = [level](int idx) { return GrowthFundRewardCell::create(level(idx)); };
-    param.refreshFunc = [level](TableViewCell& cell, int idx) {
-        static_cast<GrowthFundRewardCell&>(cell).refresh(level(idx));
+    param.createFunc = [this, level](int idx) { return GrowthFundRewardCell::create(level(idx), ui->m_infoList); };
+    param.refreshFunc = [this, level](TableViewCell& cell, int idx) {
+        static_cast<GrowthFundRewardCell&>(cell).refresh(level(idx), ui->m_infoList);
     };
     const auto table = TableViewExt::create(std::move(param));
     table->setName("m_rewardList");

@@ -13,10 +13,11 @@ constexpr char kOptionsHelp[] = "45257";
 
 }  // namespace
 
-std::shared_ptr<LibaoGroupShowView> LibaoGroupShowView::create(const ItemData& option, float cellHeight, int showType) {
+std::shared_ptr<LibaoGroupShowView> LibaoGroupShowView::create(const std::vector<RewardEntry>& option, float cellHeight,
+                                                               int showType) {
     auto view = std::make_shared<LibaoGroupShowView>();
-    auto left = static_cast<float>(option.groupItemList.size());
-    for (const ItemData& item : option.groupItemList) {
+    auto left = static_cast<float>(option.size());
+    for (const RewardEntry& item : option) {
         const auto row = LuaGoldExchangeCommonCell::create(showType);
         row->refresh(item);
         row->setPosition(-row->getContentSize().width / 2, --left * cellHeight);
@@ -25,9 +26,9 @@ std::shared_ptr<LibaoGroupShowView> LibaoGroupShowView::create(const ItemData& o
     return view;
 }
 
-float LibaoGroupShowView::getCellHeight(const ItemData& option, float cellHeight) {
+float LibaoGroupShowView::getCellHeight(const std::vector<RewardEntry>& option, float cellHeight) {
     constexpr float kMargin = 16;
-    return static_cast<float>(option.groupItemList.size()) * cellHeight + kMargin;
+    return static_cast<float>(option.size()) * cellHeight + kMargin;
 }
 
 std::shared_ptr<Button> LibaoGroupShowView::createGetMoreGroupBtn(Look look, const std::string& title) {
@@ -45,9 +46,8 @@ std::shared_ptr<Button> LibaoGroupShowView::createGetMoreGroupBtn(Look look, con
 Size PackContents::sizeOf(const Row& row) const {
     constexpr float kGap = 10;
     if (row.isWayToOptions) return {width_, 70};
-    if (row.item.type == ItemData::Option) {
-        return {width_, LibaoGroupShowView::getCellHeight(row.item, style_.cellHeight) + kGap};
-    }
+    if (row.item.groupItemList)
+        return {width_, LibaoGroupShowView::getCellHeight(*row.item.groupItemList, style_.cellHeight) + kGap};
     return {width_, row.item.shine ? style_.shineHeight : style_.cellHeight};
 }
 
@@ -67,9 +67,9 @@ void PackContents::fill(TableViewCell& cell, const Row& row) const {
             kTouchUpInside, [](Node*, int) { LuaController::showFAQ(kOptionsHelp); }, "onTouchHelpBtn");
         help->setPosition(size.width - kHelp.width, size.height / 2);
         cell.addChild(help);
-    } else if (row.item.type == ItemData::Option) {
+    } else if (row.item.groupItemList) {
         constexpr float kAbove = 8;
-        const auto option = LibaoGroupShowView::create(row.item, style_.cellHeight, style_.showType);
+        const auto option = LibaoGroupShowView::create(*row.item.groupItemList, style_.cellHeight, style_.showType);
         option->setPosition(size.width / 2, kAbove);
         cell.addChild(option);
     } else {
@@ -83,7 +83,7 @@ void PackContents::fill(TableViewCell& cell, const Row& row) const {
 void PackContents::show(Node& area, const GiftPack& pack) {
     rows_.clear();
     if (pack.options && style_.choose) rows_.push_back({true});
-    for (ItemData& item : LibaoCommonFunc::getGoldItemList(pack, true)) rows_.push_back({false, std::move(item)});
+    for (PackItem& item : LibaoCommonFunc::getGoldItemList(pack, true)) rows_.push_back({false, std::move(item)});
     const bool isOther = std::exchange(packId_, pack.id) != pack.id;
     if (list_) {
         // Another pack's contents begin at the top.

@@ -14,8 +14,9 @@
 /// Its origin is the middle of its lower edge.
 class LibaoGroupShowView : public Node {
 public:
-    static std::shared_ptr<LibaoGroupShowView> create(const ItemData& option, float cellHeight, int showType = 0);
-    static float getCellHeight(const ItemData& option, float cellHeight);
+    static std::shared_ptr<LibaoGroupShowView> create(const std::vector<RewardEntry>& option, float cellHeight,
+                                                      int showType = 0);
+    static float getCellHeight(const std::vector<RewardEntry>& option, float cellHeight);
 
     enum class Look : std::uint8_t { Green, Blue };
     /// The button that leads to the options, or chooses one.
@@ -40,7 +41,7 @@ public:
 private:
     struct Row {
         bool isWayToOptions = false;
-        ItemData item = {};
+        PackItem item = {};
     };
     Size sizeOf(const Row& row) const;
     void fill(TableViewCell& cell, const Row& row) const;

@@ -20,12 +20,6 @@ namespace {
 constexpr Color3 kShine[] = {{150, 150, 150}, {106, 168, 90}, {80, 132, 196},
                              {150, 92, 190},  {214, 132, 56}, {226, 186, 70}};
 
-std::string descriptionOf(const ItemData& item) {
-    if (item.type == ItemData::Equipment) return LibaoCommonFunc::getEquipDescById(item.itemId);
-    const std::string text = CCCommonUtilsForLua::getPropById(item.itemId, "description");
-    return text.empty() ? text : getLang(text);
-}
-
 }  // namespace
 
 std::shared_ptr<LuaGoldExchangeCommonCell> LuaGoldExchangeCommonCell::create(int showType) {
@@ -58,7 +52,7 @@ void LuaGoldExchangeCommonCell::load() {
     }
 }
 
-void LuaGoldExchangeCommonCell::refresh(const ItemData& itemData, const Node* parentNode) {
+void LuaGoldExchangeCommonCell::refresh(const PackItem& itemData, const Node* parentNode) {
     constexpr float kLargeIcon = 90;
     if (!small_.node) return;
     itemData_ = itemData;
@@ -74,9 +68,8 @@ void LuaGoldExchangeCommonCell::refresh(const ItemData& itemData, const Node* pa
                                                    .numLabel = form.numLabel});
     if (!isLarge) return;
     shine_->setColor(kShine[std::clamp(*itemData.shine, 0, 5)]);
-    form.desLabel->setString(itemData.isResource()
-                                 ? CCCommonUtilsForLua::getResourceNameByType(itemData.itemId.number())
-                                 : descriptionOf(itemData));
+    form.desLabel->setString(itemData.isItem() && !itemData.isResource() ? LibaoCommonFunc::descriptionOf(itemData)
+                                                                         : LibaoCommonFunc::nameOf(itemData));
 }
 
 bool LuaGoldExchangeCommonCell::onTouchBegan(float x, float y) {
@@ -84,18 +77,12 @@ bool LuaGoldExchangeCommonCell::onTouchBegan(float x, float y) {
 }
 
 void LuaGoldExchangeCommonCell::onTap(float, float) {
-    const ItemData& item = *itemData_;
-    if (item.isResource()) {
-        LuaController::flyHint("", "", CCCommonUtilsForLua::getResourceNameByType(item.itemId.number()));
-        return;
-    }
-    if (const std::string inside = CCCommonUtilsForLua::getPropById(item.itemId, "reward_info"); !inside.empty()) {
-        showRewardList(inside);
-        return;
-    }
-    const std::string description = descriptionOf(item);
-    LuaController::flyHint("", "",
-                           LibaoCommonFunc::itemName(item.itemId) + (description.empty() ? "" : "\n" + description));
+    const RewardEntry& item = *itemData_;
+    const bool isThing = item.isItem() && !item.isResource();
+    if (!isThing) return LuaController::flyHint("", "", LibaoCommonFunc::nameOf(item));
+    if (const std::string inside = CCCommonUtilsForLua::getPropById(item.id, "reward_info"); !inside.empty())
+        return showRewardList(inside);
+    LuaController::flyHint("", "", LibaoCommonFunc::itemName(item.id) + "\n" + LibaoCommonFunc::descriptionOf(item));
 }
 
 void LuaGoldExchangeCommonCell::showRewardList(const std::string& rewardInfo) const {

@@ -14,7 +14,7 @@ public:
     /// Stays empty when its layout can't be loaded.
     static std::shared_ptr<LuaGoldExchangeCommonCell> create(int showType = kInCard);
     /// `parentNode` bounds the taps.
-    void refresh(const ItemData& itemData, const Node* parentNode = nullptr);
+    void refresh(const PackItem& itemData, const Node* parentNode = nullptr);
 
     bool onTouchBegan(float x, float y) override;
     void onTap(float x, float y) override;
@@ -35,6 +35,6 @@ private:
     Form large_;  ///< for what the pack highlights; not in every layout
     LayerColor* shine_ = nullptr;
     float iconSize_ = 60;
-    std::optional<ItemData> itemData_;
+    std::optional<PackItem> itemData_;
     const Node* bound_ = nullptr;
 };

@@ -212,8 +212,8 @@ void LuaGoldExchangeView::showStamp(Node& place, const std::string& frame) {
 void LuaGoldExchangeView::showItems() {
     constexpr float kRow = 70;
     constexpr std::size_t kMostInside = 3;
-    std::vector<ItemData> items;
-    LibaoCommonFunc::parseFunction(items, offer_[Offer::Items], ItemData::Goods);
+    std::vector<RewardEntry> items;
+    LibaoCommonFunc::parseFunction(items, offer_[Offer::Items], R_GOODS);
     if (isInside() && items.size() > kMostInside) items.resize(kMostInside);
 
     const Size area = ui->m_listNode->getContentSize();
@@ -222,7 +222,7 @@ void LuaGoldExchangeView::showItems() {
     list->setDragEnabled(!isInside());
     list->setScrollSize({area.width, kRow * static_cast<float>(items.size())});
     float y = list->getScrollSize().height;
-    for (const ItemData& item : items) {
+    for (const RewardEntry& item : items) {
         const auto row = LuaGoldExchangeCommonCell::create(LuaGoldExchangeCommonCell::kInCard);
         row->refresh(item, ui->m_listNode);
         row->setTouchEnabled(!isInside());

@@ -15,7 +15,7 @@ const ScreenRows screens{
      [](const Args& args) {
          auto cell = Lua_GoldMoreInfoCell::create();
          if (!cell) return cell;
-         cell->refreshCell({{args.integer(0), args.value(1), args.value(2)}});
+         cell->refreshCell({{args.integer(0) == 1 ? R_EQUIP : R_GOODS, args.value(1), args.value(2)}});
          cell->setAnchorPoint(0.5F, 0.5F);
          cell->setIgnoreAnchorPointForPosition(false);
          return cell;
@@ -46,13 +46,10 @@ bool Lua_GoldMoreInfoCell::onTouchBegan(float x, float y) {
 }
 
 void Lua_GoldMoreInfoCell::onTap(float, float) {
-    const ItemData& item = info_.item;
-    if (item.type == ItemData::Equipment) return;
-    std::string text = item.isResource() ? CCCommonUtilsForLua::getResourceNameByType(item.itemId.number())
-                                         : LibaoCommonFunc::itemName(item.itemId);
-    if (const std::string about = item.isResource() ? "" : CCCommonUtilsForLua::getPropById(item.itemId, "description");
-        !about.empty()) {
-        text += "\n" + getLang(about);
-    }
-    LuaController::flyHint("", "", text);
+    const RewardEntry& item = info_.item;
+    if (item.type == R_EQUIP) return;
+    const bool isAmount = !item.isItem() || item.isResource();
+    LuaController::flyHint("", "",
+                           isAmount ? LibaoCommonFunc::nameOf(item)
+                                    : LibaoCommonFunc::itemName(item.id) + "\n" + LibaoCommonFunc::descriptionOf(item));
 }

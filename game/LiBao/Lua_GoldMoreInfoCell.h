@@ -11,7 +11,7 @@ class Lua_GoldMoreInfoCell_ui;
 class Lua_GoldMoreInfoCell : public Layer {
 public:
     struct Info {
-        ItemData item;
+        RewardEntry item;
         /// Taps outside this node are not for the row.
         const Node* parent = nullptr;
     };

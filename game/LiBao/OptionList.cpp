@@ -50,7 +50,7 @@ std::shared_ptr<OptionList> OptionList::create(Param param) {
     return list;
 }
 
-NodePtr OptionList::createOption(const std::vector<ItemData>& items, int index, const Param& param) {
+NodePtr OptionList::createOption(const std::vector<RewardEntry>& items, int index, const Param& param) {
     constexpr float kBelow = 6;
     const bool hasButton = param.look == Look::Buttons;
     const float head = hasButton ? 70 : 44;

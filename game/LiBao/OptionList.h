@@ -19,7 +19,7 @@ public:
         Titles,   ///< each has its number above it
     };
     struct Param {
-        std::vector<std::vector<ItemData>> options;
+        std::vector<std::vector<RewardEntry>> options;
         /// Counted from 1.
         int chosen = 1;
         float width = 0;
@@ -41,7 +41,7 @@ private:
         Button* button;
         Node* frame;
     };
-    NodePtr createOption(const std::vector<ItemData>& items, int index, const Param& param);
+    NodePtr createOption(const std::vector<RewardEntry>& items, int index, const Param& param);
 
     std::vector<Option> options_;
     int selected_ = 0;

@@ -39,7 +39,7 @@ public:
         return GoldExchangeRandomCell_ui::create(*cell) ? cell : nullptr;
     }
 
-    void refresh(std::span<const ItemData> items, Node* area) {
+    void refresh(std::span<const RewardEntry> items, Node* area) {
         const Slot slots[kColumns] = {
             {ui->m_node_1, ui->m_iconNode1, ui->m_nameLabel1, ui->m_numLabel1, ui->m_farLayer1, ui->m_nearLayer1},
             {ui->m_node_2, ui->m_iconNode2, ui->m_nameLabel2, ui->m_numLabel2, ui->m_farLayer2, ui->m_nearLayer2},
@@ -64,7 +64,7 @@ private:
         Node* nearLayer;
 
         /// More of an item lie on a heap.
-        void show(const ItemData& item, Node* area) const {
+        void show(const RewardEntry& item, Node* area) const {
             constexpr float kIcon = 86;
             LibaoCommonFunc::createItemInfoShow(item, {.iconNode = icon,
                                                        .iconSize = kIcon,
@@ -72,7 +72,7 @@ private:
                                                        .numLabel = count,
                                                        .beTouch = true,
                                                        .touchParentNode = area});
-            const double number = item.num.number();
+            const double number = item.count.number();
             nearLayer->setVisible(number >= 2);
             farLayer->setVisible(number >= 3);
         }
@@ -96,12 +96,12 @@ private:
     void show();
     void showItems();
     void showTime();
-    std::span<const ItemData> rowAt(int idx) const;
+    std::span<const RewardEntry> rowAt(int idx) const;
 
     GiftPacks offers_;
     GiftPackPtr curItem;
     ShownOffer offer_;
-    std::vector<ItemData> items_;
+    std::vector<RewardEntry> items_;
     TableViewExt* list_ = nullptr;
 };
 
@@ -195,15 +195,15 @@ void RandomLibao::showTime() {
 
 // --- What it holds
 
-std::span<const ItemData> RandomLibao::rowAt(int idx) const {
+std::span<const RewardEntry> RandomLibao::rowAt(int idx) const {
     const std::size_t first = static_cast<std::size_t>(idx) * kColumns;
     return std::span(items_).subspan(first, std::min(kColumns, items_.size() - first));
 }
 
 void RandomLibao::showItems() {
     items_.clear();
-    LibaoCommonFunc::parseFunction(items_, curItem->item, ItemData::Goods);
-    LibaoCommonFunc::parseFunction(items_, curItem->equipment, ItemData::Equipment);
+    LibaoCommonFunc::parseFunction(items_, curItem->item, R_GOODS);
+    LibaoCommonFunc::parseFunction(items_, curItem->equipment, R_EQUIP);
     const int count = static_cast<int>((items_.size() + kColumns - 1) / kColumns);
     if (list_) {
         list_->resetListByNumChange(count);

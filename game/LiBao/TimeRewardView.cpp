@@ -127,7 +127,7 @@ void TimeRewardView::initTimeReward() {
         ui->m_dailyItemTitile->setString("");
         return;
     }
-    LibaoCommonFunc::createItemInfoShow({ItemData::Goods, fields[1], fields[2]},
+    LibaoCommonFunc::createItemInfoShow({R_GOODS, fields[1], fields[2]},
                                         {.iconNode = ui->m_timeBgNode, .iconSize = kIconSize});
     ui->m_dailyItemNum->setString("X" + fields[2]);
     ui->m_dailyItemTitile->setString(LibaoCommonFunc::itemName(fields[1]));

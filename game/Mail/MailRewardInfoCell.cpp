@@ -22,7 +22,6 @@ const ScreenRows screens{
 };
 
 constexpr float kPicture = 94;
-constexpr int kResourceColor = 2;
 /// The host's own icons carry it too.
 constexpr int kPictureTag = 99;
 
@@ -74,8 +73,6 @@ std::string MailRewardInfoCell::showPicture(int type, const Value& itemId) {
             return CCCommonUtilsForLua::getNameById(id);
         }
         default:
-            addPicture(place, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(kResourceColor)),
-                       kPicture);
             showIcon(place, CCLoadSprite::createSprite(existing(RewardController::getPicByType(type, -1))));
             return RewardController::getNameByType(type, -1);
     }

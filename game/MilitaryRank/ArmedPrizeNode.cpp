@@ -1,7 +1,5 @@
 #include "game/MilitaryRank/ArmedPrizeNode.h"
 
-#include <algorithm>
-
 #include "CommonLib/Lang.h"
 #include "engine/Director.h"
 #include "engine/Label.h"
@@ -38,39 +36,29 @@ std::string pictureOf(const RewardEntry& reward) {
 
 }  // namespace
 
-std::shared_ptr<ArmedPrizeNode> ArmedPrizeNode::create(const RewardEntry& reward, Pressed pressed) {
-    constexpr float kPicture = kSize - 25, kStrip = 26, kEdge = 8, kFont = 22;
+std::shared_ptr<ArmedPrizeNode> ArmedPrizeNode::create(const RewardEntry& reward, Look look, Pressed pressed) {
+    constexpr float kFont = 22, kRim = 25, kStrip = 26, kStripRim = 15;
+    const bool isPlain = look == Look::Plain;
     auto icon = std::make_shared<ArmedPrizeNode>();
     icon->setContentSize(kSize, kSize);
     icon->setTouchEnabled(true);
     icon->pressed_ = std::move(pressed);
     if (reward.isItem()) icon->itemId_ = reward.id;
-    if (const auto frame = CCLoadSprite::createScale9Sprite("icon_kuang.png")) {
-        frame->setContentSize({kSize, kSize});
-        frame->setPosition(kSize / 2, kSize / 2);
-        icon->addChild(frame);
-    }
-    if (reward.isItem()) {
-        addRewardPicture(*icon, reward, {0, kPicture, kPicture});
-    } else {
-        constexpr int kPlain = 1;
-        addPicture(*icon, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(kPlain)), kPicture);
-        addPicture(*icon, CCLoadSprite::createSprite(pictureOf(reward)), kPicture);
-    }
-    const auto count = Label::create(reward.count.text(), kFont);
-    // No wider than the number, so that the picture is seen.
-    constexpr float kAround = 10;
-    const float width = std::min(kSize - 2 * kEdge, count->getContentSize().width + 2 * kAround);
-    if (const auto strip = CCLoadSprite::createScale9Sprite("frame_03.png")) {
-        strip->setContentSize({width, kStrip});
-        strip->setAnchorPoint(1, 0);
-        strip->setPosition(kSize - kEdge, kEdge);
+    const float picture = isPlain ? kSize : kSize - kRim;
+    showRewardPicture(*icon, reward, {.ground = picture, .icon = picture, .amountColor = 1, .frame = kSize});
+    if (!reward.isItem()) addPicture(*icon, CCLoadSprite::createSprite(pictureOf(reward)), picture);
+    const auto strip = isPlain ? nullptr : CCLoadSprite::createScale9Sprite("frame_03.png");
+    if (strip) {
+        strip->setContentSize({kSize - kStripRim, kStrip});
+        strip->setPosition(kSize / 2, kStrip / 2);
         icon->addChild(strip);
     }
+    const auto count = Label::create(reward.count.text(), kFont);
     count->setName("m_count");
     count->enableOutline({42, 27, 18, 255}, 2);
-    count->setAnchorPoint(1, 0.5f);
-    count->setPosition(kSize - kEdge - kAround, kEdge + kStrip / 2);
+    count->setAnchorPoint(1, 0);
+    const float corner = isPlain ? 5 : 10;
+    count->setPosition(kSize - corner, isPlain ? corner : 0);
     icon->addChild(count);
     return icon;
 }

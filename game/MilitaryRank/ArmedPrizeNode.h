@@ -10,10 +10,15 @@
 
 class ArmedPrizeNode : public Node {
 public:
-    static constexpr float kSize = 114;
+    static constexpr float kSize = 110;
     using Pressed = std::function<void(const ArmedPrizeNode& icon)>;
 
-    static std::shared_ptr<ArmedPrizeNode> create(const RewardEntry& reward, Pressed pressed);
+    enum class Look : std::uint8_t {
+        OnStrip,  ///< the count stands on a strip below the picture
+        Plain,    ///< the picture is as large as the icon
+    };
+
+    static std::shared_ptr<ArmedPrizeNode> create(const RewardEntry& reward, Look look, Pressed pressed);
 
     /// Empty for what is no item.
     const std::string& getItemId() const { return itemId_; }

@@ -104,24 +104,15 @@ void ArmedPrizeCell::refreshCell(const ArmedPrizeRow& row, int idx) {
 }
 
 void ArmedPrizeCell::showBand(const ArmedPrizeRow& row) {
-    constexpr std::size_t kMost = 6;
-    constexpr float kIcon = 0.66f, kApart = 80;
+    constexpr std::size_t kMost = 5;
+    constexpr float kIcon = 0.6f, kApart = 76;
     const int first = row.band.integer("min"), last = row.band.integer("max");
     ui->m_titleLabel->setString(first == last ? getLang("171082", first) : getLang("171083", first, last));
-    std::vector<RewardEntry> rewards;
-    for (const Value& item : row.band.array("item")) {
-        RewardEntry& reward = rewards.emplace_back();
-        reward.type = R_GOODS;
-        reward.id = item.dictionary().text("item");
-        reward.count = item.dictionary()["num"];
-    }
-    if (row.band.number("gold") > 0) {
-        RewardEntry& gold = rewards.emplace_back();
-        gold.type = R_GOLD;
-        gold.count = row.band["gold"];
-    }
-    for (std::size_t i = 0; i < std::min(rewards.size(), kMost); ++i) {
-        const auto icon = ArmedPrizeNode::create(rewards[i], row.pressed);
+    const Array items = row.band.array("item");
+    for (std::size_t i = 0; i < std::min(items.size(), kMost); ++i) {
+        const Dictionary item = items[i].dictionary();
+        const auto icon =
+            ArmedPrizeNode::create({R_GOODS, item["item"], item["num"]}, ArmedPrizeNode::Look::Plain, row.pressed);
         icon->setScale(kIcon);
         icon->setPosition(static_cast<float>(i) * kApart, 0);
         ui->m_itemNode->addChild(icon);

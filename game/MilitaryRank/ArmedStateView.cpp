@@ -127,7 +127,8 @@ void ArmedStateView::showAward(const Array& award) {
     float x = 0;
     for (const RewardEntry& reward : readRewards(award)) {
         const auto icon =
-            ArmedPrizeNode::create(reward, [this](const ArmedPrizeNode& pressed) { showItemBubble(*this, pressed); });
+            ArmedPrizeNode::create(reward, ArmedPrizeNode::Look::OnStrip,
+                                   [this](const ArmedPrizeNode& pressed) { showItemBubble(*this, pressed); });
         icon->setScale((slot - kBottom) / ArmedPrizeNode::kSize);
         icon->setPosition(x + kLeft, kBottom);
         strip.getContainer()->addChild(icon);

@@ -12,6 +12,8 @@
 #include "game/utility/ActivityDetailBase.h"
 #include "game/utility/ActivityScrollLabelwidget.h"
 #include "game/utility/ActivityShowCell.h"
+#include "host/CommonConfig.h"
+#include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 #include "host/LuaController.h"
 #include "host/NeutralLandValues.h"
@@ -30,7 +32,9 @@ public:
     void callHelp() override { LuaController::showFAQ("45255"); }
     int cellCount(const ActivityShowCellView&) const override { return static_cast<int>(rewards_.size()); }
     NodePtr createCellAtIdx(const ActivityShowCellView&, int idx) const override {
-        return createRewardCell(rewards_[static_cast<std::size_t>(idx)].text(), ui->m_jumpNode);
+        const std::string item = rewards_[static_cast<std::size_t>(idx)].text();
+        const int color = Value(CCCommonUtilsForLua::getPropById(item, "color")).integer();
+        return createRewardCell(item, CCCommonUtilsForLua::getToolBgByColor(color), ui->m_jumpNode);
     }
 
     void onClickBtn();

@@ -12,8 +12,10 @@
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
-#include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/PanelPopup.h"
+#include "game/utility/RewardPicture.h"
+#include "host/CCLoadSprite.h"
+#include "host/CommonItems.h"
 
 namespace {
 
@@ -47,21 +49,33 @@ public:
     std::shared_ptr<NeutralLandMinimapIntroCell_ui> ui;
 };
 
-/// The icons end at the right edge of the row.
+/// The icons stand in the middle of a strip of seven.
 void NeutralLandMinimapIntroCell::refreshCell(const Level& level, int) const {
     constexpr std::size_t kMost = 7;
-    constexpr float kApart = 74, kSize = 66, kLast = 52;
+    constexpr float kApart = 70, kFirst = 15, kY = 10, kScale = 0.6f, kMiddle = 57, kPicture = 100;
     ui->m_levelLabel->setString(getLang("165188", level.level));
     ui->m_iconNode->removeAllChildren();
     const std::size_t count = std::min(level.yields.size(), kMost);
-    const Size row = getContentSize();
-    float x = row.width - kLast - static_cast<float>(count - 1) * kApart;
+    float x = kFirst + static_cast<float>(kMost - count) / 2 * kApart;
     for (std::size_t i = 0; i < count; ++i, x += kApart) {
-        const std::string& id = level.yields[i];
-        auto place = Node::create();
-        place->setPosition(x, row.height / 2);
-        LibaoCommonFunc::createItemInfoShow({.itemId = id}, {.iconNode = place.get(), .iconSize = kSize});
-        ui->m_iconNode->addChild(std::move(place));
+        const auto icon = Node::create();
+        icon->setScale(kScale);
+        icon->setPosition(x, kY);
+        if (const auto frame = CCLoadSprite::createSprite("icon_kuang.png")) {
+            frame->setAnchorPoint(0, 0);
+            icon->addChild(frame);
+        }
+        const auto picture = Node::create();
+        picture->setPosition(kMiddle, kMiddle);
+        icon->addChild(picture);
+        const RewardEntry yield(R_GOODS, level.yields[i]);
+        if (yield.isResource())
+            addPicture(
+                *picture,
+                CCLoadSprite::createSprite(CCCommonUtilsForLua::getResourceIconByType(Value(yield.id).integer())),
+                kPicture);
+        else showRewardPicture(*picture, yield, {.ground = kPicture, .icon = kPicture});
+        ui->m_iconNode->addChild(icon);
     }
 }
 

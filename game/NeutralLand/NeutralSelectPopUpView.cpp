@@ -129,11 +129,9 @@ void NeutralSelectPopUpView::showYield(const Value& kind) {
     for (const auto& [id, value] : getGroupByKey("sp_resources_type")) {
         const Dictionary row = value.dictionary();
         if (row.integer("type", -1) != kind.integer() || row.text("goods").empty()) continue;
-        RewardEntry item;
-        item.type = R_GOODS;
-        item.id = row.text("goods");
-        addRewardPicture(*ui->node_rewardPic, item, {.frame = 92, .item = 70});
-        ui->m_desName->setString(rewardItemName(item));
+        const RewardEntry item(R_GOODS, row["goods"]);
+        showRewardPicture(*ui->node_rewardPic, item, {.ground = 92, .icon = 70});
+        ui->m_desName->setString(rewardName(item));
         ui->m_desLabel->setString(getLang(CCCommonUtilsForLua::getPropById(item.id, "description")));
     }
 }

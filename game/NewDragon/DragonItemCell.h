@@ -8,7 +8,7 @@
 class DragonItemCell : public TableViewCell {
 public:
     struct Row {
-        ItemData item;
+        RewardEntry item;
         bool isNamed = false;
         bool isSelected = false;
     };

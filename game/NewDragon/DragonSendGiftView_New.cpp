@@ -97,8 +97,7 @@ void DragonSendGiftView_New::initDataList() {
 
 void DragonSendGiftView_New::showGifts() {
     std::vector<DragonItemCell::Row> cells;
-    for (const DragonGift& gift : gifts_)
-        cells.push_back({{ItemData::Goods, gift.itemId, gift.held}, true, &gift == chosen()});
+    for (const DragonGift& gift : gifts_) cells.push_back({{R_GOODS, gift.itemId, gift.held}, true, &gift == chosen()});
     ui->updateTableViewDataSource<DragonItemCell>(ui->m_nodeProp1, std::move(cells));
 }
 

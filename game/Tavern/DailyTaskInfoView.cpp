@@ -9,7 +9,7 @@
 #include "game/Tavern/DailyTaskLook.h"
 #include "game/controller/DailyTaskController.h"
 #include "game/controller/DailyTaskNotifications.h"
-#include "game/utility/RewardLook.h"
+#include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/Notifications.h"
@@ -92,5 +92,7 @@ std::shared_ptr<DailyTaskInfoCell> DailyTaskInfoCell::create(int) {
 }
 
 void DailyTaskInfoCell::refreshCell(const RewardEntry& reward, int) {
-    showReward(reward, *ui->m_iconNode, *ui->m_detail_1Label, *ui->m_numLabel);
+    showRewardPicture(*ui->m_iconNode, reward, {.ground = 50, .icon = 45, .amount = 50});
+    ui->m_detail_1Label->setString(rewardName(reward));
+    ui->m_numLabel->setString(reward.countText("×"));
 }

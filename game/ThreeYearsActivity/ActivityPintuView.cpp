@@ -97,7 +97,7 @@ std::shared_ptr<ActivityPintuView> ActivityPintuView::create(const std::string& 
     ui.m_label3->setString(getAnalyseStr(view->field("desc_rewards")));
     CCCommonUtilsForLua::setButtonTitle(ui.m_btn, getLang(view->field("button")));
     LibaoCommonFunc::createItemInfoShow(
-        {ItemData::Goods, view->field("goodsid")},
+        {R_GOODS, view->field("goodsid")},
         {.iconNode = ui.m_iconNode, .iconSize = ui.m_iconNode->getContentSize().width, .beTouch = true});
     // The parts of a picture stay where they are when the screen is read from the right.
     if (CCCommonUtilsForLua::isFlip()) ui.m_boardNode->setScaleX(-1);

@@ -20,10 +20,14 @@
 #include "game/Vip/VipStoreController.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "game/utility/FoldedList.h"
+#include "game/utility/ItemTip.h"
 #include "game/utility/LibaoCommonFunc.h"
+#include "game/utility/RewardPicture.h"
 #include "game/utility/ShopPurchase.h"
 #include "game/utility/gameConst.h"
+#include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonItems.h"
 #include "host/CommonText.h"
 #include "host/GameClock.h"
 #include "host/Notifications.h"
@@ -84,17 +88,24 @@ private:
 };
 
 std::shared_ptr<ItemSellcell> ItemSellcell::create(const GoodPtr& good, ShopPurchase& purchase, Node& list) {
-    constexpr float kIcon = 80;
+    constexpr float kIcon = 80, kBuff = 76;
     auto cell = std::make_shared<ItemSellcell>();
     if (!VipStoreOfferCell_ui::create(*cell)) return nullptr;
     cell->good_ = good;
     cell->purchase_ = &purchase;
     const VipStoreOfferCell_ui& ui = *cell->ui;
-    LibaoCommonFunc::createItemInfoShow({.itemId = good->m_item_id, .num = 1}, {.iconNode = ui.m_iconNode,
-                                                                                .iconSize = kIcon,
-                                                                                .nameLabel = ui.m_itemName,
-                                                                                .beTouch = true,
-                                                                                .touchParentNode = &list});
+    LibaoCommonFunc::createItemInfoShow({R_GOODS, good->m_item_id},
+                                        {.iconNode = ui.m_iconNode, .iconSize = kIcon, .nameLabel = ui.m_itemName});
+    if (isBuff(*good)) {
+        constexpr int kOfBuffs = 5;
+        ui.m_iconNode->removeAllChildren();
+        addPicture(*ui.m_iconNode, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(kOfBuffs)), kIcon);
+        addPicture(*ui.m_iconNode, CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(good->m_item_id)), kBuff);
+        ui.m_itemName->setString(LibaoCommonFunc::itemName(good->m_item_id));
+    }
+    ItemTip tip = tipInList(good->m_item_id, &list);
+    tip.text += "\n" + experienceOf(*good);
+    setItemTip(*cell, std::move(tip));
     ui.m_expTxt->setString(experienceOf(*good));
     ui.m_itemPrice->setString(CC_ITOA_K(good->m_value1));
     cell->showLimit();

@@ -95,13 +95,13 @@ private:
         Node& list = *ui->m_iconListNode;
         list.removeAllChildren();
         list.setContentSize(kIcon * static_cast<float>(count), count > 0 ? kIcon : 0);
-        list.setPositionX(ui->m_getLabel->getPositionX() + ui->m_getLabel->getContentSize().width + 8);
+        list.setPositionX(ui->m_getLabel->getPositionX() + ui->m_getLabel->getContentSize().width);
         for (std::size_t i = 0; i < count; ++i) {
             const NodePtr place = Node::create();
             place->setPosition(kIcon * (static_cast<float>(i) + 0.5f), kIcon / 2);
             list.addChild(place);
             LibaoCommonFunc::createItemInfoShow(
-                {.type = ItemData::Goods, .itemId = items[i].text(), .num = 1},
+                {R_GOODS, items[i].text()},
                 {.iconNode = place.get(), .iconSize = kIcon, .beTouch = true, .touchParentNode = &list});
         }
     }

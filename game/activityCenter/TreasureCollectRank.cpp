@@ -1,10 +1,13 @@
 // The ranking of the hunt for heirlooms: its rows, and the dialog that tells what each place wins.
 #include "game/activityCenter/TreasureCollectRank.h"
 
+#include <algorithm>
+#include <array>
 #include <vector>
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
 #include "CommonLib/UpToDate.h"
 #include "TreasureCollectRankListCell_ui.h"
@@ -12,8 +15,10 @@
 #include "game/command/TreasureCollectCommands.h"
 #include "game/rank/RankPlace.h"
 #include "game/utility/LibaoCommonFunc.h"
+#include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
+#include "host/LuaController.h"
 #include "host/PopupBaseView.h"
 
 void showTreasure(Sprite& picture) {
@@ -50,27 +55,42 @@ public:
         constexpr int kFirstBand = 125021;
         constexpr float kIcon = 78;
         ui->m_pLabelTTF5->setString(getLang(CCCommonUtilsForLua::getPropById(kFirstBand + idx, "name")));
-        struct Slot {
-            Node *slot, *icon;
-            Label* count;
-        };
-        const Slot slots[] = {{ui->m_pNode1, ui->m_iconNode1, ui->m_num1},
-                              {ui->m_pNode2, ui->m_iconNode2, ui->m_num2},
-                              {ui->m_pNode3, ui->m_iconNode3, ui->m_num3},
-                              {ui->m_pNode4, ui->m_iconNode4, ui->m_num4}};
-        const std::vector<RewardEntry> rewards = readRewards(band.array("info"));
-        std::size_t at = 0;
-        for (const Slot& each : slots) {
-            const bool isShown = at < rewards.size();
-            each.slot->setVisible(isShown);
-            if (isShown)
-                LibaoCommonFunc::createRewardItemTouchNode(
-                    rewards[at], {.iconNode = each.icon, .iconSize = kIcon, .numLabel = each.count});
-            ++at;
+        slots_ = {{{ui->m_pNode1, ui->m_iconNode1, ui->m_num1},
+                   {ui->m_pNode2, ui->m_iconNode2, ui->m_num2},
+                   {ui->m_pNode3, ui->m_iconNode3, ui->m_num3},
+                   {ui->m_pNode4, ui->m_iconNode4, ui->m_num4}}};
+        rewards_ = readRewards(band.array("info"));
+        for (std::size_t at = 0; at < slots_.size(); ++at) {
+            slots_[at].place->setVisible(at < rewards_.size());
+            if (at >= rewards_.size()) continue;
+            constexpr int kOfAmounts = 4;
+            showRewardPicture(*slots_[at].icon, rewards_[at],
+                              {.ground = kIcon, .icon = kIcon, .amount = kIcon, .amountColor = kOfAmounts});
+            slots_[at].count->setString("x" + rewards_[at].count.text());
         }
     }
 
+    bool onTouchBegan(float x, float y) override {
+        for (std::size_t at = 0; at < std::min(slots_.size(), rewards_.size()); ++at) {
+            if (!isTouchInside(slots_[at].place, x, y)) continue;
+            const RewardEntry& reward = rewards_[at];
+            const std::string text = rewardName(reward) + " x " + reward.count.text();
+            LuaController::flyHint("", "",
+                                   reward.isItem() ? text + "\n" + LibaoCommonFunc::descriptionOf(reward) : text);
+            return true;
+        }
+        return false;
+    }
+
     std::shared_ptr<TreasureCollectRankListCell_ui> ui;
+
+private:
+    struct Slot {
+        Node *place, *icon;
+        Label* count;
+    };
+    std::array<Slot, 4> slots_{};
+    std::vector<RewardEntry> rewards_;
 };
 
 class TreasureCollectRankList : public PopupBaseView {

@@ -10,6 +10,7 @@
 #include "engine/Sprite.h"
 #include "game/brotherhood/FBOpenBoxAni.h"
 #include "game/utility/PanelPopup.h"
+#include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonItems.h"
@@ -62,10 +63,10 @@ void TreasureRewardView::showGold(const Dictionary& gold) const {
 }
 
 void TreasureRewardView::showGoods(const Dictionary& goods) const {
-    constexpr Size kIcon{100, 100};
+    constexpr float kIcon = 100;
     const std::string id = goods.text("itemId");
     ui->m_goodsRow->setVisible(!id.empty());
     if (id.empty()) return;
     ui->m_reward2->setString(CCCommonUtilsForLua::getNameById(id) + "X " + goods.text("add"));
-    CCCommonUtilsForLua::createGoodsIcon(id, ui->m_icon2, kIcon);
+    showRewardPicture(*ui->m_icon2, {R_GOODS, id}, {.icon = kIcon});
 }

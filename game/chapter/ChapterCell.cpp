@@ -73,9 +73,7 @@ bool ChapterCell::showReward() {
     ui->m_awardNumLabel->setVisible(!rewards.empty());
     if (rewards.empty()) return false;
     const RewardEntry& first = rewards.front();
-    const std::string picture =
-        first.id.empty() ? RewardController::getPicByType(first.type, 1) : CCCommonUtilsForLua::getIcon(first.id);
-    ui->m_awardSprite->setFrame(CCLoadSprite::loadResource(picture));
+    ui->m_awardSprite->setFrame(CCLoadSprite::loadResource(RewardController::getPicByType(first.type, 1)));
     CCCommonUtilsForLua::setSpriteMaxSize(ui->m_awardSprite, kPicture, true);
     ui->m_awardNumLabel->setString(first.count.text());
     return true;

@@ -6,13 +6,17 @@
 #include "CommonLib/NodeHelpers.h"
 #include "engine/Director.h"
 #include "engine/Label.h"
-#include "game/utility/LibaoCommonFunc.h"
-#include "game/utility/RewardLook.h"
+#include "game/utility/RewardPicture.h"
 #include "host/CommonConfig.h"
 #include "host/CommonItemDescNode.h"
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 #include "host/PopupBaseView.h"
+
+/// Whatever is no item lies on the plainest ground.
+static RewardSizes sizesOf(float picture) {
+    return {.ground = picture, .icon = picture, .amount = picture, .amountColor = 0};
+}
 
 std::shared_ptr<ChapterRewardCell> ChapterRewardCell::create(int) {
     auto cell = std::make_shared<ChapterRewardCell>();
@@ -33,8 +37,8 @@ void ChapterRewardCell::onTouchEnded(float x, float y) { row_.touchFunc(false, r
 void ChapterRewardCell::refreshCell(const Row& row, int) {
     constexpr float kPicture = 76;
     row_ = row;
-    LibaoCommonFunc::createRewardItemTouchNode(
-        row.reward, {.iconNode = ui->m_picNode, .iconSize = kPicture, .numLabel = ui->m_numLabel}, false);
+    showRewardPicture(*ui->m_picNode, row.reward, sizesOf(kPicture));
+    ui->m_numLabel->setString(row.reward.count.text());
 }
 
 std::shared_ptr<ChapterRewardCellV2> ChapterRewardCellV2::create(int) {
@@ -43,8 +47,11 @@ std::shared_ptr<ChapterRewardCellV2> ChapterRewardCellV2::create(int) {
 }
 
 void ChapterRewardCellV2::refreshCell(const RewardEntry& reward, int) {
+    constexpr float kPicture = 60;
     reward_ = reward;
-    showReward(reward, *ui->m_picNode, *ui->m_nameLabel, *ui->m_numLabel);
+    showRewardPicture(*ui->m_picNode, reward, sizesOf(kPicture));
+    ui->m_nameLabel->setString(rewardName(reward));
+    ui->m_numLabel->setString(reward.count.text());
 }
 
 void ChapterRewardCellV2::showDescription() {

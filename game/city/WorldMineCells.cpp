@@ -4,7 +4,7 @@
 #include "CommonLib/NodeHelpers.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
-#include "game/utility/RewardLook.h"
+#include "game/utility/RewardPicture.h"
 #include "host/CCSafeNotificationCenter.h"
 
 std::shared_ptr<WorldMineScoreCell> WorldMineScoreCell::create(int) {
@@ -54,8 +54,9 @@ void WorldMineRewardCell::refreshCell(const Row& row, int) {
 }
 
 void WorldMineRewardCell::showReward(const RewardEntry& reward) {
-    constexpr float kSize = 50;
-    ::showReward(reward, *ui->m_iconNode, *ui->m_nameLabel, *ui->m_numLabel, kSize);
+    showRewardPicture(*ui->m_iconNode, reward, {.ground = 50, .icon = 50, .amount = 50});
+    ui->m_nameLabel->setString(rewardName(reward));
+    ui->m_numLabel->setString(reward.countText(" X"));
 }
 
 bool WorldMineRewardCell::onTouchBegan(float x, float y) {

@@ -22,7 +22,10 @@ public:
     }
 
     void refreshCell(const RewardEntry& reward, int) {
-        showReward(reward, *ui->m_iconNode, *ui->m_nameLabel, *ui->m_numLabel);
+        const RewardLook look(reward);
+        look.draw(*ui->m_iconNode, 60, 50);
+        ui->m_nameLabel->setString(look.name);
+        ui->m_numLabel->setString(look.amount);
     }
 
     std::shared_ptr<KingOfAllServerGiftBagCell_ui> ui;

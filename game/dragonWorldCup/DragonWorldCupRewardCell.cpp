@@ -16,7 +16,10 @@ public:
 std::shared_ptr<DragonWorldCupRewardCell> DragonWorldCupRewardCell::create(const RewardEntry& reward) {
     auto cell = std::make_shared<DragonWorldCupRewardCell>();
     if (!DragonWorldCupRewardCell_ui::create(*cell)) return nullptr;
-    showReward(reward, *cell->ui->m_iconNode, *cell->ui->m_nameTxt, *cell->ui->m_numTxt);
+    const RewardLook look(reward);
+    look.draw(*cell->ui->m_iconNode, 60, 50);
+    cell->ui->m_nameTxt->setString(look.name);
+    cell->ui->m_numTxt->setString(look.amount);
     return cell;
 }
 

@@ -1,5 +1,6 @@
 // The best prizes of the gold wheel's plates, and what their spins score.
 #include <memory>
+#include <string>
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
@@ -8,6 +9,7 @@
 #include "game/goldBox/GoldBoxConfig.h"
 #include "game/utility/PanelPopup.h"
 #include "game/utility/PrizeCell.h"
+#include "host/CommonNodes.h"
 
 class GoldBoxTipsView : public PanelPopup {
 public:

@@ -120,11 +120,11 @@ void MerchantExchangeView::showOffer() {
 
     MerchantExchangeController::praseStrInfo();
     const auto show = [](int item, int count, Node* slot, Label* name, Label* number) {
-        LibaoCommonFunc::createItemInfoShow({ItemData::Goods, item, count}, {.iconNode = slot,
-                                                                             .iconSize = slot->getContentSize().width,
-                                                                             .nameLabel = name,
-                                                                             .numLabel = number,
-                                                                             .beTouch = true});
+        LibaoCommonFunc::createItemInfoShow({R_GOODS, item, count}, {.iconNode = slot,
+                                                                     .iconSize = slot->getContentSize().width,
+                                                                     .nameLabel = name,
+                                                                     .numLabel = number,
+                                                                     .beTouch = true});
     };
     const int given = MerchantExchangeController::haveToolId(), needed = MerchantExchangeController::haveToolNum();
     show(given, needed, ui->m_leftN, ui->m_leftName, ui->m_leftlabelL);

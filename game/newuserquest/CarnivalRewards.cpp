@@ -1,6 +1,6 @@
 #include "game/newuserquest/CarnivalRewards.h"
 
-#include "engine/Node.h"
+#include "engine/Label.h"
 #include "game/utility/LibaoCommonFunc.h"
 
 void CarnivalRewards::show(const std::vector<RewardEntry>& rewards, Node* list) const {
@@ -10,6 +10,7 @@ void CarnivalRewards::show(const std::vector<RewardEntry>& rewards, Node* list) 
         slot.slot->setVisible(i < rewards.size());
         if (i >= rewards.size()) continue;
         LibaoCommonFunc::createRewardItemTouchNode(
-            rewards[i], {.iconNode = slot.icon, .iconSize = kIcon, .numLabel = slot.count, .touchParentNode = list});
+            rewards[i], {.iconNode = slot.icon, .iconSize = kIcon, .touchParentNode = list, .isTipInList = true});
+        slot.count->setString("X" + rewards[i].count.text());
     }
 }

@@ -32,10 +32,10 @@ public:
         constexpr float kIcon = 80;
         auto view = std::make_shared<FlowerReward>();
         if (!FlowerReward_ui::create(*view)) return nullptr;
-        LibaoCommonFunc::createRewardItemTouchNode(reward, {.iconNode = view->ui->m_iconNode,
-                                                            .iconSize = kIcon,
-                                                            .numLabel = view->ui->m_numLabel,
-                                                            .touchParentNode = list});
+        LibaoCommonFunc::createRewardItemTouchNode(
+            reward, {.iconNode = view->ui->m_iconNode, .iconSize = kIcon, .touchParentNode = list});
+        view->ui->m_countNode->setVisible(reward.isItem());
+        view->ui->m_numLabel->setString(reward.count.text());
         return view;
     }
 
@@ -159,7 +159,7 @@ void PlayerFlowerView::showPlate() const {
 
 void PlayerFlowerView::showRewards() const {
     constexpr std::size_t kShown = 4;
-    constexpr float kFirst = 150, kApart = 120;
+    constexpr float kFirst = 100, kApart = 120;
     const Array ids = Flowers::rewardIds(page_ == FlowerRewardState::Global);
     const std::array<Node*, 3> places{ui->m_rwd1Node, ui->m_rwd2Node, ui->m_rwd3Node};
     for (std::size_t place = 0; place < places.size(); ++place) {

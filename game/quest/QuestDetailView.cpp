@@ -13,7 +13,7 @@
 #include "game/quest/QuestNotifications.h"
 #include "game/quest/QuestViewCell.h"
 #include "game/utility/PanelPopup.h"
-#include "game/utility/RewardLook.h"
+#include "game/utility/RewardPicture.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
 #include "host/CommonItems.h"
@@ -131,11 +131,18 @@ std::shared_ptr<QuestDetailViewCell> QuestDetailViewCell::create(int) {
 }
 
 void QuestDetailViewCell::refreshCell(const RewardEntry& reward, int) {
-    showReward(reward, *ui->m_picNode, *ui->m_nameText, *ui->m_numText);
+    const EquipInfo equipment =
+        reward.type == R_EQUIP ? host::EquipmentController::getEquipInfoById(reward.id) : EquipInfo();
+    const bool isKnown =
+        equipment || !reward.isItem() || (reward.type == R_GOODS && ToolController::getToolInfoByIdForLua(reward.id));
+    ui->m_picNode->removeAllChildren();
+    ui->m_nameText->setString("");
+    ui->m_numText->setString("");
+    if (!isKnown) return;
+    showRewardPicture(*ui->m_picNode, reward, {.ground = 60, .icon = 55, .amount = 60});
+    ui->m_nameText->setString(equipment ? getLang(equipment.getName()) + getLang("102203") +
+                                              std::to_string(equipment.getLevel())
+                                        : rewardName(reward));
+    // Of items the row doesn't tell how many come.
     ui->m_numText->setString(reward.isItem() ? "1" : reward.count.text());
-    if (const EquipInfo equipment =
-            reward.type == R_EQUIP ? host::EquipmentController::getEquipInfoById(reward.id) : EquipInfo()) {
-        ui->m_nameText->setString(getLang(equipment.getName()) + " " + getLang("102203") +
-                                  std::to_string(equipment.getLevel()));
-    }
 }

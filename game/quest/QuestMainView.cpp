@@ -19,7 +19,6 @@
 #include "game/quest/QuestViewCell.h"
 #include "game/utility/DropRdAni.h"
 #include "game/utility/ParticleFireAni.h"
-#include "game/utility/RewardLook.h"
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -31,7 +30,7 @@
 #include "host/Notifications.h"
 #include "host/PopupBaseView.h"
 #include "host/PopupViewController.h"
-#include "host/RewardController.h"
+#include "host/ResourceType.h"
 #include "host/SoundController.h"
 #include "host/UIComponent.h"
 
@@ -278,6 +277,16 @@ void QuestMainView::drawPanel() {
     drawReward();
 }
 
+static const char* pictureOfResource(int kind) {
+    switch (kind) {
+        case R_WOOD: return "item400.png";
+        case R_FOOD: return "item403.png";
+        case R_IRON: return "item402.png";
+        case R_STONE: return "item401.png";
+        default: return "item406.png";
+    }
+}
+
 void QuestMainView::drawReward() {
     constexpr float kPicture = 44;
     const int kind = shownResource(m_recommendInfo);
@@ -292,8 +301,8 @@ void QuestMainView::drawReward() {
     ui->m_rewardNum->setString("");
     if (!isKnown) return;
     addPicture(*ui->m_rewardIcon, CCLoadSprite::createSprite("icon_kuang.png"), kPicture);
-    addPicture(*ui->m_rewardIcon, CCLoadSprite::createSprite(RewardController::getPicByType(kind)), kPicture);
-    ui->m_rewardNum->setString("+" + CC_ITOA_K(RewardEntry((*found).dictionary()).count.number()));
+    addPicture(*ui->m_rewardIcon, CCLoadSprite::createSprite(pictureOfResource(kind)), kPicture);
+    ui->m_rewardNum->setString("+" + CC_ITOA_K((*found).dictionary().number("value")));
 }
 
 void QuestMainView::dropReward(int kind) { addChild(DropRdAni::create(kind), 2); }

@@ -1,8 +1,8 @@
 #include "game/rank/ActivityRankListCells.h"
 
 #include "CommonLib/Lang.h"
-#include "CommonLib/NodeHelpers.h"
 #include "game/rank/RankPlace.h"
+#include "game/utility/ItemTip.h"
 #include "game/utility/LibaoCommonFunc.h"
 #include "host/ResourceType.h"
 
@@ -21,32 +21,18 @@ void ActivityRankListRankCell::refreshCell(const Row& row, int idx) {
 std::shared_ptr<ActivityRankListRewardCell> ActivityRankListRewardCell::create(int) {
     auto cell = std::make_shared<ActivityRankListRewardCell>();
     if (!ActivityRankListRewardCell_ui::create(*cell)) return nullptr;
-    cell->setSwallowsTouches(false);
     return cell;
 }
 
 void ActivityRankListRewardCell::refreshCell(const Row& row, int) {
     constexpr float kIcon = 50;
-    row_ = row;
     const bool isTitle = !row.title.empty();
     ui->m_subTitleNode->setVisible(isTitle);
     ui->m_itemNode->setVisible(!isTitle);
+    const bool hasTip = !isTitle && row.reward.type == R_GOODS;
+    setItemTip(*this, hasTip ? std::optional(tipInList(row.reward.id, row.list)) : std::nullopt);
     if (isTitle) return ui->m_subTitleLabel->setString(getLang("165225", row.title));
-    LibaoCommonFunc::createRewardItemTouchNode(
+    LibaoCommonFunc::createItemInfoShow(
         row.reward,
-        {.iconNode = ui->m_iconNode, .iconSize = kIcon, .nameLabel = ui->m_nameLabel, .numLabel = ui->m_numLabel},
-        false);
-}
-
-bool ActivityRankListRewardCell::onTouchBegan(float x, float y) {
-    if (!row_.title.empty() || row_.reward.type != R_GOODS || !row_.parent->isShown()) return false;
-    if (!touchInside(row_.parent, x, y) || !isPointInside({x, y})) return false;
-    pressedAt_ = {x, y};
-    row_.touchFunc(true, row_.reward, pressedAt_);
-    return true;
-}
-
-void ActivityRankListRewardCell::onTouchMoved(float x, float y) {
-    constexpr float kStill = 14;
-    if (!isTouchTriggered(x, y, pressedAt_, kStill)) release({x, y});
+        {.iconNode = ui->m_iconNode, .iconSize = kIcon, .nameLabel = ui->m_nameLabel, .numLabel = ui->m_numLabel});
 }

@@ -33,24 +33,12 @@ public:
         /// The places that the next rows are for; empty for a reward.
         std::string title;
         RewardEntry reward = {};
-        /// Shows or hides what an item is, at a point of the window.
-        std::function<void(bool isPressed, const RewardEntry& reward, Vec2 at)> touchFunc = {};
-        const Node* parent = nullptr;
+        /// Presses count inside it.
+        const Node* list = nullptr;
     };
 
     static std::shared_ptr<ActivityRankListRewardCell> create(int idx);
     void refreshCell(const Row& row, int idx);
 
-    bool onTouchBegan(float x, float y) override;
-    void onTouchMoved(float x, float y) override;
-    void onTouchEnded(float x, float y) override { release({x, y}); }
-    void onTouchCancelled(float x, float y) override { release({x, y}); }
-
     std::shared_ptr<ActivityRankListRewardCell_ui> ui;
-
-private:
-    void release(Vec2 at) const { row_.touchFunc(false, row_.reward, at); }
-
-    Row row_;
-    Vec2 pressedAt_;
 };

@@ -14,7 +14,6 @@
 #include "game/rank/RankNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
-#include "host/CommonItemDescNode.h"
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 #include "host/GameClock.h"
@@ -66,14 +65,12 @@ private:
     void drawRanking(const Dictionary& reply);
     void drawRewards(const Dictionary& reply);
     void showHideButton(const Dictionary& reply) const;
-    void describe(bool isPressed, const RewardEntry& reward, Vec2 at) const;
     void tick() const;
 
     std::string title_;
     std::vector<Tab> viewInfoList;
     /// From 1; 0 until a tab is chosen.
     int m_curBtnIndex = 0;
-    Node* descNode = nullptr;
 };
 
 namespace {
@@ -126,11 +123,6 @@ void ActivityRankListView::initView(const Dictionary& data) {
     }
     ui->m_rankingNode->setVisible(false);
     ui->m_awardListNode->setVisible(false);
-    if (const NodePtr panel = CommonItemDescNode::create()) {
-        panel->setVisible(false);
-        ui->m_descNode->addChild(panel);
-        descNode = panel.get();
-    }
 }
 
 void ActivityRankListView::onEnter() {
@@ -208,28 +200,14 @@ void ActivityRankListView::showHidden(int index) {
 
 void ActivityRankListView::drawRewards(const Dictionary& reply) {
     std::vector<ActivityRankListRewardCell::Row> rows;
-    const auto touched = [this](bool isPressed, const RewardEntry& reward, Vec2 at) {
-        describe(isPressed, reward, at);
-    };
     for (const Value& value : reply.array("rewardArr")) {
         const Dictionary band = value.dictionary();
         rows.push_back({bandOf(band)});
         for (const RewardEntry& reward : readRewards(band.array("reward"))) {
-            rows.push_back({"", reward, touched, ui->m_awardListNode});
+            rows.push_back({"", reward, ui->m_awardListNode});
         }
     }
     ui->setTableViewDataSource<ActivityRankListRewardCell>(ui->m_rewardTable, std::move(rows));
-}
-
-void ActivityRankListView::describe(bool isPressed, const RewardEntry& reward, Vec2 at) const {
-    if (!descNode) return;
-    descNode->setVisible(isPressed);
-    if (!isPressed) return;
-    CommonItemDescNode::setItemNameAndContent(descNode, CCCommonUtilsForLua::getNameById(reward.id),
-                                              getLang(CCCommonUtilsForLua::getPropById(reward.id, "description")));
-    const Size area = ui->m_descNode->getContentSize();
-    const float half = descNode->getContentSize().height / 2;
-    descNode->setPosition(area.width / 2, ui->m_descNode->convertToNodeSpace(at).y + half);
 }
 
 void ActivityRankListView::tick() const {

@@ -12,7 +12,7 @@
 #include "game/resBattleNew/ResBattle.h"
 #include "game/utility/EndOfPeace.h"
 #include "game/utility/PanelPopup.h"
-#include "game/utility/RewardLook.h"
+#include "game/utility/RewardPicture.h"
 #include "game/utility/StationedTroops.h"
 #include "host/ArmyController.h"
 #include "host/CCLoadSprite.h"
@@ -53,7 +53,9 @@ public:
     static NodePtr create(const RewardEntry& reward) {
         auto cell = std::make_shared<NewResBattlePopupResCell>();
         if (!ResourceBattlePopToolCellNew_ui::create(*cell)) return nullptr;
-        showReward(reward, *cell->ui->m_iconNode, *cell->ui->m_nameLabel, *cell->ui->m_numLabel, 45);
+        showRewardPicture(*cell->ui->m_iconNode, reward, {.ground = 50, .icon = 45, .amount = 45});
+        cell->ui->m_nameLabel->setString(rewardName(reward));
+        cell->ui->m_numLabel->setString(reward.countText("×"));
         cell->ui->m_nameLabel->setColor({255, 229, 109});
         return cell;
     }
@@ -69,9 +71,7 @@ std::vector<RewardEntry> yieldOf(const ResBattleTile& tile) {
         if (parts.size() != 2 || parts[0].empty()) continue;
         const int type = Value(parts[0]).integer(-1);
         if (type < 0 || type >= static_cast<int>(std::size(kTypes))) continue;
-        RewardEntry& reward = rewards.emplace_back();
-        reward.type = kTypes[type];
-        reward.count = tonumber(parts[1]);
+        rewards.emplace_back(kTypes[type], "", tonumber(parts[1]));
     }
     if (tile.rewardId().empty()) return rewards;
     for (RewardEntry& found : readRewards(GlobalData::getCachedRewardData(tile.rewardId())))

@@ -3,9 +3,10 @@
 #include "ActivityShowCellModel_ui.h"
 #include "ActivityShowCellView_ui.h"
 #include "game/utility/ActivityDetailBase.h"
-#include "game/utility/LibaoCommonFunc.h"
+#include "game/utility/ItemTip.h"
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
+#include "host/CommonItems.h"
 
 namespace {
 constexpr float kWidth = ActivityDetailBase::kSize.width;
@@ -67,12 +68,17 @@ bool ActivityShowCellModel::build(const Look& look) {
     return true;
 }
 
-std::shared_ptr<ActivityShowCellModel> createRewardCell(const std::string& itemId, Node* bound) {
+std::shared_ptr<ActivityShowCellModel> createRewardCell(const std::string& itemId, const std::string& frame,
+                                                        const Node* bound) {
     constexpr float kIcon = 75;
-    const auto cell = ActivityShowCellModel::create({});
+    const auto cell = ActivityShowCellModel::create({.icon = CCCommonUtilsForLua::getIcon(itemId), .frame = frame});
     if (!cell) return nullptr;
-    LibaoCommonFunc::createItemInfoShow(
-        {ItemData::Goods, itemId, {}},
-        {.iconNode = cell->ui->m_iconNode, .iconSize = kIcon, .beTouch = true, .touchParentNode = bound});
+    const auto pressed = Node::create();
+    pressed->setAnchorPoint(0.5F, 0.5F);
+    pressed->setContentSize(kIcon, kIcon);
+    cell->ui->m_iconNode->addChild(pressed);
+    ItemTip tip = tipInList(itemId, bound);
+    tip.place = ItemTip::Place::AbovePressed;
+    setItemTip(*pressed, std::move(tip));
     return cell;
 }

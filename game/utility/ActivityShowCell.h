@@ -57,4 +57,5 @@ protected:
 };
 
 /// An item that can be won; a press tells what it is. Touches outside `bound` don't count.
-std::shared_ptr<ActivityShowCellModel> createRewardCell(const std::string& itemId, Node* bound);
+std::shared_ptr<ActivityShowCellModel> createRewardCell(const std::string& itemId, const std::string& frame,
+                                                        const Node* bound);

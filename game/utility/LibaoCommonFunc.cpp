@@ -5,210 +5,97 @@
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
-#include "CommonLib/NodeHelpers.h"
-#include "CommonLib/Screens.h"
-#include "engine/Director.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "game/utility/ItemTip.h"
 #include "game/utility/RewardPicture.h"
-#include "game/utility/WonAmount.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
-#include "host/CommonItemDescNode.h"
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 #include "host/EquipmentController.h"
-#include "host/PopupViewController.h"
 #include "host/RewardController.h"
-#include "host/RewardData.h"
 
 namespace {
 
-constexpr int kResourceKinds = 10;
-constexpr int kResourceColor = 2;
-constexpr float kFrameWidth = 4;
-/// Of its ground, as the host draws its goods.
-constexpr float kPictureShare = 0.8f;
+constexpr int kAmountColor = 2;
+constexpr float kRim = 4;
 
 std::string field(const ItemId& id, std::string_view name) { return CCCommonUtilsForLua::getPropById(id, name); }
 
-Vec2 middleOf(const Node& node) { return {node.getContentSize().width / 2, node.getContentSize().height / 2}; }
+EquipInfo equipment(const RewardEntry& reward) { return host::EquipmentController::getEquipInfoById(reward.id); }
 
-/// A count that stands on its icon has no more room than it.
-bool isOnIcon(const Label& count, const Node& icon, float size) {
-    if (!count.getParent()) return false;
-    const Vec2 at =
-        icon.convertToNodeSpace(count.getParent()->convertToWorldSpace(count.getPosition())) - middleOf(icon);
-    return std::max(std::fabs(at.x), std::fabs(at.y)) <= size * 0.6f;
+void addOnGround(Node& icon, int color, const std::shared_ptr<Sprite>& picture, float size) {
+    addPicture(icon, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(color)), size);
+    addPicture(icon, picture, size - kRim);
 }
 
-/// Most kinds of reward are resources; the host knows the others by a numbering of their own.
-std::string resourceName(int kind) {
-    const std::string name = CCCommonUtilsForLua::getResourceNameByType(kind);
-    return name.empty() ? RewardController::getNameByType(kind, 0) : name;
-}
-std::string resourcePicture(int kind) {
-    const std::string picture = CCCommonUtilsForLua::getResourceIconByType(kind);
-    return picture.empty() ? RewardController::getPicByType(kind) : picture;
-}
-
-std::string nameOf(const ItemData& item) {
-    if (item.type == ItemData::Equipment)
-        return getLang(host::EquipmentController::getEquipInfoById(item.itemId).getName());
-    if (item.isResource()) return resourceName(item.itemId.number());
-    return LibaoCommonFunc::goodsName(item.itemId);
-}
-
-std::string descriptionOf(const ItemData& item) {
-    if (item.type == ItemData::Equipment) {
-        if (std::string effects = LibaoCommonFunc::getEquipDescById(item.itemId); !effects.empty()) return effects;
+bool draw(const RewardEntry& reward, Node& icon, float size) {
+    if (reward.isItem() && reward.id.empty()) return false;
+    if (reward.type == R_EQUIP) {
+        const EquipInfo equip = equipment(reward);
+        if (!equip) return false;
+        const auto picture =
+            CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(reward.id), CCLoadSpriteType_EQUIP);
+        addOnGround(icon, equip.color(), picture, size);
+    } else if (reward.type == R_GOODS && !reward.isResource()) {
+        CCCommonUtilsForLua::createGoodsIcon(reward.id, &icon, {size, size});
+    } else {
+        const std::string picture = reward.isResource()
+                                        ? CCCommonUtilsForLua::getResourceIconByType(Value(reward.id).integer())
+                                        : RewardController::getPicByType(reward.type);
+        addOnGround(icon, kAmountColor, CCLoadSprite::createSprite(picture), size);
     }
-    const std::string id = item.isResource() ? "" : field(item.itemId, "description");
-    return id.empty() ? id : getLang(id);
+    return true;
 }
 
-/// Shows an item's name and description while a finger rests on its icon.
-class ItemTip : public Node {
-public:
-    ItemTip(ItemData item, Size size, const Node* area) : item_(std::move(item)), area_(area) {
-        setContentSize(size);
-        setAnchorPoint(0.5f, 0.5f);
-        setTouchEnabled(true);
-        setSwallowsTouches(false);
+void addTip(const RewardEntry& reward, const ItemShow& show) {
+    const auto pressed = Node::create();
+    pressed->setAnchorPoint(0.5f, 0.5f);
+    pressed->setContentSize(show.iconSize, show.iconSize);
+    const Size size = show.iconNode->getContentSize();
+    pressed->setPosition(size.width / 2, size.height / 2);
+    show.iconNode->addChild(pressed);
+    if (show.isTipInList) {
+        if (reward.type == R_GOODS) setItemTip(*pressed, tipInList(reward.id, show.touchParentNode));
+        return;
     }
-
-    bool onTouchBegan(float x, float y) override {
-        const NodePtr popup = PopupViewController::getCurrentPopupView();
-        if (!popup || !isShown() || !isTouchInside(this, x, y)) return false;
-        if (area_ && !isTouchInside(area_, x, y)) return false;
-        pressed_ = {x, y};
-        show(*popup);
-        return true;
-    }
-    void touchMoved(const Touch& touch) override {
-        if (touch.dragged) hide();
-    }
-    void onTouchEnded(float, float) override { hide(); }
-    void onTouchCancelled(float, float) override { hide(); }
-    void onTap(float, float) override { openBox(); }
-    void onExit() override { hide(); }
-
-private:
-    void show(Node& popup) {
-        hide();
-        panel_ = CommonItemDescNode::create();
-        if (!panel_) return;
-        CommonItemDescNode::setItemNameAndContent(panel_.get(), nameOf(item_), descriptionOf(item_));
-        if (item_.type == ItemData::Equipment) {
-            const int quality = host::EquipmentController::getEquipInfoById(item_.itemId).color();
-            CommonItemDescNode::setContentColor(panel_.get(), host::EquipmentController::getEquipShowColor(quality));
-        }
-        popup.addChild(panel_, 1000);
-
-        // Beside the finger, and inside the popup: above it, or below where a page's title is in the way.
-        constexpr float kEdge = 10, kTitleBar = 76;
-        const Rect box = panel_->getBoundingBox();
-        const Vec2 at = popup.convertToNodeSpace(pressed_);
-        const float right = popup.getContentSize().width - kEdge - box.width;
-        const float left = std::max(kEdge, std::min(at.x - box.width / 2, right));
-        const float top = popup.convertToNodeSpace({0, Director::getInstance().getWinSize().height}).y - kTitleBar;
-        const float above = at.y + box.height / 2;
-        const float bottom = above + box.height <= top ? above : at.y - box.height / 2 - box.height;
-        panel_->setPosition(panel_->getPosition() + Vec2{left - box.x, bottom - box.y});
-    }
-    void hide() {
-        if (panel_) panel_->removeFromParent();
-        panel_ = nullptr;
-    }
-    /// A box is an item whose configuration names the reward inside it.
-    void openBox() const {
-        if (item_.type != ItemData::Goods || item_.isResource()) return;
-        const std::string reward = field(item_.itemId, "reward");
-        if (reward.empty()) return;
-        const Array inside = GlobalData::getCachedRewardData(reward);
-        if (inside.empty()) GlobalData::checkAndRequestRewardData(reward);
-        const Dictionary parameters{{"rewardId", reward}, {"reward", inside}, {"titleName", nameOf(item_)}};
-        PopupViewController::addPopupView(Screens::getInstance().create("RewardListShowView", {parameters}));
-    }
-
-    ItemData item_;
-    const Node* area_;
-    Vec2 pressed_;
-    NodePtr panel_;
-};
-
-/// Draws the picture and answers the name; nothing for unknown equipment.
-std::optional<std::string> draw(const ItemData& item, Node* icon, float size) {
-    if (item.type == ItemData::Equipment) {
-        const EquipInfo equip = host::EquipmentController::getEquipInfoById(item.itemId);
-        if (!equip) return std::nullopt;
-        addPicture(*icon, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(equip.color())), size);
-        addPicture(*icon, CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(item.itemId), CCLoadSpriteType_EQUIP),
-                   size * kPictureShare);
-        return getLang(equip.getName());
-    }
-    if (item.isResource()) {
-        const int kind = item.itemId.number();
-        addPicture(*icon, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(kResourceColor)), size);
-        addPicture(*icon, CCLoadSprite::createSprite(resourcePicture(kind)), size * kPictureShare);
-        return resourceName(kind);
-    }
-    CCCommonUtilsForLua::createGoodsIcon(item.itemId, icon, {size, size});
-    return LibaoCommonFunc::goodsName(item.itemId);
+    ItemTip tip{LibaoCommonFunc::nameOf(reward), LibaoCommonFunc::descriptionOf(reward), show.touchParentNode};
+    if (reward.type == R_EQUIP) tip.color = host::EquipmentController::getEquipShowColor(equipment(reward).color());
+    setItemTip(*pressed, std::move(tip));
 }
 
 }  // namespace
 
-bool ItemData::isResource() const { return type == Amount || (type == Goods && itemId.number() < kResourceKinds); }
-
-ItemData LibaoCommonFunc::setRewardToItemData(const RewardEntry& reward) {
-    if (reward.isItem())
-        return {reward.type == R_EQUIP ? ItemData::Equipment : ItemData::Goods, reward.id, reward.count};
-    return {reward.type < kResourceKinds ? ItemData::Goods : ItemData::Amount, reward.type, reward.count};
+std::string LibaoCommonFunc::nameOf(const RewardEntry& reward) {
+    if (reward.type == R_EQUIP) return getLang(equipment(reward).getName());
+    if (reward.isResource()) return CCCommonUtilsForLua::getResourceNameByType(Value(reward.id).integer());
+    return reward.type == R_GOODS ? goodsName(reward.id) : RewardController::getNameByType(reward.type, 0);
 }
 
-bool LibaoCommonFunc::createItemInfoShow(const ItemData& item, const ItemShow& show) {
+std::string LibaoCommonFunc::descriptionOf(const RewardEntry& reward) {
+    if (reward.type == R_EQUIP) return getEquipDescById(reward.id);
+    const std::string text = reward.isItem() ? field(reward.id, "description") : "";
+    return text.empty() ? text : getLang(text);
+}
+
+bool LibaoCommonFunc::createItemInfoShow(const RewardEntry& reward, const ItemShow& show) {
     if (!show.iconNode) return false;
     show.iconNode->removeAllChildren();
-    std::optional<std::string> name = draw(item, show.iconNode, show.iconSize);
-    if (!name) {
-        // A row used again names what it held before.
-        for (Label* label : {show.nameLabel, show.numLabel}) {
-            if (label) label->setString("");
-        }
-        return false;
-    }
-    if (show.beTouch) {
-        const auto tip = std::make_shared<ItemTip>(item, Size{show.iconSize, show.iconSize}, show.touchParentNode);
-        tip->setPosition(middleOf(*show.iconNode));
-        show.iconNode->addChild(tip);
-    }
-    const std::string count = wonAmount(item.num);
-    if (show.nameLabel) show.nameLabel->setString(*name + (show.nameWithNum && !count.empty() ? " " + count : ""));
-    if (show.numLabel && isOnIcon(*show.numLabel, *show.iconNode, show.iconSize))
-        showTileAmount(*show.numLabel, item.num, show.iconSize * 0.9f);
-    else if (show.numLabel) show.numLabel->setString(count);
-    return true;
+    const bool isKnown = draw(reward, *show.iconNode, show.iconSize);
+    if (isKnown && show.beTouch) addTip(reward, show);
+    const std::string count = isKnown ? reward.countText("X") : "";
+    if (show.nameLabel) show.nameLabel->setString(isKnown ? nameOf(reward) + (show.nameWithNum ? count : "") : "");
+    if (show.numLabel) show.numLabel->setString(count);
+    return isKnown;
 }
 
-void LibaoCommonFunc::createRewardItemTouchNode(const RewardEntry& reward, ItemShow show, bool beTouch) {
-    show.beTouch = beTouch;
-    createItemInfoShow(setRewardToItemData(reward), show);
+void LibaoCommonFunc::createRewardItemTouchNode(const RewardEntry& reward, ItemShow show) {
+    show.beTouch = true;
+    createItemInfoShow(reward, show);
 }
 
-std::string LibaoCommonFunc::describe(const RewardEntry& reward) {
-    const ItemData item = setRewardToItemData(reward);
-    const std::string description = descriptionOf(item);
-    return nameOf(item) + (description.empty() ? "" : "\n" + description);
-}
-
-void LibaoCommonFunc::addTip(Node& area, const RewardEntry& reward) {
-    const auto tip = std::make_shared<ItemTip>(setRewardToItemData(reward), area.getContentSize(), nullptr);
-    tip->setPosition(middleOf(area));
-    area.addChild(tip);
-}
-
-void LibaoCommonFunc::createItemInfoNode(Node& baseNode, const ItemData& item, float width, float iconSize,
+void LibaoCommonFunc::createItemInfoNode(Node& baseNode, const RewardEntry& reward, float width, float iconSize,
                                          bool hasCountLabel) {
     constexpr float kMargin = 10;
     constexpr float kFontSize = 22;
@@ -228,19 +115,13 @@ void LibaoCommonFunc::createItemInfoNode(Node& baseNode, const ItemData& item, f
     addPicture(*icon, CCLoadSprite::createSprite("icon_kuang.png"), iconSize);
     icon->addChild(picture);
     baseNode.addChild(icon);
-    const float room = hasCountLabel ? kNameWidth : std::max(kNameWidth, width - iconSize - 2 * kMargin);
-    Label* name = addLabel(iconSize + 2 * kMargin, 0, {room, 0});
+    Label* name = addLabel(iconSize + 2 * kMargin, 0, {kNameWidth, 0});
     Label* count = hasCountLabel ? addLabel(width - kMargin, 1, {}) : nullptr;
-    createItemInfoShow(item, {.iconNode = picture.get(),
-                              .iconSize = iconSize - kFrameWidth,
-                              .nameLabel = name,
-                              .numLabel = count,
-                              .nameWithNum = !hasCountLabel});
-}
-
-void LibaoCommonFunc::createRewardItemNode(Node& baseNode, const RewardEntry& reward, float width, float iconSize,
-                                           bool hasCountLabel) {
-    createItemInfoNode(baseNode, setRewardToItemData(reward), width, iconSize, hasCountLabel);
+    createItemInfoShow(reward, {.iconNode = picture.get(),
+                                .iconSize = iconSize - kRim,
+                                .nameLabel = name,
+                                .numLabel = count,
+                                .nameWithNum = !hasCountLabel});
 }
 
 void LibaoCommonFunc::showTimeLeft(Label& label, Node& clock, const std::string& time) {
@@ -257,9 +138,7 @@ std::string LibaoCommonFunc::itemName(const ItemId& itemId) {
     const std::string textId = field(itemId, "name");
     if (textId.empty()) return {};
     const std::string name = getLang(textId);
-    if (name.find("{0}") == std::string::npos) return name;
-    const Value amount = field(itemId, "para");
-    return getLang(textId, std::isfinite(amount.number(std::nan(""))) ? CC_CMDITOA(amount) : amount.text());
+    return name.find("{0}") == std::string::npos ? name : getLang(textId, field(itemId, "para"));
 }
 
 std::string LibaoCommonFunc::goodsName(const ItemId& itemId) {

@@ -1,4 +1,4 @@
-// Draws items, equipment and resources with their names, counts and tips, for the screens that list them.
+// Draws what can be won with its ground, name, count and tip, and knows what gift packs hold.
 #pragma once
 
 #include <optional>
@@ -13,23 +13,14 @@
 
 class Label;
 
-/// What an icon stands for: an id below 10 of the first kind is a resource.
-struct ItemData {
-    enum Type : int {
-        Goods = 0,
-        Equipment = 1,
-        Amount = 2,   ///< the id is a kind of reward that has no item and no record
-        Option = 10,  ///< what the player chose of a gift pack that offers a choice
-    };
+/// One entry of what a gift pack holds.
+struct PackItem : RewardEntry {
+    PackItem(RewardEntry entry = {}) : RewardEntry(std::move(entry)) {}
 
-    int type = Goods;
-    ItemId itemId = 0;
-    Value num = {};
-    /// The colour in which a gift pack highlights it, 5 to 0.
-    std::optional<int> shine = {};
-    std::vector<ItemData> groupItemList = {};  ///< of an option
-
-    bool isResource() const;
+    /// The colour in which the pack highlights it, 5 to 0.
+    std::optional<int> shine;
+    /// Only of the entry that stands for the option that the player chose: what that holds.
+    std::optional<std::vector<RewardEntry>> groupItemList;
 };
 
 /// Where an item is drawn, and what goes with it.
@@ -44,35 +35,36 @@ struct ItemShow {
     bool beTouch = false;
     /// Presses outside this node show none.
     Node* touchParentNode = nullptr;
+    /// The tip stands over the middle of that node, and only goods have one. Otherwise it stands at the finger.
+    bool isTipInList = false;
 };
 
 namespace LibaoCommonFunc {
 
-ItemData setRewardToItemData(const RewardEntry& reward);
-/// Empties the icon node and draws the item. False, and no label is set, for equipment that the host does not know.
-bool createItemInfoShow(const ItemData& item, const ItemShow& show);
-void createRewardItemTouchNode(const RewardEntry& reward, ItemShow show, bool beTouch = true);
-/// The reward's name, and below it what it does.
-std::string describe(const RewardEntry& reward);
-/// Presses anywhere on `area` show the reward's name and description.
-void addTip(Node& area, const RewardEntry& reward);
+/// Empties the icon node and draws the reward on its ground. False, and the labels are empty, for one without an id and for
+/// equipment that the host does not know.
+bool createItemInfoShow(const RewardEntry& reward, const ItemShow& show);
+/// The same with a tip.
+void createRewardItemTouchNode(const RewardEntry& reward, ItemShow show);
 /// A row: the framed icon with its name beside it, and the count at the right end or behind the name.
-void createItemInfoNode(Node& baseNode, const ItemData& item, float width, float iconSize, bool hasCountLabel);
-void createRewardItemNode(Node& baseNode, const RewardEntry& reward, float width, float iconSize, bool hasCountLabel);
+void createItemInfoNode(Node& baseNode, const RewardEntry& reward, float width, float iconSize, bool hasCountLabel);
+/// What a reward is called, and what it does.
+std::string nameOf(const RewardEntry& reward);
+std::string descriptionOf(const RewardEntry& reward);
 
 // --- Contents of gift packs, written "id;count" with "|" between them.
 
 /// Puts the entries before those of the list, the last one first.
-void parseFunction(std::vector<ItemData>& list, std::string_view items, ItemData::Type type);
+void parseFunction(std::vector<RewardEntry>& list, std::string_view items, RewardTypeConfig type);
 /// Who knows what an event adds to the packs of a store product:
 /// `const PackExtras extras([](const std::string& productId) {...});`
 struct PackExtras {
-    explicit PackExtras(std::vector<ItemData> (*of)(const std::string& productId));
+    explicit PackExtras(std::vector<RewardEntry> (*of)(const std::string& productId));
 };
 /// What a pack holds, in the order in which it is shown.
-std::vector<ItemData> getGoldItemList(const GiftPack& pack, bool hasShine);
+std::vector<PackItem> getGoldItemList(const GiftPack& pack, bool hasShine);
 /// The contents of each option of a pack.
-std::vector<std::vector<ItemData>> getGroupItemList(const GiftPack& pack);
+std::vector<std::vector<RewardEntry>> getGroupItemList(const GiftPack& pack);
 /// The pack's slogan, or what it is worth.
 std::string getItemLangDes(const GiftPack& pack);
 /// The time left at the end of its line, with the clock close before it.

@@ -26,7 +26,7 @@ const ScreenRows screens{
     {"Lua_GoldAdCommonFirstView", creates<&Lua_GoldAdCommonFirstView::create>, {}, Shown::Node},
 };
 
-NodePtr createRow(const ItemData& item) {
+NodePtr createRow(const RewardEntry& item) {
     constexpr Size kRow{460, 40};
     constexpr float kIcon = 40;
     constexpr float kFrame = 46;
@@ -143,7 +143,7 @@ float Lua_GoldAdCommonFirstView::addRewards() {
         const auto fields = splitString(entry, ";");
         if (fields.size() < 2) continue;
         height += kRowGap;
-        const NodePtr row = createRow({ItemData::Goods, fields[0], fields[1]});
+        const NodePtr row = createRow({R_GOODS, fields[0], fields[1]});
         row->setPosition(0, -height);
         ui->m_listNode->addChild(row);
     }

@@ -12,12 +12,9 @@ std::vector<RewardEntry> newPlayerSupplies(int day) {
     std::vector<RewardEntry> supplies;
     for (const Value& entry : PortActController::getNewRewardArray(day)) {
         const Dictionary record = entry.dictionary(), value = record.dictionary("value");
-        if (!record.has("type") || !value.has("id") || !value.has("num")) continue;
-        RewardEntry reward;
-        reward.type = enumNumber(record["type"]);
-        reward.id = value.text("id");
-        reward.count = value["num"];
-        supplies.push_back(reward);
+        const bool isComplete = record.has("type") && value.has("id") && value.has("num");
+        supplies.push_back(isComplete ? RewardEntry(enumNumber(record["type"]), value["id"], value["num"])
+                                      : RewardEntry());
     }
     return supplies;
 }

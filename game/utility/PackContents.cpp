@@ -14,7 +14,7 @@ namespace {
 
 constexpr int kBrightest = 5;
 
-using ExtrasOf = std::vector<ItemData> (*)(const std::string& productId);
+using ExtrasOf = std::vector<RewardEntry> (*)(const std::string& productId);
 
 std::vector<ExtrasOf>& extraOwners() {
     static std::vector<ExtrasOf> owners;
@@ -22,7 +22,7 @@ std::vector<ExtrasOf>& extraOwners() {
 }
 
 /// `counts` says how many entries shine in each colour, from the brightest down.
-void highlight(std::vector<ItemData>& list, std::string_view counts) {
+void highlight(std::vector<PackItem>& list, std::string_view counts) {
     std::size_t next = 0;
     int colour = kBrightest;
     for (const std::string& count : splitString(counts, "|")) {
@@ -40,7 +40,7 @@ std::string optionKey(const std::string& packId) {
 
 LibaoCommonFunc::PackExtras::PackExtras(ExtrasOf of) { extraOwners().push_back(of); }
 
-void LibaoCommonFunc::parseFunction(std::vector<ItemData>& list, std::string_view items, ItemData::Type type) {
+void LibaoCommonFunc::parseFunction(std::vector<RewardEntry>& list, std::string_view items, RewardTypeConfig type) {
     for (const std::string& piece : splitString(items, "|")) {
         const auto fields = splitString(piece, ";");
         if (fields[0].empty()) continue;
@@ -50,43 +50,45 @@ void LibaoCommonFunc::parseFunction(std::vector<ItemData>& list, std::string_vie
     }
 }
 
-std::vector<ItemData> LibaoCommonFunc::getGoldItemList(const GiftPack& pack, bool hasShine) {
-    std::vector<ItemData> list;
-    parseFunction(list, pack.item, ItemData::Goods);
-    parseFunction(list, pack.equipment, ItemData::Equipment);
+std::vector<PackItem> LibaoCommonFunc::getGoldItemList(const GiftPack& pack, bool hasShine) {
+    std::vector<RewardEntry> contents;
+    parseFunction(contents, pack.item, R_GOODS);
+    parseFunction(contents, pack.equipment, R_EQUIP);
+    std::vector<PackItem> list(contents.begin(), contents.end());
     if (hasShine && !pack.para3.empty()) highlight(list, pack.para3);
     for (const auto extrasOf : extraOwners()) {
-        std::vector<ItemData> extra = extrasOf(pack.product_id);
-        for (ItemData& item : extra) item.shine = kBrightest;
+        const std::vector<RewardEntry> entries = extrasOf(pack.product_id);
+        std::vector<PackItem> extra(entries.begin(), entries.end());
+        for (PackItem& item : extra) item.shine = kBrightest;
         list.insert(list.begin(), extra.begin(), extra.end());
     }
     if (pack.options && !pack.options->empty()) {
-        ItemData option{ItemData::Option};
-        parseFunction(option.groupItemList, (*pack.options)[static_cast<std::size_t>(chosenOption(pack) - 1)],
-                      ItemData::Goods);
+        PackItem option;
+        const std::string& items = (*pack.options)[static_cast<std::size_t>(chosenOption(pack) - 1)];
+        parseFunction(option.groupItemList.emplace(), items, R_GOODS);
         list.insert(list.begin(), std::move(option));
     }
     return list;
 }
 
-std::vector<std::vector<ItemData>> LibaoCommonFunc::getGroupItemList(const GiftPack& pack) {
-    std::vector<std::vector<ItemData>> options;
+std::vector<std::vector<RewardEntry>> LibaoCommonFunc::getGroupItemList(const GiftPack& pack) {
+    std::vector<std::vector<RewardEntry>> options;
     if (!pack.options) return options;
-    for (const std::string& items : *pack.options) parseFunction(options.emplace_back(), items, ItemData::Goods);
+    for (const std::string& items : *pack.options) parseFunction(options.emplace_back(), items, R_GOODS);
     return options;
 }
 
 std::string LibaoCommonFunc::getItemLangDes(const GiftPack& pack) {
     if (!pack.m_slogan.empty()) return getLang(pack.m_slogan);
     if (pack.item.empty()) return {};
-    std::vector<ItemData> items;
-    parseFunction(items, pack.item, ItemData::Goods);
+    std::vector<RewardEntry> items;
+    parseFunction(items, pack.item, R_GOODS);
     double worth = 0;
-    for (const ItemData& item : items) {
-        worth += tonumber(CCCommonUtilsForLua::getPropById(item.itemId, "price")) * item.num.number();
+    for (const RewardEntry& item : items) {
+        worth += tonumber(CCCommonUtilsForLua::getPropById(item.id, "price")) * item.count.number();
     }
     const double gold = tonumber(pack.gold_doller);
-    return gold > 0 || worth > 0 ? getLang("9000032", CC_CMDITOA(gold), CC_CMDITOA(worth)) : std::string();
+    return gold > 0 || worth > 0 ? getLang("9000032", gold, worth) : std::string();
 }
 
 std::string LibaoCommonFunc::getEquipDescById(const ItemId& equipId) {

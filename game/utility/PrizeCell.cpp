@@ -8,7 +8,7 @@
 std::vector<PrizeRow> prizeRows(const std::vector<PrizeSection>& sections) {
     std::vector<PrizeRow> rows;
     for (const PrizeSection& section : sections) {
-        if (section.prizes.empty()) continue;
+        if (section.prizes.empty()) return {};
         rows.push_back({section.title});
         for (const std::string& entry : splitString(section.prizes, "|")) {
             if (const auto fields = splitString(entry, ";"); fields.size() >= 2)

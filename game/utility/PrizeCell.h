@@ -19,7 +19,7 @@ struct PrizeRow {
 struct PrizeSection {
     std::string title, prizes;
 };
-/// A section without prizes is left out.
+/// Nothing as long as a section has no prizes.
 std::vector<PrizeRow> prizeRows(const std::vector<PrizeSection>& sections);
 
 /// For lists whose cells have the layout PrizeCell.

@@ -11,6 +11,7 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/utility/Particles.h"
+#include "game/utility/RewardPicture.h"
 #include "game/utility/gameConst.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
@@ -104,14 +105,9 @@ void PrizeWheel::showPrizes(std::vector<WheelPrize> prizes, int slots) {
         if (prize.itemId.empty()) continue;
         constexpr int kColors = 6;
         const std::string frame = "color_c_" + std::to_string(std::clamp(prize.quality, 1, kColors) - 1) + ".png";
-        const Size size = ui.m_iconNode->getContentSize();
-        if (const auto ground = CCLoadSprite::createSprite(frame)) {
-            CCCommonUtilsForLua::setSpriteMaxSize(ground.get(), size.width, true);
-            ground->setPosition(size.width / 2, size.height / 2);
-            ui.m_iconNode->addChild(ground);
-        }
-        constexpr float kEdge = 10;
-        CCCommonUtilsForLua::createGoodsIcon(prize.itemId, ui.m_iconNode, {size.width - kEdge, size.height - kEdge});
+        constexpr float kIcon = 88, kGround = 95;
+        addPicture(*ui.m_iconNode, CCLoadSprite::createSprite(frame), kGround);
+        CCCommonUtilsForLua::createGoodsIcon(prize.itemId, ui.m_iconNode, {kIcon, kIcon});
         if (Node* ground = ui.m_iconNode->getChildByTag(GOODS_BG_TAG)) ground->setVisible(false);
         if (prize.isImportant) addParticles(*ui.m_iconNode, "Upgradegift4_", 2);
     }

@@ -3,7 +3,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "engine/Label.h"
-#include "game/utility/RewardLook.h"
+#include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonNodes.h"
 #include "host/FBUtiliesInLua.h"
@@ -77,5 +77,10 @@ std::shared_ptr<QuestRewardInfoCell> QuestRewardInfoCell::create(const Dictionar
 }
 
 void QuestRewardInfoCell::refreshCell(const RewardEntry& reward) {
-    showReward(reward, *ui->m_icon, *ui->m_infoTTF, *ui->m_numTTF);
+    constexpr float kPicture = 66;
+    constexpr int kOfAmounts = 4;
+    showRewardPicture(*ui->m_icon, reward,
+                      {.ground = kPicture, .icon = kPicture, .amount = kPicture, .amountColor = kOfAmounts});
+    ui->m_infoTTF->setString(rewardName(reward));
+    ui->m_numTTF->setString("X" + reward.count.text());
 }

@@ -4,7 +4,7 @@
 #include "CommonLib/Screens.h"
 #include "RankRewardCell_ui.h"
 #include "engine/ScrollView.h"
-#include "game/utility/RewardLook.h"
+#include "game/utility/RewardPicture.h"
 
 namespace {
 
@@ -32,8 +32,10 @@ public:
             ui->m_stateLabel->setString(row.tip);
             return;
         }
-        constexpr float kPicture = 50;
-        showReward(*row.reward, *ui->m_iconNode, *ui->m_nameLabel, *ui->m_numLabel, kPicture);
+        const RewardEntry& reward = *row.reward;
+        showRewardPicture(*ui->m_iconNode, reward, {.ground = 50, .icon = 50, .amount = 50, .frame = 55});
+        ui->m_nameLabel->setString(reward.isItem() ? rewardName(reward) : "");
+        ui->m_numLabel->setString(reward.countText("×"));
     }
     std::shared_ptr<RankRewardCell_ui> ui;
 };

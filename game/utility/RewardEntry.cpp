@@ -17,8 +17,13 @@ RewardEntry::RewardEntry(const Dictionary& record) : type(enumNumber(record["typ
     rate = tonumber(item["rate"]);
 }
 
-std::string RewardEntry::countText() const {
-    return std::isfinite(count.number(std::nan(""))) ? CC_CMDITOA(count) : std::string();
+bool RewardEntry::isResource() const {
+    constexpr int kResources = 10;
+    return type == R_GOODS && !id.empty() && Value(id).integer(kResources) < kResources;
+}
+
+std::string RewardEntry::countText(std::string_view sign) const {
+    return std::isfinite(count.number(std::nan(""))) ? std::string(sign) + CC_CMDITOA(count) : std::string();
 }
 
 std::vector<RewardEntry> readRewards(const Array& records) {

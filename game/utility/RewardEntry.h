@@ -1,19 +1,24 @@
-// One item of a reward, as the host and the server deliver it.
+// One thing that can be won, bought or had: goods, equipment, or an amount of something.
 #pragma once
 
 #include <string>
+#include <string_view>
+#include <utility>
 #include <vector>
 
+#include "host/ItemId.h"
 #include "host/ResourceType.h"
 #include "host/Value.h"
 
 struct RewardEntry {
     RewardEntry() = default;
+    /// As the host and the server deliver it.
     explicit RewardEntry(const Dictionary& record);
+    RewardEntry(int type, const ItemId& id, Value count = {}) : type(type), id(id.text()), count(std::move(count)) {}
 
     /// A `RewardTypeConfig`, or `kTextLine`.
     int type = -1;
-    /// Of goods and equipment; empty when the record names none.
+    /// Of goods and equipment; empty when the record names none. Goods below 10 are kinds of `WorldResourceType`.
     std::string id;
     /// How many goods, or the amount of a resource; of no kind when it is not told.
     Value count;
@@ -24,8 +29,9 @@ struct RewardEntry {
 
     static constexpr int kTextLine = 1000;
     bool isItem() const { return type == R_GOODS || type == R_EQUIP; }
-    /// The count with thousands separators; empty when it is no number.
-    std::string countText() const;
+    bool isResource() const;
+    /// The count with thousands separators, behind a sign; empty when it is no number.
+    std::string countText(std::string_view sign = "") const;
 };
 
 std::vector<RewardEntry> readRewards(const Array& records);

@@ -4,7 +4,9 @@
 
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "game/utility/ItemTip.h"
 #include "game/utility/LibaoCommonFunc.h"
+#include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonNodes.h"
 
@@ -12,28 +14,36 @@ namespace {
 
 constexpr int kIconsInLine = 5;
 
-NodePtr iconWithCount(const RewardEntry& reward, float size, Node* touchParentNode) {
-    constexpr float kRim = 8, kMargin = 5, kCountY = 13;
+NodePtr iconWithCount(const RewardEntry& reward, const RewardIcons& look, Node* touchParentNode) {
+    constexpr float kRim = 10, kCountX = 37;
+    constexpr Size kPlate{100, 24};
     constexpr int kFont = 18;
+    const float countY = -look.pitch / 3;
     auto slot = Node::create();
-    slot->addChild(Scale9Sprite::create("slot_bg.png", {size, size}));
+    slot->setScale(look.scale);
+    addPicture(*slot, CCLoadSprite::createSprite(look.frame), look.pitch);
     const auto icon = Node::create();
     slot->addChild(icon);
+    if (const auto plate = CCLoadSprite::createScale9Sprite("technology_11.png")) {
+        plate->setContentSize(kPlate);
+        plate->setPosition(0, countY);
+        slot->addChild(plate);
+    }
     const auto count = Label::create("", kFont);
-    count->enableOutline({42, 27, 18, 255}, 2);
     count->setAnchorPoint(1, 0.5F);
-    count->setPosition(size / 2 - kMargin, kCountY - size / 2);
+    count->setPosition(kCountX, countY);
     slot->addChild(count);
-    LibaoCommonFunc::createRewardItemTouchNode(
-        reward,
-        {.iconNode = icon.get(), .iconSize = size - kRim, .numLabel = count.get(), .touchParentNode = touchParentNode});
+    LibaoCommonFunc::createRewardItemTouchNode(reward, {.iconNode = icon.get(),
+                                                        .iconSize = look.pitch - kRim,
+                                                        .numLabel = count.get(),
+                                                        .touchParentNode = touchParentNode});
     return slot;
 }
 
 }  // namespace
 
-void showRewardLines(Node& place, const std::vector<RewardEntry>& rewards, float lineHeight) {
-    constexpr float kGap = 4;
+void showRewardLines(Node& place, const std::vector<RewardEntry>& rewards, float lineHeight, const Node* list,
+                     const RewardLine& draw) {
     place.removeAllChildren();
     float y = lineHeight * static_cast<float>(rewards.size());
     for (const RewardEntry& reward : rewards) {
@@ -44,23 +54,24 @@ void showRewardLines(Node& place, const std::vector<RewardEntry>& rewards, float
         const auto content = Node::create();
         content->setPosition(0, lineHeight / 2);
         line->addChild(content);
-        LibaoCommonFunc::createRewardItemNode(*content, reward, line->getContentSize().width, lineHeight - kGap, false);
-        if (reward.type == R_GOODS) LibaoCommonFunc::addTip(*line, reward);
+        draw(*content, reward);
+        if (reward.type == R_GOODS) setItemTip(*line, tipInList(reward.id, list));
         place.addChild(line);
     }
 }
 
 int furtherIconLines(std::size_t rewards) { return rewards > 0 ? (static_cast<int>(rewards) - 1) / kIconsInLine : 0; }
 
-void showRewardIcons(Node& place, const std::vector<RewardEntry>& rewards, float pitch, Node* touchParentNode) {
-    constexpr float kShare = 0.88F;
+void showRewardIcons(Node& place, const std::vector<RewardEntry>& rewards, const RewardIcons& icons,
+                     Node* touchParentNode) {
     place.removeAllChildren();
     const int further = furtherIconLines(rewards.size());
     int i = 0;
     for (const RewardEntry& reward : rewards) {
-        const auto icon = iconWithCount(reward, pitch * kShare, touchParentNode);
-        icon->setPosition((static_cast<float>(i % kIconsInLine) + 0.5F) * pitch,
-                          place.getContentSize().height / 2 + static_cast<float>(further - i / kIconsInLine) * pitch);
+        const auto icon = iconWithCount(reward, icons, touchParentNode);
+        icon->setPosition(
+            (static_cast<float>(i % kIconsInLine) + 0.5F) * icons.pitch,
+            place.getContentSize().height / 2 + static_cast<float>(further - i / kIconsInLine) * icons.pitch);
         place.addChild(icon);
         ++i;
     }

@@ -1,18 +1,30 @@
 // Rewards in the rows of lists: a line each, or icons side by side.
 #pragma once
 
+#include <functional>
 #include <vector>
 
 #include "game/utility/RewardEntry.h"
 
 class Node;
 
-/// A line for each reward, the first one at the top and the last one at the foot of `place`: picture, name and count. An
-/// item tells what it does while it is pressed.
-void showRewardLines(Node& place, const std::vector<RewardEntry>& rewards, float lineHeight);
+/// Draws a reward to the right of `line`, the left end of its line.
+using RewardLine = std::function<void(Node& line, const RewardEntry& reward)>;
 
-/// Icons with their counts, five to a line. The last line stands in the middle of `place`, the others above it.
-void showRewardIcons(Node& place, const std::vector<RewardEntry>& rewards, float pitch,
+/// A line for each reward, the first one at the top and the last one at the foot of `place`. A press on goods inside `list`
+/// tells what they are.
+void showRewardLines(Node& place, const std::vector<RewardEntry>& rewards, float lineHeight, const Node* list,
+                     const RewardLine& draw);
+
+/// How icons stand in their lines, five to each.
+struct RewardIcons {
+    /// As large as their frame, and as far apart.
+    float pitch = 84;
+    const char* frame = "icon_kuang.png";
+    float scale = 1;
+};
+/// Icons with their counts. The last line stands in the middle of `place`, the others above it.
+void showRewardIcons(Node& place, const std::vector<RewardEntry>& rewards, const RewardIcons& icons,
                      Node* touchParentNode = nullptr);
 /// How many lines of icons there are above the last one.
 int furtherIconLines(std::size_t rewards);

@@ -1,11 +1,8 @@
 #include "game/utility/RewardLook.h"
 
 #include "CommonLib/Lang.h"
-#include "engine/Label.h"
 #include "engine/Sprite.h"
-#include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/RewardPicture.h"
-#include "game/utility/WonAmount.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonItems.h"
 #include "host/RewardController.h"
@@ -35,7 +32,7 @@ RewardLook::RewardLook(const RewardEntry& reward) {
         color = kRare;
         return;
     }
-    amount = wonAmount(reward.count);
+    amount = reward.countText("X");
     if (reward.type == R_GOODS) {
         const ToolInfo tool = ToolController::getToolInfoByIdForLua(reward.id);
         name = RewardController::getNameByType(reward.type, reward.id);
@@ -62,22 +59,8 @@ RewardLook::RewardLook(const RewardEntry& reward) {
     }
 }
 
-void showReward(const RewardEntry& reward, Node& icon, Label& name, Label& amount, float size) {
-    constexpr float kRim = 10;
-    const bool isBonus = reward.type == R_EFFECT || reward.type == R_DRAGON_MODEL || reward.type == R_DRAGON_RING;
-    if (!isBonus) {
-        const ItemShow places{.iconNode = &icon, .iconSize = size, .nameLabel = &name, .numLabel = &amount};
-        ItemData item = LibaoCommonFunc::setRewardToItemData(reward);
-        if (LibaoCommonFunc::createItemInfoShow(item, places)) return;
-        // A piece of equipment that only the configuration knows.
-        item.type = ItemData::Goods;
-        LibaoCommonFunc::createItemInfoShow(item, places);
-        return name.setString(LibaoCommonFunc::itemName(reward.id));
-    }
-    const RewardLook look(reward);
-    name.setString(look.name);
-    amount.setString(look.amount);
-    icon.removeAllChildren();
-    addPicture(icon, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(look.color)), size);
-    addPicture(icon, CCLoadSprite::createSprite(look.icon), size - kRim);
+void RewardLook::draw(Node& place, float ground, float picture) const {
+    place.removeAllChildren();
+    addPicture(place, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(color)), ground);
+    addPicture(place, CCLoadSprite::createSprite(icon), picture);
 }

@@ -1,15 +1,17 @@
-// How lists write one thing that a reward holds.
+// What can be won as the host names and draws it, the rare kinds on the colour of rare goods.
 #pragma once
 
 #include <string>
 
 #include "game/utility/RewardEntry.h"
 
-class Label;
 class Node;
 
 struct RewardLook {
     explicit RewardLook(const RewardEntry& reward);
+
+    /// Empties `place` and draws the picture there on its ground.
+    void draw(Node& place, float ground, float picture) const;
 
     std::string name;
     /// The picture's frame, and the quality colour behind it.
@@ -18,7 +20,3 @@ struct RewardLook {
     /// "X1,200"; empty for an effect.
     std::string amount;
 };
-
-/// Shows it in a row of a list, as all lists do: the picture on its quality's colour, the name and the amount. The places
-/// are those of the sub-layout `RewardTile`.
-void showReward(const RewardEntry& reward, Node& icon, Label& name, Label& amount, float size = 60);

@@ -9,6 +9,10 @@
 #include "host/CommonNodes.h"
 #include "host/RewardController.h"
 
+static void addGround(Node& place, int color, float size) {
+    if (size > 0) addPicture(place, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(color)), size);
+}
+
 void addPicture(Node& parent, const std::shared_ptr<Sprite>& picture, float size) {
     if (!picture) return;
     CCCommonUtilsForLua::setSpriteMaxSize(picture.get(), size, true);
@@ -17,19 +21,21 @@ void addPicture(Node& parent, const std::shared_ptr<Sprite>& picture, float size
     parent.addChild(picture);
 }
 
-void addRewardPicture(Node& parent, const RewardEntry& reward, const PictureSizes& sizes) {
+void showRewardPicture(Node& place, const RewardEntry& reward, const RewardSizes& sizes) {
+    place.removeAllChildren();
     if (!reward.isItem()) {
-        if (sizes.other <= 0) return;
-        LibaoCommonFunc::createRewardItemTouchNode(reward, {.iconNode = &parent, .iconSize = sizes.other}, false);
-        return;
+        if (sizes.amountColor >= 0) addGround(place, sizes.amountColor, sizes.ground);
+        if (sizes.amount <= 0) return;
+        return addPicture(place, CCLoadSprite::createSprite(RewardController::getPicByType(reward.type)), sizes.amount);
     }
     if (reward.id.empty()) return;
-    if (sizes.frame > 0) addPicture(parent, CCLoadSprite::createSprite("icon_kuang.png"), sizes.frame);
-    const int color = static_cast<int>(tonumber(CCCommonUtilsForLua::getPropById(reward.id, "color")));
-    addPicture(parent, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(color)), sizes.item);
-    addPicture(parent, CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(reward.id)), sizes.item);
+    if (sizes.frame > 0) addPicture(place, CCLoadSprite::createSprite("icon_kuang.png"), sizes.frame);
+    addGround(place, static_cast<int>(tonumber(CCCommonUtilsForLua::getPropById(reward.id, "color"))), sizes.ground);
+    const auto sheet = reward.type == R_EQUIP ? CCLoadSpriteType_EQUIP : CCLoadSpriteType_GOODS;
+    addPicture(place, CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(reward.id), sheet), sizes.icon);
 }
 
-std::string rewardItemName(const RewardEntry& reward) {
-    return reward.isItem() ? LibaoCommonFunc::itemName(reward.id) : std::string();
+std::string rewardName(const RewardEntry& reward) {
+    if (!reward.isItem()) return RewardController::getNameByType(reward.type, 0);
+    return reward.id.empty() ? "" : LibaoCommonFunc::itemName(reward.id);
 }

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <memory>
+#include <string>
 
 #include "game/utility/RewardEntry.h"
 
@@ -11,13 +12,19 @@ class Sprite;
 /// Puts a picture, if there is one, into the middle of `parent`, as large as that.
 void addPicture(Node& parent, const std::shared_ptr<Sprite>& picture, float size);
 
-struct PictureSizes {
-    float frame = 0;  ///< 0 for no frame around it
-    float item = 0;
-    float other = 0;  ///< of what is no item; 0 draws nothing for those
+/// How large a screen draws what can be won; 0 leaves that out.
+struct RewardSizes {
+    /// Of an item: the colour of its quality, and its icon on that.
+    float ground = 0;
+    float icon = 0;
+    /// Of what is no item: its picture, and the ground behind that.
+    float amount = 0;
+    int amountColor = -1;
+    /// "icon_kuang.png" behind an item.
+    float frame = 0;
 };
 
-/// Adds an item's background and icon, or the picture of another kind of reward.
-void addRewardPicture(Node& parent, const RewardEntry& reward, const PictureSizes& sizes);
-/// The name of an item; empty for other rewards.
-std::string rewardItemName(const RewardEntry& reward);
+/// Empties `place` and draws the reward there.
+void showRewardPicture(Node& place, const RewardEntry& reward, const RewardSizes& sizes);
+/// What an item's configuration calls it; the host names whatever is none.
+std::string rewardName(const RewardEntry& reward);

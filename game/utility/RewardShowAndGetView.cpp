@@ -4,7 +4,7 @@
 #include "CommonLib/Screens.h"
 #include "RewardShowAndGetCell_ui.h"
 #include "engine/ScrollView.h"
-#include "game/utility/RewardLook.h"
+#include "game/utility/RewardPicture.h"
 #include "host/CommonNodes.h"
 
 namespace {
@@ -16,7 +16,9 @@ public:
         return RewardShowAndGetCell_ui::create(*cell) ? cell : nullptr;
     }
     void refreshCell(const RewardEntry& reward, int) {
-        showReward(reward, *ui->m_iconNode, *ui->m_nameLabel, *ui->m_cntLabel);
+        showRewardPicture(*ui->m_iconNode, reward, {.ground = 75, .icon = 75, .amount = 94, .frame = 85});
+        ui->m_nameLabel->setString(reward.isItem() ? rewardName(reward) : "");
+        ui->m_cntLabel->setString(reward.isItem() ? reward.count.text() : reward.countText());
     }
     std::shared_ptr<RewardShowAndGetCell_ui> ui;
 };

@@ -51,6 +51,12 @@ public:
         for (const char* isLeftOut : {"hidden", "new"}) account.set(isLeftOut, false);
     }
 
+    /// The other accounts see him as he was at the end.
+    void keepPlayer() const {
+        Dictionary listed = accounts().dictionary(ownUid()).dictionary("player");
+        for (const auto& [name, value] : listed.copy()) listed.set(name, player()[name]);
+    }
+
     /// The same without their login keys: the host keeps those to itself.
     Array names() const {
         Array rows;
@@ -157,7 +163,8 @@ void addAccounts(LocalHost& host) {
     if (!host.hasSampleData()) return;
     const auto accounts = std::make_shared<Accounts>(host);
     accounts->handle();
-    host.server().addToLogin([accounts](const Dictionary&) { accounts->logIn(); });
+    host.server().addToLogin([accounts](const Dictionary&) { accounts->keepPlayer(); });
+    host.server().afterLogin([accounts] { accounts->logIn(); });
     const auto services = host.object("CCCommonUtilsForLua");
     services->order("requestDeviceAccount", [&host, accounts] {
         host.answerLater([&host, accounts] { host.postNotification(MSG_DEVICE_USERLIST, accounts->names()); });

@@ -2,7 +2,6 @@
 #include <algorithm>
 #include <string>
 
-#include "engine/Director.h"
 #include "host/AllianceManager.h"
 #include "host/HostObject.h"
 #include "host/Notifications.h"
@@ -24,7 +23,6 @@ namespace {
 class AllianceBoss {
 public:
     explicit AllianceBoss(LocalHost& host) : host_(host) {}
-    ~AllianceBoss() { Director::getInstance().scheduler().unschedule(timer_); }
 
     void beginDay() { today_ = 0; }
 
@@ -71,7 +69,7 @@ public:
                                                      {"level", params["level"]},
                                                      {"name", host_.text(field(boss, "name").text())},
                                                      {"picture", field(boss, "pic").text() + ".png"}});
-        timer_ = Director::getInstance().scheduler().schedule([this](float) { leave(); }, 1);
+        timer_ = host_.timers().schedule([this] { leave(); }, 1);
         return Dictionary();
     }
 
@@ -146,7 +144,7 @@ private:
 
     void leave() {
         if (end_ > host_.worldTime()) return;
-        Director::getInstance().scheduler().unschedule(timer_);
+        host_.timers().unschedule(timer_);
         tiles().remove(std::to_string(tile_));
         tile_ = 0;
         host_.postNotification(MSG_MAP_UPDATE);

@@ -19,7 +19,7 @@ constexpr char kEvent[] = "57195";
 
 class Barter {
 public:
-    explicit Barter(LocalHost& host) : host_(host), info_(host.server().canned("goodsExchangeGoods.openUi")) {}
+    explicit Barter(LocalHost& host) : host_(host), info_(host.server().canned("goodsExchangeGoods.openUi")) { add(0); }
 
     Value tell() const {
         Dictionary info = info_.copy();
@@ -42,13 +42,7 @@ public:
 
     void used(const Deed& deed) {
         if (!host::ActivityController::getActObj(kEvent).isRunning()) return;
-        const double total = info_.number("sumNum") + amountOf(deed);
-        info_.set("sumNum", total);
-        for (const Value& value : info_.array("goods")) {
-            Dictionary stage = value.dictionary();
-            if (stage.integer("getAward") == kAhead && stage.number("stageValue") <= total)
-                stage.set("getAward", kReached);
-        }
+        add(amountOf(deed));
     }
 
     void sendUnclaimed() {
@@ -63,6 +57,15 @@ public:
 private:
     static constexpr int kAhead = 0, kReached = 1, kClaimed = 2;
 
+    void add(double amount) {
+        const double total = info_.number("sumNum") + amount;
+        info_.set("sumNum", total);
+        for (const Value& value : info_.array("goods")) {
+            Dictionary stage = value.dictionary();
+            if (stage.integer("getAward") == kAhead && stage.number("stageValue") <= total)
+                stage.set("getAward", kReached);
+        }
+    }
     /// Seconds of speed-ups, or pieces of the item that the event is about.
     double amountOf(const Deed& deed) const {
         constexpr int kTime = 1, kSpeedUp = 2, kMinute = 60;

@@ -84,7 +84,7 @@ void liveOn(LocalHost& host, const Dictionary& fortress) {
     if (fortress.empty() || interval <= 0) return;
     const bool isBeingBuilt = fortress.integer("status") == kBuilding;
     const double next = isBeingBuilt ? fortress.number("buildTime") : fortress.number("lastOutputTime") + interval;
-    host.sceneLayer()->getParent()->scheduleOnce(
+    host.timers().scheduleOnce(
         [&host, fortress] {
             // One that was given up is no longer on the map, though its owner may have another.
             if (!fortressOf(fortress.text("uid")).is(fortress)) return;
@@ -260,7 +260,7 @@ void plunder(LocalHost& host, Dictionary fortress) {
     if (fortress.integer("def") > 0) return;
     // Its ruin burns for a while.
     constexpr float kRuin = 7;
-    host.sceneLayer()->getParent()->scheduleOnce(
+    host.timers().scheduleOnce(
         [&host, index] {
             world(host).dictionary("tiles").remove(std::to_string(index));
             host.postNotification(MSG_MAP_UPDATE_SINGLE, index);

@@ -31,7 +31,8 @@ struct Egg {
 
 class GoldenEggs {
 public:
-    explicit GoldenEggs(LocalHost& host) : host_(host) {
+    explicit GoldenEggs(LocalHost& host)
+        : host_(host), score_(host.server().canned("goldeggs.info").integer("allscore")) {
         host.player().eachDay([this] {
             free_ = 3;
             isFlushFree_ = true;
@@ -210,7 +211,7 @@ private:
     std::array<Egg, kEggs> eggs_;
     std::set<int> claimed_;
     std::mt19937 random_{17};
-    int free_ = 3, score_ = 170, smashed_ = 0;
+    int free_ = 3, score_, smashed_ = 0;
     bool isFlushFree_ = true;
 };
 

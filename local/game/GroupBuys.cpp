@@ -149,7 +149,7 @@ void addGroupBuys(LocalHost& host) {
     host.deeds().listen([event](const Deed& deed) {
         if (deed.did == Did::BoughtPack) event->bought(deed.id);
     });
-    host.sceneLayer()->getParent()->schedule([event](float) { event->follow(); }, 1);
+    host.timers().schedule([event] { event->follow(); }, 1);
 }
 const LocalPart part(&addGroupBuys);
 

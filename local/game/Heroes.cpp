@@ -9,7 +9,6 @@
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
-#include "local/OfAccount.h"
 #include "local/Player.h"
 #include "local/Tables.h"
 #include "local/game/HeroGrowth.h"
@@ -156,16 +155,19 @@ public:
 
     Value feed(const Dictionary& params) {
         const HostRef items = HostRef::named("ToolController");
+        const int uses = params.integer("count");
         for (const auto& [item, count] : host_.object("ToolController")->data.dictionary("counts")) {
             const HostRef tool = items.call<HostRef>("getToolInfoByIdForLua", item);
             if (tool.get<std::string>("uuid") != params.text("goods")) continue;
-            if (isFull(heroes_.dictionary(params.text("id")))) return refusal("hero_fed");
-            const int uses = params.integer("count");
+            const double each = tool.get<double>("para2");
+            // Not even a part of the last one would help.
+            if (heroes_.has(params.text("id")) && each * (uses - 1) >= roomOf(heroes_.dictionary(params.text("id"))))
+                return refusal("hero_fed");
             const int left = count.integer() - uses;
             if (!pay({item, uses})) break;
             Dictionary reply;
             if (heroes_.has(params.text("id"))) {
-                gainExperience(params.text("id"), tool.get<double>("para2") * uses);
+                gainExperience(params.text("id"), each * uses);
                 reply = withHero(params.text("id"));
             }
             reply.set("expitem", Dictionary{{"itemId", item}, {"count", left}});
@@ -355,7 +357,12 @@ private:
         }
         return limit;
     }
-    bool isFull(const Dictionary& hero) const { return !hero.empty() && hero.integer("level", 1) >= limitOf(hero); }
+    /// The experience that he can still take in before.
+    double roomOf(const Dictionary& hero) {
+        double room = -hero.number("exp");
+        for (int level = hero.integer("level", 1); level < limitOf(hero); ++level) room += levelExperience(hero, level);
+        return room;
+    }
 
     void gainExperience(const std::string& id, double gained) {
         Dictionary hero = heroes_.dictionary(id);
@@ -390,7 +397,7 @@ public:
 static void addHeroes(LocalHost& host) {
     if (!host.hasSampleData()) return;
     // The login data is read when the first hero is asked about, but soon: its times count from then.
-    const OfAccount<std::unique_ptr<Heroes>> heroes(host);
+    const auto heroes = std::make_shared<std::unique_ptr<Heroes>>();
     host.answerLater([heroes, &host] {
         if (!*heroes) *heroes = std::make_unique<Heroes>(host);
     });

@@ -5,10 +5,10 @@
 #include <string>
 #include <vector>
 
+#include "local/GameServer.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
-#include "local/OfAccount.h"
 #include "local/Player.h"
 #include "local/Tables.h"
 
@@ -83,7 +83,7 @@ private:
 
 void addInvestmentBank(LocalHost& host) {
     if (!host.hasSampleData()) return;
-    const OfAccount<InvestmentBank> bank(host);
+    const auto bank = std::make_shared<InvestmentBank>(host);
     host.server().handle("invest.open.ui", [bank](const Dictionary&) { return bank->tell(); });
     host.server().handle("invest.add", [bank](const Dictionary& params) { return bank->invest(params.text("id")); });
     host.server().handle("invest.receive",

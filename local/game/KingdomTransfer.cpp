@@ -1,5 +1,4 @@
 // The move of the player's account to another kingdom: what it costs, how often it can be done, and where to.
-#include <map>
 #include <memory>
 #include <string>
 
@@ -75,9 +74,8 @@ private:
     }
 
     Moves& ownMoves() {
-        Moves& moves = moves_[player().text("uid")];
-        if (host_.worldTime() >= moves.restsUntil) moves = {};
-        return moves;
+        if (host_.worldTime() >= moves_.restsUntil) moves_ = {};
+        return moves_;
     }
 
     Dictionary game() const { return host_.object("GameController")->data; }
@@ -87,7 +85,7 @@ private:
     int rule(const char* field) const { return Value(host_.configuration().field(kRules, field)).integer(); }
 
     LocalHost& host_;
-    std::map<std::string, Moves> moves_;
+    Moves moves_;
 };
 
 void addKingdomTransfer(LocalHost& host) {

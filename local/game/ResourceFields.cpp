@@ -2,7 +2,6 @@
 #include <algorithm>
 #include <memory>
 
-#include "engine/Director.h"
 #include "host/Notifications.h"
 #include "host/ResourceFields.h"
 #include "host/WorldCityType.h"
@@ -19,11 +18,8 @@ namespace {
 class Fields {
 public:
     explicit Fields(LocalHost& host) : host_(host) {
-        timer_ = Director::getInstance().scheduler().schedule([this](float) { watch(); }, 1);
+        host.timers().schedule([this] { watch(); }, 1);
     }
-    ~Fields() { Director::getInstance().scheduler().unschedule(timer_); }
-    Fields(const Fields&) = delete;
-    Fields& operator=(const Fields&) = delete;
 
     /// The best that is left of what `isMeant`, by its tile; 0 for none.
     template <class Meant>
@@ -98,7 +94,6 @@ private:
     }
 
     LocalHost& host_;
-    int timer_ = 0;
     Dictionary all_;
 };
 

@@ -27,10 +27,12 @@ public:
           opened_(host.worldTime()),
           end_(opened_ + 5 * kDay),
           lastClaim_(opened_ - 1.1 * kDay),
+          claimed_(host.server().canned("region.recall.open.ui").integer("receive_num")),
           tasks_(Tasks::create(host)) {
+        const Dictionary begun = host.server().canned("recall.task.ui").dictionary("begun");
         for (const auto& [id, row] : host.configuration().group("recall_task").dictionary()) {
             const std::string task(id);
-            const double done = row.dictionary().number("begun");
+            const double done = begun.number(id);
             tasks_->add(task, done < row.dictionary().number("value") ? Tasks::Open : Tasks::Complete, done);
         }
         host.server().addToLogin([this](Dictionary login) {
@@ -99,7 +101,7 @@ private:
     double end_;
     double lastClaim_;
     /// Days that the player took before the game began.
-    int claimed_ = 2;
+    int claimed_;
     int claimedTasks_ = 0;
     std::shared_ptr<Tasks> tasks_;
 };

@@ -49,7 +49,7 @@ public:
         if (merge.mergedAt > 0 && host_.worldTime() < merge.mergedAt + restSeconds()) return refusal("merge_too_early");
         if (merge.state == None) {
             merge = {Asked, server, request.text("mergeReason"), host_.worldTime() + kHour, merge.mergedAt};
-            host_.sceneLayer()->getParent()->scheduleOnce([this] { answerOfKing(); }, kHour);
+            host_.timers().scheduleOnce([this] { answerOfKing(); }, kHour);
         }
         return tell();
     }

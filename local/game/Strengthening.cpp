@@ -8,7 +8,6 @@
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
-#include "local/OfAccount.h"
 #include "local/Player.h"
 #include "local/Tables.h"
 
@@ -101,7 +100,7 @@ private:
 
 static void addStrengthening(LocalHost& host) {
     if (!host.hasSampleData()) return;
-    const OfAccount<Skills> skills(host);
+    const auto skills = std::make_shared<Skills>(host);
     host.server().handle("strengthen.info", [skills](const Dictionary&) { return skills->info(); });
     host.server().handle("strengthen.upgrade",
                          [skills](const Dictionary& params) { return skills->strengthen(params.text("uuid")); });

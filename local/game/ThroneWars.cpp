@@ -6,7 +6,6 @@
 #include <string>
 #include <vector>
 
-#include "engine/Director.h"
 #include "host/CommonText.h"
 #include "host/ServerType.h"
 #include "host/WorldCityType.h"
@@ -15,7 +14,6 @@
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
-#include "local/OfAccount.h"
 #include "local/Pages.h"
 #include "local/Player.h"
 #include "local/Tables.h"
@@ -58,11 +56,8 @@ public:
             }
         }
         received_["57193003"] = {rivals_[1].copy(), rivals_[2].copy()};
-        timer_ = Director::getInstance().scheduler().schedule([this](float) { tick(); }, kSecond);
+        host.timers().schedule([this] { tick(); }, kSecond);
     }
-    ~ThroneWars() { Director::getInstance().scheduler().unschedule(timer_); }
-    ThroneWars(const ThroneWars&) = delete;
-    ThroneWars& operator=(const ThroneWars&) = delete;
 
     Value info() const {
         Array wars;
@@ -92,7 +87,6 @@ public:
         if (now < war.start || now >= war.end) return refusal("host_throne_not_now");
         if (const Value no = host_.player().spend({.items = {{kPass, 1}}})) return no;
         isUnderWay_ = true;
-        entering_ = playedAccount(host_);
         entered_ = now;
         const int home = player().integer("selfServerId"), there = kServer + kOwnArea;
         return Dictionary{
@@ -182,7 +176,7 @@ public:
         bless();
         // Another login came before the answer: he never left, and has his pass again.
         if (std::exchange(isUnderWay_, false) && !isThere()) {
-            actFor(host_, entering_, [this] { host_.player().refund({.items = {{kPass, 1}}}); });
+            host_.player().refund({.items = {{kPass, 1}}});
             entered_ = 0;
         }
         Dictionary known = host_.object("GlobalData")->data;
@@ -306,7 +300,6 @@ private:
 
     LocalHost& host_;
     double begins_;
-    int timer_ = 0;
     std::vector<Dictionary> rivals_;
     /// By area.
     std::map<int, Dictionary> holders_;
@@ -317,7 +310,6 @@ private:
     double entered_ = 0;
     bool isUnderWay_ = false;
     /// The account that paid the pass.
-    std::string entering_;
     bool wasBattle_ = false;
     bool isBlessed_ = false;
 };

@@ -7,7 +7,6 @@
 #include <string>
 #include <vector>
 
-#include "engine/Director.h"
 #include "host/ResourceType.h"
 #include "host/VipUtil.h"
 #include "local/Deeds.h"
@@ -47,9 +46,8 @@ public:
         offer("isVipTimeId", [this](const std::string& id) { return is(id, kVipTime, false); });
         offer("isSvipTimeId", [this](const std::string& id) { return is(id, kVipTime, true); });
         offer("takePoints", &Vip::takePoints);
-        timer_ = Director::getInstance().scheduler().schedule([this](float) { strengthen(); }, 1);
+        host.timers().schedule([this] { strengthen(); }, 1);
     }
-    ~Vip() override { Director::getInstance().scheduler().unschedule(timer_); }
 
     /// What the present level gives.
     void strengthen();
@@ -135,7 +133,6 @@ private:
     }
 
     LocalHost& host_;
-    int timer_ = 0;
     int strengthenedBy_ = 0;
     double usualFreeSeconds_ = -1;
 };

@@ -71,13 +71,13 @@ TEST_F(GiftPackTest, ListsItsContentsWithTheBestOnTop) {
                                                                  {"options", Array{"1;7", "2"}}}),
                                                        true);
     ASSERT_EQ(list.size(), 4u);
-    EXPECT_EQ(list[0].groupItemList.at(0).num.integer(), 7);
+    EXPECT_EQ(list[0].groupItemList->at(0).count.integer(), 7);
     const std::pair<const char*, int> rest[] = {{"50001", 5}, {"1002", 4}, {"1001", 4}};
     for (std::size_t i = 0; i < 3; ++i) {
-        EXPECT_EQ(list[i + 1].itemId.text(), rest[i].first);
+        EXPECT_EQ(list[i + 1].id, rest[i].first);
         EXPECT_EQ(list[i + 1].shine, rest[i].second);
     }
-    EXPECT_EQ(list[2].num.integer(), 1);
+    EXPECT_EQ(list[2].count.integer(), 1);
 }
 
 }  // namespace

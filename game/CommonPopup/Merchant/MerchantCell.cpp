@@ -36,7 +36,7 @@ void MerchantCell::refreshCell(const Row& row, int) {
 void MerchantCell::changeData() {
     row_ = next_;
     isFilled_ = true;
-    MerchantGoods(*ui).show(row_.offer, row_.offer.name() + " ×" + CC_CMDITOA(row_.offer.itemNum));
+    MerchantGoods(*ui).show(row_.offer, row_.offer.name() + " ×" + CC_CMDITOA(row_.offer.itemNum), 92, 70);
     ui->m_buyBtnSpr1->setEnabled(row_.offer.num > 0 && !row_.isBeingBought);
     showFrame();
 }

@@ -9,9 +9,8 @@
 #include "game/CommonPopup/Merchant/MerchantTips.h"
 #include "game/controller/GlobalDataControoller.h"
 
-void MerchantGoods::show(const MerchantOffer& offer, const std::string& title) const {
-    LibaoCommonFunc::createItemInfoShow(
-        offer.goods(), {.iconNode = icon_, .iconSize = icon_->getContentSize().width, .beTouch = true});
+void MerchantGoods::show(const MerchantOffer& offer, const std::string& title, float size, float resourceSize) const {
+    offer.showGoods(*icon_, size, resourceSize);
     name_->setString(title);
     price_.show(offer);
 }
@@ -20,7 +19,7 @@ void MerchantHead::show(bool isBestHere, std::string (*count)(const Value&)) con
     const MerchantStock& stock = MerchantStock::getInstance();
     const bool hasBest = stock.best().has_value(), hasTips = !hasBest && stock.isKnown();
     best_->setVisible(hasBest);
-    if (hasBest) goods_.show(*stock.best(), stock.best()->name() + " x" + count(stock.best()->itemNum));
+    if (hasBest) goods_.show(*stock.best(), stock.best()->name() + " x" + count(stock.best()->itemNum), 90, 75);
     caption_->setVisible(hasBest || hasTips);
     caption_->setString(getLang(hasTips ? "merchant_says" : isBestHere ? "merchant_best" : "merchant_best_gone"));
     if (!hasTips) tips_->removeAllChildren();

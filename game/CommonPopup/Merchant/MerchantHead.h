@@ -12,8 +12,8 @@ public:
     template <class Ui>
     explicit MerchantGoods(const Ui& ui) : icon_(ui.m_picNode1), name_(ui.m_bestName), price_(ui) {}
 
-    /// A press on the picture tells what it is.
-    void show(const MerchantOffer& offer, const std::string& title) const;
+    /// A press on the picture tells what it is; a resource is smaller.
+    void show(const MerchantOffer& offer, const std::string& title, float size, float resourceSize) const;
 
 private:
     Node* icon_;

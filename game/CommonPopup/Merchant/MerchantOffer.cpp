@@ -49,9 +49,7 @@ std::optional<MerchantOffer> MerchantOffer::best(const Dictionary& record) {
     return MerchantOffer(offer);
 }
 
-ItemData MerchantOffer::goods() const {
-    return {type == Equipment ? ItemData::Equipment : ItemData::Goods, itemId, itemNum};
-}
+RewardEntry MerchantOffer::goods() const { return {type == Equipment ? R_EQUIP : R_GOODS, itemId, itemNum}; }
 
 std::string MerchantOffer::name() const {
     if (type == Equipment) return getLang(host::EquipmentController::getEquipInfoById(itemId).getName());
@@ -64,6 +62,15 @@ std::string MerchantOffer::title() const {
 
 void MerchantOffer::tellBought() const {
     CCCommonUtilsForLua::flyHint(getLang("104918", name() + " x" + CC_CMDITOA(itemNum)));
+}
+
+void MerchantOffer::showGoods(Node& place, float size, float resourceSize) const {
+    if (!isResource())
+        return LibaoCommonFunc::createRewardItemTouchNode(goods(), {.iconNode = &place, .iconSize = size});
+    constexpr int kWhite = 0;
+    place.removeAllChildren();
+    addPicture(place, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(kWhite)), size);
+    addPicture(place, CCLoadSprite::createSprite(CCCommonUtilsForLua::getResourceIconByType(itemId)), resourceSize);
 }
 
 int MerchantOffer::fullPrice() const {

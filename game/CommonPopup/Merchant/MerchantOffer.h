@@ -21,12 +21,14 @@ struct MerchantOffer {
     static std::optional<MerchantOffer> best(const Dictionary& record);
 
     bool isResource() const { return type == Resource; }
-    ItemData goods() const;
+    RewardEntry goods() const;
     std::string name() const;
     /// With their count.
     std::string title() const;
     /// Tells that they were bought.
     void tellBought() const;
+    /// Draws goods as large as `size`; a resource lies on a white ground. A press tells what they are.
+    void showGoods(Node& place, float size, float resourceSize) const;
     /// Before the discount; 0 for none.
     int fullPrice() const;
 

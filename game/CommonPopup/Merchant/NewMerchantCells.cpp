@@ -48,10 +48,8 @@ private:
 
 void NewMerchantSmallCell::refreshCell(const MerchantStock::OfferPtr& offer, int) {
     offer_ = offer;
-    LibaoCommonFunc::createItemInfoShow(offer->goods(), {.iconNode = ui->m_picNode1,
-                                                         .iconSize = ui->m_picNode1->getContentSize().width,
-                                                         .numLabel = ui->m_bestName,
-                                                         .beTouch = true});
+    offer->showGoods(*ui->m_picNode1, 90, 80);
+    ui->m_bestName->setString((offer->isResource() ? "" : "X") + CC_CMDITOA(offer->itemNum));
     MerchantPrice(*ui).show(*offer);
     // The price stands in the middle with its picture.
     Node* const price = ui->m_bestNowPrice->getParent();
@@ -89,7 +87,7 @@ std::shared_ptr<NewMerchantCell> NewMerchantCell::create(int) {
 
 void NewMerchantCell::refreshCell(const MerchantStock::OfferPtr& offer, int) {
     offer_ = offer;
-    MerchantGoods(*ui).show(*offer, offer->title());
+    MerchantGoods(*ui).show(*offer, offer->title(), 90, 80);
     const auto& best = MerchantStock::getInstance().best();
     const bool isGood = offer->color >= kGoodColor, isBest = best && best->holdsWhat(*offer);
     ui->m_lblSuper->setString(getLang(isBest ? "104933" : "merchant_rare"));

@@ -51,10 +51,9 @@ void monthCardLook::showBackground(Sprite& picture, const GiftPack& pack, std::s
     cover(picture, picture.getParent()->getContentSize());
 }
 
-std::vector<ItemData> monthCardLook::itemsOf(const Array& rewards) {
-    std::vector<ItemData> items;
-    for (const RewardEntry& reward : readRewards(rewards))
-        items.push_back(LibaoCommonFunc::setRewardToItemData(reward));
+std::vector<RewardEntry> monthCardLook::itemsOf(const Array& rewards) {
+    std::vector<RewardEntry> items;
+    for (const RewardEntry& reward : readRewards(rewards)) items.push_back(reward);
     return items;
 }
 

@@ -168,7 +168,7 @@ NodePtr MonthCardShowView::createRewards() const {
 }
 
 NodePtr MonthCardShowView::createOptions() {
-    std::vector<std::vector<ItemData>> options;
+    std::vector<std::vector<RewardEntry>> options;
     for (const Array& rewards : *card().options) options.push_back(monthCardLook::itemsOf(rewards));
     const auto list = OptionList::create({.options = std::move(options),
                                           .chosen = card().chosenOption(),

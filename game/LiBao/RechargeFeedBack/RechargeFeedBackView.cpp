@@ -32,8 +32,15 @@ using RewardRow = Lua_GoldMoreInfoCell::Info;
 /// Taps on the rows count inside `area`.
 std::vector<RewardRow> rewardsOfPurchase(const Dictionary& purchase, const Node* area) {
     std::vector<RewardRow> rows;
-    for (const RewardEntry& reward : readRewards(purchase.array("rewards")))
-        rows.push_back({LibaoCommonFunc::setRewardToItemData(reward), area});
+    for (const Value& entry : purchase.array("rewards")) {
+        RewardEntry reward(entry.dictionary());
+        if (reward.isItem()) {
+            // What came; the host's record may tell the whole count, too.
+            const Dictionary gained = entry.dictionary().dictionary("value");
+            reward = {reward.type, gained["itemId"], gained["rewardAdd"]};
+        }
+        rows.push_back({reward, area});
+    }
     return rows;
 }
 

@@ -16,6 +16,7 @@
 #include "game/LiBao/Repay/RepayController.h"
 #include "game/utility/AvatarFaceShowView.h"
 #include "game/utility/EventRanking.h"
+#include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/Particles.h"
 #include "game/utility/RewardLines.h"
 #include "game/utility/TableViewExt.h"
@@ -59,7 +60,8 @@ public:
         auto cell = std::make_shared<RepayViewRewardCell>();
         return Lua_RepayRewardCell_ui::create(*cell) ? cell : nullptr;
     }
-    void refresh(const Tier& tier, double points);
+    /// `list` is where presses on the rewards count.
+    void refresh(const Tier& tier, double points, const Node* list);
     void onBuyBtnClick();
 
     std::shared_ptr<Lua_RepayRewardCell_ui> ui;
@@ -120,13 +122,16 @@ Size RepayViewRewardCell::sizeOf(const Tier& tier) {
     return {kWidth, kLine * static_cast<float>(std::max<std::size_t>(1, tier.rewards.size())) + kHead};
 }
 
-void RepayViewRewardCell::refresh(const Tier& tier, double points) {
+void RepayViewRewardCell::refresh(const Tier& tier, double points, const Node* list) {
     constexpr float kGap = 4, kTitle = 24;
     const float height = sizeOf(tier).height - kGap;
     ui->m_sprBG->setContentSize(ui->m_sprBG->getContentSize().width, height);
     ui->m_btnTxt->setPositionY(height - kTitle);
     ui->m_btnTxt->setString(getLang("180087", tier.point));
-    showRewardLines(*ui->m_baseNode, tier.rewards, kLine);
+    showRewardLines(*ui->m_baseNode, tier.rewards, kLine, list, [](Node& line, const RewardEntry& reward) {
+        constexpr float kWidth = 320;
+        LibaoCommonFunc::createItemInfoNode(line, reward, kWidth, kLine, false);
+    });
     const bool isReached = points >= tier.point;
     ui->m_buyBtn->setVisible(!isReached);
     ui->m_hasBuyTxt->setVisible(isReached);
@@ -178,11 +183,11 @@ void RepayView::addRewardList() {
     param.cellSizeFunc = [tier](TableView&, int idx) { return RepayViewRewardCell::sizeOf(tier(idx)); };
     param.createFunc = [this, tier](int idx) {
         auto cell = RepayViewRewardCell::create();
-        if (cell) cell->refresh(tier(idx), points_);
+        if (cell) cell->refresh(tier(idx), points_, ui->m_rewardListNode);
         return cell;
     };
     param.refreshFunc = [this, tier](TableViewCell& cell, int idx) {
-        static_cast<RepayViewRewardCell&>(cell).refresh(tier(idx), points_);
+        static_cast<RepayViewRewardCell&>(cell).refresh(tier(idx), points_, ui->m_rewardListNode);
     };
     const auto list = TableViewExt::create(std::move(param));
     list->setName("m_rewardList");

@@ -20,6 +20,7 @@
 #include "game/LiBao/SevenDayPay/SevenDayPrizes.h"
 #include "game/LiBao/ShownOffer.h"
 #include "game/utility/PageDots.h"
+#include "game/utility/RewardPicture.h"
 #include "host/CommonItemDescNode.h"
 #include "host/CommonNodes.h"
 #include "host/LuaController.h"
@@ -39,7 +40,7 @@ public:
     }
 
     void refresh(const SevenDayStage& stage) {
-        constexpr float kIcon = 96;
+        constexpr float kIcon = 60;
         const struct {
             Node *place, *icon;
             Label *name, *count;
@@ -51,9 +52,10 @@ public:
             const bool isFilled = next < stage.contents.size();
             slot.place->setVisible(isFilled);
             if (!isFilled) continue;
-            LibaoCommonFunc::createItemInfoShow(
-                stage.contents[next++],
-                {.iconNode = slot.icon, .iconSize = kIcon, .nameLabel = slot.name, .numLabel = slot.count});
+            const RewardEntry& content = stage.contents[next++];
+            showSevenDayContent(*slot.icon, content, kIcon, nullptr);
+            slot.name->setString(content.isResource() ? getLang("101134") : rewardName(content));
+            slot.count->setString(content.count.text());
         }
     }
 

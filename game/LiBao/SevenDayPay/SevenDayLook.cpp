@@ -4,6 +4,9 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/utility/RewardPicture.h"
+#include "host/CCLoadSprite.h"
 #include "host/LuaController.h"
 
 void showOldPrice(const SevenDayStage& stage, Label& label, Node& line) {
@@ -16,3 +19,18 @@ std::string priceOf(const SevenDayStage& stage) {
 }
 
 std::string waitText(const SevenDayRecord& record) { return getLang("9000026") + format_time(record.wait()); }
+
+void showSevenDayContent(Node& icon, const RewardEntry& content, float size, Node* list) {
+    if (!content.isResource()) {
+        LibaoCommonFunc::createItemInfoShow(content, {.iconNode = &icon,
+                                                      .iconSize = size,
+                                                      .beTouch = list != nullptr,
+                                                      .touchParentNode = list,
+                                                      .isTipInList = true});
+        return;
+    }
+    constexpr float kGold = 0.8F;
+    icon.removeAllChildren();
+    addPicture(icon, CCLoadSprite::createSprite("tool_3.png"), size);
+    addPicture(icon, CCLoadSprite::createSprite("ui_gold.png"), size * kGold);
+}

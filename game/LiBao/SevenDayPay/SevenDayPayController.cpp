@@ -13,12 +13,14 @@
 #include "game/controller/GlobalDataControoller.h"
 #include "game/controller/LiBaoController.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
 #include "host/EnumNumber.h"
 #include "host/LuaController.h"
 #include "host/Notifications.h"
 #include "host/PayController.h"
 #include "host/PortActController.h"
 #include "host/RewardController.h"
+#include "host/ShowItemListView.h"
 #include "host/YesNoDialog.h"
 
 namespace {
@@ -55,10 +57,29 @@ void SevenDayPayController::get7DayInfoByPage(const Object* screen, int page,
             });
 }
 
+/// The text and the picture that stand for a reward in the list of a box.
+static std::pair<std::string, std::string> lookInBox(const RewardEntry& reward) {
+    const auto field = [&](const char* name) { return CCCommonUtilsForLua::getPropById(reward.id, name); };
+    switch (reward.type) {
+        case R_WOOD: return {getLang("150827"), "ui_wood.png"};
+        case R_STONE: return {getLang("150829"), "ui_stone.png"};
+        case R_IRON: return {getLang("150828"), "ui_iron.png"};
+        case R_FOOD: return {getLang("150826"), "ui_food.png"};
+        case R_GOLD: return {getLang("101134"), "ui_gold.png"};
+        case R_GOODS: return {getLang(field("name")), field("icon") + ".png"};
+        default: return {};
+    }
+}
+
 void SevenDayPayController::loodReward(const std::string& stageId) {
     request("sevenday.look.reward", {{"id", stageId}}, [](const Dictionary& reply) {
-        openDialog("RewardListShowView",
-                   {Dictionary{{"reward", reply.array("reward_arr")}, {"titleName", getLang("180150")}}});
+        Array rows;
+        for (const RewardEntry& reward : readRewards(reply.array("reward_arr"))) {
+            const auto [text, icon] = lookInBox(reward);
+            if (!text.empty())
+                rows.add(Dictionary{{"desStr", text}, {"iconStr", icon}, {"count", reward.count.integer()}});
+        }
+        ShowItemListView::show(rows, "180150");
     });
 }
 

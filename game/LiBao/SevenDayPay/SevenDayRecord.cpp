@@ -32,10 +32,10 @@ SevenDayStage::SevenDayStage(const Dictionary& from)
       exchangeId(from.text("exchangeid")),
       gold(tonumber(from["gold_doller"])),
       percent(tonumber(from["percent"])) {
-    if (gold > 0) contents.push_back({ItemData::Goods, int{R_GOLD}, gold});
+    if (gold > 0) contents.push_back({R_GOODS, int{R_GOLD}, gold});
     for (const std::string& entry : splitString(from.text("item"), "|")) {
         const std::vector<std::string> parts = splitString(entry, ";");
-        if (parts.size() > 1 && !parts[0].empty()) contents.push_back({ItemData::Goods, parts[0], tonumber(parts[1])});
+        if (parts.size() > 1 && !parts[0].empty()) contents.push_back({R_GOODS, parts[0], tonumber(parts[1])});
     }
 }
 

@@ -26,7 +26,7 @@ struct SevenDayStage {
     double gold = 0;
     double percent = 0;
     /// The gold first.
-    std::vector<ItemData> contents;
+    std::vector<RewardEntry> contents;
 };
 
 struct SevenDayPrize {

@@ -66,11 +66,9 @@ private:
             const bool isFilled = next < stage().contents.size();
             slot.place->setVisible(isFilled);
             if (!isFilled) continue;
-            LibaoCommonFunc::createItemInfoShow(stage().contents[next++], {.iconNode = slot.icon,
-                                                                           .iconSize = kIcon,
-                                                                           .numLabel = slot.count,
-                                                                           .beTouch = true,
-                                                                           .touchParentNode = row_.list});
+            const RewardEntry& content = stage().contents[next++];
+            showSevenDayContent(*slot.icon, content, kIcon, row_.list);
+            slot.count->setString(content.count.text());
         }
     }
 

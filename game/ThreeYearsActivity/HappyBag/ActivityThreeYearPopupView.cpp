@@ -30,10 +30,8 @@ public:
         auto cell = std::make_shared<ActivityThreeYearPopupCell>();
         if (!ActivityThreeYearPopupCell_ui::create(*cell)) return nullptr;
         cell->ui->m_rareNode->setVisible(entry.isRare);
-        LibaoCommonFunc::createRewardItemTouchNode(RewardEntry(entry.reward), {.iconNode = cell->ui->m_iconNode,
-                                                                               .iconSize = kIcon,
-                                                                               .numLabel = cell->ui->m_numLabel,
-                                                                               .touchParentNode = area});
+        LibaoCommonFunc::createRewardItemTouchNode(
+            RewardEntry(entry.reward), {.iconNode = cell->ui->m_iconNode, .iconSize = kIcon, .touchParentNode = area});
         return cell;
     }
 

@@ -111,7 +111,7 @@ void integrateDragonGiftCell::refreshCell(const DayRow& row) {
     ui->m_bg2->setContentSize(bg2_.width, bg2_.height + more);
     ui->m_pLabelDay->setPositionY(dayY_ + more);
     ui->m_pLabelDay->setString(getLang(std::to_string(kFirstDayName + row.myDay)));
-    showRewardIcons(*ui->m_iconNode, row.day.rewards, kPitch);
+    showRewardIcons(*ui->m_iconNode, row.day.rewards, {.pitch = kPitch, .frame = "nn_icon_kuang.png", .scale = 0.85F});
     showState();
 }
 

@@ -111,12 +111,12 @@ void integrateNewPlayerSigninCell::refreshCell(const SupplyDay& row) {
                                      {ui->m_pNode5, ui->m_iconNode5, ui->m_numLabel5}}};
     std::size_t place = 0;
     for (const Slot& slot : slots) {
-        const bool isUsed = place < row.rewards.size();
+        const bool isUsed = place < row.rewards.size() && row.rewards[place].type >= 0;
         slot.node->setVisible(isUsed);
         if (isUsed) {
             const RewardEntry& reward = row.rewards[place];
-            LibaoCommonFunc::createRewardItemTouchNode(
-                reward, {.iconNode = slot.icon, .iconSize = kIcon, .numLabel = slot.number});
+            LibaoCommonFunc::createRewardItemTouchNode(reward, {.iconNode = slot.icon, .iconSize = kIcon});
+            slot.number->setString(reward.countText());
         }
         ++place;
     }
@@ -133,8 +133,9 @@ void integrateNewPlayerSigninCell::onClickRwdBtn() {
 }
 
 void integrateNewPlayerSigninCell::showItemInfo(std::size_t slot) const {
-    if (slot >= row_.rewards.size()) return;
-    LuaController::flyHint("", "", LibaoCommonFunc::describe(row_.rewards[slot]));
+    if (slot >= row_.rewards.size() || row_.rewards[slot].type < 0) return;
+    const std::string text = LibaoCommonFunc::descriptionOf(row_.rewards[slot]);
+    LuaController::flyHint("", "", LibaoCommonFunc::nameOf(row_.rewards[slot]) + (text.empty() ? "" : "\n" + text));
 }
 
 // --- The seven days

@@ -136,11 +136,9 @@ NodePtr activityView::itemRow(const RewardEntry& reward, bool hasNext, std::opti
     constexpr float kIcon = 60;
     const auto row = CCBReaderLoad<ActivityView_57133_item_ui>(*this);
     if (!row) return nullptr;
-    LibaoCommonFunc::createRewardItemTouchNode(reward, {.iconNode = row->m_iconNode,
-                                                        .iconSize = kIcon,
-                                                        .nameLabel = row->m_nameLabel,
-                                                        .numLabel = row->m_numLabel,
-                                                        .touchParentNode = ui->m_infoList});
+    LibaoCommonFunc::createItemInfoShow(
+        reward,
+        {.iconNode = row->m_iconNode, .iconSize = kIcon, .nameLabel = row->m_nameLabel, .numLabel = row->m_numLabel});
     if (!hasNext) row->m_numLabel->setPositionX(kLastColumn);
     row->m_arrow->setVisible(later.has_value());
     row->m_moreLabel->setVisible(later.has_value());

@@ -14,12 +14,12 @@ const LibaoCommonFunc::PackExtras extras([](const std::string& productId) {
 
 }  // namespace
 
-std::vector<ItemData> FestivalStoreController::getActExtraItemData(const std::string& productId) {
+std::vector<RewardEntry> FestivalStoreController::getActExtraItemData(const std::string& productId) {
     constexpr char kFestivalStore[] = "57189";
     if (!isFunOpenByKey("festival_mall") || !ActivityController::isActivityOpen(kFestivalStore)) return {};
     getConfigData();
     const auto list = itemListTbl_.find(productId);
-    return list == itemListTbl_.end() ? std::vector<ItemData>() : list->second;
+    return list == itemListTbl_.end() ? std::vector<RewardEntry>() : list->second;
 }
 
 void FestivalStoreController::getConfigData() {
@@ -27,6 +27,6 @@ void FestivalStoreController::getConfigData() {
     for (const std::string& entry : splitString(CCCommonUtilsForLua::getPropById("99039", "k1"), "|")) {
         std::vector<std::string> fields = splitString(entry, ";");
         fields.resize(3);
-        if (!entry.empty()) itemListTbl_[fields[0]].push_back({ItemData::Goods, fields[1], tonumber(fields[2])});
+        if (!entry.empty()) itemListTbl_[fields[0]].push_back({R_GOODS, fields[1], tonumber(fields[2])});
     }
 }

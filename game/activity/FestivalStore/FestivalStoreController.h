@@ -11,11 +11,11 @@
 class FestivalStoreController : public Controller<FestivalStoreController> {
 public:
     /// Extra items for the packs of a store product; none while the event doesn't run.
-    std::vector<ItemData> getActExtraItemData(const std::string& productId);
+    std::vector<RewardEntry> getActExtraItemData(const std::string& productId);
 
 private:
     void getConfigData();
 
-    std::map<std::string, std::vector<ItemData>> itemListTbl_;
+    std::map<std::string, std::vector<RewardEntry>> itemListTbl_;
     bool isRead_ = false;
 };

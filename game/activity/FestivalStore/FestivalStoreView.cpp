@@ -123,11 +123,11 @@ void FestivalStoreCell::refreshCell(const Row& row, int) {
     const ShopItemInfo& good = row.data;
     shopId_ = good.m_id;
     store_ = row.store;
-    LibaoCommonFunc::createItemInfoShow({ItemData::Goods, good.m_item_id}, {.iconNode = ui->m_iconNode,
-                                                                            .iconSize = kIcon,
-                                                                            .nameLabel = ui->m_nameLabel,
-                                                                            .beTouch = true,
-                                                                            .touchParentNode = store_->listArea()});
+    LibaoCommonFunc::createItemInfoShow({R_GOODS, good.m_item_id}, {.iconNode = ui->m_iconNode,
+                                                                    .iconSize = kIcon,
+                                                                    .nameLabel = ui->m_nameLabel,
+                                                                    .beTouch = true,
+                                                                    .touchParentNode = store_->listArea()});
     const double limit = limitOf(good);
     ui->m_numNode->setVisible(limit > 0);
     ui->m_lLabel->setString(CC_ITOA(boughtOf(good)));

@@ -65,7 +65,7 @@ public:
         itemId_ = row.coupon.itemId;
         dialog_ = row.dialog;
         LibaoCommonFunc::createItemInfoShow(
-            {ItemData::Goods, itemId_}, {.iconNode = ui->m_iconNode, .iconSize = kIcon, .nameLabel = ui->m_nameLabel});
+            {R_GOODS, itemId_}, {.iconNode = ui->m_iconNode, .iconSize = kIcon, .nameLabel = ui->m_nameLabel});
         ui->m_yesSprite->setVisible(row.beSelect);
     }
     void onSeletButtonClick() { dialog_->choose(itemId_); }
@@ -128,7 +128,7 @@ void GoldGroupBuyConfirmDialog::leaveOutCoupons() {
 
 void GoldGroupBuyConfirmDialog::showGood() {
     constexpr float kIcon = 110;
-    LibaoCommonFunc::createItemInfoShow({ItemData::Goods, good_.m_item_id},
+    LibaoCommonFunc::createItemInfoShow({R_GOODS, good_.m_item_id},
                                         {.iconNode = ui->m_iconNode, .iconSize = kIcon, .nameLabel = ui->m_titleLabel});
     ui->m_desLabel->setString(getLang(CCCommonUtilsForLua::getPropById(good_.m_item_id, "description")));
     ui->m_confirmLabel->setString(getLang("104919"));

@@ -106,9 +106,11 @@ void GoldGroupBuyCell::refreshCell(const Row& row, int) {
     constexpr float kIcon = 70;
     shopId_ = row.data.m_id;
     view_ = row.view;
-    LibaoCommonFunc::createItemInfoShow(
-        {ItemData::Goods, row.data.m_item_id},
-        {.iconNode = ui->m_iconNode, .iconSize = kIcon, .beTouch = true, .touchParentNode = view_->listArea()});
+    LibaoCommonFunc::createItemInfoShow({R_GOODS, row.data.m_item_id}, {.iconNode = ui->m_iconNode,
+                                                                        .iconSize = kIcon,
+                                                                        .beTouch = true,
+                                                                        .touchParentNode = view_->listArea(),
+                                                                        .isTipInList = true});
     showLimits(row.data, row.couponData);
     showTiers(row.data);
     showPrice(row.data);

@@ -15,6 +15,7 @@
 #include "engine/Sprite.h"
 #include "game/activity/NewRecall/NewRecallController.h"
 #include "game/activity/NewRecall/NewRecallNotifications.h"
+#include "game/utility/ItemTip.h"
 #include "game/utility/LibaoCommonFunc.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
@@ -31,7 +32,7 @@ NewRecallController& recall() { return NewRecallController::getInstance(); }
 
 /// One thing of a row's reward; its description shows only inside the list.
 struct IconRow {
-    ItemData item;
+    RewardEntry item;
     Node* list = nullptr;
 };
 struct DayRow {
@@ -55,11 +56,16 @@ public:
     }
     void refreshCell(const IconRow& row, int) {
         constexpr float kIcon = 58;
-        LibaoCommonFunc::createItemInfoShow(row.item, {.iconNode = ui->m_iconNode,
-                                                       .iconSize = kIcon,
-                                                       .numLabel = ui->m_numLabel,
-                                                       .beTouch = true,
-                                                       .touchParentNode = row.list});
+        LibaoCommonFunc::createItemInfoShow(
+            row.item, {.iconNode = ui->m_iconNode, .iconSize = kIcon, .numLabel = ui->m_numLabel});
+        setItemTip(*ui->m_contentNode, tipOf(row));
+    }
+    /// Equipment has none.
+    static std::optional<ItemTip> tipOf(const IconRow& row) {
+        if (row.item.type == R_EQUIP) return std::nullopt;
+        if (row.item.isItem() && !row.item.isResource()) return tipInList(row.item.id, row.list);
+        const std::string name = LibaoCommonFunc::nameOf(row.item);
+        return ItemTip{name, name + row.item.countText("X"), row.list, ItemTip::Place::OverArea};
     }
     std::shared_ptr<NewRecallUnActivityIcon_ui> ui;
 };
@@ -106,7 +112,7 @@ std::vector<IconRow> rewardsOfTask(const Dictionary& task, Node* list) {
     std::vector<IconRow> rewards;
     for (std::size_t i = 0; i < std::min(ids.size(), counts.size()); ++i) {
         if (!ids[i].empty() && !counts[i].empty())
-            rewards.push_back({{ItemData::Goods, ids[i], Value(tonumber(counts[i]))}, list});
+            rewards.push_back({{R_GOODS, ids[i], Value(tonumber(counts[i]))}, list});
     }
     return rewards;
 }
@@ -248,7 +254,7 @@ void NewRecallUnActivityView::showDays(const NewRecallController::Info& info) {
         const int day = static_cast<int>(days.size()) + 1;
         days.push_back({day, day == info.curDay, info.todayGet, {}});
         for (const RewardEntry& reward : readRewards(rewards))
-            days.back().rewards.push_back({LibaoCommonFunc::setRewardToItemData(reward), ui->m_aListTableView});
+            days.back().rewards.push_back({reward, ui->m_aListTableView});
     }
     ui->updateTableViewDataSource<NewRecallUnActivityCell>(ui->m_aListTableView, days);
 }

@@ -8,14 +8,15 @@
 #include "CommonLib/Screens.h"
 #include "CommonLib/UpToDate.h"
 #include "ConsumeActivityPointCell_ui.h"
-#include "NewbeeCastlePopupCell_ui.h"
 #include "NewbeeCastleRewardCell_ui.h"
+#include "NewbeeCastleRewardLine_ui.h"
 #include "NewbeeCastleView_ui.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/activity/NewbeeCastle/NewbeeCastleController.h"
 #include "game/activity/NewbeeCastle/NewbeeCastleNotifications.h"
+#include "game/utility/ItemTip.h"
 #include "game/utility/LibaoCommonFunc.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
@@ -35,6 +36,8 @@ struct LevelRow {
     bool isReached = false;
     std::vector<RewardEntry> reward;
     std::function<void(int level)> claim;
+    /// Presses on the rewards count inside it.
+    const Node* list = nullptr;
 
     float height() const;
 };
@@ -45,11 +48,7 @@ std::vector<RewardEntry> rewardsIn(const Dictionary& row) {
     std::vector<RewardEntry> rewards;
     for (std::size_t i = 0; i < std::min(ids.size(), counts.size()); ++i) {
         if (ids[i].empty() || counts[i].empty()) continue;
-        RewardEntry reward;
-        reward.type = R_GOODS;
-        reward.id = ids[i];
-        reward.count = Value(Value(counts[i]).number());
-        rewards.push_back(std::move(reward));
+        rewards.emplace_back(R_GOODS, ids[i], Value(counts[i]).number());
     }
     return rewards;
 }
@@ -72,23 +71,22 @@ public:
 /// One item of a level; a press on it tells what it does.
 class RewardLine : public Node {
 public:
-    static std::shared_ptr<RewardLine> create(const RewardEntry& reward) {
+    static std::shared_ptr<RewardLine> create(const RewardEntry& reward, const Node* list) {
         constexpr float kIcon = 58;
         auto line = std::make_shared<RewardLine>();
-        if (!NewbeeCastlePopupCell_ui::create(*line)) return nullptr;
-        LibaoCommonFunc::createItemInfoShow(LibaoCommonFunc::setRewardToItemData(reward),
-                                            {.iconNode = line->ui->m_iconNode,
-                                             .iconSize = kIcon,
-                                             .nameLabel = line->ui->m_nameLabel,
-                                             .numLabel = line->ui->m_numLabel});
-        LibaoCommonFunc::addTip(*line, reward);
+        if (!NewbeeCastleRewardLine_ui::create(*line)) return nullptr;
+        LibaoCommonFunc::createItemInfoShow(reward, {.iconNode = line->ui->m_iconNode,
+                                                     .iconSize = kIcon,
+                                                     .nameLabel = line->ui->m_nameLabel,
+                                                     .numLabel = line->ui->m_numLabel});
+        if (reward.type == R_GOODS) setItemTip(*line, tipInList(reward.id, list));
         return line;
     }
-    std::shared_ptr<NewbeeCastlePopupCell_ui> ui;
+    std::shared_ptr<NewbeeCastleRewardLine_ui> ui;
 };
 
 constexpr Size kBox{102, 112};
-constexpr float kLineHeight = 80, kHeadHeight = 60, kButtonHeight = 80, kLeastHeight = 100;
+constexpr float kLineHeight = 74, kHeadHeight = 60, kButtonHeight = 80, kLeastHeight = 100;
 
 float LevelRow::height() const {
     const float lines = kHeadHeight + kLineHeight * static_cast<float>(reward.size());
@@ -154,7 +152,7 @@ void NewbeeCastleRewardCell::refreshCell(const LevelRow& row, int) {
     ui->m_infoListNode->removeAllChildren();
     float below = 0;
     for (const RewardEntry& reward : row.reward) {
-        const auto line = RewardLine::create(reward);
+        const auto line = RewardLine::create(reward, row.list);
         if (!line) return;
         below += kLineHeight;
         line->setPositionY(-below);
@@ -191,7 +189,7 @@ void NewbeeCastleView::getDataBack() {
         const int level = row.integer("level");
         if (level > reached_ + kAhead) break;
         rows_.push_back({level, level < castle().curLevel, level <= reached_, rewardsIn(row),
-                         [this](int chosen) { claim(chosen); }});
+                         [this](int chosen) { claim(chosen); }, ui->m_listNode});
     }
     ui->updateTableViewDataSource<NewbeeCastleViewBoxCell>(ui->m_boxListTableView, rows_);
     ui->updateTableViewDataSource<NewbeeCastleRewardCell>(ui->m_listNode, rows_);

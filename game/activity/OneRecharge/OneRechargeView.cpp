@@ -133,7 +133,7 @@ void OneRechargeCell::refreshCell(const Row& row, int) {
     row_.growFor(row.rwdData.size(), kLine);
     ui->m_nameLabel->setString(getLang("9440107", LuaController::getDollarString("", row.productId)));
     ui->m_surplusLabel->setString(getLang("113070", row.totalRecNum - row.hasRecNum, row.totalRecNum));
-    showRewardIcons(*ui->m_iconNode, row.rwdData, kLine, row.touchNode);
+    showRewardIcons(*ui->m_iconNode, row.rwdData, {.pitch = kLine}, row.touchNode);
 
     const bool canClaim = row.hasRecNum < row.canRecNum;
     const bool canBuy = row.hasRecNum == row.canRecNum && row.canRecNum < row.totalRecNum;

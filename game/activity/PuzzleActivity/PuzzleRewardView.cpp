@@ -8,7 +8,7 @@
 #include "PuzzleRewardView_ui.h"
 #include "engine/Control.h"
 #include "game/command/PuzzleCommands.h"
-#include "game/utility/RewardLook.h"
+#include "game/utility/RewardPicture.h"
 #include "host/CommonNodes.h"
 #include "host/PopupBaseView.h"
 
@@ -21,7 +21,12 @@ public:
         return PuzzleRewardCell_ui::create(*cell) ? cell : nullptr;
     }
     void refreshCell(const RewardEntry& reward, int) {
-        showReward(reward, *ui->m_picNode, *ui->m_name, *ui->m_labItem);
+        constexpr float kPicture = 70;
+        constexpr int kOfAmounts = 4;
+        showRewardPicture(*ui->m_picNode, reward,
+                          {.ground = kPicture, .icon = kPicture, .amount = kPicture, .amountColor = kOfAmounts});
+        ui->m_name->setString(rewardName(reward));
+        ui->m_labItem->setString("x" + reward.count.text());
     }
 
     std::shared_ptr<PuzzleRewardCell_ui> ui;

@@ -193,7 +193,7 @@ void ResExchangeResCell::refreshCell(const StageEntry& info, int) {
     const double amount = info.goods.isTime ? std::round(hours(stage.stageValue)) : stage.stageValue;
     ui->m_nameLabel->setString(getLang(info.goods.isTime ? "9440182" : "9440183", numberText(amount), info.goods.name));
     row_.growFor(stage.rwdData.size(), kLine);
-    showRewardIcons(*ui->m_iconNode, stage.rwdData, kLine, info.parent);
+    showRewardIcons(*ui->m_iconNode, stage.rwdData, {.pitch = kLine}, info.parent);
     ui->m_Button2->setEnabled(stage.getAward == Stage::Reached);
     CCCommonUtilsForLua::setButtonTitle(ui->m_Button2, getLang(stage.getAward == Stage::Claimed ? "140238" : "138029"));
 }

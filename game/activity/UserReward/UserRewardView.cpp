@@ -18,6 +18,7 @@
 #include "game/activity/UserReward/UserRewardController.h"
 #include "game/activity/UserReward/UserRewardNotifications.h"
 #include "game/controller/LiBaoController.h"
+#include "game/utility/ItemTip.h"
 #include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/PanelPopup.h"
 #include "game/utility/Particles.h"
@@ -44,7 +45,7 @@ public:
 
 struct RewardRow {
     RewardEntry reward;
-    /// Presses on icons count only inside of the list.
+    /// Presses count only inside of the list.
     Node* touchNode;
 };
 
@@ -56,11 +57,11 @@ public:
     }
     void refreshCell(const RewardRow& row, int) const {
         constexpr float kIcon = 58;
-        LibaoCommonFunc::createRewardItemTouchNode(row.reward, {.iconNode = ui->m_iconNode,
-                                                                .iconSize = kIcon,
-                                                                .nameLabel = ui->m_nameLabel,
-                                                                .numLabel = ui->m_numLabel,
-                                                                .touchParentNode = row.touchNode});
+        LibaoCommonFunc::createItemInfoShow(
+            row.reward,
+            {.iconNode = ui->m_iconNode, .iconSize = kIcon, .nameLabel = ui->m_nameLabel, .numLabel = ui->m_numLabel});
+        const bool isGoods = row.reward.type == R_GOODS;
+        setItemTip(*ui->m_contentNode, isGoods ? std::optional(tipInList(row.reward.id, row.touchNode)) : std::nullopt);
     }
 
     std::shared_ptr<UserRewardCell_ui> ui;

@@ -21,8 +21,10 @@
 #include "game/controller/ActivityController.h"
 #include "game/utility/AvatarFaceShowView.h"
 #include "game/utility/EventRanking.h"
+#include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/Particles.h"
 #include "game/utility/RewardLines.h"
+#include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonDevice.h"
@@ -107,7 +109,12 @@ public:
         auto cell = std::make_shared<ConsumeActivityRewardCell>();
         return ConsumeActivityRewardCell_ui::create(*cell) ? cell : nullptr;
     }
-    void refreshCell(const Tier& tier, int) const;
+    struct Row {
+        Tier tier;
+        /// Presses on the rewards count inside it.
+        const Node* list;
+    };
+    void refreshCell(const Row& row, int) const;
 
     std::shared_ptr<ConsumeActivityRewardCell_ui> ui;
 
@@ -147,8 +154,30 @@ const ScreenRows screens{
      "left open: what was reached can still be looked at"},
 };
 
-void ConsumeActivityRewardCell::refreshCell(const Tier& tier, int) const {
+/// Gold has a name and a picture of its own here.
+void drawReward(Node& line, const RewardEntry& reward) {
+    constexpr float kFrame = 40, kIcon = 30, kFont = 18, kText = 50, kGap = 20;
+    const bool isGold = reward.type == R_GOLD;
+    const NodePtr picture = Node::create(), icon = Node::create();
+    picture->setPosition(kFrame / 2, 0);
+    addPicture(*picture, CCLoadSprite::createSprite("icon_kuang.png"), kFrame);
+    picture->addChild(icon);
+    line.addChild(picture);
+    if (isGold) addPicture(*icon, CCLoadSprite::createSprite("ui_gold.png"), kIcon);
+    else LibaoCommonFunc::createItemInfoShow(reward, {.iconNode = icon.get(), .iconSize = kIcon});
+    float x = kText;
+    for (const std::string& text : {isGold ? getLang("151412") : rewardName(reward), "x" + reward.count.text()}) {
+        const auto label = Label::create(text, kFont);
+        label->setAnchorPoint(0, 0.5F);
+        label->setPosition(x, 0);
+        line.addChild(label);
+        x += label->getContentSize().width + kGap;
+    }
+}
+
+void ConsumeActivityRewardCell::refreshCell(const Row& row, int) const {
     constexpr float kGap = 4, kTitle = 22;
+    const Tier& tier = row.tier;
     const float height = sizeOf(tier).height - kGap;
     ui->m_sprBG->setContentSize(ui->m_sprBG->getContentSize().width, height);
     ui->m_btnTxt->setPositionY(height - kTitle);
@@ -157,7 +186,7 @@ void ConsumeActivityRewardCell::refreshCell(const Tier& tier, int) const {
     ui->m_buyTxt->setPositionY(height / 2);
     ui->m_buyTxt->setString(getLang(isReached ? "140556" : "115306"));
     ui->m_buyTxt->setColor(isReached ? colors::kGood : colors::kMuted);
-    showRewardLines(*ui->m_baseNode, tier.rewards, kLine);
+    showRewardLines(*ui->m_baseNode, tier.rewards, kLine, row.list, drawReward);
 }
 
 std::shared_ptr<ConsumeActivityView> ConsumeActivityView::create() {
@@ -217,7 +246,9 @@ void ConsumeActivityView::getDataBack(const Dictionary& info) {
     tiers_ = readTiers(info);
     showHeader();
     ui->setTableViewDataSource<ConsumeActivityPointCell>(ui->m_stepList, tiers_);
-    ui->setTableViewDataSource<ConsumeActivityRewardCell>(ui->m_rewardListNode, tiers_);
+    std::vector<ConsumeActivityRewardCell::Row> rows;
+    for (const Tier& tier : tiers_) rows.push_back({tier, ui->m_rewardListNode});
+    ui->setTableViewDataSource<ConsumeActivityRewardCell>(ui->m_rewardListNode, std::move(rows));
     scrollToFirstOpen();
 }
 

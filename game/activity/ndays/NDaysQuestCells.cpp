@@ -9,7 +9,6 @@
 #include "engine/Sprite.h"
 #include "game/activity/ndays/NDaysNotifications.h"
 #include "game/activity/ndays/NDaysQuestController.h"
-#include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/Particles.h"
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
@@ -22,17 +21,13 @@ namespace {
 NDaysQuestController& quests() { return NDaysQuestController::getInstance(); }
 
 std::shared_ptr<NDaysQuestRwdCell> createReward(const RewardEntry& reward, bool isNamed) {
-    constexpr float kIcon = 78;
+    constexpr float kGround = 82, kIcon = 78;
     auto cell = std::make_shared<NDaysQuestRwdCell>();
     if (!NDaysQuestRwdCell_ui::create(*cell)) return nullptr;
     cell->setAnchorPoint(0.5f, 0.5f);
-    LibaoCommonFunc::createRewardItemTouchNode(reward,
-                                               {.iconNode = cell->ui->m_iconNode,
-                                                .iconSize = kIcon,
-                                                .nameLabel = isNamed ? cell->ui->m_nameLabel : nullptr,
-                                                .numLabel = cell->ui->m_numLabel},
-                                               false);
-    cell->ui->m_numLabel->setString(CC_CMDITOA(reward.count));
+    showRewardPicture(*cell->ui->m_iconNode, reward, {.ground = kGround, .icon = kIcon, .amount = kIcon});
+    if (isNamed) cell->ui->m_nameLabel->setString(rewardName(reward));
+    cell->ui->m_numLabel->setString(reward.countText());
     return cell;
 }
 
@@ -93,8 +88,7 @@ std::shared_ptr<NDaysQuestRwdCell> NDaysQuestRwdCell::createWithMulti(const Rewa
     cell->isNormal_ = false;
     if (multi <= 1) return cell;
     cell->ui->m_numLabel->setString("");
-    cell->ui->m_multiMoreLabel->setString(CC_CMDITOA(reward.count) + "+" +
-                                          CC_CMDITOA(reward.count.number() * (multi - 1)));
+    cell->ui->m_multiMoreLabel->setString(reward.countText() + "+" + CC_CMDITOA(reward.count.number() * (multi - 1)));
     return cell;
 }
 

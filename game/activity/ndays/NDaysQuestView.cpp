@@ -14,6 +14,7 @@
 #include "game/activity/ndays/NDaysNotifications.h"
 #include "game/activity/ndays/NDaysQuestCells.h"
 #include "game/activity/ndays/NDaysQuestController.h"
+#include "game/utility/RewardPicture.h"
 #include "game/utility/ScrollColumn.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonDevice.h"
@@ -79,8 +80,8 @@ std::shared_ptr<NDaysQuestView> NDaysQuestView::create() {
     if (!NDaysQuestView_ui::create(*view)) return nullptr;
     view->setHDPanelFlag(true);
     const auto& ui = *view->ui;
-    CCCommonUtilsForLua::createGoodsIcon(NDaysQuestController::kMakeUpCard, ui.m_itemSprBuqian, {kCardIcon, kCardIcon});
-    CCCommonUtilsForLua::createGoodsIcon(NDaysQuestController::kDoubleCard, ui.m_itemSprJiabei, {kCardIcon, kCardIcon});
+    showRewardPicture(*ui.m_itemSprBuqian, {R_GOODS, NDaysQuestController::kMakeUpCard}, {.icon = kCardIcon});
+    showRewardPicture(*ui.m_itemSprJiabei, {R_GOODS, NDaysQuestController::kDoubleCard}, {.icon = kCardIcon});
     view->curIdx_ = quests().getTodayIndex();
     return view;
 }

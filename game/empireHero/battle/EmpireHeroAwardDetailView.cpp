@@ -46,12 +46,13 @@ std::shared_ptr<EmpireHeroAwardDetailView> EmpireHeroAwardDetailView::create(con
     ui.m_rewardTitle->setString(getLang("700216"));
     ui.m_button->setTitle(getLang("700318"));
     ui.m_button->setVisible(isShow);
-    std::vector<ItemData> items;
+    std::vector<RewardEntry> items;
     for (const std::string& entry : splitString(field("show_item"), "|")) {
         const auto parts = splitString(entry, ";");
-        if (parts.size() >= 2) items.push_back({.itemId = parts[0], .num = parts[1]});
+        if (parts.size() >= 2) items.emplace_back(R_GOODS, parts[0], parts[1]);
     }
-    ui.setTableViewDataSource<EmpireHeroRewardCell>(ui.m_pTableView23, EmpireHeroRewardCell::split(items));
+    ui.setTableViewDataSource<EmpireHeroRewardCell>(ui.m_pTableView23,
+                                                    EmpireHeroRewardCell::split(battleItems(items, ui.m_pTableView23)));
     view->watchOutside(ui.m_touchNode);
     return view;
 }

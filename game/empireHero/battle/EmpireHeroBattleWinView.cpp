@@ -47,9 +47,8 @@ std::shared_ptr<EmpireHeroBattleWinView> EmpireHeroBattleWinView::create(const A
     ui.m_okBtn->setTitle(getLang("700239"));
     ui.m_title->setString(getLang("700233"));
     view->rewards_ = items;
-    std::vector<ItemData> shown;
-    for (const RewardEntry& reward : readRewards(items)) shown.push_back(LibaoCommonFunc::setRewardToItemData(reward));
-    ui.setTableViewDataSource<EmpireHeroRewardV4Cell>(ui.m_pTableView10, EmpireHeroRewardV4Cell::split(shown));
+    ui.setTableViewDataSource<EmpireHeroRewardV4Cell>(
+        ui.m_pTableView10, EmpireHeroRewardV4Cell::split(battleItems(readRewards(items), ui.m_pTableView10)));
     return view;
 }
 

@@ -8,10 +8,12 @@
 #include "EmpireHeroBeginChallengeView_ui.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
+#include "engine/Sprite.h"
 #include "game/empireHero/EmpireHeroManager.h"
 #include "game/empireHero/battle/EmpireHeroEmbattleHeroCell.h"
 #include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/PanelPopup.h"
+#include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
 #include "host/DBXMLManager.h"
 
@@ -76,30 +78,28 @@ void EmpireHeroBeginChallengeView::showMonsters(const std::string& monsters) {
 }
 
 void EmpireHeroBeginChallengeView::showRewards(const std::string& rewards) {
-    constexpr float kApart = 120, kIcon = 90, kFont = 20;
-    std::vector<ItemData> items;
-    LibaoCommonFunc::parseFunction(items, rewards, ItemData::Goods);
+    constexpr float kApart = 120, kIcon = 90, kFont = 20, kCount = 40;
+    std::vector<RewardEntry> items;
+    LibaoCommonFunc::parseFunction(items, rewards, R_GOODS);
     std::ranges::reverse(items);
 
     const Size area = ui->m_iconListNode->getContentSize();
-    const float apart = std::min(kApart, area.width / static_cast<float>(std::max<std::size_t>(1, items.size())));
-    float x = (area.width - apart * static_cast<float>(items.size()) + apart) / 2;
-    for (const ItemData& item : items) {
+    float x = area.width / 2 - kApart * static_cast<float>(items.size() - 1) / 2;
+    for (const RewardEntry& item : items) {
         const NodePtr place = Node::create();
-        place->setContentSize(kIcon, kIcon);
-        place->setAnchorPoint(0.5f, 0.5f);
-        place->setScale(apart / kApart);
         place->setPosition(x, area.height / 2);
-        x += apart;
+        x += kApart;
+        if (const auto frame = CCLoadSprite::createSprite("n_Items_icon_kuang.png")) place->addChild(frame);
         const NodePtr icon = Node::create();
-        icon->setContentSize(kIcon, kIcon);
         place->addChild(icon);
-        const auto count = Label::create(" X" + CC_ITOA(item.num), kFont);
+        const auto count = Label::create(item.countText(" X"), kFont);
         count->setAnchorPoint(1, 0);
-        count->setPosition(kIcon - 4, 2);
+        count->setPosition(kCount, -kCount);
         place->addChild(count, 1);
         ui->m_iconListNode->addChild(place);
-        LibaoCommonFunc::createItemInfoShow(item, {.iconNode = icon.get(), .iconSize = kIcon, .beTouch = true});
+        LibaoCommonFunc::createRewardItemTouchNode(
+            item,
+            {.iconNode = icon.get(), .iconSize = kIcon, .touchParentNode = ui->m_iconListNode, .isTipInList = true});
     }
 }
 

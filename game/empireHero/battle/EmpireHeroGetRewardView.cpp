@@ -45,12 +45,13 @@ std::shared_ptr<EmpireHeroGetRewardView> EmpireHeroGetRewardView::create(int exp
     ui.m_titleLabel->setString(getLang("700217"));
     ui.m_expTitle->setString(getLang("700317"));
     ui.m_expLabel->setString(std::to_string(exp));
-    std::vector<ItemData> shown;
+    std::vector<RewardEntry> shown;
     for (const auto& [id, count] : items) {
-        shown.push_back({.itemId = id, .num = count});
+        shown.emplace_back(R_GOODS, id, count);
         view->rewards_.add(Dictionary{{"type", R_GOODS}, {"value", Dictionary{{"itemId", id}, {"num", count.text()}}}});
     }
-    ui.setTableViewDataSource<EmpireHeroRewardCell>(ui.m_pTableView23, EmpireHeroRewardCell::split(shown));
+    ui.setTableViewDataSource<EmpireHeroRewardCell>(ui.m_pTableView23,
+                                                    EmpireHeroRewardCell::split(battleItems(shown, ui.m_pTableView23)));
     return view;
 }
 

@@ -8,10 +8,15 @@ std::shared_ptr<BattleItemCell> BattleItemCell::create(int) {
     return BattleItemCell_ui::create(*cell) ? cell : nullptr;
 }
 
-void BattleItemCell::refreshCell(const ItemData& item, int) {
-    const ItemData shown{.itemId = item.itemId, .num = item.num.number() == 0 ? Value() : item.num};
-    LibaoCommonFunc::createItemInfoShow(shown, {.iconNode = ui->m_iconNode,
-                                                .iconSize = ui->m_iconNode->getContentSize().width,
-                                                .numLabel = ui->m_countLabel,
-                                                .beTouch = true});
+void BattleItemCell::refreshCell(const Row& row, int) {
+    constexpr float kIcon = 70;
+    LibaoCommonFunc::createRewardItemTouchNode(
+        row.item, {.iconNode = ui->m_iconNode, .iconSize = kIcon, .touchParentNode = row.list, .isTipInList = true});
+    ui->m_countLabel->setString(row.item.count.number() == 0 ? "" : "X" + row.item.count.text());
+}
+
+std::vector<BattleItemCell::Row> battleItems(const std::vector<RewardEntry>& items, Node* list) {
+    std::vector<BattleItemCell::Row> rows;
+    for (const RewardEntry& item : items) rows.push_back({item, list});
+    return rows;
 }

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <memory>
+#include <vector>
 
 #include "BattleItemCell_ui.h"
 #include "engine/Node.h"
@@ -10,13 +11,19 @@
 
 class BattleItemCell : public Layer {
 public:
-    using Row = ItemData;
+    struct Row {
+        RewardEntry item;
+        /// Presses count inside it.
+        Node* list;
+    };
 
     static std::shared_ptr<BattleItemCell> create(int);
-    void refreshCell(const ItemData& item, int);
+    void refreshCell(const Row& row, int);
 
     std::shared_ptr<BattleItemCell_ui> ui;
 };
+
+std::vector<BattleItemCell::Row> battleItems(const std::vector<RewardEntry>& items, Node* list);
 
 using EmpireHeroRewardCell = CellRow<BattleItemCell, 5>;
 using EmpireHeroRewardV4Cell = CellRow<BattleItemCell, 4>;

@@ -15,8 +15,8 @@
 #include "engine/Colors.h"
 #include "engine/Label.h"
 #include "game/skill/SkillNotifications.h"
+#include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/PanelPopup.h"
-#include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
@@ -182,12 +182,10 @@ void HeroTowerCleanCell::refreshCell(const Dictionary& layer, int) {
     const Array rewards = layer.array("reward");
     for (std::size_t i = 0; i < places.size(); ++i) {
         places[i]->setVisible(i < rewards.size());
-        pictures[i]->removeAllChildren();
         counts[i]->setString("");
         if (i >= rewards.size()) continue;
-        const Dictionary reward = rewards[i].dictionary();
-        addRewardPicture(*pictures[i], RewardEntry(reward), {.item = kPicture, .other = kPicture});
-        const int gained = reward.dictionary("value").integer("rewardAdd");
-        if (gained > 0) counts[i]->setString("x" + std::to_string(gained));
+        const RewardEntry reward(rewards[i].dictionary());
+        LibaoCommonFunc::createItemInfoShow(reward, {.iconNode = pictures[i], .iconSize = kPicture});
+        if (reward.count.number() > 0) counts[i]->setString("x" + reward.count.text());
     }
 }

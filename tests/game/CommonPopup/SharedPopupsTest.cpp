@@ -1,5 +1,4 @@
 // What sessions can't see of the shared popups: their places on the stack, their call-backs and their timing.
-#include "commonView/NewbeeCastlePopupCell.h"
 #include "commonView/RewardListRateView.h"
 #include "engine/Effects.h"
 #include "engine/Label.h"
@@ -110,30 +109,9 @@ TEST_F(SharedPopupsTest, RankRewardsStandUnderTheirBands) {
     for (const Label* label : below<Label>(*widget)) {
         if (label->isShown() && !label->getString().empty()) shown.push_back(label->getString());
     }
-    EXPECT_EQ(shown, (std::vector<std::string>{"Place 1", "You are here", "Wooden Chest", "X2", "Wood", "X80,000",
+    EXPECT_EQ(shown, (std::vector<std::string>{"Place 1", "You are here", "Wooden Chest", "×2", "×80,000",
                                                "Places 2 to 5", "Place 3", "Place 11+"}));
     EXPECT_TRUE(below<Label>(*RankRewardWidget::create({640, 800}, {})).empty());
-}
-
-TEST_F(SharedPopupsTest, CastleRewardShowsItsTipWhileHeld) {
-    std::vector<bool> shows;
-    const auto cell = NewbeeCastlePopupCell::create(0);
-    const auto area = Node::create();
-    area->setContentSize(640, 600);
-    host.hudLayer()->addChild(area);
-    area->addChild(cell);
-    cell->refreshCell({{ItemData::Goods, "200201", 5}, nullptr, area.get()}, 0);
-    EXPECT_FALSE(cell->onTouchBegan(100, 30));
-
-    cell->refreshCell(
-        {{ItemData::Goods, "200201", 5}, [&](bool show, const auto&, Vec2) { shows.push_back(show); }, area.get()}, 0);
-    EXPECT_FALSE(cell->onTouchBegan(100, 500));
-    EXPECT_TRUE(cell->onTouchBegan(100, 30));
-    cell->touchMoved({.location = {110, 30}});
-    EXPECT_EQ(shows, std::vector<bool>{true});
-    cell->touchMoved({.location = {115, 30}, .dragged = true});
-    cell->onTouchEnded(115, 30);
-    EXPECT_EQ(shows, (std::vector<bool>{true, false}));
 }
 
 TEST_F(SharedPopupsTest, RewardShowerEndsByItself) {

@@ -23,7 +23,7 @@ public:
         constexpr float kMargin = 10;
         const auto fields = splitString(entry, ";");
         LibaoCommonFunc::createItemInfoShow(
-            {ItemData::Goods, fields[0], fields.size() > 1 ? Value(fields[1]) : Value()},
+            {R_GOODS, fields[0], fields.size() > 1 ? Value(fields[1]) : Value()},
             {.iconNode = ui->m_iconNode,
              .iconSize = ui->m_iconTouchBg->getContentSize().width * ui->m_iconTouchBg->getScaleX() - kMargin,
              .nameLabel = ui->m_nameLabel,

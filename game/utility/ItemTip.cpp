@@ -1,0 +1,90 @@
+#include "game/utility/ItemTip.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
+#include "engine/FollowsDrags.h"
+#include "engine/Node.h"
+#include "game/utility/LibaoCommonFunc.h"
+#include "host/CommonConfig.h"
+#include "host/CommonItemDescNode.h"
+#include "host/PopupViewController.h"
+
+namespace {
+
+class TipArea : public Node, public FollowsDrags {
+public:
+    explicit TipArea(ItemTip tip) : tip_(std::move(tip)) {
+        setAnchorPoint(0.5f, 0.5f);
+        setTouchEnabled(true);
+        setSwallowsTouches(false);
+    }
+
+    bool onTouchBegan(float x, float y) override {
+        if (!isShown() || !isTouchInside(this, x, y)) return false;
+        if (tip_.area && !isTouchInside(tip_.area, x, y)) return false;
+        const NodePtr popup = PopupViewController::getCurrentPopupView();
+        Node* place = tip_.place == ItemTip::Place::OverArea ? tip_.area->getParent() : popup.get();
+        if (place) show(*place, {x, y});
+        return place;
+    }
+    void touchMoved(const Touch& touch) override {
+        constexpr float kRests = 20;
+        if (std::hypot(touch.location.x - touch.start.x, touch.location.y - touch.start.y) > kRests) hide();
+    }
+    void onTouchEnded(float, float) override { hide(); }
+    void onTouchCancelled(float, float) override { hide(); }
+    void onExit() override { hide(); }
+
+private:
+    void show(Node& place, Vec2 finger) {
+        constexpr int kOnTop = 1000;
+        constexpr float kEdge = 10, kAbove = 50;
+        hide();
+        panel_ = CommonItemDescNode::create();
+        if (!panel_) return;
+        CommonItemDescNode::setItemNameAndContent(panel_.get(), tip_.name, tip_.text);
+        if (tip_.color) CommonItemDescNode::setContentColor(panel_.get(), *tip_.color);
+        place.addChild(panel_, kOnTop);
+        const Size box = panel_->getContentSize();
+        const Vec2 at = place.convertToNodeSpace(finger);
+        const auto middleOf = [&](const Node& node) {
+            const Size size = node.getContentSize();
+            return place.convertToNodeSpace(node.convertToWorldSpace({size.width / 2, size.height / 2}));
+        };
+        if (tip_.place == ItemTip::Place::OverArea)
+            return panel_->setPosition(middleOf(*tip_.area).x, at.y + box.height / 2);
+        const bool isAbove = tip_.place == ItemTip::Place::AbovePressed;
+        const Vec2 from = isAbove ? middleOf(*this) + Vec2{0, kAbove} : at;
+        const float least = box.width / 2 + kEdge, most = place.getContentSize().width - least;
+        panel_->setPosition(std::max(least, std::min(from.x, most)), from.y + box.height / 2);
+    }
+    void hide() {
+        if (panel_) panel_->removeFromParent();
+        panel_ = nullptr;
+    }
+
+    ItemTip tip_;
+    NodePtr panel_;
+};
+
+}  // namespace
+
+ItemTip tipInList(const std::string& itemId, const Node* list) {
+    const std::string text = CCCommonUtilsForLua::getPropById(itemId, "description");
+    return {LibaoCommonFunc::itemName(itemId), text.empty() ? text : getLang(text), list, ItemTip::Place::OverArea};
+}
+
+void setItemTip(Node& pressed, std::optional<ItemTip> tip) {
+    constexpr int kTip = 71123;
+    if (Node* former = pressed.getChildByTag(kTip)) former->removeFromParent();
+    if (!tip) return;
+    const auto area = std::make_shared<TipArea>(std::move(*tip));
+    const Size size = pressed.getContentSize();
+    area->setContentSize(size);
+    area->setPosition(size.width / 2, size.height / 2);
+    area->setTag(kTip);
+    pressed.addChild(area);
+}

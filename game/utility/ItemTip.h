@@ -1,0 +1,30 @@
+// What a press shows while the finger rests: an item's name, and what it does.
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+
+#include "engine/Geometry.h"
+
+class Node;
+
+struct ItemTip {
+    std::string name;
+    std::string text;
+    /// Presses outside this node show nothing.
+    const Node* area = nullptr;
+    enum class Place : std::uint8_t {
+        AtFinger,
+        OverArea,     ///< in the middle of `area`, as high as the finger
+        AbovePressed  ///< above what is pressed
+    };
+    Place place = Place::AtFinger;
+    std::optional<Color3> color = {};
+};
+
+/// The name and the description of an item's configuration, over the middle of the list that holds it.
+ItemTip tipInList(const std::string& itemId, const Node* list);
+/// Presses on `pressed` show it, and no longer what they showed before; without a tip they show nothing. Lists under it go on
+/// scrolling.
+void setItemTip(Node& pressed, std::optional<ItemTip> tip);
