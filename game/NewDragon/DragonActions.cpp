@@ -103,7 +103,7 @@ void DragonManager::addIntimacyByType(std::string_view uuid, DragonIntimacyType 
 void DragonManager::addIntimacyByUsingTool(std::string_view uuid, std::string_view itemUuid, int count) {
     // How many more its heart takes is known with the answer.
     if (!uuid.empty())
-        sendAbout("dragon gift " + std::string(uuid), std::make_shared<DragonSendGiftCommand>(uuid, itemUuid, count));
+        std::make_shared<DragonSendGiftCommand>(uuid, itemUuid, count)->send("dragon gift " + std::string(uuid));
 }
 
 std::pair<double, double> DragonManager::getExploreTimeAndLimit(int exploreType) {
