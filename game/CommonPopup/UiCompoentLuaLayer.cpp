@@ -109,9 +109,9 @@ NodePtr UiCompoentLuaLayer::makeEntry(std::string_view name, Vec2 at) {
 // --- Life in the scene
 
 void UiCompoentLuaLayer::onEnter() {
-    // Nobody plays on because the answer was lost.
-    askUntilKnown(
-        this, [this] { return isLockKnown_; },
+    // A refusal opens no lock.
+    followEnd(
+        this, [this] { return !isLockKnown_; },
         [this] { AccountLock::check(tied(this, [this] { isLockKnown_ = true; })); });
     scheduleInScene([this](float) { update(); }, 1);
     hasEnter_ = true;
