@@ -92,7 +92,7 @@ void Game::start(const Device& device, bool sampleData, const std::function<void
     localHost().start(sampleData, StoredValues::secrets().getString("game_uid"));
     Dictionary settings;
     if (device.tablet) settings.set("tablet", true);
-    const std::string chosen = StoredValues::shared().getString("preferred-language");
+    const std::string chosen = KeyValueStore::text("preferred-language");
     if (const std::string language = device.language.empty() ? chosen : device.language; !language.empty())
         settings.set("language", language);
     localHost().setDevice(settings);
@@ -112,7 +112,7 @@ void Game::start(const Device& device, bool sampleData, const std::function<void
         logIn(localHost().server().login());
     }
     if (loading) loading->removeFromParent();
-    frameStats::show(StoredValues::shared().getBool("DISPLAYSTATS"));
+    frameStats::show(KeyValueStore::boolean("DISPLAYSTATS"));
     settle();
 }
 
@@ -233,7 +233,7 @@ void Game::later(std::function<void()> act) {
 /// Logs in where the stored address leads.
 void Game::restart() {
     isRestarting_ = false;
-    if (const std::string account = KeyValueStore::text("game_uid"); account != localHost().account()) turnTo(account);
+    if (const std::string account = storedAccount(); account != localHost().account()) turnTo(account);
     changeServer(storedPlace());
     GameRestart::clearShowBG();
 }

@@ -1,4 +1,5 @@
 #include "local/Player.h"
+#include "host/GameClock.h"
 #include "host/Notifications.h"
 
 #include <algorithm>
@@ -61,11 +62,10 @@ double Player::resource(int type) const { return resourceAmount(host_, type); }
 double Player::items(const std::string& id) const { return part(host_, "ToolController", "counts").number(id); }
 
 void Player::beginDays() {
-    constexpr double kDay = 86400;
     Dictionary data = host_.object("GlobalData")->data;
     const double reset = data.number("tomorrow_time"), now = host_.worldTime();
     if (reset <= 0 || now < reset) return;
-    data.set("tomorrow_time", reset + (std::floor((now - reset) / kDay) + 1) * kDay);
+    data.set("tomorrow_time", reset + (std::floor((now - reset) / SEC_OF_DAY) + 1) * SEC_OF_DAY);
     for (const auto& begin : eachDay_) begin();
 }
 

@@ -2,7 +2,6 @@
 #include "ActivityResBattleView_ui.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
-#include "engine/Colors.h"
 #include "game/CommonPopup/ContestClock.h"
 #include "game/utility/ActivityDetailBase.h"
 #include "game/utility/ActivityScrollLabelwidget.h"
@@ -52,7 +51,7 @@ std::shared_ptr<ActivityDetailBase> ActivityResBattleView::create(const std::str
 
 bool ActivityResBattleView::isRunning() const {
     const ActivityEventObj event = getObj();
-    const double now = GlobalData::getWorldTime();
+    const double now = getWorldTime();
     return event.startTime() <= now && now < event.endTime();
 }
 

@@ -6,7 +6,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "CommonLib/Tables.h"
-#include "engine/Colors.h"
 #include "engine/Sprite.h"
 #include "game/CommonPopup/ActivityActions.h"
 #include "game/CommonPopup/ContestClock.h"
@@ -196,9 +195,9 @@ void ActivityView::onClickRwdBtn() {
 // --- The contest
 
 void ActivityView::addContest(ScrollColumn& column, const ActivityEventObj& event) {
-    constexpr float kClockFont = 28;
+    constexpr float kClockFont = 22;
     const auto caption = line(" "), clock = line("00:00:00", kClockFont);
-    clock->setColor(colors::kGood);
+
     m_cutDownTipLabel = caption.get();
     m_cutDownLabel = clock.get();
     column.add(caption);
@@ -206,7 +205,7 @@ void ActivityView::addContest(ScrollColumn& column, const ActivityEventObj& even
     column.add(separator(), 10);
     const int highest = ActivityController::getHighestLv();
     column.add(line(getLang("153038", "1", highest, ActivityController::getFreshInterval())), 10);
-    const double now = GlobalData::getWorldTime();
+    const double now = getWorldTime();
     if (now < event.startTime() || now >= event.endTime()) return;
     for (int level = 1; level <= highest; ++level)
         column.add(line(getLang("153039", level, ActivityController::getLeftCntByResLv(level))), 12);

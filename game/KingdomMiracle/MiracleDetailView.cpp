@@ -7,7 +7,6 @@
 #include "CommonLib/Openers.h"
 #include "CommonLib/Screens.h"
 #include "MiracleInfoDetailView_ui.h"
-#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "game/KingdomMiracle/Miracle.h"
@@ -142,7 +141,7 @@ void MiracleDetailView::tick() {
         if (!isFirst) askForGarrison();
     }
 
-    const double now = GlobalData::getTimeStamp(), left = std::max(0.0, std::floor(miracle->updateTime - now));
+    const double now = getTimeStamp(), left = std::max(0.0, std::floor(miracle->updateTime - now));
     ui->node_stateLabel->setVisible(miracleNowState != Defending);
     ui->m_troopLabel1->setString(getLang(miracleNowState == Fixing       ? "165044"
                                          : miracleNowState == Destroying ? "165043"

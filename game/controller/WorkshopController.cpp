@@ -5,6 +5,7 @@
 
 #include "CommonLib/Format.h"
 #include "game/controller/QueueController.h"
+#include "game/utility/TakeIn.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonDevice.h"
 #include "host/CommonText.h"
@@ -12,7 +13,6 @@
 #include "host/Notifications.h"
 #include "host/PlayerInfo.h"
 #include "host/ToolController.h"
-#include "host/UIComponent.h"
 
 namespace {
 
@@ -135,7 +135,7 @@ void WorkshopController::onCellOpened(const Dictionary& answer) {
     if (answer.has("materialBackup")) MaterialWorkshop::setCapacity(answer.integer("materialBackup"));
     if (order_ != Order::OpenCell) return;
     order_ = Order::None;
-    if (answer.has("gold")) UIComponent::updateGold(answer.integer64("gold"));
+    takeGold(answer);
     constexpr std::pair<const char*, const char*> kResources[] = {
         {"wood", "Wood"}, {"stone", "Stone"}, {"iron", "Iron"}, {"food", "Food"}};
     for (const auto& [field, name] : kResources) {

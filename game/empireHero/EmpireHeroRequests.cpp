@@ -6,9 +6,9 @@
 #include "game/empireHero/EmpireHeroNotifications.h"
 #include "game/empireHero/battle/BattleNotifications.h"
 #include "game/empireHero/battle/HeroAutoFightController.h"
+#include "game/utility/TakeIn.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/OnItsWay.h"
-#include "host/PlayerInfo.h"
 #include "host/ToolController.h"
 
 namespace {
@@ -86,7 +86,7 @@ void EmpireHeroManager::doHeroUpQuality(const ItemId& heroId) {
 void EmpireHeroManager::recoverEnergy(const std::string& heroes) {
     if (heroes.empty()) return;
     const auto take = [this](const Dictionary& reply) {
-        if (reply.has("gold")) GlobalData::playerInfo().setGold(reply.number("gold"));
+        takeGold(reply);
         onHandleHeroEnergyAdd(reply);
         CCSafeNotificationCenter::postNotification(MSG_REF_HERO_ENERGY);
     };

@@ -5,9 +5,7 @@
 #include "ActiveSkillView_ui.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
-#include "engine/Colors.h"
 #include "engine/Control.h"
-#include "engine/Files.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/skill/ActiveSkillCell.h"
@@ -20,6 +18,7 @@
 #include "game/utility/TableViewMultiCol.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/KeyValueStore.h"
 
 namespace {
 
@@ -79,7 +78,7 @@ std::shared_ptr<ActiveSkillView> ActiveSkillView::create() {
     view->ui->m_titleLabel->setString(getLang("118000"));
     const std::array labels{view->ui->m_tab1Label, view->ui->m_tab2Label, view->ui->m_tab3Label, view->ui->m_tab4Label};
     for (std::size_t i = 0; i < kTabs.size(); ++i) labels[i]->setString(getLang(kTabs[i].text));
-    const std::string known = StoredValues::shared().getString(kRemembered);
+    const std::string known = KeyValueStore::text(kRemembered);
     view->page_ = known.empty() ? kTabs[0].page : known;
     view->initGrid();
     view->initData();
@@ -120,7 +119,7 @@ void ActiveSkillView::onEnter() {
     refreshListView(true);
 }
 
-void ActiveSkillView::onExit() { StoredValues::shared().setString(kRemembered, page_); }
+void ActiveSkillView::onExit() { KeyValueStore::set(kRemembered, page_); }
 
 void ActiveSkillView::initData() { data_ = activeSkills::all(); }
 
@@ -163,7 +162,7 @@ void ActiveSkillView::onCellTouch(const ActiveSkillCell* cell) {
 
 void ActiveSkillView::describe(const std::string& id) {
     constexpr Color3 kActive{255, 225, 58}, kResting{58, 216, 255};
-    constexpr float kFont = 18, kWidth = 330, kBubble = 360, kLowest = 150, kMargin = 30, kApart = 8;
+    constexpr float kFont = 16, kWidth = 330, kBubble = 360, kLowest = 150;
     const activeSkills::Status status = activeSkills::statusOf(id);
     struct Line {
         std::string text;
@@ -182,11 +181,11 @@ void ActiveSkillView::describe(const std::string& id) {
         label->setColor(line.color);
         label->setAnchorPoint(0.5f, 1);
         label->setPosition(0, -y);
-        y += label->getContentSize().height + kApart;
+        y += label->getContentSize().height;
         ui->m_labelNode->addChild(label);
     }
-    ui->m_labelNode->setPosition(0, (y - kApart) / 2);
-    ui->m_desBg->setContentSize({kBubble, std::max(y + kMargin, kLowest)});
+    ui->m_labelNode->setPosition(0, y / 2);
+    ui->m_desBg->setContentSize({kBubble, std::max(y, kLowest)});
 }
 
 /// Above a skill of the middle column, beside the others.

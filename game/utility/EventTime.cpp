@@ -4,7 +4,6 @@
 #include <string>
 
 #include "CommonLib/Controller.h"
-#include "engine/Colors.h"
 #include "engine/Director.h"
 #include "engine/Label.h"
 #include "host/GameClock.h"
@@ -42,6 +41,4 @@ void showEventTime(Label& label, const ActivityObj& event) {
                                                          : kPreparing);
 }
 
-bool hasEnded(const ActivityObj& event) {
-    return !event || (event.endTime() > 0 && event.endTime() <= GlobalData::getWorldTime());
-}
+bool hasEnded(const ActivityObj& event) { return !event || (event.endTime() > 0 && event.endTime() <= getWorldTime()); }

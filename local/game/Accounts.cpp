@@ -7,6 +7,7 @@
 
 #include "game/command/UserBindCmd.h"
 #include "host/CommonAccounts.h"
+#include "host/GameClock.h"
 #include "host/LogController.h"
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
@@ -133,7 +134,7 @@ private:
     }
 
     Value makeCode(const std::string& uid) {
-        constexpr double kValid = 600, kMilliseconds = 1000;
+        constexpr double kValid = 600;
         if (!accounts().has(uid) || accounts().dictionary(uid).boolean("hidden")) return refusal("account_none");
         const double until = host_.worldTime() + kValid;
         const std::string code = "HW-" + std::to_string(static_cast<long long>(until) % 9000 + 1000) + "-" +

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "host/AllianceManager.h"
+#include "host/GameClock.h"
 #include "host/HostObject.h"
 #include "host/Notifications.h"
 #include "host/PlayerInfo.h"
@@ -27,8 +28,8 @@ public:
     void beginDay() { today_ = 0; }
 
     Value enter() const {
-        constexpr int kDay = 86400, kFirstWeekDay = 4;
-        const auto days = static_cast<long long>(host_.worldTime()) / kDay;
+        constexpr int kFirstWeekDay = 4;
+        const auto days = static_cast<long long>(host_.worldTime()) / SEC_OF_DAY;
         return Dictionary{{"bossId", bossId_},
                           {"pointId", tile_},
                           {"endTime", end_},

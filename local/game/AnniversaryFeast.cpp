@@ -7,6 +7,7 @@
 #include <string>
 #include <vector>
 
+#include "host/GameClock.h"
 #include "local/Events.h"
 #include "local/GameServer.h"
 #include "local/GivenRewards.h"
@@ -22,7 +23,7 @@ namespace {
 constexpr const char* kEvent = "57192";
 constexpr int kBoxes = 5;
 /// The feast is in its second week.
-constexpr double kDay = 86400, kWeek = 7 * kDay, kRunning = 8 * kDay;
+constexpr double kWeek = 7 * SEC_OF_DAY, kRunning = 8 * SEC_OF_DAY;
 
 class AnniversaryFeast {
 public:

@@ -4,6 +4,7 @@
 #include <memory>
 
 #include "host/ActivityController.h"
+#include "host/GameClock.h"
 #include "local/Deeds.h"
 #include "local/Events.h"
 #include "local/GameServer.h"
@@ -68,10 +69,10 @@ private:
     }
     /// Seconds of speed-ups, or pieces of the item that the event is about.
     double amountOf(const Deed& deed) const {
-        constexpr int kTime = 1, kSpeedUp = 2, kMinute = 60;
+        constexpr int kTime = 1, kSpeedUp = 2;
         if (info_.integer("type") != kTime) return deed.id == info_.text("type2") ? deed.count : 0;
         const Dictionary row = host_.configuration().row(deed.id);
-        return row.integer("type") == kSpeedUp ? row.number("para") * kMinute * deed.count : 0;
+        return row.integer("type") == kSpeedUp ? row.number("para") * SEC_OF_MIN * deed.count : 0;
     }
 
     LocalHost& host_;

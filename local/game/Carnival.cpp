@@ -4,6 +4,7 @@
 #include <string>
 
 #include "CommonLib/Tables.h"
+#include "host/GameClock.h"
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
 #include "local/LocalPart.h"
@@ -13,7 +14,6 @@
 
 namespace {
 
-constexpr double kDay = 86400;
 constexpr int kDays = 7;
 constexpr const char* kFinalReward =
     "goods,200203,5|goods,200101,10|goods,200111,10|goods,200400,2|goods,200510,1|goods,200380,3";
@@ -73,7 +73,9 @@ private:
 
     Dictionary rows() { return host_.configuration().group("carnival").dictionary(); }
     std::string field(const std::string& id, std::string_view name) { return host_.configuration().field(id, name); }
-    int day() const { return std::min(kDays, kDays - static_cast<int>(std::floor((end_ - host_.worldTime()) / kDay))); }
+    int day() const {
+        return std::min(kDays, kDays - static_cast<int>(std::floor((end_ - host_.worldTime()) / SEC_OF_DAY)));
+    }
 
     /// A day's tasks count from its morning on.
     void beginDays() {

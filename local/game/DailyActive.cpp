@@ -6,7 +6,7 @@
 #include <set>
 #include <utility>
 
-#include "engine/Files.h"
+#include "host/KeyValueStore.h"
 #include "local/Deeds.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
@@ -87,7 +87,7 @@ private:
         if (task.state == Tasks::Complete) finished_.insert(task.id);
         const auto openable = openable_;
         refresh();
-        if (openable_ > openable && StoredValues::shared().getBool("ISetting_DailyActiveBoxTip", true))
+        if (openable_ > openable && KeyValueStore::boolean("ISetting_DailyActiveBoxTip", true))
             host_.hint(host_.text("host_daily_box_tip"));
         host_.postNotification(DAILYQEUST_INIT);
         host_.postNotification(DAILYQEUST_BOX_INIT);

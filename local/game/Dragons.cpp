@@ -7,6 +7,7 @@
 #include "CommonLib/Tables.h"
 #include "host/DragonController.h"
 #include "host/DragonType.h"
+#include "host/GameClock.h"
 #include "host/ResourceType.h"
 #include "local/Deeds.h"
 #include "local/GameServer.h"
@@ -18,7 +19,6 @@
 
 namespace {
 
-constexpr double kMinute = 60;
 constexpr char kSpeedUpItems[] = "2";
 
 std::string fieldOf(LocalHost& host, const std::string& row, const char* name) {
@@ -74,7 +74,7 @@ public:
         if (const Value no = host_.player().spend({.items = {{item, count}}})) return no;
         host_.deeds().tell({Did::UsedItem, item, static_cast<double>(count)});
         dragon.set("incubateEndTime",
-                   dragon.number("incubateEndTime") - numberOf(host_, item, "para") * kMinute * 1000 * count);
+                   dragon.number("incubateEndTime") - numberOf(host_, item, "para") * SEC_OF_MIN * 1000 * count);
         return tellWithItem(dragon, item);
     }
     /// A new dragon lies in its egg for a while.

@@ -5,14 +5,13 @@
 #include <string>
 #include <vector>
 
+#include "host/GameClock.h"
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
 #include "local/LocalPart.h"
 #include "local/Player.h"
 
 namespace {
-
-constexpr double kMilliseconds = 1000;
 
 Array listOf(const std::vector<Dictionary>& records) {
     Array list;

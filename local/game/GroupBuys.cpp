@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "host/ActivityController.h"
+#include "host/GameClock.h"
 #include "host/PlayerInfo.h"
 #include "local/Deeds.h"
 #include "local/GameServer.h"
@@ -65,7 +66,7 @@ public:
     }
 
 private:
-    static constexpr double kRound = 86400, kSettling = 3600, kMilliseconds = 1000;
+    static constexpr double kRound = 86400, kSettling = 3600;
     struct Purchase {
         double shares, time;
     };

@@ -3,6 +3,7 @@
 #include <cmath>
 #include <memory>
 
+#include "host/GameClock.h"
 #include "host/HostObject.h"
 #include "host/WorldCityType.h"
 #include "local/GameServer.h"
@@ -266,12 +267,11 @@ public:
     /// A lord's castle was beaten. While a cell is free, one of his heroes comes with the troops.
     Value capture(const Dictionary& lord) {
         constexpr std::size_t kCells = 2;
-        constexpr double kDay = 86400;
         constexpr const char* kCaught[] = {"53508", "53503"};
         if (prisoners_.size() >= kCells) return Dictionary();
         const double now = host_.worldTime();
         const Dictionary prisoner{{"owneruid", lord["uid"]}, {"generalid", kCaught[prisoners_.size()]},
-                                  {"robtime", now * 1000},   {"killtime", (now + kDay) * 1000},
+                                  {"robtime", now * 1000},   {"killtime", (now + SEC_OF_DAY) * 1000},
                                   {"alliancename", ""},      {"ownername", lord["name"]},
                                   {"oplist", Array()}};
         if (prisoners_.has(keyOf(prisoner))) return Dictionary();
@@ -327,7 +327,6 @@ private:
         host_.push("push.general.info", withHero(id));
     }
     bool learnInOffice(const std::string& id) {
-        constexpr double kHour = 3600;
         constexpr const char* kPositions[] = {"master", "adjutant", "executive"};
         Dictionary hero = heroes_.dictionary(id);
         if (hero.integer("state") != kOffice) return false;
@@ -338,7 +337,7 @@ private:
             if (place >= 1 && place <= 3 && hero.text("positionName") == kPositions[place - 1]) hourly = seat.count;
         }
         const double gained =
-            std::floor(hourly * (host_.worldTime() - hero.number("since", host_.worldTime())) / kHour);
+            std::floor(hourly * (host_.worldTime() - hero.number("since", host_.worldTime())) / SEC_OF_HOUR);
         if (gained < 1) return false;
         hero.set("since", host_.worldTime());
         gainExperience(id, gained);

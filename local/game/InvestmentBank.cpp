@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "host/GameClock.h"
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
@@ -58,9 +59,8 @@ private:
     bool isRunning() const { return !claimed_.empty(); }
     /// Days begin at the daily reset.
     int today() const {
-        constexpr double kDay = 86400;
-        const double reset = std::fmod(host_.object("GlobalData")->data.number("tomorrow_time"), kDay);
-        return static_cast<int>(std::floor((host_.worldTime() - reset) / kDay));
+        const double reset = std::fmod(host_.object("GlobalData")->data.number("tomorrow_time"), SEC_OF_DAY);
+        return static_cast<int>(std::floor((host_.worldTime() - reset) / SEC_OF_DAY));
     }
 
     Dictionary tellDays() const {

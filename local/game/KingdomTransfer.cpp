@@ -3,6 +3,7 @@
 #include <string>
 
 #include "game/CommonPopup/ChangeServer/ChangeServerController.h"
+#include "host/GameClock.h"
 #include "host/ServerType.h"
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
@@ -14,7 +15,6 @@
 namespace {
 
 constexpr char kRules[] = "6700001";
-constexpr double kDay = 86400;
 
 class KingdomTransfer {
 public:
@@ -66,7 +66,7 @@ private:
         if (host_.object("GlobalData")->data.integer("serverType") != SERVER_NORMAL) return refusal("transfer_away");
         const std::string pass = std::to_string(ChangeServerController::kTransferItem);
         if (const Value no = host_.player().spend({.items = {{pass, moves.times + 1.0}}})) return no;
-        moves = {moves.times + 1, host_.worldTime() + rule("k1") * kDay};
+        moves = {moves.times + 1, host_.worldTime() + rule("k1") * SEC_OF_DAY};
         account.set("zone", zone);
         // Offices belong to the kingdom that he leaves.
         player().set("officer", "");

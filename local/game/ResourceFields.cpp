@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <memory>
 
+#include "host/GameClock.h"
 #include "host/Notifications.h"
 #include "host/ResourceFields.h"
 #include "host/WorldCityType.h"
@@ -72,7 +73,6 @@ private:
 
     /// Each round opens all fields again.
     void watch() {
-        constexpr double kHour = 3600;
         const Dictionary events = host_.object("ActivityController")->data;
         if (all_.empty()) {
             each([&](int index, Dictionary field) {
@@ -88,7 +88,7 @@ private:
         if (events.number("getCurRdEndTime") > host_.worldTime() || round >= events.integer("getMaxRound")) return;
         Dictionary(events).set("getCurRound", round + 1);
         Dictionary(events).set("getCurRdEndTime",
-                               events.number("getCurRdEndTime") + events.number("getFreshInterval") * kHour);
+                               events.number("getCurRdEndTime") + events.number("getFreshInterval") * SEC_OF_HOUR);
         for (const auto& [index, field] : all_) tiles().set(index, field);
         host_.postNotification(MSG_MAP_UPDATE);
     }

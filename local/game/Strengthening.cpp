@@ -4,6 +4,7 @@
 #include <sstream>
 
 #include "host/BuildingType.h"
+#include "host/GameClock.h"
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
@@ -62,8 +63,7 @@ private:
     }
 
     int today() {
-        constexpr double kDay = 86400;
-        const double day = std::floor(host_.worldTime() / kDay);
+        const double day = std::floor(host_.worldTime() / SEC_OF_DAY);
         if (std::exchange(day_, day) != day) count_ = 0;
         return count_;
     }

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "host/CommonText.h"
+#include "host/GameClock.h"
 #include "host/ServerType.h"
 #include "host/WorldCityType.h"
 #include "local/Effects.h"
@@ -40,7 +41,7 @@ Dictionary person(const char* uid, const char* name, const char* kingdom, const 
 class ThroneWars {
 public:
     explicit ThroneWars(LocalHost& host) : host_(host), begins_(host.worldTime() - 60) {
-        constexpr float kSecond = 1, kDay = 86400;
+        constexpr float kSecond = 1;
         rivals_ = {person("700100031", "Hrolf", "31", "WLF", "g012"), person("700100027", "Tamsin", "27", "", "g021"),
                    person("700100008", "Wilmot", "8", "OAK", "")};
         const std::map<int, std::vector<Dictionary>> holders{
@@ -51,7 +52,7 @@ public:
             for (int i = 0; i < 6; ++i) {
                 Dictionary past = players[static_cast<std::size_t>(i) % players.size()].copy();
                 past.set("occupyTime", 840 - 97 * i - 13 * area);
-                past.set("accedeTime", std::floor((begins_ - (i + 1) * 7 * kDay) * 1000));
+                past.set("accedeTime", std::floor((begins_ - (i + 1) * 7 * SEC_OF_DAY) * 1000));
                 history_[area].push_back(past);
             }
         }

@@ -7,6 +7,7 @@
 #include <string>
 #include <vector>
 
+#include "host/GameClock.h"
 #include "host/ResourceType.h"
 #include "host/VipUtil.h"
 #include "local/Deeds.h"
@@ -121,10 +122,9 @@ private:
 
     /// Work on buildings ends free of charge in its last minutes: some for everybody, more for a high level.
     void freeMinutes(double minutes) {
-        constexpr double kMinute = 60;
         Dictionary settings = host_.object("GlobalData")->data;
         if (usualFreeSeconds_ < 0) usualFreeSeconds_ = settings.number("freeSpdT");
-        settings.set("freeSpdT", std::max(usualFreeSeconds_, minutes * kMinute));
+        settings.set("freeSpdT", std::max(usualFreeSeconds_, minutes * SEC_OF_MIN));
     }
 
     bool is(const std::string& id, int kind, bool svip) const {

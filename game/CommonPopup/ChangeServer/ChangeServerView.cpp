@@ -15,7 +15,6 @@
 #include "CommonLib/Openers.h"
 #include "CommonLib/Screens.h"
 #include "CommonLib/UpToDate.h"
-#include "engine/Colors.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "game/CommonPopup/ChangeServer/ChangeServerController.h"

@@ -12,12 +12,10 @@
 #include "PuzzleActivityCell_ui.h"
 #include "PuzzleActivityView_ui.h"
 #include "engine/Action.h"
-#include "engine/Colors.h"
 #include "engine/Effects.h"
 #include "engine/Sprite.h"
 #include "game/command/PuzzleCommands.h"
 #include "game/controller/ActivityController.h"
-#include "game/utility/EventTime.h"
 #include "game/utility/RewardPicture.h"
 #include "game/utility/UiCompoentParts.h"
 #include "host/CCLoadSprite.h"
@@ -124,7 +122,7 @@ private:
     std::vector<std::string> placedItem_;
     int totalCnt_ = 0, limitCnt_ = 0;
     bool isKnown_ = false;
-    bool isComposeRuning_ = false;
+    bool isComposeRunning_ = false;
     /// Pieces on their way to the board.
     int flying_ = 0;
 };
@@ -143,7 +141,7 @@ std::shared_ptr<PuzzleActivityView> PuzzleActivityView::create() {
 
 void PuzzleActivityView::onEnter() {
     // What was being played when another screen came is over.
-    isComposeRuning_ = false;
+    isComposeRunning_ = false;
     flying_ = 0;
     ui->m_effectNode->stopAllActions();
     ui->m_particleNode->removeAllChildren();
@@ -154,7 +152,7 @@ void PuzzleActivityView::onEnter() {
     refreshPieces();
 
     const auto tick = [this] {
-        if (const auto event = ActivityController::getActObj(kEvent)) showEventTime(*ui->m_timeLeft, event);
+        if (const auto event = ActivityController::getActObj(kEvent)) ui->m_timeLeft->setString(event.getGameTickStr());
     };
     tick();
     scheduleInScene([tick](float) { tick(); }, 1);
@@ -197,7 +195,7 @@ void PuzzleActivityView::takeInfo(const Dictionary& reply) {
     ui->m_itemNum->setColor(totalCnt_ >= limitCnt_ ? kFull : kUsual);
     showWaiting(reply);
     // A whole painting shines before the next one begins: then the board asks again.
-    if (isComposeRuning_) return;
+    if (isComposeRunning_) return;
     placedItem_.clear();
     for (const Value& piece : reply.array("place")) placedItem_.push_back(piece.text());
     refreshBoard();
@@ -282,13 +280,13 @@ void PuzzleActivityView::layDown(const std::string& piece) {
 }
 
 void PuzzleActivityView::laidDown() {
-    if (--flying_ <= 0 && !isComposeRuning_) ask();
+    if (--flying_ <= 0 && !isComposeRunning_) ask();
 }
 
 /// The whole painting shines, and its reward flies to the button.
 void PuzzleActivityView::playPieceAllReadyAnimation() {
     constexpr float kBefore = 1.1f, kShine = 0.7f, kFlight = 0.7f;
-    isComposeRuning_ = true;
+    isComposeRunning_ = true;
     placedItem_.clear();
     Node* const effects = ui->m_particleNode;
     effects->removeAllChildren();
@@ -314,7 +312,7 @@ void PuzzleActivityView::playPieceAllReadyAnimation() {
         effects->addChild(spark);
     };
     const auto arrive = [this, effects] {
-        isComposeRuning_ = false;
+        isComposeRunning_ = false;
         effects->removeAllChildren();
         ui->m_rwdBtn->runAction(actions::sequence({actions::scaleTo(0.3f, 1.2f), actions::scaleTo(0.15f, 1)}));
         ask();

@@ -12,7 +12,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "CommonLib/UpToDate.h"
-#include "engine/Colors.h"
 #include "game/activity/bank/ActivityBankController.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "game/utility/ScrolledText.h"

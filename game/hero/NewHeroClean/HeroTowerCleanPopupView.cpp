@@ -158,10 +158,10 @@ void HeroTowerCleanPopupView::onRefresh(const Dictionary& reply) const {
 
 void HeroTowerCleanPopupView::onAddChallengeTimes() {
     const int count = HeroTowerController::getCleanCanBuyTimes();
-    const char* refusal = GlobalData::playerInfo().vipEndTime() < GlobalData::getWorldTime() ? "164856"
-                          : HeroTowerController::getCleanVipLeftTimes() > 0                  ? "164844"
-                          : count <= 0                                                       ? "164843"
-                                                                                             : nullptr;
+    const char* refusal = GlobalData::playerInfo().vipEndTime() < getWorldTime() ? "164856"
+                          : HeroTowerController::getCleanVipLeftTimes() > 0      ? "164844"
+                          : count <= 0                                           ? "164843"
+                                                                                 : nullptr;
     if (refusal) {
         YesNoDialog::show(getLang(refusal));
         return;

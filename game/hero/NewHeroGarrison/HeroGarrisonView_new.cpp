@@ -8,7 +8,6 @@
 #include "CommonLib/Screens.h"
 #include "HeroGarrisonCell_new_ui.h"
 #include "HeroGarrisonView_new_ui.h"
-#include "engine/Colors.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/hero/HeroManager.h"
@@ -105,7 +104,7 @@ std::shared_ptr<HeroGarrisonView_new> HeroGarrisonView_new::create() {
     // The fallen whose time is over can be appointed, too.
     HeroManager& heroes = HeroManager::getInstance();
     for (const auto& [id, hero] : heroes.getHeroInfo()) {
-        if (hero->reviveTime > 0 && hero->reviveTime <= GlobalData::getTimeStamp()) heroes.heroCheckRelive(id);
+        if (hero->reviveTime > 0 && hero->reviveTime <= getTimeStamp()) heroes.heroCheckRelive(id);
     }
     return view;
 }

@@ -251,12 +251,12 @@ void HeroGetRotateView::onEnter() {
 }
 
 void HeroGetRotateView::ask() {
-    askedAt_ = GlobalData::getTimeStamp();
+    askedAt_ = getTimeStamp();
     std::make_shared<HeroGetRotateInfoCmd>()->send();
 }
 
 void HeroGetRotateView::update() {
-    const double now = GlobalData::getTimeStamp();
+    const double now = getTimeStamp();
     if (isReady_ && normalFree_ <= 0 && tomorrowTime_ <= 0) tomorrowTime_ = GlobalDataCtr::getTomorrowTime();
     const double left = normalFree_ > 0 || !isReady_ ? 0 : tomorrowTime_ - now;
     ui->txt_timeCount1->setString(left > 0 ? format_time(left) : "");
@@ -300,7 +300,7 @@ void HeroGetRotateView::showButtons() const {
     ui->txt_clickTen->setString(getLang("140458"));
     ui->txt_clickTenGold->setString(CC_ITOA(priceOf(kMany)));
     // After the daily reset the news of the free spin comes first.
-    const bool isOutdated = normalFree_ <= 0 && tomorrowTime_ > 0 && GlobalData::getTimeStamp() >= tomorrowTime_;
+    const bool isOutdated = normalFree_ <= 0 && tomorrowTime_ > 0 && getTimeStamp() >= tomorrowTime_;
     const bool canSpin = isReady_ && !isBusy_ && !isOutdated;
     ui->m_clickBtn_Once->setEnabled(canSpin && gold >= priceOf(1));
     ui->m_clickBtn_serial->setEnabled(canSpin && gold >= priceOf(kMany));

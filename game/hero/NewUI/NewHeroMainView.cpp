@@ -12,7 +12,6 @@
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
 #include "HeroMainView_ui.h"
-#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -173,7 +172,6 @@ void NewHeroMainView::resetPage() {
     ui->m_pageSelected1->setVisible(true);
     ui->m_pageSelected2->setVisible(false);
     ui->m_pageSelected3->setVisible(false);
-    ui->m_propertyNode->setVisible(false);
     ui->m_talentNode->setVisible(false);
     ui->m_talentNode->removeAllChildren();
     ui->m_expNode->setVisible(false);
