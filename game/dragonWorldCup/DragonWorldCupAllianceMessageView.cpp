@@ -92,7 +92,6 @@ std::shared_ptr<DragonWorldCupAllianceMessageView> DragonWorldCupAllianceMessage
     const std::string& allianceId) {
     auto view = std::make_shared<DragonWorldCupAllianceMessageView>();
     if (!DragonWorldCupAllianceMessageView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     view->allianceId_ = allianceId;
     std::make_shared<DragonWorldCupChampionDetailCmd>(allianceId)->sendWaiting(view->ui->m_listNode);
     return view;
