@@ -1,14 +1,30 @@
 #include "CommonLib/LuaCommandBase.h"
 
+#include <utility>
+
 #include "CommonLib/Lang.h"
 #include "CommonLib/LuaCmdController.h"
 #include "engine/Log.h"
+#include "host/GameController.h"
 #include "host/LuaController.h"
 
-bool LuaCommandBase::send() {
+bool LuaCommandBase::send(const std::string& about) {
     const auto held = ref(this);
     if (!held) logging::warn("the request " + name_ + " was not sent: make it with std::make_shared");
-    return LuaCmdController::getInstance().sendCmd(held);
+    return LuaCmdController::getInstance().sendCmd(held, about);
+}
+
+bool LuaCommandBase::sendWaiting(Node* over) {
+    // Before it is sent: a host may answer at once.
+    hasSign_ = true;
+    GameController::showWaitInterface(over);
+    const bool isSent = send();
+    if (!isSent) endWaiting();
+    return isSent;
+}
+
+void LuaCommandBase::endWaiting() {
+    if (std::exchange(hasSign_, false)) GameController::removeWaitInterface();
 }
 
 void LuaCommandBase::tieTo(const Object* owner) {
@@ -16,13 +32,9 @@ void LuaCommandBase::tieTo(const Object* owner) {
     owner_ = owner ? owner->weak_from_this() : std::weak_ptr<const Object>();
 }
 
-bool LuaCommandBase::isSameAs(const LuaCommandBase& other) const {
-    const bool isSameOwner = !owner_.owner_before(other.owner_) && !other.owner_.owner_before(owner_);
-    return name_ == other.name_ && isSameOwner && Value(data_) == Value(other.data_);
-}
-
 bool LuaCommandBase::handleReceive(const Dictionary& reply) {
     if (reply.text("cmd") != name_) return false;
+    endWaiting();
     const auto owner = owner_.lock();
     if (!reply["params"].isDictionary()) return true;
     const Dictionary params = reply.dictionary("params");

@@ -8,27 +8,31 @@
 #include "engine/Object.h"
 #include "host/Value.h"
 
+class Node;
+
 /// One request. Make it with `std::make_shared` and send it; it then waits for its reply by itself:
 /// `std::make_shared<SendFlowerCmd>(uid, 3)->send();`
 class LuaCommandBase : public Object {
 public:
     explicit LuaCommandBase(std::string name = {}) : name_(std::move(name)) {}
+    ~LuaCommandBase() override { endWaiting(); }
 
     void initWithName(std::string name) { name_ = std::move(name); }
     const std::string& getName() const { return name_; }
     void putParam(std::string_view key, Value value) { data_.set(key, std::move(value)); }
     const Dictionary& getData() const { return data_; }
 
-    /// The button that sends it is disabled until the answer. False when it was not sent: the player has just sent the
-    /// same, it has no name, or it is not held by a shared pointer.
-    bool send();
-    bool sendAndRelease() { return send(); }
-    /// A successful reply reaches nobody once `owner` is gone: for one that a screen only shows. What the player gets by
-    /// it is taken in by the request or a controller, which need no tie. A refusal is told all the same.
+    /// The button whose press sends it is disabled until the answer, and the same goes out once. Where a different order
+    /// would pay twice or at another price than shown, `about` names the thing ("hero 7 star"): nothing else about it goes
+    /// out meanwhile, whatever button, row or page asks, and the player is told. False when nothing was sent.
+    bool send(const std::string& about = {});
+    /// Sends it under the host's waiting sign, over a node or over the whole window, until any answer has come.
+    bool sendWaiting(Node* over = nullptr);
+    /// For a question whose answer a screen only shows (a search, a list): each press sends it, and the answer reaches
+    /// nobody once `owner` is gone. What the player gets is taken in by the request or a controller, which need no tie.
+    /// A refusal is told all the same.
     void tieTo(const Object* owner);
-
-    /// The same command with the same parameters, for the same screen.
-    bool isSameAs(const LuaCommandBase& other) const;
+    bool onlyAsks() const { return tied_; }
 
     /// False when the reply is not this command's; true claims it.
     virtual bool handleReceive(const Dictionary& reply);
@@ -42,8 +46,11 @@ protected:
     bool isAbandoned() const { return tied_ && owner_.expired(); }
 
 private:
+    void endWaiting();
+
     std::string name_;
     Dictionary data_;
     std::weak_ptr<const Object> owner_;
     bool tied_ = false;
+    bool hasSign_ = false;
 };

@@ -2,13 +2,18 @@
 #pragma once
 
 #include <functional>
+#include <string>
 #include <string_view>
 
 #include "host/Value.h"
 
-/// Sends a request. `onReply` gets the parameters of a successful reply; a refusal is shown to the player.
+/// Sends a request. `onReply` gets the parameters of a successful reply; a refusal is shown to the player. For `about` see
+/// `LuaCommandBase::send`.
 void request(std::string_view name, const Dictionary& params = {},
-             std::function<void(const Dictionary& reply)> onReply = {});
-/// The same from a screen that only shows the reply: once it is gone, only a refusal is told.
+             std::function<void(const Dictionary& reply)> onReply = {}, const std::string& about = {});
+/// A question of a screen that only shows the reply: each press sends it, and once the screen is gone only a refusal is
+/// told.
 void request(const Object* screen, std::string_view name, const Dictionary& params,
              std::function<void(const Dictionary& reply)> onReply);
+/// One of this name has no answer yet, whatever it asks for: for a sign that goes after a refusal, too.
+bool isRequested(std::string_view name);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/Log.h"
+#include "engine/Press.h"
 
 namespace {
 
@@ -72,5 +73,7 @@ std::shared_ptr<Node> Screens::create(std::string_view name, const Args& argumen
         logging::warn("there is no screen " + std::string(name) + " yet");
         return nullptr;
     }
+    // What a screen asks for itself is nobody's press.
+    const Press nobodys = Press::none();
     return row->create(arguments);
 }

@@ -32,10 +32,8 @@ constexpr float kLook = 1;
 }  // namespace
 
 void askUntilKnown(Node* page, std::function<bool()> isKnown, std::function<void()> ask) {
-    const auto look = [isKnown = std::move(isKnown), ask = std::move(ask), pause = std::make_shared<Pause>()] {
-        if (isKnown()) return pause->forget();
-        if (!pause->isOver()) return;
-        pause->begin();
+    const auto look = [isKnown = std::move(isKnown), ask = std::move(ask), isAsked = std::make_shared<bool>(false)] {
+        if (std::exchange(*isAsked, !isKnown()) || !*isAsked) return;
         const Press nobodys = Press::none();
         ask();
     };
@@ -43,15 +41,9 @@ void askUntilKnown(Node* page, std::function<bool()> isKnown, std::function<void
     look();
 }
 
-void askUntilTold(Node* page, Notification told, std::function<void()> ask) {
-    const auto isTold = std::make_shared<bool>(false);
-    // An ear of its own: the page listens to the same name.
-    const auto ear = std::make_shared<Object>();
-    CCSafeNotificationCenter::registerScriptObserver(
-        ear.get(), [isTold](const Value&) { *isTold = true; }, told);
-    page->atExit([ear] {});
-    askUntilKnown(
-        page, [isTold] { return *isTold; }, std::move(ask));
+void askUntilTold(Node*, Notification, std::function<void()> ask) {
+    const Press nobodys = Press::none();
+    ask();
 }
 
 void followEnd(Node* page, std::function<bool()> isOver, std::function<void()> renew) {

@@ -8,10 +8,10 @@
 
 class Node;
 
-/// Asks until the page knows what it shows: at once, and again after a pause when an answer was refused or lost.
+/// Asks when the page doesn't know what it shows, and again when that is forgotten.
 void askUntilKnown(Node* page, std::function<bool()> isKnown, std::function<void()> ask);
 
-/// The same for an answer that is told by a notification: asks at each entering, until it is posted.
+/// Asks at each entering.
 void askUntilTold(Node* page, Notification told, std::function<void()> ask);
 
 /// As soon as `isOver` says so (a stage, an event, a work), `renew` asks the server again or redraws; again after a pause

@@ -194,6 +194,7 @@ void Game::offerRestarts() {
         offer("GameController", reload, [this] {
             later([this] {
                 localHost().closeAll();
+                HostRef::named("GameController").call("removeWaitInterface");
                 logInAgain();
             });
         });

@@ -259,7 +259,7 @@ std::string SessionPlayer::push(const Value& value, const Dictionary& step) {
 
 std::string SessionPlayer::reply(const Value& value, const Dictionary& step) {
     // One that comes to nobody on purpose says so.
-    if (!step.boolean("dropped") && !LuaCmdController::getInstance().isAwaited(value.text()))
+    if (!step.boolean("dropped") && !LuaCmdController::getInstance().isOut(value.text()))
         return "nobody waits for a reply to " + value.text();
     const AnsweredByHand byHand;
     host().reply(value.text(), step["params"]);
@@ -275,7 +275,7 @@ std::string SessionPlayer::set(const Value& value, const Dictionary& step) {
 }
 
 /// How the local game server answers from now on: after how many seconds ("delay"), and with which error code the next
-/// request of a command is refused ("refuse"); an empty one leaves it unanswered.
+/// request of a command is refused ("refuse"); with an empty one the line dies: after 12 seconds the player logs in anew.
 std::string SessionPlayer::server(const Value& value, const Dictionary&) {
     const Dictionary manner = value.dictionary();
     GameServer& server = host().server();

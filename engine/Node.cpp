@@ -231,7 +231,11 @@ void Node::enterScene() {
     const NodePtr held = ref(this);
     running_ = true;
     if (extras_ && (!extras_->actions.empty() || !extras_->timers.empty())) startTicking();
-    onEnter();
+    {
+        // What a screen does because it opens is no press: it may be opened again before the answer.
+        const Press nobodys = Press::none();
+        onEnter();
+    }
     const std::vector<NodePtr> all = children_;
     for (const NodePtr& child : all) {
         if (!running_) return;

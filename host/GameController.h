@@ -1,14 +1,18 @@
 // The running game as a whole.
 #pragma once
 
+#include <utility>
+
 #include "engine/Node.h"
 #include "host/HostObject.h"
 
-/// A spinner over a node while an answer is awaited.
+/// A spinner over a node while an answer is awaited. It goes with its node.
 class WaitInterface : public HostRef {
 public:
     using HostRef::HostRef;
-    void remove() const { call("remove"); }
+    /// In place of the one that is there.
+    void show(Node* over);
+    void remove() { std::exchange(*this, {}).call("remove"); }
 };
 
 class GameController {
@@ -39,3 +43,8 @@ public:
 private:
     static HostRef host() { return HostRef::named("GameController"); }
 };
+
+inline void WaitInterface::show(Node* over) {
+    remove();
+    *this = GameController::showWaitInterface1(over);
+}

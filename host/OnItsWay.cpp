@@ -2,38 +2,62 @@
 
 #include <map>
 #include <memory>
+#include <utility>
 
-#include "engine/Director.h"
+#include "engine/Control.h"
+#include "engine/Press.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
+#include "host/GameController.h"
 #include "host/LuaController.h"
 #include "host/Notifications.h"
-#include "host/OpenQuestions.h"
 
 namespace {
 
-struct Asked {
-    std::weak_ptr<const void> player;
-    double since = 0;
-    /// Hears the host's answer.
-    std::shared_ptr<Object> observer = {};
-
-    bool isOut() const {
-        const double now = Director::getInstance().now();
-        return !player.expired() && now >= since && now < since + OnItsWay::kLongest;
+/// The button that is being pressed, dead for as long as this lives.
+class HeldButton {
+public:
+    HeldButton() : HeldButton(Press::control()) {}
+    HeldButton(const HeldButton&) = delete;
+    HeldButton& operator=(const HeldButton&) = delete;
+    ~HeldButton() {
+        const auto button = button_.lock();
+        if (!button) return;
+        sign_.remove();
+        button->unschedule(timer_);
+        button->release(hold_);
     }
+
+private:
+    explicit HeldButton(const std::shared_ptr<Control>& button) : button_(button) {
+        if (!button) return;
+        constexpr float kPatience = 1;
+        hold_ = button->hold();
+        const auto showSign = [this, button = button.get()] {
+            if (!button->isEnabled()) sign_.show(button);
+        };
+        timer_ = button->scheduleOnce(showSign, kPatience);
+    }
+
+    std::weak_ptr<Control> button_;
+    int hold_ = 0;
+    int timer_ = 0;
+    WaitInterface sign_;
+};
+
+struct Asked {
+    HeldButton button;
+    /// Hears the host's answer.
+    std::shared_ptr<Object> observer;
 };
 std::map<std::string, Asked, std::less<>> asked;
 
 }  // namespace
 
 bool OnItsWay::begin(const std::string& subject) {
-    if (has(subject)) {
-        tell();
-        return false;
-    }
-    asked[subject] = {presentPlayer(), Director::getInstance().now()};
-    return true;
+    const bool isFirst = asked.try_emplace(subject).second;
+    if (!isFirst) tell();
+    return isFirst;
 }
 
 bool OnItsWay::begin(const std::string& subject, std::initializer_list<Notification> answers, const Value& object) {
@@ -62,11 +86,8 @@ bool OnItsWay::beginItem(const ItemId& item) { return begin(subjectOf(item), {MS
 bool OnItsWay::hasItem(const ItemId& item) { return has(subjectOf(item)); }
 void OnItsWay::endItem(const ItemId& item) { end(subjectOf(item)); }
 
-void OnItsWay::end(const std::string& subject) { asked.erase(subject); }
-
-bool OnItsWay::has(const std::string& subject) {
-    const auto found = asked.find(subject);
-    return found != asked.end() && found->second.isOut();
-}
+void OnItsWay::end(const std::string& subject) { asked.extract(subject); }
+bool OnItsWay::has(const std::string& subject) { return asked.contains(subject); }
+void OnItsWay::purge() { std::exchange(asked, {}); }
 
 void OnItsWay::tell() { CCCommonUtilsForLua::flyHint(LuaController::getLang("answer_awaited", {})); }

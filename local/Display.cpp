@@ -48,11 +48,10 @@ protected:
     std::weak_ptr<Node> marker_;
 };
 
-/// The same over the whole window, where nothing can be pressed meanwhile. An answer that never comes doesn't lock it for good.
+/// The same over the whole window, where nothing can be pressed meanwhile.
 class WaitScreen : public WaitMarker {
 public:
     explicit WaitScreen(Node& window) : WaitMarker(nullptr) {
-        constexpr float kLongest = 10;
         constexpr Color4 kShade{0, 0, 0, 60};
         struct Cover : LayerColor {
             using LayerColor::LayerColor;
@@ -62,7 +61,6 @@ public:
         cover->setName("host_wait");
         cover->setTouchEnabled(true);
         window.addChild(cover);
-        cover->scheduleOnce([cover = cover.get()] { cover->removeFromParent(); }, kLongest);
         const WaitMarker sign(cover);
         marker_ = cover;
     }

@@ -1,6 +1,7 @@
 #include "local/GameServer.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "engine/Files.h"
 #include "engine/Log.h"
@@ -61,10 +62,9 @@ void GameServer::send(std::string_view command, const Dictionary& params, Answer
     if (all_) {
         reply = all_(command, params);
     } else if (const auto refusal = refusals_.find(command); refusal != refusals_.end()) {
-        // Without a code the answer is lost on its way.
         const std::string code = refusal->second;
         refusals_.erase(refusal);
-        if (code.empty()) return;
+        if (code.empty()) return wait({.command = std::string(command)}, std::numeric_limits<double>::infinity());
         reply = Dictionary{{"errorCode", code}};
     } else if (work) {
         reply = work(params);
@@ -84,10 +84,15 @@ void GameServer::send(std::string_view command, const Dictionary& params, Answer
     if (!all_) findTotals(reply.dictionary(), LocalHost::getInstance().player().totals(), totals);
     // Handlers read back from the reply what they asked for.
     if (reply.isDictionary() && !reply.dictionary().has("infoDic")) reply.dictionary().set("infoDic", params.copy());
+    wait({std::string(command), std::move(reply), std::move(answer), std::move(totals)}, delay_);
+}
+
+void GameServer::wait(Reply reply, double delay) {
     Timers& timers = LocalHost::getInstance().timers();
-    waiting_.push_back(
-        {std::string(command), std::move(reply), std::move(answer), timers.now() + delay_, std::move(totals)});
-    timers.scheduleOnce([this] { deliverDue(); }, delay_);
+    reply.sent = timers.now();
+    reply.due = reply.sent + delay;
+    waiting_.push_back(std::move(reply));
+    timers.scheduleOnce([this] { deliverDue(); }, std::min(delay, kLongestSilence));
 }
 
 void GameServer::release(bool newestFirst) {
@@ -119,6 +124,11 @@ void GameServer::deliverDue() {
         waiting_.pop_front();
         deliver(reply);
     }
+    if (holding_ || waiting_.empty() || now < waiting_.front().sent + kLongestSilence) return;
+    // The line is dead: the host connects anew.
+    delay_ = kDelay;
+    answerHost();
+    HostRef::named("GameController").call("ResetData");
 }
 
 void GameServer::deliver(const Reply& reply) {

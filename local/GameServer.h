@@ -52,7 +52,7 @@ public:
     void answerAll(std::function<Value(std::string_view command, const Dictionary& params)> handler) {
         all_ = std::move(handler);
     }
-    /// The next request of this command is refused with an error code.
+    /// The next request of this command is refused with an error code; without one the line dies with it.
     void refuse(std::string command, std::string errorCode) { refusals_[std::move(command)] = std::move(errorCode); }
     /// Replies wait from now on, until they are released, the oldest or the newest first.
     void holdBack() { holding_ = true; }
@@ -72,13 +72,14 @@ private:
     };
     struct Reply {
         std::string command;
-        Value params;
-        Answer answer;
-        double due;
-        std::vector<Total> totals;
+        Value params = {};
+        Answer answer = {};
+        std::vector<Total> totals = {};
+        double sent = 0, due = 0;
     };
     static void findTotals(const Dictionary& reply, const Dictionary& purse, std::vector<Total>& found);
     bool isCanned(std::string_view command) const;
+    void wait(Reply reply, double delay);
     void deliverDue();
     static void deliver(const Reply& reply);
 
@@ -93,6 +94,8 @@ private:
     /// What differs in the canned replies of a younger account.
     Dictionary changes_;
     std::deque<Reply> waiting_;
-    float delay_ = 0.3f;
+    static constexpr float kDelay = 0.3f;
+    static constexpr double kLongestSilence = 12;
+    float delay_ = kDelay;
     bool holding_ = false;
 };

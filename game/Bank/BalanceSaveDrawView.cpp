@@ -9,8 +9,8 @@
 #include "CommonLib/AskToPay.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
+#include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Screens.h"
-#include "CommonLib/SendAbout.h"
 #include "CommonLib/UpToDate.h"
 #include "game/Bank/BalanceAccount.h"
 #include "game/Bank/BankConfig.h"
@@ -73,8 +73,7 @@ private:
     double most() const;
     void askToDeposit();
     void askToWithdraw();
-    /// One change of the account at a time: until the answer nobody knows what it holds.
-    void change(const std::shared_ptr<LuaCommandBase>& request) { isSent_ = sendAbout("balance account", request); }
+    void change(const std::shared_ptr<LuaCommandBase>& request) { isSent_ = request->send(); }
 
     bool isDeposit_ = false;
     /// The account's next change is this dialog's.

@@ -7,7 +7,6 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/SendAbout.h"
 #include "CommonLib/UpToDate.h"
 #include "engine/Director.h"
 #include "game/Bank/BalanceAccount.h"
@@ -70,7 +69,6 @@ void BankMainView::onEnter() {
     endCount();
     CCSafeNotificationCenter::observe(this, kBalanceTold, [this] { refreshView(); });
     CCSafeNotificationCenter::observe(this, kBalanceChanged, [this] { setTotalNum(account().m_myTotalGold); });
-    CCSafeNotificationCenter::observe(this, kAnswerLost, [] { account().expect(); });
     askAt_ = 0;
     askUntilKnown(
         this, [this] { return account().isKnown() && getTimeStamp() < askAt_; },

@@ -3,7 +3,7 @@
 #include <memory>
 
 #include "CommonLib/Lang.h"
-#include "CommonLib/SendAbout.h"
+#include "CommonLib/LuaCommandBase.h"
 #include "game/Bank_new/BankController.h"
 #include "game/Bank_new/BankNotifications.h"
 #include "game/utility/TakeIn.h"
@@ -64,6 +64,4 @@ void BankDrawMoneyCmd::errorCallBack(const Dictionary& params) {
     bank().expectDeposits();
 }
 
-void withdrawDeposit(const std::string& key) {
-    sendAbout("bank deposit " + key, std::make_shared<BankDrawMoneyCmd>(key));
-}
+void withdrawDeposit(const std::string& key) { std::make_shared<BankDrawMoneyCmd>(key)->send(); }

@@ -6,7 +6,6 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
-#include "CommonLib/SendAbout.h"
 #include "game/Bank_new/BankController.h"
 #include "game/Bank_new/BankNotifications.h"
 #include "game/Bank_new/BankProductsCmd.h"
@@ -118,8 +117,7 @@ void BankSaveDrawView::showYesNo() {
                        CC_CMDITOA(product.payout(gold)));
     };
     const auto pay = [this, type = product_.type](int price) {
-        if (sendAbout("bank product " + std::to_string(type), std::make_shared<BankProductsBuyCmd>(type, price)))
-            closeSelf();
+        if (std::make_shared<BankProductsBuyCmd>(type, price)->send()) closeSelf();
     };
     const auto holds = [this, asked = getTimeStamp()] {
         if (!isStillOffered(product_)) return false;

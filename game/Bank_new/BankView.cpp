@@ -11,7 +11,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/SendAbout.h"
 #include "CommonLib/UpToDate.h"
 #include "engine/Press.h"
 #include "game/Bank_new/BankController.h"
@@ -134,7 +133,6 @@ void BankView::onEnter() {
         performWithDelay(
             this, [] { bank().expectDeposits(); }, 1);
     });
-    CCSafeNotificationCenter::observe(this, kAnswerLost, [] { bank().expectAll(); });
     scheduleInScene([this](float) { follow(); }, 1);
     bank().expectAll();
     askUntilKnown(

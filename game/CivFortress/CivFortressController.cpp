@@ -7,7 +7,6 @@
 #include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Request.h"
-#include "engine/Director.h"
 #include "engine/Sprite.h"
 #include "game/WorldMapView/LuaWorldController.h"
 #include "game/civilization/CivilizationController.h"
@@ -117,11 +116,7 @@ void CivFortressController::take(const std::shared_ptr<CivFortress>& fortress) {
 
 void CivFortressController::whenKnown(std::function<void()> then) {
     if (m_data) return then();
-    // An answer that comes much later finds the player at something else.
-    constexpr double kPatience = 10;
-    wish_ = [then = std::move(then), until = Director::getInstance().now() + kPatience] {
-        if (Director::getInstance().now() < until) then();
-    };
+    wish_ = std::move(then);
     getCivFortressInfoCmd();
 }
 

@@ -21,6 +21,7 @@
 #include "host/GuideController.h"
 #include "host/ImperialScene.h"
 #include "host/Notifications.h"
+#include "host/OnItsWay.h"
 #include "host/ParticleController.h"
 #include "host/PopupBaseView.h"
 #include "host/PortActController.h"
@@ -73,7 +74,6 @@ private:
     bool claimed_ = false;
     int today_ = 0;
     int viewed_ = 0;
-    int hold_ = 0;
     std::array<NodePtr, kDays> shines_;
 };
 
@@ -126,10 +126,7 @@ std::array<NewPlayerSignInRewardView::Day, kDays> NewPlayerSignInRewardView::day
 }
 
 void NewPlayerSignInRewardView::onEnter() {
-    CCSafeNotificationCenter::observe(this, MSG_NEW_PLAYER_REWARD, [this] {
-        ui->m_rwdBtn->release(hold_);
-        refresh();
-    });
+    CCSafeNotificationCenter::observe(this, MSG_NEW_PLAYER_REWARD, [this] { refresh(); });
     followDay(this, [this] { refresh(); });
 }
 
@@ -185,10 +182,7 @@ void NewPlayerSignInRewardView::view(int day) {
 }
 
 void NewPlayerSignInRewardView::onClickRwdBtn() {
-    // Until the host has answered, another tap claims nothing.
-    constexpr float kPatience = 10;
-    hold_ = ui->m_rwdBtn->hold();
-    scheduleOnce([this, hold = hold_] { ui->m_rwdBtn->release(hold); }, kPatience);
+    if (!OnItsWay::begin("newcomer's supplies", {MSG_NEW_PLAYER_REWARD}, {})) return;
     PortActController::startGetNewPlayerRD();
     postEventLog("materials_for_novice", {{"type", viewed_ + 10}}, false);
 }

@@ -133,7 +133,7 @@ void SelectInNView::useBoxes(int count) {
     if (waiting_ || !isComplete()) return;
     std::string rewards;
     for (const std::string& id : selectQueue_) rewards += (rewards.empty() ? "" : ";") + id;
-    waiting_.start(ui->m_okButton);
+    waiting_.show(ui->m_okButton);
     // Nothing comes of a use that the host doesn't send.
-    if (!ToolController::useTool(Value(itemId_).integer(), count, false, rewards)) waiting_.stop();
+    if (!ToolController::useTool(Value(itemId_).integer(), count, false, rewards)) waiting_.remove();
 }

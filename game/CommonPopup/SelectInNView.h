@@ -9,6 +9,7 @@
 #include "game/utility/ItemRow.h"
 #include "game/utility/PanelPopup.h"
 #include "game/utility/RewardEntry.h"
+#include "host/GameController.h"
 
 /// One of the rewards to choose from.
 struct BoxChoice {
@@ -53,5 +54,5 @@ private:
     std::vector<BoxChoice> choices_;
     /// Reward ids in the order of choosing.
     std::vector<std::string> selectQueue_;
-    Waiting waiting_;
+    WaitInterface waiting_;
 };

@@ -109,10 +109,11 @@ NodePtr UiCompoentLuaLayer::makeEntry(std::string_view name, Vec2 at) {
 // --- Life in the scene
 
 void UiCompoentLuaLayer::onEnter() {
-    // Nobody plays on because the answer was lost.
-    askUntilKnown(
-        this, [this] { return isLockKnown_; },
-        [this] { AccountLock::check(tied(this, [this] { isLockKnown_ = true; })); });
+    // Again after a refusal, which opens no lock.
+    const auto askForLock = [this] { AccountLock::check(tied(this, [this] { isLockKnown_ = true; })); };
+    if (!isLockKnown_) askForLock();
+    followEnd(
+        this, [this] { return !isLockKnown_; }, askForLock);
     scheduleInScene([this](float) { update(); }, 1);
     hasEnter_ = true;
     CCSafeNotificationCenter::observe(this, {GOLDEXCHANGE_LIST_CHANGE, kGiftPacksChanged},

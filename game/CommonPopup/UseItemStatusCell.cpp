@@ -152,14 +152,14 @@ void UseItemStatusCell::onClickBuyBtn() {
 
 void UseItemStatusCell::use() {
     if (waiting_) return;
-    waiting_.start(this);
-    if (!ToolController::useTool(itemId_, 1, false)) waiting_.stop();
+    waiting_.show(this);
+    if (!ToolController::useTool(itemId_, 1, false)) waiting_.remove();
 }
 
 void UseItemStatusCell::buy(bool isAsked) {
     if (waiting_) return;
     const auto use = [id = itemId_, isAsked] { ToolController::useTool(id, 1, isAsked); };
-    waiting_.start(this);
+    waiting_.show(this);
     if (ToolController::isBuyUseOn()) ToolController::buyUseTool(itemId_, 1, kViewName);
     else ToolController::buyTool(itemId_, 1, use, kViewName);
 }

@@ -3,6 +3,7 @@
 
 #include "UseItemStatusCell_lua_ui.h"
 #include "game/utility/ItemRow.h"
+#include "host/GameController.h"
 #include "host/ToolController.h"
 
 class UseItemStatusCell : public Layer {
@@ -36,5 +37,5 @@ private:
     Label* cooldownLabel_ = nullptr;
     LayerColor* cooldownShade_ = nullptr;
     /// A second use before the answer would get round the cooldown. The answer brings a new list.
-    Waiting waiting_;
+    WaitInterface waiting_;
 };

@@ -6,6 +6,7 @@
 #include "UseToolCell_lua_ui.h"
 #include "engine/ScrollView.h"
 #include "game/utility/ItemRow.h"
+#include "host/GameController.h"
 
 class UseResToolCell : public TableViewCell {
 public:
@@ -28,11 +29,11 @@ public:
 
 private:
     ToolInfo tool() const { return ToolController::getToolInfoByIdForLua(row_.itemId); }
-    void addWaitInterface() { waiting_.start(row_.listNode); }
-    void refreshData() { waiting_.stop(); }
+    void addWaitInterface() { waiting_.show(row_.listNode); }
+    void refreshData() { waiting_.remove(); }
     /// What was asked for, which the row may no longer show; the use follows without the list.
     void buyAndUse(int id, int count);
 
     Row row_;
-    Waiting waiting_;
+    WaitInterface waiting_;
 };

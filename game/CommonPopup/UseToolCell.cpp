@@ -112,7 +112,7 @@ std::shared_ptr<UseToolCell> UseToolCell::create(int) {
 }
 
 void UseToolCell::setData(const Row& data) {
-    waiting_.stop();
+    waiting_.remove();
     row_ = data;
     shopId_ = data.itemId == DAILY_STAMINA_ITEM ? kDailyStaminaOffer : 0;
     offer_ = nullptr;
@@ -156,10 +156,10 @@ void UseToolCell::onClickUseBtn() {
 
 void UseToolCell::use(const Row& row) {
     const bool closes = closesWithUse(row.type);
-    if (!closes) waiting_.start(row.listNode);
+    if (!closes) waiting_.show(row.listNode);
     const bool isSent = useAs(row);
     if (isSent && closes) PopupViewController::goBackPopupView();
-    if (!isSent) waiting_.stop();
+    if (!isSent) waiting_.remove();
 }
 
 void UseToolCell::wish() {
@@ -243,13 +243,13 @@ void UseToolCell::buy(const Row& row) {
         else useAs(row);
     };
     const auto offer = row.itemId == DAILY_STAMINA_ITEM ? ToolController::getShopItemData(kDailyStaminaOffer) : nullptr;
-    if (isRunning()) waiting_.start(row.listNode);
+    if (isRunning()) waiting_.show(row.listNode);
     if (offer) ToolController::shopBuyTool(kDailyStaminaOffer, 1, Value(offer->m_price).integer(), done);
     else ToolController::buyTool(row.itemId, 1, done, kViewName);
 }
 
 void UseToolCell::buySeveral(const Row& row, int count) {
-    if (isRunning()) waiting_.start(row.listNode);
+    if (isRunning()) waiting_.show(row.listNode);
     ToolController::buyTool(
         row.itemId, count, [id = row.itemId, count] { ToolController::useTool(id, count); }, kViewName);
     CCSafeNotificationCenter::postNotification(MSG_BUY_CONFIRM_OK_WITHOUT_TWEEN);

@@ -7,6 +7,7 @@
 #include "UseToolCell_lua_ui.h"
 #include "engine/ScrollView.h"
 #include "game/utility/ItemRow.h"
+#include "host/GameController.h"
 #include "host/SellItemInfo.h"
 
 /// What a list of tools is for. The names that open it stand in game/utility/gameConst.h.
@@ -68,5 +69,5 @@ private:
     int shopId_ = 0;
     double price_ = 0;
     std::shared_ptr<const SellItemInfo> offer_;
-    Waiting waiting_;
+    WaitInterface waiting_;
 };

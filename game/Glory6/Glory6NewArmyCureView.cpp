@@ -9,7 +9,6 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/SendAbout.h"
 #include "Glory6NewArmyCureView_ui.h"
 #include "engine/Colors.h"
 #include "engine/Control.h"
@@ -75,9 +74,7 @@ const ScreenRows screens{
 };
 
 /// Until the answer has come, nobody knows who is still weak.
-void sendCure(const std::string& armys, CureType type) {
-    sendAbout("cure", Glory6CureWeaknessCmd::create(armys, type));
-}
+void sendCure(const std::string& armys, CureType type) { Glory6CureWeaknessCmd::create(armys, type)->send("cure"); }
 
 int goldForAll() { return TroopPrice::ofCure().goldForAll(TYPE_NEWARMY_CURE); }
 

@@ -7,7 +7,6 @@
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/SendAbout.h"
 #include "Glory6StrengthenPopupView_ui.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
@@ -283,7 +282,7 @@ void Glory6StrengthenPopupView::onClickSrenth() {
         case StrenType::tempMax: return CCCommonUtilsForLua::flyHint(getLang("5000094"));
         case StrenType::normal:
             // Each one raises the price of all.
-            sendAbout("strengthening", Glory6StrengthenMakeCmd::create(record->uuid));
+            Glory6StrengthenMakeCmd::create(record->uuid)->send("strengthening");
     }
 }
 

@@ -12,6 +12,7 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/KeyValueStore.h"
 #include "host/Notifications.h"
+#include "host/OnItsWay.h"
 #include "host/PlayerInfo.h"
 
 namespace {
@@ -161,56 +162,37 @@ const HighTechData* HighTechController::getCurResearchingHighTechData() {
 
 // --- Requests.
 
+/// What the next one costs depends on the answer before.
+constexpr char kOnItsWay[] = "research";
+
 bool HighTechController::canStart(const std::string& researchId) {
     const HighTechData* research = find(researchId);
     return research && !isWaiting() && !research->isStudying() && !research->isLocked() && !research->isHighestLv() &&
            research->isBuildingConditionOK() && research->isScienceConditionOK() && research->isGoodsConditionOK();
 }
 
-bool HighTechController::send(const std::shared_ptr<HighTechCommand>& command) {
-    // A host may answer at once.
-    request_ = Awaited(command);
-    return command->send();
-}
-
 bool HighTechController::startResearchHightech(const std::string& researchId) {
     return canStart(researchId) && find(researchId)->isResourceConditionOK() &&
-           send(std::make_shared<HighTechResearchCmd>(researchId));
+           std::make_shared<HighTechResearchCmd>(researchId)->send(kOnItsWay);
 }
 
 bool HighTechController::startResearchHightechByGold(const std::string& researchId) {
-    return canStart(researchId) && send(std::make_shared<HighTechResearchByGoldCmd>(researchId));
+    return canStart(researchId) && std::make_shared<HighTechResearchByGoldCmd>(researchId)->send(kOnItsWay);
 }
 
 bool HighTechController::startResearchHightechImmediate(const std::string& researchId) {
-    return canStart(researchId) && send(std::make_shared<HighTechResearchImmediateCmd>(researchId));
+    return canStart(researchId) && std::make_shared<HighTechResearchImmediateCmd>(researchId)->send(kOnItsWay);
 }
 
-void HighTechController::finishForGold(int qid) {
-    if (isWaiting()) return;
-    speedUpSince_ = Director::getInstance().now();
-    QueueController::finishQueue(qid);
-}
+void HighTechController::finishForGold(int qid) { QueueController::finishQueue(qid); }
 
-bool HighTechController::isWaiting() const {
-    constexpr double kPatience = 10;
-    return request_.isOut() || (speedUpSince_ > 0 && Director::getInstance().now() < speedUpSince_ + kPatience);
-}
-
-void HighTechController::endWait() {
-    request_ = {};
-    speedUpSince_ = 0;
-}
+bool HighTechController::isWaiting() { return OnItsWay::has(kOnItsWay) || QueueController::isBeingCut(TYPE_HIGHTECH); }
 
 // --- Answers.
 
-void HighTechController::endRefused() {
-    endWait();
-    CCSafeNotificationCenter::postNotification(kResearchRefused);
-}
+void HighTechController::endRefused() { CCSafeNotificationCenter::postNotification(kResearchRefused); }
 
 void HighTechController::begin(const Dictionary& reply, bool isPaid) {
-    endWait();
     const Dictionary science = reply.dictionary("science");
     updateScienceServerData(science);
     if (reply.has("queue")) QueueController::addQueueInfo(reply.dictionary("queue"));
@@ -224,7 +206,6 @@ void HighTechController::endResearchHighTech(const Dictionary& reply) { begin(re
 void HighTechController::endResearchHighTechByGold(const Dictionary& reply) { begin(reply, true); }
 
 void HighTechController::endResearchHighTechImmediate(const Dictionary& reply) {
-    endWait();
     const Dictionary science = reply.dictionary("science");
     if (science.empty()) return;
     updateScienceServerData(science);
@@ -234,7 +215,6 @@ void HighTechController::endResearchHighTechImmediate(const Dictionary& reply) {
 }
 
 void HighTechController::endCDSearch(const Dictionary& queue) {
-    speedUpSince_ = 0;
     if (!queue.has("itemObj")) return;
     const Dictionary item = queue.dictionary("itemObj");
     const Dictionary science = item.dictionary("science");
@@ -265,7 +245,6 @@ void HighTechController::endFinishSearch(const std::string& researchId) {
 }
 
 void HighTechController::endCancelSearch(const Dictionary& queue) {
-    speedUpSince_ = 0;
     const Dictionary science = queue.dictionary("science");
     if (science.empty()) return;
     updateScienceServerData(science);

@@ -7,7 +7,6 @@
 #include <utility>
 #include <vector>
 
-#include "CommonLib/Awaited.h"
 #include "CommonLib/Controller.h"
 #include "game/HighTech/HighTechData.h"
 #include "host/ItemId.h"
@@ -46,7 +45,7 @@ public:
     /// Has the host end a queue for gold.
     void finishForGold(int qid);
     /// What was asked last has not been answered.
-    bool isWaiting() const;
+    static bool isWaiting();
 
     // --- Answers, and what the host tells of the queue.
     void endResearchHighTech(const Dictionary& reply);
@@ -76,16 +75,11 @@ private:
     HighTechData* find(const std::string& researchId);
     void updateScienceServerData(const Dictionary& science);
     bool canStart(const std::string& researchId);
-    bool send(const std::shared_ptr<HighTechCommand>& command);
     void begin(const Dictionary& reply, bool isPaid);
-    void endWait();
 
     std::map<std::string, HighTechData> data_;
     std::map<std::string, Book> books_;
     /// What the login brought, until the tree is built.
     Array sciences_;
     bool isBuilt_ = false;
-    Awaited request_;
-    /// When the host was last asked to end a queue; 0 once it has answered.
-    double speedUpSince_ = 0;
 };

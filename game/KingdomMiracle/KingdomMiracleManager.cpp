@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "CommonLib/LuaCommandBase.h"
-#include "CommonLib/SendAbout.h"
 #include "game/KingdomMiracle/MiracleNotifications.h"
 #include "game/utility/TakeIn.h"
 #include "game/utility/gameConst.h"
@@ -75,6 +74,5 @@ void KingdomMiracleManager::checkMiracleName(const std::string& name, int worldI
 }
 
 void KingdomMiracleManager::changeMiraclName(const std::string& name, int worldId, std::function<void()> refused) {
-    sendAbout("miracle name " + std::to_string(worldId),
-              std::make_shared<MiracleNameSetCmd>(name, worldId, std::move(refused)));
+    std::make_shared<MiracleNameSetCmd>(name, worldId, std::move(refused))->send();
 }

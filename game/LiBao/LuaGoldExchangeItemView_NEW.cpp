@@ -74,7 +74,6 @@ std::shared_ptr<LuaGoldExchangeItemView_NEW> LuaGoldExchangeItemView_NEW::create
 
 void LuaGoldExchangeItemView_NEW::onEnter() {
     if (!ui) return;
-    CCSafeNotificationCenter::observe(this, {PAYMENT_COMMAND_RETURN, MSG_PAY_FAILED}, [this] { release(); });
     scheduleInScene([this](float) { follow(); }, 1);
 }
 
@@ -139,7 +138,6 @@ void LuaGoldExchangeItemView_NEW::doPay() {
         return;
     }
     if (!LiBaoController::getInstance().beginPayment(pack.id)) return;
-    hold();
     PayController::callPayment(GoldExchangeItem::create1({{"id", pack.id},
                                                           {"type", pack.type},
                                                           {"gold_doller", pack.gold_doller},
@@ -151,19 +149,4 @@ void LuaGoldExchangeItemView_NEW::doPay() {
                                                           {"oldprice", pack.oldprice},
                                                           {"product_id", pack.product_id}}));
     if (pack.type != GiftPack::kPopupGold) PopupViewController::removeAllPopupView();
-}
-
-/// One payment at a time.
-void LuaGoldExchangeItemView_NEW::hold() {
-    constexpr float kLongest = 10;
-    Button* button = ui->m_greenBtn->isVisible() ? ui->m_greenBtn : ui->m_blueBtn;
-    held_ = button->hold();
-    timer_ = scheduleOnce([this] { release(); }, kLongest);
-}
-
-void LuaGoldExchangeItemView_NEW::release() {
-    if (!held_) return;
-    unschedule(timer_);
-    for (Button* button : {ui->m_greenBtn, ui->m_blueBtn}) button->release(held_);
-    held_ = 0;
 }

@@ -29,12 +29,8 @@ private:
     /// An offer may end, and the plain pack is back. Answers whether the row has changed.
     bool follow();
     void doPay();
-    void hold();
-    void release();
 
     GiftPackPtr plain_;
     /// What the row sells: the plain pack, or an offer of the same price.
     GiftPackPtr itemData_;
-    int held_ = 0;
-    int timer_ = 0;
 };

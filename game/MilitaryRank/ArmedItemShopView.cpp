@@ -7,7 +7,6 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
-#include "CommonLib/SendAbout.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "game/MilitaryRank/ArmedShopTabs.h"
@@ -87,7 +86,6 @@ std::shared_ptr<ArmedItemShopView> ArmedItemShopView::create(Size size) {
     if (!tab->ui) return nullptr;
     tab->ui->addTo(*tab);
     tab->ask("military.rank.shop.item");
-    whenAnswerLost(*tab, [tab = tab.get()] { tab->ask("military.rank.shop.item"); });
     return tab;
 }
 
@@ -103,7 +101,7 @@ void ArmedItemShopView::ask(const std::string& name, const std::string& shopId) 
     }
     command->putParam("shopId", shopId);
     command->putParam("num", 1);
-    sendAbout(kHonour + shopId, command);
+    command->send();
 }
 
 void ArmedItemShopView::list() {

@@ -5,7 +5,6 @@
 #include "ArmedSkillCell_ui.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
-#include "CommonLib/SendAbout.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "game/MilitaryRank/ArmedShopTabs.h"
@@ -66,7 +65,6 @@ std::shared_ptr<ArmedSkillShopView> ArmedSkillShopView::create(Size size) {
     if (!tab->ui) return nullptr;
     tab->ui->addTo(*tab);
     tab->ask("military.rank.shop.skill");
-    whenAnswerLost(*tab, [tab = tab.get()] { tab->ask("military.rank.shop.skill"); });
     return tab;
 }
 
@@ -79,7 +77,7 @@ void ArmedSkillShopView::ask(const std::string& name, const std::string& skillId
         return;
     }
     command->putParam("skillId", skillId);
-    sendAbout(kHonour + skillId, command);
+    command->send();
 }
 
 void ArmedSkillShopView::takeIn(const Array& skills) {

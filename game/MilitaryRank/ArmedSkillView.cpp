@@ -89,7 +89,7 @@ void ArmedSkillView::onEnter() {
     setTitleName(getLang("171025"));
     scheduleInScene([this](float) { countDown(); }, 1);
     showRank();
-    ask(type_)->sendWaiting(*this);
+    ask(type_)->sendWaiting(this);
 }
 
 void ArmedSkillView::countDown() {
@@ -111,9 +111,9 @@ std::shared_ptr<ArmedCommand> ArmedSkillView::ask(int type) {
     });
     command->putParam("type", type);
     // A refused one can be tapped again.
-    command->whenRefused([this, type] {
+    command->whenRefused(tied(this, [this, type] {
         if (type == type_ && type > 0) this->tabs()[static_cast<std::size_t>(type) - 1]->setEnabled(true);
-    });
+    }));
     return command;
 }
 

@@ -3,7 +3,6 @@
 #include <optional>
 
 #include "ArmedStateView_ui.h"
-#include "CommonLib/Awaited.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
@@ -44,7 +43,6 @@ private:
     /// In seconds of the world clock; none while it is asked for.
     std::optional<double> resetTime_;
     double askedAt_ = 0;
-    Awaited asking_;
     double lastRanking_ = 0, exp_ = 0, expMax_ = 1;
 };
 
@@ -74,10 +72,9 @@ void ArmedStateView::onEnter() {
 void ArmedStateView::requestData() {
     resetTime_.reset();
     askedAt_ = getWorldTime();
-    const auto request =
-        ArmedCommand::create("military.rank.info", this, [this](const Dictionary& reply) { getDataCallBack(reply); });
-    asking_ = Awaited(request);
-    request->sendWaiting(*this);
+    ArmedCommand::create("military.rank.info", this, [this](const Dictionary& reply) {
+        getDataCallBack(reply);
+    })->sendWaiting(this);
 }
 
 void ArmedStateView::getDataCallBack(const Dictionary& reply) {
@@ -91,7 +88,7 @@ void ArmedStateView::getDataCallBack(const Dictionary& reply) {
 }
 
 void ArmedStateView::onEnterFrame() {
-    // Not without a pause: the server may not have ended the week yet, or refuse.
+    // Not without a pause: the server may not have ended the week yet.
     constexpr double kPause = 5;
     const double left = resetTime_ ? std::ceil(*resetTime_ - getWorldTime()) : 0;
     if (left > 0) {
@@ -100,7 +97,7 @@ void ArmedStateView::onEnterFrame() {
     }
     if (resetTime_) ui->m_weeklyAward->setString("");
     ui->m_resetTimeLabel->setString("");
-    if (!asking_.isOut() && getWorldTime() - askedAt_ >= kPause) requestData();
+    if (resetTime_ && getWorldTime() - askedAt_ >= kPause) requestData();
 }
 
 void ArmedStateView::showRecord() {
@@ -152,5 +149,5 @@ void ArmedStateView::showExperience() {
 void ArmedStateView::onGetPrizeClick() {
     ArmedCommand::create("military.rank.award.receive", this, [this](const Dictionary&) {
         ui->m_btnGetPrize->setEnabled(false);
-    })->sendWaiting(*this);
+    })->sendWaiting(this);
 }

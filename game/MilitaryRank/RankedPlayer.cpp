@@ -3,7 +3,6 @@
 #include <utility>
 
 #include "CommonLib/Lang.h"
-#include "CommonLib/SendAbout.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/civilization/CivilizationController.h"
@@ -47,13 +46,4 @@ void askForHonour(const Object* owner, std::function<double()> price, std::funct
                           if (price() == asked) pay();
                           else askForHonour(owner, price, pay);
                       }));
-}
-
-void whenAnswerLost(Object& page, std::function<void()> ask) {
-    CCSafeNotificationCenter::registerScriptObserver(
-        &page,
-        [ask = std::move(ask)](const Value& lost) {
-            if (lost.text().starts_with(kHonour)) ask();
-        },
-        kAnswerLost);
 }

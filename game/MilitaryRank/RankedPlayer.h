@@ -18,7 +18,3 @@ std::string armyName();
 /// `price` answers what it costs now, or a negative number when it can't be had any more. Nobody pays another price than
 /// the one that held when he was asked.
 void askForHonour(const Object* owner, std::function<double()> price, std::function<void()> pay);
-/// What honour buys is on its way about this and its id. When an answer is lost, it may have been bought: `ask` asks how
-/// things stand.
-inline const std::string kHonour = "honour ";
-void whenAnswerLost(Object& page, std::function<void()> ask);

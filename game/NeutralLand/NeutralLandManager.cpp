@@ -13,28 +13,16 @@
 #include "host/PlayerInfo.h"
 #include "host/YesNoDialog.h"
 
-/// A way to another server. Every answer takes the waiting screen away, whatever it says.
+namespace {
+
+/// A way to another server.
 class NeutralLandJourney : public LuaCommandBase {
 public:
     using LuaCommandBase::LuaCommandBase;
 
-    void leave() {
-        if (!send()) return;
-        NeutralLandManager::getInstance().isTravelling_ = true;
-        GameController::showWaitInterface();
-    }
-    bool handleReceive(const Dictionary& reply) override {
-        if (reply.text("cmd") != getName()) return false;
-        NeutralLandManager::getInstance().isTravelling_ = false;
-        GameController::removeWaitInterface();
-        return LuaCommandBase::handleReceive(reply);
-    }
-
 private:
     void onReply(const Dictionary& params) override { GameController::crossServerHandler(params); }
 };
-
-namespace {
 
 class NeutralLandEnterCommand : public NeutralLandJourney {
 public:
@@ -97,17 +85,12 @@ void NeutralLandManager::takeMiracle(const Dictionary& data, const std::string& 
     take(data, prefix + "updatetime", m_miracleUpdateTime, kMilliseconds);
 }
 
-void NeutralLandManager::purge() {
-    if (isTravelling_) GameController::removeWaitInterface();
-    *this = {};
-}
-
 void NeutralLandManager::enterNeutralLand(int serverId) {
     if (GlobalData::playerInfo().isAwayFromHome()) LuaController::flyHint("", "", getLang("115869"));
-    else std::make_shared<NeutralLandEnterCommand>(serverId)->leave();
+    else std::make_shared<NeutralLandEnterCommand>(serverId)->sendWaiting();
 }
 
-void NeutralLandManager::leaveNeutralLand() { std::make_shared<NeutralLandLeaveCommand>()->leave(); }
+void NeutralLandManager::leaveNeutralLand() { std::make_shared<NeutralLandLeaveCommand>()->sendWaiting(); }
 
 void NeutralLandManager::askToGoHome() {
     YesNoDialog::show(getLang("165271", format_time(getInstance().m_neutralEnterCD)), [] { leaveNeutralLand(); });

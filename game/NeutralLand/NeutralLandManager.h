@@ -15,8 +15,6 @@ public:
     void refreshData(const Dictionary& data);
     void refreshMiracleData(const Dictionary& data);
     void initData(const Dictionary& login) { refreshData(login); }
-    /// Takes the waiting screen of a journey away, too: nobody would answer it any more.
-    void purge();
 
     /// The host takes the player there and back. Whoever is away from home already has to go home first.
     static void enterNeutralLand(int serverId);
@@ -52,8 +50,5 @@ public:
     double m_neutralEnterCD = 0;
 
 private:
-    friend class NeutralLandJourney;
     void takeMiracle(const Dictionary& data, const std::string& prefix);
-
-    bool isTravelling_ = false;
 };

@@ -4,7 +4,6 @@
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
-#include "CommonLib/SendAbout.h"
 #include "CommonLib/Tables.h"
 #include "engine/Files.h"
 #include "game/NewDragon/DragonCommands.h"
@@ -104,7 +103,7 @@ void DragonManager::addIntimacyByType(std::string_view uuid, DragonIntimacyType 
 void DragonManager::addIntimacyByUsingTool(std::string_view uuid, std::string_view itemUuid, int count) {
     // How many more its heart takes is known with the answer.
     if (!uuid.empty())
-        sendAbout("dragon gift " + std::string(uuid), std::make_shared<DragonSendGiftCommand>(uuid, itemUuid, count));
+        std::make_shared<DragonSendGiftCommand>(uuid, itemUuid, count)->send("dragon gift " + std::string(uuid));
 }
 
 std::pair<double, double> DragonManager::getExploreTimeAndLimit(int exploreType) {
@@ -119,11 +118,11 @@ std::pair<double, double> DragonManager::getExploreTimeAndLimit(int exploreType)
 }
 
 void DragonManager::sendDragonToExplore(std::string_view uuid, int exploreType) {
-    if (!uuid.empty()) sendAbout(journeyOf(uuid), std::make_shared<DragonExploreCommand>(uuid, exploreType));
+    if (!uuid.empty()) std::make_shared<DragonExploreCommand>(uuid, exploreType)->send();
 }
 
 void DragonManager::callBackDragonFromExplore(std::string_view uuid) {
-    if (!uuid.empty()) sendAbout(journeyOf(uuid), std::make_shared<DragonExploreCallbackCommand>(uuid));
+    if (!uuid.empty()) std::make_shared<DragonExploreCallbackCommand>(uuid)->send();
 }
 
 bool DragonManager::getExploreRewardTipsFlag(std::string_view uuid) const {
@@ -132,7 +131,7 @@ bool DragonManager::getExploreRewardTipsFlag(std::string_view uuid) const {
 }
 
 void DragonManager::getExploreReward(std::string_view uuid, bool share) {
-    if (!uuid.empty()) sendAbout(journeyOf(uuid), std::make_shared<DragonExploreGetRewardCommand>(uuid, share));
+    if (!uuid.empty()) std::make_shared<DragonExploreGetRewardCommand>(uuid, share)->send();
 }
 
 void DragonManager::addDragonExp(std::string_view uuid, bool gold, int count) {
@@ -147,17 +146,17 @@ void DragonManager::checkDragonNickName(std::string_view name) {
 
 void DragonManager::dragonChangeNickName(std::string_view uuid, std::string_view name, bool share) {
     if (uuid.empty()) return;
-    sendAbout("dragon name " + std::string(uuid), std::make_shared<DragonChangeNicknameCommand>(uuid, name, share));
+    std::make_shared<DragonChangeNicknameCommand>(uuid, name, share)->send();
 }
 
 void DragonManager::upgradeDragonSkill(std::string_view uuid, const std::vector<std::string>& material) {
     if (!uuid.empty() && !skills_.empty() && !material.empty())
-        sendAbout(slotOf(uuid), std::make_shared<DragonUpgradeSkillCommand>(uuid, material));
+        std::make_shared<DragonUpgradeSkillCommand>(uuid, material)->send(slotOf(uuid));
 }
 
 void DragonManager::replaceDragonSkill(std::string_view skill, std::string_view replacement, std::string_view dragon) {
     if (getDragonSkillInfoByUuid(skill) && getDragonSkillInfoByUuid(replacement))
-        sendAbout(slotOf(skill), std::make_shared<DragonChangeSkillCommand>(skill, replacement, dragon));
+        std::make_shared<DragonChangeSkillCommand>(skill, replacement, dragon)->send(slotOf(skill));
 }
 
 void DragonManager::updateDragonInfo() { std::make_shared<DragonGetAllCommand>()->send(); }

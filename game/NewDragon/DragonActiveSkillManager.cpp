@@ -7,6 +7,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/LuaCommandBase.h"
+#include "CommonLib/Request.h"
 #include "CommonLib/Tables.h"
 #include "engine/Director.h"
 #include "engine/Press.h"
@@ -184,17 +185,15 @@ const Dictionary& DragonActiveSkillManager::getExpTable() {
     return expTable_;
 }
 
-/// True once the skills are known. After a refusal or a lost answer the next look asks again, but not at once.
+/// True once the skills are known. After a refusal the next look asks again, but not at once.
 bool DragonActiveSkillManager::fetch() {
     constexpr double kPause = 3;
     const double now = Director::getInstance().now();
-    if (activeSkillDataInit_ || data_.isOut() || (askedAt_ >= 0 && now < askedAt_ + kPause))
+    if (activeSkillDataInit_ || isRequested("dragonskill.openUi") || (askedAt_ >= 0 && now < askedAt_ + kPause))
         return activeSkillDataInit_;
     askedAt_ = now;
     const Press nobodys = Press::none();
-    const auto request = std::make_shared<DragonActiveSkillDataCmd>();
-    data_ = Awaited(request);
-    request->send();
+    std::make_shared<DragonActiveSkillDataCmd>()->send();
     return activeSkillDataInit_;
 }
 
@@ -253,15 +252,12 @@ double DragonActiveSkillManager::getEffectValueByNum(int effect) const {
 }
 
 void DragonActiveSkillManager::startUnlockSkill(const std::string& skillId) {
-    const auto request = std::make_shared<DragonActiveSkillUnlockCmd>(skillId);
-    growth_ = Awaited(request);
-    request->send();
+    std::make_shared<DragonActiveSkillUnlockCmd>(skillId)->send();
 }
 
 void DragonActiveSkillManager::startFeedItem(const std::string& skillId, int itemId, int count) {
-    const auto request = std::make_shared<DragonActiveSkillAddExpCmd>(skillId, itemId, count);
-    growth_ = Awaited(request);
-    request->send();
+    // What another meal would do isn't known yet.
+    std::make_shared<DragonActiveSkillAddExpCmd>(skillId, itemId, count)->send("dragon skill " + skillId);
 }
 
 void DragonActiveSkillManager::startUseSkill(const std::string& skillId) {

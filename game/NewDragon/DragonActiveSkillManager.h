@@ -7,7 +7,6 @@
 #include <utility>
 #include <vector>
 
-#include "CommonLib/Awaited.h"
 #include "CommonLib/Controller.h"
 #include "host/DragonController.h"
 #include "host/Value.h"
@@ -101,8 +100,6 @@ public:
     void startUnlockSkill(const std::string& skillId);
     void startFeedItem(const std::string& skillId, int itemId, int count = 1);
     void startUseSkill(const std::string& skillId);
-    /// A skill is being unlocked or fed: what another meal would do isn't known yet.
-    bool isGrowing() const { return growth_.isOut(); }
 
 private:
     friend struct DragonActiveSkillDataCmd;
@@ -122,7 +119,6 @@ private:
     std::map<std::string, DragonActiveSkillInfo> activeSkillData_;
     std::map<int, std::vector<std::string>> effectMp_;
     Dictionary expTable_;
-    Awaited data_, growth_;
     double askedAt_ = -1;
     bool activeSkillDataInit_ = false;
 };

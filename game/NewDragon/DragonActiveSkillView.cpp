@@ -270,7 +270,7 @@ void DragonActiveSkillView::showUnlocked(const DragonActiveSkillInfo& skill) {
 void DragonActiveSkillView::onLockButtonClick() {
     const DragonActiveSkillInfo* skill = skills().getDataById(curSkillId_);
     const DragonObject owner = dragon();
-    if (!skill || !owner || skills().isGrowing()) return;
+    if (!skill || !owner) return;
     if (owner.getLevel() < skill->getUnLockDragonLevel()) return CCCommonUtilsForLua::flyText(getLang("E100171"));
     const auto [item, needed] = skill->getUnLockItemIdAndCnt();
     if (ToolController::getToolInfoByIdForLua(item) && held(item) < needed)
@@ -289,7 +289,7 @@ int DragonActiveSkillView::mealsNeeded(const DragonActiveSkillInfo& skill, int i
 void DragonActiveSkillView::feed(std::size_t place) {
     const DragonActiveSkillInfo* skill = skills().getDataById(curSkillId_);
     const std::vector<int> items = skill ? skill->getUpLevelCostItemIds() : std::vector<int>();
-    if (place >= items.size() || skills().isGrowing()) return;
+    if (place >= items.size()) return;
     const int item = items[place];
     if (!ToolController::getToolInfoByIdForLua(item)) return;
     if (held(item) < 1) {
@@ -301,9 +301,7 @@ void DragonActiveSkillView::feed(std::size_t place) {
     const auto eat = [id = curSkillId_, item, level = skill->getLevel()](int count) {
         // What was asked may be done already.
         const DragonActiveSkillInfo* eater = skills().getDataById(id);
-        if (!eater || skills().isGrowing() || eater->getLevel() != level ||
-            count > std::min(mealsNeeded(*eater, item), held(item)))
-            return;
+        if (!eater || eater->getLevel() != level || count > std::min(mealsNeeded(*eater, item), held(item))) return;
         skills().startFeedItem(id, item, count);
     };
     if (const auto question = SelectLuaView::create(most, tied(this, eat), getLang("104958")))

@@ -307,11 +307,10 @@ void DragonCave_New::addBornParticle() {
 }
 
 void DragonCave_New::bornAnimationEnd() {
-    constexpr float kLongestAnswer = 10;
     if (shown_) shown_->setVisible(false);
-    // A refusal refreshes the cave, which brings the egg back; and so does no answer at all.
+    // A refusal refreshes the cave, which brings the egg back.
     isBorning_ = false;
-    birthTimer_ = scheduleOnce([this] { initDragonModel(); }, kLongestAnswer);
+    birthTimer_ = 0;
     DragonController::dragonHatchingFinish(uuid_);
 }
 

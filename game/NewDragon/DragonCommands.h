@@ -48,9 +48,6 @@ struct DragonSendGiftCommand : DragonCommand {
     void onReply(const Dictionary& params) override;
 };
 
-/// A dragon has one journey: what is asked about it waits for the last answer.
-inline std::string journeyOf(std::string_view dragon) { return "dragon journey " + std::string(dragon); }
-
 struct DragonExploreCommand : DragonCommand {
     DragonExploreCommand(std::string_view dragon, int type);
 };

@@ -7,7 +7,6 @@
 #include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
-#include "CommonLib/SendAbout.h"
 #include "DragonExploreView_lua_ui.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
@@ -168,7 +167,7 @@ void DragonExploreView::onClickCallback() {
 
 void DragonExploreView::onClickRightBack() {
     const std::string uuid = dragon().getUuid();
-    sendAbout(journeyOf(uuid), std::make_shared<cmdImmediatelyTravel>(uuid));
+    std::make_shared<cmdImmediatelyTravel>(uuid)->send();
 }
 
 void DragonExploreView::onTap(float x, float y) {

@@ -276,19 +276,15 @@ void DragonFriendly_New::askToFillHeart(const DragonObject& dragon) {
     const std::string text =
         getLang("164640", getLang(dragon.getName()), dragon.getNickName(), CC_ITOA(dragon.getIntimacy())) + "\n" +
         getLang("105459", format_time(skillRest()));
-    YesNoDialog::show(text, tied(this,
-                                 [this] {
-                                     const DragonObject asked = this->dragon();
-                                     const bool canFill = asked && asked.getUseFlag() == 1 && !asked.getInMarch() &&
-                                                          asked.getIntimacy() < asked.getIntimacyTopLimit();
-                                     SkillController& skills = SkillController::getInstance();
-                                     if (!canFill || GeneralManager::getSkillCdEndTime(kDragonBond) > 0 ||
-                                         skills.isUsing(kDragonBond))
-                                         return;
-                                     const auto request = std::make_shared<UseSkillCommand>(kDragonBond);
-                                     skills.setUsing(kDragonBond, request);
-                                     request->send();
-                                 }))
+    YesNoDialog::show(
+        text, tied(this,
+                   [this] {
+                       const DragonObject asked = this->dragon();
+                       const bool canFill = asked && asked.getUseFlag() == 1 && !asked.getInMarch() &&
+                                            asked.getIntimacy() < asked.getIntimacyTopLimit();
+                       if (canFill && GeneralManager::getSkillCdEndTime(kDragonBond) <= 0)
+                           std::make_shared<UseSkillCommand>(kDragonBond)->send(SkillController::useOf(kDragonBond));
+                   }))
         .showCancelButton();
 }
 

@@ -78,7 +78,7 @@ std::string DragonListCell_New::field(const char* name) const {
 
 void DragonListCell_New::refreshCell(const DragonListRow& row, int) {
     if (row.baseId != row_.baseId || row.isOwned()) {
-        waiting_.stop();
+        waiting_.remove();
         hatchesNext_ = false;
     }
     row_ = row;
@@ -245,7 +245,7 @@ void DragonListCell_New::onClickGet() {
 void DragonListCell_New::useEgg() {
     const std::string egg = field("egg_id");
     if (heldOf(egg) <= 0 || !ToolController::useTool(egg, 1, true)) return;
-    waiting_.start(ui->m_getBtn);
+    waiting_.show(ui->m_getBtn);
 }
 
 void DragonListCell_New::fusePieces() {
@@ -253,8 +253,8 @@ void DragonListCell_New::fusePieces() {
     const std::string egg = CCCommonUtilsForLua::getPropById(piece, "para1");
     if (egg.empty()) return openDragonBag();
     hatchesNext_ = true;
-    waiting_.start(ui->m_getBtn);
-    if (!useToolForFuse(piece, 1, true, egg)) waiting_.stop();
+    waiting_.show(ui->m_getBtn);
+    if (!useToolForFuse(piece, 1, true, egg)) waiting_.remove();
 }
 
 void DragonListCell_New::unlockByCivilization() {
@@ -271,14 +271,14 @@ void DragonListCell_New::onItemChanged(const std::string& itemId) {
     const bool isNamed = !itemId.empty();
     const bool concerns = !isNamed || itemId == field("egg_id") || (pieces && itemId == pieces->itemId);
     if (row_.isOwned() || !concerns) return;
-    if (isNamed) waiting_.stop();
+    if (isNamed) waiting_.remove();
     draw();
 }
 
 void DragonListCell_New::onFused(const std::string& pieceId) {
     const std::optional<Pieces> pieces = piecesOf(row_.baseId);
     if (row_.isOwned() || !pieces || pieceId != pieces->itemId) return;
-    waiting_.stop();
+    waiting_.remove();
     draw();
     if (std::exchange(hatchesNext_, false)) useEgg();
 }

@@ -7,6 +7,7 @@
 #include "engine/ScrollView.h"
 #include "game/utility/ItemRow.h"
 #include "host/DragonController.h"
+#include "host/GameController.h"
 
 struct DragonListRow {
     std::string uuid;  ///< empty for a kind that the player doesn't have
@@ -51,7 +52,7 @@ private:
 
     DragonListRow row_;
     /// An egg is used or made: nothing more is spent until that is over.
-    Waiting waiting_;
+    WaitInterface waiting_;
     /// This egg was asked for here, and is hatched at once.
     bool hatchesNext_ = false;
 };

@@ -4,7 +4,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "engine/Control.h"
-#include "engine/Director.h"
 #include "engine/Label.h"
 #include "game/NewDragon/DragonNotifications.h"
 #include "game/NewDragon/DragonPictures.h"
@@ -23,13 +22,6 @@ constexpr float kInList = 70;
 double priceOf(const std::string& skillId) { return tonumber(dragonSkills::field(skillId, "learn_gold")); }
 
 }  // namespace
-
-bool DragonSkillChoice::isBusy() const { return Director::getInstance().now() < busyUntil; }
-
-void DragonSkillChoice::beBusy() {
-    constexpr double kPatience = 10;
-    busyUntil = Director::getInstance().now() + kPatience;
-}
 
 // --- A slot.
 
@@ -146,7 +138,7 @@ void DragonSkillChangeCell_New::refreshCell(const Row& row, int) {
 
 void DragonSkillChangeCell_New::onReplaceClick() {
     constexpr int kFixed = 2;
-    if (!row_.owner || row_.owner->isBusy()) return;
+    if (!row_.owner) return;
     const DragonObject dragon = DragonController::getDragonInfoByUuid(row_.dragon);
     const DragonSkillObject old = DragonController::getDragonSkillInfoByUuid(row_.owner->curSkill);
     if (!dragon || !old) return;
@@ -157,6 +149,5 @@ void DragonSkillChangeCell_New::onReplaceClick() {
     if (next && GlobalData::playerInfo().gold() < priceOf(next.getItemId())) return refuse("104912");
     if (!next) return;
     if (row_.specials > 0 && next.getSpecialFlag() == 1 && old.getSpecialFlag() != 1) return refuse("164830");
-    row_.owner->beBusy();
     DragonController::replaceDragonSkill(row_.owner->curSkill, row_.skill, row_.dragon);
 }

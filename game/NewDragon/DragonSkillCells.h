@@ -15,10 +15,6 @@
 struct DragonSkillChoice {
     std::string curSkill;               ///< in the chosen slot; empty for none
     std::set<std::string> selectSkill;  ///< to be eaten
-    /// Until then the answer to a swap or a meal may come.
-    double busyUntil = 0;
-    bool isBusy() const;
-    void beBusy();
 };
 
 class DragonSkillIconCell_New : public TableViewCell {

@@ -131,7 +131,6 @@ void DragonSkill_New::showTip() {
 void DragonSkill_New::refreshView() {
     const DragonObject owner = dragon();
     if (!owner) return;
-    choice_.busyUntil = 0;
     choice_.selectSkill.clear();
     ui->m_selected->setVisible(false);
     ui->m_powerText->setString(getLang("164430", CC_CMDITOA(owner.getPower())));
@@ -358,7 +357,7 @@ bool DragonSkill_New::gainsNothing(const DragonSkillObject& eater) const {
 void DragonSkill_New::onClickUpgrade() {
     const DragonObject owner = dragon();
     const DragonSkillObject eater = skill();
-    if (!owner || !eater || choice_.selectSkill.empty() || choice_.isBusy()) return;
+    if (!owner || !eater || choice_.selectSkill.empty()) return;
     if (!dragonSkills::isAwake(owner, eater)) return CCCommonUtilsForLua::flyHint(getLang("164832"));
     if (gainsNothing(eater)) return CCCommonUtilsForLua::flyHint(getLang("164827"));
     // The lists may be filled anew while he is asked.
@@ -367,9 +366,7 @@ void DragonSkill_New::onClickUpgrade() {
             return dragonSkills::isFood(DragonController::getDragonSkillInfoByUuid(each));
         };
         const DragonSkillObject now = DragonController::getDragonSkillInfoByUuid(uuid);
-        if (choice_.isBusy() || !now || now.getLevel() != level || !std::all_of(food.begin(), food.end(), isThere))
-            return;
-        choice_.beBusy();
+        if (!now || now.getLevel() != level || !std::all_of(food.begin(), food.end(), isThere)) return;
         DragonController::upgradeDragonSkill(uuid, Array(Values(food.begin(), food.end())));
     };
     const std::string question = warning();

@@ -2,7 +2,6 @@
 #include <algorithm>
 #include <optional>
 
-#include "CommonLib/Awaited.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
@@ -106,7 +105,6 @@ private:
     ThroneTime m_occupyTime;
     /// When the board asks by itself.
     double askAt_ = 0;
-    Awaited awaited_;
 };
 
 const ScreenRows screens{{"NewKingdomWarView", creates<&NewKingdomWarView::create>, {}, Shown::Full}};
@@ -145,12 +143,9 @@ void NewKingdomWarView::showTab(bool isLog) {
     ui->m_tabButton2->setEnabled(isLog);
 }
 
-/// Without an answer, or after a refusal, the board tries again after a while.
 void NewKingdomWarView::ask() {
     constexpr double kPause = 30;
-    const auto request = std::make_shared<NewKingdomRankCmd>();
-    request->send();
-    awaited_ = Awaited(request);
+    std::make_shared<NewKingdomRankCmd>()->send();
     askAt_ = getTimeStamp() + kPause;
 }
 
@@ -158,7 +153,7 @@ void NewKingdomWarView::onEnterFrame() {
     const double now = getTimeStamp();
     if (m_endTime && *m_endTime < now) return;
     showTimes();
-    if (now > askAt_ && !awaited_.isOut()) ask();
+    if (now > askAt_) ask();
 }
 
 void NewKingdomWarView::getDataBack(const Dictionary& board) {

@@ -67,12 +67,9 @@ TalentPlan talentPlanOf(const std::string& skill) {
 // --- The presets.
 
 void QuickEquipmentController::initSettingListData() {
-    if (fetching_.isOut()) return;
     heroList_.clear();
     knightStoneList_.reset();
-    const auto request = std::make_shared<quikcEquipGetInfo>();
-    fetching_ = Awaited(request);
-    request->send();
+    std::make_shared<quikcEquipGetInfo>()->send();
 }
 
 void QuickEquipmentController::getInfoListBack(const Array& list) {
@@ -104,13 +101,9 @@ int QuickEquipmentController::checkChangeData(int index) const {
 // --- Putting one on.
 
 void QuickEquipmentController::startReloadInfo(int index) {
-    if (applying_.isOut()) return;
     // Forgotten talents cost gold to learn again: the player was asked before he lost them.
-    if (SkillController::getInstance().isResetting() || OnItsWay::has(HeroManager::kTalentReset))
-        return OnItsWay::tell();
-    const auto request = std::make_shared<quikcEquipReloadInfo>(index);
-    applying_ = Awaited(request);
-    request->send();
+    if (SkillController::isResetting() || OnItsWay::has(HeroManager::kTalentReset)) return OnItsWay::tell();
+    std::make_shared<quikcEquipReloadInfo>(index)->send("loadout");
 }
 
 void QuickEquipmentController::retStartReloadInfo(const Dictionary& reply, int index) {

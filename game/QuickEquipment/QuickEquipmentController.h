@@ -10,7 +10,6 @@
 #include <string>
 #include <vector>
 
-#include "CommonLib/Awaited.h"
 #include "CommonLib/Controller.h"
 #include "game/hero/HeroManager.h"
 #include "game/hero/NewUI/HeroEquipParam.h"
@@ -101,7 +100,6 @@ private:
     void save(const Array& rows, std::function<void()> saved) const;
 
     std::map<int, Preset> settingList_;
-    Awaited fetching_, applying_;
     int curIndex_ = 0;
     std::vector<PresetMember> heroList_;
     std::array<SlotPieces, kSlots> equipData_;

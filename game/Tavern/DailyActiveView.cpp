@@ -15,6 +15,7 @@
 #include "host/CommonConfig.h"
 #include "host/CommonNodes.h"
 #include "host/DailyActiveController.h"
+#include "host/GameController.h"
 #include "host/GuideController.h"
 #include "host/Notifications.h"
 #include "host/ParticleController.h"
@@ -51,7 +52,7 @@ private:
     /// The cards in view whose tasks were just finished.
     std::vector<std::weak_ptr<DailyActiveCell>> finished_;
     NodePtr hand_;
-    Waiting waiting_;
+    WaitInterface waiting_;
     /// The end of the day for which the new tasks were asked.
     double resetAt_ = 0;
     int flight_ = 0;
@@ -78,7 +79,7 @@ std::shared_ptr<DailyActiveView> DailyActiveView::create() {
     if (DailyActiveController::getHasInit()) {
         view->reloadData();
     } else {
-        view->waiting_.start(ui.m_listNode);
+        view->waiting_.show(ui.m_listNode);
         DailyActiveController::getDataFormServer();
     }
     if (CCCommonUtilsForLua::isTestPlatformAndServer("Guide_DailyActive") &&
@@ -114,12 +115,12 @@ void DailyActiveView::tick() {
     // Once for each day: the answer rebuilds the screen.
     if (resetAt_ == next) return;
     resetAt_ = next;
-    waiting_.start(ui->m_listNode);
+    waiting_.show(ui->m_listNode);
     DailyActiveController::resetAllData();
 }
 
 void DailyActiveView::reloadData() {
-    waiting_.stop();
+    waiting_.remove();
     finished_.clear();
     tasks_ = DailyActiveController::getSortItemArr();
     ui->m_numTTF1->setString(DailyActiveController::getActivePoints());

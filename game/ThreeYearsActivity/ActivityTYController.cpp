@@ -4,12 +4,13 @@
 #include <cmath>
 
 #include "CommonLib/Format.h"
+#include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/SendAbout.h"
 #include "CommonLib/Tables.h"
 #include "game/ThreeYearsActivity/HappyBag/ActivityThreeYearBagCmd.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/Notifications.h"
+#include "host/OnItsWay.h"
 #include "host/PortActController.h"
 #include "host/RewardController.h"
 #include "host/RewardData.h"
@@ -39,22 +40,19 @@ std::vector<LuckyBagEntry> ActivityTYController::entriesOf(const LuckyBag& bag) 
 
 // --- Requests
 
+/// Each changes what the others cost.
+constexpr char kChange[] = "lucky bag";
+bool ActivityTYController::isBusy() { return OnItsWay::has(kChange); }
+
 void ActivityTYController::ask() { std::make_shared<ActivityThreeYearBagCmd>()->send(); }
 void ActivityTYController::open() {
-    if (bag_) send(std::make_shared<ActivityOpenLuckyBagCmd>(*bag_));
+    if (bag_) std::make_shared<ActivityOpenLuckyBagCmd>(*bag_)->send(kChange);
 }
-void ActivityTYController::refresh() { send(std::make_shared<ActivityRefreshCmd>()); }
-void ActivityTYController::drawRate() { send(std::make_shared<ActivityRadomCmd>()); }
-
-void ActivityTYController::send(const std::shared_ptr<LuaCommandBase>& request) {
-    // A host may answer at once.
-    isChanging_ = true;
-    request_ = Awaited(request);
-    if (!sendAbout("lucky bag", request)) isChanging_ = false;
-}
+void ActivityTYController::refresh() { std::make_shared<ActivityRefreshCmd>()->send(kChange); }
+void ActivityTYController::drawRate() { std::make_shared<ActivityRadomCmd>()->send(kChange); }
 
 void ActivityTYController::takeInfo(const Dictionary& reply) {
-    if (!isBusy() || isInDoubt()) praseHappyBag(reply);
+    if (!isBusy()) praseHappyBag(reply);
 }
 
 void ActivityTYController::praseHappyBag(const Dictionary& reply) {
@@ -70,14 +68,12 @@ void ActivityTYController::praseHappyBag(const Dictionary& reply) {
     }
     bag_ = std::move(bag);
     ++number_;
-    isChanging_ = false;
     for (const LuckyBag::Item& item : bag_->items) GlobalData::checkAndRequestRewardData(item.reward);
     CCSafeNotificationCenter::postNotification(kLuckyBag);
 }
 
 void ActivityTYController::setRateScale(int rate) {
     if (bag_) bag_->rate = rate;
-    isChanging_ = false;
     CCSafeNotificationCenter::postNotification(kLuckyBagRate);
 }
 

@@ -6,7 +6,6 @@
 #include <string>
 #include <vector>
 
-#include "CommonLib/Awaited.h"
 #include "CommonLib/Controller.h"
 #include "host/Notification.h"
 #include "host/Value.h"
@@ -49,10 +48,8 @@ public:
     const std::optional<LuckyBag>& bag() const { return bag_; }
     /// Counts the bags, so that a question knows whether it is still about the present one.
     int number() const { return number_; }
-    /// Something that changes the bag is on its way, or was never answered: then the bag is not what it was.
-    bool isBusy() const { return isChanging_; }
-    /// No answer has come: only the server knows what the bag is now.
-    bool isInDoubt() const { return isChanging_ && !request_.isOut(); }
+    /// Something that changes the bag is on its way.
+    static bool isBusy();
     /// What is known of its contents; a bag has six places.
     std::vector<LuckyBagEntry> entries() const { return bag_ ? entriesOf(*bag_) : std::vector<LuckyBagEntry>(); }
 
@@ -68,16 +65,12 @@ public:
     void takeInfo(const Dictionary& reply);
     void praseHappyBag(const Dictionary& reply);
     void setRateScale(int rate);
-    void refused() { isChanging_ = false; }
     /// Announces what a bag held.
     static void addReward(const LuckyBag& opened);
 
 private:
     static std::vector<LuckyBagEntry> entriesOf(const LuckyBag& bag);
-    void send(const std::shared_ptr<class LuaCommandBase>& request);
 
     std::optional<LuckyBag> bag_;
     int number_ = 0;
-    Awaited request_;
-    bool isChanging_ = false;
 };

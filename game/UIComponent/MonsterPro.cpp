@@ -54,7 +54,6 @@ private:
     /// Type of the boss whose time was asked for; 0 while nothing is out. The bar is hidden until the answer.
     int requestedBoss_ = 0;
     bool isTouched = false;
-    int timeout_ = 0;
 };
 
 namespace {
@@ -137,14 +136,6 @@ bool MonsterPro::getRequestBossInfo() {
     const Boss* boss = currentBoss();
     if (!boss || requestedBoss_ != 0) return false;
     requestedBoss_ = boss->type;
-    // An answer that never comes must not hide the bar for good.
-    constexpr float kPatience = 10;
-    timeout_ = scheduleOnce(
-        [this] {
-            endRequest();
-            refreshSelf();
-        },
-        kPatience);
     ActivityController::startGetWorldBossTime(boss->type);
     return true;
 }
@@ -152,7 +143,6 @@ bool MonsterPro::getRequestBossInfo() {
 void MonsterPro::endRequest() {
     requestedBoss_ = 0;
     isTouched = false;
-    unschedule(std::exchange(timeout_, 0));
 }
 
 void MonsterPro::onSceneChanged() {

@@ -30,7 +30,7 @@ void LockDialog::askForWait(std::string command, const Dictionary& input) {
     const auto request =
         UsernameLockCmd::create(std::move(command), input, [this](const Dictionary& reply) { takeWait(reply); });
     request->tieTo(this);
-    request->send();
+    request->send(request->getName());
 }
 
 void LockDialog::takeWait(const Dictionary& reply) {

@@ -28,7 +28,7 @@ public:
             UsernameLockCmd::create("accountLock.unlock", {{"password", ui->m_passwordBox->getText()}},
                                     [life = weak_from_this()](const Dictionary& reply) { onAnswer(life, reply); });
         request->tieTo(AccountLock::getInstance().owner());
-        request->send();
+        request->send("unlocking");
     }
 
     void onProtectBtnClick() {

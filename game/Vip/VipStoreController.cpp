@@ -5,12 +5,9 @@
 
 #include "CommonLib/Config.h"
 #include "CommonLib/LuaCommandBase.h"
-#include "CommonLib/SendAbout.h"
-#include "engine/Director.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/Notifications.h"
-#include "host/OnItsWay.h"
 #include "host/PlayerInfo.h"
 #include "host/ToolController.h"
 #include "host/VipUtil.h"
@@ -54,7 +51,7 @@ int VipStoreController::activationCost() {
     return Value(CCCommonUtilsForLua::getPropById("99033", "k1")).integer(kUsual);
 }
 
-void VipStoreController::activeSvipShip() { sendAbout("svip store", std::make_shared<ActiveSvipShop>()); }
+void VipStoreController::activeSvipShip() { std::make_shared<ActiveSvipShop>()->send(); }
 
 int VipStoreController::getSvipStoreLevel() {
     const int level = GlobalData::playerInfo().svipShopLevel(), highest = static_cast<int>(getShopData().size());
@@ -85,7 +82,7 @@ bool VipStoreController::setSvipStoreExp(int addExp) {
 
 void VipStoreController::awaitPurchase(const SellItemInfo& good, int count) {
     awaited_[good.m_id] = {good.m_totalBuy, static_cast<int>(good.m_value1) * count,
-                           static_cast<int>(good.m_exp) * count, Director::getInstance().now() + OnItsWay::kLongest};
+                           static_cast<int>(good.m_exp) * count};
     if (observer_) return;
     observer_ = std::make_shared<Object>();
     CCSafeNotificationCenter::registerScriptObserver(
@@ -98,8 +95,7 @@ void VipStoreController::takePurchases() {
     std::erase_if(awaited_, [&](const auto& entry) {
         const auto& [id, purchase] = entry;
         const auto good = ToolController::getShopItemData(id);
-        if (!good || good->m_totalBuy <= purchase.boughtBefore)
-            return Director::getInstance().now() > purchase.patience;
+        if (!good || good->m_totalBuy <= purchase.boughtBefore) return false;
         price += purchase.price;
         exp += purchase.exp;
         return true;

@@ -51,7 +51,6 @@ private:
         double boughtBefore = 0;
         int price = 0;
         int exp = 0;
-        double patience = 0;
     };
     void takePurchases();
 

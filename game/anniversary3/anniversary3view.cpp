@@ -8,7 +8,6 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/SendAbout.h"
 #include "CommonLib/UpToDate.h"
 #include "engine/Action.h"
 #include "engine/Sprite.h"
@@ -188,8 +187,8 @@ void Anniversary3view::onEnter() {
         cmdData_->weeks.back().boxes[box].isTaken = true;
         refreshBoxes();
     });
-    // The points that the cake brings are the server's to count, and so is a box whose answer got lost.
-    CCSafeNotificationCenter::observe(this, {kFeastCake, kAnswerLost}, [this] { ask(); });
+    // The points that the cake brings are the server's to count.
+    CCSafeNotificationCenter::observe(this, kFeastCake, [this] { ask(); });
     askUntilTold(this, kFeastData, [this] { ask(); });
     followDay(this, [this] { ask(); });
     followEnd(
@@ -292,7 +291,7 @@ void Anniversary3view::clickIndex(std::size_t number) {
     if (!isCurrent() || number >= week().boxes.size()) return;
     const FeastBox& box = week().boxes[number];
     if (!box.isTaken && week().score >= box.threshold) {
-        sendAbout("feast box", std::make_shared<Anniversary3BoxCmd>(static_cast<int>(number) + 1));
+        std::make_shared<Anniversary3BoxCmd>(static_cast<int>(number) + 1)->send();
         return;
     }
     if (const Array reward = GlobalData::getCachedRewardData(box.reward); !reward.empty())

@@ -16,6 +16,7 @@
 #include "host/HFHeadImgNode.h"
 #include "host/LuaController.h"
 #include "host/MailController.h"
+#include "host/OnItsWay.h"
 #include "host/ThreeDTouchController.h"
 
 namespace {
@@ -31,20 +32,9 @@ const char* titleOf(FriendRelation section) {
 
 }  // namespace
 
-bool FriendMarks::isAsked(const std::string& uid) const {
-    const auto found = asked.find(uid);
-    return found != asked.end() && getTimeStamp() < found->second;
-}
-
 std::shared_ptr<FriendsCell> FriendsCell::create(int) {
     auto cell = std::make_shared<FriendsCell>();
     if (!FriendsListCell_v2_ui::create(*cell)) return nullptr;
-    // Buttons whose answer never comes live again.
-    cell->schedule(
-        [self = cell.get()](float) {
-            if (self->row_.marks && !self->row_.isTitle()) self->showButtons();
-        },
-        1);
     return cell;
 }
 
@@ -132,13 +122,12 @@ void FriendsCell::showLastMessage() const {
 
 void FriendsCell::showButtons() const {
     const bool isFacebook = row_.section == FRIEND_FACEBOOK;
-    const bool isAsked = row_.marks->isAsked(row_.uid);
     const bool isApplying = !isFacebook && FriendsController::isApplyingMe(row_.uid);
     for (Button* button : {ui->m_acceptBtn, ui->m_refuseBtn}) {
         button->setVisible(isApplying);
-        button->setEnabled(isApplying && !isAsked);
+        button->setEnabled(isApplying);
     }
-    const bool hasApplied = isAsked || FriendsController::isBeingAppliedByMe(row_.uid);
+    const bool hasApplied = FriendsController::isBeingAppliedByMe(row_.uid);
     ui->m_applyBtn->setVisible(isFacebook && !FriendsController::isMyFriend(row_.uid));
     ui->m_applyBtn->setEnabled(!hasApplied);
     ui->m_applyBtn->setTitle(getLang(hasApplied ? "132101" : "132100"));
@@ -164,14 +153,12 @@ void FriendsCell::onHeadClick(Node*, int event) {
     else LuaController::openPopViewInLua({{"name", "RoleInfoView"}, {"uid", row_.uid}});
 }
 
-/// Until the answer nothing else can be asked about him.
+/// The answer names him.
 void FriendsCell::ask(void (*start)(std::string_view uid)) {
-    constexpr double kLongestAnswer = 10;
-    if (row_.marks->isAsked(row_.uid)) return;
     touched();
-    row_.marks->asked[row_.uid] = getTimeStamp() + kLongestAnswer;
-    showButtons();
-    start(row_.uid);
+    if (OnItsWay::begin("friend " + row_.uid, {ACCEPT_FRIEND_APPLY_SUC, REJECT_APPLY_SUC, APPLY_FRIEND_SEND_SUC},
+                        row_.uid))
+        start(row_.uid);
 }
 
 void FriendsCell::onClickAcceptBtn() { ask(&FriendsController::startAcceptApply); }

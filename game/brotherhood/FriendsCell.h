@@ -14,10 +14,6 @@
 struct FriendMarks {
     /// Shown as new until somebody touches them.
     std::set<std::string> fresh;
-    /// Asked something of the server, and until when its answer is awaited, in seconds.
-    std::map<std::string, double> asked;
-
-    bool isAsked(const std::string& uid) const;
 };
 
 struct FriendRow {

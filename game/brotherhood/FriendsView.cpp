@@ -97,13 +97,9 @@ void FriendsView::onEnter() {
     CCSafeNotificationCenter::observe(
         this,
         {DELETE_FRIEND_SUC, UP_FRIEND_STAR_SUC, DOWN_FRIEND_NORMAL_SUC, FRIEND_DESC_CHANGE_SUC,
-         RECEIVE_MY_APPLY_ACCEPTED_PUSH, RECEIVE_APPLY_PUSH, RECEIVE_ME_DELETED_PUSH, MSG_FRIENDS_LAST_MAIL},
+         RECEIVE_MY_APPLY_ACCEPTED_PUSH, RECEIVE_APPLY_PUSH, RECEIVE_ME_DELETED_PUSH, MSG_FRIENDS_LAST_MAIL,
+         REJECT_APPLY_SUC, ACCEPT_FRIEND_APPLY_SUC, APPLY_FRIEND_SEND_SUC},
         [this] { refreshView(); });
-    CCSafeNotificationCenter::observe(this, {REJECT_APPLY_SUC, ACCEPT_FRIEND_APPLY_SUC, APPLY_FRIEND_SEND_SUC},
-                                      [this](const Value& uid) {
-                                          marks_.asked.erase(uid.text());
-                                          refreshView();
-                                      });
     CCSafeNotificationCenter::observe(this, MSG_FRIENDS_BACK_FROM_MAIL, [this] { askLastMessages(); });
     CCSafeNotificationCenter::observe(this, MSG_FB_FRIENDS_LIST, [](const Value& friends) {
         if (CCCommonUtilsForLua::isIOS()) takeFacebookFriends(friends.array());

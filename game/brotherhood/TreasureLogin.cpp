@@ -25,7 +25,6 @@ void forgetFriends() {
 }  // namespace
 
 void TreasureView::initLogin() {
-    constexpr float kLongestCheck = 10;
     forgetFriends();
     m_fbUid = boundFacebookId();
     m_reLoginFb = !m_fbUid.empty();
@@ -34,11 +33,6 @@ void TreasureView::initLogin() {
     setState(State::Checking);
     GameController::showWaitInterface();
     FBUtiliesInLua::requestForMeInfo();
-    scheduleOnce(
-        [this] {
-            if (state_ == State::Checking) setState(State::LoggedOut);
-        },
-        kLongestCheck);
 }
 
 void TreasureView::observeLogin() {

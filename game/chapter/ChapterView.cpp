@@ -6,7 +6,6 @@
 #include "ChapterView_ui.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/SendAbout.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "game/chapter/ChapterCell.h"
@@ -89,7 +88,6 @@ void ChapterView::onEnter() {
     CCSafeNotificationCenter::observe(this, MSG_GET_TASK_INFO, [this] { initView(); });
     CCSafeNotificationCenter::observe(this, MSG_GET_TASK_REWARD, [this] { showProgress(); });
     CCSafeNotificationCenter::observe(this, MSG_GET_REWARD_DETAIL_BACK, [this] { showReward(); });
-    CCSafeNotificationCenter::observe(this, kAnswerLost, [] { chapters().sendGetChapterList(); });
     if (!chapters().m_isNeedRefresh) initView();
 }
 

@@ -43,35 +43,18 @@ void takeInPurchase(const Dictionary& bought) {
 
 std::shared_ptr<ArmedCommand> ArmedCommand::create(std::string name, const Object* screen, Callback callback) {
     auto command = std::make_shared<ArmedCommand>(std::move(name));
-    command->tieTo(screen);
-    command->callback_ = std::move(callback);
+    if (callback) command->callback_ = tied(screen, std::move(callback));
     return command;
 }
 
-void ArmedCommand::sendWaiting(Node& screen) {
-    constexpr float kPatience = 10;
-    GameController::showWaitInterface(&screen);
-    answered_ = [isUp = std::make_shared<bool>(true)] {
-        if (std::exchange(*isUp, false)) GameController::removeWaitInterface();
-    };
-    screen.atExit(answered_);
-    screen.scheduleOnce(answered_, kPatience);
-    send();
+void ArmedCommand::onReply(const Dictionary& reply) {
+    takeIn(reply);
+    if (callback_) callback_(reply);
 }
 
-bool ArmedCommand::handleReceive(const Dictionary& reply) {
-    if (reply.text("cmd") != getName()) return false;
-    if (answered_) answered_();
-    const Dictionary params = reply.dictionary("params");
-    const bool isRefused = !params.text("errorCode").empty();
-    if (isRefused) errorCallBack(params);
-    if (isRefused || !reply["params"].isDictionary()) {
-        if (refused_ && !isAbandoned()) refused_();
-        return true;
-    }
-    takeIn(params);
-    if (callback_ && !isAbandoned()) callback_(params);
-    return true;
+void ArmedCommand::errorCallBack(const Dictionary& refusal) {
+    LuaCommandBase::errorCallBack(refusal);
+    if (refused_) refused_();
 }
 
 void ArmedCommand::takeIn(const Dictionary& reply) const {

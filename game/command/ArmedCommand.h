@@ -8,8 +8,6 @@
 #include "CommonLib/LuaCommandBase.h"
 #include "host/Notification.h"
 
-class Node;
-
 /// What a reply brings reaches the host whether or not its screen is still open; the screen's part is to show it.
 class ArmedCommand : public LuaCommandBase {
 public:
@@ -19,16 +17,15 @@ public:
     /// `callback` gets a successful reply for as long as `screen` is there.
     static std::shared_ptr<ArmedCommand> create(std::string name, const Object* screen, Callback callback = {});
     void whenRefused(std::function<void()> refused) { refused_ = std::move(refused); }
-    /// The host's waiting marker stays up until an answer of any kind has come, or the screen leaves.
-    void sendWaiting(Node& screen);
-    bool handleReceive(const Dictionary& reply) override;
 
     /// Points, honour or rank have changed.
     static constexpr Notification kChanged{"msg_refresh_armed_pts"};
 
 private:
+    void onReply(const Dictionary& reply) override;
+    void errorCallBack(const Dictionary& refusal) override;
     void takeIn(const Dictionary& reply) const;
 
     Callback callback_;
-    std::function<void()> refused_, answered_;
+    std::function<void()> refused_;
 };

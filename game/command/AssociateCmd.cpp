@@ -3,7 +3,7 @@
 #include <utility>
 
 #include "CommonLib/Lang.h"
-#include "CommonLib/SendAbout.h"
+#include "CommonLib/LuaCommandBase.h"
 #include "host/CommonHints.h"
 
 namespace {
@@ -14,7 +14,9 @@ enum Type : int { CodeToPhone = 1, Bind = 2, CodeToMailbox = 3 };
 
 bool AssociateCmd::send(BoundTo kind, const std::string& receiver, const std::string& code,
                         std::function<void()> done) {
-    return sendAbout("account binding", std::make_shared<AssociateCmd>(kind, receiver, code, std::move(done)));
+    const std::shared_ptr<LuaCommandBase> request =
+        std::make_shared<AssociateCmd>(kind, receiver, code, std::move(done));
+    return request->send();
 }
 
 AssociateCmd::AssociateCmd(BoundTo kind, std::string receiver, const std::string& code, std::function<void()> done)

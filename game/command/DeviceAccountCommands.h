@@ -5,7 +5,6 @@
 #include <string>
 #include <utility>
 
-#include "CommonLib/LuaCmdController.h"
 #include "CommonLib/LuaCommandBase.h"
 #include "game/deviceAccount/DeviceAccountManager.h"
 
@@ -40,16 +39,6 @@ public:
     explicit DeviceAccountExportCmd(const std::string& account, Done done)
         : DeviceAccountCmd("device.bind.export", &DeviceAccountManager::initCodeInfo, std::move(done)) {
         putParam("opUid", account);
-    }
-
-    /// Nobody may give one account away for another: an answer that doesn't say whose code it brings belongs to the
-    /// account that was asked about first, however late it comes.
-    bool handleReceive(const Dictionary& reply) override {
-        const Dictionary repeated = reply.dictionary("params").dictionary("infoDic");
-        const auto first = LuaCmdController::getInstance().oldest(getName());
-        const Dictionary asked = repeated.has("opUid") || !first ? repeated : first->getData();
-        const bool isOther = asked.has("opUid") && asked.text("opUid") != getData().text("opUid");
-        return !isOther && DeviceAccountCmd::handleReceive(reply);
     }
 };
 

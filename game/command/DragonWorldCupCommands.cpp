@@ -2,11 +2,8 @@
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
-#include "CommonLib/LuaCmdController.h"
-#include "engine/Director.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
-#include "host/GameController.h"
 
 namespace {
 
@@ -22,35 +19,6 @@ std::string joined(const std::vector<std::string>& uids) {
 }
 
 }  // namespace
-
-WaitCover::WaitCover() {
-    constexpr float kPatience = 10;
-    GameController::showWaitInterface();
-    timer_ = Director::getInstance().scheduler().schedule([this](float) { lift(); }, kPatience);
-}
-
-WaitCover::~WaitCover() { lift(); }
-
-void WaitCover::lift() {
-    if (timer_ == 0) return;
-    Director::getInstance().scheduler().unschedule(std::exchange(timer_, 0));
-    GameController::removeWaitInterface();
-}
-
-bool WorldCupCommand::isKindOut() const { return LuaCmdController::getInstance().isOut(getName()); }
-
-bool WorldCupCommand::sendAlone() { return !isKindOut() && send(); }
-
-bool WorldCupCommand::sendCovered() {
-    if (!sendAlone()) return false;
-    cover_ = std::make_unique<WaitCover>();
-    return true;
-}
-
-bool WorldCupCommand::handleReceive(const Dictionary& reply) {
-    if (reply.text("cmd") == getName()) cover_.reset();
-    return LuaCommandBase::handleReceive(reply);
-}
 
 void WorldCupQuery::onReply(const Dictionary& reply) {
     (manager().*parse_)(reply);
@@ -77,7 +45,7 @@ void DragonWorldCupSignUpCmd::errorCallBack(const Dictionary& reply) {
 }
 
 DragonWorldCupBattleTimeConfirmCmd::DragonWorldCupBattleTimeConfirmCmd(int index, std::optional<int> timeIndex)
-    : WorldCupCommand("worldcup.battleTimeConfirm") {
+    : LuaCommandBase("worldcup.battleTimeConfirm") {
     putParam("index", index);
     if (timeIndex) putParam("timeIndex", *timeIndex);
 }
@@ -89,7 +57,7 @@ void DragonWorldCupBattleTimeConfirmCmd::onReply(const Dictionary&) {
 
 DragonWorldCupMemberConfirmCmd::DragonWorldCupMemberConfirmCmd(const std::vector<std::string>& selected,
                                                                const std::vector<std::string>& firstOn)
-    : WorldCupCommand("worldcup.memberconfirm") {
+    : LuaCommandBase("worldcup.memberconfirm") {
     putParam("selected", joined(selected));
     putParam("firstOn", joined(firstOn));
 }
@@ -102,7 +70,7 @@ void DragonWorldCupMemberConfirmCmd::onReply(const Dictionary&) {
 }
 
 DragonWorldCupJoinBattleCmd::DragonWorldCupJoinBattleCmd(const std::string& uid, bool join)
-    : WorldCupCommand("worldcup.joinBattle") {
+    : LuaCommandBase("worldcup.joinBattle") {
     putParam("uid", uid);
     putParam("join", join);
 }
@@ -128,13 +96,13 @@ DragonWorldCupAnnounceCmd::DragonWorldCupAnnounceCmd(int season, bool forAllianc
 }
 
 DragonWorldCupEnterCmd::DragonWorldCupEnterCmd(const std::string& allianceId, bool isOb)
-    : WorldCupCommand("worldcup.enter") {
+    : LuaCommandBase("worldcup.enter") {
     putParam("allianceId", allianceId);
     putParam("isOb", isOb);
 }
 
 void DragonWorldCupEnterCmd::errorCallBack(const Dictionary& reply) {
     constexpr std::string_view kTooSoon = "140173";
-    if (reply.text("errorCode") != kTooSoon) return WorldCupCommand::errorCallBack(reply);
+    if (reply.text("errorCode") != kTooSoon) return LuaCommandBase::errorCallBack(reply);
     CCCommonUtilsForLua::flyText(getLang(kTooSoon, format_time(tonumber(reply["enterCdTime"]))));
 }

@@ -9,41 +9,12 @@
 #include "game/dragonWorldCup/DragonWorldCupManager.h"
 #include "game/dragonWorldCup/DragonWorldCupNotifications.h"
 
-/// The host's waiting cover over the whole window, for as long as this lives, but not for ever.
-class WaitCover {
-public:
-    WaitCover();
-    ~WaitCover();
-    WaitCover(const WaitCover&) = delete;
-    WaitCover& operator=(const WaitCover&) = delete;
-
-private:
-    void lift();
-    int timer_ = 0;
-};
-
-class WorldCupCommand : public LuaCommandBase {
-public:
-    using LuaCommandBase::LuaCommandBase;
-
-    /// One of this command is on its way, whatever it asks for.
-    bool isKindOut() const;
-    /// Sends it unless that is so.
-    bool sendAlone();
-    /// The same under the waiting cover, which any answer lifts, and a new login.
-    bool sendCovered();
-    bool handleReceive(const Dictionary& reply) override;
-
-private:
-    std::unique_ptr<WaitCover> cover_;
-};
-
 /// One whose reply is a record of the manager.
-class WorldCupQuery : public WorldCupCommand {
+class WorldCupQuery : public LuaCommandBase {
 public:
     using Parse = void (DragonWorldCupManager::*)(const Dictionary& reply);
     WorldCupQuery(std::string name, Parse parse, Notification done)
-        : WorldCupCommand(std::move(name)), parse_(parse), done_(done) {}
+        : LuaCommandBase(std::move(name)), parse_(parse), done_(done) {}
 
 protected:
     void onReply(const Dictionary& reply) override;
@@ -54,9 +25,9 @@ private:
 };
 
 /// One whose reply whoever asked reads himself.
-class WorldCupNews : public WorldCupCommand {
+class WorldCupNews : public LuaCommandBase {
 public:
-    WorldCupNews(std::string name, Notification done) : WorldCupCommand(std::move(name)), done_(done) {}
+    WorldCupNews(std::string name, Notification done) : LuaCommandBase(std::move(name)), done_(done) {}
 
 private:
     void onReply(const Dictionary& reply) override;
@@ -89,7 +60,7 @@ public:
         : WorldCupQuery("worldcup.battleTimeInfo", &DragonWorldCupManager::parseBattleRoomData, kWorldCupRooms) {}
 };
 
-class DragonWorldCupBattleTimeConfirmCmd : public WorldCupCommand {
+class DragonWorldCupBattleTimeConfirmCmd : public LuaCommandBase {
 public:
     /// `timeIndex` (1 to 3) names the battle of the knockout or the final; the group stage has none.
     explicit DragonWorldCupBattleTimeConfirmCmd(int index, std::optional<int> timeIndex = {});
@@ -104,7 +75,7 @@ public:
         : WorldCupQuery("worldcup.memberlist", &DragonWorldCupManager::parseManagerData, kWorldCupMembers) {}
 };
 
-class DragonWorldCupMemberConfirmCmd : public WorldCupCommand {
+class DragonWorldCupMemberConfirmCmd : public LuaCommandBase {
 public:
     DragonWorldCupMemberConfirmCmd(const std::vector<std::string>& selected, const std::vector<std::string>& firstOn);
 
@@ -112,7 +83,7 @@ private:
     void onReply(const Dictionary& reply) override;
 };
 
-class DragonWorldCupJoinBattleCmd : public WorldCupCommand {
+class DragonWorldCupJoinBattleCmd : public LuaCommandBase {
 public:
     DragonWorldCupJoinBattleCmd(const std::string& uid, bool join);
 
@@ -175,9 +146,9 @@ public:
     }
 };
 
-class DragonWorldCupSupportCmd : public WorldCupCommand {
+class DragonWorldCupSupportCmd : public LuaCommandBase {
 public:
-    explicit DragonWorldCupSupportCmd(const std::string& allianceId) : WorldCupCommand("worldcup.support") {
+    explicit DragonWorldCupSupportCmd(const std::string& allianceId) : LuaCommandBase("worldcup.support") {
         putParam("allianceId", allianceId);
     }
 
@@ -191,9 +162,9 @@ public:
 };
 
 /// The player has shared the tournament.
-class DragonWorldCupShareCmd : public WorldCupCommand {
+class DragonWorldCupShareCmd : public LuaCommandBase {
 public:
-    DragonWorldCupShareCmd() : WorldCupCommand("worldcup.share") {}
+    DragonWorldCupShareCmd() : LuaCommandBase("worldcup.share") {}
 };
 
 class DragonWorldCupGetShareRewardCmd : public WorldCupNews {
@@ -214,7 +185,7 @@ public:
     DragonWorldCupAnnounceCmd(int season, bool forAlliance, const std::string& announcement);
 };
 
-class DragonWorldCupEnterCmd : public WorldCupCommand {
+class DragonWorldCupEnterCmd : public LuaCommandBase {
 public:
     DragonWorldCupEnterCmd(const std::string& allianceId, bool isOb);
 
@@ -223,9 +194,9 @@ private:
     void errorCallBack(const Dictionary& reply) override;
 };
 
-class DragonWorldCupLeaveCmd : public WorldCupCommand {
+class DragonWorldCupLeaveCmd : public LuaCommandBase {
 public:
-    DragonWorldCupLeaveCmd() : WorldCupCommand("dragon.battle.leave") {}
+    DragonWorldCupLeaveCmd() : LuaCommandBase("dragon.battle.leave") {}
 
 private:
     void onReply(const Dictionary& reply) override { DragonWorldCupManager::leaveDragonBattle(reply); }

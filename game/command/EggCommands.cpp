@@ -40,7 +40,6 @@ void tellRefusal() {
 }  // namespace
 
 void EggGetListCmd::onReply(const Dictionary& params) {
-    if (getName() == "goldeggs.flush") eggs().boardAnswered();
     eggs().praseData(params);
     takeGoldAndScore(params);
     GameController::removeWaitInterface();
@@ -49,7 +48,6 @@ void EggGetListCmd::onReply(const Dictionary& params) {
 
 void EggGetListCmd::errorCallBack(const Dictionary& params) {
     LuaCommandBase::errorCallBack(params);
-    if (getName() == "goldeggs.flush") eggs().boardAnswered();
     tellRefusal();
 }
 
@@ -74,7 +72,6 @@ void EggSmashingCmd::errorCallBack(const Dictionary& params) {
 }
 
 void EggSmashingAllCmd::onReply(const Dictionary& params) {
-    eggs().boardAnswered();
     takeGoldAndScore(params);
     takeRewards(params);
     if (params.has("flushlist")) eggs().setEggList(params.array("flushlist"));
@@ -83,7 +80,6 @@ void EggSmashingAllCmd::onReply(const Dictionary& params) {
 
 void EggSmashingAllCmd::errorCallBack(const Dictionary& params) {
     LuaCommandBase::errorCallBack(params);
-    eggs().boardAnswered();
     tellRefusal();
 }
 

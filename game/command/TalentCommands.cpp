@@ -100,7 +100,6 @@ GeneralSkillResetCommand::GeneralSkillResetCommand(const std::string& lord, std:
 }
 
 void GeneralSkillResetCommand::onReply(const Dictionary& params) {
-    SkillController::getInstance().setResetting(nullptr);
     takeGold(params);
     if (!itemUuid_.empty()) {
         const ToolInfo item = ToolController::getToolInfoByIdForLua(kResetItem);

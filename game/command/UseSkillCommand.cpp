@@ -52,13 +52,11 @@ bool UseSkillCommand::handleReceive(const Dictionary& reply) {
 }
 
 void UseSkillCommand::errorCallBack(const Dictionary& params) {
-    SkillController::getInstance().setUsing(skillId_, nullptr);
     LuaCommandBase::errorCallBack(params);
     CCSafeNotificationCenter::postNotification(kLordSkillRefused, params);
 }
 
 void UseSkillCommand::onReply(const Dictionary& params) {
-    SkillController::getInstance().setUsing(skillId_, nullptr);
     if (params.text("skillId").empty()) return;
     GeneralManager::updateOneSkillCDInfo(params);
     constexpr char kNoPlunder[] = "501051";
@@ -91,14 +89,8 @@ CancelSkillCommand::CancelSkillCommand(const std::string& skillId) : LuaCommandB
     putSkill(*this, skillId);
 }
 
-void CancelSkillCommand::errorCallBack(const Dictionary& params) {
-    SkillController::getInstance().setUsing(getData().text("skillId"), nullptr);
-    LuaCommandBase::errorCallBack(params);
-}
-
 void CancelSkillCommand::onReply(const Dictionary& params) {
     const std::string skillId = params.text("skillId");
-    SkillController::getInstance().setUsing(getData().text("skillId"), nullptr);
     if (skillId.empty()) return;
     GeneralManager::updateOneSkillCDInfo(params);
     CCSafeNotificationCenter::postNotification(kHostSkillEnded);

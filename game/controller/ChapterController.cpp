@@ -6,7 +6,6 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/SendAbout.h"
 #include "game/command/ChapterCommands.h"
 #include "game/controller/ChapterNotifications.h"
 #include "game/controller/UiCompoentControoller.h"
@@ -14,6 +13,7 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/CommonHints.h"
+#include "host/OnItsWay.h"
 
 namespace {
 
@@ -31,8 +31,7 @@ void ChapterController::sendGetChapterList() {
 void ChapterController::praseData(const Dictionary& params) {
     constexpr int kWholeChapter = 1;
     init = true;
-    const auto section = params.has("section") ? std::optional(params.integer("section")) : std::nullopt;
-    if (std::exchange(index, section) != section) claiming_.clear();
+    index = params.has("section") ? std::optional(params.integer("section")) : std::nullopt;
     task_list.clear();
     const Array tasks = params.array("storyTaskList");
     if (tasks.empty()) {
@@ -72,15 +71,17 @@ void ChapterController::endChapters() {
     else if (!rewardRefused_) setIsOldAccount(true);
 }
 
+static std::string claimOf(const std::string& taskId) { return "chapter task " + taskId; }
+
 void ChapterController::claim(const std::string& taskId, bool isListed) {
     if (isClaiming(taskId)) return;
     if (taskId == m_base_taskid) rewardRefused_ = false;
-    const auto request = std::make_shared<ChapterTaskGetRewardCommand>(taskId, isListed);
-    if (sendAbout("chapter task " + taskId, request)) claiming_[taskId] = Awaited(request);
+    std::make_shared<ChapterTaskGetRewardCommand>(taskId, isListed)->send(claimOf(taskId));
 }
 
+bool ChapterController::isClaiming(const std::string& taskId) { return OnItsWay::has(claimOf(taskId)); }
+
 void ChapterController::onClaimed(const std::string& taskId) {
-    claiming_.erase(taskId);
     completeTask(taskId);
     if (taskId == m_base_taskid && std::exchange(endsWithClaim_, false)) setIsOldAccount(true);
 }
@@ -90,8 +91,6 @@ void ChapterController::onClaimRefused(const std::string& taskId) {
         endsWithClaim_ = false;
         rewardRefused_ = true;
     }
-    if (taskId.empty()) claiming_.clear();
-    else claiming_.erase(taskId);
     CCSafeNotificationCenter::postNotification(MSG_GET_TASK_INFO);
 }
 

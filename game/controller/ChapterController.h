@@ -6,7 +6,6 @@
 #include <string>
 #include <vector>
 
-#include "CommonLib/Awaited.h"
 #include "CommonLib/Controller.h"
 #include "game/utility/RewardEntry.h"
 #include "host/Value.h"
@@ -34,10 +33,7 @@ public:
 
     // --- Claims. A claimed task counts as such from the press on, and again as complete when the server refuses.
     void claim(const std::string& taskId, bool isListed = false);
-    bool isClaiming(const std::string& taskId) const {
-        const auto claim = claiming_.find(taskId);
-        return claim != claiming_.end() && claim->second.isOut();
-    }
+    static bool isClaiming(const std::string& taskId);
     void onClaimed(const std::string& taskId);
     /// The id may be missing.
     void onClaimRefused(const std::string& taskId);
@@ -76,7 +72,6 @@ public:
 
 private:
     std::string m_base_taskid;
-    std::map<std::string, Awaited> claiming_;
     bool isOldAccount_ = true;
     bool endsWithClaim_ = false;
     bool rewardRefused_ = false;

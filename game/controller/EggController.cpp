@@ -7,13 +7,13 @@
 #include "CommonLib/Config.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/SendAbout.h"
 #include "CommonLib/Tables.h"
 #include "game/command/EggCommands.h"
 #include "game/controller/ActivityController.h"
 #include "game/utility/EventTime.h"
 #include "host/CommonHints.h"
 #include "host/GameClock.h"
+#include "host/OnItsWay.h"
 
 namespace {
 
@@ -49,8 +49,6 @@ void EggController::openEggRhiexsView() {
 
 void EggController::praseData(const Dictionary& params) {
     setEggList(params.array("list"));
-    // What was never answered is in what the server tells now.
-    std::erase_if(smashes_, [](const auto& smash) { return !smash.second.isOut(); });
     claimed_.clear();
     for (const std::string& box : splitString(params.text("scoreReward"), ";")) {
         if (!box.empty()) claimed_.push_back(Value(box).integer());
@@ -119,41 +117,24 @@ Dictionary EggController::getEggDataBy(int type) {
     return {};
 }
 
-int EggController::getFreeTime() const {
-    // One whose answer is late may have used up a free smash, too.
-    const auto unanswered = std::ranges::count_if(
-        smashes_, [this](const auto& smash) { return eggs_[static_cast<std::size_t>(smash.first)].isWhole; });
-    return std::max(0, freeTime_ - static_cast<int>(unanswered));
-}
-
-bool EggController::isSmashing() const {
-    return std::ranges::any_of(smashes_, [](const auto& smash) { return smash.second.isOut(); });
-}
+int EggController::getFreeTime() const { return std::max(0, freeTime_ - static_cast<int>(smashes_.size())); }
 
 bool EggController::canSmash(int position) const {
     if (position < 0 || position >= static_cast<int>(eggs_.size()) || isBoardAwaited()) return false;
-    const auto smash = smashes_.find(position);
-    return eggs_[static_cast<std::size_t>(position)].isWhole && (smash == smashes_.end() || !smash->second.isOut());
+    return eggs_[static_cast<std::size_t>(position)].isWhole && !smashes_.contains(position);
 }
 
 void EggController::smash(int position) {
     if (!canSmash(position)) return;
-    const auto request = std::make_shared<EggSmashingCmd>(position);
-    smashes_[position] = Awaited(request);
-    sendAbout("golden egg " + std::to_string(position), request);
+    smashes_.insert(position);
+    std::make_shared<EggSmashingCmd>(position)->send();
 }
 
-void EggController::smashAll() {
-    if (isBoardAwaited()) return;
-    const auto request = std::make_shared<EggSmashingAllCmd>();
-    if (sendAbout(kBoard, request)) boardRequest_ = Awaited(request);
-}
+void EggController::smashAll() { std::make_shared<EggSmashingAllCmd>()->send(kBoard); }
 
-void EggController::sendGetEgglist(bool isNew) {
-    const auto request = std::make_shared<EggGetListCmd>(isNew);
-    if (!isNew) request->send();
-    else if (sendAbout(kBoard, request)) boardRequest_ = Awaited(request);
-}
+void EggController::sendGetEgglist(bool isNew) { std::make_shared<EggGetListCmd>(isNew)->send(isNew ? kBoard : ""); }
+
+bool EggController::isBoardAwaited() { return OnItsWay::has(kBoard); }
 
 double EggController::getMaxScore() const {
     return boxes_.empty() ? 0 : std::max(0.0, std::ranges::max(boxes_, {}, &EggScoreBox::score).score);

@@ -1,11 +1,10 @@
 // The event of the golden eggs: its board, its prices, the player's score and what the score earns.
 #pragma once
 
-#include <map>
+#include <set>
 #include <string>
 #include <vector>
 
-#include "CommonLib/Awaited.h"
 #include "CommonLib/Controller.h"
 #include "host/Value.h"
 
@@ -50,8 +49,6 @@ public:
     /// The answer about an egg of that board, which may have made way for another one.
     void takeSmash(int position, int board, const Dictionary& params);
     void forgetSmash(int position, int board);
-    /// The board that was awaited came, or was refused.
-    void boardAnswered() { boardRequest_ = {}; }
 
     // --- The board.
     const std::vector<EggRecord>& eggs() const { return eggs_; }
@@ -76,8 +73,8 @@ public:
     /// The board as it is, or a new one.
     void sendGetEgglist(bool isNew = false);
     /// The whole board is being smashed or renewed.
-    bool isBoardAwaited() const { return boardRequest_.isOut(); }
-    bool isSmashing() const;
+    static bool isBoardAwaited();
+    bool isSmashing() const { return !smashes_.empty(); }
 
     // --- The score and its boxes.
     double getScore() const { return score_; }
@@ -97,8 +94,8 @@ private:
     std::vector<EggRecord> eggs_;
     std::vector<EggScoreBox> boxes_;
     std::vector<int> claimed_;
-    std::map<int, Awaited> smashes_;
-    Awaited boardRequest_;
+    /// By their places.
+    std::set<int> smashes_;
     double score_ = 0;
     double m_curDaytime = 0;
     int freeTime_ = 0;

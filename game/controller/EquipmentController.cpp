@@ -80,14 +80,10 @@ bool EquipmentController::startForgeSuitEquipWithStone(int groupId, const std::s
         return false;
     const EquipGroupInfo group = getBaseEquipmentInfoByGroupId(groupId);
     if (!group || !group.isMaterialCntOkToForge()) return false;
-    // The forge has one fire: nothing else goes in before the answer, or before none comes any more.
-    constexpr double kLongestWait = 10;
-    if (!forging_.expired() && getWorldTime() < forgingUntil_) return false;
-    const auto command = SuitEquipForgeStoneCmd::create(groupId, !group.isResourceCntOkToForge(),
-                                                        getPutOnStoneByEquipGroupId(groupId), subEquipUuid);
-    forging_ = command;
-    forgingUntil_ = getWorldTime() + kLongestWait;
-    return command->send();
+    // The forge has one fire.
+    return SuitEquipForgeStoneCmd::create(groupId, !group.isResourceCntOkToForge(),
+                                          getPutOnStoneByEquipGroupId(groupId), subEquipUuid)
+        ->send("forge");
 }
 
 void EquipmentController::endForgeSuitEquipWithStone(const Dictionary& reply, int groupId, int stoneId,

@@ -97,8 +97,6 @@ private:
     std::map<int, std::string> cachedEquipPutOnData;
 
     /// The suit forge's request whose answer is awaited, and how long.
-    std::weak_ptr<LuaCommandBase> forging_;
-    double forgingUntil_ = 0;
 
     bool hasSuitLists_ = false, hasEquipLists_ = false;
     CatalogueRows m_suitData, m_suitNomalData, m_suitReformData;

@@ -14,7 +14,6 @@
 #include "host/LuaController.h"
 #include "host/MonthCardRecord.h"
 #include "host/Notifications.h"
-#include "host/OnItsWay.h"
 #include "host/PlayerInfo.h"
 #include "host/PopupViewController.h"
 #include "host/ServerInfo.h"
@@ -70,8 +69,9 @@ bool LiBaoController::beginPayment(const std::string& packId) {
 
 bool LiBaoController::isBeingPaid(const std::string& packId) const {
     // Some purchases are given up without a word; others take their time, and must not be paid for twice.
+    constexpr double kLongest = 60;
     const auto payment = payments_.find(paymentKey(packId));
-    return payment != payments_.end() && Director::getInstance().now() < payment->second + OnItsWay::kLongest;
+    return payment != payments_.end() && Director::getInstance().now() < payment->second + kLongest;
 }
 
 bool LiBaoController::checkCanPayWithBind() {

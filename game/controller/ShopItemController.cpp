@@ -6,8 +6,8 @@
 #include <utility>
 
 #include "CommonLib/Lang.h"
+#include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Request.h"
-#include "CommonLib/SendAbout.h"
 #include "CommonLib/UpToDate.h"
 #include "engine/Node.h"
 #include "game/utility/TakeIn.h"
@@ -76,11 +76,6 @@ void ShopItemController::keepUpToDate(Node* page, const std::string& saleType) {
     const auto fetch = [self = ref(this), saleType] { self->getSellItem(saleType); };
     askUntilTold(page, m_getShopItemnotifyKey, fetch);
     followDay(page, fetch);
-    // An ear of its own: the page may listen to the same name.
-    const auto ear = std::make_shared<Object>();
-    CCSafeNotificationCenter::registerScriptObserver(
-        ear.get(), [fetch](const Value&) { fetch(); }, kAnswerLost);
-    page->atExit([ear] {});
 }
 
 void ShopItemController::retGetSellItems(const Array& list) {
@@ -103,7 +98,7 @@ void ShopItemController::buyShopItem(const std::string& id, int count, const Dic
         if (value.isNumber()) params.set(key, value.integer());
     }
     const auto bought = [self = ref(this)](const Dictionary& reply) { self->retGetShopItemInfo(reply); };
-    sendAbout("shop offer " + id, std::make_shared<ShopBuyItemCmd>(params, bought));
+    std::make_shared<ShopBuyItemCmd>(params, bought)->send("shop offer " + id);
 }
 
 void ShopItemController::retGetShopItemInfo(const Dictionary& reply) {

@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "CommonLib/Format.h"
-#include "engine/Director.h"
 #include "game/controller/QueueController.h"
 #include "game/utility/TakeIn.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -12,7 +11,6 @@
 #include "host/CommonText.h"
 #include "host/MaterialWorkshop.h"
 #include "host/Notifications.h"
-#include "host/OnItsWay.h"
 #include "host/PlayerInfo.h"
 #include "host/ToolController.h"
 
@@ -63,12 +61,8 @@ double WorkshopController::makeTime(int material) {
            (1 + CCCommonUtilsForLua::getEffectValueByNum(kFaster) / 100);
 }
 
-bool WorkshopController::isBusy() const { return order_ != Order::None && Director::getInstance().now() < busyUntil_; }
-
 void WorkshopController::begin(Order order) {
-    constexpr double kLongestAnswer = 10;
     order_ = order;
-    busyUntil_ = Director::getInstance().now() + kLongestAnswer;
     next_ = 0;
 }
 
@@ -125,8 +119,7 @@ void WorkshopController::collect(int qid, int buildingId) {
 }
 
 void WorkshopController::openCell(int cell) {
-    // A place is opened by its answer alone: asked again before, it would be paid twice.
-    if (isBusy() || !OnItsWay::begin("workshop place", {kCellOpened}, {})) return;
+    if (isBusy()) return;
     begin(Order::OpenCell);
     MaterialWorkshop::addMakeToolQueue(cell < kPlainCells ? cell + 2 : 0);
 }

@@ -23,8 +23,8 @@ public:
     /// In seconds, with the player's bonuses.
     static double makeTime(int material);
 
-    /// An answer is awaited: no other order goes out before it, or before none comes any more.
-    bool isBusy() const;
+    /// An answer is awaited: no other order goes out before it.
+    bool isBusy() const { return order_ != Order::None; }
     void make(int material);
     /// `waiting` counts from 0. Nothing happens when another material waits there by now.
     void replace(int material, int waiting, int replaced);
@@ -47,7 +47,6 @@ private:
 
     std::shared_ptr<Object> observer_;
     Order order_ = Order::None;
-    double busyUntil_ = 0;
     /// What follows once exactly this is under way; 0 for nothing.
     int next_ = 0;
     std::vector<int> expected_;

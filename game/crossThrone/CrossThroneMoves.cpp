@@ -39,28 +39,13 @@ private:
     }
 };
 
-bool isLeaving = false;
-
-/// Every answer takes the waiting screen away, whatever it says.
 class CrossThroneExitCmd : public LuaCommandBase {
 public:
     CrossThroneExitCmd() : LuaCommandBase("crossthrone.exit") {}
 
-    bool handleReceive(const Dictionary& reply) override {
-        if (reply.text("cmd") != getName()) return false;
-        isLeaving = false;
-        GameController::removeWaitInterface();
-        return LuaCommandBase::handleReceive(reply);
-    }
-
 private:
     void onReply(const Dictionary& params) override { GameController::crossServerHandler(params, false); }
 };
-
-/// The next player doesn't wait for the answer to this one.
-const AtPurge forget([] {
-    if (std::exchange(isLeaving, false)) GameController::removeWaitInterface();
-});
 
 /// The queue of the hospital that ends first; none at rest.
 std::optional<int> cureQueue() {
@@ -110,9 +95,7 @@ void CrossThroneManager::healSoldier() {
 
 void CrossThroneManager::exitCrossThrone() {
     if (isWatching()) return crossThroneHomeBack();
-    if (!std::make_shared<CrossThroneExitCmd>()->send()) return;
-    isLeaving = true;
-    GameController::showWaitInterface();
+    std::make_shared<CrossThroneExitCmd>()->sendWaiting();
 }
 
 void CrossThroneManager::obCrossThroneBattle(std::optional<int> battleServerId) const {

@@ -5,7 +5,6 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
-#include "CommonLib/SendAbout.h"
 #include "DeviceAccountSwitch_ui.h"
 #include "engine/Label.h"
 #include "game/command/DeviceAccountCommands.h"
@@ -14,17 +13,11 @@
 #include "host/CommonHints.h"
 #include "host/OnItsWay.h"
 
-/// What an export is about.
-static constexpr char kTransferCode[] = "transfer code";
-
 class DeviceAccountExportView : public PanelPopup {
 public:
     static std::shared_ptr<DeviceAccountExportView> create(const std::string& account);
 
     void onEnter() override {
-        CCSafeNotificationCenter::observe(this, kAnswerLost, [](const Value& subject) {
-            if (subject.text() == kTransferCode) OnItsWay::tell();
-        });
         scheduleInScene([this](float) { tick(); }, 1);
         tick();
     }
@@ -67,7 +60,7 @@ std::shared_ptr<DeviceAccountExportView> DeviceAccountExportView::create(const s
     // One at a time, so that nobody reads the code of another account than he asked for.
     const auto request =
         std::make_shared<DeviceAccountExportCmd>(account, tied(view.get(), [raw = view.get()] { raw->showCode(); }));
-    return sendAbout(kTransferCode, request) ? view : nullptr;
+    return request->send("transfer code") ? view : nullptr;
 }
 
 void DeviceAccountExportView::showCode() {

@@ -2,7 +2,6 @@
 #include <algorithm>
 #include <optional>
 
-#include "CommonLib/Awaited.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/LuaCommandBase.h"
@@ -98,8 +97,6 @@ private:
 
     Dictionary place_;
     std::vector<Dictionary> reports_;
-    /// One report is fetched at a time: the one that was tapped first opens.
-    Awaited detail_;
 };
 
 namespace {
@@ -132,9 +129,9 @@ void DragonOBReportView::showReports(const Array& list) {
 
 void DragonOBReportView::tableCellTouched(TableView*, TableViewCell* cell) {
     const auto idx = static_cast<std::size_t>(cell->getIdx());
-    if (idx >= reports_.size() || detail_.isOut()) return;
+    if (idx >= reports_.size()) return;
     const auto request = std::make_shared<OBReportDetailCommand>(reports_[idx].integer("id"));
     // Whoever has gone back doesn't want it any more.
     request->tieTo(this);
-    if (request->send()) detail_ = Awaited(request);
+    request->send();
 }

@@ -66,10 +66,10 @@ void DragonWorldCupManager::enterDragonBattle(const std::string& allianceId, boo
         if (!DynamicResourceController2::checkDynamicResource(pack))
             return CCCommonUtilsForLua::flyHint("", "", getLang("140218"), 3, 0, true);
     }
-    afterRecall([allianceId, isOb] { std::make_shared<DragonWorldCupEnterCmd>(allianceId, isOb)->sendCovered(); });
+    afterRecall([allianceId, isOb] { std::make_shared<DragonWorldCupEnterCmd>(allianceId, isOb)->sendWaiting(); });
 }
 
-void DragonWorldCupManager::leaveBattle() { std::make_shared<DragonWorldCupLeaveCmd>()->sendCovered(); }
+void DragonWorldCupManager::leaveBattle() { std::make_shared<DragonWorldCupLeaveCmd>()->sendWaiting(); }
 
 void DragonWorldCupManager::enterDragonBattleWorld(const Dictionary& reply) {
     const LoginKeys battlefield = addressIn(reply);

@@ -93,9 +93,7 @@ std::shared_ptr<DragonWorldCupAllianceMessageView> DragonWorldCupAllianceMessage
     auto view = std::make_shared<DragonWorldCupAllianceMessageView>();
     if (!DragonWorldCupAllianceMessageView_ui::create(*view)) return nullptr;
     view->allianceId_ = allianceId;
-    const auto request = std::make_shared<DragonWorldCupChampionDetailCmd>(allianceId);
-    request->send();
-    waitOver(*view->ui->m_listNode, request);
+    std::make_shared<DragonWorldCupChampionDetailCmd>(allianceId)->sendWaiting(view->ui->m_listNode);
     return view;
 }
 

@@ -45,8 +45,8 @@ std::shared_ptr<DragonWorldCupKnockRewardView> DragonWorldCupKnockRewardView::cr
     if (!DragonWorldCupKnockRewardView_ui::create(*view)) return nullptr;
     view->playOff_ = playOff;
     view->ui->m_playoffTitle->setString(getLang(playOff ? "140327" : "5200128"));
-    if (playOff) std::make_shared<DragonworldCupPlayOffRewardCmd>()->sendCovered();
-    else std::make_shared<DragonWorldCupChampionRewardCmd>()->sendCovered();
+    if (playOff) std::make_shared<DragonworldCupPlayOffRewardCmd>()->sendWaiting();
+    else std::make_shared<DragonWorldCupChampionRewardCmd>()->sendWaiting();
     return view;
 }
 

@@ -6,6 +6,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
+#include "CommonLib/Request.h"
 #include "game/command/DragonWorldCupCommands.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
@@ -35,10 +36,9 @@ int DragonWorldCupManager::getZoneOrder(const std::string& zoneId) const {
 
 void DragonWorldCupManager::requestActivityData(bool open) {
     if (!isFunOpenByKey("wag_switch")) return CCCommonUtilsForLua::flyHint(getLang("102192"));
-    const auto command = std::make_shared<DragonWorldCupInfoCmd>();
     // One that is on its way already opens the page, too.
-    dragonMarchOpenFlag = open || (dragonMarchOpenFlag && command->isKindOut());
-    command->sendAlone();
+    dragonMarchOpenFlag = open || (dragonMarchOpenFlag && isRequested("worldcup.info"));
+    std::make_shared<DragonWorldCupInfoCmd>()->send();
 }
 
 std::string_view DragonWorldCupManager::stagePage() const {

@@ -4,9 +4,9 @@
 #include <functional>
 #include <tuple>
 
-#include "CommonLib/Awaited.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
+#include "CommonLib/Request.h"
 #include "CommonLib/Screens.h"
 #include "DragonWorldCupManagerCell_ui.h"
 #include "DragonWorldCupManagerView_ui.h"
@@ -87,8 +87,6 @@ private:
     /// In the order in which they are shown, with the ticks that are not saved yet.
     std::vector<WorldCupMember> members_;
     bool hasMembers_ = false;
-    Awaited list_;
-    Awaited saving_;
 };
 
 namespace {
@@ -147,9 +145,7 @@ std::shared_ptr<DragonWorldCupManagerView> DragonWorldCupManagerView::create(boo
     ui.setTableViewDataSource<DragonWorldCupManagerCell>(view->list(), std::vector<MemberRow>());
     constexpr float kTurn = 0.5f;
     ui.m_loadingIcon->runAction(actions::repeatForever(actions::rotateBy(kTurn, 360)));
-    const auto request = std::make_shared<DragonWorldCupGetMemberListCmd>();
-    request->sendAlone();
-    view->list_ = Awaited(request);
+    std::make_shared<DragonWorldCupGetMemberListCmd>()->send();
     return view;
 }
 
@@ -161,7 +157,8 @@ void DragonWorldCupManagerView::onEnter() {
     CCSafeNotificationCenter::observe(this, kWorldCupRosterSaved,
                                       [this] { PopupViewController::removePopupView(this); });
     // A list that was refused isn't waited for.
-    scheduleInScene([this](float) { ui->m_loadingIcon->setVisible(!hasMembers_ && list_.isOut()); }, kOften);
+    scheduleInScene(
+        [this](float) { ui->m_loadingIcon->setVisible(!hasMembers_ && isRequested("worldcup.memberlist")); }, kOften);
 }
 
 void DragonWorldCupManagerView::takeMembers() {
@@ -190,10 +187,9 @@ void DragonWorldCupManagerView::showMembers() {
     ui->updateTableViewDataSource<DragonWorldCupManagerCell>(list(), std::move(rows));
 }
 
-/// Nothing while the roster is being saved: what changed then would be lost.
 WorldCupMember* DragonWorldCupManagerView::member(const std::string& uid) {
     const auto found = std::ranges::find(members_, uid, &WorldCupMember::uid);
-    return found == members_.end() || saving_.isOut() ? nullptr : &*found;
+    return found == members_.end() ? nullptr : &*found;
 }
 
 void DragonWorldCupManagerView::select(const std::string& uid) {
@@ -219,7 +215,7 @@ void DragonWorldCupManagerView::send(const std::string& uid, bool joins) {
 }
 
 void DragonWorldCupManagerView::onSignUpButtonClick() {
-    if (members_.empty() || saving_.isOut() || !mayActAsWorldCupOfficer()) return;
+    if (members_.empty() || !mayActAsWorldCupOfficer()) return;
     const auto uids = [&](bool WorldCupMember::*flag) {
         std::vector<std::string> result;
         for (const WorldCupMember& each : members_) {
@@ -227,7 +223,6 @@ void DragonWorldCupManagerView::onSignUpButtonClick() {
         }
         return result;
     };
-    const auto request = std::make_shared<DragonWorldCupMemberConfirmCmd>(uids(&WorldCupMember::isSelected),
-                                                                          uids(&WorldCupMember::isFirst));
-    if (request->sendAlone()) saving_ = Awaited(request);
+    std::make_shared<DragonWorldCupMemberConfirmCmd>(uids(&WorldCupMember::isSelected), uids(&WorldCupMember::isFirst))
+        ->send();
 }

@@ -1,9 +1,9 @@
 // The opponent of the player's alliance in its group, and how soon they meet.
 #include <algorithm>
 
-#include "CommonLib/Awaited.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
+#include "CommonLib/Request.h"
 #include "CommonLib/Screens.h"
 #include "DragonWorldCupMatchInfoView_ui.h"
 #include "engine/Label.h"
@@ -26,7 +26,6 @@ private:
 
     /// A record from an earlier round is not shown.
     bool hasOpponent_ = false;
-    Awaited answer_;
 };
 
 namespace {
@@ -41,9 +40,7 @@ std::shared_ptr<DragonWorldCupMatchInfoView> DragonWorldCupMatchInfoView::create
     auto view = std::make_shared<DragonWorldCupMatchInfoView>();
     if (!DragonWorldCupMatchInfoView_ui::create(*view)) return nullptr;
     view->watchOutside(view->ui->m_clickArea, Closes::ReleasedOutside, 30);
-    const auto request = std::make_shared<DragonWorldCupMatchInfoCmd>(ownWorldCupAlliance());
-    request->send();
-    view->answer_ = Awaited(request);
+    std::make_shared<DragonWorldCupMatchInfoCmd>(ownWorldCupAlliance())->send();
     return view;
 }
 
@@ -71,7 +68,7 @@ void DragonWorldCupMatchInfoView::showOpponent() {
 }
 
 void DragonWorldCupMatchInfoView::showTime() {
-    ui->m_noneLabel->setVisible(!hasOpponent_ && !answer_.isOut());
+    ui->m_noneLabel->setVisible(!hasOpponent_ && !isRequested("worldcup.matchInfo"));
     if (!hasOpponent_ || match().battleBeginTime <= 0) return;
     const double left = match().battleBeginTime - getTimeStamp();
     ui->m_timeTxt->setString(left > 0 ? getLang("140022", format_time(left)) : std::string());

@@ -1,8 +1,8 @@
 // Battles of the tournament to watch, all of them or those that a search finds.
 #include <optional>
 
-#include "CommonLib/Awaited.h"
 #include "CommonLib/Lang.h"
+#include "CommonLib/Request.h"
 #include "CommonLib/Screens.h"
 #include "DragonWorldCupObListView_ui.h"
 #include "engine/Action.h"
@@ -69,10 +69,11 @@ private:
     /// What the list shows, and what is asked for: a search that was refused can be made again.
     std::optional<std::string> searchTxt_;
     std::string asked_;
-    Awaited list_;
 };
 
 namespace {
+
+constexpr char kList[] = "worldcup.obList";
 
 const ScreenRows screens{{"DragonWorldCupObListView",
                           creates<&DragonWorldCupObListView::create>,
@@ -97,27 +98,26 @@ void DragonWorldCupObListView::onEnter() {
     closeForNextPlayer(*this);
     CCSafeNotificationCenter::observe(this, kWorldCupBattles,
                                       [this](const Value& reply) { refreshView(reply.dictionary()); });
-    scheduleInScene([this](float) { ui->m_loadingIcon->setVisible(list_.isOut()); }, kOften);
+    scheduleInScene([this](float) { ui->m_loadingIcon->setVisible(isRequested(kList)); }, kOften);
 }
 
 void DragonWorldCupObListView::ask(const std::optional<std::string>& keyword) {
-    const auto request = std::make_shared<DragonWorldCupGetObListCmd>(keyword);
-    if (!request->send()) return;
     asked_ = keyword.value_or("");
-    list_ = Awaited(request);
+    const auto request = std::make_shared<DragonWorldCupGetObListCmd>(keyword);
+    request->tieTo(this);
+    request->send();
     ui->m_loadingIcon->setVisible(true);
 }
 
 void DragonWorldCupObListView::onSearchClick() {
     const std::string& text = ui->m_editBox->getText();
-    if (list_.isOut() ? text != asked_ : text != searchTxt_) ask(text);
+    if (isRequested(kList) ? text != asked_ : text != searchTxt_) ask(text);
 }
 
 void DragonWorldCupObListView::refreshView(const Dictionary& reply) {
     // The answer to an earlier search comes too late.
     if (!reply["list"].isArray() || reply.dictionary("infoDic").text("keyword") != asked_) return;
     searchTxt_ = asked_;
-    list_ = {};
     std::vector<BattleRow> battles;
     for (const Value& value : reply.array("list")) {
         const Dictionary record = value.dictionary();

@@ -1,10 +1,10 @@
 // The standings of the group stage: a zone unfolds to its alliances. Only one is open at a time.
 #include <algorithm>
 
-#include "CommonLib/Awaited.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
+#include "CommonLib/Request.h"
 #include "DragonWorldCupRankCell_ui.h"
 #include "DragonWorldCupRankView_ui.h"
 #include "engine/Action.h"
@@ -50,7 +50,6 @@ private:
 
     std::vector<WorldCupZoneRank> zones_;
     int open_ = kNone;
-    Awaited ranking_;
     bool hasRanking_ = false;
 };
 
@@ -92,9 +91,7 @@ std::shared_ptr<DragonWorldCupRankView> DragonWorldCupRankView::create() {
     }
     constexpr float kTurn = 0.5f;
     ui.m_loadingIcon->runAction(actions::repeatForever(actions::rotateBy(kTurn, 360)));
-    const auto request = std::make_shared<DragonWorldCupGetRankListCmd>();
-    request->send();
-    view->ranking_ = Awaited(request);
+    std::make_shared<DragonWorldCupGetRankListCmd>()->send();
     return view;
 }
 
@@ -104,7 +101,8 @@ void DragonWorldCupRankView::onEnter() {
     closeForNextPlayer(*this);
     CCSafeNotificationCenter::observe(this, kWorldCupRankings, [this] { showRanking(); });
     // A ranking that was refused isn't waited for.
-    scheduleInScene([this](float) { ui->m_loadingIcon->setVisible(!hasRanking_ && ranking_.isOut()); }, kOften);
+    scheduleInScene([this](float) { ui->m_loadingIcon->setVisible(!hasRanking_ && isRequested("worldcup.rank")); },
+                    kOften);
 }
 
 void DragonWorldCupRankView::showRanking() {

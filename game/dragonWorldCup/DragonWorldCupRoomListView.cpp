@@ -103,7 +103,7 @@ std::shared_ptr<DragonWorldCupRoomListView> DragonWorldCupRoomListView::create(c
         addPicture(*ui.m_dragonBg, CCLoadSprite::createSprite("manual_dragon.png"), kDragon);
     ui.m_sureBtn->setEnabled(enabled);
     ui.setTableViewDataSource<DragonBattleRoomCell>(ui.m_infoList, std::vector<RoomRow>());
-    std::make_shared<DragonWorldCupSignUpTimeCmd>()->sendAlone();
+    std::make_shared<DragonWorldCupSignUpTimeCmd>()->send();
     return view;
 }
 
@@ -148,7 +148,7 @@ void DragonWorldCupRoomListView::onSureClick() {
 
 void DragonWorldCupRoomListView::confirm(int index) const {
     if (!enabled_ || !mayActAsWorldCupOfficer()) return;
-    std::make_shared<DragonWorldCupBattleTimeConfirmCmd>(index, timeIndex_)->sendAlone();
+    std::make_shared<DragonWorldCupBattleTimeConfirmCmd>(index, timeIndex_)->send();
 }
 
 /// The alliance has chosen: its time is marked, and stays.

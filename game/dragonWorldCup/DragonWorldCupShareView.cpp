@@ -58,9 +58,7 @@ std::shared_ptr<DragonWorldCupShareView> DragonWorldCupShareView::create() {
     for (Button* button : {ui.m_btnFBShare, ui.m_btnSinaShare, ui.m_btnWCShare})
         CCCommonUtilsForLua::setButtonTitle(button, getLang("107098"));
     CCCommonUtilsForLua::setButtonTitle(ui.m_okBtn, getLang("confirm"));
-    const auto request = std::make_shared<DragonWorldCupGetShareRewardCmd>();
-    request->sendAlone();
-    waitOver(*ui.m_listNode, request);
+    std::make_shared<DragonWorldCupGetShareRewardCmd>()->sendWaiting(ui.m_listNode);
     return view;
 }
 
@@ -91,7 +89,7 @@ void DragonWorldCupShareView::onFaceBookShare() {
 }
 
 void DragonWorldCupShareView::report() {
-    if (!std::exchange(isReported_, true)) std::make_shared<DragonWorldCupShareCmd>()->sendAlone();
+    if (!std::exchange(isReported_, true)) std::make_shared<DragonWorldCupShareCmd>()->send();
 }
 
 /// Reported at once: whoever closes the dialog now has shared all the same.

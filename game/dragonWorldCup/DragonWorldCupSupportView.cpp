@@ -38,9 +38,7 @@ std::shared_ptr<DragonWorldCupSupportView> DragonWorldCupSupportView::create(con
     if (!DragonWorldCupSupportView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->watchOutside(view->ui->m_clickArea, Closes::ReleasedOutside, 30);
     view->supportAllianceId = allianceId;
-    const auto request = std::make_shared<DragonWorldCupGetSupportRewardCmd>();
-    request->sendAlone();
-    waitOver(*view->ui->m_listNode, request);
+    std::make_shared<DragonWorldCupGetSupportRewardCmd>()->sendWaiting(view->ui->m_listNode);
     return view;
 }
 
@@ -57,9 +55,8 @@ void DragonWorldCupSupportView::refreshView(const Dictionary& reply) {
 }
 
 void DragonWorldCupSupportView::onSupportBtnClick() {
-    YesNoDialog::show(getLang("5200129"), tied(this, [id = supportAllianceId] {
-                          std::make_shared<DragonWorldCupSupportCmd>(id)->sendAlone();
-                      }));
+    YesNoDialog::show(getLang("5200129"),
+                      tied(this, [id = supportAllianceId] { std::make_shared<DragonWorldCupSupportCmd>(id)->send(); }));
 }
 
 const ScreenRows screens{{"DragonWorldCupSupportView", creates<&DragonWorldCupSupportView::create>, {"w6"}}};

@@ -235,7 +235,7 @@ void DragonWorldCupView::handOver() {
 void DragonWorldCupView::onClickSignUpBtn() {
     const WorldCupInfo& info = manager().getWorldCupData();
     if (info.mainStage != DRAGON_WORLDCUP_SIGNUP_STAGE || info.applyState == true || !mayLeadWorldCup()) return;
-    YesNoDialog::show(getLang("5200019"), tied(this, [] { std::make_shared<DragonWorldCupSignUpCmd>()->sendAlone(); }),
+    YesNoDialog::show(getLang("5200019"), tied(this, [] { std::make_shared<DragonWorldCupSignUpCmd>()->send(); }),
                       {.button = getLang("5200020")});
 }
 

@@ -1,10 +1,8 @@
 #include "game/dragonWorldCup/KnockoutBattles.h"
 
-#include "CommonLib/Awaited.h"
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
-#include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Openers.h"
 #include "engine/Label.h"
 #include "game/dragonWorldCup/DragonWorldCupManager.h"
@@ -12,7 +10,6 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
 #include "host/FBUtiliesInLua.h"
-#include "host/GameController.h"
 #include "host/SocialShareController.h"
 #include "host/ToolController.h"
 #include "host/YesNoDialog.h"
@@ -109,15 +106,5 @@ void thankForShares(Node* page) {
     CCSafeNotificationCenter::observe(page, {MSG_FB_FEED_RESULT, MSG_WEIBO_FEED_RESULT}, [page] {
         constexpr float kAfterDialog = 0.5f;
         page->scheduleOnce([] { CCCommonUtilsForLua::flyHint(getLang("111137")); }, kAfterDialog);
-    });
-}
-
-void waitOver(Node& node, const std::shared_ptr<LuaCommandBase>& request) {
-    const WaitInterface mark = GameController::showWaitInterface1(&node);
-    const auto timer = std::make_shared<int>(0);
-    *timer = node.schedule([&node, mark, timer, answer = Awaited(request)](float) {
-        if (answer.isOut()) return;
-        mark.remove();
-        node.unschedule(*timer);
     });
 }

@@ -54,5 +54,3 @@ void showAlliance(const AlliancePlace& place, const WorldCupAlliance& alliance);
 
 /// For `onEnter`: says so when the player has shared the tournament.
 void thankForShares(Node* page);
-/// The waiting mark over a node until the request is answered in whatever way.
-void waitOver(Node& node, const std::shared_ptr<LuaCommandBase>& request);

@@ -13,7 +13,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/SendAbout.h"
 #include "CommonLib/UpToDate.h"
 #include "EggRhexisCell_ui.h"
 #include "EggRhexisView_ui.h"
@@ -30,7 +29,6 @@
 #include "host/CommonHints.h"
 #include "host/GameClock.h"
 #include "host/GameController.h"
-#include "host/OnItsWay.h"
 #include "host/PopupBaseView.h"
 #include "host/PortActController.h"
 #include "host/UIComponent.h"
@@ -148,15 +146,6 @@ void EggRhexisView::onEnter() {
     eggs().isWatched = true;
     GameController::showWaitInterface(ui->m_listNode);
     askUntilTold(this, kEggBoard, [] { eggs().sendGetEgglist(); });
-    constexpr float kLongestAnswer = 10;
-    const int patience = scheduleOnce(
-        [this] {
-            if (!eggs().eggs().empty()) return;
-            GameController::removeWaitInterface();
-            OnItsWay::tell();
-        },
-        kLongestAnswer);
-    atExit([this, patience] { unschedule(patience); });
     CCSafeNotificationCenter::observe(this, kEggBoard, [this] {
         if (state_ == Board::Shown || state_ == Board::Away) showBoard();
     });
@@ -168,8 +157,6 @@ void EggRhexisView::onEnter() {
     CCSafeNotificationCenter::observe(this, kAllEggsSmashed,
                                       [this](const Value& reply) { allSmashed(reply.dictionary()); });
     CCSafeNotificationCenter::observe(this, kEggBuffGone, [this] { showMultiple(0); });
-    // What was free may have been taken: the next one has a price.
-    CCSafeNotificationCenter::observe(this, kAnswerLost, [] { eggs().sendGetEgglist(); });
     scheduleInScene([this](float) { tick(); }, 1);
     // Nothing is sold after the event.
     if (!eggs().isOver())

@@ -12,8 +12,8 @@
 #include <string>
 #include <string_view>
 
-#include "CommonLib/Awaited.h"
 #include "CommonLib/Controller.h"
+#include "CommonLib/LuaCommandBase.h"
 #include "game/empireHero/EmpireHeroInfo.h"
 #include "game/empireHero/HeroPicks.h"
 #include "host/ItemId.h"
@@ -63,7 +63,7 @@ public:
     // --- Growing (EmpireHeroRequests.cpp). The button that asks waits for the answer.
     void doHeroCompose(const std::string& mixture);
     /// The seals are on their way to the server.
-    bool isComposing(const std::string& mixture) const;
+    static bool isComposing(const std::string& mixture);
     void doHeroLevelup(const ItemId& heroId);
     void doHeroStarUp(const ItemId& heroId);
     /// A cover lies over the window until the answer.
@@ -80,8 +80,8 @@ public:
     void getReward(std::function<void(const IdleYield&)> collected = {});
     void getIdleInfo();
     void beginIdle(const std::string& stage);
-    /// Lets the server fight for a stage; its report opens the replay. False while it is still fighting for another one.
-    bool beginChallenge(const std::string& stage);
+    /// Lets the server fight for a stage; its report opens the replay.
+    static void beginChallenge(const std::string& stage);
     /// The last one; nothing before the first.
     const std::shared_ptr<HeroChallengeController>& getHeroChallengeController() const { return challenge_; }
     void initChallengeController();
@@ -156,9 +156,4 @@ private:
     HeroPicks picked_;
     std::shared_ptr<HeroAutoFightController> idleBattle_;
     std::shared_ptr<HeroChallengeController> challenge_;
-    Awaited challenging_;
-    /// By what brings the hero.
-    std::map<std::string, Awaited> composing_;
-    /// Energy was paid for, and its answer is awaited until then.
-    double recoveringUntil_ = 0;
 };

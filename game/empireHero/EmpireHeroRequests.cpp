@@ -2,14 +2,13 @@
 #include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Request.h"
-#include "engine/Director.h"
 #include "game/empireHero/EmpireHeroManager.h"
 #include "game/empireHero/EmpireHeroNotifications.h"
 #include "game/empireHero/battle/BattleNotifications.h"
 #include "game/empireHero/battle/HeroAutoFightController.h"
 #include "game/utility/TakeIn.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/GameController.h"
+#include "host/OnItsWay.h"
 #include "host/ToolController.h"
 
 namespace {
@@ -40,54 +39,14 @@ private:
     }
 };
 
-/// Covers the window until it is answered, or forgotten with the player.
 class CmdHeroUpQuality : public LuaCommandBase {
 public:
     explicit CmdHeroUpQuality(const std::string& heroId) : LuaCommandBase("newheroes.upQuality") {
         putParam("heroId", heroId);
     }
-    ~CmdHeroUpQuality() override { uncover(); }
-
-    void sendCovered() {
-        if (!send()) return;
-        isCovering_ = true;
-        GameController::showWaitInterface();
-    }
-    bool handleReceive(const Dictionary& reply) override {
-        if (reply.text("cmd") == getName()) uncover();
-        return LuaCommandBase::handleReceive(reply);
-    }
 
 private:
     void onReply(const Dictionary& reply) override { takeGrowth(reply, MSG_HERO_QUAUP); }
-    void uncover() {
-        if (std::exchange(isCovering_, false)) GameController::removeWaitInterface();
-    }
-
-    bool isCovering_ = false;
-};
-
-/// Energy for gold.
-class CmdHeroEnergyAdd : public LuaCommandBase {
-public:
-    CmdHeroEnergyAdd(const std::string& heroes, std::function<void()> answered)
-        : LuaCommandBase("newheroes.recovery"), answered_(std::move(answered)) {
-        putParam("newHeroIds", heroes);
-    }
-
-private:
-    void onReply(const Dictionary& reply) override {
-        answered_();
-        takeGold(reply);
-        hall().onHandleHeroEnergyAdd(reply);
-        CCSafeNotificationCenter::postNotification(MSG_REF_HERO_ENERGY);
-    }
-    void errorCallBack(const Dictionary& reply) override {
-        answered_();
-        LuaCommandBase::errorCallBack(reply);
-    }
-
-    std::function<void()> answered_;
 };
 
 }  // namespace
@@ -99,15 +58,13 @@ bool EmpireHeroManager::takeHero(const Dictionary& reply) {
     return hero != nullptr;
 }
 
-void EmpireHeroManager::doHeroCompose(const std::string& mixture) {
-    const auto request = std::make_shared<CmdHeroCompose>(mixture);
-    if (request->send()) composing_[mixture] = Awaited(request);
-}
+/// What composes a hero; his card tells whether it is on its way.
+static std::string sealsOf(const std::string& mixture) { return "seals " + mixture; }
 
-bool EmpireHeroManager::isComposing(const std::string& mixture) const {
-    const auto asked = composing_.find(mixture);
-    return asked != composing_.end() && asked->second.isOut();
+void EmpireHeroManager::doHeroCompose(const std::string& mixture) {
+    std::make_shared<CmdHeroCompose>(mixture)->send(sealsOf(mixture));
 }
+bool EmpireHeroManager::isComposing(const std::string& mixture) { return OnItsWay::has(sealsOf(mixture)); }
 
 void EmpireHeroManager::doHeroLevelup(const ItemId& heroId) {
     request("newheroes.upLevelV2", {{"heroId", heroId.text()}}, [this](const Dictionary& reply) {
@@ -122,15 +79,18 @@ void EmpireHeroManager::doHeroStarUp(const ItemId& heroId) {
 }
 
 void EmpireHeroManager::doHeroUpQuality(const ItemId& heroId) {
-    std::make_shared<CmdHeroUpQuality>(heroId.text())->sendCovered();
+    std::make_shared<CmdHeroUpQuality>(heroId.text())->sendWaiting();
 }
 
+/// For gold.
 void EmpireHeroManager::recoverEnergy(const std::string& heroes) {
-    constexpr double kLongestAnswer = 10;
-    const double now = Director::getInstance().now();
-    if (heroes.empty() || now < recoveringUntil_) return;
-    recoveringUntil_ = now + kLongestAnswer;
-    std::make_shared<CmdHeroEnergyAdd>(heroes, [this] { recoveringUntil_ = 0; })->send();
+    if (heroes.empty()) return;
+    const auto take = [this](const Dictionary& reply) {
+        takeGold(reply);
+        onHandleHeroEnergyAdd(reply);
+        CCSafeNotificationCenter::postNotification(MSG_REF_HERO_ENERGY);
+    };
+    request("newheroes.recovery", {{"newHeroIds", heroes}}, take, "hero energy");
 }
 
 const std::shared_ptr<HeroAutoFightController>& EmpireHeroManager::getHeroAutoFightController() {

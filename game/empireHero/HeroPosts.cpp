@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "CommonLib/LuaCommandBase.h"
-#include "engine/Director.h"
 #include "game/empireHero/EmpireHeroNotifications.h"
 #include "game/empireHero/HeroRoster.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -16,7 +15,6 @@ class Requests : public Controller<Requests> {
 public:
     struct Kind {
         std::optional<HeroPicks> awaited;
-        double since = 0;
         int newest = 0;
         int granted = 0;
     };
@@ -84,15 +82,12 @@ public:
 
 void ask(EmpireHeroSelectType use, const HeroPicks& picks) {
     Requests::getInstance().of(use).awaited = picks;
-    Requests::getInstance().of(use).since = Director::getInstance().now();
     if (use == EmpireHeroSelectType::Garrison) std::make_shared<CmdHeroGarrsion>(picks)->sendNumbered();
     else std::make_shared<CmdHeroAppoint>(picks)->sendNumbered();
 }
 
 HeroPicks held(EmpireHeroSelectType use) {
-    constexpr double kPatience = 10;
-    const Requests::Kind& kind = Requests::getInstance().of(use);
-    if (kind.awaited && Director::getInstance().now() < kind.since + kPatience) return *kind.awaited;
+    if (const auto& awaited = Requests::getInstance().of(use).awaited) return *awaited;
     const EmpireHeroManager& hall = EmpireHeroManager::getInstance();
     return use == EmpireHeroSelectType::Garrison ? hall.garrison() : hall.offices();
 }

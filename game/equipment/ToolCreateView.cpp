@@ -183,7 +183,7 @@ int ToolCreateView::price() const {
 
 void ToolCreateView::tick() {
     const bool isBusy = workshop().isBusy();
-    if (!isBusy) waiting_.stop();
+    if (!isBusy) waiting_.remove();
     const bool isMaking = qid_ != QID_MAX;
     const QueueInfo queue = isMaking ? QueueController::allQueuesInfo(qid_) : QueueInfo();
     if (isMaking && queue.startTime() == 0) queue.setStartTime(getWorldTime());
@@ -205,17 +205,17 @@ bool ToolCreateView::isFree() {
 }
 
 void ToolCreateView::waitForAnswer() {
-    if (workshop().isBusy()) waiting_.start(ui->m_makeNode);
+    if (workshop().isBusy()) waiting_.show(ui->m_makeNode);
 }
 
 void ToolCreateView::onEnter() {
     CCSafeNotificationCenter::observe(this, {kWorkshopChanged, MSG_QUEUE_ADD, MSG_QUEUE_REMOVE, MSG_QUEUE_TIME_CHANGE},
                                       [this] {
-                                          if (!workshop().isBusy()) waiting_.stop();
+                                          if (!workshop().isBusy()) waiting_.remove();
                                           showQueue();
                                       });
     CCSafeNotificationCenter::observe(this, {kCellOpened, MSG_CITY_RESOURCES_UPDATE}, [this] {
-        if (!workshop().isBusy()) waiting_.stop();
+        if (!workshop().isBusy()) waiting_.remove();
         if (dragged_ == kNone) showCells();
     });
     CCSafeNotificationCenter::observe(this, kNeededMaterial, [this](const Value& id) { need(id.integer(), 0, false); });
@@ -226,7 +226,7 @@ void ToolCreateView::onEnter() {
     scheduleInScene([this](float) { tick(); }, 1);
     atExit([this] {
         endDrag();
-        waiting_.stop();
+        waiting_.remove();
         GlobalData::setIsBind(false);
     });
     constexpr char kSeen[] = "firstOpenToolCreateView", kGuide[] = "3120100";

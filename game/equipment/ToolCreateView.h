@@ -9,6 +9,7 @@
 #include "game/utility/ItemRow.h"
 #include "game/utility/PanelPopup.h"
 #include "host/AsksBeforeBack.h"
+#include "host/GameController.h"
 
 class ScrollView;
 
@@ -83,7 +84,7 @@ private:
     /// What the preview shows: nothing, the anvil, or a place.
     enum class Shown { Nothing, Anvil, Cell } previewed_ = Shown::Nothing;
     int previewedCell_ = kNone;
-    Waiting waiting_;
+    WaitInterface waiting_;
 
     enum class From { Nowhere, Materials, Forge } from_ = From::Nowhere;
     int needed_ = 0, neededFor_ = 0, neededPrice_ = 0;

@@ -5,7 +5,6 @@
 #include "CommonLib/AskToPay.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
-#include "CommonLib/SendAbout.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -160,25 +159,24 @@ int GeneralSkillListPopUpView::pointsOn(int page) const {
 }
 
 void GeneralSkillListPopUpView::askToResetForGold(int page) {
-    askToPay(this, {.text = getLang("105453"),
-                    .button = getLang("105447"),
-                    .price = GlobalData::abilityResetGold,
-                    .holds = [this, page] { return pointsOn(page) > 0 && !GeneralManager::checkSkillActivating(kDuel); },
-                    .pay = [this, page](int) { resetPage(page, {}); }});
+    askToPay(this,
+             {.text = getLang("105453"),
+              .button = getLang("105447"),
+              .price = GlobalData::abilityResetGold,
+              .holds = [this, page] { return pointsOn(page) > 0 && !GeneralManager::checkSkillActivating(kDuel); },
+              .pay = [this, page](int) { resetPage(page, {}); }});
 }
 
 void GeneralSkillListPopUpView::resetPage(int page, const std::string& item) {
     SkillController& talents = SkillController::getInstance();
-    if (talents.isResetting()) return;
     const auto request = std::make_shared<GeneralSkillResetCommand>(m_info.uuid(), item, page,
                                                                     tied(this, [this, page](const Dictionary&) {
                                                                         if (page == selectMapIdx) returnPoints();
                                                                         showResetPrice();
                                                                     }));
-    if (!sendAbout("talent page " + std::to_string(page), request)) return;
+    if (!request->send(SkillController::kReset)) return;
     // What was raised was saved at once: saving it again would spend the points that come back.
     talents.isTreeChanged = false;
-    talents.setResetting(request);
     sendAdjustStatistic(
         "ClearSkillPoint",
         Dictionary{{"uuid", m_info.uuid()}, {"abilityId", m_abilityId}, {"itemUuid", item}, {"which", page + 1}});
@@ -241,12 +239,13 @@ void GeneralSkillListPopUpView::onAbilityResetClick() {
     askToPay(this, {.text = [] { return getLang("105454", GlobalData::abilityResetGold()); },
                     .button = getLang("105448"),
                     .price = GlobalData::abilityResetGold,
-                    .pay = [this, tree = m_abilityId, page = selectMapIdx](int) {
-                        const int index = indexIn(m_info.ability(), tree);
-                        if (index < 0) return;
-                        std::make_shared<GeneralAbilityResetCommand>(
-                            m_info.uuid(), tree, index, tree, page,
-                            tied(this, [this](const Dictionary&) { closeSelf(); }))
-                            ->send();
-                    }});
+                    .pay =
+                        [this, tree = m_abilityId, page = selectMapIdx](int) {
+                            const int index = indexIn(m_info.ability(), tree);
+                            if (index < 0) return;
+                            std::make_shared<GeneralAbilityResetCommand>(
+                                m_info.uuid(), tree, index, tree, page,
+                                tied(this, [this](const Dictionary&) { closeSelf(); }))
+                                ->send();
+                        }});
 }

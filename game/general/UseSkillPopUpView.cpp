@@ -127,9 +127,7 @@ std::shared_ptr<UseSkillPopUpView> UseSkillPopUpView::create() {
     if (!UseCKFSkillView_New_ui::create(*view)) return nullptr;
     view->watchOutside(view->ui->m_touchNode);
     view->ui->m_tagNode->source.touched = [view = view.get()](TableViewCell& cell) {
-        // The answer to what is being used belongs to the list that is shown.
-        if (!SkillController::getInstance().isUsingAny())
-            view->showTag(view->tags_[static_cast<std::size_t>(cell.getIdx())]);
+        view->showTag(view->tags_[static_cast<std::size_t>(cell.getIdx())]);
     };
     return view;
 }

@@ -105,7 +105,6 @@ void GenTreasureBoxController::setBoxType(TreasurePayment payment) {
     agreed_.reset();
     const auto request = std::make_shared<GenTreasureBoxTypeCmd>(payment);
     asked_ = request;
-    awaited_ = Awaited(request);
     request->send();
 }
 

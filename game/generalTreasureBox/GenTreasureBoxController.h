@@ -7,7 +7,6 @@
 #include <string>
 #include <vector>
 
-#include "CommonLib/Awaited.h"
 #include "CommonLib/Controller.h"
 #include "CommonLib/LuaCommandBase.h"
 #include "game/utility/PrizeWheel.h"
@@ -48,7 +47,7 @@ public:
     void setBoxType(TreasurePayment payment);
     /// What the server has agreed to; nothing while it is asked.
     std::optional<TreasurePayment> agreedPayment() const { return agreed_; }
-    bool isPaymentAsked() const { return !agreed_ && awaited_.isOut(); }
+    bool isPaymentAsked() const { return !asked_.expired(); }
 
     struct Held {
         int boxes = 0, keys = 0;
@@ -80,5 +79,4 @@ private:
     int thisRewardIndex = 0;
     std::optional<TreasurePayment> agreed_, agreedBefore_;
     std::weak_ptr<LuaCommandBase> asked_;
-    Awaited awaited_;
 };

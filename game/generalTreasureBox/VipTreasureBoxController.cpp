@@ -33,11 +33,7 @@ int VipWheel::nextCost() const {
     return draw < costs.size() ? costs[draw] : 0;
 }
 
-std::shared_ptr<LuaCommandBase> VipTreasureBoxController::initReward(int vip) {
-    const auto request = std::make_shared<VipTreasureBoxCmd>(vip);
-    request->send();
-    return request;
-}
+void VipTreasureBoxController::initReward(int vip) { std::make_shared<VipTreasureBoxCmd>(vip)->send(); }
 
 void VipTreasureBoxController::takeWheel(const Dictionary& reply) {
     const Array wheels = reply.array("box_vip_list");

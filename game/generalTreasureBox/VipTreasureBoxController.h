@@ -47,7 +47,7 @@ struct VipRecord {
 class VipTreasureBoxController : public Controller<VipTreasureBoxController> {
 public:
     /// `vip`: 1 to 10, from 11 on SVIP levels. Answers the request.
-    static std::shared_ptr<LuaCommandBase> initReward(int vip);
+    static void initReward(int vip);
     /// Nothing before the first answer.
     const std::optional<VipWheel>& getReawrdData() const { return box_vip_list; }
     const std::vector<VipRecord>& getRewardRecordList() const { return rewardRecordList; }

@@ -5,10 +5,10 @@
 #include <utility>
 #include <vector>
 
-#include "CommonLib/Awaited.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
+#include "CommonLib/Request.h"
 #include "CommonLib/UpToDate.h"
 #include "VipTreasureBoxView_ui.h"
 #include "engine/Colors.h"
@@ -94,7 +94,6 @@ private:
     std::string title_;
     /// The player's own level when the wheel was asked for.
     int askedLevel_ = 0;
-    Awaited asked_;
     double askedAt_ = 0;
     double nextReset_ = 0;
     /// The end of the day that the server was last asked on.
@@ -155,7 +154,7 @@ void VipTreasureBoxView::ask() {
     askedLevel_ = GlobalDataCtr::getPlayerVipLevel();
     askedAt_ = getTimeStamp();
     resetAsked_ = GlobalDataCtr::getTomorrowTime();
-    asked_ = Awaited(VipTreasureBoxController::initReward(curVipIndex));
+    VipTreasureBoxController::initReward(curVipIndex);
 }
 
 // --- How things stand.
@@ -244,7 +243,7 @@ void VipTreasureBoxView::update(float dt) {
 
 void VipTreasureBoxView::onCostClick() {
     // Until the server has told how things stand, nobody knows what a draw costs.
-    if (!wheel() || isBusy_ || asked_.isOut()) return;
+    if (!wheel() || isBusy_ || isRequested("vip.box.turntable.ui")) return;
     const auto tell = [](std::string_view text) {
         constexpr float kLong = 6;
         CCCommonUtilsForLua::flyHint("", "", getLang(text), kLong);

@@ -8,11 +8,9 @@
 #include <utility>
 #include <vector>
 
-#include "CommonLib/Awaited.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/SendAbout.h"
 #include "CommonLib/Tables.h"
 #include "CommonLib/UpToDate.h"
 #include "GoldBoxView_ui.h"
@@ -164,7 +162,6 @@ private:
     /// The timer that puts the wheel back after its prizes were shown.
     int ending_ = 0;
     std::vector<WheelPrize> results_;
-    Awaited asked_;
     double askedAt_ = 0;
 
     int k1_ = 0, k2_ = 0;
@@ -227,13 +224,6 @@ void GoldBoxView::onEnter() {
     CCSafeNotificationCenter::observe(this, kGoldBoxScoreReward,
                                       [this](const Value& score) { getScoreReward(score.integer()); });
     CCSafeNotificationCenter::observe(this, MSG_CITY_RESOURCES_UPDATE, [this] { showButtons(); });
-    CCSafeNotificationCenter::observe(this, kAnswerLost, [this](const Value& subject) {
-        if (!subject.text().starts_with(kSpin)) return;
-        // The free spin may be used up.
-        isReady_ = false;
-        showButtons();
-        ask();
-    });
     ask();
     scheduleInScene([this](float) { update(); }, 0.5f);
     // Nothing is sold after the event; a wheel that turns comes to rest first.
@@ -261,23 +251,16 @@ bool GoldBoxView::isLevelReached() const {
 // --- How things stand.
 
 void GoldBoxView::ask() {
-    const auto request = std::make_shared<GoldBoxInfoCmd>();
-    asked_ = Awaited(request);
     askedAt_ = getTimeStamp();
-    request->send();
+    std::make_shared<GoldBoxInfoCmd>()->send();
 }
 
 void GoldBoxView::update() {
-    // Only the server knows when there is a free spin; a refusal isn't its last word.
-    constexpr double kPause = 15;
-    const double now = getTimeStamp();
-    bool wantsNews = !isReady_, isNew = false;
-    for (const Spins& spins : spins_) {
-        if (spins.nextFree <= 0 || now < spins.nextFree || spins.free > 0) continue;
-        wantsNews = true;
-        isNew = isNew || askedAt_ < spins.nextFree;
-    }
-    if (wantsNews && !isBusy_ && !asked_.isOut() && (isNew || now - askedAt_ >= kPause)) ask();
+    // Only the server knows when there is a free spin.
+    const bool isNew = std::ranges::any_of(spins_, [this](const Spins& spins) {
+        return spins.free <= 0 && askedAt_ < spins.nextFree && spins.nextFree <= getTimeStamp();
+    });
+    if (isNew && !isBusy_) ask();
     showTime();
 }
 
@@ -438,7 +421,7 @@ void GoldBoxView::showButtons() const {
 void GoldBoxView::startPanelRun(int count) {
     if (!isLevelReached() || isBusy_) return;
     const auto request = std::make_shared<GoldBoxUseItemCmd>(plate().id, count, spin_ + 1);
-    if (!sendAbout(kSpin + plate().id, request)) return;
+    if (!request->send(kSpin + plate().id)) return;
     wasFree_ = spins(plate_).free > 0;
     ++spin_;
     // The last prizes may still be flying.

@@ -24,6 +24,7 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/CommonItems.h"
+#include "host/GameController.h"
 #include "host/LuaController.h"
 #include "host/Notifications.h"
 #include "host/PopupBaseView.h"
@@ -58,7 +59,7 @@ private:
     std::string itemName_;
     std::shared_ptr<Label> owned_, needed_;
     std::optional<Purchase> purchase_;
-    Waiting waiting_;
+    WaitInterface waiting_;
 };
 
 namespace {
@@ -120,7 +121,7 @@ void HeroBuyFragmentView::onEnter() {
     CCSafeNotificationCenter::observe(this, kFragmentsChanged, [this] { onBought(); });
     CCSafeNotificationCenter::observe(this, MSG_BUY_CELL, [this] {
         // Other lists sell too.
-        if (purchase_) waiting_.start(ui->m_infoList);
+        if (purchase_) waiting_.show(ui->m_infoList);
     });
 }
 
@@ -137,7 +138,7 @@ void HeroBuyFragmentView::refresh() {
     const HeroFragments fragments = fragmentsOf(*hero);
     itemName_ = CCCommonUtilsForLua::getNameById(fragments.itemId);
     showHeader(fragments);
-    waiting_.stop();
+    waiting_.remove();
     ui->updateTableViewDataSource<HeroBuyFragmentCell>(ui->m_infoList, packs(fragments));
 }
 

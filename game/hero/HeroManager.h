@@ -24,7 +24,6 @@
 #include <string_view>
 #include <vector>
 
-#include "CommonLib/Awaited.h"
 #include "CommonLib/Controller.h"
 #include "game/hero/HeroInfo.h"
 #include "game/hero/HeroOffice.h"
@@ -137,16 +136,12 @@ public:
     /// Heroes forget their talents one after the other.
     static constexpr const char* kTalentReset = "hero talents forgotten";
     void resetTalent(int heroId);
-    // A refine changes what the next one costs and does, so there is one at a time: another is not sent meanwhile.
-    bool isRefining() const { return refining_.isOut(); }
     void heroRefineLock(int heroId, int cellIndex, int lock);
     void heroRefineBack(int heroId);
     void heroRefineSX(int heroId, int times);
     void heroRefineCZ(int heroId);
     void heroRefineActive(int heroId);
     void insultHero(const std::string& ownerUid, const std::string& generalId, const std::string& insultType);
-    /// Until the server has answered whether a prisoner goes free or dies.
-    bool isJudging() const { return judging_.isOut(); }
     void freeHero(const std::string& ownerUid, const std::string& generalId);
     void killHero(const std::string& ownerUid, const std::string& generalId);
     void suicideHero(const std::string& generalId);
@@ -228,6 +223,4 @@ private:
     Settings settings_;
     SavedSkill savedSkill_;
     std::function<void()> garrisonCallBack_;
-    Awaited refining_;
-    Awaited judging_;
 };

@@ -3,8 +3,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Request.h"
-#include "CommonLib/RequestAbout.h"
-#include "CommonLib/SendAbout.h"
 #include "game/hero/HeroManager.h"
 #include "game/hero/HeroNotifications.h"
 #include "game/hero/HeroRecruiting.h"
@@ -125,9 +123,8 @@ void HeroManager::startUpBaseSkill(const ItemId& skillId) {
 }
 
 void HeroManager::sendRefine(const char* command, const Dictionary& params, Notification done) {
-    if (isRefining()) return;
-    const auto request = std::make_shared<RefineCmd>(command, params, done);
-    if (sendAbout("hero refining", request)) refining_ = Awaited(request);
+    // Each changes what the next one costs.
+    std::make_shared<RefineCmd>(command, params, done)->send("hero refining");
 }
 void HeroManager::heroRefineBack(int heroId) {
     sendRefine("newgeneral.refinerollback", {{"id", heroId}}, kRefineRolledBack);
@@ -144,16 +141,17 @@ void HeroManager::heroRefineLock(int heroId, int cellIndex, int lock) {
 }
 
 void HeroManager::buyHeroFragment(int heroId, int buyCountType, int buyNum) {
-    requestAbout(fragmentPurchase(std::to_string(heroId)), "newgeneral.buy",
-                 {{"generalId", heroId}, {"buyCountType", buyCountType}, {"buyCount", buyNum}},
-                 [](const Dictionary& reply) {
-                     if (reply.has("generalBuyList")) heroes().refreshFragmet(reply.array("generalBuyList"));
-                     if (const ToolInfo bought = ToolController::getToolInfoByIdForLua(reply["itemId"])) {
-                         bought.setCNT(bought.getCNT() + reply.integer("count"));
-                     }
-                     takeGold(reply);
-                     post(kFragmentsChanged);
-                 });
+    request(
+        "newgeneral.buy", {{"generalId", heroId}, {"buyCountType", buyCountType}, {"buyCount", buyNum}},
+        [](const Dictionary& reply) {
+            if (reply.has("generalBuyList")) heroes().refreshFragmet(reply.array("generalBuyList"));
+            if (const ToolInfo bought = ToolController::getToolInfoByIdForLua(reply["itemId"])) {
+                bought.setCNT(bought.getCNT() + reply.integer("count"));
+            }
+            takeGold(reply);
+            post(kFragmentsChanged);
+        },
+        fragmentPurchase(std::to_string(heroId)));
 }
 
 bool HeroManager::addHeroExp(int heroId, const std::string& goodUuid, int count) {
@@ -198,15 +196,16 @@ void HeroManager::activeTalent(int heroId, int talentId, int full) {
 void HeroManager::resetTalent(int heroId) {
     constexpr int kResetItem = 200040;
     const ToolInfo item = ToolController::getToolInfoForLua(kResetItem);
-    requestAbout(kTalentReset, "newgeneral.resettalent",
-                 {{"id", heroId}, {"goods", item.getCNT() > 0 ? item.uuid() : ""}},
-                 [this, heroId](const Dictionary& reply) {
-                     forgetSkills(std::to_string(heroId));
-                     initHeroInfo(reply);
-                     takeCount(reply.dictionary("talentitem"));
-                     takeGold(reply);
-                     post(kHeroesChanged);
-                 });
+    request(
+        "newgeneral.resettalent", {{"id", heroId}, {"goods", item.getCNT() > 0 ? item.uuid() : ""}},
+        [this, heroId](const Dictionary& reply) {
+            forgetSkills(std::to_string(heroId));
+            initHeroInfo(reply);
+            takeCount(reply.dictionary("talentitem"));
+            takeGold(reply);
+            post(kHeroesChanged);
+        },
+        kTalentReset);
 }
 
 void HeroManager::forgetSkills(const std::string& heroId) {
@@ -223,8 +222,7 @@ void HeroManager::insultHero(const std::string& ownerUid, const std::string& gen
 
 void HeroManager::judge(const char* command, const std::string& ownerUid, const std::string& generalId,
                         const char* hint) {
-    const auto request = std::make_shared<JudgeCmd>(command, ownerUid, generalId, hint);
-    if (sendAbout("captive " + generalId, request)) judging_ = Awaited(request);
+    std::make_shared<JudgeCmd>(command, ownerUid, generalId, hint)->send();
 }
 void HeroManager::freeHero(const std::string& ownerUid, const std::string& generalId) {
     judge("robgeneral.free", ownerUid, generalId, "164923");

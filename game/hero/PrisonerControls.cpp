@@ -19,8 +19,9 @@ std::string ownerOf(const HeroPrisoner& prisoner) {
 void PrisonerControls::show(const std::string& key) {
     constexpr double kMoment = 0.8;
     // The answer that takes the last prisoner away shows the next one.
-    if (HeroManager::getInstance().isJudging()) restsUntil_ = Director::getInstance().now() + kMoment;
+    if (isHeld_ && !prisoner()) restsUntil_ = Director::getInstance().now() + kMoment;
     key_ = key;
+    isHeld_ = prisoner() != nullptr;
     update();
 }
 
@@ -33,19 +34,15 @@ const HeroPrisoner* PrisonerControls::prisoner() const {
 void PrisonerControls::update() {
     const HeroPrisoner* held = prisoner();
     const double now = getTimeStamp();
-    const bool isJudging = HeroManager::getInstance().isJudging();
     for (const Insult& insult : insults_) {
         insult.button->setEnabled(held != nullptr);
         insult.label->setString("");
         insult.icon->setGray(!held);
         if (held) updateInsult(insult, held->insultTime.at(insult.type) - now);
-        // By the time the server reads it, he may have left.
-        if (isJudging) insult.button->setEnabled(false);
     }
     const bool canJudge = held && Director::getInstance().now() >= restsUntil_;
-    // The pressed button waits by itself, and lives again as soon as the server refuses.
-    freeBtn_->setEnabled(canJudge && !(isJudging && pressed_ == killBtn_));
-    killBtn_->setEnabled(canJudge && !(isJudging && pressed_ == freeBtn_) && held->killTime <= now);
+    freeBtn_->setEnabled(canJudge);
+    killBtn_->setEnabled(canJudge && held->killTime <= now);
     updateExecution(held, now);
 }
 
@@ -89,8 +86,6 @@ bool PrisonerControls::setFree() {
     const HeroPrisoner* held = prisoner();
     if (!held) return false;
     HeroManager::getInstance().freeHero(held->ownerUid, held->generalId);
-    pressed_ = freeBtn_;
-    update();
     return true;
 }
 
@@ -98,8 +93,6 @@ bool PrisonerControls::execute() {
     const HeroPrisoner* held = prisoner();
     if (!held) return false;
     HeroManager::getInstance().killHero(held->ownerUid, held->generalId);
-    pressed_ = killBtn_;
-    update();
     return true;
 }
 

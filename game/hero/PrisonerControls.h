@@ -57,12 +57,12 @@ private:
     std::array<Insult, 4> insults_;
     Button* freeBtn_;
     Button* killBtn_;
-    const Button* pressed_ = nullptr;
     Node* timeNode_;
     ProgressBar* progress_;
     Label* progressTxt_;
     Node* layout_;
     std::string key_;
+    bool isHeld_ = false;
     /// Until then a second tap would hit the next prisoner.
     double restsUntil_ = 0;
 };

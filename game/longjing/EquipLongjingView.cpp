@@ -24,6 +24,7 @@
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 #include "host/FaqHelper.h"
+#include "host/GameController.h"
 #include "host/Notifications.h"
 #include "host/ParticleController.h"
 #include "host/PopupBaseView.h"
@@ -106,7 +107,7 @@ public:
     void onEnter() override {
         setTitleName(getLang("111652"));
         CCSafeNotificationCenter::observe(this, kCrystalSold, [this] {
-            waiting_.stop();
+            waiting_.remove();
             onRefreshData(m_page);
         });
         CCSafeNotificationCenter::observe(this, {MSG_BUY_CONFIRM_OK, MSG_CITY_RESOURCES_UPDATE},
@@ -134,7 +135,7 @@ public:
         const auto sell = [this, page = m_page, crystals = sale.crystals] {
             const Sale now = saleOf(piecesOf(page));
             if (page != m_page || now.crystals != crystals || waiting_ || isColorWorn(true)) return;
-            waiting_.start(ui->m_btn);
+            waiting_.show(ui->m_btn);
             EquipmentController::startSellLongEquipment(now.uuid);
             sendAdjustStatistic("SellDragonShard", Dictionary{{"dsId", now.uuid}, {"page", page}});
         };
@@ -218,7 +219,7 @@ private:
     int m_page = 1;
     /// The tutorial points at the reset: the next press is its own.
     bool isGuided_ = false;
-    Waiting waiting_;
+    WaitInterface waiting_;
 };
 
 namespace {

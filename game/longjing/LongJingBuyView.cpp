@@ -142,7 +142,7 @@ void LongJingBuyView::setLimitMsg() {
 }
 
 void LongJingBuyView::onEnter() {
-    CCSafeNotificationCenter::observe(this, kPurchaseFailed, [this] { waiting_.stop(); });
+    CCSafeNotificationCenter::observe(this, kPurchaseFailed, [this] { waiting_.remove(); });
     // A piece is told by its id: another one may be answered meanwhile.
     CCSafeNotificationCenter::observe(this, kCrystalBought, [this](const Value& bought) {
         if (offer_.equipId != 0 && Value(bought.text()).integer() == offer_.equipId) celebrate();
@@ -168,7 +168,7 @@ void LongJingBuyView::keyPressedBtnOk() {
         if (offer_.price.refuse(offer_.title)) closeSelf();
         return;
     }
-    waiting_.start(ui->m_btnOk);
+    waiting_.show(ui->m_btnOk);
     if (offer_.buy) offer_.buy();
 }
 
@@ -190,7 +190,7 @@ void LongJingBuyView::flyIn() {
 void LongJingBuyView::celebrate() {
     if (isDone_) return;
     isDone_ = true;
-    waiting_.stop();
+    waiting_.remove();
     const Vec2 middle = iconPlace(ui->m_touchNode);
     ui->m_touchNode->setVisible(false);
     ui->m_nodeIcon->stopAllActions();

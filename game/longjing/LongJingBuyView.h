@@ -9,6 +9,7 @@
 #include "game/longjing/GearPrice.h"
 #include "game/utility/ItemRow.h"
 #include "game/utility/PanelPopup.h"
+#include "host/GameController.h"
 
 struct GearOffer {
     std::string icon, title, text;
@@ -43,5 +44,5 @@ private:
 
     GearOffer offer_;
     bool isDone_ = false;
-    Waiting waiting_;
+    WaitInterface waiting_;
 };

@@ -6,7 +6,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Screens.h"
-#include "CommonLib/SendAbout.h"
 #include "CommonLib/UpToDate.h"
 #include "MerchantexchangeViewLua_ui.h"
 #include "engine/Colors.h"
@@ -18,6 +17,7 @@
 #include "game/utility/PanelPopup.h"
 #include "game/utility/Particles.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/GameController.h"
 #include "host/MerchantExchangeController.h"
 #include "host/MerchantTools.h"
 #include "host/YesNoDialog.h"
@@ -41,9 +41,8 @@ using ExchangeOperateNOCommand = TradeCommand<&MerchantExchangeController::endEx
 
 void askForTrade() { std::make_shared<MerchantExchangeCommand>("trade.info")->send(); }
 /// Whoever has agreed can't send him away any more.
-constexpr char kTrade[] = "merchant's trade";
-void trade() { sendAbout(kTrade, std::make_shared<ExchangeOperateYESCommand>("trade.exchange")); }
-void refuseTrade() { sendAbout(kTrade, std::make_shared<ExchangeOperateNOCommand>("trade.cancel")); }
+void trade() { std::make_shared<ExchangeOperateYESCommand>("trade.exchange")->send(); }
+void refuseTrade() { std::make_shared<ExchangeOperateNOCommand>("trade.cancel")->send(); }
 
 const HostFunctionRows functions{{"MerchantExchangeCommand", answers<&askForTrade>},
                                  {"ExchangeOperateYESCommand", answers<&trade>},
@@ -73,7 +72,7 @@ private:
     void showOffer();
     void showBargain(bool isBargain);
 
-    Waiting waiting_;
+    WaitInterface waiting_;
 };
 
 const ScreenRows screens{{"MerchantExchangeView", creates<&MerchantExchangeView::create>}};
@@ -94,8 +93,8 @@ void MerchantExchangeView::onEnter() {
         for (Node* button : {ui->m_btnleftB, ui->m_btnrightB}) underFinger::changedByItself(*button);
     });
     CCSafeNotificationCenter::observe(this, MSG_METCHANT_EXCHANGE_YESNO, [this] { closeSelf(); });
-    CCSafeNotificationCenter::observe(this, SHOW_CUR_WAITE, [this] { waiting_.start(ui->m_bgN); });
-    CCSafeNotificationCenter::observe(this, DEL_CUR_WAITE, [this] { waiting_.stop(); });
+    CCSafeNotificationCenter::observe(this, SHOW_CUR_WAITE, [this] { waiting_.show(ui->m_bgN); });
+    CCSafeNotificationCenter::observe(this, DEL_CUR_WAITE, [this] { waiting_.remove(); });
     showOffer();
     askUntilKnown(
         this, [] { return !MerchantExchangeController::strInfo().empty(); },
@@ -104,7 +103,7 @@ void MerchantExchangeView::onEnter() {
 }
 
 void MerchantExchangeView::onExit() {
-    waiting_.stop();
+    waiting_.remove();
     CCSafeNotificationCenter::postNotification(TRADE_OK_RESUME);
 }
 

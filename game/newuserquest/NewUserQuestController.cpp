@@ -54,7 +54,7 @@ CarnivalTaskPtr NewUserQuestController::takeTask(const Dictionary& sent) {
 }
 
 void NewUserQuestController::praseData(const Dictionary& reply) {
-    const auto openingSince = std::exchange(openingSince_, {});
+    const bool isOpening = std::exchange(isOpening_, false);
     if (!reply.has("dayTasks")) return setIsOldAccount(true);
     m_sevenDayInfo_.clear();
     for (const Value& day : reply.array("dayTasks")) {
@@ -70,9 +70,7 @@ void NewUserQuestController::praseData(const Dictionary& reply) {
     m_activeTime = getWorldTime() + left;
     setIsOldAccount(left <= 0);
     CCSafeNotificationCenter::postNotification(MSG_carnival_data);
-    // Whoever has waited longer does something else by now.
-    constexpr double kPatience = 10;
-    if (openingSince && getWorldTime() - *openingSince < kPatience) openCarnvialView();
+    if (isOpening) openCarnvialView();
 }
 
 void NewUserQuestController::parsePushTask(const Dictionary& push) {
@@ -97,7 +95,7 @@ void NewUserQuestController::sendGetQuestData() {
 
 void NewUserQuestController::onDataRefused(const std::string& error) {
     // Only a player who pressed something waits for a word.
-    if (std::exchange(openingSince_, {})) CCCommonUtilsForLua::flyHint(getLang(error));
+    if (std::exchange(isOpening_, false)) CCCommonUtilsForLua::flyHint(getLang(error));
     setIsOldAccount(false);
 }
 
@@ -153,7 +151,7 @@ bool NewUserQuestController::hasNewDay() const {
 void NewUserQuestController::openView() {
     if (!hasNewDay()) return openCarnvialView();
     if (!begin) return;
-    openingSince_ = getWorldTime();
+    isOpening_ = true;
     sendGetQuestData();
 }
 

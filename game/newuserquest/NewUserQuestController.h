@@ -65,6 +65,6 @@ private:
     std::map<std::string, CarnivalTaskPtr> questData_;
     std::map<int, std::vector<CarnivalTaskPtr>> m_sevenDayInfo_;
     std::optional<bool> isOldAccount_;
-    /// When the player asked for a screen that waits for its data.
-    std::optional<double> openingSince_;
+    /// The screen opens when its data has come.
+    bool isOpening_ = false;
 };

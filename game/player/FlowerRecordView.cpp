@@ -15,6 +15,7 @@
 #include "host/CommonNodes.h"
 #include "host/CommonText.h"
 #include "host/Flowers.h"
+#include "host/GameController.h"
 #include "host/LuaController.h"
 #include "host/PlayerInfo.h"
 #include "host/PopupViewController.h"
@@ -56,7 +57,7 @@ public:
 
     void onEnter() override {
         CCSafeNotificationCenter::observe(this, MSG_FLOWER_RECORD_UPDATE, [this] {
-            waiting_.stop();
+            waiting_.remove();
             refreshData();
         });
     }
@@ -73,7 +74,7 @@ private:
     }
 
     std::string uid_;
-    Waiting waiting_;
+    WaitInterface waiting_;
 };
 
 namespace {
@@ -93,7 +94,7 @@ std::shared_ptr<FlowerRecordView> FlowerRecordView::create(const std::string& ui
     if (isKnown) {
         view->refreshData();
     } else {
-        view->waiting_.start(view->ui->m_infoList);
+        view->waiting_.show(view->ui->m_infoList);
         Flowers::getFlowerRecord(uid);
     }
     return view;

@@ -17,6 +17,7 @@
 #include "host/FaqHelper.h"
 #include "host/Flowers.h"
 #include "host/FunBuildController.h"
+#include "host/GameController.h"
 #include "host/Notifications.h"
 #include "host/PlayerInfo.h"
 #include "host/PopupBaseView.h"
@@ -64,7 +65,7 @@ private:
     FlowerCanvass* canvass_ = nullptr;
     /// The item of which the player chooses how many to give.
     int counted_ = 0;
-    Waiting waiting_;
+    WaitInterface waiting_;
 };
 
 struct FlowerToolRow {
@@ -144,8 +145,8 @@ void GiveFlowerView::onEnter() {
         if (counted_ == 0 || chosen.integer("itemId") != counted_ || !chosen.has("num")) return;
         send(std::exchange(counted_, 0), chosen.integer("num"), false);
     });
-    CCSafeNotificationCenter::observe(this, kAddWaitInterface, [this] { waiting_.start(ui->m_infoList); });
-    CCSafeNotificationCenter::observe(this, MSG_TOOL_CHANGE, [this] { waiting_.stop(); });
+    CCSafeNotificationCenter::observe(this, kAddWaitInterface, [this] { waiting_.show(ui->m_infoList); });
+    CCSafeNotificationCenter::observe(this, MSG_TOOL_CHANGE, [this] { waiting_.remove(); });
     UIComponent::showPopupView(HudMode::WithGold);
 }
 
@@ -205,5 +206,5 @@ void GiveFlowerView::buy(int itemId, const Node* picNode) {
 }
 
 void GiveFlowerView::send(int itemId, int count, bool buys) {
-    if (!waiting_ && Flowers::useFlowerTool(lord_.uid, serverId_, itemId, count, buys)) waiting_.start(ui->m_infoList);
+    if (!waiting_ && Flowers::useFlowerTool(lord_.uid, serverId_, itemId, count, buys)) waiting_.show(ui->m_infoList);
 }

@@ -25,6 +25,7 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/CommonNodes.h"
+#include "host/GameController.h"
 #include "host/GuideController.h"
 #include "host/LiBaoController.h"
 #include "host/Notifications.h"
@@ -70,7 +71,7 @@ private:
     bool m_refreshAni = false;
     /// The tutorial's step for a claim was passed over once: there is nothing to claim.
     bool m_guideAutoSt = false;
-    Waiting m_waitInterface;
+    WaitInterface m_waitInterface;
     /// The quest on top of the list, when it can be claimed.
     std::string firstReward_;
 };
@@ -187,7 +188,7 @@ void QuestMainView::onEnter() {
 }
 
 void QuestMainView::refreshView(const Value& claimed) {
-    m_waitInterface.stop();
+    m_waitInterface.remove();
     updatePanel();
     const bool mixesCategories = CCCommonUtilsForLua::isTestPlatformAndServer("Quest_sort");
     std::vector<QuestViewCell::Row> listed;
@@ -320,7 +321,7 @@ void QuestMainView::onRewardBtnClick() {
     }
     ui->m_btnReward->setEnabled(false);
     if (const int kind = shownResource(quest); kind != -1) dropReward(kind);
-    m_waitInterface.start(ui->m_btnReward);
+    m_waitInterface.show(ui->m_btnReward);
     const Size button = ui->m_btnReward->getContentSize();
     list_.claimPoint = ui->m_btnReward->convertToWorldSpace({button.width / 2, button.height / 2});
     QuestController::getRecommendedReward(quest.itemId());

@@ -71,7 +71,7 @@ QuestStageBar::QuestStageBar(Node& screen, const QuestViewNewCCB_v2_ui& ui) : sc
 }
 
 void QuestStageBar::onUpdateStageInfo() {
-    m_waitInterfaceStage.stop();
+    m_waitInterfaceStage.remove();
     const Stage stage = current();
     ui_.m_stageNode->setVisible(stage.isShown);
     ui_.m_fire->setVisible(stage.isShown);
@@ -129,13 +129,13 @@ void QuestStageBar::onClickStageBtn() {
     if (m_waitInterfaceStage) return;
     const std::string reward = current().reward;
     if (QuestController::isStageRDExist(reward)) return onRetRewardInfo();
-    m_waitInterfaceStage.start(ui_.m_stageBtn);
+    m_waitInterfaceStage.show(ui_.m_stageBtn);
     QuestController::startGetRewardById(reward);
     KeyValueStore::set(kKnowsChest, true);
 }
 
 void QuestStageBar::onRetRewardInfo() {
-    m_waitInterfaceStage.stop();
+    m_waitInterfaceStage.remove();
     const Stage stage = current();
     const auto chest = QuestRewardInfoView::create(QuestController::getStageRDById(stage.reward));
     if (!chest) return;
@@ -149,14 +149,14 @@ void QuestStageBar::onRetRewardInfo() {
 }
 
 void QuestStageBar::getStageRd() {
-    m_waitInterfaceStage.start(ui_.m_stageBtn);
+    m_waitInterfaceStage.show(ui_.m_stageBtn);
     QuestController::startGetStageRd();
     GameController::callXCApi("action=questStageRd_click");
     FBUtiliesInLua::addEvent_questStageRd_click();
 }
 
 void QuestStageBar::onStageRdUpdate(std::optional<Vec2>& claimPoint) {
-    m_waitInterfaceStage.stop();
+    m_waitInterfaceStage.remove();
     // What was claimed in a quest's detail counts without a flight.
     if (!claimPoint || !ui_.m_stageNode->isVisible()) return onUpdateStageInfo();
     flyStageParticle(*claimPoint);

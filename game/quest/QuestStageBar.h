@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "game/utility/ItemRow.h"
+#include "host/GameController.h"
 
 class QuestViewNewCCB_v2_ui;
 
@@ -30,7 +31,7 @@ private:
 
     Node& screen_;
     const QuestViewNewCCB_v2_ui& ui_;
-    Waiting m_waitInterfaceStage;
+    WaitInterface m_waitInterfaceStage;
     Node* m_particleStageNode;
     Node* m_flyArrow = nullptr;
     Node* m_arrowPar;

@@ -37,7 +37,7 @@ void QuestViewCell::refreshCell(const Row& row, int idx) {
 void QuestViewCell::draw() {
     constexpr float kPicture = 110, kNameWidth = 440;
     m_rewardClick = false;
-    m_waitInterface.stop();
+    m_waitInterface.remove();
     ui->m_cellNode->setOpacity(255);
 
     const bool inProgress = m_info.state() == QuestState::ACCEPT;
@@ -75,7 +75,7 @@ void QuestViewCell::onRewardBtnClick() {
         CCSafeNotificationCenter::postNotification(MSG_PLAY_DROP_RD, resource);
     list_->changeIndex = m_index;
     m_rewardClick = true;
-    m_waitInterface.start(ui->m_btnReward);
+    m_waitInterface.show(ui->m_btnReward);
     const Size button = ui->m_btnReward->getContentSize();
     list_->claimPoint = ui->m_btnReward->convertToWorldSpace({button.width / 2, button.height / 2});
     QuestController::getReward(m_info.itemId());

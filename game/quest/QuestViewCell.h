@@ -7,6 +7,7 @@
 #include "QuestCellTask_v2_ui.h"
 #include "engine/ScrollView.h"
 #include "game/utility/ItemRow.h"
+#include "host/GameController.h"
 #include "host/QuestController.h"
 
 /// What the quest list and its rows know of each other.
@@ -43,5 +44,5 @@ private:
     int m_index = 0;
     /// This row's claim is under way.
     bool m_rewardClick = false;
-    Waiting m_waitInterface;
+    WaitInterface m_waitInterface;
 };

@@ -14,6 +14,7 @@
 #include "game/utility/ItemRow.h"
 #include "host/AllianceManager.h"
 #include "host/CCLoadSprite.h"
+#include "host/GameController.h"
 #include "host/PlayerInfo.h"
 #include "host/PopupBaseView.h"
 #include "host/RankListInfo.h"
@@ -59,7 +60,7 @@ private:
     void takeRanking(RankRequest::Answer answer);
 
     Ranking m_type = Ranking::Power;
-    Waiting m_waitInterface;
+    WaitInterface m_waitInterface;
 };
 
 namespace {
@@ -139,12 +140,12 @@ void AllianceRankView::getRankData() {
     else request = std::make_shared<AllianceKillRankListCommand>();
     request->tieTo(this);
     request->answered = [this](RankRequest::Answer answer) { takeRanking(answer); };
-    m_waitInterface.start(ui->m_listNode);
+    m_waitInterface.show(ui->m_listNode);
     request->send();
 }
 
 void AllianceRankView::takeRanking(RankRequest::Answer answer) {
-    m_waitInterface.stop();
+    m_waitInterface.remove();
     if (answer == RankRequest::Answer::Nothing) return;
     const RankListInfo ranking = GlobalData::rankListInfo();
     const bool isMember = GlobalData::playerInfo().isInAlliance();

@@ -21,6 +21,7 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
 #include "host/GameClock.h"
+#include "host/GameController.h"
 #include "host/HFHeadImgNode.h"
 #include "host/LuaController.h"
 #include "host/PlayerInfo.h"
@@ -169,7 +170,7 @@ private:
     bool m_isHide = false;
     /// When the ranking ends, in seconds of the world clock; 0 for never.
     double m_time = 0;
-    Waiting waiting_;
+    WaitInterface waiting_;
 };
 
 namespace {
@@ -257,7 +258,7 @@ void PlayerRankListView::getRankData() {
     const auto request = requestFor(m_type);
     request->tieTo(this);
     request->answered = [this](RankRequest::Answer answer) { takeRanking(answer); };
-    waiting_.start(ui->m_listNode);
+    waiting_.show(ui->m_listNode);
     request->send();
 }
 
@@ -277,7 +278,7 @@ void PlayerRankListView::onEnter() {
 }
 
 void PlayerRankListView::takeRanking(RankRequest::Answer answer) {
-    waiting_.stop();
+    waiting_.remove();
     if (answer == RankRequest::Answer::Nothing) return;
     const RankListInfo ranking = GlobalData::rankListInfo();
     m_localData = ranking.playerRankList();

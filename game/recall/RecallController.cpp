@@ -4,7 +4,6 @@
 
 #include "CommonLib/Display.h"
 #include "CommonLib/Request.h"
-#include "CommonLib/RequestAbout.h"
 #include "game/controller/ActivityController.h"
 #include "game/recall/RecallNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -53,9 +52,8 @@ Array RecallController::getRwdDataByDay(int day) const {
 
 void RecallController::startRwd() {
     if (!isCanRwdToday()) return;
-    requestAbout(
-        "recall reward", "region.recall.receive", {},
-        [this, day = receiveNums_ + 1](const Dictionary& reply) { endRwd(day, reply); }, [this] { startGetData(); });
+    request("region.recall.receive", {},
+            [this, day = receiveNums_ + 1](const Dictionary& reply) { endRwd(day, reply); });
     CCCommonUtilsForLua::addEventToFaceBook("recall_reward");
 }
 
@@ -81,9 +79,7 @@ void RecallController::endGetTaskData(const Dictionary& reply) {
 }
 
 void RecallController::startRwdTask(const std::string& id) {
-    requestAbout(
-        "recall task " + id, "recall.task.receive", {{"id", id}},
-        [this](const Dictionary& reply) { endRwdTask(reply); }, [this] { startGetTaskData(); });
+    request("recall.task.receive", {{"id", id}}, [this](const Dictionary& reply) { endRwdTask(reply); });
 }
 
 void RecallController::endRwdTask(const Dictionary& reply) {

@@ -1,7 +1,6 @@
 // What can be done at a tile of the resource battle.
 #include <utility>
 
-#include "CommonLib/Awaited.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/LuaTiles.h"
 #include "CommonLib/Openers.h"
@@ -61,7 +60,6 @@ private:
     std::string m_playerUid;
     /// The profile was chosen before the server had told whose it is.
     bool wantsProfile_ = false;
-    Awaited detail_;
 };
 
 bool NewResBattleTile::initView(int index) {
@@ -96,9 +94,7 @@ void NewResBattleTile::follow() {
 
 void NewResBattleTile::askForOccupant() {
     m_playerUid.clear();
-    const auto request = WorldDetailCommand::create(cityIndex, getCityInfo().tileServerId());
-    request->send();
-    detail_ = Awaited(request);
+    WorldDetailCommand::create(cityIndex, getCityInfo().tileServerId())->send();
 }
 
 /// The answer for the tile that was open before may come late.
@@ -181,10 +177,7 @@ void NewResBattleTile::clickOccupy() {
 
 void NewResBattleTile::clickProfile() {
     wantsProfile_ = m_playerUid.empty();
-    if (wantsProfile_) {
-        if (!detail_.isOut()) askForOccupant();
-        return;
-    }
+    if (wantsProfile_) return;
     closeThis();
     LuaController::openPopViewInLua({{"name", "RoleInfoView"}, {"uid", m_playerUid}});
 }

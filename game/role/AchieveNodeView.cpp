@@ -11,6 +11,7 @@
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
+#include "host/OnItsWay.h"
 
 namespace {
 
@@ -46,16 +47,11 @@ void AchieveNodeView::onEnter() {
                                       [this] { refreshView(); });
     CCSafeNotificationCenter::observe(this, kAchievementTapped,
                                       [this](const Value& group) { onCellClick(group.text()); });
-    scheduleInScene([this](float) { forgetOldClaims(); }, 1);
     // Its data may have come while the other tab was shown.
     refreshView();
 }
 
 void AchieveNodeView::refreshView() {
-    std::erase_if(claims_, [](const auto& claim) {
-        const AchievementInfo info = AchievementController::info(claim.first);
-        return info.currentItemId() != claim.second.stepId || info.state() != AchievementState::Claimable;
-    });
     groups_.clear();
     int unfolded = -1;
     if (AchievementController::isDataBack()) {
@@ -97,15 +93,8 @@ void AchieveNodeView::onCellClick(const std::string& groupId) {
 }
 
 void AchieveNodeView::claim(const std::string& groupId) {
-    constexpr double kPatience = 8;
     const AchievementInfo info = AchievementController::info(groupId);
-    if (!info || isClaiming(groupId)) return;
-    claims_[groupId] = {info.currentItemId(), getWorldTime() + kPatience};
-    list();
+    if (!info || !OnItsWay::begin("achievement " + groupId, {AchievementController::kStateChanged}, {})) return;
     AchievementController::getReward(info.currentItemId());
     shareStep(info);
-}
-
-void AchieveNodeView::forgetOldClaims() {
-    if (std::erase_if(claims_, [](const auto& claim) { return claim.second.until <= getWorldTime(); }) > 0) list();
 }

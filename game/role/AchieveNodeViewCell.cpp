@@ -61,12 +61,11 @@ void AchieveNodeViewCell::refreshCell(const Row& row, int) {
     constexpr float kPicture = 96;
     constexpr Color3 kGold{246, 195, 96};
     row_ = row;
-    waiting_.stop();
     const AchievementInfo info = this->info();
     setVisible(static_cast<bool>(info));
     if (!info) return;
     const AchievementState state = info.state();
-    const bool isOpen = info.getOpen(), isClaiming = row.page->isClaiming(row.groupId);
+    const bool isOpen = info.getOpen();
     ui->m_titleLabel->setString(info.name() + stepName(info.showOrder()));
     ui->m_rdMsgLabel->setString(info.description());
     ui->m_picNode->removeAllChildren();
@@ -81,8 +80,7 @@ void AchieveNodeViewCell::refreshCell(const Row& row, int) {
     ui->m_arrow->setVisible(state != AchievementState::Completed);
     ui->m_rwdBg->setVisible(isOpen);
     ui->m_rewardbBtn->setVisible(isOpen && state != AchievementState::Completed);
-    ui->m_rewardbBtn->setEnabled(state == AchievementState::Claimable && !isClaiming);
-    if (isClaiming && isOpen) waiting_.start(ui->m_rewardbBtn);
+    ui->m_rewardbBtn->setEnabled(state == AchievementState::Claimable);
     ui->m_proNode->setVisible(state == AchievementState::InProgress);
     ui->m_comLabel->setVisible(state == AchievementState::Completed);
     ui->m_comLabel->setString(getLang("137404"));

@@ -38,5 +38,4 @@ private:
     void showTime();
 
     Row row_;
-    Waiting waiting_;
 };

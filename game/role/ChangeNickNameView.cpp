@@ -64,7 +64,6 @@ private:
     std::optional<Verdict> verdict_;
     InputFieldMultiLine* field_ = nullptr;
     /// Runs while a rename is on its way.
-    int answerTimer_ = 0;
 };
 
 namespace {
@@ -173,7 +172,7 @@ void ChangeNickNameView::evaluate() {
                                                                         : nullptr;
     const bool isAccepted = !refusal && isChecked;
     // Not while a rename is on its way: it would be paid twice.
-    ui->m_okBtn->setEnabled(isAccepted && !answerTimer_);
+    ui->m_okBtn->setEnabled(isAccepted && !OnItsWay::hasItem(kRenameItem));
     ui->m_nameOkNode->setVisible(!now.empty() && (refusal || isAccepted));
     ui->m_nameOkNode->getChildByTag(kRejected)->setVisible(refusal != nullptr);
     ui->m_nameOkNode->getChildByTag(kAccepted)->setVisible(isAccepted);
@@ -199,7 +198,6 @@ void ChangeNickNameView::onOkBtnClick() {
 /// The question holds for this name at this price.
 void ChangeNickNameView::askForGold(const std::string& chosen) {
     YesNoDialog::show(getLang("105219", price()), tied(this, [this, chosen, shown = price()] {
-                          if (answerTimer_) return;
                           if (price() != shown) askForGold(chosen);
                           else if (price() > GlobalData::playerInfo().gold()) YesNoDialog::gotoPayTips();
                           else rename(chosen, "gold");
@@ -207,18 +205,14 @@ void ChangeNickNameView::askForGold(const std::string& chosen) {
 }
 
 void ChangeNickNameView::rename(const std::string& chosen, const char* paidWith) {
-    constexpr float kPatience = 10;
-    // A late answer would be paid twice.
     if (!OnItsWay::beginItem(kRenameItem)) return;
     isInGuide_ = false;
-    answerTimer_ = scheduleOnce([this] { onAnswered(); }, kPatience);
     ui->m_okBtn->setEnabled(false);
     ToolController::useItemChnageName(kRenameItem, chosen);
     sendAdjustStatistic("ModifyUserNickName", Dictionary{{"type", paidWith}, {"name", chosen}});
 }
 
 void ChangeNickNameView::onAnswered() {
-    unschedule(std::exchange(answerTimer_, 0));
     showCost();
     evaluate();
     // He has that name now: nobody pays for it again.

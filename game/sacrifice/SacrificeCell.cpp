@@ -9,9 +9,7 @@
 #include "CommonLib/AskToPay.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
-#include "CommonLib/LuaCmdController.h"
 #include "CommonLib/NodeHelpers.h"
-#include "CommonLib/SendAbout.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/command/SacrificeCommands.h"
@@ -22,6 +20,7 @@
 #include "host/FunBuildController.h"
 #include "host/GameController.h"
 #include "host/LuaController.h"
+#include "host/OnItsWay.h"
 #include "host/PlayerInfo.h"
 #include "host/ResourceInfo.h"
 #include "host/ResourceType.h"
@@ -29,6 +28,9 @@
 #include "host/YesNoDialog.h"
 
 namespace {
+
+/// The next wish costs more.
+constexpr char kOnItsWay[] = "wish";
 
 constexpr int kWishItem = 200031;
 
@@ -125,9 +127,7 @@ void SacrificeOneCell::playScaleAction() {
 bool SacrificeOneCell::onTouchBegan(float x, float y) {
     FlyingHint::dismiss();
     const SacrificeInfo pool = GlobalData::sacrificeInfo();
-    // A prayer without an answer doesn't keep the player from the next one for ever.
-    const bool isAwaited = !pool.isDataReturn() && LuaCmdController::getInstance().isOut("user.pray");
-    if (!pool.canPray() || isAwaited) return false;
+    if (!pool.canPray() || OnItsWay::has(kOnItsWay)) return false;
     if (!ui->m_openNode->isVisible() || !isTouchInside(ui->m_hintBG, x, y)) return false;
     constexpr float kPressed = 1.2F;
     ui->m_totalNode->stopAllActions();
@@ -177,7 +177,7 @@ void SacrificeOneCell::buyPray() {
     if (cost > GlobalData::playerInfo().gold()) return YesNoDialog::gotoPayTips();
     GameController::showWaitInterface(ui->m_hintBG);
     pool.setDataReturn(false);
-    if (!sendAbout("wish", std::make_shared<SacrificeBuyCommand>(wish_->resource, cost, amount))) {
+    if (!std::make_shared<SacrificeBuyCommand>(wish_->resource, cost, amount)->send(kOnItsWay)) {
         GameController::removeWaitInterface();
         return;
     }

@@ -9,7 +9,6 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
-#include "CommonLib/SendAbout.h"
 #include "InnerSettingCell_ui.h"
 #include "InnerSettingView_ui.h"
 #include "engine/Control.h"
@@ -65,8 +64,6 @@ constexpr char kEffectsKey[] = "isEffectOn", kMusicKey[] = "isBGMusicOn", kDownl
                kStatsKey[] = "DISPLAYSTATS";
 
 PlayerInfo player() { return GlobalData::playerInfo(); }
-/// What a request about a setting is about, by its command.
-std::string subjectOf(const std::string& command) { return "setting " + command; }
 void say(const char* text) { LuaController::flyHint("", "", getLang(text)); }
 
 struct Setting {
@@ -90,7 +87,7 @@ template <class Command>
 bool tellServer(bool isOn, const char* hint = nullptr) {
     const auto command = std::make_shared<Command>(isOn ? 1 : 0);
     if (hint) command->callback = [hint](const Dictionary&) { say(hint); };
-    return sendAbout(subjectOf(command->getName()), command);
+    return command->send();
 }
 
 bool isSvipActive() { return player().vipEndTime() > getWorldTime() && player().SVIPLevel() > 0; }
@@ -188,10 +185,6 @@ public:
     void onEnter() override {
         CCSafeNotificationCenter::observe(this, kSettingAnswered, [this](const Value& command) {
             if (m_index && command.text() == m_index->command) setData(*m_index);
-        });
-        // Nobody knows whether it was taken: until somebody does, it stands as it stood.
-        CCSafeNotificationCenter::observe(this, kAnswerLost, [this](const Value& subject) {
-            if (m_index && subject.text() == subjectOf(m_index->command)) setData(*m_index);
         });
     }
 

@@ -104,5 +104,5 @@ void ReportCheatingView::onOkClick() {
     const std::string name = ui->m_nameEdit->getText();
     if (name.empty()) return showError("173001");
     ui->m_errorLabel->setString("");
-    std::make_shared<ReportCheatingCmd>(*this, uid_, name, curIdx_)->send();
+    std::make_shared<ReportCheatingCmd>(*this, uid_, name, curIdx_)->send("report " + uid_);
 }

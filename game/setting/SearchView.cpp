@@ -6,9 +6,9 @@
 #include <string>
 #include <vector>
 
-#include "CommonLib/Awaited.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/LuaCommandBase.h"
+#include "CommonLib/Request.h"
 #include "CommonLib/Screens.h"
 #include "SearchView_lua_ui.h"
 #include "engine/Control.h"
@@ -120,7 +120,6 @@ private:
     /// How many requests went out, of both tabs.
     int asked_ = 0;
     LoadingMark loading_;
-    Awaited awaited_;
 };
 
 namespace {
@@ -230,7 +229,6 @@ void SearchView::ask(const std::string& key, int page) {
     command->tieTo(this);
     // All of it before it is sent: a host may answer at once.
     found().asked = number;
-    awaited_ = Awaited(command);
     loading_.show(*ui->m_listNode);
     command->send();
 }
@@ -254,7 +252,7 @@ void SearchView::take(Tab tab, const Dictionary& reply) {
 /// Letting go of a list that was pulled up asks for more.
 void SearchView::followPull() {
     constexpr float kPull = 30;
-    if (!found().hasMore() || awaited_.isOut()) return;
+    if (!found().hasMore() || isRequested("search.player") || isRequested("search.alliance")) return;
     const bool wasPulled = isPulled_;
     const float end = std::max(0.0F, grid_->minContainerOffset().y);
     isPulled_ = grid_->getTableView()->isDragging() && grid_->getContentOffset().y > end + kPull;

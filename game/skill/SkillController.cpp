@@ -1,15 +1,8 @@
 #include "game/skill/SkillController.h"
+#include "host/OnItsWay.h"
 
-#include <algorithm>
-
-bool SkillController::isUsing(const std::string& skillId) const {
-    const auto use = uses_.find(skillId);
-    return use != uses_.end() && use->second.isOut();
-}
-
-bool SkillController::isUsingAny() const {
-    return std::any_of(uses_.begin(), uses_.end(), [](const auto& use) { return use.second.isOut(); });
-}
+bool SkillController::isResetting() { return OnItsWay::has(kReset); }
+bool SkillController::isUsing(const std::string& skillId) { return OnItsWay::has(useOf(skillId)); }
 
 LordInfo SkillController::getGeneralInfo() {
     const Dictionary generals = GlobalData::generals();

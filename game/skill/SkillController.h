@@ -5,7 +5,6 @@
 #include <memory>
 #include <string>
 
-#include "CommonLib/Awaited.h"
 #include "CommonLib/Controller.h"
 #include "host/GeneralManager.h"
 
@@ -18,17 +17,10 @@ public:
     /// A talent of the shown tree has changed since the tree was last saved.
     bool isTreeChanged = false;
 
-    /// While the points of a page are being taken back, nothing is raised or saved: it would spend them again.
-    bool isResetting() const { return reset_.isOut(); }
-    void setResetting(const std::shared_ptr<LuaCommandBase>& request) { reset_ = Awaited(request); }
-    /// A skill of the lord's is being used, from whatever screen.
-    bool isUsing(const std::string& skillId) const;
-    bool isUsingAny() const;
-    void setUsing(const std::string& skillId, const std::shared_ptr<LuaCommandBase>& request) {
-        uses_[skillId] = Awaited(request);
-    }
-
-private:
-    Awaited reset_;
-    std::map<std::string, Awaited> uses_;
+    /// What a reset of the talents is about: meanwhile nothing is raised or saved, as it would spend the points again.
+    static constexpr char kReset[] = "talents";
+    static bool isResetting();
+    /// What the use of a skill of the lord's is about, from whatever screen.
+    static std::string useOf(const std::string& skillId) { return "lord skill " + skillId; }
+    static bool isUsing(const std::string& skillId);
 };

@@ -57,11 +57,8 @@ std::string_view refusalOf(const std::string& id) {
 void send(const std::string& id, const std::string& item) {
     const SkillCDInfo times = GeneralManager::getSkillCDInfoById(id);
     if (skillType(id) == SkillType::Battle && times.stat() != 0) return tell("105465");
-    SkillController& skills = SkillController::getInstance();
-    if (activeSkills::statusOf(id).state != activeSkills::State::Ready || skills.isUsing(id)) return;
-    const auto request = std::make_shared<UseSkillCommand>(id, item);
-    skills.setUsing(id, request);
-    request->send();
+    if (activeSkills::statusOf(id).state == activeSkills::State::Ready)
+        std::make_shared<UseSkillCommand>(id, item)->send(SkillController::useOf(id));
 }
 
 void fillFriendship(const std::string& item) {
@@ -179,11 +176,8 @@ void skillUse::useOfLord(const std::string& id, bool withItem) {
 }
 
 void skillUse::end(const std::string& id) {
-    SkillController& skills = SkillController::getInstance();
-    if (!isSwitched(id) || !SkillController::getGeneralInfo() || skills.isUsing(id)) return;
-    const auto request = std::make_shared<CancelSkillCommand>(id);
-    skills.setUsing(id, request);
-    request->send();
+    if (isSwitched(id) && SkillController::getGeneralInfo())
+        std::make_shared<CancelSkillCommand>(id)->send(SkillController::useOf(id));
 }
 
 void skillUse::learn(const std::string& id) {

@@ -13,6 +13,7 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/CommonNodes.h"
+#include "host/GameController.h"
 #include "host/ItemId.h"
 #include "host/Notifications.h"
 #include "host/PopupBaseView.h"
@@ -31,7 +32,7 @@ private:
     void getSellData();
 
     Value itemId_;
-    Waiting waiting_;
+    WaitInterface waiting_;
 };
 
 namespace {
@@ -71,12 +72,12 @@ void BagExchangeView::getSellData() {
                           .todayBuy = offer.get<int>("m_todayBuy"),
                           .isWaiting = [this] { return static_cast<bool>(waiting_); }});
     }
-    waiting_.stop();
+    waiting_.remove();
     ui->updateTableViewDataSource<BagExchangeCell>(ui->m_infoList, std::move(offers));
 }
 
 void BagExchangeView::onEnter() {
-    CCSafeNotificationCenter::observe(this, MSG_BUY_CELL, [this] { waiting_.start(ui->m_infoList); });
+    CCSafeNotificationCenter::observe(this, MSG_BUY_CELL, [this] { waiting_.show(ui->m_infoList); });
     // The bag changed, or a purchase failed.
     CCSafeNotificationCenter::observe(this, {MSG_TOOL_CHANGE, MSG_REFREASH_DRAGONTOOL_DATA}, [this] { getSellData(); });
 }

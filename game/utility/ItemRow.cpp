@@ -58,17 +58,3 @@ void openHostCountPicker(int itemId, std::string_view opFrom) {
     LuaController::openPopViewInLua(
         {{"name", "ToolNumSelectView"}, {"itemId", std::to_string(itemId)}, {"opFrom", opFrom}, {"targetId", ""}});
 }
-
-void Waiting::start(Node* over) {
-    constexpr float kLongestAnswer = 10;
-    stop();
-    marker_ = GameController::showWaitInterface1(over);
-    over_ = ref(over);
-    timer_ = over->scheduleOnce([this] { stop(); }, kLongestAnswer);
-}
-
-void Waiting::stop() {
-    if (!marker_) return;
-    std::exchange(marker_, {}).remove();
-    if (const NodePtr over = over_.lock()) over->unschedule(timer_);
-}

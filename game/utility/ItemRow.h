@@ -60,21 +60,3 @@ void askForCount(const ToolInfo& tool, const Node* picNode, const UnitPrice& pri
 void askToBuy(const ToolInfo& tool, const Node* picNode, int most, const std::function<void(int count)>& buy);
 /// The host's own way of using several of an item at once.
 void openHostCountPicker(int itemId, std::string_view opFrom = "0");
-
-/// The one marker that a row or a screen has up while it waits for an answer. It goes by itself when none comes.
-class Waiting {
-public:
-    Waiting() = default;
-    Waiting(const Waiting&) = delete;
-    Waiting& operator=(const Waiting&) = delete;
-    ~Waiting() { stop(); }
-
-    void start(Node* over);
-    void stop();
-    explicit operator bool() const { return static_cast<bool>(marker_); }
-
-private:
-    WaitInterface marker_;
-    std::weak_ptr<Node> over_;
-    int timer_ = 0;
-};

@@ -6,7 +6,7 @@
 void LoadingMark::show(const Node& list) {
     constexpr int kOnTop = 1000000;
     constexpr float kSeconds = 0.5F, kTurns = 720;
-    /// For as long as a button waits for its answer.
+    // A refusal leaves nobody to hide it.
     constexpr int kPatience = 20;
     hide();
     const auto spinner = CCLoadSprite::createSprite("loading_1.png");

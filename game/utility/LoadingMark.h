@@ -7,7 +7,7 @@
 
 class LoadingMark {
 public:
-    /// In the middle of `list`, in place of an earlier one. It goes by itself when no answer comes.
+    /// In the middle of `list`, in place of an earlier one. It goes by itself after a while.
     void show(const Node& list);
     void hide();
     bool isShown() const { return !spinner_.expired(); }

@@ -5,7 +5,6 @@
 
 #include "CommonLib/Lang.h"
 #include "engine/Colors.h"
-#include "engine/Director.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/CommonHints.h"
@@ -36,13 +35,7 @@ void ShopPurchase::onEnter() {
     CCSafeNotificationCenter::observe(this, {MSG_REFREASH_DRAGONTOOL_DATA, MSG_TOOL_HOT_GET_RETURN}, [this] { end(); });
 }
 
-/// An answer may also have come to another page that bought the same.
-bool ShopPurchase::isUnderWay() const {
-    return !sellId_.empty() && Director::getInstance().now() < patience_ && OnItsWay::has("offer " + sellId_);
-}
-
 void ShopPurchase::ask(const std::string& sellId, Vec2 from) {
-    if (isUnderWay()) return OnItsWay::tell();
     const auto good = ToolController::getShopItemData(sellId);
     const Terms terms = good ? termsOf_(*good) : Terms();
     if (terms.most() < 1)
@@ -61,9 +54,7 @@ void ShopPurchase::ask(const std::string& sellId, Vec2 from) {
 }
 
 void ShopPurchase::pay(const Shown& shown, int count) {
-    constexpr double kPatience = 10;
     CCSafeNotificationCenter::postNotification(MSG_BUY_CONFIRM_OK_WITHOUT_TWEEN);
-    if (isUnderWay()) return;
     // The goods may have changed while the player was asked.
     const auto good = ToolController::getShopItemData(shown.sellId);
     const Terms terms = good ? termsOf_(*good) : Terms();
@@ -76,7 +67,6 @@ void ShopPurchase::pay(const Shown& shown, int count) {
     }
     sellId_ = shown.sellId;
     boughtBefore_ = boughtOf(sellId_);
-    patience_ = Director::getInstance().now() + kPatience;
     if (sent_ && !OnItsWay::has("offer " + sellId_)) sent_(*good, count);
     ToolController::shopBuyTool(sellId_, count, static_cast<int>(shown.price * count));
 }

@@ -51,7 +51,6 @@ private:
         Vec2 from;
     };
     void pay(const Shown& shown, int count);
-    bool isUnderWay() const;
     void takeChange();
     void end();
     void closeQuestion();
@@ -62,6 +61,5 @@ private:
     /// What is being bought, how many of it the player had bought before, and how long the answer may take.
     std::string sellId_;
     double boughtBefore_ = 0;
-    double patience_ = 0;
     StoreBuyConfirmDialog question_;
 };

@@ -1,9 +1,7 @@
 #include "tests/FakeHost.h"
 
 #include "CommonLib/LuaCmdController.h"
-#include "CommonLib/LuaCommand.h"
 #include "CommonLib/Request.h"
-#include "CommonLib/SendAbout.h"
 #include "engine/Control.h"
 #include "engine/Director.h"
 #include "engine/Press.h"
@@ -88,10 +86,6 @@ TEST_F(PressTest, AButtonWaitsForEveryEndOfItsRequest) {
         {"refusal", [this] { reply("shop.buy", kRefusal); }},
         {"an answer without a word", [this] { reply("shop.buy", Value()); }},
         {"a new login", [] { LuaCmdController::getInstance().purge(); }},
-        {"no answer",
-         [] {
-             for (int i = 0; i < 21; ++i) Director::getInstance().step(0.5f);
-         }},
     };
     for (const auto& [name, end] : ends) {
         button->send(kTouchUpInside);
@@ -101,10 +95,10 @@ TEST_F(PressTest, AButtonWaitsForEveryEndOfItsRequest) {
         end();
         EXPECT_TRUE(button->isEnabled()) << name;
     }
-    EXPECT_EQ(sent(), 5);
+    EXPECT_EQ(sent(), 4);
     log.clear();
     reply("shop.buy", Dictionary());
-    EXPECT_EQ(log, std::vector<std::string>{"bought"}) << "what comes late still counts";
+    EXPECT_TRUE(log.empty()) << "a new login ends what was asked before";
 }
 
 TEST_F(PressTest, TheSameIsNotSentTwiceByPresses) {
@@ -117,31 +111,20 @@ TEST_F(PressTest, TheSameIsNotSentTwiceByPresses) {
     EXPECT_EQ(sent(), 2) << "what nobody pressed is a request of its own";
 }
 
-TEST_F(PressTest, WhatMayStillBeAnsweredIsNotSentAgain) {
-    const auto press = [this] {
-        const Press tap;
-        buy();
-    };
-    const auto pass = [](int seconds) {
-        for (int i = 0; i < 2 * seconds; ++i) Director::getInstance().step(0.5F);
-    };
-    press();
-    pass(11);
-    press();
-    EXPECT_EQ(sent(), 1) << "the button lives again, but the first may still be carried out";
-    reply("shop.buy", Dictionary());
-    press();
+TEST_F(PressTest, WhatOnlyAsksIsSentByEachPress) {
+    const auto search = [this] { request(button.get(), "search.player", {{"key", "Ada"}}, {}); };
+    button->removeHandlers();
+    button->addHandler(kTouchUpInside, [&](Node*, int) { search(); });
+    for (int i = 0; i < 2; ++i) button->send(kTouchUpInside);
     EXPECT_EQ(sent(), 2);
-    pass(61);
-    press();
-    EXPECT_EQ(sent(), 3) << "no answer will come any more";
+    EXPECT_TRUE(button->isEnabled());
 }
 
 TEST_F(CommandTest, OneRequestAtATimeGoesOutAboutAThing) {
     const auto wear = [this](const char* ring) {
         const auto request = std::make_shared<Probe>("hero.wear", ring, log);
         request->putParam("ring", ring);
-        return sendAbout("hero 7 ring", request);
+        return request->send("hero 7 ring");
     };
     EXPECT_TRUE(wear("gold"));
     EXPECT_FALSE(wear("silver"));
@@ -212,26 +195,5 @@ TEST_F(CommandTest, AClosedScreenGetsNoAnswer) {
     reply("a", kRefusal);
     EXPECT_TRUE(log.empty());
     EXPECT_EQ(host("LuaController").count("flyHint"), 1) << "a refusal is told all the same";
-    EXPECT_EQ(pending(), 0U);
-}
-
-TEST_F(CommandTest, EachCallbackIsAnsweredOnce) {
-    const auto send = [this](const char* label) {
-        LuaCommand::create("ad.info", [=, this](const Dictionary& params) {
-            log.push_back(label + params.text("n"));
-        })->send();
-    };
-    send("first");
-    send("second");
-    reply("ad.info", Dictionary{{"n", 1}});
-    reply("ad.info", Dictionary{{"n", 2}});
-    EXPECT_EQ(log, (std::vector<std::string>{"first1", "second2"}));
-    EXPECT_EQ(pending(), 0U);
-
-    send("refused");
-    reply("ad.info", kRefusal);
-    EXPECT_EQ(pending(), 1U);
-    reply("ad.info", Dictionary{{"n", 3}});
-    EXPECT_EQ(log.back(), "refused3");
     EXPECT_EQ(pending(), 0U);
 }

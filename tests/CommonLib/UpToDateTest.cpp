@@ -21,21 +21,17 @@ protected:
     int asked = 0;
 };
 
-TEST_F(UpToDateTest, APageAsksUntilItKnows) {
+TEST_F(UpToDateTest, APageAsksOnceForWhatItDoesNotKnow) {
     bool isKnown = false;
     askUntilKnown(
         page.get(), [&] { return isKnown; }, [&] { ++asked; });
+    pass(100);
     EXPECT_EQ(asked, 1);
-    pass(4);
-    EXPECT_EQ(asked, 1) << "the answer needs its time";
-    pass(2);
-    EXPECT_EQ(asked, 2);
-    pass(100);
-    EXPECT_LT(asked, 8) << "a server in trouble is asked less and less often";
     isKnown = true;
-    const int before = asked;
-    pass(100);
-    EXPECT_EQ(asked, before);
+    pass(2);
+    isKnown = false;
+    pass(2);
+    EXPECT_EQ(asked, 2) << "it was forgotten";
 }
 
 TEST_F(UpToDateTest, APageFollowsAnEndUntilItHasAnother) {

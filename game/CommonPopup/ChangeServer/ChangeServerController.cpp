@@ -4,8 +4,8 @@
 #include <utility>
 
 #include "CommonLib/Lang.h"
+#include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Request.h"
-#include "CommonLib/SendAbout.h"
 #include "host/CommonHints.h"
 #include "host/GameRestart.h"
 #include "host/ToolController.h"
@@ -38,5 +38,5 @@ void ChangeServerController::getInfo(const Object* screen, std::function<void(co
 
 void ChangeServerController::transfer(int serverId) {
     const std::string item = ToolController::getToolInfoByIdForLua(kTransferItem).uuid();
-    sendAbout("kingdom transfer", std::make_shared<TransferGoCmd>(serverId, item));
+    std::make_shared<TransferGoCmd>(serverId, item)->send("kingdom transfer");
 }

@@ -14,7 +14,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Screens.h"
-#include "CommonLib/SendAbout.h"
 #include "CommonLib/UpToDate.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
@@ -148,8 +147,6 @@ void ChangeServerView::onEnter() {
         showItem();
         showCoolDown();
     });
-    // He may have moved, and then the next move costs more.
-    CCSafeNotificationCenter::observe(this, kAnswerLost, [this] { isCurrent_ = false; });
     isCurrent_ = false;
     askUntilKnown(
         this, [this] { return isCurrent_; },

@@ -19,6 +19,7 @@
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 #include "host/FaqHelper.h"
+#include "host/GameController.h"
 #include "host/GuideController.h"
 #include "host/KeyValueStore.h"
 #include "host/LuaController.h"
@@ -68,9 +69,9 @@ private:
 
     std::shared_ptr<BadgeBench> bench_ = std::make_shared<BadgeBench>();
     BedgeBagNode* bag_ = nullptr;
-    int count_ = 0, timeOut_ = 0;
+    int count_ = 0;
     std::optional<Sent> sent_;
-    Waiting waiting_;
+    WaitInterface waiting_;
 };
 
 const ScreenRows screens{
@@ -184,7 +185,6 @@ void BedgeComposeView::onClickComposeBtn() {
 }
 
 void BedgeComposeView::send(int count) {
-    constexpr float kLongestAnswer = 10;
     const int badge = bench_->selected;
     if (badge == 0 || sent_ || !bench_->canChange) return;
     if (const std::string refusal = bench_->refusal(badge); !refusal.empty())
@@ -194,8 +194,7 @@ void BedgeComposeView::send(int count) {
     sent_ = Sent{bench_->work, badge, bench_->target(badge), heldOf(badge)};
     bench_->canChange = false;
     showCount();
-    waiting_.start(ui->m_composeBtn);
-    timeOut_ = scheduleOnce([this] { answered(); }, kLongestAnswer);
+    waiting_.show(ui->m_composeBtn);
     const Dictionary params{{"bedgeId", badge}, {"amount", count_}};
     if (isComposing()) KnightTitleController::startComposeBedge(badge, count_);
     else KnightTitleController::startDecBedge(badge, count_);
@@ -204,8 +203,7 @@ void BedgeComposeView::send(int count) {
 
 /// Counts have changed, by this work or from elsewhere; or the work was refused.
 void BedgeComposeView::answered() {
-    unschedule(std::exchange(timeOut_, 0));
-    waiting_.stop();
+    waiting_.remove();
     const std::optional<Sent> sent = std::exchange(sent_, {});
     const bool isDone = sent && heldOf(sent->badge) < sent->held;
     if (sent) bench_->canChange = !isDone;

@@ -23,6 +23,7 @@
 #include "host/CommonNodes.h"
 #include "host/FaqHelper.h"
 #include "host/GameClock.h"
+#include "host/GameController.h"
 #include "host/GuideController.h"
 #include "host/Notifications.h"
 #include "host/OnItsWay.h"
@@ -87,8 +88,7 @@ private:
     std::string guideKey_;
     /// What was asked for, until it is answered: a title, or -1 for none.
     int awaited_ = 0;
-    int timeOut_ = 0;
-    Waiting waiting_;
+    WaitInterface waiting_;
 };
 
 const ScreenRows screens{
@@ -350,19 +350,15 @@ void KnightTitileView::onClickPutBtn() {
 }
 
 void KnightTitileView::send(int id) {
-    constexpr float kLongestAnswer = 10;
-    // A late answer still takes the badges of the first.
     if (!OnItsWay::begin("knight title", {kTitlePutOn}, {})) return;
     awaited_ = id;
-    waiting_.start(ui->m_putBtn);
+    waiting_.show(ui->m_putBtn);
     showButton();
-    timeOut_ = scheduleOnce([this] { answered(); }, kLongestAnswer);
     KnightTitleController::startPutOnKnightTitle(id);
 }
 
 void KnightTitileView::answered() {
-    unschedule(std::exchange(timeOut_, 0));
-    waiting_.stop();
+    waiting_.remove();
     const int wanted = std::exchange(awaited_, 0);
     const bool wasWorn = !slots_.empty() && slots_.front().arc->isVisible();
     refresh();

@@ -7,8 +7,8 @@
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
+#include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/SendAbout.h"
 #include "game/CommonPopup/Merchant/NewMerchantCommand.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -28,6 +28,8 @@ int orderOf(const MerchantOffer& offer) {
         default: return 404;
     }
 }
+
+constexpr char kGoods[] = "merchant's goods";
 
 /// While it is being bought nobody buys it once more.
 std::string subjectOf(const MerchantOffer& offer) {
@@ -64,11 +66,11 @@ void MerchantStock::refresh(bool isHotStore) {
     std::shared_ptr<LuaCommandBase> request;
     if (isHotStore) request = std::make_shared<NewMerchantV3RefreshCmd>();
     else request = std::make_shared<NewMerchantRefreshCmd>();
-    // Whatever the answer is, and if none comes: the next price has to be told first.
-    if (!sendAbout("merchant's goods", request)) return;
-    refresh_ = Awaited(request);
-    forget();
+    // The next price has to be told first.
+    if (request->send(kGoods)) forget();
 }
+
+bool MerchantStock::isUnpacking() { return OnItsWay::has(kGoods); }
 
 void MerchantStock::askToBuy(const MerchantOffer& offer, Notification agreed) {
     if (OnItsWay::has(subjectOf(offer))) return OnItsWay::tell();
@@ -93,7 +95,7 @@ void MerchantStock::buyAsked() {
     std::shared_ptr<LuaCommandBase> request;
     if (isHotStoreOpen()) request = std::make_shared<NewMerchantV3BuyCmd>(*asked);
     else request = std::make_shared<NewMerchantV2BuyCmd>(*asked);
-    sendAbout(subjectOf(*asked), request);
+    request->send(subjectOf(*asked));
 }
 
 MerchantStock::OfferPtr MerchantStock::find(const MerchantOffer& offer) const {

@@ -8,7 +8,6 @@
 #include <utility>
 #include <vector>
 
-#include "CommonLib/Awaited.h"
 #include "CommonLib/Controller.h"
 #include "CommonLib/LuaCommandBase.h"
 #include "game/CommonPopup/Merchant/MerchantOffer.h"
@@ -25,7 +24,7 @@ public:
     /// The offers and the price of others are today's.
     bool isKnown() const { return isKnown_; }
     /// Others are on their way.
-    bool isUnpacking() const { return refresh_.isOut(); }
+    static bool isUnpacking();
     /// What is known may be out of date: nothing is paid before the next answer.
     void forget() { isKnown_ = false; }
 
@@ -64,5 +63,4 @@ private:
     /// In milliseconds.
     double hotStoreEnd_ = 0;
     bool isKnown_ = false;
-    Awaited refresh_;
 };

@@ -120,9 +120,6 @@ void MerchantView::onEnter() {
     CCSafeNotificationCenter::observe(this, kMerchantRefreshed, [this] { turnRows(); });
     CCSafeNotificationCenter::observe(this, SHOW_CUR_WAITE, [this] { refreshList(0); });
     CCSafeNotificationCenter::observe(this, DEL_CUR_WAITE, [this] { endPurchase(); });
-    followEnd(
-        this, [] { return MerchantTools::merchantCurrIndex() != 0 && !OnItsWay::has(kPurchase); },
-        [this] { endPurchase(); });
     CCSafeNotificationCenter::observe(this, kStallAgreed, [this] {
         if (const auto asked = stock().takeAsked()) buy(*asked);
     });
@@ -214,7 +211,7 @@ void MerchantView::buy(const MerchantOffer& offer) {
     });
 }
 
-/// When it was refused, or no answer came, what lies here may be out of date.
+/// When it was refused, what lies here may be out of date.
 void MerchantView::endPurchase() {
     if (MerchantTools::merchantCurrIndex() != 0) {
         MerchantTools::setMerchantCurrIndex(0);

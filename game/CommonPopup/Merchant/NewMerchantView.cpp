@@ -5,7 +5,6 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/SendAbout.h"
 #include "CommonLib/UpToDate.h"
 #include "NewMerchantView_ui.h"
 #include "engine/Label.h"
@@ -63,7 +62,6 @@ void NewMerchantView::onEnter() {
         stock().forget();
         refreshView();
     };
-    CCSafeNotificationCenter::observe(this, kAnswerLost, askAnew);
     followDay(this, askAnew);
     followEnd(
         this, [this] { return isHotStore_ && !stock().isHotStoreOpen(); }, askAnew);

@@ -9,6 +9,7 @@
 #include "host/GameClock.h"
 #include "host/KeyValueStore.h"
 #include "host/Notifications.h"
+#include "host/OnItsWay.h"
 
 namespace {
 
@@ -24,7 +25,6 @@ protected:
     void onReply(const Dictionary& reply) override { GoldVowController::getInstance().getWishDataCallBack(reply); }
     void errorCallBack(const Dictionary& params) override {
         LuaCommandBase::errorCallBack(params);
-        GoldVowController::getInstance().endWish();
         CCSafeNotificationCenter::postNotification(kGoldVowWished);
     }
 };
@@ -42,26 +42,18 @@ void GoldVowController::initData(const Dictionary& login) {
     vow.remain = fountain.integer("remain");
     vow.wished = fountain.integer("wished");
     vow.endTime = secondsOf(fountain["endTime"]);
-    endWish();
     CCSafeNotificationCenter::postNotification(kGoldVowWished);
 }
 
 bool GoldVowController::getSwitchKey() { return isFunOpenByKey("newcomer_trevi_fountain"); }
 
-void GoldVowController::getWishData() {
-    const auto command = std::make_shared<getGoldVowWishCmd>();
-    if (!command->send()) return;
-    wish_ = Awaited(command);
-    isUnsure_ = true;
-}
+static constexpr char kWish[] = "fountain of gold";
 
-void GoldVowController::endWish() {
-    wish_ = {};
-    isUnsure_ = false;
-}
+void GoldVowController::getWishData() { std::make_shared<getGoldVowWishCmd>()->send(kWish); }
+
+bool GoldVowController::isWishing() { return OnItsWay::has(kWish); }
 
 void GoldVowController::getWishDataCallBack(const Dictionary& reply) {
-    endWish();
     if (!data_) return;
     Vow& vow = *data_;
     const int before = vow.remain, total = vow.remain + vow.wished, cost = vow.nextCost().value_or(0);

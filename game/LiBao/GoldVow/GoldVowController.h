@@ -4,7 +4,6 @@
 #include <optional>
 #include <vector>
 
-#include "CommonLib/Awaited.h"
 #include "CommonLib/Controller.h"
 #include "host/Notification.h"
 #include "host/Value.h"
@@ -36,9 +35,7 @@ public:
     /// Makes the next wish.
     void getWishData();
     /// No other wish meanwhile: its price has not been shown yet.
-    bool isWishing() const { return wish_.isOut(); }
-    /// Nobody knows whether the last wish counts, and so what the next one costs, before its answer or the next login.
-    bool isUnsure() const { return isUnsure_; }
+    static bool isWishing();
 
     /// What each wish of this player has brought, as this device remembers it.
     static std::vector<int> getRecord();
@@ -46,10 +43,7 @@ public:
 private:
     friend class getGoldVowWishCmd;
     void getWishDataCallBack(const Dictionary& reply);
-    void endWish();
     static void pushUpdateTipCountMsg();
 
     std::optional<Vow> data_;
-    Awaited wish_;
-    bool isUnsure_ = false;
 };

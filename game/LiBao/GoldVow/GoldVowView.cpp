@@ -115,7 +115,6 @@ void GoldVowView::update() {
 void GoldVowView::oninvestButtonClick() {
     const auto& vow = controller().getDataInfo();
     if (!canWish()) return;
-    if (controller().isUnsure()) return LuaController::flyHint("", "", getLang("gold_vow_unsure"));
     if (GlobalDataCtr::getPlayerGold() < *vow->nextCost()) return YesNoDialog::gotoPayTips();
     askToPay(this, {.text = getLang("gold_vow_ask"),
                     .button = getLang("180118"),

@@ -76,7 +76,7 @@ void MonthCardCell::update() {
     const double left = card.mAccepted ? cards().getTomorrowTime() - getTimeStamp() : 0;
     ui->timeSign->setVisible(card.mAccepted);
     ui->m_lblTime->setString(card.mAccepted ? format_time(std::ceil(left)) : getLang("107516"));
-    ui->m_btnReward->setEnabled(!card.mAccepted && !cards().isClaiming());
+    ui->m_btnReward->setEnabled(!card.mAccepted);
 }
 
 void MonthCardCell::onClickReward() {

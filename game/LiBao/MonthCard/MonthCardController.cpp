@@ -42,10 +42,6 @@ protected:
         if (params.has("reward")) createTableFlyReward(params.array("reward"));
         cards().onClaimed(itemId_, dayEnd_);
     }
-    void errorCallBack(const Dictionary& params) override {
-        LuaCommandBase::errorCallBack(params);
-        cards().onRefused();
-    }
 
 private:
     std::string itemId_;
@@ -160,15 +156,10 @@ void MonthCardController::beginDayWhenDue() {
 }
 
 void MonthCardController::getMonthcardReward(const std::string& itemId) {
-    if (isClaiming()) return;
-    const auto command = std::make_shared<MonthCardRewardCommand>(itemId);
-    if (!command->send()) return;
-    claim_ = Awaited(command);
-    CCSafeNotificationCenter::postNotification(kMonthCardsChanged);
+    std::make_shared<MonthCardRewardCommand>(itemId)->send();
 }
 
 void MonthCardController::onClaimed(const std::string& itemId, double dayEnd) {
-    claim_ = {};
     if (const MonthCardPtr card = getCard(itemId)) {
         card->addTime();
         // Yesterday's reward, answered today: today's still waits.
@@ -177,11 +168,6 @@ void MonthCardController::onClaimed(const std::string& itemId, double dayEnd) {
     hostRecord(itemId).addTime();
     CCSafeNotificationCenter::postNotification(GOLDEXCHANGE_SHOW_COMMAND, itemId);
     tellWelfareTips(kWelfarePage);
-}
-
-void MonthCardController::onRefused() {
-    claim_ = {};
-    CCSafeNotificationCenter::postNotification(kMonthCardsChanged);
 }
 
 bool MonthCardController::buyWithOption(const std::string& itemId, int option) {

@@ -6,7 +6,6 @@
 #include <string_view>
 #include <vector>
 
-#include "CommonLib/Awaited.h"
 #include "CommonLib/Controller.h"
 #include "game/LiBao/MonthCard/MonthCardInfo.h"
 #include "host/Notification.h"
@@ -31,12 +30,10 @@ public:
     /// The reset has passed: each running card can be collected from again.
     void resetAllMonthCardLIst();
 
-    /// Collects the day's reward; one at a time.
-    void getMonthcardReward(const std::string& itemId);
-    bool isClaiming() const { return claim_.isOut(); }
+    /// Collects the day's reward.
+    static void getMonthcardReward(const std::string& itemId);
     /// The server's answer. `dayEnd` is the reset that was to come when the player asked.
     void onClaimed(const std::string& itemId, double dayEnd);
-    void onRefused();
 
     /// Buys a card with one of its options, counted from 1. False when it can't be bought now; the player hears why.
     static bool buyWithOption(const std::string& itemId, int option);
@@ -48,6 +45,5 @@ private:
 
     std::map<std::string, MonthCardPtr> cards_;
     double tomorrowTime_ = 0;
-    Awaited claim_;
     bool isTellingIcon_ = false;
 };

@@ -5,9 +5,7 @@
 #include <utility>
 
 #include "CommonLib/Screens.h"
-#include "CommonLib/SendAbout.h"
 #include "CommonLib/Tables.h"
-#include "engine/Director.h"
 #include "game/LiBao/SevenDayPay/SevenDayPayController.h"
 #include "game/LiBao/ShownOffer.h"
 #include "game/controller/LiBaoController.h"
@@ -53,25 +51,20 @@ std::shared_ptr<SevenDayPage> SevenDayPage::create(int page, Size size, bool onl
 void SevenDayPage::onEnter() {
     constexpr float kTick = 0.05F;
     // The server counts a purchase in its own time, and then says so.
-    CCSafeNotificationCenter::observe(this, {PAYMENT_COMMAND_RETURN, MSG_PAY_FAILED}, [this] {
-        askedAt_ = Director::getInstance().now();
-        isPaying_ = false;
-    });
-    CCSafeNotificationCenter::observe(this, {SEVEN_DAY_PAY_FINISH, kAnswerLost}, [this] { getDataInfo(); });
+    CCSafeNotificationCenter::observe(this, {PAYMENT_COMMAND_RETURN, MSG_PAY_FAILED}, [this] { isPaying_ = false; });
+    CCSafeNotificationCenter::observe(this, SEVEN_DAY_PAY_FINISH, [this] { getDataInfo(); });
     scheduleInScene([this](float) { update(); }, kTick);
     getDataInfo();
 }
 
 void SevenDayPage::getDataInfo() {
     if (curDataInfo_) curDataInfo_->isReplaced = true;
-    askedAt_ = Director::getInstance().now();
     SevenDayPayController::get7DayInfoByPage(this, pageIndex_,
                                              [this](const SevenDayRecordPtr& record) { hasGotDayInfo(record); });
 }
 
 void SevenDayPage::hasGotDayInfo(const SevenDayRecordPtr& record) {
     curDataInfo_ = record;
-    patience_ = kPatience;
     if (!isBusy()) show();
 }
 
@@ -104,14 +97,9 @@ bool SevenDayPage::hasLostPayment() {
 }
 
 void SevenDayPage::update() {
-    constexpr double kMostPatience = 60;
-    // An answer that never came is asked for again: nothing is for sale before it. A refusal is told ever less often.
-    const bool isWaiting = !curDataInfo_ || curDataInfo_->isOld();
     const bool hasOpened = curDataInfo_ && curDataInfo_->opensAt > 0 && curDataInfo_->wait() <= 0;
     if (hasOpened) curDataInfo_->opensAt = 0;
-    const bool isLate = isWaiting && Director::getInstance().now() >= askedAt_ + patience_;
-    if (isLate) patience_ = std::min(kMostPatience, 2 * patience_);
-    if (hasLostPayment() || hasOpened || isLate) getDataInfo();
+    if (hasLostPayment() || hasOpened) getDataInfo();
     if (shown_ != curDataInfo_ && !isBusy()) show();
     if (look_) look_->newPageUpdate();
 }

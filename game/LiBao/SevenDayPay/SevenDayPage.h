@@ -16,8 +16,6 @@ public:
     bool isBusy() const { return look_ && look_->isBusy(); }
 
 private:
-    static constexpr double kPatience = 10;
-
     void getDataInfo();
     void hasGotDayInfo(const SevenDayRecordPtr& record);
     void show();
@@ -31,8 +29,5 @@ private:
     bool typeFlag_ = false;
     SevenDayRecordPtr curDataInfo_, shown_;
     SevenDayLook* look_ = nullptr;
-    double askedAt_ = 0;
-    /// Until it asks again, in seconds.
-    double patience_ = kPatience;
     bool isPaying_ = false;
 };

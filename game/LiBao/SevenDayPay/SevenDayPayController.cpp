@@ -8,7 +8,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Request.h"
-#include "CommonLib/RequestAbout.h"
 #include "game/LiBao/SevenDayPay/SevenDayPrizes.h"
 #include "game/LiBao/ShownOffer.h"
 #include "game/controller/GlobalDataControoller.h"
@@ -84,19 +83,18 @@ void SevenDayPayController::loodReward(const std::string& stageId) {
 }
 
 void SevenDayPayController::RwdCommand(int page, const std::string& stageId, std::function<void()> opened) {
-    requestAbout("seven days' box " + stageId, "sevenday.reward", {{"page", sent(page)}, {"id", stageId}},
-                 [opened = std::move(opened)](const Dictionary& reply) {
-                     createTableFlyReward(reply.array("reward"));
-                     opened();
-                 });
+    request("sevenday.reward", {{"page", sent(page)}, {"id", stageId}},
+            [opened = std::move(opened)](const Dictionary& reply) {
+                createTableFlyReward(reply.array("reward"));
+                opened();
+            });
 }
 
 void SevenDayPayController::DrawCommand(int page, std::function<bool(const SevenDayDrawn&)> show) {
-    requestAbout("seven days' draw " + std::to_string(page), "sevenday.lucky.draw", {{"page", sent(page)}},
-                 [show = std::move(show)](const Dictionary& reply) {
-                     const SevenDayDrawn drawn = takeDrawn(reply);
-                     if (!show(drawn)) tellDrawn(drawn);
-                 });
+    request("sevenday.lucky.draw", {{"page", sent(page)}}, [show = std::move(show)](const Dictionary& reply) {
+        const SevenDayDrawn drawn = takeDrawn(reply);
+        if (!show(drawn)) tellDrawn(drawn);
+    });
 }
 
 void SevenDayPayController::tellDrawn(const SevenDayDrawn& drawn) {

@@ -15,21 +15,11 @@ protected:
     void onReply(const Dictionary& params) override { ActivityTYController::getInstance().takeInfo(params); }
 };
 
-/// What changes the bag; gold may be paid for it.
-class LuckyBagChange : public LuaCommandBase {
-protected:
-    using LuaCommandBase::LuaCommandBase;
-    void errorCallBack(const Dictionary& params) override {
-        ActivityTYController::getInstance().refused();
-        LuaCommandBase::errorCallBack(params);
-    }
-};
-
 /// The answer brings the next bag.
-class ActivityOpenLuckyBagCmd : public LuckyBagChange {
+class ActivityOpenLuckyBagCmd : public LuaCommandBase {
 public:
     explicit ActivityOpenLuckyBagCmd(LuckyBag opened)
-        : LuckyBagChange("luckyBag.openLuckyBag"), opened_(std::move(opened)) {}
+        : LuaCommandBase("luckyBag.openLuckyBag"), opened_(std::move(opened)) {}
 
 protected:
     void onReply(const Dictionary& params) override {
@@ -42,18 +32,18 @@ private:
 };
 
 /// Other rewards.
-class ActivityRefreshCmd : public LuckyBagChange {
+class ActivityRefreshCmd : public LuaCommandBase {
 public:
-    ActivityRefreshCmd() : LuckyBagChange("luckyBag.flushLuckyBag") {}
+    ActivityRefreshCmd() : LuaCommandBase("luckyBag.flushLuckyBag") {}
 
 protected:
     void onReply(const Dictionary& params) override { ActivityTYController::getInstance().praseHappyBag(params); }
 };
 
 /// A multiplier.
-class ActivityRadomCmd : public LuckyBagChange {
+class ActivityRadomCmd : public LuaCommandBase {
 public:
-    ActivityRadomCmd() : LuckyBagChange("luckyBag.doubleRandom") {}
+    ActivityRadomCmd() : LuaCommandBase("luckyBag.doubleRandom") {}
 
 protected:
     void onReply(const Dictionary& params) override {

@@ -72,8 +72,6 @@ void ActivityThreeYearPopupView::onEnter() {
                                       [this] { initView(); });
     scheduleInScene([this](float) { refreshLabel(); }, 1);
     askUntilTold(this, kLuckyBag, [] { controller().ask(); });
-    followEnd(
-        this, [] { return controller().isInDoubt(); }, [] { controller().ask(); });
 }
 
 void ActivityThreeYearPopupView::initView() {

@@ -18,6 +18,7 @@
 #include "host/CommonConfig.h"
 #include "host/CommonNodes.h"
 #include "host/LuaController.h"
+#include "host/OnItsWay.h"
 #include "host/PortActController.h"
 #include "integrateNewPlayerSigninCell_ui.h"
 #include "integrateNewPlayerSigninView_ui.h"
@@ -126,10 +127,7 @@ void integrateNewPlayerSigninCell::refreshCell(const SupplyDay& row) {
 }
 
 void integrateNewPlayerSigninCell::onClickRwdBtn() {
-    // Until the host has answered, another tap claims nothing.
-    constexpr float kPatience = 10;
-    const int hold = ui->m_rwdBtn->hold();
-    scheduleOnce([this, hold] { ui->m_rwdBtn->release(hold); }, kPatience);
+    if (!OnItsWay::begin("newcomer's supplies", {MSG_NEW_PLAYER_REWARD}, {})) return;
     PortActController::startGetNewPlayerRD();
     postEventLog("materials_for_novice", {{"type", row_.day}}, false);
 }

@@ -4,7 +4,6 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Request.h"
-#include "CommonLib/RequestAbout.h"
 #include "game/activity/NewRecall/NewRecallNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
 
@@ -56,7 +55,7 @@ void NewRecallController::getDailyReward() {
         info_->todayGet = true;
         CCSafeNotificationCenter::postNotification(kNewRecallReward);
     };
-    requestAbout("recall login reward", "newrecall.login.reward", {}, take, [this] { getDataInfo(); });
+    request("newrecall.login.reward", {}, take);
 }
 
 void NewRecallController::getDailyTask() {

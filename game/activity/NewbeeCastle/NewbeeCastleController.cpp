@@ -6,7 +6,6 @@
 #include "CommonLib/Display.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Request.h"
-#include "CommonLib/RequestAbout.h"
 #include "game/activity/NewbeeCastle/NewbeeCastleNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/FunBuildController.h"
@@ -30,7 +29,7 @@ void NewbeeCastleController::getLevelReward() {
         curLevel = std::max(curLevel, level + 1);
         CCSafeNotificationCenter::postNotification(kNewbeeCastleReward);
     };
-    requestAbout("castle reward", "castleLevelUp.reward", {{"level", curLevel}}, take, [this] { getCurRewardLevel(); });
+    request("castleLevelUp.reward", {{"level", curLevel}}, take);
 }
 
 void NewbeeCastleController::fireCommonEvent(std::string_view newKey, const Value& data) {

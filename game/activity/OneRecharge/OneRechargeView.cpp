@@ -8,7 +8,6 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Request.h"
-#include "CommonLib/RequestAbout.h"
 #include "CommonLib/Screens.h"
 #include "CommonLib/UpToDate.h"
 #include "OneRechargeCell_ui.h"
@@ -71,10 +70,8 @@ void claim(const std::string& productId) {
     const auto take = [](const Dictionary& reply) {
         createTableFlyReward(reply.array("reward"));
         CCSafeNotificationCenter::postNotification(kOneRechargeClaimed, reply.dictionary("infoDic")["productId"]);
-        // An answer that came late may be counted twice by now.
-        askForInfo();
     };
-    requestAbout("single purchase " + productId, "singlePay.receive", {{"productId", productId}}, take, askForInfo);
+    request("singlePay.receive", {{"productId", productId}}, take);
 }
 
 class OneRechargeCell : public TableViewCell {

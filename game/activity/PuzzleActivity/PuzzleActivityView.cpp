@@ -4,7 +4,6 @@
 #include <string>
 #include <vector>
 
-#include "CommonLib/Awaited.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
@@ -126,9 +125,6 @@ private:
     bool isComposeRunning_ = false;
     /// Pieces on their way to the board.
     int flying_ = 0;
-    /// The last piece that was laid. Without an answer only the server knows whether it lies on the board.
-    Awaited laying_;
-    bool isLaying_ = false;
 };
 
 const ScreenRows screens{{"PuzzleActivityView", creates<&PuzzleActivityView::create>}};
@@ -146,7 +142,6 @@ std::shared_ptr<PuzzleActivityView> PuzzleActivityView::create() {
 void PuzzleActivityView::onEnter() {
     // What was being played when another screen came is over.
     isComposeRunning_ = false;
-    isLaying_ = false;
     flying_ = 0;
     ui->m_effectNode->stopAllActions();
     ui->m_particleNode->removeAllChildren();
@@ -165,10 +160,7 @@ void PuzzleActivityView::onEnter() {
     CCSafeNotificationCenter::observe(this, kPuzzleAnswered, [this](const Value& reply) {
         if (reply.dictionary().integer("compose") == 1) playPieceAllReadyAnimation();
     });
-    CCSafeNotificationCenter::observe(this, kPuzzleLaidDown, [this](const Value& piece) {
-        isLaying_ = false;
-        layDown(piece.text());
-    });
+    CCSafeNotificationCenter::observe(this, kPuzzleLaidDown, [this](const Value& piece) { layDown(piece.text()); });
     for (const Notification told : {kPuzzleRewards, kPuzzleClaimed}) {
         CCSafeNotificationCenter::observe(this, told, [this](const Value& reply) { showWaiting(reply.dictionary()); });
     }
@@ -178,12 +170,6 @@ void PuzzleActivityView::onEnter() {
     // What still waited at the end has come by letter.
     followEnd(
         this, [this] { return ui->m_rewardNumNode->isVisible() && isOver(); }, &PuzzleActivityView::ask);
-    followEnd(
-        this, [this] { return isLaying_ && !laying_.isOut(); },
-        [this] {
-            isLaying_ = false;
-            ask();
-        });
 }
 
 bool PuzzleActivityView::isOver() {
@@ -254,9 +240,7 @@ void PuzzleActivityView::tableCellTouched(TableView*, TableViewCell* cell) {
     const auto at = static_cast<std::size_t>(cell->getIdx());
     if (at >= pieces_.size() || !isRunning()) return;
     if (Piece(pieces_[at]).held <= 0) return CCCommonUtilsForLua::flyHint(getLang("E100166"));
-    const auto request = std::make_shared<GetPuzzlePlacePieceCommand>(pieces_[at]);
-    laying_ = Awaited(request);
-    isLaying_ = request->send();
+    std::make_shared<GetPuzzlePlacePieceCommand>(pieces_[at])->send();
 }
 
 /// A spark flies from the piece to its place, and there it appears.

@@ -13,7 +13,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Request.h"
-#include "CommonLib/RequestAbout.h"
 #include "CommonLib/UpToDate.h"
 #include "RechargeContinuousCell_ui.h"
 #include "RechargeContinuousView_ui.h"
@@ -94,7 +93,7 @@ void getRewardFun(const Row& row) {
         // The chests that it opens.
         askForInfo();
     };
-    requestAbout("continuous recharge " + row.id, "continuePay.receive", {{"productId", row.id}}, take, askForInfo);
+    request("continuePay.receive", {{"productId", row.id}}, take);
 }
 
 struct DayEntry {

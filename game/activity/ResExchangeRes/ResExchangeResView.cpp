@@ -9,9 +9,9 @@
 #include "CommonLib/Display.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
+#include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Request.h"
 #include "CommonLib/Screens.h"
-#include "CommonLib/SendAbout.h"
 #include "CommonLib/UpToDate.h"
 #include "ResExchangeResBoxCell_ui.h"
 #include "ResExchangeResCell_ui.h"
@@ -130,9 +130,7 @@ public:
     static std::shared_ptr<ResExchangeResCell> create(int);
 
     void refreshCell(const StageEntry& info, int);
-    void onButton2Click() {
-        sendAbout("barter stage " + std::to_string(stage_), std::make_shared<RExGetRewardCMD>(stage_));
-    }
+    void onButton2Click() { std::make_shared<RExGetRewardCMD>(stage_)->send(); }
 
     std::shared_ptr<ResExchangeResCell_ui> ui;
 
@@ -218,7 +216,6 @@ void ResExchangeResView::onEnter() {
     CCSafeNotificationCenter::observe(this, kBarterClaimed, [this](const Value& stage) { claimed(stage.integer()); });
     CCSafeNotificationCenter::observe(this, MSG_GET_REWARD_DETAIL_BACK,
                                       [this](const Value& reward) { refreshData(reward.text()); });
-    CCSafeNotificationCenter::observe(this, kAnswerLost, askForInfo);
     askUntilTold(this, kBarterInfo, askForInfo);
     // What was left there has gone to the mailbox.
     followEnd(this, isOver, askForInfo);

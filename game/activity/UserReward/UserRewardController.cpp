@@ -8,7 +8,6 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Request.h"
-#include "CommonLib/RequestAbout.h"
 #include "game/activity/UserReward/UserRewardNotifications.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -58,9 +57,7 @@ void UserRewardController::getDataInfo() {
 }
 
 void UserRewardController::getReward() {
-    requestAbout(
-        "week of gifts", "userpayreward.accept", {}, [](const Dictionary& reply) { getInstance().take(reply); },
-        getDataInfo);
+    request("userpayreward.accept", {}, [](const Dictionary& reply) { getInstance().take(reply); });
 }
 
 void UserRewardController::take(const Dictionary& award) {

@@ -6,8 +6,8 @@
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
+#include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Request.h"
-#include "CommonLib/SendAbout.h"
 #include "CommonLib/Tables.h"
 #include "game/utility/TakeIn.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -55,13 +55,9 @@ void ActivityBankController::getInfo() {
     request("invest.open.ui", {}, [](const Dictionary& reply) { investments().getInfoCallBack(reply); });
 }
 
-void ActivityBankController::buyData(const std::string& id) {
-    sendAbout("investment", std::make_shared<ActivityBankBuyCmd>(id));
-}
+void ActivityBankController::buyData(const std::string& id) { std::make_shared<ActivityBankBuyCmd>(id)->send(); }
 
-void ActivityBankController::getRewardData(int pos) {
-    sendAbout("investment day " + std::to_string(pos), std::make_shared<ActivityBankRewardCmd>(pos));
-}
+void ActivityBankController::getRewardData(int pos) { std::make_shared<ActivityBankRewardCmd>(pos)->send(); }
 
 void ActivityBankController::getInfoCallBack(const Dictionary& reply) {
     takeStates(reply);

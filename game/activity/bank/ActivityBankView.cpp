@@ -11,7 +11,6 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
-#include "CommonLib/SendAbout.h"
 #include "CommonLib/UpToDate.h"
 #include "game/activity/bank/ActivityBankController.h"
 #include "game/controller/GlobalDataControoller.h"
@@ -80,7 +79,6 @@ public:
 
     void onEnter() override {
         CCSafeNotificationCenter::observe(this, kInvestmentTold, [this] { onGetDataInfo(); });
-        CCSafeNotificationCenter::observe(this, kAnswerLost, [] { investments().expectInfo(); });
         investments().expectInfo();
         followDay(this, [] { investments().expectInfo(); });
         askUntilKnown(

@@ -6,7 +6,6 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Request.h"
-#include "CommonLib/RequestAbout.h"
 #include "game/activity/ndays/NDaysNotifications.h"
 #include "game/utility/navigation.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -78,9 +77,7 @@ void NDaysQuestController::endGetData(const Dictionary& reply) {
 }
 
 void NDaysQuestController::startGetRwd() {
-    requestAbout(
-        "rewards of the daily targets", "target.task.receive", {},
-        [this](const Dictionary& reply) { endGetRwd(reply); }, [this] { startGetData(); });
+    request("target.task.receive", {}, [this](const Dictionary& reply) { endGetRwd(reply); });
 }
 
 void NDaysQuestController::endGetRwd(const Dictionary& reply) {
@@ -94,18 +91,16 @@ void NDaysQuestController::endGetRwd(const Dictionary& reply) {
     CCSafeNotificationCenter::postNotification(kNDaysPool);
 }
 
-bool NDaysQuestController::startOperateIdxInfo(int day) {
+void NDaysQuestController::startOperateIdxInfo(int day) {
     const NDaysQuestInfo* quest = getDataByIndex(day);
-    if (!quest) return false;
+    if (!quest) return;
     const bool isDouble = quest->state;
-    if (!isDouble && day >= day_now_) return false;
+    if (!isDouble && day >= day_now_) return;
     const char* card = isDouble ? kDoubleCard : kMakeUpCard;
-    if (cardsHeld(card) <= 0) return false;
+    if (cardsHeld(card) <= 0) return;
     enum Kind { kDouble = 1, kMakeUp = 2 };
-    return requestAbout(
-        "cards of the daily targets", "target.task.item",
-        {{"type", isDouble ? kDouble : kMakeUp}, {"index", day}, {"itemId", card}, {"num", 1}},
-        [=, this](const Dictionary& reply) { endOperateIdxInfo(day, isDouble, reply); }, [this] { startGetData(); });
+    request("target.task.item", {{"type", isDouble ? kDouble : kMakeUp}, {"index", day}, {"itemId", card}, {"num", 1}},
+            [=, this](const Dictionary& reply) { endOperateIdxInfo(day, isDouble, reply); });
 }
 
 void NDaysQuestController::endOperateIdxInfo(int day, bool isDouble, const Dictionary& reply) {

@@ -39,7 +39,7 @@ public:
     void startGetData();
     void startGetRwd();
     /// Makes a missed day up, or doubles a complete one. False when nothing was sent.
-    bool startOperateIdxInfo(int day);
+    void startOperateIdxInfo(int day);
 
     int getDaySum() const { return day_sum_; }
     int getTodayIndex() const { return day_now_; }

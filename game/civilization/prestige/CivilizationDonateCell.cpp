@@ -108,7 +108,7 @@ void CivilizationDonateCell::onClickBuyBtn() {
             donate(id, count);
         });
         const NodePtr place = list.lock();
-        if (const auto marker = waiting.lock(); marker && place) marker->start(place.get());
+        if (const auto marker = waiting.lock(); marker && place) marker->show(place.get());
     };
     askForCount(ui->m_picNode, most, {.item = row_.itemId, .price = priceNow, .buy = buy});
 }

@@ -7,6 +7,7 @@
 #include "CivilizationDonateCell_ui.h"
 #include "engine/Node.h"
 #include "game/utility/ItemRow.h"
+#include "host/GameController.h"
 
 class CivilizationDonateCell : public Layer {
 public:
@@ -17,7 +18,7 @@ public:
         /// The shop's offer of it; empty for none.
         std::string shopId;
         /// Up while a purchase or a donation is on its way, over the list.
-        std::shared_ptr<Waiting> waiting;
+        std::shared_ptr<WaitInterface> waiting;
         Node* list = nullptr;
     };
 

@@ -15,6 +15,7 @@
 #include "game/civilization/prestige/CivilizationTexts.h"
 #include "game/civilization/prestige/PrestigeDonateCmd.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/GameController.h"
 #include "host/LuaController.h"
 #include "host/Notifications.h"
 #include "host/PopupBaseView.h"
@@ -35,7 +36,7 @@ private:
     void showLimits();
     void sendDonateMessage(const Dictionary& choice);
 
-    std::shared_ptr<Waiting> waiting_ = std::make_shared<Waiting>();
+    std::shared_ptr<WaitInterface> waiting_ = std::make_shared<WaitInterface>();
 };
 
 namespace {
@@ -71,15 +72,15 @@ void CivilizationDonateView::onEnter() {
     CCSafeNotificationCenter::observe(this, kCivilizationDonate,
                                       [this](const Value& choice) { sendDonateMessage(choice.dictionary()); });
     CCSafeNotificationCenter::observe(this, kCivilizationDonateAnswered, [this] {
-        waiting_->stop();
+        waiting_->remove();
         refresh();
     });
     // The bag or the prestige changed.
     CCSafeNotificationCenter::observe(this, {MSG_TOOL_CHANGE, kCivilizationInfo, kCivilizationPrestige},
                                       [this] { refresh(); });
-    CCSafeNotificationCenter::observe(this, MSG_REFREASH_DRAGONTOOL_DATA, [this] { waiting_->stop(); });
+    CCSafeNotificationCenter::observe(this, MSG_REFREASH_DRAGONTOOL_DATA, [this] { waiting_->remove(); });
     // The player left before the answer and is back already.
-    if (PrestigeDonateCmd::isAwaited()) waiting_->start(ui->m_listTableView);
+    if (PrestigeDonateCmd::isAwaited()) waiting_->show(ui->m_listTableView);
 }
 
 void CivilizationDonateView::refresh() {
@@ -106,6 +107,6 @@ void CivilizationDonateView::showLimits() {
 
 void CivilizationDonateView::sendDonateMessage(const Dictionary& choice) {
     if (!choice.has("count") || !choice.has("itemUUid")) return;
-    waiting_->start(ui->m_listTableView);
+    waiting_->show(ui->m_listTableView);
     PrestigeDonateCmd::donate(choice.integer("count"), choice.text("itemUUid"));
 }

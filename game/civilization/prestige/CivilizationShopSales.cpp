@@ -8,7 +8,6 @@
 #include "CivilizationShopCell_ui.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
-#include "CommonLib/SendAbout.h"
 #include "CommonLib/UpToDate.h"
 #include "Editor/TableViewSmoker.h"
 #include "engine/Colors.h"
@@ -140,8 +139,6 @@ void CivilizationShopSales::onEnter() {
     const auto fetchPrestige = [] { CivilizationController::getInstance().getPrestigeDonateInfo(); };
     askUntilTold(this, kCivilizationInfo, fetchPrestige);
     followDay(this, fetchPrestige);
-    // What he has left is told there.
-    CCSafeNotificationCenter::observe(this, kAnswerLost, fetchPrestige);
     showScore();
 }
 

@@ -66,8 +66,6 @@ std::shared_ptr<CivilizationView> CivilizationView::create() {
     view->enableButtons(false);
     ui.m_titleTxt->setString(getLang("190405"));
     ui.m_listTableView->setBounceable(false);
-    constexpr float kLongestAnswer = 10;
-    view->scheduleOnce([view = view.get()] { view->enableButtons(true); }, kLongestAnswer);
     return view;
 }
 

@@ -1,15 +1,9 @@
 #include "game/civilization/prestige/PrestigeDonateCmd.h"
 
-#include "CommonLib/Awaited.h"
+#include "CommonLib/Request.h"
 #include "game/civilization/CivilizationController.h"
 #include "game/civilization/CivilizationNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
-
-namespace {
-
-Awaited last;
-
-}  // namespace
 
 PrestigeDonateCmd::PrestigeDonateCmd(int count, const std::string& itemUUid)
     : LuaCommandBase("civilization.prestige.donate") {
@@ -18,12 +12,10 @@ PrestigeDonateCmd::PrestigeDonateCmd(int count, const std::string& itemUUid)
 }
 
 void PrestigeDonateCmd::donate(int count, const std::string& itemUUid) {
-    const auto request = std::make_shared<PrestigeDonateCmd>(count, itemUUid);
-    last = Awaited(request);
-    request->send();
+    std::make_shared<PrestigeDonateCmd>(count, itemUUid)->send();
 }
 
-bool PrestigeDonateCmd::isAwaited() { return last.isOut(); }
+bool PrestigeDonateCmd::isAwaited() { return isRequested("civilization.prestige.donate"); }
 
 bool PrestigeDonateCmd::handleReceive(const Dictionary& reply) {
     if (!LuaCommandBase::handleReceive(reply)) return false;

@@ -5,7 +5,6 @@
 #include "CommonLib/Config.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/SendAbout.h"
 #include "engine/Label.h"
 #include "game/civilization/CivilizationController.h"
 #include "game/civilization/raceSetting/RaceSettingCmd.h"
@@ -60,7 +59,7 @@ void chooseRace(const Dictionary& civilization, std::string_view artPack) {
                                      ? getLang(hasArt ? "5530027" : "5530002", name)
                                      : getLang(hasArt ? "5530028" : "5530003", lost, name);
     YesNoDialog::show(question, [type] {
-        sendAbout("civilization", std::make_shared<RaceSettingCmd>(type));
+        std::make_shared<RaceSettingCmd>(type)->send("civilization");
     }).showCancelButton();
 }
 

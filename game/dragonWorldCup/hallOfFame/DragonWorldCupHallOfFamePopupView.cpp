@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <array>
 
-#include "CommonLib/Awaited.h"
 #include "CommonLib/Lang.h"
+#include "CommonLib/Request.h"
 #include "CommonLib/Screens.h"
 #include "DragonWorldCupHallOfFamePopupCell_ui.h"
 #include "DragonWorldCupHallOfFamePopupView_ui.h"
@@ -95,7 +95,6 @@ private:
         const char* prompt = "";
         bool isOpen = false;
         bool isSent = false;
-        Awaited answer = {};
     };
 
     void showAlliance(int rank);
@@ -257,10 +256,9 @@ void DragonWorldCupHallOfFamePopupView::editBoxReturn() {
 void DragonWorldCupHallOfFamePopupView::announce(bool ofAlliance) {
     Announcement& announcement = ofAlliance ? ofAlliance_ : own_;
     if (announcement.isOpen) return;
-    const auto request = std::make_shared<DragonWorldCupAnnounceCmd>(DragonBattlefield::dragonWorldCupSeason(),
-                                                                     ofAlliance, announcement.text);
-    if (!request->sendAlone()) return;
-    announcement.answer = Awaited(request);
+    std::make_shared<DragonWorldCupAnnounceCmd>(DragonBattlefield::dragonWorldCupSeason(), ofAlliance,
+                                                announcement.text)
+        ->send();
     announcement.isSent = true;
 }
 
@@ -276,7 +274,7 @@ void DragonWorldCupHallOfFamePopupView::takeAnswer(const Value& reply, bool ofAl
 /// What the server doesn't want can be changed and sent again.
 void DragonWorldCupHallOfFamePopupView::freeRefused() {
     for (Announcement* each : {&ofAlliance_, &own_}) {
-        if (!each->isSent || each->answer.isOut()) continue;
+        if (!each->isSent || isRequested("worldcup.announce")) continue;
         each->isSent = false;
         each->edit->setVisible(true);
     }

@@ -101,5 +101,6 @@ void EmpireHeroBeginChallengeView::showRewards(const std::string& rewards) {
 }
 
 void EmpireHeroBeginChallengeView::onBeginBtn() {
-    if (EmpireHeroManager::getInstance().beginChallenge(phaseId_)) closeSelf();
+    EmpireHeroManager::beginChallenge(phaseId_);
+    closeSelf();
 }

@@ -2,7 +2,6 @@
 
 #include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/SendAbout.h"
 #include "game/empireHero/EmpireHeroManager.h"
 #include "game/empireHero/battle/HeroAutoFightController.h"
 #include "host/ResourceType.h"
@@ -36,11 +35,8 @@ private:
 
 }  // namespace
 
-bool EmpireHeroManager::beginChallenge(const std::string& stage) {
-    const auto request = std::make_shared<CmdHeroBeginChallenge>(stage);
-    if (!sendAbout("hero challenge", request)) return false;
-    challenging_ = Awaited(request);
-    return true;
+void EmpireHeroManager::beginChallenge(const std::string& stage) {
+    std::make_shared<CmdHeroBeginChallenge>(stage)->send();
 }
 
 void EmpireHeroManager::initChallengeController() { challenge_ = std::make_shared<HeroChallengeController>(); }

@@ -6,12 +6,10 @@
 #include <vector>
 
 #include "CommonLib/AskToPay.h"
-#include "CommonLib/Awaited.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Screens.h"
-#include "CommonLib/SendAbout.h"
 #include "HeroTowerCleanCell_ui.h"
 #include "HeroTowerCleanPopupView_ui.h"
 #include "engine/Colors.h"
@@ -85,7 +83,7 @@ public:
     static std::shared_ptr<HeroTowerCleanPopupView> create();
 
     void onEnter() override;
-    void onChallengeClick() { send(std::make_shared<HeroTowerCleanInfoCmd>()); }
+    void onChallengeClick() { std::make_shared<HeroTowerCleanInfoCmd>()->send(); }
     void onAddChallengeTimes();
     void onAddTimesClick() {
         constexpr char kStaminaItem[] = "200381";
@@ -97,10 +95,6 @@ public:
 private:
     void refresh() const;
     void onRefresh(const Dictionary& reply) const;
-    /// What a sweep costs and what can be bought depends on the answer before.
-    void send(const std::shared_ptr<LuaCommandBase>& request);
-
-    Awaited awaited_;
 };
 
 /// A swept layer with its rewards.
@@ -158,13 +152,7 @@ void HeroTowerCleanPopupView::onRefresh(const Dictionary& reply) const {
     ui->setTableViewDataSource<HeroTowerCleanCell>(ui->m_infoList, std::move(layers));
 }
 
-void HeroTowerCleanPopupView::send(const std::shared_ptr<LuaCommandBase>& request) {
-    if (awaited_.isOut()) return;
-    if (sendAbout("hero tower", request)) awaited_ = Awaited(request);
-}
-
 void HeroTowerCleanPopupView::onAddChallengeTimes() {
-    if (awaited_.isOut()) return;
     const int count = HeroTowerController::getCleanCanBuyTimes();
     const char* refusal = GlobalData::playerInfo().vipEndTime() < getWorldTime() ? "164856"
                           : HeroTowerController::getCleanVipLeftTimes() > 0      ? "164844"
@@ -178,7 +166,7 @@ void HeroTowerCleanPopupView::onAddChallengeTimes() {
                     .button = getLang("confirm"),
                     .price = [] { return HeroTowerController::getCleanCanBuyMoney(); },
                     .holds = [count] { return HeroTowerController::getCleanCanBuyTimes() == count; },
-                    .pay = tied(this, [this](int) { send(std::make_shared<HeroTowerBuyTimesCmd>()); })});
+                    .pay = [](int) { std::make_shared<HeroTowerBuyTimesCmd>()->send(); }});
 }
 
 void HeroTowerCleanCell::refreshCell(const Dictionary& layer, int) {

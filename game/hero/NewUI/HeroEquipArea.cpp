@@ -81,7 +81,7 @@ void HeroEquipArea::wear(int site, const std::string& uuid) {
     const std::string& heroId = hero_->id();
     // A second piece before the answer would lose its place to the first.
     if (!OnItsWay::begin("hero " + heroId + " site " + std::to_string(site), {MSG_EQUIP_PUTON}, uuid)) return;
-    waiting_.start(ui_.m_equipBagNode);
+    waiting_.show(ui_.m_equipBagNode);
     awaited_ = uuid;
     EquipmentController::startPutOnEquipment(uuid, EquipmentController::FindOnEquipBySite(site, heroId), heroId);
 }
@@ -95,7 +95,7 @@ void HeroEquipArea::close() {
 void HeroEquipArea::refreshList() {
     if (waiting_) {
         const EquipInfo piece = EquipmentController::getMyEquipInfoByUuid(awaited_);
-        if (!piece || (piece.getBeOn() && piece.getHeroId() == hero_->id())) waiting_.stop();
+        if (!piece || (piece.getBeOn() && piece.getHeroId() == hero_->id())) waiting_.remove();
     }
     if (const auto list = list_.lock()) list->refreshView();
 }

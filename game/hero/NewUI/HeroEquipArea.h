@@ -8,6 +8,7 @@
 #include "game/hero/HeroInfo.h"
 #include "game/utility/EquipSlots.h"
 #include "game/utility/ItemRow.h"
+#include "host/GameController.h"
 
 class HeroMainView_ui;
 class NewHeroEquipPanel;
@@ -41,5 +42,5 @@ private:
     std::weak_ptr<NewHeroEquipPanel> list_;
     /// The piece that is being put on.
     std::string awaited_;
-    Waiting waiting_;
+    WaitInterface waiting_;
 };

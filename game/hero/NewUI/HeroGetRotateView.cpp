@@ -5,13 +5,11 @@
 #include <string>
 #include <vector>
 
-#include "CommonLib/Awaited.h"
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Screens.h"
-#include "CommonLib/SendAbout.h"
 #include "CommonLib/Tables.h"
 #include "HeroGetRotateCell_ui.h"
 #include "HeroGetRotateView_ui.h"
@@ -176,7 +174,6 @@ private:
     int normalFree_ = 0;
     /// The next daily reset, in seconds; 0 while the free spin waits.
     double tomorrowTime_ = 0;
-    Awaited asked_;
     double askedAt_ = 0;
     int spin_ = 0;
     std::vector<Win> results_;
@@ -246,36 +243,24 @@ void HeroGetRotateView::onEnter() {
         turnEnded();
     });
     CCSafeNotificationCenter::observe(this, MSG_CITY_RESOURCES_UPDATE, [this] { showButtons(); });
-    CCSafeNotificationCenter::observe(this, kAnswerLost, [this](const Value& subject) {
-        if (subject.text() != kSpin) return;
-        // The free spin may be used up.
-        isReady_ = false;
-        showButtons();
-        ask();
-    });
     ask();
     scheduleInScene([this](float) { update(); }, 0.5f);
 }
 
 void HeroGetRotateView::ask() {
-    const auto request = std::make_shared<HeroGetRotateInfoCmd>();
-    asked_ = Awaited(request);
     askedAt_ = getTimeStamp();
-    request->send();
+    std::make_shared<HeroGetRotateInfoCmd>()->send();
 }
 
 void HeroGetRotateView::update() {
-    // A refusal isn't the last word, and only the server knows when the next free spin is there.
-    constexpr double kPause = 15;
     const double now = getTimeStamp();
     if (isReady_ && normalFree_ <= 0 && tomorrowTime_ <= 0) tomorrowTime_ = GlobalDataCtr::getTomorrowTime();
     const double left = normalFree_ > 0 || !isReady_ ? 0 : tomorrowTime_ - now;
     ui->txt_timeCount1->setString(left > 0 ? format_time(left) : "");
-    const bool wantsNews = !isReady_ || (normalFree_ <= 0 && left <= 0);
-    if (wantsNews && isReady_) showButtons();
-    if (wantsNews && !isBusy_ && !asked_.isOut() &&
-        (now - askedAt_ >= kPause || (isReady_ && askedAt_ < tomorrowTime_)))
-        ask();
+    if (!isReady_ || normalFree_ > 0 || left > 0) return;
+    showButtons();
+    // Only the server knows when the next free spin is there.
+    if (!isBusy_ && askedAt_ < tomorrowTime_) ask();
 }
 
 void HeroGetRotateView::refreshPlateData(const Dictionary& reply) {
@@ -340,7 +325,7 @@ void HeroGetRotateView::startPanelRun(int count) {
         return CCCommonUtilsForLua::flyHint(getLang("103954", roulette_.minlevel));
     if (isBusy_) return;
     const auto request = std::make_shared<HeroGetRotateUseItemCmd>(roulette_.id, count, priceOf(count), ++spin_);
-    if (!sendAbout(kSpin, request)) return;
+    if (!request->send(kSpin)) return;
     // The free spin is one of this day, whenever the answer comes.
     tomorrowTime_ = GlobalDataCtr::getTomorrowTime();
     isBusy_ = true;
