@@ -24,7 +24,5 @@ NodePtr createDynamicResSpr(std::string_view pack, std::string_view sheet, std::
                             std::string_view defaultSheet = {}, std::string_view defaultPicture = {});
 /// Whether to show a replacement for a picture that has a newer variant for the player's language.
 bool shouldForceChangePic(std::string_view picture);
-/// A translucent grey behind everything in the node.
-void addTestLayerColor(Node* node, std::uint8_t grey = 127);
 /// Announces rewards that were received, as a reply lists them: icons fly, a hint names them, counts refresh.
 void createTableFlyReward(const Array& rewards);

@@ -4,19 +4,6 @@
 #include <cmath>
 #include <cstdio>
 
-#include "host/GameClock.h"
-#include "host/LuaController.h"
-
-namespace {
-
-std::string withOneDecimal(double number, const char* unit) {
-    char buffer[400];
-    std::snprintf(buffer, sizeof buffer, "%.1f%s", number, unit);
-    return buffer;
-}
-
-}  // namespace
-
 std::string format_time(double seconds) {
     const long long whole = Value(std::max(seconds, 0.0)).integer64();
     const long long hours = whole / SEC_OF_HOUR;
@@ -31,7 +18,11 @@ std::string format_time(double seconds) {
     return buffer;
 }
 
-std::string CC_ITOA_1(double number) { return withOneDecimal(number, ""); }
+std::string decimals(double number, int places) {
+    char buffer[400];
+    std::snprintf(buffer, sizeof buffer, "%.*f", places, number);
+    return buffer;
+}
 
 std::string CC_CMDITOA(const Value& number) {
     const long long whole =
@@ -53,7 +44,7 @@ std::string CC_ITOA_K(double number) {
     }
     // Turns the rounding into a cut: 1599 is 1.5K, and 999999 never 1000.0K.
     constexpr double kCut = 0.0499999;
-    return withOneDecimal(number - kCut, kUnits[step]);
+    return decimals(number - kCut, 1) + kUnits[step];
 }
 
 double tonumber(const Value& value) { return value.isText() || value.isNumber() ? value.number() : 0; }
@@ -66,6 +57,3 @@ float ccpSquareDistance(Vec2 a, Vec2 b) {
     return d.x * d.x + d.y * d.y;
 }
 float ccpDistance(Vec2 a, Vec2 b) { return std::sqrt(ccpSquareDistance(a, b)); }
-
-double getWorldTime() { return LuaController::getWorldTime(); }
-double getTimeStamp() { return GlobalData::getTimeStamp(); }

@@ -4,24 +4,17 @@
 #include <string>
 
 #include "engine/Geometry.h"
-#include "host/Value.h"
-
-constexpr int SEC_OF_MIN = 60;
-constexpr int SEC_OF_HOUR = 3600;
-constexpr int SEC_OF_DAY = 86400;
+#include "host/GameClock.h"
 
 /// A duration: "01:02:03", and "1d 01:00:00" once there are more than 24 hours.
 std::string format_time(double seconds);
-inline std::string format_Daytime(double seconds) { return format_time(seconds); }
-inline std::string CC_SECTOA(double seconds) { return format_time(seconds); }
 
 /// The plain text form.
 inline std::string CC_ITOA(const Value& value) { return value.text("nil"); }
-/// With one decimal.
-std::string CC_ITOA_1(double number);
+std::string decimals(double number, int places);
+inline std::string CC_ITOA_1(double number) { return decimals(number, 1); }
 /// Rounded down, with thousands separators: "1,234,567".
 std::string CC_CMDITOA(const Value& number);
-inline std::string CC_CMDITOAL(const Value& number) { return CC_CMDITOA(number); }
 /// Amounts above 1000 with one decimal, cut off, and a unit: "12.3K", "1.0M".
 std::string CC_ITOA_K(double number);
 
@@ -37,7 +30,3 @@ double toInt(double number);
 
 float ccpDistance(Vec2 a, Vec2 b);
 float ccpSquareDistance(Vec2 a, Vec2 b);
-
-/// Server time and the client's time stamp, in seconds.
-double getWorldTime();
-double getTimeStamp();

@@ -11,9 +11,6 @@ class ScrollView;
 ActionPtr performWithDelay(Node* node, std::function<void()> callback, float delay);
 /// First after `delay` seconds, then again and again.
 ActionPtr schedule(Node* node, std::function<void()> callback, float delay);
-inline void runTimeDelayFunc(Node* node, std::function<void()> function, float delay = 1) {
-    performWithDelay(node, std::move(function), delay);
-}
 /// Every frame, with the seconds since the last one. A node has one such function.
 void scheduleUpdate(Node* node, std::function<void(float)> function);
 void unscheduleUpdate(Node* node);
@@ -26,7 +23,6 @@ void unscheduleScriptFunc(int entryId);
 // --- Touches.
 /// The point, in the window, lies on the node's rectangle. Never for a node without a parent.
 bool isTouchInside(const Node* node, float x, float y);
-inline bool touchInside(const Node* node, float x, float y) { return isTouchInside(node, x, y); }
 /// A press and its release are a tap when the finger hardly moved.
 bool isTouchTriggered(float x, float y, Vec2 start, float distance = 18);
 /// The same for lists that scroll up and down.

@@ -16,9 +16,6 @@ Value luaToArray(const Array& list);
 
 /// The entries with their keys in order: numbers by value, then texts.
 std::vector<Dictionary::Entry> ipairs4ScatteredT(const Dictionary& record);
-/// The values under two keys change places; a missing one goes missing under the other key.
-void swapTableKey(Dictionary record, std::string_view key1, std::string_view key2);
-Array tableReverse(const Array& list);
 
 /// The pieces between delimiters. One at the very end opens no further piece; `CCCommonUtilsForLua::splitString` does.
 std::vector<std::string> splitString(std::string_view text, std::string_view delimiter);

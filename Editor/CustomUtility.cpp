@@ -23,13 +23,6 @@ void CustomUtility::FitMarqueeStyle(Node* node) {
     if (language == "fa" || language == "ar") marquee->setStyle(Marquee::Right);
 }
 
-void CustomUtility::OpenUiInWindow(const NodePtr& view) { PopupViewController::addPopupView(view); }
-void CustomUtility::OpenUiInScreen(const NodePtr& view) { PopupViewController::addPopupInView(view); }
-
-void CustomUtility::CloseUi(const ScreenBinding& ui) {
-    if (const auto popup = std::dynamic_pointer_cast<PopupBaseView>(ui.owner.lock())) popup->closeSelf();
-}
-
 NodePtr CustomUtility::createParticle(Node& parentNode, std::string_view ptName, bool isLoop) {
     const NodePtr node = ParticleController::createParticle(ptName);
     if (!node) return nullptr;

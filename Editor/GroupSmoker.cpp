@@ -25,12 +25,6 @@ std::string_view keyOf(const ScreenBinding& ui, const Node& node) {
     return *places.insert("#" + std::to_string(ui.groupDict.size())).first;
 }
 
-void emitOnce(GroupMember& member) {
-    if (member.status && member.loop) return;
-    member.status = true;
-    CustomUtility::createParticle(*member.node, member.name, member.loop);
-}
-
 }  // namespace
 
 void GroupSmoker::addGroupParticle(ScreenBinding& ui, const NodePtr& node, Groups groups, std::string particleName,
@@ -69,7 +63,9 @@ void GroupSmoker::startGroup(ScreenBinding& ui, std::string_view groupId) {
 
 void GroupSmoker::startParticle(GroupMember& member) {
     logging::line("GroupSmoker:startParticle");
-    emitOnce(member);
+    if (member.status && member.loop) return;
+    member.status = true;
+    CustomUtility::createParticle(*member.node, member.name, member.loop);
 }
 
 void GroupSmoker::startSpine(GroupMember& member) {
@@ -78,30 +74,4 @@ void GroupSmoker::startSpine(GroupMember& member) {
     if (member.status) return;
     member.status = true;
     CustomUtility::createSpine(*member.node, member.json, member.altas, member.animation);
-}
-
-void ParticleSmoker::addParticle(ScreenBinding& ui, const NodePtr& node, std::string particleName,
-                                 std::vector<std::string> groups, bool isLoop) {
-    GroupMember member = memberOf(GroupMember::Type::Particle, node, std::move(groups));
-    member.name = std::move(particleName);
-    member.loop = isLoop;
-    ui.particleDict[node->getName()] = std::move(member);
-}
-
-void ParticleSmoker::startGroup(ScreenBinding& ui, std::string_view groupId) {
-    for (auto& [name, member] : ui.particleDict) {
-        for (const std::string& group : member.group) {
-            if (group.empty() && member.status) break;
-            const bool wanted = group == groupId;
-            member.node->setVisible(wanted);
-            if (!wanted) continue;
-            if (!member.status || !member.loop) emitParticle(member);
-            member.status = true;
-            break;
-        }
-    }
-}
-
-void ParticleSmoker::emitParticle(GroupMember& member) {
-    CustomUtility::createParticle(*member.node, member.name, member.loop);
 }

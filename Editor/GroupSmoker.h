@@ -39,12 +39,3 @@ struct GroupSmoker {
     static void startParticle(GroupMember& member);
     static void startSpine(GroupMember& member);
 };
-
-/// Particles in groups of their own. A started member whose groups begin with the empty one stays as it is whatever
-/// group is started later.
-struct ParticleSmoker {
-    static void addParticle(ScreenBinding& ui, const NodePtr& node, std::string particleName,
-                            std::vector<std::string> groups, bool isLoop);
-    static void startGroup(ScreenBinding& ui, std::string_view groupId = {});
-    static void emitParticle(GroupMember& member);
-};

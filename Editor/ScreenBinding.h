@@ -56,7 +56,6 @@ public:
 
     std::unordered_map<const Node*, std::shared_ptr<TableRecord>> tvDict;
     std::unordered_map<std::string_view, GroupMember> groupDict;
-    std::unordered_map<std::string_view, GroupMember> particleDict;
     const OwnerMethods* ownerMethods = nullptr;
 
     /// Loads the layout for a screen that is ready and adds it itself.

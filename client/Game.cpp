@@ -88,10 +88,11 @@ void Game::start(const Device& device, bool sampleData, const std::function<void
     localHost().features = {onFireEvent,          onPushBaseEvent,     createLuaTile,
                             addLuaWorldUnderNode, getFavoriteTileName, callHostFunction};
     isRestarting_ = false;
-    localHost().start(sampleData);
+    // The game begins in the account that was played last.
+    localHost().start(sampleData, StoredValues::secrets().getString("game_uid"));
     Dictionary settings;
     if (device.tablet) settings.set("tablet", true);
-    const std::string chosen = StoredValues::shared().getString("preferred-language");
+    const std::string chosen = KeyValueStore::text("preferred-language");
     if (const std::string language = device.language.empty() ? chosen : device.language; !language.empty())
         settings.set("language", language);
     localHost().setDevice(settings);
@@ -102,16 +103,7 @@ void Game::start(const Device& device, bool sampleData, const std::function<void
         settle();
         showLoading();
     }
-    // The host's own screens of alliances to join are the feature layer's here.
-    if (sampleData) {
-        localHost().object("LuaController")->order("openJoinAllianceView", [] { openFull("JoinAllianceView"); });
-        localHost().object("LuaController")->order("openArena", [] { openDialog("ArenaEnterView"); });
-        localHost().object("AllianceManager")->order("checkAlliance", [](const Value& alliance) {
-            openFull("CheckAllianceInfoView", {alliance});
-        });
-    }
-    if (sampleData) offerRestarts();
-    MainScreen::getInstance().build();
+    enterGame();
     if (!std::exchange(startedFeatures_, true)) startFeatureLayer();
     // That package sees every event from now on.
     useFirstPackage(takeDynamicEventHook);
@@ -120,8 +112,22 @@ void Game::start(const Device& device, bool sampleData, const std::function<void
         logIn(localHost().server().login());
     }
     if (loading) loading->removeFromParent();
-    frameStats::show(StoredValues::shared().getBool("DISPLAYSTATS"));
+    frameStats::show(KeyValueStore::boolean("DISPLAYSTATS"));
     settle();
+}
+
+/// What the client does for the local game of each account.
+void Game::enterGame() {
+    if (localHost().hasSampleData()) {
+        // The host's own screens of alliances to join are the feature layer's here.
+        localHost().object("LuaController")->order("openJoinAllianceView", [] { openFull("JoinAllianceView"); });
+        localHost().object("LuaController")->order("openArena", [] { openDialog("ArenaEnterView"); });
+        localHost().object("AllianceManager")->order("checkAlliance", [](const Value& alliance) {
+            openFull("CheckAllianceInfoView", {alliance});
+        });
+        offerRestarts();
+    }
+    MainScreen::getInstance().build();
 }
 
 /// The host's side of a login: the player's data, then the main screen, then the word that all is there.
@@ -181,12 +187,12 @@ void Game::offerRestarts() {
         localHost().object(object)->order(operation, std::move(restart));
     };
     offer("GameController", "crossServerHandler",
-          [this](const Dictionary& server) { localHost().answerLater([this, server] { changeServer(server); }); });
+          [this](const Dictionary& server) { later([this, server] { changeServer(server); }); });
     offer("GameController", "ResetGame", [this] { restartLater(); });
     // The connection begins anew, or the game in another language: the player comes back to where he was.
     for (const char* reload : {"ResetData", "reloadGame"}) {
         offer("GameController", reload, [this] {
-            localHost().answerLater([this] {
+            later([this] {
                 localHost().closeAll();
                 logInAgain();
             });
@@ -214,16 +220,31 @@ void Game::offerRestarts() {
 
 void Game::restartLater() {
     isRestarting_ = true;
-    localHost().answerLater([this] { restart(); });
+    later([this] { restart(); });
+}
+
+/// Outside of the local game's timers, which rest in the account that is left.
+void Game::later(std::function<void()> act) {
+    constexpr float kDelay = 0.3F;
+    Director::getInstance().getScene()->scheduleOnce(std::move(act), kDelay);
 }
 
 /// Logs in where the stored address leads.
 void Game::restart() {
     isRestarting_ = false;
+    if (const std::string account = KeyValueStore::text("game_uid"); account != localHost().account()) turnTo(account);
     changeServer(storedPlace());
-    // The city on the map may be another account's now.
-    localHost().postNotification(MSG_MAP_UPDATE);
     GameRestart::clearShowBG();
+}
+
+void Game::turnTo(const std::string& account) {
+    localHost().closeAll();
+    localHost().server().answerHost();
+    // What the feature layer counts by itself is asked before it forgets.
+    localHost().server().login();
+    fire("purge_controller");
+    localHost().turnTo(account);
+    enterGame();
 }
 
 void Game::greet() {

@@ -50,10 +50,14 @@ public:
 
 private:
     Game() : canvas_({}) {}
+    void enterGame();
     void logIn(const Dictionary& login);
     void offerRestarts();
     void restartLater();
     void restart();
+    static void later(std::function<void()> act);
+    /// The player leaves his account for another one of his. A login has to follow.
+    void turnTo(const std::string& account);
     /// From now on the host's data are those of a server.
     static void arrive(const Dictionary& server);
 

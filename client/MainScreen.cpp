@@ -9,7 +9,6 @@
 #include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Director.h"
-#include "engine/Files.h"
 #include "engine/Fit.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -21,6 +20,7 @@
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonDevice.h"
+#include "host/KeyValueStore.h"
 #include "host/LuaController.h"
 #include "host/Notifications.h"
 #include "host/PlayerInfo.h"
@@ -230,7 +230,7 @@ bool stopWatching() {
 
 /// A quest is done and its reward waits, and the player wants to be told.
 bool hasTaskTip() {
-    if (!StoredValues::shared().getBool("TASK_TIPS_ON", true)) return false;
+    if (!KeyValueStore::boolean("TASK_TIPS_ON", true)) return false;
     const Array quests = QuestController::currentAchList();
     return std::any_of(quests.begin(), quests.end(),
                        [](const Value& quest) { return QuestInfo(quest).state() == QuestState::COMPLETE; });

@@ -221,6 +221,7 @@ void SessionPlayer::start(bool sampleData) {
     Journal::getInstance().setListener([this](const Dictionary& line) { transcript_.print(line); });
     Args::setListener([](const Values& answers) { Journal::getInstance().callback(answers); });
     Game::getInstance().start(device_, sampleData);
+    transcript_.begin();
 }
 
 std::string SessionPlayer::fresh(const Value& value, const Dictionary&) {

@@ -22,6 +22,7 @@
 #include "engine/Renderer.h"
 #include "engine/Texture.h"
 #include "host/DayEnd.h"
+#include "host/GameClock.h"
 #include "host/Json.h"
 #include "host/Notifications.h"
 #include "local/GameServer.h"
@@ -325,7 +326,7 @@ private:
 
     /// The page stays open over the end of the day, and then over that of every event.
     void outstay() {
-        constexpr double kDay = 86400, kLongAfter = 60 * kDay + 4321, kToFollow = 15;
+        constexpr double kLongAfter = 60 * SEC_OF_DAY + 4321, kToFollow = 15;
         const auto stay = [&](double until, const char* end) {
             const std::vector<Outcome> outcome = runApart(1, [&](std::size_t) {
                 host().setClock(until);

@@ -62,11 +62,11 @@ void Transcript::error(const std::string& text) {
 std::string Transcript::sinceLastCheck() const {
     std::string text;
     std::size_t shown = 0;
-    for (std::size_t i = checked_; i < lines_.size(); ++i) {
+    for (std::size_t i = lines_.size(); i > std::max(checked_, begun_); --i) {
         // Mistakes before this one were told already.
-        if (lines_[i].has("error")) continue;
-        if (++shown > kLinesShown) return "printed since the last check:" + text + " and more";
-        text += " " + shortened(lines_[i]);
+        if (lines_[i - 1].has("error")) continue;
+        if (++shown > kLinesShown) return "printed last since the last check:" + text;
+        text = " " + shortened(lines_[i - 1]) + text;
     }
     return shown == 0 ? "nothing was printed" : "printed since the last check:" + text;
 }

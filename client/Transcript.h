@@ -19,6 +19,8 @@ public:
     void print(const Dictionary& line);
     void error(const std::string& text);
     bool hasErrors() const { return errors_ > 0; }
+    /// What was printed until now is the start's: a failed check doesn't repeat it.
+    void begin() { begun_ = lines_.size(); }
 
     /// Each returns what is wrong, or nothing; the next check looks at later lines only.
     std::string expect(const Array& wanted);
@@ -29,6 +31,6 @@ private:
 
     std::FILE* out_;
     std::vector<Dictionary> lines_;
-    std::size_t checked_ = 0;
+    std::size_t checked_ = 0, begun_ = 0;
     int errors_ = 0;
 };

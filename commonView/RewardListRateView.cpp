@@ -1,7 +1,6 @@
 #include "commonView/RewardListRateView.h"
 
-#include <cstdio>
-
+#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "RewardListRateCell_ui.h"
@@ -25,9 +24,7 @@ public:
     void refreshCell(const RateRow& row, int) {
         LibaoCommonFunc::createRewardItemTouchNode(
             row.reward, {.iconNode = ui->m_iconNode, .iconSize = 60, .nameLabel = ui->m_nameLabel});
-        char text[32];
-        std::snprintf(text, sizeof text, "%.2f%%", row.sumRate > 0 ? row.reward.rate / row.sumRate * 100 : 0);
-        ui->m_rateLabel->setString(text);
+        ui->m_rateLabel->setString(decimals(row.sumRate > 0 ? row.reward.rate / row.sumRate * 100 : 0, 2) + "%");
     }
     std::shared_ptr<RewardListRateCell_ui> ui;
 };

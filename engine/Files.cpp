@@ -6,7 +6,6 @@
 #include <unistd.h>
 
 #include <cerrno>
-#include <charconv>
 #include <chrono>
 #include <cstdio>
 #include <cstdlib>
@@ -222,34 +221,11 @@ std::string StoredValues::getString(std::string_view key, std::string fallback) 
     return found == values_.end() ? fallback : found->second;
 }
 
-long long StoredValues::getInteger(std::string_view key, long long fallback) {
-    const std::string text = getString(key);
-    long long result = fallback;
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), result);
-    return error == std::errc() && end == text.data() + text.size() ? result : fallback;
-}
-
-double StoredValues::getDouble(std::string_view key, double fallback) {
-    const std::string text = getString(key);
-    double result = fallback;
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), result);
-    return error == std::errc() && end == text.data() + text.size() ? result : fallback;
-}
-
-bool StoredValues::getBool(std::string_view key, bool fallback) {
-    const std::string text = getString(key);
-    return text.empty() ? fallback : text == "1" || text == "true";
-}
-
 void StoredValues::setString(std::string_view key, std::string value) {
     load();
     values_[std::string(key)] = std::move(value);
     changed_.emplace(key);
 }
-
-void StoredValues::setInteger(std::string_view key, long long value) { setString(key, std::to_string(value)); }
-
-void StoredValues::setBool(std::string_view key, bool value) { setString(key, value ? "1" : "0"); }
 
 bool StoredValues::has(std::string_view key) {
     load();

@@ -28,23 +28,18 @@ std::optional<std::string> safeName(std::string_view name);
 
 }  // namespace files
 
-/// Texts, booleans and whole numbers by key, kept in one file. `flush` makes them last.
+/// Texts by key, kept in one file. `flush` makes them last. The host's `KeyValueStore` stands on it.
 /// Clients that run at once share the file: each writes only the keys that it changed.
 class StoredValues {
 public:
-    /// The store that every feature shares, and the one for login keys, readable by this user alone.
+    /// For what anybody may read, and for login keys, readable by this user alone.
     static StoredValues& shared();
     static StoredValues& secrets();
 
     StoredValues(std::string file, bool ownerOnly) : file_(std::move(file)), ownerOnly_(ownerOnly) {}
 
     std::string getString(std::string_view key, std::string fallback = {});
-    long long getInteger(std::string_view key, long long fallback = 0);
-    double getDouble(std::string_view key, double fallback = 0);
-    bool getBool(std::string_view key, bool fallback = false);
     void setString(std::string_view key, std::string value);
-    void setInteger(std::string_view key, long long value);
-    void setBool(std::string_view key, bool value);
     bool has(std::string_view key);
     void remove(std::string_view key);
     void clear();

@@ -4,11 +4,11 @@
 
 #include "CommonLib/Events.h"
 #include "CommonLib/Openers.h"
-#include "engine/Files.h"
 #include "game/controller/ActivityController.h"
 #include "game/goldBox/GoldBoxRequests.h"
 #include "game/guiCommon.h"
 #include "game/utility/navigation.h"
+#include "host/KeyValueStore.h"
 #include "host/LuaController.h"
 
 namespace {
@@ -20,7 +20,7 @@ constexpr std::array<std::string_view, 33> tileMessages = {
     "152394", "152395", "152487", "152488", "152489", "152500", "152501", "152502", "152513", "152514", "152515"};
 
 /// A screen that must not open twice says in the store that it is shown.
-bool isShown(std::string_view mark) { return StoredValues::shared().getString(mark) == "1"; }
+bool isShown(std::string_view mark) { return KeyValueStore::text(mark) == "1"; }
 
 void clickSystemMessage(const Dictionary& data) {
     const std::string id = data.text("msgId");

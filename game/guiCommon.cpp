@@ -21,7 +21,7 @@ void startFeatureLayer() {
     readDebugSign();
     initLib();
     // The game's clock, not the device's: what happens is the same whenever a session or a tour is run again.
-    randomness::seed(randomness::seedFromTime(static_cast<std::int64_t>(GlobalData::getTimeStamp())));
+    randomness::seed(randomness::seedFromTime(static_cast<std::int64_t>(getTimeStamp())));
 }
 
 void onFireEvent(std::string_view eventID, const Value& data, std::string_view newKey) {

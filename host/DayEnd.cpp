@@ -5,7 +5,6 @@
 #include "host/GameClock.h"
 
 double GlobalData::endOfDay() {
-    constexpr double kDay = 24 * 60 * 60;
     const double reset = tomorrowTime(), now = getTimeStamp();
-    return now < reset ? reset : reset + (std::floor((now - reset) / kDay) + 1) * kDay;
+    return now < reset ? reset : reset + (std::floor((now - reset) / SEC_OF_DAY) + 1) * SEC_OF_DAY;
 }

@@ -1,4 +1,4 @@
-// What the client remembers on this device, for longer than it runs.
+// What the client remembers on this device, for longer than it runs. The host reads some of it.
 #pragma once
 
 #include <string>
@@ -8,8 +8,10 @@
 
 class KeyValueStore {
 public:
-    static int integer(std::string_view key) { return host().call("get", key).integer(); }
-    static std::string text(std::string_view key) { return host().call("get", key).text(); }
+    static int integer(std::string_view key, int fallback = 0) { return get(key).integer(fallback); }
+    static double number(std::string_view key, double fallback = 0) { return get(key).number(fallback); }
+    static bool boolean(std::string_view key, bool fallback = false) { return get(key).boolean(fallback); }
+    static std::string text(std::string_view key, std::string_view fallback = {}) { return get(key).text(fallback); }
     /// Written at once.
     static void set(std::string_view key, const Value& value) { host().call("set", key, value); }
     /// What is worth nothing by halves: all is written, or nothing when the client ends at this moment.
@@ -17,4 +19,5 @@ public:
 
 private:
     static HostRef host() { return HostRef::named("KeyValueStore"); }
+    static Value get(std::string_view key) { return host().call("get", key); }
 };

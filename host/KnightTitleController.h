@@ -36,7 +36,7 @@ public:
     double getPeriodTime() const { return call<double>("getPeriodTime"); }
     /// A contract whose time has run out.
     bool isOver() const {
-        return getType() == KnightType::Contract && getEndTime() > 0 && getEndTime() <= GlobalData::getTimeStamp();
+        return getType() == KnightType::Contract && getEndTime() > 0 && getEndTime() <= getTimeStamp();
     }
     bool getBeUnlocked() const { return call<bool>("getBeUnlocked"); }
     bool isBuildLvConditionOkToUnlock() const { return call<bool>("isBuildLvConditionOkToUnlock"); }

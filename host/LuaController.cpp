@@ -25,7 +25,6 @@ std::string LuaController::getLang(std::string_view id, const Values& arguments)
 }
 
 std::string LuaController::getSECLang(int seconds) { return host().call<std::string>("getSECLang", seconds); }
-double LuaController::getWorldTime() { return host().call<double>("getWorldTime"); }
 
 void LuaController::flyHint(std::string_view icon, std::optional<std::string_view> title,
                             std::optional<std::string_view> text, std::optional<float> proY, std::optional<bool> isMid,

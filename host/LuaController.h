@@ -21,9 +21,6 @@ public:
     /// The host's text of a duration.
     static std::string getSECLang(int seconds);
 
-    /// Server time, in seconds.
-    static double getWorldTime();
-
     static void flyHint(std::string_view icon, std::optional<std::string_view> title = {},
                         std::optional<std::string_view> text = {}, std::optional<float> proY = {},
                         std::optional<bool> isMid = {}, std::optional<float> time = {}, std::optional<float> dy = {});

@@ -25,7 +25,7 @@ public:
     double finishTime() const { return get<double>("finishTime"); }
     double totalTime() const { return get<double>("totalTime"); }
     /// The world clock, as the queue counts by it.
-    double getTime() const { return call("getTime").number(GlobalData::getWorldTime()); }
+    double getTime() const { return call("getTime").number(getWorldTime()); }
     void setStartTime(double seconds) const { set("startTime", seconds); }
     void setFinishTime(double seconds) const { set("finishTime", seconds); }
 };

@@ -20,7 +20,7 @@ std::map<std::string, std::shared_ptr<SellItemInfo>, std::less<>> offers;
 double nextDay = 0;
 
 void followTheDay() {
-    if (GlobalData::getTimeStamp() < nextDay) return;
+    if (getTimeStamp() < nextDay) return;
     nextDay = GlobalData::endOfDay();
     ToolController::resetSellTimesByDayChange();
 }

@@ -18,6 +18,7 @@
 #include "host/BuildingType.h"
 #include "host/CCLoadSprite.h"
 #include "host/Json.h"
+#include "host/KeyValueStore.h"
 #include "host/PlayerInfo.h"
 #include "host/QueueType.h"
 #include "host/SceneId.h"
@@ -288,8 +289,6 @@ public:
             });
         }
         offer("getSECLang", &duration);
-        offer("getWorldTime", [this] { return host_.worldTime(); });
-        offer("getTimeStamp", [this] { return host_.worldTime(); });
         offer("flyHint", [this](const std::string&, const std::string& title, const std::string& text) {
             host_.hint(host_.text(text.empty() ? title : text));
         });
@@ -484,7 +483,7 @@ static void addCommonServices(LocalHost& host) {
     tables->offer("getObjectByKey", [&host](const std::string& id) { return host.configuration().row(id); });
     auto database = std::make_shared<LocalObject>("LocalController");
     database->order("initLanguage", [&host] {
-        host.setDevice({{"language", StoredValues::shared().getString("preferred-language")}});
+        host.setDevice({{"language", KeyValueStore::text("preferred-language")}});
     });
     database->offer("getLanguageFileName",
                     [] { return HostRef::named("CCCommonUtilsForLua").call<std::string>("getLanguage"); });

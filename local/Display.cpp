@@ -10,6 +10,7 @@
 #include "engine/Label.h"
 #include "engine/Sound.h"
 #include "engine/Sprite.h"
+#include "host/KeyValueStore.h"
 #include "host/Notifications.h"
 #include "host/ResourceType.h"
 #include "host/SpriteType.h"
@@ -246,7 +247,7 @@ static void addDisplay(LocalHost& host) {
     auto sounds = std::make_shared<LocalObject>("SoundController");
     sounds->offer("sharedSound", [sounds = sounds.get()] { return ref(sounds); });
     sounds->order("playEffects", [](const std::string& name) {
-        if (StoredValues::shared().getBool("isEffectOn", true)) sound::play(name);
+        if (KeyValueStore::boolean("isEffectOn", true)) sound::play(name);
     });
     // None lasts long enough to be stopped.
     sounds->order("stopAllEffects", [] {});

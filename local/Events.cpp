@@ -31,8 +31,8 @@ void whenOver(LocalHost& host, const std::string& event, std::function<void()> e
 
 void whenOver(LocalHost& host, std::function<double()> endTime, std::function<void()> end) {
     constexpr float kOften = 1;
-    host.sceneLayer()->getParent()->schedule(
-        [&host, endTime = std::move(endTime), end = std::move(end), paid = 0.0](float) mutable {
+    host.timers().schedule(
+        [&host, endTime = std::move(endTime), end = std::move(end), paid = 0.0]() mutable {
             const double due = endTime();
             // One that was over before the game began has been paid.
             if (paid == 0) paid = std::min(due, host.worldTime());

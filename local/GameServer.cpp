@@ -2,31 +2,18 @@
 
 #include <algorithm>
 
-#include "engine/Director.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/OfAccount.h"
 #include "local/Player.h"
 #include "local/Tables.h"
 
-GameServer::GameServer() {
-    timer_ = Director::getInstance().scheduler().schedule([this](float) { deliverDue(); }, 0);
-}
-
-GameServer::~GameServer() { Director::getInstance().scheduler().unschedule(timer_); }
-
-void GameServer::load() {
-    const double now = LocalHost::getInstance().worldTime();
+void GameServer::load(double now, const Dictionary& younger) {
     canned_ = readFolder(files::dataPath() + "/replies", now, true);
     for (const auto& [name, part] : readFolder(files::dataPath() + "/login", now)) merge(beginning_, part.dictionary());
-}
-
-Dictionary GameServer::beginning() const {
-    Dictionary all = beginning_.copy();
-    for (const auto& [name, value] : youngerLogin(LocalHost::getInstance())) all.set(name, value);
-    return all;
+    change(beginning_, younger.dictionary("login"));
+    change(canned_, younger.dictionary("replies"));
 }
 
 Dictionary GameServer::login() {
@@ -80,8 +67,10 @@ void GameServer::send(std::string_view command, const Dictionary& params, Answer
     if (!all_) findTotals(reply.dictionary(), LocalHost::getInstance().player().totals(), totals);
     // Handlers read back from the reply what they asked for.
     if (reply.isDictionary() && !reply.dictionary().has("infoDic")) reply.dictionary().set("infoDic", params.copy());
-    waiting_.push_back({std::string(command), std::move(reply), std::move(answer),
-                        Director::getInstance().now() + delay_, std::move(totals)});
+    Timers& timers = LocalHost::getInstance().timers();
+    waiting_.push_back(
+        {std::string(command), std::move(reply), std::move(answer), timers.now() + delay_, std::move(totals)});
+    timers.scheduleOnce([this] { deliverDue(); }, delay_);
 }
 
 void GameServer::release(bool newestFirst) {
@@ -98,15 +87,16 @@ void GameServer::answerHost() {
     constexpr int kMostSteps = 100;
     for (int step = 0; step < kMostSteps; ++step) {
         const auto next = std::ranges::find_if(waiting_, isHosts);
-        if (next == waiting_.end()) return;
+        if (next == waiting_.end()) break;
         const Reply reply = std::move(*next);
         waiting_.erase(next);
         deliver(reply);
     }
+    waiting_.clear();
 }
 
 void GameServer::deliverDue() {
-    const double now = Director::getInstance().now();
+    const double now = LocalHost::getInstance().timers().now();
     while (!holding_ && !waiting_.empty() && waiting_.front().due <= now) {
         const Reply reply = std::move(waiting_.front());
         waiting_.pop_front();

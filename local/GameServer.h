@@ -18,20 +18,20 @@ public:
     /// Takes the reply's "params" in place of the feature layer: for what the host itself asks.
     using Answer = std::function<void(const Dictionary& params)>;
 
-    GameServer();
-    ~GameServer();
+    GameServer() = default;
     GameServer(const GameServer&) = delete;
     GameServer& operator=(const GameServer&) = delete;
 
-    /// Takes the beginning of the player's data and the canned replies, COMMAND.json each, from the data folder.
-    void load();
+    /// Takes the beginning of the player's data and the canned replies, COMMAND.json each, from the data folder. Times count
+    /// from `now`, and `younger` tells what differs in a younger account ("login", "replies").
+    void load(double now, const Dictionary& younger);
     /// For a request of the host's own, `work` is what the server does about it, in place of the command's code.
     void send(std::string_view command, const Dictionary& params, Answer answer = {}, const Handler& work = {});
 
     /// Code in place of a canned reply.
     void handle(std::string command, Handler handler) { handlers_[std::move(command)] = std::move(handler); }
     /// What the first login of the account tells: the beginning of what each part of the server holds. A copy of its own.
-    Dictionary beginning() const;
+    Dictionary beginning() const { return beginning_.copy(); }
     /// Each login begins with that, and then every part puts in what it holds by now.
     void addToLogin(std::function<void(Dictionary login)> fill) { loginParts_.push_back(std::move(fill)); }
     /// The data of a login. The feature layer forgets what it has asked for: answers on their way find nobody.
@@ -58,7 +58,7 @@ public:
     void holdBack() { holding_ = true; }
     void release(bool newestFirst = false);
     std::size_t waiting() const { return waiting_.size(); }
-    /// What the host itself has asked for arrives now: later it would reach another account.
+    /// Before the player leaves his account: what the host itself has asked for arrives now, and nobody waits for the rest.
     void answerHost();
     void setDelay(float seconds) { delay_ = seconds; }
 
@@ -90,6 +90,5 @@ private:
     Dictionary canned_;
     std::deque<Reply> waiting_;
     float delay_ = 0.3f;
-    int timer_ = 0;
     bool holding_ = false;
 };

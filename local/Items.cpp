@@ -575,10 +575,9 @@ private:
 
     /// Offers with a period of some days are counted anew in each.
     void beginPeriods() {
-        constexpr double kDay = 86400;
         for (const auto& [id, entry] : data.dictionary("m_SellItemInfoMap")) {
             Dictionary offer = entry.dictionary();
-            const double length = offer.number("m_times_refresh") * kDay;
+            const double length = offer.number("m_times_refresh") * SEC_OF_DAY;
             if (length <= 0) continue;
             const double period = std::floor((host_.worldTime() - offer.number("m_beginTime") / 1000) / length);
             if (offer.has("m_period") && offer.number("m_period") != period) offer.set("m_totalBuy", 0);

@@ -1,5 +1,4 @@
-// `KeyValueStore`: what the client remembers on this device. The login keys last, and only this user can read them; all
-// else the local game forgets at its end.
+// `KeyValueStore`: what the client remembers on this device. Only this user can read the login keys.
 #include <algorithm>
 #include <array>
 
@@ -16,24 +15,34 @@ bool isLoginKey(std::string_view key) {
     return key.starts_with("original_account_") || std::ranges::find(kKeys, key) != kKeys.end();
 }
 
-void addKeyValueStore(LocalHost& host) {
-    auto store = std::make_shared<LocalObject>("KeyValueStore");
-    LocalObject* const own = store.get();
-    store->offer("get", [own](const std::string& key) -> Value {
-        StoredValues& secrets = StoredValues::secrets();
-        return isLoginKey(key) && secrets.has(key) ? Value(secrets.getString(key)) : own->data[key];
-    });
-    const auto keep = [own](const Dictionary& values) {
-        for (const auto& [key, value] : values) {
-            if (isLoginKey(key)) StoredValues::secrets().setString(key, value.text());
-            else own->data.set(key, value);
-        }
-        StoredValues::secrets().flush();
-    };
-    store->offer("set", [keep](const std::string& key, const Value& value) { keep({{key, value}}); });
-    store->offer("setTogether", keep);
-    host.add(store);
+StoredValues& storeOf(std::string_view key) {
+    return isLoginKey(key) ? StoredValues::secrets() : StoredValues::shared();
 }
+
+class Store : public LocalObject {
+public:
+    Store() : LocalObject("KeyValueStore") {
+        // On a device that never played, the first account's keys are there.
+        offer("get", [this](const std::string& key) {
+            return storeOf(key).has(key) ? Value(storeOf(key).getString(key)) : data[key];
+        });
+        offer("set", [](const std::string& key, const Value& value) { keep({{key, value}}); });
+        offer("setTogether", &keep);
+    }
+
+    void tell(std::string_view key, const Value& value) override { keep({{std::string(key), value}}); }
+
+private:
+    static void keep(const Dictionary& values) {
+        for (const auto& [key, value] : values) {
+            storeOf(key).setString(key,
+                                   value.kind() == Value::Kind::Boolean ? (value.boolean() ? "1" : "0") : value.text());
+        }
+        for (StoredValues* store : {&StoredValues::secrets(), &StoredValues::shared()}) store->flush();
+    }
+};
+
+void addKeyValueStore(LocalHost& host) { host.add(std::make_shared<Store>()); }
 
 const LocalPart part(addKeyValueStore);
 

@@ -37,6 +37,9 @@ constexpr std::array kPlainObjects = {
     "PayController",           "ShakeController", "ThreeDTouchController", "UIComponent",
 };
 
+/// What belongs to the device, whoever plays.
+constexpr std::array kShared = {"GameController", "KeyValueStore"};
+
 std::vector<void (*)(LocalHost&)>& parts() {
     static std::vector<void (*)(LocalHost&)> registered;
     return registered;
@@ -65,42 +68,83 @@ LocalHost& LocalHost::getInstance() {
     return host;
 }
 
+LocalGame::LocalGame() = default;
+LocalGame::~LocalGame() = default;
+
 LocalHost::LocalHost() : clockOffset_(kFirstWorldTime) {}
 LocalHost::~LocalHost() = default;
 
-void LocalHost::start(bool sampleData) {
+void LocalHost::start(bool sampleData, const std::string& account) {
     stop();
     sampleData_ = sampleData;
     clockOffset_ = kFirstWorldTime - Director::getInstance().now();
-    server_ = std::make_unique<GameServer>();
-    deeds_ = std::make_unique<Deeds>();
-    effects_ = std::make_unique<Effects>();
-    player_ = std::make_unique<Player>(*this);
-    queues_ = std::make_unique<Queues>(*this);
-    neutralLand_ = std::make_unique<NeutralLand>(*this);
     texts_ = std::make_unique<Texts>(sampleData);
-    configuration_ = std::make_unique<Configuration>(sampleData, worldTime());
-    if (sampleData) server_->load();
-    buildWindow();
+    configuration_ = std::make_unique<Configuration>(sampleData, kFirstWorldTime);
+    const NodePtr place = Node::create();
+    // What is due at the end of a step is written once a frame at the latest.
+    place->schedule([this](float) {
+        game_->timers.run();
+        Journal::getInstance().flush();
+    });
+    Director::getInstance().runScene(place);
+    begin(account);
+}
 
-    popups_ = std::make_shared<PopupStack>(*popupLayer_);
-    popups_->fadesIn = animated_;
-    popups_->covered = [this](bool covered, bool showsScene) {
-        scene_->setVisible(!covered || showsScene);
-        hud_->setVisible(!covered);
+void LocalHost::begin(const std::string& account) {
+    const Dictionary data = readFolder(files::dataPath() + "/host", kFirstWorldTime);
+    const Dictionary accounts = data.dictionary("GameController").dictionary("accounts");
+    const std::string first = sampleData_ ? data.dictionary("GlobalData").dictionary("playerInfo").text("uid") : "";
+    account_ = sampleData_ && accounts.has(account) ? account : first;
+    // The sample data is what the player's first account has.
+    const Dictionary younger =
+        account_ == first ? Dictionary() : data.dictionary("GameController").dictionary("younger");
+
+    game_ = (games_[account_] = std::make_unique<LocalGame>()).get();
+    buildWindow();
+    game_->server = std::make_unique<GameServer>();
+    game_->deeds = std::make_unique<Deeds>();
+    game_->effects = std::make_unique<Effects>();
+    game_->player = std::make_unique<Player>(*this);
+    game_->queues = std::make_unique<Queues>(*this);
+    game_->neutralLand = std::make_unique<NeutralLand>(*this);
+    if (sampleData_) game_->server->load(kFirstWorldTime, younger);
+
+    game_->popups = std::make_shared<PopupStack>(*game_->popupLayer);
+    game_->popups->fadesIn = animated_;
+    game_->popups->covered = [game = game_](bool covered, bool showsScene) {
+        game->scene->setVisible(!covered || showsScene);
+        game->hud->setVisible(!covered);
     };
-    notifications_ = std::make_shared<Notifications>();
-    dialogs_ = std::make_unique<Dialogs>(popups_);
-    add(popups_);
-    add(notifications_);
-    add(std::make_shared<PopupOperations>(popups_));
-    dialogs_->registerObjects();
+    game_->notifications = std::make_shared<Notifications>();
+    game_->dialogs = std::make_unique<Dialogs>(game_->popups);
+    add(game_->popups);
+    add(game_->notifications);
+    add(std::make_shared<PopupOperations>(game_->popups));
+    game_->dialogs->registerObjects();
     for (const char* name : kPlainObjects) add(std::make_shared<LocalObject>(name));
     for (const auto& add : parts()) add(*this);
 
-    for (const auto& [name, file] : readFolder(files::dataPath() + "/host", worldTime())) {
-        object(name)->load(file.dictionary(), sampleData);
+    for (const auto& [name, file] : data) object(name)->load(file.dictionary(), sampleData_);
+    for (const char* name : kShared) object(name)->data = shared_.try_emplace(name, object(name)->data).first->second;
+    if (account_ == first) return;
+    for (const auto& [name, changes] : younger.dictionary("host")) change(object(name)->data, changes.dictionary());
+    merge(player().record(),
+          object("GameController")->data.dictionary("accounts").dictionary(account_).dictionary("player"));
+}
+
+void LocalHost::turnTo(const std::string& account) {
+    Node& place = *Director::getInstance().getScene();
+    place.takeChild(game_->window.get());
+    std::swap(game_->objects, Host::getInstance());
+    if (const auto known = games_.find(account); known != games_.end()) {
+        account_ = account;
+        game_ = known->second.get();
+        std::swap(game_->objects, Host::getInstance());
+        place.addChild(game_->window);
+    } else {
+        begin(account);
     }
+    setDevice(device_.copy());
 }
 
 void LocalHost::stop() {
@@ -110,35 +154,27 @@ void LocalHost::stop() {
     Director::getInstance().runScene(nullptr);
     Director::getInstance().releaseRemoved();
     Host::getInstance().clear();
-    popups_.reset();
-    notifications_.reset();
-    dialogs_.reset();
+    games_.clear();
+    game_ = nullptr;
+    shared_.clear();
+    device_ = {};
     configuration_.reset();
     texts_.reset();
-    neutralLand_.reset();
-    queues_.reset();
-    player_.reset();
-    effects_.reset();
-    deeds_.reset();
-    server_.reset();
-    window_.reset();
-    scene_ = hud_ = popupLayer_ = hints_ = nullptr;
     unknown_.clear();
 }
 
 void LocalHost::buildWindow() {
-    window_ = Layer::create();
+    const NodePtr window = Layer::create();
     const auto add = [&](Node*& layer, NodePtr node) {
         layer = node.get();
-        window_->addChild(std::move(node));
+        window->addChild(std::move(node));
     };
-    add(scene_, Layer::create());
-    add(hud_, std::make_shared<ReadableLayer>(true));
-    add(popupLayer_, std::make_shared<ReadableLayer>(true));
-    add(hints_, std::make_shared<ReadableLayer>(false));
-    // What is due at the end of a step is written once a frame at the latest.
-    window_->schedule([](float) { Journal::getInstance().flush(); });
-    Director::getInstance().runScene(window_);
+    add(game_->scene, Layer::create());
+    add(game_->hud, std::make_shared<ReadableLayer>(true));
+    add(game_->popupLayer, std::make_shared<ReadableLayer>(true));
+    add(game_->hints, std::make_shared<ReadableLayer>(false));
+    game_->window = window;
+    Director::getInstance().getScene()->addChild(window);
 }
 
 void LocalHost::add(std::shared_ptr<LocalObject> object) {
@@ -160,7 +196,7 @@ void LocalHost::fireEvent(std::string_view event, const Value& data, std::string
     if (features.onFireEvent) features.onFireEvent(event, data, key);
     // Some events hand back a popup for the host to show.
     const auto view = data.dictionary()["view"].as<PopupBaseView>();
-    if (view && !view->getParent() && popups_) popups_->show(view, true);
+    if (view && !view->getParent() && game_) game_->popups->show(view, true);
 }
 
 Value LocalHost::ask(std::string_view function, const Values& arguments) const {
@@ -168,7 +204,7 @@ Value LocalHost::ask(std::string_view function, const Values& arguments) const {
 }
 
 double LocalHost::effectOfFeatures(int effect) const {
-    double sum = effects_->of(effect);
+    double sum = game_->effects->of(effect);
     for (const char* part : {"getInLuaEffectValueByNum", "getDragonEffectById", "getNeutralLandEffect"})
         sum += ask(part, {effect}).number();
     // Heroes in office give theirs to the whole city; guards only to their building.
@@ -191,7 +227,7 @@ void LocalHost::reply(std::string_view command, const Value& params) {
 }
 
 void LocalHost::postNotification(Notification name, const Value& object) {
-    notifications_->post(std::string(name.text()), object);
+    game_->notifications->post(std::string(name.text()), object);
 }
 
 void LocalHost::set(std::string_view name, const Dictionary& values) {
@@ -219,6 +255,7 @@ void LocalHost::setTexts(const Dictionary& texts) {
 }
 
 void LocalHost::setDevice(const Dictionary& device) {
+    merge(device_, device);
     const auto utils = object("CCCommonUtilsForLua");
     for (const auto& [name, value] : device) {
         if (name == "tablet") utils->tell("isIosAndroidPad", value.boolean());
@@ -227,33 +264,35 @@ void LocalHost::setDevice(const Dictionary& device) {
         else utils->tell(name, value);
     }
     // Screens are read from the right as a whole, and so are the bars and entries around the city.
-    for (Node* layer : {hud_, popupLayer_}) layer->setScaleX(utils->call("isFlip", {}).boolean() ? -1 : 1);
+    for (Node* layer : {game_->hud, game_->popupLayer}) layer->setScaleX(utils->call("isFlip", {}).boolean() ? -1 : 1);
     if (!device.has("tablet")) return;
     const Size size = device.boolean("tablet") ? kTablet : kPhone;
-    if (size == Director::getInstance().getWinSize()) return;
+    if (size == game_->window->getContentSize()) return;
     Director::getInstance().setWinSize(size);
-    window_->setContentSize(size);
-    for (Node* layer : {scene_, hud_, popupLayer_, hints_}) layer->setContentSize(size);
-    hints_->removeAllChildren();
+    game_->window->setContentSize(size);
+    for (const NodePtr& layer : game_->window->getChildren()) layer->setContentSize(size);
+    game_->hints->removeAllChildren();
 }
 
 void LocalHost::setClock(double seconds) { clockOffset_ = seconds - Director::getInstance().now(); }
-double LocalHost::worldTime() const { return clockOffset_ + Director::getInstance().now(); }
+double LocalHost::worldTime() const {
+    return clockOffset_ + (game_ ? game_->timers.now() : Director::getInstance().now());
+}
 
-bool LocalHost::goBack() { return popups_->goBack(); }
+bool LocalHost::goBack() { return popups().goBack(); }
 
 bool LocalHost::answerDialog(bool yes, std::optional<int> count) {
-    const auto dialog = dialogs_->current();
+    const auto dialog = dialogs().current();
     if (!dialog) return false;
     dialog->answer(yes, count);
     return true;
 }
 
-void LocalHost::closeAll() { popups_->clear(); }
+void LocalHost::closeAll() { popups().clear(); }
 
 void LocalHost::setAnimated(bool animated) {
     animated_ = animated;
-    if (popups_) popups_->fadesIn = animated;
+    if (game_) popups().fadesIn = animated;
     object("PayController")->data.set("asks", animated);
 }
 
@@ -284,16 +323,17 @@ void LocalHost::hint(std::string_view message) {
     panel->addChild(label);
 
     // A new hint pushes the earlier ones up.
-    for (const NodePtr& earlier : hints_->getChildren()) {
+    for (const NodePtr& earlier : hintLayer()->getChildren()) {
         earlier->setPosition(earlier->getPosition() + Vec2{0, (size.height + 6) * scale});
     }
     panel->runAction(actions::sequence({actions::delay(1.6f), actions::fadeOut(0.5f), actions::removeSelf()}));
-    hints_->addChild(panel);
+    hintLayer()->addChild(panel);
 }
 
 void LocalHost::answerLater(std::function<void()> answer) {
-    constexpr float kDelay = 0.3f;
-    if (sampleData_) window_->scheduleOnce(std::move(answer), kDelay);
+    // The reply to the request that led to it comes first.
+    constexpr double kDelay = 0.31;
+    if (sampleData_) timers().scheduleOnce(std::move(answer), kDelay);
 }
 
 void LocalHost::reportUnknown(const std::string& object, std::string_view operation) {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <memory>
 #include <optional>
 #include <set>
@@ -9,8 +10,10 @@
 #include <string_view>
 
 #include "engine/Node.h"
+#include "host/HostObject.h"
 #include "host/Notification.h"
 #include "host/Value.h"
+#include "local/Timers.h"
 
 class Configuration;
 class Deeds;
@@ -42,6 +45,29 @@ struct FeatureLayer {
     std::function<Value(std::string_view function, const Values& arguments)> call = {};
 };
 
+/// The local game of one account: all that the local host holds of a player.
+struct LocalGame {
+    LocalGame();
+    ~LocalGame();
+    LocalGame(const LocalGame&) = delete;
+    LocalGame& operator=(const LocalGame&) = delete;
+
+    NodePtr window;
+    Node *scene = nullptr, *hud = nullptr, *popupLayer = nullptr, *hints = nullptr;
+    Timers timers;
+    std::unique_ptr<GameServer> server;
+    std::unique_ptr<Deeds> deeds;
+    std::unique_ptr<Effects> effects;
+    std::unique_ptr<Player> player;
+    std::unique_ptr<Queues> queues;
+    std::unique_ptr<NeutralLand> neutralLand;
+    std::unique_ptr<Dialogs> dialogs;
+    std::shared_ptr<PopupStack> popups;
+    std::shared_ptr<Notifications> notifications;
+    /// Its host objects, while another account is played.
+    Host objects;
+};
+
 class LocalHost {
 public:
     static LocalHost& getInstance();
@@ -50,21 +76,27 @@ public:
 
     /// Makes every host object anew and registers it with `Host`; a running one is stopped first. Without sample data
     /// there are no canned replies, texts, configuration or items, and every switch is off. The window is then empty:
-    /// its layers are there, the main screen is the caller's to add.
-    void start(bool sampleData = true);
+    /// its layers are there, the main screen is the caller's to add. The game is that of the account, if there is such a one.
+    void start(bool sampleData = true, const std::string& account = {});
     /// Closes every screen, drops the objects and empties the window.
     void stop();
-    bool isRunning() const { return window_ != nullptr; }
+    bool isRunning() const { return game_ != nullptr; }
     bool hasSampleData() const { return sampleData_; }
+
+    /// Leaves the game of the account that is played, and goes on with that of another one. Never from one of the game's own
+    /// timers, and with no screen open.
+    void turnTo(const std::string& account);
+    /// By its "uid"; none without sample data.
+    const std::string& account() const { return account_; }
 
     /// An object by its host name; one that the host lacks is made, so that a session can fill it.
     std::shared_ptr<LocalObject> object(std::string_view name);
 
     // --- The window, from the back to the front. A full screen hides the scene and the HUD.
-    Node* sceneLayer() const { return scene_; }
-    Node* hudLayer() const { return hud_; }
-    Node* popupLayer() const { return popupLayer_; }
-    Node* hintLayer() const { return hints_; }
+    Node* sceneLayer() const { return game_->scene; }
+    Node* hudLayer() const { return game_->hud; }
+    Node* popupLayer() const { return game_->popupLayer; }
+    Node* hintLayer() const { return game_->hints; }
 
     // --- Towards the feature layer.
     void fireEvent(std::string_view event, const Value& data = {}, std::string_view key = {});
@@ -104,19 +136,21 @@ public:
     bool isAnimated() const { return animated_; }
 
     // --- The host's parts, for its objects and for tests.
-    GameServer& server() { return *server_; }
+    GameServer& server() { return *game_->server; }
+    /// For all that happens by itself: what belongs to a node rests with its node.
+    Timers& timers() { return game_->timers; }
     /// What the player has, the works that take time, and what he did: where features charge, pay and count.
-    Player& player() { return *player_; }
-    Queues& queues() { return *queues_; }
-    Deeds& deeds() { return *deeds_; }
+    Player& player() { return *game_->player; }
+    Queues& queues() { return *game_->queues; }
+    Deeds& deeds() { return *game_->deeds; }
     /// What titles, equipment and all else give him.
-    Effects& effects() { return *effects_; }
+    Effects& effects() { return *game_->effects; }
     /// The cycle of the neutral land, and what the player has there.
-    NeutralLand& neutralLand() { return *neutralLand_; }
+    NeutralLand& neutralLand() { return *game_->neutralLand; }
     Texts& texts() { return *texts_; }
     Configuration& configuration() { return *configuration_; }
-    PopupStack& popups() { return *popups_; }
-    Dialogs& dialogs() { return *dialogs_; }
+    PopupStack& popups() { return *game_->popups; }
+    Dialogs& dialogs() { return *game_->dialogs; }
     /// The text of an id, or the id itself.
     std::string text(std::string_view id);
     /// Shows a floating text and tells the journal.
@@ -135,24 +169,17 @@ private:
     LocalHost();
     ~LocalHost();
 
+    void begin(const std::string& account);
     void buildWindow();
 
-    NodePtr window_;
-    Node* scene_ = nullptr;
-    Node* hud_ = nullptr;
-    Node* popupLayer_ = nullptr;
-    Node* hints_ = nullptr;
-    std::unique_ptr<GameServer> server_;
-    std::unique_ptr<Deeds> deeds_;
-    std::unique_ptr<Effects> effects_;
-    std::unique_ptr<Player> player_;
-    std::unique_ptr<Queues> queues_;
-    std::unique_ptr<NeutralLand> neutralLand_;
+    std::map<std::string, std::unique_ptr<LocalGame>> games_;
+    LocalGame* game_ = nullptr;
+    std::string account_;
+    /// The data of the objects that all accounts share.
+    std::map<std::string, Dictionary> shared_;
+    Dictionary device_;
     std::unique_ptr<Texts> texts_;
     std::unique_ptr<Configuration> configuration_;
-    std::unique_ptr<Dialogs> dialogs_;
-    std::shared_ptr<PopupStack> popups_;
-    std::shared_ptr<Notifications> notifications_;
     std::set<std::string> unknown_;
     double clockOffset_;
     bool sampleData_ = true;

@@ -29,6 +29,23 @@ void merge(Dictionary into, const Dictionary& from) {
     }
 }
 
+void change(Dictionary data, const Dictionary& changes) {
+    for (const auto& [name, value] : changes) {
+        for (const auto& [key, held] : name == "*" ? data.copy() : Dictionary{{name, data[name]}}) {
+            if (!value) {
+                data.remove(key);
+            } else if (held.isDictionary() && value.isDictionary()) {
+                change(data.dictionary(key), value.dictionary());
+            } else if (held.isArray() && value.isDictionary()) {
+                for (const Value& row : held.array())
+                    change(row.dictionary(), value.dictionary().dictionary(row.dictionary().text("id")));
+            } else {
+                data.set(key, value);
+            }
+        }
+    }
+}
+
 Value LocalObject::call(std::string_view operation, std::span<const Value> arguments) {
     // The operation may end the host, and this object with it.
     const auto alive = ref(this);

@@ -112,3 +112,5 @@ private:
 
 /// Adds what `from` holds: dictionaries are merged, lists are joined, anything else is replaced.
 void merge(Dictionary into, const Dictionary& from);
+/// The same, but "*" stands for every entry that is there, null takes one out, and the records of a list go by their ids.
+void change(Dictionary data, const Dictionary& changes);

@@ -1,4 +1,5 @@
 #include "local/Player.h"
+#include "host/GameClock.h"
 #include "host/Notifications.h"
 
 #include <algorithm>
@@ -51,9 +52,8 @@ Dictionary resourceReward(int type, double amount) {
 }
 
 Player::Player(LocalHost& host) : host_(host), rested_(Director::getInstance().now()) {
-    timer_ = Director::getInstance().scheduler().schedule([this](float) { rest(), beginDays(), announce(); }, 0);
+    host.timers().schedule([this] { rest(), beginDays(), announce(); });
 }
-Player::~Player() { Director::getInstance().scheduler().unschedule(timer_); }
 
 Dictionary Player::record() const { return part(host_, "GlobalData", "playerInfo"); }
 double Player::gold() const { return resource(WorldResourceType::Gold); }
@@ -62,11 +62,10 @@ double Player::resource(int type) const { return resourceAmount(host_, type); }
 double Player::items(const std::string& id) const { return part(host_, "ToolController", "counts").number(id); }
 
 void Player::beginDays() {
-    constexpr double kDay = 86400;
     Dictionary data = host_.object("GlobalData")->data;
     const double reset = data.number("tomorrow_time"), now = host_.worldTime();
     if (reset <= 0 || now < reset) return;
-    data.set("tomorrow_time", reset + (std::floor((now - reset) / kDay) + 1) * kDay);
+    data.set("tomorrow_time", reset + (std::floor((now - reset) / SEC_OF_DAY) + 1) * SEC_OF_DAY);
     for (const auto& begin : eachDay_) begin();
 }
 

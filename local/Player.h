@@ -29,7 +29,6 @@ Dictionary resourceReward(int type, double amount);
 class Player {
 public:
     explicit Player(LocalHost& host);
-    ~Player();
     Player(const Player&) = delete;
     Player& operator=(const Player&) = delete;
 
@@ -88,7 +87,6 @@ private:
 
     LocalHost& host_;
     std::vector<std::function<void()>> eachDay_;
-    int timer_ = 0;
     double rested_;
     bool resourcesChanged_ = false;
     bool itemsChanged_ = false;

@@ -1,6 +1,7 @@
 // `GlobalData`: the player, resources, clocks and reward definitions.
 #include <algorithm>
 
+#include "host/GameClock.h"
 #include "host/Notifications.h"
 #include "host/PlayerInfo.h"
 #include "host/ResourceInfo.h"
@@ -122,9 +123,9 @@ public:
             const Value army = data.dictionary("armyList")[id.text()];
             return army ? army : data.dictionary("fortList")[id.text()];
         });
-        // The clocks run alike here; a session may set each by its name.
+        // The server's time runs behind by the hours of `getTimeZone`; a session may set each clock by its name.
         offer("getWorldTime", [this] { return host_.worldTime(); });
-        offer("getTimeStamp", [this] { return host_.worldTime(); });
+        offer("getTimeStamp", [this] { return host_.worldTime() - zone(); });
         // One store answers for the effects, whoever is asked.
         offer("getEffectValueByNum", [this](const std::string& number) {
             return HostRef::named("CCCommonUtilsForLua").call<double>("getEffectValueByNum", number);
@@ -136,8 +137,8 @@ public:
             services.dictionary("getEffectValueByNum")
                 .set(number, value - host_.effectOfFeatures(Value(number).integer()));
         });
-        offer("changeTime", [](double seconds) { return seconds; });
-        offer("renewTime", [](double milliseconds) { return milliseconds; });
+        offer("changeTime", [this](double seconds) { return seconds + zone(); });
+        offer("renewTime", [this](double milliseconds) { return milliseconds - zone() * kMilliseconds; });
         offer("toTable", [this](const std::string& name) { return Dictionary{{name, data[name]}}; });
 
         offer("getCachedRewardData", [this](const Value& id) { return cached()[id.text()].array(); });
@@ -163,6 +164,8 @@ public:
     }
 
 private:
+    double zone() const { return data.number("getTimeZone") * SEC_OF_HOUR; }
+
     Dictionary cached() {
         if (!data["cachedRewardData"].isDictionary()) data.set("cachedRewardData", Dictionary());
         return data.dictionary("cachedRewardData");

@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "host/GameClock.h"
 #include "host/Notifications.h"
 #include "host/QueueType.h"
 #include "local/Deeds.h"
@@ -91,7 +92,7 @@ private:
     void hurry(int qid, const std::string& named) {
         constexpr std::string_view kBagId = "tool_";
         const std::string item = named.starts_with(kBagId) ? named.substr(kBagId.size()) : named;
-        constexpr int kSpeedUp = 2, kMinute = 60;
+        constexpr int kSpeedUp = 2;
         Value refused = refusal("host_queue_idle");
         if (item.empty()) {
             refused = host_.queues().finishForGold(qid);
@@ -100,7 +101,7 @@ private:
             refused = host_.player().spend({.items = {{item, 1}}});
             if (!refused) {
                 host_.deeds().tell({Did::UsedItem, item});
-                host_.queues().shorten(qid, row.number("para") * kMinute);
+                host_.queues().shorten(qid, row.number("para") * SEC_OF_MIN);
             }
         }
         if (!refused) return;

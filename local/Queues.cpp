@@ -1,9 +1,7 @@
 #include "local/Queues.h"
 
 #include <algorithm>
-#include <cmath>
 
-#include "engine/Director.h"
 #include "host/HostObject.h"
 #include "host/Notifications.h"
 #include "host/QueueType.h"
@@ -18,9 +16,8 @@ constexpr char kIsRunning[] = "isRunning";
 }  // namespace
 
 Queues::Queues(LocalHost& host) : host_(host) {
-    timer_ = Director::getInstance().scheduler().schedule([this](float) { endDue(); }, 0);
+    host.timers().schedule([this] { endDue(); });
 }
-Queues::~Queues() { Director::getInstance().scheduler().unschedule(timer_); }
 
 std::vector<Dictionary> Queues::all() const {
     std::vector<Dictionary> result;

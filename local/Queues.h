@@ -15,7 +15,6 @@ public:
     using Ending = std::function<void(Dictionary& queue)>;
 
     explicit Queues(LocalHost& host);
-    ~Queues();
     Queues(const Queues&) = delete;
     Queues& operator=(const Queues&) = delete;
 
@@ -53,5 +52,4 @@ private:
     std::map<int, Ending> done_, cancelled_, shortened_;
     std::map<int, std::function<double(const Dictionary&)>> prices_;
     int started_ = 0;
-    int timer_ = 0;
 };

@@ -9,7 +9,6 @@
 #include "engine/Log.h"
 #include "host/Json.h"
 #include "local/LocalObject.h"
-#include "local/OfAccount.h"
 
 namespace fs = std::filesystem;
 
@@ -85,15 +84,6 @@ Dictionary readFolder(const std::string& folder, double now, bool dottedNames) {
         merge(result, {{dottedNames ? path.stem().string() : nameOf(path), withTimes(readFile(path), now)}});
     }
     return result;
-}
-
-Dictionary loginEntry(const std::string& name, double now) {
-    const Dictionary younger = youngerLogin(LocalHost::getInstance());
-    if (younger.has(name)) return younger.dictionary(name);
-    Dictionary entry;
-    for (const auto& [file, part] : readFolder(files::dataPath() + "/login", now))
-        merge(entry, part.dictionary().dictionary(name));
-    return entry;
 }
 
 Dictionary loginSettings(std::string_view group) {

@@ -14,8 +14,6 @@
 /// Every NAME.json of a folder merged with its NAME.feature.json files, by name. Texts "@now+60" and "@ms+60" become
 /// times from `now`. Dotted names, such as those of server commands, are whole: nothing is merged into them.
 Dictionary readFolder(const std::string& folder, double now, bool dottedNames = false);
-/// One entry of the login data that the game starts from.
-Dictionary loginEntry(const std::string& name, double now);
 /// A group of the settings that a login brings.
 Dictionary loginSettings(std::string_view group);
 /// The parts of a list field; none of an empty one.

@@ -7,6 +7,7 @@
 #include "game/Arena/ArenaNotifications.h"
 #include "game/command/ArenaCommand.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/GameClock.h"
 #include "host/GameController.h"
 #include "host/PlayerInfo.h"
 #include "host/TroopsController.h"
@@ -18,7 +19,7 @@ void ArenaController::initData(const Dictionary& login) {
             side.push_back({player.dictionary().text("uid"), player.dictionary().text("side")});
         }
     }
-    if (login.has("arenaEndTime")) endTime = login.number("arenaEndTime") / 1000;
+    if (login.has("arenaEndTime")) endTime = secondsOf(login["arenaEndTime"]);
     const Dictionary settings = login.dictionary("dataConfig").dictionary("fight_arena");
     if (!settings.empty()) totalTime = settings.number("k1") * 60;
     scroePushHandler(login);

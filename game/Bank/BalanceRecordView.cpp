@@ -19,7 +19,7 @@ struct BalanceRecord {
         : isDeposit(value.dictionary().text("type") == "0"),
           num(tonumber(value.dictionary()["num"])),
           balance(tonumber(value.dictionary()["currSum"])),
-          time(tonumber(value.dictionary()["time"]) / 1000) {}
+          time(secondsOf(value.dictionary()["time"])) {}
 
     bool isDeposit;
     double num;

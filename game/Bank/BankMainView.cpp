@@ -1,7 +1,5 @@
 // The balance account: what it holds, what it earns, and the ways in and out.
-#include <array>
 #include <cmath>
-#include <cstdio>
 #include <memory>
 #include <string>
 
@@ -90,9 +88,7 @@ void BankMainView::refreshView() {
     ui->m_lastGold->setString(hasIncome ? CC_CMDITOA(account().lastIncome) : getLang("149257"));
     ui->m_goldIcon->setVisible(hasIncome);
     ui->m_accumGold->setString(account().totalIncome > 0 ? CC_CMDITOA(account().totalIncome) : getLang("149257"));
-    std::array<char, 32> rate{};
-    std::snprintf(rate.data(), rate.size(), "%.2f%%", account().m_yearRate);
-    ui->m_yearRateNum->setString(rate.data());
+    ui->m_yearRateNum->setString(decimals(account().m_yearRate, 2) + "%");
     endCount();
     ui->m_redPoint->setVisible(account().hasNewIncome);
     if (account().hasNewIncome) showNewIncome();

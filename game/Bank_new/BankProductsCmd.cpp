@@ -6,7 +6,7 @@
 #include "CommonLib/SendAbout.h"
 #include "game/Bank_new/BankController.h"
 #include "game/Bank_new/BankNotifications.h"
-#include "game/utility/TakeGold.h"
+#include "game/utility/TakeIn.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/LuaController.h"
 

@@ -6,11 +6,7 @@
 #include "CommonLib/Lang.h"
 #include "host/CommonConfig.h"
 
-namespace {
-
-constexpr double kMilliseconds = 1000;
-
-}  // namespace
+namespace {}  // namespace
 
 BankTerms::BankTerms(const Dictionary& record)
     : type(record.integer("type")),
@@ -34,7 +30,7 @@ BankDepositInfo::BankDepositInfo(const Value& value)
     : BankTerms(value.dictionary()),
       key(value.dictionary().text("key")),
       num(tonumber(value.dictionary()["num"])),
-      end(tonumber(value.dictionary()["endTime"]) / kMilliseconds) {}
+      end(secondsOf(value.dictionary()["endTime"])) {}
 
 double BankDepositInfo::left() const { return end - getTimeStamp(); }
 
@@ -42,4 +38,4 @@ BankOperationInfo::BankOperationInfo(const Value& value)
     : product(value.dictionary()),
       isDeposit(value.dictionary().integer("operate") == 1),
       num(tonumber(value.dictionary()["num"])),
-      time(tonumber(value.dictionary()["startTime"]) / kMilliseconds) {}
+      time(secondsOf(value.dictionary()["startTime"])) {}

@@ -130,8 +130,10 @@ const ScreenRows screens{{"BankView",
 void BankView::onEnter() {
     CCSafeNotificationCenter::observe(this, {MSG_REFRESH_BANK_LIST, MSG_RELOAD_BANK_BAG}, [this] { refresh(); });
     // The server takes a moment to list what was just laid in.
-    CCSafeNotificationCenter::observe(this, MSG_BANG_BUY,
-                                      [this] { runTimeDelayFunc(this, [] { bank().expectDeposits(); }); });
+    CCSafeNotificationCenter::observe(this, MSG_BANG_BUY, [this] {
+        performWithDelay(
+            this, [] { bank().expectDeposits(); }, 1);
+    });
     CCSafeNotificationCenter::observe(this, kAnswerLost, [] { bank().expectAll(); });
     scheduleInScene([this](float) { follow(); }, 1);
     bank().expectAll();

@@ -2,22 +2,17 @@
 
 #include <algorithm>
 
+#include "host/GameClock.h"
 #include "host/PlayerInfo.h"
-
-namespace {
-
-double seconds(const Dictionary& told, std::string_view name) { return told.number(name) / 1000; }
-
-}  // namespace
 
 CivFortress::CivFortress(const Dictionary& told)
     : uid(told.text("uid")),
       status(told.integer("status")),
       level(told.integer("level")),
       pointId(told.integer("pointId")),
-      buildTime(seconds(told, "buildTime")),
-      lastOutputTime(seconds(told, "lastOutputTime")),
-      lastSettleTime(seconds(told, "lastSettleTime")),
+      buildTime(secondsOf(told["buildTime"])),
+      lastOutputTime(secondsOf(told["lastOutputTime"])),
+      lastSettleTime(secondsOf(told["lastSettleTime"])),
       resourceNum(told.integer("resourceNum")),
       beRobNum(told.integer("beRobNum")),
       robCount(told.integer("robCount")),

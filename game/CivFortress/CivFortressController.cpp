@@ -13,6 +13,7 @@
 #include "game/civilization/CivilizationController.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "game/utility/Skeletons.h"
+#include "game/utility/TakeIn.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
@@ -24,7 +25,6 @@
 #include "host/PopupViewController.h"
 #include "host/ResourceType.h"
 #include "host/SceneController.h"
-#include "host/ToolController.h"
 #include "host/WorldMapView.h"
 
 namespace {
@@ -223,7 +223,7 @@ void CivFortressController::settleCivFortress(std::function<void(int)> taken) {
     request("civilizationCastle.settle", {}, [this, taken = std::move(taken)](const Dictionary& reply) {
         if (m_data) {
             m_data->resourceNum = 0;
-            m_data->lastSettleTime = reply.number("lastSettleTime") / 1000;
+            m_data->lastSettleTime = secondsOf(reply["lastSettleTime"]);
         }
         taken(reply.integer("gainCount"));
         CCSafeNotificationCenter::postNotification(MSG_MAP_UPDATE);
@@ -252,17 +252,17 @@ void CivFortressController::onSpeedUp(const Dictionary& reply) {
     double end = m_data ? m_data->buildTime : 0;
     // What the server leaves out stays as it was.
     if (reply.has("buildTime")) {
-        end = reply.number("buildTime") / 1000;
+        end = secondsOf(reply["buildTime"]);
         if (m_data) m_data->buildTime = end;
-        if (end < GlobalData::getTimeStamp()) {
+        if (end < getTimeStamp()) {
             if (m_data) m_data->status = CivFortress::Standing;
             CCSafeNotificationCenter::postNotification(MSG_MAP_UPDATE);
         }
     }
     if (reply.has("isGold") && reply.integer("isGold") == 0 && reply.has("itemId") && reply.has("count")) {
-        ToolController::getToolInfoByIdForLua(reply["itemId"]).setCNT(reply.integer("count"));
+        takeCount(reply);
         CCSafeNotificationCenter::postNotification(MSG_TOOL_CHANGE);
     }
-    if (reply.has("remainGold")) GlobalDataCtr::setPlayerGold(reply.number("remainGold"));
+    takeGold(reply);
     CCSafeNotificationCenter::postNotification(kCivFortressSpeedupBack, numberText(end));
 }

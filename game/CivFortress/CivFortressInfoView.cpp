@@ -198,7 +198,7 @@ void CivFortressInfoView::tick() {
 }
 
 void CivFortressInfoView::showConstruction() {
-    const double left = m_dataMap->buildTime - GlobalData::getTimeStamp();
+    const double left = m_dataMap->buildTime - getTimeStamp();
     ui->m_ingLabel1->setString(getLang("115305"));
     ui->m_ingLabel2->setString(format_time(std::max(0.0, std::floor(left))));
     ui->m_goldNumLabel1->setString(CCCommonUtilsForLua::getGoldByTime(std::max(0.0, left)));
@@ -211,7 +211,7 @@ void CivFortressInfoView::showProduction() {
     ui->m_stateLabel->setString(getLang(m_dataMap->isGuarded ? "310011" : "310012"));
     if (m_dataMap->lastOutputTime <= 0) return;
     const double next = m_dataMap->lastOutputTime + fortresses().m_productOffTime * kSecondsInMinute;
-    const double left = next - GlobalData::getTimeStamp();
+    const double left = next - getTimeStamp();
     ui->m_timeLabel2->setString(format_time(std::max(0.0, std::floor(left))));
     askWhenOver(left);
 }
@@ -225,7 +225,7 @@ void CivFortressInfoView::askWhenOver(double left) {
 void CivFortressInfoView::showCollection() const {
     ui->m_getBaseNode->setVisible(beSelf() && !m_dataMap->isUnderConstruction());
     const double last = m_dataMap->lastSettleTime;
-    const double wait = last > 0 ? last + fortresses().m_productRewardTime - GlobalData::getTimeStamp() : 0;
+    const double wait = last > 0 ? last + fortresses().m_productRewardTime - getTimeStamp() : 0;
     ui->m_getTimeLabel->setVisible(wait > 0);
     ui->m_getTimeLabel->setString(format_time(std::max(0.0, std::floor(wait))));
     ui->m_getBtn->setEnabled(wait <= 0 && m_dataMap->resourceNum > 0);
@@ -244,7 +244,7 @@ void CivFortressInfoView::onGetButtonClick() {
 void CivFortressInfoView::onUpButtonClick() {
     const auto left = [] {
         const auto own = fortresses().getCivFortressInfo();
-        return own && own->isUnderConstruction() ? own->buildTime - GlobalData::getTimeStamp() : 0;
+        return own && own->isUnderConstruction() ? own->buildTime - getTimeStamp() : 0;
     };
     if (left() <= 0) return;
     if (GlobalDataCtr::getPlayerGold() < CCCommonUtilsForLua::getGoldByTime(left())) {
@@ -267,7 +267,7 @@ void CivFortressInfoView::onCancelButtonClick() {
     YesNoDialog::show(getLang("310040"), [view = weak_from_this()] {
         // Meanwhile it may have been finished: nobody asked whether that is to be torn down.
         const auto own = fortresses().getCivFortressInfo();
-        if (!own || !own->isUnderConstruction() || own->buildTime <= GlobalData::getTimeStamp()) return;
+        if (!own || !own->isUnderConstruction() || own->buildTime <= getTimeStamp()) return;
         fortresses().removeCivFortress();
         if (const auto open = view.lock()) std::static_pointer_cast<CivFortressInfoView>(open)->closeSelf();
     });

@@ -68,7 +68,7 @@ private:
         const CivFortressLevel* level = CivFortressController::getInstance().getCivFortressXmlData(m_luaMap->level);
         if (!level) return;
         // Finished while the buttons stood open: the next tap brings those of a standing fortress.
-        if (m_luaMap->buildTime <= GlobalData::getTimeStamp()) return closeThis();
+        if (m_luaMap->buildTime <= getTimeStamp()) return closeThis();
         PropSpeedupView::showForFortress(level->time, m_luaMap->buildTime);
         closeThis();
     }

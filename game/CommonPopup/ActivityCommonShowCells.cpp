@@ -79,7 +79,7 @@ std::shared_ptr<ActivityCommonShowDoubleButton> ActivityCommonShowDoubleButton::
 
 void ActivityCommonShowDoubleButton::Share::take(const Dictionary& answer) {
     if (answer.has("state")) state = answer.integer("state");
-    if (answer.has("endTime")) endTime = std::ceil(answer.number("endTime") / 1000);
+    if (answer.has("endTime")) endTime = std::ceil(secondsOf(answer["endTime"]));
 }
 
 void ActivityCommonShowDoubleButton::onEnter() {

@@ -52,7 +52,7 @@ std::shared_ptr<ActivityDetailBase> ActivityResBattleView::create(const std::str
 
 bool ActivityResBattleView::isRunning() const {
     const ActivityEventObj event = getObj();
-    const double now = GlobalData::getWorldTime();
+    const double now = getWorldTime();
     return event.startTime() <= now && now < event.endTime();
 }
 

@@ -7,14 +7,13 @@
 #include "host/GameClock.h"
 
 std::optional<ContestClock> ContestClock::of(const ActivityObj& event) {
-    constexpr double kHour = 3600;
-    const double now = GlobalData::getWorldTime();
+    const double now = getWorldTime();
     const auto until = [now](const char* caption, double moment) {
         return ContestClock{getLang(caption, ""), format_time(moment - now)};
     };
     const int round = host::ActivityController::getCurRound(), last = host::ActivityController::getMaxRound();
     const double roundEnd = host::ActivityController::getCurRdEndTime();
-    const double length = host::ActivityController::getFreshInterval() * kHour;
+    const double length = host::ActivityController::getFreshInterval() * SEC_OF_HOUR;
     if (now < event.startTime()) return until("150283", event.startTime());
     if (now > event.endTime()) return ContestClock{getLang("105800"), ""};
     if (round == last) return until("150284", event.endTime());

@@ -24,8 +24,7 @@ constexpr int kSheets = 504;
 
 /// Seconds until the city may be protected again.
 double protectionCooldown() {
-    constexpr double kMilliseconds = 1000;
-    const double now = GlobalData::renewTime(GlobalData::getWorldTime() * kMilliseconds) / kMilliseconds;
+    const double now = GlobalData::renewTime(getWorldTime() * kMilliseconds) / kMilliseconds;
     return GlobalData::playerInfo().protectCDTime() - now;
 }
 

@@ -13,7 +13,6 @@
 #include "LanguageTranslationCell_ui.h"
 #include "LanguageTranslationSettingCell_ui.h"
 #include "engine/Control.h"
-#include "engine/Files.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
@@ -22,6 +21,7 @@
 #include "host/GameRestart.h"
 #include "host/GameSettings.h"
 #include "host/HostSettings.h"
+#include "host/KeyValueStore.h"
 #include "host/LocalController.h"
 #include "host/PopupBaseView.h"
 #include "host/PopupViewController.h"
@@ -45,8 +45,6 @@ constexpr Language kLanguages[] = {
     {"Norsk", "102929"},
 };
 
-StoredValues& store() { return StoredValues::shared(); }
-
 /// The translators have codes of their own for the Chinese scripts.
 std::string currentForTranslation() {
     const std::string code = LocalController::getLanguageFileName();
@@ -56,9 +54,8 @@ std::string currentForTranslation() {
 void changeLanguage(const std::string& code) {
     if (LocalController::getLanguageFileName() == code) return;
     hostSettings::setCache("CLIENT_VERSION_FOR_LANG", "");
-    store().setString("preferred-language", code);
-    store().setString("current-version-code", "");
-    store().flush();
+    KeyValueStore::set("preferred-language", code);
+    KeyValueStore::set("current-version-code", "");
     LocalController::initLanguage();
     GameRestart::reloadGame();
     PopupViewController::removeAllPopupView();
@@ -104,11 +101,11 @@ public:
         return cell;
     }
 
-    static bool isTranslating() { return store().getString(kAllKey) != "0"; }
+    static bool isTranslating() { return KeyValueStore::text(kAllKey) != "0"; }
 
     /// "1", "0", or nothing for what holds at first.
     void setChoice(const std::string& choice) {
-        store().setString(key(), choice);
+        KeyValueStore::set(key(), choice);
         refresh();
     }
 
@@ -123,7 +120,6 @@ public:
         if (type_ == kSwitchType) return switchAll();
         setChoice(isOn() ? "0" : "1");
         ChatController::setDisableTranslateLang();
-        store().flush();
     }
 
     /// Switches every language of the section.
@@ -136,7 +132,7 @@ private:
     std::string key() const { return type_ == kSwitchType ? kAllKey : "NewLanguageTranslation.set." + type_; }
     bool isOn() const {
         if (type_ != kSwitchType && !isTranslating()) return false;
-        const std::string choice = store().getString(key());
+        const std::string choice = KeyValueStore::text(key());
         return choice.empty() ? type_ != currentForTranslation() : choice != "0";
     }
 
@@ -185,7 +181,6 @@ public:
             for (const auto& row : rows) row->setChoice(turnsOn ? "" : "0");
             ChatController::setDisableTranslateLang();
             ChatController::setAutoTranslateEnable(turnsOn);
-            store().flush();
         };
         return section;
     }

@@ -74,7 +74,7 @@ void MoravinShareView::onEnter() {
 
 void MoravinShareView::refresh() {
     const bool isPlaying =
-        GlobalData::getTimeStamp() < song().lastlistenmoravintime + LuaActivityController::MORAVIN_MUSIC_TIME_SPAN;
+        getTimeStamp() < song().lastlistenmoravintime + LuaActivityController::MORAVIN_MUSIC_TIME_SPAN;
     ui->m_ListenBtn->setEnabled(isReady() && !isPlaying);
     ui->m_shareBtn->setEnabled(isReady());
 }

@@ -39,7 +39,7 @@ void RecallShare::watch(Node* screen) {
         const int type = state.integer("type");
         if (type == TriggerEventUtils::CallByWeiBo || type == TriggerEventUtils::CallByWeiXin || !state.has("endTime"))
             return;
-        end_ = std::ceil(state.number("endTime") / 1000);
+        end_ = std::ceil(secondsOf(state["endTime"]));
         refresh();
     });
     CCSafeNotificationCenter::observe(screen, MSG_FB_FEED_RESULT, [this](const Value& result) {

@@ -7,11 +7,11 @@
 #include "SelectNetView_Lua_ui.h"
 #include "engine/Colors.h"
 #include "engine/Control.h"
-#include "engine/Files.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/GameRestart.h"
+#include "host/KeyValueStore.h"
 #include "host/NetControllerEx.h"
 #include "host/PopupBaseView.h"
 #include "host/SceneController.h"
@@ -45,7 +45,7 @@ public:
         auto ground = Scale9Sprite::create("row_bg.png", kRow);
         ground->setPositionX(kRow.width / 2 - kButton.width / 2 - 20);
         addChild(std::move(ground));
-        const bool isChosen = StoredValues::shared().getString(kFixedLine) == line.id;
+        const bool isChosen = KeyValueStore::text(kFixedLine) == line.id;
         auto button = Button::create(line.name, 26, isChosen ? "btn_Orange.png" : "btn_green3.png", kButton);
         button->setName(std::string("line_") + (*line.id ? line.id : "auto"));
         button->addHandler(kTouchUpInside, [this](Node*, int) { onClickBtn(); });
@@ -67,8 +67,7 @@ private:
     }
 
     static void resetFixConn(const char* id) {
-        StoredValues::shared().setString(kFixedLine, id);
-        StoredValues::shared().flush();
+        KeyValueStore::set(kFixedLine, id);
         constexpr int kLoadingScene = 0;
         if (SceneController::getCurrentSceneId() <= kLoadingScene)
             CCSafeNotificationCenter::postNotification(kConnectAgain);

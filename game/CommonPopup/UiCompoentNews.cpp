@@ -4,12 +4,12 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
-#include "engine/Files.h"
 #include "game/Arena/ArenaController.h"
 #include "game/CommonPopup/UiCompoentLuaLayer.h"
 #include "game/blog/BlogManager.h"
 #include "game/utility/UiCompoentParts.h"
 #include "host/GameSettings.h"
+#include "host/KeyValueStore.h"
 #include "host/ServerInfo.h"
 
 namespace {
@@ -32,7 +32,7 @@ void UiCompoentLuaLayer::resetBlogNode() {
 }
 
 double UiCompoentLuaLayer::getPreBlogTime() {
-    const std::string stored = StoredValues::shared().getString("blogPreTime");
+    const std::string stored = KeyValueStore::text("blogPreTime");
     return stored.empty() ? -1 : tonumber(stored);
 }
 

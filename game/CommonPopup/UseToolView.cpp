@@ -146,7 +146,7 @@ void UseToolView::refreshData() {
 
 std::string UseToolView::header() const {
     switch (use_->use) {
-        case ToolUse::VipPic: return getLang("103010") + CC_CMDITOAL(vipPoints());
+        case ToolUse::VipPic: return getLang("103010") + CC_CMDITOA(vipPoints());
         case ToolUse::VipActivity: return vipSecondsLeft() > 0 ? getLang("108659") + format_time(vipSecondsLeft()) : "";
         case ToolUse::Lottery1: return getLang("111101") + ":" + CC_CMDITOA(GlobalData::resourceInfo().amount("lChip"));
         case ToolUse::Lottery2:

@@ -208,7 +208,7 @@ void Glory6Manager::weakCureComplete(const Dictionary& reply) {
 void Glory6Manager::updateWeakInClient() {
     if (!weakInterval_ || !weakPermillage_ || !lackOfFood_ || !isNewArmyBuildUnlock() || !isFunOpenByKey("p6_weak"))
         return;
-    const double now = LuaController::getWorldTime();
+    const double now = getWorldTime();
     const ResourceInfo resources = GlobalData::resourceInfo();
     if (resources.amount("lFood") > 0 || resources.amount("lFood_bind") > 0) {
         // The clock only pauses while there is food.

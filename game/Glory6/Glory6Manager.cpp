@@ -4,6 +4,7 @@
 
 #include "host/CommonConfig.h"
 #include "host/CommonDevice.h"
+#include "host/GameClock.h"
 #include "host/LuaController.h"
 
 std::optional<int> armPair(int armType) {
@@ -32,8 +33,8 @@ void Glory6Manager::initConfig(const Dictionary& login) {
     }
     for (const Value& army : login.array("weakling")) takeIn(army.dictionary(), false);
     if (login.has("weaknessTime")) {
-        lackOfFood_ = std::ceil(login.number("weaknessTime") / 1000);
-        countsFrom_ = lastTick_ = LuaController::getWorldTime();
+        lackOfFood_ = std::ceil(secondsOf(login["weaknessTime"]));
+        countsFrom_ = lastTick_ = getWorldTime();
     }
 }
 
@@ -54,8 +55,6 @@ bool Glory6Manager::isNewArmyBuildUnlock() {
     if (!barracks) return false;
     return (barracks.gloryUnlockType().empty() && barracks.gloryUnlockValue().empty()) || barracks.gloryUnlock();
 }
-
-int Glory6Manager::getNewArmyFactoryLv() { return highestBuilding(FUN_BUILD_NEWARMY).level(); }
 
 std::vector<ArmyInfo> Glory6Manager::getNewArmysInfo() {
     std::vector<ArmyInfo> armies;

@@ -58,7 +58,6 @@ public:
     static bool isFunOpenByKey(std::string_view key);
     static bool isNeedUnlock(std::string_view buildingUuid);
     static bool isNewArmyBuildUnlock();
-    static int getNewArmyFactoryLv();
     /// The player's soldiers of the new kinds, the smallest army first.
     static std::vector<ArmyInfo> getNewArmysInfo();
     static int getNewArmsTotalUpkeep();

@@ -12,7 +12,6 @@
 #include "CommonLib/Openers.h"
 #include "engine/Colors.h"
 #include "engine/Control.h"
-#include "engine/Files.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/Glory6/Glory6Manager.h"
@@ -32,6 +31,7 @@
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 #include "host/ImperialScene.h"
+#include "host/KeyValueStore.h"
 #include "host/LuaController.h"
 #include "host/Notifications.h"
 #include "host/PlayerInfo.h"
@@ -285,7 +285,7 @@ void Glory6NewArmyTrainView::fresh() {
     ui->m_unlockInfoList->removeAllChildren();
     stats_.glideTo(m_armyId);
     stats_.restart();
-    ui->m_numValueTxt->setString(isLocked ? "0" : CC_CMDITOAL(army.free() + army.march()));
+    ui->m_numValueTxt->setString(isLocked ? "0" : CC_CMDITOA(army.free() + army.march()));
     if (!army) return;
     ui->m_tipsNode0->setVisible(true);
     ui->m_armyNameLabel->setString(army.getName());
@@ -354,7 +354,7 @@ void Glory6NewArmyTrainView::refreshTrainNumText() {
     showInstantPrice(price.goldForAll(queueType()));
 
     const bool isOpen = building().level() >= army.unlockLevel();
-    ui->m_newIcon->setVisible(isOpen && StoredValues::shared().getString(m_armyId) == "1");
+    ui->m_newIcon->setVisible(isOpen && KeyValueStore::text(m_armyId) == "1");
     const bool canTrain = isOpen && Glory6Manager::getTrainMax(m_buildingKey, m_armyId) > 0;
     ui->m_trainBtn->setEnabled(canTrain);
     ui->m_immediateBtn->setEnabled(canTrain);
@@ -436,9 +436,7 @@ void Glory6NewArmyTrainView::trainAtOnce(const std::string& armyId, int count) {
 
 void Glory6NewArmyTrainView::rememberTrained(const std::string& armyId) const {
     if (m_buildingKey <= kBuildingsOfType) return;
-    StoredValues& store = StoredValues::shared();
-    store.setString(GlobalData::playerInfo().uid() + std::to_string(m_buildingKey / kBuildingsOfType), armyId);
-    store.flush();
+    KeyValueStore::set(GlobalData::playerInfo().uid() + std::to_string(m_buildingKey / kBuildingsOfType), armyId);
 }
 
 void Glory6NewArmyTrainView::gotoCDPanel() {
@@ -478,7 +476,7 @@ void Glory6NewArmyTrainView::update() {
     const double left = std::max(0.0, queue.finishTime() - now);
     m_tmpGold = CCCommonUtilsForLua::getGoldByTime(left, queueType());
     ui->m_cdGoldTxt->setString(m_tmpGold);
-    ui->m_timeText->setString(CC_SECTOA(left));
+    ui->m_timeText->setString(format_time(left));
     ui->m_progressBar->setPercentage(static_cast<float>(100 * (1 - std::min(left / total, 1.0))));
     if (left <= 0) PopupViewController::removeAllPopupView();
 }

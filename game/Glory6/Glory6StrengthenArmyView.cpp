@@ -2,7 +2,6 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
-#include <cstdio>
 #include <memory>
 #include <string>
 #include <vector>
@@ -61,12 +60,6 @@ const ScreenRows screens{
      {"107010", Array{"8011100", "8012100", "8013100", "8014100"}},
      Shown::Full},
 };
-
-std::string decimals(double number, int places) {
-    char text[32];
-    std::snprintf(text, sizeof text, "%.*f", places, number);
-    return text;
-}
 
 std::string skillProp(const std::string& id, std::string_view field) {
     return CCCommonUtilsForLua::getPropById(id, field);

@@ -8,6 +8,7 @@
 #include "game/HighTech/HighTechCommands.h"
 #include "game/HighTech/HighTechNotifications.h"
 #include "game/HighTech/ResearchQueue.h"
+#include "game/utility/TakeIn.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/KeyValueStore.h"
 #include "host/Notifications.h"
@@ -36,12 +37,6 @@ bool isLess(const std::string& one, const std::string& other) { return Value(one
 
 void addOnce(std::vector<std::string>& ids, const std::string& id) {
     if (std::ranges::find(ids, id) == ids.end()) ids.push_back(id);
-}
-
-void takeGold(const Dictionary& reply) {
-    if (!reply.has("gold")) return;
-    GlobalData::playerInfo().setGold(reply.number("gold"));
-    CCSafeNotificationCenter::postNotification(MSG_CITY_RESOURCES_UPDATE);
 }
 
 }  // namespace
@@ -162,11 +157,6 @@ float HighTechController::getBookPro(const std::string& bookId) {
 const HighTechData* HighTechController::getCurResearchingHighTechData() {
     const ResearchQueue queue = ResearchQueue::running();
     return queue ? find(queue.info.itemId()) : nullptr;
-}
-
-float HighTechController::getCurResearchingPro() const {
-    const ResearchQueue queue = ResearchQueue::running();
-    return queue ? queue.progress() : 1;
 }
 
 // --- Requests.

@@ -37,8 +37,6 @@ public:
     /// How much of a book is researched, 0 to 1.
     float getBookPro(const std::string& bookId);
     const HighTechData* getCurResearchingHighTechData();
-    /// 1 while nothing is researched.
-    float getCurResearchingPro() const;
 
     // --- To research. False when nothing was sent. One request at a time: the next one waits for its answer.
     bool startResearchHightech(const std::string& researchId);

@@ -55,7 +55,7 @@ std::string HighTechData::detail(std::string_view name) const {
 void HighTechData::updateServerData(const Dictionary& science) {
     if (science.empty()) return;
     level = science.integer("level");
-    finishTime = GlobalData::changeTime(science.number("endtime") / 1000);
+    finishTime = changeTime(secondsOf(science["endtime"]));
 }
 
 int HighTechData::getMaxLv() const { return static_cast<int>(numberOf(field("max_lv"))); }
@@ -70,7 +70,7 @@ std::vector<std::string> HighTechData::getRelatedIds() const {
     return related.empty() ? std::vector<std::string>() : splitString(related, ";");
 }
 
-bool HighTechData::isStudying() const { return finishTime > GlobalData::getWorldTime(); }
+bool HighTechData::isStudying() const { return finishTime > getWorldTime(); }
 
 bool HighTechData::isLocked() const { return getIsHide() || (level <= 0 && !isScienceConditionOK()); }
 
@@ -167,24 +167,13 @@ bool HighTechData::isGoodsConditionOK() const {
     });
 }
 
-bool HighTechData::isAllConditionOK() const {
-    return isBuildingConditionOK() && isScienceConditionOK() && isResourceConditionOK() && isGoodsConditionOK();
-}
-
-bool HighTechData::isThisScienceOk(const std::string& researchId) const {
-    const auto needed = getUpScienceCondition();
-    const auto research = needed.find(researchId);
-    const HighTechData* other = HighTechController::getInstance().getScienceDataById(researchId);
-    return research == needed.end() || !other || other->level >= research->second;
-}
-
 double HighTechData::getBaseResearchTime() const { return numberOf(detail("time_research")); }
 
 double HighTechData::getResearchTime() const {
-    constexpr int kFaster = 520, kMuchFaster = 2094, kHoursLess = 775, kHour = 3600;
+    constexpr int kFaster = 520, kMuchFaster = 2094, kHoursLess = 775;
     constexpr double kLeast = 3;
     const double speed = 1 + (getEffectValueByNum(kFaster) + getEffectValueByNum(kMuchFaster)) / 100;
-    return std::max(getBaseResearchTime() / speed - getEffectValueByNum(kHoursLess) * kHour, kLeast);
+    return std::max(getBaseResearchTime() / speed - getEffectValueByNum(kHoursLess) * SEC_OF_HOUR, kLeast);
 }
 
 int HighTechData::getCDResourceGold() const {
@@ -222,5 +211,3 @@ std::string HighTechData::getBuffParaStrByLevel(int ofLevel) const {
     const auto effects = getEffectNumValueByLv(ofLevel);
     return numberText(effects.empty() ? 0 : effects.begin()->second) + (field("show") == "1" ? "%" : "");
 }
-
-double HighTechData::getNextPowerBuff() const { return numberOf(detail("power")); }

@@ -24,8 +24,6 @@ public:
     // --- As configured. Names and descriptions are text ids.
     const std::string& getId() const { return itemId; }
     std::string getBookId() const { return field("book"); }
-    std::string getBookName() const { return field("book_name"); }
-    std::string getBookIcon() const { return field("book_icon"); }
     std::string getChapterId() const { return field("chapter"); }
     std::string getChapterName() const { return field("chapter_name"); }
     std::string getName() const { return field("science_name"); }
@@ -68,9 +66,6 @@ public:
     bool isScienceConditionOK() const;
     bool isResourceConditionOK() const;
     bool isGoodsConditionOK() const;
-    bool isAllConditionOK() const;
-    /// False for a research that this one still waits for.
-    bool isThisScienceOk(const std::string& researchId) const;
     /// Levels above the highest ordinary one are stars.
     static bool hasBuilding(int type, int buildingLevel);
 
@@ -86,7 +81,6 @@ public:
     /// Values by effect number.
     std::map<int, double> getEffectNumValueByLv(int ofLevel) const;
     std::string getBuffParaStrByLevel(int ofLevel) const;
-    double getNextPowerBuff() const;
 
 private:
     std::string field(std::string_view name) const;

@@ -5,6 +5,7 @@
 #include "CommonLib/Lang.h"
 #include "game/HighTech/HighTechController.h"
 #include "host/CommonItems.h"
+#include "host/GameClock.h"
 #include "host/PlayerInfo.h"
 #include "host/YesNoDialog.h"
 
@@ -15,7 +16,7 @@ ResearchQueue ResearchQueue::running() {
     return queue.left() > 0 ? queue : ResearchQueue();
 }
 
-double ResearchQueue::left() const { return std::max(0.0, info.finishTime() - GlobalData::getWorldTime()); }
+double ResearchQueue::left() const { return std::max(0.0, info.finishTime() - getWorldTime()); }
 
 float ResearchQueue::progress() const {
     const double total = info.totalTime();

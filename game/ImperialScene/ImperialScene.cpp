@@ -22,6 +22,7 @@
 #include "host/CommonDevice.h"
 #include "host/DynamicResourceController2.h"
 #include "host/FunBuildController.h"
+#include "host/GameClock.h"
 #include "host/ImperialData.h"
 #include "host/ImperialScene.h"
 #include "host/LuaController.h"
@@ -45,7 +46,7 @@ bool isPresent(std::string_view pack) { return DynamicResourceController2::check
 bool isGoldBoxDue() {
     if (DragonWorldCupManager::isDragonGlobalServer()) return false;
     const double end = host::ActivityController::goldBoxEndTime(), grace = goldBoxRewardSendTime();
-    return end > 0 && grace >= 0 && LuaController::getWorldTime() < end + 60 * grace;
+    return end > 0 && grace >= 0 && getWorldTime() < end + 60 * grace;
 }
 
 }  // namespace

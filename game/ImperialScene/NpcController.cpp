@@ -1,5 +1,6 @@
 #include "game/ImperialScene/NpcController.h"
 
+#include "CommonLib/Display.h"
 #include "CommonLib/LuaCommandBase.h"
 #include "game/ImperialScene/ImperialNotifications.h"
 #include "game/ImperialScene/ImperialSceneLuaManager.h"
@@ -7,10 +8,7 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/CommonDevice.h"
-#include "host/CommonHints.h"
 #include "host/DynamicResourceController2.h"
-#include "host/PortActController.h"
-#include "host/RewardController.h"
 
 namespace {
 
@@ -94,7 +92,5 @@ void NpcController::onReceiveRwd(const Dictionary& reply) {
         reward = rwds_.erase(reward);
     }
     CCSafeNotificationCenter::postNotification(kChestOpened, opened);
-    const Value granted = reply["rewardarray"];
-    PortActController::flyReward(granted, true);
-    CCCommonUtilsForLua::flyHint("", "", RewardController::retReward(granted));
+    createTableFlyReward(reply.array("rewardarray"));
 }

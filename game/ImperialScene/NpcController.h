@@ -24,7 +24,6 @@ public:
 
     /// Asks which rewards wait, once the left city is open.
     void getNpcRwd();
-    void onDataInitEnd() { getNpcRwd(); }
     /// Asks for the reward of a box; false when there is none.
     bool receiveRwd(int rwdIdx);
     void onGetNewRwdData(const Dictionary& reply);

@@ -74,7 +74,7 @@ struct BuildingSkill {
     }
 
     bool hasBars() const { return collected.size() >= 2; }
-    bool isCooling() const { return state == 0 && end > GlobalData::getTimeStamp(); }
+    bool isCooling() const { return state == 0 && end > getTimeStamp(); }
     bool mayUse(int office) const {
         const std::string right = field(id, "right");
         const auto offices = CCCommonUtilsForLua::splitString(right, ";");
@@ -168,7 +168,7 @@ void ADSkillCell::refreshCell(const Row& row, int) {
     showTexts();
     ui->m_btnSkillUse->setEnabled(skill.mayUse(row.office));
     // What is over already is not asked about again.
-    if (skill.end <= GlobalData::getTimeStamp()) row_->skill.end = 0;
+    if (skill.end <= getTimeStamp()) row_->skill.end = 0;
     secondFrame();
 }
 
@@ -222,7 +222,7 @@ void ADSkillCell::secondFrame() {
     constexpr Color3 kWorks{34, 252, 255}, kRests = colors::kRed;
     if (!row_) return;
     double& end = row_->skill.end;
-    const double left = end - GlobalData::getTimeStamp();
+    const double left = end - getTimeStamp();
     ui->m_timeNode->setVisible(end > 0 && left > 0);
     if (end <= 0) return;
     if (left <= 0) {

@@ -135,14 +135,14 @@ void KingdomADView::updateView(const Dictionary& reply) {
 
     phaseEnd_ = reply.number("time");
     // One that is over already is not asked about again.
-    if (phaseEnd_ <= GlobalData::getTimeStamp()) phaseEnd_ = 0;
+    if (phaseEnd_ <= getTimeStamp()) phaseEnd_ = 0;
     ui->m_timeNode->setVisible(phaseEnd_ > 0);
     secondFrame();
 }
 
 void KingdomADView::secondFrame() {
     if (phaseEnd_ <= 0) return;
-    const double left = phaseEnd_ - GlobalData::getTimeStamp();
+    const double left = phaseEnd_ - getTimeStamp();
     ui->m_labelTime->setString(getLang("190523", format_time(std::max(0.0, left))));
     if (left > 0) return;
     phaseEnd_ = 0;

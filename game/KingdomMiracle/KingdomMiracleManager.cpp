@@ -5,10 +5,10 @@
 #include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/SendAbout.h"
 #include "game/KingdomMiracle/MiracleNotifications.h"
+#include "game/utility/TakeIn.h"
 #include "game/utility/gameConst.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/Notifications.h"
-#include "host/PlayerInfo.h"
 
 namespace {
 
@@ -48,10 +48,7 @@ public:
 
 private:
     void onReply(const Dictionary& params) override {
-        if (params.has("gold")) {
-            GlobalData::playerInfo().setGold(params.number("gold"));
-            CCSafeNotificationCenter::postNotification(MSG_CITY_RESOURCES_UPDATE);
-        }
+        takeGold(params);
         CCSafeNotificationCenter::postNotification(MSG_NICKNAME_CHANGED, params);
     }
     void errorCallBack(const Dictionary& params) override {

@@ -1,12 +1,9 @@
 #include "game/KingdomMiracle/Miracle.h"
 
 #include "CommonLib/Lang.h"
+#include "host/GameClock.h"
 
-namespace {
-
-constexpr double kMilliseconds = 1000;
-
-}  // namespace
+namespace {}  // namespace
 
 Miracle::Miracle(const Dictionary& data)
     : name(data.text("name")),
@@ -14,8 +11,8 @@ Miracle::Miracle(const Dictionary& data)
       owner(data.integer("owner", -1)),
       occupy(data.integer("occupy", -1)),
       worldId(data.integer("worldid")),
-      defence{state, data.number("curdef", 1), data.number("maxdef", 1), data.number("starttime") / kMilliseconds,
-              data.number("updatetime") / kMilliseconds},
+      defence{state, data.number("curdef", 1), data.number("maxdef", 1), secondsOf(data["starttime"]),
+              secondsOf(data["updatetime"])},
       updateTime(defence.end) {}
 
 std::optional<Miracle> Miracle::at(int tileIndex) {

@@ -142,7 +142,7 @@ void MiracleDetailView::tick() {
         if (!isFirst) askForGarrison();
     }
 
-    const double now = GlobalData::getTimeStamp(), left = std::max(0.0, std::floor(miracle->updateTime - now));
+    const double now = getTimeStamp(), left = std::max(0.0, std::floor(miracle->updateTime - now));
     ui->node_stateLabel->setVisible(miracleNowState != Defending);
     ui->m_troopLabel1->setString(getLang(miracleNowState == Fixing       ? "165044"
                                          : miracleNowState == Destroying ? "165043"

@@ -42,7 +42,7 @@ private:
             return;
         }
         if (!miracle || miracle->state != KingdomMiracleState::Creating || miracle->updateTime <= 0) return;
-        const double left = std::max(0.0, std::floor(miracle->updateTime - GlobalData::getTimeStamp()));
+        const double left = std::max(0.0, std::floor(miracle->updateTime - getTimeStamp()));
         ui->m_jinduTTF->setString(left > 0 ? getLang("165014", format_time(left)) : std::string());
         ui->m_titleTTF->setString(getLang("165009"));
         ui->m_descripTTF->setString(getLang("165017"));

@@ -33,7 +33,6 @@ public:
     void refresh(GiftPackPtr itemData, bool canBuy);
     /// How high the line with the gold and the button on the art stand.
     void setBuyNodePostionY(float infoY, float buyY);
-    const GiftPackPtr& getItemData() const { return param_.itemData; }
 
     void onEnter() override;
     void onClickCostBtn();

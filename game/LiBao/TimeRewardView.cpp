@@ -134,7 +134,7 @@ void TimeRewardView::initTimeReward() {
 }
 
 void TimeRewardView::updateTimeRewardTime() {
-    const double left = std::ceil(PortActController::getRemainTimes() - GlobalData::getTimeStamp());
+    const double left = std::ceil(PortActController::getRemainTimes() - getTimeStamp());
     ui->m_dailyRwdBtn->setEnabled(left <= 0);
     CCCommonUtilsForLua::setButtonTitle(ui->m_dailyRwdBtn, left <= 0 ? getLang("180153") : format_time(left));
 }

@@ -251,15 +251,15 @@ void DetectMailPopupView::addGeneralSkills(const Dictionary& report) {
 }
 
 void DetectMailPopupView::onShareClick() {
-    constexpr double kPause = 599, kMinute = 60;
+    constexpr double kPause = 599;
     constexpr int kAllianceChannel = 1, kReport = 5;
     const MailInfo mail = getMail();
     const Dictionary report = mail.detectReport();
     if (report.empty()) return;
-    const double now = GlobalData::getWorldTime();
+    const double now = getWorldTime();
     const double left = mail.get<double>("shareTime") - now;
     if (left >= 0) {
-        const int minutes = static_cast<int>(std::floor(left / kMinute)) + 1;
+        const int minutes = static_cast<int>(std::floor(left / SEC_OF_MIN)) + 1;
         CCCommonUtilsForLua::flyHint("", "", getLang("115276", minutes));
         return;
     }

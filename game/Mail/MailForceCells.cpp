@@ -1,7 +1,5 @@
 #include "game/Mail/MailForceCells.h"
 
-#include <array>
-#include <cstdio>
 #include <optional>
 
 #include "CommonLib/Format.h"
@@ -49,11 +47,7 @@ std::optional<int> levelOf(std::string_view armyId) {
     return (end[0] - '0') * 10 + end[1] - '0' + 1;
 }
 
-std::string percent(double share) {
-    std::array<char, 64> text{};
-    std::snprintf(text.data(), text.size(), "%.2f%%", share);
-    return text.data();
-}
+std::string percent(double share) { return decimals(share, 2) + "%"; }
 
 }  // namespace
 

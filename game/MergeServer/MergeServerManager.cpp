@@ -22,7 +22,7 @@ void MergeServerManager::initData(const Dictionary& login) {
 }
 
 void MergeServerManager::refreshData(const Dictionary& told) {
-    if (told.has("merge_time")) m_lastMergeTime = told.number("merge_time") / 1000;
+    if (told.has("merge_time")) m_lastMergeTime = secondsOf(told["merge_time"]);
     m_dstServer = told.integer("dstServer", m_dstServer);
     m_mergeRease = told.text("mergeReason", m_mergeRease);
     m_state = static_cast<MergeRequestState>(told.integer("state", static_cast<int>(m_state)));

@@ -10,6 +10,7 @@
 #include "game/MergeServer/MergeServerNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
+#include "host/GameClock.h"
 #include "host/PopupBaseView.h"
 #include "host/UIComponent.h"
 #include "host/ZKHyperlinkText.h"
@@ -37,12 +38,11 @@ public:
         askUntilTold(this, kMergeServerChanged, [] { MergeServerManager::getData(); });
         followDay(this, [] { MergeServerManager::getData(); });
         // The other king may answer at any time.
-        constexpr float kMinute = 60;
         scheduleInScene(
             [](float) {
                 if (merge().m_state == MergeRequestState::Requesting) MergeServerManager::getData();
             },
-            kMinute);
+            SEC_OF_MIN);
     }
 
     void onClickRequest() {

@@ -87,7 +87,7 @@ void ArmedStateView::getDataCallBack(const Dictionary& reply) {
     lastRanking_ = reply.number("lastRanking");
     exp_ = reply.number("rankingExp");
     expMax_ = reply.number("nextRankExp", 1);
-    if (reply.number("clearTime") > 0) resetTime_ = GlobalData::changeTime(reply.number("clearTime") / 1000);
+    if (reply.number("clearTime") > 0) resetTime_ = changeTime(secondsOf(reply["clearTime"]));
     onEnterFrame();
     showRecord();
     if (reply["awardArr"].isArray()) showAward(reply.array("awardArr"));

@@ -28,7 +28,7 @@ void ActivityNeutralKingdomCell::refreshCell(const ListedNeutralLand& land, int)
 
 bool ActivityNeutralKingdomCell::onTouchBegan(float x, float y) {
     constexpr float kPressed = 0.98f;
-    if (!touchInside(ui->m_touchlayer, x, y)) return false;
+    if (!isTouchInside(ui->m_touchlayer, x, y)) return false;
     ui->m_rowNode->setScale(kPressed);
     return true;
 }

@@ -89,7 +89,6 @@ void NeutralLandManager::refreshData(const Dictionary& data) {
 void NeutralLandManager::refreshMiracleData(const Dictionary& data) { takeMiracle(data, ""); }
 
 void NeutralLandManager::takeMiracle(const Dictionary& data, const std::string& prefix) {
-    constexpr double kMilliseconds = 1000;
     take(data, prefix + "maxdef", m_miracleMaxDef);
     take(data, prefix + "curdef", m_miracleDef);
     take(data, prefix + "state", m_miracleState);

@@ -16,8 +16,7 @@ void hint(const std::string& text) { CCCommonUtilsForLua::flyHint("", "", text);
 
 /// Whoever has left waits before he can enter again.
 bool isRested() {
-    constexpr double kMilliseconds = 1000;
-    const double left = neutralLandValues::enterCD() / kMilliseconds - getTimeStamp();
+    const double left = secondsOf(neutralLandValues::enterCD()) - getTimeStamp();
     if (left > 0) hint(getLang("165272", format_time(left)));
     return left <= 0;
 }

@@ -197,7 +197,7 @@ private:
             const Dictionary detail = reply.dictionary();
             if (detail.dictionary("infoDic").integer("point", cityIndex) != cityIndex || !detail.has("occupybegintime"))
                 return;
-            m_occupyBeginTime = detail.number("occupybegintime") / 1000;
+            m_occupyBeginTime = secondsOf(detail["occupybegintime"]);
         });
         if (const CityInfo tile = cityInfo()) WorldDetailCommand::create(cityIndex, tile.tileServerId())->send();
     }

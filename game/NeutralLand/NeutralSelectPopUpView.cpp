@@ -93,14 +93,13 @@ void NeutralSelectPopUpView::ask() {
 }
 
 void NeutralSelectPopUpView::refreshView(const Dictionary& land) {
-    constexpr double kMilliseconds = 1000;
     isKnown_ = true;
     const std::string name = land.text("name");
     ui->txt_neutralName->setString(getLang("165160") + (name.empty() ? "" : ": " + name));
     ui->txt_neutralBelong->setString(land.has("owner") ? getLang("165155", "#" + land.text("owner")) : "");
     // Rounded up: whoever asks again then finds the next phase. What is over already needs no further question.
-    const double end = std::ceil(land.number("eneTime") / kMilliseconds);
-    m_countTime = end > getWorldTime() ? end : -1;
+    const double end = std::ceil(secondsOf(land["eneTime"]));
+    m_countTime = end > getTimeStamp() ? end : -1;
     ui->txt_countdown->setVisible(m_countTime >= 0);
     ui->m_btnUse->setEnabled(false);
     const int state = land.integer("state", -1);
@@ -139,7 +138,7 @@ void NeutralSelectPopUpView::showYield(const Value& kind) {
 /// The next phase is asked for as soon as this one has ended.
 void NeutralSelectPopUpView::tick() {
     if (m_countTime < 0) return;
-    const double left = m_countTime - getWorldTime();
+    const double left = m_countTime - getTimeStamp();
     if (left > 0) {
         ui->txt_countdown->setString(isOpen() ? getLang("165183", format_time(left)) : format_time(left));
     } else {

@@ -43,7 +43,7 @@ void DragonManager::handleClickDragon() {
     if (!active) return;
     DragonInfo& dragon = *find(active->uuid);
     if (dragon.dragonState == DragonState::Hatching) {
-        const double left = dragon.incubateEndTime - GlobalData::getTimeStamp();
+        const double left = dragon.incubateEndTime - getTimeStamp();
         if (left > 0) CCCommonUtilsForLua::flyHint(getLang("167000", format_time(left)));
     } else if (dragon.dragonState == DragonState::Hatched) {
         if (dragon.clickTimes == 1) {
@@ -85,7 +85,7 @@ bool DragonManager::canCommunicate(std::string_view uuid, DragonIntimacyType typ
     const bool isFull = dragon && dragon->friendly >= numberField(dragon->itemId, "friendship");
     if (!dragon || isFull || !isFondEnough(*dragon, type)) return false;
     const auto end = dragon->commInfo.find(static_cast<int>(type));
-    return end == dragon->commInfo.end() || end->second < GlobalData::getTimeStamp();
+    return end == dragon->commInfo.end() || end->second < getTimeStamp();
 }
 
 bool DragonManager::getIntimacyTipsFlag(std::string_view uuid) const {
@@ -108,13 +108,12 @@ void DragonManager::addIntimacyByUsingTool(std::string_view uuid, std::string_vi
 }
 
 std::pair<double, double> DragonManager::getExploreTimeAndLimit(int exploreType) {
-    constexpr double kHour = 3600;
     if (exploreConfig_.empty()) exploreConfig_ = getGroupByKey("dragon_travel");
     for (const auto& [id, value] : exploreConfig_) {
         const Dictionary row = value.dictionary();
         if (row.integer("type", -1) != exploreType) continue;
         const double less = CCCommonUtilsForLua::getEffectValueByNum(DragonEffectNum::ExploreLimit);
-        return {row.number("time") / kHour, std::max(0.0, row.number("friendship_cond") - less)};
+        return {row.number("time") / SEC_OF_HOUR, std::max(0.0, row.number("friendship_cond") - less)};
     }
     return {-1, -1};
 }
@@ -138,14 +137,6 @@ void DragonManager::getExploreReward(std::string_view uuid, bool share) {
 
 void DragonManager::addDragonExp(std::string_view uuid, bool gold, int count) {
     sendFor<DragonAddExpCommand>(uuid, gold, count);
-}
-
-bool DragonManager::getUpgradeTipsFlag(std::string_view uuid) const {
-    const DragonInfo* dragon = getDragonInfoByUuid(uuid);
-    if (!dragon || dragon->exp < numberField(dragon->itemId, "exp")) return false;
-    const auto price = dragonLevelItems(dragon->itemId);
-    const auto entries = splitString(CCCommonUtilsForLua::getPropById(dragon->itemId, "level_item"), "|");
-    return !price.empty() && price.size() == entries.size() && holdsAll(price);
 }
 
 void DragonManager::upgradeDragon(std::string_view uuid) { sendFor<DragonUpgradeCommand>(uuid); }
@@ -174,7 +165,7 @@ void DragonManager::updateDragonInfo() { std::make_shared<DragonGetAllCommand>()
 void DragonManager::updateDragonInfoByUuid(std::string_view uuid) {
     constexpr double kPause = 5;
     if (uuid.empty()) return;
-    const double now = GlobalData::getTimeStamp();
+    const double now = getTimeStamp();
     const auto last = asked_.find(uuid);
     if (last != asked_.end() && now >= last->second && now < last->second + kPause) return;
     asked_.insert_or_assign(std::string(uuid), now);

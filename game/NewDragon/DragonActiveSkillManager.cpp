@@ -87,17 +87,14 @@ double DragonSkillInfoBase::getValueByLevel(int level) const {
 std::string DragonSkillInfoBase::getDescriptionByLevel(int level) const {
     return getLang(field("desc"), getValueByLevel(level));
 }
-std::string DragonSkillInfoBase::getDetailByLevel(int level) const {
-    return getLang(field("detail"), getValueByLevel(level));
-}
 
 void DragonActiveSkillInfo::updateFromServer(const Dictionary& state) {
     constexpr double kNever = 3000000000;
     isUnLocked_ = true;
     level_ = state.integer("level", level_);
     curExp_ = state.number("exp", curExp_);
-    actEndTime_ = state.number("actTime") / 1000;
-    cdEndTime_ = state.number("endTime") / 1000;
+    actEndTime_ = secondsOf(state["actTime"]);
+    cdEndTime_ = secondsOf(state["endTime"]);
     if (cdEndTime_ > kNever) cdEndTime_ = 0;
 }
 
@@ -129,8 +126,8 @@ std::vector<int> DragonActiveSkillInfo::getUpLevelCostItemIds() const {
     return items;
 }
 
-bool DragonActiveSkillInfo::isActive() const { return GlobalData::getTimeStamp() < actEndTime_; }
-bool DragonActiveSkillInfo::isInCD() const { return cdEndTime_ > GlobalData::getTimeStamp(); }
+bool DragonActiveSkillInfo::isActive() const { return getTimeStamp() < actEndTime_; }
+bool DragonActiveSkillInfo::isInCD() const { return cdEndTime_ > getTimeStamp(); }
 
 /// Base values by effect.
 const std::map<int, double>& DragonActiveSkillInfo::effects() const {

@@ -22,7 +22,6 @@ public:
     int getInitLevel() const;
     double getValueByLevel(int level) const;
     std::string getDescriptionByLevel(int level) const;
-    std::string getDetailByLevel(int level) const;
     std::string getPic() const { return field("icon") + ".png"; }
     int getType() const { return number("type"); }
     int getMaxLv() const { return number("maxlv"); }
@@ -56,7 +55,6 @@ public:
     std::pair<int, int> getUnLockItemIdAndCnt() const;
     /// The items that it eats.
     std::vector<int> getUpLevelCostItemIds() const;
-    int getXMLCDTime() const { return number("cd_times"); }
     bool isActive() const;
     bool isInCD() const;
     /// When its effect and its rest end, in seconds.

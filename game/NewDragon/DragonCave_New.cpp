@@ -253,11 +253,10 @@ void DragonCave_New::onEnterFrame() {
     if (!info && !ui->m_titleTxt->getString().empty()) refreshView();
     if (!info) return;
     // The server says when it is back.
-    if (info.getExploreState() == DragonExploreState::Exploring &&
-        info.getExploreEndTime() <= GlobalData::getTimeStamp())
+    if (info.getExploreState() == DragonExploreState::Exploring && info.getExploreEndTime() <= getTimeStamp())
         DragonController::updateDragonInfoByUuid(uuid_);
     if (info.getState() != DragonState::Hatching) return;
-    const double left = info.getHatchFinishTime() - GlobalData::getTimeStamp();
+    const double left = info.getHatchFinishTime() - getTimeStamp();
     if (left <= 0) {
         DragonController::updateDragonInfoByUuid(uuid_);
         return;

@@ -6,6 +6,7 @@
 #include "game/NewDragon/DragonManager.h"
 #include "game/NewDragon/DragonNotifications.h"
 #include "game/controller/ActivityController.h"
+#include "game/utility/TakeIn.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/ChatController.h"
 #include "host/CommonHints.h"
@@ -14,7 +15,6 @@
 #include "host/Notifications.h"
 #include "host/ResourceInfo.h"
 #include "host/ToolController.h"
-#include "host/UIComponent.h"
 
 namespace {
 
@@ -24,10 +24,6 @@ DragonManager& dragons() { return DragonManager::getInstance(); }
 void takeItemCount(const Dictionary& reply) {
     if (!reply.has("goodsItemId")) return;
     ToolController::getToolInfoByIdForLua(reply["goodsItemId"]).setCNT(reply.integer("goodsCurrCount"));
-}
-
-void takeGold(const Dictionary& reply) {
-    if (reply.has("gold")) UIComponent::updateGold(reply.integer64("gold"));
 }
 
 }  // namespace

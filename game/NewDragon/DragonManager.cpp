@@ -22,10 +22,6 @@
 
 namespace {
 
-constexpr double kMilliseconds = 1000;
-
-double secondsOf(const Dictionary& params, std::string_view key) { return params.number(key) / kMilliseconds; }
-
 std::string field(std::string_view row, const char* name) { return CCCommonUtilsForLua::getPropById(row, name); }
 
 double numberField(std::string_view row, const char* name) { return Value(field(row, name)).number(); }
@@ -71,8 +67,8 @@ DragonInfo& DragonManager::createDragonInfo(const Dictionary& params) {
     dragon.dragonState = static_cast<DragonState>(params.integer("dragonState"));
     dragon.friendly = params.number("friendly");
     dragon.leftClickBubbleTimes = params.integer("leftClickBubbleTimes");
-    dragon.nextClickBubbleTime = secondsOf(params, "nextClickBubbleTime");
-    dragon.incubateEndTime = secondsOf(params, "incubateEndTime");
+    dragon.nextClickBubbleTime = secondsOf(params["nextClickBubbleTime"]);
+    dragon.incubateEndTime = secondsOf(params["incubateEndTime"]);
     dragon.useFlag = params.integer("useFlag") == 1;
     dragon.exp = params.number("exp");
     dragon.power = params.number("power");
@@ -82,12 +78,12 @@ DragonInfo& DragonManager::createDragonInfo(const Dictionary& params) {
     for (const Value& each : params.dictionary("communicateInfo").array("endTimeArray")) {
         const Dictionary end = each.dictionary();
         if (end.has("commType") && end.has("endTime"))
-            dragon.commInfo[end.integer("commType")] = secondsOf(end, "endTime");
+            dragon.commInfo[end.integer("commType")] = secondsOf(end["endTime"]);
     }
     const Dictionary travel = params.dictionary("travelInfo");
     dragon.exploreState = static_cast<DragonExploreState>(travel.integer("travelState"));
     dragon.exploreType = travel.integer("travelType", -1);
-    dragon.exploreEndTime = secondsOf(travel, "travelEndTime");
+    dragon.exploreEndTime = secondsOf(travel["travelEndTime"]);
     dragon.exploreReward = travel.array("rewardItems");
     dragon.baseId = field(dragon.itemId, "base_id");
     dragon.order = numberField(dragon.baseId, "order");
@@ -97,7 +93,7 @@ DragonInfo& DragonManager::createDragonInfo(const Dictionary& params) {
     if (dragon.exploreState == DragonExploreState::Rewarding &&
         toldJourneys_.emplace(dragon.uuid, dragon.exploreEndTime).second)
         tellOfJourney(dragon);
-    const double left = dragon.incubateEndTime - GlobalData::getTimeStamp();
+    const double left = dragon.incubateEndTime - getTimeStamp();
     if (dragon.dragonState == DragonState::Hatching && left > 0) announceHatching(left);
 
     const auto known =
@@ -291,7 +287,7 @@ void DragonManager::setFriendly(std::string_view uuid, double friendship) {
 void DragonManager::onEnterFrame() {
     const DragonInfo* dragon = getActiveDragonInfo();
     if (!dragon) return;
-    const double now = GlobalData::getTimeStamp();
+    const double now = getTimeStamp();
     if (dragon->dragonState == DragonState::Hatching && dragon->incubateEndTime <= now) {
         updateDragonInfoByUuid(dragon->uuid);
     } else if (dragon->dragonState == DragonState::Normal && dragon->leftClickBubbleTimes > 0 &&

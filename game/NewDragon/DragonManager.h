@@ -116,8 +116,6 @@ public:
 
     // --- Growth, names and skills.
     void addDragonExp(std::string_view uuid, bool gold, int count);
-    /// It has what its next level needs.
-    bool getUpgradeTipsFlag(std::string_view uuid) const;
     void upgradeDragon(std::string_view uuid);
     void checkDragonNickName(std::string_view name);
     void dragonChangeNickName(std::string_view uuid, std::string_view name, bool share);

@@ -79,7 +79,6 @@ void DragonShopCell::refreshCell(const Row& row, int) {
     addPicture(*ui->m_iconNode, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(kColor)), kGround);
     addPicture(*ui->m_iconNode, CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(good.m_item_id)), kIcon);
     ui->m_itemName->setString(CCCommonUtilsForLua::getNameById(good.m_item_id));
-    ui->m_expTxt->setString("");
     ui->m_itemPrice->setString(CC_ITOA_K(good.m_value_item_num));
     ui->m_priceLogBlue->setVisible(currencyOf(good) == kBluePieces);
     ui->m_priceLogRed->setVisible(currencyOf(good) == kRedPieces);
@@ -94,7 +93,6 @@ void DragonShopCell::showLimit() {
     const bool isTotal = good.m_buy_times > 0;
     const double limit = isTotal ? good.m_buy_times : good.m_buy_times_daily,
                  bought = isTotal ? good.m_totalBuy : good.m_todayBuy;
-    ui->m_buyTxt->setVisible(false);
     ui->m_buyCountTxt->setVisible(limit > 0);
     ui->m_buyCountBg->setVisible(limit > 0);
     ui->m_buyCountTxt->setString(CC_ITOA(bought) + "/" + CC_ITOA(limit));
@@ -163,7 +161,7 @@ void DragonShopSales::refresh() {
 }
 
 void DragonShopSales::update() {
-    places_.time->setString(format_time(GlobalDataCtr::getTomorrowTime() - GlobalData::getTimeStamp()));
+    places_.time->setString(format_time(GlobalDataCtr::getTomorrowTime() - getTimeStamp()));
 }
 
 void DragonShopSales::showTip(const std::string& itemId, Vec2 at) {

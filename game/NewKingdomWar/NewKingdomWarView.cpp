@@ -22,8 +22,6 @@
 
 namespace {
 
-constexpr double kMilliseconds = 1000;
-
 /// Time on the throne. It runs on for the holder, until the fight is over.
 struct ThroneTime {
     double told = 0;
@@ -31,9 +29,7 @@ struct ThroneTime {
     double since = 0;
     double end = 0;
 
-    double now() const {
-        return since > 0 ? told + std::max(0.0, std::min(GlobalData::getTimeStamp(), end) - since) : told;
-    }
+    double now() const { return since > 0 ? told + std::max(0.0, std::min(getTimeStamp(), end) - since) : told; }
 };
 
 struct ThroneRow {
@@ -141,7 +137,7 @@ void NewKingdomWarView::onEnter() {
     scheduleInScene([this](float) { onEnterFrame(); }, 1);
     // Who has won, and when the next fight begins.
     followEnd(
-        this, [this] { return m_endTime && *m_endTime <= GlobalData::getTimeStamp(); }, [this] { ask(); });
+        this, [this] { return m_endTime && *m_endTime <= getTimeStamp(); }, [this] { ask(); });
 }
 
 void NewKingdomWarView::showTab(bool isLog) {
@@ -157,11 +153,11 @@ void NewKingdomWarView::ask() {
     const auto request = std::make_shared<NewKingdomRankCmd>();
     request->send();
     awaited_ = Awaited(request);
-    askAt_ = GlobalData::getTimeStamp() + kPause;
+    askAt_ = getTimeStamp() + kPause;
 }
 
 void NewKingdomWarView::onEnterFrame() {
-    const double now = GlobalData::getTimeStamp();
+    const double now = getTimeStamp();
     if (m_endTime && *m_endTime < now) return;
     showTimes();
     if (now > askAt_ && !awaited_.isOut()) ask();
@@ -170,20 +166,20 @@ void NewKingdomWarView::onEnterFrame() {
 void NewKingdomWarView::getDataBack(const Dictionary& board) {
     constexpr double kLongest = 100;
     if (board.empty()) return;
-    const double now = GlobalData::getTimeStamp();
-    const double end = board.number("endTime") / kMilliseconds;
+    const double now = getTimeStamp();
+    const double end = secondsOf(board["endTime"]);
     const std::string holder = board.text("curId");
     m_endTime = end;
     if (holder.empty()) m_curName.clear();
     else if (board.has("curName")) m_curName = board.text("curName");
     if (holder.empty()) m_occupyTime = {};
-    else if (board.has("curTime")) m_occupyTime = {board.number("curTime") / kMilliseconds, now, end};
+    else if (board.has("curTime")) m_occupyTime = {secondsOf(board["curTime"]), now, end};
 
     std::vector<ThroneRow> rows;
     double pause = kLongest;
     for (const Value& entry : board.array("list")) {
         const Dictionary row = entry.dictionary();
-        const double held = row.number("time") / kMilliseconds;
+        const double held = secondsOf(row["time"]);
         const bool isHolder = !holder.empty() && row.text("id") == holder;
         rows.push_back({row.integer("type"), row.text("id"), row.text("name"), row.integer("rank"), row.text("icon"),
                         row.integer("picVer"), isHolder ? ThroneTime{held, now, end} : ThroneTime{held}});
@@ -196,7 +192,7 @@ void NewKingdomWarView::getDataBack(const Dictionary& board) {
 }
 
 void NewKingdomWarView::showTimes() {
-    const double left = m_endTime ? std::max(0.0, *m_endTime - GlobalData::getTimeStamp()) : 0;
+    const double left = m_endTime ? std::max(0.0, *m_endTime - getTimeStamp()) : 0;
     ui->m_overTimeLabel->setString(getLang("138297", format_time(left)));
     ui->m_timeLabel->setString(getLang("138299", m_curName.empty() ? "" : format_time(m_occupyTime.now())));
     ui->m_nowLabel->setString(getLang("138298", m_curName));

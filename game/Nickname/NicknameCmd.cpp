@@ -1,10 +1,10 @@
 #include "game/Nickname/NicknameCmd.h"
 
 #include "CommonLib/Lang.h"
-#include "engine/Files.h"
 #include "game/Mail/MailNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
+#include "host/KeyValueStore.h"
 
 NicknameCmd::NicknameCmd(const std::string& titleId, const std::string& uid, std::string time, std::string name)
     : LuaCommandBase("nickname.add"), mTime(std::move(time)), mName(std::move(name)) {
@@ -16,8 +16,7 @@ NicknameCmd::NicknameCmd(const std::string& titleId, const std::string& uid, std
 void NicknameCmd::onReply(const Dictionary& params) {
     if (params.text("success") != "1") return;
     CCCommonUtilsForLua::flyHint("", "", getLang("165615", mName));
-    StoredValues::shared().setInteger(mTime, 1);
-    StoredValues::shared().flush();
+    KeyValueStore::set(mTime, 1);
     CCSafeNotificationCenter::postNotification(kNicknameGiven);
 }
 

@@ -6,8 +6,8 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Tables.h"
 #include "game/QuickEquipment/QuickEquipmentCommands.h"
-#include "game/controller/GlobalDataControoller.h"
 #include "game/skill/SkillController.h"
+#include "game/utility/TakeIn.h"
 #include "game/utility/gameConst.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonItems.h"
@@ -128,7 +128,7 @@ void QuickEquipmentController::retStartReloadInfo(const Dictionary& reply, int i
             member == SettingListPlayerId ? getLang("169702") : CCCommonUtilsForLua::getNameById(member);
         return hint(refusal <= 4 ? getLang(kReasons[refusal - 1], name) : getLang("loadout_refused"));
     }
-    if (reply.has("gold")) GlobalDataCtr::setPlayerGold(reply.number("gold"));
+    takeGold(reply);
     hint(getLang("105276"));
     if (!preset) return;
     dress(*preset, reply.array("generalList"));

@@ -75,11 +75,10 @@ std::shared_ptr<LocationSpyView> LocationSpyView::create(const Dictionary& repor
 }
 
 std::shared_ptr<ProtectionSpyView> ProtectionSpyView::create(const Dictionary& report) {
-    constexpr double kMilliseconds = 1000;
     auto view = std::make_shared<ProtectionSpyView>();
     if (!ProtectionSpyView_ui::create(*view, kPlain)) return nullptr;
     showLord(*view->ui, report);
-    if (report.has("time")) view->end_ = report.number("time") / kMilliseconds;
+    if (report.has("time")) view->end_ = secondsOf(report["time"]);
     view->watchOutside(view->ui->m_bg);
     return view;
 }
@@ -91,6 +90,6 @@ void ProtectionSpyView::onEnter() {
 
 void ProtectionSpyView::showTimeLeft() const {
     if (!end_) return;
-    const double left = *end_ - GlobalData::getTimeStamp();
+    const double left = *end_ - getTimeStamp();
     ui->m_pLabel2->setString(left > 0 ? getLang("9440156", format_time(left)) : getLang("9440175"));
 }

@@ -23,7 +23,7 @@ struct LuckyBag {
         bool isRare = false;
     };
 
-    std::vector<Item> items;
+    std::vector<Item> items = {};
     /// When it opens for free, in seconds; 0 when it does already.
     double endTime = 0;
     int rate = 1;

@@ -16,7 +16,7 @@ void LockDialog::onEnter() {
 }
 
 void LockDialog::refresh() {
-    const double left = end_ - GlobalData::getTimeStamp();
+    const double left = end_ - getTimeStamp();
     // The second that is running isn't counted.
     showWait(left > 0 ? format_time(std::ceil(left) - 1) : std::string());
 }
@@ -39,11 +39,9 @@ void LockDialog::takeWait(const Dictionary& reply) {
     if (isRunning()) refresh();
 }
 
-void LockDialog::setWait(double seconds) { end_ = GlobalData::getTimeStamp() + seconds; }
+void LockDialog::setWait(double seconds) { end_ = getTimeStamp() + seconds; }
 
-double LockDialog::secondsUntilEnd(const Dictionary& reply) {
-    return reply.number("expireTime") / 1000 - GlobalData::getTimeStamp();
-}
+double LockDialog::secondsUntilEnd(const Dictionary& reply) { return secondsOf(reply["expireTime"]) - getTimeStamp(); }
 
 bool LockDialog::isOnTop() const { return PopupViewController::getCurrentPopupView().get() == this; }
 

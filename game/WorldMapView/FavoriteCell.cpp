@@ -3,12 +3,12 @@
 #include <algorithm>
 #include <iterator>
 
-#include "engine/Files.h"
 #include "engine/Sprite.h"
 #include "game/WorldMapView/FavoriteNotifications.h"
 #include "host/AddFavorite.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/KeyValueStore.h"
 #include "host/PlayerInfo.h"
 #include "host/PopupViewController.h"
 #include "host/ResourceType.h"
@@ -85,7 +85,7 @@ void FavoriteCell::show() {
         sprite->setScale(picture.scale);
         ui->m_picNode->addChild(sprite);
     }
-    ui->m_newSprite->setVisible(StoredValues::shared().getInteger(newKey(*item_), 1) == 1);
+    ui->m_newSprite->setVisible(KeyValueStore::integer(newKey(*item_), 1) == 1);
 }
 
 void FavoriteCell::setChecking(bool isChecking) {
@@ -117,8 +117,7 @@ void FavoriteCell::onTap(float x, float y) {
 }
 
 void FavoriteCell::gotoTile() {
-    StoredValues::shared().setInteger(newKey(*item_), 0);
-    StoredValues::shared().flush();
+    KeyValueStore::set(newKey(*item_), 0);
     ui->m_newSprite->setVisible(false);
 
     PopupViewController::forceClearAll(true);

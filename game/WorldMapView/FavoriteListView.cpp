@@ -5,12 +5,12 @@
 #include "CommonLib/Display.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
-#include "engine/Files.h"
 #include "game/WorldMapView/FavoriteGroup.h"
 #include "game/WorldMapView/FavoriteNotifications.h"
 #include "game/utility/TableViewExt.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
+#include "host/KeyValueStore.h"
 #include "host/YesNoDialog.h"
 
 namespace {
@@ -29,7 +29,7 @@ std::shared_ptr<FavoriteListView> FavoriteListView::create(int openGroup) {
     constexpr int kOwnBar = 1;
     auto view = std::make_shared<FavoriteListView>();
     if (!Lua_FavoriteList_ui::create(*view, kOwnBar)) return nullptr;
-    if (openGroup > 0) StoredValues::shared().setInteger(kOpenKey, openGroup - 1);
+    if (openGroup > 0) KeyValueStore::set(kOpenKey, openGroup - 1);
     view->initView();
     return view;
 }
@@ -50,12 +50,11 @@ void FavoriteListView::onEnter() {
 
 void FavoriteListView::onExit() {
     if (openIndex_ == 0) return;
-    StoredValues::shared().setInteger(kOpenKey, openIndex_ - 1);
-    StoredValues::shared().flush();
+    KeyValueStore::set(kOpenKey, openIndex_ - 1);
 }
 
 void FavoriteListView::getDataBack() {
-    openIndex_ = static_cast<int>(std::max(StoredValues::shared().getInteger(kOpenKey) + 1, 1LL));
+    openIndex_ = std::max(KeyValueStore::integer(kOpenKey) + 1, 1);
     groups_.clear();
     for (int index = 1; index <= kGroups; ++index) groups_.push_back({index, {}, index == openIndex_});
     for (const auto& [key, item] : FavoriteListController::getInstance().getFavoriteList()) {

@@ -11,7 +11,6 @@
 #include "FindResTileView_lua_ui.h"
 #include "engine/AnimationManager.h"
 #include "engine/Control.h"
-#include "engine/Files.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/command/WorldRequests.h"
@@ -22,6 +21,7 @@
 #include "host/CommonNodes.h"
 #include "host/GameClock.h"
 #include "host/GameVersion.h"
+#include "host/KeyValueStore.h"
 #include "host/Notifications.h"
 #include "host/PlayerInfo.h"
 #include "host/PopupBaseView.h"
@@ -91,8 +91,7 @@ int workersNeeded(int kind) {
 /// The monsters of a young server are weak.
 int monsterLevelCap() {
     constexpr int kFirstRow = 9450, kLastRow = 9474, kHighest = 30;
-    constexpr double kDay = 86400;
-    const double days = (GlobalData::getTimeStamp() - GlobalData::serverOpenTime()) / kDay;
+    const double days = (getTimeStamp() - GlobalData::serverOpenTime()) / SEC_OF_DAY;
     for (int row = kFirstRow; row <= kLastRow; ++row) {
         double until = 0;
         if (!spellsNumber(CCCommonUtilsForLua::getPropById(row, "day"), until) || days >= until) continue;
@@ -101,9 +100,7 @@ int monsterLevelCap() {
     return kHighest;
 }
 
-bool isUnlimited() {
-    return isFunOpenByKey("find_vip") && GlobalData::playerInfo().vipEndTime() > GlobalData::getWorldTime();
-}
+bool isUnlimited() { return isFunOpenByKey("find_vip") && GlobalData::playerInfo().vipEndTime() > getWorldTime(); }
 
 int searchesLeft() { return std::max(0, WorldController::maxSearchCount() - WorldController::resSearchCount()); }
 
@@ -121,7 +118,7 @@ std::shared_ptr<FindResTileView> FindResTileView::create(int index) {
     auto view = std::make_shared<FindResTileView>();
     if (!FindResTileView_lua_ui::create(*view)) return nullptr;
     const bool isKnown = index >= 0 && index < static_cast<int>(kKinds.size());
-    view->kind_ = isKnown ? index : static_cast<int>(StoredValues::shared().getInteger(kKindKey, kMonster));
+    view->kind_ = isKnown ? index : KeyValueStore::integer(kKindKey, kMonster);
     if (view->kind_ < 0 || view->kind_ >= static_cast<int>(kKinds.size())) view->kind_ = kMonster;
     view->initView();
     return view;
@@ -145,8 +142,7 @@ void FindResTileView::initView() {
     showSearchesLeft();
     // Clients of this version announced the search once.
     if (GameVersion::getVersionName() == "2.6.0") {
-        StoredValues::shared().setBool("FindResTileOpen", false);
-        StoredValues::shared().flush();
+        KeyValueStore::set("FindResTileOpen", false);
     }
     tellGuide("FINDMONSTER_search");
 }
@@ -172,7 +168,7 @@ void FindResTileView::showKind() {
     Node* const slots[] = {ui->m_slot0, ui->m_slot1, ui->m_slot2, ui->m_slot3, ui->m_slot4, ui->m_slot5};
     ui->m_rect->setPosition(slots[kind_]->getParent()->getPosition());
     level_.setMost(highestLevel());
-    level_.choose(static_cast<int>(StoredValues::shared().getInteger(levelKey(kind_), 1)));
+    level_.choose(KeyValueStore::integer(levelKey(kind_), 1));
     ui->m_info3Label->setString("/" + std::to_string(highestLevel()));
 
     const int needed = workersNeeded(kind_);
@@ -194,9 +190,8 @@ void FindResTileView::onFindBtnClick() {
         CCCommonUtilsForLua::flyHint(getLang(isFunOpenByKey("find_vip") ? "113228" : "113231"));
         return;
     }
-    StoredValues::shared().setInteger(levelKey(kind_), level_.count());
-    StoredValues::shared().setInteger(kKindKey, kind_);
-    StoredValues::shared().flush();
+    KeyValueStore::set(levelKey(kind_), level_.count());
+    KeyValueStore::set(kKindKey, kind_);
     ZKFindResTileCmd::create(kind_, level_.count())->send();
     tellGuide("FINDMONSTER_confirm");
     closeSelf();

@@ -30,7 +30,7 @@ void answerBossReset(Dictionary data) {
     const std::string key = "S$long_worldboss_icedragon_count";
     const double reset = Value(values().getTimeByKey(key)).number() / 1000;
     if (reset == 0) return;
-    const double now = GlobalData::getTimeStamp();
+    const double now = getTimeStamp();
     if (reset > now) {
         data.set("time", numberText(reset));
     } else if (const double interval = values().getRealRefreshIntervalByKey(key).value_or(0); interval > 0) {

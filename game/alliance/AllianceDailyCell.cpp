@@ -68,13 +68,13 @@ void AllianceDailyCell::onEnter() {
 
 /// The alliance looks for it until its time is up.
 void AllianceDailyCell::showPublished() {
-    const double left = taskOf(row_).endTime() - GlobalData::getWorldTime();
+    const double left = taskOf(row_).endTime() - getWorldTime();
     const bool isFound = left <= 0;
     ui->m_publishStateLabel->setString(getLang(isFound ? "alliance_treasure_found" : "alliance_treasure_published"));
     ui->m_rewardBtn->setVisible(isFound);
     ui->m_speedUpBtn->setVisible(!isFound);
     ui->m_vanishNode->setVisible(!isFound);
-    if (!isFound) ui->m_vanishLabel->setString(CC_SECTOA(left));
+    if (!isFound) ui->m_vanishLabel->setString(format_time(left));
 }
 
 void AllianceDailyCell::refresh(const Row& row) {
@@ -89,7 +89,7 @@ void AllianceDailyCell::refresh(const Row& row) {
             ui->m_publishStateLabel->setString(getLang("alliance_treasure_own"));
             ui->m_publishBtn->setVisible(true);
             ui->m_vanishNode->setVisible(true);
-            ui->m_vanishLabel->setString(CC_SECTOA(task.vanishSeconds()));
+            ui->m_vanishLabel->setString(format_time(task.vanishSeconds()));
             return showIcon(task);
         case DailyPage::Published: showPublished(); return showIcon(task);
         case DailyPage::Help:
@@ -122,7 +122,7 @@ void AllianceDailyCell::onRewardClick() { alliance::AllianceDailyController::cla
 void AllianceDailyCell::onHelpClick() { alliance::AllianceDailyController::help(row_.itemData); }
 
 void AllianceDailyCell::onSpeedUpClick() {
-    const auto left = [row = row_] { return taskOf(row).endTime() - GlobalData::getWorldTime(); };
+    const auto left = [row = row_] { return taskOf(row).endTime() - getWorldTime(); };
     askToPay(this, {.text = getLang("alliance_treasure_hurry"),
                     .button = getLang("104903"),
                     .price = [left] { return CCCommonUtilsForLua::getGoldByTime(left()); },

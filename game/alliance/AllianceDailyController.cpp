@@ -28,6 +28,4 @@ void AllianceDailyController::ask(const char* command, const std::string& uid) {
     });
 }
 
-void AllianceDailyController::getAllianceDailyInfo() { AllianceDailyGetInfo::create()->send(); }
-
 }  // namespace alliance

@@ -27,8 +27,6 @@ struct AllianceDailyQuestInfo {
 
 class AllianceDailyController : public Controller<AllianceDailyController> {
 public:
-    void getAllianceDailyInfo();
-
     // --- What a player does with a treasure.
     static void publish(const std::string& uid) { ask("al.task.publish", uid); }
     static void help(const std::string& uid) { ask("al.task.help", uid); }

@@ -180,7 +180,7 @@ AllianceDailyPublishView::Uids AllianceDailyPublishView::getMapData(DailyPage pa
 void AllianceDailyPublishView::showCounters() {
     showRefreshPrice();
     ui->m_sendCountLabel->setString(getLang("134077", std::max(0, AllianceDailyController::sendCount())));
-    const double left = std::max(0.0, GlobalData::endOfDay() - getWorldTime());
+    const double left = std::max(0.0, GlobalData::endOfDay() - getTimeStamp());
     ui->m_refreshTimeLabel->setString(getLang("102164") + " " + format_time(left));
     changeTaskNum();
     changeHelpTaskNum();

@@ -76,7 +76,7 @@ void AllianceScienceCell::showScience() {
     ui->m_recommendNode->setVisible(science.isRecommended());
 
     const bool isMaster = science.isAtMaximum();
-    isResearching_ = !isMaster && science.finishTime() > GlobalData::getWorldTime();
+    isResearching_ = !isMaster && science.finishTime() > getWorldTime();
     ui->m_levelLabel->setString(isResearching_
                                     ? getLang("102272", science.level()) + " > " + std::to_string(science.level() + 1)
                                     : getLang("102272", science.level()));
@@ -105,7 +105,7 @@ void AllianceScienceCell::showScience() {
 void AllianceScienceCell::showTime() {
     if (!isResearching_) return;
     const AllianceScience science = ScienceController::science(row_.scienceId);
-    const double left = science.finishTime() - GlobalData::getWorldTime();
+    const double left = science.finishTime() - getWorldTime();
     const float share = shareOf(left, science.finishTime() - science.researchTime());
     ui->m_timeBar->setPercentage(share * 100);
     ui->m_fireNode->setPositionX(share * ui->m_timeNode->getContentSize().width);

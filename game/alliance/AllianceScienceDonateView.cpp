@@ -81,11 +81,11 @@ const ScreenRows screens{{"AllianceScienceDonateView", creates<&AllianceScienceD
 /// New members wait before their first donation. Seconds that are left.
 double newMemberWait() {
     if (GlobalData::playerInfo().hasJoinedBefore()) return 0;
-    const double member = GlobalData::getWorldTime() - AllianceInfo::own().joinTime();
+    const double member = getWorldTime() - AllianceInfo::own().joinTime();
     return std::max(0.0, GlobalData::allianceScience("k3") - member);
 }
 
-double donationWait() { return std::max(0.0, AllianceInfo::own().donateCDTime() - GlobalData::getWorldTime()); }
+double donationWait() { return std::max(0.0, AllianceInfo::own().donateCDTime() - getWorldTime()); }
 
 /// The price in gold of the time until the next donation.
 int priceOfWait() {
@@ -107,7 +107,7 @@ std::shared_ptr<AllianceScienceDonateView> AllianceScienceDonateView::create(int
 void AllianceScienceDonateView::initView(bool isRecommending) {
     constexpr float kIcon = 120, kStar = 36;
     const AllianceScience shown = science();
-    const bool isResearching = shown.finishTime() > GlobalData::getWorldTime();
+    const bool isResearching = shown.finishTime() > getWorldTime();
     const bool takesDonations = !isResearching && !shown.isAtMaximum() && !shown.isFullyDonated();
     if (isRecommending && (takesDonations || shown.isRecommended())) mode_ = Mode::Recommend;
     else mode_ = takesDonations ? Mode::Donate : Mode::Info;

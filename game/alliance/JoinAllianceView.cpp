@@ -9,7 +9,6 @@
 #include "JoinAllianceCCB_lua_ui.h"
 #include "JoinAllianceCell_lua_ui.h"
 #include "engine/Control.h"
-#include "engine/Files.h"
 #include "engine/Label.h"
 #include "game/alliance/AllianceFlag.h"
 #include "game/command/AllianceRequests.h"
@@ -24,6 +23,7 @@
 #include "host/GameClock.h"
 #include "host/GameSettings.h"
 #include "host/GuideController.h"
+#include "host/KeyValueStore.h"
 #include "host/LuaController.h"
 #include "host/PopupBaseView.h"
 #include "host/SceneController.h"
@@ -199,8 +199,8 @@ void JoinAllianceView::onEnter() {
         GlobalData::setFirstInLogin(false);
     }
     if (canShakeAlliance() && AllianceManager::isOpenInMainUI()) {
-        CCCommonUtilsForLua::flySystemUpdateHint(
-            GlobalData::renewTime(GlobalData::getWorldTime() * 1000) + kHintSeconds * 1000, getLang("115550"));
+        CCCommonUtilsForLua::flySystemUpdateHint(GlobalData::renewTime(getWorldTime() * 1000) + kHintSeconds * 1000,
+                                                 getLang("115550"));
     }
     if (AllianceManager::needRefresh()) {
         AllianceManager::setNeedRefresh(false);
@@ -291,7 +291,7 @@ void JoinAllianceView::onAllianceShake() {
         LuaController::openPopViewInLua({{"name", "ZKAllianceShakeLayer"}});
         return;
     }
-    const int page = static_cast<int>(StoredValues::shared().getInteger("shakeAlliancePage")) + 1;
+    const int page = KeyValueStore::integer("shakeAlliancePage") + 1;
     const auto command =
         GetAllianceListCommand::create("", page, AllianceListType::Newcomer, [](const Dictionary& reply) {
             Array offered;

@@ -164,7 +164,7 @@ void AllianceBossCell::showState() {
 void AllianceBossCell::showTime() const {
     const bool isFighting = bosses().getAliveBossId() == id_;
     ui->m_timeNode->setVisible(isFighting);
-    const double left = bosses().getAliveBossDisappearTime() - GlobalData::getTimeStamp();
+    const double left = bosses().getAliveBossDisappearTime() - getTimeStamp();
     if (isFighting) ui->m_timeLabel->setString(format_time(std::max(0.0, left)));
 }
 

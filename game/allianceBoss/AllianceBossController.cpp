@@ -116,7 +116,7 @@ void AllianceBossController::startOpenBoss(const std::string& bossId, int index)
 }
 
 std::string AllianceBossController::getAliveBossId() const {
-    const bool isThere = lastPutBossPositionIndex_ > 0 && GlobalData::getTimeStamp() < lastPutBossEndTime_;
+    const bool isThere = lastPutBossPositionIndex_ > 0 && getTimeStamp() < lastPutBossEndTime_;
     return isThere ? lastPutBossId_ : std::string();
 }
 
@@ -131,7 +131,6 @@ void AllianceBossController::startGetRank() {
 
 /// Levels from the easiest on, each with its alliances by rank. Alliances of the same rank follow each other.
 std::vector<BossRankItem> AllianceBossController::getRankData(const std::string& groupId, Scope scope) const {
-    constexpr double kMilliseconds = 1000;
     std::map<int, std::vector<BossRankItem>> levels;
     for (const auto& [bossId, scopes] : rankings_.dictionary(groupId)) {
         const int level = AllianceBossInfo(std::string(bossId)).getLevel();
@@ -144,7 +143,7 @@ std::vector<BossRankItem> AllianceBossController::getRankData(const std::string&
                                      .abbr = entry.text("abbr"),
                                      .icon = entry.text("icon"),
                                      .leaderName = entry.text("leaderName"),
-                                     .useTime = entry.number("useTime") / kMilliseconds});
+                                     .useTime = secondsOf(entry["useTime"])});
         }
     }
     std::vector<BossRankItem> list;

@@ -38,7 +38,7 @@ struct FeastWeek {
 struct FeastModel {
     bool isCakeTaken = false;
     /// The last one is going on.
-    std::vector<FeastWeek> weeks;
+    std::vector<FeastWeek> weeks = {};
 };
 
 namespace Anniversary3help {

@@ -89,7 +89,7 @@ std::string AssociationManager::getRewardCost(BoundTo kind) const {
 void AssociationManager::setAssociationMap(const std::string& receiver, BoundTo kind) {
     const double interval = (kind == BoundTo::Phone ? phone_ : mail_).codeInterval;
     // A second more, so that the server's own pause is over by then.
-    nextCode_[receiver] = std::floor(GlobalData::getTimeStamp() + interval) + 1;
+    nextCode_[receiver] = std::floor(getTimeStamp() + interval) + 1;
 }
 
 std::optional<double> AssociationManager::getAssociationMap(const std::string& receiver) const {
@@ -99,5 +99,5 @@ std::optional<double> AssociationManager::getAssociationMap(const std::string& r
 
 bool AssociationManager::isCodeOutdata(const std::string& receiver) const {
     const auto next = getAssociationMap(receiver);
-    return !next || std::floor(GlobalData::getTimeStamp()) >= *next;
+    return !next || std::floor(getTimeStamp()) >= *next;
 }

@@ -117,7 +117,7 @@ private:
         const auto& manager = AssociationManager::getInstance();
         const std::string receiver = ui->m_valueBox->getText();
         const bool isFree = manager.isCodeOutdata(receiver);
-        const double left = isFree ? 0 : *manager.getAssociationMap(receiver) - std::floor(GlobalData::getTimeStamp());
+        const double left = isFree ? 0 : *manager.getAssociationMap(receiver) - std::floor(getTimeStamp());
         ui->m_getBtn->setEnabled(isFree);
         ui->m_getBtn->setTitle(isFree ? getLang("114045") : getLang("114048", left));
     }

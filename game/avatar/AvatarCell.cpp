@@ -13,6 +13,7 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
 #include "host/GameClock.h"
+#include "host/KeyValueStore.h"
 #include "host/Notifications.h"
 #include "host/ParticleController.h"
 #include "host/ToolController.h"
@@ -21,12 +22,11 @@ namespace {
 
 /// More of it lies in the bag than when the player last looked. Nothing is new on his first visit.
 bool isNew(int type, int itemId, int count) {
-    StoredValues& store = StoredValues::shared();
-    return store.getBool("Avatar_atype_showed_" + std::to_string(type)) &&
-           count > store.getInteger("Avatar_item_show_num_by_id_" + std::to_string(itemId));
+    return KeyValueStore::boolean("Avatar_atype_showed_" + std::to_string(type)) &&
+           count > KeyValueStore::integer("Avatar_item_show_num_by_id_" + std::to_string(itemId));
 }
 
-std::string timeLeft(double endTime) { return format_time(std::max(0.0, endTime - GlobalData::getWorldTime())); }
+std::string timeLeft(double endTime) { return format_time(std::max(0.0, endTime - getWorldTime())); }
 
 }  // namespace
 

@@ -31,10 +31,6 @@ bool comesBefore(const AvatarViewWardrobeShowInfo& a, const AvatarViewWardrobeSh
 
 }  // namespace
 
-Dictionary AvatarViewWardrobeShowInfo::toDic() const {
-    return {{"itemId", Value(itemId).text()}, {"isInBag", isInBag ? "1" : "0"}, {"endTime", Value(endTime).text()}};
-}
-
 AvatarController::StoreLists AvatarController::getAllATypeAndSellItemsInStore() {
     StoreLists lists;
     Dictionary sold = controller().get<Dictionary>(kInSellType);
@@ -72,7 +68,7 @@ AvatarController::WardrobeLists AvatarController::getAllATypeAndItemsInWardrobe(
         }
         return true;
     });
-    const double now = GlobalData::getWorldTime();
+    const double now = getWorldTime();
     dumpWardrobeForLua([&](const WardrobeRecord& record) {
         const AvatarInfo skin = runs(record, now) ? getAvatarInfoByStatusId(record.status()) : AvatarInfo();
         if (skin) lists[skin.getAvatarType()].push_back({false, skin.getItemId(), record.endTime()});
@@ -104,7 +100,7 @@ bool AvatarController::isAlreadyHave(int itemId) {
 bool AvatarController::isAlreadyHaveInWardrobeData(int itemId) {
     const AvatarInfo skin = getAvatarInfoByGoodsId(itemId);
     if (!skin) return false;
-    const double now = GlobalData::getWorldTime();
+    const double now = getWorldTime();
     bool found = false;
     dumpWardrobeForLua([&](const WardrobeRecord& record) {
         found = record.status() == skin.getStatusId() && runs(record, now);

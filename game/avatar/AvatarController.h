@@ -18,7 +18,6 @@ struct AvatarViewWardrobeShowInfo {
 
     bool isYongjiuStatus() const { return endTime == -1 || endTime > 1900000000; }
     bool isClassic() const { return itemId < AVATAR_ITEM_IDS; }
-    Dictionary toDic() const;
 };
 
 /// The lists are made anew each time.

@@ -11,7 +11,6 @@
 #include "CommonLib/Tables.h"
 #include "engine/AnimationManager.h"
 #include "engine/Director.h"
-#include "engine/Files.h"
 #include "game/avatar/AvatarCell.h"
 #include "game/avatar/AvatarNotifications.h"
 #include "game/avatar/AvatarTagCell.h"
@@ -28,6 +27,7 @@
 #include "host/GameClock.h"
 #include "host/ImperialScene.h"
 #include "host/ImperialTouchHandler.h"
+#include "host/KeyValueStore.h"
 #include "host/Notifications.h"
 #include "host/PlayerInfo.h"
 #include "host/ToolController.h"
@@ -85,7 +85,7 @@ std::string ownedText(int type, int itemId) {
     if (entry == owned->second.end()) return "";
     if (entry->isInBag) return getLang("skin_in_bag");
     if (entry->isYongjiuStatus()) return getLang("skin_for_good");
-    return getLang("skin_adds_time", format_time(std::max(0.0, entry->endTime - GlobalData::getWorldTime())));
+    return getLang("skin_adds_time", format_time(std::max(0.0, entry->endTime - getWorldTime())));
 }
 
 AvatarSellItem offerOf(int sellId) { return ToolController::getSellItemInfoBySellId(sellId); }
@@ -337,7 +337,7 @@ void AvatarView::showTime() {
         const auto entry = selectedEntry();
         if (!entry) return;
         if (!entry->isInBag && !entry->isClassic()) {
-            const double left = std::max(0.0, entry->endTime - GlobalData::getWorldTime());
+            const double left = std::max(0.0, entry->endTime - getWorldTime());
             ui->m_label4->setString(entry->isYongjiuStatus() ? getLang("101502") : format_time(left));
         }
     }
@@ -469,16 +469,13 @@ void AvatarView::swapScene() {
 }
 
 void AvatarView::recordAsSeen() const {
-    StoredValues& store = StoredValues::shared();
-    store.setBool("Avatar_atype_showed_" + std::to_string(m_activeWardrobeTag_), true);
-    store.flush();
+    KeyValueStore::set("Avatar_atype_showed_" + std::to_string(m_activeWardrobeTag_), true);
     const auto entries = m_wardrobeData_.find(m_activeWardrobeTag_);
     if (entries == m_wardrobeData_.end()) return;
     for (const AvatarViewWardrobeShowInfo& entry : entries->second) {
         const ToolInfo item = entry.isInBag ? ToolController::getToolInfoForLua(entry.itemId) : ToolInfo();
-        if (item) store.setInteger("Avatar_item_show_num_by_id_" + std::to_string(entry.itemId), item.getCNT());
+        if (item) KeyValueStore::set("Avatar_item_show_num_by_id_" + std::to_string(entry.itemId), item.getCNT());
     }
-    store.flush();
 }
 
 void AvatarView::onClickBtn() {
@@ -504,7 +501,7 @@ void AvatarView::wear() {
     if (!entry) return;
     if (entry->isInBag) {
         ToolController::useTool(entry->itemId, 1, false);
-    } else if (entry->endTime > 0 && entry->endTime < GlobalData::getWorldTime()) {
+    } else if (entry->endTime > 0 && entry->endTime < getWorldTime()) {
         return;
     } else if (entry->isClassic()) {
         AvatarController::startCancelAvatar(entry->itemId);

@@ -12,7 +12,6 @@
 #include "CommonLib/UpToDate.h"
 #include "engine/Colors.h"
 #include "engine/Control.h"
-#include "engine/Files.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
@@ -23,6 +22,7 @@
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonDevice.h"
+#include "host/KeyValueStore.h"
 #include "host/LogController.h"
 #include "host/LuaController.h"
 #include "host/PopupBaseView.h"
@@ -139,8 +139,7 @@ void BlogView::refreshView() {
     const BlogManager& blog = BlogManager::getInstance();
     if (!blog.createTime) return;
     // What has been seen is no news to the main screen's entry.
-    StoredValues::shared().setString("blogPreTime", numberText(*blog.createTime));
-    StoredValues::shared().flush();
+    KeyValueStore::set("blogPreTime", numberText(*blog.createTime));
 
     const int count = static_cast<int>(blog.BlogInfo.size());
     m_maxPage = (count + kEntriesOnPage - 1) / kEntriesOnPage;

@@ -24,11 +24,10 @@ struct HelpRecord {
 
 /// In the largest unit that fits; at least a minute.
 std::string timeAgo(double time) {
-    constexpr int kMinute = 60, kHour = 60 * kMinute, kDay = 24 * kHour;
-    const int elapsed = std::max(static_cast<int>(GlobalData::getWorldTime() - GlobalData::changeTime(time)), kMinute);
-    const auto [unit, text] = elapsed >= kDay    ? std::pair{kDay, "105592"}
-                              : elapsed >= kHour ? std::pair{kHour, "105591"}
-                                                 : std::pair{kMinute, "105590"};
+    const int elapsed = std::max(static_cast<int>(getWorldTime() - changeTime(time)), SEC_OF_MIN);
+    const auto [unit, text] = elapsed >= SEC_OF_DAY    ? std::pair{SEC_OF_DAY, "105592"}
+                              : elapsed >= SEC_OF_HOUR ? std::pair{SEC_OF_HOUR, "105591"}
+                                                       : std::pair{SEC_OF_MIN, "105590"};
     return std::to_string(elapsed / unit) + getLang(text) + " " + getLang("105593");
 }
 
@@ -68,12 +67,11 @@ public:
 
 private:
     void show(const Dictionary& reply) {
-        constexpr int kMilliseconds = 1000;
         std::vector<HelpRecord> records;
         isKnown_ = true;
         for (const Value& value : reply.array("result")) {
             const Dictionary record = value.dictionary();
-            records.push_back({record.text("name"), record.number("time") / kMilliseconds});
+            records.push_back({record.text("name"), secondsOf(record["time"])});
         }
         ui->m_tipTxt->setVisible(records.empty());
         ui->setTableViewDataSource<FBHelpRecordCell>(ui->m_listNode, std::move(records));

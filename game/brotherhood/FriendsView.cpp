@@ -39,8 +39,6 @@ constexpr Section kSections[] = {{FRIEND_FRIEND, "FriendsViewCellOpen2", true, t
                                  {FRIEND_FACEBOOK, "FriendsViewCellOpen1", false, false}};
 
 /// Each player folds his own list.
-std::string keyOf(const Section& section) { return section.key + ("_" + GlobalData::playerInfo().uid()); }
-
 }  // namespace
 
 class FriendsView : public PopupBaseView {
@@ -85,8 +83,7 @@ std::shared_ptr<FriendsView> FriendsView::create() {
     auto view = std::make_shared<FriendsView>();
     if (!FriendsListView_v2_ui::create(*view)) return nullptr;
     for (const Section& section : kSections) {
-        const std::string kept = KeyValueStore::text(keyOf(section));
-        view->isOpen_[section.relation] = kept.empty() ? section.isOpenAtFirst : kept == "1";
+        view->isOpen_[section.relation] = KeyValueStore::boolean(section.key, section.isOpenAtFirst);
     }
     FriendsController::setHasFriendsViewPop(true);
     view->fetchFacebookFriends();
@@ -173,7 +170,7 @@ void FriendsView::fold(FriendRelation relation) {
     const auto section = std::ranges::find(kSections, relation, &Section::relation);
     if (section == std::end(kSections)) return;
     isOpen_[relation] = !isOpen_[relation];
-    KeyValueStore::set(keyOf(*section), isOpen_[relation] ? "1" : "0");
+    KeyValueStore::set(section->key, isOpen_[relation]);
     refreshView();
     askLastMessages();
 }

@@ -31,7 +31,7 @@ namespace {
 
 const ScreenRows screens{{"TreasureView", creates<&TreasureView::create>, {0}, Shown::Full}};
 
-double lockedFor() { return SocialController::mineTime() - GlobalData::getWorldTime(); }
+double lockedFor() { return SocialController::mineTime() - getWorldTime(); }
 
 double now() { return Director::getInstance().now(); }
 

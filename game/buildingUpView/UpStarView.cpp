@@ -164,7 +164,6 @@ std::shared_ptr<UpStarView> UpStarView::create(const Dictionary& dict) {
     ui.m_demandLabel->setString(getLang("102130"));
     ui.m_upBtnMsgLabel->setString(getLang("102104"));
     ui.m_btnMsgLabel->setString(getLang("102127"));
-    ui.m_arrowNode->setVisible(false);
     auto list = ScrollView::create(ui.m_infoList->getContentSize());
     list->setDirection(Direction::Vertical);
     view->m_scrollView = list.get();

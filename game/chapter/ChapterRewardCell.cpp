@@ -25,7 +25,7 @@ std::shared_ptr<ChapterRewardCell> ChapterRewardCell::create(int) {
 
 bool ChapterRewardCell::onTouchBegan(float x, float y) {
     if (!row_.touchFunc || row_.reward.type != R_GOODS || !row_.parent->isShown()) return false;
-    if (!touchInside(row_.parent, x, y) || !isPointInside({x, y})) return false;
+    if (!isTouchInside(row_.parent, x, y) || !isPointInside({x, y})) return false;
     row_.touchFunc(true, row_.reward, {x, y});
     return true;
 }

@@ -198,7 +198,7 @@ double ResInfoCell::income() const {
             if (building.type() != source.building) continue;
             const double output = building.para(1).number();
             const double boostEnds = building.get<double>("effectTime");
-            if (boostEnds > 0 && boostEnds > GlobalData::getWorldTime()) sum += output * (1 + bonus);
+            if (boostEnds > 0 && boostEnds > getWorldTime()) sum += output * (1 + bonus);
             sum += output * (1 + getHeroEffectValue(source.effect, building.uuid()) / 100);
         }
     }

@@ -7,13 +7,13 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Tables.h"
-#include "engine/Files.h"
 #include "game/civilization/CivilizationCmd.h"
 #include "game/civilization/CivilizationNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonDevice.h"
 #include "host/DynamicUpdateController.h"
 #include "host/GuideController.h"
+#include "host/KeyValueStore.h"
 #include "host/LuaController.h"
 #include "host/PlayerInfo.h"
 #include "host/PopupViewController.h"
@@ -176,12 +176,10 @@ void CivilizationController::setAllCivPrestige(const Dictionary& sent, bool init
 void CivilizationController::rememberLevel(int civilization, double prestige) const {
     const int level = getReputaTionLevelByPoint(prestige);
     if (level == 0 || civilization == 0) return;
-    StoredValues& store = StoredValues::shared();
     const std::string key = GlobalData::playerInfo().uid() + "_updateCivLevel_" + std::to_string(civilization);
-    const std::string known = store.getString(key);
+    const std::string known = KeyValueStore::text(key);
     if (!known.empty() && Value(known).integer() >= level) return;
-    store.setString(key, std::to_string(level));
-    store.flush();
+    KeyValueStore::set(key, std::to_string(level));
     if (!known.empty()) CCSafeNotificationCenter::postNotification(kCivilizationRose, level);
 }
 

@@ -3,7 +3,7 @@
 #include <memory>
 
 #include "game/Bank/BalanceAccount.h"
-#include "game/utility/TakeGold.h"
+#include "game/utility/TakeIn.h"
 #include "host/CCSafeNotificationCenter.h"
 
 BalanceInitCmd::BalanceInitCmd(int type) : LuaCommandBase("balance.init") { putParam("type", type); }

@@ -3,10 +3,10 @@
 #include <utility>
 
 #include "game/Glory6/Glory6Notifications.h"
+#include "game/utility/TakeIn.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/FunBuildController.h"
 #include "host/Notifications.h"
-#include "host/PlayerInfo.h"
 
 Glory6UnlockInfoCmd::Glory6UnlockInfoCmd(std::string uuid, int unlockType)
     : NewArmyCommand("buildingUnlock.info"), uuid_(std::move(uuid)) {
@@ -26,10 +26,7 @@ Glory6UnlockUpgradeCmd::Glory6UnlockUpgradeCmd(std::string uuid, bool useGold)
 
 void Glory6UnlockUpgradeCmd::onReply(const Dictionary& params) {
     FunBuildController::getFunBuildInfoByUuid(uuid_).SetInfoFromServer(params);
-    if (params.has("remainGold")) {
-        GlobalData::playerInfo().setGold(params.number("remainGold"));
-        CCSafeNotificationCenter::postNotification(MSG_CITY_RESOURCES_UPDATE);
-    }
+    takeGold(params);
     CCSafeNotificationCenter::postNotification(kBuildingUnlocked, uuid_);
 }
 

@@ -4,8 +4,8 @@
 
 #include "CommonLib/Display.h"
 #include "game/controller/EggController.h"
-#include "game/controller/GlobalDataControoller.h"
 #include "game/eggRhexis/EggNotifications.h"
+#include "game/utility/TakeIn.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/GameController.h"
 #include "host/PortActController.h"
@@ -17,7 +17,7 @@ namespace {
 EggController& eggs() { return EggController::getInstance(); }
 
 void takeGoldAndScore(const Dictionary& params) {
-    if (params.has("gold")) GlobalDataCtr::setPlayerGold(params.number("gold"));
+    takeGold(params);
     if (params.has("allscore")) eggs().setNowScore(params.number("allscore"));
 }
 

@@ -3,6 +3,7 @@
 #include "CommonLib/Lang.h"
 #include "game/Glory6/Glory6Manager.h"
 #include "game/Glory6/Glory6Notifications.h"
+#include "game/utility/TakeIn.h"
 #include "game/utility/gameConst.h"
 #include "host/ArmyInfo.h"
 #include "host/CCLoadSprite.h"
@@ -13,7 +14,6 @@
 #include "host/PlayerInfo.h"
 #include "host/QueueController.h"
 #include "host/ResourceInfo.h"
-#include "host/UIComponent.h"
 
 namespace {
 
@@ -21,7 +21,7 @@ void post(Notification name) { CCSafeNotificationCenter::postNotification(name);
 
 /// What the player has left after he paid.
 void parseResult(const Dictionary& params) {
-    if (params.has("gold")) UIComponent::updateGold(params.integer64("gold"));
+    takeGold(params);
     GlobalData::resourceInfo().call("setResourceData", params);
 }
 

@@ -5,9 +5,8 @@
 #include "host/GameClock.h"
 #include "host/RankListInfo.h"
 
-void AllRankCommandAux::playerHandleReceive(const Dictionary& reply, std::string_view rows, Clock clock) {
-    const double told = reply.number("refreshTime") / 1000;
-    const double refreshTime = clock == Clock::Local ? GlobalData::changeTime(told) : told;
+void AllRankCommandAux::playerHandleReceive(const Dictionary& reply, std::string_view rows) {
+    const double refreshTime = changeTime(secondsOf(reply["refreshTime"]));
     const RankListInfo ranking = GlobalData::rankListInfo();
     if (reply.has("selfRanking")) ranking.setPlayerRank(reply.integer("selfRanking"));
     Array players;
@@ -53,7 +52,7 @@ void AllianceRankRequest::onReply(const Dictionary& reply) {
 void GetFlowerRankListCommand::onReply(const Dictionary& reply) {
     const bool hasAllServers = reply.has("rankGlobal") && reply.has(rows_);
     if (hasAllServers) AllRankCommandAux::globalHandleReceive(reply, "rankGlobal");
-    AllRankCommandAux::playerHandleReceive(reply, rows_, AllRankCommandAux::Clock::Local);
+    AllRankCommandAux::playerHandleReceive(reply, rows_);
     answer_ = hasAllServers ? Answer::RankingAndAllServers : Answer::Ranking;
     if (hasAllServers) CCSafeNotificationCenter::postNotification(kGlobalRanking);
 }

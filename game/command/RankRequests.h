@@ -10,10 +10,7 @@
 /// Reads the replies into the host's ranking object.
 class AllRankCommandAux {
 public:
-    /// The flower ranking tells its time on the server's clock.
-    enum class Clock : std::uint8_t { Server, Local };
-
-    static void playerHandleReceive(const Dictionary& reply, std::string_view rows, Clock clock = Clock::Server);
+    static void playerHandleReceive(const Dictionary& reply, std::string_view rows);
     static void allianceHandleReceive(const Dictionary& reply, std::string_view rows);
     static void globalHandleReceive(const Dictionary& reply, std::string_view rows);
 };

@@ -4,7 +4,7 @@
 
 #include "game/skill/SkillController.h"
 #include "game/skill/SkillNotifications.h"
-#include "game/utility/TakeGold.h"
+#include "game/utility/TakeIn.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/Notifications.h"
 #include "host/ToolController.h"

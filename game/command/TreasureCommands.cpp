@@ -1,7 +1,7 @@
 #include "game/command/TreasureCommands.h"
 
 #include "CommonLib/Lang.h"
-#include "game/controller/GlobalDataControoller.h"
+#include "game/utility/TakeIn.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
 #include "host/Notifications.h"
@@ -9,8 +9,7 @@
 #include "host/ToolController.h"
 
 void FBMineDigCmd::onReply(const Dictionary& reply) {
-    const Dictionary gold = reply.dictionary("gold");
-    if (gold.has("gold")) GlobalDataCtr::setPlayerGold(gold.number("gold"));
+    takeGold(reply.dictionary("gold"));
     if (reply.has("goods")) ToolController::pushAddTool(reply.dictionary("goods"));
     SocialController::setMiner(0);
     SocialController::parseCollect(reply);

@@ -101,7 +101,7 @@ void UserBindCmd::refuseSwitch(const Dictionary& reply) const {
                              getLang("E100208", reply.text("serverId")) + "\n" +
                              getLang("E100209", reply.text("gameUserLevel")) + "\n" +
                              getLang("E100210", reason.empty() ? "" : getLang(reason));
-    showBan(text, reply.number("banTime") - getWorldTime(), reason);
+    showBan(text, reply.number("banTime") - getTimeStamp(), reason);
 }
 
 void UserBindCmd::onReply(const Dictionary& reply) {

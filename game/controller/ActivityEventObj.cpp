@@ -100,7 +100,7 @@ bool ActivityEventObjForLua::isAnalyticIDOk() const {
 }
 
 ActivityEventObjForLua::Stage ActivityEventObjForLua::getNormalCurActivityStageAndLeftTime() const {
-    const double now = GlobalData::getWorldTime(), start = startTime(), end = endTime();
+    const double now = getWorldTime(), start = startTime(), end = endTime();
     if (start == 0 && end == 0) return {ActivityStage_Running};
     if (now < start) return {ActivityStage_Comming, start - now};
     if (now < end) return {ActivityStage_Running, end - now};

@@ -33,6 +33,6 @@ void ChatSharedController::touchMsg(const Array& action) {
     MyPrint(action);
     if (action[0].text() != "activityShared_57133") return;
     const ActivityObj event = ActivityController::getActObj("57133");
-    const double now = GlobalData::getWorldTime();
+    const double now = getWorldTime();
     if (event && event.startTime() <= now && now < event.endTime()) ActivityController::shouActUIById("57133");
 }

@@ -13,6 +13,7 @@
 #include "game/controller/ActivityController.h"
 #include "game/utility/EventTime.h"
 #include "host/CommonHints.h"
+#include "host/GameClock.h"
 
 namespace {
 
@@ -58,8 +59,7 @@ void EggController::praseData(const Dictionary& params) {
     flushGold_ = params.integer("goldflush", flushGold_);
     goldCost_ = params.integer("costGold", goldCost_);
     score_ = params.number("allscore", params.number("score", score_));
-    constexpr double kMilliseconds = 1000;
-    m_curDaytime = params.number("curDaytime") / kMilliseconds;
+    m_curDaytime = secondsOf(params["curDaytime"]);
     if (!params.has("reward")) return;
     boxes_.clear();
     for (const std::string& entry : splitString(params.text("reward"), "|")) {

@@ -44,7 +44,6 @@ public:
     /// The same eggs told again are no other board.
     void setEggList(const Array& eggs);
     void setNowScore(double score) { score_ = score; }
-    void setFreeTime(int smashes) { freeTime_ = smashes; }
     void setBoxOpen(int box);
     /// Positions count from 0, as on the wire.
     void setEggOpenInList(int position);

@@ -7,6 +7,7 @@
 #include "game/controller/QueueController.h"
 #include "game/controller/WorkshopController.h"
 #include "game/equipment/ForgeNotifications.h"
+#include "game/utility/TakeIn.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/FunBuildController.h"
@@ -15,7 +16,6 @@
 #include "host/PopupViewController.h"
 #include "host/ResourceInfo.h"
 #include "host/ToolController.h"
-#include "host/UIComponent.h"
 
 namespace {
 
@@ -97,7 +97,7 @@ void EquipmentController::endForgeSuitEquipWithStone(const Dictionary& reply, in
     for (const auto& [material, count] : group.mateMap()) lowerCount(material, count.integer());
     if (reply.has("queue")) QueueController::addQueueInfo(reply.dictionary("queue"));
     if (reply.has("resource")) GlobalData::resourceInfo().setResourceData(reply.dictionary("resource"));
-    if (reply.has("gold")) UIComponent::updateGold(reply.integer64("gold"));
+    takeGold(reply);
     if (stoneId != 0) lowerCount(stoneId, 1);
     // The player may have put on another one meanwhile.
     if (getPutOnStoneByEquipGroupId(groupId) == stoneId) takeOffStone(groupId);
@@ -137,12 +137,4 @@ void EquipmentController::endCDCreateTool(const Dictionary& queue) {
 
 std::vector<std::string> EquipmentController::getMyEquipsByEquipId(const ItemId& equipId) const {
     return piecesOf(equipId, [](const EquipInfo&) { return true; });
-}
-
-std::vector<std::string> EquipmentController::getMyEquipsByEquipIdNotOn(const ItemId& equipId) const {
-    return piecesOf(equipId, [](const EquipInfo& piece) { return !piece.getBeOn(); });
-}
-
-std::vector<std::string> EquipmentController::getMyEquipsByEquipIdOn(const ItemId& equipId) const {
-    return piecesOf(equipId, [](const EquipInfo& piece) { return piece.getBeOn(); });
 }

@@ -75,8 +75,6 @@ public:
 
     /// Uuids of the player's pieces of one equipment id: all, and those that are worn or not.
     std::vector<std::string> getMyEquipsByEquipId(const ItemId& equipId) const;
-    std::vector<std::string> getMyEquipsByEquipIdNotOn(const ItemId& equipId) const;
-    std::vector<std::string> getMyEquipsByEquipIdOn(const ItemId& equipId) const;
 
     // --- The catalogue. Its lists are made when they are first asked for.
     /// The best pieces for a site, superior ones first; every shown piece for any other type.
@@ -85,10 +83,6 @@ public:
     const SuitPieces& getSuitPieces(suitBuildType type);
     /// The best suits of a type, the latest first; every shown suit for any other type.
     const CatalogueRows& getSuitXmlDataByType(int type);
-    /// Also one that is not shown; nothing for an unknown id.
-    CatalogueRowPtr getEquipDataById(const std::string& id);
-    /// The piece that the tutorial shows.
-    const CatalogueRows& getEquipGuideData();
     void initEquipXmlData();
     void initSuitXmlData();
 
@@ -108,8 +102,7 @@ private:
 
     bool hasSuitLists_ = false, hasEquipLists_ = false;
     CatalogueRows m_suitData, m_suitNomalData, m_suitReformData;
-    CatalogueRows m_equipData, m_equipGuideData;
-    std::map<std::string, CatalogueRowPtr, std::less<>> m_equipDataMap;
+    CatalogueRows m_equipData;
     std::vector<CatalogueRows> m_equipSingleData;
     SuitPieces m_equipSuitNormalData, m_equipSuitReformData;
 };

@@ -8,13 +8,6 @@
 
 namespace {
 
-/// Server milliseconds on the host's clock.
-double hostSeconds(double milliseconds) {
-    constexpr double kMilliseconds = 1000;
-    const double seconds = milliseconds / kMilliseconds;
-    return seconds > 0 ? seconds + GlobalDataCtr::getTimeZone() * SEC_OF_HOUR : seconds;
-}
-
 std::optional<std::vector<std::string>> optionsOf(const Value& list) {
     if (!list.isArray()) return std::nullopt;
     std::vector<std::string> options;
@@ -42,7 +35,7 @@ GiftPack::GiftPack(const Dictionary& record)
       time(type == kShopPack ? tonumber(record["time"]) : 0),
       count(tonumber(record["count"])),
       bought(record["bought"].isText() && record.text("bought") == "1"),
-      end(hostSeconds(tonumber(record["end"]))),
+      end(changeTime(secondsOf(record["end"]))),
       start(record.text("start")),
       item(record.text("item")),
       equipment(record.text("equipment")),

@@ -13,7 +13,6 @@
 std::string GlobalDataCtr::getPlayerName() { return GlobalData::playerInfo().name(); }
 std::string GlobalDataCtr::getUuid() { return GlobalData::playerInfo().uid(); }
 std::string GlobalDataCtr::getAnalyticID() { return GlobalData::analyticID(); }
-int GlobalDataCtr::getCurServerId() { return GlobalData::playerInfo().currentServerId(); }
 
 double GlobalDataCtr::getPlayerGold() { return GlobalData::playerInfo().gold(); }
 
@@ -49,10 +48,7 @@ int GlobalDataCtr::getPlayerVipLevel() {
 double GlobalDataCtr::getPlayerVipEndTime() { return GlobalData::playerInfo().vipEndTime(); }
 Dictionary GlobalDataCtr::getMonthCardInfoList() { return GlobalData::monthCardInfoList(); }
 
-int GlobalDataCtr::getTimeZone() { return GlobalData::getTimeZone(); }
-double GlobalDataCtr::changeTime(double time) { return GlobalData::changeTime(time); }
-
 double GlobalDataCtr::getTomorrowTime() {
     const double reset = GlobalData::tomorrowTime();
-    return GlobalData::getTimeStamp() == reset ? reset : GlobalData::endOfDay();
+    return getTimeStamp() == reset ? reset : GlobalData::endOfDay();
 }

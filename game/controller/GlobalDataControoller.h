@@ -10,7 +10,6 @@ public:
     static std::string getPlayerName();
     static std::string getUuid();
     static std::string getAnalyticID();
-    static int getCurServerId();
 
     static double getPlayerGold();
     /// Sets the gold, or adds to it.
@@ -25,9 +24,7 @@ public:
     /// The monthly cards by the ids of their packs.
     static Dictionary getMonthCardInfoList();
 
-    static int getTimeZone();
     /// A server time in seconds on the client's clock.
-    static double changeTime(double time);
     /// The next daily reset.
     static double getTomorrowTime();
 };

@@ -174,27 +174,6 @@ GiftPackPtr LiBaoController::getGoldExchangeItemById(const std::string& id) cons
     return pack == goldExchangeList_.end() ? nullptr : pack->second;
 }
 
-GiftPackPtr LiBaoController::getGoldExchangeItemIdByShowType(const std::string& showType) const {
-    const std::string place = placeOf(showType);
-    for (const auto& [id, pack] : goldExchangeList_) {
-        if (pack->show_type == place && !pack->bought) return pack;
-    }
-    return nullptr;
-}
-
-GiftPacks LiBaoController::getGoldExchangeFromListByType(const std::string& type) const {
-    const double now = getWorldTime();
-    GiftPacks list = getExchangeItemByType(type);
-    std::erase_if(list, [&](const GiftPackPtr& pack) {
-        if (type == GiftPack::kPopupGold)
-            return pack->bought || pack->popup_image.empty() || pack->popup_image == "hide" || pack->end <= now;
-        if (type == GiftPack::kShopPack)
-            return pack->bought || pack->isClosed() || (pack->end <= now && pack->time <= 0);
-        return false;
-    });
-    return list;
-}
-
 GiftPacks LiBaoController::getExchangeItemByType(const std::string& type) const {
     GiftPacks list;
     for (const auto& [id, pack] : goldExchangeList_) {

@@ -53,10 +53,6 @@ public:
     const std::map<std::string, GiftPackPtr>& getGoldExchangeList() const { return goldExchangeList_; }
     /// Nothing for an unknown id.
     GiftPackPtr getGoldExchangeItemById(const std::string& id) const;
-    /// A pack of that place that is not bought, or nothing.
-    GiftPackPtr getGoldExchangeItemIdByShowType(const std::string& showType) const;
-    /// Those that can pop up and be bought.
-    GiftPacks getGoldExchangeFromListByType(const std::string& type = GiftPack::kPopupGold) const;
     /// Those that can pop up.
     GiftPacks getExchangeItemByType(const std::string& type = GiftPack::kPopupGold) const;
     /// A pack of that type that is not bought; nothing when there is none.
@@ -94,7 +90,6 @@ public:
     static bool checkCanPayWithBind();
     /// A purchase closes all popups, or in this mode only those that asked for it.
     void setIsNeedRemoveMarkView(bool onlyMarked);
-    bool getIsNeedRemoveMarkView() const { return isNeedRemoveMarkView_; }
     void markViewNeedDel(const NodePtr& popup);
     void unmarkViewNeedDel(const Node* popup);
     /// Closes the marked popups and answers how many there were.

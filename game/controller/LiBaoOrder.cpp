@@ -7,11 +7,11 @@
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Tables.h"
-#include "engine/Files.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "game/controller/LiBaoController.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
+#include "host/KeyValueStore.h"
 
 namespace {
 
@@ -37,7 +37,7 @@ constexpr char kPopupsShown[] = "LocalPopItemCountKey";
 
 /// Nothing when the list was not written in the current slot of the popup's clock.
 std::optional<Ids> storedIds(const char* stem) {
-    Ids fields = splitString(StoredValues::shared().getString(stem + GlobalDataCtr::getPlayerName()), ",");
+    Ids fields = splitString(KeyValueStore::text(stem + GlobalDataCtr::getPlayerName()), ",");
     if (!LiBaoController::checkTimeOffline(tonumber(fields.front()))) return std::nullopt;
     fields.erase(fields.begin());
     return fields;
@@ -46,8 +46,7 @@ std::optional<Ids> storedIds(const char* stem) {
 void storeIds(const char* stem, const Ids& ids) {
     std::string text = numberText(getWorldTime());
     for (const std::string& id : ids) text += "," + id;
-    StoredValues::shared().setString(stem + GlobalDataCtr::getPlayerName(), text);
-    StoredValues::shared().flush();
+    KeyValueStore::set(stem + GlobalDataCtr::getPlayerName(), text);
 }
 
 /// A pack that has popped up often enough makes room for the others.

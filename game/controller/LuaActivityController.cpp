@@ -5,16 +5,14 @@
 #include <utility>
 
 #include "CommonLib/Config.h"
+#include "CommonLib/Display.h"
 #include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Tables.h"
 #include "game/controller/ActivityNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonHints.h"
 #include "host/GameClock.h"
 #include "host/ImperialScene.h"
-#include "host/PortActController.h"
-#include "host/RewardController.h"
 #include "host/SoundController.h"
 #include "host/WorldMapView.h"
 
@@ -83,8 +81,8 @@ void LuaActivityController::requestServerActValue(const std::string& key) {
 }
 
 std::optional<double> LuaActivityController::getRealRefreshIntervalByKey(const std::string& key) const {
-    constexpr double kDay = 24 * 60 * 60;
-    constexpr std::array<double, 6> units = {60, 60 * 60, kDay, 7 * kDay, 30 * kDay, 365 * kDay};
+    constexpr std::array<double, 6> units = {
+        60, 60 * 60, SEC_OF_DAY, 7 * SEC_OF_DAY, 30 * SEC_OF_DAY, 365 * SEC_OF_DAY};
     const std::string count = find(refreshIntervals_, key);
     const int type = Value(find(refreshTypes_, key)).integer();
     if (count.empty() || type < 1 || type > static_cast<int>(units.size())) return {};
@@ -104,21 +102,16 @@ void LuaActivityController::retEggsData(const Dictionary& board) {
     eggs = {.quality_list = board.array("quality_list"),
             .receive_list = board.array("receive_list"),
             .free_num = board.integer("free_num"),
-            .free_time = board.number("free_time") / 1000,
+            .free_time = secondsOf(board["free_time"]),
             .need_gold = board.integer("need_gold"),
-            .lastReqEggDataTime = GlobalData::getTimeStamp()};
+            .lastReqEggDataTime = getTimeStamp()};
     CCSafeNotificationCenter::postNotification(kEggsArrived);
-}
-
-Dictionary LuaActivityController::getEggInfoById(const ItemId& id) {
-    if (eggInfos_.empty()) eggInfos_ = getGroupByKey("lucky_egg");
-    return eggInfos_.dictionary(id.text());
 }
 
 // --- The celebrity's song
 
 void LuaActivityController::takeSong(const Dictionary& reply) {
-    lastmoravinrefreshtime = GlobalData::getTimeStamp();
+    lastmoravinrefreshtime = getTimeStamp();
     if (reply.has("info")) {
         const Dictionary info = reply.dictionary("info");
         moravindata = {.listened_times_today = info.integer("listen"),
@@ -126,9 +119,7 @@ void LuaActivityController::takeSong(const Dictionary& reply) {
                        .shared_times_today = info.integer("share"),
                        .share_total_times_today = info.integer("share_total_times")};
     }
-    if (!reply.has("rewards")) return;
-    PortActController::flyReward(reply["rewards"], true);
-    CCCommonUtilsForLua::flyHint(RewardController::retReward(reply.array("rewards")));
+    createTableFlyReward(reply.array("rewards"));
 }
 
 void LuaActivityController::startGetMoravinData() {
@@ -144,7 +135,7 @@ void LuaActivityController::startShitingMoravin() {
         lastlistenmoravintime = 0;
         bringMusicBack();
     })->send();
-    lastlistenmoravintime = GlobalData::getTimeStamp();
+    lastlistenmoravintime = getTimeStamp();
     musicTimer_ =
         std::shared_ptr<int>(new int(scheduleScriptFunc(nullptr, [this] { bringMusicBack(); })), [](int* timer) {
             unscheduleScriptFunc(*timer);
@@ -160,7 +151,7 @@ void LuaActivityController::startFenxiangMoravin() {
 }
 
 void LuaActivityController::bringMusicBack() {
-    if (GlobalData::getTimeStamp() < lastlistenmoravintime + MORAVIN_MUSIC_TIME_SPAN) return;
+    if (getTimeStamp() < lastlistenmoravintime + MORAVIN_MUSIC_TIME_SPAN) return;
     lastlistenmoravintime = 0;
     const char* music = host::ImperialScene::getInstance() ? "m_city_new"
                         : WorldMapView::instance()         ? "m_field_new"

@@ -18,8 +18,6 @@ public:
     std::string getValueByKey(const std::string& key) const { return find(values_, key); }
     /// In milliseconds.
     std::string getTimeByKey(const std::string& key) const { return find(times_, key); }
-    std::string getRefreshTypeByKey(const std::string& key) const { return find(refreshTypes_, key); }
-    std::string getRefreshIntervalByKey(const std::string& key) const { return find(refreshIntervals_, key); }
     /// In seconds.
     std::optional<double> getRealRefreshIntervalByKey(const std::string& key) const;
 
@@ -41,8 +39,6 @@ public:
         double lastReqEggDataTime = 0;
     };
     EggBoard eggs;
-    /// The row of an egg; empty when there is none.
-    Dictionary getEggInfoById(const ItemId& id);
 
     // --- The celebrity's song. The screen that lets it be heard plays it; the scene's music comes back by itself.
     struct Moravin {
@@ -73,7 +69,6 @@ private:
     Texts times_;
     Texts refreshTypes_;
     Texts refreshIntervals_;
-    Dictionary eggInfos_;
     /// Waits for the end of the song; ends with this.
     std::shared_ptr<void> musicTimer_;
 };

@@ -10,7 +10,7 @@
 #include "CommonLib/SendAbout.h"
 #include "CommonLib/UpToDate.h"
 #include "engine/Node.h"
-#include "game/controller/GlobalDataControoller.h"
+#include "game/utility/TakeIn.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
 #include "host/CommonItems.h"
@@ -119,7 +119,7 @@ void ShopItemController::retGetShopItemInfo(const Dictionary& reply) {
         item->m_totalBuy = reply.number("totalBuy", item->m_totalBuy);
         if (item->m_now_upperlimit) *item->m_now_upperlimit += bought;
     }
-    if (reply.has("gold")) GlobalDataCtr::setPlayerGold(reply.number("gold"));
+    takeGold(reply);
     if (reply.has("civilization_score"))
         GlobalData::playerInfo().setCivilizationScore(reply.number("civilization_score"));
     CCSafeNotificationCenter::postNotification(m_buyShopItemNotifyKey);

@@ -1,4 +1,5 @@
 #include "game/controller/TriggerEventUtils.h"
+#include "CommonLib/Display.h"
 #include "game/avatar/AvatarController.h"
 
 #include <memory>
@@ -7,13 +8,10 @@
 #include "game/WorldMapView/WorldCityItems.h"
 #include "game/controller/ActivityNotifications.h"
 #include "game/controller/LuaActivityController.h"
+#include "game/utility/TakeIn.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonHints.h"
 #include "host/GameClock.h"
 #include "host/Notifications.h"
-#include "host/PlayerInfo.h"
-#include "host/PortActController.h"
-#include "host/RewardController.h"
 
 namespace {
 
@@ -30,9 +28,6 @@ enum Action {
 
 /// What is reported to the server, told apart by its "type".
 enum Report {
-    RefreshEggs = 41,
-    GetEggs = 42,
-    BreakEgg = 43,
     ExchangeCharacters = 44,
     UseItem = 45,
     Wish = 46,
@@ -69,12 +64,6 @@ bool report(int type, const Dictionary& params = {}) {
 
 void post(Notification name, const Value& object = {}) { CCSafeNotificationCenter::postNotification(name, object); }
 
-void sendReward(const Array& rewards) {
-    PortActController::flyReward(rewards, true);
-    CCCommonUtilsForLua::flyHint(RewardController::retReward(rewards));
-    post(MSG_REFREASH_TOOL_DATA);
-}
-
 /// The player who lives on the tile that a push names; empty when there is none.
 HostRef playerOfTile(const Dictionary& push) {
     if (!push.has("worldpointid")) return {};
@@ -90,15 +79,10 @@ void TriggerEventUtils::handleEvent(const Dictionary& push) {
         case MessageAvatarActivate: return AvatarController::handleActiveAvatar(params);
         case MessageKillMonsterNum: return LuaActivityController::getInstance().onMonsterKillCntChange(params);
         case CallFriendsTimeCount: return post(kActivityReported, params);
-        case MessageSendReward:
-            if (params.has("reward_list")) sendReward(params.array("reward_list"));
-            return;
+        case MessageSendReward: return createTableFlyReward(params.array("reward_list"));
         case MessageItemExchange: return post(kCoupletsExchanged);
         case MessageReflushEggs: return LuaActivityController::getInstance().retEggsData(params);
-        case MessageReflushGold:
-            if (!params.has("gold")) return;
-            GlobalData::playerInfo().setGold(params.number("gold"));
-            return post(MSG_CITY_RESOURCES_UPDATE);
+        case MessageReflushGold: return takeGold(params);
         default: return;
     }
 }
@@ -119,16 +103,13 @@ void TriggerEventUtils::handleWorldCityAvatar(const Dictionary& push) {
     const HostRef player = playerOfTile(push);
     if (!player) return;
     player.set("status", push["sid"]);
-    player.set("statusStamp", GlobalData::changeTime(push.number("set")));
+    player.set("statusStamp", changeTime(push.number("set")));
     post(MSG_RECREATE_MAP_CITY, push.integer("worldpointid"));
 }
 
 // --- Reports
 
 bool TriggerEventUtils::triggerMonsterProGet() { return report(MonsterProgress); }
-bool TriggerEventUtils::startRefreshEggData() { return report(RefreshEggs); }
-bool TriggerEventUtils::startGetEggData() { return report(GetEggs); }
-bool TriggerEventUtils::startBreakEgg(int index) { return report(BreakEgg, {{"index", index}}); }
 bool TriggerEventUtils::wish(const std::string& tableId) { return report(Wish, {{"tableId", tableId}}); }
 void TriggerEventUtils::askForShare(CallFriends kind) { report(kind); }
 

@@ -19,10 +19,6 @@ void handleWorldCityAvatar(const Dictionary& push);
 /// Asks for the progress of the monster hunt.
 bool triggerMonsterProGet();
 bool useItemToTarget(const std::string& playerUid, const std::string& itemId);
-/// The board of golden eggs, a new one, and one egg of it, counted from 0.
-bool startGetEggData();
-bool startRefreshEggData();
-bool startBreakEgg(int index);
 /// Exchanges a set of collected characters for its reward.
 bool startCharacterExchange(const std::string& itemParameter);
 /// Makes a wish at the wishing tree.

@@ -6,6 +6,7 @@
 #include "CommonLib/Format.h"
 #include "engine/Director.h"
 #include "game/controller/QueueController.h"
+#include "game/utility/TakeIn.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonDevice.h"
 #include "host/CommonText.h"
@@ -14,7 +15,6 @@
 #include "host/OnItsWay.h"
 #include "host/PlayerInfo.h"
 #include "host/ToolController.h"
-#include "host/UIComponent.h"
 
 namespace {
 
@@ -142,7 +142,7 @@ void WorkshopController::onCellOpened(const Dictionary& answer) {
     if (answer.has("materialBackup")) MaterialWorkshop::setCapacity(answer.integer("materialBackup"));
     if (order_ != Order::OpenCell) return;
     order_ = Order::None;
-    if (answer.has("gold")) UIComponent::updateGold(answer.integer64("gold"));
+    takeGold(answer);
     constexpr std::pair<const char*, const char*> kResources[] = {
         {"wood", "Wood"}, {"stone", "Stone"}, {"iron", "Iron"}, {"food", "Food"}};
     for (const auto& [field, name] : kResources) {

@@ -19,7 +19,7 @@
 
 struct PastHolder {
     explicit PastHolder(const Dictionary& record)
-        : player(record), occupyTime(record.number("occupyTime")), accedeTime(record.number("accedeTime") / 1000) {}
+        : player(record), occupyTime(record.number("occupyTime")), accedeTime(secondsOf(record["accedeTime"])) {}
 
     ThronePlayer player;
     /// For how long he held the throne, and since when, in seconds.

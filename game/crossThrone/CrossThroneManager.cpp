@@ -86,7 +86,6 @@ void CrossThroneManager::takeWars(const Dictionary& reply) {
     }
     if (!reply["empire"].isDictionary()) return;
     empire_ = readWar(reply.dictionary("empire"), "Empire");
-    empireItemId_ = reply.dictionary("empire").integer("empireItemId");
 }
 
 bool CrossThroneManager::isDespotServer() const {

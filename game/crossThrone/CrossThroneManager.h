@@ -59,7 +59,6 @@ public:
 
     // --- Where the player is. Who watches a battle from home counts as being on its server.
     bool isDespotServer() const;
-    bool isDespotServerByServerId(int serverId) const { return !rowOf(serverId).empty(); }
     static bool isEmpireServer();
     bool isOnBattleServer() const { return isDespotServer() || isEmpireServer(); }
     static bool isWatching();
@@ -107,9 +106,6 @@ public:
     ColoredText getDespotStateText(int despotId) const;
     /// Counts down to the next state; nothing while there is nothing to wait for.
     std::optional<ColoredText> getDespotStateTime(int despotId) const;
-    /// In peace as long as nothing is known of it.
-    const ThroneWar& getEmpire() const { return empire_; }
-    int getEmpireItemId() const { return empireItemId_; }
     static std::string getThroneTypePic(int battleType);
 
     // --- Requests. Each posts its notification with the reply.
@@ -164,5 +160,4 @@ private:
     int despotId_ = 0;
     int despotItemId_ = 0;
     ThroneWar empire_;
-    int empireItemId_ = 0;
 };

@@ -84,7 +84,7 @@ private:
     /// The timed gift counts down on its button.
     void refreshButton() {
         const double left = row_.type == DailyRow::DAILY_TIME_REWARD
-                                ? std::ceil(PortActController::getRemainTimes() - GlobalData::getTimeStamp())
+                                ? std::ceil(PortActController::getRemainTimes() - getTimeStamp())
                                 : 0;
         CCCommonUtilsForLua::setButtonTitle(ui->m_goBtn,
                                             left > 0 ? format_time(left) : getLang(row_.config.text("tips")));

@@ -6,6 +6,7 @@
 #include "game/utility/LoginKeys.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
+#include "host/GameClock.h"
 #include "host/GameRestart.h"
 
 void DeviceAccountManager::initDeviceAccountInfo(const Dictionary& reply) {
@@ -15,8 +16,7 @@ void DeviceAccountManager::initDeviceAccountInfo(const Dictionary& reply) {
 }
 
 void DeviceAccountManager::initCodeInfo(const Dictionary& reply) {
-    constexpr double kMilliseconds = 1000;
-    code_ = {reply.text("code"), std::floor(reply.number("expireTime") / kMilliseconds)};
+    code_ = {reply.text("code"), std::floor(secondsOf(reply["expireTime"]))};
 }
 
 void DeviceAccountManager::switchDeviceAccount(const Dictionary& account) {

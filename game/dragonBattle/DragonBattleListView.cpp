@@ -9,6 +9,7 @@
 #include "game/utility/LeavingHome.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/DragonBattlefield.h"
+#include "host/GameClock.h"
 #include "host/LuaController.h"
 #include "host/PopupBaseView.h"
 #include "host/PopupViewController.h"
@@ -72,13 +73,12 @@ std::shared_ptr<DragonBattleListView> DragonBattleListView::create() {
 }
 
 void DragonBattleListView::showBattles(const Array& top100) {
-    constexpr double kMilliseconds = 1000;
     std::vector<BattleRow> battles;
     for (const Value& value : top100) {
         const Dictionary record = value.dictionary();
         battles.push_back({{.sides = {sideOf(record.dictionary("team")), sideOf(record.dictionary("enemy"))},
-                            .begins = record.number("fightBeginTime") / kMilliseconds,
-                            .ends = record.number("fightEndTime") / kMilliseconds,
+                            .begins = secondsOf(record["fightBeginTime"]),
+                            .ends = secondsOf(record["fightEndTime"]),
                             .isPaid = isWorldCupTicketPaid(record["ticketPayed"])},
                            &kWatching,
                            this});

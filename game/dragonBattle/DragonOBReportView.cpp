@@ -69,10 +69,8 @@ public:
     }
 
     void refreshCell(const Dictionary& report, int) {
-        constexpr double kMilliseconds = 1000;
         const bool isWon = report.text("win") == "1";
-        ui->m_labelTime->setString(
-            CCCommonUtilsForLua::timeStampToDate(tonumber(report["createTime"]) / kMilliseconds));
+        ui->m_labelTime->setString(CCCommonUtilsForLua::timeStampToDate(secondsOf(report["createTime"])));
         ui->m_iconWin->setVisible(isWon);
         ui->m_iconLose->setVisible(!isWon);
         ui->m_labelKill->setString(getLang("115341", report["sumKill"], report["sumDead"]));

@@ -1,8 +1,8 @@
 // The standings of the group stage: a zone unfolds to its alliances. Only one is open at a time.
 #include <algorithm>
-#include <cstdio>
 
 #include "CommonLib/Awaited.h"
+#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "DragonWorldCupRankCell_ui.h"
@@ -64,14 +64,12 @@ std::shared_ptr<DragonWorldCupRankCell> DragonWorldCupRankCell::create(const Wor
     constexpr float kFlag = 84, kCountry = 40;
     auto cell = std::make_shared<DragonWorldCupRankCell>();
     if (!DragonWorldCupRankCell_ui::create(*cell)) return nullptr;
-    char points[32];
-    std::snprintf(points, sizeof points, "%.3f", row.pointsd);
     const DragonWorldCupRankCell_ui& ui = *cell->ui;
     ui.m_allianceNameTxt->setString(row.name);
     ui.m_kingdomTxt->setString(getLang("140031", row.kingdomName));
     ui.m_rankTxt->setString(getLang("140023", worldCupPlace(row.rank)));
     ui.m_winTxt->setString(getLang("140033", row.winRate + "%"));
-    ui.m_pointTxt->setString(points);
+    ui.m_pointTxt->setString(decimals(row.pointsd, 3));
     ui.m_stateLabel->setString(getLang("108533"));
     showAllianceFlag(*ui.m_flagNode, row.icon, kFlag);
     showCountryFlag(*ui.m_stateNode, row.country, kCountry);

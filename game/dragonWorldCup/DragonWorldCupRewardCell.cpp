@@ -23,12 +23,6 @@ std::shared_ptr<DragonWorldCupRewardCell> DragonWorldCupRewardCell::create(const
     return cell;
 }
 
-void DragonWorldCupRewardCell::setLabelColor(int r, int g, int b) {
-    const Color3 color{static_cast<std::uint8_t>(r), static_cast<std::uint8_t>(g), static_cast<std::uint8_t>(b)};
-    ui->m_nameTxt->setColor(color);
-    ui->m_numTxt->setColor(color);
-}
-
 NodePtr createWorldCupPrize(const std::string& title, const std::vector<RewardEntry>& rewards) {
     constexpr float kWidth = 600, kTitle = 56, kRow = 80;
     const Size size{kWidth, kTitle + kRow * static_cast<float>(rewards.size())};

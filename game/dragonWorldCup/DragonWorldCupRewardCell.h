@@ -13,9 +13,6 @@ class DragonWorldCupRewardCell : public Layer {
 public:
     static std::shared_ptr<DragonWorldCupRewardCell> create(const RewardEntry& reward);
 
-    /// Of its name and its count.
-    void setLabelColor(int r, int g, int b);
-
     std::shared_ptr<DragonWorldCupRewardCell_ui> ui;
 };
 

@@ -81,7 +81,7 @@ bool DragonWorldCupVictoryView::addParticle() {
     banner->setAnimation(0, animation, true);
     ui->m_effectNode->addChild(banner);
     // A damaged animation never ends, and the result holds the way home.
-    runTimeDelayFunc(
+    performWithDelay(
         this, [this] { showResultView(); }, kLongest);
     return true;
 }

@@ -28,7 +28,6 @@ protected:
     virtual void refreshView(bool isNew) = 0;
     /// The player's alliance still has somebody to fight.
     void setInFight(bool inFight);
-    bool isInFight() const { return inFight_; }
 
 private:
     void nameButtons();

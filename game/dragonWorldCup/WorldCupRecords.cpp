@@ -134,13 +134,6 @@ WorldCupRoster::WorldCupRoster(const Dictionary& reply)
       maxFirstOnNum(reply.integer("maxFirstOnNum", 10)),
       members(listOf<WorldCupMember>(reply.array("list"))) {}
 
-int WorldCupRoster::selectNum() const {
-    return static_cast<int>(std::ranges::count_if(members, &WorldCupMember::isSelected));
-}
-int WorldCupRoster::firstOnNum() const {
-    return static_cast<int>(std::ranges::count_if(members, &WorldCupMember::isFirst));
-}
-
 WorldCupRoom::WorldCupRoom(const Dictionary& record)
     : index(std::clamp(record.integer("index"), -1, 1000)),
       isFree(record.text("state") == "0"),

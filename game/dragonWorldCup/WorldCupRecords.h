@@ -151,9 +151,6 @@ struct WorldCupRoster {
     int maxSelectNum = 15;
     int maxFirstOnNum = 10;
     std::vector<WorldCupMember> members;
-
-    int selectNum() const;
-    int firstOnNum() const;
 };
 
 /// A time at which alliances can fight.

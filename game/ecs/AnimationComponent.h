@@ -26,7 +26,6 @@ public:
     void reach(const AnimationComponent& target) const;
     /// What was asked for last.
     const std::string& getStatus() const { return m_eStatus; }
-    bool hasSpine() const { return !m_animation.expired(); }
 
 private:
     std::string m_eStatus{enumAnimationStatus::idle};

@@ -30,7 +30,6 @@ public:
     /// Nothing for an unknown id.
     Entity* getEntity(std::string_view id);
     Entities& getAllEntity() { return m_entitys; }
-    void removeEntity(const std::string& id) { m_entitys.erase(id); }
     /// All whose ids begin with `prefix`.
     void removeEntities(std::string_view prefix);
 

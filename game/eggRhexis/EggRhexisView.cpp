@@ -197,7 +197,7 @@ void EggRhexisView::tick() {
     else setLabel();
     // A new day brings new free smashes.
     const double end = eggs().dayEnd();
-    if (end <= 0 || end > GlobalData::getTimeStamp() || askedForDay_ == end) return;
+    if (end <= 0 || end > getTimeStamp() || askedForDay_ == end) return;
     askedForDay_ = end;
     eggs().sendGetEgglist();
 }
@@ -221,7 +221,7 @@ void EggRhexisView::setLabel() {
     ui->m_refreshLabel->setString(event.getFlushGold() == 0 ? getLang("175401")
                                                             : getLang("107010", event.getFlushGold()));
     ui->m_scoreLabel->setString(getLang("golden_eggs_score", CC_CMDITOA(event.getScore())));
-    const double left = event.dayEnd() - GlobalData::getTimeStamp();
+    const double left = event.dayEnd() - getTimeStamp();
     const std::string countdown = left > 0 ? format_time(left) : "";
     ui->m_refresh_count->setString(countdown);
     ui->m_hammer_count->setString(countdown);

@@ -23,7 +23,6 @@ public:
     static std::shared_ptr<EmpireHeroBattleHeroCell> create(std::function<void()> removed);
     /// Hides the card when there is no such hero.
     void setData(int heroId);
-    Node* getCancelNode() const { return ui->m_deleteNode; }
     void onDeleteClick();
 
     std::shared_ptr<EmpireHeroBattleHeroCell_ui> ui;

@@ -131,12 +131,8 @@ double EmpireHeroInfo::getHeroEnergy() const {
     if (heroEnergy >= hall.heroMaxEnergy) return hall.heroMaxEnergy;
     constexpr int kRecoveryEffect = 10106;
     const double rate = 1 + CCCommonUtilsForLua::getEffectValueByNum(kRecoveryEffect) / 100;
-    const double gained = std::floor((GlobalData::getTimeStamp() - lastEnergyTime) / hall.energyPerSec * rate);
+    const double gained = std::floor((getTimeStamp() - lastEnergyTime) / hall.energyPerSec * rate);
     return std::min(heroEnergy + gained, hall.heroMaxEnergy);
-}
-
-EmpireHeroState EmpireHeroInfo::getHeroState() const {
-    return isMarching() ? EmpireHeroState::March : isInGarrison() ? EmpireHeroState::Garrison : EmpireHeroState::Free;
 }
 
 double EmpireHeroInfo::getEffectValueByNum(int effect) const {
@@ -177,7 +173,7 @@ void EmpireHeroInfo::updateServerData(const Dictionary& sent) {
 
 void EmpireHeroInfo::updateEnergy(const Dictionary& sent) {
     heroEnergy = sent.number("energy", heroEnergy);
-    if (sent.has("lastEnergyTime")) lastEnergyTime = sent.number("lastEnergyTime") / 1000;
+    if (sent.has("lastEnergyTime")) lastEnergyTime = secondsOf(sent["lastEnergyTime"]);
 }
 
 void EmpireHeroInfo::updateMarchInfo(const Dictionary& sent, const std::string& march) {

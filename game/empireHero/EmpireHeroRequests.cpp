@@ -7,9 +7,9 @@
 #include "game/empireHero/EmpireHeroNotifications.h"
 #include "game/empireHero/battle/BattleNotifications.h"
 #include "game/empireHero/battle/HeroAutoFightController.h"
+#include "game/utility/TakeIn.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/GameController.h"
-#include "host/PlayerInfo.h"
 #include "host/ToolController.h"
 
 namespace {
@@ -78,7 +78,7 @@ public:
 private:
     void onReply(const Dictionary& reply) override {
         answered_();
-        if (reply.has("gold")) GlobalData::playerInfo().setGold(reply.number("gold"));
+        takeGold(reply);
         hall().onHandleHeroEnergyAdd(reply);
         CCSafeNotificationCenter::postNotification(MSG_REF_HERO_ENERGY);
     }

@@ -14,7 +14,7 @@ public:
         constexpr double kTurn = 5;
         constexpr int kStages = 9;
         const FortressStageData* stage = FortressController::getInstance().getCurStageData();
-        if (!stage || std::fmod(GlobalData::getWorldTime(), 2 * kTurn) < kTurn) return getNormalGameTickStr();
+        if (!stage || std::fmod(getWorldTime(), 2 * kTurn) < kTurn) return getNormalGameTickStr();
         return getLang("105835", stage->getCurStage() + 1, kStages) + " " + stage->getName();
     }
     void requestActivityDetail() override { FortressController::startGetPointData(); }

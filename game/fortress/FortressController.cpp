@@ -70,11 +70,9 @@ void FortressController::parseActivityPanelInfo(const Dictionary& info) {
 }
 
 void FortressController::endGetPointData(const Dictionary& info) {
-    constexpr double kMilliseconds = 1000;
     const ActivityObj event = ActivityController::getActObj(kActivity);
     if (event && info.has("endTime"))
-        expeditionValues::setEndTime(event,
-                                     std::max(0.0, GlobalData::changeTime(info.number("endTime") / kMilliseconds)));
+        expeditionValues::setEndTime(event, std::max(0.0, changeTime(secondsOf(info["endTime"]))));
     parseActivityPanelInfo(info);
 }
 

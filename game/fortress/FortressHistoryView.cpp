@@ -17,6 +17,7 @@
 #include "game/utility/HeadPicture.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonDates.h"
+#include "host/GameClock.h"
 #include "host/HFHeadImgNode.h"
 #include "host/Notifications.h"
 #include "host/PopupBaseView.h"
@@ -43,8 +44,7 @@ struct Row {
 };
 
 std::vector<Row> rowsOf(const FortressResult& result) {
-    constexpr double kMilliseconds = 1000;
-    const std::string date = CCCommonUtilsForLua::timeStampToUTCDate(std::floor(result.begintime / kMilliseconds));
+    const std::string date = CCCommonUtilsForLua::timeStampToUTCDate(std::floor(secondsOf(result.begintime)));
     std::vector<Row> rows{{.kind = Row::kTime, .text = getLang("170973", date)},
                           {.kind = Row::kHeading, .text = getLang("150468")}};
     for (const FortressKingdom& kingdom : result.kingdomlist) {

@@ -7,6 +7,7 @@
 #include "game/utility/ActivityDetailBase.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/GameClock.h"
 #include "host/PopupBaseView.h"
 #include "host/PopupViewController.h"
 

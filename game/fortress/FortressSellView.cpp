@@ -20,6 +20,7 @@
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 #include "host/DynamicResourceController2.h"
+#include "host/GameClock.h"
 #include "host/LuaController.h"
 #include "host/PopupBaseView.h"
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/controller/GlobalDataControoller.h"
+#include "game/utility/TakeIn.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/Notifications.h"
@@ -147,7 +147,7 @@ Array GenTreasureBoxController::takeOpening(const Dictionary& reply) {
 
     if (reply.has("itemId") && reply.has("count"))
         ToolController::addTool(reply.integer("itemId"), reply.integer("count"));
-    if (effect.has("gold")) GlobalDataCtr::setPlayerGold(effect.number("gold"));
+    takeGold(effect);
     if (!prizes.empty()) RewardController::retReward(prizes);
     CCSafeNotificationCenter::postNotification(MSG_REFREASH_TOOL_DATA);
     resetReward(effect);

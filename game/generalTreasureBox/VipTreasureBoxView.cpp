@@ -154,7 +154,7 @@ void VipTreasureBoxView::onEnter() {
 
 void VipTreasureBoxView::ask() {
     askedLevel_ = GlobalDataCtr::getPlayerVipLevel();
-    askedAt_ = getWorldTime();
+    askedAt_ = getTimeStamp();
     resetAsked_ = GlobalDataCtr::getTomorrowTime();
     asked_ = Awaited(VipTreasureBoxController::initReward(curVipIndex));
 }
@@ -227,7 +227,7 @@ void VipTreasureBoxView::showRecords() {
 void VipTreasureBoxView::update(float dt) {
     constexpr double kPause = 15;
     constexpr float kCreep = 10;
-    const double now = getWorldTime(), left = nextReset_ - now;
+    const double now = getTimeStamp(), left = nextReset_ - now;
     const bool isCounting = wheel() && wheel()->isDaily && left > 0;
     ui->m_remainTime->setString(isCounting ? getLang("164056", format_time(left)) : "");
     // With the day the wheel begins anew.

@@ -1,7 +1,7 @@
 #include "game/goldBox/GoldBoxRequests.h"
 
 #include "CommonLib/Display.h"
-#include "game/controller/GlobalDataControoller.h"
+#include "game/utility/TakeIn.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/KeyValueStore.h"
 
@@ -36,7 +36,7 @@ GoldBoxUseItemCmd::GoldBoxUseItemCmd(const std::string& wheelId, int wheelNum, i
 }
 
 void GoldBoxUseItemCmd::onReply(const Dictionary& params) {
-    if (params.has("gold")) GlobalDataCtr::setPlayerGold(params.number("gold"));
+    takeGold(params);
     if (const auto prizes = goldBoxPrizes(params); !prizes.empty()) takeWheelPrizes(prizes);
     Dictionary told = params.copy();
     told.set("spin", spin_);

@@ -31,7 +31,7 @@ private:
     void look() {
         constexpr double kPause = 10;
         HeroManager& heroes = HeroManager::getInstance();
-        const double now = GlobalData::getTimeStamp();
+        const double now = getTimeStamp();
         for (const std::string& id : fallenHeroes()) {
             const double due = heroes.getHeroInfoById(id)->reviveTime;
             Asked& asked = asked_[id];

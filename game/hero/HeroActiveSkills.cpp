@@ -105,7 +105,3 @@ void HeroManager::useHeroSkillBySaveData(const Dictionary& data) {
     if (!savedSkill_.skillId.empty())
         sendUse(savedSkill_.heroId, savedSkill_.skillId, data["points"], savedSkill_.openType);
 }
-
-void HeroManager::loadDynamicHeroResource() const {
-    if (CCLoadSprite::loadDynamicResourceByName("newHero")) CCLoadSprite::loadDynamicResourceByName("newHero_head");
-}

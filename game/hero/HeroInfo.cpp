@@ -4,10 +4,9 @@
 
 #include "CommonLib/Config.h"
 #include "CommonLib/Tables.h"
+#include "host/GameClock.h"
 
 namespace {
-
-double seconds(const Dictionary& entry, std::string_view milliseconds) { return entry.number(milliseconds) / 1000; }
 
 Value slotsToArray(const std::vector<RefineSlot>& slots) {
     Array list;
@@ -81,9 +80,9 @@ void NewHeroInfo::updateServerData(const Dictionary& entry) {
     breach = entry.text("breach", breach);
     talentPoint = entry.integer("talentPoint", talentPoint);
     buildUuid = entry.text("buildUuid", buildUuid);
-    if (entry.has("reviveTime")) reviveTime = seconds(entry, "reviveTime");
-    if (entry.has("killTime")) killTime = seconds(entry, "killTime");
-    if (entry.has("robtime")) robtime = seconds(entry, "robtime");
+    if (entry.has("reviveTime")) reviveTime = secondsOf(entry["reviveTime"]);
+    if (entry.has("killTime")) killTime = secondsOf(entry["killTime"]);
+    if (entry.has("robtime")) robtime = secondsOf(entry["robtime"]);
     ownername = entry.text("ownername", ownername);
     alliancename = entry.text("alliancename", alliancename);
     predatoruid = entry.text("predatoruid", predatoruid);
@@ -107,8 +106,8 @@ void NewHeroInfo::takeBuffs(const Array& buffs) {
     for (const Value& element : buffs) {
         if (!element.isDictionary()) continue;
         const Dictionary buff = element.dictionary();
-        effect.push_back({buff.integer("effectid"), buff.number("effectvalue"), seconds(buff, "begintime"),
-                          seconds(buff, "endtime")});
+        effect.push_back({buff.integer("effectid"), buff.number("effectvalue"), secondsOf(buff["begintime"]),
+                          secondsOf(buff["endtime"])});
     }
 }
 

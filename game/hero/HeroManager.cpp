@@ -5,8 +5,8 @@
 #include "CommonLib/Config.h"
 #include "CommonLib/Openers.h"
 #include "game/controller/ActivityController.h"
-#include "game/controller/GlobalDataControoller.h"
 #include "game/hero/FallenHeroes.h"
+#include "game/utility/TakeIn.h"
 #include "host/CommonConfig.h"
 #include "host/GameClock.h"
 
@@ -15,12 +15,10 @@ namespace {
 constexpr HeroInsultType kInsults[] = {HeroInsultType::Lash, HeroInsultType::Enslave, HeroInsultType::Abuse,
                                        HeroInsultType::ForcedConfession};
 
-double seconds(const Dictionary& entry, std::string_view milliseconds) { return entry.number(milliseconds) / 1000; }
-
 /// Times beyond all reason stand for none.
 double skillTime(const Dictionary& entry, std::string_view name) {
     constexpr double kLatest = 3000000000;
-    const double time = seconds(entry, name);
+    const double time = secondsOf(entry[name]);
     return time > kLatest ? 0 : time;
 }
 
@@ -31,19 +29,9 @@ HeroPtr HeroManager::getHeroInfoById(const ItemId& heroId) const {
     return hero == heroes_.end() ? nullptr : hero->second;
 }
 
-Value HeroManager::getHeroProperty(const ItemId& heroId, std::string_view field) const {
-    const HeroPtr hero = getHeroInfoById(heroId);
-    return hero ? hero->toDictionary()[field] : Value();
-}
-
 int HeroManager::getHeroType(const ItemId& heroId) const {
     const HeroPtr hero = getHeroInfoById(heroId);
     return hero ? hero->fieldNumber("type") : 0;
-}
-
-std::span<const HeroBuff> HeroManager::getHeroEffectInfo(const std::string& heroId) const {
-    const auto hero = heroes_.find(heroId);
-    return hero == heroes_.end() ? std::span<const HeroBuff>() : std::span<const HeroBuff>(hero->second->effect);
 }
 
 const HeroTalents* HeroManager::getHeroTalentInfo(const std::string& heroId) const {
@@ -132,8 +120,8 @@ void HeroManager::refreshRefine(const Dictionary& reply) {
     hero->takeSlots(reply);
     hero->growvalue = reply.number("growvalue") > 0;
     hero->takeBuffs(reply.array("buff"));
-    if (reply.has("gold")) GlobalDataCtr::setPlayerGold(reply.number("gold"));
-    setItemCount(reply.dictionary("goods"));
+    takeGold(reply);
+    takeCount(reply.dictionary("goods"));
 }
 
 void HeroManager::initPrisonerInfo(const Dictionary& data) {
@@ -151,8 +139,8 @@ void HeroManager::analyzePrisonerInfo(const Value& prisoner) {
     const Dictionary sent = prisoner.dictionary();
     HeroPrisoner entry{sent.text("owneruid"),
                        sent.text("generalid"),
-                       seconds(sent, "robtime"),
-                       seconds(sent, "killtime"),
+                       secondsOf(sent["robtime"]),
+                       secondsOf(sent["killtime"]),
                        sent.text("alliancename"),
                        sent.text("ownername"),
                        {}};
@@ -160,7 +148,7 @@ void HeroManager::analyzePrisonerInfo(const Value& prisoner) {
     for (const HeroInsultType insult : kInsults) entry.insultTime[insult] = 0;
     for (const Value& element : sent.array("oplist")) {
         const Dictionary insult = element.dictionary();
-        entry.insultTime[static_cast<HeroInsultType>(insult.integer("type"))] = seconds(insult, "time");
+        entry.insultTime[static_cast<HeroInsultType>(insult.integer("type"))] = secondsOf(insult["time"]);
     }
     prisoners_[entry.key()] = entry;
 }
@@ -179,7 +167,7 @@ void HeroManager::initHeroDataConfigData(const Dictionary& login) {
     if (config.has("general_random_effect")) {
         const Dictionary refine = config.dictionary("general_random_effect");
         settings_.refineMaximum = refine.integer("k4");
-        settings_.refineDay = GlobalData::getTimeStamp();
+        settings_.refineDay = getTimeStamp();
         settings_.refineColours = refine.text("k7");
     }
     if (login.has("mixedInfo"))
@@ -190,7 +178,7 @@ void HeroManager::initHeroDataConfigData(const Dictionary& login) {
 int HeroManager::getRefineCanUseNum() {
     if (!ActivityController::checkIsToday(settings_.refineDay)) {
         settings_.refinesLeft = settings_.refineMaximum;
-        settings_.refineDay = GlobalData::getTimeStamp();
+        settings_.refineDay = getTimeStamp();
     }
     return settings_.refinesLeft;
 }

@@ -71,12 +71,8 @@ public:
     const HeroTable& getHeroInfo() const { return heroes_; }
     /// Nothing for an unknown id; a number will do.
     HeroPtr getHeroInfoById(const ItemId& heroId) const;
-    /// Any field of a hero's record; nothing for an unknown hero.
-    Value getHeroProperty(const ItemId& heroId, std::string_view field) const;
     /// The configured type; 0 for an unknown hero.
     int getHeroType(const ItemId& heroId) const;
-    /// Buffs from refining, the ended ones included.
-    std::span<const HeroBuff> getHeroEffectInfo(const std::string& heroId) const;
     /// Levels by talent id; nothing for a hero of whom the server has told none.
     const HeroTalents* getHeroTalentInfo(const std::string& heroId) const;
     /// Learned active skills by skill id.
@@ -98,7 +94,6 @@ public:
     void useSkill(int heroId, const std::string& skillId);
     /// The tile has been picked: `data` holds its "points".
     void useHeroSkillBySaveData(const Dictionary& data);
-    void loadDynamicHeroResource() const;
 
     // --- Offices and garrisons (HeroOffices.cpp).
     /// The highest first.
@@ -107,8 +102,6 @@ public:
     const std::vector<HeroOffice>& refreshOfficeInfo(const Array& list);
     /// Nothing for an unknown one. Keep the id: a new login brings new offices.
     const HeroOffice* getOfficeById(const ItemId& officeId) const;
-    int getOfficeNumByOfficeId(const ItemId& officeId) const;
-    int getOfficeOccupyNumByOfficeId(const ItemId& officeId) const;
     /// The lines that tell what an office gives.
     std::vector<HeroOfficeLine> getLabelData(bool isShowOrigin, const ItemId& officeId) const;
     /// Points that these lines need beyond an office's usual height.
@@ -151,7 +144,6 @@ public:
     void heroRefineSX(int heroId, int times);
     void heroRefineCZ(int heroId);
     void heroRefineActive(int heroId);
-    void requestPrisonerInfo();
     void insultHero(const std::string& ownerUid, const std::string& generalId, const std::string& insultType);
     /// Until the server has answered whether a prisoner goes free or dies.
     bool isJudging() const { return judging_.isOut(); }
@@ -226,8 +218,6 @@ private:
     /// Who takes his talents back has unlearned his skills, too.
     void forgetSkills(const std::string& heroId);
     void onExpAdded(const std::string& heroId, const Dictionary& reply);
-    /// Takes how many the player now has of an item: "itemId" and "count".
-    static void setItemCount(const Dictionary& item);
 
     HeroTable heroes_;
     std::map<std::string, HeroLearnedSkill> skills_;

@@ -71,19 +71,6 @@ const HeroOffice* HeroManager::getOfficeById(const ItemId& officeId) const {
     return office == offices_.end() ? nullptr : &*office;
 }
 
-int HeroManager::getOfficeNumByOfficeId(const ItemId& officeId) const {
-    const HeroOffice* office = getOfficeById(officeId);
-    return office ? office->row.integer("pos_num") : 0;
-}
-
-int HeroManager::getOfficeOccupyNumByOfficeId(const ItemId& officeId) const {
-    int seated = 0;
-    for (const HeroOffice& office : offices_) {
-        if (office.row.integer("id") == officeId.number()) seated += office.seated();
-    }
-    return seated;
-}
-
 float HeroManager::getLabelHeightByOfficeId(const std::string& effectShow) {
     if (effectShow.empty()) return 0;
     constexpr float kLineHeight = 22;
@@ -121,7 +108,7 @@ double HeroManager::getMyEffectValue(const std::string& effectIds) {
 
 double HeroManager::updateHeroEffectList(const ItemId& heroId, int effect) const {
     const HeroPtr hero = getHeroInfoById(heroId);
-    return hero ? hero->getBuffValue(effect, GlobalData::getTimeStamp()) : 0;
+    return hero ? hero->getBuffValue(effect, getTimeStamp()) : 0;
 }
 
 double HeroManager::getHeroValue(const ItemId& heroId, const std::string& effectIds) const {
@@ -166,7 +153,7 @@ double HeroManager::getHeroOfficeBuff(int effect) const {
 double getHeroEffectValue(int effect, const std::string& buildUuid) {
     const HeroManager& heroes = HeroManager::getInstance();
     if (isFunOpenByKey("general_official")) return heroes.getHeroOfficeBuff(effect);
-    const double now = GlobalData::getTimeStamp();
+    const double now = getTimeStamp();
     double sum = 0;
     for (const auto& [id, hero] : heroes.getHeroInfo()) {
         // A hero without a building guards none, whatever is asked for.

@@ -5,10 +5,10 @@
 #include "CommonLib/Request.h"
 #include "CommonLib/RequestAbout.h"
 #include "CommonLib/SendAbout.h"
-#include "game/controller/GlobalDataControoller.h"
 #include "game/hero/HeroManager.h"
 #include "game/hero/HeroNotifications.h"
 #include "game/hero/HeroRecruiting.h"
+#include "game/utility/TakeIn.h"
 #include "game/utility/gameConst.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
@@ -23,10 +23,6 @@ HeroManager& heroes() { return HeroManager::getInstance(); }
 
 void post(Notification notification, const Value& object = {}) {
     CCSafeNotificationCenter::postNotification(notification, object);
-}
-
-void takeGold(const Dictionary& reply) {
-    if (reply.has("gold")) GlobalDataCtr::setPlayerGold(reply.number("gold"));
 }
 
 /// The general answer: a list of heroes.
@@ -97,12 +93,6 @@ private:
 };
 
 }  // namespace
-
-void HeroManager::setItemCount(const Dictionary& item) {
-    if (!item.has("itemId") || !item.has("count")) return;
-    // Also an item of which the player had none.
-    if (const ToolInfo tool = ToolController::getToolInfoByIdForLua(item["itemId"])) tool.setCNT(item.integer("count"));
-}
 
 void HeroManager::startTupo(const ItemId& heroId) {
     std::make_shared<HeroStepCmd>("newgeneral.breach", heroId, [](const HeroPtr& hero, const Dictionary& reply) {
@@ -196,7 +186,7 @@ void HeroManager::onExpAdded(const std::string& heroId, const Dictionary& reply)
 void HeroManager::recruitHero(int heroId) {
     request("newgeneral.recruit", {{"id", heroId}}, [](const Dictionary& reply) {
         heroes().initHeroInfo(reply);
-        setItemCount(reply);
+        takeCount(reply);
         post(kHeroesChanged);
     });
 }
@@ -213,7 +203,7 @@ void HeroManager::resetTalent(int heroId) {
                  [this, heroId](const Dictionary& reply) {
                      forgetSkills(std::to_string(heroId));
                      initHeroInfo(reply);
-                     setItemCount(reply.dictionary("talentitem"));
+                     takeCount(reply.dictionary("talentitem"));
                      takeGold(reply);
                      post(kHeroesChanged);
                  });
@@ -221,13 +211,6 @@ void HeroManager::resetTalent(int heroId) {
 
 void HeroManager::forgetSkills(const std::string& heroId) {
     std::erase_if(skills_, [&](const auto& skill) { return skill.second.ownerId == heroId; });
-}
-
-void HeroManager::requestPrisonerInfo() {
-    request("robgeneral.openprison", {}, [](const Dictionary& reply) {
-        heroes().initPrisonerInfo(reply);
-        post(kPrisonersChanged);
-    });
 }
 
 void HeroManager::insultHero(const std::string& ownerUid, const std::string& generalId, const std::string& insultType) {

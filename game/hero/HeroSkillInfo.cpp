@@ -87,8 +87,8 @@ std::string NewHeroActiveSkillInfo::getDesStr() const {
 }
 
 bool NewHeroActiveSkillInfo::isObtain() const { return HeroManager::getInstance().getHeroSkillInfo().contains(id()); }
-bool NewHeroActiveSkillInfo::isActive() const { return getActEndtime() > GlobalData::getTimeStamp(); }
-bool NewHeroActiveSkillInfo::isInCD() const { return getCDEndTime() > GlobalData::getTimeStamp(); }
+bool NewHeroActiveSkillInfo::isActive() const { return getActEndtime() > getTimeStamp(); }
+bool NewHeroActiveSkillInfo::isInCD() const { return getCDEndTime() > getTimeStamp(); }
 
 double NewHeroActiveSkillInfo::getActEndtime() const {
     const auto& learned = HeroManager::getInstance().getHeroSkillInfo();

@@ -8,9 +8,9 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Tables.h"
-#include "engine/Files.h"
 #include "host/FunBuildController.h"
 #include "host/GameClock.h"
+#include "host/KeyValueStore.h"
 #include "host/LuaController.h"
 #include "host/PopupViewController.h"
 
@@ -20,7 +20,7 @@ constexpr char kNextShowTime[] = "Manual_nextShowTime";
 
 std::string keyOf(const std::string& id) { return "Manual_" + id; }
 
-double clientSecond() { return std::floor(GlobalData::getTimeStamp()); }
+double clientSecond() { return std::floor(getTimeStamp()); }
 
 /// The building without which a system has no screen; 0 for none.
 int buildingOf(ManualSystem system) {
@@ -128,12 +128,9 @@ void ManualManager::gotoSystem(ManualSystem system, const std::string& id) const
     postEventLog("SystemBook", {{"id", id}});
 }
 
-void ManualManager::visitSystem(const std::string& id) {
-    StoredValues::shared().setBool(keyOf(id), true);
-    StoredValues::shared().flush();
-}
+void ManualManager::visitSystem(const std::string& id) { KeyValueStore::set(keyOf(id), true); }
 
-bool ManualManager::hasVisitedSystem(const std::string& id) { return StoredValues::shared().getBool(keyOf(id)); }
+bool ManualManager::hasVisitedSystem(const std::string& id) { return KeyValueStore::boolean(keyOf(id)); }
 
 bool ManualManager::isSystemNewVisible(const std::string& id) const {
     const Dictionary row = manual2Config.dictionary(id);
@@ -147,11 +144,10 @@ bool ManualManager::isSystemSetNewVisible(const std::string& ids) const {
 
 void ManualManager::saveLocalShowCD() const {
     if (!showCD) return;
-    StoredValues::shared().setString(kNextShowTime, Value(clientSecond() + *showCD).text());
-    StoredValues::shared().flush();
+    KeyValueStore::set(kNextShowTime, Value(clientSecond() + *showCD).text());
 }
 
 bool ManualManager::cdHasFinished() {
-    const std::string until = StoredValues::shared().getString(kNextShowTime);
+    const std::string until = KeyValueStore::text(kNextShowTime);
     return until.empty() || clientSecond() > Value(until).number();
 }

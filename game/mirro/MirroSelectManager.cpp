@@ -21,7 +21,7 @@ void MirroSelectManager::initMirroConfig(const Dictionary& login) {
     countsUntil = GlobalData::endOfDay();
 }
 
-int MirroSelectManager::foundToday() const { return GlobalData::getTimeStamp() < countsUntil ? mirroFindCount : 0; }
+int MirroSelectManager::foundToday() const { return getTimeStamp() < countsUntil ? mirroFindCount : 0; }
 
 int MirroSelectManager::getMinUnlockLevel() const {
     return *std::min_element(unlockLevels.begin(), unlockLevels.end());

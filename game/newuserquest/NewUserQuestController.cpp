@@ -66,7 +66,7 @@ void NewUserQuestController::praseData(const Dictionary& reply) {
     finalStatus = reply.integer("finalStatus");
     finalReward = getRewardTable(reply.text("finalReward"));
     regDay = reply.integer("regDay");
-    const double left = reply.number("leftTime") / 1000;
+    const double left = secondsOf(reply["leftTime"]);
     m_activeTime = getWorldTime() + left;
     setIsOldAccount(left <= 0);
     CCSafeNotificationCenter::postNotification(MSG_carnival_data);

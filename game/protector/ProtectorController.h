@@ -29,9 +29,6 @@ public:
     std::string getName() const { return getMonsterInfo().getName(); }
     /// Of the area that it protects, in tiles.
     int getRange() const { return static_cast<int>(number("k2")); }
-    /// How long it stands, and how often it hands out rewards, in seconds.
-    double getExistTime() const { return number("k3") * 60; }
-    double getRwdInterval() const { return number("k4") * 60; }
     std::vector<ProtectorBuffInfo> getBuffs() const;
 
     // --- What placing it takes.

@@ -2,7 +2,6 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
-#include <cstdio>
 
 #include "ActivityProtectorInfoView_ui.h"
 #include "ActivityProtectorSoldierCell_ui.h"
@@ -89,9 +88,8 @@ private:
         const std::string base = fieldOf(dragon.id, "base_id");
         const double whole = tonumber(fieldOf(dragon.id, "friendship"));
         const double percent = whole > 0 ? static_cast<double>(dragon.number) * 100 / whole : 0;
-        std::array<char, 32> share{};
-        std::snprintf(share.data(), share.size(), "%.0f%%", std::floor(percent));
-        show(getLang(fieldOf(base, "name")), getLang("164330", share.data()), fieldOf(dragon.id, "level"),
+        const std::string share = decimals(std::floor(percent), 0) + "%";
+        show(getLang(fieldOf(base, "name")), getLang("164330", share), fieldOf(dragon.id, "level"),
              fieldOf(base, "head_icon"));
     }
 
@@ -201,9 +199,7 @@ void ProtectorDetailView::onEnter() {
 
 void ProtectorDetailView::showTime() {
     const auto placed = PlacedProtector::at(m_index);
-    if (placed)
-        ui->m_timeLabel->setString(
-            format_time(std::max(0.0, std::floor(placed->endTime - GlobalData::getTimeStamp()))));
+    if (placed) ui->m_timeLabel->setString(format_time(std::max(0.0, std::floor(placed->endTime - getTimeStamp()))));
 }
 
 void ProtectorDetailView::showGarrison(const std::vector<Garrison>& entries) {

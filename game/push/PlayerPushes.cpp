@@ -1,8 +1,8 @@
 // Server pushes that act by themselves: gold, a shortened forge, and finds of the collection events.
 #include "CommonLib/Events.h"
 #include "CommonLib/Lang.h"
-#include "game/controller/GlobalDataControoller.h"
 #include "game/controller/QueueController.h"
+#include "game/utility/TakeIn.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
 #include "host/CommonHints.h"
@@ -15,19 +15,12 @@ namespace {
 
 std::string field(const std::string& row, std::string_view name) { return CCCommonUtilsForLua::getPropById(row, name); }
 
-void takeGold(const Dictionary& data) {
-    const Value gold = data["gold"];
-    double amount = gold.number();
-    // What is no number is no amount either: the player keeps what he has.
-    if (gold.isNumber() || (gold.isText() && spellsNumber(gold.text(), amount))) GlobalDataCtr::setPlayerGold(amount);
-}
-
 /// A hero's skill has shortened a forging.
 void cutEquipTime(const Dictionary& data) {
     const QueueInfo queue = QueueController::getQueueInfoByUuid(data.text("queueId"));
     if (!queue) return;
-    const double time = data.number("updateTime") / 1000;
-    queue.setFinishTime(time == 0 ? 0 : GlobalData::changeTime(time));
+    const double time = secondsOf(data["updateTime"]);
+    queue.setFinishTime(time == 0 ? 0 : changeTime(time));
 }
 
 void showTreasure(const Dictionary& data) {

@@ -133,16 +133,16 @@ void QuestMainView::addTouchArea() {
     const auto area = TouchLayer::create(getContentSize());
     area->setSwallowsTouches(false);
     area->began = [this](Vec2 at) {
-        return touchInside(ui->m_recommandBG, at.x, at.y) ||
-               (list_.guideKey == "AC_normal" && touchInside(ui->m_listContainer, at.x, at.y)) ||
-               (list_.guideKey == "AC_stage" && touchInside(ui->m_stageGuideNode, at.x, at.y));
+        return isTouchInside(ui->m_recommandBG, at.x, at.y) ||
+               (list_.guideKey == "AC_normal" && isTouchInside(ui->m_listContainer, at.x, at.y)) ||
+               (list_.guideKey == "AC_stage" && isTouchInside(ui->m_stageGuideNode, at.x, at.y));
     };
     area->tapped = [this](Vec2 at) { tapped(at); };
     addChild(area, 1);
 }
 
 void QuestMainView::tapped(Vec2 at) {
-    const auto isOn = [at](const Node* node) { return touchInside(node, at.x, at.y); };
+    const auto isOn = [at](const Node* node) { return isTouchInside(node, at.x, at.y); };
     if (m_recommendInfo && isOn(ui->m_recommandBG) && !isOn(ui->m_btnReward) && !m_refreshAni)
         openDetail(m_recommendInfo);
     // The rows and the chest hear of this tap after it: for them the step still stands.

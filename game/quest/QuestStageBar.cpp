@@ -8,7 +8,6 @@
 #include "QuestViewNewCCB_v2_ui.h"
 #include "engine/Control.h"
 #include "engine/Effects.h"
-#include "engine/Files.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/utility/QuestRewardInfoView.h"
@@ -17,6 +16,7 @@
 #include "host/CommonNodes.h"
 #include "host/FBUtiliesInLua.h"
 #include "host/GameController.h"
+#include "host/KeyValueStore.h"
 #include "host/ParticleController.h"
 #include "host/PopupViewController.h"
 #include "host/QuestController.h"
@@ -102,7 +102,7 @@ void QuestStageBar::showChest(bool isEarned) {
     place.runAction(actions::repeatForever(
         actions::sequence({actions::scaleTo(0.2F, 1.1F), actions::rotateTo(0.1F, -7.5F), actions::rotateTo(0.1F, 7.5F),
                            actions::rotateTo(0.1F, 0), actions::scaleTo(0.2F, 1), actions::delay(1)})));
-    if (!StoredValues::shared().getBool(kKnowsChest)) onShowHand();
+    if (!KeyValueStore::boolean(kKnowsChest)) onShowHand();
 }
 
 void QuestStageBar::onShowHand() {
@@ -131,8 +131,7 @@ void QuestStageBar::onClickStageBtn() {
     if (QuestController::isStageRDExist(reward)) return onRetRewardInfo();
     m_waitInterfaceStage.start(ui_.m_stageBtn);
     QuestController::startGetRewardById(reward);
-    StoredValues::shared().setBool(kKnowsChest, true);
-    StoredValues::shared().flush();
+    KeyValueStore::set(kKnowsChest, true);
 }
 
 void QuestStageBar::onRetRewardInfo() {

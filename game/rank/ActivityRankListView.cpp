@@ -214,6 +214,6 @@ void ActivityRankListView::tick() const {
     const bool counts = chosen() && chosen()->endTime > 0;
     ui->m_timeLabel->setVisible(counts);
     if (!counts) return;
-    const double left = chosen()->endTime - GlobalData::getWorldTime();
+    const double left = chosen()->endTime - getWorldTime();
     ui->m_timeLabel->setString(left > 0 ? format_time(left) : "");
 }

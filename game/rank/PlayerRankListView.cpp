@@ -327,6 +327,6 @@ void PlayerRankListView::countDownTo(double end) {
 }
 
 void PlayerRankListView::tick() {
-    const double left = m_time - GlobalData::getWorldTime();
+    const double left = m_time - getWorldTime();
     ui->m_timeLabel->setString(left > 0 ? format_time(left) : "");
 }

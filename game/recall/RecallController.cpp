@@ -21,15 +21,15 @@ RecallTask::RecallTask(const Dictionary& sent)
 
 void RecallController::initServerData(const Dictionary& login) {
     if (!login.has("RegRec_endTime")) return;
-    endTime_ = login.number("RegRec_endTime") / 1000;
+    endTime_ = secondsOf(login["RegRec_endTime"]);
     if (!login.has("RegRec_lastReceiveTime")) return;
-    lastRwdTime_ = login.number("RegRec_lastReceiveTime") / 1000;
+    lastRwdTime_ = secondsOf(login["RegRec_lastReceiveTime"]);
     receiveNums_ = 0;
     data_ = {};
     startGetData();
 }
 
-bool RecallController::isRecallOpen() const { return endTime_ > GlobalData::getTimeStamp(); }
+bool RecallController::isRecallOpen() const { return endTime_ > getTimeStamp(); }
 
 bool RecallController::isCanRwdToday() const {
     return isRecallOpen() && receiveNums_ < kRewards && !ActivityController::checkIsToday(lastRwdTime_);
@@ -39,7 +39,7 @@ void RecallController::startGetData() {
     request("region.recall.open.ui", {}, [this](const Dictionary& reply) {
         const int received = reply.integer("receive_num", receiveNums_);
         // The answer to today's claim got lost.
-        if (hasData() && received > receiveNums_) lastRwdTime_ = GlobalData::getTimeStamp();
+        if (hasData() && received > receiveNums_) lastRwdTime_ = getTimeStamp();
         receiveNums_ = received;
         if (reply.has("reward")) data_ = reply.array("reward");
         CCSafeNotificationCenter::postNotification(kRecallData);
@@ -65,7 +65,7 @@ void RecallController::endRwd(int day, const Dictionary& reply) {
         receiveNums_ = std::max(receiveNums_, day);
         CCCommonUtilsForLua::recallShareWeiBo();
     }
-    lastRwdTime_ = GlobalData::getTimeStamp();
+    lastRwdTime_ = getTimeStamp();
     CCSafeNotificationCenter::postNotification(kRecallReward);
 }
 

@@ -15,11 +15,10 @@ public:
 
 private:
     void onReply(const Dictionary& reply) override {
-        constexpr double kMilliseconds = 1000;
         const ResBattle battle = ResBattle::current();
         if (!battle) return;
         for (const char* time : {"startTime", "endTime"}) {
-            if (reply.has(time)) battle.set(time, GlobalData::changeTime(reply.number(time) / kMilliseconds));
+            if (reply.has(time)) battle.set(time, changeTime(secondsOf(reply[time])));
         }
         if (reply.has("centerPoint")) battle.set("centerPoint", reply.integer("centerPoint"));
         battle.set("remainResInfo", reply.text("remainResInfo"));
@@ -56,7 +55,7 @@ private:
     }
     bool isRelatedSwitchOpen() override { return isFunOpenByKey("new_spr_open"); }
     int state() { return getProperty("state").integer(); }
-    double left() const { return std::max(0.0, endTime() - GlobalData::getWorldTime()); }
+    double left() const { return std::max(0.0, endTime() - getWorldTime()); }
 
     /// What the host doesn't know of its events.
     Dictionary own_;

@@ -27,7 +27,7 @@ ResBattle ResBattle::current() {
     return event.type() == kType ? ResBattle(event) : ResBattle();
 }
 
-double ResBattle::secondsLeft() const { return std::max(0.0, endTime() - GlobalData::getWorldTime()); }
+double ResBattle::secondsLeft() const { return std::max(0.0, endTime() - getWorldTime()); }
 
 ResBattleTile::ResBattleTile(int index) : city(WorldController::getCityInfoByIndex(index)) {
     const Dictionary data = city.getLuaData();
@@ -48,8 +48,7 @@ MarchInfo ResBattleTile::occupant(int index) {
 }
 
 double ResBattleTile::secondsLeft(const MarchInfo& march) {
-    constexpr double kMilliseconds = 1000;
-    return march ? std::max(0.0, march.occupyEndTime() / kMilliseconds - GlobalData::getTimeStamp()) : 0;
+    return march ? std::max(0.0, secondsOf(march.occupyEndTime()) - getTimeStamp()) : 0;
 }
 
 bool ResBattleTile::isAimedAt(int index) {

@@ -151,7 +151,7 @@ void AchieveNodeViewCell::resetStarNode(const AchievementInfo& info) {
 void AchieveNodeViewCell::showTime() {
     constexpr Color3 kGreen = colors::kGreen;
     const AchievementInfo info = this->info();
-    const double end = info.end(), left = end - GlobalData::getTimeStamp();
+    const double end = info.end(), left = end - getTimeStamp();
     ui->m_timeLabel->setVisible(info && end != AchievementInfo::kNoEnd && left >= 0);
     if (!ui->m_timeLabel->isVisible()) return;
     ui->m_timeLabel->setString(getLang("105805", format_time(left)));

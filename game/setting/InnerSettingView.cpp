@@ -13,7 +13,6 @@
 #include "InnerSettingCell_ui.h"
 #include "InnerSettingView_ui.h"
 #include "engine/Control.h"
-#include "engine/Files.h"
 #include "engine/FrameStats.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
@@ -25,6 +24,7 @@
 #include "host/GameClock.h"
 #include "host/GameSettings.h"
 #include "host/HostSettings.h"
+#include "host/KeyValueStore.h"
 #include "host/LuaController.h"
 #include "host/PlayerInfo.h"
 #include "host/PopupBaseView.h"
@@ -64,7 +64,6 @@ enum InnerSettingType : int {
 constexpr char kEffectsKey[] = "isEffectOn", kMusicKey[] = "isBGMusicOn", kDownloadKey[] = "isAutoDownloadOn",
                kStatsKey[] = "DISPLAYSTATS";
 
-StoredValues& store() { return StoredValues::shared(); }
 PlayerInfo player() { return GlobalData::playerInfo(); }
 /// What a request about a setting is about, by its command.
 std::string subjectOf(const std::string& command) { return "setting " + command; }
@@ -94,7 +93,7 @@ bool tellServer(bool isOn, const char* hint = nullptr) {
     return sendAbout(subjectOf(command->getName()), command);
 }
 
-bool isSvipActive() { return player().vipEndTime() > GlobalData::getWorldTime() && player().SVIPLevel() > 0; }
+bool isSvipActive() { return player().vipEndTime() > getWorldTime() && player().SVIPLevel() > 0; }
 
 bool isOfficer() {
     constexpr double kKing = 216000, kLast = 216008;
@@ -137,9 +136,9 @@ const Setting kSettings[] = {
      }},
     {ISetting_Download, "settings_download", "settings_download_about",
      [] { return GlobalData::analyticID() == "cn1"; }, nullptr,
-     [] { return store().getString(kDownloadKey, "1") == "1"; },
+     [] { return KeyValueStore::text(kDownloadKey, "1") == "1"; },
      [](bool isOn) {
-         store().setString(kDownloadKey, isOn ? "1" : "0");
+         KeyValueStore::set(kDownloadKey, isOn ? "1" : "0");
          say(isOn ? "settings_download_on" : "settings_download_off");
          return true;
      }},
@@ -200,14 +199,14 @@ public:
 
     void onEffectsClick() {
         isOn_ = !isOn_;
-        store().setBool(kEffectsKey, isOn_);
+        KeyValueStore::set(kEffectsKey, isOn_);
         say(isOn_ ? "101349" : "101346");
         switched();
     }
 
     void onMusicClick() {
         isMusicOn_ = !isMusicOn_;
-        store().setBool(kMusicKey, isMusicOn_);
+        KeyValueStore::set(kMusicKey, isMusicOn_);
         if (isMusicOn_) {
             const std::string music = hostSettings::backgroundMusic();
             if (!CCCommonUtilsForLua::isIOS()) hostSettings::loadMusicByName(music);
@@ -229,7 +228,7 @@ public:
             isOn_ = !isOn_;
             return;
         }
-        if (setting.key) store().setBool(setting.key, isOn_);
+        if (setting.key) KeyValueStore::set(setting.key, isOn_);
         switched();
         if (isOn_) countSwitchingOn();
     }
@@ -245,18 +244,15 @@ private:
     void setData(const Setting& setting) {
         m_index = &setting;
         if (setting.kind == ISetting_Sound) {
-            isOn_ = store().getBool(kEffectsKey, true);
-            isMusicOn_ = store().getBool(kMusicKey, true);
+            isOn_ = KeyValueStore::boolean(kEffectsKey, true);
+            isMusicOn_ = KeyValueStore::boolean(kMusicKey, true);
         } else {
-            isOn_ = setting.key ? store().getBool(setting.key, true) : setting.isOn && setting.isOn();
+            isOn_ = setting.key ? KeyValueStore::boolean(setting.key, true) : setting.isOn && setting.isOn();
         }
         refreshView();
     }
 
-    void switched() {
-        store().flush();
-        refreshView();
-    }
+    void switched() { refreshView(); }
 
     void refreshView() const {
         const bool isSound = m_index->kind == ISetting_Sound, isButton = m_index->kind == ISetting_DBFileClean;
@@ -286,8 +282,7 @@ private:
         if (m_index->kind == ISetting_CastleSkin && ++m_displayOpenCounter >= kEnough) {
             m_displayOpenCounter = 0;
             frameStats::show(!frameStats::areShown());
-            store().setBool(kStatsKey, frameStats::areShown());
-            store().flush();
+            KeyValueStore::set(kStatsKey, frameStats::areShown());
         } else if (m_index->kind == ISetting_PrincessTalk && ++m_displayOpenCounter == kEnough) {
             PopupViewController::removeAllPopupView();
             hostSettings::UIHide();

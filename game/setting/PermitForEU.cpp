@@ -9,7 +9,6 @@
 #include "PermitDisapprovalViewForEU_ui.h"
 #include "PermitViewForEU_ui.h"
 #include "engine/Control.h"
-#include "engine/Files.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
@@ -19,6 +18,7 @@
 #include "host/CommonDevice.h"
 #include "host/GameController.h"
 #include "host/GameRestart.h"
+#include "host/KeyValueStore.h"
 #include "host/LogController.h"
 #include "host/MustChoose.h"
 #include "host/PopupBaseView.h"
@@ -30,11 +30,8 @@ namespace {
 
 constexpr char kConsent[] = "user_EU_commit";
 
-bool hasAgreed() { return StoredValues::shared().getString(kConsent) == "1"; }
-void keepConsent(bool agrees) {
-    StoredValues::shared().setString(kConsent, agrees ? "1" : "");
-    StoredValues::shared().flush();
-}
+bool hasAgreed() { return KeyValueStore::text(kConsent) == "1"; }
+void keepConsent(bool agrees) { KeyValueStore::set(kConsent, agrees ? "1" : ""); }
 
 /// The page with the privacy policy, as the server or else the client knows it.
 std::string privacyPage() {

@@ -7,7 +7,6 @@
 #include "CommonLib/Screens.h"
 #include "engine/Colors.h"
 #include "engine/Control.h"
-#include "engine/Files.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/skill/ActiveSkillCell.h"
@@ -20,6 +19,7 @@
 #include "game/utility/TableViewMultiCol.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/KeyValueStore.h"
 
 namespace {
 
@@ -79,7 +79,7 @@ std::shared_ptr<ActiveSkillView> ActiveSkillView::create() {
     view->ui->m_titleLabel->setString(getLang("118000"));
     const std::array labels{view->ui->m_tab1Label, view->ui->m_tab2Label, view->ui->m_tab3Label, view->ui->m_tab4Label};
     for (std::size_t i = 0; i < kTabs.size(); ++i) labels[i]->setString(getLang(kTabs[i].text));
-    const std::string known = StoredValues::shared().getString(kRemembered);
+    const std::string known = KeyValueStore::text(kRemembered);
     view->page_ = known.empty() ? kTabs[0].page : known;
     view->initGrid();
     view->initData();
@@ -120,7 +120,7 @@ void ActiveSkillView::onEnter() {
     refreshListView(true);
 }
 
-void ActiveSkillView::onExit() { StoredValues::shared().setString(kRemembered, page_); }
+void ActiveSkillView::onExit() { KeyValueStore::set(kRemembered, page_); }
 
 void ActiveSkillView::initData() { data_ = activeSkills::all(); }
 

@@ -13,8 +13,6 @@ class SkillController : public Controller<SkillController> {
 public:
     /// Empty before he is known.
     static LordInfo getGeneralInfo();
-    /// His talents by page, tree and id, and those of the page in use.
-    static Dictionary getGeneralSkillMaps() { return getGeneralInfo().generalSkillMaps(); }
     static Dictionary getCurSkillList();
 
     /// A talent of the shown tree has changed since the tree was last saved.

@@ -37,7 +37,7 @@ bool talentPages::areTwoOffered() {
     return neededSvip() <= GlobalData::playerInfo().SVIPLevel() && isVersionNewEnough();
 }
 
-bool talentPages::canSwitch() { return GlobalData::playerInfo().vipEndTime() > GlobalData::getWorldTime(); }
+bool talentPages::canSwitch() { return GlobalData::playerInfo().vipEndTime() > getWorldTime(); }
 
 void talentPages::askToUse(const Object* screen, int page, std::function<void(const Dictionary&)> done) {
     const LordInfo lord = SkillController::getGeneralInfo();

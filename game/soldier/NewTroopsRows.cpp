@@ -77,7 +77,7 @@ int NewTroopsBtn::formationCount() {
     constexpr int kFromCityLevel = 2, kFormations = 2, kFirstSvipRow = 7010;
     double count = FunBuildController::getMainCityLv() >= kFromCityLevel ? kFormations : 0;
     const PlayerInfo player = GlobalData::playerInfo();
-    if (VipUtil::isSVIP() && player.SVIPLevel() > 0 && player.vipEndTime() > GlobalData::getWorldTime()) {
+    if (VipUtil::isSVIP() && player.SVIPLevel() > 0 && player.vipEndTime() > getWorldTime()) {
         const int row = kFirstSvipRow + player.SVIPLevel() - 1;
         count += std::max(0.0, tonumber(CCCommonUtilsForLua::getPropById(row, "troop")));
     }
@@ -181,7 +181,7 @@ bool NewTroopsCell::onTouchBegan(float x, float y) {
 }
 
 void NewTroopsCell::onTap(float x, float y) {
-    if (touchInside(ui->m_touchNode, x, y)) showDetails();
+    if (isTouchInside(ui->m_touchNode, x, y)) showDetails();
 }
 
 void NewTroopsCell::showDetails() const {

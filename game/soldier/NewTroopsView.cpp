@@ -378,12 +378,12 @@ Node* NewTroopsView::getGuideNode(std::string_view key) {
 }
 
 bool NewTroopsView::onTouchBegan(float x, float y) {
-    return touchInside(m_guideNode1, x, y) || touchInside(m_guideNode2, x, y);
+    return isTouchInside(m_guideNode1, x, y) || isTouchInside(m_guideNode2, x, y);
 }
 
 void NewTroopsView::onTap(float x, float y) {
     for (const auto& [target, key] : {std::pair{m_guideNode1, kArmyGuide}, std::pair{m_guideNode2, kTroopGuide}}) {
-        if (NewTroopsCell::guideKey != key || !touchInside(target, x, y)) continue;
+        if (NewTroopsCell::guideKey != key || !isTouchInside(target, x, y)) continue;
         NewTroopsCell::guideKey.clear();
         CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, key);
         return;

@@ -1,24 +1,12 @@
 #include "game/soldier/SoldierAttributes.h"
 
 #include <algorithm>
-#include <array>
-#include <cstdio>
 #include <string>
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "engine/Label.h"
 #include "host/ArmyController.h"
-
-namespace {
-
-std::string withDecimals(double number, int decimals) {
-    std::array<char, 400> text{};
-    std::snprintf(text.data(), text.size(), "%.*f", decimals, number);
-    return text.data();
-}
-
-}  // namespace
 
 void showAttributes(const ArmyInfo& info, const SoldierLabels& labels) {
     /// Ranges are held in tenths, and nobody reaches less than one.
@@ -28,14 +16,14 @@ void showAttributes(const ArmyInfo& info, const SoldierLabels& labels) {
         const char* caption;
         std::string value;
     } rows[] = {
-        {labels.power, "105034", withDecimals(info.power(), 1)},
+        {labels.power, "105034", decimals(info.power(), 1)},
         {labels.attack, "103600", CC_CMDITOA(info.attack())},
         {labels.defence, "103601", CC_CMDITOA(info.defence())},
         {labels.life, "103605", CC_CMDITOA(info.health())},
         {labels.speed, "103602", CC_CMDITOA(info.speed())},
         {labels.load, "103604", CC_CMDITOA(ArmyController::getLoad(info))},
         {labels.range, "103603", CC_CMDITOA(range)},
-        {labels.upkeep, "103606", withDecimals(info.upkeep(), 2)},
+        {labels.upkeep, "103606", decimals(info.upkeep(), 2)},
     };
     for (const auto& row : rows) {
         row.labels.caption->setString(getLang(row.caption) + ": ");

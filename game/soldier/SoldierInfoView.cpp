@@ -146,21 +146,21 @@ void SoldierInfoView::onInfoDetailClick(Node* sender, int) {
 void SoldierInfoView::onCloseclick() { PopupViewController::goBackPopupView(); }
 
 bool SoldierInfoView::onTouchBegan(float x, float y) {
-    if (ui->m_jieguNode->isVisible() && !touchInside(ui->m_bgColorLayerS, x, y)) {
+    if (ui->m_jieguNode->isVisible() && !isTouchInside(ui->m_bgColorLayerS, x, y)) {
         // The tap that closes the keyboard leaves the panel open.
         return !std::exchange(dismissal_.m_editOpen, false);
     }
-    if (touchInside(ui->m_jieguSp, x, y) || !touchInside(ui->m_touchNode, x, y)) return true;
+    if (isTouchInside(ui->m_jieguSp, x, y) || !isTouchInside(ui->m_touchNode, x, y)) return true;
     dismissal_.m_editOpen = false;
     return false;
 }
 
 void SoldierInfoView::onTap(float x, float y) {
-    if (ui->m_jieguNode->isVisible() && !touchInside(ui->m_bgColorLayerS, x, y)) {
+    if (ui->m_jieguNode->isVisible() && !isTouchInside(ui->m_bgColorLayerS, x, y)) {
         showDismissal(false);
-    } else if (touchInside(ui->m_jieguSp, x, y)) {
+    } else if (isTouchInside(ui->m_jieguSp, x, y)) {
         showDismissal(true);
-    } else if (!touchInside(ui->m_touchNode, x, y)) {
+    } else if (!isTouchInside(ui->m_touchNode, x, y)) {
         onCloseclick();
     }
 }

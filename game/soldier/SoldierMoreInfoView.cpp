@@ -150,19 +150,19 @@ void SoldierMoreInfoView::onCloseClick() {
 }
 
 bool SoldierMoreInfoView::onTouchBegan(float x, float y) {
-    if (isDismissing() && !touchInside(ui->m_bgColorLayerS, x, y)) {
+    if (isDismissing() && !isTouchInside(ui->m_bgColorLayerS, x, y)) {
         // The tap that closes the keyboard leaves the panel open.
         return !std::exchange(dismissal_.m_editOpen, false);
     }
-    if (touchInside(ui->m_jieguSp, x, y)) return true;
+    if (isTouchInside(ui->m_jieguSp, x, y)) return true;
     dismissal_.m_editOpen = false;
     return false;
 }
 
 void SoldierMoreInfoView::onTap(float x, float y) {
-    if (isDismissing() && !touchInside(ui->m_bgColorLayerS, x, y)) {
+    if (isDismissing() && !isTouchInside(ui->m_bgColorLayerS, x, y)) {
         showDismissal(false);
-    } else if (touchInside(ui->m_jieguSp, x, y)) {
+    } else if (isTouchInside(ui->m_jieguSp, x, y)) {
         showDismissal(true);
         dismissal_.clear();
     }

@@ -109,7 +109,7 @@ void SoldierScrollHView::showPage(bool animated) {
 
 bool SoldierScrollHView::onTouchBegan(float x, float y) {
     touchBegin_.reset();
-    if (!m_bscroll || !touchInside(m_infolist, x, y)) return false;
+    if (!m_bscroll || !isTouchInside(m_infolist, x, y)) return false;
     touchBegin_ = m_infolist->convertToNodeSpace({x, y}).x;
     return true;
 }

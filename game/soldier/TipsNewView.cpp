@@ -66,6 +66,6 @@ void TipsNewView::place() {
 }
 
 bool TipsNewView::onTouchBegan(float x, float y) {
-    if (!touchInside(ui->m_buildBG, x, y)) PopupViewController::removePopupView(this);
+    if (!isTouchInside(ui->m_buildBG, x, y)) PopupViewController::removePopupView(this);
     return true;
 }

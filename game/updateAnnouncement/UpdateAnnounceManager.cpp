@@ -19,7 +19,7 @@ void UpdateAnnounceManager::initConfig(const Dictionary& login) {
 
 std::vector<UpdateAnnouncement> UpdateAnnounceManager::unread(const std::string& type) const {
     const std::vector<std::string> read = splitString(getShowedAnnounceIdByType(type), ";");
-    const double now = GlobalData::getTimeStamp();
+    const double now = getTimeStamp();
     std::vector<UpdateAnnouncement> found;
     for (const auto& [id, row] : getGroupByKey("pve_update")) {
         const Dictionary announcement = row.dictionary();

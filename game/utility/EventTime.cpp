@@ -42,6 +42,4 @@ void showEventTime(Label& label, const ActivityObj& event) {
                                                          : kPreparing);
 }
 
-bool hasEnded(const ActivityObj& event) {
-    return !event || (event.endTime() > 0 && event.endTime() <= GlobalData::getWorldTime());
-}
+bool hasEnded(const ActivityObj& event) { return !event || (event.endTime() > 0 && event.endTime() <= getWorldTime()); }

@@ -73,8 +73,7 @@ void GarrisonCell::fill(const GarrisonRow& row, const std::string& name, const c
 }
 
 double GarrisonCell::secondsLeft() const {
-    constexpr double kMilliseconds = 1000;
-    return std::max(0.0, std::ceil(row_.troops->arrivalTime / kMilliseconds) - GlobalData::getTimeStamp());
+    return std::max(0.0, std::ceil(secondsOf(row_.troops->arrivalTime)) - getTimeStamp());
 }
 
 void GarrisonCell::update() {

@@ -1,7 +1,6 @@
 #include "game/utility/KnightTitles.h"
 
 #include <algorithm>
-#include <cstdio>
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
@@ -19,10 +18,7 @@ namespace {
 
 /// A value without a unit is told as it is, any other with two decimals.
 std::string valueText(double value, const std::string& sign, const std::string& unit) {
-    if (unit.empty()) return sign + Value(value).text();
-    char number[32];
-    std::snprintf(number, sizeof number, "%.2f", value);
-    return sign + number + unit;
+    return sign + (unit.empty() ? Value(value).text() : decimals(value, 2) + unit);
 }
 
 }  // namespace
@@ -139,7 +135,6 @@ std::string knightTag(KnightType type) {
 }
 
 std::string knightTimeLeft(const KnightTitle& title) {
-    const double left =
-        title && title.getType() == KnightType::Contract ? title.getEndTime() - GlobalData::getTimeStamp() : 0;
+    const double left = title && title.getType() == KnightType::Contract ? title.getEndTime() - getTimeStamp() : 0;
     return left > 0 ? getLang("160515", "") + format_time(left) : std::string();
 }

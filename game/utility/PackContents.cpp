@@ -4,11 +4,11 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Tables.h"
-#include "engine/Files.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "game/utility/LibaoCommonFunc.h"
 #include "host/CommonConfig.h"
 #include "host/CommonItems.h"
+#include "host/KeyValueStore.h"
 
 namespace {
 
@@ -101,22 +101,19 @@ std::string LibaoCommonFunc::getEquipDescById(const ItemId& equipId) {
         const std::string name = field("show");
         if (name.empty()) continue;
         const std::string effect = splitString(field("para"), "|").front();
-        char value[32];
-        std::snprintf(value, sizeof value, "%.2f", tonumber(field("num")));
-        lines += (lines.empty() ? "" : "\n") + getLang(name) + ":" + CCCommonUtilsForLua::getEffPM(effect) + value +
-                 CCCommonUtilsForLua::getEffFormat(effect);
+        lines += (lines.empty() ? "" : "\n") + getLang(name) + ":" + CCCommonUtilsForLua::getEffPM(effect) +
+                 decimals(tonumber(field("num")), 2) + CCCommonUtilsForLua::getEffFormat(effect);
     }
     return lines;
 }
 
 int LibaoCommonFunc::getGroupIndexById(const std::string& packId) {
     double index = 1;
-    return spellsNumber(StoredValues::shared().getString(optionKey(packId)), index) ? Value(index).integer() : 1;
+    return spellsNumber(KeyValueStore::text(optionKey(packId)), index) ? Value(index).integer() : 1;
 }
 
 int LibaoCommonFunc::setGroupIndexById(const std::string& packId, int index) {
-    StoredValues::shared().setString(optionKey(packId), std::to_string(index));
-    StoredValues::shared().flush();
+    KeyValueStore::set(optionKey(packId), std::to_string(index));
     return index;
 }
 

@@ -11,12 +11,11 @@
 #include "host/WorldController.h"
 
 RunningTime RunningTime::ofStatus(int statusType) {
-    constexpr double kMilliseconds = 1000;
     const Dictionary status = ToolController::statusItems().dictionary(std::to_string(statusType));
     if (status.empty()) return {};
     const double end = status.number("endTime");
     return {(end - WorldController::getTime()) / kMilliseconds, (end - status.number("startTime")) / kMilliseconds,
-            end / kMilliseconds};
+            secondsOf(end)};
 }
 
 RunningTime RunningTime::ofItems(int itemType) {

@@ -1,8 +1,6 @@
 #include "game/utility/StationedTroops.h"
 
-#include <array>
 #include <cmath>
-#include <cstdio>
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
@@ -34,9 +32,8 @@ public:
         const std::string base = fieldOf(id, "base_id");
         const double whole = tonumber(fieldOf(id, "friendship"));
         const double percent = whole > 0 ? friendShip * 100 / whole : 0;
-        std::array<char, 32> share{};
-        std::snprintf(share.data(), share.size(), "%.14g%%", isWhole ? std::floor(percent) : percent);
-        show(getLang(fieldOf(base, "name")), getLang("164330", share.data()), "Lv." + fieldOf(id, "level"));
+        const std::string share = numberText(isWhole ? std::floor(percent) : percent) + "%";
+        show(getLang(fieldOf(base, "name")), getLang("164330", share), "Lv." + fieldOf(id, "level"));
         addIcon(CCLoadSprite::createSprite(fieldOf(base, "head_icon") + ".png"), kScale, 0);
     }
 

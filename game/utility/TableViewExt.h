@@ -67,7 +67,6 @@ public:
     /// Whether the player can drag the list.
     void setTouchEnabled(bool enabled) { table_->setDragEnabled(enabled); }
     void setSwallowsTouches(bool swallows) { table_->setSwallowsTouches(swallows); }
-    void unscheduleAllSelectors() { table_->unscheduleAll(); }
 
 protected:
     /// Builds the list; false when the parameters lack something.

@@ -18,19 +18,12 @@ namespace {
 enum Type : int { CodeToPhone = 1, Bind = 2, CodeToMailbox = 3 };
 constexpr int kMailbox = 2;
 
-/// What an account is bound to; an empty one is still free.
-struct Bindings {
-    std::string phone;
-    std::string mailbox;
-};
-
 class AccountBindings {
 public:
     explicit AccountBindings(LocalHost& host) : host_(host) {}
 
     void logIn(Dictionary login) {
-        login.set("phoneNumber", own().phone);
-        login.set("email", own().mailbox);
+        for (const char* kind : {kPhone, kMail}) login.set(kind, own().text(kind));
     }
 
     Value answer(const Dictionary& request) {
@@ -42,34 +35,37 @@ public:
     }
 
 private:
-    Bindings& own() { return bindings_[host_.player().record().text("uid")]; }
+    static constexpr const char *kPhone = "phoneNumber", *kMail = "email";
+
+    /// What they are bound to stands with the accounts of the device.
+    Dictionary accounts() const { return host_.object("GameController")->data.dictionary("accounts"); }
+    Dictionary own() const { return accounts().dictionary(host_.player().record().text("uid")); }
 
     Value bind(const Dictionary& request) {
-        const bool isMailbox = request.integer("deviceType") == kMailbox;
+        const char* const kind = request.integer("deviceType") == kMailbox ? kMail : kPhone;
         const std::string receiver = request.text("phoneNumber");
-        std::string& bound = isMailbox ? own().mailbox : own().phone;
-        const Dictionary done{{isMailbox ? "email" : "phoneNumber", receiver}};
+        const std::string bound = own().text(kind);
+        const Dictionary done{{kind, receiver}};
         SentCode& code = codes_[receiver];
         if (bound == receiver && code.wasTaken(receiver, request.text("code"))) return done;
-        if (isFull(receiver, isMailbox ? &Bindings::mailbox : &Bindings::phone)) return refusal("association_full");
+        if (isFull(receiver, kind)) return refusal("association_full");
         if (!bound.empty() || !code.take(receiver, request.text("code"))) return refusal("association_no_code");
-        bound = receiver;
+        own().set(kind, receiver);
         giveByLetter(host_, host_.text("association_letter"),
-                     host_.player().rewardsOf(isMailbox ? "bind_email" : "bind_phone"));
+                     host_.player().rewardsOf(kind == kMail ? "bind_email" : "bind_phone"));
         return done;
     }
 
     /// As many accounts share it as may.
-    bool isFull(const std::string& receiver, std::string Bindings::*place) const {
+    bool isFull(const std::string& receiver, const char* kind) const {
         constexpr int kMost = 3;
-        return std::ranges::count_if(bindings_, [&](const auto& each) { return each.second.*place == receiver; }) >=
-               kMost;
+        return std::ranges::count_if(accounts(), [&](const auto& account) {
+                   return account.second.dictionary().text(kind) == receiver;
+               }) >= kMost;
     }
 
     LocalHost& host_;
     std::map<std::string, SentCode> codes_;
-    /// By the player's number.
-    std::map<std::string, Bindings> bindings_;
 };
 
 void addAccountBindings(LocalHost& host) {

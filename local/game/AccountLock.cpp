@@ -2,7 +2,6 @@
 // right password to the next start.
 #include <algorithm>
 #include <cctype>
-#include <map>
 #include <memory>
 #include <string>
 #include <utility>
@@ -44,52 +43,51 @@ public:
         // A trip to a battle and back is no new start of play, unless somebody else comes back.
         const int place = host_.object("GlobalData")->data.integer("serverType");
         const int before = std::exchange(place_, place);
-        const std::string uid = player().text("uid");
-        const bool isSame = std::exchange(uid_, uid) == uid;
-        if (!isSame || (before == SERVER_NORMAL && place == SERVER_NORMAL)) own().isOpen = own().password.empty();
-        player().set("usernameLockOn", own().password.empty() ? 0 : 1);
+        const Value uid = player()["uid"], last = host_.object("GameController")->data["lastPlayer"];
+        host_.object("GameController")->data.set("lastPlayer", uid);
+        if (!(last == uid) || (before == SERVER_NORMAL && place == SERVER_NORMAL))
+            lock_.isOpen = lock_.password.empty();
+        player().set("usernameLockOn", lock_.password.empty() ? 0 : 1);
     }
 
-    Value tell() { return Dictionary{{"locked", own().isOpen ? 0 : 1}, {"expireTime", own().shutUntil * 1000}}; }
-    Value codeWait() { return Dictionary{{"expireTime", own().code.nextAt() * 1000}}; }
+    Value tell() { return Dictionary{{"locked", lock_.isOpen ? 0 : 1}, {"expireTime", lock_.shutUntil * 1000}}; }
+    Value codeWait() { return Dictionary{{"expireTime", lock_.code.nextAt() * 1000}}; }
 
     /// While the lock is shut, no password is looked at.
     Value tryPassword(const Dictionary& typed) {
         constexpr int kFreeTries = 3;
         constexpr double kShut = 60;
-        Lock& lock = own();
         const double now = host_.worldTime();
-        if (lock.shutUntil <= now) {
-            if (lock.password.empty() || typed.text("password") == lock.password) {
-                lock.letIn();
+        if (lock_.shutUntil <= now) {
+            if (lock_.password.empty() || typed.text("password") == lock_.password) {
+                lock_.letIn();
                 return Dictionary{{"passwordError", 0}};
             }
-            if (++lock.wrong >= kFreeTries) lock.shutUntil = now + kShut;
+            if (++lock_.wrong >= kFreeTries) lock_.shutUntil = now + kShut;
         }
-        return Dictionary{{"passwordError", 1}, {"expireTime", std::max(lock.shutUntil, now) * 1000}};
+        return Dictionary{{"passwordError", 1}, {"expireTime", std::max(lock_.shutUntil, now) * 1000}};
     }
     Value takeOff(const Dictionary& typed) {
         const Value answer = tryPassword(typed);
-        if (answer.dictionary().integer("passwordError") == 0) own().password.clear();
+        if (answer.dictionary().integer("passwordError") == 0) lock_.password.clear();
         return answer;
     }
 
     Value sendCode(const std::string& mailbox) {
         if (mailbox.find('@') == std::string::npos) return refusal("account_lock_no_address");
-        if (own().code.nextAt() <= host_.worldTime()) own().code.send(host_, mailbox, "account_lock_code");
+        if (lock_.code.nextAt() <= host_.worldTime()) lock_.code.send(host_, mailbox, "account_lock_code");
         return codeWait();
     }
     /// Where there is a lock already, as its owner may not have heard, this changes it: from its own mailbox alone.
     Value setUp(const Dictionary& typed) {
         const std::string address = typed.text("emailAddr");
-        return own().password.empty() || address == mailbox() ? setPassword(typed, address) : refusal(kNoCode);
+        return lock_.password.empty() || address == mailbox() ? setPassword(typed, address) : refusal(kNoCode);
     }
     Value change(const Dictionary& typed) { return setPassword(typed, mailbox()); }
-    const std::string& mailbox() { return own().mailbox; }
+    const std::string& mailbox() { return lock_.mailbox; }
 
 private:
     Dictionary player() const { return host_.player().record(); }
-    Lock& own() { return locks_[player().text("uid")]; }
 
     Value setPassword(const Dictionary& typed, const std::string& mailbox) {
         constexpr std::size_t kLongest = 6;
@@ -97,22 +95,19 @@ private:
         const bool isNumber = std::ranges::all_of(password, [](unsigned char c) { return std::isdigit(c) != 0; });
         if (password.empty() || password.size() > kLongest || !isNumber || password != typed.text("password2"))
             return refusal("account_lock_no_password");
-        Lock& lock = own();
         const std::string code = typed.text("verifCode");
-        const bool isRepeated = lock.password == password && lock.code.wasTaken(mailbox, code);
-        if (!isRepeated && !lock.code.take(mailbox, code)) return refusal(kNoCode);
-        lock.password = password;
-        lock.mailbox = mailbox;
-        lock.letIn();
+        const bool isRepeated = lock_.password == password && lock_.code.wasTaken(mailbox, code);
+        if (!isRepeated && !lock_.code.take(mailbox, code)) return refusal(kNoCode);
+        lock_.password = password;
+        lock_.mailbox = mailbox;
+        lock_.letIn();
         return Dictionary{{"success", true}};
     }
 
     LocalHost& host_;
-    /// Who played last, and where.
+    /// Where he has played last.
     int place_ = SERVER_NORMAL;
-    std::string uid_;
-    /// By the player's number.
-    std::map<std::string, Lock> locks_;
+    Lock lock_;
 };
 
 void addAccountLocks(LocalHost& host) {

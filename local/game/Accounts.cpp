@@ -7,6 +7,7 @@
 
 #include "game/command/UserBindCmd.h"
 #include "host/CommonAccounts.h"
+#include "host/GameClock.h"
 #include "host/LogController.h"
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
@@ -49,6 +50,12 @@ public:
     void logIn() const {
         Dictionary account = accounts().dictionary(ownUid());
         for (const char* isLeftOut : {"hidden", "new"}) account.set(isLeftOut, false);
+    }
+
+    /// The other accounts see him as he was at the end.
+    void keepPlayer() const {
+        Dictionary listed = accounts().dictionary(ownUid()).dictionary("player");
+        for (const auto& [name, value] : listed.copy()) listed.set(name, player()[name]);
     }
 
     /// The same without their login keys: the host keeps those to itself.
@@ -127,7 +134,7 @@ private:
     }
 
     Value makeCode(const std::string& uid) {
-        constexpr double kValid = 600, kMilliseconds = 1000;
+        constexpr double kValid = 600;
         if (!accounts().has(uid) || accounts().dictionary(uid).boolean("hidden")) return refusal("account_none");
         const double until = host_.worldTime() + kValid;
         const std::string code = "HW-" + std::to_string(static_cast<long long>(until) % 9000 + 1000) + "-" +
@@ -157,7 +164,8 @@ void addAccounts(LocalHost& host) {
     if (!host.hasSampleData()) return;
     const auto accounts = std::make_shared<Accounts>(host);
     accounts->handle();
-    host.server().addToLogin([accounts](const Dictionary&) { accounts->logIn(); });
+    host.server().addToLogin([accounts](const Dictionary&) { accounts->keepPlayer(); });
+    host.server().afterLogin([accounts] { accounts->logIn(); });
     const auto services = host.object("CCCommonUtilsForLua");
     services->order("requestDeviceAccount", [&host, accounts] {
         host.answerLater([&host, accounts] { host.postNotification(MSG_DEVICE_USERLIST, accounts->names()); });

@@ -1,15 +1,14 @@
 // `AchievementController`: chains of achievements that the player's deeds move on, and a medal for each. The steps are the
 // rows of the configuration group "achievement", the medals those of "medal".
-#include <algorithm>
 #include <map>
 
 #include "CommonLib/Format.h"
 #include "host/AchievementController.h"
 #include "local/Deeds.h"
+#include "local/GameServer.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
-#include "local/OfAccount.h"
 #include "local/Player.h"
 #include "local/Tables.h"
 #include "local/game/Tasks.h"
@@ -105,13 +104,14 @@ private:
 
     /// The steps of each chain that are behind the player, and the one that is current.
     void begin() {
+        const Dictionary claimed = data.dictionary("claimed");
         std::map<std::string, std::string> last;
         std::map<std::string, double> reached;
         for (const auto& [id, entry] : host_.configuration().group("achievement").dictionary()) {
             const Dictionary step = entry.dictionary();
             const std::string group = step.text("group");
             last[group] = id;
-            if (step.boolean("claimed") && playedAccount(host_).empty()) {
+            if (claimed.has(id)) {
                 earned_[group] = step.integer("order");
                 reached[group] = step.number("target");
             } else if (!chains_.contains(group)) {
@@ -215,7 +215,8 @@ private:
 }  // namespace
 
 static void addAchievements(LocalHost& host) {
-    const auto achievements = addByAccount<Achievements>(host);
+    const auto achievements = std::make_shared<Achievements>(host);
+    host.add(achievements);
     // Deeds count before the player has looked at his achievements.
     if (!host.hasSampleData()) return;
     host.server().afterLogin([achievements] { achievements->refresh(); });

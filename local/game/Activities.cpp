@@ -5,6 +5,7 @@
 #include <map>
 
 #include "host/ActivityController.h"
+#include "host/GameClock.h"
 #include "host/Notifications.h"
 #include "local/Events.h"
 #include "local/GameServer.h"
@@ -101,8 +102,7 @@ public:
             });
         }
         offer("checkIsToday", [this](double time) {
-            constexpr double kDay = 86400;
-            return std::floor(time / kDay) == std::floor(host_.worldTime() / kDay);
+            return std::floor(time / SEC_OF_DAY) == std::floor(host_.worldTime() / SEC_OF_DAY);
         });
         if (host_.hasSampleData()) {
             host_.server().handle("trigger.activity", [this](const Dictionary& params) -> Value {
@@ -149,7 +149,6 @@ private:
     /// The hunt's progress and the state of the shares come as pushes of their own.
     void report(const Dictionary& params) {
         constexpr int kShared = 47, kHunt = 49, kRecall = 50, kWeiXin = 52;
-        constexpr double kDay = 86400;
         const int type = params.integer("type");
         const auto tell = [this](int action, const Value& state) {
             host_.answerLater([this, action, state] {
@@ -158,7 +157,7 @@ private:
         };
         if (type == kHunt && data.has("hunt")) tell(10, data["hunt"]);
         if (type == kShared)
-            nextShare_[params.text("action") == "recall" ? kRecall : kRecall + 1] = host_.worldTime() + kDay;
+            nextShare_[params.text("action") == "recall" ? kRecall : kRecall + 1] = host_.worldTime() + SEC_OF_DAY;
         if (type < kRecall || type > kWeiXin) return;
         const double next = nextShare_[type];
         tell(11, Dictionary{{"type", type}, {"state", next > host_.worldTime() ? 0 : 1}, {"endTime", next * 1000}});

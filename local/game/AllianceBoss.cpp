@@ -2,8 +2,8 @@
 #include <algorithm>
 #include <string>
 
-#include "engine/Director.h"
 #include "host/AllianceManager.h"
+#include "host/GameClock.h"
 #include "host/HostObject.h"
 #include "host/Notifications.h"
 #include "host/PlayerInfo.h"
@@ -24,13 +24,12 @@ namespace {
 class AllianceBoss {
 public:
     explicit AllianceBoss(LocalHost& host) : host_(host) {}
-    ~AllianceBoss() { Director::getInstance().scheduler().unschedule(timer_); }
 
     void beginDay() { today_ = 0; }
 
     Value enter() const {
-        constexpr int kDay = 86400, kFirstWeekDay = 4;
-        const auto days = static_cast<long long>(host_.worldTime()) / kDay;
+        constexpr int kFirstWeekDay = 4;
+        const auto days = static_cast<long long>(host_.worldTime()) / SEC_OF_DAY;
         return Dictionary{{"bossId", bossId_},
                           {"pointId", tile_},
                           {"endTime", end_},
@@ -71,7 +70,7 @@ public:
                                                      {"level", params["level"]},
                                                      {"name", host_.text(field(boss, "name").text())},
                                                      {"picture", field(boss, "pic").text() + ".png"}});
-        timer_ = Director::getInstance().scheduler().schedule([this](float) { leave(); }, 1);
+        timer_ = host_.timers().schedule([this] { leave(); }, 1);
         return Dictionary();
     }
 
@@ -146,7 +145,7 @@ private:
 
     void leave() {
         if (end_ > host_.worldTime()) return;
-        Director::getInstance().scheduler().unschedule(timer_);
+        host_.timers().unschedule(timer_);
         tiles().remove(std::to_string(tile_));
         tile_ = 0;
         host_.postNotification(MSG_MAP_UPDATE);

@@ -4,7 +4,6 @@
 #include <cmath>
 #include <string>
 
-#include "engine/Director.h"
 #include "host/Notifications.h"
 #include "host/ResourceType.h"
 #include "local/Deeds.h"
@@ -86,14 +85,13 @@ public:
         host.server().handle("al.targetscience.set", [](const Dictionary&) { return Dictionary(); });
         host.server().afterLogin([this] { strengthen(); });
         order("beginAnew", [this] { beginAnew(); });
-        timer_ = Director::getInstance().scheduler().schedule(
-            [this](float) {
+        host.timers().schedule(
+            [this] {
                 endResearch();
                 if (strengthens_ != isMember()) strengthen();
             },
             1);
     }
-    ~Sciences() override { Director::getInstance().scheduler().unschedule(timer_); }
 
     Value getProperty(std::string_view name) override {
         map();
@@ -292,7 +290,6 @@ private:
     LocalHost& host_;
     int offers_ = 0;
     bool strengthens_ = false;
-    int timer_ = 0;
 };
 
 }  // namespace

@@ -40,7 +40,7 @@ public:
             const bool isLeader = alliance["leader"] == player()["name"];
             alliance.set("leaderUid", isLeader ? player().text("uid") : alliance.text("uid") + "_leader");
             alliance.set("serverId", GlobalData::playerInfo().homeServerId());
-            alliance.set("isApplied", applications_.contains(applicationTo(alliance)));
+            alliance.set("isApplied", applications_.contains(alliance.text("uid")));
             found.add(alliance);
         }
         return found;
@@ -67,13 +67,13 @@ public:
         }
         if (alliance.integer("recruit") != 0) return Dictionary{{"alliance", takeIn(alliance)}};
         // Whoever withdraws and applies again waits for the answer to his latest application.
-        applications_[applicationTo(alliance)] = ++count_;
-        think(alliance, applicationTo(alliance), count_);
+        applications_[alliance.text("uid")] = ++count_;
+        think(alliance, count_);
         return Dictionary();
     }
 
     Value withdraw(const Dictionary& params) {
-        applications_.erase(applicationTo(find(params.text("allianceId"))));
+        applications_.erase(params.text("allianceId"));
         return Dictionary();
     }
 
@@ -107,10 +107,6 @@ public:
     }
 
 private:
-    /// Who applies, and where.
-    using Application = std::pair<std::string, std::string>;
-
-    Application applicationTo(const Dictionary& alliance) const { return {player().text("uid"), alliance.text("uid")}; }
     Dictionary player() const { return host_.player().record(); }
     bool isMember() const { return !player().text("allianceId").empty(); }
 
@@ -123,7 +119,7 @@ private:
 
     /// Gives the record of the player's own alliance.
     Dictionary takeIn(Dictionary alliance) {
-        std::erase_if(applications_, [&](const auto& entry) { return entry.first.first == player().text("uid"); });
+        applications_.clear();
         alliance.set("currentNum", alliance.integer("currentNum") + 1);
         player().set("allianceId", alliance["uid"]);
         Dictionary own = alliance.copy();
@@ -138,18 +134,15 @@ private:
         return own;
     }
 
-    void think(const Dictionary& alliance, const Application& application, int number) {
-        constexpr float kThinking = 30;
-        host_.sceneLayer()->getParent()->scheduleOnce(
-            [this, alliance, application, number] { answer(alliance, application, number); }, kThinking);
+    void think(const Dictionary& alliance, int number) {
+        constexpr double kThinking = 30;
+        host_.timers().scheduleOnce([this, alliance, number] { answer(alliance, number); }, kThinking);
     }
 
-    /// Unless the applicant has thought better of it, or found another one. Who plays as somebody else meanwhile hears
-    /// of it when he is back.
-    void answer(const Dictionary& alliance, const Application& application, int number) {
-        const auto found = applications_.find(application);
+    /// Unless the applicant has thought better of it, or found another one.
+    void answer(const Dictionary& alliance, int number) {
+        const auto found = applications_.find(alliance.text("uid"));
         if (found == applications_.end() || found->second != number) return;
-        if (application != applicationTo(alliance)) return think(alliance, application, number);
         applications_.erase(found);
         if (isMember()) return;
         AllianceInfo::join(takeIn(alliance));
@@ -158,8 +151,8 @@ private:
 
     LocalHost& host_;
     Array all_;
-    /// Those that wait for an answer, with their numbers.
-    std::map<Application, int> applications_;
+    /// Those that wait for an answer, by alliance, with their numbers.
+    std::map<std::string, int> applications_;
     int count_ = 0;
 };
 

@@ -7,6 +7,7 @@
 #include <string>
 #include <vector>
 
+#include "host/GameClock.h"
 #include "local/Events.h"
 #include "local/GameServer.h"
 #include "local/GivenRewards.h"
@@ -22,15 +23,18 @@ namespace {
 constexpr const char* kEvent = "57192";
 constexpr int kBoxes = 5;
 /// The feast is in its second week.
-constexpr double kDay = 86400, kWeek = 7 * kDay, kRunning = 8 * kDay;
+constexpr double kWeek = 7 * SEC_OF_DAY, kRunning = 8 * SEC_OF_DAY;
 
 class AnniversaryFeast {
 public:
     explicit AnniversaryFeast(LocalHost& host)
-        : host_(host), start_(host.worldTime() - kRunning), tasks_(Tasks::create(host)) {
+        : host_(host),
+          start_(host.worldTime() - kRunning),
+          begun_(host.server().canned("third.anniversary")),
+          tasks_(Tasks::create(host)) {
         for (const auto& [id, row] : host.configuration().group("anniversary_week").dictionary()) ids_.emplace_back(id);
         openWeek();
-        weeks_.back().opened = {1, 2, 3};
+        for (const Value& box : begun_.array("opened")) weeks_.back().opened.insert(box.integer());
         turnWeek();
         host.player().eachDay([this] { turnWeek(); });
     }
@@ -164,7 +168,7 @@ private:
         for (Main& main : week.tasks) {
             for (const auto& [id, value] : rows) {
                 if (value.dictionary().text("main") != main.id) continue;
-                tasks_->add(std::string(id), Tasks::Open, value.dictionary().number("begun"));
+                tasks_->add(std::string(id), Tasks::Open, begun_.dictionary("steps").number(id));
                 main.steps.push_back(*tasks_->find(std::string(id)));
             }
         }
@@ -173,6 +177,8 @@ private:
 
     LocalHost& host_;
     double start_;
+    /// What the player had done before the game began.
+    Dictionary begun_;
     std::vector<std::string> ids_;
     std::vector<Week> weeks_;
     std::shared_ptr<Tasks> tasks_;

@@ -5,12 +5,11 @@
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
 #include "local/LocalPart.h"
-#include "local/OfAccount.h"
 
 static void addAnnouncements(LocalHost& host) {
     if (!host.hasSampleData()) return;
     // Ids by type, separated by ";".
-    const OfAccount<std::map<std::string, std::string>> read(host);
+    const auto read = std::make_shared<std::map<std::string, std::string>>();
     host.server().handle("add.update.show", [read](const Dictionary& params) {
         std::string& ids = (*read)[params.text("type")];
         ids += (ids.empty() ? "" : ";") + params.text("content");

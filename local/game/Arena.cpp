@@ -3,7 +3,6 @@
 #include <optional>
 #include <string>
 
-#include "engine/Director.h"
 #include "host/Notifications.h"
 #include "host/WorldCityType.h"
 #include "local/Deeds.h"
@@ -37,7 +36,7 @@ public:
         constexpr float kSearch = 3;
         if (state_ != CanApply) return refusal("host_arena_not_now");
         state_ = Matching;
-        host_.sceneLayer()->getParent()->scheduleOnce(
+        host_.timers().scheduleOnce(
             [this] {
                 state_ = CanEnter;
                 host_.push("push.arena.state", info());
@@ -53,7 +52,7 @@ public:
         state_ = Fighting;
         scores_ = {120, 80};
         ends_ = host_.worldTime() + kMinutes * 60;
-        fight_ = Director::getInstance().scheduler().schedule([this](float) { fight(); }, kSkirmish);
+        fight_ = host_.timers().schedule([this] { fight(); }, kSkirmish);
         settleOpponent();
         const Value self = host_.player().record()["uid"];
         return Dictionary{{"serverType", kArena},
@@ -132,7 +131,7 @@ private:
         host_.dialogs().show(notice);
     }
     void stopClock() {
-        if (fight_) Director::getInstance().scheduler().unschedule(*fight_);
+        if (fight_) host_.timers().unschedule(*fight_);
         fight_.reset();
     }
 

@@ -12,10 +12,10 @@
 #include "host/QueueType.h"
 #include "host/ResourceType.h"
 #include "local/Deeds.h"
+#include "local/GameServer.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
-#include "local/OfAccount.h"
 #include "local/Player.h"
 #include "local/Queues.h"
 #include "local/Tables.h"
@@ -163,23 +163,19 @@ struct Cure {
     std::string armys = {};
     /// The weakened soldiers and the time without food, as the last login told them.
     Dictionary told = {};
+    /// The feature layer has heard of them, and counts them by itself.
+    bool isCounted = false;
+    /// The soldiers are healthy; the feature layer still has to take them back into the army.
+    bool isOver = false;
 
     bool isUnmarked() const { return !armys.empty() && Glory6Manager::getInstance().getTotalCure() == 0; }
 };
 
-void endCure(LocalHost& host, const OfAccount<Cure>& cure) {
-    constexpr float kAgain = 0.5F;
-    if (cure->isUnmarked()) {
-        host.sceneLayer()->getParent()->scheduleOnce(
-            [&host, cure, account = playedAccount(host)] {
-                actFor(host, account, [&host, cure] { endCure(host, cure); });
-            },
-            kAgain);
-        return;
-    }
-    // The feature layer keeps the weakened ones, and takes them back into the army.
+void endCure(LocalHost& host, Cure& cure) {
+    if (!cure.isOver || cure.isUnmarked()) return;
+    cure.isOver = false;
     host.fireEvent("glory6FinishCureNewArmy");
-    for (const auto& [id, count] : soldiersIn(std::exchange(cure->armys, {})))
+    for (const auto& [id, count] : soldiersIn(std::exchange(cure.armys, {})))
         host.deeds().tell({Did::Cured, id, count});
 }
 
@@ -241,16 +237,15 @@ bool areWeak(const Cure& cure, const std::string& armys) {
     });
 }
 
-/// The next login tells them again, and the time without food. `ending` is the account that was played until now.
-void fillLogin(Cure& own, Cure* ending, Dictionary login) {
-    constexpr const char* kTold[] = {"weakling", "weaknessTime"};
-    if (ending) {
-        ending->told.set("weakling", weakened(*ending));
-        ending->told.set("weaknessTime", Glory6Manager::getInstance().lackOfFood() * 1000);
+/// The next login tells them again, and the time without food.
+void fillLogin(Cure& cure, Dictionary login) {
+    if (std::exchange(cure.isCounted, false)) {
+        cure.told.set("weakling", weakened(cure));
+        cure.told.set("weaknessTime", Glory6Manager::getInstance().lackOfFood() * 1000);
     }
-    for (const char* name : kTold) {
-        if (!own.told.has(name)) own.told.set(name, login[name]);
-        login.set(name, own.told[name]);
+    for (const char* name : {"weakling", "weaknessTime"}) {
+        if (!cure.told.has(name)) cure.told.set(name, login[name]);
+        login.set(name, cure.told[name]);
     }
 }
 
@@ -258,10 +253,9 @@ void fillLogin(Cure& own, Cure* ending, Dictionary login) {
 
 static void addArmy(LocalHost& host) {
     if (!host.hasSampleData()) return;
-    const OfAccount<Cure> paidCure(host);
-    host.server().addToLogin([paidCure, played = static_cast<Cure*>(nullptr)](const Dictionary& login) mutable {
-        fillLogin(*paidCure, std::exchange(played, &*paidCure), login);
-    });
+    const auto paidCure = std::make_shared<Cure>();
+    host.server().addToLogin([paidCure](const Dictionary& login) { fillLogin(*paidCure, login); });
+    host.server().afterLogin([paidCure] { paidCure->isCounted = true; });
     host.server().handle("army.add", [&host](const Dictionary& params) { return train(host, params); });
     host.server().handle("army.cd", [&host](const Dictionary& params) { return trainNow(host, params); });
     // The soldiers stand ready when their queue ends: whoever takes them in hears how many there are.
@@ -288,13 +282,17 @@ static void addArmy(LocalHost& host) {
         host.hint(host.texts().get("103674", soldiers));
         host.deeds().tell({Did::Trained, queue.text("itemId"), queue.number("num")});
     });
-    host.queues().whenDone(TYPE_NEWARMY_CURE, [&host, paidCure](const Dictionary&) { endCure(host, paidCure); });
+    host.queues().whenDone(TYPE_NEWARMY_CURE, [&host, paidCure](const Dictionary&) {
+        paidCure->isOver = true;
+        endCure(host, *paidCure);
+    });
+    host.timers().schedule([&host, paidCure] { endCure(host, *paidCure); }, 0.5);
     host.queues().whenCancelled(TYPE_NEWARMY_CURE, [&host, paidCure](const Dictionary&) {
         paidCure->armys.clear();
         host.fireEvent("glory6CancelCure");
     });
     // The feature layer weakens soldiers by itself while food is lacking.
-    host.sceneLayer()->schedule([&host](float) { host.fireEvent("glory6UpdateWeakInClient"); }, 1);
+    host.timers().schedule([&host] { host.fireEvent("glory6UpdateWeakInClient"); }, 1);
 }
 
 static const LocalPart part(addArmy);

@@ -42,8 +42,13 @@ std::string pictureOf(const std::string& id) {
 }
 
 /// What came last stands first. Looks at the counts whenever they change.
-class Newest {
+class Newest : public LocalObject {
 public:
+    Newest() : LocalObject("Newest") {}
+    static std::shared_ptr<Newest> of(LocalHost& host) {
+        return std::dynamic_pointer_cast<Newest>(host.object("Newest"));
+    }
+
     void look(const Dictionary& counts) {
         const bool isFirst = known_.empty();
         for (const auto& [id, count] : counts) {
@@ -62,11 +67,6 @@ private:
     std::map<std::string, int> came_;
     int last_ = 0;
 };
-
-Newest& newest() {
-    static Newest items;
-    return items;
-}
 
 /// A player chooses how many; a played session uses one.
 void useSome(const LocalHost& host, const std::string& id) {
@@ -110,7 +110,8 @@ std::vector<HostListRow> heldItems(LocalHost& host, std::optional<int> ofType = 
         if (row.press) row.button = host.text("host_use");
         rows.push_back(std::move(row));
     }
-    std::ranges::stable_sort(rows, {}, [](const HostListRow& row) { return newest().placeOf(row.id); });
+    std::ranges::stable_sort(rows, {},
+                             [newest = Newest::of(host)](const HostListRow& row) { return newest->placeOf(row.id); });
     return rows;
 }
 
@@ -170,12 +171,13 @@ void openDragonBag(LocalHost& host) {
 }
 
 static void addBag(LocalHost& host) {
-    newest() = {};
-    const auto look = [&host](const Value&) {
-        newest().look(host.object("ToolController")->data.dictionary("counts"));
+    const auto newest = std::make_shared<Newest>();
+    host.add(newest);
+    const auto look = [&host, newest = newest.get()](const Value&) {
+        newest->look(host.object("ToolController")->data.dictionary("counts"));
     };
     look({});
-    CCSafeNotificationCenter::registerScriptObserver(host.sceneLayer(), look, MSG_TOOL_CHANGE);
+    CCSafeNotificationCenter::registerScriptObserver(newest.get(), look, MSG_TOOL_CHANGE);
 }
 
 static const LocalPart part(addBag);

@@ -3,6 +3,7 @@
 #include <cmath>
 #include <memory>
 
+#include "host/GameClock.h"
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
@@ -10,8 +11,6 @@
 #include "local/Player.h"
 
 namespace {
-
-constexpr double kMilliseconds = 1000;
 
 class BalanceAccount {
 public:
@@ -81,8 +80,8 @@ private:
 
     /// Each reset that has passed pays. New gold waits for its second one.
     void settle() {
-        constexpr double kDay = 86400, kDaysOfYear = 365, kPercent = 100, kRounding = 1e-6;
-        for (; next_ > 0 && next_ <= host_.worldTime(); next_ += kDay) {
+        constexpr double kDaysOfYear = 365, kPercent = 100, kRounding = 1e-6;
+        for (; next_ > 0 && next_ <= host_.worldTime(); next_ += SEC_OF_DAY) {
             const double income =
                 std::floor((total_ - young_) * account_.number("rate") / (kDaysOfYear * kPercent) + kRounding);
             young_ = 0;

@@ -4,6 +4,7 @@
 #include <memory>
 
 #include "host/ActivityController.h"
+#include "host/GameClock.h"
 #include "local/Deeds.h"
 #include "local/Events.h"
 #include "local/GameServer.h"
@@ -19,7 +20,7 @@ constexpr char kEvent[] = "57195";
 
 class Barter {
 public:
-    explicit Barter(LocalHost& host) : host_(host), info_(host.server().canned("goodsExchangeGoods.openUi")) {}
+    explicit Barter(LocalHost& host) : host_(host), info_(host.server().canned("goodsExchangeGoods.openUi")) { add(0); }
 
     Value tell() const {
         Dictionary info = info_.copy();
@@ -42,13 +43,7 @@ public:
 
     void used(const Deed& deed) {
         if (!host::ActivityController::getActObj(kEvent).isRunning()) return;
-        const double total = info_.number("sumNum") + amountOf(deed);
-        info_.set("sumNum", total);
-        for (const Value& value : info_.array("goods")) {
-            Dictionary stage = value.dictionary();
-            if (stage.integer("getAward") == kAhead && stage.number("stageValue") <= total)
-                stage.set("getAward", kReached);
-        }
+        add(amountOf(deed));
     }
 
     void sendUnclaimed() {
@@ -63,12 +58,21 @@ public:
 private:
     static constexpr int kAhead = 0, kReached = 1, kClaimed = 2;
 
+    void add(double amount) {
+        const double total = info_.number("sumNum") + amount;
+        info_.set("sumNum", total);
+        for (const Value& value : info_.array("goods")) {
+            Dictionary stage = value.dictionary();
+            if (stage.integer("getAward") == kAhead && stage.number("stageValue") <= total)
+                stage.set("getAward", kReached);
+        }
+    }
     /// Seconds of speed-ups, or pieces of the item that the event is about.
     double amountOf(const Deed& deed) const {
-        constexpr int kTime = 1, kSpeedUp = 2, kMinute = 60;
+        constexpr int kTime = 1, kSpeedUp = 2;
         if (info_.integer("type") != kTime) return deed.id == info_.text("type2") ? deed.count : 0;
         const Dictionary row = host_.configuration().row(deed.id);
-        return row.integer("type") == kSpeedUp ? row.number("para") * kMinute * deed.count : 0;
+        return row.integer("type") == kSpeedUp ? row.number("para") * SEC_OF_MIN * deed.count : 0;
     }
 
     LocalHost& host_;

@@ -4,29 +4,24 @@
 #include <string>
 
 #include "CommonLib/Tables.h"
+#include "host/GameClock.h"
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
 #include "local/LocalPart.h"
-#include "local/OfAccount.h"
 #include "local/Player.h"
 #include "local/Tables.h"
 #include "local/game/Tasks.h"
 
 namespace {
 
-constexpr double kDay = 86400;
 constexpr int kDays = 7;
-/// The player has come this far before he enters.
-constexpr double kSpent = 5.6 * kDay;
-/// His younger accounts have their whole carnival before them.
-constexpr double kJustBegun = 0.1 * kDay;
 constexpr const char* kFinalReward =
     "goods,200203,5|goods,200101,10|goods,200111,10|goods,200400,2|goods,200510,1|goods,200380,3";
 
 class Carnival {
 public:
     explicit Carnival(LocalHost& host)
-        : host_(host), end_(host.worldTime() + kDays * kDay - (playedAccount(host).empty() ? kSpent : kJustBegun)) {
+        : host_(host), end_(host.worldTime() + host.server().canned("newplayercarnival.get").number("leftTime")) {
         tasks_ = Tasks::create(host, [this](const Tasks::Task& task) {
             host_.push("push.carnival.update", Dictionary{{"updateTasks", Array{entry(task)}},
                                                           {"finalScore", score()},
@@ -78,7 +73,9 @@ private:
 
     Dictionary rows() { return host_.configuration().group("carnival").dictionary(); }
     std::string field(const std::string& id, std::string_view name) { return host_.configuration().field(id, name); }
-    int day() const { return std::min(kDays, kDays - static_cast<int>(std::floor((end_ - host_.worldTime()) / kDay))); }
+    int day() const {
+        return std::min(kDays, kDays - static_cast<int>(std::floor((end_ - host_.worldTime()) / SEC_OF_DAY)));
+    }
 
     /// A day's tasks count from its morning on.
     void beginDays() {
@@ -129,7 +126,7 @@ private:
 
 static void addCarnival(LocalHost& host) {
     if (!host.hasSampleData()) return;
-    const OfAccount<Carnival> carnival(host);
+    const auto carnival = std::make_shared<Carnival>(host);
     host.server().handle("newplayercarnival.get", [carnival](const Dictionary&) { return carnival->data(); });
     host.server().handle("newplayercarnival.receive",
                          [carnival](const Dictionary& params) { return carnival->claim(params.text("taskId")); });

@@ -4,7 +4,6 @@
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
 #include "local/LocalPart.h"
-#include "local/OfAccount.h"
 #include "local/Player.h"
 #include "local/Tables.h"
 #include "local/game/Tasks.h"
@@ -83,7 +82,7 @@ private:
 
 static void addChapters(LocalHost& host) {
     if (!host.hasSampleData()) return;
-    const OfAccount<Chapters> chapters(host);
+    const auto chapters = std::make_shared<Chapters>(host);
     host.server().handle("story.task.info", [chapters](const Dictionary&) { return chapters->list(); });
     host.server().handle("story.task.reward",
                          [chapters](const Dictionary& params) { return chapters->claim(params.text("id")); });

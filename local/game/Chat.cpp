@@ -61,13 +61,7 @@ public:
     void freePlayer(const std::string& uid) { free(blockOf(uid).text("uuid")); }
 
 private:
-    /// Each account of the player has a list of its own.
-    Dictionary blocks() const {
-        const std::string uid = host_.player().record().text("uid");
-        Dictionary lists = lists_;
-        if (!lists.has(uid)) lists.set(uid, host_.object("ChatController")->data.dictionary("blocked").copy());
-        return lists.dictionary(uid);
-    }
+    Dictionary blocks() const { return host_.object("ChatController")->data.dictionary("blocked"); }
     Dictionary blockOf(const std::string& uid) const {
         for (const auto& [uuid, block] : blocks()) {
             if (block.dictionary().text("uid") == uid) return block.dictionary();
@@ -76,7 +70,6 @@ private:
     }
 
     LocalHost& host_;
-    Dictionary lists_;
 };
 
 /// What is written about alliances. The latest stands first.

@@ -7,6 +7,7 @@
 
 #include "engine/Sprite.h"
 #include "game/CivFortress/CivFortressController.h"
+#include "host/GameClock.h"
 #include "host/Notifications.h"
 #include "host/ResourceType.h"
 #include "host/WorldCityType.h"
@@ -84,7 +85,7 @@ void liveOn(LocalHost& host, const Dictionary& fortress) {
     if (fortress.empty() || interval <= 0) return;
     const bool isBeingBuilt = fortress.integer("status") == kBuilding;
     const double next = isBeingBuilt ? fortress.number("buildTime") : fortress.number("lastOutputTime") + interval;
-    host.sceneLayer()->getParent()->scheduleOnce(
+    host.timers().scheduleOnce(
         [&host, fortress] {
             // One that was given up is no longer on the map, though its owner may have another.
             if (!fortressOf(fortress.text("uid")).is(fortress)) return;
@@ -196,7 +197,7 @@ Value speedUp(LocalHost& host, const Dictionary& params) {
                 {.gold = HostRef::named("CCCommonUtilsForLua").call<double>("getGoldByTime", left)}))
             return no;
     } else {
-        constexpr int kSpeedUp = 2, kMinute = 60;
+        constexpr int kSpeedUp = 2;
         const std::string uuid = params.text("itemUuid"),
                           item = uuid.starts_with(kBagId) ? uuid.substr(kBagId.size()) : uuid;
         const Dictionary row = host.configuration().row(item);
@@ -204,7 +205,7 @@ Value speedUp(LocalHost& host, const Dictionary& params) {
         if (row.integer("type") != kSpeedUp || count < 1) return refusal();
         if (const Value no = host.player().spend({.items = {{item, count}}})) return no;
         host.deeds().tell({Did::UsedItem, item, static_cast<double>(count)});
-        saved = row.number("para") * kMinute * count;
+        saved = row.number("para") * SEC_OF_MIN * count;
         reply.set("itemId", item);
         reply.set("count", static_cast<int>(host.player().items(item)));
     }
@@ -260,7 +261,7 @@ void plunder(LocalHost& host, Dictionary fortress) {
     if (fortress.integer("def") > 0) return;
     // Its ruin burns for a while.
     constexpr float kRuin = 7;
-    host.sceneLayer()->getParent()->scheduleOnce(
+    host.timers().scheduleOnce(
         [&host, index] {
             world(host).dictionary("tiles").remove(std::to_string(index));
             host.postNotification(MSG_MAP_UPDATE_SINGLE, index);

@@ -7,6 +7,7 @@
 
 #include "host/ActivityController.h"
 #include "host/DayEnd.h"
+#include "host/GameClock.h"
 #include "local/Deeds.h"
 #include "local/Events.h"
 #include "local/GameServer.h"
@@ -102,9 +103,8 @@ private:
     bool isOver() const { return event().endTime() <= host_.worldTime(); }
     /// From 1; each day begins at the daily reset.
     int today() const {
-        constexpr double kDay = 86400;
         const double reset = GlobalData::endOfDay();
-        const auto dayOf = [reset](double time) { return static_cast<int>(std::floor((time - reset) / kDay)); };
+        const auto dayOf = [reset](double time) { return static_cast<int>(std::floor((time - reset) / SEC_OF_DAY)); };
         return dayOf(host_.worldTime()) - dayOf(event().startTime()) + 1;
     }
     static ActivityObj event() { return host::ActivityController::getActObj(kEvent); }

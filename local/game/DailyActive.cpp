@@ -3,16 +3,14 @@
 #include "host/DailyActiveController.h"
 
 #include <algorithm>
-#include <cmath>
 #include <set>
 #include <utility>
 
-#include "engine/Files.h"
+#include "host/KeyValueStore.h"
 #include "local/Deeds.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
-#include "local/OfAccount.h"
 #include "local/Player.h"
 #include "local/Tables.h"
 #include "local/game/Tasks.h"
@@ -42,27 +40,27 @@ public:
         host.player().eachDay([this] { begin(); });
         tasks_ = Tasks::create(host, [this](const Tasks::Task& task) { moved(task); });
         addTasks();
-        // What was done before the player came. In a younger account he has just come.
-        for (const auto& [id, row] : rows()) {
-            if (!account_.empty() && row.dictionary().text("deed") != "login") continue;
-            if (const double done = row.dictionary().number("doneBefore"); done > 0) {
-                const bool isDone = done >= row.dictionary().number("target");
-                tasks_->add(id, isDone ? Tasks::Complete : Tasks::Open, done);
-            }
-        }
     }
 
     /// First asked when the player's data is there.
     Value call(std::string_view operation, std::span<const Value> arguments) override {
-        if (!std::exchange(isKnown_, true)) refresh();
+        look();
         return LocalObject::call(operation, arguments);
     }
     Value getProperty(std::string_view name) override {
-        if (!std::exchange(isKnown_, true)) refresh();
+        look();
         return LocalObject::getProperty(name);
     }
 
 private:
+    void look() {
+        if (std::exchange(isKnown_, true) || !tasks_) return;
+        for (const auto& [id, done] : data.dictionary("doneBefore")) {
+            const bool isDone = done.number() >= Value(field(id, "target")).number();
+            tasks_->add(id, isDone ? Tasks::Complete : Tasks::Open, done.number());
+        }
+        refresh();
+    }
     std::string field(const std::string& id, std::string_view name) const {
         return host_.configuration().field(id, name);
     }
@@ -82,14 +80,14 @@ private:
         seen_ = 0;
         tellAll();
         // Whoever plays is in the city.
-        if (playedAccount(host_) == account_) host_.deeds().tell({Did::CameHome});
+        host_.deeds().tell({Did::CameHome});
     }
 
     void moved(const Tasks::Task& task) {
         if (task.state == Tasks::Complete) finished_.insert(task.id);
         const auto openable = openable_;
         refresh();
-        if (openable_ > openable && StoredValues::shared().getBool("ISetting_DailyActiveBoxTip", true))
+        if (openable_ > openable && KeyValueStore::boolean("ISetting_DailyActiveBoxTip", true))
             host_.hint(host_.text("host_daily_box_tip"));
         host_.postNotification(DAILYQEUST_INIT);
         host_.postNotification(DAILYQEUST_BOX_INIT);
@@ -179,7 +177,6 @@ private:
     }
 
     LocalHost& host_;
-    const std::string account_ = playedAccount(host_);
     std::shared_ptr<Tasks> tasks_;
     /// Numbers of the boxes that were opened today, and tasks whose end nobody has seen.
     std::set<std::string> taken_, finished_;
@@ -190,6 +187,6 @@ private:
 
 }  // namespace
 
-static void addDailyActive(LocalHost& host) { addByAccount<DailyActive>(host); }
+static void addDailyActive(LocalHost& host) { host.add(std::make_shared<DailyActive>(host)); }
 
 static const LocalPart part(addDailyActive);

@@ -9,7 +9,6 @@
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
 #include "local/LocalPart.h"
-#include "local/OfAccount.h"
 #include "local/Player.h"
 #include "local/Tables.h"
 #include "local/game/Tasks.h"
@@ -113,7 +112,7 @@ private:
 
 static void addDailyTasks(LocalHost& host) {
     if (!host.hasSampleData()) return;
-    const OfAccount<DailyTasks> tasks(host);
+    const auto tasks = std::make_shared<DailyTasks>(host);
     host.server().handle("daily.task.info", [tasks](const Dictionary&) { return tasks->list(); });
     host.server().handle("daily.task.reward",
                          [tasks](const Dictionary& params) { return tasks->claim(params.text("id")); });

@@ -7,7 +7,6 @@
 #include "host/ResourceType.h"
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
-#include "local/OfAccount.h"
 #include "local/Player.h"
 #include "local/Tables.h"
 #include "local/game/Dragons.h"
@@ -116,7 +115,7 @@ private:
 
 void addDragonTalents(LocalHost& host) {
     if (!host.hasSampleData()) return;
-    const OfAccount<DragonTalents> talents(host);
+    const auto talents = std::make_shared<DragonTalents>(host);
     const auto handle = [&](const char* command, Value (DragonTalents::*answer)(const Dictionary&)) {
         host.server().handle(command,
                              [talents, answer](const Dictionary& params) { return ((*talents).*answer)(params); });

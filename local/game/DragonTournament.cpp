@@ -2,7 +2,6 @@
 
 #include <memory>
 
-#include "engine/Director.h"
 #include "local/GameServer.h"
 #include "local/LocalPart.h"
 
@@ -24,10 +23,6 @@ DragonTournament::DragonTournament(LocalHost& host)
     offer("score", [this] { return field_.score(); });
 }
 
-DragonTournament::~DragonTournament() {
-    if (timer_ != 0) Director::getInstance().scheduler().unschedule(timer_);
-}
-
 void DragonTournament::tell(std::string_view path, const Value& value) {
     if (path != "moment") return LocalObject::tell(path, value);
     goTo(value.text());
@@ -35,7 +30,7 @@ void DragonTournament::tell(std::string_view path, const Value& value) {
 
 void DragonTournament::open() {
     field_.open();
-    timer_ = Director::getInstance().scheduler().schedule([this](float) { endBattle(), payRound(); }, 1);
+    host_.timers().schedule([this] { endBattle(), payRound(); }, 1);
     using Answer = Value (DragonTournament::*)(const Dictionary&);
     constexpr std::pair<const char*, Answer> kAnswers[] = {
         {"worldcup.info", &DragonTournament::info},

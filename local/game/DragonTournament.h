@@ -21,7 +21,6 @@
 class DragonTournament : public LocalObject {
 public:
     explicit DragonTournament(LocalHost& host);
-    ~DragonTournament() override;
     void tell(std::string_view path, const Value& value) override;
     void open();
 
@@ -144,7 +143,6 @@ private:
     DragonField field_{host_};
     /// When the clock was last looked at.
     double watched_ = 0;
-    int timer_ = 0;
 
     bool applied_ = false;
     /// Of the round whose index this is.

@@ -1,4 +1,5 @@
 // What the screens of the cup ask before and after the battles: signing up, times, members, records, rankings.
+#include "host/GameClock.h"
 #include "local/game/DragonTournament.h"
 
 #include <algorithm>
@@ -63,14 +64,14 @@ Value DragonTournament::apply(const Dictionary&) {
 Value DragonTournament::rooms(const Dictionary&) {
     forgetRound();
     constexpr int kHours = 12;
-    constexpr double kDay = 86400, kSlot = kDay / kHours;
+    constexpr double kSlot = SEC_OF_DAY / kHours;
     const DragonSeason::Round at = round();
     const bool inGroups = at.stage == DRAGON_WORLDCUP_GROUP_STAGE;
     Array list;
     for (int i = 0; i < (inGroups ? DragonSeason::kRooms : kHours); ++i) {
-        double begins = inGroups ? season_.roomBegins(at, i) : std::floor(now() / kDay) * kDay + i * kSlot;
+        double begins = inGroups ? season_.roomBegins(at, i) : std::floor(now() / SEC_OF_DAY) * SEC_OF_DAY + i * kSlot;
         // What has passed today comes again tomorrow.
-        if (!inGroups && begins + kSlot <= now()) begins += kDay;
+        if (!inGroups && begins + kSlot <= now()) begins += SEC_OF_DAY;
         const bool isTaken = inGroups ? hasRoom_ && room_ == i : std::ranges::find(times_, i) != times_.end();
         list.add(Dictionary{{"index", i},
                             {"state", flag(isTaken)},

@@ -153,8 +153,8 @@ void DragonTournament::beginWatching(int team, int other, double until) {
 
 void DragonTournament::tellThere(const char* text, const Values& names) const {
     constexpr float kUntilThere = 2;
-    host_.sceneLayer()->getParent()->scheduleOnce(
-        [&host = host_, words = host_.texts().get(text, names)] { host.hint(words); }, kUntilThere);
+    host_.timers().scheduleOnce([&host = host_, words = host_.texts().get(text, names)] { host.hint(words); },
+                                kUntilThere);
 }
 
 Value DragonTournament::reports(const Dictionary&) {

@@ -7,19 +7,18 @@
 #include "CommonLib/Tables.h"
 #include "host/DragonController.h"
 #include "host/DragonType.h"
+#include "host/GameClock.h"
 #include "host/ResourceType.h"
 #include "local/Deeds.h"
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/OfAccount.h"
 #include "local/Player.h"
 #include "local/Tables.h"
 #include "local/game/Dragons.h"
 
 namespace {
 
-constexpr double kMinute = 60;
 constexpr char kSpeedUpItems[] = "2";
 
 std::string fieldOf(LocalHost& host, const std::string& row, const char* name) {
@@ -75,7 +74,7 @@ public:
         if (const Value no = host_.player().spend({.items = {{item, count}}})) return no;
         host_.deeds().tell({Did::UsedItem, item, static_cast<double>(count)});
         dragon.set("incubateEndTime",
-                   dragon.number("incubateEndTime") - numberOf(host_, item, "para") * kMinute * 1000 * count);
+                   dragon.number("incubateEndTime") - numberOf(host_, item, "para") * SEC_OF_MIN * 1000 * count);
         return tellWithItem(dragon, item);
     }
     /// A new dragon lies in its egg for a while.
@@ -357,14 +356,14 @@ public:
 
     /// The command's dragon, which its parameters name.
     template <class Answer>
-    void handle(const OfAccount<Dragons>& self, const char* command, Answer answer, const char* key = "petDragonUid") {
-        host_.server().handle(command, [self, answer, key](const Dictionary& params) -> Value {
-            const auto dragon = self->find(params.text(key));
-            if (dragon == self->dragons_.end()) return refusal("dragon_unknown");
-            self->settle(*dragon);
+    void handle(const char* command, Answer answer, const char* key = "petDragonUid") {
+        host_.server().handle(command, [this, answer, key](const Dictionary& params) -> Value {
+            const auto dragon = find(params.text(key));
+            if (dragon == dragons_.end()) return refusal("dragon_unknown");
+            settle(*dragon);
             if constexpr (std::is_invocable_v<Answer, Dragons&, Dictionary, const Dictionary&>)
-                return std::invoke(answer, *self, *dragon, params);
-            else return std::invoke(answer, *self, *dragon);
+                return std::invoke(answer, *this, *dragon, params);
+            else return std::invoke(answer, *this, *dragon);
         });
     }
 
@@ -472,29 +471,27 @@ private:
 void addDragonServer(LocalHost& host, std::function<void(const Dictionary& dragon)> hatching,
                      std::function<void(const Dictionary& skills)> learning) {
     if (!host.hasSampleData()) return;
-    const OfAccount<Dragons> dragons(
-        host, [&host, learning = std::move(learning)] { return std::make_shared<Dragons>(host, learning); });
-    host.player().eachDay([dragons] { dragons.each([](Dragons& each) { each.beginDay(); }); });
+    const auto dragons = std::make_shared<Dragons>(host, std::move(learning));
+    host.player().eachDay([dragons] { dragons->beginDay(); });
     host.server().addToLogin([dragons](const Dictionary& login) { dragons->fillLogin(login); });
-    dragons->handle(dragons, "petdragon.startincubate", &Dragons::startHatching);
-    dragons->handle(dragons, "petdragon.incubate", &Dragons::bear);
-    dragons->handle(dragons, "petdragon.speed.incubate", &Dragons::speedUp);
-    dragons->handle(dragons, "petdragon.clickbubble", &Dragons::clickBubble);
-    dragons->handle(dragons, "petdragon.communicate", &Dragons::communicate);
-    dragons->handle(dragons, "petdragon.sendgift", &Dragons::takeGift);
-    dragons->handle(dragons, "petdragon.travel", &Dragons::travel);
-    dragons->handle(dragons, "petdragon.travel.stop", &Dragons::comeBack);
-    dragons->handle(dragons, "petdragon.immediately.travel", &Dragons::arriveNow, "uuid");
-    dragons->handle(dragons, "petdragon.travel.take.reward", &Dragons::takeReward);
-    dragons->handle(dragons, "petdragon.march", &Dragons::march);
-    dragons->handle(dragons, "petdragon.eat.exp", &Dragons::eat);
-    dragons->handle(dragons, "petdragon.level.up", &Dragons::raise);
-    dragons->handle(dragons, "petdragon.change.use.flag", &Dragons::activate);
-    dragons->handle(dragons, "petdragon.getinfo", &Dragons::tell);
-    dragons->handle(dragons, "petdragon.modify.nickName",
-                    [](Dragons& all, const Dictionary& dragon, const Dictionary& params) {
-                        return all.rename(dragon, params.text("nickName"));
-                    });
+    dragons->handle("petdragon.startincubate", &Dragons::startHatching);
+    dragons->handle("petdragon.incubate", &Dragons::bear);
+    dragons->handle("petdragon.speed.incubate", &Dragons::speedUp);
+    dragons->handle("petdragon.clickbubble", &Dragons::clickBubble);
+    dragons->handle("petdragon.communicate", &Dragons::communicate);
+    dragons->handle("petdragon.sendgift", &Dragons::takeGift);
+    dragons->handle("petdragon.travel", &Dragons::travel);
+    dragons->handle("petdragon.travel.stop", &Dragons::comeBack);
+    dragons->handle("petdragon.immediately.travel", &Dragons::arriveNow, "uuid");
+    dragons->handle("petdragon.travel.take.reward", &Dragons::takeReward);
+    dragons->handle("petdragon.march", &Dragons::march);
+    dragons->handle("petdragon.eat.exp", &Dragons::eat);
+    dragons->handle("petdragon.level.up", &Dragons::raise);
+    dragons->handle("petdragon.change.use.flag", &Dragons::activate);
+    dragons->handle("petdragon.getinfo", &Dragons::tell);
+    dragons->handle("petdragon.modify.nickName", [](Dragons& all, const Dictionary& dragon, const Dictionary& params) {
+        return all.rename(dragon, params.text("nickName"));
+    });
     host.server().handle("petdragon.get.all", [dragons](const Dictionary&) { return dragons->all(); });
     host.server().handle("petdragon.check.nickName",
                          [dragons](const Dictionary& params) { return dragons->checkName(params.text("nickName")); });

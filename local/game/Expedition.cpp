@@ -8,7 +8,6 @@
 #include <string>
 #include <utility>
 
-#include "engine/Director.h"
 #include "game/fortress/FortressController.h"
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
@@ -33,11 +32,6 @@ constexpr int kOfPlayer = 1, kOfAlliance = 2;
 class Expedition {
 public:
     explicit Expedition(LocalHost& host) : host_(host) {}
-    ~Expedition() {
-        if (timer_ != 0) Director::getInstance().scheduler().unschedule(timer_);
-    }
-    Expedition(const Expedition&) = delete;
-    Expedition& operator=(const Expedition&) = delete;
 
     void open() {
         constexpr float kOften = 1;
@@ -54,7 +48,7 @@ public:
         tasks_ = Tasks::create(host_, [this](const Tasks::Task& task) { reachTiers(task); });
         beginTasks();
         beginStage();
-        timer_ = Director::getInstance().scheduler().schedule([this](float) { watchClock(); }, kOften);
+        timer_ = host_.timers().schedule([this] { watchClock(); }, kOften);
 
         GameServer& server = host_.server();
         server.handle("newexpidition.activityinfo", [this](const Dictionary&) { return info(); });

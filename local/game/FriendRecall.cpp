@@ -7,6 +7,7 @@
 #include <set>
 #include <string>
 
+#include "host/GameClock.h"
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
 #include "local/LocalPart.h"
@@ -19,7 +20,6 @@ namespace {
 constexpr const char* kOwnCode = "HW7K2M";
 constexpr const char* kOver = "105801";
 constexpr int kMostFriends = 5, kLoginDays = 7;
-constexpr double kDay = 86400;
 
 struct Named {
     const char* name;
@@ -30,7 +30,7 @@ constexpr Named kFriends[kMostFriends] = {
 
 class FriendRecall {
 public:
-    explicit FriendRecall(LocalHost& host) : host_(host), end_(host.worldTime() + kLoginDays * kDay) {
+    explicit FriendRecall(LocalHost& host) : host_(host), end_(host.worldTime() + kLoginDays * SEC_OF_DAY) {
         tasks_ = Tasks::create(host, [this](const Tasks::Task&) { pay(); });
         for (const auto& [id, row] : host.configuration().group("new_recall_quest").dictionary())
             tasks_->add(std::string(id));

@@ -7,6 +7,7 @@
 
 #include "game/buildingUpView/starUpConst.h"
 #include "host/BuildingType.h"
+#include "host/GameClock.h"
 #include "host/Notifications.h"
 #include "host/QueueType.h"
 #include "host/ResourceType.h"
@@ -156,12 +157,12 @@ private:
 
     /// As the screens that begin it say.
     static double secondsFor(const Dictionary& building) {
-        constexpr int kSpeed = 68, kMoreSpeed = 302, kHoursLess = 773, kHour = 3600;
+        constexpr int kSpeed = 68, kMoreSpeed = 302, kHoursLess = 773;
         const HostRef common = HostRef::named("CCCommonUtilsForLua");
         const double speed = common.call<double>("getEffectValueByNum", kSpeed, building["uuid"]) +
                              common.call<double>("getEffectValueByNum", kMoreSpeed);
         return std::max(3.0, building.number("time_need") / (1 + speed / 100) -
-                                 common.call<double>("getEffectValueByNum", kHoursLess) * kHour);
+                                 common.call<double>("getEffectValueByNum", kHoursLess) * SEC_OF_HOUR);
     }
 
     /// Takes what a work needs, as far as it is there: gold has bought the rest.

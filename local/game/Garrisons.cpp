@@ -154,12 +154,10 @@ Dictionary changeOf(LocalHost& host, const Dictionary& miracle) {
 }
 
 void watchMiracle(LocalHost& host) {
-    constexpr float kOften = 1;
     if (const Dictionary miracle = host.neutralLand().miracle(); !miracle.empty()) {
         if (const Dictionary change = changeOf(host, miracle); !change.empty())
             host.neutralLand().changeMiracle(change);
     }
-    host.sceneLayer()->getParent()->scheduleOnce([&host] { watchMiracle(host); }, kOften);
 }
 
 Value miracleDetail(LocalHost& host, const Dictionary& params) {
@@ -356,7 +354,7 @@ static void addGarrisons(LocalHost& host) {
     answer("pvp.kingdom.miracle.name.set", rename);
     answer("neutral.kingdom.tower.info", towerDetail);
     answer("kingdom.member.retreat.building", sendHome);
-    watchMiracle(host);
+    host.timers().schedule([&host] { watchMiracle(host); }, 1);
 }
 
 static const LocalPart part(addGarrisons);

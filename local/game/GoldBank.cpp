@@ -5,14 +5,13 @@
 #include <string>
 #include <vector>
 
+#include "host/GameClock.h"
+#include "local/GameServer.h"
 #include "local/LocalHost.h"
 #include "local/LocalPart.h"
-#include "local/OfAccount.h"
 #include "local/Player.h"
 
 namespace {
-
-constexpr double kMilliseconds = 1000;
 
 Array listOf(const std::vector<Dictionary>& records) {
     Array list;
@@ -29,12 +28,10 @@ std::vector<Dictionary> recordsOf(const Array& list) {
 class GoldBank {
 public:
     explicit GoldBank(LocalHost& host)
-        : host_(host), products_(recordsOf(host.server().canned("bank.enter").array("product"))) {
-        // Only the player's first account has been here before.
-        if (!playedAccount(host).empty()) return;
-        deposits_ = recordsOf(host.server().canned("bank.enter").array("deposit"));
-        records_ = recordsOf(host.server().canned("bank.history").array("records"));
-    }
+        : host_(host),
+          products_(recordsOf(host.server().canned("bank.enter").array("product"))),
+          deposits_(recordsOf(host.server().canned("bank.enter").array("deposit"))),
+          records_(recordsOf(host.server().canned("bank.history").array("records"))) {}
 
     Value tellAll() const { return Dictionary{{"product", listOf(products_)}, {"deposit", listOf(deposits_)}}; }
     Value tellDeposits() const { return Dictionary{{"deposit", listOf(deposits_)}}; }
@@ -96,7 +93,7 @@ private:
 
 void addGoldBank(LocalHost& host) {
     if (!host.hasSampleData()) return;
-    const OfAccount<GoldBank> bank(host);
+    const auto bank = std::make_shared<GoldBank>(host);
     host.server().handle("bank.enter", [bank](const Dictionary&) { return bank->tellAll(); });
     host.server().handle("bank.getDeposit", [bank](const Dictionary&) { return bank->tellDeposits(); });
     host.server().handle("bank.history", [bank](const Dictionary&) { return bank->tellRecords(); });

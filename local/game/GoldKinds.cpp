@@ -1,7 +1,6 @@
 // What the player's gold is made of: what he got for nothing, what he bought as gold, and what came with gift packs.
 // Free gold is spent first, then what came with packs.
 #include <algorithm>
-#include <map>
 #include <memory>
 #include <string>
 
@@ -15,45 +14,36 @@
 
 namespace {
 
-struct Bought {
-    double asGold = 0;
-    double withPacks = 0;
-};
-
-/// What is left of the bought gold, for each account.
+/// What is left of the bought gold.
 class GoldKinds {
 public:
     explicit GoldKinds(LocalHost& host) : host_(host) {}
 
     void buy(const Dictionary& pack) {
         constexpr int kPlainGold = 1;
-        Bought& bought = ofPlayer();
-        (pack.integer("type") == kPlainGold ? bought.asGold : bought.withPacks) += pack.number("gold_doller");
+        (pack.integer("type") == kPlainGold ? asGold_ : withPacks_) += pack.number("gold_doller");
     }
 
     /// Gold that comes later doesn't bring back what was spent.
     void followSpending() {
         const double gold = host_.player().gold();
-        Bought& bought = ofPlayer();
-        bought.asGold = std::min(bought.asGold, gold);
-        bought.withPacks = std::min(bought.withPacks, gold - bought.asGold);
+        asGold_ = std::min(asGold_, gold);
+        withPacks_ = std::min(withPacks_, gold - asGold_);
     }
 
     void show() {
         followSpending();
         const double gold = host_.player().gold();
-        const Bought& bought = ofPlayer();
         host_.fireEvent("open_QeltGoldInfoView", Dictionary{{"gold", gold},
-                                                            {"freeGold", gold - bought.asGold - bought.withPacks},
-                                                            {"paidSpecialGold", bought.asGold},
-                                                            {"paidGold", bought.withPacks}});
+                                                            {"freeGold", gold - asGold_ - withPacks_},
+                                                            {"paidSpecialGold", asGold_},
+                                                            {"paidGold", withPacks_}});
     }
 
 private:
-    Bought& ofPlayer() { return accounts_[host_.player().record().text("uid")]; }
-
     LocalHost& host_;
-    std::map<std::string, Bought> accounts_;
+    double asGold_ = 0;
+    double withPacks_ = 0;
 };
 
 }  // namespace

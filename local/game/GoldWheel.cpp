@@ -27,7 +27,14 @@ constexpr char kEvent[] = "57153";
 
 class GoldWheel {
 public:
-    explicit GoldWheel(LocalHost& host) : host_(host) {}
+    explicit GoldWheel(LocalHost& host) : host_(host) {
+        const Dictionary begun = host.server().canned("goldwheel.info");
+        silverSpins_ = begun.integer("silverUsable");
+        goldSpins_ = begun.integer("goldUsable");
+        bronzeSpins_ = begun.integer("normalTotal");
+        score_ = begun.integer("scores");
+        for (const Value& score : begun.array("claimed")) claimed_.insert(score.integer());
+    }
 
     Dictionary tell() {
         for (Free* free : {&bronze_, &silver_}) {
@@ -195,8 +202,8 @@ private:
 
     LocalHost& host_;
     Free bronze_{1, 0}, silver_{1, 0};
-    int silverSpins_ = 2, goldSpins_ = 1, bronzeSpins_ = 13, score_ = 350;
-    std::set<int> claimed_{100};
+    int silverSpins_, goldSpins_, bronzeSpins_, score_;
+    std::set<int> claimed_;
     bool isHidden_ = false;
     std::mt19937 random_{7};
 };

@@ -10,6 +10,7 @@
 
 #include "engine/Files.h"
 #include "host/ActivityController.h"
+#include "host/GameClock.h"
 #include "host/HostObject.h"
 #include "local/Events.h"
 #include "local/GameServer.h"
@@ -31,7 +32,8 @@ struct Egg {
 
 class GoldenEggs {
 public:
-    explicit GoldenEggs(LocalHost& host) : host_(host) {
+    explicit GoldenEggs(LocalHost& host)
+        : host_(host), score_(host.server().canned("goldeggs.info").integer("allscore")) {
         host.player().eachDay([this] {
             free_ = 3;
             isFlushFree_ = true;
@@ -156,10 +158,7 @@ private:
     static constexpr int kSmash = 50, kFlush = 30;
 
     int flushPrice() const { return isFlushFree_ ? 0 : kFlush; }
-    double dayEnd() const {
-        constexpr double kDay = 86400;
-        return (std::floor(host_.worldTime() / kDay) + 1) * kDay;
-    }
+    double dayEnd() const { return (std::floor(host_.worldTime() / SEC_OF_DAY) + 1) * SEC_OF_DAY; }
     void lay() {
         constexpr std::size_t kGoldenEggs = 3, kPainted = 9;
         for (std::size_t i = 0; i < kEggs; ++i)
@@ -210,7 +209,7 @@ private:
     std::array<Egg, kEggs> eggs_;
     std::set<int> claimed_;
     std::mt19937 random_{17};
-    int free_ = 3, score_ = 170, smashed_ = 0;
+    int free_ = 3, score_, smashed_ = 0;
     bool isFlushFree_ = true;
 };
 

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "host/ActivityController.h"
+#include "host/GameClock.h"
 #include "host/PlayerInfo.h"
 #include "local/Deeds.h"
 #include "local/GameServer.h"
@@ -65,7 +66,7 @@ public:
     }
 
 private:
-    static constexpr double kRound = 86400, kSettling = 3600, kMilliseconds = 1000;
+    static constexpr double kRound = 86400, kSettling = 3600;
     struct Purchase {
         double shares, time;
     };
@@ -149,7 +150,7 @@ void addGroupBuys(LocalHost& host) {
     host.deeds().listen([event](const Deed& deed) {
         if (deed.did == Did::BoughtPack) event->bought(deed.id);
     });
-    host.sceneLayer()->getParent()->schedule([event](float) { event->follow(); }, 1);
+    host.timers().schedule([event] { event->follow(); }, 1);
 }
 const LocalPart part(&addGroupBuys);
 

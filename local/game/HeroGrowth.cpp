@@ -5,6 +5,7 @@
 #include <random>
 #include <vector>
 
+#include "host/GameClock.h"
 #include "local/LocalHost.h"
 #include "local/Player.h"
 #include "local/Tables.h"
@@ -13,7 +14,6 @@ namespace {
 
 constexpr char kSlots[] = "refinepropertylist", kRolled[] = "canbackrefinepropertylist";
 constexpr char kScroll[] = "200040";
-constexpr double kDay = 86400;
 
 /// The same sequence in every run, so that a session can be played again.
 double roll(double from, double to) {
@@ -171,14 +171,14 @@ Value HeroGrowth::replace(const Dictionary& params) {
 void HeroGrowth::setFreeRefines(int aDay, int usedToday) {
     freeADay_ = aDay;
     usedToday_ = usedToday;
-    day_ = std::floor(host_.worldTime() / kDay);
+    day_ = std::floor(host_.worldTime() / SEC_OF_DAY);
 }
 
-int HeroGrowth::refinesToday() const { return day_ == std::floor(host_.worldTime() / kDay) ? usedToday_ : 0; }
+int HeroGrowth::refinesToday() const { return day_ == std::floor(host_.worldTime() / SEC_OF_DAY) ? usedToday_ : 0; }
 
 bool HeroGrowth::takeFreeRefine() {
     usedToday_ = refinesToday();
-    day_ = std::floor(host_.worldTime() / kDay);
+    day_ = std::floor(host_.worldTime() / SEC_OF_DAY);
     if (usedToday_ >= freeADay_) return false;
     ++usedToday_;
     return true;
@@ -205,7 +205,7 @@ std::string HeroGrowth::pickKind(const std::string& heroId, const Array& slots) 
 }
 
 void HeroGrowth::applyBonuses(Dictionary hero) {
-    constexpr double kForEver = 3650 * kDay;
+    constexpr double kForEver = 3650 * SEC_OF_DAY;
     const std::string id = hero.text("id");
     const double now = host_.worldTime();
     Array bonuses;

@@ -11,7 +11,6 @@
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
-#include "local/OfAccount.h"
 #include "local/Player.h"
 #include "local/Tables.h"
 
@@ -32,7 +31,7 @@ double first(const std::string& list) { return Value(entry(list, 1)).number(); }
 class HeroHall {
 public:
     explicit HeroHall(LocalHost& host) : host_(host) {
-        const Dictionary start = loginEntry("newHeroes", host.worldTime());
+        const Dictionary start = host.server().beginning().dictionary("newHeroes");
         exp_ = start.number("exp");
         for (const Value& hero : start.array("heroes")) heroes_.set(hero.dictionary().text("heroId"), hero);
         const Dictionary settings = loginSettings("hero_energy");
@@ -229,8 +228,7 @@ private:
 static void addHeroHall(LocalHost& host) {
     if (!host.hasSampleData()) return;
     // The login data is read when the first hero is asked about.
-    const OfAccount<std::unique_ptr<HeroHall>> made(host);
-    const auto hall = [made, &host]() -> HeroHall& {
+    const auto hall = [made = std::make_shared<std::unique_ptr<HeroHall>>(), &host]() -> HeroHall& {
         if (!*made) *made = std::make_unique<HeroHall>(host);
         return **made;
     };

@@ -3,13 +3,13 @@
 #include <cmath>
 #include <memory>
 
+#include "host/GameClock.h"
 #include "host/HostObject.h"
 #include "host/WorldCityType.h"
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
-#include "local/OfAccount.h"
 #include "local/Player.h"
 #include "local/Tables.h"
 #include "local/game/HeroGrowth.h"
@@ -267,12 +267,11 @@ public:
     /// A lord's castle was beaten. While a cell is free, one of his heroes comes with the troops.
     Value capture(const Dictionary& lord) {
         constexpr std::size_t kCells = 2;
-        constexpr double kDay = 86400;
         constexpr const char* kCaught[] = {"53508", "53503"};
         if (prisoners_.size() >= kCells) return Dictionary();
         const double now = host_.worldTime();
         const Dictionary prisoner{{"owneruid", lord["uid"]}, {"generalid", kCaught[prisoners_.size()]},
-                                  {"robtime", now * 1000},   {"killtime", (now + kDay) * 1000},
+                                  {"robtime", now * 1000},   {"killtime", (now + SEC_OF_DAY) * 1000},
                                   {"alliancename", ""},      {"ownername", lord["name"]},
                                   {"oplist", Array()}};
         if (prisoners_.has(keyOf(prisoner))) return Dictionary();
@@ -328,7 +327,6 @@ private:
         host_.push("push.general.info", withHero(id));
     }
     bool learnInOffice(const std::string& id) {
-        constexpr double kHour = 3600;
         constexpr const char* kPositions[] = {"master", "adjutant", "executive"};
         Dictionary hero = heroes_.dictionary(id);
         if (hero.integer("state") != kOffice) return false;
@@ -339,7 +337,7 @@ private:
             if (place >= 1 && place <= 3 && hero.text("positionName") == kPositions[place - 1]) hourly = seat.count;
         }
         const double gained =
-            std::floor(hourly * (host_.worldTime() - hero.number("since", host_.worldTime())) / kHour);
+            std::floor(hourly * (host_.worldTime() - hero.number("since", host_.worldTime())) / SEC_OF_HOUR);
         if (gained < 1) return false;
         hero.set("since", host_.worldTime());
         gainExperience(id, gained);
@@ -398,7 +396,7 @@ public:
 static void addHeroes(LocalHost& host) {
     if (!host.hasSampleData()) return;
     // The login data is read when the first hero is asked about, but soon: its times count from then.
-    const OfAccount<std::unique_ptr<Heroes>> heroes(host);
+    const auto heroes = std::make_shared<std::unique_ptr<Heroes>>();
     host.answerLater([heroes, &host] {
         if (!*heroes) *heroes = std::make_unique<Heroes>(host);
     });

@@ -9,7 +9,6 @@
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
-#include "local/OfAccount.h"
 #include "local/Queues.h"
 #include "local/Tables.h"
 #include "local/game/SpeedUps.h"
@@ -105,7 +104,7 @@ static void addHighTech(LocalHost& host) {
         return listSpeedUps(host, qid);
     });
     if (!host.hasSampleData()) return;
-    const OfAccount<Studies> studies(host);
+    const auto studies = std::make_shared<Studies>(host);
     host.server().addToLogin([studies](const Dictionary& login) { studies->fillLogin(login); });
     host.server().afterLogin([studies] { studies->strengthen(); });
     const auto answer = [&](const char* command, Studies::Pays pays) {

@@ -11,7 +11,6 @@
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
 #include "local/LocalPart.h"
-#include "local/OfAccount.h"
 #include "local/Player.h"
 #include "local/Tables.h"
 
@@ -22,7 +21,7 @@ constexpr char kFirstStage[] = "1701001";
 class IdleBattles {
 public:
     explicit IdleBattles(LocalHost& host) : host_(host) {
-        const Dictionary start = loginEntry("newHeroes", host.worldTime()).dictionary("idle");
+        const Dictionary start = host.server().beginning().dictionary("newHeroes").dictionary("idle");
         stage_ = start.text("current");
         for (const auto& [slot, hero] : start.dictionary("em")) formation_[slot] = hero.text();
         for (const Value& stage : start.array("finishPhases")) finish(stage.text());
@@ -172,7 +171,7 @@ private:
 static void addIdleBattles(LocalHost& host) {
     if (!host.hasSampleData()) return;
     // The login data is read when the first hero is asked about.
-    const OfAccount<std::unique_ptr<IdleBattles>> made(host);
+    const auto made = std::make_shared<std::unique_ptr<IdleBattles>>();
     const auto handle = [&](const char* command, Value (IdleBattles::*answer)(const Dictionary&)) {
         host.server().handle(command, [made, answer, &host](const Dictionary& params) {
             if (!*made) *made = std::make_unique<IdleBattles>(host);

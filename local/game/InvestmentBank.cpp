@@ -5,10 +5,11 @@
 #include <string>
 #include <vector>
 
+#include "host/GameClock.h"
+#include "local/GameServer.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
-#include "local/OfAccount.h"
 #include "local/Player.h"
 #include "local/Tables.h"
 
@@ -58,9 +59,8 @@ private:
     bool isRunning() const { return !claimed_.empty(); }
     /// Days begin at the daily reset.
     int today() const {
-        constexpr double kDay = 86400;
-        const double reset = std::fmod(host_.object("GlobalData")->data.number("tomorrow_time"), kDay);
-        return static_cast<int>(std::floor((host_.worldTime() - reset) / kDay));
+        const double reset = std::fmod(host_.object("GlobalData")->data.number("tomorrow_time"), SEC_OF_DAY);
+        return static_cast<int>(std::floor((host_.worldTime() - reset) / SEC_OF_DAY));
     }
 
     Dictionary tellDays() const {
@@ -83,7 +83,7 @@ private:
 
 void addInvestmentBank(LocalHost& host) {
     if (!host.hasSampleData()) return;
-    const OfAccount<InvestmentBank> bank(host);
+    const auto bank = std::make_shared<InvestmentBank>(host);
     host.server().handle("invest.open.ui", [bank](const Dictionary&) { return bank->tell(); });
     host.server().handle("invest.add", [bank](const Dictionary& params) { return bank->invest(params.text("id")); });
     host.server().handle("invest.receive",

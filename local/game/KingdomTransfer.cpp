@@ -1,9 +1,9 @@
 // The move of the player's account to another kingdom: what it costs, how often it can be done, and where to.
-#include <map>
 #include <memory>
 #include <string>
 
 #include "game/CommonPopup/ChangeServer/ChangeServerController.h"
+#include "host/GameClock.h"
 #include "host/ServerType.h"
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
@@ -15,7 +15,6 @@
 namespace {
 
 constexpr char kRules[] = "6700001";
-constexpr double kDay = 86400;
 
 class KingdomTransfer {
 public:
@@ -67,7 +66,7 @@ private:
         if (host_.object("GlobalData")->data.integer("serverType") != SERVER_NORMAL) return refusal("transfer_away");
         const std::string pass = std::to_string(ChangeServerController::kTransferItem);
         if (const Value no = host_.player().spend({.items = {{pass, moves.times + 1.0}}})) return no;
-        moves = {moves.times + 1, host_.worldTime() + rule("k1") * kDay};
+        moves = {moves.times + 1, host_.worldTime() + rule("k1") * SEC_OF_DAY};
         account.set("zone", zone);
         // Offices belong to the kingdom that he leaves.
         player().set("officer", "");
@@ -75,9 +74,8 @@ private:
     }
 
     Moves& ownMoves() {
-        Moves& moves = moves_[player().text("uid")];
-        if (host_.worldTime() >= moves.restsUntil) moves = {};
-        return moves;
+        if (host_.worldTime() >= moves_.restsUntil) moves_ = {};
+        return moves_;
     }
 
     Dictionary game() const { return host_.object("GameController")->data; }
@@ -87,7 +85,7 @@ private:
     int rule(const char* field) const { return Value(host_.configuration().field(kRules, field)).integer(); }
 
     LocalHost& host_;
-    std::map<std::string, Moves> moves_;
+    Moves moves_;
 };
 
 void addKingdomTransfer(LocalHost& host) {

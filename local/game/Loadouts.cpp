@@ -9,7 +9,6 @@
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
 #include "local/LocalPart.h"
-#include "local/OfAccount.h"
 #include "local/Player.h"
 #include "local/Tables.h"
 
@@ -134,7 +133,7 @@ private:
 
 static void addLoadouts(LocalHost& host) {
     if (!host.hasSampleData()) return;
-    const OfAccount<Loadouts> loadouts(host);
+    const auto loadouts = std::make_shared<Loadouts>(host);
     host.server().handle("useronkey.get", [loadouts](const Dictionary&) { return loadouts->tellAll(); });
     host.server().handle("useronkey.save", [loadouts](const Dictionary& params) { return loadouts->save(params); });
     host.server().handle("useronkey.reload", [loadouts](const Dictionary& params) { return loadouts->apply(params); });

@@ -14,7 +14,6 @@
 #include "local/HostList.h"
 #include "local/LocalHost.h"
 #include "local/LocalPart.h"
-#include "local/OfAccount.h"
 #include "local/Player.h"
 #include "local/Resources.h"
 #include "local/Tables.h"
@@ -310,7 +309,7 @@ void openPlace(LocalHost& host, int kind, int tile) {
 
 void choosePlace(LocalHost& host, int kind) {
     constexpr float kUntilMapRests = 0.5f;
-    host.sceneLayer()->getParent()->scheduleOnce(
+    host.timers().scheduleOnce(
         [&host, kind] {
             HostList::open(host, host.text("host_new_place"), [&host, kind] {
                 std::vector<HostListRow> rows;
@@ -334,7 +333,7 @@ void choosePlace(LocalHost& host, int kind) {
 
 static void addLordSkills(LocalHost& host) {
     if (!host.hasSampleData()) return;
-    const OfAccount<LordSkills> skills(host);
+    const auto skills = std::make_shared<LordSkills>(host);
     const auto handle = [&](const char* command, Value (LordSkills::*answer)(const Dictionary&)) {
         host.server().handle(command,
                              [skills, answer](const Dictionary& params) { return ((*skills).*answer)(params); });

@@ -5,6 +5,7 @@
 #include <optional>
 
 #include "host/ActivityController.h"
+#include "host/GameClock.h"
 #include "local/Deeds.h"
 #include "local/Events.h"
 #include "local/GameServer.h"
@@ -24,9 +25,8 @@ Dictionary goods(LocalHost& host) { return host.object("GlobalData")->data.dicti
 
 /// What everybody has bought of it by now: while the event runs the others buy "othersHourly" of it.
 double boughtByAll(LocalHost& host, const Dictionary& row) {
-    constexpr double kHour = 3600;
     const ActivityObj event = host::ActivityController::getActObj(kGroupEvent);
-    const double hours = event ? (host.worldTime() - event.startTime()) / kHour : 0;
+    const double hours = event ? (host.worldTime() - event.startTime()) / SEC_OF_HOUR : 0;
     return row.number("now_upperlimit") + std::floor(std::max(0.0, hours) * row.number("othersHourly"));
 }
 

@@ -15,7 +15,6 @@
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/OfAccount.h"
 #include "local/Player.h"
 #include "local/Resources.h"
 #include "local/Tables.h"
@@ -52,18 +51,15 @@ void tellDragon(LocalHost& host, const std::string& dragon, bool inMarch) {
                        [](const Dictionary& reply) { DragonManager::getInstance().setDragonMarchState(reply); });
 }
 
-/// Runs once the march has ended this way, unless it was turned round or is gone. Whoever plays another account then
-/// hears of it when he is back.
+/// Runs once the march has ended this way, unless it was turned round or is gone.
 void atArrival(LocalHost& host, const std::string& uuid, double seconds, std::function<void(Dictionary)> action) {
     const double due = marches(host).dictionary(uuid).number("endStamp");
-    host.sceneLayer()->getParent()->scheduleOnce(
-        [&host, uuid, due, account = playedAccount(host), action = std::move(action)] {
-            actFor(host, account, [&host, uuid, due, action] {
-                const Dictionary march = marches(host).dictionary(uuid);
-                if (!march.empty() && march.number("endStamp") == due) action(march);
-            });
+    host.timers().scheduleOnce(
+        [&host, uuid, due, action = std::move(action)] {
+            const Dictionary march = marches(host).dictionary(uuid);
+            if (!march.empty() && march.number("endStamp") == due) action(march);
         },
-        static_cast<float>(seconds));
+        seconds);
 }
 
 void leave(LocalHost& host, Dictionary march, int from, int to, double seconds) {
@@ -313,7 +309,6 @@ void beginMarches(LocalHost& host) {
     for (const auto& [uuid, value] : marches(host)) {
         const Dictionary march = value.dictionary();
         const double left = march.number("endStamp") / 1000 - host.worldTime();
-        // One that has no state yet may have arrived while another account was played.
         const bool isUnderWay = left > 0 || !march.has("stateType");
         if (march.has("ownerType") && enumNumber(march["ownerType"]) == PlayerSelf && isUnderWay)
             atArrival(host, std::string(uuid), std::max(0.0, left),

@@ -6,7 +6,6 @@
 #include <string>
 #include <utility>
 
-#include "engine/Director.h"
 #include "game/NeutralLand/NeutralLandManager.h"
 #include "host/EnumNumber.h"
 #include "host/Notifications.h"
@@ -56,16 +55,13 @@ bool isOpen(const char* feature) { return HostRef::named("CCCommonUtilsForLua").
 }  // namespace
 
 NeutralLand::NeutralLand(LocalHost& host) : host_(host), begins_(host.worldTime()) {}
-NeutralLand::~NeutralLand() {
-    if (timer_ != 0) Director::getInstance().scheduler().unschedule(timer_);
-}
 
 void NeutralLand::open() {
     constexpr float kOften = 1;
     told_ = phase();
     load_ = 1200;
     earned_ = 3400;
-    timer_ = Director::getInstance().scheduler().schedule([this](float) { watchClock(); }, kOften);
+    host_.timers().schedule([this] { watchClock(); }, kOften);
     GameServer& server = host_.server();
     server.addToLogin([this](const Dictionary& login) { fillLogin(login); });
     server.handle("neutral.enter",

@@ -15,7 +15,6 @@ class LocalHost;
 class NeutralLand {
 public:
     explicit NeutralLand(LocalHost& host);
-    ~NeutralLand();
     NeutralLand(const NeutralLand&) = delete;
     NeutralLand& operator=(const NeutralLand&) = delete;
 
@@ -109,5 +108,4 @@ private:
     std::function<int(double)> placeOf_;
     std::map<WorldCityType, Garrison> garrisons_;
     std::vector<std::function<void(NeutralLandState)>> atPhase_;
-    int timer_ = 0;
 };

@@ -60,7 +60,7 @@ bool dig(LocalHost& host, Dictionary march) {
     for (const char* holder : {"ownerType", "troops", "detail", "name", "getPlayerInfo"}) mine.remove(holder);
     mine.set("detail", Dictionary{{"occupybegintime", now(host) * 1000}});
     march.set("digStartTime", now(host) * 1000);
-    host.sceneLayer()->getParent()->scheduleOnce(
+    host.timers().scheduleOnce(
         [&host, uuid = march.text("uuid")] {
             const Dictionary digging = host.object("WorldController")->data.dictionary("m_marchInfo").dictionary(uuid);
             if (digging.has("digStartTime")) callMarchBack(host, uuid);

@@ -86,7 +86,6 @@ void endCycle(LocalHost& host) {
 /// Troops in a watch tower earn a little for as long as they stay.
 void payTowers(LocalHost& host) {
     constexpr double kEvery = 600 * 1000, kScore = 20;
-    constexpr float kOften = 5;
     for (const auto& [uuid, record] : host.object("WorldController")->data.dictionary("m_marchInfo")) {
         Dictionary march = record.dictionary();
         const Dictionary tile = buildingAt(host, march.integer("endPointIndex"));
@@ -98,7 +97,6 @@ void payTowers(LocalHost& host) {
         march.set("paidPeriods", periods);
         host.neutralLand().addScore(kScore * (periods - paid));
     }
-    host.sceneLayer()->getParent()->scheduleOnce([&host] { payTowers(host); }, kOften);
 }
 
 }  // namespace
@@ -109,7 +107,7 @@ static void addNeutralScore(LocalHost& host) {
     host.neutralLand().atPhase([&host](NeutralLandState phase) {
         if (phase == NeutralLandInit) endCycle(host);
     });
-    payTowers(host);
+    host.timers().schedule([&host] { payTowers(host); }, 5);
     host.server().handle("neutral.rank", [&host](const Dictionary&) { return ranking(host); });
     host.server().handle("neutral.score.reward.show", [&host](const Dictionary&) { return milestones(host); });
     host.server().handle("neutral.score.reward.receive",

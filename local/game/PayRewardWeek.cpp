@@ -4,6 +4,7 @@
 #include <set>
 #include <string>
 
+#include "host/GameClock.h"
 #include "local/Deeds.h"
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
@@ -50,10 +51,9 @@ private:
     static std::string rewardOf(int day) { return kPack + std::to_string(day); }
     /// Days since a Sunday; each begins at the daily reset.
     int days() const {
-        constexpr double kDay = 86400;
         constexpr int kFirstWeekday = 4;  // the clock began on a Thursday
-        const double reset = std::fmod(host_.object("GlobalData")->data.number("tomorrow_time"), kDay);
-        return static_cast<int>(std::floor((host_.worldTime() - reset) / kDay)) + kFirstWeekday;
+        const double reset = std::fmod(host_.object("GlobalData")->data.number("tomorrow_time"), SEC_OF_DAY);
+        return static_cast<int>(std::floor((host_.worldTime() - reset) / SEC_OF_DAY)) + kFirstWeekday;
     }
     int today() const { return days() % kDays; }
     /// A new week brings a new pack.

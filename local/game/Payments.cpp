@@ -168,10 +168,9 @@ void askStore(LocalHost& host, const std::string& id, const Dictionary& pack, co
 
 /// Weeks begin with the daily reset of Sunday.
 int weekNumber(LocalHost& host) {
-    constexpr double kDay = 86400;
     constexpr int kFirstWeekday = 4, kWeek = 7;  // the clock began on a Thursday
-    const double reset = std::fmod(host.object("GlobalData")->data.number("tomorrow_time"), kDay);
-    return (static_cast<int>((host.worldTime() - reset) / kDay) + kFirstWeekday) / kWeek;
+    const double reset = std::fmod(host.object("GlobalData")->data.number("tomorrow_time"), SEC_OF_DAY);
+    return (static_cast<int>((host.worldTime() - reset) / SEC_OF_DAY) + kFirstWeekday) / kWeek;
 }
 
 /// Packs that name a time in "soldAgain" can be bought once in each "day" or "week".

@@ -33,9 +33,9 @@ Guardian guardianOf(LocalHost& host) {
     return {};
 }
 
-/// Marches and gathering are faster while one stands there. When it leaves, the troops beside it come home.
-void strengthen(LocalHost& host, int before) {
-    constexpr float kOften = 1;
+/// Marches and gathering are faster while one stands there. When it leaves, the troops beside it come home. Answers where it
+/// stands.
+int strengthen(LocalHost& host, int before) {
     Effects::Values now;
     const Guardian guardian = guardianOf(host);
     const std::string kind = guardian.data.text("di");
@@ -52,7 +52,7 @@ void strengthen(LocalHost& host, int before) {
         if (!troops.empty()) callMarchBack(host, troops);
         HostRef::named("WorldMapView").call("redrawTile", before);
     }
-    host.sceneLayer()->getParent()->scheduleOnce([&host, tile = guardian.tile] { strengthen(host, tile); }, kOften);
+    return guardian.tile;
 }
 
 bool isFree(int index) {
@@ -106,9 +106,9 @@ Value placeGuardian(LocalHost& host, const Dictionary& params) {
 
 static void addPlacing(LocalHost& host) {
     if (!host.hasSampleData()) return;
-    host.server().afterLogin([&host, begun = false]() mutable {
-        if (!std::exchange(begun, true)) strengthen(host, 0);
-    });
+    const auto look = [&host, tile = std::make_shared<int>(0)] { *tile = strengthen(host, *tile); };
+    host.server().afterLogin(look);
+    host.timers().schedule(look, 1);
     host.server().handle("create.boss", [&host](const Dictionary& params) { return placeGuardian(host, params); });
 }
 

@@ -1,15 +1,14 @@
 // `QuestController`: the player's quests are rows of the configuration group `quest`, and his deeds move them on.
-#include <algorithm>
 #include <map>
 #include <set>
 #include <string>
 
 #include "host/QuestController.h"
 #include "local/Deeds.h"
+#include "local/GameServer.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
-#include "local/OfAccount.h"
 #include "local/Player.h"
 #include "local/Tables.h"
 #include "local/game/Tasks.h"
@@ -178,7 +177,8 @@ private:
 }  // namespace
 
 static void addQuests(LocalHost& host) {
-    const auto quests = addByAccount<Quests>(host);
+    const auto quests = std::make_shared<Quests>(host);
+    host.add(quests);
     if (host.hasSampleData()) {
         host.server().handle("praise.receive", [quests](const Dictionary& params) {
             return quests->praise(params.integer("platforom"));

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/Files.h"
+#include "host/GameClock.h"
 #include "host/Json.h"
 #include "local/Events.h"
 #include "local/GameServer.h"
@@ -244,11 +245,7 @@ static void addRankings(LocalHost& host) {
     }
     whenOver(host, "57159", [server] { server->payEvent("continuedcost", "spent", "9450311"); });
     whenOver(
-        host,
-        [&host] {
-            constexpr double kMilliseconds = 1000;
-            return host.object("RepayController")->data.number("endTime") / kMilliseconds;
-        },
+        host, [&host] { return host.object("RepayController")->data.number("endTime") / kMilliseconds; },
         [server] { server->payEvent("paytotal", "paid", "9450310"); });
 }
 

@@ -1,5 +1,6 @@
 // The event that pays back what players spent on gold, as the host tells it: its record at each login, the new total after
 // each purchase. What a tier brings comes by letter as soon as it is reached.
+#include "host/GameClock.h"
 #include "host/HostObject.h"
 #include "local/Deeds.h"
 #include "local/GameServer.h"
@@ -11,7 +12,6 @@
 namespace {
 
 void countPurchase(LocalHost& host, double gold) {
-    constexpr double kMilliseconds = 1000;
     Dictionary event = host.object("RepayController")->data;
     const double now = host.worldTime() * kMilliseconds;
     if (gold <= 0 || now < event.number("startTime") || now >= event.number("endTime")) return;

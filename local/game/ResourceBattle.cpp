@@ -4,7 +4,6 @@
 #include <memory>
 #include <string>
 
-#include "engine/Director.h"
 #include "host/EnumNumber.h"
 #include "host/MarchInfo.h"
 #include "host/Notifications.h"
@@ -29,11 +28,8 @@ constexpr int kFull = 100;
 class ResourceBattle {
 public:
     explicit ResourceBattle(LocalHost& host) : host_(host) {
-        timer_ = Director::getInstance().scheduler().schedule([this](float) { watch(); }, 1);
+        host.timers().schedule([this] { watch(); }, 1);
     }
-    ~ResourceBattle() { Director::getInstance().scheduler().unschedule(timer_); }
-    ResourceBattle(const ResourceBattle&) = delete;
-    ResourceBattle& operator=(const ResourceBattle&) = delete;
 
     bool arrive(const Dictionary& march) {
         constexpr double kHeld = 60;
@@ -175,7 +171,6 @@ private:
     }
 
     LocalHost& host_;
-    int timer_ = 0;
 };
 
 }  // namespace

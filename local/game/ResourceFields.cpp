@@ -2,7 +2,7 @@
 #include <algorithm>
 #include <memory>
 
-#include "engine/Director.h"
+#include "host/GameClock.h"
 #include "host/Notifications.h"
 #include "host/ResourceFields.h"
 #include "host/WorldCityType.h"
@@ -19,11 +19,8 @@ namespace {
 class Fields {
 public:
     explicit Fields(LocalHost& host) : host_(host) {
-        timer_ = Director::getInstance().scheduler().schedule([this](float) { watch(); }, 1);
+        host.timers().schedule([this] { watch(); }, 1);
     }
-    ~Fields() { Director::getInstance().scheduler().unschedule(timer_); }
-    Fields(const Fields&) = delete;
-    Fields& operator=(const Fields&) = delete;
 
     /// The best that is left of what `isMeant`, by its tile; 0 for none.
     template <class Meant>
@@ -76,7 +73,6 @@ private:
 
     /// Each round opens all fields again.
     void watch() {
-        constexpr double kHour = 3600;
         const Dictionary events = host_.object("ActivityController")->data;
         if (all_.empty()) {
             each([&](int index, Dictionary field) {
@@ -92,13 +88,12 @@ private:
         if (events.number("getCurRdEndTime") > host_.worldTime() || round >= events.integer("getMaxRound")) return;
         Dictionary(events).set("getCurRound", round + 1);
         Dictionary(events).set("getCurRdEndTime",
-                               events.number("getCurRdEndTime") + events.number("getFreshInterval") * kHour);
+                               events.number("getCurRdEndTime") + events.number("getFreshInterval") * SEC_OF_HOUR);
         for (const auto& [index, field] : all_) tiles().set(index, field);
         host_.postNotification(MSG_MAP_UPDATE);
     }
 
     LocalHost& host_;
-    int timer_ = 0;
     Dictionary all_;
 };
 

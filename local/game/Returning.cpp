@@ -4,6 +4,7 @@
 #include <memory>
 #include <string>
 
+#include "host/GameClock.h"
 #include "local/Events.h"
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
@@ -15,7 +16,6 @@
 
 namespace {
 
-constexpr double kDay = 86400;
 constexpr int kRewards = 7;
 constexpr const char* kActivity = "57150";
 constexpr const char* kOver = "105801";
@@ -25,12 +25,14 @@ public:
     explicit Returning(LocalHost& host)
         : host_(host),
           opened_(host.worldTime()),
-          end_(opened_ + 5 * kDay),
-          lastClaim_(opened_ - 1.1 * kDay),
+          end_(opened_ + 5 * SEC_OF_DAY),
+          lastClaim_(opened_ - 1.1 * SEC_OF_DAY),
+          claimed_(host.server().canned("region.recall.open.ui").integer("receive_num")),
           tasks_(Tasks::create(host)) {
+        const Dictionary begun = host.server().canned("recall.task.ui").dictionary("begun");
         for (const auto& [id, row] : host.configuration().group("recall_task").dictionary()) {
             const std::string task(id);
-            const double done = row.dictionary().number("begun");
+            const double done = begun.number(id);
             tasks_->add(task, done < row.dictionary().number("value") ? Tasks::Open : Tasks::Complete, done);
         }
         host.server().addToLogin([this](Dictionary login) {
@@ -47,7 +49,7 @@ public:
 
     Value claimDay() {
         if (isOver()) return refusal(kOver);
-        if (claimed_ == kRewards || std::floor(lastClaim_ / kDay) == std::floor(host_.worldTime() / kDay))
+        if (claimed_ == kRewards || std::floor(lastClaim_ / SEC_OF_DAY) == std::floor(host_.worldTime() / SEC_OF_DAY))
             return refusal("recall_taken");
         lastClaim_ = host_.worldTime();
         return Dictionary{{"reward", host_.player().give(nameOf(++claimed_))}};
@@ -99,7 +101,7 @@ private:
     double end_;
     double lastClaim_;
     /// Days that the player took before the game began.
-    int claimed_ = 2;
+    int claimed_;
     int claimedTasks_ = 0;
     std::shared_ptr<Tasks> tasks_;
 };

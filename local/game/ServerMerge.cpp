@@ -5,6 +5,7 @@
 #include <string>
 
 #include "engine/Node.h"
+#include "host/GameClock.h"
 #include "host/PlayerInfo.h"
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
@@ -41,15 +42,14 @@ public:
 
     Value apply(const Dictionary& request) {
         constexpr int kKing = 216000;
-        constexpr double kHour = 3600;
         const int server = request.integer("dstServer");
         Merge& merge = own();
         if (Value(GlobalData::playerInfo().officer()).integer() != kKing) return refusal("merge_not_king");
         if (server == kingdom()) return refusal("merge_own_server");
         if (merge.mergedAt > 0 && host_.worldTime() < merge.mergedAt + restSeconds()) return refusal("merge_too_early");
         if (merge.state == None) {
-            merge = {Asked, server, request.text("mergeReason"), host_.worldTime() + kHour, merge.mergedAt};
-            host_.sceneLayer()->getParent()->scheduleOnce([this] { answerOfKing(); }, kHour);
+            merge = {Asked, server, request.text("mergeReason"), host_.worldTime() + SEC_OF_HOUR, merge.mergedAt};
+            host_.timers().scheduleOnce([this] { answerOfKing(); }, SEC_OF_HOUR);
         }
         return tell();
     }
@@ -74,10 +74,7 @@ private:
         merge.state = Agreed;
         write("merge_agreed", merge.server);
     }
-    static double restSeconds() {
-        constexpr double kDay = 86400;
-        return loginSettings("merge_server").number("k2") * kDay;
-    }
+    static double restSeconds() { return loginSettings("merge_server").number("k2") * SEC_OF_DAY; }
     void write(const std::string& text, int partner) {
         const Value server[] = {partner};
         writeLetter(host_, host_.text("merge_letter"), host_.texts().get(text, server));

@@ -6,7 +6,7 @@
 #include <utility>
 
 #include "engine/ColorVision.h"
-#include "engine/Files.h"
+#include "host/KeyValueStore.h"
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
@@ -44,11 +44,10 @@ public:
     explicit Kept(LocalHost& host) : host_(host) {}
 
     bool isOn(std::string_view name, bool atFirst) const {
-        return StoredValues::shared().getBool(keyOf(player(host_).text("uid"), name), atFirst);
+        return KeyValueStore::boolean(keyOf(player(host_).text("uid"), name), atFirst);
     }
     void set(std::string_view name, bool isOn) const {
-        StoredValues::shared().setBool(keyOf(player(host_).text("uid"), name), isOn);
-        StoredValues::shared().flush();
+        KeyValueStore::set(keyOf(player(host_).text("uid"), name), isOn);
     }
 
 private:
@@ -58,8 +57,7 @@ private:
 /// Whoever has refused to agree to the terms is asked again before he plays on.
 void askForConsent(LocalHost& host) {
     constexpr char kConsent[] = "user_EU_commit";
-    StoredValues& device = StoredValues::shared();
-    if (device.has(kConsent) && !device.getBool(kConsent)) host.fireEvent("open_PermitDisaViewForEUView");
+    if (!KeyValueStore::boolean(kConsent, true)) host.fireEvent("open_PermitDisaViewForEUView");
 }
 
 void answerSettings(LocalHost& host) {
@@ -74,12 +72,11 @@ void answerSettings(LocalHost& host) {
     }
     host.server().handle("kingdom.position.small", [](const Dictionary&) { return Dictionary(); });
     host.server().handle("celebrity.desc.save", [&host](const Dictionary& params) {
-        StoredValues::shared().setString(keyOf(player(host).text("uid"), kDescription), params.text("description"));
-        StoredValues::shared().flush();
+        KeyValueStore::set(keyOf(player(host).text("uid"), kDescription), params.text("description"));
         return Dictionary();
     });
     host.server().handle("celebrity.desc.get", [](const Dictionary& params) {
-        return Dictionary{{"description", StoredValues::shared().getString(keyOf(params.text("uid"), kDescription))}};
+        return Dictionary{{"description", KeyValueStore::text(keyOf(params.text("uid"), kDescription))}};
     });
     host.server().afterLogin([&host, kept] {
         for (const Switch& each : kSwitches) player(host).set(each.field, kept.isOn(each.field, each.atFirst));
@@ -108,12 +105,11 @@ void tellForgeNews(LocalHost& host) {
 
 MapWishes mapWishes(LocalHost& host) {
     const Kept kept(host);
-    StoredValues& device = StoredValues::shared();
     return {.castleSkins = kept.isOn(kCastleSkins, true),
-            .names = device.getBool("ISetting_CityName", true),
+            .names = KeyValueStore::boolean("ISetting_CityName", true),
             .smallOffices = kept.isOn(kSmallOffices, false),
             .riders = kept.isOn(kRiders, true),
-            .castlesFirst = device.getBool("ISetting_CastleClickPriority", true)};
+            .castlesFirst = KeyValueStore::boolean("ISetting_CastleClickPriority", true)};
 }
 
 static void addSettings(LocalHost& host) {
@@ -124,11 +120,9 @@ static void addSettings(LocalHost& host) {
         if (service == kClean) host.hint(host.text("host_chat_cleaned"));
     });
     utils->offer("isOfficerPicSmall",
-                 [](const std::string& uid) { return StoredValues::shared().getBool(keyOf(uid, kSmallOffices)); });
-    utils->order("setOfficerPicSmall", [](const std::string& uid, bool isSmall) {
-        StoredValues::shared().setBool(keyOf(uid, kSmallOffices), isSmall);
-        StoredValues::shared().flush();
-    });
+                 [](const std::string& uid) { return KeyValueStore::boolean(keyOf(uid, kSmallOffices)); });
+    utils->order("setOfficerPicSmall",
+                 [](const std::string& uid, bool isSmall) { KeyValueStore::set(keyOf(uid, kSmallOffices), isSmall); });
     host.object("EquipmentController")->order("setScrollEquipSwitch", [&host, kept](int isOn) {
         player(host).set(kScrollEquip, isOn == 1);
         kept.set(kScrollEquip, isOn == 1);

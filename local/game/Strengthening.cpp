@@ -4,11 +4,11 @@
 #include <sstream>
 
 #include "host/BuildingType.h"
+#include "host/GameClock.h"
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
-#include "local/OfAccount.h"
 #include "local/Player.h"
 #include "local/Tables.h"
 
@@ -63,8 +63,7 @@ private:
     }
 
     int today() {
-        constexpr double kDay = 86400;
-        const double day = std::floor(host_.worldTime() / kDay);
+        const double day = std::floor(host_.worldTime() / SEC_OF_DAY);
         if (std::exchange(day_, day) != day) count_ = 0;
         return count_;
     }
@@ -101,7 +100,7 @@ private:
 
 static void addStrengthening(LocalHost& host) {
     if (!host.hasSampleData()) return;
-    const OfAccount<Skills> skills(host);
+    const auto skills = std::make_shared<Skills>(host);
     host.server().handle("strengthen.info", [skills](const Dictionary&) { return skills->info(); });
     host.server().handle("strengthen.upgrade",
                          [skills](const Dictionary& params) { return skills->strengthen(params.text("uuid")); });

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "host/GameClock.h"
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
@@ -107,10 +108,10 @@ private:
         }
     }
     void turnDay() {
-        constexpr double kDay = 86400;
         look();
         // The day after that of the rewards is the last one that counts.
-        today_ = std::min(startDay_ + static_cast<int>(std::round((nextReset() - firstReset_) / kDay)), sum() + 1);
+        today_ =
+            std::min(startDay_ + static_cast<int>(std::round((nextReset() - firstReset_) / SEC_OF_DAY)), sum() + 1);
         begin();
     }
 

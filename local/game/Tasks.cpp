@@ -7,7 +7,6 @@
 #include "local/Deeds.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/OfAccount.h"
 #include "local/Tables.h"
 
 namespace {
@@ -72,8 +71,6 @@ void moveTo(Tasks::Task& task, double done) {
 
 }  // namespace
 
-Tasks::Tasks(LocalHost& host) : host_(host), account_(playedAccount(host)) {}
-
 std::shared_ptr<Tasks> Tasks::create(LocalHost& host, Moved moved) {
     auto tasks = std::make_shared<Tasks>(host);
     tasks->moved_ = std::move(moved);
@@ -122,7 +119,6 @@ bool Tasks::claim(const std::string& id) {
 }
 
 void Tasks::count(const Deed& deed) {
-    if (playedAccount(host_) != account_) return;
     std::vector<Task> moved;
     for (Task& task : tasks_) {
         const Kind* kind = task.state == Open ? kindOf(host_, task.id) : nullptr;

@@ -25,7 +25,7 @@ public:
 
     /// Counts for as long as somebody holds it.
     static std::shared_ptr<Tasks> create(LocalHost& host, Moved moved = {});
-    explicit Tasks(LocalHost& host);
+    explicit Tasks(LocalHost& host) : host_(host) {}
 
     /// Counts from now on; a level that the player has already reached counts too.
     void add(const std::string& id, State state = Open, double done = 0);
@@ -43,7 +43,6 @@ private:
 
     LocalHost& host_;
     /// Whose deeds count.
-    std::string account_;
     Moved moved_;
     std::vector<Task> tasks_;
 };

@@ -4,7 +4,6 @@
 #include <string>
 #include <vector>
 
-#include "engine/Director.h"
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
 #include "local/LocalPart.h"
@@ -17,11 +16,8 @@ public:
     explicit ThroneFight(LocalHost& host) : host_(host) {
         begin();
         since_ -= 40;
-        timer_ = Director::getInstance().scheduler().schedule([this](float) { watch(); }, 1);
+        host.timers().schedule([this] { watch(); }, 1);
     }
-    ~ThroneFight() { Director::getInstance().scheduler().unschedule(timer_); }
-    ThroneFight(const ThroneFight&) = delete;
-    ThroneFight& operator=(const ThroneFight&) = delete;
 
     Value board() const {
         const double now = host_.worldTime(), held = (now - since_) * 1000;
@@ -92,7 +88,6 @@ private:
     std::size_t holder_ = 0;
     double since_ = 0;
     double end_ = 0;
-    int timer_ = 0;
 };
 
 }  // namespace

@@ -6,8 +6,8 @@
 #include <string>
 #include <vector>
 
-#include "engine/Director.h"
 #include "host/CommonText.h"
+#include "host/GameClock.h"
 #include "host/ServerType.h"
 #include "host/WorldCityType.h"
 #include "local/Effects.h"
@@ -15,7 +15,6 @@
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
-#include "local/OfAccount.h"
 #include "local/Pages.h"
 #include "local/Player.h"
 #include "local/Tables.h"
@@ -42,7 +41,7 @@ Dictionary person(const char* uid, const char* name, const char* kingdom, const 
 class ThroneWars {
 public:
     explicit ThroneWars(LocalHost& host) : host_(host), begins_(host.worldTime() - 60) {
-        constexpr float kSecond = 1, kDay = 86400;
+        constexpr float kSecond = 1;
         rivals_ = {person("700100031", "Hrolf", "31", "WLF", "g012"), person("700100027", "Tamsin", "27", "", "g021"),
                    person("700100008", "Wilmot", "8", "OAK", "")};
         const std::map<int, std::vector<Dictionary>> holders{
@@ -53,16 +52,13 @@ public:
             for (int i = 0; i < 6; ++i) {
                 Dictionary past = players[static_cast<std::size_t>(i) % players.size()].copy();
                 past.set("occupyTime", 840 - 97 * i - 13 * area);
-                past.set("accedeTime", std::floor((begins_ - (i + 1) * 7 * kDay) * 1000));
+                past.set("accedeTime", std::floor((begins_ - (i + 1) * 7 * SEC_OF_DAY) * 1000));
                 history_[area].push_back(past);
             }
         }
         received_["57193003"] = {rivals_[1].copy(), rivals_[2].copy()};
-        timer_ = Director::getInstance().scheduler().schedule([this](float) { tick(); }, kSecond);
+        host.timers().schedule([this] { tick(); }, kSecond);
     }
-    ~ThroneWars() { Director::getInstance().scheduler().unschedule(timer_); }
-    ThroneWars(const ThroneWars&) = delete;
-    ThroneWars& operator=(const ThroneWars&) = delete;
 
     Value info() const {
         Array wars;
@@ -92,7 +88,6 @@ public:
         if (now < war.start || now >= war.end) return refusal("host_throne_not_now");
         if (const Value no = host_.player().spend({.items = {{kPass, 1}}})) return no;
         isUnderWay_ = true;
-        entering_ = playedAccount(host_);
         entered_ = now;
         const int home = player().integer("selfServerId"), there = kServer + kOwnArea;
         return Dictionary{
@@ -182,7 +177,7 @@ public:
         bless();
         // Another login came before the answer: he never left, and has his pass again.
         if (std::exchange(isUnderWay_, false) && !isThere()) {
-            actFor(host_, entering_, [this] { host_.player().refund({.items = {{kPass, 1}}}); });
+            host_.player().refund({.items = {{kPass, 1}}});
             entered_ = 0;
         }
         Dictionary known = host_.object("GlobalData")->data;
@@ -306,7 +301,6 @@ private:
 
     LocalHost& host_;
     double begins_;
-    int timer_ = 0;
     std::vector<Dictionary> rivals_;
     /// By area.
     std::map<int, Dictionary> holders_;
@@ -317,7 +311,6 @@ private:
     double entered_ = 0;
     bool isUnderWay_ = false;
     /// The account that paid the pass.
-    std::string entering_;
     bool wasBattle_ = false;
     bool isBlessed_ = false;
 };

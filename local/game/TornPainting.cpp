@@ -24,10 +24,10 @@ class TornPainting {
 public:
     explicit TornPainting(LocalHost& host)
         : host_(host), pieces_(split(host.configuration().field(kEvent, "item_show"), ',')) {
-        // The player has begun before.
-        for (const std::size_t place : {1, 3, 4, 6, 7}) {
-            if (place < pieces_.size()) laid_.push_back(pieces_[place]);
-        }
+        const Dictionary begun = host.server().canned("puzzleActivity.getActivityInfo");
+        for (const Value& piece : begun.array("place")) laid_.push_back(piece.text());
+        found_ = begun.integer("total");
+        waiting_ = begun.integer("cnt");
         ways_ = Tasks::create(host, [this](const Tasks::Task& way) { find(way); });
         for (const std::string& piece : pieces_) ways_->add(piece);
         host.player().eachDay([this] { found_ = 0; });
@@ -81,8 +81,8 @@ private:
     LocalHost& host_;
     std::vector<std::string> pieces_;
     std::vector<std::string> laid_;
-    int found_ = 4;
-    int waiting_ = 1;
+    int found_;
+    int waiting_;
     std::shared_ptr<Tasks> ways_;
 };
 

@@ -1,4 +1,5 @@
 // `SocialController`: the old mine that friends at Facebook help to dig, and what the game server answers about it.
+#include "host/GameClock.h"
 #include "host/SocialController.h"
 
 #include <algorithm>
@@ -17,8 +18,6 @@
 #include "local/Tables.h"
 
 namespace {
-
-constexpr double kHour = 3600;
 
 class Mine : public LocalObject {
 public:
@@ -74,7 +73,7 @@ private:
         return data.dictionary("asking").has(uid) && data.dictionary("asking").number(uid) <= host_.worldTime();
     }
     Value help(const std::string& uid) {
-        constexpr double kNextTime = 4 * kHour;
+        constexpr double kNextTime = 4 * SEC_OF_HOUR;
         if (!asksForHelp(uid)) return refusal("host_mine_nobody");
         data.dictionary("asking").set(uid, host_.worldTime() + kNextTime);
         return Dictionary();
@@ -101,7 +100,7 @@ private:
     Value dig() {
         constexpr std::array kMultiples = {2, 1, 5, 1, 10, 1};
         constexpr int kGold = 40, kExperience = 20;
-        constexpr double kLocked = 8 * kHour;
+        constexpr double kLocked = 8 * SEC_OF_HOUR;
         const int needed = data.integer("xml_miner"), level = std::max(data.integer("xml_lv"), 1);
         if (getProperty("miner").integer() < needed || data.number("mineTime") > host_.worldTime())
             return refusal("host_mine_closed");

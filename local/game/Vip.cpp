@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/Director.h"
+#include "host/GameClock.h"
 #include "host/ResourceType.h"
 #include "host/VipUtil.h"
 #include "local/Deeds.h"
@@ -47,9 +47,8 @@ public:
         offer("isVipTimeId", [this](const std::string& id) { return is(id, kVipTime, false); });
         offer("isSvipTimeId", [this](const std::string& id) { return is(id, kVipTime, true); });
         offer("takePoints", &Vip::takePoints);
-        timer_ = Director::getInstance().scheduler().schedule([this](float) { strengthen(); }, 1);
+        host.timers().schedule([this] { strengthen(); }, 1);
     }
-    ~Vip() override { Director::getInstance().scheduler().unschedule(timer_); }
 
     /// What the present level gives.
     void strengthen();
@@ -123,10 +122,9 @@ private:
 
     /// Work on buildings ends free of charge in its last minutes: some for everybody, more for a high level.
     void freeMinutes(double minutes) {
-        constexpr double kMinute = 60;
         Dictionary settings = host_.object("GlobalData")->data;
         if (usualFreeSeconds_ < 0) usualFreeSeconds_ = settings.number("freeSpdT");
-        settings.set("freeSpdT", std::max(usualFreeSeconds_, minutes * kMinute));
+        settings.set("freeSpdT", std::max(usualFreeSeconds_, minutes * SEC_OF_MIN));
     }
 
     bool is(const std::string& id, int kind, bool svip) const {
@@ -135,7 +133,6 @@ private:
     }
 
     LocalHost& host_;
-    int timer_ = 0;
     int strengthenedBy_ = 0;
     double usualFreeSeconds_ = -1;
 };

@@ -10,7 +10,6 @@
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
-#include "local/OfAccount.h"
 #include "local/Player.h"
 #include "local/Queues.h"
 #include "local/Tables.h"
@@ -148,8 +147,7 @@ private:
 }  // namespace
 
 static void addWorkshop(LocalHost& host) {
-    host.player().eachDay(
-        [&host] { actForAll(host, [&host] { host.object("EquipmentController")->data.set("m_curCDMateNum", 0); }); });
+    host.player().eachDay([&host] { host.object("EquipmentController")->data.set("m_curCDMateNum", 0); });
     const auto workshop = std::make_shared<Workshop>(host);
     const auto tools = host.object("ToolController");
     tools->order("startMakeTool", [workshop](int material, int position) { workshop->make(material, position); });

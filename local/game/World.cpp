@@ -13,7 +13,6 @@
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
-#include "local/OfAccount.h"
 #include "local/Player.h"
 #include "local/PopupStack.h"
 #include "local/Tables.h"
@@ -176,7 +175,7 @@ private:
     void startPlacing() {
         constexpr float kSeconds = 0.5f;
         if (!host_.hasSampleData()) return;
-        host_.sceneLayer()->getParent()->scheduleOnce(
+        host_.timers().scheduleOnce(
             [this] {
                 if (HostRef::named("SceneController").call<int>("getCurrentSceneId") != SCENE_ID_WORLD) return;
                 data.set("beHasPlaceData", false);
@@ -189,7 +188,7 @@ private:
     void openTarget(int index) {
         constexpr float kSeconds = 0.6F;
         if (!host_.hasSampleData()) return;
-        host_.sceneLayer()->getParent()->scheduleOnce(
+        host_.timers().scheduleOnce(
             [this, index] {
                 const auto map = map_.lock();
                 const bool isShown = HostRef::named("SceneController").call<int>("getCurrentSceneId") == SCENE_ID_WORLD;
@@ -427,8 +426,8 @@ static void addWorld(LocalHost& host) {
                   [](int index, int, int) { HostRef::named("WorldController").call("openMarchDeploy", index, 0); });
     host.add(troops);
     host.sceneLayer()->addChild(std::move(map));
-    host.server().afterLogin([&host, begun = OfAccount<bool>(host)] {
-        if (!std::exchange(*begun, true)) beginMarches(host);
+    host.server().afterLogin([&host, begun = false]() mutable {
+        if (!std::exchange(begun, true)) beginMarches(host);
     });
 }
 

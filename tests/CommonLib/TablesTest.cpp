@@ -36,13 +36,6 @@ TEST(TablesTest, EntriesInOrder) {
     }
 }
 
-TEST(TablesTest, SmallHelpers) {
-    Dictionary record{{"a", 1}};
-    swapTableKey(record, "a", "b");
-    EXPECT_EQ(json::write(record), "{\"b\":1}");
-    EXPECT_EQ(json::write(tableReverse({1, 2, 3})), "[3,2,1]");
-}
-
 TEST(TablesTest, Splitting) {
     const std::tuple<const char*, const char*, std::vector<std::string>> cases[] = {{"a;;b", ";", {"a", "", "b"}},
                                                                                     {";a", ";", {"", "a"}},

@@ -257,15 +257,6 @@ TEST_F(ScreenBindingTest, StartsGroupsOfParticles) {
     GroupSmoker::startGroup(*ui, "1");
     GroupSmoker::startGroup(*ui, "1");
     EXPECT_EQ(ui->m_okBtn->getChildren().size(), children + 2) << "one that ends plays again";
-
-    ParticleSmoker::addParticle(*ui, place(ui->m_cancelBtn), "open", {"", "1"}, true);
-    ParticleSmoker::addParticle(*ui, place(ui->m_noticeBtn), "later", {"2"}, true);
-    ParticleSmoker::startGroup(*ui);
-    EXPECT_TRUE(ui->m_cancelBtn->isVisible());
-    EXPECT_FALSE(ui->m_noticeBtn->isVisible());
-    ParticleSmoker::startGroup(*ui, "2");
-    EXPECT_TRUE(ui->m_cancelBtn->isVisible()) << "a started member of the default group stays";
-    EXPECT_TRUE(ui->m_noticeBtn->isVisible());
 }
 
 /// A binding as the build makes one, for a layout that the test writes.

@@ -20,8 +20,6 @@ TEST_F(FilesTest, StoredValuesSurviveARestartAndAnInterruptedWrite) {
     {
         StoredValues store(file, true);
         store.setString("a=b", "line\nnext\\ =");
-        store.setInteger("count", 1LL << 40);
-        store.setBool("flag", true);
         ASSERT_TRUE(store.flush());
         store.setString("a=b", "never flushed");
     }
@@ -29,9 +27,7 @@ TEST_F(FilesTest, StoredValuesSurviveARestartAndAnInterruptedWrite) {
     files::write(file + ".new", "garbage");
     StoredValues store(file, true);
     EXPECT_EQ(store.getString("a=b"), "line\nnext\\ =");
-    EXPECT_EQ(store.getInteger("count"), 1LL << 40);
-    EXPECT_TRUE(store.getBool("flag"));
-    EXPECT_EQ(store.getInteger("missing", 7), 7);
+    EXPECT_EQ(store.getString("missing", "7"), "7");
 
     struct stat status {};
     ASSERT_EQ(::stat(file.c_str(), &status), 0);

@@ -93,7 +93,7 @@ TEST_F(LocalHostTest, TextsConfigurationAndSwitches) {
 TEST_F(LocalHostTest, TheWorldClockRunsOnFromWhereItIsSet) {
     host.setClock(1000);
     wait(2);
-    EXPECT_EQ(GlobalData::getWorldTime(), 1002);
+    EXPECT_EQ(getWorldTime(), 1002);
     EXPECT_EQ(object("WorldController").call<std::int64_t>("getTime"), 1002000);
 }
 

@@ -1,6 +1,7 @@
 // Payments with real money: nobody pays twice for one thing, and what is sold again comes back in time.
 #include <algorithm>
 
+#include "host/GameClock.h"
 #include "host/PayController.h"
 #include "local/Deeds.h"
 #include "local/LocalObject.h"
@@ -8,8 +9,6 @@
 #include "tests/local/LocalHostFixture.h"
 
 namespace {
-
-constexpr double kDay = 86400;
 
 class PaymentsTest : public LocalHostTest {
 protected:
@@ -45,11 +44,11 @@ TEST_F(PaymentsTest, SomePacksAreSoldAgainAfterADayOrAWeek) {
     for (const char* id : {"d", "w", "o"}) pay(id);
     wait(1);
     // The clock starts on a Friday.
-    host.setClock(host.worldTime() + kDay);
+    host.setClock(host.worldTime() + SEC_OF_DAY);
     wait(0.1);
     EXPECT_FALSE(daily.boolean("bought"));
     EXPECT_TRUE(weekly.boolean("bought"));
-    host.setClock(host.worldTime() + 3 * kDay);
+    host.setClock(host.worldTime() + 3 * SEC_OF_DAY);
     wait(0.1);
     EXPECT_FALSE(weekly.boolean("bought"));
     EXPECT_TRUE(once.boolean("bought"));

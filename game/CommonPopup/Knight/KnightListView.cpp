@@ -106,9 +106,8 @@ void KnightTitleCell::showBadges() {
     constexpr std::uint8_t kFaint = 120;
     constexpr int kName = 1;
     const bool isLocked = !title_.isBuildLvConditionOkToUnlock(), isNormal = title_.getType() == KnightType::Normal;
-    const bool isNeeded =
-        isNormal || (title_.getType() == KnightType::Ancient ? !title_.getBeUnlocked()
-                                                             : title_.getEndTime() < GlobalData::getTimeStamp());
+    const bool isNeeded = isNormal || (title_.getType() == KnightType::Ancient ? !title_.getBeUnlocked()
+                                                                               : title_.getEndTime() < getTimeStamp());
     const bool isWorn = title_.getItemId() == KnightTitleController::getCurrentOnId();
     const std::vector<int> badges = badgesOf(title_);
     addBadges(*ui->m_mateNode, badges, isNormal ? BadgeLook::Item : BadgeLook::Placed, true);

@@ -66,7 +66,7 @@ private:
     };
 
     bool isWorn() const { return KnightTitleController::getCurrentOnId() == title_.getItemId(); }
-    bool isRunning() const { return title_.getEndTime() > GlobalData::getTimeStamp(); }
+    bool isRunning() const { return title_.getEndTime() > getTimeStamp(); }
     State stateOf(int badge) const;
     void refresh();
     void showSlot(Slot& slot, std::size_t number, std::size_t count);

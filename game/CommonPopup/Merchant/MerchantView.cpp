@@ -27,35 +27,32 @@
 
 namespace {
 
-/// Why the player is asked before gold is spent on other goods. What he was asked is kept for him, on this device.
+/// Why the player is asked before gold is spent on other goods. What was asked is kept on this device.
 class RefreshTip {
 public:
     enum Kind { None, FirstToday, PriceChanged, BestIsHere };
 
     static Kind of(int cost, bool isBestHere) {
         if (isBestHere) return BestIsHere;
-        if (KeyValueStore::text(key("key")) != today()) return FirstToday;
-        switch (KeyValueStore::integer(key("show.flag"))) {
-            case 0: return KeyValueStore::integer(key("cost")) == cost ? None : PriceChanged;
+        if (KeyValueStore::text("merchante.fresh.key") != today()) return FirstToday;
+        switch (KeyValueStore::integer("merchante.fresh.show.flag")) {
+            case 0: return KeyValueStore::integer("merchante.fresh.cost") == cost ? None : PriceChanged;
             case 1: return cost > MerchantTools::getMerchanteCostTip() ? PriceChanged : None;
             default: return None;
         }
     }
 
     static void agreed(Kind kind, int cost) {
-        const int warnings = KeyValueStore::integer(key("show.flag"));
-        if (kind == PriceChanged) KeyValueStore::set(key("show.flag"), warnings + 1);
+        const int warnings = KeyValueStore::integer("merchante.fresh.show.flag");
+        if (kind == PriceChanged) KeyValueStore::set("merchante.fresh.show.flag", warnings + 1);
         if (kind == FirstToday) {
-            KeyValueStore::set(key("key"), today());
-            KeyValueStore::set(key("show.flag"), 0);
+            KeyValueStore::set("merchante.fresh.key", today());
+            KeyValueStore::set("merchante.fresh.show.flag", 0);
         }
-        KeyValueStore::set(key("cost"), cost);
+        KeyValueStore::set("merchante.fresh.cost", cost);
     }
 
 private:
-    static std::string key(const char* name) {
-        return "merchante.fresh." + std::string(name) + "." + GlobalDataCtr::getUuid();
-    }
     static std::string today() { return Value(GlobalDataCtr::getTomorrowTime()).text(); }
 };
 

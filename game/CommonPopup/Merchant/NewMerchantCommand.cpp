@@ -4,7 +4,7 @@
 
 #include "CommonLib/Lang.h"
 #include "game/CommonPopup/Merchant/MerchantStock.h"
-#include "game/controller/GlobalDataControoller.h"
+#include "game/utility/TakeIn.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
 #include "host/Notifications.h"
@@ -17,10 +17,7 @@ namespace {
 void takeList(const Dictionary& reply, bool isNew, Notification told) {
     MerchantTools::retMerchantItems(reply);
     MerchantStock::getInstance().takeList(reply, isNew);
-    if (reply.has("remainGold")) {
-        GlobalDataCtr::setPlayerGold(reply.number("remainGold"));
-        CCSafeNotificationCenter::postNotification(MSG_CITY_RESOURCES_UPDATE);
-    }
+    takeGold(reply);
     CCSafeNotificationCenter::postNotification(told, reply);
 }
 
@@ -62,7 +59,7 @@ NewMerchantV2BuyCmd::NewMerchantV2BuyCmd(const MerchantOffer& offer, const char*
 }
 
 void NewMerchantV2BuyCmd::onReply(const Dictionary& reply) {
-    if (reply.has("remainGold")) GlobalDataCtr::setPlayerGold(reply.number("remainGold"));
+    takeGold(reply);
     if (reply.has("remainCrystal")) GlobalData::setLongJing(reply.number("remainCrystal"));
     if (reply.has("resource")) GlobalData::resourceInfo().setResourceData(reply.dictionary("resource"));
     takeGoods();

@@ -4,10 +4,10 @@
 #include "CommonLib/Screens.h"
 #include "Glory6IntroductionView_ui.h"
 #include "engine/Control.h"
-#include "engine/Files.h"
 #include "engine/Sprite.h"
 #include "game/Glory6/Glory6Introduction/IntroducePages.h"
 #include "host/CCLoadSprite.h"
+#include "host/KeyValueStore.h"
 #include "host/LogController.h"
 
 class Glory6IntroductionView : public GuideBook {
@@ -34,7 +34,7 @@ const ScreenRows screens{
 std::shared_ptr<Glory6IntroductionView> Glory6IntroductionView::create() {
     auto view = std::make_shared<Glory6IntroductionView>();
     if (!Glory6IntroductionView_ui::create(*view, 1)) return nullptr;
-    StoredValues::shared().setString("p6_introduce", "opened");
+    KeyValueStore::set("p6_introduce", "opened");
     LogController::postEventLog("CLICK_PRESTIGE6_PRESS_BTN");
     const auto& ui = *view->ui;
     view->open({ui.m_nodeBG, ui.m_scrollNode, ui.m_nextBtn, ui.m_nextSprite},

@@ -6,6 +6,7 @@
 #include "game/controller/GlobalDataControoller.h"
 #include "game/utility/WelfareTips.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/GameClock.h"
 #include "host/KeyValueStore.h"
 #include "host/Notifications.h"
 
@@ -40,7 +41,7 @@ void GoldVowController::initData(const Dictionary& login) {
     for (const Value& level : fountain.array("confArr")) vow.confArr.push_back(level.dictionary().integer("gold_num"));
     vow.remain = fountain.integer("remain");
     vow.wished = fountain.integer("wished");
-    vow.endTime = fountain.number("endTime") / 1000;
+    vow.endTime = secondsOf(fountain["endTime"]);
     endWish();
     CCSafeNotificationCenter::postNotification(kGoldVowWished);
 }

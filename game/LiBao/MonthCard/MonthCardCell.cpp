@@ -72,8 +72,8 @@ void MonthCardCell::update() {
         return;
     }
     ui->m_lblTitleRemain->setString(getLang("101024") + ": " + std::to_string(card.daysLeft()));
-    if (card.mAccepted && GlobalData::getTimeStamp() >= cards().getTomorrowTime()) cards().resetAllMonthCardLIst();
-    const double left = card.mAccepted ? cards().getTomorrowTime() - GlobalData::getTimeStamp() : 0;
+    if (card.mAccepted && getTimeStamp() >= cards().getTomorrowTime()) cards().resetAllMonthCardLIst();
+    const double left = card.mAccepted ? cards().getTomorrowTime() - getTimeStamp() : 0;
     ui->timeSign->setVisible(card.mAccepted);
     ui->m_lblTime->setString(card.mAccepted ? format_time(std::ceil(left)) : getLang("107516"));
     ui->m_btnReward->setEnabled(!card.mAccepted && !cards().isClaiming());

@@ -150,13 +150,13 @@ double MonthCardController::getTomorrowTime() {
 
 void MonthCardController::resetAllMonthCardLIst() {
     // The player may have been away for days.
-    const double passed = std::floor((GlobalData::getTimeStamp() - getTomorrowTime()) / SEC_OF_DAY);
+    const double passed = std::floor((getTimeStamp() - getTomorrowTime()) / SEC_OF_DAY);
     tomorrowTime_ += (std::max(0.0, passed) + 1) * SEC_OF_DAY;
     for (const auto& [id, card] : cards_) card->resetCard();
 }
 
 void MonthCardController::beginDayWhenDue() {
-    if (!cards_.empty() && GlobalData::getTimeStamp() >= getTomorrowTime()) resetAllMonthCardLIst();
+    if (!cards_.empty() && getTimeStamp() >= getTomorrowTime()) resetAllMonthCardLIst();
 }
 
 void MonthCardController::getMonthcardReward(const std::string& itemId) {

@@ -31,12 +31,11 @@ void RepayController::fireEvent(std::string_view newKey, const Value& data) {
 }
 
 void RepayController::initRepayInfo(const Dictionary& record) {
-    constexpr double kMilliseconds = 1000;
     m_startTime = m_endTime = 0;
     repayRewards.clear();
     if (record.empty()) return;
-    m_startTime = record.number("startTime") / kMilliseconds;
-    m_endTime = record.number("endTime") / kMilliseconds;
+    m_startTime = secondsOf(record["startTime"]);
+    m_endTime = secondsOf(record["endTime"]);
     m_newPayPoint = record.number("payPoint");
     m_giftType = record.integer("giftType");
     m_faceInfo = record.text("faceInfo");
@@ -49,6 +48,6 @@ void RepayController::initRepayInfo(const Dictionary& record) {
 
 bool RepayController::isBegin() const {
     if (GlobalData::analyticID() == "common" || m_startTime <= 0 || m_endTime <= 0) return false;
-    const double now = GlobalData::getWorldTime();
-    return GlobalData::changeTime(m_startTime) < now && now < GlobalData::changeTime(m_endTime);
+    const double now = getWorldTime();
+    return changeTime(m_startTime) < now && now < changeTime(m_endTime);
 }

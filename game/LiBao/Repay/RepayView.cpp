@@ -152,7 +152,7 @@ std::shared_ptr<RepayView> RepayView::create() {
     view->setHDPanelFlag(true);
     const RepayController& event = RepayController::getInstance();
     view->tiers_ = event.repayRewards;
-    view->endTime_ = GlobalData::changeTime(event.m_endTime);
+    view->endTime_ = changeTime(event.m_endTime);
     view->points_ = event.m_newPayPoint;
     view->ui->m_titleLabel->setString(getLang(event.m_giftType == RepayController::kInGroup ? "152254" : "180079"));
     view->ui->m_listTitleLabel->setString(getLang("105848"));
@@ -259,7 +259,7 @@ void RepayView::onEnter() {
 }
 
 void RepayView::tick() {
-    const double left = endTime_ - GlobalData::getWorldTime();
+    const double left = endTime_ - getWorldTime();
     if (left > 0) return ui->m_timeLeftLbl->setString(format_time(left));
     CCCommonUtilsForLua::flyHint(getLang("event_is_over"));
     CCSafeNotificationCenter::postNotification(MSG_REPAY_INFO_INIT);

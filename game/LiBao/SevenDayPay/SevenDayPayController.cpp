@@ -32,8 +32,7 @@ int sent(int page) { return page - 1; }
 /// Takes in what was drawn, before any light has begun to run.
 SevenDayDrawn takeDrawn(const Dictionary& reply) {
     SevenDayDrawn drawn{reply.text("id"), static_cast<int>(tonumber(reply["drawcount"])), 0, reply.array("reward"), {}};
-    if (const Value end = reply.dictionary("buff")["endTime"])
-        drawn.bonusEnd = GlobalDataCtr::changeTime(tonumber(end) / 1000);
+    if (const Value end = reply.dictionary("buff")["endTime"]) drawn.bonusEnd = changeTime(secondsOf(end));
     if (drawn.rewards.empty()) return drawn;
     drawn.text = RewardController::retReward(drawn.rewards);
     for (const Value& entry : drawn.rewards) {

@@ -40,7 +40,7 @@ SevenDayStage::SevenDayStage(const Dictionary& from)
 }
 
 SevenDayPrize::SevenDayPrize(const Dictionary& record) : id(record.text("id")) {
-    if (record["buff"] && record["endTime"]) bonusEnd = GlobalDataCtr::changeTime(tonumber(record["endTime"]) / 1000);
+    if (record["buff"] && record["endTime"]) bonusEnd = changeTime(secondsOf(record["endTime"]));
 }
 
 SevenDayWinner::SevenDayWinner(const Dictionary& record)

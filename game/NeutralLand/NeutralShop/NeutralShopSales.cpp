@@ -49,8 +49,7 @@ ShopPurchase::Terms termsOf(const SellItemInfo& good) {
 
 /// The end of the period that `now` is in; 0 for goods that never start anew.
 double endOfPeriod(const SellItemInfo& good, double now) {
-    constexpr double kDay = 24 * 3600;
-    const double begin = good.m_beginTime / 1000, period = good.m_times_refresh * kDay;
+    const double begin = good.m_beginTime / 1000, period = good.m_times_refresh * SEC_OF_DAY;
     return begin > 0 && period > 0 ? begin + std::max(1.0, std::ceil((now - begin) / period)) * period : 0;
 }
 
@@ -84,8 +83,6 @@ void NeutralShopCell::refreshCell(const Row& row, int) {
     addPicture(*ui->m_iconNode, CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(good.m_item_id)), kIcon);
     ui->m_itemName->setString(CCCommonUtilsForLua::getNameById(good.m_item_id));
     ui->m_itemPrice->setString(CC_ITOA_K(good.m_value1));
-    ui->m_expTxt->setString("");
-    ui->m_buyTxt->setVisible(false);
     const double limit = good.m_buy_times_refresh_count;
     ui->m_buyCountTxt->setVisible(limit > 0);
     ui->m_buyCountBg->setVisible(limit > 0);
@@ -134,7 +131,7 @@ void NeutralShopSales::refresh() {
 void NeutralShopSales::update() {
     const auto goods = ToolController::getSellItemsByScaleType(kSaleType);
     if (goods.empty() || goods.front()->m_times_refresh <= 0) return;
-    const double now = GlobalData::getTimeStamp(), reset = endOfPeriod(*goods.front(), now);
+    const double now = getTimeStamp(), reset = endOfPeriod(*goods.front(), now);
     places_.time->setString(reset > 0 ? format_time(reset - now) : std::string());
     // The counts start anew, and only the host has them.
     if (nextReset_ > 0 && reset > nextReset_) ToolController::startGetSellItems();

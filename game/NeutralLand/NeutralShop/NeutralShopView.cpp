@@ -31,7 +31,6 @@ std::shared_ptr<NeutralShopView> NeutralShopView::create() {
     view->addPacks();
     ui.m_titleTxt->setString(getLang("165295"));
     ui.m_nameTxt->setString(getLang("9400879", "Lv.1"));
-    ui.m_prerogativeSign->setVisible(false);
     ui.m_helpBtn->setVisible(false);
     ui.m_timeTxt->setString(getLang("102164"));
     ui.m_timeTxt2->setPositionX(ui.m_timeTxt->getPositionX() + ui.m_timeTxt->getContentSize().width + kGap);

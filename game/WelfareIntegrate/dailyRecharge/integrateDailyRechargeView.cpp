@@ -171,7 +171,7 @@ void integrateDailyRechargeView::onEnter() {
     dayEnd_ = GlobalDataCtr::getTomorrowTime();
     scheduleInScene(
         [this](float) {
-            if (GlobalData::getTimeStamp() <= dayEnd_) return;
+            if (getTimeStamp() <= dayEnd_) return;
             dayEnd_ = GlobalDataCtr::getTomorrowTime();
             alreadyBuySomeone = false;
             DailyPacks::fetch();

@@ -50,7 +50,7 @@ private:
 class integrateFreshRechargeController : public WelfarePage {
 public:
     bool checkOpen() const override {
-        return GlobalData::bFreshRechargeOpen() && GlobalData::bFreshRechargeEndTime() > GlobalData::getTimeStamp();
+        return GlobalData::bFreshRechargeOpen() && GlobalData::bFreshRechargeEndTime() > getTimeStamp();
     }
     int getTipsCount() const override {
         // The host writes the count into the question.

@@ -12,11 +12,6 @@
 
 namespace {
 
-double seconds(const Value& milliseconds) {
-    constexpr double kMilliseconds = 1000;
-    return tonumber(milliseconds) / kMilliseconds;
-}
-
 /// By the reward that each tier brings.
 std::map<std::string, std::string> tierNames() {
     std::map<std::string, std::string> names;
@@ -60,9 +55,9 @@ std::vector<SharePack> readPacks(const Array& records) {
 }  // namespace
 
 GroupBuyInfo::GroupBuyInfo(const Dictionary& reply)
-    : sTime(seconds(reply["sTime"])),
-      cTime(seconds(reply["cTime"])),
-      eTime(seconds(reply["eTime"])),
+    : sTime(secondsOf(reply["sTime"])),
+      cTime(secondsOf(reply["cTime"])),
+      eTime(secondsOf(reply["eTime"])),
       totalBuy(tonumber(reply["totalBuy"])),
       userPoint(tonumber(reply["userPoint"])),
       buyMax(tonumber(reply["buyMax"])),
@@ -73,7 +68,7 @@ GroupBuyInfo::GroupBuyInfo(const Dictionary& reply)
       exchangeArr(readPacks(reply.array("exchangeArr"))) {}
 
 GroupBuyInfo::State GroupBuyInfo::state() const {
-    const double now = GlobalData::getTimeStamp();
+    const double now = getTimeStamp();
     if (now > eTime) return State::Over;
     if (now > cTime) return State::Settling;
     return now > sTime ? State::Buying : State::Waiting;

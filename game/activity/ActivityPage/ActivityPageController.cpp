@@ -67,8 +67,6 @@ ActivityEventObj ActivityPageInfo::getCallActivityObj() const {
     return m_activityId == "0" ? ActivityEventObj() : ActivityController::getActObj(m_activityId);
 }
 
-double ActivityPageInfo::getSort() const { return tonumber(field(m_id, "weight")); }
-
 std::string ActivityPageInfo::getAdFrame() const {
     const ActivityEventObj event = getCallActivityObj();
     const std::string own = field(m_id, "Advertise_pic");

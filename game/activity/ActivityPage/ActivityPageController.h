@@ -25,7 +25,6 @@ public:
     double getEndTime() const { return endTime; }
     /// Empty when the page has no event, or it doesn't run.
     ActivityEventObj getCallActivityObj() const;
-    double getSort() const;
     /// The name of the page's picture, of its event's while that runs.
     std::string getAdFrame() const;
     NodePtr getPageIcon() const;

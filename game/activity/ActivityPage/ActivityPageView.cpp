@@ -114,7 +114,7 @@ void ActivityPageCell::update() {
     if (const ActivityEventObj event = m_info->getCallActivityObj())
         return ui->m_timeLabel1->setString(event.getGameTickStr());
     const double left = m_info->getEndTime() - getTimeStamp();
-    ui->m_timeLabel1->setString(left > 0 ? getLang("105805", CC_SECTOA(left)) : getLang("138018"));
+    ui->m_timeLabel1->setString(left > 0 ? getLang("105805", format_time(left)) : getLang("138018"));
 }
 
 }  // namespace

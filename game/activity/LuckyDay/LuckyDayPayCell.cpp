@@ -53,7 +53,7 @@ std::shared_ptr<Label> line(const std::string& text, float width) {
 
 /// The text of the first effect that runs.
 std::optional<std::string> runningEffect() {
-    const double now = GlobalData::getWorldTime();
+    const double now = getWorldTime();
     for (const auto& [id, entry] : getGroupByKey("pay_lucky_day")) {
         const Dictionary row = entry.dictionary();
         const auto statuses = splitString(row.text("status_id"), ";"),

@@ -24,14 +24,14 @@ void NewRecallController::initData(const Dictionary& login) {
     if (!login.has("newRecallInfo")) return;
     const Dictionary info = login.dictionary("newRecallInfo");
     userType_ = info.text("userType");
-    endTime_ = info.number("endTime") / 1000;
+    endTime_ = secondsOf(info["endTime"]);
     tasks_.reset();
 }
 
-bool NewRecallController::checkTimeRight() const { return !userType_.empty() && getWorldTime() <= endTime_; }
+bool NewRecallController::checkTimeRight() const { return !userType_.empty() && getTimeStamp() <= endTime_; }
 
 std::string NewRecallController::getLeftTime() const {
-    return checkTimeRight() ? format_time(endTime_ - getWorldTime()) : std::string();
+    return checkTimeRight() ? format_time(endTime_ - getTimeStamp()) : std::string();
 }
 
 void NewRecallController::fireCommonEvent(std::string_view newKey, const Value& data) {

@@ -125,7 +125,7 @@ private:
     std::vector<std::string> placedItem_;
     int totalCnt_ = 0, limitCnt_ = 0;
     bool isKnown_ = false;
-    bool isComposeRuning_ = false;
+    bool isComposeRunning_ = false;
     /// Pieces on their way to the board.
     int flying_ = 0;
     /// The last piece that was laid. Without an answer only the server knows whether it lies on the board.
@@ -147,7 +147,7 @@ std::shared_ptr<PuzzleActivityView> PuzzleActivityView::create() {
 
 void PuzzleActivityView::onEnter() {
     // What was being played when another screen came is over.
-    isComposeRuning_ = false;
+    isComposeRunning_ = false;
     isLaying_ = false;
     flying_ = 0;
     ui->m_effectNode->stopAllActions();
@@ -211,7 +211,7 @@ void PuzzleActivityView::takeInfo(const Dictionary& reply) {
     ui->m_itemNum->setColor(totalCnt_ >= limitCnt_ ? kFull : kUsual);
     showWaiting(reply);
     // A whole painting shines before the next one begins: then the board asks again.
-    if (isComposeRuning_) return;
+    if (isComposeRunning_) return;
     placedItem_.clear();
     for (const Value& piece : reply.array("place")) placedItem_.push_back(piece.text());
     refreshBoard();
@@ -298,13 +298,13 @@ void PuzzleActivityView::layDown(const std::string& piece) {
 }
 
 void PuzzleActivityView::laidDown() {
-    if (--flying_ <= 0 && !isComposeRuning_) ask();
+    if (--flying_ <= 0 && !isComposeRunning_) ask();
 }
 
 /// The whole painting shines, and its reward flies to the button.
 void PuzzleActivityView::playPieceAllReadyAnimation() {
     constexpr float kBefore = 1.1f, kShine = 0.7f, kFlight = 0.7f;
-    isComposeRuning_ = true;
+    isComposeRunning_ = true;
     placedItem_.clear();
     Node* const effects = ui->m_particleNode;
     effects->removeAllChildren();
@@ -330,7 +330,7 @@ void PuzzleActivityView::playPieceAllReadyAnimation() {
         effects->addChild(spark);
     };
     const auto arrive = [this, effects] {
-        isComposeRuning_ = false;
+        isComposeRunning_ = false;
         effects->removeAllChildren();
         ui->m_rwdBtn->runAction(actions::sequence({actions::scaleTo(0.3f, 1.2f), actions::scaleTo(0.15f, 1)}));
         ask();

@@ -74,7 +74,7 @@ void UserRewardController::take(const Dictionary& award) {
 
 std::optional<int> UserRewardController::today() const {
     if (!week_) return std::nullopt;
-    const double over = GlobalData::getTimeStamp() - dayEnd_;
+    const double over = getTimeStamp() - dayEnd_;
     const double day = week_->curDay + (over < 0 ? 0 : 1 + std::floor(over / SEC_OF_DAY));
     return day < kDays ? std::optional(static_cast<int>(day)) : std::nullopt;
 }

@@ -9,7 +9,7 @@
 #include "CommonLib/Request.h"
 #include "CommonLib/SendAbout.h"
 #include "CommonLib/Tables.h"
-#include "game/controller/GlobalDataControoller.h"
+#include "game/utility/TakeIn.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
 #include "host/FunBuildController.h"
@@ -83,7 +83,7 @@ void ActivityBankController::getRewardDataCallBack(const Dictionary& reply) {
     CCSafeNotificationCenter::postNotification(kInvestmentTold);
     if (!reply.has("gold")) return;
     CCCommonUtilsForLua::flyHint(getLang("137452") + CC_ITOA(reply["gold"]) + getLang("101134"));
-    GlobalDataCtr::setPlayerGold(reply.number("gold"));
+    takeGold(reply);
 }
 
 void ActivityBankController::takeStates(const Dictionary& reply) {

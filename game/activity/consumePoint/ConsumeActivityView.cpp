@@ -14,7 +14,6 @@
 #include "ConsumeActivityRewardCell_ui.h"
 #include "ConsumeActivityView_ui.h"
 #include "engine/Colors.h"
-#include "engine/Files.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/Login.h"
@@ -30,6 +29,7 @@
 #include "host/CommonDevice.h"
 #include "host/CommonHints.h"
 #include "host/DynamicResourceController2.h"
+#include "host/KeyValueStore.h"
 #include "host/PopupBaseView.h"
 #include "host/TipsView.h"
 
@@ -40,7 +40,7 @@ constexpr char kEvent[] = "57159";
 constexpr Notification kConsumeInfo{"consumeActivity_info"};
 
 /// Who taps on the event's message in the news opens no second screen.
-void markAsShown(bool isShown) { StoredValues::shared().setString("ACTIVITY_CONSUME", isShown ? "1" : "0"); }
+void markAsShown(bool isShown) { KeyValueStore::set("ACTIVITY_CONSUME", isShown ? "1" : "0"); }
 
 // The game may have ended with the screen open.
 const LoginRows steps{{LoginStep::SpendingPoints, [](const Dictionary&) { markAsShown(false); }}};

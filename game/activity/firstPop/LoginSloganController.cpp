@@ -23,9 +23,8 @@ bool hasArt(const Dictionary& card) {
 
 /// Sunday is 0.
 int weekday(double seconds) {
-    constexpr double kDay = 86400;
     constexpr int kThursday = 4, kDays = 7;
-    return static_cast<int>(std::fmod(std::floor(seconds / kDay) + kThursday, kDays));
+    return static_cast<int>(std::fmod(std::floor(seconds / SEC_OF_DAY) + kThursday, kDays));
 }
 
 }  // namespace
@@ -47,7 +46,7 @@ void LoginSloganController::takeIn(const Array& configs) {
     const std::string player = GlobalDataCtr::getUuid();
     today_ = ShownCounts::ofToday("Login.enter.view.popup.daysign" + player, "Login.enter.view.popup.time" + player);
     ever_ = ShownCounts::kept("Login.enter.view.popup.sign" + player);
-    const double now = GlobalData::getTimeStamp();
+    const double now = getTimeStamp();
     const auto isFor = [&](const Dictionary& card) {
         const std::string id = card.text("id");
         // A limit that is left out holds for nobody.

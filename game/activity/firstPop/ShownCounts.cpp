@@ -1,13 +1,13 @@
 #include "game/activity/firstPop/ShownCounts.h"
 
 #include "CommonLib/Tables.h"
-#include "engine/Files.h"
 #include "game/controller/GlobalDataControoller.h"
+#include "host/KeyValueStore.h"
 
 ShownCounts ShownCounts::kept(const std::string& storeKey) {
     ShownCounts counts;
     counts.storeKey_ = storeKey;
-    for (const std::string& pair : splitString(StoredValues::shared().getString(storeKey), "|")) {
+    for (const std::string& pair : splitString(KeyValueStore::text(storeKey), "|")) {
         const auto parts = splitString(pair, ";");
         if (parts.size() >= 2 && !parts[0].empty()) counts.counts_[parts[0]] = Value(parts[1]).integer();
     }
@@ -16,9 +16,9 @@ ShownCounts ShownCounts::kept(const std::string& storeKey) {
 
 ShownCounts ShownCounts::ofToday(const std::string& storeKey, const std::string& timeKey) {
     const std::string reset = numberText(GlobalDataCtr::getTomorrowTime());
-    if (StoredValues::shared().getString(timeKey) != reset) {
-        StoredValues::shared().setString(timeKey, reset);
-        StoredValues::shared().setString(storeKey, "");
+    if (KeyValueStore::text(timeKey) != reset) {
+        KeyValueStore::set(timeKey, reset);
+        KeyValueStore::set(storeKey, "");
     }
     return kept(storeKey);
 }
@@ -38,6 +38,5 @@ void ShownCounts::add(const std::string& key) {
     ++counts_[key];
     std::string text;
     for (const auto& [each, count] : counts_) text += each + ";" + std::to_string(count) + "|";
-    StoredValues::shared().setString(storeKey_, text);
-    StoredValues::shared().flush();
+    KeyValueStore::set(storeKey_, text);
 }

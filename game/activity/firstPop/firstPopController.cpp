@@ -8,7 +8,6 @@
 #include "CommonLib/Openers.h"
 #include "CommonLib/Random.h"
 #include "CommonLib/Tables.h"
-#include "engine/Files.h"
 #include "game/activity/UserReward/UserRewardController.h"
 #include "game/activity/firstPop/ShownCounts.h"
 #include "game/controller/ActivityController.h"
@@ -21,6 +20,7 @@
 #include "host/FunBuildController.h"
 #include "host/GameClock.h"
 #include "host/GuideController.h"
+#include "host/KeyValueStore.h"
 #include "host/LuaController.h"
 #include "host/MonthCardRecord.h"
 #include "host/Notifications.h"
@@ -41,7 +41,7 @@ void showActivity(const std::string& id) {
 
 // --- Which popups may come now
 
-bool wantsPacks() { return StoredValues::shared().getBool("ISetting_Pack", true); }
+bool wantsPacks() { return KeyValueStore::boolean("ISetting_Pack", true); }
 
 bool canSignIn() {
     if (PortActController::m_isRdLoginDay() != 0 || !dayChores::isFirstOpenDailyView() ||
@@ -147,7 +147,7 @@ void firstPopController::activityShowEnterView() {
     if (GlobalData::playerInfo().get<int>("AccountLocked") == 1) return;
     const std::string player = GlobalDataCtr::getPlayerName();
     auto counts = ShownCounts::ofToday("show.enter.view.popup.sign" + player, "show.enter.view.popup.time" + player);
-    const double now = GlobalData::getWorldTime();
+    const double now = getWorldTime();
     const auto interval = numberIn("99018", "k2");
     if (lastTime_ && interval && now - *lastTime_ < *interval) return;
     lastTime_ = now;

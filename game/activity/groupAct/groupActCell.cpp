@@ -29,9 +29,7 @@ namespace {
 /// The event that pays back what players spent: it may be a member, and is none of the running events.
 constexpr char kRepay[] = "9012501";
 
-double repayLeft() {
-    return GlobalData::changeTime(RepayController::getInstance().m_endTime) - GlobalData::getWorldTime();
-}
+double repayLeft() { return changeTime(RepayController::getInstance().m_endTime) - getWorldTime(); }
 
 struct Member {
     std::string id;

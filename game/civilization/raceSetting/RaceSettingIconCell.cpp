@@ -26,7 +26,7 @@ std::shared_ptr<RaceSettingIconCell> RaceSettingIconCell::create(const std::stri
 }
 
 bool RaceSettingIconCell::onTouchBegan(float x, float y) {
-    const bool isHeld = touchInside(ui->spr_bg, x, y);
+    const bool isHeld = isTouchInside(ui->spr_bg, x, y);
     if (isHeld) showWords(true);
     return isHeld;
 }

@@ -170,13 +170,13 @@ void RaceSettingView::showUnlocked() const {
 
 bool RaceSettingView::onTouchBegan(float x, float y) {
     start_.reset();
-    if (touchInside(ui->m_buildBG, x, y)) start_ = ui->m_buildBG->convertToNodeSpace({x, y});
+    if (isTouchInside(ui->m_buildBG, x, y)) start_ = ui->m_buildBG->convertToNodeSpace({x, y});
     return true;
 }
 
 void RaceSettingView::onTouchEnded(float x, float y) {
     constexpr float kAcross = 100, kLevel = 80;
-    if (!touchInside(ui->m_buildBG, x, y)) {
+    if (!isTouchInside(ui->m_buildBG, x, y)) {
         if (showType_ == ByPlayer) closeSelf();
         return;
     }

@@ -180,7 +180,7 @@ void RaceSettingView_new::onEnter() {
 // --- A swipe turns the cards, or scrolls the list on a card: never both.
 
 bool RaceSettingView_new::onTouchBegan(float x, float y) {
-    if (!touchInside(ui->m_middleNode, x, y)) return false;
+    if (!isTouchInside(ui->m_middleNode, x, y)) return false;
     swipe_ = Swipe::Undecided;
     start_ = {x, y};
     return true;

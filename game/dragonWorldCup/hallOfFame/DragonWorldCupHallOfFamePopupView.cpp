@@ -95,7 +95,7 @@ private:
         const char* prompt = "";
         bool isOpen = false;
         bool isSent = false;
-        Awaited answer;
+        Awaited answer = {};
     };
 
     void showAlliance(int rank);

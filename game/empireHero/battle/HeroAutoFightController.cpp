@@ -17,8 +17,6 @@
 
 namespace {
 
-constexpr double kMilliseconds = 1000;
-
 std::set<std::string> idsOf(const Array& list) {
     std::set<std::string> ids;
     for (const Value& id : list) ids.insert(id.text());
@@ -31,16 +29,14 @@ void announceFullBags(double lastReward) {
     const int hall = FunBuildController::getMaxLvBuildByType(FUN_BUILD_HEROHALL);
     const FunBuildInfo building = hall ? FunBuildController::getFunbuildForLua(hall) : FunBuildInfo();
     if (!building) return;
-    const double left = lastReward / kMilliseconds + building.get<double>("para1") * 60 - getTimeStamp();
+    const double left = secondsOf(lastReward) + building.get<double>("para1") * 60 - getTimeStamp();
     if (left > 0) pushNotice(kNotice, left, getLang("700323"), "0", "6", kFlag);
 }
 
 /// Whether the player should look after his heroes again.
 bool GetEmpireHeroLastRewardTime() {
-    constexpr double kHour = 3600;
-    const double last =
-        EmpireHeroManager::getInstance().getHeroAutoFightController()->m_lastGetRewardTime / kMilliseconds;
-    return last > 0 && getWorldTime() - last > kHour;
+    const double last = secondsOf(EmpireHeroManager::getInstance().getHeroAutoFightController()->m_lastGetRewardTime);
+    return last > 0 && getTimeStamp() - last > SEC_OF_HOUR;
 }
 
 const HostFunctionRows functions{{"GetEmpireHeroLastRewardTime", answers<&GetEmpireHeroLastRewardTime>}};

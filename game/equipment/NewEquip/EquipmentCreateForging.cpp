@@ -230,7 +230,7 @@ void EquipmentCreateView::onEnterFrame() {
     ui->m_barNode->setVisible(true);
     ui->m_costNode->setVisible(false);
     ui->m_timeBar->setPercentage(static_cast<float>(100 * (1 - std::min(1.0, left / whole))));
-    ui->m_barLabel->setString(CC_SECTOA(left));
+    ui->m_barLabel->setString(format_time(left));
     ui->m_inBtnGoldNum->setString(CCCommonUtilsForLua::getGoldByTime(left));
 }
 

@@ -117,7 +117,7 @@ void EquipmentCreateView::readCost(const FunBuildInfo& forge) {
         addPicture(*ui->m_resIconNode,
                    CCLoadSprite::createSprite(CCCommonUtilsForLua::getResourceIconByType(m_costResType)), kIcon);
     }
-    ui->m_timeLabel->setString(CC_SECTOA(piece.getTime() * 100 / (100 + forge.para(1).number() + effect(kFaster))));
+    ui->m_timeLabel->setString(format_time(piece.getTime() * 100 / (100 + forge.para(1).number() + effect(kFaster))));
     showCost();
 }
 

@@ -1,8 +1,8 @@
 #include "game/equipment/NewEquip/NewEquipListColorCell.h"
 
-#include <cstdio>
 #include <iterator>
 
+#include "CommonLib/Format.h"
 #include "engine/Control.h"
 #include "engine/Sprite.h"
 #include "game/controller/EquipmentController.h"
@@ -18,9 +18,7 @@ std::optional<Color3> qualityColor(int quality) {
 }
 
 std::string effectValue(const std::string& effect, double value) {
-    char text[64];
-    std::snprintf(text, sizeof text, "%.2f", value);
-    return CCCommonUtilsForLua::getEffPM(effect) + text + CCCommonUtilsForLua::getEffFormat(effect);
+    return CCCommonUtilsForLua::getEffPM(effect) + decimals(value, 2) + CCCommonUtilsForLua::getEffFormat(effect);
 }
 
 std::shared_ptr<NewEquipListColorCell> NewEquipListColorCell::create(int) {

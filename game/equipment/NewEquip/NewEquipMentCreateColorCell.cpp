@@ -1,8 +1,8 @@
 #include "game/equipment/NewEquip/NewEquipMentCreateColorCell.h"
 
 #include <array>
-#include <cstdio>
 
+#include "CommonLib/Format.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/utility/RewardPicture.h"
@@ -21,11 +21,7 @@ std::shared_ptr<NewEquipMentCreateColorCell> NewEquipMentCreateColorCell::create
     return cell;
 }
 
-void NewEquipMentCreateColorCell::setChance(double percent) {
-    char text[32];
-    std::snprintf(text, sizeof text, "%.2f%%", percent);
-    ui->m_numLabel->setString(text);
-}
+void NewEquipMentCreateColorCell::setChance(double percent) { ui->m_numLabel->setString(decimals(percent, 2) + "%"); }
 
 void NewEquipMentCreateColorCell::setSelected(bool selected) {
     constexpr int kQuiet = 150, kFull = 255;

@@ -170,10 +170,10 @@ void HeroTowerCleanPopupView::send(const std::shared_ptr<LuaCommandBase>& reques
 void HeroTowerCleanPopupView::onAddChallengeTimes() {
     if (awaited_.isOut()) return;
     const int count = HeroTowerController::getCleanCanBuyTimes();
-    const char* refusal = GlobalData::playerInfo().vipEndTime() < GlobalData::getWorldTime() ? "164856"
-                          : HeroTowerController::getCleanVipLeftTimes() > 0                  ? "164844"
-                          : count <= 0                                                       ? "164843"
-                                                                                             : nullptr;
+    const char* refusal = GlobalData::playerInfo().vipEndTime() < getWorldTime() ? "164856"
+                          : HeroTowerController::getCleanVipLeftTimes() > 0      ? "164844"
+                          : count <= 0                                           ? "164843"
+                                                                                 : nullptr;
     if (refusal) {
         YesNoDialog::show(getLang(refusal));
         return;

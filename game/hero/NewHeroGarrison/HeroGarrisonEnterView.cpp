@@ -1,10 +1,10 @@
 // One office: the player appoints a hero to one of its seats, or takes him out of it, and sees before what that changes.
 #include <algorithm>
-#include <cstdio>
 #include <memory>
 #include <string>
 #include <vector>
 
+#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "HeroGarrisonEnterHeadCell_ui.h"
@@ -198,8 +198,7 @@ void HeroGarrisonEnterView::refreshHeroBuffList() {
 void HeroGarrisonEnterView::refreshOfficeMultiLabel() {
     const HeroManager& heroes = HeroManager::getInstance();
     if (!heroes.hasOfficeMultipliers()) return;
-    char share[32];
-    std::snprintf(share, sizeof share, "%.2f%%", heroes.officeMultiplier(m_selecedId) * 100);
+    const std::string share = decimals(heroes.officeMultiplier(m_selecedId) * 100, 2) + "%";
     ui->m_heroMultiLabel->setString(getLang("169928", getLang(seatAt(m_selecedId).name), share));
 }
 

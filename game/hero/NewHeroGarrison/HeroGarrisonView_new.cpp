@@ -105,7 +105,7 @@ std::shared_ptr<HeroGarrisonView_new> HeroGarrisonView_new::create() {
     // The fallen whose time is over can be appointed, too.
     HeroManager& heroes = HeroManager::getInstance();
     for (const auto& [id, hero] : heroes.getHeroInfo()) {
-        if (hero->reviveTime > 0 && hero->reviveTime <= GlobalData::getTimeStamp()) heroes.heroCheckRelive(id);
+        if (hero->reviveTime > 0 && hero->reviveTime <= getTimeStamp()) heroes.heroCheckRelive(id);
     }
     return view;
 }

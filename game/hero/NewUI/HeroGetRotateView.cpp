@@ -263,14 +263,14 @@ void HeroGetRotateView::onEnter() {
 void HeroGetRotateView::ask() {
     const auto request = std::make_shared<HeroGetRotateInfoCmd>();
     asked_ = Awaited(request);
-    askedAt_ = GlobalData::getTimeStamp();
+    askedAt_ = getTimeStamp();
     request->send();
 }
 
 void HeroGetRotateView::update() {
     // A refusal isn't the last word, and only the server knows when the next free spin is there.
     constexpr double kPause = 15;
-    const double now = GlobalData::getTimeStamp();
+    const double now = getTimeStamp();
     if (isReady_ && normalFree_ <= 0 && tomorrowTime_ <= 0) tomorrowTime_ = GlobalDataCtr::getTomorrowTime();
     const double left = normalFree_ > 0 || !isReady_ ? 0 : tomorrowTime_ - now;
     ui->txt_timeCount1->setString(left > 0 ? format_time(left) : "");
@@ -315,7 +315,7 @@ void HeroGetRotateView::showButtons() const {
     ui->txt_clickTen->setString(getLang("140458"));
     ui->txt_clickTenGold->setString(CC_ITOA(priceOf(kMany)));
     // After the daily reset the news of the free spin comes first.
-    const bool isOutdated = normalFree_ <= 0 && tomorrowTime_ > 0 && GlobalData::getTimeStamp() >= tomorrowTime_;
+    const bool isOutdated = normalFree_ <= 0 && tomorrowTime_ > 0 && getTimeStamp() >= tomorrowTime_;
     const bool canSpin = isReady_ && !isBusy_ && !isOutdated;
     ui->m_clickBtn_Once->setEnabled(canSpin && gold >= priceOf(1));
     ui->m_clickBtn_serial->setEnabled(canSpin && gold >= priceOf(kMany));

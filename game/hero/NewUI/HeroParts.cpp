@@ -24,7 +24,7 @@ namespace {
 
 /// The sum of a row's effects; an effect that the row names twice counts twice.
 double valueOf(const Dictionary& row, const NewHeroInfo& hero) {
-    const double now = GlobalData::getTimeStamp();
+    const double now = getTimeStamp();
     double sum = 0;
     for (const std::string& entry : splitString(row.text("effect"), "|")) {
         sum += hero.getBuffValue(Value(entry.substr(0, entry.find(';'))).integer(), now);

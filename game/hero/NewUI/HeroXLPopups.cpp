@@ -10,7 +10,6 @@
 #include "HeroXLPopUpViewForLua_ui.h"
 #include "HeroXLTips_ui.h"
 #include "engine/Control.h"
-#include "engine/Files.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/hero/HeroNotifications.h"
@@ -18,6 +17,7 @@
 #include "game/hero/NewUI/HeroParts.h"
 #include "game/utility/PanelPopup.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/KeyValueStore.h"
 
 namespace {
 
@@ -74,8 +74,7 @@ std::shared_ptr<HeroXLTips> HeroXLTips::create() {
 }
 
 void HeroXLTips::onOkBtnClick() {
-    if (ui->m_checkMark->isVisible())
-        StoredValues::shared().setString("HERO_XL_TIPS", CC_ITOA(getWorldTime() + SEC_OF_DAY));
+    if (ui->m_checkMark->isVisible()) KeyValueStore::set("HERO_XL_TIPS", CC_ITOA(getWorldTime() + SEC_OF_DAY));
     CCSafeNotificationCenter::postNotification(kSaveRefined);
     closeSelf();
 }

@@ -173,7 +173,6 @@ void NewHeroMainView::resetPage() {
     ui->m_pageSelected1->setVisible(true);
     ui->m_pageSelected2->setVisible(false);
     ui->m_pageSelected3->setVisible(false);
-    ui->m_propertyNode->setVisible(false);
     ui->m_talentNode->setVisible(false);
     ui->m_talentNode->removeAllChildren();
     ui->m_expNode->setVisible(false);

@@ -12,7 +12,6 @@
 #include "HeroPropertyLayerXLForLua_ui.h"
 #include "engine/Colors.h"
 #include "engine/Control.h"
-#include "engine/Files.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
@@ -28,6 +27,7 @@
 #include "host/CommonHints.h"
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
+#include "host/KeyValueStore.h"
 #include "host/LuaController.h"
 #include "host/Notifications.h"
 #include "host/PlayerInfo.h"
@@ -265,7 +265,7 @@ void NewHeroXLView::onXLSXClick() {
 void NewHeroXLView::rollOnce() {
     const HeroPtr hero = this->hero();
     if (!hero) return;
-    if (std::exchange(hero->growvalue, false) && StoredValues::shared().getDouble(kTipsKey) < getWorldTime()) {
+    if (std::exchange(hero->growvalue, false) && KeyValueStore::number(kTipsKey) < getWorldTime()) {
         return CCSafeNotificationCenter::postNotification(kRemindToSave);
     }
     sendValues(1);
@@ -285,8 +285,8 @@ void NewHeroXLView::rollTen() {
     const HeroPtr hero = this->hero();
     if (!hero) return;
     const double reset = GlobalDataCtr::getTomorrowTime();
-    if (StoredValues::shared().getDouble(kTenKey) == reset) return rollTenConfirmed();
-    StoredValues::shared().setString(kTenKey, CC_ITOA(reset));
+    if (KeyValueStore::number(kTenKey) == reset) return rollTenConfirmed();
+    KeyValueStore::set(kTenKey, CC_ITOA(reset));
     ask(getLang("9400934", RefineCosts(*hero).fragments * kTen), &NewHeroXLView::onXLSXClick_10,
         &NewHeroXLView::rollTenConfirmed)
         .showCancelButton();

@@ -54,8 +54,6 @@ TEST_F(EquipmentControllerTest, TheCatalogueSortsItsRows) {
     EXPECT_EQ(ids(controller.getSuitPieces(SuitNomal).at("1")), "18 17 ");
     EXPECT_TRUE(controller.getSuitPieces(SuitNomal).at("3").empty());
     EXPECT_EQ(ids(controller.getSuitPieces(SuitReform).at("2")), "19 ");
-    EXPECT_TRUE(controller.getEquipDataById("15"));
-    EXPECT_FALSE(controller.getEquipDataById("99"));
 }
 
 }  // namespace

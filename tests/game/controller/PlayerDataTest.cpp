@@ -2,6 +2,7 @@
 #include "game/Arena/ArenaController.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "game/controller/LuckyDays.h"
+#include "host/GameClock.h"
 #include "host/ToolController.h"
 #include "tests/FakeHost.h"
 
@@ -45,14 +46,13 @@ TEST_F(PlayerDataTest, OnlyKnownResourcesAreTaken) {
 }
 
 TEST_F(PlayerDataTest, TheNextResetNeverLiesInThePast) {
-    constexpr double kDay = 86400;
     double now = 0;
     global.answers["getTimeStamp"] = [&](const Values&) { return Value(now); };
-    global.properties.set("tomorrow_time", 10 * kDay);
-    const std::pair<double, double> cases[] = {{10 * kDay - 1000, 10 * kDay},
-                                               {10 * kDay, 10 * kDay},
-                                               {10 * kDay + 10, 11 * kDay},
-                                               {13 * kDay + 10, 14 * kDay}};
+    global.properties.set("tomorrow_time", 10 * SEC_OF_DAY);
+    const std::pair<double, double> cases[] = {{10 * SEC_OF_DAY - 1000, 10 * SEC_OF_DAY},
+                                               {10 * SEC_OF_DAY, 10 * SEC_OF_DAY},
+                                               {10 * SEC_OF_DAY + 10, 11 * SEC_OF_DAY},
+                                               {13 * SEC_OF_DAY + 10, 14 * SEC_OF_DAY}};
     for (const auto& [time, reset] : cases) {
         now = time;
         EXPECT_EQ(GlobalDataCtr::getTomorrowTime(), reset) << time;

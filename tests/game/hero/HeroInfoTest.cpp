@@ -180,7 +180,7 @@ TEST_F(HeroTest, ARefineReplyChangesOneHero) {
     heroes.refreshRefine(read(R"({"infoDic": {"id": 1}, "buff": []})"));
     EXPECT_EQ(hero->propertyList.size(), 2u);
     EXPECT_FALSE(hero->canBack || hero->growvalue);
-    EXPECT_EQ(heroes.getHeroEffectInfo("1").size(), 1u);
+    EXPECT_EQ(hero->effect.size(), 1u);
     // A reply about nobody leaves the gold alone too.
     host.set("GlobalData", {{"playerInfo.gold", 5}});
     heroes.refreshRefine(read(R"({"infoDic": {"id": 2}, "gold": 9})"));
@@ -229,11 +229,9 @@ TEST_F(HeroTest, TheFirstOpenOfficeWithAnEffectCounts) {
         {read(R"({"id": 20, "master": "", "adjutant": "1"})"), read(R"({"id": "53830", "master": "1"})")});
     // An empty seat counts for nobody.
     EXPECT_EQ(getHeroEffectValue(7, "any"), 0);
-    EXPECT_EQ(heroes.getOfficeOccupyNumByOfficeId(20), 1);
     heroes.refreshOfficeInfo(
         {read(R"({"id": 20, "master": "2", "adjutant": "1"})"), read(R"({"id": "53830", "master": "1"})")});
     EXPECT_EQ(getHeroEffectValue(7, "any"), 5);
-    EXPECT_EQ(heroes.getOfficeNumByOfficeId("20"), 2);
     EXPECT_EQ(callHostFunction("getHeroIdByBuildingKey", {"400000000"}), "1");
     EXPECT_EQ(callHostFunction("getHeroIdByBuildingKey", {"419000000"}), "");
     heroes.refreshOfficeInfo({read(R"({"id": 20, "master": "1"})")});
@@ -322,7 +320,8 @@ TEST_F(HeroRequestTest, CountsAreSetOrRaised) {
     host.set("GlobalData", {{"playerInfo.gold", 100}});
     EXPECT_EQ(answer([&] { heroes.buyHeroFragment(1, 2, 3); }, "newgeneral.buy",
                      R"({"itemId": "300", "count": 3, "gold": 40})"),
-              (Lines{R"({"notify":"city_resources_update"})", R"({"notify":"hero_fregment_refresh"})"}));
+              (Lines{R"({"notify":"city_resources_update"})", R"({"call":"UIComponent.updateGold","args":[40]})",
+                     R"({"notify":"hero_fregment_refresh"})"}));
     EXPECT_EQ(held(300), 8);
     EXPECT_EQ(GlobalData::playerInfo().gold(), 40);
     // The first fragments of a kind count too.
