@@ -761,11 +761,12 @@ Library::Library(std::filesystem::path folder) {
     std::vector<std::string> paths;
     for (std::filesystem::recursive_directory_iterator at(folder, error), end; !error && at != end;
          at.increment(error)) {
-        if (at->path().extension() == ".xml") paths.push_back(at->path().generic_string());
+        if (at->path().native().ends_with(".xml")) paths.push_back(at->path().native());
     }
     std::sort(paths.begin(), paths.end());
     for (const std::string& path : paths) {
-        const std::string name = std::filesystem::path(path).stem().string();
+        const std::size_t start = path.rfind('/') + 1;
+        const std::string name = path.substr(start, path.rfind('.') - start);
         const auto [first, fresh] = files_.emplace(name, path);
         // The layout beside its screen wins over the one in shared/.
         if (!fresh && isShared(first->second) == isShared(path))

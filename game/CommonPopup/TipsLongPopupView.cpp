@@ -2,7 +2,6 @@
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
-#include "engine/Colors.h"
 #include "engine/ScrollView.h"
 #include "game/utility/FitPanel.h"
 

@@ -7,7 +7,6 @@
 #include "CommonLib/Openers.h"
 #include "CommonLib/Screens.h"
 #include "MiracleInfoDetailView_ui.h"
-#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "game/KingdomMiracle/Miracle.h"

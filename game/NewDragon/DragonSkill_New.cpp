@@ -11,7 +11,6 @@
 #include "CommonLib/Openers.h"
 #include "CommonLib/Tables.h"
 #include "DragonSkill_New_ui.h"
-#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"

@@ -281,7 +281,7 @@ void VipStoreView::tabChanged(Tab tab) {
 
 void VipStoreView::onTimer() {
     const double left = GlobalDataCtr::getTomorrowTime() - getTimeStamp();
-    ui->m_timeTxt->setString(tab_ == kBuffs ? getLang("9400927") : getLang("102164") + ": " + format_time(left));
+    ui->m_timeTxt->setString(tab_ == kBuffs ? getLang("9400927") : getLang("102164") + ":" + format_time(left));
 }
 
 }  // namespace

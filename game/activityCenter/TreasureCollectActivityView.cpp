@@ -13,7 +13,6 @@
 #include "game/activityCenter/TreasureCollectRank.h"
 #include "game/command/TreasureCollectCommands.h"
 #include "game/controller/ActivityController.h"
-#include "game/utility/EventTime.h"
 #include "game/utility/RewardPicture.h"
 #include "game/utility/navigation.h"
 #include "host/AllianceManager.h"
@@ -122,7 +121,8 @@ void TreasureCollectActivityView::onEnter() {
     constexpr int kBesideTitle = 13;
     UIComponent::showPopupView(kBesideTitle);
     const auto tick = [this] {
-        if (const auto event = ActivityController::getActObj(kTreasureEvent)) showEventTime(*ui->m_timeLabel, event);
+        if (const auto event = ActivityController::getActObj(kTreasureEvent))
+            ui->m_timeLabel->setString(event.getGameTickStr());
     };
     tick();
     scheduleInScene([tick](float) { tick(); }, 1);

@@ -7,6 +7,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
+#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -94,8 +95,12 @@ void AllianceBossRankView::onEnter() {
 
 void AllianceBossRankView::showScope(AllianceBossController::Scope scope) {
     scope_ = scope;
-    ui->m_localButton->setEnabled(scope != AllianceBossController::Scope::OwnServer);
-    ui->m_allButton->setEnabled(scope != AllianceBossController::Scope::AllServers);
+    constexpr Color3 kOther{128, 128, 128};
+    const bool isOwn = scope == AllianceBossController::Scope::OwnServer;
+    ui->m_localButton->setEnabled(!isOwn);
+    ui->m_localButton->setColor(isOwn ? colors::kWhite : kOther);
+    ui->m_allButton->setEnabled(isOwn);
+    ui->m_allButton->setColor(isOwn ? kOther : colors::kWhite);
     refresh();
 }
 

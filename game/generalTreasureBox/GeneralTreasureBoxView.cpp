@@ -12,7 +12,6 @@
 #include "CommonLib/Openers.h"
 #include "CommonLib/UpToDate.h"
 #include "GeneralTreasureBoxView_ui.h"
-#include "engine/Colors.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/controller/GlobalDataControoller.h"

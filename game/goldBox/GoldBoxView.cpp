@@ -17,7 +17,6 @@
 #include "CommonLib/UpToDate.h"
 #include "GoldBoxView_ui.h"
 #include "engine/Action.h"
-#include "engine/Colors.h"
 #include "engine/Label.h"
 #include "engine/UnderFinger.h"
 #include "game/controller/ActivityController.h"
@@ -324,7 +323,7 @@ void GoldBoxView::showProgress(const Dictionary& reply) {
     };
     ui->node_goldboxContent->removeAllChildren();
     float y = kApart / 2;
-    for (const std::string& text : {line(k1_, "d8dde6ff", "140451"), line(k2_, "ffee30ff", "140450")}) {
+    for (const std::string& text : {line(k1_, "e1af56ff", "140451"), line(k2_, "ffee30ff", "140450")}) {
         const NodePtr label = ZKHyperlinkText::create(text, kWidth, true, false);
         if (!label) continue;
         label->setAnchorPoint(0, 0.5f);

@@ -11,7 +11,6 @@
 #include "CommonLib/Tables.h"
 #include "GarrisonBuffCell_ui.h"
 #include "GarrisonView_ui.h"
-#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "game/hero/HeroHeadPortrait.h"

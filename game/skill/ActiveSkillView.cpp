@@ -5,7 +5,6 @@
 #include "ActiveSkillView_ui.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
-#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -163,7 +162,7 @@ void ActiveSkillView::onCellTouch(const ActiveSkillCell* cell) {
 
 void ActiveSkillView::describe(const std::string& id) {
     constexpr Color3 kActive{255, 225, 58}, kResting{58, 216, 255};
-    constexpr float kFont = 18, kWidth = 330, kBubble = 360, kLowest = 150, kMargin = 30, kApart = 8;
+    constexpr float kFont = 16, kWidth = 330, kBubble = 360, kLowest = 150;
     const activeSkills::Status status = activeSkills::statusOf(id);
     struct Line {
         std::string text;
@@ -182,11 +181,11 @@ void ActiveSkillView::describe(const std::string& id) {
         label->setColor(line.color);
         label->setAnchorPoint(0.5f, 1);
         label->setPosition(0, -y);
-        y += label->getContentSize().height + kApart;
+        y += label->getContentSize().height;
         ui->m_labelNode->addChild(label);
     }
-    ui->m_labelNode->setPosition(0, (y - kApart) / 2);
-    ui->m_desBg->setContentSize({kBubble, std::max(y + kMargin, kLowest)});
+    ui->m_labelNode->setPosition(0, y / 2);
+    ui->m_desBg->setContentSize({kBubble, std::max(y, kLowest)});
 }
 
 /// Above a skill of the middle column, beside the others.

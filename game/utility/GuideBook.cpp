@@ -1,7 +1,6 @@
 #include "game/utility/GuideBook.h"
 
 #include "Glory6Introduce1_ui.h"
-#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"

@@ -16,7 +16,6 @@
 #include "CommonLib/Screens.h"
 #include "CommonLib/SendAbout.h"
 #include "CommonLib/UpToDate.h"
-#include "engine/Colors.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "game/CommonPopup/ChangeServer/ChangeServerController.h"

@@ -13,12 +13,10 @@
 #include "PuzzleActivityCell_ui.h"
 #include "PuzzleActivityView_ui.h"
 #include "engine/Action.h"
-#include "engine/Colors.h"
 #include "engine/Effects.h"
 #include "engine/Sprite.h"
 #include "game/command/PuzzleCommands.h"
 #include "game/controller/ActivityController.h"
-#include "game/utility/EventTime.h"
 #include "game/utility/RewardPicture.h"
 #include "game/utility/UiCompoentParts.h"
 #include "host/CCLoadSprite.h"
@@ -160,7 +158,7 @@ void PuzzleActivityView::onEnter() {
     refreshPieces();
 
     const auto tick = [this] {
-        if (const auto event = ActivityController::getActObj(kEvent)) showEventTime(*ui->m_timeLeft, event);
+        if (const auto event = ActivityController::getActObj(kEvent)) ui->m_timeLeft->setString(event.getGameTickStr());
     };
     tick();
     scheduleInScene([tick](float) { tick(); }, 1);

@@ -9,7 +9,6 @@
 #include "CommonLib/Screens.h"
 #include "HeroGarrisonEnterHeadCell_ui.h"
 #include "HeroGarrisonEnterView_ui.h"
-#include "engine/Colors.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/hero/HeroManager.h"

@@ -8,7 +8,6 @@
 #include "CommonLib/Screens.h"
 #include "HeroGarrisonCell_new_ui.h"
 #include "HeroGarrisonView_new_ui.h"
-#include "engine/Colors.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/hero/HeroManager.h"
