@@ -55,7 +55,7 @@ std::string asFrame(const std::string& picture) {
     return picture.empty() || picture.find('.') != std::string::npos ? picture : picture + ".png";
 }
 
-constexpr int kIconTag = 7100;
+constexpr int kIconTag = 99;
 /// Who draws a ground of his own hides that of the icon, by this tag.
 constexpr int kIconGroundTag = 100;
 
@@ -266,13 +266,10 @@ private:
         ground->setScaleX(area.width / ground->getContentSize().width);
         ground->setScaleY(area.height / ground->getContentSize().height);
         place(ground, kIconGroundTag);
-        auto icon = Node::create();
-        icon->setContentSize(area);
         auto picture = Sprite::create(iconOf(id));
         fitInto(*picture, std::min(area.width, area.height) * 0.8f);
-        picture->setPosition(area.width / 2, area.height / 2);
-        icon->addChild(picture);
-        place(icon, kIconTag);
+        place(picture, kIconTag);
+        picture->setPosition(room.width / 2, room.height / 2);
     }
 
     LocalHost& host_;

@@ -54,9 +54,8 @@ void ItemStatusTypeCell::setData(const std::string& statusId) {
     ui->m_nameTxt->setString(getLang(field("name")));
     ui->m_descTxt->setString(getLang(field("description")));
     ui->m_iconNode->removeAllChildren();
-    const std::string ground = CCCommonUtilsForLua::getToolBgByColor(Value(field("color")).integer());
-    addPicture(*ui->m_iconNode, CCLoadSprite::createSprite(ground), kIcon);
-    addPicture(*ui->m_iconNode, CCLoadSprite::createSprite(field("icon") + ".png", CCLoadSpriteType_GOODS), kIcon);
+    addOnGround(*ui->m_iconNode, Value(field("color")).integer(), kIcon,
+                CCLoadSprite::createSprite(field("icon") + ".png", CCLoadSpriteType_GOODS), kIcon);
     ui->mAnimationManager->runAnimationsForSequenceNamed("loop");
     start();
 }

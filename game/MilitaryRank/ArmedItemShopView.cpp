@@ -72,10 +72,8 @@ void ArmedItemCell::refreshCell(const Row& row, int) {
     ui->m_itemPrice->setString(CC_ITOA(*price));
     ui->m_btnGet->setEnabled(canBuy(row.offer));
     ui->m_itemImage->removeAllChildren();
-    addPicture(*ui->m_itemImage, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(tool.color())),
-               kIcon);
-    addPicture(
-        *ui->m_itemImage,
+    addOnGround(
+        *ui->m_itemImage, tool.color(), kIcon,
         CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(row.offer.integer("itemId")), CCLoadSpriteType_GOODS),
         kIcon);
 }

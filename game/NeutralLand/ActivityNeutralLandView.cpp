@@ -12,6 +12,7 @@
 #include "game/utility/ActivityDetailBase.h"
 #include "game/utility/ActivityScrollLabelwidget.h"
 #include "game/utility/ActivityShowCell.h"
+#include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
@@ -75,6 +76,9 @@ std::shared_ptr<ActivityDetailBase> ActivityNeutralLandView::create(const std::s
     const bool isThere = GlobalData::isOnNeutralServer();
     const bool isRunning = event && event.endTime() > getWorldTime();
     if ((!isRunning && !isThere) || !ActivityNeutralLandView_ui::create(*page)) return nullptr;
+    constexpr int kRewardSheets = 6;
+    CCLoadSprite::loadDynamicResourceByName("NeutralKing");
+    CCLoadSprite::doResourceByCommonIndex(kRewardSheets, true);
     page->setShowHelpBtn(true);
     auto& ui = *page->ui;
     ui.m_btn->setVisible(isThere);

@@ -52,7 +52,8 @@ public:
 /// The icons stand in the middle of a strip of seven.
 void NeutralLandMinimapIntroCell::refreshCell(const Level& level, int) const {
     constexpr std::size_t kMost = 7;
-    constexpr float kApart = 70, kFirst = 15, kY = 10, kScale = 0.6f, kMiddle = 57, kPicture = 100;
+    constexpr float kApart = 70, kFirst = 15, kY = 10, kScale = 0.6f, kFrame = 114, kMiddle = kFrame / 2,
+                    kPicture = 100;
     ui->m_levelLabel->setString(getLang("165188", level.level));
     ui->m_iconNode->removeAllChildren();
     const std::size_t count = std::min(level.yields.size(), kMost);
@@ -60,21 +61,15 @@ void NeutralLandMinimapIntroCell::refreshCell(const Level& level, int) const {
     for (std::size_t i = 0; i < count; ++i, x += kApart) {
         const auto icon = Node::create();
         icon->setScale(kScale);
-        icon->setPosition(x, kY);
-        if (const auto frame = CCLoadSprite::createSprite("icon_kuang.png")) {
-            frame->setAnchorPoint(0, 0);
-            icon->addChild(frame);
-        }
-        const auto picture = Node::create();
-        picture->setPosition(kMiddle, kMiddle);
-        icon->addChild(picture);
+        icon->setPosition(x + kMiddle * kScale, kY + kMiddle * kScale);
         const RewardEntry yield(R_GOODS, level.yields[i]);
-        if (yield.isResource())
-            addPicture(
-                *picture,
-                CCLoadSprite::createSprite(CCCommonUtilsForLua::getResourceIconByType(Value(yield.id).integer())),
-                kPicture);
-        else showRewardPicture(*picture, yield, {.ground = kPicture, .icon = kPicture});
+        if (!yield.isResource())
+            showRewardPicture(*icon, yield, {.ground = kPicture, .icon = kPicture, .frame = kFrame});
+        else {
+            const std::string picture = CCCommonUtilsForLua::getResourceIconByType(Value(yield.id).integer());
+            addPicture(*icon, CCLoadSprite::createSprite("icon_kuang.png"), kFrame);
+            addPicture(*icon, CCLoadSprite::createSprite(picture), kPicture);
+        }
         ui->m_iconNode->addChild(icon);
     }
 }

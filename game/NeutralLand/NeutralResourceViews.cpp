@@ -82,11 +82,8 @@ private:
     static void showGoods(const NeutralResourcePoint& point, Node& picture, Label& name, Label& amount, Label& count) {
         constexpr float kSize = 100;
         const bool isItem = point.kind == NeutralResourcePoint::Kind::Item;
-        if (isItem) {
-            const int color = static_cast<int>(tonumber(CCCommonUtilsForLua::getPropById(point.goods, "color")));
-            addPicture(picture, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(color)), kSize);
-        }
-        addPicture(picture, CCLoadSprite::createSprite(point.icon()), kSize);
+        if (isItem) showRewardPicture(picture, {R_GOODS, point.goods}, {.ground = kSize, .icon = kSize});
+        else addPicture(picture, CCLoadSprite::createSprite(point.icon()), kSize);
         name.setString(isItem ? CCCommonUtilsForLua::getNameById(point.goods)
                               : CCCommonUtilsForLua::getResourceNameByType(point.goods));
         amount.setString(CC_ITOA(point.num));

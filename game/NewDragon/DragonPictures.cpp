@@ -50,8 +50,8 @@ void addDragonSkillPicture(Node& parent, const std::string& skillId, float size)
 }
 
 void addDragonSkillTile(Node& parent, const std::string& icon, int quality, float ground, float size) {
-    addPicture(parent, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(quality)), ground);
-    addPicture(parent, CCLoadSprite::createSprite(CCLoadSprite::getSF(icon) ? icon : "dragon_skill_1.png"), size);
+    addOnGround(parent, quality, ground,
+                CCLoadSprite::createSprite(CCLoadSprite::getSF(icon) ? icon : "dragon_skill_1.png"), size);
 }
 
 int dragonSlotQuality(const DragonObject& dragon, int slot) {

@@ -76,8 +76,8 @@ void DragonShopCell::refreshCell(const Row& row, int) {
     row_ = row;
     const SellItemInfo& good = *row.good;
     ui->m_iconNode->removeAllChildren();
-    addPicture(*ui->m_iconNode, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(kColor)), kGround);
-    addPicture(*ui->m_iconNode, CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(good.m_item_id)), kIcon);
+    addOnGround(*ui->m_iconNode, kColor, kGround,
+                CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(good.m_item_id)), kIcon);
     ui->m_itemName->setString(CCCommonUtilsForLua::getNameById(good.m_item_id));
     ui->m_itemPrice->setString(CC_ITOA_K(good.m_value_item_num));
     ui->m_priceLogBlue->setVisible(currencyOf(good) == kBluePieces);

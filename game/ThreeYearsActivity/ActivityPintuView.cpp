@@ -14,6 +14,7 @@
 #include "engine/Sprite.h"
 #include "game/controller/ActivityNotifications.h"
 #include "game/controller/TriggerEventUtils.h"
+#include "game/utility/ItemTip.h"
 #include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/PanelPopup.h"
 #include "host/CCLoadSprite.h"
@@ -96,9 +97,11 @@ std::shared_ptr<ActivityPintuView> ActivityPintuView::create(const std::string& 
     ui.m_label2->setString(getAnalyseStr(view->field("desc")));
     ui.m_label3->setString(getAnalyseStr(view->field("desc_rewards")));
     CCCommonUtilsForLua::setButtonTitle(ui.m_btn, getLang(view->field("button")));
-    LibaoCommonFunc::createItemInfoShow(
-        {R_GOODS, view->field("goodsid")},
-        {.iconNode = ui.m_iconNode, .iconSize = ui.m_iconNode->getContentSize().width, .beTouch = true});
+    LibaoCommonFunc::createItemInfoShow({R_GOODS, view->field("goodsid")},
+                                        {.iconNode = ui.m_iconNode, .iconSize = ui.m_iconNode->getContentSize().width});
+    ItemTip tip = tipInList(view->field("goodsid"), nullptr);
+    tip.place = ItemTip::Place::AbovePressed;
+    setItemTip(*ui.m_iconNode, std::move(tip));
     // The parts of a picture stay where they are when the screen is read from the right.
     if (CCCommonUtilsForLua::isFlip()) ui.m_boardNode->setScaleX(-1);
     view->watchOutside(ui.m_touchNode, Closes::PressedAndReleasedOutside, Touch::tremble());

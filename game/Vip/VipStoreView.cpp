@@ -99,8 +99,8 @@ std::shared_ptr<ItemSellcell> ItemSellcell::create(const GoodPtr& good, ShopPurc
     if (isBuff(*good)) {
         constexpr int kOfBuffs = 5;
         ui.m_iconNode->removeAllChildren();
-        addPicture(*ui.m_iconNode, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(kOfBuffs)), kIcon);
-        addPicture(*ui.m_iconNode, CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(good->m_item_id)), kBuff);
+        addOnGround(*ui.m_iconNode, kOfBuffs, kIcon,
+                    CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(good->m_item_id)), kBuff);
         ui.m_itemName->setString(LibaoCommonFunc::itemName(good->m_item_id));
     }
     ItemTip tip = tipInList(good->m_item_id, &list);

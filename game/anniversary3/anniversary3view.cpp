@@ -170,6 +170,7 @@ private:
 const ScreenRows screens{{"Anniversary3view", creates<&Anniversary3view::create>, {}, Shown::Full}};
 
 std::shared_ptr<Anniversary3view> Anniversary3view::create() {
+    for (const char* pack : {"ActivityIcon", "ItemIcon"}) CCLoadSprite::loadDynamicResourceByName(pack);
     auto view = std::make_shared<Anniversary3view>();
     if (!ActivityThreeYearView_ui::create(*view)) return nullptr;
     view->refreshTabs();

@@ -1,7 +1,5 @@
 #include "game/chapter/ChapterRewardCell.h"
 
-#include <algorithm>
-
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "engine/Director.h"
@@ -69,8 +67,10 @@ void ChapterRewardCellV2::showDescription() {
     };
     Node* popup = this;
     while (popup->getParent() && !dynamic_cast<PopupBaseView*>(popup)) popup = popup->getParent();
-    const Vec2 below = popup->convertToNodeSpace(convertToWorldSpace({getContentSize().width / 2, 0}));
-    panel->setPosition(below.x, std::max(below.y, panel->getContentSize().height / 2));
+    constexpr int kFirstRows = 4;
+    const int row = getIdx();
+    const float x = row < kFirstRows ? 100 + 30 * static_cast<float>(row) : 60;
+    panel->setPosition(popup->convertToNodeSpace(convertToWorldSpace({x, -panel->getContentSize().height / 2})));
     over->addChild(panel);
     popup->addChild(over, 100);
 }

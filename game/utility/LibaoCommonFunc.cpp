@@ -25,11 +25,6 @@ std::string field(const ItemId& id, std::string_view name) { return CCCommonUtil
 
 EquipInfo equipment(const RewardEntry& reward) { return host::EquipmentController::getEquipInfoById(reward.id); }
 
-void addOnGround(Node& icon, int color, const std::shared_ptr<Sprite>& picture, float size) {
-    addPicture(icon, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(color)), size);
-    addPicture(icon, picture, size - kRim);
-}
-
 bool draw(const RewardEntry& reward, Node& icon, float size) {
     if (reward.isItem() && reward.id.empty()) return false;
     if (reward.type == R_EQUIP) {
@@ -37,14 +32,14 @@ bool draw(const RewardEntry& reward, Node& icon, float size) {
         if (!equip) return false;
         const auto picture =
             CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(reward.id), CCLoadSpriteType_EQUIP);
-        addOnGround(icon, equip.color(), picture, size);
+        addOnGround(icon, equip.color(), size, picture, size - kRim);
     } else if (reward.type == R_GOODS && !reward.isResource()) {
         CCCommonUtilsForLua::createGoodsIcon(reward.id, &icon, {size, size});
     } else {
         const std::string picture = reward.isResource()
                                         ? CCCommonUtilsForLua::getResourceIconByType(Value(reward.id).integer())
                                         : RewardController::getPicByType(reward.type);
-        addOnGround(icon, kAmountColor, CCLoadSprite::createSprite(picture), size);
+        addOnGround(icon, kAmountColor, size, CCLoadSprite::createSprite(picture), size - kRim);
     }
     return true;
 }

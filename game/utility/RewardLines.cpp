@@ -16,7 +16,8 @@ constexpr int kIconsInLine = 5;
 
 NodePtr iconWithCount(const RewardEntry& reward, const RewardIcons& look, Node* touchParentNode) {
     constexpr float kRim = 10, kCountX = 37;
-    constexpr Size kPlate{100, 24};
+    // No wider than the slot: the next one would cover the count.
+    const Size plate{look.pitch, 24};
     constexpr int kFont = 18;
     const float countY = -look.pitch / 3;
     auto slot = Node::create();
@@ -24,10 +25,10 @@ NodePtr iconWithCount(const RewardEntry& reward, const RewardIcons& look, Node* 
     addPicture(*slot, CCLoadSprite::createSprite(look.frame), look.pitch);
     const auto icon = Node::create();
     slot->addChild(icon);
-    if (const auto plate = CCLoadSprite::createScale9Sprite("technology_11.png")) {
-        plate->setContentSize(kPlate);
-        plate->setPosition(0, countY);
-        slot->addChild(plate);
+    if (const auto ground = CCLoadSprite::createScale9Sprite("technology_11.png")) {
+        ground->setContentSize(plate);
+        ground->setPosition(0, countY);
+        slot->addChild(ground);
     }
     const auto count = Label::create("", kFont);
     count->setAnchorPoint(1, 0.5F);

@@ -61,6 +61,5 @@ RewardLook::RewardLook(const RewardEntry& reward) {
 
 void RewardLook::draw(Node& place, float ground, float picture) const {
     place.removeAllChildren();
-    addPicture(place, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(color)), ground);
-    addPicture(place, CCLoadSprite::createSprite(icon), picture);
+    addOnGround(place, color, ground, CCLoadSprite::createSprite(icon), picture);
 }

@@ -1,6 +1,5 @@
 #include "game/utility/RewardPicture.h"
 
-#include "CommonLib/Format.h"
 #include "engine/Sprite.h"
 #include "game/utility/LibaoCommonFunc.h"
 #include "host/CCLoadSprite.h"
@@ -8,10 +7,6 @@
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 #include "host/RewardController.h"
-
-static void addGround(Node& place, int color, float size) {
-    if (size > 0) addPicture(place, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(color)), size);
-}
 
 void addPicture(Node& parent, const std::shared_ptr<Sprite>& picture, float size) {
     if (!picture) return;
@@ -21,18 +16,25 @@ void addPicture(Node& parent, const std::shared_ptr<Sprite>& picture, float size
     parent.addChild(picture);
 }
 
+void addOnGround(Node& parent, int color, float groundSize, const std::shared_ptr<Sprite>& picture, float size) {
+    addPicture(parent, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(color)), groundSize);
+    addPicture(parent, picture, size);
+}
+
 void showRewardPicture(Node& place, const RewardEntry& reward, const RewardSizes& sizes) {
     place.removeAllChildren();
-    if (!reward.isItem()) {
-        if (sizes.amountColor >= 0) addGround(place, sizes.amountColor, sizes.ground);
-        if (sizes.amount <= 0) return;
-        return addPicture(place, CCLoadSprite::createSprite(RewardController::getPicByType(reward.type)), sizes.amount);
-    }
-    if (reward.id.empty()) return;
-    if (sizes.frame > 0) addPicture(place, CCLoadSprite::createSprite("icon_kuang.png"), sizes.frame);
-    addGround(place, static_cast<int>(tonumber(CCCommonUtilsForLua::getPropById(reward.id, "color"))), sizes.ground);
+    const bool isItem = reward.isItem();
+    if (isItem && reward.id.empty()) return;
+    if (isItem && sizes.frame > 0) addPicture(place, CCLoadSprite::createSprite("icon_kuang.png"), sizes.frame);
     const auto sheet = reward.type == R_EQUIP ? CCLoadSpriteType_EQUIP : CCLoadSpriteType_GOODS;
-    addPicture(place, CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(reward.id), sheet), sizes.icon);
+    const float size = isItem ? sizes.icon : sizes.amount;
+    const auto picture = size <= 0 ? nullptr
+                         : isItem  ? CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(reward.id), sheet)
+                                   : CCLoadSprite::createSprite(RewardController::getPicByType(reward.type));
+    const int color =
+        isItem ? Value(CCCommonUtilsForLua::getPropById(reward.id, "color")).integer() : sizes.amountColor;
+    if (color >= 0 && sizes.ground > 0) addOnGround(place, color, sizes.ground, picture, size);
+    else addPicture(place, picture, size);
 }
 
 std::string rewardName(const RewardEntry& reward) {

@@ -11,6 +11,8 @@ class Sprite;
 
 /// Puts a picture, if there is one, into the middle of `parent`, as large as that.
 void addPicture(Node& parent, const std::shared_ptr<Sprite>& picture, float size);
+/// The same on the ground of a quality colour.
+void addOnGround(Node& parent, int color, float groundSize, const std::shared_ptr<Sprite>& picture, float size);
 
 /// How large a screen draws what can be won; 0 leaves that out.
 struct RewardSizes {

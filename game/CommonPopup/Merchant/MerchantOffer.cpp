@@ -69,8 +69,8 @@ void MerchantOffer::showGoods(Node& place, float size, float resourceSize) const
         return LibaoCommonFunc::createRewardItemTouchNode(goods(), {.iconNode = &place, .iconSize = size});
     constexpr int kWhite = 0;
     place.removeAllChildren();
-    addPicture(place, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(kWhite)), size);
-    addPicture(place, CCLoadSprite::createSprite(CCCommonUtilsForLua::getResourceIconByType(itemId)), resourceSize);
+    addOnGround(place, kWhite, size, CCLoadSprite::createSprite(CCCommonUtilsForLua::getResourceIconByType(itemId)),
+                resourceSize);
 }
 
 int MerchantOffer::fullPrice() const {

@@ -65,7 +65,7 @@ std::shared_ptr<MonthCardGroupListView> MonthCardGroupListView::create(const std
 
 void MonthCardGroupListView::showOptions() {
     std::vector<std::vector<RewardEntry>> options;
-    for (const Array& rewards : *m_data->options) options.push_back(monthCardLook::itemsOf(rewards));
+    for (const Array& rewards : *m_data->options) options.push_back(readRewards(rewards));
     const auto list = OptionList::create({.options = std::move(options),
                                           .chosen = m_data->mBuy ? m_data->index : m_data->chosenOption(),
                                           .width = ui->m_infoList->getContentSize().width,

@@ -51,12 +51,6 @@ void monthCardLook::showBackground(Sprite& picture, const GiftPack& pack, std::s
     cover(picture, picture.getParent()->getContentSize());
 }
 
-std::vector<RewardEntry> monthCardLook::itemsOf(const Array& rewards) {
-    std::vector<RewardEntry> items;
-    for (const RewardEntry& reward : readRewards(rewards)) items.push_back(reward);
-    return items;
-}
-
 void monthCardLook::showRewards(const MonthCardEntry& card) {
     openDialog("activityRewardList", {Array{Dictionary{{"name", card.goldItem->name},
                                                        {"tips", getLang("9400842")},

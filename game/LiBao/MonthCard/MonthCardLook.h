@@ -17,8 +17,6 @@ namespace monthCardLook {
 void showDailyGift(const MonthCardEntry& card, Node& icon, Label& amount);
 /// The card's own picture, or that of all cards, over all of its place. What stands out on it keeps clear of the texts.
 void showBackground(Sprite& picture, const GiftPack& pack, std::string_view prefix);
-/// A list of rewards as rows show them.
-std::vector<RewardEntry> itemsOf(const Array& rewards);
 /// Opens the list of what the card pays each day.
 void showRewards(const MonthCardEntry& card);
 

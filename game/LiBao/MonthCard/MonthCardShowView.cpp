@@ -7,7 +7,7 @@
 #include "MonthCardShowView_ui.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
-#include "game/LiBao/LuaGoldExchangeCommonCell.h"
+#include "game/LiBao/Lua_GoldMoreInfoCell.h"
 #include "game/LiBao/MonthCard/MonthCardController.h"
 #include "game/LiBao/MonthCard/MonthCardLook.h"
 #include "game/LiBao/OptionList.h"
@@ -129,11 +129,11 @@ void MonthCardShowView::arrange() {
 }
 
 void MonthCardShowView::fitToRewards() {
-    constexpr float kRow = 80;
+    constexpr float kRow = 74;
     std::size_t most = 1;
     for (const MonthCardEntry& entry : group_.data) {
         if (entry.monthData->options) return;
-        most = std::max(most, monthCardLook::itemsOf(entry.monthData->dailyReward()).size());
+        most = std::max(most, readRewards(entry.monthData->dailyReward()).size());
     }
     lowerPanel(*ui->m_viewNode, *ui->m_infoList,
                ui->m_infoList->getContentSize().height - kRow * static_cast<float>(most));
@@ -151,13 +151,14 @@ void MonthCardShowView::showCard() {
 }
 
 NodePtr MonthCardShowView::createRewards() const {
-    const auto items = monthCardLook::itemsOf(card().dailyReward());
+    const auto items = readRewards(card().dailyReward());
     const auto column = Node::create();
     const float width = ui->m_infoList->getContentSize().width;
     float height = 0;
     for (auto item = items.rbegin(); item != items.rend(); ++item) {
-        const auto row = LuaGoldExchangeCommonCell::create(LuaGoldExchangeCommonCell::kInMonthCard);
-        row->refresh(*item);
+        const auto row = Lua_GoldMoreInfoCell::create();
+        if (!row) continue;
+        row->refreshCell({*item, ui->m_infoList});
         row->setPosition((width - row->getContentSize().width) / 2, height);
         height += row->getContentSize().height;
         column->addChild(row);
@@ -168,7 +169,7 @@ NodePtr MonthCardShowView::createRewards() const {
 
 NodePtr MonthCardShowView::createOptions() {
     std::vector<std::vector<RewardEntry>> options;
-    for (const Array& rewards : *card().options) options.push_back(monthCardLook::itemsOf(rewards));
+    for (const Array& rewards : *card().options) options.push_back(readRewards(rewards));
     const auto list = OptionList::create({.options = std::move(options),
                                           .chosen = card().chosenOption(),
                                           .width = ui->m_infoList->getContentSize().width,

@@ -131,6 +131,7 @@ const ScreenRows screens{{"PuzzleActivityView", creates<&PuzzleActivityView::cre
 
 std::shared_ptr<PuzzleActivityView> PuzzleActivityView::create() {
     CCLoadSprite::loadDynamicResourceByName("activity_ad");
+    CCLoadSprite::loadDynamicResourceByType(CCLoadSpriteType_GOODS);
     auto view = std::make_shared<PuzzleActivityView>();
     if (!PuzzleActivityView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->pieces_ = splitString(field(kEvent, "item_show"), ",");

@@ -8,6 +8,7 @@
 #include "game/CommonPopup/NewFunTipsView.h"
 #include "game/CommonPopup/TipsLongPopupView.h"
 #include "game/utility/DropRdAni.h"
+#include "game/utility/ItemTip.h"
 #include "game/utility/ParticleFireAni.h"
 #include "game/utility/RankRewardWidget.h"
 #include "game/utility/RewardShowAndGetView.h"
@@ -112,6 +113,28 @@ TEST_F(SharedPopupsTest, RankRewardsStandUnderTheirBands) {
     EXPECT_EQ(shown, (std::vector<std::string>{"Place 1", "You are here", "Wooden Chest", "×2", "×80,000",
                                                "Places 2 to 5", "Place 3", "Place 11+"}));
     EXPECT_TRUE(below<Label>(*RankRewardWidget::create({640, 800}, {})).empty());
+}
+
+TEST_F(SharedPopupsTest, AnItemTellsWhatItIsWhileTheListBelowItScrolls) {
+    const auto page = Node::create(), row = Node::create();
+    const auto list = ScrollView::create({600, 500});
+    page->setContentSize(640, 600);
+    row->setContentSize(600, 1000);
+    list->setScrollSize(row->getContentSize());
+    list->getContainer()->addChild(row);
+    page->addChild(list);
+    host.hudLayer()->addChild(page);
+    setItemTip(*row, tipInList("200201", list.get()));
+
+    TouchDispatcher& touches = Director::getInstance().touches();
+    const auto isShown = [&] { return page->getChildren().size() > 1; };
+    touches.began(0, {300, 300});
+    EXPECT_TRUE(isShown());
+    touches.moved(0, {300, 318});
+    EXPECT_TRUE(isShown());
+    touches.moved(0, {300, 322});
+    EXPECT_FALSE(isShown());
+    touches.ended(0, {300, 322});
 }
 
 TEST_F(SharedPopupsTest, RewardShowerEndsByItself) {
