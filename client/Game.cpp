@@ -232,7 +232,7 @@ void Game::later(std::function<void()> act) {
 /// Logs in where the stored address leads.
 void Game::restart() {
     isRestarting_ = false;
-    if (const std::string account = KeyValueStore::text("game_uid"); account != localHost().account()) turnTo(account);
+    if (const std::string account = storedAccount(); account != localHost().account()) turnTo(account);
     changeServer(storedPlace());
     GameRestart::clearShowBG();
 }

@@ -29,6 +29,11 @@ bool storeAccount(const std::string& uid) {
                            .account = LoginKeys::Account{account.text("uuid"), account.text("buildcode")}});
 }
 
+std::string storedAccount() {
+    const std::string uid = KeyValueStore::text("game_uid");
+    return accountOf(uid).empty() ? LocalHost::getInstance().account() : uid;
+}
+
 Dictionary storedPlace() {
     Dictionary place = serverOf(KeyValueStore::text("account_zone")).copy();
     if (!place["player"].isDictionary()) place.set("player", Dictionary());

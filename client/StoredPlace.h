@@ -5,6 +5,8 @@
 
 #include "host/Value.h"
 
+/// The one that is played already, where the game knows no other.
+std::string storedAccount();
 /// What changes for the player there, as `Game::changeServer` takes it.
 Dictionary storedPlace();
 /// False for an account that the game doesn't know.

@@ -1,10 +1,15 @@
 // Starts the client: in a window, with a session played without one, or for a tour through all screens.
+#include <cstddef>
+#include <cstdint>
 #include <filesystem>
 #include <fstream>
 #include <iostream>
+#include <memory>
 #include <string>
 #include <vector>
 
+#include <malloc.h>
+#include <sys/mman.h>
 #include <unistd.h>
 
 #include "client/Comparison.h"
@@ -33,6 +38,16 @@ hearthwall --rough              sends every event, push and reply with rough dat
   --tablet                      the window of a tablet
   --language LANGUAGE           such as "en" or "ar"
 )";
+
+/// The memory that every start takes comes in large pages: thousands of small ones take longer than reading the data.
+void growHeap() {
+    constexpr std::size_t kUsual = 16 << 20, kPage = 4096;
+    mallopt(M_MMAP_THRESHOLD, kUsual);
+    mallopt(M_TRIM_THRESHOLD, 2 * kUsual);
+    const auto heap = std::make_unique_for_overwrite<std::byte[]>(kUsual - kPage);
+    const auto start = (reinterpret_cast<std::uintptr_t>(heap.get()) + kPage - 1) / kPage * kPage;
+    madvise(reinterpret_cast<void*>(start), kUsual - 2 * kPage, MADV_HUGEPAGE);
+}
 
 struct Options {
     Game::Device device;
@@ -90,6 +105,7 @@ int playSession(const Options& options) {
 }  // namespace
 
 int main(int count, char** arguments) {
+    growHeap();
     const Options options = read({arguments + 1, arguments + count});
     if (options.wantsHelp || !options.isGood) {
         (options.isGood ? std::cout : std::cerr) << kUsage;

@@ -193,8 +193,9 @@ void EditBox::refresh() {
 
 void EditBox::draw(Canvas& canvas, const Paint& paint) {
     if (!frame_) return;
-    // Pale letters stand on a dark ground.
+    const Rect area{0, 0, getContentSize().width, getContentSize().height};
+    // Without art, pale letters stand on a dark ground.
     const bool isPale = fontColor_.r + fontColor_.g + fontColor_.b > 3 * 128;
-    drawFrame(canvas, paint, *frame_, {0, 0, getContentSize().width, getContentSize().height},
-              isPale ? StandIn::Panel : StandIn::Field);
+    if (!isPale || frame_->texture) return drawFrame(canvas, paint, *frame_, area, StandIn::Field);
+    drawFrame(canvas, paint, *SpriteFrameCache::getInstance().get("text_bg.png"), area, StandIn::Panel);
 }

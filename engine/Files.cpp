@@ -10,7 +10,6 @@
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
-#include <fstream>
 #include <sstream>
 #include <thread>
 
@@ -48,14 +47,20 @@ bool writeAll(int file, std::string_view content) {
 namespace files {
 
 std::optional<std::string> read(const std::string& path) {
-    std::error_code error;
-    if (!std::filesystem::is_regular_file(path, error)) return std::nullopt;
-    std::ifstream stream(path, std::ios::binary);
-    if (!stream) return std::nullopt;
-    std::string content(std::filesystem::file_size(path, error), '\0');
-    stream.read(content.data(), static_cast<std::streamsize>(content.size()));
-    if (stream.gcount() != static_cast<std::streamsize>(content.size())) return std::nullopt;
-    return content;
+    // Without waiting, as the path may lead to something that is no file.
+    const int file = ::open(path.c_str(), O_RDONLY | O_NONBLOCK | O_CLOEXEC);
+    if (file < 0) return std::nullopt;
+    struct stat about {};
+    std::string content;
+    bool isComplete = ::fstat(file, &about) == 0 && S_ISREG(about.st_mode);
+    if (isComplete) content.resize(static_cast<std::size_t>(about.st_size));
+    for (std::size_t at = 0; isComplete && at < content.size();) {
+        const ssize_t length = ::read(file, content.data() + at, content.size() - at);
+        if (length > 0) at += static_cast<std::size_t>(length);
+        else isComplete = length < 0 && errno == EINTR;
+    }
+    ::close(file);
+    return isComplete ? std::optional(std::move(content)) : std::nullopt;
 }
 
 bool write(const std::string& path, std::string_view content, bool ownerOnly) {

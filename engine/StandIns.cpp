@@ -99,12 +99,13 @@ struct PanelLook {
     float shine = 0;  ///< of the upper edge, for what is raised
 };
 
+/// Dark, so that red and green texts stand out from them.
 constexpr PanelLook kPanels[kRoleCount] = {
-    /* kDialog */ {ink(0x46321f), ink(0x33241a), ink(0xa9854a), 0.10f},
+    /* kDialog */ {ink(0x3a2a1b), ink(0x2a1d15), ink(0xa9854a), 0.08f},
     /* kPage   */ {ink(0x2a1e17), ink(0x1a120e), ink(0x4a3826), 0},
     /* kList   */ {ink(0x140d0a), ink(0x1d1510), ink(0x4d3a27), 0},
-    /* kPlate  */ {ink(0x49362a), ink(0x3b2b20), ink(0x74593a), 0.05f},
-    /* kRow    */ {ink(0x5f4630), ink(0x4c3725), ink(0x86683f), 0.10f},
+    /* kPlate  */ {ink(0x3c2c22), ink(0x30231a), ink(0x74593a), 0.04f},
+    /* kRow    */ {ink(0x4b3726), ink(0x3b2b1e), ink(0x86683f), 0.08f},
     /* kSlot   */ {ink(0x1c130e), ink(0x2e2118), ink(0x6b5233), 0},
     /* kTitle  */ {ink(0x74301f), ink(0x4d1f16), ink(0xb08746), 0.12f},
     /* kStrip  */ {ink(0x1f1610), ink(0x2b1f16), ink(0x54402a), 0},

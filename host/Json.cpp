@@ -9,6 +9,7 @@
 #include <cmath>
 #include <cstdlib>
 #include <typeinfo>
+#include <variant>
 
 namespace {
 
@@ -36,20 +37,17 @@ public:
 
 private:
     struct Open {
-        Value value;
-        Dictionary dictionary;
-        Array array;
-        bool isArray;
-        std::string key;
+        std::variant<Dictionary, Array> container;
+        std::string key = {};
     };
 
     bool put(Value value) {
         if (open_.empty()) {
             result = std::move(value);
-        } else if (open_.back().isArray) {
-            open_.back().array.add(std::move(value));
+        } else if (Array* const array = std::get_if<Array>(&open_.back().container)) {
+            array->add(std::move(value));
         } else {
-            open_.back().dictionary.set(open_.back().key, std::move(value));
+            std::get<Dictionary>(open_.back().container).set(open_.back().key, std::move(value));
         }
         return true;
     }
@@ -60,11 +58,7 @@ private:
         constexpr std::size_t kDeepest = 200;
         if (open_.size() == kDeepest) return false;
         put(container);
-        Open open;
-        open.isArray = std::is_same_v<Container, Array>;
-        if constexpr (std::is_same_v<Container, Array>) open.array = container;
-        else open.dictionary = container;
-        open_.push_back(std::move(open));
+        open_.push_back({std::move(container)});
         return true;
     }
 

@@ -29,7 +29,7 @@ struct Dictionary::Data {
     static constexpr std::size_t kIndexFrom = 12;
 
     std::vector<Entry> entries;
-    std::unordered_map<std::string_view, std::size_t> index;
+    std::unique_ptr<std::unordered_map<std::string_view, std::size_t>> index;
 
     std::size_t position(std::string_view key) const {
         if (entries.size() < kIndexFrom) {
@@ -38,16 +38,16 @@ struct Dictionary::Data {
             }
             return entries.size();
         }
-        const auto found = index.find(key);
-        return found == index.end() ? entries.size() : found->second;
+        const auto found = index->find(key);
+        return found == index->end() ? entries.size() : found->second;
     }
 
     // Keys are viewed where they stand, so the index is rebuilt whenever the entries may have moved.
     void reindex() {
-        index.clear();
+        index.reset();
         if (entries.size() < kIndexFrom) return;
-        index.reserve(entries.capacity());
-        for (std::size_t i = 0; i < entries.size(); ++i) index.emplace(entries[i].first, i);
+        index = std::make_unique<std::unordered_map<std::string_view, std::size_t>>(entries.capacity());
+        for (std::size_t i = 0; i < entries.size(); ++i) index->emplace(entries[i].first, i);
     }
 };
 
@@ -76,12 +76,14 @@ void Dictionary::set(std::string_view key, Value value) {
         data_->entries[i].second = std::move(value);
         return;
     }
+    constexpr std::size_t kUsual = 4;
+    if (data_->entries.empty()) data_->entries.reserve(kUsual);
     const bool moves = data_->entries.size() == data_->entries.capacity();
     data_->entries.emplace_back(std::string(key), std::move(value));
     if (moves || data_->entries.size() == Data::kIndexFrom) {
         data_->reindex();
     } else if (data_->entries.size() > Data::kIndexFrom) {
-        data_->index.emplace(data_->entries.back().first, data_->entries.size() - 1);
+        data_->index->emplace(data_->entries.back().first, data_->entries.size() - 1);
     }
 }
 
@@ -93,7 +95,7 @@ void Dictionary::remove(std::string_view key) {
 }
 
 void Dictionary::clear() {
-    data_->index.clear();
+    data_->index.reset();
     data_->entries.clear();
 }
 

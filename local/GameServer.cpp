@@ -9,11 +9,28 @@
 #include "local/Player.h"
 #include "local/Tables.h"
 
+namespace {
+
+std::string fileOf(std::string_view command) {
+    return files::dataPath() + "/replies/" + std::string(command) + ".json";
+}
+
+}  // namespace
+
 void GameServer::load(double now, const Dictionary& younger) {
-    canned_ = readFolder(files::dataPath() + "/replies", now, true);
+    startedAt_ = now;
+    changes_ = younger.dictionary("replies");
     for (const auto& [name, part] : readFolder(files::dataPath() + "/login", now)) merge(beginning_, part.dictionary());
     change(beginning_, younger.dictionary("login"));
-    change(canned_, younger.dictionary("replies"));
+}
+
+bool GameServer::isCanned(std::string_view command) const { return startedAt_ > 0 && files::exists(fileOf(command)); }
+
+Dictionary GameServer::canned(std::string_view command) const {
+    if (!isCanned(command)) return {};
+    const Dictionary reply = readFile(fileOf(command), startedAt_);
+    change(reply, changes_.dictionary(command));
+    return reply;
 }
 
 Dictionary GameServer::login() {
@@ -53,8 +70,8 @@ void GameServer::send(std::string_view command, const Dictionary& params, Answer
         reply = work(params);
     } else if (const auto handler = handlers_.find(command); handler != handlers_.end()) {
         reply = handler->second(params);
-    } else if (const Value* canned = canned_.find(command)) {
-        reply = canned->dictionary().copy();
+    } else if (isCanned(command)) {
+        reply = canned(command);
     } else if (answer) {
         // What the host itself asks is granted when no feature has more to say.
         reply = Dictionary();

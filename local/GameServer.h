@@ -22,8 +22,8 @@ public:
     GameServer(const GameServer&) = delete;
     GameServer& operator=(const GameServer&) = delete;
 
-    /// Takes the beginning of the player's data and the canned replies, COMMAND.json each, from the data folder. Times count
-    /// from `now`, and `younger` tells what differs in a younger account ("login", "replies").
+    /// Takes the beginning of the player's data from the data folder. Times count from `now`, and `younger` tells what
+    /// differs in a younger account ("login", "replies").
     void load(double now, const Dictionary& younger);
     /// For a request of the host's own, `work` is what the server does about it, in place of the command's code.
     void send(std::string_view command, const Dictionary& params, Answer answer = {}, const Handler& work = {});
@@ -46,8 +46,8 @@ public:
         const auto handler = handlers_.find(command);
         return handler == handlers_.end() ? Value() : handler->second(params);
     }
-    /// The canned reply of a command.
-    Dictionary canned(std::string_view command) const { return canned_.dictionary(command).copy(); }
+    /// The canned reply of a command, COMMAND.json: a copy of its own, empty when there is none.
+    Dictionary canned(std::string_view command) const;
     /// Answers every request in place of everything else: for tests of what the feature layer survives.
     void answerAll(std::function<Value(std::string_view command, const Dictionary& params)> handler) {
         all_ = std::move(handler);
@@ -78,6 +78,7 @@ private:
         std::vector<Total> totals;
     };
     static void findTotals(const Dictionary& reply, const Dictionary& purse, std::vector<Total>& found);
+    bool isCanned(std::string_view command) const;
     void deliverDue();
     static void deliver(const Reply& reply);
 
@@ -87,7 +88,10 @@ private:
     std::vector<std::function<void()>> greetings_;
     std::map<std::string, std::string, std::less<>> refusals_;
     Dictionary beginning_;
-    Dictionary canned_;
+    /// When the sample data began; their times are counted from then.
+    double startedAt_ = 0;
+    /// What differs in the canned replies of a younger account.
+    Dictionary changes_;
     std::deque<Reply> waiting_;
     float delay_ = 0.3f;
     bool holding_ = false;

@@ -38,9 +38,6 @@ constexpr std::array kPlainObjects = {
     "PayController",           "ShakeController", "ThreeDTouchController", "UIComponent",
 };
 
-/// What belongs to the device, whoever plays.
-constexpr std::array kShared = {"GameController", "KeyValueStore"};
-
 std::vector<void (*)(LocalHost&)>& parts() {
     static std::vector<void (*)(LocalHost&)> registered;
     return registered;
@@ -126,11 +123,11 @@ void LocalHost::begin(const std::string& account) {
     for (const auto& add : parts()) add(*this);
 
     for (const auto& [name, file] : data) object(name)->load(file.dictionary(), sampleData_);
-    for (const char* name : kShared) object(name)->data = shared_.try_emplace(name, object(name)->data).first->second;
+    if (games_.size() == 1) accountsData_ = object("GameController")->data;
+    object("GameController")->data = accountsData_;
     if (account_ == first) return;
     for (const auto& [name, changes] : younger.dictionary("host")) change(object(name)->data, changes.dictionary());
-    merge(player().record(),
-          object("GameController")->data.dictionary("accounts").dictionary(account_).dictionary("player"));
+    merge(player().record(), accountsData_.dictionary("accounts").dictionary(account_).dictionary("player"));
 }
 
 void LocalHost::turnTo(const std::string& account) {
@@ -157,7 +154,6 @@ void LocalHost::stop() {
     Host::getInstance().clear();
     games_.clear();
     game_ = nullptr;
-    shared_.clear();
     device_ = {};
     configuration_.reset();
     texts_.reset();

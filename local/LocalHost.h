@@ -175,8 +175,8 @@ private:
     std::map<std::string, std::unique_ptr<LocalGame>> games_;
     LocalGame* game_ = nullptr;
     std::string account_;
-    /// The data of the objects that all accounts share.
-    std::map<std::string, Dictionary> shared_;
+    /// Of `GameController`: all accounts share it.
+    Dictionary accountsData_;
     Dictionary device_;
     std::unique_ptr<Texts> texts_;
     std::unique_ptr<Configuration> configuration_;

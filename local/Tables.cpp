@@ -15,38 +15,48 @@ namespace fs = std::filesystem;
 
 namespace {
 
-std::vector<fs::path> filesIn(const std::string& folder, std::string_view ending) {
-    std::vector<fs::path> result;
+/// The paths of the files with this ending, by their names without it: NAME comes before NAME.feature.
+std::map<std::string, std::string> filesIn(const std::string& folder, std::string_view ending) {
+    std::map<std::string, std::string> result;
     std::error_code error;
     for (const fs::directory_entry& entry : fs::directory_iterator(folder, error)) {
-        if (entry.path().extension() == ending) result.push_back(entry.path());
+        const std::string& path = entry.path().native();
+        if (!path.ends_with(ending)) continue;
+        const std::size_t name = path.rfind('/') + 1;
+        result.emplace(path.substr(name, path.size() - ending.size() - name), path);
     }
-    // NAME.json before what features add to it in NAME.feature.json.
-    std::sort(result.begin(), result.end(),
-              [](const fs::path& one, const fs::path& other) { return one.stem() < other.stem(); });
     return result;
 }
 
-std::string nameOf(const fs::path& path) {
-    const std::string file = path.filename().string();
-    return file.substr(0, file.find('.'));
+Value parse(const std::string& path, std::string_view text, double now) {
+    std::string error;
+    const Value value = json::parse(text, &error).value_or(Value());
+    if (!value.isDictionary()) logging::warn(path + " holds what is no JSON object: " + error);
+    return text.find("\"@") == text.npos ? value : withTimes(value, now);
 }
 
-Dictionary readFile(const fs::path& path) {
-    const auto text = files::read(path.string());
-    std::string error;
-    const auto value = text ? json::parse(*text, &error) : std::nullopt;
-    if (value && value->isDictionary()) return value->dictionary();
-    logging::warn(path.string() + " is not a JSON object: " + error);
-    return {};
+/// Where the text ends that begins at `at`: after its second quote.
+std::size_t endOfText(std::string_view json, std::size_t at) {
+    for (++at; at < json.size() && json[at] != '"'; ++at) at += json[at] == '\\';
+    return at + 1;
+}
+
+/// Where the object ends that begins at `at`: after its last brace.
+std::size_t endOfObject(std::string_view json, std::size_t at) {
+    for (int depth = 0; at < json.size(); ++at) {
+        if (json[at] == '"') at = endOfText(json, at) - 1;
+        else if (json[at] == '{') ++depth;
+        else if (json[at] == '}' && --depth == 0) break;
+    }
+    return at + 1;
 }
 
 /// Fields are texts, whatever the file writes.
-Dictionary textFields(const Dictionary& row) {
-    Dictionary result;
-    for (const auto& [name, value] : row)
-        result.set(name, value.isDictionary() || value.isArray() ? json::write(value) : value.text());
-    return result;
+Dictionary textFields(Dictionary row) {
+    for (const auto& [name, value] : row) {
+        if (!value.isText()) row.set(name, value.isDictionary() || value.isArray() ? json::write(value) : value.text());
+    }
+    return row;
 }
 
 }  // namespace
@@ -60,14 +70,11 @@ std::vector<std::string> split(const std::string& text, char delimiter) {
 
 Value withTimes(const Value& value, double now) {
     if (value.isDictionary()) {
-        Dictionary result;
-        for (const auto& [key, entry] : value.dictionary()) result.set(key, withTimes(entry, now));
-        return result;
-    }
-    if (value.isArray()) {
-        Array result;
-        for (const Value& entry : value.array()) result.add(withTimes(entry, now));
-        return result;
+        Dictionary fields = value.dictionary();
+        for (const auto& [key, entry] : fields) fields.set(key, withTimes(entry, now));
+    } else if (value.isArray()) {
+        Array list = value.array();
+        for (std::size_t i = 0; i < list.size(); ++i) list.set(i, withTimes(list[i], now));
     }
     if (!value.isText()) return value;
     const std::string text = value.text();
@@ -79,10 +86,16 @@ Value withTimes(const Value& value, double now) {
     return static_cast<std::int64_t>(std::floor((now + shift) * (milliseconds ? 1000 : 1)));
 }
 
-Dictionary readFolder(const std::string& folder, double now, bool dottedNames) {
+Dictionary readFile(const std::string& path, double now) {
+    return parse(path, files::read(path).value_or(""), now).dictionary();
+}
+
+Dictionary readFolder(const std::string& folder, double now) {
     Dictionary result;
-    for (const fs::path& path : filesIn(folder, ".json")) {
-        merge(result, {{dottedNames ? path.stem().string() : nameOf(path), withTimes(readFile(path), now)}});
+    for (const auto& [file, path] : filesIn(folder, ".json")) {
+        const std::string_view name = std::string_view(file).substr(0, file.find('.'));
+        if (!result.has(name)) result.set(name, Dictionary());
+        merge(result.dictionary(name), readFile(path, now));
     }
     return result;
 }
@@ -100,8 +113,8 @@ Dictionary loginSettings(std::string_view group) {
 void Texts::load() {
     if (loaded_) return;
     loaded_ = true;
-    for (const fs::path& path : filesIn(files::dataPath() + "/texts", ".txt")) {
-        captions::read(path.string(), [this](std::string id, std::string text) {
+    for (const auto& [name, path] : filesIn(files::dataPath() + "/texts", ".txt")) {
+        captions::read(path, [this](std::string id, std::string text) {
             const auto [known, isNew] = texts_.try_emplace(std::move(id), text);
             if (!isNew && known->second != text) doubtful_.insert(known->first);
         });
@@ -133,53 +146,74 @@ void Texts::set(std::string id, std::string text) {
 void Configuration::load() {
     if (loaded_) return;
     loaded_ = true;
-    set(readFolder(files::dataPath() + "/config", now_));
-}
-
-void Configuration::set(const Dictionary& groups) {
-    load();
-    indexed_ = false;
-    for (const auto& [name, rows] : groups) {
-        if (!groups_.has(name)) groups_.set(name, Dictionary());
-        Dictionary known = groups_.dictionary(name);
-        for (const auto& [id, row] : rows.dictionary()) {
-            Dictionary fields = known.dictionary(id);
-            merge(fields, textFields(row.dictionary()));
-            known.set(id, fields);
+    for (const auto& [file, path] : filesIn(files::dataPath() + "/config", ".json")) {
+        const std::string name = file.substr(0, file.find('.'));
+        Group& group = groups_[name];
+        const std::string_view text = texts_.emplace_back(files::read(path).value_or(""));
+        // Between the rows' ids and texts there are only blanks, colons and commas.
+        for (std::size_t at = text.find('"'); at < text.size(); at = text.find('"', at)) {
+            const std::size_t end = endOfText(text, at), row = std::min(text.find('{', end), text.size());
+            Row& found = rowOf(group, std::string(text.substr(at + 1, end - at - 2)));
+            at = endOfObject(text, row);
+            found.unread.push_back(text.substr(row, at - row));
         }
     }
 }
 
-void Configuration::index() {
+Configuration::Row& Configuration::rowOf(Group& group, const std::string& id) {
+    std::vector<Row*>& known = rows_[id];
+    const auto found = std::ranges::find(known, &group, &Row::group);
+    if (found != known.end()) return **found;
+    Row& row = group.rows.emplace_back(id, &group);
+    known.push_back(&row);
+    return row;
+}
+
+const Dictionary& Configuration::read(Row& row) const {
+    for (const std::string_view text : std::exchange(row.unread, {}))
+        merge(row.fields, textFields(parse("The row " + row.id, text, now_).dictionary()));
+    return row.fields;
+}
+
+void Configuration::set(const Dictionary& groups) {
     load();
-    if (indexed_) return;
-    indexed_ = true;
-    rows_.clear();
-    for (const auto& [name, rows] : groups_) {
-        for (const auto& [id, row] : rows.dictionary()) rows_[id].push_back(row.dictionary());
+    for (const auto& [name, rows] : groups) {
+        Group& group = groups_[name];
+        for (const auto& [id, fields] : rows.dictionary()) {
+            Row& row = rowOf(group, id);
+            merge(read(row), textFields(fields.dictionary()));
+            group.whole.set(id, row.fields);
+        }
     }
 }
 
 Value Configuration::group(std::string_view name) {
     load();
-    return groups_[name];
+    const auto found = groups_.find(name);
+    if (found == groups_.end()) return {};
+    Group& group = found->second;
+    if (group.whole.size() < group.rows.size()) {
+        group.whole.clear();
+        for (Row& row : group.rows) group.whole.set(row.id, read(row));
+    }
+    return group.whole;
 }
 
 std::string Configuration::field(const std::string& id, std::string_view field) {
-    index();
+    load();
     const auto found = rows_.find(id);
     if (found == rows_.end()) return {};
-    for (const Dictionary& row : found->second) {
-        if (row.has(field)) return row.text(field);
+    for (Row* row : found->second) {
+        if (const Value* value = read(*row).find(field)) return value->text();
     }
     return field == "id" ? id : std::string();
 }
 
 Dictionary Configuration::row(const std::string& id) {
-    index();
+    load();
     Dictionary result;
     const auto found = rows_.find(id);
     if (found == rows_.end()) return result;
-    for (auto row = found->second.rbegin(); row != found->second.rend(); ++row) merge(result, *row);
+    for (auto row = found->second.rbegin(); row != found->second.rend(); ++row) merge(result, read(**row));
     return result;
 }

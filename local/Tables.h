@@ -1,6 +1,7 @@
 // The host's texts and configuration tables, read from data/ when they are first asked for.
 #pragma once
 
+#include <deque>
 #include <map>
 #include <set>
 #include <span>
@@ -11,14 +12,15 @@
 
 #include "host/Value.h"
 
-/// Every NAME.json of a folder merged with its NAME.feature.json files, by name. Texts "@now+60" and "@ms+60" become
-/// times from `now`. Dotted names, such as those of server commands, are whole: nothing is merged into them.
-Dictionary readFolder(const std::string& folder, double now, bool dottedNames = false);
+/// A file of JSON. Texts "@now+60" and "@ms+60" become times from `now`.
+Dictionary readFile(const std::string& path, double now);
+/// Every NAME.json of a folder merged with its NAME.feature.json files, by name.
+Dictionary readFolder(const std::string& folder, double now);
 /// A group of the settings that a login brings.
 Dictionary loginSettings(std::string_view group);
 /// The parts of a list field; none of an empty one.
 std::vector<std::string> split(const std::string& text, char delimiter);
-/// A copy with the times filled in.
+/// The same, with the times in it filled in.
 Value withTimes(const Value& value, double now);
 
 class Texts {
@@ -43,7 +45,7 @@ private:
     bool loaded_;
 };
 
-/// Groups of rows of text fields.
+/// Groups of rows of text fields. A row is read from its file when somebody asks for it.
 class Configuration {
 public:
     Configuration(bool sampleData, double now) : loaded_(!sampleData), now_(now) {}
@@ -57,12 +59,27 @@ public:
     void set(const Dictionary& groups);
 
 private:
-    void load();
-    void index();
+    struct Group;
+    /// What a group says of an id.
+    struct Row {
+        std::string id;
+        const Group* group;
+        std::vector<std::string_view> unread = {};
+        Dictionary fields = {};
+    };
+    struct Group {
+        std::deque<Row> rows;
+        /// All rows, once somebody has asked for the group.
+        Dictionary whole;
+    };
 
-    Dictionary groups_;
-    std::unordered_map<std::string, std::vector<Dictionary>> rows_;
+    void load();
+    Row& rowOf(Group& group, const std::string& id);
+    const Dictionary& read(Row& row) const;
+
+    std::deque<std::string> texts_;
+    std::map<std::string, Group, std::less<>> groups_;
+    std::unordered_map<std::string, std::vector<Row*>> rows_;
     bool loaded_;
-    bool indexed_ = false;
     double now_;
 };

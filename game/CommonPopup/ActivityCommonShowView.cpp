@@ -7,7 +7,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "CommonLib/Tables.h"
-#include "engine/Colors.h"
 #include "engine/Label.h"
 #include "game/CommonPopup/ActivityActions.h"
 #include "game/CommonPopup/ActivityCommonShowCells.h"

@@ -2,7 +2,6 @@
 #include "ActivityResBattleView_ui.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
-#include "engine/Colors.h"
 #include "game/CommonPopup/ContestClock.h"
 #include "game/utility/ActivityDetailBase.h"
 #include "game/utility/ActivityScrollLabelwidget.h"

@@ -6,7 +6,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "CommonLib/Tables.h"
-#include "engine/Colors.h"
 #include "engine/Sprite.h"
 #include "game/CommonPopup/ActivityActions.h"
 #include "game/CommonPopup/ContestClock.h"
@@ -124,7 +123,6 @@ std::shared_ptr<ActivityView> ActivityView::create(const std::string& id) {
     if (type != kCommon && type != kWithStory && type != kFieldContest && type != kWithPicture) return nullptr;
     auto view = std::make_shared<ActivityView>();
     if (!ActivityView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     view->m_id = id;
     view->initButton(event);
     view->initText(event);
@@ -196,9 +194,9 @@ void ActivityView::onClickRwdBtn() {
 // --- The contest
 
 void ActivityView::addContest(ScrollColumn& column, const ActivityEventObj& event) {
-    constexpr float kClockFont = 28;
+    constexpr float kClockFont = 22;
     const auto caption = line(" "), clock = line("00:00:00", kClockFont);
-    clock->setColor(colors::kGood);
+
     m_cutDownTipLabel = caption.get();
     m_cutDownLabel = clock.get();
     column.add(caption);

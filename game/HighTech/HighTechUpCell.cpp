@@ -5,7 +5,6 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
-#include "engine/Colors.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/HighTech/HighTechController.h"

@@ -3,7 +3,6 @@
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/LuaTiles.h"
-#include "engine/Colors.h"
 #include "game/KingdomMiracle/Miracle.h"
 #include "game/utility/MapSign.h"
 #include "host/CCLoadSprite.h"
@@ -22,7 +21,7 @@ std::string stateLine(KingdomMiracleState state, int occupier) {
         case Protecting: return getLang("165081");
         case Defending: return getLang("110078");
         case Fixing: return getLang("165044");
-        case Destroying: return "#" + std::to_string(occupier) + " " + getLang("165043");
+        case Destroying: return "#" + std::to_string(occupier) + getLang("165043");
         default: return {};
     }
 }

@@ -17,7 +17,7 @@
 
 namespace {
 
-constexpr std::string_view kPlain = "<c ffffffff>", kMarked = "<c ff6a5aff>";
+constexpr std::string_view kPlain = "<c ffffffff>", kMarked = "<c ff0000ff>";
 
 std::string marked(std::string_view text) { return std::string(kMarked) + std::string(text) + std::string(kPlain); }
 
@@ -32,8 +32,7 @@ public:
     }
 
     void onEnter() override {
-        constexpr int kOverHud = 1;
-        UIComponent::showPopupView(kOverHud);
+        UIComponent::showPopupView(HudMode::Plain);
         CCSafeNotificationCenter::observe(this, kMergeServerChanged, [this] { refreshView(); });
         askUntilTold(this, kMergeServerChanged, [] { MergeServerManager::getData(); });
         followDay(this, [] { MergeServerManager::getData(); });

@@ -9,7 +9,6 @@
 #include "CommonLib/Screens.h"
 #include "CommonLib/Tables.h"
 #include "DragonInfoCell_New_ui.h"
-#include "engine/Colors.h"
 #include "engine/Effects.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"

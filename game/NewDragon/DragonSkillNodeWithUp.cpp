@@ -28,7 +28,7 @@ void DragonSkillNodeWithUp::refreshCell(const Row& row, int) {
     if (!skill || !dragon) return;
     addDragonSkillPicture(*ui->m_picNode, skill.getItemId(), kPicture);
     addSlotShine(*ui->m_picNode, dragonSlotQuality(dragon, skill.getIndex()));
-    ui->m_level->setString("Lv." + std::to_string(skill.getLevel()));
+    ui->m_level->setString(std::to_string(skill.getLevel()));
     ui->m_lock->setVisible(isLocked());
     ui->m_up->setVisible(skill.getLevel() < skill.getMaxLv() && isFunOpenByKey("dragon_skill_levelup") && !isLocked());
 }

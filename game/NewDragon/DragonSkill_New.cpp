@@ -11,7 +11,6 @@
 #include "CommonLib/Openers.h"
 #include "CommonLib/Tables.h"
 #include "DragonSkill_New_ui.h"
-#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -34,6 +33,7 @@ public:
     void onEnter() override;
     void onExit() override;
     bool onTouchBegan(float, float) override { return true; }
+    bool isTap(const Touch&) const override { return true; }
     void onTap(float x, float y) override;
 
     void onClickUpgradeSwitch() { showMode(true); }

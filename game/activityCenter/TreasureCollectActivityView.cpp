@@ -13,7 +13,6 @@
 #include "game/activityCenter/TreasureCollectRank.h"
 #include "game/command/TreasureCollectCommands.h"
 #include "game/controller/ActivityController.h"
-#include "game/utility/EventTime.h"
 #include "game/utility/RewardPicture.h"
 #include "game/utility/navigation.h"
 #include "host/AllianceManager.h"
@@ -103,8 +102,7 @@ const ScreenRows screens{{"TreasureCollectActivityView",
 
 std::shared_ptr<TreasureCollectActivityView> TreasureCollectActivityView::create() {
     auto view = std::make_shared<TreasureCollectActivityView>();
-    if (!TreasureCollectActivityView_ui::create(*view, 1)) return nullptr;
-    view->setHDPanelFlag(true);
+    if (!TreasureCollectActivityView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     TreasureCollectActivityView_ui& ui = *view->ui;
     std::vector<Dictionary> ways;
     for (const auto& [id, way] : getGroupByKey("collect_treasure")) ways.push_back(way.dictionary());
@@ -119,10 +117,10 @@ std::shared_ptr<TreasureCollectActivityView> TreasureCollectActivityView::create
 }
 
 void TreasureCollectActivityView::onEnter() {
-    constexpr int kBesideTitle = 13;
-    UIComponent::showPopupView(kBesideTitle);
+    UIComponent::showPopupView(HudMode::Collecting);
     const auto tick = [this] {
-        if (const auto event = ActivityController::getActObj(kTreasureEvent)) showEventTime(*ui->m_timeLabel, event);
+        if (const auto event = ActivityController::getActObj(kTreasureEvent))
+            ui->m_timeLabel->setString(event.getGameTickStr());
     };
     tick();
     scheduleInScene([tick](float) { tick(); }, 1);

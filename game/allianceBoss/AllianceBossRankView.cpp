@@ -7,6 +7,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
+#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -94,8 +95,12 @@ void AllianceBossRankView::onEnter() {
 
 void AllianceBossRankView::showScope(AllianceBossController::Scope scope) {
     scope_ = scope;
-    ui->m_localButton->setEnabled(scope != AllianceBossController::Scope::OwnServer);
-    ui->m_allButton->setEnabled(scope != AllianceBossController::Scope::AllServers);
+    constexpr Color3 kOther{128, 128, 128};
+    const bool isOwn = scope == AllianceBossController::Scope::OwnServer;
+    ui->m_localButton->setEnabled(!isOwn);
+    ui->m_localButton->setColor(isOwn ? colors::kWhite : kOther);
+    ui->m_allButton->setEnabled(isOwn);
+    ui->m_allButton->setColor(isOwn ? kOther : colors::kWhite);
     refresh();
 }
 
@@ -105,7 +110,6 @@ void AllianceBossRankView::showGroups() {
 
 void AllianceBossRankView::refresh() {
     auto list = AllianceBossController::getInstance().getRankData(curGroupId_, scope_);
-    ui->m_emptyLabel->setVisible(list.empty());
     ui->setTableViewDataSource<AllianceBossRankCell>(ui->m_listNode, std::move(list));
 }
 

@@ -3,7 +3,6 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
-#include "engine/Colors.h"
 #include "engine/Files.h"
 #include "engine/Label.h"
 #include "game/avatar/AvatarNotifications.h"

@@ -4,7 +4,6 @@
 #include "CommonLib/Config.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Tables.h"
-#include "engine/Colors.h"
 #include "game/civilization/CivilizationController.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"

@@ -9,7 +9,6 @@
 #include "SuitStoneCell_ui.h"
 #include "SuitStoneView_ui.h"
 #include "engine/AnimationManager.h"
-#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Press.h"

@@ -3,7 +3,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
-#include "engine/Colors.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/general/FlyingBalls.h"

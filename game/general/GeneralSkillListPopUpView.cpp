@@ -4,7 +4,6 @@
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
-#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Press.h"
@@ -74,7 +73,6 @@ std::shared_ptr<GeneralSkillListPopUpView> GeneralSkillListPopUpView::create(con
     auto view = std::make_shared<GeneralSkillListPopUpView>();
     if (!Generaltianfu_02_Lua_ui::create(*view)) return nullptr;
     CCLoadSprite::doResourceByCommonIndex(105, true);
-    view->setHDPanelFlag(true);
     view->setTitleName(getLang("talent_title"));
     view->m_info = lord;
     view->m_skillId = skillId;
@@ -89,7 +87,7 @@ std::shared_ptr<GeneralSkillListPopUpView> GeneralSkillListPopUpView::create(con
 }
 
 void GeneralSkillListPopUpView::onEnter() {
-    UIComponent::showPopupView(1);
+    UIComponent::showPopupView(HudMode::Plain);
     CCSafeNotificationCenter::observe(this, kTalentsChanged, [this] {
         SkillController::getInstance().isTreeChanged = true;
         refreshView(false);

@@ -17,7 +17,6 @@
 #include "CommonLib/UpToDate.h"
 #include "GoldBoxView_ui.h"
 #include "engine/Action.h"
-#include "engine/Colors.h"
 #include "engine/Label.h"
 #include "engine/UnderFinger.h"
 #include "game/controller/ActivityController.h"
@@ -187,8 +186,7 @@ std::shared_ptr<GoldBoxView> GoldBoxView::create(const std::string& activityId) 
         return nullptr;
     }
     auto view = std::make_shared<GoldBoxView>();
-    if (!GoldBoxView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
+    if (!GoldBoxView_ui::create(*view, ViewType::Wheel)) return nullptr;
     view->activityId_ = activityId;
     view->levelLimit_ = goldBoxPlate(kBronze).integer("limitlevel");
     if (const int percent = ActivityController::goldBoxCostDiscount(); percent > 0 && percent <= 100)
@@ -214,8 +212,7 @@ std::shared_ptr<GoldBoxView> GoldBoxView::create(const std::string& activityId) 
 }
 
 void GoldBoxView::onEnter() {
-    constexpr int kBesideWheel = 4;
-    UIComponent::showPopupView(kBesideWheel);
+    UIComponent::showPopupView(HudMode::WithGold);
     setTitleName(getLang("140445"));
     setQuick(false);
     setGoldBoxShown(true);
@@ -324,7 +321,7 @@ void GoldBoxView::showProgress(const Dictionary& reply) {
     };
     ui->node_goldboxContent->removeAllChildren();
     float y = kApart / 2;
-    for (const std::string& text : {line(k1_, "d8dde6ff", "140451"), line(k2_, "ffee30ff", "140450")}) {
+    for (const std::string& text : {line(k1_, "e1af56ff", "140451"), line(k2_, "ffee30ff", "140450")}) {
         const NodePtr label = ZKHyperlinkText::create(text, kWidth, true, false);
         if (!label) continue;
         label->setAnchorPoint(0, 0.5f);

@@ -11,7 +11,6 @@
 #include "CommonLib/Tables.h"
 #include "GarrisonBuffCell_ui.h"
 #include "GarrisonView_ui.h"
-#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "game/hero/HeroHeadPortrait.h"
@@ -109,11 +108,9 @@ const ScreenRows screens{{"HeroGarrisonView", creates<&HeroGarrisonView::create>
 }  // namespace
 
 std::shared_ptr<HeroGarrisonView> HeroGarrisonView::create(const Dictionary& opened) {
-    constexpr int kWithoutTitleBar = 1;
     constexpr char kGuide[] = "3494100";
     auto view = std::make_shared<HeroGarrisonView>();
-    if (!GarrisonView_ui::create(*view, kWithoutTitleBar)) return nullptr;
-    view->setHDPanelFlag(true);
+    if (!GarrisonView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->uuid_ = opened.text("uuid");
     view->isAllowed_ = !(opened["garrisonState"] == Value(false));
     view->showBuffs(typeOf(opened));

@@ -5,7 +5,6 @@
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
-#include "engine/Colors.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"

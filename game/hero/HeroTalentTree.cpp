@@ -4,7 +4,6 @@
 #include <array>
 #include <cmath>
 
-#include "engine/Colors.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "game/hero/HeroTalentCell.h"

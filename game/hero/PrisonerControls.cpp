@@ -4,7 +4,6 @@
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
-#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Director.h"
 #include "engine/Label.h"

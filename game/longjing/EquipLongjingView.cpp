@@ -37,7 +37,8 @@ namespace {
 
 constexpr int kPages = 5;
 constexpr char kResetGuide[] = "Longjing_Reset";
-constexpr Color3 kPageColors[kPages] = {{80, 200, 90}, {70, 140, 240}, {190, 80, 230}, {240, 130, 50}, {245, 215, 70}};
+constexpr Color3 kGrounds[kPages] = {{112, 255, 77}, {77, 225, 255}, {191, 0, 255}, {255, 102, 0}, {255, 221, 0}};
+constexpr Color3 kSparks[kPages] = {{0, 255, 0}, {0, 128, 255}, {255, 0, 255}, {255, 102, 0}, {255, 255, 0}};
 
 struct Piece {
     int itemId, equipId, limitLv;
@@ -84,8 +85,7 @@ class EquipLongjingView : public PopupBaseView {
 public:
     static std::shared_ptr<EquipLongjingView> create(int page) {
         auto view = std::make_shared<EquipLongjingView>();
-        if (!EquipLongjingView_ui::create(*view)) return nullptr;
-        view->setHDPanelFlag(true);
+        if (!EquipLongjingView_ui::create(*view, ViewType::CrystalGear)) return nullptr;
         view->m_page = std::clamp(page, 1, kPages);
         constexpr const char* kNames[kPages] = {"111734", "111735", "111736", "111737", "111738"};
         for (int i = 0; i < kPages; ++i)
@@ -175,12 +175,11 @@ private:
     void onRefreshData(int page) {
         m_page = page;
         for (int i = 1; i <= kPages; ++i) pageButton(i)->setEnabled(i != page);
-        const Color3 color = kPageColors[page - 1];
-        ui->m_bgNode->setColor(color);
+        ui->m_bgNode->setColor(kGrounds[page - 1]);
         ui->m_parNode->removeAllChildren();
         for (const char* effect : {"SkillBG_G_1", "SkillBG_G_2"}) {
             if (const NodePtr particles = ParticleController::createParticle(effect)) {
-                particles->setColor(color);
+                particles->setColor(kSparks[page - 1]);
                 ui->m_parNode->addChild(particles);
             }
         }

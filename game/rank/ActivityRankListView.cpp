@@ -176,7 +176,7 @@ void ActivityRankListView::drawRanking(const Dictionary& reply) {
     for (const Value& value : players) {
         const Dictionary player = value.dictionary();
         const bool isOwn = player.text("uid") == self;
-        rows.push_back({player.text("name"), CC_CMDITOA(player["val"]),
+        rows.push_back({player.text("name"), player.text("val"),
                         isOwn ? isHidden(reply, "myHide") : isHidden(player, "hideKing"), isOwn,
                         player.text("kingId")});
     }

@@ -5,7 +5,6 @@
 #include "ActiveSkillView_ui.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
-#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -74,9 +73,7 @@ std::shared_ptr<ActiveSkillView> ActiveSkillView::create() {
         CCLoadSprite::loadDynamicResourceByName(pack);
     auto view = std::make_shared<ActiveSkillView>();
     if (!ActiveSkillView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     view->watchOutside(view->ui->m_touchNode);
-    view->ui->m_titleLabel->setString(getLang("118000"));
     const std::array labels{view->ui->m_tab1Label, view->ui->m_tab2Label, view->ui->m_tab3Label, view->ui->m_tab4Label};
     for (std::size_t i = 0; i < kTabs.size(); ++i) labels[i]->setString(getLang(kTabs[i].text));
     const std::string known = KeyValueStore::text(kRemembered);
@@ -142,9 +139,7 @@ void ActiveSkillView::refreshListView(bool fromTop) {
         return shown && (shown == &kTabs[0] || skillOwner(id) == shown->owner);
     });
     onCellTouch(nullptr);
-    ui->m_emptyLabel->setVisible(curData_.empty());
     ui->m_changeNode->setVisible(shown && shown->owner == SkillOwner::Lord && talentPages::areTwoOffered());
-    ui->m_hintLabel->setVisible(!ui->m_changeNode->isVisible());
     if (fromTop) grid_->reloadData();
     else grid_->getTableView()->refreshData();
 }
@@ -163,7 +158,7 @@ void ActiveSkillView::onCellTouch(const ActiveSkillCell* cell) {
 
 void ActiveSkillView::describe(const std::string& id) {
     constexpr Color3 kActive{255, 225, 58}, kResting{58, 216, 255};
-    constexpr float kFont = 18, kWidth = 330, kBubble = 360, kLowest = 150, kMargin = 30, kApart = 8;
+    constexpr float kFont = 16, kWidth = 330, kBubble = 360, kLowest = 150;
     const activeSkills::Status status = activeSkills::statusOf(id);
     struct Line {
         std::string text;
@@ -182,11 +177,11 @@ void ActiveSkillView::describe(const std::string& id) {
         label->setColor(line.color);
         label->setAnchorPoint(0.5f, 1);
         label->setPosition(0, -y);
-        y += label->getContentSize().height + kApart;
+        y += label->getContentSize().height;
         ui->m_labelNode->addChild(label);
     }
-    ui->m_labelNode->setPosition(0, (y - kApart) / 2);
-    ui->m_desBg->setContentSize({kBubble, std::max(y + kMargin, kLowest)});
+    ui->m_labelNode->setPosition(0, y / 2);
+    ui->m_desBg->setContentSize({kBubble, std::max(y, kLowest)});
 }
 
 /// Above a skill of the middle column, beside the others.

@@ -1,6 +1,5 @@
 #include "game/utility/ActivityScrollLabelwidget.h"
 
-#include "engine/Colors.h"
 #include "game/utility/ScrollColumn.h"
 
 std::shared_ptr<ActivityScrollLabelwidget> ActivityScrollLabelwidget::create(const std::string& text, Size area,

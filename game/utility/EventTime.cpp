@@ -4,7 +4,6 @@
 #include <string>
 
 #include "CommonLib/Controller.h"
-#include "engine/Colors.h"
 #include "engine/Director.h"
 #include "engine/Label.h"
 #include "host/GameClock.h"

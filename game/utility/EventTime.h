@@ -1,7 +1,6 @@
 // How lists say when an event runs: its countdown in the colour of its stage; and whether one is over.
 #pragma once
 
-#include "engine/Colors.h"
 #include "engine/Geometry.h"
 #include "host/ActivityController.h"
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <map>
+#include <set>
 
 #include "host/ActivityController.h"
 #include "host/GameClock.h"
@@ -215,10 +216,10 @@ private:
         std::vector<Dictionary> result;
         const Value activities = data["activities"];
         // Several features may know an event: the first one tells it.
+        std::set<std::string> known;
         for (const Value& each : activities.array()) {
             const Dictionary event = each.dictionary();
-            const auto isSame = [&](const Dictionary& other) { return other.text("id") == event.text("id"); };
-            if (std::none_of(result.begin(), result.end(), isSame)) result.push_back(event);
+            if (known.insert(event.text("id")).second) result.push_back(event);
         }
         for (const auto& [id, record] : activities.dictionary()) {
             Dictionary event = record.dictionary();

@@ -3,7 +3,6 @@
 #include <cmath>
 #include <map>
 
-#include "engine/Files.h"
 #include "host/HostObject.h"
 #include "local/Deeds.h"
 #include "local/Effects.h"
@@ -127,15 +126,6 @@ private:
         return HostRef::named("GlobalData").call<double>("getEffectValueByNum", number);
     }
 
-    static Dictionary settings() {
-        const Dictionary login = readFolder(files::dataPath() + "/login", 0);
-        for (const auto& [name, part] : login) {
-            const Dictionary rules = part.dictionary().dictionary("dataConfig").dictionary("civilization");
-            if (!rules.empty()) return rules;
-        }
-        return {};
-    }
-
     static std::string pairsOf(const Dictionary& values) {
         std::string pairs;
         for (const auto& [key, value] : values) pairs += (pairs.empty() ? "" : "|") + key + ";" + value.text();
@@ -200,7 +190,7 @@ private:
     }
 
     LocalHost& host_;
-    Dictionary settings_ = settings();
+    Dictionary settings_ = loginSettings("civilization");
 };
 
 }  // namespace

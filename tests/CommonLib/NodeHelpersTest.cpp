@@ -132,7 +132,7 @@ TEST_F(NodeHelpersTest, ALabelHasOneReducedPrice) {
     ASSERT_EQ(scene->getChildren().size(), 2U);
     const auto* price = static_cast<Label*>(scene->getChildByTag(85713)->getChildByTag(2));
     EXPECT_EQ(price->getString(), "800");
-    EXPECT_EQ(price->getColor(), colors::kLacking);
+    EXPECT_EQ(price->getColor(), colors::kRed);
     EXPECT_FLOAT_EQ(price->getPositionX(), label->getContentSize().width * 0.5F + 10);
     setLabelReduce(label.get(), Reduced::None);
     EXPECT_EQ(scene->getChildren().size(), 1U);

@@ -2,7 +2,6 @@
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/Random.h"
-#include "engine/Colors.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "game/utility/ScrolledText.h"

@@ -51,9 +51,8 @@ std::shared_ptr<NewMerchantView> NewMerchantView::create() {
 }
 
 void NewMerchantView::onEnter() {
-    constexpr int kWithGold = 7;
     setTitleName(getLang("merchant_title"));
-    UIComponent::showPopupView(kWithGold);
+    UIComponent::showPopupView(HudMode::Trade);
     CCSafeNotificationCenter::observe(this, {kMerchantInfo, kMerchantRefreshed, kMerchantBought},
                                       [this] { refreshView(); });
     CCSafeNotificationCenter::observe(this, {kRowAgreed, kCardAgreed}, [] { stock().buyAsked(); });
@@ -84,9 +83,7 @@ void NewMerchantView::showTimes() {
 }
 
 void NewMerchantView::refreshView() {
-    const auto& best = stock().best();
-    const auto isBest = [&](const MerchantStock::OfferPtr& offer) { return best && best->holdsWhat(*offer); };
-    MerchantHead(*ui).show(isBest), CC_ITOA);
+    MerchantHead(*ui).show(CC_ITOA);
     showTimes();
     isHotStore_ = stock().isHotStoreOpen();
     const bool isWaiting = !stock().isKnown() && stock().offers().empty();

@@ -7,7 +7,6 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Tables.h"
-#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "game/controller/GiftPack.h"

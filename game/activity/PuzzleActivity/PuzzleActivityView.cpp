@@ -13,12 +13,10 @@
 #include "PuzzleActivityCell_ui.h"
 #include "PuzzleActivityView_ui.h"
 #include "engine/Action.h"
-#include "engine/Colors.h"
 #include "engine/Effects.h"
 #include "engine/Sprite.h"
 #include "game/command/PuzzleCommands.h"
 #include "game/controller/ActivityController.h"
-#include "game/utility/EventTime.h"
 #include "game/utility/RewardPicture.h"
 #include "game/utility/UiCompoentParts.h"
 #include "host/CCLoadSprite.h"
@@ -138,7 +136,7 @@ const ScreenRows screens{{"PuzzleActivityView", creates<&PuzzleActivityView::cre
 std::shared_ptr<PuzzleActivityView> PuzzleActivityView::create() {
     CCLoadSprite::loadDynamicResourceByName("activity_ad");
     auto view = std::make_shared<PuzzleActivityView>();
-    if (!PuzzleActivityView_ui::create(*view, 1)) return nullptr;
+    if (!PuzzleActivityView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->pieces_ = splitString(field(kEvent, "item_show"), ",");
     // The parts of a picture stay where they are when the screen is read from the right.
     if (CCCommonUtilsForLua::isFlip()) view->ui->m_boardNode->setScaleX(-1);
@@ -159,7 +157,7 @@ void PuzzleActivityView::onEnter() {
     refreshPieces();
 
     const auto tick = [this] {
-        if (const auto event = ActivityController::getActObj(kEvent)) showEventTime(*ui->m_timeLeft, event);
+        if (const auto event = ActivityController::getActObj(kEvent)) ui->m_timeLeft->setString(event.getGameTickStr());
     };
     tick();
     scheduleInScene([tick](float) { tick(); }, 1);

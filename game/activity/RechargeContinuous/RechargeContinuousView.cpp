@@ -17,7 +17,6 @@
 #include "CommonLib/UpToDate.h"
 #include "RechargeContinuousCell_ui.h"
 #include "RechargeContinuousView_ui.h"
-#include "engine/Colors.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/controller/ActivityController.h"
@@ -223,7 +222,6 @@ void RechargeContinuousCell::onRechargeButtonClick() {
 std::shared_ptr<RechargeContinuousView> RechargeContinuousView::create() {
     auto view = std::make_shared<RechargeContinuousView>();
     if (!RechargeContinuousView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     view->ui->m_detailLabel->setString(getLang("9440042"));
     view->ui->m_progressSprite->setScaleX(0);
     view->readRows();

@@ -13,7 +13,6 @@
 #include "CommonLib/Screens.h"
 #include "CommonLib/SendAbout.h"
 #include "CommonLib/UpToDate.h"
-#include "engine/Colors.h"
 #include "game/activity/bank/ActivityBankController.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "game/utility/ScrolledText.h"

@@ -4,7 +4,6 @@
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
-#include "engine/Colors.h"
 #include "game/equipment/NewEquip/ForgeMaterials.h"
 #include "host/CommonConfig.h"
 #include "host/CommonText.h"

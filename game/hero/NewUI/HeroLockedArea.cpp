@@ -7,7 +7,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "HeroMainView_ui.h"
-#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"

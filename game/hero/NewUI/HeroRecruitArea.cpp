@@ -2,7 +2,6 @@
 
 #include "CommonLib/Lang.h"
 #include "HeroMainView_ui.h"
-#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
