@@ -56,7 +56,7 @@ struct ToolUseInfo {
     ToolUse use;
     int itemId = 0;
     int gives = 0;
-    const char* title = "use_tool_title";
+    const char* title = "104903";
 };
 
 namespace {

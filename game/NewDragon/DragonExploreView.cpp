@@ -117,11 +117,8 @@ void DragonExploreView::refreshView() {
         int type = 1;
         for (Button* button : {ui->m_btn1, ui->m_btn2, ui->m_btn3, ui->m_btn4}) {
             const std::string hours = DragonController::getExploreCDByType(type);
-            const bool isFond = DragonController::overExploreIntimacyLimit(index_, type);
-            const double limit = DragonManager::getInstance().getExploreTimeAndLimit(type++).second;
-            button->setEnabled(isFond);
-            CCCommonUtilsForLua::setButtonTitle(
-                button, isFond ? getLang("164335", hours) : getLang("dragon_journey_needs", hours, CC_CMDITOA(limit)));
+            button->setEnabled(DragonController::overExploreIntimacyLimit(index_, type++));
+            CCCommonUtilsForLua::setButtonTitle(button, getLang("164335", hours));
         }
     }
 }

@@ -73,7 +73,7 @@ std::shared_ptr<QuickEquipmentDetailView> QuickEquipmentDetailView::create(const
     auto view = std::make_shared<QuickEquipmentDetailView>();
     if (member == members.end() || !QuickEquipmentDetailView_ui::create(*view, ViewType::Loadout)) return nullptr;
     view->member_ = *member;
-    constexpr std::array kTitles{"190008", "host_talents", "160297"};
+    constexpr std::array kTitles{"190008", "160112", "160297"};
     const std::array buttons{view->ui->m_btnTab_1, view->ui->m_btnTab_2, view->ui->m_btnTab_3};
     const std::size_t tabs = member->isLord() ? kTabs : kTabs - 1;
     const float width = 640 / static_cast<float>(tabs);

@@ -85,9 +85,6 @@ private:
     void showMembers() {
         const Preset* preset = loadouts().getSettingList(index_);
         const auto count = preset ? members(*preset) : 0;
-        ui->m_infoLabel->setString(!preset     ? std::string()
-                                   : count > 0 ? getLang("loadout_members", count)
-                                               : getLang("loadout_empty"));
         // A press on the grey one says why.
         for (const ControlState state : {ControlState::Normal, ControlState::Highlighted})
             ui->m_btn_change->setFrameForState(count > 0 ? "btn_green.png" : "btn_grey.png", state);

@@ -127,9 +127,7 @@ void DailyTaskView::refreshView() {
     ui->m_tileLabel1->setString(getLang(recommended ? "167544" : "167547"));
 
     resetBoxReward();
-    const char* done = isFinished() ? "167551" : hasPointBox() ? "daily_points_first" : "daily_list_done";
-    ui->m_noneLabel->setString(canClaimDayBox() || isFinished() ? getLang(done) : "");
-    ui->m_dayBoxLabel->setString(getLang(isFinished() ? "daily_box_claimed" : "daily_box_tip"));
+    ui->m_noneLabel->setString(isFinished() ? getLang("167551") : "");
     ui->m_boxSprite->setGray(isFinished());
     ui->m_award_00Button->setEnabled(!isFinished() && !controller().getCurTasks().empty());
     if (const std::string dayBox = controller().getTodayBoxRewardId(); !dayBox.empty())
@@ -196,7 +194,7 @@ void DailyTaskView::boxDetail() {
         popup->setCallback({}, getLang("confirm"), getLang("2000291", static_cast<int>(listed_.size())));
     else if (isPointBox)
         popup->setCallback([box = activeIndex_] { controller().getBoxReward(box); }, getLang("107516"),
-                           getLang("daily_points_first"));
+                           getLang("133251"));
     else popup->setCallback([] { controller().getBoxReward(); }, getLang("107516"), getLang("133251"));
     PopupViewController::addPopupView(popup);
 }

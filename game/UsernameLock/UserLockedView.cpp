@@ -44,7 +44,7 @@ public:
         const auto price = [] { return ToolController::getToolInfoByIdForLua(kProtection).price(); };
         askToPay(this,
                  {.text = [name, price] { return getLang("9440020", numberText(price()) + getLang("151412"), name); },
-                  .button = getLang("104932"),
+                  .button = getLang("button_buy"),
                   .price = price,
                   .pay = [](int) { ToolController::buyTool(kProtection, 1, {}); }});
     }

@@ -254,8 +254,7 @@ void VipStoreView::showHeader() {
     ui->m_levelTxt->setString(level > 0 ? "LV." + CC_ITOA(level) : "");
     ui->m_levelTxt->setPositionX(ui->m_nameTxt->getPositionX() + ui->m_nameTxt->getContentSize().width + kGap);
     ui->m_svipPointTxt->setString(CC_CMDITOA(std::max(0, VipStoreController::storePoints())));
-    ui->m_upDesTxt->setString(level > 0 ? getLang("9400874") + CC_ITOA(gained) + "/" + CC_ITOA(goal)
-                                        : getLang("svip_store_closed"));
+    ui->m_upDesTxt->setString(getLang("9400874") + CC_ITOA(gained) + "/" + CC_ITOA(goal));
     ui->m_barSpr->setPercentage(
         goal > 0 ? std::min(100.0F, 100.0F * static_cast<float>(gained) / static_cast<float>(goal)) : 0);
 }

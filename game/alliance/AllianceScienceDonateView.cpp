@@ -230,7 +230,7 @@ void AllianceScienceDonateView::showChoices() {
 void AllianceScienceDonateView::showWait() const {
     const double asNewMember = newMemberWait();
     const double wait = asNewMember > 0 ? asNewMember : donationWait();
-    ui->m_cdLabel->setString(wait > 0 ? getLang("alliance_science_cooldown", format_time(wait)) : "");
+    ui->m_cdLabel->setString(wait > 0 ? format_time(wait) : "");
     if (wait <= 0) {
         AllianceInfo::own().setCanDonate();
         return;

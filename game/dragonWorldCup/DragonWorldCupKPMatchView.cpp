@@ -43,7 +43,7 @@ std::shared_ptr<DragonWorldCupKPMatchView> DragonWorldCupKPMatchView::create() {
     view->watchOutside(view->ui->m_touchLayer, Closes::ReleasedOutside, 30);
     int number = 0;
     for (Label* caption : {view->ui->m_battleTime1, view->ui->m_battleTime2, view->ui->m_battleTime3})
-        caption->setString(getLang("worldcup_wish", ++number));
+        caption->setString(getLang("140168", ++number));
     std::make_shared<DragonWorldCupKPMatchInfoCmd>()->sendWaiting();
     return view;
 }

@@ -188,5 +188,5 @@ void EggRankView::showRanking() {
     ui->setTableViewDataSource<EggBoxRankCell>(ui->m_infoList, ranking.rows);
     const bool isRanked = !ranking.ownPlace.empty();
     ui->m_rankConstruction->setString(isRanked ? getLang("171029", ranking.ownPlace) : "");
-    ui->m_rankShowTitle->setString(isRanked || ranking.rows.empty() ? "" : getLang("golden_eggs_unranked"));
+    ui->m_rankShowTitle->setString(isRanked || ranking.rows.empty() ? "" : getLang("Rank:999+"));
 }

@@ -203,7 +203,6 @@ void EggRhexisView::setLabel() {
     ui->m_laterLabel->setString(CC_CMDITOA(event.m_k10));
     ui->m_refreshLabel->setString(event.getFlushGold() == 0 ? getLang("175401")
                                                             : getLang("107010", event.getFlushGold()));
-    ui->m_scoreLabel->setString(getLang("golden_eggs_score", CC_CMDITOA(event.getScore())));
     const double left = event.dayEnd() - getTimeStamp();
     const std::string countdown = left > 0 ? format_time(left) : "";
     ui->m_refresh_count->setString(countdown);

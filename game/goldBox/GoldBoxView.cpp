@@ -267,7 +267,7 @@ void GoldBoxView::update() {
 void GoldBoxView::showTime() const {
     const double left = spins(plate_).nextFree - getTimeStamp();
     const bool isCounting = spins(plate_).free <= 0 && left > 0 && FunBuildController::getMainCityLv() >= levelLimit_;
-    ui->txt_timeCount1->setString(isCounting ? getLang("goldbox_next_free", format_time(left)) : "");
+    ui->txt_timeCount1->setString(isCounting ? format_time(left) : "");
 }
 
 void GoldBoxView::refreshPlateData(const Dictionary& reply) {

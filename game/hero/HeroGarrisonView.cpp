@@ -113,7 +113,6 @@ std::shared_ptr<HeroGarrisonView> HeroGarrisonView::create(const Dictionary& ope
     if (!GarrisonView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->uuid_ = opened.text("uuid");
     view->isAllowed_ = !(opened["garrisonState"] == Value(false));
-    if (isFunOpenByKey("general_official")) view->ui->m_labelMessage->setString(getLang("hero_guard_offices"));
     view->showBuffs(typeOf(opened));
     view->showHeroes();
     GuideController::triggerWhenDue(kGuide);

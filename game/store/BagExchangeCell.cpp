@@ -32,7 +32,7 @@ void BagExchangeCell::refreshCell(const Row& row, int) {
     ui->m_buyBtn->setVisible(!isSoldOut());
     ui->m_buyBtnGray->setVisible(isSoldOut());
     ui->m_numLabel->setVisible(row.dailyLimit != 0);
-    ui->m_numLabel->setString(getLang("exchange_today", row.todayBuy, row.dailyLimit));
+    ui->m_numLabel->setString(CC_ITOA(row.todayBuy) + "/" + CC_ITOA(row.dailyLimit));
 
     ui->m_nameLabel->setString(CCCommonUtilsForLua::getNameById(row.goods));
     ui->m_desLabel->setString(getLang(CCCommonUtilsForLua::getPropById(row.goods, "description")));

@@ -113,7 +113,7 @@ std::shared_ptr<MerchantView> MerchantView::create() {
 }
 
 void MerchantView::onEnter() {
-    setTitleName(getLang("merchant_stall"));
+    setTitleName("");
     UIComponent::showPopupView(HudMode::Trade);
     CCSafeNotificationCenter::observe(this, MSG_TOOL_MERCHANTE_LEAVE, [this] { closeSelf(); });
     CCSafeNotificationCenter::observe(this, kMerchantInfo, [this] { refreshList(0); });
@@ -151,7 +151,7 @@ void MerchantView::onRefreshClick() {
     stock().askToRefresh(this, kind == RefreshTip::BestIsHere ? "104951" : "104939", refresh);
 }
 
-void MerchantView::showHead() const { MerchantHead(*ui).show(isBestHere(), CC_CMDITOA); }
+void MerchantView::showHead() const { MerchantHead(*ui).show(CC_CMDITOA); }
 
 /// One row after the other.
 void MerchantView::turnRows() {

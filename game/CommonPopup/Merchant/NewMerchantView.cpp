@@ -81,9 +81,7 @@ void NewMerchantView::showTimes() {
 }
 
 void NewMerchantView::refreshView() {
-    const auto& best = stock().best();
-    const auto isBest = [&](const MerchantStock::OfferPtr& offer) { return best && best->holdsWhat(*offer); };
-    MerchantHead(*ui).show(std::ranges::any_of(stock().offers(), isBest), CC_ITOA);
+    MerchantHead(*ui).show(CC_ITOA);
     showTimes();
     isHotStore_ = stock().isHotStoreOpen();
     const bool isWaiting = !stock().isKnown() && stock().offers().empty();

@@ -259,7 +259,6 @@ void RepayView::onEnter() {
 void RepayView::tick() {
     const double left = endTime_ - getWorldTime();
     if (left > 0) return ui->m_timeLeftLbl->setString(format_time(left));
-    CCCommonUtilsForLua::flyHint(getLang("event_is_over"));
     CCSafeNotificationCenter::postNotification(MSG_REPAY_INFO_INIT);
     closeSelf();
 }

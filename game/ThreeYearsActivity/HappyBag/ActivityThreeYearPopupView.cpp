@@ -96,9 +96,7 @@ void ActivityThreeYearPopupView::refreshLabel() {
     const auto& bag = controller().bag();
     const int price = bag ? bag->price().value_or(-1) : -1;
     const bool isFree = price == 0, isReady = bag && !controller().isBusy();
-    ui->m_nextLabel->setString(!bag     ? ""
-                               : isFree ? getLang("lucky_bag_ready")
-                                        : getLang("152559", format_time(bag->left())));
+    ui->m_nextLabel->setString(!bag ? "" : getLang("152559", format_time(bag->left())));
     constexpr float kAbovePrice = 21;
     ui->m_getTittllelbl->setPositionY(ui->m_getButton->getPositionY() + (isFree ? 0 : kAbovePrice));
     ui->m_goldIcon->setVisible(price > 0);

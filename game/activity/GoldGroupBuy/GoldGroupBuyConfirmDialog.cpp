@@ -171,7 +171,7 @@ void GoldGroupBuyConfirmDialog::onBuyButtonClick() {
     const std::string goods = LibaoCommonFunc::itemName(good_.m_item_id) + "X" + std::to_string(count);
     askToPay(this, {.text = coupon_.empty() ? getLang("104954", goods)
                                             : getLang("9440020", LibaoCommonFunc::itemName(coupon_), goods),
-                    .button = getLang("104932"),
+                    .button = getLang("button_buy"),
                     .price = price,
                     .pay = [this, count, coupon = coupon_](int) {
                         const bool isAsShown = purchase_.shopData().m_item_id == good_.m_item_id;

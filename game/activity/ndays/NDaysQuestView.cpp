@@ -173,7 +173,7 @@ void NDaysQuestView::refreshScrollView() {
     ui->m_specialTitleBgNode->setVisible(isRewardDay);
     ui->m_scrollNode->setVisible(quest != nullptr);
     ui->m_normalTitleBgNode->setVisible(quest != nullptr);
-    ui->m_label4->setString(isRewardDay ? getLang("target_rewards") : quest ? quest->getName() : "");
+    ui->m_label4->setString(isRewardDay ? getLang("107502") : quest ? quest->getName() : "");
     if (isRewardDay) refreshRwdDayScroll();
     if (quest) refreshQuest();
 }
