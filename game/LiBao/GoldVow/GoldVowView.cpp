@@ -1,7 +1,6 @@
 // The fountain of gold: new players invest some, and get more back.
 #include <algorithm>
 
-#include "CommonLib/AskToPay.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
@@ -116,11 +115,7 @@ void GoldVowView::oninvestButtonClick() {
     const auto& vow = controller().getDataInfo();
     if (!canWish()) return;
     if (GlobalDataCtr::getPlayerGold() < *vow->nextCost()) return YesNoDialog::gotoPayTips();
-    askToPay(this, {.text = getLang("gold_vow_ask"),
-                    .button = getLang("180118"),
-                    .price = [] { return controller().getDataInfo()->nextCost().value_or(0); },
-                    .holds = [this] { return canWish(); },
-                    .pay = [](int) { controller().getWishData(); }});
+    controller().getWishData();
 }
 
 // --- What came back
