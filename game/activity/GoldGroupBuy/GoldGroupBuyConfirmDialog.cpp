@@ -168,7 +168,7 @@ void GoldGroupBuyConfirmDialog::onBuyButtonClick() {
         return Value(GoldGroupBuyController::priceOf(shopData(), count, value)).integer();
     };
     if (GlobalData::playerInfo().gold() < price()) return CCCommonUtilsForLua::flyHint(getLang("104912"));
-    const std::string goods = LibaoCommonFunc::itemName(good_.m_item_id) + " X" + std::to_string(count);
+    const std::string goods = LibaoCommonFunc::itemName(good_.m_item_id) + "X" + std::to_string(count);
     askToPay(this, {.text = coupon_.empty() ? getLang("104954", goods)
                                             : getLang("9440020", LibaoCommonFunc::itemName(coupon_), goods),
                     .button = getLang("button_buy"),
