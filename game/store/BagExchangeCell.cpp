@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "engine/Colors.h"
 #include "engine/Control.h"
