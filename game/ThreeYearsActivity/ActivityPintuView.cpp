@@ -134,10 +134,10 @@ void ActivityPintuView::refresh() {
         const int held = heldOf(m_itemIds[i]);
         labels[i]->removeAllChildren();
         const float width = Label::create(std::to_string(held) + "/1", kFont)->getContentSize().width + kRoom;
-        const NodePtr count =
-            ZKHyperlinkText::create(std::string("<s 20>") + (held > 0 ? "<c 1edc04ff>" : "<c f3000fff>") +
-                                        std::to_string(held) + "<c eccf8fff>/1",
-                                    width, true);
+        std::string text = held > 0 ? "<s 20><c 1edc04ff>" : "<s 20><c f3000fff>";
+        text += std::to_string(held);
+        text += "<c eccf8fff>/1";
+        const NodePtr count = ZKHyperlinkText::create(text, width, true);
         if (count) {
             count->setAnchorPoint(0.5f, 0.5f);
             labels[i]->addChild(count);

@@ -95,14 +95,14 @@ void ActivityThreeYearPopupView::initView() {
 
 void ActivityThreeYearPopupView::refreshLabel() {
     const auto& bag = controller().bag();
-    const auto price = bag ? bag->price() : std::nullopt;
+    const int price = bag ? bag->price().value_or(-1) : -1;
     const bool isFree = price == 0, isReady = bag && !controller().isBusy();
     ui->m_nextLabel->setString(!bag ? "" : getLang("152559", format_time(bag->left())));
     constexpr float kAbovePrice = 21;
     ui->m_getTittllelbl->setPositionY(ui->m_getButton->getPositionY() + (isFree ? 0 : kAbovePrice));
-    ui->m_goldIcon->setVisible(price && !isFree);
-    ui->m_CostGoldlbl->setString(price && !isFree ? CC_ITOA(*price) : "");
-    ui->m_getButton->setEnabled(isReady && price);
+    ui->m_goldIcon->setVisible(price > 0);
+    ui->m_CostGoldlbl->setString(price > 0 ? CC_ITOA(price) : "");
+    ui->m_getButton->setEnabled(isReady && price >= 0);
     ui->m_randomButton->setEnabled(isReady);
     ui->m_refreshButton->setEnabled(isReady);
 }
