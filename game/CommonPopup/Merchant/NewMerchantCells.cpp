@@ -70,8 +70,6 @@ void NewMerchantSmallCell::showDiscount() {
     if (percent < kLeast) return;
     ui->m_salePercent->setString("-" + std::to_string(percent) + "%");
     ui->m_salePercent->setColor(percent >= kLarge ? kYellow : kPale);
-    // One on every card would keep the whole window moving.
-    if (percent < kLarge) return;
     if (const NodePtr glow = ParticleController::createParticle("QueueGlow_1")) ui->node_salePar->addChild(glow);
 }
 
