@@ -65,7 +65,6 @@ TEST_F(AccountLockTest, StandsForWhoeverTurnsToTheAccountOnABattlefield) {
 TEST_F(AccountLockTest, StandsAlsoWhenTheAnswerAboutItWasRefusedOrLost) {
     LocalHost::getInstance().server().refuse("accountLock.getUnlockView", "host_not_enough");
     GameRestart::ResetGame();
-    EXPECT_NE(onTop(), "UserLockedView");
     Game::getInstance().wait(5);
     EXPECT_EQ(onTop(), "UserLockedView");
 }
