@@ -9,8 +9,8 @@
 
 class AccountLock : public Controller<AccountLock> {
 public:
-    /// Asks the server whether the account is locked, and shows the lock if it is. `told` runs with the answer.
-    static void check(std::function<void()> told);
+    /// Asks the server whether the account is locked, and shows the lock if it is.
+    static void check();
 
     /// The screen holds the player from now on, in place of the one before it. Say it before it is shown.
     void holdWith(PopupBaseView& screen);

@@ -7,9 +7,9 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/SendAbout.h"
+#include "game/chapter/ChapterEntry.h"
 #include "game/command/ChapterCommands.h"
 #include "game/controller/ChapterNotifications.h"
-#include "game/controller/UiCompoentControoller.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
@@ -62,7 +62,7 @@ void ChapterController::postChapterId(int index) {
 
 void ChapterController::setIsOldAccount(bool isOld) {
     isOldAccount_ = isOld;
-    if (const auto layer = UiCompoentControoller::getInstance().getCompoentLayer()) layer->refreshChapgerNode(!isOld);
+    refreshChapgerNode(!isOld);
 }
 
 bool ChapterController::isChapterOpen() const { return isFunOpenByKey("story_guile_open") && !isOldAccount_; }
