@@ -2,10 +2,17 @@
 #pragma once
 
 #include "host/HostObject.h"
+#include "host/ServerType.h"
 
 namespace neutralLandValues {
 
 inline HostRef events() { return HostRef::named("ActivityController"); }
+
+/// There is something to do in the land now.
+inline bool isOpen() {
+    const auto state = events().get<NeutralLandState>("m_neutralState");
+    return state == NeutralLandPreFight || state == NeutralLandFight || state == NeutralLandCarry;
+}
 
 /// When the player may enter again, in milliseconds of the client's time stamp.
 inline double enterCD() { return events().get<double>("m_neutralEnterCD"); }

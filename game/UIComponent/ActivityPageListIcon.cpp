@@ -69,14 +69,6 @@ void ActivityPageListIcon::changeAniIcon() {
 
 void ActivityPageListIcon::update() {
     if (!isVisible()) return;
-    const auto isOver = [](const ActivityPageInfo& page) {
-        return !page.getCallActivityObj() && page.getEndTime() > 0 && page.getEndTime() <= getTimeStamp();
-    };
-    if (std::erase_if(m_pageList, isOver) > 0) {
-        curAniIdx = 0;
-        showIcon(curAniIdx);
-        setVisible(!m_pageList.empty());
-    }
     refreshGameTickStr();
     m_ani->stopAllActions();
     m_ani->setScaleX(1);

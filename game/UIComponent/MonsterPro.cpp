@@ -111,7 +111,8 @@ const MonsterPro::Boss* MonsterPro::currentBoss() {
 
 void MonsterPro::refreshSelf() {
     setVisible(false);
-    const int current = hunt().actValue, all = hunt().actMaxValue, type = hunt().actProType;
+    if (!hunt().actValue) return;
+    const int current = *hunt().actValue, all = hunt().actMaxValue, type = hunt().actProType;
     if (all == 0 || type == 0) return;
     const Size full = ui->m_node->getContentSize();
     const float share = std::clamp(static_cast<float>(current) / static_cast<float>(all), 0.0f, 1.0f);

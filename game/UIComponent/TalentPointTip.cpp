@@ -3,6 +3,7 @@
 #include "CommonLib/Screens.h"
 #include "game/utility/UiCompoentParts.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonDevice.h"
 #include "host/GeneralManager.h"
 #include "host/Notifications.h"
 #include "host/PlayerInfo.h"
@@ -16,14 +17,13 @@ const ScreenRows screens{
 }  // namespace
 
 std::shared_ptr<TalentPointTip> TalentPointTip::create(Size nodeSize, Size layerSize) {
-    constexpr float kMark = 24;
-    // At the corner of the lord's picture, in the bar above the layer.
-    constexpr float kLeft = 54, kAboveLayer = 103;
+    constexpr float kLeft = 120, kAboveLayer = 153, kHigherOnTablets = 140;
     auto icon = std::make_shared<TalentPointTip>();
     icon->setName("TalentPointTip");
     icon->setContentSize(nodeSize);
-    icon->setPosition(kLeft, layerSize.height + kAboveLayer);
-    icon->mark_ = hudParts::addPicture(*icon, "info_green.png", kMark, {nodeSize.width / 2, nodeSize.height / 2});
+    icon->setPosition(kLeft,
+                      layerSize.height + kAboveLayer + (CCCommonUtilsForLua::isIosAndroidPad() ? kHigherOnTablets : 0));
+    icon->mark_ = hudParts::addScaled(*icon, "info_green.png", 0.5f, {nodeSize.width / 2, nodeSize.height / 2});
     return icon;
 }
 

@@ -1,5 +1,6 @@
 #include "game/UIComponent/WelfareIntegrateIcon.h"
 
+#include <algorithm>
 #include <limits>
 
 #include "CommonLib/Analytics.h"
@@ -7,7 +8,6 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/UpToDate.h"
 #include "engine/Sprite.h"
 #include "game/utility/UiCompoentParts.h"
 #include "game/utility/WelfareTips.h"
@@ -57,8 +57,11 @@ void WelfareIntegrateIcon::initView(Size nodeSize) {
         effect->setAnimation(0, "animation", true);
         addChild(effect);
     }
-    hudParts::addStrip(*this, "Recharge_hongdai.png", {middle.x, 4}, getLang("900085"));
-    const hudParts::Strip tip = hudParts::addBadge(*this, {nodeSize.width * 0.8f, nodeSize.width * 0.8f});
+    constexpr float kRibbon = 88, kFontSize = 16;
+    const std::string text = getLang("900085");
+    const float width = std::max(kRibbon, Label::create(text, kFontSize)->getContentSize().width + 2);
+    hudParts::addStrip(*this, "Recharge_hongdai.png", {middle.x, -12}, text, {width, 22}, kFontSize);
+    const hudParts::Strip tip = hudParts::addBadge(*this, {nodeSize.width * 0.8f, nodeSize.width * 0.8f}, 1, 22);
     m_redTip = tip.node;
     m_tipCount = tip.label;
     if (!m_redTip) return;
@@ -68,15 +71,10 @@ void WelfareIntegrateIcon::initView(Size nodeSize) {
 
 void WelfareIntegrateIcon::onEnter() {
     CCSafeNotificationCenter::observe(this, MSG_UPDATE_WELFARE_ICON_TIP_FAST, [this] { updateRedTipFast(); });
-    // Much is taken while the center is closed.
-    CCSafeNotificationCenter::observe(this,
-                                      {MSG_UPDATE_WELFARE_ICON_TIP_DATA_READY, MSG_UPDATE_TIP_COUNT,
-                                       MSG_PORT_LOGIN_REWARD_END, MSG_NEW_PLAYER_REWARD},
-                                      [this] { updateRedTip(); });
+    CCSafeNotificationCenter::observe(this, MSG_UPDATE_WELFARE_ICON_TIP_DATA_READY, [this] { updateRedTip(); });
     updateRedTip();
     constexpr float kSeconds = 2;
     scheduleInScene([this](float) { updateRwdTime(); }, kSeconds);
-    followDay(this, [this] { updateRedTip(); });
 }
 
 void WelfareIntegrateIcon::addIcon(const NodePtr& icon) {
@@ -91,7 +89,6 @@ void WelfareIntegrateIcon::addIcon(const NodePtr& icon) {
 void WelfareIntegrateIcon::updateRedTip() {
     if (!m_redTip) return;
     calRwdTimeShowCtr = nullptr;
-    WelfareIntegrateMainController::forgetTipCounts();
     const std::vector<Entry> pages = WelfareIntegrateMainController::getAvailableCtrlTbl();
     // What has no place in the order gives way to what has one; of equal ones the first counts.
     const Entry* chosen = nullptr;
@@ -104,8 +101,6 @@ void WelfareIntegrateIcon::updateRedTip() {
         if (page.key == kTimedReward) {
             calRwdTimeShowCtr = page.ctrl;
             rwdTimeShowStatus = count;
-        } else {
-            WelfareIntegrateMainController::setCellCurrentTipCount(page.key, count);
         }
         if (count > 0) {
             constexpr double kLast = std::numeric_limits<double>::infinity();

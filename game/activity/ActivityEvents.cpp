@@ -62,7 +62,7 @@ const EventRows events{
              data.set("obj", object);
      }>},
     {"get_act_monster_pro", withData<[](Dictionary data) {
-         data.set("nowCnt", std::to_string(values().actValue));
+         data.set("nowCnt", std::to_string(values().actValue.value_or(0)));
          data.set("totalCnt", std::to_string(values().actMaxValue));
      }>},
     {"type_zero_tool_click", withData<[](const Dictionary& data) {

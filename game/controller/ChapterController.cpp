@@ -6,9 +6,9 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
+#include "game/chapter/ChapterEntry.h"
 #include "game/command/ChapterCommands.h"
 #include "game/controller/ChapterNotifications.h"
-#include "game/controller/UiCompoentControoller.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
@@ -61,7 +61,7 @@ void ChapterController::postChapterId(int index) {
 
 void ChapterController::setIsOldAccount(bool isOld) {
     isOldAccount_ = isOld;
-    if (const auto layer = UiCompoentControoller::getInstance().getCompoentLayer()) layer->refreshChapgerNode(!isOld);
+    refreshChapgerNode(!isOld);
 }
 
 bool ChapterController::isChapterOpen() const { return isFunOpenByKey("story_guile_open") && !isOldAccount_; }

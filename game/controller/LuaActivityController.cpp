@@ -90,8 +90,9 @@ std::optional<double> LuaActivityController::getRealRefreshIntervalByKey(const s
 }
 
 void LuaActivityController::onMonsterKillCntChange(const Dictionary& progress) {
-    actValue = progress.integer("value");
-    actMaxValue = progress.integer("max_value");
+    const auto rounded = [&](const char* key) { return static_cast<int>(std::floor(progress.number(key) + 0.5)); };
+    actValue = progress.has("value") ? std::optional(rounded("value")) : std::nullopt;
+    actMaxValue = rounded("max_value");
     actProType = progress.integer("type");
     CCSafeNotificationCenter::postNotification(kActivityProgress);
 }

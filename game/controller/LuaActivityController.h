@@ -24,7 +24,7 @@ public:
     void onMonsterKillCntChange(const Dictionary& progress);
     void retEggsData(const Dictionary& board);
 
-    int actValue = 0;
+    std::optional<int> actValue;
     int actMaxValue = 0;
     int actProType = 0;
 

@@ -9,11 +9,6 @@ const LoginDataOwner owner([] { return UiCompoentControoller::getInstance().chec
 
 }  // namespace
 
-void UiCompoentControoller::setInitData() {
-    hasInitData_ = true;
-    if (const auto layer = getCompoentLayer()) layer->initData();
-}
-
 void UiCompoentControoller::purge() {
     layer_.reset();
     hasInitData_ = false;

@@ -2,30 +2,25 @@
 #pragma once
 
 #include <memory>
-#include <optional>
+#include <vector>
 
 #include "CommonLib/Controller.h"
-#include "engine/Node.h"
+#include "game/utility/HudIcon.h"
 #include "host/Value.h"
 
-/// What others tell the component layer; the screen "UiCompoentLuaLayer" is one.
+/// Holds the entries of the main screen; the screen "UiCompoentLuaLayer" is one.
 class UiCompoentLayer : public Layer {
 public:
-    /// The login data has been taken in.
-    virtual void initData() = 0;
     virtual void onSceneChanged(int sceneId) = 0;
-    /// Decides anew whether the chapter entry shows; false keeps it hidden.
-    virtual void refreshChapgerNode(std::optional<bool> force = {}) = 0;
-    virtual void showCarnivalNode(bool visible) = 0;
-    /// The expedition has an entry now.
-    virtual bool check_17_WK_State() const = 0;
-    /// Draws the expedition's entry anew, as its rewards may have been claimed.
-    virtual void reset_17_WK_Node() = 0;
+    virtual std::vector<std::shared_ptr<HudIcon>> icons() const = 0;
+
+    /// Nodes of the host: its quests, and the place of the chapter's entry. Either may be missing.
+    NodePtr m_UIQuestNode, m_chapterBaseNode;
 };
 
 class UiCompoentControoller : public Controller<UiCompoentControoller> {
 public:
-    void setInitData();
+    void setInitData() { hasInitData_ = true; }
     /// True from the end of the login data until the next purge: feature switches keep their answers only then.
     bool checkHasInitData() const { return hasInitData_; }
     void purge();
@@ -43,3 +38,14 @@ private:
     std::weak_ptr<UiCompoentLayer> shown_;
     bool hasInitData_ = false;
 };
+
+/// A feature's own entry; nothing while it isn't on the main screen.
+template <class Icon>
+std::shared_ptr<Icon> findHudIcon() {
+    if (const auto layer = UiCompoentControoller::getInstance().getCompoentLayer()) {
+        for (const auto& icon : layer->icons()) {
+            if (auto found = std::dynamic_pointer_cast<Icon>(icon)) return found;
+        }
+    }
+    return nullptr;
+}

@@ -12,6 +12,7 @@
 #include "FortressActPointCell_ui.h"
 #include "FortressView_new_ui.h"
 #include "game/controller/UiCompoentControoller.h"
+#include "game/fortress/ExpeditionIcon.h"
 #include "game/fortress/FortressNotifications.h"
 #include "game/fortress/FortressParts.h"
 #include "game/fortress/FortressProView.h"
@@ -124,8 +125,8 @@ void FortressActView::onEnter() {
 
 void FortressActView::onExit() {
     // The main screen's entry glows while a reward waits.
-    const auto layer = UiCompoentControoller::getInstance().getCompoentLayer();
-    if (layer && layer->check_17_WK_State()) layer->reset_17_WK_Node();
+    const auto icon = findHudIcon<ExpeditionIcon>();
+    if (icon && ExpeditionIcon::check_17_WK_State()) icon->reset_17_WK_Node();
 }
 
 /// When the last stage has ended, the next expedition takes this one's place.

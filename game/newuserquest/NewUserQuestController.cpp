@@ -12,6 +12,7 @@
 #include "CommonLib/Request.h"
 #include "CommonLib/Tables.h"
 #include "game/controller/UiCompoentControoller.h"
+#include "game/newuserquest/CarnivalIcon.h"
 #include "game/newuserquest/NewUserQuestCommands.h"
 #include "game/newuserquest/NewUserQuestNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -137,7 +138,7 @@ int NewUserQuestController::getRewardQuestCount() const {
 
 void NewUserQuestController::setIsOldAccount(bool isOld) {
     isOldAccount_ = isOld;
-    if (const auto layer = UiCompoentControoller::getInstance().getCompoentLayer()) layer->showCarnivalNode(!isOld);
+    if (const auto icon = findHudIcon<CarnivalIcon>()) icon->showCarnivalNode(!isOld);
 }
 
 bool NewUserQuestController::isOpen() const {

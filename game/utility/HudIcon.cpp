@@ -3,6 +3,9 @@
 #include <algorithm>
 #include <vector>
 
+#include "game/utility/UiCompoentParts.h"
+#include "host/SceneId.h"
+
 namespace {
 
 std::vector<HudIconRow>& icons() {
@@ -11,6 +14,14 @@ std::vector<HudIconRow>& icons() {
 }
 
 }  // namespace
+
+HudIcon::HudIcon() {
+    setContentSize(hudParts::kEntry);
+    setAnchorPoint(0.5f, 0.5f);
+}
+
+bool HudIcon::isInCity() const { return sceneId == SCENE_ID_MAIN; }
+bool HudIcon::isInWorld() const { return sceneId == SCENE_ID_WORLD; }
 
 HudIconRows::HudIconRows(std::initializer_list<HudIconRow> rows) {
     icons().insert(icons().end(), rows.begin(), rows.end());

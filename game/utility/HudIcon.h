@@ -1,23 +1,33 @@
-// Entries of the main screen that bring their own picture, timers and tap.
+// Entries of the main screen: each feature brings its own, with its picture, timers and tap.
 #pragma once
 
 #include <initializer_list>
 #include <memory>
+#include <optional>
 #include <span>
 #include <string_view>
 
 #include "engine/Node.h"
 
-/// Hidden, it takes no place and no taps. Timers and observers start in `onEnter` and end in `onExit`.
+/// As large as an entry. Hidden, it takes no place and no taps. Timers and observers start in `onEnter`.
 class HudIcon : public Node {
 public:
+    HudIcon();
+
     /// A tap that began and ended on it.
     virtual void touchEvent() {}
     /// Without it, taps go to what lies behind.
     virtual bool takesTouches() const { return true; }
-    /// Once a second, before the entries are placed.
+    /// Once a second while the component layer shows, before the entries are placed.
     virtual void updateEvent() {}
     virtual void onSceneChanged(int sceneId) { static_cast<void>(sceneId); }
+
+    /// The scene that the host told last; none before the first time.
+    std::optional<int> sceneId;
+
+protected:
+    bool isInCity() const;
+    bool isInWorld() const;
 };
 
 /// Where the component layer puts an icon.
@@ -26,6 +36,22 @@ enum class IconPlace {
     LeftColumn = 2,  ///< above the entries of the left edge
     LeftRow = 3,     ///< right of the lucky day
     Own = 4,         ///< it places itself
+    // Places that are kept for one entry each. Those entries stay when the others are made anew.
+    GiftPacks,
+    Carnival,
+    ActivityPanel,
+    RandomPack,
+    Expedition,
+    Subscription,
+    News,
+    HeroRoulette,
+    KingCompensate,
+    MergeServer,
+    Arena,
+    NeutralLand,
+    LuckyDay,
+    TopEdge,
+    Chapter,  ///< in the host's node for it
 };
 
 struct HudIconRow {
@@ -34,6 +60,13 @@ struct HudIconRow {
     /// Gets the size of an entry and that of the component layer; nothing when there is no icon now.
     std::shared_ptr<HudIcon> (*create)(Size icon, Size layer);
 };
+
+/// For an icon that is always there, visible or not; it may want to know how large the layer is.
+template <class Icon>
+std::shared_ptr<HudIcon> makesIcon(Size, Size layer) {
+    if constexpr (std::is_constructible_v<Icon, Size>) return std::make_shared<Icon>(layer);
+    else return std::make_shared<Icon>();
+}
 
 /// Registers a feature's icons beside their classes: `const HudIconRows icons{{"wheel", IconPlace::Own, create}};`
 struct HudIconRows {

@@ -16,22 +16,46 @@ NodePtr hudParts::addPicture(Node& to, std::string_view frame, float size, Vec2 
     return picture;
 }
 
-void hudParts::addPlate(Node& to, Vec2 at, std::string_view frame) {
-    constexpr float kPlate = 80;
-    const auto plate = CCLoadSprite::createScale9Sprite(frame);
-    if (!plate) return;
-    plate->setContentSize({kPlate, kPlate});
-    plate->setPosition(at);
-    to.addChild(plate);
+NodePtr hudParts::addScaled(Node& to, std::string_view frame, float scale, Vec2 at) {
+    const auto picture = CCLoadSprite::createSprite(frame);
+    if (!picture) return nullptr;
+    picture->setScale(scale);
+    picture->setPosition(at);
+    to.addChild(picture);
+    return picture;
 }
 
-hudParts::Strip hudParts::addStrip(Node& to, std::string_view frame, Vec2 at, const std::string& text, Size size) {
-    constexpr float kFontSize = 16;
+bool hudParts::addEventPicture(Node& to, const std::string& frame, std::string_view otherwise, int sheets) {
+    if (frame.empty()) CCLoadSprite::doResourceByCommonIndex(sheets, true);
+    const auto picture = CCLoadSprite::createSprite(frame.empty() ? otherwise : frame);
+    if (!picture) return false;
+    addScaled(to, "icon_BG.png", 0.63f);
+    picture->setScale(0.6f);
+    picture->setPosition(kMiddle);
+    to.addChild(picture);
+    return true;
+}
+
+void hudParts::placeOnTopEdge(Node& entry, Vec2 at, float side, std::string_view name) {
+    constexpr float kScale = 0.6f;
+    entry.setContentSize({side, side});
+    entry.setPosition(at);
+    entry.setScale(kScale);
+    const auto ground = CCLoadSprite::createScale9Sprite("new_iconBg.png");
+    if (!ground) return;
+    ground->setName(name);
+    ground->setContentSize({side, side});
+    ground->setPosition(side / 2, side / 2);
+    entry.addChild(ground);
+}
+
+hudParts::Strip hudParts::addStrip(Node& to, std::string_view frame, Vec2 at, const std::string& text, Size size,
+                                   float fontSize) {
     const auto strip = CCLoadSprite::createScale9Sprite(frame);
     if (!strip) return {};
     strip->setContentSize(size);
     strip->setPosition(at);
-    const auto label = Label::create(text, kFontSize);
+    const auto label = Label::create(text, fontSize);
     label->setDimensions({size.width - 6, size.height});
     label->setShrinkToFit(true);
     label->setPosition(size.width / 2, size.height / 2);
@@ -40,18 +64,14 @@ hudParts::Strip hudParts::addStrip(Node& to, std::string_view frame, Vec2 at, co
     return {strip, label};
 }
 
-hudParts::Strip hudParts::addBadge(Node& to, Vec2 at) {
-    constexpr float kBadge = 30;
-    NodePtr badge = Node::create();
-    badge->setContentSize({kBadge, kBadge});
-    badge->setAnchorPoint(0.5f, 0.5f);
-    badge->setPosition(at);
-    if (!addPicture(*badge, "info_green.png", kBadge, {kBadge / 2, kBadge / 2})) return {};
+hudParts::Strip hudParts::addBadge(Node& to, Vec2 at, float scale, float fontSize) {
+    const NodePtr badge = addScaled(to, "info_green.png", scale, at);
+    if (!badge) return {};
+    badge->setZOrder(2);
     badge->setVisible(false);
-    const auto label = Label::create("", 18);
-    label->setPosition(kBadge / 2, kBadge / 2);
+    const auto label = Label::create("0", fontSize);
+    label->setPosition(badge->getContentSize().width / 2, badge->getContentSize().height / 2);
     badge->addChild(label);
-    to.addChild(badge, 2);
     return {badge, label};
 }
 

@@ -16,16 +16,21 @@ constexpr Vec2 kMiddle{kEntry.width / 2, kEntry.height / 2};
 
 /// A picture whose longer side measures `size`, whatever the host's art measures; nothing when the host lacks it.
 NodePtr addPicture(Node& to, std::string_view frame, float size, Vec2 at = kMiddle);
-/// The square ground behind a picture.
-void addPlate(Node& to, Vec2 at = kMiddle, std::string_view frame = "icon_BG.png");
+/// A picture at a share of what its art measures; nothing when the host lacks it.
+NodePtr addScaled(Node& to, std::string_view frame, float scale, Vec2 at = kMiddle);
+/// An event's picture on its ground; without a frame the other one, from common sheets. False when there is neither.
+bool addEventPicture(Node& to, const std::string& frame, std::string_view otherwise, int sheets);
+/// Small, with its middle there; `name` is that of its ground.
+void placeOnTopEdge(Node& entry, Vec2 at, float side, std::string_view name);
 /// A strip with a line of text, across the foot of an entry.
 struct Strip {
     NodePtr node;
     std::shared_ptr<Label> label;
 };
-Strip addStrip(Node& to, std::string_view frame, Vec2 at, const std::string& text = {}, Size size = {88, 22});
-/// A green mark with a number in it.
-Strip addBadge(Node& to, Vec2 at);
+Strip addStrip(Node& to, std::string_view frame, Vec2 at, const std::string& text = {}, Size size = {88, 22},
+               float fontSize = 16);
+/// A green mark with a number in it, hidden at first.
+Strip addBadge(Node& to, Vec2 at, float scale, float fontSize);
 /// Nothing when one of its files is missing.
 std::shared_ptr<SkeletonAnimation> createSkeleton(const std::string& dataFile, const std::string& atlasFile);
 void addParticle(Node& to, std::string_view effect, Vec2 at = kMiddle);

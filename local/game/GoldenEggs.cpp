@@ -2,13 +2,11 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
-#include <filesystem>
 #include <memory>
 #include <random>
 #include <set>
 #include <string>
 
-#include "engine/Files.h"
 #include "host/ActivityController.h"
 #include "host/GameClock.h"
 #include "host/HostObject.h"
@@ -213,21 +211,10 @@ private:
     bool isFlushFree_ = true;
 };
 
-/// The hammer is among what the host has downloaded.
-void downloadHammer() {
-    const std::string from = files::dataPath() + "/art/", to = files::writablePath() + "/dresource/";
-    std::error_code error;
-    std::filesystem::create_directories(to + "Spine/other", error);
-    for (const char* file : {"Spine/other/zadan.json", "GoldEggHammer.atlas", "GoldEggHammer.png"}) {
-        std::filesystem::copy_file(from + file, to + file, std::filesystem::copy_options::overwrite_existing, error);
-    }
-}
-
 }  // namespace
 
 static void addGoldenEggs(LocalHost& host) {
     if (!host.hasSampleData()) return;
-    downloadHammer();
     const auto eggs = std::make_shared<GoldenEggs>(host);
     whenOver(host, kEvent, [eggs] { eggs->end(); });
     GameServer& server = host.server();

@@ -1,0 +1,60 @@
+// The main screen's entry for news that the player hasn't seen. There is no row for it: the host has an entry of its own.
+#include "CommonLib/Analytics.h"
+#include "CommonLib/Config.h"
+#include "CommonLib/Format.h"
+#include "CommonLib/Openers.h"
+#include "engine/Files.h"
+#include "game/blog/BlogManager.h"
+#include "game/blog/BlogNotifications.h"
+#include "game/utility/HudIcon.h"
+#include "game/utility/UiCompoentParts.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/GameSettings.h"
+
+namespace {
+
+bool isAllowed() { return isFunOpenByKey("blog") && GlobalData::checkModelAllow("blog"); }
+
+double getPreBlogTime() {
+    const std::string stored = StoredValues::shared().getString("blogPreTime");
+    return stored.empty() ? -1 : tonumber(stored);
+}
+
+class NewsIcon : public HudIcon {
+public:
+    static std::shared_ptr<NewsIcon> create() {
+        if (!isFunOpenByKey("kingdom_news_ui")) return nullptr;
+        if (isAllowed()) BlogManager::getInstance().getBlogInfo();
+        return std::make_shared<NewsIcon>();
+    }
+
+    NewsIcon() {
+        setVisible(false);
+        const NodePtr news = hudParts::addScaled(*this, "blog.png", 0.75f, {50, 40});
+        if (!news) return;
+        hudParts::addScaled(*news, "new_func_Icon.png", 1, {0, news->getContentSize().height});
+    }
+
+    void onEnter() override {
+        CCSafeNotificationCenter::observe(this, {kNewsChanged, kNewsOpened}, [this] { refreshViewBlog(); });
+    }
+    void onSceneChanged(int) override { refreshViewBlog(); }
+    void touchEvent() override {
+        openFull("BlogView");
+        postEventLog("logBlogCount_From_UiComponent");
+        m_isOpenBLog = true;
+        setVisible(false);
+    }
+
+private:
+    void refreshViewBlog() {
+        const std::optional<double> newest = BlogManager::getInstance().createTime;
+        setVisible(!m_isOpenBLog && isInCity() && newest && getPreBlogTime() < *newest && isAllowed());
+    }
+
+    bool m_isOpenBLog = false;
+};
+
+const ScreenRows screens{{"NewsIcon", creates<&NewsIcon::create>, {}, Shown::Node}};
+
+}  // namespace
