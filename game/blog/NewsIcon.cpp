@@ -3,20 +3,20 @@
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Openers.h"
-#include "engine/Files.h"
 #include "game/blog/BlogManager.h"
 #include "game/blog/BlogNotifications.h"
 #include "game/utility/HudIcon.h"
 #include "game/utility/UiCompoentParts.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/GameSettings.h"
+#include "host/KeyValueStore.h"
 
 namespace {
 
 bool isAllowed() { return isFunOpenByKey("blog") && GlobalData::checkModelAllow("blog"); }
 
 double getPreBlogTime() {
-    const std::string stored = StoredValues::shared().getString("blogPreTime");
+    const std::string stored = KeyValueStore::text("blogPreTime");
     return stored.empty() ? -1 : tonumber(stored);
 }
 
