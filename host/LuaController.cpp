@@ -1,6 +1,7 @@
 #include "host/LuaController.h"
 
 #include "engine/Label.h"
+#include "host/Captions.h"
 #include "host/HostObject.h"
 
 namespace {
@@ -15,13 +16,14 @@ std::string LuaController::getLang(std::string_view id, const Values& arguments)
     static constexpr std::string_view kOperations[] = {"getLang",  "getLang1", "getLang2",
                                                        "getLang3", "getLang4", "getLang5"};
     if (arguments.size() >= std::size(kOperations)) return {};
-    const std::string_view operation = kOperations[arguments.size()];
-    if (arguments.empty()) return host().call<std::string>(operation, id);
     const auto object = host().object();
     if (!object) return {};
     Values all{id};
     all.insert(all.end(), arguments.begin(), arguments.end());
-    return object->call(operation, all).text();
+    const std::string text = object->call(kOperations[arguments.size()], all).text();
+    // A host without a text gives the id back.
+    const auto caption = text == id ? captions::find(id) : std::nullopt;
+    return caption ? captions::fill(*caption, arguments) : text;
 }
 
 std::string LuaController::getSECLang(int seconds) { return host().call<std::string>("getSECLang", seconds); }

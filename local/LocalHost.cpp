@@ -8,6 +8,7 @@
 #include "engine/Label.h"
 #include "engine/Log.h"
 #include "engine/Mirror.h"
+#include "host/Captions.h"
 #include "host/HostObject.h"
 #include "local/Deeds.h"
 #include "local/Dialogs.h"
@@ -295,7 +296,7 @@ void LocalHost::setAnimated(bool animated) {
 std::string LocalHost::text(std::string_view id) {
     // Features mostly hand over finished texts: those are no missing ones.
     const std::string key(id);
-    return texts_->has(key) ? texts_->get(key) : key;
+    return texts_->has(key) ? texts_->get(key) : captions::find(key).value_or(key);
 }
 
 void LocalHost::hint(std::string_view message) {

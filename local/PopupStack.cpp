@@ -68,7 +68,8 @@ void PopupFrame::place() {
 }
 
 void PopupFrame::buildTitleBar() {
-    const float scale = barScale();
+    // As large as the screen below it, which leaves room for it.
+    const float scale = isTablet() && view->getScale() > 1 ? view->getScale() : barScale();
     const float width = window().width / scale;
     auto bar = Node::create();
     bar->setContentSize(width, kTitleBarHeight);
@@ -342,8 +343,8 @@ PopupOperations::PopupOperations(std::shared_ptr<PopupStack> stack)
         change(popup, [&](PopupLook& look) { look.touchPriority = priority; });
     });
     // The frame is the same for these; what they mark is the host's business alone.
-    for (const char* mark : {"setHDPanelFlag", "setIsHDPanel", "setMailUuid", "setCallbackNative",
-                             "setCallbackViewName", "setNeedCheckUpperAllAtOneceListenner"}) {
+    for (const char* mark : {"setHDPanelFlag", "setMailUuid", "setCallbackNative", "setCallbackViewName",
+                             "setNeedCheckUpperAllAtOneceListenner"}) {
         offer(mark, [] {});
     }
     offer("changeBGHeight", [this](const NodePtr&, const NodePtr& background) { changeHeight(background); });

@@ -7,6 +7,7 @@
 
 #include "engine/Files.h"
 #include "engine/Log.h"
+#include "host/Captions.h"
 #include "host/Json.h"
 #include "local/LocalObject.h"
 
@@ -113,20 +114,10 @@ void Texts::load() {
     if (loaded_) return;
     loaded_ = true;
     for (const auto& [name, path] : filesIn(files::dataPath() + "/texts", ".txt")) {
-        const std::string content = files::read(path).value_or("");
-        for (std::size_t at = 0; at < content.size();) {
-            const std::size_t end = std::min(content.find('\n', at), content.size());
-            const std::string_view line = std::string_view(content).substr(at, end - at);
-            at = end + 1;
-            const std::size_t equals = line.find('=');
-            if (line.empty() || line.front() == '#' || equals == std::string_view::npos) continue;
-            std::string text(line.substr(equals + 1));
-            for (std::size_t mark = text.find("\\n"); mark != std::string::npos; mark = text.find("\\n", mark)) {
-                text.replace(mark, 2, 1, '\n');
-            }
-            const auto [known, isNew] = texts_.try_emplace(std::string(line.substr(0, equals)), text);
+        captions::read(path, [this](std::string id, std::string text) {
+            const auto [known, isNew] = texts_.try_emplace(std::move(id), text);
             if (!isNew && known->second != text) doubtful_.insert(known->first);
-        }
+        });
     }
 }
 
@@ -140,23 +131,10 @@ std::string Texts::get(const std::string& id, std::span<const Value> arguments) 
     const auto found = texts_.find(id);
     if (found == texts_.end()) {
         // What holds a blank is a text already.
-        if (!id.empty() && id.find(' ') == id.npos) missing_.insert(id);
+        if (!id.empty() && id.find(' ') == id.npos && !captions::find(id)) missing_.insert(id);
         return id;
     }
-    const std::string& text = found->second;
-    if (arguments.empty()) return text;
-    std::string result;
-    for (std::size_t at = 0; at < text.size(); ++at) {
-        const bool placeholder = text[at] == '{' && at + 2 < text.size() && text[at + 2] == '}' &&
-                                 text[at + 1] >= '0' && static_cast<std::size_t>(text[at + 1] - '0') < arguments.size();
-        if (placeholder) {
-            result += arguments[static_cast<std::size_t>(text[at + 1] - '0')].text();
-            at += 2;
-        } else {
-            result += text[at];
-        }
-    }
-    return result;
+    return captions::fill(found->second, arguments);
 }
 
 void Texts::set(std::string id, std::string text) {

@@ -43,10 +43,10 @@ struct StateTexts {
 std::optional<StateTexts> textsOf(std::optional<ArenaState> state) {
     if (!state) return {};
     switch (*state) {
-        case ArenaState::CanApply: return StateTexts{"arena_can_apply", "arena_apply"};
-        case ArenaState::Matching: return StateTexts{"arena_is_matching", "arena_matching"};
-        case ArenaState::CanEnter: return StateTexts{"arena_can_enter", "arena_enter"};
-        case ArenaState::Fighting: return StateTexts{"arena_is_fighting", "arena_leave"};
+        case ArenaState::CanApply: return StateTexts{"可以申请匹配", "申请匹配"};
+        case ArenaState::Matching: return StateTexts{"申请，匹配中...", "匹配中"};
+        case ArenaState::CanEnter: return StateTexts{"可以进入了", "进入"};
+        case ArenaState::Fighting: return StateTexts{"正在战场中，可离开", "离开"};
     }
     return {};
 }
@@ -60,8 +60,7 @@ std::shared_ptr<ArenaEnterView> ArenaEnterView::create() {
     auto view = std::make_shared<ArenaEnterView>();
     if (!ArenaEnterView_ui::create(*view)) return nullptr;
     view->setModelLayerOpacity(kDimming);
-    view->watchOutside(view->ui->m_buildBG, Closes::OnReleaseOutside);
-    CCCommonUtilsForLua::setButtonTitle(view->ui->m_btnSetTroop, getLang("arena_set_troops"));
+    view->watchOutside(view->ui->m_buildBG, Closes::ReleasedOutside);
     view->ui->m_btnOk->setEnabled(false);
     return view;
 }
@@ -85,7 +84,7 @@ void ArenaEnterView::refreshState() {
 void ArenaEnterView::refreshTroops() {
     std::string troops;
     for (const ArenaArmy& army : arena().army) troops += CC_ITOA(army.armyId) + "," + CC_ITOA(army.count) + "|";
-    ui->m_msgLabelTitle->setString(troops.empty() ? getLang("arena_no_troops") : troops);
+    ui->m_msgLabelTitle->setString(troops.empty() ? getLang("还未配置兵力") : troops);
     refreshButton();
 }
 

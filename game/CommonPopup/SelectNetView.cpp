@@ -5,10 +5,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "SelectNetView_Lua_ui.h"
-#include "engine/Colors.h"
 #include "engine/Control.h"
-#include "engine/Label.h"
-#include "engine/Sprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/GameRestart.h"
 #include "host/KeyValueStore.h"
@@ -27,40 +24,26 @@ constexpr char kFixedLine[] = "NET_FIXED_LINK";
 struct Line {
     const char* id;
     const char* name;
-    const char* about;
 };
-constexpr Line kLines[] = {{"raw", "直连", "line_direct"},
-                           {"tencent", "腾讯", "line_first_relay"},
-                           {"lx", "蓝汛", "line_second_relay"},
-                           {"hk", "香港", "line_hong_kong"},
-                           {"", "自动", "line_automatic"}};
+constexpr Line kLines[] = {{"raw", "直连"}, {"tencent", "腾讯"}, {"lx", "蓝汛"}, {"hk", "香港"}, {"", "自动"}};
 
-/// A line's button, with what its name means beside it.
+/// A line's button.
 class SelectNetCell : public Node {
 public:
     static constexpr Size kButton{160, 70};
 
     explicit SelectNetCell(const Line& line) : line_(line) {
-        constexpr Size kRow{600, 96};
-        auto ground = Scale9Sprite::create("row_bg.png", kRow);
-        ground->setPositionX(kRow.width / 2 - kButton.width / 2 - 20);
-        addChild(std::move(ground));
         const bool isChosen = KeyValueStore::text(kFixedLine) == line.id;
-        auto button = Button::create(line.name, 26, isChosen ? "btn_Orange.png" : "btn_green3.png", kButton);
+        auto button = Button::create(getLang(line.name), 26, isChosen ? "btn_Orange.png" : "btn_green3.png", kButton);
         button->setName(std::string("line_") + (*line.id ? line.id : "auto"));
         button->addHandler(kTouchUpInside, [this](Node*, int) { onClickBtn(); });
         addChild(std::move(button));
-        auto about = Label::create(getLang(line.about), 24);
-        about->setAnchorPoint(0, 0.5f);
-        about->setPosition(kButton.width / 2 + 24, 0);
-        about->setColor(colors::kHeading);
-        addChild(std::move(about));
     }
 
 private:
     void onClickBtn() const {
         const YesNoDialog question =
-            YesNoDialog::show("确定选择该线路吗？\n" + getLang("line_ask"), [id = line_.id] { resetFixConn(id); });
+            YesNoDialog::show(getLang("确定选择该线路吗？"), [id = line_.id] { resetFixConn(id); });
         question.showCancelButton();
         question.setYesButtonTitle("confirm");
         question.setNoButtonTitle("cancel_btn_label");
@@ -82,7 +65,6 @@ public:
     static std::shared_ptr<SelectNetView> create() {
         auto view = std::make_shared<SelectNetView>();
         if (!SelectNetView_Lua_ui::create(*view)) return nullptr;
-        view->setHDPanelFlag(true);
         view->setTitleName(getLang("settings_line"));
         constexpr float kApart = 150;
         float y = 0;

@@ -106,7 +106,7 @@ void LuaGoldExchangeAdSmallCell::refresh(const GiftPackPtr& pack, int index) {
     ui->m_noPackLabel->setString(pack ? "" : getLang("101242"));
     if (!pack) return;
     ui->m_nameLabel->setString(getLang(pack->name));
-    ui->m_goldLabel->setString(getLang("libao_gold", CC_CMDITOA(pack->gold_doller)));
+    ui->m_goldLabel->setString(getLang("Gold+") + pack->gold_doller);
     ui->m_priceLabel->setString(LuaController::getDollarString(pack->dollar, pack->product_id));
     ui->m_percentNode->setVisible(!pack->percent.empty());
     ui->m_percentLabel->setString(pack->percent + "%");

@@ -66,12 +66,6 @@ std::array<double, 3> versionValue(std::string_view version) {
     return value;
 }
 
-void replaceAll(std::string& text, std::string_view old, std::string_view fresh) {
-    for (std::size_t at = text.find(old); at != text.npos; at = text.find(old, at + fresh.size())) {
-        text.replace(at, old.size(), fresh);
-    }
-}
-
 /// Turns the text's anchors into the host's links.
 std::string withLinks(std::string_view text) {
     constexpr std::string_view kOpen = "<a href=\"", kMiddle = "\">", kClose = "</a>";
@@ -103,13 +97,12 @@ std::shared_ptr<AnnounceMailPopupView> AnnounceMailPopupView::create(const std::
 
 bool AnnounceMailPopupView::initView(const std::string& mailUid) {
     const MailInfo mail = MailController::getMailInfoByMailUid(mailUid);
-    if (!mail || !AnnounceMailPopupView_ui::create(*this, kViewType)) return false;
+    if (!mail || !AnnounceMailPopupView_ui::create(*this, ViewType::OwnTitle)) return false;
     CCLoadSprite::loadDynamicResourceByType(CCLoadSpriteType_GOODS);
     setFrame(*ui, mailUid);
     const std::string version = mail.version();
     const std::size_t bar = version.find('|');
     setTitles(getLang("102996"), getLang("114107", bar == version.npos ? version : version.substr(bar + 1)));
-    ui->m_updateTitle->setString(getLang("114108"));
     ui->m_updateBtn->setVisible(false);
     addHead(*ui->m_moveNode);
     showContent();
@@ -173,7 +166,10 @@ void AnnounceMailPopupView::showButton(const MailInfo& mail, bool isNewer) {
 void AnnounceMailPopupView::showText(const MailInfo& mail) {
     std::string text = mail.contents();
     if (isTooSmall(mail)) text = getLang("105784", mail.mbLevel()) + "\r\n \r\n" + text;
-    replaceAll(text, "\r\n", "\n ");
+    for (std::size_t at = text.find("\r\n"); at != text.npos; at = text.find("\r\n", at)) {
+        text[at] = '\n';
+        text[at + 1] = ' ';
+    }
     const Label& place = *ui->m_updateContent;
     if (text_) text_->removeFromParent();
     text_ = ZKHyperlinkText::create("<s 22><c 380800ff>" + withLinks(text) + "\n", place.getDimensions().width);

@@ -81,9 +81,8 @@ double priceOf(double seconds) {
 std::shared_ptr<DragonExploreView> DragonExploreView::create(int index) {
     auto view = std::make_shared<DragonExploreView>();
     view->index_ = index;
-    if (!view->dragon() || !DragonExploreView_lua_ui::create(*view, 1)) return nullptr;
+    if (!view->dragon() || !DragonExploreView_lua_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     const auto& ui = *view->ui;
-    ui.m_infoTxt->setString(getLang("164329"));
     ui.m_checkBox->setVisible(false);
     view->watchOutside(ui.m_viewBg);
     return view;
@@ -119,11 +118,8 @@ void DragonExploreView::refreshView() {
         int type = 1;
         for (Button* button : {ui->m_btn1, ui->m_btn2, ui->m_btn3, ui->m_btn4}) {
             const std::string hours = DragonController::getExploreCDByType(type);
-            const bool isFond = DragonController::overExploreIntimacyLimit(index_, type);
-            const double limit = DragonManager::getInstance().getExploreTimeAndLimit(type++).second;
-            button->setEnabled(isFond);
-            CCCommonUtilsForLua::setButtonTitle(
-                button, isFond ? getLang("164335", hours) : getLang("dragon_journey_needs", hours, CC_CMDITOA(limit)));
+            button->setEnabled(DragonController::overExploreIntimacyLimit(index_, type++));
+            CCCommonUtilsForLua::setButtonTitle(button, getLang("164335", hours));
         }
     }
 }
@@ -173,7 +169,7 @@ void DragonExploreView::onClickRightBack() {
 }
 
 void DragonExploreView::onTap(float x, float y) {
-    if (state_ != DragonExploreState::Rewarding || !isTouchInside(ui->m_checkBox, x, y)) return PanelPopup::onTap(x, y);
+    if (state_ != DragonExploreState::Rewarding || !isTouchInside(ui->m_checkBox, x, y)) return;
     share_ = !share_;
     ui->m_checkBox->setVisible(share_);
 }

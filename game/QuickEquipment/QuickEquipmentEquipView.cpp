@@ -151,9 +151,9 @@ void QuickEquipmentEquipView::choose(int slot, const std::string& uuid) {
     if (piece == pieces(slot).end()) return;
     if (!piece->second.m_on) return putOn(slot, uuid);
     const std::string& owner = piece->second.m_heroId;
-    const std::string name = owner == SettingListPlayerId ? getLang("loadout_lord")
-                                                          : getLang(CCCommonUtilsForLua::getPropById(owner, "title"));
-    askBefore(getLang("loadout_taken", name), tied(this, [this, slot, uuid] { putOn(slot, uuid); }));
+    const std::string name =
+        owner == SettingListPlayerId ? getLang("169702") : getLang(CCCommonUtilsForLua::getPropById(owner, "title"));
+    askBefore(getLang("169703", name), tied(this, [this, slot, uuid] { putOn(slot, uuid); }));
 }
 
 void QuickEquipmentEquipView::putOn(int slot, const std::string& uuid) {

@@ -41,8 +41,6 @@ public:
         cell->ui->m_picture->setFrame(CCLoadSprite::getSF(own) ? own : kPictures[place]);
         CCCommonUtilsForLua::setSpriteMaxSize(cell->ui->m_picture, kPicture, true);
         cell->ui->m_title->setString(getLang(kTitles[place]));
-        CCCommonUtilsForLua::setButtonTitle(cell->ui->m_btn_set, getLang("101218"));
-        CCCommonUtilsForLua::setButtonTitle(cell->ui->m_btn_change, getLang("9401042"));
         return cell;
     }
 
@@ -87,9 +85,6 @@ private:
     void showMembers() {
         const Preset* preset = loadouts().getSettingList(index_);
         const auto count = preset ? members(*preset) : 0;
-        ui->m_infoLabel->setString(!preset     ? std::string()
-                                   : count > 0 ? getLang("loadout_members", count)
-                                               : getLang("loadout_empty"));
         // A press on the grey one says why.
         for (const ControlState state : {ControlState::Normal, ControlState::Highlighted})
             ui->m_btn_change->setFrameForState(count > 0 ? "btn_green.png" : "btn_grey.png", state);
@@ -103,7 +98,6 @@ public:
     static std::shared_ptr<QuickEquipmentMainView> create() {
         auto view = std::make_shared<QuickEquipmentMainView>();
         if (!QuickEquipmentMainView_ui::create(*view)) return nullptr;
-        view->setHDPanelFlag(true);
         view->setTitleName(getLang("9400954"));
         view->ui->m_descLabel->setString(getLang("9401040"));
         loadouts().initSettingListData();

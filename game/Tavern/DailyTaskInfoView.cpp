@@ -54,7 +54,7 @@ std::shared_ptr<DailyTaskInfoView> DailyTaskInfoView::create(const std::string& 
     auto view = std::make_shared<DailyTaskInfoView>();
     if (!task || !TaskEverydayInfoView_ui::create(*view)) return nullptr;
     view->task_ = task;
-    view->setTitleName(getLang("host_daily_tasks"));
+    view->setTitleName(getLang("167548"));
     GlobalData::checkAndRequestRewardData(task->rewardId());
     return view;
 }

@@ -94,8 +94,6 @@ std::shared_ptr<DailyTaskView> DailyTaskView::create() {
                      {ui.m_rewardSp2, ui.m_boxOpenSprite2, ui.m_numLabel2, ui.m_waitsDot2},
                      {ui.m_rewardSp3, ui.m_boxOpenSprite3, ui.m_numLabel3, ui.m_waitsDot3},
                      {ui.m_rewardSp4, ui.m_boxOpenSprite4, ui.m_numLabel4, ui.m_waitsDot4}}};
-    ui.m_tileLabel->setString(getLang("167547"));
-    ui.m_recommendLabel->setString(getLang("167545"));
     view->refreshView();
     return view;
 }
@@ -129,9 +127,7 @@ void DailyTaskView::refreshView() {
     ui->m_tileLabel1->setString(getLang(recommended ? "167544" : "167547"));
 
     resetBoxReward();
-    const char* done = isFinished() ? "167551" : hasPointBox() ? "daily_points_first" : "daily_list_done";
-    ui->m_noneLabel->setString(canClaimDayBox() || isFinished() ? getLang(done) : "");
-    ui->m_dayBoxLabel->setString(getLang(isFinished() ? "daily_box_claimed" : "daily_box_tip"));
+    ui->m_noneLabel->setString(isFinished() ? getLang("167551") : "");
     ui->m_boxSprite->setGray(isFinished());
     ui->m_award_00Button->setEnabled(!isFinished() && !controller().getCurTasks().empty());
     if (const std::string dayBox = controller().getTodayBoxRewardId(); !dayBox.empty())
@@ -198,7 +194,7 @@ void DailyTaskView::boxDetail() {
         popup->setCallback({}, getLang("confirm"), getLang("2000291", static_cast<int>(listed_.size())));
     else if (isPointBox)
         popup->setCallback([box = activeIndex_] { controller().getBoxReward(box); }, getLang("107516"),
-                           getLang("daily_points_first"));
+                           getLang("133251"));
     else popup->setCallback([] { controller().getBoxReward(); }, getLang("107516"), getLang("133251"));
     PopupViewController::addPopupView(popup);
 }

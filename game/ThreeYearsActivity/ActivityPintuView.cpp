@@ -104,7 +104,7 @@ std::shared_ptr<ActivityPintuView> ActivityPintuView::create(const std::string& 
     setItemTip(*ui.m_iconNode, std::move(tip));
     // The parts of a picture stay where they are when the screen is read from the right.
     if (CCCommonUtilsForLua::isFlip()) ui.m_boardNode->setScaleX(-1);
-    view->watchOutside(ui.m_touchNode);
+    view->watchOutside(ui.m_touchNode, Closes::PressedAndReleasedOutside, Touch::tremble());
     return view;
 }
 
@@ -137,10 +137,10 @@ void ActivityPintuView::refresh() {
         const int held = heldOf(m_itemIds[i]);
         labels[i]->removeAllChildren();
         const float width = Label::create(std::to_string(held) + "/1", kFont)->getContentSize().width + kRoom;
-        const NodePtr count =
-            ZKHyperlinkText::create(std::string("<s 20>") + (held > 0 ? "<c 1edc04ff>" : "<c f3000fff>") +
-                                        std::to_string(held) + "<c eccf8fff>/1",
-                                    width, true);
+        std::string text = held > 0 ? "<s 20><c 1edc04ff>" : "<s 20><c f3000fff>";
+        text += std::to_string(held);
+        text += "<c eccf8fff>/1";
+        const NodePtr count = ZKHyperlinkText::create(text, width, true);
         if (count) {
             count->setAnchorPoint(0.5f, 0.5f);
             labels[i]->addChild(count);
@@ -158,8 +158,7 @@ void ActivityPintuView::onTap(float x, float y) {
         openDialog("ItemGetMethodView", {m_itemIds[i]});
         return;
     }
-    if (isTouchInside(ui->m_btn, x, y) && !isToolCntEnough()) return CCCommonUtilsForLua::flyHint(getLang("151865"));
-    PanelPopup::onTap(x, y);
+    if (isTouchInside(ui->m_btn, x, y) && !isToolCntEnough()) CCCommonUtilsForLua::flyHint(getLang("151865"));
 }
 
 }  // namespace

@@ -17,8 +17,7 @@ class UserLockedView : public LockDialog {
 public:
     static std::shared_ptr<UserLockedView> create() {
         auto view = std::make_shared<UserLockedView>();
-        if (!UserLockedView_ui::create(*view, 1)) return nullptr;
-        view->ui->m_nameLabel->setString(getLang("301012"));
+        if (!UserLockedView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
         AccountLock::getInstance().holdWith(*view);
         view->askForWait("accountLock.getUnlockView");
         return view;
@@ -45,7 +44,7 @@ public:
         const auto price = [] { return ToolController::getToolInfoByIdForLua(kProtection).price(); };
         askToPay(this,
                  {.text = [name, price] { return getLang("9440020", numberText(price()) + getLang("151412"), name); },
-                  .button = getLang("104932"),
+                  .button = getLang("button_buy"),
                   .price = price,
                   .pay = [](int) { ToolController::buyTool(kProtection, 1, {}); }});
     }

@@ -167,8 +167,7 @@ const ScreenRows screens{{"VipStoreView", creates<&VipStoreView::create>, {}, Sh
 
 std::shared_ptr<VipStoreView> VipStoreView::create() {
     auto view = std::make_shared<VipStoreView>();
-    if (!VipStoreView_ui::create(*view, 1)) return nullptr;
-    view->ui->m_titleTxt->setString(getLang("9400865"));
+    if (!VipStoreView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->addChild(view->purchase_ = std::make_shared<ShopPurchase>(
                        termsOf, MSG_VIP_STORE_CHANGE, [](const SellItemInfo& good, int count) {
                            VipStoreController::getInstance().awaitPurchase(good, count);
@@ -224,7 +223,7 @@ void VipStoreView::addList(Tab tab) {
 }
 
 void VipStoreView::onEnter() {
-    UIComponent::showPopupView(1);
+    UIComponent::showPopupView(HudMode::Plain);
     // A refused purchase gives its points back.
     CCSafeNotificationCenter::observe(this,
                                       {MSG_VIP_STORE_CHANGE, ToolController::RetGetSellItemMsg,
@@ -255,8 +254,7 @@ void VipStoreView::showHeader() {
     ui->m_levelTxt->setString(level > 0 ? "LV." + CC_ITOA(level) : "");
     ui->m_levelTxt->setPositionX(ui->m_nameTxt->getPositionX() + ui->m_nameTxt->getContentSize().width + kGap);
     ui->m_svipPointTxt->setString(CC_CMDITOA(std::max(0, VipStoreController::storePoints())));
-    ui->m_upDesTxt->setString(level > 0 ? getLang("9400874") + CC_ITOA(gained) + "/" + CC_ITOA(goal)
-                                        : getLang("svip_store_closed"));
+    ui->m_upDesTxt->setString(getLang("9400874") + CC_ITOA(gained) + "/" + CC_ITOA(goal));
     ui->m_barSpr->setPercentage(
         goal > 0 ? std::min(100.0F, 100.0F * static_cast<float>(gained) / static_cast<float>(goal)) : 0);
 }

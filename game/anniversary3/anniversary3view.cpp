@@ -174,7 +174,6 @@ std::shared_ptr<Anniversary3view> Anniversary3view::create() {
     for (const char* pack : {"ActivityIcon", "ItemIcon"}) CCLoadSprite::loadDynamicResourceByName(pack);
     auto view = std::make_shared<Anniversary3view>();
     if (!ActivityThreeYearView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     view->refreshTabs();
     view->refreshBoxes();
     return view;

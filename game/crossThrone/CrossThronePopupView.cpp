@@ -74,7 +74,7 @@ std::shared_ptr<CrossThronePopupView> CrossThronePopupView::create(int battleTyp
     view->setModelLayerDisplay(false);
     view->battleType_ = battleType == EMPIRE_BATTLE ? EMPIRE_BATTLE : DESPOT_BATTLE;
     view->despotId_ = despotId;
-    view->watchOutside(view->ui->m_touchNode);
+    view->watchOutside(view->ui->m_touchNode, Closes::ReleasedOutside, 20);
     return view;
 }
 
@@ -102,11 +102,8 @@ void CrossThronePopupView::refreshView() {
     ui->m_cityNameLabel->setString(wars().getDespotCastleName(despotId_));
     ui->m_cityNode->removeAllChildren();
     addPicture(*ui->m_cityNode, CCLoadSprite::createSprite(wars().getDespotCastlePic(despotId_)), kCastle);
-    if (const int item = wars().getDespotItemId(); item != 0) {
-        const ToolInfo pass = ToolController::getToolInfoByIdForLua(item);
+    if (const int item = wars().getDespotItemId(); item != 0)
         CCCommonUtilsForLua::createGoodsIcon(item, ui->m_itemNode, kItem);
-        ui->m_itemNameLabel->setString(getLang("throne_entry_cost", pass.getName(), pass.getCNT()));
-    }
     const ThronePlayer holder = wars().getDespot(despotId_);
     ui->m_haveNode->setVisible(!holder.uid.empty());
     ui->m_noLabel->setString(holder.uid.empty() ? getLang("138329") : std::string());
@@ -119,9 +116,7 @@ void CrossThronePopupView::showState() {
     constexpr float kIcon = 80;
     if (battleType_ != DESPOT_BATTLE) return;
     const auto countdown = wars().getDespotStateTime(despotId_);
-    const bool isOther = wars().getDespotId() != 0 && !wars().isUserDespot(despotId_);
     ui->m_timeLabel->setString(countdown ? countdown->text : std::string());
-    if (isOther) ui->m_itemNameLabel->setString(getLang("throne_other_area"));
     const CrossThroneState state = wars().getDespotState(despotId_);
     if (shownState_ == state) return;
     const bool isOver =

@@ -129,10 +129,7 @@ std::shared_ptr<EggRhexisView> EggRhexisView::create() {
     CCLoadSprite::loadDynamicResourceByName("GoldEgg");
     auto view = std::make_shared<EggRhexisView>();
     if (!EggRhexisView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     const EggRhexisView_ui& ui = *view->ui;
-    ui.m_rankListButton->setTitle(getLang("175406"));
-    ui.m_openAllLabel->setString(getLang("175407"));
     if (const auto egg = CCLoadSprite::createSprite("zadan_danzhuan_6_3_.png")) {
         constexpr float kIcon = 0.26f;
         egg->setScale(kIcon);
@@ -143,8 +140,7 @@ std::shared_ptr<EggRhexisView> EggRhexisView::create() {
 }
 
 void EggRhexisView::onEnter() {
-    constexpr int kWithGold = 4;
-    UIComponent::showPopupView(kWithGold);
+    UIComponent::showPopupView(HudMode::WithGold);
     setTitleName(getLang("175400"));
     // What was being played when another screen came is over.
     stopAllActions();
@@ -220,7 +216,6 @@ void EggRhexisView::setLabel() {
     ui->m_laterLabel->setString(CC_CMDITOA(event.m_k10));
     ui->m_refreshLabel->setString(event.getFlushGold() == 0 ? getLang("175401")
                                                             : getLang("107010", event.getFlushGold()));
-    ui->m_scoreLabel->setString(getLang("golden_eggs_score", CC_CMDITOA(event.getScore())));
     const double left = event.dayEnd() - getTimeStamp();
     const std::string countdown = left > 0 ? format_time(left) : "";
     ui->m_refresh_count->setString(countdown);

@@ -21,7 +21,7 @@ public:
         if (!group) return nullptr;
         auto view = std::make_shared<SubEquipSelectView>();
         view->groupId_ = groupId;
-        return view->open(accepted(group), posy, getLang("forge_no_piece")) ? view : nullptr;
+        return view->open(accepted(group), posy) ? view : nullptr;
     }
 
     Icon iconOf(const Entry& entry) const override {
@@ -33,7 +33,7 @@ public:
         if (!entry.uuid.empty() && !pieceOf(entry)) return {};
         // Pieces of one name differ in their colour, which a grey picture doesn't show.
         const auto field = [&](const char* name) { return CCCommonUtilsForLua::getPropById(entry.itemId, name); };
-        return {.name = getLang(field("name")) + " (" + getLang("forge_color_" + field("color")) + ")",
+        return {.name = getLang(field("name")),
                 .button = getLang(entry.uuid.empty() ? "119006" : "111525"),
                 .isEnabled = !isTaken(entry)};
     }

@@ -50,10 +50,7 @@ std::shared_ptr<ToolCreateView> ToolCreateView::create() {
     auto view = std::make_shared<ToolCreateView>();
     if (building == 0 || !ToolCreateView_ui::create(*view)) return nullptr;
     view->buildId_ = building;
-    view->setHDPanelFlag(true);
     view->watchOutside(view->ui->m_touchNode);
-    enlargeOnTablet(view->ui->m_touchNode);
-    enlargeOnTablet(view->ui->m_flyNode);
     view->addCells();
     const bool hasColors = isFunOpenByKey("Material_workshop");
     view->ui->m_colorNode->setVisible(hasColors);
@@ -192,7 +189,7 @@ void ToolCreateView::tick() {
     if (isMaking && queue.startTime() == 0) queue.setStartTime(getWorldTime());
     const double left = isMaking ? std::max(0.0, queue.finishTime() - getWorldTime()) : 0;
     ui->m_spdIcon->setVisible(left > 0);
-    ui->m_lastTime->setString(left > 0 ? format_time(left) : isMaking ? "" : getLang("workshop_idle"));
+    ui->m_lastTime->setString(left > 0 ? format_time(left) : "");
     if (left > 0) return ui->m_spdLabel->setString(CC_CMDITOA(price()));
     if (!isMaking || isBusy) return;
     workshop().collect(qid_, buildId_);

@@ -77,13 +77,10 @@ void FortressPrepareView::refreshView() {
 void FortressPrepareView::onEnterFrame() {
     const ActivityObj event = getObj();
     if (!event) return;
-    // What comes next; once it has begun, what is left of the stage.
+    // What comes next.
     constexpr const char* kNext[] = {"170970", "170102", "170971"};
     const auto stage = static_cast<std::size_t>(expedition().getCurStage());
-    const std::string caption =
-        stage < std::size(kNext)
-            ? getLang(kNext[stage], "")
-            : getLang("expedition_stage_left", FortressController::getFortressStageName(static_cast<int>(stage)));
+    const std::string caption = stage < std::size(kNext) ? getLang(kNext[stage], "") : std::string();
     ui->m_timeLabel1->setString(format_time(std::max(0.0, event.endTime() - getWorldTime())));
     ui->m_timeLabel2->setString(caption);
     const float time = ui->m_timeLabel1->getContentSize().width, all = time + ui->m_timeLabel2->getContentSize().width;

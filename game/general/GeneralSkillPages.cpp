@@ -62,8 +62,7 @@ void GeneralSkillListPopUpView::showPages() {
     ui->m_sprFlg2->setGray(isFirst);
     ui->m_changeSkillNode->setVisible(talentPages::areTwoOffered() && m_info.curMapIdx() != selectMapIdx);
     ui->m_changeSkillBtn->setEnabled(talentPages::canSwitch());
-    CCCommonUtilsForLua::setButtonTitle(ui->m_changeSkillBtn,
-                                        getLang(talentPages::canSwitch() ? "146314" : "talent_page_vip"));
+    CCCommonUtilsForLua::setButtonTitle(ui->m_changeSkillBtn, getLang("146314"));
 }
 
 void GeneralSkillListPopUpView::showPageTitles() {

@@ -98,7 +98,7 @@ void SacrificeOneCell::setData() {
 void SacrificeOneCell::showPrice() {
     const bool isFree = GlobalData::sacrificeInfo().canFreePray();
     ui->m_costNumText->setString(getLang("102326") + CC_ITOA(wish_->costNow()));
-    ui->m_costNumTextFree->setString(getLang("wish_free"));
+    ui->m_costNumTextFree->setString(getLang("102324"));
     ui->m_costNumText->setVisible(!isFree);
     ui->m_goldSpr->setVisible(!isFree);
     ui->m_costNumTextFree->setVisible(isFree);

@@ -134,12 +134,11 @@ const Setting kSettings[] = {
          say(isOn ? "113873" : "113872");
          return true;
      }},
-    {ISetting_Download, "settings_download", "settings_download_about",
-     [] { return GlobalData::analyticID() == "cn1"; }, nullptr,
-     [] { return KeyValueStore::text(kDownloadKey, "1") == "1"; },
+    {ISetting_Download, "自动下载设置", "是否关闭游戏安装包自动下载", [] { return GlobalData::analyticID() == "cn1"; },
+     nullptr, [] { return KeyValueStore::text(kDownloadKey, "1") == "1"; },
      [](bool isOn) {
          KeyValueStore::set(kDownloadKey, isOn ? "1" : "0");
-         say(isOn ? "settings_download_on" : "settings_download_off");
+         say(isOn ? "您已经成功开启了自动下载" : "您已经成功关闭了自动下载");
          return true;
      }},
     {ISetting_DBFileClean, "132126", "132128"},
@@ -301,7 +300,6 @@ public:
     static std::shared_ptr<InnerSettingView> create() {
         auto view = std::make_shared<InnerSettingView>();
         if (!InnerSettingView_ui::create(*view)) return nullptr;
-        view->setHDPanelFlag(true);
         view->setTitleName(getLang("101343"));
         view->setDataList();
         return view;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "engine/Colors.h"
 #include "engine/Control.h"
@@ -20,7 +21,6 @@
 std::shared_ptr<BagExchangeCell> BagExchangeCell::create(int) {
     auto cell = std::make_shared<BagExchangeCell>();
     if (!BagExchangeCell_ui::create(*cell)) return nullptr;
-    cell->ui->m_btnMsgLabel->setString(getLang("164919"));
     return cell;
 }
 
@@ -33,7 +33,7 @@ void BagExchangeCell::refreshCell(const Row& row, int) {
     ui->m_buyBtn->setVisible(!isSoldOut());
     ui->m_buyBtnGray->setVisible(isSoldOut());
     ui->m_numLabel->setVisible(row.dailyLimit != 0);
-    ui->m_numLabel->setString(getLang("exchange_today", row.todayBuy, row.dailyLimit));
+    ui->m_numLabel->setString(CC_ITOA(row.todayBuy) + "/" + CC_ITOA(row.dailyLimit));
 
     ui->m_nameLabel->setString(CCCommonUtilsForLua::getNameById(row.goods));
     ui->m_desLabel->setString(getLang(CCCommonUtilsForLua::getPropById(row.goods, "description")));

@@ -276,8 +276,8 @@ TEST_F(TableViewTest, RefreshGivesEachRowItsOwnCellBack) {
     list->showCell(19);
     list->showCell(7);
     for (const auto& cell : before) {
-        if (const auto* now = list->cellAtIndex(static_cast<NumberedCell&>(*cell).row))
-            EXPECT_EQ(now->getIdx(), cell->getIdx());
+        const auto* now = list->cellAtIndex(static_cast<NumberedCell&>(*cell).row);
+        EXPECT_TRUE(!now || now->getIdx() == cell->getIdx());
     }
     rows(*list);
 }

@@ -53,7 +53,7 @@ void MerchantCell::showFrame() {
     shining_->showEff2(isGood);
     shining_->startPlay(isFramed);
     ui->m_superNode->setVisible(isGood);
-    ui->m_lblSuper->setString(getLang(row_.isBest ? "104933" : "merchant_rare"));
+    ui->m_lblSuper->setString(getLang("104933"));
 }
 
 void MerchantCell::onClickBuyBtn1() {

@@ -15,13 +15,13 @@ void MerchantGoods::show(const MerchantOffer& offer, const std::string& title, f
     price_.show(offer);
 }
 
-void MerchantHead::show(bool isBestHere, std::string (*count)(const Value&)) const {
+void MerchantHead::show(std::string (*count)(const Value&)) const {
     const MerchantStock& stock = MerchantStock::getInstance();
     const bool hasBest = stock.best().has_value(), hasTips = !hasBest && stock.isKnown();
     best_->setVisible(hasBest);
     if (hasBest) goods_.show(*stock.best(), stock.best()->name() + " x" + count(stock.best()->itemNum), 90, 75);
     caption_->setVisible(hasBest || hasTips);
-    caption_->setString(getLang(hasTips ? "merchant_says" : isBestHere ? "merchant_best" : "merchant_best_gone"));
+    caption_->setString(getLang("104950"));
     if (!hasTips) tips_->removeAllChildren();
     else if (tips_->getChildren().empty()) tips_->addChild(MerchantTips::create(tips_->getContentSize()));
     showRefresh(stock);
@@ -34,13 +34,14 @@ void MerchantHead::showRefresh(const MerchantStock& stock) const {
     const std::string price = CC_ITOA(stock.refreshCost());
     if (stock.isKnown() && refreshPrice_->getString() != price) underFinger::changedByItself(*refresh_);
     refresh_->setEnabled(stock.isKnown());
-    refresh_->setTitle(isPaid ? "" : getLang("merchant_refresh") + (stock.isKnown() ? "\n" + getLang("115062") : ""));
-    refreshTitle_->setString(isPaid ? getLang("merchant_refresh") : "");
+    const bool isFree = stock.isKnown() && !isPaid;
+    refresh_->setTitle(isFree ? getLang("115062") : "");
+    refreshTitle_->setString(isFree ? "" : getLang("104932"));
     refreshPrice_->setString(price);
     refreshPrice_->setVisible(isPaid);
     refreshIcon_->setVisible(isPaid);
 }
 
 void MerchantHead::showTime() const {
-    restock_->setString(getLang("merchant_restock", format_time(GlobalDataCtr::getTomorrowTime() - getTimeStamp())));
+    restock_->setString(getLang("102164") + ": " + format_time(GlobalDataCtr::getTomorrowTime() - getTimeStamp()));
 }

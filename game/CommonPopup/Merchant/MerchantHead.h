@@ -36,8 +36,8 @@ public:
           refreshPrice_(ui.m_lblRefresh),
           restock_(ui.m_timeLeftText) {}
 
-    /// Everything, after an answer. The best offer is the day's, also when it doesn't lie here any more.
-    void show(bool isBestHere, std::string (*count)(const Value&)) const;
+    /// Everything, after an answer.
+    void show(std::string (*count)(const Value&)) const;
     void showTime() const;
 
 private:

@@ -107,15 +107,14 @@ bool isBestHere() {
 
 std::shared_ptr<MerchantView> MerchantView::create() {
     auto view = std::make_shared<MerchantView>();
-    if (!MerchantView_Lua_ui::create(*view)) return nullptr;
+    if (!MerchantView_Lua_ui::create(*view, ViewType::Trade)) return nullptr;
     GuideController::triggerWhenDue("3140100");
     return view;
 }
 
 void MerchantView::onEnter() {
-    constexpr int kWithGold = 7;
-    setTitleName(getLang("merchant_stall"));
-    UIComponent::showPopupView(kWithGold);
+    setTitleName("");
+    UIComponent::showPopupView(HudMode::Trade);
     CCSafeNotificationCenter::observe(this, MSG_TOOL_MERCHANTE_LEAVE, [this] { closeSelf(); });
     CCSafeNotificationCenter::observe(this, kMerchantInfo, [this] { refreshList(0); });
     CCSafeNotificationCenter::observe(this, kMerchantRefreshed, [this] { turnRows(); });
@@ -155,7 +154,7 @@ void MerchantView::onRefreshClick() {
     stock().askToRefresh(this, kind == RefreshTip::BestIsHere ? "104951" : "104939", refresh);
 }
 
-void MerchantView::showHead() const { MerchantHead(*ui).show(isBestHere(), CC_CMDITOA); }
+void MerchantView::showHead() const { MerchantHead(*ui).show(CC_CMDITOA); }
 
 /// One row after the other.
 void MerchantView::turnRows() {

@@ -90,7 +90,7 @@ void NewMerchantCell::refreshCell(const MerchantStock::OfferPtr& offer, int) {
     MerchantGoods(*ui).show(*offer, offer->title(), 90, 80);
     const auto& best = MerchantStock::getInstance().best();
     const bool isGood = offer->color >= kGoodColor, isBest = best && best->holdsWhat(*offer);
-    ui->m_lblSuper->setString(getLang(isBest ? "104933" : "merchant_rare"));
+    ui->m_lblSuper->setString(getLang("104933"));
     ui->m_superNode->setVisible(isGood);
     ui->m_rewardNode->setVisible(isGood);
     shining_->setShineColor(isBest ? kBest : kGood);

@@ -51,9 +51,8 @@ std::shared_ptr<NewMerchantView> NewMerchantView::create() {
 }
 
 void NewMerchantView::onEnter() {
-    constexpr int kWithGold = 7;
     setTitleName(getLang("merchant_title"));
-    UIComponent::showPopupView(kWithGold);
+    UIComponent::showPopupView(HudMode::Trade);
     CCSafeNotificationCenter::observe(this, {kMerchantInfo, kMerchantRefreshed, kMerchantBought},
                                       [this] { refreshView(); });
     CCSafeNotificationCenter::observe(this, {kRowAgreed, kCardAgreed}, [] { stock().buyAsked(); });
@@ -73,8 +72,7 @@ void NewMerchantView::onEnter() {
 }
 
 void NewMerchantView::onRefreshClick() {
-    if (stock().refreshCost() == 0) return stock().refresh(stock().isHotStoreOpen());
-    stock().askToRefresh(this, "104939", [](int) { stock().refresh(stock().isHotStoreOpen()); });
+    if (canPay(stock().refreshCost())) stock().refresh(stock().isHotStoreOpen());
 }
 
 void NewMerchantView::showTimes() {
@@ -84,9 +82,7 @@ void NewMerchantView::showTimes() {
 }
 
 void NewMerchantView::refreshView() {
-    const auto& best = stock().best();
-    const auto isBest = [&](const MerchantStock::OfferPtr& offer) { return best && best->holdsWhat(*offer); };
-    MerchantHead(*ui).show(std::ranges::any_of(stock().offers(), isBest), CC_ITOA);
+    MerchantHead(*ui).show(CC_ITOA);
     showTimes();
     isHotStore_ = stock().isHotStoreOpen();
     const bool isWaiting = !stock().isKnown() && stock().offers().empty();

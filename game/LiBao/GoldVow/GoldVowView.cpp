@@ -1,7 +1,6 @@
 // The fountain of gold: new players invest some, and get more back.
 #include <algorithm>
 
-#include "CommonLib/AskToPay.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
@@ -50,10 +49,9 @@ private:
 
 NodePtr createScreen(const Args& args) {
     if (args.has(0)) return GoldVowView::create(args.extent(0), LastWord::Count);
-    constexpr int kFrame = 8;
     return PageScreen::create(
         "GoldVowView", getLang("9401189"), [](Size size) { return GoldVowView::create(size, LastWord::Server); },
-        kFrame);
+        HudMode::Shop);
 }
 
 const ScreenRows screens{{"GoldVowView", &createScreen, {}, Shown::Full}};
@@ -63,14 +61,12 @@ std::shared_ptr<GoldVowView> GoldVowView::create(Size size, LastWord lastWord) {
     auto view = std::make_shared<GoldVowView>();
     view->lastWord_ = lastWord;
     CCLoadSprite::loadDynamicResourceByName("manual");
-    if (!GoldVowView_ui::create(*view, 0, size)) return nullptr;
+    if (!GoldVowView_ui::create(*view, ViewType::Titled, size)) return nullptr;
     if (!CCLoadSprite::getSF("gold_vow_bg.png")) {
         constexpr float kTaller = 2.5F;
         view->ui->m_picSprite->setFrame("daily_activity_1.png");
         view->ui->m_picSprite->setScaleY(kTaller);
     }
-    view->ui->m_detailLabel->setString(getLang("9401190"));
-    view->ui->m_surplusLabel->setString(getLang("146333"));
     view->initViewData();
     return view;
 }
@@ -120,11 +116,7 @@ void GoldVowView::oninvestButtonClick() {
     if (!canWish()) return;
     if (controller().isUnsure()) return LuaController::flyHint("", "", getLang("gold_vow_unsure"));
     if (GlobalDataCtr::getPlayerGold() < *vow->nextCost()) return YesNoDialog::gotoPayTips();
-    askToPay(this, {.text = getLang("gold_vow_ask"),
-                    .button = getLang("180118"),
-                    .price = [] { return controller().getDataInfo()->nextCost().value_or(0); },
-                    .holds = [this] { return canWish(); },
-                    .pay = [](int) { controller().getWishData(); }});
+    controller().getWishData();
 }
 
 // --- What came back

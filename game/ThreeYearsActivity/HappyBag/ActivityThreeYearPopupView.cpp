@@ -54,16 +54,14 @@ private:
     void initView();
     void refreshLabel();
     /// Asks for gold first, unless there is nothing to pay. Only for the bag that the player sees now.
-    void pay(const std::string& text, const std::string& button, std::function<int()> price, void (*act)());
 };
 
 const ScreenRows screens{{"ActivityThreeYearPopupView", creates<&ActivityThreeYearPopupView::create>}};
 
 std::shared_ptr<ActivityThreeYearPopupView> ActivityThreeYearPopupView::create() {
     auto view = std::make_shared<ActivityThreeYearPopupView>();
-    if (!ActivityThreeYearPopupView_ui::create(*view, 1)) return nullptr;
-    view->ui->m_titleLabel->setString(getLang("152554"));
-    view->watchOutside(view->ui->m_touchNode);
+    if (!ActivityThreeYearPopupView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
+    view->watchOutside(view->ui->m_touchNode, Closes::PressedOutside);
     return view;
 }
 
@@ -97,52 +95,38 @@ void ActivityThreeYearPopupView::initView() {
 
 void ActivityThreeYearPopupView::refreshLabel() {
     const auto& bag = controller().bag();
-    const auto price = bag ? bag->price() : std::nullopt;
+    const int price = bag ? bag->price().value_or(-1) : -1;
     const bool isFree = price == 0, isReady = bag && !controller().isBusy();
-    ui->m_nextLabel->setString(!bag     ? ""
-                               : isFree ? getLang("lucky_bag_ready")
-                                        : getLang("152559", format_time(bag->left())));
+    ui->m_nextLabel->setString(!bag ? "" : getLang("152559", format_time(bag->left())));
     constexpr float kAbovePrice = 21;
     ui->m_getTittllelbl->setPositionY(ui->m_getButton->getPositionY() + (isFree ? 0 : kAbovePrice));
-    ui->m_goldIcon->setVisible(price && !isFree);
-    ui->m_CostGoldlbl->setString(price && !isFree ? CC_ITOA(*price) : "");
-    ui->m_getButton->setEnabled(isReady && price);
+    ui->m_goldIcon->setVisible(price > 0);
+    ui->m_CostGoldlbl->setString(price > 0 ? CC_ITOA(price) : "");
+    ui->m_getButton->setEnabled(isReady && price >= 0);
     ui->m_randomButton->setEnabled(isReady);
     ui->m_refreshButton->setEnabled(isReady);
 }
 
-void ActivityThreeYearPopupView::pay(const std::string& text, const std::string& button, std::function<int()> price,
-                                     void (*act)()) {
-    if (!controller().bag() || controller().isBusy()) return;
-    if (price() <= 0) return act();
-    const auto wording = [text, price] { return getLang(text, price()); };
-    askToPay(this, {.text = wording,
-                    .button = getLang(button),
+void ActivityThreeYearPopupView::onGetButtonClick() {
+    const auto price = [] { return controller().bag() ? controller().bag()->price().value_or(0) : 0; };
+    if (const auto& bag = controller().bag(); !bag || !bag->price() || controller().isBusy()) return;
+    if (price() == 0) return controller().open();
+    askToPay(this, {.text = [price] { return getLang("152624", price()); },
+                    .button = getLang("152562"),
                     .price = price,
                     .holds =
                         [number = controller().number()] {
                             return controller().number() == number && !controller().isBusy();
                         },
-                    .pay = [act](int) { act(); }});
-}
-
-void ActivityThreeYearPopupView::onGetButtonClick() {
-    if (const auto& bag = controller().bag(); !bag || !bag->price()) return;
-    pay(
-        "152624", "152562", [] { return controller().bag() ? controller().bag()->price().value_or(0) : 0; },
-        [] { controller().open(); });
+                    .pay = [](int) { controller().open(); }});
 }
 
 void ActivityThreeYearPopupView::onRefreshButtonClick() {
-    pay(
-        "lucky_bag_new_ask", "lucky_bag_new", [] { return controller().bag() ? controller().bag()->refreshGold : 0; },
-        [] { controller().refresh(); });
+    if (controller().bag() && !controller().isBusy()) controller().refresh();
 }
 
 void ActivityThreeYearPopupView::onRandomButtonClick() {
-    pay(
-        "lucky_bag_rate_ask", "152560", [] { return controller().bag() ? controller().bag()->rateGold : 0; },
-        [] { controller().drawRate(); });
+    if (controller().bag() && !controller().isBusy()) controller().drawRate();
 }
 
 }  // namespace

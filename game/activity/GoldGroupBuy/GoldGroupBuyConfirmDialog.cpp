@@ -106,7 +106,7 @@ std::shared_ptr<GoldGroupBuyConfirmDialog> GoldGroupBuyConfirmDialog::create(con
     auto& ui = *view->ui;
     ui.m_bgNode1->setVisible(purchase.couponData.empty());
     if (purchase.couponData.empty()) view->leaveOutCoupons();
-    view->watchOutside(ui.m_touchNode, Closes::OnReleaseOutside);
+    view->watchOutside(ui.m_touchNode);
     view->showGood();
     view->choice_.start(*ui.m_barNode, *ui.m_pEditBox28, 1, Value(std::min(view->good_.getBuyCount(), kMost)).integer(),
                         CountChoice::Typed::WhenDone);
@@ -168,10 +168,10 @@ void GoldGroupBuyConfirmDialog::onBuyButtonClick() {
         return Value(GoldGroupBuyController::priceOf(shopData(), count, value)).integer();
     };
     if (GlobalData::playerInfo().gold() < price()) return CCCommonUtilsForLua::flyHint(getLang("104912"));
-    const std::string goods = LibaoCommonFunc::itemName(good_.m_item_id) + " X" + std::to_string(count);
+    const std::string goods = LibaoCommonFunc::itemName(good_.m_item_id) + "X" + std::to_string(count);
     askToPay(this, {.text = coupon_.empty() ? getLang("104954", goods)
                                             : getLang("9440020", LibaoCommonFunc::itemName(coupon_), goods),
-                    .button = getLang("104932"),
+                    .button = getLang("button_buy"),
                     .price = price,
                     .pay = [this, count, coupon = coupon_](int) {
                         const bool isAsShown = purchase_.shopData().m_item_id == good_.m_item_id;

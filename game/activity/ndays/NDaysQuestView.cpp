@@ -78,7 +78,6 @@ std::shared_ptr<NDaysQuestView> NDaysQuestView::create() {
     constexpr float kCardIcon = 50;
     auto view = std::make_shared<NDaysQuestView>();
     if (!NDaysQuestView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     const auto& ui = *view->ui;
     showRewardPicture(*ui.m_itemSprBuqian, {R_GOODS, NDaysQuestController::kMakeUpCard}, {.icon = kCardIcon});
     showRewardPicture(*ui.m_itemSprJiabei, {R_GOODS, NDaysQuestController::kDoubleCard}, {.icon = kCardIcon});
@@ -174,7 +173,7 @@ void NDaysQuestView::refreshScrollView() {
     ui->m_specialTitleBgNode->setVisible(isRewardDay);
     ui->m_scrollNode->setVisible(quest != nullptr);
     ui->m_normalTitleBgNode->setVisible(quest != nullptr);
-    ui->m_label4->setString(isRewardDay ? getLang("target_rewards") : quest ? quest->getName() : "");
+    ui->m_label4->setString(isRewardDay ? getLang("107502") : quest ? quest->getName() : "");
     if (isRewardDay) refreshRwdDayScroll();
     if (quest) refreshQuest();
 }
