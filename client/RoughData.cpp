@@ -179,7 +179,7 @@ void roughReplies(const ScreenRow& row) {
         for (const Dictionary& answer : answers) {
             announce(std::string(row.name), answer);
             // What lies deeper is shared: a login asks a hundred things, and each answer holds a million fields.
-            LocalHost::getInstance().server().answerAll([&](std::string_view, const Dictionary&) {
+            LocalHost::getInstance().server().answerAll([answer](std::string_view, const Dictionary&) {
                 Dictionary own;
                 for (const auto& [key, value] : answer) own.set(key, value);
                 return own;
