@@ -15,4 +15,4 @@ struct Outcome {
 
 /// Calls `work(0)` to `work(count - 1)`, each in a copy of this process as it is now, and for so many seconds at most.
 std::vector<Outcome> runApart(std::size_t count, const std::function<std::string(std::size_t)>& work,
-                              unsigned longest = 120);
+                              unsigned longest = 240);
