@@ -62,7 +62,7 @@ TEST_F(AccountLockTest, StandsForWhoeverTurnsToTheAccountOnABattlefield) {
     StoredValues::secrets().clear();
 }
 
-TEST_F(AccountLockTest, StandsAlsoWhenTheAnswerAboutItWasRefusedOrLost) {
+TEST_F(AccountLockTest, StandsAlsoWhenTheAnswerAboutItWasRefused) {
     LocalHost::getInstance().server().refuse("accountLock.getUnlockView", "host_not_enough");
     GameRestart::ResetGame();
     Game::getInstance().wait(5);
