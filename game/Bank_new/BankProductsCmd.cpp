@@ -60,7 +60,7 @@ void BankDrawMoneyCmd::onReply(const Dictionary& params) {
 
 void BankDrawMoneyCmd::errorCallBack(const Dictionary& params) {
     LuaCommandBase::errorCallBack(params);
-    // It may have been paid out by a request whose answer was lost.
+    // The server may know other deposits than those that are shown.
     bank().expectDeposits();
 }
 

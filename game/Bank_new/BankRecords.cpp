@@ -6,8 +6,6 @@
 #include "CommonLib/Lang.h"
 #include "host/CommonConfig.h"
 
-namespace {}  // namespace
-
 BankTerms::BankTerms(const Dictionary& record)
     : type(record.integer("type")),
       time(tonumber(record["time"])),

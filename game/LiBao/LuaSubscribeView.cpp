@@ -53,6 +53,7 @@ private:
     ShownOffer offer_;
     std::string packId_;
     Node* description_ = nullptr;
+    bool isLinkPressed_ = false;
 };
 
 std::shared_ptr<LuaSubscribeView> LuaSubscribeView::create() {
@@ -147,13 +148,15 @@ void LuaSubscribeView::onTipBtnClick() {
 }
 
 bool LuaSubscribeView::onTouchBegan(float x, float y) {
-    if (isTouchInside(ui->m_bg, x, y) && isExplaining() && !isTouchInside(description_, x, y))
-        description_->setVisible(false);
+    // A press beside the explanation only hides it.
+    const bool hides = isExplaining() && isTouchInside(ui->m_bg, x, y) && !isTouchInside(description_, x, y);
+    if (hides) description_->setVisible(false);
+    isLinkPressed_ = !hides && isOnLink(x, y);
     return true;
 }
 
 void LuaSubscribeView::onTouchEnded(float x, float y) {
-    if (isOnLink(x, y)) GameController::goTurntoUrl(policyAddress());
+    if (isLinkPressed_ && isOnLink(x, y)) GameController::goTurntoUrl(policyAddress());
 }
 
 const ScreenRows screens{

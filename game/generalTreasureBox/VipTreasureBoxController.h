@@ -46,7 +46,7 @@ struct VipRecord {
 
 class VipTreasureBoxController : public Controller<VipTreasureBoxController> {
 public:
-    /// `vip`: 1 to 10, from 11 on SVIP levels. Answers the request.
+    /// `vip`: 1 to 10, from 11 on SVIP levels.
     static void initReward(int vip);
     /// Nothing before the first answer.
     const std::optional<VipWheel>& getReawrdData() const { return box_vip_list; }

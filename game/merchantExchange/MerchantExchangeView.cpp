@@ -40,7 +40,6 @@ using ExchangeOperateYESCommand = TradeCommand<&MerchantExchangeController::endE
 using ExchangeOperateNOCommand = TradeCommand<&MerchantExchangeController::endExchangeOperInfoNO>;
 
 void askForTrade() { std::make_shared<MerchantExchangeCommand>("trade.info")->send(); }
-/// Whoever has agreed can't send him away any more.
 void trade() { std::make_shared<ExchangeOperateYESCommand>("trade.exchange")->send(); }
 void refuseTrade() { std::make_shared<ExchangeOperateNOCommand>("trade.cancel")->send(); }
 

@@ -36,10 +36,7 @@ bool RecallController::isCanRwdToday() const {
 
 void RecallController::startGetData() {
     request("region.recall.open.ui", {}, [this](const Dictionary& reply) {
-        const int received = reply.integer("receive_num", receiveNums_);
-        // The answer to today's claim got lost.
-        if (hasData() && received > receiveNums_) lastRwdTime_ = getTimeStamp();
-        receiveNums_ = received;
+        receiveNums_ = reply.integer("receive_num", receiveNums_);
         if (reply.has("reward")) data_ = reply.array("reward");
         CCSafeNotificationCenter::postNotification(kRecallData);
     });

@@ -15,7 +15,7 @@ void MerchantGoods::show(const MerchantOffer& offer, const std::string& title, f
     price_.show(offer);
 }
 
-void MerchantHead::show(std::string (*count)(const Value&)) const {
+void MerchantHead::show(Number count, Number cost) const {
     const MerchantStock& stock = MerchantStock::getInstance();
     const bool hasBest = stock.best().has_value(), hasTips = !hasBest && stock.isKnown();
     best_->setVisible(hasBest);
@@ -24,14 +24,14 @@ void MerchantHead::show(std::string (*count)(const Value&)) const {
     caption_->setString(getLang("104950"));
     if (!hasTips) tips_->removeAllChildren();
     else if (tips_->getChildren().empty()) tips_->addChild(MerchantTips::create(tips_->getContentSize()));
-    showRefresh(stock);
+    showRefresh(stock, cost);
     showTime();
 }
 
 /// Nothing is paid before its price is known.
-void MerchantHead::showRefresh(const MerchantStock& stock) const {
+void MerchantHead::showRefresh(const MerchantStock& stock, Number cost) const {
     const bool isPaid = stock.refreshCost() > 0;
-    const std::string price = CC_ITOA(stock.refreshCost());
+    const std::string price = cost(stock.refreshCost());
     if (stock.isKnown() && refreshPrice_->getString() != price) underFinger::changedByItself(*refresh_);
     refresh_->setEnabled(stock.isKnown());
     const bool isFree = stock.isKnown() && !isPaid;

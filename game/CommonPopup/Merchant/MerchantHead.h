@@ -36,12 +36,14 @@ public:
           refreshPrice_(ui.m_lblRefresh),
           restock_(ui.m_timeLeftText) {}
 
-    /// Everything, after an answer.
-    void show(std::string (*count)(const Value&)) const;
+    using Number = std::string (*)(const Value&);
+    /// Everything, after an answer. The two screens write numbers differently: the count of the best offer, and what other
+    /// goods cost.
+    void show(Number count, Number cost) const;
     void showTime() const;
 
 private:
-    void showRefresh(const MerchantStock& stock) const;
+    void showRefresh(const MerchantStock& stock, Number cost) const;
 
     Node* best_;
     /// What he says when there is none.

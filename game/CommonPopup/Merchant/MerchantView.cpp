@@ -151,7 +151,7 @@ void MerchantView::onRefreshClick() {
     stock().askToRefresh(this, kind == RefreshTip::BestIsHere ? "104951" : "104939", refresh);
 }
 
-void MerchantView::showHead() const { MerchantHead(*ui).show(CC_CMDITOA); }
+void MerchantView::showHead() const { MerchantHead(*ui).show(CC_CMDITOA, CC_ITOA); }
 
 /// One row after the other.
 void MerchantView::turnRows() {

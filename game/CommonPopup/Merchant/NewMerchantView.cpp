@@ -80,7 +80,7 @@ void NewMerchantView::showTimes() {
 }
 
 void NewMerchantView::refreshView() {
-    MerchantHead(*ui).show(CC_ITOA);
+    MerchantHead(*ui).show(CC_ITOA, CC_CMDITOA);
     showTimes();
     isHotStore_ = stock().isHotStoreOpen();
     const bool isWaiting = !stock().isKnown() && stock().offers().empty();

@@ -53,7 +53,6 @@ public:
 private:
     void initView();
     void refreshLabel();
-    /// Asks for gold first, unless there is nothing to pay. Only for the bag that the player sees now.
 };
 
 const ScreenRows screens{{"ActivityThreeYearPopupView", creates<&ActivityThreeYearPopupView::create>}};

@@ -38,7 +38,7 @@ public:
 
     void startGetData();
     void startGetRwd();
-    /// Makes a missed day up, or doubles a complete one. False when nothing was sent.
+    /// Makes a missed day up, or doubles a complete one.
     void startOperateIdxInfo(int day);
 
     int getDaySum() const { return day_sum_; }
