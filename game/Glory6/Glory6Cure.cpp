@@ -9,7 +9,6 @@
 #include "host/CommonConfig.h"
 #include "host/CommonDevice.h"
 #include "host/CommonText.h"
-#include "host/LuaController.h"
 #include "host/Notifications.h"
 #include "host/PlayerInfo.h"
 #include "host/ResourceInfo.h"

@@ -5,7 +5,6 @@
 #include "host/CommonConfig.h"
 #include "host/CommonDevice.h"
 #include "host/GameClock.h"
-#include "host/LuaController.h"
 
 std::optional<int> armPair(int armType) {
     return armType >= 1 && armType <= 8 ? std::optional((armType - 1) / 2) : std::nullopt;

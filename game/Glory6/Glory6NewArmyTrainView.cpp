@@ -6,7 +6,6 @@
 #include <vector>
 
 #include "CommonLib/AskToPay.h"
-#include "CommonLib/Display.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"

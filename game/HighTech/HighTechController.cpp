@@ -4,14 +4,12 @@
 
 #include "CommonLib/Config.h"
 #include "CommonLib/Tables.h"
-#include "engine/Director.h"
 #include "game/HighTech/HighTechCommands.h"
 #include "game/HighTech/HighTechNotifications.h"
 #include "game/HighTech/ResearchQueue.h"
 #include "game/utility/TakeIn.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/KeyValueStore.h"
-#include "host/Notifications.h"
 #include "host/OnItsWay.h"
 #include "host/PlayerInfo.h"
 

@@ -9,7 +9,6 @@
 #include "game/command/ArmedCommand.h"
 #include "host/ArmedRankController.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonNodes.h"
 #include "host/PopupBaseView.h"
 
 class ArmedItemsShopEnterView : public PopupBaseView {

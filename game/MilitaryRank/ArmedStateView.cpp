@@ -15,7 +15,6 @@
 #include "game/command/ArmedCommand.h"
 #include "host/ArmedRankController.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonNodes.h"
 #include "host/FaqHelper.h"
 #include "host/GameClock.h"
 #include "host/PopupBaseView.h"

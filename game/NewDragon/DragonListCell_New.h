@@ -5,7 +5,6 @@
 
 #include "DragonListCell_New_ui.h"
 #include "engine/ScrollView.h"
-#include "game/utility/ItemRow.h"
 #include "host/DragonController.h"
 #include "host/GameController.h"
 

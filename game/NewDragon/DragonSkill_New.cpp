@@ -24,8 +24,6 @@
 #include "host/YesNoDialog.h"
 #include "host/ZKHyperlinkText.h"
 
-namespace {}  // namespace
-
 class DragonSkill_New : public Layer {
 public:
     static std::shared_ptr<DragonSkill_New> create(const Dictionary& params);

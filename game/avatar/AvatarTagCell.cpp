@@ -7,8 +7,6 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
 
-namespace {}  // namespace
-
 std::shared_ptr<AvatarTagCell> AvatarTagCell::create(int type, AvatarView* view) {
     auto cell = std::make_shared<AvatarTagCell>();
     cell->view_ = view;

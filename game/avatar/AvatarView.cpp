@@ -29,14 +29,12 @@
 #include "host/ImperialTouchHandler.h"
 #include "host/KeyValueStore.h"
 #include "host/Notifications.h"
-#include "host/PlayerInfo.h"
 #include "host/ToolController.h"
 #include "host/UIComponent.h"
 #include "host/VirtualWorld.h"
 
 namespace {
 
-/// The host's kind of popup that lies over the city.
 constexpr auto kArt = "avatar_icon";
 constexpr int kColumns = 3;
 constexpr Size kCell{213, 202}, kTab{151, 82};

@@ -19,7 +19,6 @@
 #include "game/empireHero/HeroMarks.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonDevice.h"
-#include "host/CommonNodes.h"
 #include "host/YesNoDialog.h"
 
 namespace {

@@ -1,7 +1,6 @@
 #include "game/empireHero/EmpireHeroCards.h"
 
 #include "CommonLib/Format.h"
-#include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "engine/Control.h"
 #include "engine/Label.h"

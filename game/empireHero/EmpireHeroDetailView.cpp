@@ -28,7 +28,6 @@
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
-#include "host/LuaController.h"
 #include "host/Notifications.h"
 #include "host/ParticleController.h"
 #include "host/PopupBaseView.h"

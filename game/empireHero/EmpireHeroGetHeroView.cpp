@@ -9,7 +9,6 @@
 #include "game/empireHero/battle/UtilHeroTable.h"
 #include "game/utility/PanelPopup.h"
 #include "host/CCLoadSprite.h"
-#include "host/CommonNodes.h"
 
 class EmpireHeroGetHeroView : public PanelPopup {
 public:

@@ -6,7 +6,6 @@
 
 #include "ToolCreateView_ui.h"
 #include "game/equipment/ToolCreateViewCell.h"
-#include "game/utility/ItemRow.h"
 #include "game/utility/PanelPopup.h"
 #include "host/AsksBeforeBack.h"
 #include "host/GameController.h"

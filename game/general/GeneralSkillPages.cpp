@@ -22,7 +22,6 @@
 #include "host/CommonHints.h"
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
-#include "host/GameClock.h"
 #include "host/ToolController.h"
 #include "host/YesNoDialog.h"
 

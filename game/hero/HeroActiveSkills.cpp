@@ -8,7 +8,6 @@
 #include "CommonLib/Tables.h"
 #include "game/hero/HeroManager.h"
 #include "game/hero/HeroNotifications.h"
-#include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/PopupViewController.h"
 #include "host/ResourceType.h"

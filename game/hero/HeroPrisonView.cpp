@@ -6,7 +6,6 @@
 #include <utility>
 #include <vector>
 
-#include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "YingXiongPrisonView_ui.h"
 #include "engine/Label.h"

@@ -4,7 +4,6 @@
 #include <string>
 #include <vector>
 
-#include "engine/Geometry.h"
 #include "game/hero/HeroTalents.h"
 #include "game/utility/TalentPlan.h"
 

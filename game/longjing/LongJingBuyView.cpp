@@ -22,7 +22,6 @@
 #include "host/ColorName.h"
 #include "host/CommonConfig.h"
 #include "host/CommonItems.h"
-#include "host/CommonNodes.h"
 #include "host/CommonText.h"
 #include "host/Notifications.h"
 #include "host/ParticleController.h"

@@ -7,7 +7,6 @@
 
 #include "LongJingBuyView_ui.h"
 #include "game/longjing/GearPrice.h"
-#include "game/utility/ItemRow.h"
 #include "game/utility/PanelPopup.h"
 #include "host/GameController.h"
 

@@ -1,4 +1,5 @@
 #include "game/skill/SkillController.h"
+
 #include "host/OnItsWay.h"
 
 bool SkillController::isResetting() { return OnItsWay::has(kReset); }

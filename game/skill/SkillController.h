@@ -1,8 +1,6 @@
 // The player's lord and his talents, for whoever asks about them.
 #pragma once
 
-#include <map>
-#include <memory>
 #include <string>
 
 #include "CommonLib/Controller.h"

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "CommonLib/Format.h"
 #include "CommonLib/HostFunctions.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Random.h"

@@ -7,7 +7,6 @@
 #include "engine/Control.h"
 #include "engine/ScrollView.h"
 #include "game/equipment/NewEquip/SuitRow.h"
-#include "host/CommonNodes.h"
 #include "host/LuaController.h"
 #include "host/PopupBaseView.h"
 #include "host/UIComponent.h"

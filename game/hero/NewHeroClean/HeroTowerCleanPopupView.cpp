@@ -20,7 +20,6 @@
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
-#include "host/CommonNodes.h"
 #include "host/GCMRewardController.h"
 #include "host/GameClock.h"
 #include "host/HeroTowerController.h"

@@ -21,6 +21,8 @@ private:
     void showRequirement(const std::string& markup);
     std::string civilizationNeeded(const NewHeroInfo& hero);
     std::string fragmentsNeeded(const NewHeroInfo& hero);
+    /// Green when he can come, red when not.
+    const char* mark() const { return ready_ ? "<c 00ff00ff>" : "<c ff0000ff>"; }
 
     const HeroMainView_ui& ui_;
     std::shared_ptr<Node> stateLabel_, requirement_;
@@ -29,8 +31,5 @@ private:
     int faction_ = 0;
     std::string fragmentId_;
     /// All that he asks for is there.
-    /// Green when he can come, red when not.
-    const char* mark() const { return ready_ ? "<c 00ff00ff>" : "<c ff0000ff>"; }
-
     bool ready_ = false;
 };

@@ -4,7 +4,6 @@
 #include <string>
 
 #include "CommonLib/Format.h"
-#include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "HeroTupoConfirmView_ui.h"
 #include "engine/Control.h"

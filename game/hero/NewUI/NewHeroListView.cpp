@@ -22,7 +22,6 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/CommonHints.h"
-#include "host/GameClock.h"
 #include "host/PopupBaseView.h"
 
 /// Has the server bring the experience of the heroes in office up to date.

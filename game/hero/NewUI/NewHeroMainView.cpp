@@ -184,6 +184,7 @@ void NewHeroMainView::onEnter() {
                                           updateView();
                                           equipment_->refreshList();
                                       });
+    CCSafeNotificationCenter::observe(this, MSG_EQUIP_PUTON, [this](const Value& uuid) { equipment_->endWait(uuid); });
     updateView();
     startClock();
 }
