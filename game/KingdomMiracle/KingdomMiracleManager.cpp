@@ -74,5 +74,6 @@ void KingdomMiracleManager::checkMiracleName(const std::string& name, int worldI
 }
 
 void KingdomMiracleManager::changeMiraclName(const std::string& name, int worldId, std::function<void()> refused) {
-    std::make_shared<MiracleNameSetCmd>(name, worldId, std::move(refused))->send();
+    std::make_shared<MiracleNameSetCmd>(name, worldId, std::move(refused))
+        ->send("miracle name " + std::to_string(worldId));
 }

@@ -3,8 +3,6 @@
 #include "CommonLib/Lang.h"
 #include "host/GameClock.h"
 
-namespace {}  // namespace
-
 Miracle::Miracle(const Dictionary& data)
     : name(data.text("name")),
       state(static_cast<KingdomMiracleState>(data.integer("state"))),

@@ -38,7 +38,6 @@ constexpr Section kSections[] = {{FRIEND_FRIEND, "FriendsViewCellOpen2", true, t
                                  {FRIEND_AUDITING, "FriendsViewCellOpen5", true, true},
                                  {FRIEND_FACEBOOK, "FriendsViewCellOpen1", false, false}};
 
-/// Each player folds his own list.
 }  // namespace
 
 class FriendsView : public PopupBaseView {

@@ -63,7 +63,6 @@ private:
     std::string guideKey_, lastName_;
     std::optional<Verdict> verdict_;
     InputFieldMultiLine* field_ = nullptr;
-    /// Runs while a rename is on its way.
 };
 
 namespace {
