@@ -5,10 +5,10 @@
 #include "game/utility/HudIcon.h"
 #include "game/utility/UiCompoentParts.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/GameSettings.h"
 #include "host/KingRewardPopUpView.h"
 #include "host/Notifications.h"
 #include "host/PopupViewController.h"
-#include "host/GameSettings.h"
 
 namespace {
 
