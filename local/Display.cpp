@@ -36,6 +36,7 @@ public:
         marker->setPosition(size.width / 2, size.height < kButton ? kBelow : size.height / 2);
         marker->runAction(
             actions::repeatForever(actions::sequence({actions::fadeTo(0.4f, 90), actions::fadeTo(0.4f, 255)})));
+        marker->setName("waiting_sign");
         over->addChild(marker, 1000);
         marker_ = marker;
     }

@@ -22,6 +22,8 @@ public:
     void setData(const Row& row);
 
     void onEnter() override;
+    /// Its list may go on without it.
+    void onExit() override { refreshData(); }
     void onClickUseBtn();
     void onClickBuyBtn();
 

@@ -43,6 +43,8 @@ public:
     void refreshCell(const Row& row, int) { setData(row); }
     void setData(const Row& row);
 
+    /// Its list may go on without it.
+    void onExit() override { waiting_.remove(); }
     void onClickUseBtn();
     void onClickBuyBtn();
 

@@ -193,7 +193,7 @@ public:
         isOn_ = !isOn_;
         KeyValueStore::set(kEffectsKey, isOn_);
         say(isOn_ ? "101349" : "101346");
-        switched();
+        refreshView();
     }
 
     void onMusicClick() {
@@ -209,7 +209,7 @@ public:
             say("101345");
             if (!CCCommonUtilsForLua::isIOS()) hostSettings::callChatServericeFunByID(ChatService::MusicStopped);
         }
-        switched();
+        refreshView();
     }
 
     void onSwitchClick() {
@@ -221,7 +221,7 @@ public:
             return;
         }
         if (setting.key) KeyValueStore::set(setting.key, isOn_);
-        switched();
+        refreshView();
         if (isOn_) countSwitchingOn();
     }
 
@@ -243,8 +243,6 @@ private:
         }
         refreshView();
     }
-
-    void switched() { refreshView(); }
 
     void refreshView() const {
         const bool isSound = m_index->kind == ISetting_Sound, isButton = m_index->kind == ISetting_DBFileClean;
