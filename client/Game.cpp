@@ -240,7 +240,6 @@ void Game::restart() {
 
 void Game::turnTo(const std::string& account) {
     localHost().closeAll();
-    localHost().server().answerHost();
     // What the feature layer counts by itself is asked before it forgets.
     localHost().server().login();
     fire("purge_controller");

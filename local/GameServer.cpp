@@ -78,7 +78,9 @@ void GameServer::send(std::string_view command, const Dictionary& params, Answer
     }
     if (!reply) {
         logging::warn("the local game server has no answer to " + std::string(command));
-        return;
+        // Without sample data whoever runs the host answers.
+        if (!LocalHost::getInstance().hasSampleData()) return;
+        reply = refusal("E000000");
     }
     std::vector<Total> totals;
     if (!all_) findTotals(reply.dictionary(), LocalHost::getInstance().player().totals(), totals);

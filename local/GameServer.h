@@ -13,7 +13,7 @@
 
 class GameServer {
 public:
-    /// Makes the reply's "params" from those of the request; a value of no kind leaves the request unanswered.
+    /// Makes the reply's "params" from those of the request; a value of no kind is a refusal.
     using Handler = std::function<Value(const Dictionary& params)>;
     /// Takes the reply's "params" in place of the feature layer: for what the host itself asks.
     using Answer = std::function<void(const Dictionary& params)>;

@@ -42,7 +42,6 @@ private:
     void count(const Deed& deed);
 
     LocalHost& host_;
-    /// Whose deeds count.
     Moved moved_;
     std::vector<Task> tasks_;
 };

@@ -310,7 +310,6 @@ private:
     std::map<std::string, double> held_;
     double entered_ = 0;
     bool isUnderWay_ = false;
-    /// The account that paid the pass.
     bool wasBattle_ = false;
     bool isBlessed_ = false;
 };
