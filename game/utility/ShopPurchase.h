@@ -58,7 +58,7 @@ private:
     TermsOf termsOf_;
     Notification changed_;
     Sent sent_;
-    /// What is being bought, how many of it the player had bought before, and how long the answer may take.
+    /// What is being bought, and how many of it the player had bought before.
     std::string sellId_;
     double boughtBefore_ = 0;
     StoreBuyConfirmDialog question_;
