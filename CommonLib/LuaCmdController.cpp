@@ -56,7 +56,7 @@ void LuaCmdController::onGetCmdBack(const Dictionary& reply) {
     }
     for (const Sent& sent : waiting) {
         // What follows the answer may be about the same thing.
-        if (sent.command->getName() == reply.text("cmd")) OnItsWay::end(sent.subject);
+        if (sent.command->isAnsweredBy(reply)) OnItsWay::end(sent.subject);
         if (!sent.command->handleReceive(reply)) continue;
         const auto answered = std::ranges::find(pending_, sent.command, &Sent::command);
         if (answered != pending_.end()) pending_.erase(answered);

@@ -33,7 +33,7 @@ void LuaCommandBase::tieTo(const Object* owner) {
 }
 
 bool LuaCommandBase::handleReceive(const Dictionary& reply) {
-    if (reply.text("cmd") != name_) return false;
+    if (!isAnsweredBy(reply)) return false;
     endWaiting();
     const auto owner = owner_.lock();
     if (!reply["params"].isDictionary()) return true;

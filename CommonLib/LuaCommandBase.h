@@ -34,6 +34,8 @@ public:
     void tieTo(const Object* owner);
     bool onlyAsks() const { return tied_; }
 
+    /// Requests that share a name tell theirs by more than that.
+    virtual bool isAnsweredBy(const Dictionary& reply) const { return reply.text("cmd") == name_; }
     /// False when the reply is not this command's; true claims it.
     virtual bool handleReceive(const Dictionary& reply);
 

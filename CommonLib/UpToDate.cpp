@@ -6,7 +6,6 @@
 
 #include "engine/Director.h"
 #include "engine/Press.h"
-#include "host/CCSafeNotificationCenter.h"
 #include "host/DayEnd.h"
 
 namespace {
@@ -39,11 +38,6 @@ void askUntilKnown(Node* page, std::function<bool()> isKnown, std::function<void
     };
     page->scheduleInScene([look](float) { look(); }, kLook);
     look();
-}
-
-void askUntilTold(Node*, Notification, std::function<void()> ask) {
-    const Press nobodys = Press::none();
-    ask();
 }
 
 void followEnd(Node* page, std::function<bool()> isOver, std::function<void()> renew) {

@@ -4,15 +4,10 @@
 
 #include <functional>
 
-#include "host/Notification.h"
-
 class Node;
 
 /// Asks when the page doesn't know what it shows, and again when that is forgotten.
 void askUntilKnown(Node* page, std::function<bool()> isKnown, std::function<void()> ask);
-
-/// Asks at each entering.
-void askUntilTold(Node* page, Notification told, std::function<void()> ask);
 
 /// As soon as `isOver` says so (a stage, an event, a work), `renew` asks the server again or redraws; again after a pause
 /// for as long as it stays so.

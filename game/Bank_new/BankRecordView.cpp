@@ -6,7 +6,6 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
-#include "CommonLib/UpToDate.h"
 #include "game/Bank_new/BankController.h"
 #include "game/Bank_new/BankNotifications.h"
 #include "game/Bank_new/BankProductsCmd.h"
@@ -48,7 +47,7 @@ public:
             ui->updateTableViewDataSource<BankRecordCell>(ui->m_listNode,
                                                           BankController::getInstance().getRecordList());
         });
-        askUntilTold(this, MSG_BANG_BUY_HISTORY, [] { std::make_shared<BankBuyHistory>()->send(); });
+        std::make_shared<BankBuyHistory>()->send();
     }
     bool onTouchBegan(float, float) override { return true; }
     void onTap(float, float) override { closeSelf(); }

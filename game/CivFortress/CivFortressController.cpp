@@ -41,9 +41,9 @@ public:
         if (isNamed) putParam("targetUid", owner_);
     }
 
-    bool handleReceive(const Dictionary& reply) override {
+    bool isAnsweredBy(const Dictionary& reply) const override {
         const std::string uid = reply.dictionary("params").text("uid");
-        return (uid.empty() || uid == owner_) && LuaCommandBase::handleReceive(reply);
+        return LuaCommandBase::isAnsweredBy(reply) && (uid.empty() || uid == owner_);
     }
 
 protected:

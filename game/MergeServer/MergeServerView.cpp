@@ -34,7 +34,7 @@ public:
     void onEnter() override {
         UIComponent::showPopupView(HudMode::Plain);
         CCSafeNotificationCenter::observe(this, kMergeServerChanged, [this] { refreshView(); });
-        askUntilTold(this, kMergeServerChanged, [] { MergeServerManager::getData(); });
+        MergeServerManager::getData();
         followDay(this, [] { MergeServerManager::getData(); });
         // The other king may answer at any time.
         scheduleInScene(

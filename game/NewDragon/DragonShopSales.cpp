@@ -144,8 +144,7 @@ void DragonShopSales::onEnter() {
     followDay(this, [this] { refresh(); });
     scheduleInScene([this](float) { update(); }, 1);
     // After a new login they may not be here yet.
-    if (ToolController::getSellItemsByScaleType(kShop).empty())
-        askUntilTold(this, ToolController::RetGetSellItemMsg, [] { ToolController::startGetSellItems(); });
+    if (ToolController::getSellItemsByScaleType(kShop).empty()) ToolController::startGetSellItems();
     refresh();
     update();
 }

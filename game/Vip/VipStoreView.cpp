@@ -234,7 +234,7 @@ void VipStoreView::onEnter() {
     scheduleInScene([this](float) { onTimer(); }, 1);
     // After a new login they may not be here yet.
     if (ToolController::getSellItemsByScaleType(VipStoreController::kSaleType).empty())
-        askUntilTold(this, ToolController::RetGetSellItemMsg, [] { ToolController::startGetSellItems(); });
+        ToolController::startGetSellItems();
     refresh();
 }
 

@@ -7,7 +7,6 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/UpToDate.h"
 #include "TreasureCollectActivityCell_ui.h"
 #include "TreasureCollectActivityView_ui.h"
 #include "game/activityCenter/TreasureCollectRank.h"
@@ -127,7 +126,7 @@ void TreasureCollectActivityView::onEnter() {
     CCSafeNotificationCenter::observe(this, kTreasureRanking,
                                       [this](const Value& reply) { takeRanking(reply.dictionary()); });
     const auto ask = [] { std::make_shared<GetTreasureRankDataCmd>()->send(); };
-    askUntilTold(this, kTreasureRanking, ask);
+    ask();
     // Troops on the map find heirlooms, too, while the player looks at this page.
     held_ = heldTreasures();
     CCSafeNotificationCenter::observe(this, {MSG_REFREASH_TOOL_DATA, MSG_TOOL_CHANGE}, [this, ask] {

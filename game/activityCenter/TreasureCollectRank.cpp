@@ -9,7 +9,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
-#include "CommonLib/UpToDate.h"
 #include "TreasureCollectRankListCell_ui.h"
 #include "TreasureCollectRankList_ui.h"
 #include "game/command/TreasureCollectCommands.h"
@@ -106,7 +105,7 @@ public:
             for (const Value& band : reply.dictionary().array("configs")) bands.push_back(band.dictionary());
             ui->setTableViewDataSource<TreasureCollectRankListCell>(ui->m_pTableView9, bands);
         });
-        askUntilTold(this, kTreasurePrizes, [] { std::make_shared<GetTreasureRewardConfigCmd>()->send(); });
+        std::make_shared<GetTreasureRewardConfigCmd>()->send();
     }
     void onClickClose() { closeSelf(); }
 

@@ -72,8 +72,9 @@ void AllianceHelpView::fetch() {
     ui->m_btnNode->setVisible(isMember);
     ui->m_noAllianceNode->setVisible(!isMember);
     if (!isMember) return;
-    AllianceShowHelpCmd::create()->send();
-    loading_.show(*ui->m_infoList);
+    const auto command = AllianceShowHelpCmd::create();
+    loading_.show(*ui->m_infoList, command->getName());
+    command->send();
 }
 
 void AllianceHelpView::onEnter() {

@@ -225,10 +225,10 @@ void JoinAllianceView::onExit() {
 // --- The list.
 
 void JoinAllianceView::ask(const std::string& key, int page, AllianceListType type, Adds adds) {
-    loading_.show(*ui->m_allianceList);
     const auto command = GetAllianceListCommand::create(
         key, page, type, [this, adds](const Dictionary& reply) { updateAlliances(reply, adds); });
     command->tieTo(this);
+    loading_.show(*ui->m_allianceList, command->getName());
     command->send();
 }
 

@@ -190,7 +190,7 @@ void Anniversary3view::onEnter() {
     });
     // The points that the cake brings are the server's to count.
     CCSafeNotificationCenter::observe(this, kFeastCake, [this] { ask(); });
-    askUntilTold(this, kFeastData, [this] { ask(); });
+    ask();
     followDay(this, [this] { ask(); });
     followEnd(
         this, [this] { return wasRunning_ != isRunning(); },

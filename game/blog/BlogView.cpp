@@ -9,7 +9,6 @@
 #include "CommonLib/Display.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
-#include "CommonLib/UpToDate.h"
 #include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
@@ -131,7 +130,7 @@ void BlogView::onEnter() {
         sendAdjustStatistic("CloseKingdomBlog");
     });
     CCSafeNotificationCenter::observe(this, kNewsChanged, [this] { refreshView(); });
-    askUntilTold(this, kNewsChanged, [] { BlogManager::getInstance().getBlogInfo(); });
+    BlogManager::getInstance().getBlogInfo();
 }
 
 void BlogView::refreshView() {

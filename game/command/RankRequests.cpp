@@ -5,8 +5,7 @@
 #include "host/GameClock.h"
 #include "host/RankListInfo.h"
 
-void AllRankCommandAux::playerHandleReceive(const Dictionary& reply, std::string_view rows) {
-    const double refreshTime = changeTime(secondsOf(reply["refreshTime"]));
+void AllRankCommandAux::playerHandleReceive(const Dictionary& reply, std::string_view rows, double refreshTime) {
     const RankListInfo ranking = GlobalData::rankListInfo();
     if (reply.has("selfRanking")) ranking.setPlayerRank(reply.integer("selfRanking"));
     Array players;
@@ -40,7 +39,7 @@ bool RankRequest::handleReceive(const Dictionary& reply) {
 }
 
 void PlayerRankRequest::onReply(const Dictionary& reply) {
-    AllRankCommandAux::playerHandleReceive(reply, rows_);
+    AllRankCommandAux::playerHandleReceive(reply, rows_, secondsOf(reply["refreshTime"]));
     answer_ = Answer::Ranking;
 }
 
@@ -52,7 +51,8 @@ void AllianceRankRequest::onReply(const Dictionary& reply) {
 void GetFlowerRankListCommand::onReply(const Dictionary& reply) {
     const bool hasAllServers = reply.has("rankGlobal") && reply.has(rows_);
     if (hasAllServers) AllRankCommandAux::globalHandleReceive(reply, "rankGlobal");
-    AllRankCommandAux::playerHandleReceive(reply, rows_);
+    // This one alone tells it in the game's local time.
+    AllRankCommandAux::playerHandleReceive(reply, rows_, changeTime(secondsOf(reply["refreshTime"])));
     answer_ = hasAllServers ? Answer::RankingAndAllServers : Answer::Ranking;
     if (hasAllServers) CCSafeNotificationCenter::postNotification(kGlobalRanking);
 }

@@ -10,7 +10,7 @@
 /// Reads the replies into the host's ranking object.
 class AllRankCommandAux {
 public:
-    static void playerHandleReceive(const Dictionary& reply, std::string_view rows);
+    static void playerHandleReceive(const Dictionary& reply, std::string_view rows, double refreshTime);
     static void allianceHandleReceive(const Dictionary& reply, std::string_view rows);
     static void globalHandleReceive(const Dictionary& reply, std::string_view rows);
 };

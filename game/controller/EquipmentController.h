@@ -96,8 +96,6 @@ private:
     std::map<int, int> cachedStonePutOnNum;
     std::map<int, std::string> cachedEquipPutOnData;
 
-    /// The suit forge's request whose answer is awaited, and how long.
-
     bool hasSuitLists_ = false, hasEquipLists_ = false;
     CatalogueRows m_suitData, m_suitNomalData, m_suitReformData;
     CatalogueRows m_equipData;

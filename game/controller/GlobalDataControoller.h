@@ -24,7 +24,6 @@ public:
     /// The monthly cards by the ids of their packs.
     static Dictionary getMonthCardInfoList();
 
-    /// A server time in seconds on the client's clock.
     /// The next daily reset.
     static double getTomorrowTime();
 };

@@ -74,7 +74,7 @@ void ShopItemController::getSellItem(const std::string& saleType) {
 
 void ShopItemController::keepUpToDate(Node* page, const std::string& saleType) {
     const auto fetch = [self = ref(this), saleType] { self->getSellItem(saleType); };
-    askUntilTold(page, m_getShopItemnotifyKey, fetch);
+    fetch();
     followDay(page, fetch);
 }
 

@@ -45,16 +45,18 @@ public:
         for (const auto& [key, value] : params) putParam(key, value);
     }
 
-    bool handleReceive(const Dictionary& reply) override {
-        if (reply.text("cmd") != getName()) return false;
+    bool isAnsweredBy(const Dictionary& reply) const override {
         const Dictionary params = reply.dictionary("params");
         const Value type = params.has("type") ? params["type"] : params.dictionary("infoDic")["type"];
-        const bool isMine = type ? type.integer() == type_ : params.empty() || params.has("errorCode");
-        if (isMine && type_ == ExchangeCharacters && params.has("errorCode")) errorCallBack(params);
-        return isMine;
+        return LuaCommandBase::isAnsweredBy(reply) &&
+               (type ? type.integer() == type_ : params.empty() || params.has("errorCode"));
     }
 
 private:
+    void errorCallBack(const Dictionary& params) override {
+        if (type_ == ExchangeCharacters) LuaCommandBase::errorCallBack(params);
+    }
+
     int type_;
 };
 

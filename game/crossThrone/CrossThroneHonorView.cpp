@@ -69,7 +69,7 @@ std::shared_ptr<CrossThroneHonorView> CrossThroneHonorView::create() {
 void CrossThroneHonorView::onEnter() {
     setTitleName(getLang(battleType_ == DESPOT_BATTLE ? "138420" : "138343"));
     CCSafeNotificationCenter::observe(this, kThroneHolder, [this](const Value& reply) { showHolder(reply); });
-    askUntilTold(this, kThroneHolder, [this] { askForHolder(); });
+    askForHolder();
     // A battle ends under the page: the throne may be another's.
     followEnd(
         this,

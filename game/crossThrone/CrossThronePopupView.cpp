@@ -9,7 +9,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Tables.h"
-#include "CommonLib/UpToDate.h"
 #include "KingOfAllServerPopupView_ui.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
@@ -83,7 +82,7 @@ void CrossThronePopupView::onEnter() {
                                       [this] { refreshView(); });
     // The state follows the clock.
     scheduleInScene([this](float) { showState(); }, 1);
-    askUntilTold(this, kThroneData, CrossThroneManager::requestCrossThroneData);
+    CrossThroneManager::requestCrossThroneData();
     refreshView();
 }
 

@@ -202,7 +202,7 @@ void CrossThroneWorldView::onEnter() {
     UIComponent::hideReturnBtn();
     CCSafeNotificationCenter::observe(this, kThroneData, [this] { refreshView(); });
     scheduleInScene([this](float) { onEnterFrame(); }, 1);
-    askUntilTold(this, kThroneData, CrossThroneManager::requestCrossThroneData);
+    CrossThroneManager::requestCrossThroneData();
     // The next war's times are the server's to tell.
     followEnd(
         this, [] { return wars().getDespotId() != 0 && !wars().getDespotStateTime(wars().getDespotId()); },

@@ -8,7 +8,6 @@
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Screens.h"
-#include "CommonLib/UpToDate.h"
 #include "DeviceAccountCell_ui.h"
 #include "DeviceAccountView_ui.h"
 #include "engine/Label.h"
@@ -85,7 +84,7 @@ public:
     void onEnter() override {
         UIComponent::showPopupView(HudMode::Plain);
         CCSafeNotificationCenter::observe(this, kDeviceAccountsChanged, [this] { refresh(); });
-        askUntilTold(this, kDeviceAccountsChanged, [] { std::make_shared<DeviceAccountInfoCmd>()->send(); });
+        std::make_shared<DeviceAccountInfoCmd>()->send();
         refresh();
     }
     void onImportClick() const { openDialog("DeviceAccountImportView"); }

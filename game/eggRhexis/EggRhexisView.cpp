@@ -145,7 +145,7 @@ void EggRhexisView::onEnter() {
     state_ = Board::Away;
     eggs().isWatched = true;
     GameController::showWaitInterface(ui->m_listNode);
-    askUntilTold(this, kEggBoard, [] { eggs().sendGetEgglist(); });
+    eggs().sendGetEgglist();
     CCSafeNotificationCenter::observe(this, kEggBoard, [this] {
         if (state_ == Board::Shown || state_ == Board::Away) showBoard();
     });

@@ -9,7 +9,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Request.h"
-#include "CommonLib/UpToDate.h"
 #include "VipTreasureBoxView_ui.h"
 #include "engine/Colors.h"
 #include "engine/Control.h"
@@ -147,7 +146,7 @@ void VipTreasureBoxView::onEnter() {
         if (!isBusy_) initBtnData();
     });
     scheduleInScene([this](float dt) { update(dt); }, kTick);
-    askUntilTold(this, kVipWheelTold, [this] { ask(); });
+    ask();
 }
 
 void VipTreasureBoxView::ask() {

@@ -5,7 +5,6 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
-#include "CommonLib/UpToDate.h"
 #include "KingdomThroneQuestCell_ui.h"
 #include "KingdomThroneQuestView_ui.h"
 #include "engine/Label.h"
@@ -59,7 +58,7 @@ std::shared_ptr<KingdomThroneQuestView> KingdomThroneQuestView::create() {
 
 void KingdomThroneQuestView::onEnter() {
     CCSafeNotificationCenter::observe(this, kKingdomQuestRefresh, [this] { refreshView(); });
-    askUntilTold(this, kKingdomQuestRefresh, KingdomThroneQuestManager::getQuestInfo);
+    KingdomThroneQuestManager::getQuestInfo();
 }
 
 void KingdomThroneQuestView::refreshView() {

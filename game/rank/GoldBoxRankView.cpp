@@ -118,7 +118,7 @@ void GoldBoxRankView::onEnter() {
         refresh();
     });
     const auto ask = [] { std::make_shared<GoldBoxRankCmd>()->send(); };
-    askUntilTold(this, kGoldBoxRanks, ask);
+    ask();
     followEnd(
         this, [this] { return !isFinal_ && !reply_.empty() && shownEnd() <= getTimeStamp(); }, ask);
     scheduleInScene([this](float) { showTime(); }, 1);

@@ -4,7 +4,6 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/UpToDate.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -88,7 +87,7 @@ void RecallTaskView::onEnter() {
         refreshMiddle();
         refreshList();
     });
-    askUntilTold(this, kRecallTasks, [] { recall().startGetTaskData(); });
+    recall().startGetTaskData();
 }
 
 void RecallTaskView::showTasks() {

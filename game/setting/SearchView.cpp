@@ -229,7 +229,7 @@ void SearchView::ask(const std::string& key, int page) {
     command->tieTo(this);
     // All of it before it is sent: a host may answer at once.
     found().asked = number;
-    loading_.show(*ui->m_listNode);
+    loading_.show(*ui->m_listNode, command->getName());
     command->send();
 }
 

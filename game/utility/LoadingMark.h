@@ -2,13 +2,14 @@
 #pragma once
 
 #include <memory>
+#include <string_view>
 
 #include "engine/Node.h"
 
 class LoadingMark {
 public:
-    /// In the middle of `list`, in place of an earlier one. It goes by itself after a while.
-    void show(const Node& list);
+    /// In the middle of `list`, in place of an earlier one, until `command` has its answer.
+    void show(const Node& list, std::string_view command);
     void hide();
     bool isShown() const { return !spinner_.expired(); }
 

@@ -13,6 +13,7 @@
 #include "game/CommonPopup/Merchant/MerchantCell.h"
 #include "game/CommonPopup/Merchant/MerchantHead.h"
 #include "game/CommonPopup/Merchant/MerchantStock.h"
+#include "game/CommonPopup/Merchant/NewMerchantCommand.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "game/utility/LoadingMark.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -179,7 +180,7 @@ void MerchantView::refreshList(float pause) {
         wait += pause;
     }
     const bool isWaiting = !stock().isKnown() && rows.empty();
-    if (isWaiting) loading_.show(*ui->m_infoList);
+    if (isWaiting) loading_.show(*ui->m_infoList, NewMerchantInfoCmd::kName);
     else loading_.hide();
     ui->m_infoList->setVisible(!isWaiting);
     ui->updateTableViewDataSource<MerchantCell>(ui->m_infoList, rows);

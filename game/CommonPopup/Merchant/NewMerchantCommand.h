@@ -6,7 +6,8 @@
 
 class NewMerchantInfoCmd : public LuaCommandBase {
 public:
-    NewMerchantInfoCmd() : LuaCommandBase("hot.item.v2.get") {}
+    static constexpr char kName[] = "hot.item.v2.get";
+    NewMerchantInfoCmd() : LuaCommandBase(kName) {}
 
 protected:
     void onReply(const Dictionary& reply) override;

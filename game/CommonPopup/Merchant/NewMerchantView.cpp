@@ -10,6 +10,7 @@
 #include "engine/Label.h"
 #include "game/CommonPopup/Merchant/MerchantHead.h"
 #include "game/CommonPopup/Merchant/NewMerchantCells.h"
+#include "game/CommonPopup/Merchant/NewMerchantCommand.h"
 #include "game/utility/LoadingMark.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/GuideController.h"
@@ -84,7 +85,7 @@ void NewMerchantView::refreshView() {
     showTimes();
     isHotStore_ = stock().isHotStoreOpen();
     const bool isWaiting = !stock().isKnown() && stock().offers().empty();
-    if (isWaiting) loading_.show(*ui->m_originList);
+    if (isWaiting) loading_.show(*ui->m_originList, NewMerchantInfoCmd::kName);
     else loading_.hide();
     ui->m_originList->setVisible(!isHotStore_ && !isWaiting);
     ui->m_newInfoList->setVisible(isHotStore_);

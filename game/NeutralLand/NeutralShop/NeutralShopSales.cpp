@@ -6,7 +6,6 @@
 
 #include "CommonLib/Format.h"
 #include "CommonLib/LuaCommandBase.h"
-#include "CommonLib/UpToDate.h"
 #include "Editor/TableViewSmoker.h"
 #include "NeutralShopCell_ui.h"
 #include "engine/Control.h"
@@ -116,9 +115,9 @@ void NeutralShopSales::onEnter() {
     });
     scheduleInScene([this](float) { update(); }, 1);
     // A period may have ended while nobody looked.
-    askUntilTold(this, ToolController::RetGetSellItemMsg, [] { ToolController::startGetSellItems(); });
+    ToolController::startGetSellItems();
     refresh();
-    askUntilTold(this, NEUTRAL_SHOP_INFO_REFRESH, askForScore);
+    askForScore();
 }
 
 void NeutralShopSales::refresh() {

@@ -8,7 +8,6 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
-#include "CommonLib/UpToDate.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "game/ThreeYearsActivity/ActivityTYController.h"
@@ -69,7 +68,7 @@ void ActivityThreeYearPopupView::onEnter() {
     CCSafeNotificationCenter::observe(this, {kLuckyBag, kLuckyBagRate, MSG_GET_REWARD_DETAIL_BACK},
                                       [this] { initView(); });
     scheduleInScene([this](float) { refreshLabel(); }, 1);
-    askUntilTold(this, kLuckyBag, [] { controller().ask(); });
+    controller().ask();
 }
 
 void ActivityThreeYearPopupView::initView() {

@@ -156,7 +156,7 @@ void integrateDragonGiftView::onEnter() {
     scheduleInScene([this](float) { showBuyState(); }, 1);
     // What is held may be yesterday's.
     if (controller().getWeek() && CCCommonUtilsForLua::isFunOpenByKey("DRewardUIOptimization")) initData();
-    askUntilTold(this, kUserRewardArrived, UserRewardController::getDataInfo);
+    UserRewardController::getDataInfo();
     followEnd(
         this, [this] { return isBehind(); }, UserRewardController::getDataInfo);
 }

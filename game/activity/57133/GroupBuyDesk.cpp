@@ -83,7 +83,7 @@ void GroupBuyDesk::onEnter() {
         showSlots();
     });
     scheduleInScene([this](float) { update(); }, 1);
-    askUntilTold(this, kGroupBuyInfo, &activityController_57113::initBaseInfo);
+    activityController_57113::initBaseInfo();
     const auto mustAsk = [this] {
         return isBehind_ || (activityInfo && activityInfo->state() == GroupBuyInfo::State::Over);
     };

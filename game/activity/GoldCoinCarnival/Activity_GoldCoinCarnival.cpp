@@ -107,7 +107,7 @@ void Activity_GoldCoinCarnival::addPicture() const {
 void Activity_GoldCoinCarnival::onEnter() {
     CCSafeNotificationCenter::observe(this, kCarnivalInfo,
                                       [this](const Value& reply) { show(Carnival(reply.dictionary())); });
-    askUntilTold(this, kCarnivalInfo, askForInfo);
+    askForInfo();
     renewAt_ = getTimeStamp() + kRenewal;
     scheduleInScene([this](float) { update(); }, 1);
     followEnd(this, isOver, askForInfo);

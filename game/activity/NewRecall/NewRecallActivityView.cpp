@@ -1,7 +1,6 @@
 // Where a player calls his friends back: he enters their codes, and sees who has returned.
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
-#include "CommonLib/UpToDate.h"
 #include "NewRecallActivityCell_ui.h"
 #include "NewRecallActivityView_ui.h"
 #include "engine/Control.h"
@@ -66,7 +65,7 @@ void NewRecallActivityView::onEnter() {
         ui->m_codeBox->setText("");
         refresh();
     });
-    askUntilTold(this, kNewRecallInfo, [] { recall().getDataInfo(); });
+    recall().getDataInfo();
     tick();
     scheduleInScene([this](float) { tick(); }, 1);
 }

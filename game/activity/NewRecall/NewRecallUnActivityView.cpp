@@ -193,7 +193,7 @@ void NewRecallUnActivityView::onEnter() {
     CCSafeNotificationCenter::observe(this, kNewRecallReward, [this] {
         if (const auto* info = recall().getInfo()) showTaken(*info);
     });
-    askUntilTold(this, kNewRecallInfo, &NewRecallUnActivityView::ask);
+    NewRecallUnActivityView::ask();
     followDay(this, &NewRecallUnActivityView::ask);
     tick();
     scheduleInScene([this](float) { tick(); }, 1);

@@ -6,7 +6,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
-#include "CommonLib/UpToDate.h"
 #include "ConsumeActivityPointCell_ui.h"
 #include "NewbeeCastleRewardCell_ui.h"
 #include "NewbeeCastleRewardLine_ui.h"
@@ -175,7 +174,7 @@ void NewbeeCastleView::onEnter() {
     CCSafeNotificationCenter::observe(this, MSG_REFREASH_BUILD_UPGRADE, [this] {
         if (!rows_.empty() && reached_ != NewbeeCastleController::castleLevel()) getDataBack();
     });
-    askUntilTold(this, kNewbeeCastleLevels, [] { castle().getCurRewardLevel(); });
+    castle().getCurRewardLevel();
 }
 
 void NewbeeCastleView::getDataBack() {

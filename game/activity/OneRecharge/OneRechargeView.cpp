@@ -177,7 +177,7 @@ void OneRechargeView::onEnter() {
         this, [this] { return isBehind_; }, askForInfo);
     scheduleInScene([this](float) { update(); }, 1);
     update();
-    askUntilTold(this, kOneRechargeInfo, askForInfo);
+    askForInfo();
 }
 
 void OneRechargeView::update() const {

@@ -166,7 +166,7 @@ void PuzzleActivityView::onEnter() {
         CCSafeNotificationCenter::observe(this, told, [this](const Value& reply) { showWaiting(reply.dictionary()); });
     }
     CCSafeNotificationCenter::observe(this, {MSG_REFREASH_TOOL_DATA, MSG_TOOL_CHANGE}, [this] { refreshPieces(); });
-    askUntilTold(this, kPuzzleInfo, &PuzzleActivityView::ask);
+    PuzzleActivityView::ask();
     followDay(this, &PuzzleActivityView::ask);
     // What still waited at the end has come by letter.
     followEnd(

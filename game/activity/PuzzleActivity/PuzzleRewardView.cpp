@@ -3,7 +3,6 @@
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
-#include "CommonLib/UpToDate.h"
 #include "PuzzleRewardCell_ui.h"
 #include "PuzzleRewardView_ui.h"
 #include "engine/Control.h"
@@ -51,7 +50,7 @@ public:
         CCSafeNotificationCenter::observe(this, {kPuzzleClaimed, kPuzzleInfo}, [this](const Value& reply) {
             showWaiting(reply.dictionary().integer("cnt"));
         });
-        askUntilTold(this, kPuzzleRewards, [] { std::make_shared<GetPuzzleRewardInfoCommand>()->send(); });
+        std::make_shared<GetPuzzleRewardInfoCommand>()->send();
     }
     void onClickClose() { closeSelf(); }
     void onClickRwdBtn() {

@@ -246,7 +246,7 @@ void RechargeContinuousView::onEnter() {
                                       [this](const Value& reward) { refreshData(reward.text()); });
     // A purchase may come through when the player is back from the shop.
     CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN, [this] { isBehind_ = true; });
-    askUntilTold(this, kRechargeDays, askForInfo);
+    askForInfo();
     followDay(this, [this] { isBehind_ = true; });
     followEnd(
         this, [this] { return isBehind_; }, askForInfo);

@@ -216,7 +216,7 @@ void ResExchangeResView::onEnter() {
     CCSafeNotificationCenter::observe(this, kBarterClaimed, [this](const Value& stage) { claimed(stage.integer()); });
     CCSafeNotificationCenter::observe(this, MSG_GET_REWARD_DETAIL_BACK,
                                       [this](const Value& reward) { refreshData(reward.text()); });
-    askUntilTold(this, kBarterInfo, askForInfo);
+    askForInfo();
     // What was left there has gone to the mailbox.
     followEnd(this, isOver, askForInfo);
 }

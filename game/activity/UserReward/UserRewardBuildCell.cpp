@@ -59,7 +59,7 @@ void UserRewardBuildCell::onEnter() {
         const auto& week = controller().getWeek();
         if (week && week->exchangeId == pack.text()) UserRewardController::getDataInfo();
     });
-    askUntilTold(this, kUserRewardArrived, UserRewardController::getDataInfo);
+    UserRewardController::getDataInfo();
     const auto isYesterdays = [] {
         const auto& week = controller().getWeek();
         return week && controller().today() != week->curDay;

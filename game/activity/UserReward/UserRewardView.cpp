@@ -156,7 +156,7 @@ void UserRewardView::onEnter() {
     CCSafeNotificationCenter::observe(this, {MSG_PAY_FAILED, kGiftPacksChanged}, [this] { showButtons(); });
     // A purchase that was given up leaves the pack on sale, some without a word.
     scheduleInScene([this](float) { showOffer(); }, 1);
-    askUntilTold(this, kUserRewardArrived, UserRewardController::getDataInfo);
+    UserRewardController::getDataInfo();
     followEnd(
         this, [this] { return isBehind(); }, UserRewardController::getDataInfo);
 }

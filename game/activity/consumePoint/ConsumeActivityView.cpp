@@ -9,7 +9,6 @@
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Request.h"
 #include "CommonLib/Screens.h"
-#include "CommonLib/UpToDate.h"
 #include "ConsumeActivityPointCell_ui.h"
 #include "ConsumeActivityRewardCell_ui.h"
 #include "ConsumeActivityView_ui.h"
@@ -225,10 +224,8 @@ void ConsumeActivityView::onEnter() {
     atExit([] { markAsShown(false); });
     CCSafeNotificationCenter::observe(this, kConsumeInfo,
                                       [this](const Value& info) { getDataBack(info.dictionary()); });
-    askUntilTold(this, kConsumeInfo, [] {
-        request("continuedcost.info", {},
-                [](const Dictionary& info) { CCSafeNotificationCenter::postNotification(kConsumeInfo, info); });
-    });
+    request("continuedcost.info", {},
+            [](const Dictionary& info) { CCSafeNotificationCenter::postNotification(kConsumeInfo, info); });
     scheduleInScene([this](float) { update(); }, 1);
     update();
 }

@@ -137,7 +137,7 @@ void CivilizationShopSales::onEnter() {
         [this] { refresh(); });
     shop_->keepUpToDate(this, kShop);
     const auto fetchPrestige = [] { CivilizationController::getInstance().getPrestigeDonateInfo(); };
-    askUntilTold(this, kCivilizationInfo, fetchPrestige);
+    fetchPrestige();
     followDay(this, fetchPrestige);
     showScore();
 }

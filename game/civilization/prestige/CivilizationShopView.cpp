@@ -43,7 +43,7 @@ void CivilizationShopView::onEnter() {
     UIComponent::showPopupView(HudMode::Plain);
     CCSafeNotificationCenter::observe(this, {kCivilizationInfo, kCivilizationPrestige}, [this] { showLimit(); });
     showLimit();
-    askUntilTold(this, kCivilizationInfo, [] { CivilizationController::getInstance().getPrestigeDonateInfo(); });
+    CivilizationController::getInstance().getPrestigeDonateInfo();
     followDay(this, [] { CivilizationController::getInstance().getPrestigeDonateInfo(); });
 }
 

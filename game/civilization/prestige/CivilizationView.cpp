@@ -6,7 +6,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/UpToDate.h"
 #include "game/civilization/CivilizationController.h"
 #include "game/civilization/CivilizationNotifications.h"
 #include "game/civilization/prestige/CivilizationCell.h"
@@ -74,7 +73,7 @@ void CivilizationView::onEnter() {
     CCSafeNotificationCenter::observe(this, kCivilizationInfo,
                                       [this](const Value& reply) { getDataBack(reply.dictionary()); });
     CCSafeNotificationCenter::observe(this, kCivilizationAnswered, [this] { enableButtons(true); });
-    askUntilTold(this, kCivilizationInfo, [] { CivilizationController::getInstance().getPrestigeDonateInfo(); });
+    CivilizationController::getInstance().getPrestigeDonateInfo();
 }
 
 void CivilizationView::enableButtons(bool enabled) {
