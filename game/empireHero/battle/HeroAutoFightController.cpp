@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "CommonLib/Format.h"
 #include "CommonLib/HostFunctions.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Random.h"
