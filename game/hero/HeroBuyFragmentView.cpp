@@ -27,7 +27,6 @@
 #include "host/GameController.h"
 #include "host/LuaController.h"
 #include "host/Notifications.h"
-#include "host/OnItsWay.h"
 #include "host/PopupBaseView.h"
 #include "host/PopupViewController.h"
 
@@ -124,12 +123,6 @@ void HeroBuyFragmentView::onEnter() {
         // Other lists sell too.
         if (purchase_) waiting_.show(ui->m_infoList);
     });
-    // A refusal changes nothing, and nobody tells of it.
-    scheduleInScene(
-        [this](float) {
-            if (waiting_ && !OnItsWay::has(fragmentPurchase(heroId_))) waiting_.remove();
-        },
-        1);
 }
 
 void HeroBuyFragmentView::onBought() {

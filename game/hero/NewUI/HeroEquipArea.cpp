@@ -92,11 +92,11 @@ void HeroEquipArea::close() {
     showWorn();
 }
 
-void HeroEquipArea::endWait(const Value& uuid) {
-    if (!uuid || uuid.text() == awaited_) waiting_.remove();
-}
-
-void HeroEquipArea::refreshList() const {
+void HeroEquipArea::refreshList() {
+    if (waiting_) {
+        const EquipInfo piece = EquipmentController::getMyEquipInfoByUuid(awaited_);
+        if (!piece || (piece.getBeOn() && piece.getHeroId() == hero_->id())) waiting_.remove();
+    }
     if (const auto list = list_.lock()) list->refreshView();
 }
 

@@ -7,6 +7,7 @@
 
 #include "game/hero/HeroInfo.h"
 #include "game/utility/EquipSlots.h"
+#include "game/utility/ItemRow.h"
 #include "host/GameController.h"
 
 class HeroMainView_ui;
@@ -22,9 +23,7 @@ public:
     void select(int site);
     void close();
     bool isOpen() const { return selected_ >= 0; }
-    void refreshList() const;
-    /// The host has answered about a piece that was to be put on: it may have refused.
-    void endWait(const Value& uuid);
+    void refreshList();
     void takeOff(int site) const;
 
 private:

@@ -184,7 +184,6 @@ void NewHeroMainView::onEnter() {
                                           updateView();
                                           equipment_->refreshList();
                                       });
-    CCSafeNotificationCenter::observe(this, MSG_EQUIP_PUTON, [this](const Value& uuid) { equipment_->endWait(uuid); });
     updateView();
     startClock();
 }
