@@ -74,7 +74,8 @@ const ScreenRows screens{{"FriendsView",
                           creates<&FriendsView::create>,
                           {},
                           Shown::Full,
-                          "m_infoBtn: the host's own letters open; m_headBtn: the host's own popup opens"}};
+                          "m_infoBtn: the host's own letters open; m_headBtn: the host's own popup opens; "
+                          "next player: the groups stay folded on a device"}};
 
 }  // namespace
 

@@ -54,7 +54,11 @@ private:
     void refreshLabel();
 };
 
-const ScreenRows screens{{"ActivityThreeYearPopupView", creates<&ActivityThreeYearPopupView::create>}};
+const ScreenRows screens{{"ActivityThreeYearPopupView",
+                          creates<&ActivityThreeYearPopupView::create>,
+                          {},
+                          Shown::Dialog,
+                          "left open: the bag's clock stays at zero until it is opened"}};
 
 std::shared_ptr<ActivityThreeYearPopupView> ActivityThreeYearPopupView::create() {
     auto view = std::make_shared<ActivityThreeYearPopupView>();
