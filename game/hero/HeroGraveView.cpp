@@ -4,6 +4,7 @@
 #include <map>
 #include <memory>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "CommonLib/Format.h"
@@ -53,7 +54,8 @@ private:
 
     std::string heroId_;
     std::vector<std::string> skills_;
-    /// When the server was last asked whether a hero may return.
+    /// The server was asked whether the chosen one may return, since the heads were shown.
+    bool isAsked_ = false;
 };
 
 namespace {
@@ -80,6 +82,7 @@ void HeroGraveView::onEnter() {
 void HeroGraveView::showHeads() {
     const std::vector<std::string> dead = fallenHeroes();
     if (dead.empty()) return closeSelf();
+    isAsked_ = false;
     const auto heads = HeroListNode::create(ui->node_heroList->getContentSize().height,
                                             [this](const std::string& id) { select(id); }, dead, {.chosen = heroId_});
     ui->node_heroList->removeAllChildren();
@@ -111,8 +114,11 @@ void HeroGraveView::select(const std::string& heroId) {
 }
 
 void HeroGraveView::tick() {
-    if (const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId_))
-        ui->txt_heroStaleCount->setString(format_time(std::max(hero->reviveTime - getTimeStamp(), 0.0)));
+    const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId_);
+    if (!hero) return;
+    const double left = hero->reviveTime - getTimeStamp();
+    ui->txt_heroStaleCount->setString(format_time(std::max(left, 0.0)));
+    if (left <= 0 && !std::exchange(isAsked_, true)) HeroManager::getInstance().heroCheckRelive(heroId_);
 }
 
 // --- Skills.

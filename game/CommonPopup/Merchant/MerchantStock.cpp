@@ -45,7 +45,10 @@ double MerchantStock::secondsOfHotStore() const {
     return isFunOpenByKey("hotstore") ? std::max(0.0, hotStoreEnd_ / 1000 - getTimeStamp()) : 0;
 }
 
-void MerchantStock::ask() { std::make_shared<NewMerchantInfoCmd>()->send(); }
+void MerchantStock::askAnew() {
+    isKnown_ = false;
+    std::make_shared<NewMerchantInfoCmd>()->send();
+}
 
 void MerchantStock::askToRefresh(const Object* screen, std::string_view text, std::function<void(int price)> pay) {
     const auto holds = [day = GlobalDataCtr::getTomorrowTime()] {
@@ -61,16 +64,11 @@ void MerchantStock::askToRefresh(const Object* screen, std::string_view text, st
 }
 
 void MerchantStock::refresh(bool isHotStore) {
-    // Without its price nobody agrees to it.
-    if (!isKnown_) return OnItsWay::tell();
     std::shared_ptr<LuaCommandBase> request;
     if (isHotStore) request = std::make_shared<NewMerchantV3RefreshCmd>();
     else request = std::make_shared<NewMerchantRefreshCmd>();
-    // The next price has to be told first.
-    if (request->send(kGoods)) forget();
+    request->send(kGoods);
 }
-
-bool MerchantStock::isUnpacking() { return OnItsWay::has(kGoods); }
 
 void MerchantStock::askToBuy(const MerchantOffer& offer, Notification agreed) {
     if (OnItsWay::has(subjectOf(offer))) return OnItsWay::tell();
@@ -88,9 +86,7 @@ void MerchantStock::askToBuy(const MerchantOffer& offer, Notification agreed) {
 void MerchantStock::buyAsked() {
     const auto asked = takeAsked();
     if (!asked) return;
-    // Other goods are on their way.
-    if (!isKnown_) return OnItsWay::tell();
-    if (!find(*asked)) return CCCommonUtilsForLua::flyHint(getLang("merchant_gone"));
+    if (!isKnown_ || !find(*asked)) return CCCommonUtilsForLua::flyHint(getLang("merchant_gone"));
     if (!canPay(asked->price, asked->priceType)) return;
     std::shared_ptr<LuaCommandBase> request;
     if (isHotStoreOpen()) request = std::make_shared<NewMerchantV3BuyCmd>(*asked);

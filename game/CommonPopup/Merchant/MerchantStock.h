@@ -23,10 +23,6 @@ public:
 
     /// The offers and the price of others are today's.
     bool isKnown() const { return isKnown_; }
-    /// Others are on their way.
-    static bool isUnpacking();
-    /// What is known may be out of date: nothing is paid before the next answer.
-    void forget() { isKnown_ = false; }
 
     /// Resources last, the rest in the order of the catalogue.
     const std::vector<OfferPtr>& offers() const { return offers_; }
@@ -38,7 +34,8 @@ public:
     double secondsOfHotStore() const;
 
     // --- Requests. What they bring is taken in here, whether or not a screen waits for it.
-    static void ask();
+    /// What is known may be out of date: nothing is paid before the answer.
+    void askAnew();
     /// Asks before gold is spent on other goods. On the next day there are others anyway, and the "yes" does nothing.
     static void askToRefresh(const Object* screen, std::string_view text, std::function<void(int price)> pay);
     /// Other goods, for gold or for nothing. The hot store has a request of its own.

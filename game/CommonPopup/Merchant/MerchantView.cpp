@@ -8,7 +8,6 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/UpToDate.h"
 #include "MerchantView_Lua_ui.h"
 #include "game/CommonPopup/Merchant/MerchantCell.h"
 #include "game/CommonPopup/Merchant/MerchantHead.h"
@@ -18,6 +17,7 @@
 #include "game/utility/LoadingMark.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
+#include "host/DayEnd.h"
 #include "host/GuideController.h"
 #include "host/KeyValueStore.h"
 #include "host/OnItsWay.h"
@@ -110,6 +110,7 @@ std::shared_ptr<MerchantView> MerchantView::create() {
     auto view = std::make_shared<MerchantView>();
     if (!MerchantView_Lua_ui::create(*view, ViewType::Trade)) return nullptr;
     GuideController::triggerWhenDue("3140100");
+    stock().askAnew();
     return view;
 }
 
@@ -124,11 +125,8 @@ void MerchantView::onEnter() {
     CCSafeNotificationCenter::observe(this, kStallAgreed, [this] {
         if (const auto asked = stock().takeAsked()) buy(*asked);
     });
-    stock().forget();
-    askUntilKnown(
-        this, [] { return stock().isKnown() || stock().isUnpacking(); }, &MerchantStock::ask);
     followDay(this, [this] {
-        stock().forget();
+        stock().askAnew();
         showHead();
     });
     scheduleInScene([this](float) { MerchantHead(*ui).showTime(); }, 1);
@@ -201,8 +199,7 @@ void MerchantView::buy(const MerchantOffer& offer) {
     const auto record = std::find_if(records.begin(), records.end(), [&](const MerchantToolInfo& other) {
         return MerchantOffer(other).isSoldAs(offer) && other.num() > 0;
     });
-    if (!stock().isKnown()) return OnItsWay::tell();
-    if (record == records.end()) return CCCommonUtilsForLua::flyHint(getLang("merchant_gone"));
+    if (!stock().isKnown() || record == records.end()) return CCCommonUtilsForLua::flyHint(getLang("merchant_gone"));
     if (!canPay(offer.price, offer.priceType) || !OnItsWay::begin(kPurchase, {DEL_CUR_WAITE}, {})) return;
     MerchantTools::setMerchantCurrIndex(static_cast<int>(record - records.begin()) + 1);
     MerchantTools::buyMerchantTool(*record, [offer] {
@@ -212,12 +209,8 @@ void MerchantView::buy(const MerchantOffer& offer) {
     });
 }
 
-/// When it was refused, what lies here may be out of date.
 void MerchantView::endPurchase() {
-    if (MerchantTools::merchantCurrIndex() != 0) {
-        MerchantTools::setMerchantCurrIndex(0);
-        MerchantStock::ask();
-    }
+    MerchantTools::setMerchantCurrIndex(0);
     refreshList(0);
 }
 

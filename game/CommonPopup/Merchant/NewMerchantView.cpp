@@ -5,7 +5,6 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/UpToDate.h"
 #include "NewMerchantView_ui.h"
 #include "engine/Label.h"
 #include "game/CommonPopup/Merchant/MerchantHead.h"
@@ -13,6 +12,7 @@
 #include "game/CommonPopup/Merchant/NewMerchantCommand.h"
 #include "game/utility/LoadingMark.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/DayEnd.h"
 #include "host/GuideController.h"
 #include "host/PopupBaseView.h"
 #include "host/TipsView.h"
@@ -47,6 +47,7 @@ std::shared_ptr<NewMerchantView> NewMerchantView::create() {
     auto view = std::make_shared<NewMerchantView>();
     if (!NewMerchantView_ui::create(*view)) return nullptr;
     GuideController::triggerWhenDue("3140100");
+    stock().askAnew();
     return view;
 }
 
@@ -56,16 +57,10 @@ void NewMerchantView::onEnter() {
     CCSafeNotificationCenter::observe(this, {kMerchantInfo, kMerchantRefreshed, kMerchantBought},
                                       [this] { refreshView(); });
     CCSafeNotificationCenter::observe(this, {kRowAgreed, kCardAgreed}, [] { stock().buyAsked(); });
-    stock().forget();
-    askUntilKnown(
-        this, [] { return stock().isKnown() || stock().isUnpacking(); }, &MerchantStock::ask);
-    const auto askAnew = [this] {
-        stock().forget();
+    followDay(this, [this] {
+        stock().askAnew();
         refreshView();
-    };
-    followDay(this, askAnew);
-    followEnd(
-        this, [this] { return isHotStore_ && !stock().isHotStoreOpen(); }, askAnew);
+    });
     scheduleInScene([this](float) { showTimes(); }, 1);
     refreshView();
 }
