@@ -8,6 +8,8 @@
 #include "host/Notification.h"
 #include "host/Value.h"
 
+class Node;
+
 /// What spends or changes a thing belongs to that thing ("item 200380", "hero 4130001 ring"), and not to the button, row
 /// or page that sent it: those are filled anew, closed and opened again before the answer comes. Until then the pressed
 /// button is held; after a second it shows the waiting sign.
@@ -25,6 +27,8 @@ public:
     static void end(const std::string& subject);
     static void endItem(const ItemId& item);
     static bool has(const std::string& subject);
+    /// Shows the waiting sign over a node as well, until the answer.
+    static void cover(const std::string& subject, Node* over);
     /// The host ends everything.
     static void purge();
 

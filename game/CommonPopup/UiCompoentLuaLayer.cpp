@@ -66,6 +66,8 @@ void UiCompoentLuaLayer::onEnter() {
         CivilizationController::getInstance().fireCommonEvent("openCivilizationUpgradeView", {});
     });
     CCSafeNotificationCenter::observe(this, MSG_INTEGRATEICON_REFRESH, [this] { reLoadIconTbl(); });
+    constexpr float kPause = 5;
+    scheduleInScene([](float) { AccountLock::getInstance().checkUntilKnown(); }, kPause);
     scheduleInScene([this](float) { update(); }, 1);
     update();
     reLoadIconTbl();

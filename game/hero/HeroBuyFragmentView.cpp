@@ -24,9 +24,9 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/CommonItems.h"
-#include "host/GameController.h"
 #include "host/LuaController.h"
 #include "host/Notifications.h"
+#include "host/OnItsWay.h"
 #include "host/PopupBaseView.h"
 #include "host/PopupViewController.h"
 
@@ -59,7 +59,6 @@ private:
     std::string itemName_;
     std::shared_ptr<Label> owned_, needed_;
     std::optional<Purchase> purchase_;
-    WaitInterface waiting_;
 };
 
 namespace {
@@ -119,10 +118,9 @@ void HeroBuyFragmentView::addBackground() const {
 
 void HeroBuyFragmentView::onEnter() {
     CCSafeNotificationCenter::observe(this, kFragmentsChanged, [this] { onBought(); });
-    CCSafeNotificationCenter::observe(this, MSG_BUY_CELL, [this] {
-        // Other lists sell too.
-        if (purchase_) waiting_.show(ui->m_infoList);
-    });
+    // Other lists sell too: then nothing is on its way here.
+    CCSafeNotificationCenter::observe(this, MSG_BUY_CELL,
+                                      [this] { OnItsWay::cover(fragmentPurchase(heroId_), ui->m_infoList); });
 }
 
 void HeroBuyFragmentView::onBought() {
@@ -138,7 +136,6 @@ void HeroBuyFragmentView::refresh() {
     const HeroFragments fragments = fragmentsOf(*hero);
     itemName_ = CCCommonUtilsForLua::getNameById(fragments.itemId);
     showHeader(fragments);
-    waiting_.remove();
     ui->updateTableViewDataSource<HeroBuyFragmentCell>(ui->m_infoList, packs(fragments));
 }
 

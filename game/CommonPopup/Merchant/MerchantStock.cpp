@@ -89,7 +89,7 @@ void MerchantStock::buyAsked() {
     if (!isKnown_ || !find(*asked)) return CCCommonUtilsForLua::flyHint(getLang("merchant_gone"));
     if (!canPay(asked->price, asked->priceType)) return;
     std::shared_ptr<LuaCommandBase> request;
-    if (isHotStoreOpen()) request = std::make_shared<NewMerchantV3BuyCmd>(*asked);
+    if (isHotStore_) request = std::make_shared<NewMerchantV3BuyCmd>(*asked);
     else request = std::make_shared<NewMerchantV2BuyCmd>(*asked);
     request->send(subjectOf(*asked));
 }
@@ -115,6 +115,7 @@ void MerchantStock::takeList(const Dictionary& reply, bool isNew) {
     if (reply.has("bestItem")) best_ = MerchantOffer::best(reply.dictionary("bestItem"));
     refreshCost_ = std::max(0, reply.integer("goldCost"));
     if (reply.has("endTime")) hotStoreEnd_ = reply.number("endTime");
+    isHotStore_ = isHotStoreOpen();
     isKnown_ = true;
 }
 

@@ -31,6 +31,8 @@ public:
     int refreshCost() const { return refreshCost_; }
     /// The hot store sorts the offers by their kinds, for as long as its event runs.
     bool isHotStoreOpen() const;
+    /// Its offers stay until the next ones come.
+    bool isHotStore() const { return isHotStore_; }
     double secondsOfHotStore() const;
 
     // --- Requests. What they bring is taken in here, whether or not a screen waits for it.
@@ -59,5 +61,6 @@ private:
     int refreshCost_ = 0;
     /// In milliseconds.
     double hotStoreEnd_ = 0;
+    bool isHotStore_ = false;
     bool isKnown_ = false;
 };

@@ -35,7 +35,6 @@ private:
     void refreshView();
     void showTimes();
 
-    bool isHotStore_ = false;
     LoadingMark loading_;
 };
 
@@ -78,13 +77,13 @@ void NewMerchantView::showTimes() {
 void NewMerchantView::refreshView() {
     MerchantHead(*ui).show(CC_ITOA, CC_CMDITOA);
     showTimes();
-    isHotStore_ = stock().isHotStoreOpen();
+    const bool isHotStore = stock().isHotStore();
     const bool isWaiting = !stock().isKnown() && stock().offers().empty();
     if (isWaiting) loading_.show(*ui->m_originList, NewMerchantInfoCmd::kName);
     else loading_.hide();
-    ui->m_originList->setVisible(!isHotStore_ && !isWaiting);
-    ui->m_newInfoList->setVisible(isHotStore_);
-    if (!isHotStore_) return ui->updateTableViewDataSource<NewMerchantCell>(ui->m_originList, stock().offers());
+    ui->m_originList->setVisible(!isHotStore && !isWaiting);
+    ui->m_newInfoList->setVisible(isHotStore);
+    if (!isHotStore) return ui->updateTableViewDataSource<NewMerchantCell>(ui->m_originList, stock().offers());
 
     constexpr int kKinds = 4;
     std::vector<std::vector<MerchantStock::OfferPtr>> kinds(kKinds);

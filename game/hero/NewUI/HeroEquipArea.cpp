@@ -80,9 +80,9 @@ void HeroEquipArea::openList() {
 void HeroEquipArea::wear(int site, const std::string& uuid) {
     const std::string& heroId = hero_->id();
     // A second piece before the answer would lose its place to the first.
-    if (!OnItsWay::begin("hero " + heroId + " site " + std::to_string(site), {MSG_EQUIP_PUTON}, uuid)) return;
-    waiting_.show(ui_.m_equipBagNode);
-    awaited_ = uuid;
+    const std::string place = "hero " + heroId + " site " + std::to_string(site);
+    if (!OnItsWay::begin(place, {MSG_EQUIP_PUTON}, uuid)) return;
+    OnItsWay::cover(place, ui_.m_equipBagNode);
     EquipmentController::startPutOnEquipment(uuid, EquipmentController::FindOnEquipBySite(site, heroId), heroId);
 }
 
@@ -92,11 +92,7 @@ void HeroEquipArea::close() {
     showWorn();
 }
 
-void HeroEquipArea::refreshList() {
-    if (waiting_) {
-        const EquipInfo piece = EquipmentController::getMyEquipInfoByUuid(awaited_);
-        if (!piece || (piece.getBeOn() && piece.getHeroId() == hero_->id())) waiting_.remove();
-    }
+void HeroEquipArea::refreshList() const {
     if (const auto list = list_.lock()) list->refreshView();
 }
 

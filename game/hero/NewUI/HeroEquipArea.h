@@ -7,8 +7,6 @@
 
 #include "game/hero/HeroInfo.h"
 #include "game/utility/EquipSlots.h"
-#include "game/utility/ItemRow.h"
-#include "host/GameController.h"
 
 class HeroMainView_ui;
 class NewHeroEquipPanel;
@@ -23,7 +21,7 @@ public:
     void select(int site);
     void close();
     bool isOpen() const { return selected_ >= 0; }
-    void refreshList();
+    void refreshList() const;
     void takeOff(int site) const;
 
 private:
@@ -40,7 +38,4 @@ private:
     HeroPtr hero_;
     int selected_ = -1;
     std::weak_ptr<NewHeroEquipPanel> list_;
-    /// The piece that is being put on.
-    std::string awaited_;
-    WaitInterface waiting_;
 };
