@@ -200,26 +200,15 @@ void Glory6NewArmyCureView::onHealthClick() {
     else askForMissing();
 }
 
-/// Gold buys what the list shows, or the player is asked anew.
 void Glory6NewArmyCureView::askForMissing() {
-    const auto cure = [this, armys = picked()] {
-        if (!canCure()) return;
-        if (picked() != armys) return askForMissing();
-        if (TroopPrice::ofCure().goldForMissing() > GlobalData::playerInfo().gold()) return YesNoDialog::gotoPayTips();
-        sendCure(armys, CURE_WITH_RES_GOLD);
-    };
     ::askForMissing(this, {.missing = [] { return TroopPrice::ofCure().missing(); },
                            .gold = [] { return TroopPrice::ofCure().goldForMissing(); },
                            .button = getLang("5000077"),
-                           .begin = cure});
+                           .begin = [] { sendCure(picked(), CURE_WITH_RES_GOLD); }});
 }
 
 void Glory6NewArmyCureView::onInstantClick() {
     if (!canCure()) return;
     if (goldForAll() > GlobalData::playerInfo().gold()) return YesNoDialog::gotoPayTips();
-    askToPay(this, {.text = getLang("newarmy_cure_now", CC_CMDITOA(pickedCount())),
-                    .button = getLang("5000095"),
-                    .price = goldForAll,
-                    .holds = [armys = picked()] { return canCure() && picked() == armys; },
-                    .pay = [armys = picked()](int) { sendCure(armys, CURE_WITH_TIME_GOLD); }});
+    sendCure(picked(), CURE_WITH_TIME_GOLD);
 }

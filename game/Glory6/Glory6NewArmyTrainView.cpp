@@ -87,7 +87,6 @@ private:
     void leadToQueue();
     void askForMissing(const std::string& armyId, int count);
     void train(const std::string& armyId, int count);
-    void trainAtOnce(const std::string& armyId, int count);
     void rememberTrained(const std::string& armyId) const;
     void gotoCDPanel();
     void immediatelyFinishHandle();
@@ -400,7 +399,6 @@ void Glory6NewArmyTrainView::onTrainBtnClick() {
 void Glory6NewArmyTrainView::askForMissing(const std::string& armyId, int count) {
     ::askForMissing(this, {.missing = [=, this] { return price(armyId, count).missing(); },
                            .gold = [=, this] { return price(armyId, count).goldForMissing(); },
-                           .button = getLang("102131"),
                            .begin = [=, this] { train(armyId, count); }});
 }
 
@@ -417,21 +415,12 @@ void Glory6NewArmyTrainView::train(const std::string& armyId, int count) {
 
 void Glory6NewArmyTrainView::onImmediateBtnClick() {
     if (isWaiting()) return;
-    const std::string armyId = m_armyId;
     const int count = count_.count();
-    const TroopPrice now = price(armyId, count);
+    const TroopPrice now = price(m_armyId, count);
     if (!checkEnoughFineIron(now)) return;
+    rememberTrained(m_armyId);
     if (now.goldForAll(queueType()) > GlobalData::playerInfo().gold()) return YesNoDialog::gotoPayTips();
-    askToPay(this, {.text = getLang("newarmy_train_now", CC_CMDITOA(count), getCurArmy().getName()),
-                    .button = getLang("102132"),
-                    .price = [=, this] { return price(armyId, count).goldForAll(queueType()); },
-                    .holds = [=, this] { return checkEnoughFineIron(price(armyId, count)); },
-                    .pay = [=, this](int) { trainAtOnce(armyId, count); }});
-}
-
-void Glory6NewArmyTrainView::trainAtOnce(const std::string& armyId, int count) {
-    rememberTrained(armyId);
-    if (TrainSoldierImmediatelyCmd::create(armyId, count, 1)->send()) SoundController::playEffects(kTrainingSound);
+    if (TrainSoldierImmediatelyCmd::create(m_armyId, count, 1)->send()) SoundController::playEffects(kTrainingSound);
 }
 
 void Glory6NewArmyTrainView::rememberTrained(const std::string& armyId) const {
@@ -483,16 +472,6 @@ void Glory6NewArmyTrainView::update() {
 
 void Glory6NewArmyTrainView::onClearCDClick() {
     if (m_tmpGold > GlobalData::playerInfo().gold()) return YesNoDialog::gotoPayTips();
-    const auto now = [qid = m_qid, type = queueType()] {
-        return CCCommonUtilsForLua::getGoldByTime(QueueController::getQueueInfoByQid(qid).finishTime() - getWorldTime(),
-                                                  type);
-    };
-    // Each second makes it cheaper: that is no reason to ask again.
-    const auto price = [now, shown = 0]() mutable { return shown = std::max(shown, now()); };
-    const auto finish = [qid = m_qid, now](int) {
-        QueueController::startCCDQueue(qid, now());
-        PopupViewController::removeAllPopupView();
-    };
-    if (m_tmpGold == 0) return finish(0);
-    askToPay(this, {.text = getLang("newarmy_finish_now"), .button = getLang("104903"), .price = price, .pay = finish});
+    QueueController::startCCDQueue(m_qid, m_tmpGold);
+    PopupViewController::removeAllPopupView();
 }

@@ -33,6 +33,7 @@
 #include "host/ToolController.h"
 #include "host/UIComponent.h"
 #include "host/VirtualWorld.h"
+#include "host/YesNoDialog.h"
 
 namespace {
 
@@ -489,11 +490,12 @@ void AvatarView::onClickBtn() {
 void AvatarView::buy() {
     const int sellId = ToolController::getAvatarSellMapIdByItemId(selectedItem(activeTag()));
     if (!offerOf(sellId)) return;
+    if (offerOf(sellId).price() > GlobalData::playerInfo().gold()) return YesNoDialog::gotoPayTips();
     askToPay(this, {.text = getLang("104919"),
-                    .button = getLang("162013"),
                     .price = [sellId] { return offerOf(sellId).price(); },
                     .holds = [sellId] { return offerOf(sellId).isValidToSell(); },
-                    .pay = [sellId](int price) { ToolController::shopBuyTool(sellId, 1, price); }});
+                    .pay = [sellId](int price) { ToolController::shopBuyTool(sellId, 1, price); },
+                    .canCancel = true});
 }
 
 void AvatarView::wear() {

@@ -256,7 +256,8 @@ void EmpireHeroBattleSelectHeroView::onAddEnergyBtn() {
                  if (!isSame) onAddEnergyBtn();
                  return isSame;
              },
-         .pay = [id = m_currentHeroId](int) { EmpireHeroManager::getInstance().recoverEnergy(std::to_string(id)); }});
+         .pay = [id = m_currentHeroId](int) { EmpireHeroManager::getInstance().recoverEnergy(std::to_string(id)); },
+         .needsGold = true});
 }
 
 void EmpireHeroBattleSelectHeroView::onSkillClick(Node* sender, int) {

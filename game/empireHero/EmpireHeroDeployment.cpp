@@ -170,7 +170,8 @@ void EmpireHeroManager::showAddEnergyYesNoDialog(double price, double limit) {
                        .button = getLang("700228"),
                        .price = [price] { return Value(price).integer(); },
                        .holds = holds,
-                       .pay = [this, limit](int) { recoverEnergy(tiredHeroes(limit)); }});
+                       .pay = [this, limit](int) { recoverEnergy(tiredHeroes(limit)); },
+                       .needsGold = true});
 }
 
 void EmpireHeroManager::onHandleHeroEnergyAdd(const Dictionary& data) {

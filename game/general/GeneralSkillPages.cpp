@@ -160,11 +160,13 @@ int GeneralSkillListPopUpView::pointsOn(int page) const {
 }
 
 void GeneralSkillListPopUpView::askToResetForGold(int page) {
-    askToPay(this, {.text = getLang("105453"),
-                    .button = getLang("105447"),
-                    .price = GlobalData::abilityResetGold,
-                    .holds = [this, page] { return pointsOn(page) > 0 && !GeneralManager::checkSkillActivating(kDuel); },
-                    .pay = [this, page](int) { resetPage(page, {}); }});
+    askToPay(this,
+             {.text = getLang("105453"),
+              .button = getLang("105447"),
+              .price = GlobalData::abilityResetGold,
+              .holds = [this, page] { return pointsOn(page) > 0 && !GeneralManager::checkSkillActivating(kDuel); },
+              .pay = [this, page](int) { resetPage(page, {}); },
+              .needsGold = true});
 }
 
 void GeneralSkillListPopUpView::resetPage(int page, const std::string& item) {
@@ -241,12 +243,14 @@ void GeneralSkillListPopUpView::onAbilityResetClick() {
     askToPay(this, {.text = [] { return getLang("105454", GlobalData::abilityResetGold()); },
                     .button = getLang("105448"),
                     .price = GlobalData::abilityResetGold,
-                    .pay = [this, tree = m_abilityId, page = selectMapIdx](int) {
-                        const int index = indexIn(m_info.ability(), tree);
-                        if (index < 0) return;
-                        std::make_shared<GeneralAbilityResetCommand>(
-                            m_info.uuid(), tree, index, tree, page,
-                            tied(this, [this](const Dictionary&) { closeSelf(); }))
-                            ->send();
-                    }});
+                    .pay =
+                        [this, tree = m_abilityId, page = selectMapIdx](int) {
+                            const int index = indexIn(m_info.ability(), tree);
+                            if (index < 0) return;
+                            std::make_shared<GeneralAbilityResetCommand>(
+                                m_info.uuid(), tree, index, tree, page,
+                                tied(this, [this](const Dictionary&) { closeSelf(); }))
+                                ->send();
+                        },
+                    .needsGold = true});
 }

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "CommonLib/Lang.h"
 #include "engine/Colors.h"
-#include "engine/Director.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/CommonHints.h"
@@ -33,22 +33,15 @@ Color3 ShopPurchase::Terms::priceColor() const { return price > purse ? colors::
 
 void ShopPurchase::onEnter() {
     CCSafeNotificationCenter::observe(this, MSG_TOOL_CHANGE, [this] { takeChange(); });
-    CCSafeNotificationCenter::observe(this, {MSG_REFREASH_DRAGONTOOL_DATA, MSG_TOOL_HOT_GET_RETURN}, [this] { end(); });
-}
-
-/// An answer may also have come to another page that bought the same.
-bool ShopPurchase::isUnderWay() const {
-    return !sellId_.empty() && Director::getInstance().now() < patience_ && OnItsWay::has("offer " + sellId_);
+    CCSafeNotificationCenter::observe(this, {MSG_REFREASH_DRAGONTOOL_DATA, MSG_TOOL_HOT_GET_RETURN},
+                                      [this] { closeQuestions(); });
 }
 
 void ShopPurchase::ask(const std::string& sellId, Vec2 from) {
-    if (isUnderWay()) return OnItsWay::tell();
     const auto good = ToolController::getShopItemData(sellId);
     const Terms terms = good ? termsOf_(*good) : Terms();
     if (terms.most() < 1)
         return CCCommonUtilsForLua::flyHint(getLang(terms.left < 1 ? "host_not_sold" : "host_not_enough"));
-    // The answer to an earlier one leaves this question alone.
-    sellId_.clear();
     const std::string& item = good->m_item_id;
     const std::string description = getLang(CCCommonUtilsForLua::getPropById(item, "description"));
     question_ = StoreBuyConfirmDialog::showForLua2(
@@ -61,40 +54,38 @@ void ShopPurchase::ask(const std::string& sellId, Vec2 from) {
 }
 
 void ShopPurchase::pay(const Shown& shown, int count) {
-    constexpr double kPatience = 10;
     CCSafeNotificationCenter::postNotification(MSG_BUY_CONFIRM_OK_WITHOUT_TWEEN);
-    if (isUnderWay()) return;
+    const StoreBuyConfirmDialog question = std::exchange(question_, {});
     // The goods may have changed while the player was asked.
     const auto good = ToolController::getShopItemData(shown.sellId);
     const Terms terms = good ? termsOf_(*good) : Terms();
     const bool isAsShown = good && good->m_item_id == shown.item && terms.price == shown.price &&
                            terms.currency.text() == shown.currency.text();
     if (!isAsShown || count > terms.most()) {
-        closeQuestion();
+        if (question) question.closeSelf();
         CCSafeNotificationCenter::postNotification(changed_);
         return ask(shown.sellId, shown.from);
     }
-    sellId_ = shown.sellId;
-    boughtBefore_ = boughtOf(sellId_);
-    patience_ = Director::getInstance().now() + kPatience;
-    if (sent_ && !OnItsWay::has("offer " + sellId_)) sent_(*good, count);
-    ToolController::shopBuyTool(sellId_, count, static_cast<int>(shown.price * count));
+    if (sent_ && !OnItsWay::has("offer " + shown.sellId)) sent_(*good, count);
+    orders_[shown.sellId] = {boughtOf(shown.sellId), question};
+    ToolController::shopBuyTool(shown.sellId, count, static_cast<int>(shown.price * count));
 }
 
-/// Something in the bag changed: the purchase has come, even late, only if its good counts it.
+/// Something in the bag changed: a purchase has come, even late, only if its good counts it.
 void ShopPurchase::takeChange() {
-    if (sellId_.empty()) return;
-    if (boughtOf(sellId_) != boughtBefore_) end();
+    if (orders_.empty()) return;
+    std::erase_if(orders_, [](const auto& order) {
+        const auto& [sellId, bought] = order;
+        const bool hasCome = boughtOf(sellId) != bought.boughtBefore;
+        if (hasCome && bought.question) bought.question.closeSelf();
+        return hasCome;
+    });
     CCSafeNotificationCenter::postNotification(changed_);
 }
 
-void ShopPurchase::end() {
-    if (sellId_.empty()) return;
-    sellId_.clear();
-    closeQuestion();
-}
-
-void ShopPurchase::closeQuestion() {
-    if (question_) question_.closeSelf();
-    question_ = {};
+/// A refusal doesn't tell whose it is.
+void ShopPurchase::closeQuestions() {
+    for (auto& [sellId, order] : orders_) {
+        if (const auto question = std::exchange(order.question, {})) question.closeSelf();
+    }
 }

@@ -1,8 +1,8 @@
-// Purchases from the host's shop, one at a time: the question how many, and the wait for what comes of it.
+// Purchases from the host's shop: the question how many, and the wait for what comes of it.
 #pragma once
 
 #include <functional>
-#include <memory>
+#include <map>
 #include <string>
 
 #include "engine/Geometry.h"
@@ -50,18 +50,18 @@ private:
         ItemId currency = 0;
         Vec2 from;
     };
+    /// What was bought: its question stays open until the host has answered.
+    struct Order {
+        double boughtBefore = 0;
+        StoreBuyConfirmDialog question;
+    };
     void pay(const Shown& shown, int count);
-    bool isUnderWay() const;
     void takeChange();
-    void end();
-    void closeQuestion();
+    void closeQuestions();
 
     TermsOf termsOf_;
     Notification changed_;
     Sent sent_;
-    /// What is being bought, how many of it the player had bought before, and how long the answer may take.
-    std::string sellId_;
-    double boughtBefore_ = 0;
-    double patience_ = 0;
     StoreBuyConfirmDialog question_;
+    std::map<std::string, Order> orders_;
 };

@@ -52,10 +52,11 @@ void MerchantStock::askToRefresh(const Object* screen, std::string_view text, st
         return false;
     };
     askToPay(screen, {.text = getLang(text),
-                      .button = getLang("merchant_refresh"),
+                      .button = getLang("104932"),
                       .price = [] { return getInstance().refreshCost(); },
                       .holds = holds,
-                      .pay = std::move(pay)});
+                      .pay = std::move(pay),
+                      .needsGold = true});
 }
 
 void MerchantStock::refresh(bool isHotStore) {

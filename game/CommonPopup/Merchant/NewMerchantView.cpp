@@ -73,8 +73,7 @@ void NewMerchantView::onEnter() {
 }
 
 void NewMerchantView::onRefreshClick() {
-    if (stock().refreshCost() == 0) return stock().refresh(stock().isHotStoreOpen());
-    stock().askToRefresh(this, "104939", [](int) { stock().refresh(stock().isHotStoreOpen()); });
+    if (canPay(stock().refreshCost())) stock().refresh(stock().isHotStoreOpen());
 }
 
 void NewMerchantView::showTimes() {

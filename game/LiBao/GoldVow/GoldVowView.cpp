@@ -1,7 +1,6 @@
 // The fountain of gold: new players invest some, and get more back.
 #include <algorithm>
 
-#include "CommonLib/AskToPay.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
@@ -120,11 +119,7 @@ void GoldVowView::oninvestButtonClick() {
     if (!canWish()) return;
     if (controller().isUnsure()) return LuaController::flyHint("", "", getLang("gold_vow_unsure"));
     if (GlobalDataCtr::getPlayerGold() < *vow->nextCost()) return YesNoDialog::gotoPayTips();
-    askToPay(this, {.text = getLang("gold_vow_ask"),
-                    .button = getLang("180118"),
-                    .price = [] { return controller().getDataInfo()->nextCost().value_or(0); },
-                    .holds = [this] { return canWish(); },
-                    .pay = [](int) { controller().getWishData(); }});
+    controller().getWishData();
 }
 
 // --- What came back

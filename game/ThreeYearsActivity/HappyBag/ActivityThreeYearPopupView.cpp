@@ -54,7 +54,6 @@ private:
     void initView();
     void refreshLabel();
     /// Asks for gold first, unless there is nothing to pay. Only for the bag that the player sees now.
-    void pay(const std::string& text, const std::string& button, std::function<int()> price, void (*act)());
 };
 
 const ScreenRows screens{{"ActivityThreeYearPopupView", creates<&ActivityThreeYearPopupView::create>}};
@@ -111,38 +110,25 @@ void ActivityThreeYearPopupView::refreshLabel() {
     ui->m_refreshButton->setEnabled(isReady);
 }
 
-void ActivityThreeYearPopupView::pay(const std::string& text, const std::string& button, std::function<int()> price,
-                                     void (*act)()) {
-    if (!controller().bag() || controller().isBusy()) return;
-    if (price() <= 0) return act();
-    const auto wording = [text, price] { return getLang(text, price()); };
-    askToPay(this, {.text = wording,
-                    .button = getLang(button),
+void ActivityThreeYearPopupView::onGetButtonClick() {
+    const auto price = [] { return controller().bag() ? controller().bag()->price().value_or(0) : 0; };
+    if (const auto& bag = controller().bag(); !bag || !bag->price() || controller().isBusy()) return;
+    if (price() == 0) return controller().open();
+    askToPay(this, {.text = [price] { return getLang("152624", price()); },
                     .price = price,
                     .holds =
                         [number = controller().number()] {
                             return controller().number() == number && !controller().isBusy();
                         },
-                    .pay = [act](int) { act(); }});
-}
-
-void ActivityThreeYearPopupView::onGetButtonClick() {
-    if (const auto& bag = controller().bag(); !bag || !bag->price()) return;
-    pay(
-        "152624", "152562", [] { return controller().bag() ? controller().bag()->price().value_or(0) : 0; },
-        [] { controller().open(); });
+                    .pay = [](int) { controller().open(); }});
 }
 
 void ActivityThreeYearPopupView::onRefreshButtonClick() {
-    pay(
-        "lucky_bag_new_ask", "lucky_bag_new", [] { return controller().bag() ? controller().bag()->refreshGold : 0; },
-        [] { controller().refresh(); });
+    if (controller().bag() && !controller().isBusy()) controller().refresh();
 }
 
 void ActivityThreeYearPopupView::onRandomButtonClick() {
-    pay(
-        "lucky_bag_rate_ask", "152560", [] { return controller().bag() ? controller().bag()->rateGold : 0; },
-        [] { controller().drawRate(); });
+    if (controller().bag() && !controller().isBusy()) controller().drawRate();
 }
 
 }  // namespace

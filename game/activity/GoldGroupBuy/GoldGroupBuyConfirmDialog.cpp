@@ -168,17 +168,18 @@ void GoldGroupBuyConfirmDialog::onBuyButtonClick() {
         return Value(GoldGroupBuyController::priceOf(shopData(), count, value)).integer();
     };
     if (GlobalData::playerInfo().gold() < price()) return CCCommonUtilsForLua::flyHint(getLang("104912"));
-    const std::string goods = LibaoCommonFunc::itemName(good_.m_item_id) + " X" + std::to_string(count);
+    const std::string goods = LibaoCommonFunc::itemName(good_.m_item_id) + "X" + std::to_string(count);
     askToPay(this, {.text = coupon_.empty() ? getLang("104954", goods)
                                             : getLang("9440020", LibaoCommonFunc::itemName(coupon_), goods),
-                    .button = getLang("104932"),
                     .price = price,
-                    .pay = [this, count, coupon = coupon_](int) {
-                        const bool isAsShown = purchase_.shopData().m_item_id == good_.m_item_id;
-                        if (isAsShown) purchase_.buyConfirm(good_.m_id, count, coupon);
-                        else CCCommonUtilsForLua::flyHint(getLang("host_not_sold"));
-                        closeSelf();
-                    }});
+                    .pay =
+                        [this, count, coupon = coupon_](int) {
+                            const bool isAsShown = purchase_.shopData().m_item_id == good_.m_item_id;
+                            if (isAsShown) purchase_.buyConfirm(good_.m_id, count, coupon);
+                            else CCCommonUtilsForLua::flyHint(getLang("host_not_sold"));
+                            closeSelf();
+                        },
+                    .canCancel = true});
 }
 
 }  // namespace
