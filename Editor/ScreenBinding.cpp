@@ -3,15 +3,14 @@
 #include "CommonLib/debug.h"
 #include "Editor/CustomUtility.h"
 #include "Editor/Documents.h"
-#include "Editor/EmptyNote.h"
 #include "Editor/GroupSmoker.h"
 #include "Editor/TableViewSmoker.h"
 #include "Editor/TextSmoker.h"
+#include "engine/Director.h"
 #include "engine/Label.h"
 #include "engine/Layout.h"
 #include "engine/Log.h"
 #include "host/CommonDevice.h"
-#include "host/PopupBaseView.h"
 
 using layout::Attribute;
 using layout::Document;
@@ -23,8 +22,12 @@ std::map<std::string, DocumentController, std::less<>> ccb;
 
 namespace {
 
-constexpr Size kTabletArea{640, 852};
-constexpr float kTabletScale = 2.4f;
+/// What a tablet's window has room for when the layout is scaled up.
+Size tabletArea(float scale) {
+    constexpr Size kUsual{640, 852};
+    const Size window = Director::getInstance().getWinSize();
+    return scale == layout::kTabletScale ? kUsual : Size{window.width / scale, window.height / scale};
+}
 
 std::vector<std::string> words(std::string_view text) {
     std::vector<std::string> result;
@@ -107,28 +110,28 @@ bool ScreenBinding::load(Node& screen, const OwnerMethods& methods, const Layout
     return true;
 }
 
-bool ScreenBinding::open(Node& screen, const OwnerMethods& methods, const LayoutInfo& layout, int viewType,
+bool ScreenBinding::open(Node& screen, const OwnerMethods& methods, const LayoutInfo& layout, ViewType viewType,
                          std::optional<Size> viewSize) {
     const Document* document = findLayout(layout.name);
     auto* const popup = dynamic_cast<PopupBaseView*>(&screen);
-    const bool tablet =
-        document && document->tablet.value_or(popup != nullptr) && CCCommonUtilsForLua::isIosAndroidPad();
-    if (!viewSize && tablet) viewSize = kTabletArea;
-    warnsOfInertButtons_ = false;
+    const float scale = document && CCCommonUtilsForLua::isIosAndroidPad()
+                            ? document->tablet.value_or(popup ? layout::kTabletScale : 0)
+                            : 0;
+    if (!viewSize && scale > 0) viewSize = tabletArea(scale);
     if (!load(screen, methods, layout, 0, viewSize)) {
         MyPrint("LoadUi() error! nodeccb is nil! path=", layout.name);
         return false;
     }
     MyPrint("LoadUi() load ccb done~ path=", layout.name);
-    if (popup && !popup->PopupBaseView::init(true, viewType)) {
-        MyPrint("LoadUi() error! PopupBaseView init owner wrong! path=", layout.name);
-        return false;
+    if (popup) {
+        if (!popup->PopupBaseView::init(true, viewType)) {
+            MyPrint("LoadUi() error! PopupBaseView init owner wrong! path=", layout.name);
+            return false;
+        }
+        popup->setHDPanelFlag(true);
     }
     addTo(screen);
-    if (tablet && methods.setIsHDPanel) {
-        methods.setIsHDPanel(screen, true);
-        screen.setScale(kTabletScale);
-    }
+    if (scale > 0 && popup) screen.setScale(scale);
     fill(screen);
     return true;
 }
@@ -164,9 +167,7 @@ void ScreenBinding::pressed(std::int32_t element, int function, Node* sender, in
     const NodePtr screen = owner.lock();
     if (!screen) return;
     runButtonActions(element);
-    if (ownerMethods->callFunction(*screen, function, sender, event) || !warnsOfInertButtons_) return;
-    const std::string_view name = loaded_->document->functions[static_cast<std::size_t>(function)];
-    logging::warn(loaded_->document->file + ": its screen has no method " + std::string(name));
+    ownerMethods->callFunction(*screen, function, sender, event);
 }
 
 void ScreenBinding::runButtonActions(std::int32_t element) {
@@ -237,11 +238,8 @@ void ScreenBinding::connectTimelines(std::int32_t scopeIndex) {
             if (!call.document) {
                 animations->setCallFunction(
                     call.function, false,
-                    [screen = owner, methods = ownerMethods, function = functionOf(call.function),
-                     name = call.function] {
-                        const NodePtr alive = screen.lock();
-                        if (!alive || methods->callFunction(*alive, function, nullptr, 0)) return;
-                        logging::warn("Error! owner2's \t" + std::string(name) + "\t is not a function!");
+                    [screen = owner, methods = ownerMethods, function = functionOf(call.function)] {
+                        if (const NodePtr alive = screen.lock()) methods->callFunction(*alive, function, nullptr, 0);
                     });
             } else if (controller) {
                 const auto function = controller->functions.find(call.function);
@@ -279,11 +277,9 @@ void ScreenBinding::initTableView() {
         const auto element = static_cast<std::int32_t>(i);
         const Attribute* cell = document.hook(element, Key::Cell);
         const Attribute* preview = document.hook(element, Key::Preview);
-        const Attribute* hint = document.hook(element, Key::Hint);
         auto& table = static_cast<TableView&>(loaded_->node(element));
         TableViewSmoker::createView(*this, table, cell ? cell->text : std::string_view(),
                                     preview ? int(preview->x.points) : 0);
-        emptyNote::add(table, hint ? hint->text : std::string_view());
     }
 }
 

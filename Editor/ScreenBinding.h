@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "engine/Node.h"
+#include "host/PopupBaseView.h"
 
 class AnimationManager;
 class ScreenBinding;
@@ -25,9 +26,8 @@ struct LayoutInfo {
 
 /// What the layout's runtime asks of a screen, found when the screen is compiled. What the screen lacks is empty.
 struct OwnerMethods {
-    bool (*callFunction)(Node& owner, int function, Node* sender, int event) = nullptr;
+    void (*callFunction)(Node& owner, int function, Node* sender, int event) = nullptr;
     void (*setUi)(Node& owner, const std::shared_ptr<ScreenBinding>& ui) = nullptr;
-    void (*setIsHDPanel)(Node& owner, bool flag) = nullptr;
     void (*initTableViewByOwner)(Node& owner) = nullptr;
     void (*tableCellTouched)(Node& owner, TableView* table, TableViewCell* cell) = nullptr;
     Size (*cellSizeForTable)(Node& owner, TableView* table, int idx) = nullptr;
@@ -81,7 +81,7 @@ protected:
 
     /// Makes the screen ready, adds the layout to it and fills what the layout says.
     template <class Ui, class Owner>
-    static std::shared_ptr<Ui> createBinding(Owner& owner, int viewType, std::optional<Size> viewSize) {
+    static std::shared_ptr<Ui> createBinding(Owner& owner, ViewType viewType, std::optional<Size> viewSize) {
         auto ui = std::make_shared<Ui>();
         return ui->open(owner, methodsOf<Ui, Owner>(), Ui::kLayout, viewType, viewSize) ? ui : nullptr;
     }
@@ -90,7 +90,7 @@ private:
     template <class Ui, class Owner>
     static const OwnerMethods& methodsOf();
 
-    bool open(Node& owner, const OwnerMethods& methods, const LayoutInfo& layout, int viewType,
+    bool open(Node& owner, const OwnerMethods& methods, const LayoutInfo& layout, ViewType viewType,
               std::optional<Size> viewSize);
     bool load(Node& owner, const OwnerMethods& methods, const LayoutInfo& layout, int extraEvents,
               std::optional<Size> area);
@@ -106,8 +106,6 @@ private:
     int functionOf(std::string_view name) const;
 
     std::unique_ptr<LoadedLayout> loaded_;
-    /// Screens that load their layout themselves hear of buttons that they forgot.
-    bool warnsOfInertButtons_ = true;
 };
 
 /// Loads a layout for `owner`, which is ready already and adds `nodeccb` itself. Both keep the binding: an owner with a
@@ -124,16 +122,13 @@ const OwnerMethods& ScreenBinding::methodsOf() {
         OwnerMethods found;
         if constexpr (requires(Owner & owner) { Ui::callOwner(owner, 0, nullptr, 0); }) {
             found.callFunction = [](Node& owner, int function, Node* sender, int event) {
-                return Ui::callOwner(static_cast<Owner&>(owner), function, sender, event);
+                Ui::callOwner(static_cast<Owner&>(owner), function, sender, event);
             };
         }
         if constexpr (requires(Owner & owner, std::shared_ptr<Ui> ui) { owner.ui = ui; }) {
             found.setUi = [](Node& owner, const std::shared_ptr<ScreenBinding>& ui) {
                 static_cast<Owner&>(owner).ui = std::static_pointer_cast<Ui>(ui);
             };
-        }
-        if constexpr (requires(Owner & owner) { owner.setIsHDPanel(true); }) {
-            found.setIsHDPanel = [](Node& owner, bool flag) { static_cast<Owner&>(owner).setIsHDPanel(flag); };
         }
         if constexpr (requires(Owner & owner) { owner.initTableViewByOwner(); }) {
             found.initTableViewByOwner = [](Node& owner) { static_cast<Owner&>(owner).initTableViewByOwner(); };

@@ -1,7 +1,6 @@
 #include "Editor/TableViewSmoker.h"
 
 #include "CommonLib/debug.h"
-#include "Editor/EmptyNote.h"
 #include "Editor/ScreenBinding.h"
 #include "engine/Layout.h"
 
@@ -46,7 +45,6 @@ void TableViewSmoker::refresh(ScreenBinding& ui, TableView* table, int count,
     found->second->cell = std::move(cell);
     if (stays) table->refreshData();
     else table->reloadData();
-    emptyNote::renew(*table);
 }
 
 void TableViewSmoker::reportNoCell(const TableView& table) {

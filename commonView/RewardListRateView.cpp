@@ -40,7 +40,6 @@ const ScreenRows screens{
 std::shared_ptr<RewardListRateView> RewardListRateView::create(const std::vector<RewardEntry>& rewards) {
     auto view = std::make_shared<RewardListRateView>();
     if (!RewardListRateView_ui::create(*view)) return nullptr;
-    CCCommonUtilsForLua::setButtonTitle(view->ui->m_confirmBtn, getLang("confirm"));
     view->watchOutside(view->ui->m_sprBG);
     view->setModelLayerOpacity(0);
     view->ui->m_titleLabel->setString(getLang("9200221"));

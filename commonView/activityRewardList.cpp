@@ -113,8 +113,6 @@ std::shared_ptr<activityRewardList> activityRewardList::create(std::vector<Rewar
         logging::warn("activityRewardList loadccb error");
         return nullptr;
     }
-    view->setHDPanelFlag(true);
-    enlargeOnTablet(view->ui->m_mainNode);
     view->groups_ = std::move(groups);
     view->watchOutside(view->ui->m_infoList);
     view->initListTable();

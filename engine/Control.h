@@ -55,6 +55,7 @@ public:
     void onTouchMoved(float x, float y) override;
     void onTouchEnded(float x, float y) override;
     void onTouchCancelled(float x, float y) override;
+    void touchLost(const Touch& touch) override { touchCancelled(touch); }
     void onExit() override;
 
 protected:

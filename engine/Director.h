@@ -47,6 +47,8 @@ private:
     struct Held {
         Touch touch;
         std::vector<std::weak_ptr<Node>> claimers;
+        /// From whom it was taken over: they may still have been tapped.
+        std::vector<std::weak_ptr<Node>> lost = {};
     };
     using Phase = void (Node::*)(const Touch&);
     void tell(int id, Vec2 location, Phase phase);

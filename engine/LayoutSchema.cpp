@@ -132,7 +132,7 @@ constexpr AttributeRule kAttributes[] = {
     {"value", Key::Value, Type::Number, kSlider | of({Kind::Bar})},
     {"thumb", Key::Thumb, Type::Text, kSlider},
     {"progress", Key::Progress, Type::Text, kSlider},
-    {"hint", Key::Hint, Type::Text, kEdit | of({Kind::Table})},
+    {"hint", Key::Hint, Type::Text, kEdit},
     {"hintString", Key::HintString, Type::Text, kEdit},
     {"input", Key::Input, Type::Choice, kEdit, "any number password"},
     {"limit", Key::Limit, Type::Whole, kEdit},
@@ -489,8 +489,10 @@ private:
                     }
                 }
             } else if (name == "tablet") {
-                if (value != "yes" && value != "no") fail(source, offset, "tablet is yes or no");
-                if (parent < 0) out_.tablet = value == "yes";
+                float scale = value == "yes" ? kTabletScale : 0;
+                if (value != "yes" && value != "no" && !readNumber(value, scale))
+                    fail(source, offset, "tablet is yes, no or a scale");
+                if (parent < 0) out_.tablet = scale;
             } else if (name == "controller") {
                 scope.controller = keepText(value);
             } else {

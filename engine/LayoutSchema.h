@@ -12,6 +12,9 @@
 
 namespace layout {
 
+/// A phone's window fills a tablet's with it.
+constexpr float kTabletScale = 2.4F;
+
 enum class Kind : std::uint8_t {
     Panel,
     Layer,
@@ -184,7 +187,7 @@ struct Document {
     std::string_view name;
     std::string file;
     std::vector<int> sheets;
-    std::optional<bool> tablet;  ///< whether it is scaled up there as a whole, which popups are unless it says no
+    std::optional<float> tablet;  ///< how much it is scaled up there as a whole, 0 for not at all
     std::vector<Element> elements;
     std::vector<Attribute> attributes;
     std::vector<Hook> hooks;

@@ -391,12 +391,14 @@ void Node::onTouchEnded(float, float) {}
 void Node::touchEnded(const Touch& touch) {
     const auto held = ref(this);
     onTouchEnded(touch.location.x, touch.location.y);
-    if (!touch.dragged && running_) onTap(touch.location.x, touch.location.y);
+    if (running_ && isTap(touch)) onTap(touch.location.x, touch.location.y);
 }
 
+bool Touch::isWithin(float points) const { return std::hypot(way().x, way().y) <= points; }
+
 float Touch::tremble() {
-    constexpr float kShareOfWindow = 1.0f / 64;
-    return Director::getInstance().getWinSize().width * kShareOfWindow;
+    constexpr float kPhone = 10, kTablet = 20, kWidestPhone = 1000;
+    return Director::getInstance().getWinSize().width > kWidestPhone ? kTablet : kPhone;
 }
 
 bool Node::isPointInside(Vec2 world) const {
@@ -462,8 +464,7 @@ void TouchDispatcher::tell(int id, Vec2 location, Phase phase) {
     if (found == held_.end()) return;
     found->second.touch.previous = found->second.touch.location;
     found->second.touch.location = location;
-    const Vec2 way = location - found->second.touch.start;
-    if (std::hypot(way.x, way.y) > Touch::tremble()) found->second.touch.dragged = true;
+    if (!found->second.touch.isWithin(Touch::tremble())) found->second.touch.dragged = true;
     const Held held = found->second;
     if (phase != &Node::touchMoved) held_.erase(found);
     for (const std::weak_ptr<Node>& claimer : held.claimers) {
@@ -479,6 +480,12 @@ void TouchDispatcher::tell(int id, Vec2 location, Phase phase) {
         }
         (node.get()->*phase)(held.touch);
     }
+    if (phase != &Node::touchEnded) return;
+    for (const std::weak_ptr<Node>& claimer : held.lost) {
+        const NodePtr node = claimer.lock();
+        if (node && node->running_ && held.touch.dragged && node->isTap(held.touch))
+            node->onTap(location.x, location.y);
+    }
 }
 
 void TouchDispatcher::moved(int id, Vec2 location) { tell(id, location, &Node::touchMoved); }
@@ -487,9 +494,8 @@ void TouchDispatcher::ended(int id, Vec2 location) {
     if (found == held_.end()) return;
     Touch touch = found->second.touch;
     touch.location = location;
-    const Vec2 way = location - touch.start;
     const NodePtr front = found->second.claimers.empty() ? nullptr : found->second.claimers.front().lock();
-    if (front && !touch.dragged && std::hypot(way.x, way.y) <= Touch::tremble()) {
+    if (front && !touch.dragged && touch.isWithin(Touch::tremble())) {
         if (underFinger::isMeantForAnother(touch, *front)) return cancelled(id, location);
         underFinger::tapped(touch, *front);
     }
@@ -499,7 +505,7 @@ void TouchDispatcher::ended(int id, Vec2 location) {
 void TouchDispatcher::cancelled(int id, Vec2 location) { tell(id, location, &Node::touchCancelled); }
 
 void TouchDispatcher::cancelAll() {
-    while (!held_.empty()) cancelled(held_.begin()->first, held_.begin()->second.touch.location);
+    while (!held_.empty()) tell(held_.begin()->first, held_.begin()->second.touch.location, &Node::touchLost);
 }
 
 void TouchDispatcher::takeOver(int id, Node& node) {
@@ -510,10 +516,11 @@ void TouchDispatcher::takeOver(int id, Node& node) {
     found->second.claimers = {ref(&node)};
     const auto follows = [](const NodePtr& other) { return dynamic_cast<const FollowsDrags*>(other.get()); };
     for (const NodePtr& other : before) {
-        if (other.get() != &node && follows(other)) found->second.claimers.push_back(other);
+        if (other.get() != &node) (follows(other) ? found->second.claimers : found->second.lost).push_back(other);
     }
     for (const NodePtr& other : before) {
-        if (other.get() != &node && other->running_ && !follows(other)) other->touchCancelled(touch);
+        if (other.get() == &node || !other->running_ || follows(other)) continue;
+        other->touchCancelled(touch);
     }
 }
 

@@ -24,10 +24,13 @@ struct Touch {
     Vec2 previous;
     /// Claimed by a node inside the one that is asked: a button in a list.
     bool taken = false;
-    /// The finger went further than one trembles: no tap any more, wherever it ends.
+    /// The finger went further than one trembles.
     bool dragged = false;
 
-    /// How far that is, in points.
+    /// From the press to where the finger is.
+    Vec2 way() const { return location - start; }
+    bool isWithin(float points) const;
+    /// How far one trembles, in points.
     static float tremble();
 };
 
@@ -161,15 +164,19 @@ public:
     virtual bool onTouchBegan(float x, float y);
     virtual void onTouchMoved(float x, float y);
     virtual void onTouchEnded(float x, float y);
-    /// Another node took the touch over (a list that scrolls), or the window lost it: nothing was pressed.
+    /// Another node took the touch over (a list that scrolls): what looks pressed rests.
     virtual void onTouchCancelled(float, float) {}
-    /// After `onTouchEnded`, when the finger had hardly moved: the place for what a tap does.
+    /// After `onTouchEnded`, when `isTap`: the place for what a tap does. A list that scrolls a little doesn't prevent it.
     virtual void onTap(float, float) {}
+    /// The finger is let go where it pressed. Who allows more than a tremble says so here.
+    virtual bool isTap(const Touch& touch) const { return touch.isWithin(Touch::tremble()); }
     /// The same phases with the finger that makes them, for nodes that follow several.
     virtual bool touchBegan(const Touch& touch) { return onTouchBegan(touch.location.x, touch.location.y); }
     virtual void touchMoved(const Touch& touch) { onTouchMoved(touch.location.x, touch.location.y); }
     virtual void touchEnded(const Touch& touch);
     virtual void touchCancelled(const Touch& touch) { onTouchCancelled(touch.location.x, touch.location.y); }
+    /// The window lost the finger: a release, except for controls.
+    virtual void touchLost(const Touch& touch) { touchEnded(touch); }
     /// True when the point lies on this node's rectangle, and inside every clipping parent.
     bool isPointInside(Vec2 world) const;
 

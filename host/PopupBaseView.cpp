@@ -7,7 +7,9 @@ Value PopupBaseView::host(std::string_view operation, const Args&... arguments) 
     return HostRef(Host::getInstance().find("PopupBaseView")).call(operation, ref(this), arguments...);
 }
 
-bool PopupBaseView::init(bool isLua, int viewType) { return host("init", isLua, viewType).boolean(); }
+bool PopupBaseView::init(bool isLua, ViewType viewType) {
+    return host("init", isLua, static_cast<int>(viewType)).boolean();
+}
 void PopupBaseView::setTitleName(const std::string& title) { host("setTitleName", title); }
 void PopupBaseView::setHDPanelFlag(bool flag) { host("setHDPanelFlag", flag); }
 void PopupBaseView::changeBGHeight(Node* background) { host("changeBGHeight", ref(background)); }

@@ -7,18 +7,33 @@
 #include "engine/Node.h"
 #include "host/Value.h"
 
+/// The frame that the host gives a popup.
+enum class ViewType {
+    Titled = 0,        ///< The host's title bar.
+    OwnTitle = 1,      ///< The whole window: the screen draws its own title beside the way back.
+    Reports = 3,       ///< A list of battle reports.
+    Wheel = 4,         ///< A wheel that is spun for gold.
+    Building = 6,      ///< What is done at a building of the city.
+    Trade = 7,         ///< What is bought or sold over the city.
+    Shop = 8,          ///< A shop with the player's gold in its bar.
+    CrystalGear = 10,  ///< The crystal gear.
+    Loadout = 12,      ///< A set of equipment.
+    IdleBattle = 14,   ///< The idle battles and their heroes.
+};
+
 class PopupBaseView : public Layer {
 public:
-    /// False when the host can't show a popup now. The view type chooses the host's frame: 0 has its title bar.
-    bool init(bool isLua = true, int viewType = 0);
+    /// False when the host can't show a popup now.
+    bool init(bool isLua = true, ViewType viewType = ViewType::Titled);
     void setTitleName(const std::string& title);
     /// Marks a screen whose layout follows the rules for tablets.
     void setHDPanelFlag(bool flag);
-    void setIsHDPanel(bool flag) { setHDPanelFlag(flag); }
     void changeBGHeight(Node* background);
     /// Points that the window offers beyond the layout's design height.
     float getExtendHeight();
     void closeSelf();
+    /// What a layout's close button calls unless the screen says otherwise.
+    void onCloseBtnClick() { closeSelf(); }
     /// Excluded popups stay when the host clears the others.
     void setExcluded(bool excluded);
     void setModelLayerOpacity(int opacity);

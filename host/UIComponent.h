@@ -6,10 +6,21 @@
 #include "engine/Node.h"
 #include "host/HostObject.h"
 
+/// What the main screen's bar shows over a popup.
+enum class HudMode {
+    Plain = 1,        ///< The way back and nothing else.
+    WithGold = 4,     ///< The player's gold, too: for screens that use up items or gold.
+    Map = 5,          ///< The way back over what can be moved about: a map, a long catalogue.
+    Trade = 7,        ///< The player's gold beside a merchant's goods.
+    Shop = 8,         ///< The player's gold beside a shop's goods.
+    Heroes = 9,       ///< The bar of the heroes' panels.
+    Collecting = 13,  ///< The bar of the hunt for heirlooms.
+    IdleBattle = 14,  ///< The bar of the idle battles.
+};
+
 class UIComponent {
 public:
-    /// Which of its parts the main screen shows beside a popup.
-    static void showPopupView(int kind) { host().call("showPopupView", kind); }
+    static void showPopupView(HudMode mode) { host().call("showPopupView", static_cast<int>(mode)); }
     /// 1 while the forge is open: the button beside it leads to the bag then, and not to the equipment.
     static void showEquipOrBagBtn(int mode) { host().call("showEquipOrBagBtn", mode); }
     /// What its return button does.

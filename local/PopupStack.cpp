@@ -342,8 +342,8 @@ PopupOperations::PopupOperations(std::shared_ptr<PopupStack> stack)
         change(popup, [&](PopupLook& look) { look.touchPriority = priority; });
     });
     // The frame is the same for these; what they mark is the host's business alone.
-    for (const char* mark : {"setHDPanelFlag", "setIsHDPanel", "setMailUuid", "setCallbackNative",
-                             "setCallbackViewName", "setNeedCheckUpperAllAtOneceListenner"}) {
+    for (const char* mark : {"setHDPanelFlag", "setMailUuid", "setCallbackNative", "setCallbackViewName",
+                             "setNeedCheckUpperAllAtOneceListenner"}) {
         offer(mark, [] {});
     }
     offer("changeBGHeight", [this](const NodePtr&, const NodePtr& background) { changeHeight(background); });

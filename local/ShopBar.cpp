@@ -7,6 +7,7 @@
 #include "engine/Sprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/Notifications.h"
+#include "host/UIComponent.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
@@ -52,13 +53,13 @@ private:
 };
 
 /// Features say what the bar over their screen is for.
-void showBar(LocalHost& host, int kind) {
-    constexpr int kWithGold = 7, kShop = 8;
+void showBar(LocalHost& host, HudMode mode) {
     constexpr float kMargin = 14;
     const NodePtr screen = host.popups().top();
     const Node* const frame = screen ? screen->getParent() : nullptr;
     Node* const back = frame ? frame->findByName("host_back") : nullptr;
-    if ((kind != kWithGold && kind != kShop) || !back || frame->findByName(kName)) return;
+    const bool hasGold = mode == HudMode::WithGold || mode == HudMode::Trade || mode == HudMode::Shop;
+    if (!hasGold || !back || frame->findByName(kName)) return;
     Node& bar = *back->getParent();
     const auto gold = std::make_shared<Gold>(host);
     gold->setPosition(bar.getContentSize().width - kMargin, bar.getContentSize().height / 2);
@@ -66,7 +67,9 @@ void showBar(LocalHost& host, int kind) {
 }
 
 void addShopBar(LocalHost& host) {
-    host.object("UIComponent")->order("showPopupView", [&host](int kind) { showBar(host, kind); });
+    host.object("UIComponent")->order("showPopupView", [&host](int mode) {
+        showBar(host, static_cast<HudMode>(mode));
+    });
 }
 const LocalPart part(addShopBar);
 

@@ -60,8 +60,7 @@ std::shared_ptr<ArenaEnterView> ArenaEnterView::create() {
     auto view = std::make_shared<ArenaEnterView>();
     if (!ArenaEnterView_ui::create(*view)) return nullptr;
     view->setModelLayerOpacity(kDimming);
-    view->watchOutside(view->ui->m_buildBG, Closes::OnReleaseOutside);
-    CCCommonUtilsForLua::setButtonTitle(view->ui->m_btnSetTroop, getLang("arena_set_troops"));
+    view->watchOutside(view->ui->m_buildBG, Closes::ReleasedOutside);
     view->ui->m_btnOk->setEnabled(false);
     return view;
 }

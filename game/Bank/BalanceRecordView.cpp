@@ -55,7 +55,7 @@ class BalanceRecordView : public PanelPopup {
 public:
     static std::shared_ptr<BalanceRecordView> create() {
         auto view = std::make_shared<BalanceRecordView>();
-        if (!BalanceRecordView_ui::create(*view, 7)) return nullptr;
+        if (!BalanceRecordView_ui::create(*view, ViewType::Trade)) return nullptr;
         view->ui->m_labelTitle->setString(getLang("149208"));
         view->ui->m_labelNotice->setVisible(false);
         view->watchOutside(view->ui->m_clickArea);

@@ -87,7 +87,7 @@ const ScreenRows screens{{"BalanceSaveDrawView", creates<&BalanceSaveDrawView::c
 
 std::shared_ptr<BalanceSaveDrawView> BalanceSaveDrawView::create(int type) {
     auto view = std::make_shared<BalanceSaveDrawView>();
-    if (!BalanceSaveDrawView_ui::create(*view, 1)) return nullptr;
+    if (!BalanceSaveDrawView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->isDeposit_ = type == kDeposit;
     const bool isDeposit = view->isDeposit_;
     auto& ui = *view->ui;
@@ -98,7 +98,7 @@ std::shared_ptr<BalanceSaveDrawView> BalanceSaveDrawView::create(int type) {
     ui.m_labelWillGet->setVisible(isDeposit);
     ui.m_useEditNode->changed = [box = ui.m_useEditNode] { groupThousands(*box); };
     ui.m_useEditNode->ended = [view = view.get()] { view->editBoxReturn(); };
-    view->watchOutside(ui.m_touchNode);
+    view->watchOutside(ui.m_touchNode, Closes::ReleasedOutside);
     view->editBoxReturn();
     view->refresh();
     return view;

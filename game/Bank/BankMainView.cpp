@@ -29,7 +29,7 @@ class BankMainView : public PopupBaseView {
 public:
     static std::shared_ptr<BankMainView> create() {
         auto view = std::make_shared<BankMainView>();
-        return BankMainView_ui::create(*view, 1) ? view : nullptr;
+        return BankMainView_ui::create(*view, ViewType::OwnTitle) ? view : nullptr;
     }
 
     void onEnter() override;

@@ -37,8 +37,7 @@ class BankRecordView : public PopupBaseView {
 public:
     static std::shared_ptr<BankRecordView> create() {
         auto view = std::make_shared<BankRecordView>();
-        if (!BankRecordView_ui::create(*view, 1)) return nullptr;
-        view->ui->m_labelTitle->setString(getLang("149300"));
+        if (!BankRecordView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
         // The list scrolls, and a tap on it still reaches the screen.
         view->ui->m_listNode->setSwallowsTouches(false);
         return view;

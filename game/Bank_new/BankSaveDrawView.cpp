@@ -47,14 +47,14 @@ bool isStillOffered(const BankProductInfo& product) {
 
 std::shared_ptr<BankSaveDrawView> BankSaveDrawView::create(const BankProductInfo& product) {
     auto view = std::make_shared<BankSaveDrawView>();
-    if (!BankSaveDrawView_ui::create(*view, 1)) return nullptr;
+    if (!BankSaveDrawView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->initView(product);
     return view;
 }
 
 std::shared_ptr<BankSaveDrawView> BankSaveDrawView::create(const BankDepositInfo& deposit) {
     auto view = std::make_shared<BankSaveDrawView>();
-    if (!BankSaveDrawView_ui::create(*view, 1)) return nullptr;
+    if (!BankSaveDrawView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->initView2(deposit);
     return view;
 }

@@ -18,11 +18,11 @@ const ScreenRows screens{
 
 std::shared_ptr<BankStopView> BankStopView::create(const BankDepositInfo& deposit) {
     auto view = std::make_shared<BankStopView>();
-    if (!BankStopView_ui::create(*view, 1)) return nullptr;
+    if (!BankStopView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->deposit_ = deposit;
     view->ui->m_titleLabel->setString(getLang("149314"));
     view->ui->m_goldNumLabel->setString(CC_CMDITOA(deposit.num));
-    view->watchOutside(view->ui->m_okButton);
+    view->watchOutside(view->ui->m_okButton, Closes::PressedOutside);
     return view;
 }
 

@@ -89,7 +89,7 @@ class BankView : public PopupBaseView {
 public:
     static std::shared_ptr<BankView> create() {
         auto view = std::make_shared<BankView>();
-        if (!BankView_ui::create(*view, 1)) return nullptr;
+        if (!BankView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
         CCLoadSprite::loadDynamicResourceByName("bank_new");
         view->showTab(Tab::Store);
         return view;

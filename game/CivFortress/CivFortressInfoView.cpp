@@ -96,16 +96,8 @@ std::shared_ptr<CivFortressInfoView> CivFortressInfoView::create(const Dictionar
 void CivFortressInfoView::showTexts(const std::string& owner) {
     constexpr float kLower = 100;
     setTitleName(getLang("310033", owner));
-    ui->m_tipsLabel->setString(getLang("310017"));
     ui->m_minuteLabel1->setString(getLang("310002", fortresses().m_productOffTime));
-    ui->m_allLabel1->setString(getLang("310013"));
-    ui->m_timeLabel1->setString(getLang("310014"));
-    ui->m_defenseLabel1->setString(getLang("310015"));
-    ui->m_peopleLabel1->setString(getLang("310032"));
     ui->m_levelLabel->setString("Lv." + std::to_string(m_fortressData.level));
-    ui->m_upLabel->setString(getLang("building_clickbtn_speedup"));
-    CCCommonUtilsForLua::setButtonTitle(ui->m_getBtn, getLang("138029"));
-    CCCommonUtilsForLua::setButtonTitle(ui->m_cancelButton, getLang("135002"));
     ui->m_enterButton->setVisible(false);
     const NodePtr figure = CivFortressController::getCivFortressFigure();
     figure->setPositionY(figure->getPositionY() - kLower);

@@ -48,7 +48,7 @@ std::shared_ptr<CivFortressMoreView> CivFortressMoreView::create(const Dictionar
     const FunBuildInfo building = FunBuildController::getFunbuildForLua(id);
     const CivFortressLevel* level = fortresses().getCivFortressXmlData(building.level());
     auto view = std::make_shared<CivFortressMoreView>();
-    if (!level || !CivFortressMoreView_ui::create(*view, 1)) return nullptr;
+    if (!level || !CivFortressMoreView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->m_buildId = id;
     view->m_xmlData = *level;
     view->showBuilding(building);

@@ -123,7 +123,6 @@ std::shared_ptr<ActivityView> ActivityView::create(const std::string& id) {
     if (type != kCommon && type != kWithStory && type != kFieldContest && type != kWithPicture) return nullptr;
     auto view = std::make_shared<ActivityView>();
     if (!ActivityView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     view->m_id = id;
     view->initButton(event);
     view->initText(event);

@@ -17,7 +17,6 @@ public:
     static std::shared_ptr<ActivityViewPlus> create(const std::string& id);
 
     void onHelpBtnClick() { m_cell->callHelp(); }
-    void onCloseBtnClick() { closeSelf(); }
 
     std::shared_ptr<ActivityViewPlus_ui> ui;
 
@@ -46,9 +45,7 @@ std::shared_ptr<ActivityViewPlus> ActivityViewPlus::create(const std::string& id
     auto view = std::make_shared<ActivityViewPlus>();
     view->m_cell = createActivityDetail(event, id);
     if (!view->m_cell || !ActivityViewPlus_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
-    enlargeOnTablet(view->ui->m_mainNode);
-    view->watchOutside(view->ui->m_touchNode);
+    view->watchOutside(view->ui->m_touchNode, Closes::PressedAndReleasedOutside, Touch::tremble());
     view->ui->m_titleLabel->setString(event ? event.name() : getLang(CCCommonUtilsForLua::getPropById(id, "name")));
     view->ui->m_contentNode->addChild(view->m_cell);
     view->ui->m_helpBtn->setVisible(view->m_cell->showHelpBtn());

@@ -28,7 +28,7 @@ public:
 
     void onOkBtnClick();
     void onEnter() override;
-    void onTap(float x, float y) override;
+    void onTouchEnded(float x, float y) override;
 
     std::shared_ptr<CommonChangeNameView_ui> ui;
 
@@ -78,19 +78,15 @@ const ScreenRows screens{
 std::shared_ptr<CommonChangeNameView> CommonChangeNameView::create(const Dictionary& data) {
     auto view = std::make_shared<CommonChangeNameView>();
     if (!CommonChangeNameView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     CCLoadSprite::doResourceByCommonIndex(kSheets, true);
     view->changeType_ = static_cast<Renamed>(data.integer("changeType"));
     view->target_ = data["target"];
     view->nowName_ = data.text("targetNowName");
-    enlargeOnTablet(view->ui->m_mainNode);
-    view->watchOutside(view->ui->m_bg, Closes::OnReleaseOutside);
+    view->watchOutside(view->ui->m_bg, Closes::ReleasedOutside);
 
     auto& ui = *view->ui;
     ui.m_finishShareNode->setVisible(view->changeType_ == Renamed::Dragon);
     ui.m_nameLabel->setString(getLang("164569"));
-    ui.m_shareLab->setString(getLang("164572"));
-    ui.m_btnText->setString(getLang("164573"));
     ui.m_goldNum->setString(price());
     ui.m_okBtn->setEnabled(false);
     CCCommonUtilsForLua::setButtonTitle(ui.m_okBtn, "");
@@ -197,7 +193,7 @@ void CommonChangeNameView::onChanged() {
     closeSelf();
 }
 
-void CommonChangeNameView::onTap(float x, float y) {
+void CommonChangeNameView::onTouchEnded(float x, float y) {
     if (ui->m_finishShareNode->isVisible() && isTouchInside(ui->m_checkBox, x, y)) {
         share_ = !share_;
         ui->m_checkBox->setVisible(share_);

@@ -126,12 +126,9 @@ std::shared_ptr<ComposeMaterialView> ComposeMaterialView::create(const std::stri
     if (recipes.empty()) return nullptr;
     auto view = std::make_shared<ComposeMaterialView>();
     if (!ComposeMaterialView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     view->ids_ = std::move(recipes);
     CCCommonUtilsForLua::setButtonTitle(view->ui->m_btn, getLang("119028"));
-    view->ui->m_titleText->setString(getLang("137552"));
     view->watchOutside(view->ui->m_bg);
-    enlargeOnTablet(view->ui->m_mainNode);
     return view;
 }
 

@@ -22,8 +22,7 @@ public:
         const std::string address = webShopAddress(param);
         if (address.empty()) return nullptr;
         auto view = std::make_shared<IPhoneBuyView>();
-        if (!Lua_IPhoneBuy_ui::create(*view, 1)) return nullptr;
-        view->setHDPanelFlag(true);
+        if (!Lua_IPhoneBuy_ui::create(*view, ViewType::OwnTitle)) return nullptr;
         view->ui->m_titleTxt->setString(getLang("web_shop_row"));
         Node* const area = view->ui->m_listQuest;
         view->page_ = CCWebView::create(0, 0, area->getContentSize(), area);

@@ -10,7 +10,6 @@
 #include "CommonLib/Tables.h"
 #include "ItemGetMethodView_ui.h"
 #include "engine/Control.h"
-#include "engine/Director.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
@@ -20,7 +19,6 @@
 #include "game/utility/gameConst.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonDevice.h"
 #include "host/ItemId.h"
 #include "host/Notification.h"
 #include "host/Notifications.h"
@@ -98,7 +96,6 @@ std::shared_ptr<ItemGetMethodView> ItemGetMethodView::create(const ItemId& itemI
     CCLoadSprite::doResourceByCommonIndex(kSheets, true);
     auto view = std::make_shared<ItemGetMethodView>();
     if (!ItemGetMethodView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     view->itemId_ = itemId.text();
     view->param_ = param;
     view->fromView_ = fromView;
@@ -106,11 +103,9 @@ std::shared_ptr<ItemGetMethodView> ItemGetMethodView::create(const ItemId& itemI
     const auto& ui = *view->ui;
     ui.m_titleTxt->setString(getLang("164951"));
     ui.m_descTxt->setString(getLang(family.text("desc")));
-    ui.m_closeBtn->setEnabled(false);
     view->refreshView();
     view->arrange(!view->showType_.empty() && view->showPacks(view->showType_));
     view->watchOutside(ui.m_touchNode);
-    enlargeOnTablet(ui.m_baseNode);
     LiBaoController::getInstance().markViewNeedDel(view);
     return view;
 }
@@ -170,8 +165,7 @@ void ItemGetMethodView::arrange(bool hasPacks) {
     for (Node* panel : {static_cast<Node*>(ui->m_bgSpr), ui->m_touchNode}) {
         panel->setContentSize({panel->getContentSize().width, height});
     }
-    const float scale = CCCommonUtilsForLua::isIosAndroidPad() ? 2 : 1;
-    ui->m_baseNode->setPositionY((Director::getInstance().getWinSize().height + height * scale) / 2);
+    ui->m_baseNode->setPositionY((getContentSize().height + height) / 2);
 }
 
 void ItemGetMethodView::onEnter() {

@@ -222,7 +222,6 @@ public:
     static std::shared_ptr<LanguageSettingView> create(const Dictionary& data) {
         auto view = std::make_shared<LanguageSettingView>();
         if (!LanguageSettingView_ui::create(*view)) return nullptr;
-        view->setHDPanelFlag(true);
         view->setTitleName(getLang("102910"));
         std::vector<NodePtr> sections;
         const auto translation = LanguageSettingAndTranslationCell::createTranslation();

@@ -37,7 +37,6 @@ std::shared_ptr<LuaNpcTalkView> LuaNpcTalkView::create(std::vector<std::string> 
     if (dialogs.empty()) return nullptr;
     auto view = std::make_shared<LuaNpcTalkView>();
     if (!Lua_NpcTalkView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     auto& ui = *view->ui;
     if (CCCommonUtilsForLua::isIosAndroidPad()) ui.m_mainNode->setScale(2.4f);
     ui.m_btn->setVisible(false);

@@ -21,6 +21,7 @@ public:
     void onClickBtn();
     void onCloseClick() { closeSelf(); }
     bool onTouchBegan(float, float) override { return true; }
+    bool isTap(const Touch&) const override { return true; }
     void onTap(float, float) override { next(); }
     void onEnter() override;
 

@@ -28,7 +28,6 @@ public:
     void onEnter() override;
     void onListenClick();
     void onShareClick();
-    void onCloseBtnClick() { closeSelf(); }
 
     std::shared_ptr<MoravinShareView_ui> ui;
 
@@ -58,8 +57,6 @@ std::shared_ptr<MoravinShareView> MoravinShareView::create() {
     CCLoadSprite::loadDynamicResourceByName("activity_res");
     auto view = std::make_shared<MoravinShareView>();
     if (!MoravinShareView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
-    enlargeOnTablet(view->ui->m_mainNode);
     view->watchOutside(view->ui->m_touchNode);
     return view;
 }

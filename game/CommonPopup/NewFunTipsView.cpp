@@ -22,8 +22,6 @@ std::shared_ptr<NewFunTipsView> NewFunTipsView::create(const std::string& title,
                                                        const std::string& des, const NodePtr& sprNode) {
     auto view = std::make_shared<NewFunTipsView>();
     if (!NewFunTipsView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
-    enlargeOnTablet(view->ui->m_mainNode);
     view->watchOutside(view->ui->m_touchNode);
     view->ui->m_titleLabel->setString(title);
     view->ui->m_desLabel->setString(des);

@@ -47,6 +47,7 @@ public:
     void onEnter() override;
     void onExit() override;
     bool onTouchBegan(float x, float y) override { return dayAt(x, y) > 0; }
+    bool isTap(const Touch&) const override { return true; }
     void onTap(float x, float y) override { view(dayAt(x, y)); }
     Node* getGuideNode(std::string_view key) override;
     void onClickRwdBtn();
@@ -94,7 +95,6 @@ const ScreenRows screens{{"NewPlayerSignInRewardView", creates<&NewPlayerSignInR
 std::shared_ptr<NewPlayerSignInRewardView> NewPlayerSignInRewardView::create() {
     auto view = std::make_shared<NewPlayerSignInRewardView>();
     if (!NewPlayerSignInRewardView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     view->setTitleName(getLang("106035"));
     const auto days = view->days();
     for (int day = 1; day <= kDays; ++day) {

@@ -17,7 +17,6 @@ public:
     static std::shared_ptr<QeltGoldInfoView> create(const Dictionary& dict) {
         auto view = std::make_shared<QeltGoldInfoView>();
         if (!QeltGoldInfoView_ui::create(*view)) return nullptr;
-        view->setHDPanelFlag(true);
         view->setTitleName(getLang("9401232"));
         view->updateView(dict);
         return view;

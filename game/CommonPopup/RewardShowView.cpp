@@ -15,8 +15,6 @@ class RewardShowView : public PanelPopup {
 public:
     static std::shared_ptr<RewardShowView> create(const std::vector<RewardEntry>& rewards, const std::string& title);
 
-    void onCloseBtnClick() { closeSelf(); }
-
     std::shared_ptr<RewardShowView_ui> ui;
 };
 
@@ -53,8 +51,6 @@ std::shared_ptr<RewardShowView> RewardShowView::create(const std::vector<RewardE
                                                        const std::string& title) {
     auto view = std::make_shared<RewardShowView>();
     if (!RewardShowView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
-    enlargeOnTablet(view->ui->m_mainNode);
     view->watchOutside(view->ui->m_touchNode);
     view->ui->m_titleLabel->setString(title);
     view->ui->setTableViewDataSource<RewardShowCell>(view->ui->m_listNode, rewards);

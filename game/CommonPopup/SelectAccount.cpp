@@ -63,7 +63,6 @@ public:
     }
 
     void onTipBtnClick() { FaqHelper::showLoading("selectaccount"); }
-    void onCloseBtnClick() { closeSelf(); }
 
     std::shared_ptr<SelectAccountView_ui> ui;
 
@@ -111,8 +110,6 @@ const ScreenRows screens{
 
 bool SelectAccountView::build(const Dictionary& accounts) {
     if (!SelectAccountView_ui::create(*this)) return false;
-    setHDPanelFlag(true);
-    ui->m_title->setString(getLang("选择帐号"));
     ui->m_name->setString(getLang("角色名"));
     ui->m_levelText->setString(getLang("等级"));
 

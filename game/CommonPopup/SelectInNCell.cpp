@@ -51,7 +51,7 @@ std::shared_ptr<SelectInNViewBigCell> SelectInNViewBigCell::create(int) {
     constexpr int kSheets = 6;
     CCLoadSprite::doResourceByCommonIndex(kSheets, true);
     auto cell = std::make_shared<SelectInNViewBigCell>();
-    if (!SelectInNCell_ui::create(*cell, 1)) return nullptr;
+    if (!SelectInNCell_ui::create(*cell, ViewType::OwnTitle)) return nullptr;
     const auto lines = Node::create();
     cell->addChild(lines, 1);
     cell->lines_ = lines.get();

@@ -17,6 +17,7 @@ public:
     static Size sizeOf(const BoxChoice& choice);
 
     bool onTouchBegan(float x, float y) override;
+    bool isTap(const Touch& touch) const override { return touch.isWithin(20); }
     void onTap(float x, float y) override;
 
     std::shared_ptr<SelectInNCell_ui> ui;

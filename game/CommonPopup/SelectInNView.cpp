@@ -41,7 +41,7 @@ std::shared_ptr<SelectInNView> SelectInNView::create(const ItemId& itemId) {
     view->ui->m_titleLabel->setString(getLang("175200"));
     view->ui->m_listNode->setBounceable(false);
     CCCommonUtilsForLua::setButtonTitle(view->ui->m_okButton, getLang("confirm"));
-    view->watchOutside(view->ui->m_clickArea);
+    view->watchOutside(view->ui->m_clickArea, Closes::ReleasedOutside, 30);
     view->refresh();
     return view;
 }

@@ -109,10 +109,9 @@ const ScreenRows screens{
 }  // namespace
 
 std::shared_ptr<StoreBuyConfirmDialogForLua> StoreBuyConfirmDialogForLua::create(const Params& params) {
-    constexpr int kPlainFrame = 1;
     auto view = std::make_shared<StoreBuyConfirmDialogForLua>();
-    if (!StoreBuyConfirmDialogForLua_ui::create(*view, kPlainFrame)) return nullptr;
-    view->watchOutside(view->ui->m_touchNode, Closes::OnReleaseOutside);
+    if (!StoreBuyConfirmDialogForLua_ui::create(*view, ViewType::OwnTitle)) return nullptr;
+    view->watchOutside(view->ui->m_touchNode, Closes::ReleasedOutside);
     view->params_ = params;
     view->params_.priceType = std::max<int>(params.priceType, WorldResourceType::Wood);
 

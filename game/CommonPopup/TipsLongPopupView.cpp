@@ -21,9 +21,7 @@ const ScreenRows screens{
 std::shared_ptr<TipsLongPopupView> TipsLongPopupView::create(const std::string& title, const std::string& content) {
     auto view = std::make_shared<TipsLongPopupView>();
     if (!TipsLongPopupView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
-    enlargeOnTablet(view->ui->m_mainNode);
-    view->watchOutside(view->ui->m_clickArea, Closes::OnReleaseOutside);
+    view->watchOutside(view->ui->m_clickArea, Closes::ReleasedOutside);
     view->ui->m_labelTitle->setString(title);
     view->setContent(content);
     return view;

@@ -123,9 +123,7 @@ std::shared_ptr<NewToolNumSelectView> NewToolNumSelectView::create(const ItemId&
 bool ToolNumSelectView::open(const ItemId& itemId, int minNum, int maxNum, const Value& target, ToolType useType,
                              const Options& options) {
     if (!ToolNumSelectForLua_ui::create(*this)) return false;
-    setHDPanelFlag(true);
-    enlargeOnTablet(ui->m_mainNode);
-    watchOutside(ui->m_touchNode, Closes::OnReleaseOutside);
+    watchOutside(ui->m_touchNode, Closes::ReleasedOutside);
 
     itemId_ = itemId;
     target_ = target;

@@ -22,6 +22,7 @@ public:
     void onEnter() override;
     void onExit() override;
     bool onTouchBegan(float x, float y) override;
+    bool isTap(const Touch&) const override { return true; }
     void onTap(float x, float y) override;
     void initData() override {}
     void onSceneChanged(int sceneId) override;

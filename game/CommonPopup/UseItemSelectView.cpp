@@ -26,10 +26,9 @@ const ScreenRows screens{
 }  // namespace
 
 std::shared_ptr<UseItemSelectView> UseItemSelectView::create(const Params& params) {
-    constexpr int kPlainFrame = 1;
     auto view = std::make_shared<UseItemSelectView>();
-    if (!UseItemSelectView_ui::create(*view, kPlainFrame)) return nullptr;
-    view->watchOutside(view->ui->m_touchNode, Closes::OnReleaseOutside);
+    if (!UseItemSelectView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
+    view->watchOutside(view->ui->m_touchNode, Closes::ReleasedOutside);
     view->itemId_ = params.itemId.text();
     view->messagePosted_ = params.messagePosted;
 

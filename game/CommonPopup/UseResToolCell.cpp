@@ -32,8 +32,7 @@ std::shared_ptr<UseResToolCell> UseResToolCell::create(int) {
 }
 
 void UseResToolCell::onEnter() {
-    constexpr int kBesidePopup = 4;
-    UIComponent::showPopupView(kBesidePopup);
+    UIComponent::showPopupView(HudMode::WithGold);
     CCSafeNotificationCenter::observe(this, MSG_TOOL_CHANGE, [this] { refreshData(); });
     CCSafeNotificationCenter::observe(this, kAddWaitInterface, [this] { addWaitInterface(); });
 }

@@ -121,7 +121,6 @@ std::shared_ptr<UseResToolView> UseResToolView::create(int resType) {
     view->m_resType = resType;
     CCCommonUtilsForLua::makeBatchBG(view->ui->m_bgNode);
     view->arrangeTabs();
-    view->ui->m_bindResDesLabel->setString(getLang("139511"));
     view->setTitleName(getLang("104904"));
     view->updateResInfo();
     view->updateInfo();

@@ -128,8 +128,7 @@ std::shared_ptr<UseToolView> UseToolView::create(const std::string& type, const 
 }
 
 void UseToolView::onEnter() {
-    constexpr int kBesidePopup = 4;
-    UIComponent::showPopupView(kBesidePopup);
+    UIComponent::showPopupView(HudMode::WithGold);
     showHeader();
     updateInfo(false);
     // A shop purchase that failed says so under a name of its own.

@@ -88,10 +88,6 @@ std::shared_ptr<Glory6NewArmyCureView> Glory6NewArmyCureView::create(int buildin
     if (!Glory6NewArmyCureView_ui::create(*view)) return nullptr;
     const FunBuildInfo building = FunBuildController::getFunbuildForLua(buildingId);
     view->setTitleName(getLang(building.name()) + " " + getLang("102272", building.level()));
-    view->ui->m_healthLabel->setString(getLang("5000077"));
-    view->ui->m_healInstantBtnText->setString(getLang("5000095"));
-    view->ui->m_selText->setString(getLang("102145"));
-    view->ui->m_noJnjureTxt->setString(getLang("5000076"));
     return view;
 }
 

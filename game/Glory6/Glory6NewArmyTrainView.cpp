@@ -148,10 +148,10 @@ const ScreenRows screens{
 }  // namespace
 
 std::shared_ptr<Glory6NewArmyTrainView> Glory6NewArmyTrainView::create(int buildingKey) {
-    constexpr int kOwnBar = 6, kMostCharacters = 12;
+    constexpr int kMostCharacters = 12;
     auto view = std::make_shared<Glory6NewArmyTrainView>();
     CCLoadSprite::loadDynamicResourceByName("glory6");
-    if (!productionNewSoilderView_ui::create(*view, kOwnBar)) return nullptr;
+    if (!productionNewSoilderView_ui::create(*view, ViewType::Building)) return nullptr;
     auto& ui = *view->ui;
     ui.m_sliderNode->setFrames("huadongtiao3.png", "huadongtiao4.png", "huadongtiao1.png");
     ui.m_useEditNode->setMaxLength(kMostCharacters);
@@ -162,8 +162,6 @@ std::shared_ptr<Glory6NewArmyTrainView> Glory6NewArmyTrainView::create(int build
     ui.m_txtAttack->setString(getLang("103600") + ": ");
     ui.m_txtDefence->setString(getLang("103601") + ": ");
     ui.m_txtHP->setString(getLang("103605") + ": ");
-    ui.m_btnTitle1->setString(getLang("102132"));
-    CCCommonUtilsForLua::setButtonTitle(ui.m_trainBtn, getLang("102131"));
     ui.m_cdBtnTxt->setString(getLang("104903"));
     view->priceIconX_ = ui.m_goldIcon->getPositionX();
     view->priceLabelX_ = ui.m_btnUseGoldTxt->getPositionX();

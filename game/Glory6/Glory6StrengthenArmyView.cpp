@@ -136,8 +136,7 @@ void Glory6StrengthenArmyView::addProperties(const ArmyInfo& army) {
 }
 
 void Glory6StrengthenArmyView::onEnter() {
-    constexpr int kBarWithReturn = 4;
-    UIComponent::showPopupView(kBarWithReturn);
+    UIComponent::showPopupView(HudMode::WithGold);
     setTitleName(getLang("5000030"));
     CCSafeNotificationCenter::observe(this, {kSkillsChanged, kSkillsArrived}, [this] { refreshView(); });
     refreshView();

@@ -134,7 +134,7 @@ std::shared_ptr<Glory6StrengthenPopupView> Glory6StrengthenPopupView::create(con
     CCLoadSprite::loadDynamicResourceByName("goods");
     CCLoadSprite::doResourceByCommonIndex(kSheets, true);
     if (!Glory6StrengthenPopupView_ui::create(*view)) return nullptr;
-    view->watchOutside(view->ui->m_longNodeBg0);
+    view->watchOutside(view->ui->m_longNodeBg0, Closes::ReleasedOutside);
     view->initUI();
     if (!Glory6Manager::getInstance().knowsSkills()) Glory6StrengthenInfoCmd::create()->send();
     return view;

@@ -66,8 +66,7 @@ void Glory6StrengthenView::addPacks() {
 }
 
 void Glory6StrengthenView::onEnter() {
-    constexpr int kBarWithReturn = 4;
-    UIComponent::showPopupView(kBarWithReturn);
+    UIComponent::showPopupView(HudMode::WithGold);
     setTitleName(getLang("5000007"));
     CCSafeNotificationCenter::observe(this, {kSkillsArrived, kSkillsChanged}, [this] { refreshView(); });
 }

@@ -82,8 +82,6 @@ std::shared_ptr<Glory6UnlockView> Glory6UnlockView::create(const std::string& uu
     view->uuid_ = uuid;
     view->unlockType_ = unlockType;
     view->ui->m_instantNode->setVisible(false);
-    view->ui->m_demandLabel->setString(getLang("102130"));
-    view->ui->m_unlockBtn->setTitle(getLang("102113"));
     if (unlockType == GLORY_UNLOCK_UPGRADE) {
         view->showWaiting();
         std::make_shared<Glory6UnlockInfoCmd>(uuid, Value(view->building().gloryUnlockType()).integer())->send();

@@ -45,7 +45,6 @@ std::shared_ptr<HighTechUpView> HighTechUpView::create(const std::string& scienc
     auto view = std::make_shared<HighTechUpView>();
     if (!HighTechUpView_ui::create(*view)) return nullptr;
     HighTechUpView_ui& ui = *view->ui;
-    enlargeOnTablet(ui.m_bbNode);
     view->scienceId_ = scienceId;
     view->listSize_ = ui.m_listNode->getViewSize();
     view->groundSize_ = ui.m_bigBg->getContentSize();
@@ -118,7 +117,7 @@ void HighTechUpView::refreshBigSmallNode() {
     const bool isReady = !research->isStudying() && !research->isHighestLv();
     ui->m_bigNode->setVisible(isReady);
     ui->m_smallNode->setVisible(!isReady);
-    watchOutside(isReady ? ui->m_bigTouchNode : ui->m_smallTouchNode);
+    watchOutside(isReady ? ui->m_bigTouchNode : ui->m_smallTouchNode, Closes::PressedOutside, Touch::tremble());
 }
 
 void HighTechUpView::refreshSmallButtonAndProBar() {

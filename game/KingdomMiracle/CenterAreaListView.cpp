@@ -63,8 +63,7 @@ class CenterAreaListView : public PopupBaseView {
 public:
     static std::shared_ptr<CenterAreaListView> create() {
         auto view = std::make_shared<CenterAreaListView>();
-        if (!CenterAreaListView_ui::create(*view, 1)) return nullptr;
-        view->setHDPanelFlag(true);
+        if (!CenterAreaListView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
         view->ui->setTableViewDataSource<CenterAreaListCell>(view->ui->m_infoList, centerAreas());
         return view;
     }
@@ -84,9 +83,7 @@ public:
         auto view = std::make_shared<CenterAreaListPopUpView>();
         if (at >= areas.size() || !CenterAreaListPopUpView_ui::create(*view)) return nullptr;
         view->area_ = areas[at];
-        view->setHDPanelFlag(true);
-        enlargeOnTablet(view->ui->m_mainNode);
-        view->watchOutside(view->ui->m_bg, Closes::OnReleaseOutside);
+        view->watchOutside(view->ui->m_bg, Closes::ReleasedOutside);
         view->ui->m_titleLabel->setString(getLang(view->area_.name));
         view->ui->m_placeLabel->setString(view->area_.place());
         // At home something else stands there.

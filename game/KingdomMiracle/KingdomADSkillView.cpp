@@ -238,14 +238,14 @@ class KingdomADSkillView : public PopupBaseView {
 public:
     static std::shared_ptr<KingdomADSkillView> create(const Dictionary& building) {
         auto view = std::make_shared<KingdomADSkillView>();
-        if (!KingdomADSkillView_ui::create(*view, 1)) return nullptr;
+        if (!KingdomADSkillView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
         view->uuid_ = building.text("uuid");
         view->office_ = static_cast<int>(tonumber(GlobalData::playerInfo().officer()));
         return view;
     }
 
     void onEnter() override {
-        UIComponent::showPopupView(1);
+        UIComponent::showPopupView(HudMode::Plain);
         CCSafeNotificationCenter::observe(this, kSkillsChanged, [this] { reloadData(); });
         reloadData();
     }

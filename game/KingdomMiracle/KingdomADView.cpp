@@ -86,7 +86,7 @@ private:
 std::shared_ptr<KingdomADView> KingdomADView::create(const Dictionary& building) {
     auto view = std::make_shared<KingdomADView>();
     CCLoadSprite::loadDynamicResourceByName("kingdomMiracle");
-    if (!KingdomADView_ui::create(*view, 1)) return nullptr;
+    if (!KingdomADView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     const KingdomADView_ui& ui = *view->ui;
     view->uuid_ = building.text("uuid");
     view->type_ = building.integer("type");
@@ -104,7 +104,7 @@ std::shared_ptr<KingdomADView> KingdomADView::create(const Dictionary& building)
 }
 
 void KingdomADView::onEnter() {
-    UIComponent::showPopupView(1);
+    UIComponent::showPopupView(HudMode::Plain);
     scheduleInScene([this](float) { secondFrame(); }, 1);
     refreshViewData();
 }

@@ -94,12 +94,12 @@ std::shared_ptr<MiracleDetailView> MiracleDetailView::create(int cityIndex) {
     const auto miracle = Miracle::at(cityIndex);
     for (const char* pack : {"UIComponent", "newHero"}) CCLoadSprite::loadDynamicResourceByName(pack);
     auto view = std::make_shared<MiracleDetailView>();
-    if (!miracle || !tile.get("tileServerId") || !MiracleInfoDetailView_ui::create(*view, 1)) return nullptr;
+    if (!miracle || !tile.get("tileServerId") || !MiracleInfoDetailView_ui::create(*view, ViewType::OwnTitle))
+        return nullptr;
     view->myCityIndex = cityIndex;
     view->worldId = miracle->worldId;
     view->miracleOwner = miracle->owner < 0 ? tile.tileServerId() : miracle->owner;
     view->ui->m_titleTxt->setString(getLang("165009"));
-    view->ui->m_defLabel1->setString(getLang("165040"));
     view->showName(miracle->shownName());
     view->tick();
     view->askForGarrison();

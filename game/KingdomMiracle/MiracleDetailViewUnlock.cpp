@@ -18,7 +18,7 @@ class MiracleDetailViewUnlock : public PanelPopup {
 public:
     static std::shared_ptr<MiracleDetailViewUnlock> create(int cityIndex) {
         auto view = std::make_shared<MiracleDetailViewUnlock>();
-        if (!MiracleInfoDetaiViewClosed_ui::create(*view, 1)) return nullptr;
+        if (!MiracleInfoDetaiViewClosed_ui::create(*view, ViewType::OwnTitle)) return nullptr;
         view->cityIndex = cityIndex;
         view->watchOutside(view->ui->m_touchNode);
         return view;

@@ -18,7 +18,6 @@
 
 namespace {
 
-constexpr int kFullScreen = 8;
 constexpr Size kCard{640, 980};
 
 /// A full screen with one list of packs: cards for shop packs, rows for gold.
@@ -29,7 +28,6 @@ public:
         setTitleName(getLang("101221"));
         CCSafeNotificationCenter::observe(this, kGiftPacksChanged, [this] { refresh(); });
     }
-    void onCloseBtnClick() { closeSelf(); }
 
     virtual GiftPacks packs() const = 0;
 
@@ -39,8 +37,7 @@ protected:
     template <class Shop>
     static std::shared_ptr<Shop> build() {
         auto shop = std::make_shared<Shop>();
-        if (!Ui::create(*shop, kFullScreen)) return nullptr;
-        shop->setHDPanelFlag(true);
+        if (!Ui::create(*shop, ViewType::Shop)) return nullptr;
         shop->list_ = shop->packs();
         shop->addList();
         return shop;

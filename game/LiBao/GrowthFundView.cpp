@@ -133,12 +133,10 @@ void GrowthFundRewardCell::refresh(const GrowthFundLevel& level, const Node* lis
 std::shared_ptr<GrowthFundView> GrowthFundView::create(Size size) {
     if (!controller().getDataInfo()) return nullptr;
     auto view = std::make_shared<GrowthFundView>();
-    if (!GrowthFundView_ui::create(*view, 0, size)) return nullptr;
+    if (!GrowthFundView_ui::create(*view, ViewType::Titled, size)) return nullptr;
     const auto setting = [](const char* field) { return CCCommonUtilsForLua::getPropById("99050", field); };
     view->ui->m_detailLabel->setString(getLang("9701399", setting("k1")));
     view->ui->m_detailLabel31->setString(getLang("9701400", setting("k2")));
-    view->ui->m_awardLabel->setString(getLang("9701394"));
-    CCCommonUtilsForLua::setButtonTitle(view->ui->m_hasBuyButton, getLang("169108"));
     view->refresh();
     return view;
 }

@@ -130,14 +130,12 @@ private:
 std::shared_ptr<LibaoCommonActivityView> LibaoCommonActivityView::create() {
     auto view = std::make_shared<LibaoCommonActivityView>();
     if (!LibaoCommonActivityView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     loadCommonResource(513, true);
     return view;
 }
 
 void LibaoCommonActivityView::onEnter() {
-    constexpr int kWithoutBars = 4;
-    UIComponent::showPopupView(kWithoutBars);
+    UIComponent::showPopupView(HudMode::WithGold);
     setTitleName(getLang("9440416"));
     if (!allDataList) ui->m_emptyLabel->setString(getLang("1101280"));
     CCSafeNotificationCenter::observe(this, {GOLDEXCHANGE_GROUP_LIST_CHANGE, kGroupPacksArrived},

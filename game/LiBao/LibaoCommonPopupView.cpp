@@ -24,7 +24,6 @@ public:
     static std::shared_ptr<LibaoCommonPopupView> create(const GiftPackPtr& itemData = {});
 
     bool onTouchBegan(float, float) override { return true; }
-    void onCloseBtnClick() { closeSelf(); }
 
     std::shared_ptr<CommonPopupView_ui> ui;
 };
@@ -60,7 +59,6 @@ std::shared_ptr<LibaoCommonPopupView> LibaoCommonPopupView::create(const GiftPac
     const Size size{640, window.height / scale - (scale > 1 ? kMargin : 0)};
     auto view = std::make_shared<LibaoCommonPopupView>();
     if (!CommonPopupView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     loadCommonResource(513, true);
     view->ui->m_contentNode->setContentSize(size);
     view->ui->m_contentNode->setScale(scale);

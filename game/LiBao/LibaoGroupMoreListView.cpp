@@ -25,8 +25,6 @@ std::shared_ptr<LibaoGroupMoreListView> LibaoGroupMoreListView::create(GiftPackP
     if (!pack) return nullptr;
     auto view = std::make_shared<LibaoGroupMoreListView>();
     if (!lua_LibaoGroupMoreListView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
-    enlargeOnTablet(view->ui->m_buildBG->getParent());
     view->pack_ = std::move(pack);
     view->ui->m_titleLabel->setString(getLang("9450001"));
     view->build();

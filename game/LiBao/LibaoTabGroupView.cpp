@@ -33,7 +33,6 @@ namespace {
 constexpr int kPackTab = 1;
 constexpr int kGoldTab = 2;
 constexpr int kGroupTab = 3;
-constexpr int kWholeWindow = 1;
 
 /// Tabs and groups are named by their keys.
 std::string nameOfKey(int key) {
@@ -47,7 +46,6 @@ public:
 
     void onEnter() override;
     bool onTouchBegan(float, float) override { return true; }
-    void onCloseBtnClick() { closeSelf(); }
     void onClickBtn1() { onClickBtn(kPackTab); }
     void onClickBtn2();
     void onClickBtn3() { onClickBtn(kGroupTab, m_showIndex); }
@@ -92,8 +90,7 @@ const ScreenRows screens{
 
 std::shared_ptr<LibaoTabGroupView> LibaoTabGroupView::create() {
     auto view = std::make_shared<LibaoTabGroupView>();
-    if (!Lua_LibaoTabGroupView_ui::create(*view, kWholeWindow)) return nullptr;
-    view->setHDPanelFlag(true);
+    if (!Lua_LibaoTabGroupView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->build();
     return view;
 }
@@ -103,7 +100,6 @@ void LibaoTabGroupView::build() {
     constexpr float kDesignWidth = 640;
     constexpr int kSheets = 513;
     loadCommonResource(kSheets, true);
-    ui->m_titleTxt->setString(getLang("9480000"));
 
     // Cards are drawn for a height; where there is less of it, everything shrinks.
     const Size room = ui->m_infoList->getContentSize();

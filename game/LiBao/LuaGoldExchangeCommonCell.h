@@ -17,6 +17,7 @@ public:
     void refresh(const PackItem& itemData, const Node* parentNode = nullptr);
 
     bool onTouchBegan(float x, float y) override;
+    bool isTap(const Touch& touch) const override { return touch.isWithin(14); }
     void onTap(float x, float y) override;
 
 private:

@@ -31,8 +31,6 @@ std::shared_ptr<LuaGoldExchangeMoreListView> LuaGoldExchangeMoreListView::create
     if (!pack) return nullptr;
     auto view = std::make_shared<LuaGoldExchangeMoreListView>();
     if (!Lua_GoldExchangeMoreListView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
-    enlargeOnTablet(view->ui->m_buildBG->getParent());
     view->pack_ = std::move(pack);
     view->isSmallType_ = isSmallType;
     view->contents_ = std::make_unique<PackContents>(
@@ -47,7 +45,7 @@ std::shared_ptr<LuaGoldExchangeMoreListView> LuaGoldExchangeMoreListView::create
         light->setPosition(buy->getContentSize().width / 2, buy->getContentSize().height / 2);
         buy->addChild(light);
     }
-    view->watchOutside(view->ui->m_buildBG, Closes::OnTapOutside);
+    view->watchOutside(view->ui->m_buildBG);
     packs().markViewNeedDel(view);
     CCSafeNotificationCenter::postNotification(GOLDEXCHANGE_ADVERTISING_STOP_SCROLL);
     return view;

@@ -37,7 +37,7 @@ public:
     void onTipBtnClick();
     void onEnter() override;
     bool onTouchBegan(float x, float y) override;
-    void onTap(float x, float y) override;
+    void onTouchEnded(float x, float y) override;
 
     std::shared_ptr<Lua_subscribeCardView_ui> ui;
 
@@ -45,8 +45,7 @@ private:
     void showTexts();
     void addDescription();
     void showLink();
-    /// A press beside the explanation hides it, and does nothing else. False when there was none.
-    bool endExplaining();
+    bool isExplaining() const { return description_ && description_->isVisible(); }
     bool isOnLink(float x, float y) const {
         return ui->m_urlNode->isVisible() && isTouchInside(ui->m_urlTouchNode, x, y);
     }
@@ -59,7 +58,6 @@ private:
 std::shared_ptr<LuaSubscribeView> LuaSubscribeView::create() {
     auto view = std::make_shared<LuaSubscribeView>();
     if (!Lua_subscribeCardView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     view->showTexts();
     view->addDescription();
     view->showLink();
@@ -77,8 +75,6 @@ void LuaSubscribeView::onEnter() {
 void LuaSubscribeView::showTexts() {
     constexpr int kBeforeFirstGift = 9400573;
     constexpr int kLabelTag = 2;
-    ui->m_gotTitle->setString(getLang("9400579"));
-    ui->m_subScribeTitle->setString(getLang("9400581"));
     const std::array gifts{ui->m_effectNode1, ui->m_effectNode2, ui->m_effectNode3, ui->m_effectNode4};
     for (int i = 0; i < static_cast<int>(gifts.size()); ++i) {
         if (auto* label = dynamic_cast<Label*>(gifts[static_cast<std::size_t>(i)]->getChildByTag(kLabelTag)))
@@ -132,7 +128,7 @@ void LuaSubscribeView::initSubscibeView() {
 }
 
 void LuaSubscribeView::onConfirmClick() {
-    if (endExplaining() || !offer_.confirm() || !LiBaoController::checkCanPayWithBind() ||
+    if (isExplaining() || !offer_.confirm() || !LiBaoController::checkCanPayWithBind() ||
         !LiBaoController::getInstance().beginPayment(packId_)) {
         return;
     }
@@ -141,15 +137,9 @@ void LuaSubscribeView::onConfirmClick() {
 }
 
 void LuaSubscribeView::onRestoreClick() {
-    if (endExplaining()) return;
+    if (isExplaining()) return;
     ui->m_restoreBtn->setEnabled(false);
     PayController::restoreIOSCompletedTransactions();
-}
-
-bool LuaSubscribeView::endExplaining() {
-    if (!description_ || !description_->isVisible()) return false;
-    description_->setVisible(false);
-    return true;
 }
 
 void LuaSubscribeView::onTipBtnClick() {
@@ -157,13 +147,13 @@ void LuaSubscribeView::onTipBtnClick() {
 }
 
 bool LuaSubscribeView::onTouchBegan(float x, float y) {
-    if (!isTouchInside(description_, x, y) && endExplaining()) return false;
-    return PanelPopup::onTouchBegan(x, y);
+    if (isTouchInside(ui->m_bg, x, y) && isExplaining() && !isTouchInside(description_, x, y))
+        description_->setVisible(false);
+    return true;
 }
 
-void LuaSubscribeView::onTap(float x, float y) {
+void LuaSubscribeView::onTouchEnded(float x, float y) {
     if (isOnLink(x, y)) GameController::goTurntoUrl(policyAddress());
-    else PanelPopup::onTap(x, y);
 }
 
 const ScreenRows screens{

@@ -20,6 +20,7 @@ public:
     void refreshCell(const Info& info, int idx = 0);
 
     bool onTouchBegan(float x, float y) override;
+    bool isTap(const Touch& touch) const override { return touch.isWithin(14); }
     void onTap(float x, float y) override;
 
     std::shared_ptr<Lua_GoldMoreInfoCell_ui> ui;

@@ -113,9 +113,7 @@ std::shared_ptr<RandomLibao> RandomLibao::create() {
     postEventLog("logRandomLibaoEntrance");
     auto view = std::make_shared<RandomLibao>();
     if (!GoldExchangeRandomView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     for (const int sheet : {7, 513, 500}) loadCommonResource(sheet, true);
-    enlargeOnTablet(view->ui->m_panel);
     view->offer_.explainBehind(*view->ui->m_costBtn);
     return view;
 }

@@ -100,10 +100,7 @@ private:
 std::shared_ptr<TimeRewardView> TimeRewardView::create() {
     auto view = std::make_shared<TimeRewardView>();
     if (!Lua_TimeRewardView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     CCLoadSprite::loadDynamicResourceByName("ArtUseRes");
-    view->ui->m_dailyRwdTitile->setString(getLang("101030"));
-    CCCommonUtilsForLua::setButtonTitle(view->ui->m_gotoMonthBtn, getLang("106228"));
     view->initTimeReward();
     view->initMonthListView();
     view->watchOutside(view->ui->m_touchNode);

@@ -103,13 +103,12 @@ std::shared_ptr<AnnounceMailPopupView> AnnounceMailPopupView::create(const std::
 
 bool AnnounceMailPopupView::initView(const std::string& mailUid) {
     const MailInfo mail = MailController::getMailInfoByMailUid(mailUid);
-    if (!mail || !AnnounceMailPopupView_ui::create(*this, kViewType)) return false;
+    if (!mail || !AnnounceMailPopupView_ui::create(*this, ViewType::OwnTitle)) return false;
     CCLoadSprite::loadDynamicResourceByType(CCLoadSpriteType_GOODS);
     setFrame(*ui, mailUid);
     const std::string version = mail.version();
     const std::size_t bar = version.find('|');
     setTitles(getLang("102996"), getLang("114107", bar == version.npos ? version : version.substr(bar + 1)));
-    ui->m_updateTitle->setString(getLang("114108"));
     ui->m_updateBtn->setVisible(false);
     addHead(*ui->m_moveNode);
     showContent();

@@ -1,6 +1,7 @@
 // The headers of scouting mails: who was scouted, and who scouted the player.
 #pragma once
 
+#include <cmath>
 #include <string>
 
 #include "DetectPlayerInfoCell_ui.h"
@@ -11,6 +12,9 @@
 class DetectHeader : public Layer {
 public:
     bool onTouchBegan(float x, float y) override;
+    bool isTap(const Touch& touch) const override {
+        return std::fabs(touch.way().x) <= 20 && std::fabs(touch.way().y) <= 20;
+    }
     void onTap(float x, float y) override;
 
 protected:

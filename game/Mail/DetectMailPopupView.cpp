@@ -83,7 +83,7 @@ std::shared_ptr<DetectMailPopupView> DetectMailPopupView::create(const std::stri
 
 bool DetectMailPopupView::initView(const std::string& mailUid) {
     const MailInfo mail = MailController::getMailInfoByMailUid(mailUid);
-    if (!mail || !DetectMailPopupView_ui::create(*this, kViewType)) return false;
+    if (!mail || !DetectMailPopupView_ui::create(*this, ViewType::OwnTitle)) return false;
     CCLoadSprite::loadDynamicResourceByName("dragonCave");
     setFrame(*ui, mailUid);
     setTitles("", mail.fromName());

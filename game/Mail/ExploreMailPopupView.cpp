@@ -37,7 +37,7 @@ std::shared_ptr<ExploreMailPopupView> ExploreMailPopupView::create(const std::st
 }
 
 bool ExploreMailPopupView::initView(const std::string& mailUid) {
-    if (!MailController::getMailInfoByMailUid(mailUid) || !ExploreMailPopupView_ui::create(*this, kViewType))
+    if (!MailController::getMailInfoByMailUid(mailUid) || !ExploreMailPopupView_ui::create(*this, ViewType::OwnTitle))
         return false;
     setFrame(*ui, mailUid);
     setTitles(getLang("108675"), "");

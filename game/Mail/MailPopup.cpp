@@ -27,7 +27,6 @@ std::string localTime(double milliseconds) {
 
 void MailPopup::prepareFrame(const std::string& mailUid, Node& area) {
     mailUid_ = mailUid;
-    setHDPanelFlag(true);
     MailController::setMailUuid(ref(this), mailUid);
     setTouchEnabled(true);
     time_->setString(localTime(getMail().createTime()));
@@ -94,7 +93,7 @@ void MailPopup::onEnter() {
     CCSafeNotificationCenter::observe(this, MSG_MAIL_CONTENT_READ, [this] {
         if (!isComplete_) buildList();
     });
-    UIComponent::showPopupView(1);
+    UIComponent::showPopupView(HudMode::Plain);
     UIComponent::hideReturnBtn();
 }
 

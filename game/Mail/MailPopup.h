@@ -26,9 +26,6 @@ public:
     void onTap(float x, float y) override;
 
 protected:
-    /// The host draws no title bar.
-    static constexpr int kViewType = 1;
-
     template <class Ui>
     void setFrame(const Ui& ui, const std::string& mailUid) {
         title_ = ui.m_mailTitle;

@@ -49,7 +49,7 @@ std::shared_ptr<OccupyMailPopupView> OccupyMailPopupView::create(const std::stri
 
 bool OccupyMailPopupView::initView(const std::string& mailUid) {
     const MailInfo mail = MailController::getMailInfoByMailUid(mailUid);
-    if (!mail || !OccupyMailPopupView_ui::create(*this, kViewType)) return false;
+    if (!mail || !OccupyMailPopupView_ui::create(*this, ViewType::OwnTitle)) return false;
     CCLoadSprite::loadDynamicResourceByName("dragonCave");
     setFrame(*ui, mailUid);
     setTitles(mail.fromName(), getLang("105536"));

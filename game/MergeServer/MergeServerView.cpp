@@ -32,8 +32,7 @@ public:
     }
 
     void onEnter() override {
-        constexpr int kOverHud = 1;
-        UIComponent::showPopupView(kOverHud);
+        UIComponent::showPopupView(HudMode::Plain);
         CCSafeNotificationCenter::observe(this, kMergeServerChanged, [this] { refreshView(); });
         askUntilTold(this, kMergeServerChanged, [] { MergeServerManager::getData(); });
         followDay(this, [] { MergeServerManager::getData(); });

@@ -39,8 +39,6 @@ const ScreenRows screens{{"ArmedItemsShopEnterView", creates<&ArmedItemsShopEnte
 std::shared_ptr<ArmedItemsShopEnterView> ArmedItemsShopEnterView::create() {
     auto view = std::make_shared<ArmedItemsShopEnterView>();
     if (!ArmedItemsShopEnterView_ui::create(*view)) return nullptr;
-    CCCommonUtilsForLua::setButtonTitle(view->ui->m_leftBtn, getLang("171176"));
-    CCCommonUtilsForLua::setButtonTitle(view->ui->m_rightBtn, getLang("171026"));
     return view;
 }
 

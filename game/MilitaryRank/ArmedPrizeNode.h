@@ -1,6 +1,7 @@
 // The icons of the military rank's prizes, and the bubble that tells what a tapped one is.
 #pragma once
 
+#include <cmath>
 #include <functional>
 #include <memory>
 #include <string>
@@ -23,6 +24,9 @@ public:
     /// Empty for what is no item.
     const std::string& getItemId() const { return itemId_; }
     bool onTouchBegan(float x, float y) override { return isShown() && isPointInside({x, y}); }
+    bool isTap(const Touch& touch) const override {
+        return std::fabs(touch.way().x) <= 18 && std::fabs(touch.way().y) <= 18;
+    }
     void onTap(float, float) override {
         if (pressed_) pressed_(*this);
     }

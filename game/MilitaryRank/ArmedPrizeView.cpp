@@ -66,7 +66,7 @@ std::shared_ptr<ArmedPrizeView> ArmedPrizeView::create(bool isLevelState) {
     auto view = std::make_shared<ArmedPrizeView>();
     if (!ArmedPrizeView_ui::create(*view)) return nullptr;
     view->isLevelState_ = isLevelState;
-    view->watchOutside(view->ui->m_clickArea, Closes::OnReleaseOutside);
+    view->watchOutside(view->ui->m_clickArea, Closes::ReleasedOutside);
     view->ui->m_labelTitle->setString(getLang(isLevelState ? "171078" : "171024"));
     return view;
 }

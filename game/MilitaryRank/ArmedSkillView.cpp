@@ -74,8 +74,6 @@ std::shared_ptr<ArmedSkillView> ArmedSkillView::create(const Value& resetTime) {
     for (std::size_t i = 0; i < view->tabs().size(); ++i)
         CCCommonUtilsForLua::setButtonTitle(view->tabs()[i], getLang(kTabs[i]));
     auto& ui = *view->ui;
-    CCCommonUtilsForLua::setButtonTitle(ui.m_btnMoreSkill, getLang("171027"));
-    ui.m_armedSkill->setString(getLang("171026"));
     ui.m_armedEffectNone->setString(getLang("171073"));
     ui.m_armedSkillNone->setString(getLang("171074"));
     ui.m_resetTimeLabel->setString("");

@@ -58,9 +58,6 @@ std::shared_ptr<ArmedStateView> ArmedStateView::create() {
     auto view = std::make_shared<ArmedStateView>();
     if (!ArmedStateView_ui::create(*view)) return nullptr;
     auto& ui = *view->ui;
-    CCCommonUtilsForLua::setButtonTitle(ui.m_btnGetPrize, getLang("171021"));
-    CCCommonUtilsForLua::setButtonTitle(ui.m_btnPrizeShow, getLang("171024"));
-    CCCommonUtilsForLua::setButtonTitle(ui.m_btnSkill, getLang("171023"));
     ui.m_btnGetPrize->setEnabled(false);
     showPlayer(ui.m_playerHeadNode, ui.m_civilizationLevel);
     view->showRecord();

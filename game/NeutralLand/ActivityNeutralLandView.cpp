@@ -78,9 +78,6 @@ std::shared_ptr<ActivityDetailBase> ActivityNeutralLandView::create(const std::s
     page->setShowHelpBtn(true);
     auto& ui = *page->ui;
     ui.m_btn->setVisible(isThere);
-    CCCommonUtilsForLua::setButtonTitle(ui.m_btn, getLang("108572"));
-    CCCommonUtilsForLua::setButtonTitle(ui.btn_kingdom, getLang("165142"));
-    CCCommonUtilsForLua::setButtonTitle(ui.btn_reward, getLang("165143"));
     page->rewards_ = neutralLandValues::rewards();
     page->changeState(ActivityController::neutralState());
     return page;

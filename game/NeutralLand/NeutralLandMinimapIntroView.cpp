@@ -84,11 +84,8 @@ public:
     static std::shared_ptr<NeutralLandMinimapIntroView> create() {
         auto view = std::make_shared<NeutralLandMinimapIntroView>();
         if (!NeutralMinimapResourceIntroView_ui::create(*view)) return nullptr;
-        view->setHDPanelFlag(true);
-        enlargeOnTablet(view->ui->m_mainNode);
-        view->watchOutside(view->ui->m_touchNode, Closes::OnReleaseOutside);
+        view->watchOutside(view->ui->m_touchNode, Closes::ReleasedOutside);
         view->ui->m_titleLabel->setString(getLang("165190"));
-        view->ui->m_descLabel->setString(getLang("165189"));
         view->ui->setTableViewDataSource<NeutralLandMinimapIntroCell>(view->ui->m_infoList, levels());
         return view;
     }

@@ -57,8 +57,7 @@ protected:
     void initView(const Ui& ui, int index, const std::string& loadSize) {
         cityIndex = index;
         m_descNode = ui.m_descNode;
-        watchOutside(ui.m_touchNode, Closes::OnReleaseOutside);
-        enlargeOnTablet(ui.m_touchNode);
+        watchOutside(ui.m_touchNode, Closes::ReleasedOutside);
         const auto point = NeutralResourcePoint::at(cityInfo());
         if (!point) return;
         gatherTime = point->gatherTime;
@@ -131,20 +130,9 @@ private:
         CCSafeNotificationCenter::observe(this, GET_MARCH_DETAIL_UPDATE_COMMAND,
                                           [this](const Value& reply) { refreshTroopsInfo(reply.dictionary()); });
         if (const std::string uuid = march(); !uuid.empty()) WorldMarchDetailUpdateCommand::create(uuid)->send();
-        else showNobody();
     }
     void refreshTroopsInfo(const Dictionary& reply);
-    void showNobody();
 };
-
-void NeutralResourceDetailView::showNobody() {
-    const Size area = ui->m_listNode->getContentSize();
-    auto nobody = Label::create(getLang("neutral_nobody_gathers"), 22);
-    nobody->setColor(colors::kMuted);
-    nobody->setPosition(area.width / 2, area.height / 2);
-    ui->m_listNode->removeAllChildren();
-    ui->m_listNode->addChild(std::move(nobody));
-}
 
 void NeutralResourceDetailView::refreshTroopsInfo(const Dictionary& reply) {
     constexpr float kRow = 150, kFirst = 25, kSecond = 275;
@@ -161,7 +149,6 @@ void NeutralResourceDetailView::refreshTroopsInfo(const Dictionary& reply) {
     add(reply["newGeneral"], "newGeneral");
     for (const Value& soldiers : reply.array("soldiers")) add(soldiers, "soldier");
 
-    if (entries.empty()) return showNobody();
     ui->m_listNode->removeAllChildren();
     const Size area = ui->m_listNode->getContentSize();
     const float height = std::ceil(static_cast<float>(entries.size()) / 2) * kRow;

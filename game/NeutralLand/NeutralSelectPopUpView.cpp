@@ -67,13 +67,8 @@ std::shared_ptr<NeutralSelectPopUpView> NeutralSelectPopUpView::create(int serve
     auto view = std::make_shared<NeutralSelectPopUpView>();
     if (!NeutraLandSelectPopUpView_ui::create(*view)) return nullptr;
     view->m_serveId = serverId;
-    view->setHDPanelFlag(true);
-    enlargeOnTablet(view->ui->m_mainNode);
-    view->watchOutside(view->ui->m_clickArea, Closes::OnReleaseOutside);
+    view->watchOutside(view->ui->m_clickArea, Closes::ReleasedOutside);
     auto& ui = *view->ui;
-    ui.m_labelTitle->setString(getLang("165186"));
-    ui.txt_neutralReward->setString(getLang("165182"));
-    CCCommonUtilsForLua::setButtonTitle(ui.m_btnUse, getLang("165184"));
     ui.m_btnUse->setEnabled(false);
     ui.m_desNode->setVisible(false);
     ui.pic_notFind->setVisible(false);
@@ -155,7 +150,4 @@ bool NeutralSelectPopUpView::onTouchBegan(float x, float y) {
     return PanelPopup::onTouchBegan(x, y);
 }
 
-void NeutralSelectPopUpView::onTouchEnded(float x, float y) {
-    ui->m_desNode->setVisible(false);
-    PanelPopup::onTouchEnded(x, y);
-}
+void NeutralSelectPopUpView::onTouchEnded(float, float) { ui->m_desNode->setVisible(false); }

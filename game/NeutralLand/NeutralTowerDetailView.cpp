@@ -57,7 +57,8 @@ std::shared_ptr<NeutralTowerDetailView> NeutralTowerDetailView::create(int cityI
     const CityInfo tile = WorldController::getCityInfoByIndex(cityIndex);
     for (const char* pack : {"UIComponent", "newHero"}) CCLoadSprite::loadDynamicResourceByName(pack);
     auto view = std::make_shared<NeutralTowerDetailView>();
-    if (!tile || !tile.get("tileServerId") || tile.getLuaMap().empty() || !NeutralTowerDetailView_ui::create(*view, 1))
+    if (!tile || !tile.get("tileServerId") || tile.getLuaMap().empty() ||
+        !NeutralTowerDetailView_ui::create(*view, ViewType::OwnTitle))
         return nullptr;
     view->myCityIndex = cityIndex;
     view->showHolder(tile.getLuaMap());

@@ -18,7 +18,7 @@ const ScreenRows screens{{"AllStoreDragonView", creates<&AllStoreDragonView::cre
 
 std::shared_ptr<AllStoreDragonView> AllStoreDragonView::create(Size viewSize) {
     auto page = std::make_shared<AllStoreDragonView>();
-    if (!AllStoreDragonView_ui::create(*page, 0, viewSize)) return nullptr;
+    if (!AllStoreDragonView_ui::create(*page, ViewType::Titled, viewSize)) return nullptr;
     const AllStoreDragonView_ui& ui = *page->ui;
     ui.m_timeWords->setString(getLang("102164"));
     page->addChild(DragonShopSales::create({.ui = *page->ui,

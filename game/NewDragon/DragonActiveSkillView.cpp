@@ -172,7 +172,6 @@ void DragonActiveSkillView::reloadTableView() {
     if (std::find(ids.begin(), ids.end(), curSkillId_) == ids.end()) curSkillId_ = ids.empty() ? "0" : ids.front();
     std::vector<DragonActiveSkillCell::Row> rows;
     for (const std::string& id : ids) rows.push_back({id, this});
-    ui->m_emptyLabel->setString(rows.empty() && skills().isReady() ? getLang("dragon_no_skills") : std::string());
     ui->updateTableViewDataSource<DragonActiveSkillCell>(ui->m_tableView2, std::move(rows));
     refreshView();
 }

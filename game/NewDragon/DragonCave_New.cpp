@@ -124,7 +124,7 @@ private:
 
 std::shared_ptr<DragonCave_New> DragonCave_New::create(const Dictionary& params) {
     auto cave = std::make_shared<DragonCave_New>();
-    if (!DragonCave_New_ui::create(*cave, 1)) return nullptr;
+    if (!DragonCave_New_ui::create(*cave, ViewType::OwnTitle)) return nullptr;
     cave->uuid_ = params.text("uuid");
     CCLoadSprite::loadDynamicResourceByName(kCaveArt);
     CCLoadSprite::loadDynamicResourceByName("dragonCave1");
@@ -134,7 +134,7 @@ std::shared_ptr<DragonCave_New> DragonCave_New::create(const Dictionary& params)
 }
 
 void DragonCave_New::onEnter() {
-    UIComponent::showPopupView(1);
+    UIComponent::showPopupView(HudMode::Plain);
     UIComponent::hideReturnBtn();
     refreshView();
     DragonActiveSkillManager::getInstance().startRequestData();

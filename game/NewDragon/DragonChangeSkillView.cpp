@@ -49,14 +49,13 @@ std::shared_ptr<DragonChangeSkillView> DragonChangeSkillView::create(const std::
     if (!DragonController::getDragonInfoByUuid(uuid)) return nullptr;
     auto view = std::make_shared<DragonChangeSkillView>();
     if (!DragonReplaceSkill_ui::create(*view)) return nullptr;
-    view->setIsHDPanel(true);
     view->skillId_ = skillId;
     view->uuid_ = uuid;
     CCCommonUtilsForLua::setButtonTitle(view->ui->m_getMoreBtn, getLang("164950"));
     view->ui->m_titleLabel->setString(getLang("164821"));
     view->ui->m_replaceLabel->setString(getLang("164823"));
     view->build();
-    view->watchOutside(view->ui->m_touchNode);
+    view->watchOutside(view->ui->m_touchNode, Closes::ReleasedOutside);
     return view;
 }
 

@@ -44,9 +44,8 @@ std::string valueOf(const Dictionary& effect) {
 std::shared_ptr<DragonEffectView> DragonEffectView::create() {
     auto view = std::make_shared<DragonEffectView>();
     if (!DragonEffectView_ui::create(*view)) return nullptr;
-    view->setIsHDPanel(true);
     view->ui->m_titleTxt->setString(getLang("164663"));
-    view->watchOutside(view->ui->m_touchNode);
+    view->watchOutside(view->ui->m_touchNode, Closes::ReleasedOutside);
 
     // In the order of their ids as texts.
     std::map<std::string, Dictionary> effects;

@@ -81,9 +81,8 @@ double priceOf(double seconds) {
 std::shared_ptr<DragonExploreView> DragonExploreView::create(int index) {
     auto view = std::make_shared<DragonExploreView>();
     view->index_ = index;
-    if (!view->dragon() || !DragonExploreView_lua_ui::create(*view, 1)) return nullptr;
+    if (!view->dragon() || !DragonExploreView_lua_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     const auto& ui = *view->ui;
-    ui.m_infoTxt->setString(getLang("164329"));
     ui.m_checkBox->setVisible(false);
     view->watchOutside(ui.m_viewBg);
     return view;
@@ -173,7 +172,7 @@ void DragonExploreView::onClickRightBack() {
 }
 
 void DragonExploreView::onTap(float x, float y) {
-    if (state_ != DragonExploreState::Rewarding || !isTouchInside(ui->m_checkBox, x, y)) return PanelPopup::onTap(x, y);
+    if (state_ != DragonExploreState::Rewarding || !isTouchInside(ui->m_checkBox, x, y)) return;
     share_ = !share_;
     ui->m_checkBox->setVisible(share_);
 }

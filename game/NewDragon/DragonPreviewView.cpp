@@ -68,8 +68,7 @@ std::shared_ptr<DragonPreviewView> DragonPreviewView::create(const Dictionary& p
     for (const int sheets : {502, 7, 11}) CCLoadSprite::doResourceByCommonIndex(sheets, true);
     CCLoadSprite::loadDynamicResourceByName("dragonCave");
     auto view = std::make_shared<DragonPreviewView>();
-    if (!DragonPreviewView_ui::create(*view, 1)) return nullptr;
-    view->setIsHDPanel(true);
+    if (!DragonPreviewView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->dragon_ = DragonPortrait(params);
     view->ui->m_getBtn->setVisible(!CCCommonUtilsForLua::getPropById(view->dragon_.baseId, "egg_id").empty());
     view->initDragonModel();

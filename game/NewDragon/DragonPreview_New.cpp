@@ -80,7 +80,6 @@ std::shared_ptr<DragonPreview_New> DragonPreview_New::create(const Dictionary& p
     CCLoadSprite::loadDynamicResourceByName("dragonCave1");
     auto view = std::make_shared<DragonPreview_New>();
     if (!DragonPreview_New_ui::create(*view)) return nullptr;
-    view->setIsHDPanel(true);
     view->dragon_ = DragonPortrait(params);
     const std::string& kind = view->dragon_.baseId;
     view->ui->m_getBtn->setVisible(!CCCommonUtilsForLua::getPropById(kind, "egg_id").empty());

@@ -62,8 +62,7 @@ const ScreenRows screens{{"DragonSendGiftView_New",
 std::shared_ptr<DragonSendGiftView_New> DragonSendGiftView_New::create(int index) {
     auto view = std::make_shared<DragonSendGiftView_New>();
     view->index_ = index;
-    if (!view->dragon() || !DragonSendGiftView_New_ui::create(*view, 1)) return nullptr;
-    view->ui->m_lblTitle->setString(getLang("164328"));
+    if (!view->dragon() || !DragonSendGiftView_New_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->watchOutside(view->ui->m_sprBG);
     view->choice_.showsThousands = true;
     view->choice_.start(*view->ui->m_sliderContainer, *view->ui->m_editBoxNode, 0, 0, CountChoice::Typed::WhenDone);

@@ -37,11 +37,9 @@ const ScreenRows screens{{"DragonShopView", creates<&DragonShopView::create>, {}
 
 std::shared_ptr<DragonShopView> DragonShopView::create() {
     auto view = std::make_shared<DragonShopView>();
-    if (!DragonShopView_ui::create(*view, 1)) return nullptr;
+    if (!DragonShopView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     const DragonShopView_ui& ui = *view->ui;
-    ui.m_dayLabel->setString(getLang("104950"));
     ui.m_timeWords->setString(getLang("102164"));
-    ui.m_lblTitleRefresh->setString(getLang("150330"));
     if (const auto advert = CCLoadSprite::createSprite("dragonShopAd.png")) ui.m_bgPicNode->addChild(advert);
     view->addChild(DragonShopSales::create({.ui = *view->ui,
                                             .goods = ui.m_listTableView,
@@ -55,7 +53,7 @@ std::shared_ptr<DragonShopView> DragonShopView::create() {
 }
 
 void DragonShopView::onEnter() {
-    UIComponent::showPopupView(1);
+    UIComponent::showPopupView(HudMode::Plain);
     CCSafeNotificationCenter::observe(this, {MSG_DRAGON_STORE_CHANGE, MSG_TOOL_CHANGE, MSG_CITY_RESOURCES_UPDATE},
                                       [this] { showGold(); });
     showGold();

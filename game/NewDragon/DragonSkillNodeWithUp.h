@@ -16,6 +16,7 @@ public:
     void refreshCell(const Row& row, int idx);
 
     bool onTouchBegan(float x, float y) override;
+    bool isTap(const Touch&) const override { return true; }
     void onTap(float x, float y) override;
     void onUpClick();
 

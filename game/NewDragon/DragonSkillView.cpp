@@ -1,5 +1,6 @@
 // The earlier screen of a dragon's skills: its slots, and below them every skill that there is.
 #include <algorithm>
+#include <cmath>
 #include <set>
 #include <string>
 #include <tuple>
@@ -51,6 +52,7 @@ public:
     }
     void refreshCell(const ListedDragonSkill& row, int);
     bool onTouchBegan(float x, float y) override { return isTouchInside(ui->m_touchNode, x, y); }
+    bool isTap(const Touch& touch) const override { return std::fabs(touch.way().y) < 30; }
     void onTap(float, float) override;
 
     std::shared_ptr<DragonSkillCell_ui> ui;
@@ -134,12 +136,10 @@ class DragonSkillView : public PopupBaseView {
 public:
     static std::shared_ptr<DragonSkillView> create(const Dictionary& params) {
         auto view = std::make_shared<DragonSkillView>();
-        if (!DragonSkillView_ui::create(*view, 1)) return nullptr;
-        view->setIsHDPanel(true);
+        if (!DragonSkillView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
         // From the dragon's cave in the city it is about the one that lives there.
         view->uuid_ = params.has("uuid") ? params.text("uuid") : DragonController::getActiveDragonInfo().getUuid();
         view->ui->m_titleTxt->setString(getLang("164820"));
-        view->ui->m_tipTxt->setString(getLang("164853"));
         return view;
     }
     void onEnter() override {
@@ -174,7 +174,6 @@ void DragonSkillView::showSlots() {
     std::stable_sort(slots.begin(), slots.end(), [](const auto& a, const auto& b) { return a.first < b.first; });
     std::vector<DragonSkillNodeWithUp::Row> rows;
     for (auto& [level, row] : slots) rows.push_back(std::move(row));
-    ui->m_emptyTxt->setString(rows.empty() ? getLang("dragon_no_skills") : std::string());
     ui->m_moreNode->setVisible(rows.size() > kInView);
     ui->m_skillInfoList->setDragEnabled(rows.size() > kInView);
     ui->updateTableViewDataSource<DragonSkillNodeWithUp>(ui->m_skillInfoList, std::move(rows));

@@ -33,6 +33,7 @@ public:
     void onEnter() override;
     void onExit() override;
     bool onTouchBegan(float, float) override { return true; }
+    bool isTap(const Touch&) const override { return true; }
     void onTap(float x, float y) override;
 
     void onClickUpgradeSwitch() { showMode(true); }

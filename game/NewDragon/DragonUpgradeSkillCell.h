@@ -1,6 +1,7 @@
 // A dragon skill with a tick, in the earlier popups that swap and raise skills.
 #pragma once
 
+#include <cmath>
 #include <memory>
 #include <string>
 #include <vector>
@@ -19,6 +20,7 @@ public:
     void refreshCell(const Row& row, int idx);
     void onEnter() override;
     bool onTouchBegan(float x, float y) override;
+    bool isTap(const Touch& touch) const override { return std::fabs(touch.way().y) < 30; }
     void onTap(float x, float y) override;
 
     std::shared_ptr<DragonUpgradeSkillCell_ui> ui;

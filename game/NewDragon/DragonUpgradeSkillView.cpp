@@ -55,7 +55,6 @@ std::shared_ptr<DragonUpgradeSkillView> DragonUpgradeSkillView::create(const std
                                                                        const std::string& dragonUuid) {
     auto view = std::make_shared<DragonUpgradeSkillView>();
     if (!DragonUpgradeSkill_ui::create(*view)) return nullptr;
-    view->setIsHDPanel(true);
     view->skillId_ = skillId;
     view->dragonUuid_ = dragonUuid;
     view->expEatPro_ = dragonSkills::eatRatio();
@@ -63,7 +62,7 @@ std::shared_ptr<DragonUpgradeSkillView> DragonUpgradeSkillView::create(const std
     CCCommonUtilsForLua::setButtonTitle(view->ui->m_upgradeBtn, getLang("164824"));
     CCCommonUtilsForLua::setButtonTitle(view->ui->m_getMoreBtn, getLang("164950"));
     view->build();
-    view->watchOutside(view->ui->m_touchNode);
+    view->watchOutside(view->ui->m_touchNode, Closes::ReleasedOutside);
     return view;
 }
 

@@ -115,8 +115,6 @@ std::shared_ptr<NewKingdomWarView> NewKingdomWarView::create() {
     auto view = std::make_shared<NewKingdomWarView>();
     if (!NewKingdomWarView_ui::create(*view)) return nullptr;
     auto& ui = *view->ui;
-    CCCommonUtilsForLua::setButtonTitle(ui.m_tabButton1, getLang("138295"));
-    CCCommonUtilsForLua::setButtonTitle(ui.m_tabButton2, getLang("138294"));
     for (const auto& [label, text] : {std::pair{ui.m_desLabel, "138296"},
                                       {ui.m_topLabel, "170008"},
                                       {ui.m_allianceLabel, "102161"},

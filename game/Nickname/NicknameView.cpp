@@ -47,16 +47,12 @@ const ScreenRows screens{
 }  // namespace
 
 std::shared_ptr<NicknameView> NicknameView::create(const std::string& uid, const Value& time, const std::string& name) {
-    constexpr int kWithoutTitleBar = 1;
     auto view = std::make_shared<NicknameView>();
-    if (!NicknameView_ui::create(*view, kWithoutTitleBar)) return nullptr;
+    if (!NicknameView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->m_give_uid = uid;
     view->m_tittle_time = time.text();
     view->m_enemy_name = name;
     const auto& ui = *view->ui;
-    ui.m_titleLabel->setString(getLang("165603"));
-    ui.m_desLabel1->setString(getLang("165604"));
-    CCCommonUtilsForLua::setButtonTitle(ui.m_okButton, getLang("165601"));
 
     std::vector<NicknameCell::Row> titles;
     for (const auto& [key, entry] : getGroupByKey("bestow_title")) {

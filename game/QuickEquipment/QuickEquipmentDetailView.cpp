@@ -67,13 +67,11 @@ const ScreenRows screens{
 };
 
 std::shared_ptr<QuickEquipmentDetailView> QuickEquipmentDetailView::create(const std::string& memberId) {
-    constexpr int kWithOwnBar = 12;
     const auto& members = QuickEquipmentController::getInstance().getHeroList();
     const auto member =
         std::find_if(members.begin(), members.end(), [&](const PresetMember& each) { return each.id() == memberId; });
     auto view = std::make_shared<QuickEquipmentDetailView>();
-    if (member == members.end() || !QuickEquipmentDetailView_ui::create(*view, kWithOwnBar)) return nullptr;
-    view->setHDPanelFlag(true);
+    if (member == members.end() || !QuickEquipmentDetailView_ui::create(*view, ViewType::Loadout)) return nullptr;
     view->member_ = *member;
     constexpr std::array kTitles{"190008", "host_talents", "160297"};
     const std::array buttons{view->ui->m_btnTab_1, view->ui->m_btnTab_2, view->ui->m_btnTab_3};
@@ -86,7 +84,6 @@ std::shared_ptr<QuickEquipmentDetailView> QuickEquipmentDetailView::create(const
         buttons[i]->setContentSize({width - kBetween, kHeight});
         buttons[i]->setPositionX(width * (static_cast<float>(i) + 0.5f));
     }
-    CCCommonUtilsForLua::setButtonTitle(view->ui->m_btn_reset, getLang("111732"));
     CCCommonUtilsForLua::setButtonTitle(view->ui->m_btn_store, getLang("115035"));
     view->ui->m_titleTxt->setString(member->name());
     view->showTab(1);

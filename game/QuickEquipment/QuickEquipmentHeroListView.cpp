@@ -61,7 +61,6 @@ public:
     static std::shared_ptr<QuickEquipmentHeroListView> create(int index) {
         auto view = std::make_shared<QuickEquipmentHeroListView>();
         if (!QuickEquipmentMainView_ui::create(*view)) return nullptr;
-        view->setHDPanelFlag(true);
         view->setTitleName(getLang("9401043"));
         view->ui->m_descLabel->setString(getLang("9401040"));
         view->index_ = index;

@@ -41,8 +41,6 @@ public:
         cell->ui->m_picture->setFrame(CCLoadSprite::getSF(own) ? own : kPictures[place]);
         CCCommonUtilsForLua::setSpriteMaxSize(cell->ui->m_picture, kPicture, true);
         cell->ui->m_title->setString(getLang(kTitles[place]));
-        CCCommonUtilsForLua::setButtonTitle(cell->ui->m_btn_set, getLang("101218"));
-        CCCommonUtilsForLua::setButtonTitle(cell->ui->m_btn_change, getLang("9401042"));
         return cell;
     }
 
@@ -103,7 +101,6 @@ public:
     static std::shared_ptr<QuickEquipmentMainView> create() {
         auto view = std::make_shared<QuickEquipmentMainView>();
         if (!QuickEquipmentMainView_ui::create(*view)) return nullptr;
-        view->setHDPanelFlag(true);
         view->setTitleName(getLang("9400954"));
         view->ui->m_descLabel->setString(getLang("9401040"));
         loadouts().initSettingListData();

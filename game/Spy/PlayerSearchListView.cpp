@@ -81,14 +81,12 @@ std::shared_ptr<PlayerSearchListCell> PlayerSearchListCell::create(int) {
 }
 
 std::shared_ptr<PlayerSearchListView> PlayerSearchListView::create(int item, const Array& users) {
-    constexpr int kPlain = 1;
     auto view = std::make_shared<PlayerSearchListView>();
-    if (!PlayerSearchListView_ui::create(*view, kPlain)) return nullptr;
+    if (!PlayerSearchListView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->item_ = item;
     for (const Value& user : users) {
         view->hits_.push_back({user.dictionary().text("name"), user.dictionary().text("uid")});
     }
-    view->ui->m_emptyLabel->setVisible(view->hits_.empty());
     view->ui->m_okBtn->setEnabled(false);
     view->ui->setTableViewDataSource<PlayerSearchListCell>(view->ui->m_listTableView, view->hits_);
     return view;

@@ -29,13 +29,11 @@ const ScreenRows screens{{"PlayerSearchView", creates<&PlayerSearchView::create>
 }  // namespace
 
 std::shared_ptr<PlayerSearchView> PlayerSearchView::create(int item) {
-    constexpr int kPlain = 1;
     auto view = std::make_shared<PlayerSearchView>();
-    if (!PlayerSearchView_ui::create(*view, kPlain)) return nullptr;
+    if (!PlayerSearchView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->item_ = item;
     view->ui->m_nameLabel->setString(getLang("9440151"));
-    view->ui->m_msgLabel->setString(getLang("9440152"));
-    view->watchOutside(view->ui->m_bg);
+    view->watchOutside(view->ui->m_bg, Closes::AtPressOutside);
     return view;
 }
 

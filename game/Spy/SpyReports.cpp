@@ -14,8 +14,6 @@
 
 namespace {
 
-constexpr int kPlain = 1;
-
 template <class Ui>
 void showLord(Ui& ui, const Dictionary& report) {
     ui.m_nameLabel->setString(getLang("9440153"));
@@ -65,21 +63,21 @@ const ScreenRows screens{
 
 std::shared_ptr<LocationSpyView> LocationSpyView::create(const Dictionary& report) {
     auto view = std::make_shared<LocationSpyView>();
-    if (!LocationSpyView_ui::create(*view, kPlain)) return nullptr;
+    if (!LocationSpyView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     showLord(*view->ui, report);
     view->tile_ = report.integer("location");
     const Dictionary point = WorldController::getPointByIndex(view->tile_).dictionary();
     view->ui->m_pLabel2->setString(getLang("9440155", point.integer("x"), point.integer("y")));
-    view->watchOutside(view->ui->m_bg);
+    view->watchOutside(view->ui->m_bg, Closes::AtPressOutside);
     return view;
 }
 
 std::shared_ptr<ProtectionSpyView> ProtectionSpyView::create(const Dictionary& report) {
     auto view = std::make_shared<ProtectionSpyView>();
-    if (!ProtectionSpyView_ui::create(*view, kPlain)) return nullptr;
+    if (!ProtectionSpyView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     showLord(*view->ui, report);
     if (report.has("time")) view->end_ = secondsOf(report["time"]);
-    view->watchOutside(view->ui->m_bg);
+    view->watchOutside(view->ui->m_bg, Closes::AtPressOutside);
     return view;
 }
 

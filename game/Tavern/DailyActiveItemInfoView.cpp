@@ -35,10 +35,9 @@ std::shared_ptr<DailyActiveItemInfoView> DailyActiveItemInfoView::create(const s
     const DailyActiveTask task = DailyActiveController::task(taskId);
     auto view = std::make_shared<DailyActiveItemInfoView>();
     if (!task || !DailyActiveItemInfoView_lua_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     view->id_ = taskId;
     auto& ui = *view->ui;
-    view->watchOutside(ui.m_touchNode);
+    view->watchOutside(ui.m_touchNode, Closes::ReleasedOutside, 20);
     ui.m_titleTTF->setString(task.name());
     ui.m_descripTTF->setString(getLang(task.desc()));
     ui.m_infoTTF1->setString(goalOf(task));

@@ -63,7 +63,6 @@ std::shared_ptr<DailyActiveView> DailyActiveView::create() {
     CCLoadSprite::loadDynamicResourceByName("goods");
     auto view = std::make_shared<DailyActiveView>();
     if (!DailyactiveView_lua_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     view->setTitleName(getLang("133104"));
     auto& ui = *view->ui;
     const auto strip = DailyActiveStrip::create(ui.m_scrollNode->getContentSize());

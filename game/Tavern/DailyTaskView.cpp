@@ -94,8 +94,6 @@ std::shared_ptr<DailyTaskView> DailyTaskView::create() {
                      {ui.m_rewardSp2, ui.m_boxOpenSprite2, ui.m_numLabel2, ui.m_waitsDot2},
                      {ui.m_rewardSp3, ui.m_boxOpenSprite3, ui.m_numLabel3, ui.m_waitsDot3},
                      {ui.m_rewardSp4, ui.m_boxOpenSprite4, ui.m_numLabel4, ui.m_waitsDot4}}};
-    ui.m_tileLabel->setString(getLang("167547"));
-    ui.m_recommendLabel->setString(getLang("167545"));
     view->refreshView();
     return view;
 }

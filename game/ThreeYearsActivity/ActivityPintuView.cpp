@@ -101,7 +101,7 @@ std::shared_ptr<ActivityPintuView> ActivityPintuView::create(const std::string& 
         {.iconNode = ui.m_iconNode, .iconSize = ui.m_iconNode->getContentSize().width, .beTouch = true});
     // The parts of a picture stay where they are when the screen is read from the right.
     if (CCCommonUtilsForLua::isFlip()) ui.m_boardNode->setScaleX(-1);
-    view->watchOutside(ui.m_touchNode);
+    view->watchOutside(ui.m_touchNode, Closes::PressedAndReleasedOutside, Touch::tremble());
     return view;
 }
 
@@ -155,8 +155,7 @@ void ActivityPintuView::onTap(float x, float y) {
         openDialog("ItemGetMethodView", {m_itemIds[i]});
         return;
     }
-    if (isTouchInside(ui->m_btn, x, y) && !isToolCntEnough()) return CCCommonUtilsForLua::flyHint(getLang("151865"));
-    PanelPopup::onTap(x, y);
+    if (isTouchInside(ui->m_btn, x, y) && !isToolCntEnough()) CCCommonUtilsForLua::flyHint(getLang("151865"));
 }
 
 }  // namespace

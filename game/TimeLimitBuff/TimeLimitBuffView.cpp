@@ -18,7 +18,6 @@ class TimeLimitBuffView : public PanelPopup {
 public:
     /// Nothing while no buff works.
     static std::shared_ptr<TimeLimitBuffView> create();
-    void onCloseBtnClick() { closeSelf(); }
 
     std::shared_ptr<TimeLimitBuffView_ui> ui;
 };
@@ -51,8 +50,6 @@ std::shared_ptr<TimeLimitBuffView> TimeLimitBuffView::create() {
     for (const char* pack : {"science", "equipment", "goods"}) CCLoadSprite::loadDynamicResourceByName(pack);
     auto view = std::make_shared<TimeLimitBuffView>();
     if (!TimeLimitBuffView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
-    enlargeOnTablet(view->ui->m_middleNode);
     view->watchOutside(view->ui->m_touchNode);
     view->ui->setTableViewDataSource<TimeLimitBuffCell>(view->ui->m_listNode, buffs);
     return view;

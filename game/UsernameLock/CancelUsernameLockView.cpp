@@ -13,7 +13,7 @@ class CancelUsernameLockView : public LockDialog {
 public:
     static std::shared_ptr<CancelUsernameLockView> create() {
         auto view = std::make_shared<CancelUsernameLockView>();
-        if (!CancelUsernameLockView_ui::create(*view, 1)) return nullptr;
+        if (!CancelUsernameLockView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
         view->askForWait("accountLock.getCloseLockView");
         return view;
     }

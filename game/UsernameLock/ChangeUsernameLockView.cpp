@@ -14,7 +14,7 @@ class ChangeUsernameLockView : public LockDialog {
 public:
     static std::shared_ptr<ChangeUsernameLockView> create() {
         auto view = std::make_shared<ChangeUsernameLockView>();
-        if (!ChangeUsernameLockView_ui::create(*view, 1)) return nullptr;
+        if (!ChangeUsernameLockView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
         mustChoose::setAboveHolder(*view);
         view->askForWait("accountLock.getSetPasswordView");
         return view;

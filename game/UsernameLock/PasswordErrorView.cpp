@@ -14,10 +14,9 @@ public:
     /// `seconds` until the next password counts; `backView` is the screen that asked for this one.
     static std::shared_ptr<PasswordErrorView> create(double seconds, const std::string& backView) {
         auto view = std::make_shared<PasswordErrorView>();
-        if (!PasswordErrorView_ui::create(*view, 1)) return nullptr;
+        if (!PasswordErrorView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
         view->m_backView = backView;
         view->setWait(seconds);
-        view->ui->m_titleLabel->setString(getLang("301020"));
         if (backView == kLocked) AccountLock::getInstance().holdWith(*view);
         return view;
     }

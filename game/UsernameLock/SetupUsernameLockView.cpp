@@ -18,7 +18,7 @@ public:
     /// `seconds` until a code can be sent.
     static std::shared_ptr<SetupUsernameLockView> create(double seconds) {
         auto view = std::make_shared<SetupUsernameLockView>();
-        if (!SetupUsernameLockView_ui::create(*view, 1)) return nullptr;
+        if (!SetupUsernameLockView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
         view->setWait(seconds);
         view->askForWait("accountLock.getSetPasswordView");
         return view;

@@ -18,8 +18,7 @@ class UserLockedView : public LockDialog {
 public:
     static std::shared_ptr<UserLockedView> create() {
         auto view = std::make_shared<UserLockedView>();
-        if (!UserLockedView_ui::create(*view, 1)) return nullptr;
-        view->ui->m_nameLabel->setString(getLang("301012"));
+        if (!UserLockedView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
         AccountLock::getInstance().holdWith(*view);
         view->askForWait("accountLock.getUnlockView");
         return view;

@@ -81,7 +81,6 @@ const ScreenRows screens{
 std::shared_ptr<VipDetailView> VipDetailView::create() {
     auto view = std::make_shared<VipDetailView>();
     if (!VipDetailView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     view->ui->m_downPageNode->addChild(view->dots_ = PageDots::create());
     return view;
 }

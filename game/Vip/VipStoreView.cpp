@@ -167,8 +167,7 @@ const ScreenRows screens{{"VipStoreView", creates<&VipStoreView::create>, {}, Sh
 
 std::shared_ptr<VipStoreView> VipStoreView::create() {
     auto view = std::make_shared<VipStoreView>();
-    if (!VipStoreView_ui::create(*view, 1)) return nullptr;
-    view->ui->m_titleTxt->setString(getLang("9400865"));
+    if (!VipStoreView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->addChild(view->purchase_ = std::make_shared<ShopPurchase>(
                        termsOf, MSG_VIP_STORE_CHANGE, [](const SellItemInfo& good, int count) {
                            VipStoreController::getInstance().awaitPurchase(good, count);
@@ -224,7 +223,7 @@ void VipStoreView::addList(Tab tab) {
 }
 
 void VipStoreView::onEnter() {
-    UIComponent::showPopupView(1);
+    UIComponent::showPopupView(HudMode::Plain);
     // A refused purchase gives its points back.
     CCSafeNotificationCenter::observe(this,
                                       {MSG_VIP_STORE_CHANGE, ToolController::RetGetSellItemMsg,

@@ -115,7 +115,6 @@ void WelfareIntegrateMainCell::refreshTipCount() {
 std::shared_ptr<WelfareIntegrateMainView> WelfareIntegrateMainView::create(const std::string& key) {
     auto view = std::make_shared<WelfareIntegrateMainView>();
     if (!WelfareIntegrateMainView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     postEventLog("ShowWelfareIntegrateMainView");
     WelfareIntegrateMainController::forgetTipCounts();
     view->listPages();

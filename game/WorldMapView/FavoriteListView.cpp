@@ -26,9 +26,8 @@ const ScreenRows screens{
 }  // namespace
 
 std::shared_ptr<FavoriteListView> FavoriteListView::create(int openGroup) {
-    constexpr int kOwnBar = 1;
     auto view = std::make_shared<FavoriteListView>();
-    if (!Lua_FavoriteList_ui::create(*view, kOwnBar)) return nullptr;
+    if (!Lua_FavoriteList_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     if (openGroup > 0) KeyValueStore::set(kOpenKey, openGroup - 1);
     view->initView();
     return view;
@@ -37,7 +36,6 @@ std::shared_ptr<FavoriteListView> FavoriteListView::create(int openGroup) {
 void FavoriteListView::initView() {
     setTouchEnabled(true);
     addWrapSprite(ui->m_wallBgNode, "Mail_diban.png", ui->nodeccb->getContentSize().height);
-    ui->m_titleTxt->setString(getLang("108521"));
     ui->m_checkokbtn->setVisible(false);
     ui->m_bottomNode->setVisible(false);
     FavoriteListController::getInstance().getInfo();

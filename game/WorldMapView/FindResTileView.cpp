@@ -135,8 +135,6 @@ void FindResTileView::initView() {
     CCCommonUtilsForLua::setSpriteMaxSize(ui->m_findIcon, kLock);
     ui->m_lock2->setVisible(workersNeeded(2) > 0);
     ui->m_lock3->setVisible(workersNeeded(3) > 0);
-    ui->m_info1Label->setString(getLang("102203"));
-    ui->m_info4Label->setString(getLang("113232"));
     level_.showsThousands = true;
     level_.start(*ui->m_levelSlider, *ui->m_levelEdit, 1, highestLevel(), CountChoice::Typed::Grouped);
     showSearchesLeft();

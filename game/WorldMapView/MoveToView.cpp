@@ -96,10 +96,6 @@ std::shared_ptr<MoveToView> MoveToView::create() {
 
 void MoveToView::initView() {
     watchOutside(ui->m_touchNode);
-    ui->m_input->setString(getLang("108528"));
-    ui->m_xLabel->setString(getLang("108529"));
-    ui->m_yLabel->setString(getLang("108530"));
-    CCCommonUtilsForLua::setButtonTitle(ui->m_GotoBtn, getLang("119069"));
     m_xEdit_ = addEditBox(ui->m_xNode, "m_xEdit", kWorldTiles);
     m_yEdit_ = addEditBox(ui->m_yNode, "m_yEdit", kWorldTiles);
     m_zEdit_ = addEditBox(ui->m_zNode, "m_zEdit", kUnbounded);

@@ -21,8 +21,6 @@ public:
     /// A tile with the button that its menu offers, and a mark of what stands on it. Either may be left out.
     static NodePtr addPic(std::string_view resourceIcon, std::string_view icon1, std::string_view icon2);
 
-    void onCloseBtnClick() { closeSelf(); }
-
     std::shared_ptr<TipsWithPicView_lua_ui> ui;
 
 private:

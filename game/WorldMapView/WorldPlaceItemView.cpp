@@ -45,8 +45,8 @@ std::shared_ptr<WorldPlaceItemView> WorldPlaceItemView::create(const PlaceData& 
     constexpr float kTabletScale = 1.4F;
     constexpr int kSheets = 206;
     auto view = std::make_shared<WorldPlaceItemView>();
-    if (!view->init(true, 0)) return nullptr;
-    view->setIsHDPanel(true);
+    if (!view->init()) return nullptr;
+    view->setHDPanelFlag(true);
     view->setModelLayerOpacity(0);
     view->setContentSize(Director::getInstance().getWinSize());
     view->placeData_ = placeData;

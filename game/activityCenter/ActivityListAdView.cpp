@@ -109,7 +109,6 @@ std::shared_ptr<ActivityListAdView> ActivityListAdView::create() {
     view->ui->m_listNode->setTouchEnabled(false);
     view->setTouchEnabled(true);
     view->ui->setTableViewDataSource<ActivityListAdCell>(view->ui->m_listNode, view->ids_);
-    view->ui->m_actTxt->setString(getLang("133103"));
     view->initPageNode(0);
     return view;
 }

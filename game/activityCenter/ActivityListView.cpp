@@ -88,7 +88,6 @@ std::shared_ptr<ActivityListView> ActivityListView::create() {
     auto view = std::make_shared<ActivityListView>();
     if (!ActivityListView_ui::create(*view)) return nullptr;
     view->ids_ = ActivityController::getSortedActivityIds();
-    view->ui->m_emptyLabel->setVisible(view->ids_.empty());
 
     const NodePtr adverts = Screens::getInstance().create("ActivityListAdView");
     if (adverts) {

@@ -176,16 +176,12 @@ private:
 };
 
 std::shared_ptr<ActivityListView_New> ActivityListView_New::create() {
-    constexpr int kOwnTitle = 1;
     auto view = std::make_shared<ActivityListView_New>();
     for (const char* pack : {"activity_ad", "activity_ad_2", "activity_res"})
         CCLoadSprite::loadDynamicResourceByName(pack);
-    if (!ActivityListView_New_ui::create(*view, kOwnTitle)) return nullptr;
+    if (!ActivityListView_New_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->sortIn();
     ActivityController::getActivityDetailInfo();
-    view->ui->m_titleTxt->setString(getLang("133000"));
-    CCCommonUtilsForLua::setButtonTitle(view->ui->m_tag1Button, getLang("400000"));
-    CCCommonUtilsForLua::setButtonTitle(view->ui->m_tag2Button, getLang("400001"));
     view->choose(1);
     return view;
 }
@@ -204,9 +200,8 @@ void ActivityListView_New::sortIn() {
 }
 
 void ActivityListView_New::onEnter() {
-    constexpr int kPopupFrame = 1;
     ActivityCenterScreen::onEnter();
-    UIComponent::showPopupView(kPopupFrame);
+    UIComponent::showPopupView(HudMode::Plain);
     isHeld_ = false;
     untilTurn_ = kTurnEvery;
     update();
@@ -225,7 +220,6 @@ void ActivityListView_New::choose(int tab) {
     ui->m_tag1Button->setEnabled(tab != 1);
     ui->m_tag2Button->setEnabled(tab != 2);
     ui->setTableViewDataSource<ActivityListCell_New>(ui->m_listTableView, shownIds());
-    ui->m_emptyLabel->setVisible(shownIds().empty());
     for (Button* arrow : {ui->m_leftButton, ui->m_rightButton}) arrow->setVisible(shownIds().size() > 1);
     addChangePointTag();
     changeTableList();

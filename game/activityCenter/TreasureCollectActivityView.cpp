@@ -102,8 +102,7 @@ const ScreenRows screens{{"TreasureCollectActivityView",
 
 std::shared_ptr<TreasureCollectActivityView> TreasureCollectActivityView::create() {
     auto view = std::make_shared<TreasureCollectActivityView>();
-    if (!TreasureCollectActivityView_ui::create(*view, 1)) return nullptr;
-    view->setHDPanelFlag(true);
+    if (!TreasureCollectActivityView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     TreasureCollectActivityView_ui& ui = *view->ui;
     std::vector<Dictionary> ways;
     for (const auto& [id, way] : getGroupByKey("collect_treasure")) ways.push_back(way.dictionary());
@@ -118,8 +117,7 @@ std::shared_ptr<TreasureCollectActivityView> TreasureCollectActivityView::create
 }
 
 void TreasureCollectActivityView::onEnter() {
-    constexpr int kBesideTitle = 13;
-    UIComponent::showPopupView(kBesideTitle);
+    UIComponent::showPopupView(HudMode::Collecting);
     const auto tick = [this] {
         if (const auto event = ActivityController::getActObj(kTreasureEvent))
             ui->m_timeLabel->setString(event.getGameTickStr());

@@ -97,7 +97,7 @@ class TreasureCollectRankList : public PopupBaseView {
 public:
     static std::shared_ptr<TreasureCollectRankList> create() {
         auto view = std::make_shared<TreasureCollectRankList>();
-        return TreasureCollectRankList_ui::create(*view, 1) ? view : nullptr;
+        return TreasureCollectRankList_ui::create(*view, ViewType::OwnTitle) ? view : nullptr;
     }
 
     void onEnter() override {

@@ -87,18 +87,18 @@ void showBadge(Node* badge, Label* label, int count) {
 }  // namespace
 
 std::shared_ptr<AllianceDailyPublishView> AllianceDailyPublishView::create(const std::string& uid) {
-    constexpr int kOwnBar = 1, kSheets = 7;
+    constexpr int kSheets = 7;
     auto view = std::make_shared<AllianceDailyPublishView>();
     view->uid_ = uid;
     LuaController::doResourceByCommonIndex(kSheets, true);
-    if (!AllianceDailyPublishView_ui::create(*view, kOwnBar)) return nullptr;
+    if (!AllianceDailyPublishView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     CCCommonUtilsForLua::makeBatchBG(view->ui->m_mainNode);
     return view;
 }
 
 void AllianceDailyPublishView::onEnter() {
     setTitleName(getLang("134000"));
-    UIComponent::showPopupView(1);
+    UIComponent::showPopupView(HudMode::Plain);
     AllianceDailyController::setIsNumTip(false);
     showInterFaceCover(1);
     if (uid_.empty()) AllianceDailyController::startGetSendQuests();

@@ -77,7 +77,7 @@ void AllianceHelpView::fetch() {
 }
 
 void AllianceHelpView::onEnter() {
-    UIComponent::showPopupView(1);
+    UIComponent::showPopupView(HudMode::Plain);
     setTitleName(getLang("115077"));
     CCSafeNotificationCenter::observe(this, kHelpGiven, [this](const Value& id) { removeOneHelp(id); });
     CCSafeNotificationCenter::observe(this, kNewHelp, [this](const Value& help) { addOneHelp(help); });

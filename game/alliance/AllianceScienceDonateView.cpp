@@ -43,7 +43,6 @@ public:
     void onClickBtn1() { onSendDonate(1); }
     void onClickBtn2() { onSendDonate(2); }
     void onClickBtn3() { onSendDonate(3); }
-    void onCloseBtnClick() { closeSelf(); }
     void onEnter() override;
 
     std::shared_ptr<AllianceScienceDonateView_lua_ui> ui;
@@ -134,7 +133,7 @@ void AllianceScienceDonateView::showPanels() {
         const float unused = ui->m_longFrame->getContentSize().height - ui->m_shortFrame->getContentSize().height;
         ui->m_panelNode->setPositionY(ui->m_panelNode->getPositionY() - unused / 2);
     }
-    watchOutside(isShort ? ui->m_shortFrame : ui->m_longFrame);
+    watchOutside(isShort ? ui->m_shortFrame : ui->m_longFrame, Closes::ReleasedOutside);
 }
 
 void AllianceScienceDonateView::showEffects() const {

@@ -65,7 +65,7 @@ std::shared_ptr<AllianceScienceView> AllianceScienceView::create() {
 }
 
 void AllianceScienceView::onEnter() {
-    UIComponent::showPopupView(1);
+    UIComponent::showPopupView(HudMode::Plain);
     setTitleName(getLang("115159"));
     showPoints();
     toggled_.clear();

@@ -1,4 +1,5 @@
 // Where a player looks for an alliance: a list that grows as it is pulled up, a search, and a way to found one.
+#include <cmath>
 #include <string>
 #include <vector>
 
@@ -67,6 +68,7 @@ public:
     void onEnter() override;
     void onExit() override;
     bool onTouchBegan(float, float) override { return true; }
+    bool isTap(const Touch& touch) const override { return std::fabs(touch.way().y) < 30; }
     void onTap(float x, float y) override;
 
     std::shared_ptr<JoinAllianceCCB_lua_ui> ui;

@@ -110,7 +110,6 @@ void AllianceBossRankView::showGroups() {
 
 void AllianceBossRankView::refresh() {
     auto list = AllianceBossController::getInstance().getRankData(curGroupId_, scope_);
-    ui->m_emptyLabel->setVisible(list.empty());
     ui->setTableViewDataSource<AllianceBossRankCell>(ui->m_listNode, std::move(list));
 }
 

@@ -88,7 +88,7 @@ std::shared_ptr<AllianceBossView> AllianceBossView::create() {
 
 void AllianceBossView::onEnter() {
     setTitleName(getLang("2910535"));
-    UIComponent::showPopupView(1);
+    UIComponent::showPopupView(HudMode::Plain);
     CCSafeNotificationCenter::observe(this, ALLIANCEBOSS_GROUPINFO_BACK, [this] { onGroupInfoBack(); });
     CCSafeNotificationCenter::observe(this, {ALLIANCEBOSS_DONATE_BACK, MSG_TOOL_CHANGE}, [this] {
         showStock();

@@ -173,7 +173,6 @@ const ScreenRows screens{{"Anniversary3view", creates<&Anniversary3view::create>
 std::shared_ptr<Anniversary3view> Anniversary3view::create() {
     auto view = std::make_shared<Anniversary3view>();
     if (!ActivityThreeYearView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     view->refreshTabs();
     view->refreshBoxes();
     return view;

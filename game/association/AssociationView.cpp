@@ -25,7 +25,7 @@ public:
         view->kind_ = kind == static_cast<int>(BoundTo::Email) ? BoundTo::Email : BoundTo::Phone;
         if (!AssociationView_ui::create(*view)) return nullptr;
         view->closed_ = std::move(closed);
-        view->watchOutside(view->ui->m_bg);
+        view->watchOutside(view->ui->m_bg, Closes::ReleasedOutside);
         view->showTexts();
         view->showReward();
         return view;

@@ -38,7 +38,6 @@
 namespace {
 
 /// The host's kind of popup that lies over the city.
-constexpr int kPopupOverCity = 7;
 constexpr auto kArt = "avatar_icon";
 constexpr int kColumns = 3;
 constexpr Size kCell{213, 202}, kTab{151, 82};
@@ -104,7 +103,7 @@ std::shared_ptr<AvatarView> AvatarView::create() {
     }
     CCLoadSprite::loadDynamicResourceByName(kArt);
     auto view = std::make_shared<AvatarView>();
-    return AvatarViewNew_ui::create(*view, kPopupOverCity) && view->build() ? view : nullptr;
+    return AvatarViewNew_ui::create(*view, ViewType::Trade) && view->build() ? view : nullptr;
 }
 
 bool AvatarView::build() {
@@ -348,7 +347,7 @@ void AvatarView::showTime() {
 // --- In the scene
 
 void AvatarView::onEnter() {
-    UIComponent::showPopupView(4);
+    UIComponent::showPopupView(HudMode::WithGold);
     refreshView();
     CCSafeNotificationCenter::observe(this, MSG_AVATARTAGCELL_TOUCHED,
                                       [this](const Value& type) { onTagTouched(type.integer()); });

@@ -115,9 +115,8 @@ const ScreenRows screens{{"BlogView", creates<&BlogView::create>, {}, Shown::Ful
 }  // namespace
 
 std::shared_ptr<BlogView> BlogView::create() {
-    constexpr int kWholeWindow = 1;
     auto view = std::make_shared<BlogView>();
-    if (!BlogView_ui::create(*view, kWholeWindow)) return nullptr;
+    if (!BlogView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     addWrapSprite(view->ui->node_blogBg, "technology_09.png", view->ui->node_blogBg->getPositionY());
     view->ui->m_listQuest->scrolled = [view = view.get()] { view->showArrows(); };
     postEventLog("logBlogCount");
@@ -147,7 +146,6 @@ void BlogView::refreshView() {
     ui->txt_pageNum->setString(getLang("168102", m_nowPage));
     ui->btn_left->setEnabled(m_nowPage > 1);
     ui->btn_right->setEnabled(m_nowPage < m_maxPage);
-    ui->m_emptyLabel->setVisible(count == 0);
 
     std::vector<NodePtr> rows;
     const float width = ui->m_listQuest->getViewSize().width - 2 * Blog_Left_Length;

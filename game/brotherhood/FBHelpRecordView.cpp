@@ -53,7 +53,7 @@ public:
         auto view = std::make_shared<FBHelpRecordView>();
         if (!FBHelpRecordView_v2_ui::create(*view)) return nullptr;
         view->ui->m_titleLabel->setString(getLang("107065"));
-        view->watchOutside(view->ui->m_panelBg, Closes::OnReleaseOutside);
+        view->watchOutside(view->ui->m_panelBg, Closes::ReleasedOutside);
         return view;
     }
 

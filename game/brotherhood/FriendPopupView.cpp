@@ -25,9 +25,6 @@ public:
     static std::shared_ptr<FriendPopupView> create(const std::string& uid);
 
     void onEnter() override { ui->mAnimationManager->runAnimationsForSequenceNamed("FadeIn"); }
-    void onTap(float x, float y) override {
-        if (!isTouchInside(ui->m_panel, x, y)) ui->mAnimationManager->runAnimationsForSequenceNamed("FadeOut");
-    }
     void onFadedOut() { closeSelf(); }
 
     void onStarClick();
@@ -39,6 +36,7 @@ public:
     std::shared_ptr<FriendPopUpView2_v2_ui> ui;
 
 private:
+    void touchedOutside() override { ui->mAnimationManager->runAnimationsForSequenceNamed("FadeOut"); }
     void show(const FriendInfo& player) const;
     /// Closes the popup; nothing when he is no friend any more.
     FriendInfo leave();
@@ -70,8 +68,7 @@ std::shared_ptr<FriendPopupView> FriendPopupView::create(const std::string& uid)
     auto view = std::make_shared<FriendPopupView>();
     if (!FriendPopUpView2_v2_ui::create(*view)) return nullptr;
     view->uid_ = uid;
-    view->watchOutside(view->ui->m_panel);
-    enlargeOnTablet(view->ui->m_panel);
+    view->watchOutside(view->ui->m_panel, Closes::ReleasedOutside, Touch::tremble());
     view->show(player);
     return view;
 }

@@ -110,9 +110,8 @@ void FriendsView::onEnter() {
     });
     if (awaitsFacebook_) scheduleInScene([this](float) { readStoredFacebookFriends(); }, 1);
 
-    constexpr int kBesideFriends = 1;
     FriendsController::resetLocalSeenApply();
-    UIComponent::showPopupView(kBesideFriends);
+    UIComponent::showPopupView(HudMode::Plain);
     setTitleName(getLang("132103"));
     refreshView();
     askLastMessages();

@@ -44,8 +44,7 @@ std::shared_ptr<TreasureRewardView> TreasureRewardView::create(const Dictionary&
     auto view = std::make_shared<TreasureRewardView>();
     if (!BaoZangRewardView_v2_ui::create(*view)) return nullptr;
     CCLoadSprite::loadDynamicResourceByType(CCLoadSpriteType_GOODS);
-    view->ui->m_rewardTitle->setString(getLang("107059"));
-    view->watchOutside(view->ui->m_clickArea, Closes::OnReleaseOutside);
+    view->watchOutside(view->ui->m_clickArea, Closes::ReleasedOutside);
     view->showGold(reply.dictionary("gold"));
     view->showGoods(reply.dictionary("goods"));
     view->ui->mAnimationManager->runAnimationsForSequenceNamed("FadeIn");

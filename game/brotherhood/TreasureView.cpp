@@ -57,8 +57,7 @@ std::shared_ptr<TreasureView> TreasureView::create(int panelType) {
 }
 
 void TreasureView::onEnter() {
-    constexpr int kBesideFriends = 1;
-    UIComponent::showPopupView(kBesideFriends);
+    UIComponent::showPopupView(HudMode::Plain);
     setTitleName(getLang("107050"));
     observeFriends();
     observeLogin();

@@ -29,6 +29,7 @@ public:
     void onTouchMoved(float x, float y) override;
     void onTouchEnded(float x, float y) override { onTouchCancelled(x, y); }
     void onTouchCancelled(float x, float y) override;
+    bool isTap(const Touch&) const override { return true; }
     void onTap(float x, float y) override;
 
     std::shared_ptr<ResUpCell02ForLua_ui> ui;

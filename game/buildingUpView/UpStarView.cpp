@@ -151,19 +151,16 @@ const ScreenRows screens{
 }  // namespace
 
 std::shared_ptr<UpStarView> UpStarView::create(const Dictionary& dict) {
-    constexpr int kOwnBar = 6, kSheets = 510;
+    constexpr int kSheets = 510;
     auto view = std::make_shared<UpStarView>();
     CCLoadSprite::doResourceByCommonIndex(kSheets, true);
     CCLoadSprite::loadDynamicResourceByName("goods");
-    if (!UpstarViewForLua_ui::create(*view, kOwnBar)) return nullptr;
+    if (!UpstarViewForLua_ui::create(*view, ViewType::Building)) return nullptr;
     view->setTouchEnabled(true);
     view->m_buildId = dict.integer("itemId");
 
     auto& ui = *view->ui;
     ui.m_inBtnGoldNum->setString("1");
-    ui.m_demandLabel->setString(getLang("102130"));
-    ui.m_upBtnMsgLabel->setString(getLang("102104"));
-    ui.m_btnMsgLabel->setString(getLang("102127"));
     auto list = ScrollView::create(ui.m_infoList->getContentSize());
     list->setDirection(Direction::Vertical);
     view->m_scrollView = list.get();

@@ -46,11 +46,10 @@ const ScreenRows screens{{"ChapterDialogView", creates<&ChapterDialogView::creat
 }  // namespace
 
 std::shared_ptr<ChapterDialogView> ChapterDialogView::create(const Dictionary& chapter, int type) {
-    constexpr int kOwnTitle = 1;
     constexpr int kSheets = 100;
     CCLoadSprite::doResourceByCommonIndex(kSheets, true);
     auto view = std::make_shared<ChapterDialogView>();
-    if (!ChapterDialogueView_ui::create(*view, kOwnTitle)) return nullptr;
+    if (!ChapterDialogueView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->chapter_ = chapter;
     view->type_ = type;
     view->line_ = CCCommonUtilsForLua::getPropById(chapter["id"], type == Closing ? "talk2" : "talk");

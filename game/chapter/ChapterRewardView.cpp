@@ -43,16 +43,12 @@ const ScreenRows screens{{"ChapterRewardView", creates<&ChapterRewardView::creat
 }  // namespace
 
 std::shared_ptr<ChapterRewardView> ChapterRewardView::create(const Array& rewards, const std::string& taskId) {
-    constexpr int kOwnTitle = 1;
     constexpr int kSheets = 520;
     CCLoadSprite::doResourceByCommonIndex(kSheets, true);
     auto view = std::make_shared<ChapterRewardView>();
-    if (!ChapterRewardView_ui::create(*view, kOwnTitle)) return nullptr;
-    view->setHDPanelFlag(true);
+    if (!ChapterRewardView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->task_id = taskId;
     auto& ui = *view->ui;
-    ui.m_titleLabel->setString(getLang("168530"));
-    ui.m_itemLabel->setString(getLang("700217"));
     CCCommonUtilsForLua::setButtonTitle(ui.m_allAwardButton, getLang("700239"));
     ui.setTableViewDataSource<ChapterRewardCellV2>(ui.m_pTableView26, readRewards(rewards));
     return view;

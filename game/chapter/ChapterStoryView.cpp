@@ -60,11 +60,9 @@ void setPicture(Node* sprite, const std::string& frame) {
 }  // namespace
 
 std::shared_ptr<ChapterStoryView> ChapterStoryView::create(const std::string& chapterId, int index) {
-    constexpr int kOwnTitle = 1;
     for (const int sheets : {520, 522, 524}) CCLoadSprite::doResourceByCommonIndex(sheets, true);
     auto view = std::make_shared<ChapterStoryView>();
-    if (!ChapterStoryView_ui::create(*view, kOwnTitle)) return nullptr;
-    view->setHDPanelFlag(true);
+    if (!ChapterStoryView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->index_ = index;
     for (const char* pack : {"Chapter_Story_1", "Chapter_Story_2"}) CCLoadSprite::loadDynamicResourceByName(pack);
     view->showScene(chapterId);
@@ -76,7 +74,6 @@ void ChapterStoryView::showTexts(const std::string& chapterId) {
     const auto text = [&](const char* field) { return getLang(CCCommonUtilsForLua::getPropById(chapterId, field)); };
     ui->m_chapterLabel->setString(text("chapter"));
     ui->m_chapterNameLabel->setString(text("title"));
-    ui->m_buttonLabel->setString(getLang("700118"));
     SoundController::stopAllEffects();
     ui->m_detailLabel->setString(text("describe"));
     ui->m_detailLabel->setOpacity(0);

@@ -71,12 +71,10 @@ void merge(Array& summary, const Array& rewards) {
 }  // namespace
 
 std::shared_ptr<ChapterView> ChapterView::create() {
-    constexpr int kOwnTitle = 1;
     constexpr int kDimming = 100;
     for (const int sheets : {520, 504}) CCLoadSprite::doResourceByCommonIndex(sheets, true);
     auto view = std::make_shared<ChapterView>();
-    if (!ChapterView_ui::create(*view, kOwnTitle)) return nullptr;
-    view->setHDPanelFlag(true);
+    if (!ChapterView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->setModelLayerOpacity(kDimming);
     view->watchOutside(view->ui->m_touchNode);
     if (const NodePtr panel = CommonItemDescNode::create()) {
@@ -102,8 +100,6 @@ void ChapterView::initView() {
     ui->m_nameLabel->setString(getLang(chapter.text("title")));
     ui->m_titleTxt->setString(getLang(chapter.text("chapter")));
     ui->m_detailLabel->setString(getLang(chapter.text("pic_dialog")));
-    ui->m_awardLabel->setString(getLang("168525"));
-    ui->m_targetLabel->setString(getLang("168521"));
     CCCommonUtilsForLua::setButtonTitle(ui->m_allAwardButton, getLang("168526"));
     showReward();
     if (!ui->m_allAwardButton->isVisible()) GlobalData::checkAndRequestRewardData(chapter.text("rewards"));

@@ -52,6 +52,7 @@ public:
     void onEnter() override;
     void onExit() override;
     bool onTouchBegan(float x, float y) override;
+    bool isTap(const Touch& touch) const override { return std::fabs(touch.way().y) < 20; }
     void onTap(float x, float y) override;
 
     std::shared_ptr<ResInfoCell_Lua_ui> ui;

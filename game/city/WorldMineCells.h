@@ -1,6 +1,7 @@
 // The rows of the neutral land's score lists.
 #pragma once
 
+#include <cmath>
 #include <memory>
 #include <string>
 
@@ -42,6 +43,9 @@ public:
     void refreshCell(const Row& row, int);
 
     bool onTouchBegan(float x, float y) override;
+    bool isTap(const Touch& touch) const override {
+        return std::fabs(touch.way().x) <= 18 && std::fabs(touch.way().y) <= 18;
+    }
     void onTap(float, float) override;
 
     std::shared_ptr<WorldMineRewardCell_Lua_ui> ui;

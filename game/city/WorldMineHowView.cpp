@@ -27,9 +27,7 @@ public:
     static std::shared_ptr<WorldMineHowView> create() {
         auto view = std::make_shared<WorldMineHowView>();
         if (!WorldMineHowView_ui::create(*view)) return nullptr;
-        view->setHDPanelFlag(true);
-        enlargeOnTablet(view->ui->m_mainNode);
-        view->watchOutside(view->ui->m_touchNode1);
+        view->watchOutside(view->ui->m_touchNode1, Closes::AtPressOutside);
         view->ui->m_titleLabel->setString(getLang("165226"));
         const std::vector<std::string> ways{getLang("165227"), getLang("165228"), getLang("165229")};
         view->ui->setTableViewDataSource<WorldMineHowCell>(view->ui->m_listNode, ways);

@@ -38,9 +38,7 @@ public:
     static std::shared_ptr<WorldMineListView> create() {
         auto view = std::make_shared<WorldMineListView>();
         if (!WorldMineListView_ui::create(*view)) return nullptr;
-        view->setHDPanelFlag(true);
-        enlargeOnTablet(view->ui->m_mainNode);
-        view->watchOutside(view->ui->m_touchNode1);
+        view->watchOutside(view->ui->m_touchNode1, Closes::AtPressOutside);
         view->ui->m_titleLabel->setString(getLang("165160"));
         view->ui->setTableViewDataSource<WorldMineListCell>(view->ui->m_listNode, view->lands_);
         holdAtTop(*view->ui->m_listNode);

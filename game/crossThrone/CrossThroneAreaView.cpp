@@ -62,7 +62,7 @@ std::shared_ptr<CrossThroneAreaView> CrossThroneAreaView::create(const std::stri
     auto view = std::make_shared<CrossThroneAreaView>();
     if (!KingOfAllServerTerritoryView_ui::create(*view)) return nullptr;
     view->setModelLayerDisplay(false);
-    view->watchOutside(view->ui->m_touchNode);
+    view->watchOutside(view->ui->m_touchNode, Closes::ReleasedOutside, 20);
     view->ui->m_titleLabel->setString(getLang(dialogId));
     const CrossThroneManager& wars = CrossThroneManager::getInstance();
     std::string area = wars.isDespotServer() ? wars.getDespotPropertyByKey("area") : std::string();
@@ -74,7 +74,6 @@ std::shared_ptr<CrossThroneAreaView> CrossThroneAreaView::create(const std::stri
 void CrossThroneAreaView::showServers(std::vector<std::string> servers) {
     constexpr int kInRow = 5;
     constexpr Size kGrid{100, 52};
-    ui->m_emptyLabel->setVisible(servers.empty());
     const auto grid = TableViewMultiCol::create(ui->m_listNode->getContentSize());
     grid->setName("m_serverGrid");
     grid->setDirection(Direction::Vertical);

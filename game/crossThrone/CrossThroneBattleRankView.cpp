@@ -56,14 +56,14 @@ public:
     static std::shared_ptr<CrossThroneBattleRankView> create(const Array& ranking);
 
     void onOkButtonClick();
-    /// On a battlefield only the button leads out of here.
-    void onTap(float x, float y) override {
-        if (!CrossThroneManager::getInstance().isOnBattleServer()) PanelPopup::onTap(x, y);
-    }
 
     std::shared_ptr<KingOfAllServerOverView_ui> ui;
 
 private:
+    /// On a battlefield only the button leads out of here.
+    void touchedOutside() override {
+        if (!CrossThroneManager::getInstance().isOnBattleServer()) closeSelf();
+    }
     std::string result() const {
         return getLang("138339", king_.empty() ? getLang("138329") : king_,
                        CrossThroneManager::getInstance().getDespotCastleNameByServerId());
@@ -90,13 +90,12 @@ std::shared_ptr<CrossThroneBattleRankView> CrossThroneBattleRankView::create(con
     if (!KingOfAllServerOverView_ui::create(*view)) return nullptr;
     view->setModelLayerDisplay(false);
     auto& ui = *view->ui;
-    view->watchOutside(ui.m_touchNode);
+    view->watchOutside(ui.m_touchNode, Closes::ReleasedOutside, 20);
     std::vector<ThroneRank> ranks;
     for (const Value& entry : ranking) ranks.emplace_back(entry.dictionary());
     for (const ThroneRank& each : ranks) {
         if (each.rank.integer() == 1) view->king_ = each.displayName();
     }
-    ui.m_lvLabel->setString(getLang("170008"));
     ui.m_nameLabel->setString(getLang("170009"));
     ui.m_timeLabel->setString(getLang("138338"));
     const CrossThroneManager& wars = CrossThroneManager::getInstance();
@@ -104,7 +103,6 @@ std::shared_ptr<CrossThroneBattleRankView> CrossThroneBattleRankView::create(con
     ui.m_titleLabel->setString(isDespot ? wars.getDespotCastleNameByServerId() : getLang("138316"));
     ui.m_desLabel->setString(isDespot ? view->result() : view->king_);
     CCCommonUtilsForLua::setButtonTitle(ui.m_okButton, getLang("confirm"));
-    ui.m_emptyLabel->setVisible(ranks.empty());
     ui.setTableViewDataSource<CrossThroneBattleRankCell>(ui.m_listNode, ranks);
     return view;
 }

@@ -61,6 +61,5 @@ std::shared_ptr<CrossThroneBuffView> CrossThroneBuffView::create(int battleType)
     const CrossThroneManager& wars = CrossThroneManager::getInstance();
     view->battleType_ = battleType;
     view->buffs_ = battleType == DESPOT_BATTLE ? wars.getDespotBuffData() : wars.getEmpireBuffData();
-    view->ui->m_emptyLabel->setVisible(view->buffs_.empty());
     return view;
 }

@@ -22,7 +22,7 @@ public:
     static std::shared_ptr<CrossThroneEntryView> create();
 
     void onEnter() override {
-        UIComponent::showPopupView(1);
+        UIComponent::showPopupView(HudMode::Plain);
         setTitleName(getLang("138316"));
     }
     void onThisButtonClick() { openDialog("CrossThroneAreaView", {"138376", DESPOT_BATTLE}); }
@@ -51,7 +51,6 @@ std::shared_ptr<CrossThroneEntryView> CrossThroneEntryView::create() {
     auto& ui = *view->ui;
     ui.m_desLabel->setString(getLang("138319"));
     showScrolled(*ui.m_listNode, *ui.m_desLabel);
-    CCCommonUtilsForLua::setButtonTitle(ui.m_thisButton, getLang("138318"));
     const bool leadsHome = CrossThroneManager::getInstance().isOnBattleServer();
     CCCommonUtilsForLua::setButtonTitle(ui.m_lookButton, getLang(leadsHome ? "140061" : "138320"));
     if (leadsHome) CCCommonUtilsForLua::setButtonSprite(ui.m_lookButton, "mail_red_btn.png");

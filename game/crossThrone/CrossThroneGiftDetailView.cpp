@@ -66,7 +66,7 @@ std::shared_ptr<CrossThroneGiftDetailView> CrossThroneGiftDetailView::create(con
     view->rewardId_ = rewardId;
     view->ui->m_titleLabel->setString(getLang(nameId));
     CCCommonUtilsForLua::setButtonTitle(view->ui->m_okButton, getLang("confirm"));
-    view->watchOutside(view->ui->m_touchNode);
+    view->watchOutside(view->ui->m_touchNode, Closes::ReleasedOutside, 20);
     if (GlobalData::getCachedRewardData(rewardId).empty()) GlobalData::checkAndRequestRewardData(rewardId);
     return view;
 }

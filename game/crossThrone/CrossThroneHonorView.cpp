@@ -23,6 +23,7 @@ public:
 
     void onEnter() override;
     bool onTouchBegan(float x, float y) override { return entryAt({x, y}) != Entry::None; }
+    bool isTap(const Touch& touch) const override { return touch.isWithin(20); }
     void onTap(float x, float y) override { open(entryAt({x, y})); }
 
     std::shared_ptr<KingOfAllServerFunctionView_ui> ui;

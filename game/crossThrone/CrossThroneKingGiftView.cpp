@@ -27,7 +27,6 @@ public:
     static std::shared_ptr<CrossThroneKingGiftCell> create(int) {
         auto cell = std::make_shared<CrossThroneKingGiftCell>();
         if (!KingOfAllServerAwardCell_ui::create(*cell)) return nullptr;
-        CCCommonUtilsForLua::setButtonTitle(cell->ui->m_nameButton, getLang("138453"));
         return cell;
     }
 
@@ -45,6 +44,7 @@ public:
 
     void onNameButtonClick() { openDialog("CrossThroneSendGiftView", {row_.gift.id, row_.kingIsMine}); }
     bool onTouchBegan(float x, float y) override { return ui->m_touchNode->isPointInside({x, y}); }
+    bool isTap(const Touch& touch) const override { return touch.isWithin(20); }
     void onTap(float x, float y) override {
         if (ui->m_touchNode->isPointInside({x, y}))
             openDialog("CrossThroneGiftDetailView", {row_.gift.id, row_.gift.name});
@@ -73,7 +73,6 @@ private:
     void showGifts() {
         std::vector<ThroneGiftRow> gifts;
         for (const ThroneGift& gift : ThroneGifts::getInstance().all()) gifts.push_back({gift, kingIsMine_});
-        ui->m_emptyLabel->setVisible(gifts.empty());
         ui->updateTableViewDataSource<CrossThroneKingGiftCell>(ui->m_listNode, gifts);
     }
 

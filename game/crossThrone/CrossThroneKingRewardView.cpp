@@ -43,7 +43,7 @@ std::shared_ptr<CrossThroneKingRewardView> CrossThroneKingRewardView::create(con
     view->ui->m_titleLabel->setString(getLang(dialogId));
     view->ui->m_detailLabel->setString(getLang(wars.isDespotServer() ? "138355" : "138378"));
     view->showRewards(wars.getDespotPropertyByKey("reward_show"));
-    view->watchOutside(view->ui->m_touchNode);
+    view->watchOutside(view->ui->m_touchNode, Closes::ReleasedOutside, 20);
     return view;
 }
 
@@ -72,7 +72,6 @@ void CrossThroneKingRewardView::showRewards(const std::string& rewards) {
         }
     }
     for (std::size_t i = shown; i < slots.size(); ++i) slots[i].place->setVisible(false);
-    ui->m_emptyLabel->setVisible(shown == 0);
 }
 
 void CrossThroneKingRewardView::showFirst(const ToolInfo& item) const {

@@ -74,7 +74,7 @@ std::shared_ptr<CrossThronePopupView> CrossThronePopupView::create(int battleTyp
     view->setModelLayerDisplay(false);
     view->battleType_ = battleType == EMPIRE_BATTLE ? EMPIRE_BATTLE : DESPOT_BATTLE;
     view->despotId_ = despotId;
-    view->watchOutside(view->ui->m_touchNode);
+    view->watchOutside(view->ui->m_touchNode, Closes::ReleasedOutside, 20);
     return view;
 }
 

@@ -64,13 +64,9 @@ std::shared_ptr<CrossThroneSendGiftView> CrossThroneSendGiftView::create(const s
     const ThroneGift* gift = ThroneGifts::getInstance().find(rewardId);
     ui.m_titleLabel->setString(getLang(gift ? gift->name : "138372"));
     if (gift) ui.m_desLabel1->setString(getLang(gift->des));
-    ui.m_desLabel2->setString(getLang("138363"));
-    ui.m_kingdomLabel->setString(getLang("138027"));
     ui.m_nameLabel->setString(getLang("170009"));
-    ui.m_nobodyLabel->setString(getLang("138470"));
-    CCCommonUtilsForLua::setButtonTitle(ui.m_okBtn, getLang("confirm"));
     if (!kingIsMine) view->hideForm();
-    view->watchOutside(ui.m_touchNode);
+    view->watchOutside(ui.m_touchNode, Closes::ReleasedOutside, 20);
     view->showPlayers();
     return view;
 }

@@ -87,7 +87,7 @@ std::shared_ptr<CrossThroneWorldView> CrossThroneWorldView::create() {
         return nullptr;
     }
     auto view = std::make_shared<CrossThroneWorldView>();
-    if (!view->init(true, 1)) return nullptr;
+    if (!view->init(true, ViewType::OwnTitle)) return nullptr;
     view->setHDPanelFlag(true);
     view->setContentSize(Director::getInstance().getWinSize());
     CCLoadSprite::doResourceByWorldIndex(2, true);
@@ -198,8 +198,7 @@ void CrossThroneWorldView::addReturnBtn() {
 }
 
 void CrossThroneWorldView::onEnter() {
-    constexpr int kMap = 5;
-    UIComponent::showPopupView(kMap);
+    UIComponent::showPopupView(HudMode::Map);
     UIComponent::hideReturnBtn();
     CCSafeNotificationCenter::observe(this, kThroneData, [this] { refreshView(); });
     scheduleInScene([this](float) { onEnterFrame(); }, 1);

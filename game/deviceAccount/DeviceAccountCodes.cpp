@@ -60,8 +60,7 @@ const ScreenRows screens{
 std::shared_ptr<DeviceAccountExportView> DeviceAccountExportView::create(const std::string& account) {
     auto view = std::make_shared<DeviceAccountExportView>();
     if (!DeviceAccountSwitch_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
-    view->watchOutside(view->ui->m_ground);
+    view->watchOutside(view->ui->m_ground, Closes::ReleasedOutside, 20);
     view->ui->m_editBox->setVisible(false);
     view->ui->m_nameLabel->setString(getLang("149501"));
     view->ui->m_okBtn->setTitle(getLang("114049"));
@@ -89,8 +88,7 @@ void DeviceAccountExportView::tick() {
 std::shared_ptr<DeviceAccountImportView> DeviceAccountImportView::create() {
     auto view = std::make_shared<DeviceAccountImportView>();
     if (!DeviceAccountSwitch_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
-    view->watchOutside(view->ui->m_ground);
+    view->watchOutside(view->ui->m_ground, Closes::ReleasedOutside, 20);
     view->ui->m_nameLabel->setString(getLang("149502"));
     view->ui->m_msgLabel->setString(getLang("149508"));
     view->ui->m_okBtn->setTitle(getLang("114049"));

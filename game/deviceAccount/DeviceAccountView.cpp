@@ -30,8 +30,6 @@ public:
         auto cell = std::make_shared<DeviceAccountCell>();
         if (!DeviceAccountCell_ui::create(*cell)) return nullptr;
         addHead(cell->ui->m_iconNode, "", kHead);
-        cell->ui->m_exportBtn->setTitle(getLang("149501"));
-        cell->ui->m_hideBtn->setTitle(getLang("108523"));
         return cell;
     }
 
@@ -44,6 +42,7 @@ public:
     }
 
     bool onTouchBegan(float x, float y) override { return isTouchInside(ui->m_ground, x, y); }
+    bool isTap(const Touch& touch) const override { return touch.isWithin(20); }
     void onTap(float, float) override {
         if (!isInUse()) askToSwitch(account_);
     }
@@ -78,16 +77,13 @@ public:
     static std::shared_ptr<DeviceAccountView> create() {
         auto view = std::make_shared<DeviceAccountView>();
         if (!DeviceAccountView_ui::create(*view)) return nullptr;
-        view->setHDPanelFlag(true);
         view->setTitleName(getLang("149500"));
-        view->ui->m_importBtn->setTitle(getLang("149502"));
         postEventLog("deviceaccount");
         return view;
     }
 
     void onEnter() override {
-        constexpr int kHudMode = 1;
-        UIComponent::showPopupView(kHudMode);
+        UIComponent::showPopupView(HudMode::Plain);
         CCSafeNotificationCenter::observe(this, kDeviceAccountsChanged, [this] { refresh(); });
         askUntilTold(this, kDeviceAccountsChanged, [] { std::make_shared<DeviceAccountInfoCmd>()->send(); });
         refresh();

@@ -23,7 +23,6 @@ public:
         addHead(cell->ui->m_iconNode, "", kHead);
         cell->ui->m_levelTag->setString(getLang("108634") + ":");
         cell->ui->m_serverTag->setString(getLang("105300") + ":");
-        cell->ui->m_changeBtn->setTitle(getLang("105282"));
         return cell;
     }
     void refreshCell(const Dictionary& account, int) {

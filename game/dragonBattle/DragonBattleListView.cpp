@@ -65,8 +65,7 @@ const ScreenRows screens{{"DragonBattleListView", creates<&DragonBattleListView:
 
 std::shared_ptr<DragonBattleListView> DragonBattleListView::create() {
     auto view = std::make_shared<DragonBattleListView>();
-    if (!DragonBattleListView_ui::create(*view, 1)) return nullptr;
-    view->setHDPanelFlag(true);
+    if (!DragonBattleListView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     request(view.get(), "dragon.battle.top100", {},
             [self = view.get()](const Dictionary& reply) { self->showBattles(reply.array("top100")); });
     return view;

@@ -111,8 +111,7 @@ const ScreenRows screens{{"DragonOBReportView", creates<&DragonOBReportView::cre
 
 std::shared_ptr<DragonOBReportView> DragonOBReportView::create(const Dictionary& place) {
     auto view = std::make_shared<DragonOBReportView>();
-    if (!DragonOBReportView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
+    if (!DragonOBReportView_ui::create(*view, ViewType::Reports)) return nullptr;
     view->place_ = place;
     request(view.get(), "obreport.list", {},
             [self = view.get()](const Dictionary& reply) { self->showReports(reply.array("list")); });

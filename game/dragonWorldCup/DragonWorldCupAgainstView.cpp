@@ -38,14 +38,6 @@ public:
     const WorldCupTeam* getEngageTeam(std::size_t slot) const;
 
     void onAgainstClick();
-    void onPrizeClick() { openFull("DragonWorldCupKnockRewardView"); }
-    void onShare1ButtonClick() { openDialog("DragonWorldCupShareView"); }
-    void onShare2ButtonClick() { onShare1ButtonClick(); }
-    void onShare3ButtonClick() { onShare1ButtonClick(); }
-    void onShare4ButtonClick() { onShare1ButtonClick(); }
-    void onShare5ButtonClick() { onShare1ButtonClick(); }
-    void onShare6ButtonClick() { onShare1ButtonClick(); }
-    void onShare7ButtonClick() { onShare1ButtonClick(); }
 
     // A finger that moves sideways turns the page, also when it began on a team.
     bool onTouchBegan(float, float) override;
@@ -89,7 +81,7 @@ private:
 std::shared_ptr<DragonWorldCupAgainstCell> DragonWorldCupAgainstCell::create(const WorldCupTeam& team, std::size_t slot,
                                                                              DragonWorldCupAgainstView* page) {
     auto cell = std::make_shared<DragonWorldCupAgainstCell>();
-    if (!DragonWorldCupAgainstCell_ui::create(*cell, 1)) return nullptr;
+    if (!DragonWorldCupAgainstCell_ui::create(*cell, ViewType::OwnTitle)) return nullptr;
     cell->team_ = team;
     cell->slot_ = slot;
     cell->page_ = page;

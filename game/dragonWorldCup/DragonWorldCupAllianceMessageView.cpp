@@ -92,7 +92,6 @@ std::shared_ptr<DragonWorldCupAllianceMessageView> DragonWorldCupAllianceMessage
     const std::string& allianceId) {
     auto view = std::make_shared<DragonWorldCupAllianceMessageView>();
     if (!DragonWorldCupAllianceMessageView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     view->allianceId_ = allianceId;
     const auto request = std::make_shared<DragonWorldCupChampionDetailCmd>(allianceId);
     request->send();

@@ -48,9 +48,6 @@ NodePtr prizeOf(const WorldCupRewardBand& band) {
 std::shared_ptr<DragonWorldCupGroupPrizeView> DragonWorldCupGroupPrizeView::create() {
     auto view = std::make_shared<DragonWorldCupGroupPrizeView>();
     if (!DragonWorldCupGroupPrizeView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
-    CCCommonUtilsForLua::setButtonTitle(view->ui->m_winBtn, getLang("140197"));
-    CCCommonUtilsForLua::setButtonTitle(view->ui->m_loseBtn, getLang("140198"));
     view->showTab(true);
     std::make_shared<DragonWorldCupGroupRewardCmd>()->send();
     return view;

@@ -39,10 +39,8 @@ private:
 
 std::shared_ptr<DragonWorldCupKPMatchView> DragonWorldCupKPMatchView::create() {
     auto view = std::make_shared<DragonWorldCupKPMatchView>();
-    if (!DragonWorldCupBattleMessageView_ui::create(*view, 1)) return nullptr;
-    view->setHDPanelFlag(true);
-    view->watchOutside(view->ui->m_touchLayer);
-    view->ui->m_title->setString(getLang("140288"));
+    if (!DragonWorldCupBattleMessageView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
+    view->watchOutside(view->ui->m_touchLayer, Closes::ReleasedOutside, 30);
     int number = 0;
     for (Label* caption : {view->ui->m_battleTime1, view->ui->m_battleTime2, view->ui->m_battleTime3})
         caption->setString(getLang("worldcup_wish", ++number));

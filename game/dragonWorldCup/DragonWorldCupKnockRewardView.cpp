@@ -43,7 +43,6 @@ std::string titleOf(int round, bool playOff) {
 std::shared_ptr<DragonWorldCupKnockRewardView> DragonWorldCupKnockRewardView::create(bool playOff) {
     auto view = std::make_shared<DragonWorldCupKnockRewardView>();
     if (!DragonWorldCupKnockRewardView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     view->playOff_ = playOff;
     view->ui->m_playoffTitle->setString(getLang(playOff ? "140327" : "5200128"));
     if (playOff) std::make_shared<DragonworldCupPlayOffRewardCmd>()->sendCovered();

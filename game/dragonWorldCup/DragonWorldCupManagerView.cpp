@@ -46,9 +46,6 @@ public:
     static std::shared_ptr<DragonWorldCupManagerCell> create(int) {
         auto cell = std::make_shared<DragonWorldCupManagerCell>();
         if (!DragonWorldCupManagerCell_ui::create(*cell)) return nullptr;
-        cell->ui->m_battleTxt->setString(getLang("140080"));
-        CCCommonUtilsForLua::setButtonTitle(cell->ui->m_battleBtn, getLang("140049"));
-        CCCommonUtilsForLua::setButtonTitle(cell->ui->m_cancelBtn, getLang("140050"));
         return cell;
     }
 
@@ -129,7 +126,6 @@ void DragonWorldCupManagerCell::refreshCell(const MemberRow& row, int) {
 std::shared_ptr<DragonWorldCupManagerView> DragonWorldCupManagerView::create(bool isInBattle) {
     auto view = std::make_shared<DragonWorldCupManagerView>();
     if (!DragonWorldCupManagerView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     view->isInBattle_ = isInBattle;
     auto& ui = *view->ui;
     const std::pair<Label*, const char*> texts[] = {
@@ -137,7 +133,6 @@ std::shared_ptr<DragonWorldCupManagerView> DragonWorldCupManagerView::create(boo
         {ui.m_capacityLabel, "140038"},       {ui.m_situationLabel, "140048"},     {ui.m_selectedLabel, "5200022"},
         {ui.m_startingLabel, "5200023"}};
     for (const auto& [label, text] : texts) label->setString(getLang(text));
-    CCCommonUtilsForLua::setButtonTitle(ui.m_signUpButton, getLang("5200024"));
     constexpr std::string_view kGround = "57009_ad1.png";
     if (CCLoadSprite::loadDynamicResourceByName("activity_ad") && CCLoadSprite::getSF(kGround)) {
         ui.m_topBGSprite->setFrame(kGround);

@@ -40,9 +40,7 @@ const WorldCupMatch& match() { return DragonWorldCupManager::getInstance().getMa
 std::shared_ptr<DragonWorldCupMatchInfoView> DragonWorldCupMatchInfoView::create() {
     auto view = std::make_shared<DragonWorldCupMatchInfoView>();
     if (!DragonWorldCupMatchInfoView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
-    view->ui->m_infoTxt->setString(getLang("140021"));
-    view->watchOutside(view->ui->m_clickArea);
+    view->watchOutside(view->ui->m_clickArea, Closes::ReleasedOutside, 30);
     const auto request = std::make_shared<DragonWorldCupMatchInfoCmd>(ownWorldCupAlliance());
     request->send();
     view->answer_ = Awaited(request);

@@ -84,9 +84,7 @@ const ScreenRows screens{{"DragonWorldCupObListView",
 
 std::shared_ptr<DragonWorldCupObListView> DragonWorldCupObListView::create() {
     auto view = std::make_shared<DragonWorldCupObListView>();
-    if (!DragonWorldCupObListView_ui::create(*view, 0)) return nullptr;
-    view->setHDPanelFlag(true);
-    CCCommonUtilsForLua::setButtonTitle(view->ui->m_btnSearch, getLang("115013"));
+    if (!DragonWorldCupObListView_ui::create(*view)) return nullptr;
     constexpr float kTurn = 0.5f;
     view->ui->m_loadingIcon->runAction(actions::repeatForever(actions::rotateBy(kTurn, 360)));
     view->ask({});

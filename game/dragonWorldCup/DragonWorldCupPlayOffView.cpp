@@ -76,7 +76,6 @@ std::shared_ptr<DragonWorldCupPlayOffView> DragonWorldCupPlayOffView::create() {
     auto view = std::make_shared<DragonWorldCupPlayOffView>();
     if (!DragonWorldCupPlayOffView_ui::create(*view)) return nullptr;
     auto& ui = *view->ui;
-    view->setHDPanelFlag(true);
     if (CCCommonUtilsForLua::isIosAndroidPad()) {
         // Its window is too low for the rewards.
         constexpr float kCloser = 118;
@@ -84,7 +83,6 @@ std::shared_ptr<DragonWorldCupPlayOffView> DragonWorldCupPlayOffView::create() {
         ui.m_sidesNode->setPositionY(ui.m_sidesNode->getPositionY() - kCloser);
     }
     ui.m_listNode->setBounceable(false);
-    ui.m_FinalsLabel->setString(getLang("150301"));
     ui.m_tileLabel->setString(getLang("5200109"));
     const std::pair<Button*, const char*> titles[] = {{ui.m_btnSelectTime, "140274"},
                                                       {ui.m_btnFight, "140013"},

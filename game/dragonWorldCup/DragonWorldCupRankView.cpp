@@ -70,7 +70,6 @@ std::shared_ptr<DragonWorldCupRankCell> DragonWorldCupRankCell::create(const Wor
     ui.m_rankTxt->setString(getLang("140023", worldCupPlace(row.rank)));
     ui.m_winTxt->setString(getLang("140033", row.winRate + "%"));
     ui.m_pointTxt->setString(decimals(row.pointsd, 3));
-    ui.m_stateLabel->setString(getLang("108533"));
     showAllianceFlag(*ui.m_flagNode, row.icon, kFlag);
     showCountryFlag(*ui.m_stateNode, row.country, kCountry);
     return cell;
@@ -79,7 +78,6 @@ std::shared_ptr<DragonWorldCupRankCell> DragonWorldCupRankCell::create(const Wor
 std::shared_ptr<DragonWorldCupRankView> DragonWorldCupRankView::create() {
     auto view = std::make_shared<DragonWorldCupRankView>();
     if (!DragonWorldCupRankView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     const DragonWorldCupRankView_ui& ui = *view->ui;
     ui.m_myGradeLabel->setString(getLang("5200115", ""));
     ui.m_myRankLabel->setString(getLang("140071", ""));

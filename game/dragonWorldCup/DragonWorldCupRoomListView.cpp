@@ -37,7 +37,6 @@ public:
     static std::shared_ptr<DragonBattleRoomCell> create(int) {
         auto cell = std::make_shared<DragonBattleRoomCell>();
         if (!DragonWorldCupCell_ui::create(*cell)) return nullptr;
-        cell->ui->m_signTxt->setString(getLang("140018"));
         cell->ui->m_txt1->setString(getLang("140016") + ": ");
         return cell;
     }
@@ -96,15 +95,12 @@ const ScreenRows screens{
 std::shared_ptr<DragonWorldCupRoomListView> DragonWorldCupRoomListView::create(const Value& timeIndex, bool enabled) {
     auto view = std::make_shared<DragonWorldCupRoomListView>();
     if (!DragonWorldCupRoomListView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     if (timeIndex) view->timeIndex_ = timeIndex.integer();
     view->enabled_ = enabled;
     auto& ui = *view->ui;
     constexpr float kDragon = 164;
     if (CCLoadSprite::loadDynamicResourceByName("manual"))
         addPicture(*ui.m_dragonBg, CCLoadSprite::createSprite("manual_dragon.png"), kDragon);
-    ui.m_tipTxt->setString(getLang("140015"));
-    ui.m_timeTip->setString(getLang("140361"));
     ui.m_sureBtn->setEnabled(enabled);
     ui.setTableViewDataSource<DragonBattleRoomCell>(ui.m_infoList, std::vector<RoomRow>());
     std::make_shared<DragonWorldCupSignUpTimeCmd>()->sendAlone();

@@ -47,16 +47,13 @@ private:
 
 std::shared_ptr<DragonWorldCupShareView> DragonWorldCupShareView::create() {
     auto view = std::make_shared<DragonWorldCupShareView>();
-    if (!DragonWorldCupShareView_ui::create(*view, 1)) return nullptr;
+    if (!DragonWorldCupShareView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     auto& ui = *view->ui;
-    view->setHDPanelFlag(true);
-    enlargeOnTablet(ui.m_mainNode);
-    view->watchOutside(ui.m_clickArea);
+    view->watchOutside(ui.m_clickArea, Closes::ReleasedOutside, 30);
     ui.m_listNode->setBounceable(false);
     const bool isChina = GlobalData::isChinaPlatForm();
     ui.m_shareNodeCN->setVisible(isChina);
     ui.m_shareNodeEN->setVisible(!isChina);
-    ui.m_firstShare->setString(getLang("5200125"));
     ui.m_titleLabel->setString(getLang("5200123"));
     for (Button* button : {ui.m_btnFBShare, ui.m_btnSinaShare, ui.m_btnWCShare})
         CCCommonUtilsForLua::setButtonTitle(button, getLang("107098"));

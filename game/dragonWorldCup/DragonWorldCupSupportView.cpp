@@ -35,14 +35,9 @@ private:
 
 std::shared_ptr<DragonWorldCupSupportView> DragonWorldCupSupportView::create(const std::string& allianceId) {
     auto view = std::make_shared<DragonWorldCupSupportView>();
-    if (!DragonWorldCupSupportView_ui::create(*view, 1)) return nullptr;
-    view->setHDPanelFlag(true);
-    enlargeOnTablet(view->ui->m_mainNode);
-    view->watchOutside(view->ui->m_clickArea);
+    if (!DragonWorldCupSupportView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
+    view->watchOutside(view->ui->m_clickArea, Closes::ReleasedOutside, 30);
     view->supportAllianceId = allianceId;
-    view->ui->m_titleLable->setString(getLang("5200124"));
-    view->ui->m_detailLable->setString(getLang("5200036"));
-    CCCommonUtilsForLua::setButtonTitle(view->ui->m_supportBtn, getLang("5200124"));
     const auto request = std::make_shared<DragonWorldCupGetSupportRewardCmd>();
     request->sendAlone();
     waitOver(*view->ui->m_listNode, request);

@@ -58,7 +58,6 @@ void addParticles(Node& to, std::initializer_list<const char*> names, float scal
 std::shared_ptr<DragonWorldCupVictoryView> DragonWorldCupVictoryView::create(const Dictionary& marchData) {
     auto view = std::make_shared<DragonWorldCupVictoryView>();
     if (!DragonWorldCupVictoryView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     const std::string result = marchData.text("isWin");
     view->isWin_ = result == "true" || result == "1";
     view->createResultView(marchData);

@@ -74,8 +74,7 @@ const ScreenRows screens{{"DragonWorldCupView", creates<&DragonWorldCupView::cre
 
 std::shared_ptr<DragonWorldCupView> DragonWorldCupView::create() {
     auto view = std::make_shared<DragonWorldCupView>();
-    if (!DragonWorldCupView_ui::create(*view, 1)) return nullptr;
-    view->setHDPanelFlag(true);
+    if (!DragonWorldCupView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     auto& ui = *view->ui;
     const Size top = ui.m_topNode->getContentSize();
     if (CCLoadSprite::loadDynamicResourceByName("manual"))
@@ -104,8 +103,7 @@ std::shared_ptr<DragonWorldCupView> DragonWorldCupView::create() {
 }
 
 void DragonWorldCupView::onEnter() {
-    constexpr int kPopupMode = 1;
-    UIComponent::showPopupView(kPopupMode);
+    UIComponent::showPopupView(HudMode::Plain);
     closeForNextPlayer(*this);
     CCSafeNotificationCenter::observe(this, {kWorldCupData, kWorldCupSignedUp, kWorldCupTimeChosen},
                                       [this] { refreshView(); });

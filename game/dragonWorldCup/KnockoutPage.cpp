@@ -31,8 +31,11 @@ Phase currentPhase() {
 
 }  // namespace
 
+void KnockoutPage::onPrizeClick() { openFull("DragonWorldCupKnockRewardView"); }
+
+void KnockoutPage::share() { openDialog("DragonWorldCupShareView"); }
+
 void KnockoutPage::nameButtons() {
-    setHDPanelFlag(true);
     const std::pair<Button*, const char*> titles[] = {{ui->m_btnAgainst, "140267"},
                                                       {ui->m_btnSelectTime, "140274"},
                                                       {ui->m_btnFight, "140013"},

@@ -12,6 +12,14 @@ public:
     void onSelectTimeClick();
     void onFightClick();
     void onManageClick();
+    void onPrizeClick();
+    void onShare1ButtonClick() { share(); }
+    void onShare2ButtonClick() { share(); }
+    void onShare3ButtonClick() { share(); }
+    void onShare4ButtonClick() { share(); }
+    void onShare5ButtonClick() { share(); }
+    void onShare6ButtonClick() { share(); }
+    void onShare7ButtonClick() { share(); }
 
     std::shared_ptr<DragonWorldCupAgainstView_ui> ui;
 
@@ -30,6 +38,7 @@ protected:
     void setInFight(bool inFight);
 
 private:
+    static void share();
     void nameButtons();
     /// What follows from the clock.
     void tick();

@@ -135,7 +135,6 @@ const ScreenRows screens{
 std::shared_ptr<EggRankView> EggRankView::create(const std::string& activityId) {
     auto view = std::make_shared<EggRankView>();
     if (!EggRankView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     if (const auto page = EggRankRewardCell::create(activityId)) {
         constexpr float kBelowTabs = 76;
         page->setPosition(0,
@@ -146,7 +145,7 @@ std::shared_ptr<EggRankView> EggRankView::create(const std::string& activityId) 
 }
 
 void EggRankView::onEnter() {
-    UIComponent::showPopupView(1);
+    UIComponent::showPopupView(HudMode::Plain);
     setTitleName(getLang("150289"));
     CCSafeNotificationCenter::observe(this, kEggRanking, [this](const Value& reply) {
         const Dictionary params = reply.dictionary();

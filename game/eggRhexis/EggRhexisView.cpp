@@ -134,10 +134,7 @@ std::shared_ptr<EggRhexisView> EggRhexisView::create() {
     CCLoadSprite::loadDynamicResourceByName("GoldEgg");
     auto view = std::make_shared<EggRhexisView>();
     if (!EggRhexisView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     const EggRhexisView_ui& ui = *view->ui;
-    ui.m_rankListButton->setTitle(getLang("175406"));
-    ui.m_openAllLabel->setString(getLang("175407"));
     if (const auto egg = CCLoadSprite::createSprite("zadan_danzhuan_6_3_.png")) {
         constexpr float kIcon = 0.26f;
         egg->setScale(kIcon);
@@ -148,8 +145,7 @@ std::shared_ptr<EggRhexisView> EggRhexisView::create() {
 }
 
 void EggRhexisView::onEnter() {
-    constexpr int kWithGold = 4;
-    UIComponent::showPopupView(kWithGold);
+    UIComponent::showPopupView(HudMode::WithGold);
     setTitleName(getLang("175400"));
     // What was being played when another screen came is over.
     stopAllActions();

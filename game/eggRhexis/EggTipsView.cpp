@@ -31,11 +31,8 @@ const ScreenRows screens{{"EggTipsView", creates<&EggTipsView::create>}};
 std::shared_ptr<EggTipsView> EggTipsView::create() {
     auto view = std::make_shared<EggTipsView>();
     if (!EggTipsView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     EggTipsView_ui& ui = *view->ui;
-    enlargeOnTablet(ui.m_touchNode->getParent());
-    view->watchOutside(ui.m_touchNode, Closes::OnReleaseOutside);
-    ui.m_titleLabel->setString(getLang("175430"));
+    view->watchOutside(ui.m_touchNode, Closes::ReleasedOutside);
     const Dictionary rewards = rankRewards();
     ui.setTableViewDataSource<PrizeCell>(ui.m_infoList, prizeRows({{getLang("175433"), rewards.text("rewardtype1")},
                                                                    {getLang("175434"), rewards.text("rewardtype2")},

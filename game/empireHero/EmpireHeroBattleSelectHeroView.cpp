@@ -138,7 +138,6 @@ std::shared_ptr<EmpireHeroBattleSelectHeroView> EmpireHeroBattleSelectHeroView::
     const auto card = EmpireHeroSelectHeroCell::create();
     if (!card || !EmpireHeroBattleSelectHeroView_ui::create(*view)) return nullptr;
     const EmpireHeroBattleSelectHeroView_ui& ui = *view->ui;
-    view->setIsHDPanel(true);
     view->use_ = use;
     view->callBackFunc = std::move(callBack);
     view->m_currentHeroId = std::max(0, heroId);
@@ -289,9 +288,5 @@ void EmpireHeroBattleSelectHeroView::onTouchMoved(float x, float y) {
     if (std::hypot(x - pressed_.x, y - pressed_.y) > kFurthest) showEnergyTip(false);
 }
 
-void EmpireHeroBattleSelectHeroView::onTouchEnded(float x, float y) {
-    showEnergyTip(false);
-    PanelPopup::onTouchEnded(x, y);
-}
-
+void EmpireHeroBattleSelectHeroView::onTouchEnded(float, float) { showEnergyTip(false); }
 void EmpireHeroBattleSelectHeroView::onTouchCancelled(float, float) { showEnergyTip(false); }

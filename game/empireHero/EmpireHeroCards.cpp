@@ -33,7 +33,6 @@ EmpireHeroPtr find(int heroId) { return EmpireHeroManager::getInstance().getHero
 std::shared_ptr<EmpireHeroSelectHeroCell> EmpireHeroSelectHeroCell::create() {
     auto cell = std::make_shared<EmpireHeroSelectHeroCell>();
     if (!EmpireHeroSelectHeroCell_ui::create(*cell)) return nullptr;
-    cell->ui->m_defendLabel->setString(getLang("700342"));
     return cell;
 }
 

@@ -122,11 +122,10 @@ void putItem(Sprite* sprite, const std::string& frame) {
 }  // namespace
 
 std::shared_ptr<EmpireHeroDetailView> EmpireHeroDetailView::create(const std::string& heroId, int page) {
-    constexpr int kWholeWindow = 14;
     if (!EmpireHeroManager::getInstance().getHeroInfoById(heroId)) return nullptr;
     CCLoadSprite::loadDynamicResourceByName("eh_common_7");
     auto view = std::make_shared<EmpireHeroDetailView>();
-    if (!EmpireHeroDetailView_ui::create(*view, kWholeWindow)) return nullptr;
+    if (!EmpireHeroDetailView_ui::create(*view, ViewType::IdleBattle)) return nullptr;
     view->heroId_ = heroId;
     view->ui->m_starText->setString(getLang("700279") + "\n" + getLang("700280"));
     view->findOthers();

@@ -17,7 +17,6 @@ public:
 
     /// Only the button closes it.
     bool onTouchBegan(float, float) override { return true; }
-    void onTap(float, float) override {}
     void onOkClick() { closeSelf(); }
 
     std::shared_ptr<EmpireHeroGetHeroView_ui> ui;
@@ -51,10 +50,9 @@ NodePtr figureOf(const EmpireHeroInfo& hero) {
 std::shared_ptr<EmpireHeroGetHeroView> EmpireHeroGetHeroView::create(const std::string& heroId) {
     const EmpireHeroPtr hero = EmpireHeroManager::getInstance().getHeroInfoById(heroId);
     auto view = std::make_shared<EmpireHeroGetHeroView>();
-    if (!hero || !EmpireHeroGetHeroView_ui::create(*view, 1)) return nullptr;
+    if (!hero || !EmpireHeroGetHeroView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->ui->m_heroNameLabel->setString(hero->getName());
     view->ui->m_typeIcon->setFrame(hero->getTypeIcon());
     if (const NodePtr figure = figureOf(*hero)) view->ui->m_heroNode->addChild(figure);
-    enlargeOnTablet(view->ui->m_mainNode);
     return view;
 }

@@ -78,7 +78,6 @@ std::shared_ptr<EmpireHeroSkillTip> EmpireHeroSkillTip::create(const std::string
     }
     ui.m_lockIcon->setVisible(unlockQuality > quality);
     ui.m_unLockTip->setString(getLang("700278", unlockQuality));
-    enlargeOnTablet(ui.m_mainNode);
     tip->watchOutside(ui.m_bg);
     return tip;
 }
@@ -93,7 +92,6 @@ std::shared_ptr<EmpireHeroDefalutSkillTip> EmpireHeroDefalutSkillTip::create(con
         showDescription(ui, talent.getDescription(green(talent.getValueText(level))));
         addText(ui.m_skillLevelAdd, getLang("803001", green(talent.getGrowthText())));
     }
-    enlargeOnTablet(ui.m_mainNode);
     tip->watchOutside(ui.m_bg);
     return tip;
 }

@@ -28,7 +28,6 @@ public:
     static std::shared_ptr<EmpireHeroUpQualityView> create(const ItemId& heroId);
 
     void onEnter() override;
-    void onTap(float x, float y) override;
     void onUpQualityClick();
     void onCloseClick();
     void onAddCardClick();
@@ -36,6 +35,7 @@ public:
     std::shared_ptr<EmpireHeroUpQualityView_ui> ui;
 
 private:
+    void touchedOutside() override { onCloseClick(); }
     EmpireHeroPtr hero() const { return EmpireHeroManager::getInstance().getHeroInfoById(heroId_); }
     void initView();
     void showCost();
@@ -62,13 +62,9 @@ std::shared_ptr<EmpireHeroUpQualityView> EmpireHeroUpQualityView::create(const I
     if (!EmpireHeroManager::getInstance().getHeroInfoById(heroId)) return nullptr;
     auto view = std::make_shared<EmpireHeroUpQualityView>();
     if (!EmpireHeroUpQualityView_ui::create(*view)) return nullptr;
-    view->setIsHDPanel(true);
     view->heroId_ = heroId.text();
     const EmpireHeroUpQualityView_ui& ui = *view->ui;
     ui.m_titleLabel->setString(getLang("700268"));
-    ui.m_qualityLabel->setString(getLang("700269"));
-    ui.m_maxLvTitle->setString(getLang("700270"));
-    ui.m_SkillTitle->setString(getLang("700271"));
     ui.m_button->setTitle(getLang("700273"));
     view->watchOutside(ui.m_touchNode);
     view->initView();
@@ -150,10 +146,6 @@ void EmpireHeroUpQualityView::onAddCardClick() {
 
 void EmpireHeroUpQualityView::onCloseClick() {
     if (!stopClose) closeSelf();
-}
-
-void EmpireHeroUpQualityView::onTap(float x, float y) {
-    if (!stopClose) PanelPopup::onTap(x, y);
 }
 
 void EmpireHeroUpQualityView::onQualityRaised() {

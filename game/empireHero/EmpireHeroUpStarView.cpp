@@ -45,11 +45,8 @@ std::shared_ptr<EmpireHeroUpStarView> EmpireHeroUpStarView::create(const ItemId&
     if (!EmpireHeroManager::getInstance().getHeroInfoById(heroId)) return nullptr;
     auto view = std::make_shared<EmpireHeroUpStarView>();
     if (!EmpireHeroUpStarView_ui::create(*view)) return nullptr;
-    view->setIsHDPanel(true);
     view->heroId_ = heroId.text();
     view->ui->m_titleLabel->setString(getLang("700282"));
-    view->ui->m_skillTitle->setString(getLang("700284"));
-    view->ui->m_upGradeButton->setTitle(getLang("700261"));
     view->watchOutside(view->ui->m_touchNode);
     view->initView();
     return view;

@@ -13,7 +13,7 @@
 namespace {
 
 constexpr std::size_t kInRow = 5;
-constexpr float kOpenHeight = 190, kClosedHeight = 108, kTabletScale = 2.4f;
+constexpr float kOpenHeight = 190, kClosedHeight = 108;
 
 /// One icon of a row.
 class StoneSelectCellCell : public Node {
@@ -49,12 +49,10 @@ private:
 
 }  // namespace
 
-bool ForgePicker::open(const std::vector<Entry>& entries, float posy, const std::string& whenEmpty) {
+bool ForgePicker::open(const std::vector<Entry>& entries, float posy) {
     if (!StoneSelectView_ui::create(*this)) return false;
-    setHDPanelFlag(true);
     setModelLayerOpacity(0);
-    enlargeOnTablet(ui->m_panel, kTabletScale);
-    watchOutside(ui->m_panel, Closes::OnReleaseOutside);
+    watchOutside(ui->m_panel);
     // As high as what it lists.
     constexpr float kEdge = 10;
     const Size list{
@@ -63,7 +61,6 @@ bool ForgePicker::open(const std::vector<Entry>& entries, float posy, const std:
     ui->m_listNode->setViewSize(list);
     for (Node* node : {static_cast<Node*>(ui->m_panel), static_cast<Node*>(ui->m_groundSpr)})
         node->setContentSize(list.width, list.height + 2 * kEdge);
-    ui->m_emptyLabel->setPositionY(list.height / 2 + kEdge);
     const float highest = Director::getInstance().getWinSize().height - ui->m_panel->getBoundingBox().height;
     ui->m_panel->setPositionY(std::clamp(posy, 0.0f, std::max(0.0f, highest)));
 
@@ -71,8 +68,6 @@ bool ForgePicker::open(const std::vector<Entry>& entries, float posy, const std:
         if (i % kInRow == 0) data_.push_back({.open = i == 0, .picker = this});
         data_.back().ids.push_back(entries[i]);
     }
-    ui->m_emptyLabel->setString(whenEmpty);
-    ui->m_emptyLabel->setVisible(data_.empty());
     ui->setTableViewDataSource<StoneSelectCell>(ui->m_listNode, data_);
     return true;
 }

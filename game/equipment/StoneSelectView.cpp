@@ -24,7 +24,7 @@ public:
         view->m_needNum = std::max(1, needNum);
         std::vector<Entry> stones;
         for (const int stone : ToolController::getFitStoneDataByEquipLevel(group.getLevel())) stones.push_back({stone});
-        return group && view->open(stones, posy, getLang("forge_no_stones")) ? view : nullptr;
+        return group && view->open(stones, posy) ? view : nullptr;
     }
 
     Icon iconOf(const Entry& stone) const override {

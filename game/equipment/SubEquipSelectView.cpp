@@ -21,7 +21,7 @@ public:
         if (!group) return nullptr;
         auto view = std::make_shared<SubEquipSelectView>();
         view->groupId_ = groupId;
-        return view->open(accepted(group), posy, getLang("forge_no_piece")) ? view : nullptr;
+        return view->open(accepted(group), posy) ? view : nullptr;
     }
 
     Icon iconOf(const Entry& entry) const override {

@@ -131,10 +131,6 @@ void ToolCreateView::onTouchEnded(float x, float y) {
 
 void ToolCreateView::onTouchCancelled(float, float) { endDrag(); }
 
-void ToolCreateView::onTap(float x, float y) {
-    if (!isTouchInside(ui->m_touchNode, x, y)) leave();
-}
-
 void ToolCreateView::drop(int material, int cell) {
     if (!isFree()) return;
     auto& workshop = WorkshopController::getInstance();

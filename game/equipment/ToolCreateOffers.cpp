@@ -53,7 +53,8 @@ const char* refusalOf(int cell) {
 
 /// The host decides about the place all the same.
 void tellShortage(int kind, int amount) {
-    if (kind > WorldResourceType::Gold || CCCommonUtilsForLua::isEnoughResourceByType(kind, amount)) return;
+    const bool isCompared = kind <= WorldResourceType::Gold && kind != WorldResourceType::Silver;
+    if (!isCompared || CCCommonUtilsForLua::isEnoughResourceByType(kind, amount)) return;
     if (kind == WorldResourceType::Gold) YesNoDialog::gotoPayTips();
     else CCCommonUtilsForLua::flyText(getLang("102197"));
 }

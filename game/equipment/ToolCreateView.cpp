@@ -50,10 +50,7 @@ std::shared_ptr<ToolCreateView> ToolCreateView::create() {
     auto view = std::make_shared<ToolCreateView>();
     if (building == 0 || !ToolCreateView_ui::create(*view)) return nullptr;
     view->buildId_ = building;
-    view->setHDPanelFlag(true);
     view->watchOutside(view->ui->m_touchNode);
-    enlargeOnTablet(view->ui->m_touchNode);
-    enlargeOnTablet(view->ui->m_flyNode);
     view->addCells();
     const bool hasColors = isFunOpenByKey("Material_workshop");
     view->ui->m_colorNode->setVisible(hasColors);

@@ -22,7 +22,6 @@ public:
     void onTouchMoved(float x, float y) override;
     void onTouchEnded(float x, float y) override;
     void onTouchCancelled(float x, float y) override;
-    void onTap(float x, float y) override;
     bool takesBack() override {
         leave();
         return true;
@@ -39,6 +38,7 @@ public:
     std::shared_ptr<ToolCreateView_ui> ui;
 
 private:
+    void touchedOutside() override { leave(); }
     static constexpr int kNone = -1;
 
     void addCells();

@@ -106,7 +106,6 @@ std::shared_ptr<FortressActView> FortressActView::create() {
     CCLoadSprite::loadDynamicResourceByName("fortress_face");
     auto view = std::make_shared<FortressActView>();
     if (!FortressView_new_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     view->setTitleName(getLang("170947"));
     view->ui->m_noticeLabel->setString(getLang("170900"));
     fortressParts::addGifts(*view->ui->m_nodeTop, {320, 170});
@@ -115,8 +114,7 @@ std::shared_ptr<FortressActView> FortressActView::create() {
 }
 
 void FortressActView::onEnter() {
-    constexpr int kPopupMode = 1;
-    UIComponent::showPopupView(kPopupMode);
+    UIComponent::showPopupView(HudMode::Plain);
     refreshView();
     scheduleInScene([this](float) { fortressParts::showTimeLeft(*ui); }, 1);
     CCSafeNotificationCenter::observe(this, kFortressPoints, [this] { onPoints(); });

@@ -108,7 +108,6 @@ const ScreenRows screens{{"FortressHistoryView", creates<&FortressHistoryView::c
 std::shared_ptr<FortressHistoryView> FortressHistoryView::create() {
     auto view = std::make_shared<FortressHistoryView>();
     if (!FortressHistoryView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     view->ui->m_info2Label->setString(getLang("150315"));
     FortressController::startGetHistoryData();
     return view;

@@ -36,8 +36,6 @@ const ScreenRows screens{{"FortressRankRwdView", creates<&FortressRankRwdView::c
 std::shared_ptr<FortressRankRwdView> FortressRankRwdView::create() {
     auto view = std::make_shared<FortressRankRwdView>();
     if (!expedition().getCurStageData() || !FortressRankRwdView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
-    CCCommonUtilsForLua::setButtonTitle(view->ui->m_historyBtn, getLang("150314"));
     return view;
 }
 

@@ -115,7 +115,6 @@ std::shared_ptr<FortressSellView> FortressSellView::create() {
     CCLoadSprite::loadDynamicResourceByName(kArt);
     auto view = std::make_shared<FortressSellView>();
     if (!FortressSellView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     auto& ui = *view->ui;
     ui.m_infoLabel->setString(getLang("170954"));
     ui.m_sellLabel->setString(getLang("170957"));

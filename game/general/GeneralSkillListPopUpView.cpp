@@ -73,7 +73,6 @@ std::shared_ptr<GeneralSkillListPopUpView> GeneralSkillListPopUpView::create(con
     auto view = std::make_shared<GeneralSkillListPopUpView>();
     if (!Generaltianfu_02_Lua_ui::create(*view)) return nullptr;
     CCLoadSprite::doResourceByCommonIndex(105, true);
-    view->setHDPanelFlag(true);
     view->setTitleName(getLang("talent_title"));
     view->m_info = lord;
     view->m_skillId = skillId;
@@ -88,7 +87,7 @@ std::shared_ptr<GeneralSkillListPopUpView> GeneralSkillListPopUpView::create(con
 }
 
 void GeneralSkillListPopUpView::onEnter() {
-    UIComponent::showPopupView(1);
+    UIComponent::showPopupView(HudMode::Plain);
     CCSafeNotificationCenter::observe(this, kTalentsChanged, [this] {
         SkillController::getInstance().isTreeChanged = true;
         refreshView(false);

@@ -89,12 +89,11 @@ std::shared_ptr<GeneralSkillUpdatePopUpView> GeneralSkillUpdatePopUpView::create
     for (const int sheets : {7, 105}) CCLoadSprite::doResourceByCommonIndex(sheets, true);
     auto view = std::make_shared<GeneralSkillUpdatePopUpView>();
     if (!TIPS_wujiang_02_Lua_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     view->m_info = info;
     view->m_ginfo = lord;
     view->page_ = page;
     view->m_initLv = info.level();
-    view->watchOutside(view->ui->m_clickArea);
+    view->watchOutside(view->ui->m_clickArea, Closes::ReleasedOutside);
     view->showFixed();
     view->refresh();
     return view;

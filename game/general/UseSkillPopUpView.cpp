@@ -125,9 +125,7 @@ std::shared_ptr<UseSkillPopUpView> UseSkillPopUpView::create() {
     for (const int sheets : {105, 500}) CCLoadSprite::doResourceByCommonIndex(sheets, true);
     auto view = std::make_shared<UseSkillPopUpView>();
     if (!UseCKFSkillView_New_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     view->watchOutside(view->ui->m_touchNode);
-    view->ui->m_TitleLabel->setString(getLang("169604"));
     view->ui->m_tagNode->source.touched = [view = view.get()](TableViewCell& cell) {
         // The answer to what is being used belongs to the list that is shown.
         if (!SkillController::getInstance().isUsingAny())

@@ -140,7 +140,6 @@ std::shared_ptr<GeneralTreasureBoxView> GeneralTreasureBoxView::create(const Dic
     boxes().purge();
     auto view = std::make_shared<GeneralTreasureBoxView>();
     if (!GeneralTreasureBoxView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     view->itemId_ = data.text("itemId");
 
     const GeneralTreasureBoxView_ui& ui = *view->ui;

@@ -14,7 +14,6 @@ public:
         const auto wheel = VipTreasureBoxNode::createShared(data.text("content"));
         auto view = std::make_shared<VipTreasureBoxShareView>();
         if (!wheel || !VipTreasureBoxShareView_ui::create(*view)) return nullptr;
-        view->setHDPanelFlag(true);
         view->ui->m_nodeReward->addChild(wheel);
         view->watchOutside(view->ui->m_touchNode);
         PopupViewController::addPopupView(view, false);

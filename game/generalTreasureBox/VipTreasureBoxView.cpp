@@ -121,7 +121,6 @@ const ScreenRows screens{
 std::shared_ptr<VipTreasureBoxView> VipTreasureBoxView::create(const Dictionary& data) {
     auto view = std::make_shared<VipTreasureBoxView>();
     if (!VipTreasureBoxView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     // Who comes with a ticket in his hand wants the wheel of his own level.
     view->curVipLevel = data.integer("vipLevel", GlobalDataCtr::getPlayerVipLevel());
     view->curVipIndex = data.integer("vipIndex", view->curVipLevel);

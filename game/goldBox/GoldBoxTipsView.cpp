@@ -27,11 +27,8 @@ const ScreenRows screens{{"GoldBoxTipsView", creates<&GoldBoxTipsView::create>}}
 std::shared_ptr<GoldBoxTipsView> GoldBoxTipsView::create() {
     auto view = std::make_shared<GoldBoxTipsView>();
     if (!GoldBoxTipsViewForLua_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     GoldBoxTipsViewForLua_ui& ui = *view->ui;
-    enlargeOnTablet(ui.m_touchNode->getParent());
-    view->watchOutside(ui.m_touchNode);
-    ui.m_titleLabel->setString(getLang("140475"));
+    view->watchOutside(ui.m_touchNode, Closes::ReleasedOutside);
     ui.m_scoreLabel->setString(getLang("140502", ActivityController::goldBoxScoreQingtong(),
                                        ActivityController::goldBoxScoreBaiyin(),
                                        ActivityController::goldBoxScoreHuangjin()));

@@ -186,8 +186,7 @@ std::shared_ptr<GoldBoxView> GoldBoxView::create(const std::string& activityId) 
         return nullptr;
     }
     auto view = std::make_shared<GoldBoxView>();
-    if (!GoldBoxView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
+    if (!GoldBoxView_ui::create(*view, ViewType::Wheel)) return nullptr;
     view->activityId_ = activityId;
     view->levelLimit_ = goldBoxPlate(kBronze).integer("limitlevel");
     if (const int percent = ActivityController::goldBoxCostDiscount(); percent > 0 && percent <= 100)
@@ -213,8 +212,7 @@ std::shared_ptr<GoldBoxView> GoldBoxView::create(const std::string& activityId) 
 }
 
 void GoldBoxView::onEnter() {
-    constexpr int kBesideWheel = 4;
-    UIComponent::showPopupView(kBesideWheel);
+    UIComponent::showPopupView(HudMode::WithGold);
     setTitleName(getLang("140445"));
     setQuick(false);
     setGoldBoxShown(true);

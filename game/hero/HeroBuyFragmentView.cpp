@@ -78,7 +78,6 @@ std::shared_ptr<HeroBuyFragmentView> HeroBuyFragmentView::create(const std::stri
     CCLoadSprite::loadDynamicResourceByName("goods");
     auto view = std::make_shared<HeroBuyFragmentView>();
     if (!HeroBuyFragmentView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     view->heroId_ = heroId;
     view->showTrials();
     view->addBackground();

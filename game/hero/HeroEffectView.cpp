@@ -26,9 +26,8 @@ const ScreenRows screens{{"HeroEffectView", creates<&HeroEffectView::create>, {"
 std::shared_ptr<HeroEffectView> HeroEffectView::create(const std::string& heroId) {
     auto view = std::make_shared<HeroEffectView>();
     if (!DragonEffectView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     view->ui->m_titleTxt->setString(getLang("169636"));
-    view->watchOutside(view->ui->m_touchNode, Closes::OnReleaseOutside);
+    view->watchOutside(view->ui->m_touchNode, Closes::ReleasedOutside);
     showBonusList(*view->ui->m_infoList, allBonusesOf(HeroManager::getInstance().getHeroInfoById(heroId).get()),
                   {.height = 30, .side = 0, .hasTop = false});
     return view;

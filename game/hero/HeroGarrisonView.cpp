@@ -108,11 +108,9 @@ const ScreenRows screens{{"HeroGarrisonView", creates<&HeroGarrisonView::create>
 }  // namespace
 
 std::shared_ptr<HeroGarrisonView> HeroGarrisonView::create(const Dictionary& opened) {
-    constexpr int kWithoutTitleBar = 1;
     constexpr char kGuide[] = "3494100";
     auto view = std::make_shared<HeroGarrisonView>();
-    if (!GarrisonView_ui::create(*view, kWithoutTitleBar)) return nullptr;
-    view->setHDPanelFlag(true);
+    if (!GarrisonView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->uuid_ = opened.text("uuid");
     view->isAllowed_ = !(opened["garrisonState"] == Value(false));
     if (isFunOpenByKey("general_official")) view->ui->m_labelMessage->setString(getLang("hero_guard_offices"));

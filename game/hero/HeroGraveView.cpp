@@ -63,10 +63,8 @@ const ScreenRows screens{{"HeroGraveView", creates<&HeroGraveView::create>, {}, 
 }  // namespace
 
 std::shared_ptr<HeroGraveView> HeroGraveView::create() {
-    constexpr int kWithoutTitleBar = 1;
     auto view = std::make_shared<HeroGraveView>();
-    if (!YingXiongGraveView_ui::create(*view, kWithoutTitleBar)) return nullptr;
-    view->setHDPanelFlag(true);
+    if (!YingXiongGraveView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     if (const auto yard = createHeroPlace("hero_graveyard_bg.png")) view->ui->img_heroBg->addChild(yard);
     showParticles(*view->ui->node_particle, {"HeroJail_rain"});
     PopupViewController::addPopupInView(view, true);

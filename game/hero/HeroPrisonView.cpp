@@ -54,10 +54,8 @@ const ScreenRows screens{{"HeroPrisonView", creates<&HeroPrisonView::create>, {}
 }  // namespace
 
 std::shared_ptr<HeroPrisonView> HeroPrisonView::create() {
-    constexpr int kWithoutTitleBar = 1;
     auto view = std::make_shared<HeroPrisonView>();
-    if (!YingXiongPrisonView_ui::create(*view, kWithoutTitleBar)) return nullptr;
-    view->setHDPanelFlag(true);
+    if (!YingXiongPrisonView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->controls_.emplace(*view->ui);
     if (const auto cell = createHeroPlace("hero_prison_bg.png")) view->ui->img_heroBg->addChild(cell);
     showParticles(*view->ui->node_particle, {"HeroJail_0", "HeroJail_1"});
@@ -66,8 +64,7 @@ std::shared_ptr<HeroPrisonView> HeroPrisonView::create() {
 }
 
 void HeroPrisonView::onEnter() {
-    constexpr int kBesideHeroes = 1;
-    UIComponent::showPopupView(kBesideHeroes);
+    UIComponent::showPopupView(HudMode::Plain);
     CCSafeNotificationCenter::observe(this, {kPrisonersChanged}, [this] { showHeads(); });
     scheduleInScene([this](float) { controls_->update(); }, 1);
     showHeads();

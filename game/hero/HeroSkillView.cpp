@@ -47,7 +47,6 @@ std::shared_ptr<HeroSkillView> HeroSkillView::create() {
     for (const char* pack : {"newHero", "science", "goods"}) CCLoadSprite::loadDynamicResourceByName(pack);
     auto view = std::make_shared<HeroSkillView>();
     if (!HeroSkillView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     view->setTitleName(getLang("169621"));
     view->showTab(kAll);
     return view;
@@ -71,7 +70,6 @@ void HeroSkillView::showSkills(bool stays) {
     std::copy_if(all.begin(), all.end(), std::back_inserter(shown), [this](const std::string& id) {
         return where_ == kAll || Value(CCCommonUtilsForLua::getPropById(id, "where")).integer() == where_;
     });
-    ui->m_emptyLabel->setVisible(shown.empty());
     if (stays) ui->updateTableViewDataSource<HeroSkillCell>(ui->m_infoList, shown);
     else ui->setTableViewDataSource<HeroSkillCell>(ui->m_infoList, shown);
 }

@@ -40,11 +40,10 @@ std::shared_ptr<HeroTalentPopUpView> HeroTalentPopUpView::create(const std::stri
     for (const char* pack : {"science", "goods"}) CCLoadSprite::loadDynamicResourceByName(pack);
     auto view = std::make_shared<HeroTalentPopUpView>();
     if (!HeroTalentPopViewLua_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     view->skillId_ = skillId;
     view->tree_ = tree;
     if (!tree.preview) HeroManager::getInstance().nowSkillId = skillId;
-    view->watchOutside(view->ui->m_clickArea);
+    view->watchOutside(view->ui->m_clickArea, Closes::ReleasedOutside);
     view->showFixed();
     view->showLevels();
     return view;

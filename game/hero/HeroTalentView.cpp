@@ -68,11 +68,9 @@ int resetGold() { return CCCommonUtilsForLua::getGoldBuyItem(kResetItem); }
 }  // namespace
 
 std::shared_ptr<HeroTalentView> HeroTalentView::create(const std::string& heroId, const std::string& skillId) {
-    constexpr int kWithoutTitleBar = 1;
     const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId);
     auto view = std::make_shared<HeroTalentView>();
-    if (!hero || !HeroTalentViewLua_ui::create(*view, kWithoutTitleBar)) return nullptr;
-    view->setHDPanelFlag(true);
+    if (!hero || !HeroTalentViewLua_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->heroId_ = heroId;
     view->target_ = skillId;
     const auto groups = splitString(hero->field("general_ab"), ";");

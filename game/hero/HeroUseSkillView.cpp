@@ -44,10 +44,9 @@ std::shared_ptr<HeroUseSkillView> HeroUseSkillView::create(const std::string& sk
     constexpr float kPicture = 80;
     auto view = std::make_shared<HeroUseSkillView>();
     if (!HeroUseSkillView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     view->skillId_ = skillId;
     HeroUseSkillView_ui& ui = *view->ui;
-    view->watchOutside(ui.m_clickArea);
+    view->watchOutside(ui.m_clickArea, Closes::ReleasedOutside);
     ui.m_skillName->setString(activeSkills::nameOf(skillId));
     ui.m_descTxt->setString(HeroManager::getInstance().getActiveSkillInfoById(skillId).getDesStr());
     showScrolled(*ui.m_descScrollNode, *ui.m_descTxt);

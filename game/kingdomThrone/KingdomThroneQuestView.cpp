@@ -48,12 +48,9 @@ private:
 const ScreenRows screens{{"KingdomThroneQuestView", creates<&KingdomThroneQuestView::create>, {}, Shown::Full}};
 
 std::shared_ptr<KingdomThroneQuestView> KingdomThroneQuestView::create() {
-    constexpr int kNoTitleBar = 1;
     CCLoadSprite::loadDynamicResourceByName("newHero");
     auto view = std::make_shared<KingdomThroneQuestView>();
-    if (!KingdomThroneQuestView_ui::create(*view, kNoTitleBar)) return nullptr;
-    view->setHDPanelFlag(true);
-    view->ui->m_titleLabel->setString(getLang("170201"));
+    if (!KingdomThroneQuestView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->ui->m_desLabel->setString(getLang("170204"));
     view->ui->m_tipLabel->setVisible(false);
     tasks().initQuestInfoFromXML();

@@ -85,8 +85,7 @@ class EquipLongjingView : public PopupBaseView {
 public:
     static std::shared_ptr<EquipLongjingView> create(int page) {
         auto view = std::make_shared<EquipLongjingView>();
-        if (!EquipLongjingView_ui::create(*view)) return nullptr;
-        view->setHDPanelFlag(true);
+        if (!EquipLongjingView_ui::create(*view, ViewType::CrystalGear)) return nullptr;
         view->m_page = std::clamp(page, 1, kPages);
         constexpr const char* kNames[kPages] = {"111734", "111735", "111736", "111737", "111738"};
         for (int i = 0; i < kPages; ++i)

@@ -94,8 +94,7 @@ void LongJingBuyView::show(const GearOffer& offer) {
 std::shared_ptr<LongJingBuyView> LongJingBuyView::create(const GearOffer& offer) {
     auto view = std::make_shared<LongJingBuyView>();
     if (!LongJingBuyView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
-    enlargeOnTablet(view->ui->m_touchNode);
+    view->watchOutside(view->ui->m_touchNode, Closes::AtPressOutside);
     view->offer_ = offer;
 
     auto& ui = *view->ui;
@@ -105,7 +104,6 @@ std::shared_ptr<LongJingBuyView> LongJingBuyView::create(const GearOffer& offer)
                    kIcon);
     addPicture(*ui.m_nodeIcon, CCLoadSprite::createSprite(offer.icon, CCLoadSpriteType_GOODS), kIcon);
     ui.m_lblTitle->setString(offer.title);
-    ui.m_lblDesc->setString(getLang("111730"));
     ui.m_description->setString(getLang(offer.text));
     offer.price.showIcon(*ui.m_costNode);
     ui.m_costNum->setString(CC_CMDITOA(offer.price.amount));
@@ -158,9 +156,10 @@ void LongJingBuyView::onEnter() {
     flyIn();
 }
 
-void LongJingBuyView::onTap(float x, float y) {
-    // A purchase that is under way is waited for.
-    if (!waiting_ && !isDone_ && !isTouchInside(ui->m_touchNode, x, y)) closeSelf();
+void LongJingBuyView::touchedOutside() {
+    constexpr float kShrinking = 0.25F;
+    ui->m_sprBG->getParent()->runAction(
+        actions::sequence({actions::scaleTo(kShrinking, 0), actions::call([this] { closeSelf(); })}));
 }
 
 void LongJingBuyView::keyPressedBtnOk() {

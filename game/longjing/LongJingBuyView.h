@@ -29,13 +29,12 @@ public:
     static std::shared_ptr<LongJingBuyView> create(const GearOffer& offer);
 
     void onEnter() override;
-    bool onTouchBegan(float, float) override { return true; }
-    void onTap(float x, float y) override;
     void keyPressedBtnOk();
 
     std::shared_ptr<LongJingBuyView_ui> ui;
 
 private:
+    void touchedOutside() override;
     void setLimitMsg();
     void flyIn();
     void celebrate();

@@ -30,6 +30,7 @@ public:
     }
     void refreshCell(const Dictionary& system, int);
     bool onTouchBegan(float x, float y) override { return isTouchInside(ui->m_touchNode, x, y); }
+    bool isTap(const Touch& touch) const override { return touch.isWithin(20); }
     void onTap(float, float) override { ManualManager::getInstance().gotoSystem(kind(), system_.text("id")); }
     void onTipBtnClick() { TipsView::show(getLang(system_.text("tips"))); }
 
@@ -92,7 +93,6 @@ void ManualDetailCell::showStars(double stars) const {
 std::shared_ptr<ManualDetailView> ManualDetailView::create(const Dictionary& entry) {
     auto view = std::make_shared<ManualDetailView>();
     if (!ManualDetailView_ui::create(*view)) return nullptr;
-    view->setIsHDPanel(true);
     view->systems_ = ManualManager::getInstance().getDetailConfig(entry.text("id"));
     showManualPicture(*view->ui->m_detailPicNode, entry.text("pic"));
     view->ui->m_detailNameLabel->setString(getLang(entry.text("name")));
@@ -101,8 +101,7 @@ std::shared_ptr<ManualDetailView> ManualDetailView::create(const Dictionary& ent
 }
 
 void ManualDetailView::onEnter() {
-    constexpr int kBesidePopup = 1;
-    UIComponent::showPopupView(kBesidePopup);
+    UIComponent::showPopupView(HudMode::Plain);
     setTitleName(getLang("161000"));
     ui->updateTableViewDataSource<ManualDetailCell>(ui->m_detailListNode, systems_);
 }

@@ -29,6 +29,7 @@ public:
         ui->m_newNode->setVisible(ManualManager::getInstance().isSystemSetNewVisible(entry.text("child")));
     }
     bool onTouchBegan(float x, float y) override { return isTouchInside(ui->m_bgNode, x, y); }
+    bool isTap(const Touch& touch) const override { return touch.isWithin(20); }
     void onTap(float, float) override { openFull("ManualDetailView", {entry_}); }
 
     std::shared_ptr<ManualCell_lua_ui> ui;
@@ -59,7 +60,6 @@ const ScreenRows screens{{"ManualMainView", creates<&ManualMainView::create>, {}
 std::shared_ptr<ManualMainView> ManualMainView::create() {
     auto view = std::make_shared<ManualMainView>();
     if (!ManualMainView_ui::create(*view)) return nullptr;
-    view->setIsHDPanel(true);
     ManualManager::visitSystem("first");
     ManualManager::getInstance().saveLocalShowCD();
     postEventLog("SystemBook");
@@ -68,8 +68,7 @@ std::shared_ptr<ManualMainView> ManualMainView::create() {
 }
 
 void ManualMainView::onEnter() {
-    constexpr int kBesidePopup = 1;
-    UIComponent::showPopupView(kBesidePopup);
+    UIComponent::showPopupView(HudMode::Plain);
     setTitleName(getLang("161000"));
     ui->updateTableViewDataSource<ManualMainCell>(ui->m_listNode, entries_);
 }

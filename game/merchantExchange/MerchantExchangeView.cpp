@@ -81,13 +81,10 @@ const ScreenRows screens{{"MerchantExchangeView", creates<&MerchantExchangeView:
 std::shared_ptr<MerchantExchangeView> MerchantExchangeView::create() {
     auto view = std::make_shared<MerchantExchangeView>();
     if (!MerchantexchangeViewLua_ui::create(*view)) return nullptr;
-    view->watchOutside(view->ui->m_bgN, Closes::OnReleaseOutside);
+    view->watchOutside(view->ui->m_bgN);
     const auto& ui = *view->ui;
-    ui.m_nameL->setString(getLang("113213"));
-    ui.m_contentL->setString(getLang("113206"));
     ui.m_btnleftB->setTitle(getLang("113209"));
     ui.m_btnrightB->setTitle(getLang("113208"));
-    ui.m_superValue->setString(getLang("2000756"));
     return view;
 }
 

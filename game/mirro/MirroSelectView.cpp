@@ -63,6 +63,7 @@ public:
 
     void onEnter() override;
     bool onTouchBegan(float, float) override { return true; }
+    bool isTap(const Touch&) const override { return true; }
     void onTap(float x, float y) override;
 
     std::shared_ptr<MagicMirrorView_ui> ui;
@@ -106,9 +107,6 @@ std::shared_ptr<MirroSelectView> MirroSelectView::create(const Dictionary& found
     auto view = std::make_shared<MirroSelectView>();
     if (!MagicMirrorView_ui::create(*view)) return nullptr;
     auto& ui = *view->ui;
-    ui.m_titleTTF->setString(getLang("104738"));
-    ui.m_descripTTF->setString(getLang("104742"));
-    ui.m_descrip2TTF->setString(getLang("104743"));
     view->m_itemUuId_ = ToolController::getToolInfoByIdForLua(kMagicMirror).uuid();
     ui.setTableViewDataSource<MirroSelectCell>(ui.m_infoList, rowsFor(kNone));
     ui.m_goBtn->setEnabled(false);

@@ -63,9 +63,7 @@ std::shared_ptr<NewUserQuestRewardView> NewUserQuestRewardView::create() {
     auto view = std::make_shared<NewUserQuestRewardView>();
     if (!NewUserQuestRewardView_ui::create(*view)) return nullptr;
     const auto& ui = *view->ui;
-    view->setHDPanelFlag(true);
     view->watchOutside(ui.m_touchNode);
-    ui.m_title->setString(getLang("601154"));
     ui.m_desLabel->setString(getLang("601156", kWholeScore));
     ui.m_precentLabel->setString(std::to_string(carnival().finalScore) + "%");
     if (const NodePtr chest =

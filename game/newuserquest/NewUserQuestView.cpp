@@ -66,7 +66,6 @@ std::shared_ptr<NewUserQuestView> NewUserQuestView::create() {
     auto view = std::make_shared<NewUserQuestView>();
     if (!NewUserQuestView_ui::create(*view)) return nullptr;
     const auto& ui = *view->ui;
-    view->setHDPanelFlag(true);
     view->setTitleName(getLang("601150"));
     if (const NodePtr chest =
             createDownloadedSkeleton("Spine/Imperial/Carnival_Chest.json", "Imperial/Imperial_32.atlas", "animation")) {

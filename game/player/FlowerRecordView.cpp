@@ -69,7 +69,6 @@ private:
         std::vector<FlowerRecord> records;
         for (const Value& record : isOwn() ? Flowers::ownRecords() : Flowers::otherRecords())
             records.emplace_back(record.dictionary());
-        ui->m_emptyLabel->setVisible(records.empty() && !waiting_);
         ui->setTableViewDataSource<FlowerRecordCell>(ui->m_infoList, std::move(records));
     }
 
@@ -87,17 +86,13 @@ std::shared_ptr<FlowerRecordView> FlowerRecordView::create(const std::string& ui
     auto view = std::make_shared<FlowerRecordView>();
     if (!KingdomThroneHistoryView_lua_ui::create(*view)) return nullptr;
     view->uid_ = uid;
-    view->watchOutside(view->ui->m_touchNode, Closes::OnReleaseOutside);
-    enlargeOnTablet(view->ui->m_touchNode->getParent());
-    view->ui->m_titleLabel->setString(getLang("164257"));
-    view->ui->m_emptyLabel->setString(getLang("flower_no_records"));
+    view->watchOutside(view->ui->m_touchNode, Closes::ReleasedOutside);
     view->ui->m_winIcon->setVisible(false);
     const bool isKnown =
         uid == GlobalData::playerInfo().uid() && !Flowers::ownRecords().empty() && !Flowers::hasNewFlowerMsg();
     if (isKnown) {
         view->refreshData();
     } else {
-        view->ui->m_emptyLabel->setVisible(false);
         view->waiting_.start(view->ui->m_infoList);
         Flowers::getFlowerRecord(uid);
     }

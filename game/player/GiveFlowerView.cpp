@@ -130,7 +130,6 @@ std::shared_ptr<GiveFlowerView> GiveFlowerView::create(const std::string& uid, c
 }
 
 void GiveFlowerView::onEnter() {
-    constexpr int kBesideItems = 4;
     CCSafeNotificationCenter::observe(this, MSG_REFREASH_TOOL_DATA, [this](const Value& flowers) {
         // A text is the other player's count, a number an item.
         if (flowers.isText()) FlowerHead(*ui).showFlowers(flowers.integer());
@@ -147,7 +146,7 @@ void GiveFlowerView::onEnter() {
     });
     CCSafeNotificationCenter::observe(this, kAddWaitInterface, [this] { waiting_.start(ui->m_infoList); });
     CCSafeNotificationCenter::observe(this, MSG_TOOL_CHANGE, [this] { waiting_.stop(); });
-    UIComponent::showPopupView(kBesideItems);
+    UIComponent::showPopupView(HudMode::WithGold);
 }
 
 // --- The list.
@@ -171,7 +170,6 @@ void GiveFlowerView::refresh(bool fromTop) {
     for (const Value& id : ToolController::typeTools(kFlowerItems)) {
         if (isOffered(ToolController::getToolInfoByIdForLua(id.integer()))) rows.push_back({id.integer(), this});
     }
-    ui->m_emptyLabel->setVisible(rows.empty());
     if (fromTop) ui->setTableViewDataSource<FlowerToolCell>(ui->m_infoList, std::move(rows));
     else ui->updateTableViewDataSource<FlowerToolCell>(ui->m_infoList, std::move(rows));
     updateUseInfo();

@@ -135,7 +135,6 @@ std::shared_ptr<ProtectorDetailView> ProtectorDetailView::create(int index) {
     const auto info = placed ? ProtectorController::getProtectorInfoById(placed->defensorId) : std::nullopt;
     auto view = std::make_shared<ProtectorDetailView>();
     if (!info || !info->getMonsterInfo() || !ActivityProtectorInfoView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     view->m_index = index;
     view->showGuardian(*info, *placed);
 

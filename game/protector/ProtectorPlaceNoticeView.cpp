@@ -90,7 +90,6 @@ public:
 
     void onEnter() override;
     void onClickBtn();
-    void onCloseBtnClick() { closeSelf(); }
     std::shared_ptr<ActivityProtectorView_ui> ui;
 
 private:
@@ -113,7 +112,6 @@ std::shared_ptr<ProtectorPlaceNoticeView> ProtectorPlaceNoticeView::create(const
     CCLoadSprite::doResourceByCommonIndex(kSheets, true);
     auto view = std::make_shared<ProtectorPlaceNoticeView>();
     if (!ActivityProtectorView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     view->m_index = index;
     view->m_itemId = Value(itemId).integer();
     view->gold_ = info->getPlaceCostGoldCnt();
@@ -123,7 +121,6 @@ std::shared_ptr<ProtectorPlaceNoticeView> ProtectorPlaceNoticeView::create(const
         view->conditionData.push_back({Condition::Kind::Resource, type, amount});
     view->showGuardian(*info);
     view->ui->setTableViewDataSource<ProtectorPlaceNoticeCell>(view->ui->m_listNode, view->conditionData);
-    enlargeOnTablet(view->ui->m_mainNode);
     view->watchOutside(view->ui->m_touchNode);
     return view;
 }

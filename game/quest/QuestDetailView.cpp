@@ -77,14 +77,12 @@ std::shared_ptr<QuestDetailView> QuestDetailView::create(const QuestInfo& quest)
     auto view = std::make_shared<QuestDetailView>();
     if (!quest || !QuestDetailsInfo_ui::create(*view)) return nullptr;
     view->quest_ = quest;
-    view->setHDPanelFlag(true);
     view->setTitleName(getLang("107500"));
     const auto& ui = *view->ui;
-    ui.m_rewardTitle->setString(getLang("107516"));
     ui.m_nameTxt->setString(quest.name());
     ui.m_descTxt->setString(quest.description());
     showProgress(quest, *ui.m_progressTxt, *ui.m_progress);
-    view->watchOutside(ui.m_touchNode);
+    view->watchOutside(ui.m_touchNode, Closes::ReleasedOutside, 20);
     return view;
 }
 

@@ -1,5 +1,6 @@
 // The player's quests: the recommended one on top, up to four others below it, and the stage that they count for.
 #include <algorithm>
+#include <cmath>
 #include <memory>
 #include <utility>
 #include <vector>
@@ -100,7 +101,6 @@ std::shared_ptr<QuestMainView> QuestMainView::create() {
     CCLoadSprite::loadDynamicResourceByName("quest");
     auto view = std::make_shared<QuestMainView>();
     if (!QuestViewNewCCB_v2_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     view->setTitleName(getLang("107500"));
     view->addBanner();
     view->stage_ = std::make_unique<QuestStageBar>(*view, *view->ui);
@@ -130,7 +130,11 @@ void QuestMainView::addBanner() {
 
 /// Follows every touch and leaves it to the buttons and the list.
 void QuestMainView::addTouchArea() {
-    const auto area = TouchLayer::create(getContentSize());
+    struct Area : TouchLayer {
+        bool isTap(const Touch& touch) const override { return std::fabs(touch.way().y) < 30; }
+    };
+    const auto area = std::make_shared<Area>();
+    area->setTouchEnabled(true);
     area->setSwallowsTouches(false);
     area->began = [this](Vec2 at) {
         return isTouchInside(ui->m_recommandBG, at.x, at.y) ||

@@ -152,6 +152,5 @@ void AllianceRankView::takeRanking(RankRequest::Answer answer) {
                  isMember ? std::to_string(ranking.allianceRank()) : "");
     std::vector<AllianceRow> rows;
     for (const AllianceRankInfo& alliance : ranking.allianceRankList()) rows.push_back({alliance, m_type, this});
-    ui->m_emptyLabel->setVisible(rows.empty());
     ui->setTableViewDataSource<AllianceRankListCell>(ui->m_list, std::move(rows));
 }

@@ -94,7 +94,6 @@ const ScreenRows screens{
 std::shared_ptr<GoldBoxRankView> GoldBoxRankView::create(const std::string& activityId, bool isFinal) {
     auto view = std::make_shared<GoldBoxRankView>();
     if (!GoldBoxRankViewForLua_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     view->isFinal_ = isFinal;
     const GoldBoxRankViewForLua_ui& ui = *view->ui;
     const std::string hours = Value(std::max(0.0, goldBoxRewardSendTime()) * SEC_OF_MIN / SEC_OF_HOUR).text();

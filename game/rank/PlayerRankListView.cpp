@@ -302,7 +302,6 @@ void PlayerRankListView::changePages(RankState page) {
     std::vector<PlayerRow> rows;
     for (const PlayerRankInfo& player : isGlobal ? m_globalData : m_localData)
         rows.push_back({player, m_type, isGlobal && m_isHide});
-    ui->m_emptyLabel->setVisible(rows.empty());
     ui->setTableViewDataSource<PlayerRankListCell>(ui->m_list, std::move(rows));
 }
 

@@ -26,7 +26,6 @@ public:
 
     void onRewardClick() { RecallController::getInstance().startRwd(); }
     void onHelpClick() { CCCommonUtilsForLua::flyText(getLang("151273")); }
-    void onCloseClick() { closeSelf(); }
 
     std::shared_ptr<RecallView_ui> ui;
 
@@ -67,11 +66,7 @@ const ScreenRows screens{{"RecallView",
 std::shared_ptr<RecallView> RecallView::create() {
     auto view = std::make_shared<RecallView>();
     if (!RecallView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
-    enlargeOnTablet(view->ui->m_mainNode);
-    view->watchOutside(view->ui->m_touchNode);
-    view->ui->m_titleLabel->setString(getLang("151272"));
-    CCCommonUtilsForLua::setButtonTitle(view->ui->m_btn, getLang("107516"));
+    view->watchOutside(view->ui->m_touchNode, Closes::PressedAndReleasedOutside, Touch::tremble());
     view->refresh();
     return view;
 }

@@ -114,8 +114,6 @@ std::shared_ptr<NewResBattlePopupView> NewResBattlePopupView::create(int index) 
     CCLoadSprite::loadDynamicResourceByName("activity_res");
     auto view = std::make_shared<NewResBattlePopupView>();
     if (!ResourceBattlePopViewNew_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
-    enlargeOnTablet(view->ui->m_mainNode);
     view->watchOutside(view->ui->m_touchNode);
     view->m_index = index;
     if (!tile.rewardId().empty()) GlobalData::checkAndRequestRewardData(tile.rewardId());

@@ -1,6 +1,7 @@
 // A row of the achievements: the current step of a chain with its stars, its progress and its rewards.
 #pragma once
 
+#include <cmath>
 #include <memory>
 #include <string>
 
@@ -24,6 +25,7 @@ public:
     void onRewardClick();
     void onEnter() override;
     bool onTouchBegan(float x, float y) override;
+    bool isTap(const Touch& touch) const override { return std::fabs(touch.way().y) < 30; }
     void onTap(float x, float y) override;
 
     std::shared_ptr<AchieveNodeViewCell_ui> ui;

@@ -86,9 +86,7 @@ std::shared_ptr<ChangeNickNameView> ChangeNickNameView::create(const std::string
     auto view = std::make_shared<ChangeNickNameView>();
     if (!ChangeNickNameView_ui::create(*view)) return nullptr;
     view->isInGuide_ = isInGuide;
-    enlargeOnTablet(view->ui->m_mainNode);
-    view->watchOutside(view->ui->m_bg, Closes::OnReleaseOutside);
-    view->ui->m_nameLabel->setString(getLang("105220"));
+    view->watchOutside(view->ui->m_bg, Closes::ReleasedOutside);
     view->ui->m_okBtn->setEnabled(false);
     view->ui->m_nameOkNode->setVisible(false);
     view->showMessage("106057");
@@ -237,7 +235,7 @@ Node* ChangeNickNameView::getGuideNode(std::string_view key) {
 }
 
 void ChangeNickNameView::onTouchEnded(float x, float y) {
-    if (guideKey_.empty() || !isTouchInside(ui->m_bg, x, y)) return PanelPopup::onTouchEnded(x, y);
+    if (guideKey_.empty() || !isTouchInside(ui->m_bg, x, y)) return;
     guideKey_.clear();
     field_->setTouchEnabled(true);
     CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, kGuideKey);

@@ -37,8 +37,6 @@ const ScreenRows screens{{"WallOfHonor", creates<&WallOfHonor::create>, {}, Show
 std::shared_ptr<WallOfHonor> WallOfHonor::create(int openType) {
     auto view = std::make_shared<WallOfHonor>();
     if (!WallOfHonor_ui::create(*view)) return nullptr;
-    CCCommonUtilsForLua::setButtonTitle(view->ui->m_achieveBtn, getLang("137401"));
-    CCCommonUtilsForLua::setButtonTitle(view->ui->m_medalBtn, getLang("137402"));
     const Size room = view->ui->m_achieveNode->getContentSize();
     view->achievements_ = AchieveNodeView::create(room);
     view->medals_ = MedalNewNode::create(MedalNewNode::medalType_My, room);
@@ -47,8 +45,7 @@ std::shared_ptr<WallOfHonor> WallOfHonor::create(int openType) {
 }
 
 void WallOfHonor::onEnter() {
-    constexpr int kHonour = 9;
-    UIComponent::showPopupView(kHonour);
+    UIComponent::showPopupView(HudMode::Heroes);
     setTitleName(getLang("137400"));
 }
 

@@ -1,6 +1,7 @@
 // A row of the wishing pool with up to two resources, and one resource: its amount, its price and the prayer for it.
 #pragma once
 
+#include <cmath>
 #include <memory>
 
 #include "SacrificeCell_Lua_ui.h"
@@ -21,6 +22,7 @@ public:
     bool onTouchBegan(float x, float y) override;
     void onTouchEnded(float, float) override { rest(); }
     void onTouchCancelled(float, float) override { rest(); }
+    bool isTap(const Touch& touch) const override { return std::fabs(touch.way().y) <= 10; }
     void onTap(float x, float y) override;
 
     std::shared_ptr<SacrificeCell_Lua_ui> ui;

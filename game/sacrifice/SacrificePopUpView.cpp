@@ -52,6 +52,7 @@ public:
     void onEnter() override;
     void onExit() override;
     bool onTouchBegan(float x, float y) override;
+    bool isTap(const Touch&) const override { return true; }
     void onTap(float x, float y) override;
 
     std::shared_ptr<SacrificeCCB_Lua_ui> ui;
@@ -96,10 +97,9 @@ const ScreenRows screens{{"SacrificePopUpView", creates<&SacrificePopUpView::cre
 }  // namespace
 
 std::shared_ptr<SacrificePopUpView> SacrificePopUpView::create() {
-    constexpr int kOwnBar = 6;
     auto view = std::make_shared<SacrificePopUpView>();
     for (const int sheets : {8, 7, 6, 310}) CCLoadSprite::doResourceByCommonIndex(sheets, true);
-    if (!SacrificeCCB_Lua_ui::create(*view, kOwnBar)) return nullptr;
+    if (!SacrificeCCB_Lua_ui::create(*view, ViewType::Building)) return nullptr;
     view->addGround();
     view->addCommonAnim();
     view->getData();

@@ -18,5 +18,5 @@ static const ScreenRows screens{
      creates<&SampleSubView::create>,
      {},
      Shown::Dialog,
-     "m_closeBtn, onControlButton7, onControlButton8: buttons to look at"},
+     "onControlButton7, onControlButton8: buttons to look at"},
 };

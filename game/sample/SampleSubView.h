@@ -8,6 +8,7 @@ class SampleSubView_ui;
 class SampleSubView : public PopupBaseView {
 public:
     static std::shared_ptr<SampleSubView> create();
+    void onCloseClick() { closeSelf(); }
 
     std::shared_ptr<SampleSubView_ui> ui;
 };

@@ -301,7 +301,6 @@ public:
     static std::shared_ptr<InnerSettingView> create() {
         auto view = std::make_shared<InnerSettingView>();
         if (!InnerSettingView_ui::create(*view)) return nullptr;
-        view->setHDPanelFlag(true);
         view->setTitleName(getLang("101343"));
         view->setDataList();
         return view;

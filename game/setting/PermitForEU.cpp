@@ -135,7 +135,6 @@ public:
         closeSelf();
         openSelf("PermitDisapprovalViewForEU");
     }
-    void onCloseBtnClick() { closeSelf(); }
 
     std::shared_ptr<PermitViewForEU_ui> ui;
 };

@@ -18,10 +18,7 @@ class PermitView : public PopupBaseView {
 public:
     static std::shared_ptr<PermitView> create() {
         auto view = std::make_shared<PermitView>();
-        if (!PermitView_ui::create(*view, 1)) return nullptr;
-        view->ui->m_titleLabel->setString(getLang("9440223"));
-        view->ui->m_desLabel->setString(getLang("9440225"));
-        view->ui->m_okButton->setTitle(getLang("9440226"));
+        if (!PermitView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
         constexpr float kFont = 18;
         const auto text = Label::create(getLang("9440224"), kFont);
         text->setAnchorPoint(0, 1);

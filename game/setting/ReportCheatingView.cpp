@@ -44,7 +44,6 @@ public:
     static std::shared_ptr<ReportCheatingView> create(const std::string& name, const std::string& uid);
 
     void onOkClick();
-    void onCloseBtnClick() { closeSelf(); }
     void tableCellTouched(TableView*, TableViewCell* cell) { choose(cell->getIdx() + 1); }
     void showError(const std::string& textId) { ui->m_errorLabel->setString(getLang(textId)); }
 

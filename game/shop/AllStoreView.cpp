@@ -115,14 +115,13 @@ std::shared_ptr<AllStoreView> AllStoreView::create() {
     CCLoadSprite::loadDynamicResourceByName("uicompoent_face");
     auto view = std::make_shared<AllStoreView>();
     if (!AllStoreView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     view->listShops();
     return view;
 }
 
 void AllStoreView::onEnter() {
     setTitleName(getLang("market_shops"));
-    UIComponent::showPopupView(1);
+    UIComponent::showPopupView(HudMode::Plain);
 }
 
 void AllStoreView::listShops() {

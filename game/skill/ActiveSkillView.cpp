@@ -73,9 +73,7 @@ std::shared_ptr<ActiveSkillView> ActiveSkillView::create() {
         CCLoadSprite::loadDynamicResourceByName(pack);
     auto view = std::make_shared<ActiveSkillView>();
     if (!ActiveSkillView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     view->watchOutside(view->ui->m_touchNode);
-    view->ui->m_titleLabel->setString(getLang("118000"));
     const std::array labels{view->ui->m_tab1Label, view->ui->m_tab2Label, view->ui->m_tab3Label, view->ui->m_tab4Label};
     for (std::size_t i = 0; i < kTabs.size(); ++i) labels[i]->setString(getLang(kTabs[i].text));
     const std::string known = KeyValueStore::text(kRemembered);
@@ -141,9 +139,7 @@ void ActiveSkillView::refreshListView(bool fromTop) {
         return shown && (shown == &kTabs[0] || skillOwner(id) == shown->owner);
     });
     onCellTouch(nullptr);
-    ui->m_emptyLabel->setVisible(curData_.empty());
     ui->m_changeNode->setVisible(shown && shown->owner == SkillOwner::Lord && talentPages::areTwoOffered());
-    ui->m_hintLabel->setVisible(!ui->m_changeNode->isVisible());
     if (fromTop) grid_->reloadData();
     else grid_->getTableView()->refreshData();
 }

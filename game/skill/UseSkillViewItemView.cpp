@@ -43,7 +43,6 @@ std::shared_ptr<UseSkillViewItemView> UseSkillViewItemView::create(const std::st
     if (!SkillController::getGeneralInfo()) return nullptr;
     auto view = std::make_shared<UseSkillViewItemView>();
     if (!UseSkillViewCCB_ttt_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     view->id_ = skillId;
     const auto& ui = *view->ui;
     view->watchOutside(ui.m_clickArea);

@@ -42,6 +42,7 @@ public:
     void onEnter() override;
     void onCleanup() override;
     bool onTouchBegan(float x, float y) override;
+    bool isTap(const Touch&) const override { return true; }
     void onTap(float x, float y) override;
 
     std::shared_ptr<NewTroopsView_lua_ui> ui;
@@ -115,7 +116,6 @@ std::shared_ptr<NewTroopsView> NewTroopsView::create() {
     NewTroopsCell::guideKey.clear();
     for (const int sheet : kSheets) CCLoadSprite::doResourceByCommonIndex(sheet, true);
     if (!NewTroopsView_lua_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     Node* ground = view->ui->m_bgNode;
     addWrapSprite(ground, "technology_09.png", ground->getPositionY());
 

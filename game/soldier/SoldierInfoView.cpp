@@ -38,6 +38,7 @@ public:
     void onEnter() override;
     void onCleanup() override;
     bool onTouchBegan(float x, float y) override;
+    bool isTap(const Touch&) const override { return true; }
     void onTap(float x, float y) override;
 
     std::shared_ptr<SoldierInfoView_lua_ui> ui;
@@ -74,7 +75,6 @@ std::shared_ptr<SoldierInfoView> SoldierInfoView::create(const ArmyInfo& info, i
     auto view = std::make_shared<SoldierInfoView>();
     for (const int sheet : kSheets) CCLoadSprite::doResourceByCommonIndex(sheet, true);
     if (!SoldierInfoView_lua_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     view->m_info = info;
     view->m_buildingId = buildingId;
     view->showKind();

@@ -60,7 +60,6 @@ std::shared_ptr<SoldierMoreInfoView> SoldierMoreInfoView::create(const ArmyInfo&
     CCLoadSprite::doResourceByCommonIndex(sheetsOf(buildingId), true);
     for (const int sheet : kSheets) CCLoadSprite::doResourceByCommonIndex(sheet, true);
     if (!SoldierMoreInfoview_lua_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     view->initView();
     view->setTouchEnabled(true);
     return view;
@@ -76,9 +75,6 @@ void SoldierMoreInfoView::initView() {
     const std::string dismiss = getLang(m_info.isArmy() ? "102135" : "102121");
     CCCommonUtilsForLua::setButtonTitle(ui->m_okBtn, dismiss);
     ui->m_jieguTxt->setString(dismiss);
-    ui->m_titlename->setString(getLang("102271"));
-    ui->m_subtitlename2->setString(getLang("160112"));
-    ui->m_subtitlename3->setString(getLang("103698"));
     dismissal_.start({ui->m_sliderContainer, ui->m_editBoxNode, ui->m_okBtn, ui->m_curnum},
                      [this] { return current(); });
     showDismissal(false);

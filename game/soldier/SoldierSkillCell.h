@@ -1,6 +1,7 @@
 // One special attribute of a kind of soldier, in the soldier details. A tap explains it.
 #pragma once
 
+#include <cmath>
 #include <memory>
 #include <string>
 
@@ -27,6 +28,7 @@ public:
     void onExit() override { setTouchEnabled(false); }
     void onCleanup() override;
     bool onTouchBegan(float x, float y) override;
+    bool isTap(const Touch& touch) const override { return std::fabs(touch.way().y) < 30; }
     void onTap(float x, float y) override;
 
     std::shared_ptr<SoldierSkillCell_lua_ui> ui;

@@ -27,7 +27,6 @@ std::shared_ptr<TipsNewView> TipsNewView::create(const std::string& title, const
     constexpr int kGrown = 30;
     auto view = std::make_shared<TipsNewView>();
     if (!TipsNewView02_lua_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     auto& ui = *view->ui;
     double next = 1;
     const bool isAtTop = spellsNumber(nextlv, next) && next == 0;

@@ -20,7 +20,6 @@
 std::shared_ptr<BagExchangeCell> BagExchangeCell::create(int) {
     auto cell = std::make_shared<BagExchangeCell>();
     if (!BagExchangeCell_ui::create(*cell)) return nullptr;
-    cell->ui->m_btnMsgLabel->setString(getLang("164919"));
     return cell;
 }
 

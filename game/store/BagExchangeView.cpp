@@ -51,7 +51,6 @@ std::shared_ptr<BagExchangeView> BagExchangeView::create(const ItemId& itemId) {
     CCLoadSprite::loadDynamicResourceByName("goods");
     const auto& ui = *view->ui;
     CCCommonUtilsForLua::makeBatchBG(ui.m_bgNode);
-    CCCommonUtilsForLua::setButtonTitle(ui.btn_changeWay, getLang("164950"));
     const std::string icon = CCCommonUtilsForLua::getPropById(itemId, "icon") + ".png";
     addPicture(*ui.node_titlePic, CCLoadSprite::createSprite(icon), kIcon);
     view->getSellData();

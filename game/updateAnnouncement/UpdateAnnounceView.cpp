@@ -28,9 +28,6 @@ public:
     static std::shared_ptr<UpdateAnnounceView> create(const Dictionary& question);
 
     void onClickOkBtn();
-    void onTap(float x, float y) override {
-        if (!isTouchInside(ui->m_touchNode, x, y)) onClickOkBtn();
-    }
     bool takesBack() override {
         onClickOkBtn();
         return true;
@@ -39,6 +36,7 @@ public:
     std::shared_ptr<UpdateAnnounceView_ui> ui;
 
 private:
+    void touchedOutside() override { onClickOkBtn(); }
     void showLines();
 
     std::string m_announceType;
@@ -83,7 +81,7 @@ std::shared_ptr<UpdateAnnounceView> UpdateAnnounceView::create(const Dictionary&
     view->m_announceType = question.text("announceType");
     view->ui->m_titleTTF->setString(titleOf(view->m_announceType));
     view->showLines();
-    view->watchOutside(view->ui->m_touchNode);
+    view->watchOutside(view->ui->m_touchNode, Closes::ReleasedOutside);
     return view;
 }
 

@@ -67,7 +67,7 @@ class Glory6Introduce1 : public GuidePageOf<Glory6Introduce1_ui> {
 public:
     static std::shared_ptr<Glory6Introduce1> create() {
         auto page = std::make_shared<Glory6Introduce1>();
-        if (!Glory6Introduce1_ui::create(*page, 1)) return nullptr;
+        if (!Glory6Introduce1_ui::create(*page, ViewType::OwnTitle)) return nullptr;
         page->setTitle("149902");
         const auto& ui = *page->ui;
         Label* const texts[] = {ui.m_buildNameLabel1, ui.m_buildDesLabel1,  ui.m_buildNameLabel2,
@@ -83,7 +83,7 @@ std::shared_ptr<GuidePage> createBuildingsPage() { return Glory6Introduce1::crea
 void GuideBook::open(const Parts& parts, Content content) {
     parts_ = parts;
     content_ = std::move(content);
-    watchOutside(parts.panel);
+    watchOutside(parts.panel, Closes::ReleasedOutside, 20);
 
     TableViewCircle::Param param;
     param.size = kPage;

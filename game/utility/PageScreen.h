@@ -3,17 +3,20 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 
 #include "PageScreen_ui.h"
 #include "host/PopupBaseView.h"
+#include "host/UIComponent.h"
 
 class PageScreen : public PopupBaseView {
 public:
     /// `build` makes the page in the size that it gets; nothing when there is none. The screen has the page's name.
     static std::shared_ptr<PageScreen> create(std::string_view name, std::string title,
-                                              const std::function<NodePtr(Size)>& build, int viewType = 0);
+                                              const std::function<NodePtr(Size)>& build,
+                                              std::optional<HudMode> bar = {});
 
     void onEnter() override;
 
@@ -21,5 +24,5 @@ public:
 
 private:
     std::string title_;
-    int viewType_ = 0;
+    std::optional<HudMode> bar_;
 };

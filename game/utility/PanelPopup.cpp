@@ -1,26 +1,27 @@
 #include "game/utility/PanelPopup.h"
 
 #include "CommonLib/NodeHelpers.h"
-#include "host/CommonDevice.h"
 
-void PanelPopup::watchOutside(const Node* panel, Closes closes) {
+void PanelPopup::watchOutside(const Node* panel, Closes closes, float reach) {
     panel_ = panel;
     closes_ = closes;
+    reach_ = reach;
 }
 
-void PanelPopup::onTouchEnded(float x, float y) {
-    if (closes_ == Closes::OnReleaseOutside && !isTouchInside(panel_, x, y)) closeSelf();
+bool PanelPopup::isOutside(Vec2 at) const { return panel_ && !isTouchInside(panel_, at.x, at.y); }
+
+bool PanelPopup::touchBegan(const Touch& touch) {
+    const bool claims = PopupBaseView::touchBegan(touch);
+    if (claims && closes_ == Closes::AtPressOutside && isOutside(touch.start)) touchedOutside();
+    return claims;
 }
 
-void PanelPopup::onTap(float x, float y) {
-    if (closes_ == Closes::OnTapOutside && !isTouchInside(panel_, x, y)) closeSelf();
-}
-
-void PanelPopup::enlargeOnTablet(Node* panel, float scale) {
-    if (!CCCommonUtilsForLua::isIosAndroidPad()) return;
-    // Most screens are enlarged as a whole.
-    for (const Node* node = panel->getParent(); node; node = node->getParent()) {
-        if (node->getScale() > 1) return;
-    }
-    panel->setScale(scale);
+void PanelPopup::touchEnded(const Touch& touch) {
+    const bool pressed = isOutside(touch.start), released = isOutside(touch.location);
+    const bool closes = closes_ == Closes::ReleasedOutside  ? released
+                        : closes_ == Closes::PressedOutside ? pressed
+                        : closes_ == Closes::AtPressOutside ? false
+                                                            : pressed && released;
+    PopupBaseView::touchEnded(touch);
+    if (closes && touch.isWithin(reach_)) touchedOutside();
 }

@@ -1,25 +1,36 @@
-// A dialog that a tap beside its panel closes.
+// A dialog that a touch beside its panel closes.
 #pragma once
+
+#include <limits>
 
 #include "host/PopupBaseView.h"
 
 class PanelPopup : public PopupBaseView {
 public:
     bool onTouchBegan(float, float) override { return panel_ != nullptr; }
-    void onTouchEnded(float x, float y) override;
-    void onTap(float x, float y) override;
+    bool touchBegan(const Touch& touch) override;
+    void touchEnded(const Touch& touch) override;
 
 protected:
+    /// Which touches close it.
     enum class Closes {
-        OnTapOutside,
-        OnReleaseOutside,  ///< a touch ends there, wherever it began
+        PressedAndReleasedOutside,
+        ReleasedOutside,  ///< wherever it began
+        PressedOutside,   ///< wherever it ends
+        AtPressOutside,   ///< at once
     };
-    /// From now on touches count. Buttons and lists on the panel get theirs first.
-    void watchOutside(const Node* panel, Closes closes = Closes::OnTapOutside);
-    /// Panels that are laid out against the window are drawn larger on a tablet.
-    static void enlargeOnTablet(Node* panel, float scale = 2);
+    static constexpr float kAnyDistance = std::numeric_limits<float>::infinity();
+
+    /// From now on touches count. Buttons and lists on the panel get theirs first. `reach` is how far the finger may be
+    /// from where it pressed.
+    void watchOutside(const Node* panel, Closes closes = Closes::PressedAndReleasedOutside, float reach = kAnyDistance);
+    /// What such a touch does.
+    virtual void touchedOutside() { closeSelf(); }
 
 private:
+    bool isOutside(Vec2 at) const;
+
     const Node* panel_ = nullptr;
-    Closes closes_ = Closes::OnTapOutside;
+    Closes closes_ = Closes::PressedAndReleasedOutside;
+    float reach_ = kAnyDistance;
 };

@@ -12,6 +12,7 @@ public:
     static std::shared_ptr<ParticleFireAni> create();
 
     bool onTouchBegan(float x, float y) override;
+    bool isTap(const Touch&) const override { return true; }
     void onTap(float x, float y) override;
 
 private:

@@ -36,10 +36,9 @@ std::shared_ptr<QuestRewardInfoView> QuestRewardInfoView::create(const Array& re
     CCLoadSprite::doResourceByCommonIndex(kSheets, true);
     auto view = std::make_shared<QuestRewardInfoView>();
     if (!DailyActiveBoxInfoView_v2_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     auto& ui = *view->ui;
     ui.setTableViewDataSource<QuestRewardInfoCell>(ui.m_listNode, readRewards(rewards));
-    view->watchOutside(ui.m_touchNode);
+    view->watchOutside(ui.m_touchNode, Closes::ReleasedOutside, 20);
     GameController::callXCApi("action=questStageRd_pop");
     FBUtiliesInLua::addEvent_questStageRd_pop();
     return view;

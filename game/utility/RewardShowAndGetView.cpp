@@ -42,8 +42,6 @@ std::shared_ptr<RewardShowAndGetView> RewardShowAndGetView::create(const std::ve
                                                                    const std::string& title) {
     auto view = std::make_shared<RewardShowAndGetView>();
     if (!RewardShowAndGetView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
-    enlargeOnTablet(view->ui->m_mainNode);
     view->watchOutside(view->ui->m_touchNode);
     view->setButtonTitle(getLang("confirm"));
     view->ui->m_titleLabel->setString(title);

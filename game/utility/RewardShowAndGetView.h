@@ -26,7 +26,6 @@ public:
 
     void onOkClick();
     void onClickBtn1();
-    void onCloseBtnClick() { closeSelf(); }
 
     std::shared_ptr<RewardShowAndGetView_ui> ui;
 

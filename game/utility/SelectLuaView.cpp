@@ -5,13 +5,11 @@
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
 #include "host/CCLoadSprite.h"
-#include "host/CommonDevice.h"
 #include "host/CommonNodes.h"
 
 namespace {
 
 constexpr int kSheets = 1;
-constexpr float kTabletScale = 2;
 
 const ScreenRows screens{
     {"SelectLuaView",
@@ -28,12 +26,10 @@ std::shared_ptr<SelectLuaView> SelectLuaView::create(int maxNum, CallBack callBa
     if (maxNum < 1) return nullptr;
     auto view = std::make_shared<SelectLuaView>();
     if (!SelectLuaView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     CCLoadSprite::doResourceByCommonIndex(kSheets, true);
     view->callBack_ = std::move(callBack);
 
     auto& ui = *view->ui;
-    if (CCCommonUtilsForLua::isIosAndroidPad()) ui.m_infoNode->setScale(kTabletScale);
     if (!tipStr.empty()) ui.m_infoLabel->setString(tipStr);
     ui.m_numMaxText->setString("/" + CC_CMDITOA(maxNum));
     view->choice_.start(*ui.m_controlSlider, *ui.m_editBox, 1, maxNum, CountChoice::Typed::WhenDone);

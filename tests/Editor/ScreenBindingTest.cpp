@@ -26,13 +26,14 @@
 
 namespace {
 
-/// Answers two of the buttons, each in one of the ways a screen may.
+/// Answers its buttons in each of the ways a screen may.
 class Alert : public PopupBaseView {
 public:
     void onClickOKBtn() { heard.push_back("ok"); }
     void onClickCancelBtn(Node* sender, int event) {
         heard.push_back(std::string(sender->getName()) + " " + std::to_string(event));
     }
+    void onClickNoticeBtn() {}
     void onEnter() override { heard.push_back("enter"); }
     void onExit() override { heard.push_back("exit"); }
     bool onTouchBegan(float, float) override { return true; }
@@ -45,6 +46,7 @@ class PlainCell : public TableViewCell {
 public:
     std::shared_ptr<GrowthFundRewardCell_ui> ui;
     bool init() { return false; }
+    void onBuyBtnClick() {}
 };
 
 class ScreenBindingTest : public ::testing::Test {
@@ -64,7 +66,7 @@ protected:
     void press(Button* button, int event = kTouchUpInside) { button->send(event); }
 };
 
-TEST_F(ScreenBindingTest, ForwardsButtonsToTheMethodsThatTheOwnerHas) {
+TEST_F(ScreenBindingTest, ForwardsButtonsToTheOwnersMethods) {
     auto alert = std::make_shared<Alert>();
     const auto ui = crossserveralert_ui::create(*alert);
     ASSERT_TRUE(ui);
@@ -77,7 +79,6 @@ TEST_F(ScreenBindingTest, ForwardsButtonsToTheMethodsThatTheOwnerHas) {
     press(ui->m_okBtn);
     press(ui->m_cancelBtn);
     press(ui->m_okBtn, kTouchDown);
-    press(ui->m_noticeBtn);
     EXPECT_EQ(alert->heard, (std::vector<std::string>{"ok", "m_cancelBtn 32"}));
 
     alert->heard.clear();
@@ -124,12 +125,12 @@ TEST_F(ScreenBindingTest, FollowsTheRulesForTablets) {
     for (const auto& c : cases) {
         LocalHost::getInstance().setDevice({{"tablet", c.tablet}});
         auto popup = std::make_shared<PopupBaseView>();
-        ASSERT_TRUE(AASample_ui::create(*popup, 0, c.viewSize));
+        ASSERT_TRUE(AASample_ui::create(*popup, ViewType::Titled, c.viewSize));
         EXPECT_EQ(popup->getContentSize(), c.size);
         EXPECT_EQ(popup->getScale(), c.scale);
 
         auto layer = std::make_shared<Layer>();
-        ASSERT_TRUE(AASample_ui::create(*layer, 0, c.viewSize));
+        ASSERT_TRUE(AASample_ui::create(*layer, ViewType::Titled, c.viewSize));
         EXPECT_EQ(layer->getContentSize(), c.size);
         EXPECT_EQ(layer->getScale(), 1) << "only popups can be marked";
 
@@ -174,16 +175,6 @@ TEST_F(ScreenBindingTest, ShowsARowOfTheListInEachCell) {
 
     ui.setTableViewDataSource<SampleSubCell>(table, std::vector<SampleRow>());
     EXPECT_EQ(table->getCellCount(), 0);
-    const auto saysSo = [&] {
-        return std::any_of(table->getChildren().begin(), table->getChildren().end(), [](const NodePtr& child) {
-            return dynamic_cast<Label*>(child.get()) && child->isVisible();
-        });
-    };
-    EXPECT_FALSE(saysSo()) << "an answer may still bring rows";
-    Director::getInstance().step(1);
-    EXPECT_TRUE(saysSo());
-    ui.setTableViewDataSource<SampleSubCell>(table, std::vector<SampleRow>(1));
-    EXPECT_FALSE(saysSo());
     ui.setTableViewDataSource<SampleSubCell>(nullptr, std::vector<SampleRow>(3));
 }
 
@@ -193,6 +184,7 @@ public:
     void tableCellTouched(TableView* table, TableViewCell* cell) {
         touched = table == ui->m_pTableView6 ? cell->getIdx() : -1;
     }
+    void onCloseClick() {}
     Size cellSizeForTable(TableView*, int idx) { return {520, idx == 0 ? 50.0f : 100.0f}; }
 
     std::shared_ptr<SampleSubView_ui> ui;
@@ -264,10 +256,7 @@ class Document_ui : public ScreenBinding {
 public:
     static inline LayoutInfo kLayout{"Document", 0};
 
-    static bool callOwner(Node& owner, int, Node*, int) {
-        owner.setTag(owner.getTag() + 1);
-        return true;
-    }
+    static void callOwner(Node& owner, int, Node*, int) { owner.setTag(owner.getTag() + 1); }
 };
 
 TEST_F(ScreenBindingTest, HandsDocumentsOver) {

@@ -158,7 +158,7 @@ TEST_F(NodeTest, NobodyHitsWhatIsFlattened) {
     EXPECT_EQ(log, (Log{"b pressed", "a pressed", "a released", "a tapped"}));
 }
 
-TEST_F(NodeTest, ATapHardlyMovesAndStaysOne) {
+TEST_F(NodeTest, ATapEndsWhereItBegan) {
     auto node = recorder("a", scene.get());
     struct {
         const char* name;
@@ -168,7 +168,7 @@ TEST_F(NodeTest, ATapHardlyMovesAndStaysOne) {
         {"still", {}, true},
         {"trembling", {{55, 54}, {50, 59}}, true},
         {"away", {{50, 61}}, false},
-        {"away and back", {{90, 50}, {50, 50}}, false},
+        {"away and back", {{90, 50}, {50, 50}}, true},
     };
     for (const auto& c : cases) {
         log.clear();

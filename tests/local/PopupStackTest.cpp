@@ -21,7 +21,7 @@ class PlainView : public PopupBaseView {
 public:
     static std::shared_ptr<PlainView> create(Size size, std::vector<std::string>& log, std::string name) {
         auto view = std::make_shared<PlainView>();
-        view->init(true, 0);
+        view->init(true);
         view->setContentSize(size);
         view->log_ = &log;
         view->name_ = std::move(name);

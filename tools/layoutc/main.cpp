@@ -17,16 +17,34 @@ const Element& memberOf(const Document& document, std::int32_t index) {
     return document.elements[static_cast<std::size_t>(index)];
 }
 
-/// Calls the owner's method with what it wants to know, if it has one.
-void writeCall(std::ostream& out, std::size_t index, std::string_view name) {
+/// A button that only shows, hides or starts members needs no method.
+bool actsByItself(const Document& document, std::string_view function) {
+    const auto acts = [&](std::int32_t element) {
+        return std::ranges::any_of(document.hooks, [&](const layout::Hook& hook) {
+            return hook.element == element && hook.attribute.key >= layout::Key::Show;
+        });
+    };
+    const bool timed = std::ranges::any_of(document.scopes, [&](const layout::Scope& scope) {
+        return std::ranges::any_of(scope.timelines, [&](const layout::Timeline& timeline) {
+            return std::ranges::any_of(timeline.calls, [&](const layout::Call& c) { return c.function == function; });
+        });
+    });
+    return !timed && std::ranges::all_of(document.hooks, [&](const layout::Hook& hook) {
+        const bool calls = hook.attribute.key == layout::Key::Click || hook.attribute.key == layout::Key::Change;
+        return !calls || hook.attribute.text != function || acts(hook.element);
+    });
+}
+
+/// Calls the owner's method with what it wants to know.
+void writeCall(std::ostream& out, std::size_t index, std::string_view name, bool isNeeded) {
     out << "            case " << index << ":\n"
-        << "                if constexpr (requires { owner." << name << "(sender, event); }) return owner." << name
-        << "(sender, event), true;\n"
-        << "                else if constexpr (requires { owner." << name << "(); }) return owner." << name
-        << "(), true;\n"
-        << "                else static_assert(!requires { &Owner::" << name << "; }, \"" << name
-        << " takes (Node* sender, int event) or nothing\");\n"
-        << "                break;\n";
+        << "                if constexpr (requires { owner." << name << "(sender, event); }) owner." << name
+        << "(sender, event);\n"
+        << "                else if constexpr (requires { owner." << name << "(); }) owner." << name << "();\n";
+    if (isNeeded)
+        out << "                else static_assert(!sizeof(Owner), \"a button or timeline calls " << name
+            << ": write it as a public method that takes (Node* sender, int event) or nothing\");\n";
+    out << "                break;\n";
 }
 
 std::string bindingOf(const Document& document) {
@@ -46,7 +64,7 @@ std::string bindingOf(const Document& document) {
         << "    /// Loads the layout into `owner`, which gets its `ui`. Nothing when that fails.\n"
         << "    template <class Owner>\n"
         << "    static std::shared_ptr<" << name
-        << "> create(Owner& owner, int viewType = 0, std::optional<Size> viewSize = {}) {\n"
+        << "> create(Owner& owner, ViewType viewType = ViewType::Titled, std::optional<Size> viewSize = {}) {\n"
         << "        return createBinding<" << name << ">(owner, viewType, viewSize);\n    }\n";
     if (hasTables) {
         out << "\n    /// Shows a Cell for each row: Cell::create(idx) makes one, refreshCell(row, idx) fills it.\n"
@@ -65,12 +83,15 @@ std::string bindingOf(const Document& document) {
     }
     out << "\n    static constexpr LayoutInfo kLayout{\"" << document.name << "\", " << document.signature << "u};\n";
     if (!document.functions.empty()) {
-        out << "\n    /// False when the owner has no such method.\n    template <class Owner>\n"
-            << "    static bool callOwner([[maybe_unused]] Owner& owner, int function, [[maybe_unused]] Node* sender, "
+        out << "\n    template <class Owner>\n"
+            << "    static void callOwner([[maybe_unused]] Owner& owner, int function, [[maybe_unused]] Node* sender, "
                "[[maybe_unused]] int event) {\n"
             << "        switch (function) {\n";
-        for (std::size_t i = 0; i < document.functions.size(); ++i) writeCall(out, i, document.functions[i]);
-        out << "        }\n        return false;\n    }\n";
+        for (std::size_t i = 0; i < document.functions.size(); ++i) {
+            const std::string_view function = document.functions[i];
+            writeCall(out, i, function, !actsByItself(document, function));
+        }
+        out << "        }\n    }\n";
     }
     if (!document.members.empty()) {
         out << "\nprivate:\n    void setMembers(const Members& members) override {\n";

@@ -26,7 +26,6 @@ public:
     static std::shared_ptr<ChangeServerDescView> create(const Value&) {
         auto view = std::make_shared<ChangeServerDescView>();
         if (!ChangeServerDescView_ui::create(*view)) return nullptr;
-        view->setHDPanelFlag(true);
         view->build();
         return view;
     }
@@ -61,7 +60,6 @@ private:
         ui->m_ruleLabel->setString(getLang("153552", level, days));
         showScrolled(*ui->m_ruleList, *ui->m_ruleLabel);
         CCCommonUtilsForLua::createGoodsIcon(kTransferItem, ui->m_iconNode, kIcon);
-        ui->m_iconTips->setString(getLang("153531"));
         ui->m_confirmBtn2->setTitle(getLang("153554"));
     }
     void showCount() const { ui->m_itemNum->setString(ToolController::getToolInfoByIdForLua(kTransferItem).getCNT()); }

@@ -135,10 +135,7 @@ void askAgain(int serverId) {
 std::shared_ptr<ChangeServerView> ChangeServerView::create(const Value&) {
     auto view = std::make_shared<ChangeServerView>();
     if (!ChangeServerView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     view->setTitleName(getLang("153550"));
-    view->ui->m_contryListTitle->setString(getLang("153558"));
-    view->ui->m_itemNeed->setString(getLang("153555"));
     view->ui->m_confirmBtn2->setTitle(getLang("153560"));
     for (Node* part : std::array<Node*, 2>{view->ui->m_cdTimeLbl, view->ui->m_cdTimeBg}) part->setVisible(false);
     return view;

@@ -73,8 +73,9 @@ public:
     }
     void onTouchEnded(float, float) override { endPress(); }
     void onTouchCancelled(float, float) override { endPress(); }
-    void onTap(float, float) override {
-        if (isTold_) return;
+    bool isTap(const Touch&) const override { return true; }
+    void onTap(float x, float y) override {
+        if (isTold_ || !isTouchInside(ui->m_touchBg, x, y)) return;
         if (bench_->guideKey == kGuideStep) {
             bench_->guideKey.clear();
             CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, kGuideStep);

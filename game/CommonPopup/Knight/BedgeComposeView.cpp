@@ -97,7 +97,6 @@ void showBadge(Node& holder, Label& name, int badge, float size, bool isPromised
 std::shared_ptr<BedgeComposeView> BedgeComposeView::create(int type) {
     auto view = std::make_shared<BedgeComposeView>();
     if (!BedgeComposeView_lua_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     view->setTitleName(getLang("host_badges"));
     for (const std::string& badge : splitString(KnightTitleController::DrogenStoneIds(), ";")) {
         if (!badge.empty()) view->bench_->unlocked.insert(badge);

@@ -16,12 +16,11 @@ public:
         const ToolInfo item = ToolController::getToolInfoByIdForLua(itemId);
         auto view = std::make_shared<BedgeInfoPop>();
         if (!qiandaoTips_lua_ui::create(*view)) return nullptr;
-        view->setHDPanelFlag(true);
         const int held = item.getCNT();
         if (const auto picture = createBadge(itemId, BadgeLook::Item)) view->ui->m_picNode->addChild(picture);
         view->ui->m_nameLabel->setString(item.getName() + (held > 1 ? "   X" + std::to_string(held) : ""));
         view->ui->m_desLabel->setString(getLang(item.des()));
-        view->watchOutside(view->ui->m_touchNode);
+        view->watchOutside(view->ui->m_touchNode, Closes::ReleasedOutside);
         return view;
     }
 

@@ -1,6 +1,7 @@
 // The knight titles by rank, with the one that the lord wears on top.
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <vector>
 
 #include "CommonLib/Lang.h"
@@ -34,6 +35,7 @@ public:
 
     void onEnter() override;
     bool onTouchBegan(float x, float y) override { return bubble_ || isTouchInside(ui->m_headNode, x, y); }
+    bool isTap(const Touch& touch) const override { return std::fabs(touch.way().y) <= 20; }
     void onTap(float x, float y) override;
     void onHelpBtnClick() { FaqHelper::showSingleFAQ("45224"); }
     Node* getGuideNode(std::string_view key) override;
@@ -68,6 +70,7 @@ public:
         scheduleInScene([this](float) { showTime(); }, 1);
     }
     bool onTouchBegan(float x, float y) override { return isTouchInside(ui->m_bgNode, x, y); }
+    bool isTap(const Touch& touch) const override { return std::fabs(touch.way().y) <= 20; }
     void onTap(float, float) override { view_->openTitle(title_.getItemId()); }
 
     std::shared_ptr<KnightListCell_lua_ui> ui;
@@ -130,7 +133,6 @@ void KnightTitleCell::showBadges() {
 std::shared_ptr<KnightListView> KnightListView::create(int rank) {
     auto view = std::make_shared<KnightListView>();
     if (!KnightListView_lua_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     view->setTitleName(getLang("160297"));
     const bool isInTutorial = GuideController::isInTutorial();
     for (const Value& each : KnightTitleController::getShowKnightListRank()) {

@@ -42,6 +42,7 @@ public:
 
     void onEnter() override;
     bool onTouchBegan(float, float) override { return true; }
+    bool isTap(const Touch& touch) const override { return std::fabs(touch.way().y) < 20; }
     void onTap(float x, float y) override;
     void onClickPutBtn();
     void onHelpBtnClick() { FaqHelper::showSingleFAQ("45224"); }
@@ -119,7 +120,6 @@ std::shared_ptr<KnightTitileView> KnightTitileView::create(int id) {
     const KnightTitle title = KnightTitleController::getKnightInfoById(id);
     auto view = std::make_shared<KnightTitileView>();
     if (!title || !KnightTitileView_lua_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     view->title_ = title;
     view->setTitleName(getLang("160297"));
     view->ui->m_nameLabel->setString(getLang(title.getName()));

@@ -107,15 +107,14 @@ bool isBestHere() {
 
 std::shared_ptr<MerchantView> MerchantView::create() {
     auto view = std::make_shared<MerchantView>();
-    if (!MerchantView_Lua_ui::create(*view)) return nullptr;
+    if (!MerchantView_Lua_ui::create(*view, ViewType::Trade)) return nullptr;
     GuideController::triggerWhenDue("3140100");
     return view;
 }
 
 void MerchantView::onEnter() {
-    constexpr int kWithGold = 7;
     setTitleName(getLang("merchant_stall"));
-    UIComponent::showPopupView(kWithGold);
+    UIComponent::showPopupView(HudMode::Trade);
     CCSafeNotificationCenter::observe(this, MSG_TOOL_MERCHANTE_LEAVE, [this] { closeSelf(); });
     CCSafeNotificationCenter::observe(this, kMerchantInfo, [this] { refreshList(0); });
     CCSafeNotificationCenter::observe(this, kMerchantRefreshed, [this] { turnRows(); });

@@ -51,9 +51,8 @@ std::shared_ptr<NewMerchantView> NewMerchantView::create() {
 }
 
 void NewMerchantView::onEnter() {
-    constexpr int kWithGold = 7;
     setTitleName(getLang("merchant_title"));
-    UIComponent::showPopupView(kWithGold);
+    UIComponent::showPopupView(HudMode::Trade);
     CCSafeNotificationCenter::observe(this, {kMerchantInfo, kMerchantRefreshed, kMerchantBought},
                                       [this] { refreshView(); });
     CCSafeNotificationCenter::observe(this, {kRowAgreed, kCardAgreed}, [] { stock().buyAsked(); });

@@ -81,7 +81,7 @@ std::shared_ptr<GuidePage> createArmyPage(const std::string& armyId) { return Gl
 
 std::shared_ptr<Glory6Introduce4> Glory6Introduce4::create(const std::string& armyId) {
     auto page = std::make_shared<Glory6Introduce4>();
-    if (!Glory6Introduce4_ui::create(*page, 1)) return nullptr;
+    if (!Glory6Introduce4_ui::create(*page, ViewType::OwnTitle)) return nullptr;
     page->armyId_ = armyId;
     page->setTouchEnabled(true);
     for (const int sheets : {11, 510}) CCLoadSprite::doResourceByCommonIndex(sheets, true);

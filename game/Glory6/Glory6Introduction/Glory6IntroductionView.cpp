@@ -33,7 +33,7 @@ const ScreenRows screens{
 
 std::shared_ptr<Glory6IntroductionView> Glory6IntroductionView::create() {
     auto view = std::make_shared<Glory6IntroductionView>();
-    if (!Glory6IntroductionView_ui::create(*view, 1)) return nullptr;
+    if (!Glory6IntroductionView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     KeyValueStore::set("p6_introduce", "opened");
     LogController::postEventLog("CLICK_PRESTIGE6_PRESS_BTN");
     const auto& ui = *view->ui;

@@ -17,7 +17,7 @@ class Glory6Introduce3 : public GuidePageOf<Glory6Introduce3_ui> {
 public:
     static std::shared_ptr<Glory6Introduce3> create() {
         auto page = std::make_shared<Glory6Introduce3>();
-        if (!Glory6Introduce3_ui::create(*page, 1)) return nullptr;
+        if (!Glory6Introduce3_ui::create(*page, ViewType::OwnTitle)) return nullptr;
         page->fill();
         return page;
     }
@@ -60,7 +60,7 @@ class Glory6Introduce5 : public GuidePageOf<Glory6Introduce5_ui> {
 public:
     static std::shared_ptr<Glory6Introduce5> create(IntroduceText area) {
         auto page = std::make_shared<Glory6Introduce5>();
-        if (!Glory6Introduce5_ui::create(*page, 1)) return nullptr;
+        if (!Glory6Introduce5_ui::create(*page, ViewType::OwnTitle)) return nullptr;
         page->area_ = area;
         page->fill();
         return page;
@@ -90,7 +90,7 @@ class Glory6Introduce6 : public GuidePageOf<Glory6Introduce6_ui> {
 public:
     static std::shared_ptr<Glory6Introduce6> create(int page, IntroType type) {
         auto view = std::make_shared<Glory6Introduce6>();
-        if (!Glory6Introduce6_ui::create(*view, 1)) return nullptr;
+        if (!Glory6Introduce6_ui::create(*view, ViewType::OwnTitle)) return nullptr;
         view->fill(page, type == intro_type_background);
         return view;
     }
@@ -118,7 +118,7 @@ class Glory6Introduce2 : public GuidePageOf<Glory6Introduce2_ui> {
 public:
     static std::shared_ptr<Glory6Introduce2> create() {
         auto page = std::make_shared<Glory6Introduce2>();
-        if (!Glory6Introduce2_ui::create(*page, 1)) return nullptr;
+        if (!Glory6Introduce2_ui::create(*page, ViewType::OwnTitle)) return nullptr;
         const auto& ui = *page->ui;
         int id = 149901;
         for (Marquee* name : {ui.m_nameLabel1, ui.m_nameLabel2, ui.m_nameLabel3, ui.m_nameLabel4, ui.m_nameLabel5}) {

@@ -49,10 +49,9 @@ private:
 
 NodePtr createScreen(const Args& args) {
     if (args.has(0)) return GoldVowView::create(args.extent(0), LastWord::Count);
-    constexpr int kFrame = 8;
     return PageScreen::create(
         "GoldVowView", getLang("9401189"), [](Size size) { return GoldVowView::create(size, LastWord::Server); },
-        kFrame);
+        HudMode::Shop);
 }
 
 const ScreenRows screens{{"GoldVowView", &createScreen, {}, Shown::Full}};
@@ -62,14 +61,12 @@ std::shared_ptr<GoldVowView> GoldVowView::create(Size size, LastWord lastWord) {
     auto view = std::make_shared<GoldVowView>();
     view->lastWord_ = lastWord;
     CCLoadSprite::loadDynamicResourceByName("manual");
-    if (!GoldVowView_ui::create(*view, 0, size)) return nullptr;
+    if (!GoldVowView_ui::create(*view, ViewType::Titled, size)) return nullptr;
     if (!CCLoadSprite::getSF("gold_vow_bg.png")) {
         constexpr float kTaller = 2.5F;
         view->ui->m_picSprite->setFrame("daily_activity_1.png");
         view->ui->m_picSprite->setScaleY(kTaller);
     }
-    view->ui->m_detailLabel->setString(getLang("9401190"));
-    view->ui->m_surplusLabel->setString(getLang("146333"));
     view->initViewData();
     return view;
 }

@@ -46,8 +46,6 @@ std::shared_ptr<MonthCardGroupListView> MonthCardGroupListView::create(const std
     if (!card || !card->options || !pack) return nullptr;
     auto view = std::make_shared<MonthCardGroupListView>();
     if (!lua_LibaoGroupMoreListView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
-    enlargeOnTablet(view->ui->m_buildBG->getParent());
     view->m_data = card;
     view->ui->m_titleLabel->setString(getLang(pack->name));
     view->ui->m_costBtn->setVisible(isForSale);

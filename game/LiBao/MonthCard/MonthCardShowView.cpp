@@ -69,7 +69,6 @@ std::shared_ptr<MonthCardShowView> MonthCardShowView::create(const std::string& 
         if (!holdsCard) continue;
         auto view = std::make_shared<MonthCardShowView>();
         if (!MonthCardShowView_ui::create(*view)) return nullptr;
-        view->setHDPanelFlag(true);
         view->group_ = std::move(group);
         view->ui->m_meantimeLabel->setString(getLang("9480105"));
         view->ui->m_meantimeLabel->setVisible(view->hasTabs());

@@ -57,7 +57,7 @@ private:
 
 std::shared_ptr<MonthCardView> MonthCardView::create(Size size, MonthCardCell::Form form) {
     auto view = std::make_shared<MonthCardView>();
-    if (!MonthCardView_new_ui::create(*view, 0, size)) return nullptr;
+    if (!MonthCardView_new_ui::create(*view, ViewType::Titled, size)) return nullptr;
     CCLoadSprite::loadDynamicResourceByName("ArtUseRes");
     view->form_ = form;
     view->initDataView();

@@ -160,7 +160,6 @@ public:
         auto view = std::make_shared<RechargeFeedBackDefaultView>();
         if (!RechargeFeedBackDefaultView_ui::create(*view)) return nullptr;
         view->next_ = purchase.integer("toward_type");
-        view->ui->m_goldTitleText->setString(getLang("107502"));
         showTexts(*view->ui, purchase, view->ui->m_okBtn);
         view->ui->setTableViewDataSource<Lua_GoldMoreInfoCell>(view->ui->m_pTableView1,
                                                                rewardsOfPurchase(purchase, view->ui->m_infoList));

@@ -149,13 +149,11 @@ void RepayViewRewardCell::onBuyBtnClick() {
 std::shared_ptr<RepayView> RepayView::create() {
     auto view = std::make_shared<RepayView>();
     if (!Lua_RepayView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     const RepayController& event = RepayController::getInstance();
     view->tiers_ = event.repayRewards;
     view->endTime_ = changeTime(event.m_endTime);
     view->points_ = event.m_newPayPoint;
     view->ui->m_titleLabel->setString(getLang(event.m_giftType == RepayController::kInGroup ? "152254" : "180079"));
-    view->ui->m_listTitleLabel->setString(getLang("105848"));
     view->addRewardList();
     view->addStepList();
     view->showNextTier();

@@ -19,15 +19,13 @@ public:
     static std::shared_ptr<SevenDayPayView> create() {
         auto view = std::make_shared<SevenDayPayView>();
         if (!SevenDayPayView_ui::create(*view)) return nullptr;
-        view->setHDPanelFlag(true);
         view->select(1);
         return view;
     }
 
     void onEnter() override {
-        constexpr int kFullPage = 1;
         setTitleName(getLang("9000029"));
-        UIComponent::showPopupView(kFullPage);
+        UIComponent::showPopupView(HudMode::Plain);
     }
     void onTabBtn1Click() { select(1); }
     void onTabBtn2Click() { select(2); }

@@ -20,7 +20,7 @@ const ScreenRows screens{{"AllStoreShenJiView", creates<&AllStoreShenJiView::cre
 
 std::shared_ptr<AllStoreShenJiView> AllStoreShenJiView::create(Size viewSize) {
     auto page = std::make_shared<AllStoreShenJiView>();
-    if (!AllStoreShenJiView_ui::create(*page, 0, viewSize)) return nullptr;
+    if (!AllStoreShenJiView_ui::create(*page, ViewType::Titled, viewSize)) return nullptr;
     const AllStoreShenJiView_ui& ui = *page->ui;
     page->addChild(NeutralShopSales::create({*page->ui, ui.m_infoList, ui.m_svipPointTxt, ui.m_timeTxt2}));
     return page;

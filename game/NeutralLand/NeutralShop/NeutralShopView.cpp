@@ -13,7 +13,7 @@ class NeutralShopView : public PopupBaseView {
 public:
     static std::shared_ptr<NeutralShopView> create();
 
-    void onEnter() override { UIComponent::showPopupView(1); }
+    void onEnter() override { UIComponent::showPopupView(HudMode::Plain); }
     void onGetPointBtnClick() { openDialog("WorldMineHowView"); }
     void onHelpBtnClick() { LuaController::showFAQ("45264"); }
 
@@ -26,13 +26,11 @@ private:
 std::shared_ptr<NeutralShopView> NeutralShopView::create() {
     constexpr float kGap = 40;
     auto view = std::make_shared<NeutralShopView>();
-    if (!NeutralShopView_ui::create(*view, 1)) return nullptr;
+    if (!NeutralShopView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     const NeutralShopView_ui& ui = *view->ui;
     view->addPacks();
-    ui.m_titleTxt->setString(getLang("165295"));
     ui.m_nameTxt->setString(getLang("9400879", "Lv.1"));
     ui.m_helpBtn->setVisible(false);
-    ui.m_timeTxt->setString(getLang("102164"));
     ui.m_timeTxt2->setPositionX(ui.m_timeTxt->getPositionX() + ui.m_timeTxt->getContentSize().width + kGap);
     view->addChild(NeutralShopSales::create({*view->ui, ui.m_infoList, ui.m_svipPointTxt, ui.m_timeTxt2}));
     return view;

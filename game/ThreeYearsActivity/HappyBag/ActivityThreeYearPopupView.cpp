@@ -60,9 +60,8 @@ const ScreenRows screens{{"ActivityThreeYearPopupView", creates<&ActivityThreeYe
 
 std::shared_ptr<ActivityThreeYearPopupView> ActivityThreeYearPopupView::create() {
     auto view = std::make_shared<ActivityThreeYearPopupView>();
-    if (!ActivityThreeYearPopupView_ui::create(*view, 1)) return nullptr;
-    view->ui->m_titleLabel->setString(getLang("152554"));
-    view->watchOutside(view->ui->m_touchNode);
+    if (!ActivityThreeYearPopupView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
+    view->watchOutside(view->ui->m_touchNode, Closes::PressedOutside);
     return view;
 }
 

@@ -47,6 +47,7 @@ public:
     void refreshCell(const DailyRow& row);
     void onBuyButtonClick();
     bool onTouchBegan(float x, float y) override { return isTouchInside(ui->m_pNodeTouchArea, x, y); }
+    bool isTap(const Touch& touch) const override { return touch.isWithin(3); }
     void onTap(float, float) override { openDialog("DailyRechargeDetailView", {pack().item}); }
 
     std::shared_ptr<integrateDailyRechargeCell_ui> ui;
@@ -158,7 +159,7 @@ std::shared_ptr<integrateDailyRechargeView> integrateDailyRechargeView::create(S
     constexpr int kSheets = 11;
     auto view = std::make_shared<integrateDailyRechargeView>();
     CCLoadSprite::doResourceByCommonIndex(kSheets, true);
-    if (!integrateDailyRechargeView_ui::create(*view, 0, viewSize)) return nullptr;
+    if (!integrateDailyRechargeView_ui::create(*view, ViewType::Titled, viewSize)) return nullptr;
     view->initView();
     return view;
 }

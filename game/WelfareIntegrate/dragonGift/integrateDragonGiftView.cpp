@@ -137,7 +137,7 @@ std::shared_ptr<integrateDragonGiftView> integrateDragonGiftView::create(Size vi
     auto view = std::make_shared<integrateDragonGiftView>();
     CCLoadSprite::doResourceByCommonIndex(kSheets, true);
     CCLoadSprite::loadDynamicResourceByName("ArtUseRes");
-    if (!integrateDragonGiftView_ui::create(*view, 0, viewSize)) return nullptr;
+    if (!integrateDragonGiftView_ui::create(*view, ViewType::Titled, viewSize)) return nullptr;
     const bool hasBanner = CCLoadSprite::getSF("Daily-log_tu2.png");
     if (const auto banner = CCLoadSprite::createSprite(hasBanner ? "Daily-log_tu2.png" : "banner.png")) {
         // It leaves room for the price.
@@ -145,7 +145,6 @@ std::shared_ptr<integrateDragonGiftView> integrateDragonGiftView::create(Size vi
         view->ui->m_pNodePic->addChild(banner);
     }
     view->ui->m_buyButton->setVisible(false);
-    view->ui->m_pLabelBuyInfo->setString(getLang("9401211"));
     postEventLog("ShowIntegrateDragonGiftView");
     return view;
 }

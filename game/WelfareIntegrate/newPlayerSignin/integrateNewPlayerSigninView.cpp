@@ -144,7 +144,7 @@ void integrateNewPlayerSigninCell::showItemInfo(std::size_t slot) const {
 
 std::shared_ptr<integrateNewPlayerSigninView> integrateNewPlayerSigninView::create(Size viewSize) {
     auto view = std::make_shared<integrateNewPlayerSigninView>();
-    if (!integrateNewPlayerSigninView_ui::create(*view, 0, viewSize)) return nullptr;
+    if (!integrateNewPlayerSigninView_ui::create(*view, ViewType::Titled, viewSize)) return nullptr;
     postEventLog("ShowIntegrateNewPlayerSigninView");
     view->refreshView();
     return view;

@@ -85,8 +85,6 @@ void ActivityView_57133::build() {
     constexpr float kPitch = 200, kAside = 140;
     constexpr int kFont = 19;
     setShowHelpBtn(true);
-    ui->m_rewardtitle->setString(getLang("151947"));
-    CCCommonUtilsForLua::setButtonTitle(ui->m_Viewbtn, getLang("151949"));
     ui->m_noteLbl->setString(getLang("105514"));
 
     const auto rules = Label::create("", kFont);

@@ -65,9 +65,8 @@ const ScreenRows screens{{"activityView", creates<&activityView::create>, {}, Sh
 std::shared_ptr<activityView> activityView::create() {
     constexpr float kPitch = 220;
     auto view = std::make_shared<activityView>();
-    if (!ActivityView_57133_new_ui::create(*view, 1)) return nullptr;
+    if (!ActivityView_57133_new_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     auto& ui = *view->ui;
-    ui.m_titleTxt->setString(getLang("151974"));
     if (const ActivityEventObj event = ActivityController::getActObj(kGroupBuy))
         eventPictures::showAdvert(*ui.m_headPicNode, event);
 

@@ -19,7 +19,6 @@ public:
     static std::shared_ptr<ActivityPageView> create(const Array& pageIds);
 
     void tableCellTouched(TableView*, TableViewCell* cell);
-    void onCloseBtnClick() { closeSelf(); }
 
     std::shared_ptr<ActivityPageView_ui> ui;
 

@@ -147,10 +147,8 @@ void FestivalStoreCell::onBuyButtonClick() { store_->buy(shopId_); }
 // --- The store
 
 std::shared_ptr<FestivalStoreView> FestivalStoreView::create() {
-    constexpr int kShopFrame = 8;
     auto view = std::make_shared<FestivalStoreView>();
-    if (!FestivalStoreView_ui::create(*view, kShopFrame)) return nullptr;
-    view->setHDPanelFlag(true);
+    if (!FestivalStoreView_ui::create(*view, ViewType::Shop)) return nullptr;
     view->addChild(view->purchase_);
     CCCommonUtilsForLua::setButtonTitle(view->ui->m_defaultButton, getLang("9440072"));
     CCCommonUtilsForLua::setButtonTitle(view->ui->m_luxuryButton, getLang("9440073"));
@@ -182,8 +180,7 @@ void FestivalStoreView::leaveOutLuxuries() {
 
 void FestivalStoreView::onEnter() {
     setTitleName(getLang("9440071"));
-    constexpr int kShop = 8;
-    UIComponent::showPopupView(kShop);
+    UIComponent::showPopupView(HudMode::Shop);
     CCSafeNotificationCenter::observe(
         this, {ShopItemController::m_getShopItemnotifyKey, ShopItemController::m_buyShopItemNotifyKey},
         [this] { getDataBack(); });

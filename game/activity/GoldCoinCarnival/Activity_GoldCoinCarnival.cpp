@@ -85,11 +85,9 @@ const ScreenRows screens{{"Activity_GoldCoinCarnival", creates<&Activity_GoldCoi
 
 std::shared_ptr<Activity_GoldCoinCarnival> Activity_GoldCoinCarnival::create(const std::string&, int from) {
     auto view = std::make_shared<Activity_GoldCoinCarnival>();
-    if (!Activity_GoldCoinCarnival_ui::create(*view, 1)) return nullptr;
+    if (!Activity_GoldCoinCarnival_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->isAfterPurchase_ = from != 0;
-    view->ui->m_titleLabel->setString(getLang("9401143"));
     view->ui->m_progress->setVisible(false);
-    CCCommonUtilsForLua::setButtonTitle(view->ui->m_participateButton, getLang("165141"));
     view->addPicture();
     view->watchOutside(view->ui->m_bgNode);
     return view;

@@ -106,7 +106,7 @@ std::shared_ptr<GoldGroupBuyConfirmDialog> GoldGroupBuyConfirmDialog::create(con
     auto& ui = *view->ui;
     ui.m_bgNode1->setVisible(purchase.couponData.empty());
     if (purchase.couponData.empty()) view->leaveOutCoupons();
-    view->watchOutside(ui.m_touchNode, Closes::OnReleaseOutside);
+    view->watchOutside(ui.m_touchNode);
     view->showGood();
     view->choice_.start(*ui.m_barNode, *ui.m_pEditBox28, 1, Value(std::min(view->good_.getBuyCount(), kMost)).integer(),
                         CountChoice::Typed::WhenDone);

@@ -157,10 +157,8 @@ void GoldGroupBuyCell::onDesOkButtonClick() { view_->ask(shopId_); }
 // --- The event
 
 std::shared_ptr<GoldGroupBuyView> GoldGroupBuyView::create() {
-    constexpr int kShopFrame = 8;
     auto view = std::make_shared<GoldGroupBuyView>();
-    if (!GoldGroupBuyView_ui::create(*view, kShopFrame)) return nullptr;
-    view->setHDPanelFlag(true);
+    if (!GoldGroupBuyView_ui::create(*view, ViewType::Shop)) return nullptr;
     view->ui->m_desLabel->setString(getLang("9440281"));
     if (const ActivityEventObj event = ActivityController::getActObj(kEvent))
         eventPictures::showAdvert(*view->ui->m_picNode, event);
@@ -168,9 +166,8 @@ std::shared_ptr<GoldGroupBuyView> GoldGroupBuyView::create() {
 }
 
 void GoldGroupBuyView::onEnter() {
-    constexpr int kShop = 8;
     setTitleName(getLang("9440009"));
-    UIComponent::showPopupView(kShop);
+    UIComponent::showPopupView(HudMode::Shop);
     // A coupon may have come or gone.
     CCSafeNotificationCenter::observe(
         this, {ShopItemController::m_getShopItemnotifyKey, ShopItemController::m_buyShopItemNotifyKey, MSG_TOOL_CHANGE},

@@ -56,7 +56,6 @@ const ScreenRows screens{{"NewRecallActivityView",
 std::shared_ptr<NewRecallActivityView> NewRecallActivityView::create() {
     auto view = std::make_shared<NewRecallActivityView>();
     if (!NewRecallActivityView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     view->refresh();
     return view;
 }

@@ -88,7 +88,7 @@ public:
     std::shared_ptr<NewRecallUnActivityCell_ui> ui;
 };
 
-class NewRecallUnActivityTaskCell : public TableViewCell {
+class NewRecallUnActivityTaskCell : public NewRecallUnActivityCell {
 public:
     static std::shared_ptr<NewRecallUnActivityTaskCell> create(int) {
         auto cell = std::make_shared<NewRecallUnActivityTaskCell>();
@@ -103,7 +103,6 @@ public:
         ui->m_showLabel->setVisible(!row.isDone);
         ui->setTableViewDataSource<NewRecallUnActivityIcon>(ui->m_iconListTableView, row.rewards);
     }
-    std::shared_ptr<NewRecallUnActivityCell_ui> ui;
 };
 
 std::vector<IconRow> rewardsOfTask(const Dictionary& task, Node* list) {
@@ -165,7 +164,6 @@ std::shared_ptr<NewRecallUnActivityView> NewRecallUnActivityView::create() {
     constexpr const char* kPageNames = "99037";
     auto view = std::make_shared<NewRecallUnActivityView>();
     if (!NewRecallUnActivityView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     const auto& ui = *view->ui;
     ui.m_idLabel->setString(getLang("9401326") + ":");
     const auto names = CCCommonUtilsForLua::splitString(CCCommonUtilsForLua::getPropById(kPageNames, "k1"), "|");

@@ -164,12 +164,9 @@ void NewbeeCastleRewardCell::refreshCell(const LevelRow& row, int) {
 }
 
 std::shared_ptr<NewbeeCastleView> NewbeeCastleView::create() {
-    constexpr int kViewType = 8;
     auto view = std::make_shared<NewbeeCastleView>();
-    if (!NewbeeCastleView_ui::create(*view, kViewType)) return nullptr;
-    view->setHDPanelFlag(true);
+    if (!NewbeeCastleView_ui::create(*view, ViewType::Shop)) return nullptr;
     view->setTitleName(getLang("9401199"));
-    view->ui->m_tipsLbl->setString(getLang("9440049"));
     return view;
 }
 

@@ -59,7 +59,7 @@ class OnePurchaseActivity : public PopupBaseView {
 public:
     static std::shared_ptr<OnePurchaseActivity> create();
 
-    void onEnter() override { UIComponent::showPopupView(1); }
+    void onEnter() override { UIComponent::showPopupView(HudMode::Plain); }
     void onHelpButtonClick() { openDialog("OnePurchaseTipsView"); }
 
     std::shared_ptr<OnePurchaseActivity_ui> ui;
@@ -83,7 +83,7 @@ class OnePurchaseRecord : public PanelPopup {
 public:
     static std::shared_ptr<OnePurchaseRecord> create();
 
-    void onEnter() override { UIComponent::showPopupView(1); }
+    void onEnter() override { UIComponent::showPopupView(HudMode::Plain); }
     void onCloseButtonClick() { closeSelf(); }
 
     std::shared_ptr<OnePurchaseRecord_ui> ui;
@@ -93,7 +93,7 @@ class OnePurchaseTipsView : public PanelPopup {
 public:
     static std::shared_ptr<OnePurchaseTipsView> create();
 
-    void onEnter() override { UIComponent::showPopupView(1); }
+    void onEnter() override { UIComponent::showPopupView(HudMode::Plain); }
     void onCloseButtonClick() { closeSelf(); }
 
     std::shared_ptr<OnePurchaseTipsView_ui> ui;
@@ -107,15 +107,9 @@ const ScreenRows screens{
 
 std::shared_ptr<OnePurchaseActivity> OnePurchaseActivity::create() {
     auto view = std::make_shared<OnePurchaseActivity>();
-    if (!OnePurchaseActivity_ui::create(*view, 1)) return nullptr;
-    view->setHDPanelFlag(true);
+    if (!OnePurchaseActivity_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     const OnePurchaseActivity_ui& ui = *view->ui;
-    ui.m_titleTxt->setString(getLang("176006"));
-    ui.m_titleLabel1->setString(getLang("176001"));
-    ui.m_progressLabel->setString(getLang("176002"));
-    ui.m_numLabel->setString(getLang("176003"));
     ui.m_desLabel->setString(getLang("176004"));
-    ui.m_titleLabel2->setString(getLang("151299"));
     view->ui->setTableViewDataSource<OnePurchaseCell>(ui.m_listTableView2, std::vector<Place>(1));
     view->addBoxes();
     request("onepurchase.info", {},
@@ -140,19 +134,16 @@ void OnePurchaseActivity::addBoxes() const {
 std::shared_ptr<OnePurchaseRecord> OnePurchaseRecord::create() {
     constexpr std::size_t kPlaces = 5;
     auto view = std::make_shared<OnePurchaseRecord>();
-    if (!OnePurchaseRecord_ui::create(*view, 1)) return nullptr;
-    view->setHDPanelFlag(true);
-    view->ui->m_titleLabel->setString(getLang("176009"));
+    if (!OnePurchaseRecord_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->ui->setTableViewDataSource<OnePurchaseRecordCell>(view->ui->m_listTableView, std::vector<Place>(kPlaces));
-    view->watchOutside(view->ui->node_touch);
+    view->watchOutside(view->ui->node_touch, Closes::AtPressOutside);
     return view;
 }
 
 std::shared_ptr<OnePurchaseTipsView> OnePurchaseTipsView::create() {
     constexpr int kFont = 22;
     auto view = std::make_shared<OnePurchaseTipsView>();
-    if (!OnePurchaseTipsView_ui::create(*view, 1)) return nullptr;
-    view->setHDPanelFlag(true);
+    if (!OnePurchaseTipsView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     ScrollView& list = *view->ui->node_list;
     const auto text = Label::create(getLang("176010"), kFont);
     text->setColor(colors::kText);
@@ -161,7 +152,7 @@ std::shared_ptr<OnePurchaseTipsView> OnePurchaseTipsView::create() {
     text->setDimensions({list.getViewSize().width, 0});
     list.getContainer()->addChild(text);
     showScrolled(list, *text);
-    view->watchOutside(view->ui->node_touch);
+    view->watchOutside(view->ui->node_touch, Closes::AtPressOutside);
     return view;
 }
 

@@ -159,9 +159,7 @@ void OneRechargeCell::onButton1Click() {
 std::shared_ptr<OneRechargeView> OneRechargeView::create() {
     auto view = std::make_shared<OneRechargeView>();
     if (!OneRechargeView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     postEventLog(kLog, {{"type", 1}});
-    view->ui->m_tipsLabel->setString(getLang("9440105"));
     if (const ActivityEventObj event = ActivityController::getActObj(kEvent)) {
         eventPictures::showAdvert(*view->ui->m_picNode, event);
     }

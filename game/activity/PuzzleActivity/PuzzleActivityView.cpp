@@ -136,7 +136,7 @@ const ScreenRows screens{{"PuzzleActivityView", creates<&PuzzleActivityView::cre
 std::shared_ptr<PuzzleActivityView> PuzzleActivityView::create() {
     CCLoadSprite::loadDynamicResourceByName("activity_ad");
     auto view = std::make_shared<PuzzleActivityView>();
-    if (!PuzzleActivityView_ui::create(*view, 1)) return nullptr;
+    if (!PuzzleActivityView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->pieces_ = splitString(field(kEvent, "item_show"), ",");
     // The parts of a picture stay where they are when the screen is read from the right.
     if (CCCommonUtilsForLua::isFlip()) view->ui->m_boardNode->setScaleX(-1);

@@ -36,7 +36,7 @@ class PuzzleRewardView : public PopupBaseView {
 public:
     static std::shared_ptr<PuzzleRewardView> create() {
         auto view = std::make_shared<PuzzleRewardView>();
-        if (!PuzzleRewardView_ui::create(*view, 1)) return nullptr;
+        if (!PuzzleRewardView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
         view->showWaiting(0);
         return view;
     }

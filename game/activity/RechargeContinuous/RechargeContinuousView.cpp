@@ -222,7 +222,6 @@ void RechargeContinuousCell::onRechargeButtonClick() {
 std::shared_ptr<RechargeContinuousView> RechargeContinuousView::create() {
     auto view = std::make_shared<RechargeContinuousView>();
     if (!RechargeContinuousView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     view->ui->m_detailLabel->setString(getLang("9440042"));
     view->ui->m_progressSprite->setScaleX(0);
     view->readRows();

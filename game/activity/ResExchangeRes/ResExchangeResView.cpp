@@ -205,7 +205,6 @@ void ResExchangeResCell::refreshCell(const StageEntry& info, int) {
 std::shared_ptr<ResExchangeResView> ResExchangeResView::create() {
     auto view = std::make_shared<ResExchangeResView>();
     if (!ResExchangeResView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     if (const ActivityEventObj event = ActivityController::getActObj(kEvent))
         eventPictures::showAdvert(*view->ui->m_picNode, event);
     return view;
@@ -213,7 +212,7 @@ std::shared_ptr<ResExchangeResView> ResExchangeResView::create() {
 
 void ResExchangeResView::onEnter() {
     setTitleName(getLang("9440180"));
-    UIComponent::showPopupView(1);
+    UIComponent::showPopupView(HudMode::Plain);
     CCSafeNotificationCenter::observe(this, kBarterInfo,
                                       [this](const Value& reply) { getDataBack(reply.dictionary()); });
     CCSafeNotificationCenter::observe(this, kBarterClaimed, [this](const Value& stage) { claimed(stage.integer()); });

@@ -27,6 +27,7 @@ public:
     static std::shared_ptr<MonthRewardCard> create(const Dictionary& advert);
 
     bool onTouchBegan(float x, float y) override { return !isTouchInside(picture_, x, y); }
+    bool isTap(const Touch&) const override { return true; }
     void onTap(float x, float y) override {
         if (!isTouchInside(picture_, x, y)) onClickClose();
     }

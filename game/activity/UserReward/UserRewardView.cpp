@@ -72,6 +72,7 @@ public:
     static std::shared_ptr<UserRewardView> create();
 
     void onEnter() override;
+    bool isTap(const Touch&) const override { return true; }
     void onTap(float x, float y) override;
     void onClickCloseBtn() { closeSelf(); }
     void onGetButtonClick();
@@ -124,7 +125,6 @@ void DayBox::refresh(bool isTaken, bool isSelected, bool glows) const {
 std::shared_ptr<UserRewardView> UserRewardView::create() {
     auto view = std::make_shared<UserRewardView>();
     if (!UserRewardView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     CCLoadSprite::loadDynamicResourceByName("ArtUseRes");
     constexpr char kPicture[] = "UserDragonReward.png";
     if (const auto picture = CCLoadSprite::getSF(kPicture) ? CCLoadSprite::createSprite(kPicture) : nullptr) {
@@ -132,8 +132,6 @@ std::shared_ptr<UserRewardView> UserRewardView::create() {
         picture->setFlippedX(CCCommonUtilsForLua::isFlip());
         view->ui->m_BGNode->addChild(picture);
     }
-    view->ui->m_titleLabel->setString(getLang("9401203"));
-    view->ui->m_tipsLabel->setString(getLang("9401211"));
     view->addBoxes();
     view->watchOutside(view->ui->m_bg);
     return view;
@@ -236,7 +234,6 @@ void UserRewardView::onTap(float x, float y) {
         selected_ = day;
         return refresh();
     }
-    PanelPopup::onTap(x, y);
 }
 
 void UserRewardView::onBuyButtonClick() {

@@ -198,9 +198,7 @@ std::shared_ptr<ConsumeActivityView> ConsumeActivityView::create() {
     for (const int sheets : {11, 101, 500}) CCLoadSprite::doResourceByCommonIndex(sheets, true);
     auto view = std::make_shared<ConsumeActivityView>();
     if (!ConsumeActivityView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     view->endTime_ = end;
-    view->ui->m_titleLabel->setString(getLang("140547"));
     view->showAdvert();
     const bool hasRanking = isFunOpenByKey("new_rank_cost");
     view->ui->m_rankListNode->setVisible(hasRanking);

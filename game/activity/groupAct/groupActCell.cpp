@@ -19,7 +19,6 @@
 #include "game/utility/TableViewExt.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
-#include "host/CommonDevice.h"
 #include "host/CommonItems.h"
 #include "host/GameClock.h"
 #include "host/PopupBaseView.h"
@@ -128,7 +127,6 @@ class groupActCell : public PopupBaseView {
 public:
     static std::shared_ptr<groupActCell> create(const std::string& id);
 
-    void onCloseBtnClick() { closeSelf(); }
     void onEnter() override;
     bool onTouchBegan(float x, float y) override { return !isTouchInside(ui->m_touchNode, x, y); }
     void onTap(float, float) override { closeSelf(); }
@@ -146,9 +144,6 @@ private:
 std::shared_ptr<groupActCell> groupActCell::create(const std::string& id) {
     auto view = std::make_shared<groupActCell>();
     if (!ActivityGroupActView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
-    constexpr float kOnTablets = 2;
-    if (CCCommonUtilsForLua::isIosAndroidPad()) view->ui->m_mainNode->setScale(kOnTablets);
     view->ui->m_titleLabel->setString(CCCommonUtilsForLua::getNameById(id));
     view->members_ = membersOf(id);
     view->showList();

@@ -110,7 +110,6 @@ std::shared_ptr<NDaysQuestBuqianCell> NDaysQuestBuqianCell::create(int day) {
     cell->setAnchorPoint(0.5f, 1);
     cell->day_ = day;
     cell->ui->m_label->setString(getLang("151132", day + 1));
-    CCCommonUtilsForLua::setButtonTitle(cell->ui->m_btn, getLang("152326"));
     return cell;
 }
 

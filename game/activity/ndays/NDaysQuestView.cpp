@@ -78,7 +78,6 @@ std::shared_ptr<NDaysQuestView> NDaysQuestView::create() {
     constexpr float kCardIcon = 50;
     auto view = std::make_shared<NDaysQuestView>();
     if (!NDaysQuestView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     const auto& ui = *view->ui;
     showRewardPicture(*ui.m_itemSprBuqian, {R_GOODS, NDaysQuestController::kMakeUpCard}, {.icon = kCardIcon});
     showRewardPicture(*ui.m_itemSprJiabei, {R_GOODS, NDaysQuestController::kDoubleCard}, {.icon = kCardIcon});

@@ -20,7 +20,7 @@ const ScreenRows screens{
 
 std::shared_ptr<AllStoreCivilizationView> AllStoreCivilizationView::create(Size viewSize) {
     auto page = std::make_shared<AllStoreCivilizationView>();
-    if (!AllStoreCivilizationView_ui::create(*page, 0, viewSize)) return nullptr;
+    if (!AllStoreCivilizationView_ui::create(*page, ViewType::Titled, viewSize)) return nullptr;
     page->addChild(
         CivilizationShopSales::create({*page->ui, page->ui->m_listTableView, page->ui->m_numLabel}, kChosen));
     return page;

@@ -62,16 +62,12 @@ std::shared_ptr<CivilizationDetailView> CivilizationDetailView::create() {
     CivilizationFeature::loadArt();
     CCLoadSprite::doResourceByCommonIndex(105, true);
     auto view = std::make_shared<CivilizationDetailView>();
-    if (!CivilizationDetailView_ui::create(*view, 1)) return nullptr;
+    if (!CivilizationDetailView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     const auto& ui = *view->ui;
     ui.m_titleTxt->setString(getLang("190366"));
     CCCommonUtilsForLua::setButtonTitle(ui.m_detailButton, getLang("190370"));
     CCCommonUtilsForLua::setButtonTitle(ui.m_ruleButton, getLang("190371"));
     CCCommonUtilsForLua::setButtonTitle(ui.m_earningsButton, getLang("175650"));
-    ui.m_typeLabel1->setString(getLang("190372"));
-    ui.m_typeLabel2->setString(getLang("190373"));
-    ui.m_typeLabel3->setString(getLang("190374"));
-    ui.m_typeLabel4->setString(getLang("190407"));
     view->bubble_ = CommonItemDescNode::create();
     if (view->bubble_) {
         view->bubble_->setVisible(false);
@@ -86,7 +82,7 @@ std::shared_ptr<CivilizationDetailView> CivilizationDetailView::create() {
 }
 
 void CivilizationDetailView::onEnter() {
-    UIComponent::showPopupView(1);
+    UIComponent::showPopupView(HudMode::Plain);
     CCSafeNotificationCenter::observe(this, {kCivilizationInfo, kCivilizationPrestige}, [this](const Value& reply) {
         showRank();
         fillEarnings(reply.dictionary());

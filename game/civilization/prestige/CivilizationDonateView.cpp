@@ -59,14 +59,15 @@ std::vector<Dictionary> donateList() {
 
 std::shared_ptr<CivilizationDonateView> CivilizationDonateView::create() {
     auto view = std::make_shared<CivilizationDonateView>();
-    if (getGroupByKey("reputation_donate").empty() || !CivilizationDonateView_ui::create(*view, 1)) return nullptr;
+    if (getGroupByKey("reputation_donate").empty() || !CivilizationDonateView_ui::create(*view, ViewType::OwnTitle))
+        return nullptr;
     view->ui->m_titleTxt->setString(getLang("190369"));
     view->refresh();
     return view;
 }
 
 void CivilizationDonateView::onEnter() {
-    UIComponent::showPopupView(1);
+    UIComponent::showPopupView(HudMode::Plain);
     CCSafeNotificationCenter::observe(this, kCivilizationDonate,
                                       [this](const Value& choice) { sendDonateMessage(choice.dictionary()); });
     CCSafeNotificationCenter::observe(this, kCivilizationDonateAnswered, [this] {

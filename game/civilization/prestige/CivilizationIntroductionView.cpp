@@ -29,7 +29,7 @@ const ScreenRows screens{{"CivilizationIntroductionView", creates<&CivilizationI
 
 std::shared_ptr<CivilizationIntroductionView> CivilizationIntroductionView::create() {
     auto view = std::make_shared<CivilizationIntroductionView>();
-    if (!CivilizationIntroductionView_ui::create(*view, 1)) return nullptr;
+    if (!CivilizationIntroductionView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     for (const char* pack : {"glory6_ext", "glory6"}) CCLoadSprite::loadDynamicResourceByName(pack);
     const auto& ui = *view->ui;
     view->open({ui.m_nodeBG, ui.m_scrollNode, ui.m_nextBtn, ui.m_nextSprite},

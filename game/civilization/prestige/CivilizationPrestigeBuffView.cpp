@@ -108,7 +108,7 @@ std::shared_ptr<CivilizationPrestigeBuffView> CivilizationPrestigeBuffView::crea
         });
         view->levels_.push_back(std::move(entry));
     }
-    if (view->levels_.empty() || !CivilizationPrestigeBuffView_ui::create(*view, 1)) return nullptr;
+    if (view->levels_.empty() || !CivilizationPrestigeBuffView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     const auto& ui = *view->ui;
     ui.m_titleLabel->setString(getLang("190366"));
     ui.m_lvLabel->setString(getLang("190364"));

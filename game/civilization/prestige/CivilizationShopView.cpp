@@ -32,7 +32,7 @@ const ScreenRows screens{{"CivilizationShopView", creates<&CivilizationShopView:
 
 std::shared_ptr<CivilizationShopView> CivilizationShopView::create() {
     auto view = std::make_shared<CivilizationShopView>();
-    if (!CivilizationShopView_ui::create(*view, 1)) return nullptr;
+    if (!CivilizationShopView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     const CivilizationShopView_ui& ui = *view->ui;
     ui.m_titleTxt->setString(getLang("190368"));
     view->addChild(CivilizationShopSales::create({*view->ui, ui.m_listTableView, ui.m_numLabel}, kCivilizationShopBuy));
@@ -40,7 +40,7 @@ std::shared_ptr<CivilizationShopView> CivilizationShopView::create() {
 }
 
 void CivilizationShopView::onEnter() {
-    UIComponent::showPopupView(1);
+    UIComponent::showPopupView(HudMode::Plain);
     CCSafeNotificationCenter::observe(this, {kCivilizationInfo, kCivilizationPrestige}, [this] { showLimit(); });
     showLimit();
     askUntilTold(this, kCivilizationInfo, [] { CivilizationController::getInstance().getPrestigeDonateInfo(); });

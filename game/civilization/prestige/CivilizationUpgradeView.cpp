@@ -69,9 +69,9 @@ std::shared_ptr<CivilizationUpgradeView> CivilizationUpgradeView::create() {
     CivilizationFeature::loadArt();
     for (const int sheets : {7, 105}) CCLoadSprite::doResourceByCommonIndex(sheets, true);
     auto view = std::make_shared<CivilizationUpgradeView>();
-    if (!CivilizationUpgradeView_ui::create(*view, 1)) return nullptr;
+    if (!CivilizationUpgradeView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     const auto& ui = *view->ui;
-    view->watchOutside(ui.node_bg);
+    view->watchOutside(ui.node_bg, Closes::PressedOutside);
     ui.m_desLabel->setString(getLang("5530125"));
     view->bubble_ = CommonItemDescNode::create();
     if (view->bubble_) {

@@ -58,7 +58,7 @@ std::shared_ptr<CivilizationView> CivilizationView::create() {
     for (const int sheets : {105, 520}) CCLoadSprite::doResourceByCommonIndex(sheets, true);
     for (const char* pack : {"dragonCave", "science"}) CCLoadSprite::loadDynamicResourceByName(pack);
     auto view = std::make_shared<CivilizationView>();
-    if (!CivilizationView_ui::create(*view, 1)) return nullptr;
+    if (!CivilizationView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     const auto& ui = *view->ui;
     CCCommonUtilsForLua::setButtonTitle(ui.m_shopButton, getLang("190368"));
     CCCommonUtilsForLua::setButtonTitle(ui.m_donateButton, getLang("190369"));
@@ -72,7 +72,7 @@ std::shared_ptr<CivilizationView> CivilizationView::create() {
 }
 
 void CivilizationView::onEnter() {
-    UIComponent::showPopupView(1);
+    UIComponent::showPopupView(HudMode::Plain);
     CCSafeNotificationCenter::observe(this, kCivilizationInfo,
                                       [this](const Value& reply) { getDataBack(reply.dictionary()); });
     CCSafeNotificationCenter::observe(this, kCivilizationAnswered, [this] { enableButtons(true); });

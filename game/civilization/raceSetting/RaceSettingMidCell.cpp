@@ -38,7 +38,7 @@ NodePtr getSpine(int type) {
 
 std::shared_ptr<RaceSettingMidCell> RaceSettingMidCell::create(const Dictionary& civilization, Size size) {
     auto cell = std::make_shared<RaceSettingMidCell>();
-    if (!RaceSettingMidCell_ui::create(*cell, 0, size)) return nullptr;
+    if (!RaceSettingMidCell_ui::create(*cell, ViewType::Titled, size)) return nullptr;
     const auto& u = *cell->ui;
     cell->barHeight_ = u.node_bottom->getContentSize().height;
     cell->top_ = u.node_top->getPositionY() - u.node_bottom->getPositionY();

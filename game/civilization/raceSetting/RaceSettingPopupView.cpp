@@ -14,11 +14,10 @@ public:
     static std::shared_ptr<RaceSettingPopupView> create() {
         auto view = std::make_shared<RaceSettingPopupView>();
         if (!RaceSettingPopupView_ui::create(*view)) return nullptr;
-        view->watchOutside(view->ui->m_buildBG, Closes::OnReleaseOutside);
+        view->watchOutside(view->ui->m_buildBG, Closes::ReleasedOutside);
         view->ui->m_titleLabel->setString(getLang(""));
         view->ui->m_desLabel->setString(getLang(
             "5530003", numberText(CivilizationController::getInstance().m_changePercent), getLang("race_other")));
-        CCCommonUtilsForLua::setButtonTitle(view->ui->m_okButton, getLang("101274"));
         return view;
     }
 

@@ -57,9 +57,8 @@ private:
 };
 
 std::shared_ptr<RaceSettingView> RaceSettingView::create(int showType, const Value& position) {
-    constexpr int kWithoutTitle = 1;
     auto view = std::make_shared<RaceSettingView>();
-    if (!RaceSettingView_ui::create(*view, kWithoutTitle)) return nullptr;
+    if (!RaceSettingView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->showType_ = showType;
     view->rows_ = civilizationRows();
     const int first = position.integer(1);

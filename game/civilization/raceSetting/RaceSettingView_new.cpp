@@ -69,10 +69,10 @@ private:
 };
 
 std::shared_ptr<RaceSettingView_new> RaceSettingView_new::create(int showType, const Value& position) {
-    constexpr int kWithoutTitle = 1;
     auto view = std::make_shared<RaceSettingView_new>();
     view->showType_ = showType;
-    if (!RaceSettingView_new_ui::create(*view, kWithoutTitle) || !view->initView(position.integer(1))) return nullptr;
+    if (!RaceSettingView_new_ui::create(*view, ViewType::OwnTitle) || !view->initView(position.integer(1)))
+        return nullptr;
     holdPlayer(*view, showType);
     return view;
 }

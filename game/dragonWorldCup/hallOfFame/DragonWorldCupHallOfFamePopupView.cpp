@@ -139,7 +139,6 @@ std::shared_ptr<DragonWorldCupHallOfFamePopupView> DragonWorldCupHallOfFamePopup
     int rank, const Dictionary& allianceData) {
     auto view = std::make_shared<DragonWorldCupHallOfFamePopupView>();
     if (!DragonWorldCupHallOfFamePopupView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     view->alliance_ = allianceData;
     const auto& ui = *view->ui;
     showHallOfFameArt(*ui.m_picNode, {ui.m_red1Node, ui.m_red2Node, ui.m_red3Node});

@@ -19,6 +19,7 @@ public:
 
     void onEnter() override;
     bool onTouchBegan(float x, float y) override { return placeAt(x, y) > 0; }
+    bool isTap(const Touch& touch) const override { return touch.isWithin(20); }
     void onTap(float x, float y) override;
 
     std::shared_ptr<DragonWorldCupHallOfFameView_ui> ui;
@@ -45,7 +46,6 @@ const ScreenRows screens{
 std::shared_ptr<DragonWorldCupHallOfFameView> DragonWorldCupHallOfFameView::create() {
     auto view = std::make_shared<DragonWorldCupHallOfFameView>();
     if (!DragonWorldCupHallOfFameView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     showHallOfFameArt(*view->ui->m_picNode, {view->ui->m_red1Node, view->ui->m_red2Node});
     view->refreshView();
     view->requestData();

@@ -140,12 +140,8 @@ std::shared_ptr<EmpireHeroAppointView> EmpireHeroAppointView::create() {
     constexpr float kApart = 140, kRows = 200;
     auto view = std::make_shared<EmpireHeroAppointView>();
     if (!EmpireHeroAppointView_ui::create(*view)) return nullptr;
-    view->setIsHDPanel(true);
     view->setTitleName(getLang("700381"));
     const EmpireHeroAppointView_ui& ui = *view->ui;
-    ui.m_heroEffectLabel->setString(getLang("700336"));
-    ui.m_mineHeroLabel->setString(getLang("700212"));
-    ui.m_tipLabel->setString(getLang("700382"));
     const Size room = ui.m_heroNode->getContentSize();
     for (int i = 0; i < kOffices; ++i) {
         const auto cell = EmpireHeroAppointHeroCell::create(*view, i + 1);

@@ -89,14 +89,9 @@ const ScreenRows screens{
 std::shared_ptr<EmpireHeroAutoBattleView> EmpireHeroAutoBattleView::create() {
     CCLoadSprite::loadDynamicResourceByName("eh_common_7");
     auto view = std::make_shared<EmpireHeroAutoBattleView>();
-    if (!EmpireHeroAutoBattleView_ui::create(*view)) return nullptr;
-    view->setIsHDPanel(true);
+    if (!EmpireHeroAutoBattleView_ui::create(*view, ViewType::IdleBattle)) return nullptr;
     view->setTitleName(getLang("idle_battle"));
     view->idleBattle_ = hall().getHeroAutoFightController();
-    const EmpireHeroAutoBattleView_ui& ui = *view->ui;
-    ui.m_formationNode->setTitle(getLang("700203"));
-    ui.m_heroListNode->setTitle(getLang("700202"));
-    ui.m_chapterNode->setTitle(getLang("700204"));
     view->addStages();
     hall().getIdleInfo();
     return view;
@@ -116,9 +111,8 @@ void EmpireHeroAutoBattleView::addStages() {
 }
 
 void EmpireHeroAutoBattleView::onEnter() {
-    constexpr int kBesideIdleBattle = 14;
     refreshFight();
-    UIComponent::showPopupView(kBesideIdleBattle);
+    UIComponent::showPopupView(HudMode::IdleBattle);
     showBadges();
     constexpr float kTick = 0.1f;
     scheduleInScene([this](float dt) { tick(dt); }, kTick);

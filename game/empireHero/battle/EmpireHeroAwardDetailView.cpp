@@ -36,15 +36,12 @@ const ScreenRows screens{
 std::shared_ptr<EmpireHeroAwardDetailView> EmpireHeroAwardDetailView::create(const std::string& phaseId, bool isShow) {
     auto view = std::make_shared<EmpireHeroAwardDetailView>();
     if (!EmpireHeroAwardDetailView_ui::create(*view)) return nullptr;
-    view->setIsHDPanel(true);
     view->phaseId_ = phaseId;
     const auto field = [&](const char* name) { return CCCommonUtilsForLua::getPropById(phaseId, name); };
     EmpireHeroAwardDetailView_ui& ui = *view->ui;
     ui.m_titleLabel->setString(getLang("700215"));
     ui.m_expTitle->setString(getLang("700317"));
     ui.m_expLabel->setString(field("exp") + "/" + field("time") + "s");
-    ui.m_rewardTitle->setString(getLang("700216"));
-    ui.m_button->setTitle(getLang("700318"));
     ui.m_button->setVisible(isShow);
     std::vector<RewardEntry> items;
     for (const std::string& entry : splitString(field("show_item"), "|")) {

@@ -32,12 +32,10 @@ const ScreenRows screens{{"EmpireHeroBattleFailView", creates<&EmpireHeroBattleF
 std::shared_ptr<EmpireHeroBattleFailView> EmpireHeroBattleFailView::create() {
     auto view = std::make_shared<EmpireHeroBattleFailView>();
     if (!EmpireHeroBattleFailView_ui::create(*view)) return nullptr;
-    view->setIsHDPanel(true);
     const EmpireHeroBattleFailView_ui& ui = *view->ui;
     view->panel = ui.m_touchNode;
     ui.m_okBtn->setTitle(getLang("700239"));
     ui.m_title->setString(getLang("700234"));
-    ui.m_Label->setString(getLang("700235"));
     ui.m_label1->setString(getLang("700236"));
     ui.m_label2->setString(getLang("700237"));
     ui.m_label3->setString(getLang("700238"));

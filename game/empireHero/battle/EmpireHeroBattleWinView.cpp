@@ -41,7 +41,6 @@ const ScreenRows screens{
 std::shared_ptr<EmpireHeroBattleWinView> EmpireHeroBattleWinView::create(const Array& items) {
     auto view = std::make_shared<EmpireHeroBattleWinView>();
     if (!EmpireHeroBattleWinView_ui::create(*view)) return nullptr;
-    view->setIsHDPanel(true);
     EmpireHeroBattleWinView_ui& ui = *view->ui;
     view->panel = ui.m_touchNode;
     ui.m_okBtn->setTitle(getLang("700239"));

@@ -43,13 +43,10 @@ const ScreenRows screens{
 std::shared_ptr<EmpireHeroBeginChallengeView> EmpireHeroBeginChallengeView::create(const std::string& phaseId) {
     auto view = std::make_shared<EmpireHeroBeginChallengeView>();
     if (!EmpireHeroBeginChallengeView_ui::create(*view)) return nullptr;
-    view->setIsHDPanel(true);
     view->phaseId_ = phaseId;
     const EmpireHeroBeginChallengeView_ui& ui = *view->ui;
     view->watchOutside(ui.m_touchNode);
-    ui.m_beginBtn->setTitle(getLang("700229"));
     ui.m_titleLabel->setString(getLang("700076"));
-    ui.m_rewardLabel->setString(getLang("700077"));
     ui.m_bottomLabel->setString(getLang("700209"));
     ui.m_frontLabel->setString(getLang("700210"));
     const Dictionary stage = DBXMLManager::getObjectByKey(phaseId);

@@ -24,7 +24,6 @@ std::shared_ptr<EmpireHeroChapterTipsView> EmpireHeroChapterTipsView::create(con
     constexpr Color3 kUnmet = colors::kRed;
     auto view = std::make_shared<EmpireHeroChapterTipsView>();
     if (!EmpireHeroChapterTipsView_ui::create(*view)) return nullptr;
-    view->setIsHDPanel(true);
     const EmpireHeroChapterTipsView_ui& ui = *view->ui;
     view->watchOutside(ui.m_touchNode);
     const BattleChapter chapter(chapterId);

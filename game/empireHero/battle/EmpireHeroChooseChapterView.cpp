@@ -58,6 +58,7 @@ public:
     void refreshCell(const Entry& entry, int);
 
     bool onTouchBegan(float x, float y) override { return isPointInside({x, y}); }
+    bool isTap(const Touch& touch) const override { return touch.isWithin(20); }
     void onTap(float, float) override;
 
     std::shared_ptr<EmpireHeroChooseChapterCell_ui> ui;
@@ -109,7 +110,6 @@ void EmpireHeroChooseChapterView::Cell::onTap(float, float) {
 std::shared_ptr<EmpireHeroChooseChapterView> EmpireHeroChooseChapterView::create() {
     auto view = std::make_shared<EmpireHeroChooseChapterView>();
     if (!EmpireHeroChooseChapterView_ui::create(*view)) return nullptr;
-    view->setIsHDPanel(true);
 
     const int stage = EmpireHeroManager::getInstance().getHeroAutoFightController()->m_curSceneId;
     const std::string current = CCCommonUtilsForLua::getPropById(stage, "chapter");

@@ -85,6 +85,7 @@ public:
 
     void onEnter() override;
     bool onTouchBegan(float x, float y) override { return heroAt(x, y) != 0; }
+    bool isTap(const Touch&) const override { return true; }
     void onTap(float x, float y) override;
 
     std::shared_ptr<EmpireHeroEmbattleCell_ui> ui;
@@ -163,13 +164,10 @@ const ScreenRows screens{
 std::shared_ptr<EmpireHeroEmbattleView> EmpireHeroEmbattleView::create() {
     auto view = std::make_shared<EmpireHeroEmbattleView>();
     if (!EmpireHeroEmbattleView_ui::create(*view)) return nullptr;
-    view->setIsHDPanel(true);
     view->setTitleName(getLang("700203"));
     const EmpireHeroEmbattleView_ui& ui = *view->ui;
     ui.m_frontLabel->setString(getLang("700210"));
     ui.m_bottomLabel->setString(getLang("700209"));
-    ui.m_mineHeroLabel->setString(getLang("700212"));
-    ui.m_saveBtn->setTitle(getLang("700211"));
 
     const auto addCard = [](Node* place) {
         const auto card = EmpireHeroEmbattleHeroCell::create();

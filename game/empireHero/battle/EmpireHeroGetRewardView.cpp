@@ -39,7 +39,6 @@ const ScreenRows screens{
 std::shared_ptr<EmpireHeroGetRewardView> EmpireHeroGetRewardView::create(int exp, const Dictionary& items) {
     auto view = std::make_shared<EmpireHeroGetRewardView>();
     if (!EmpireHeroGetRewardView_ui::create(*view)) return nullptr;
-    view->setIsHDPanel(true);
     EmpireHeroGetRewardView_ui& ui = *view->ui;
     ui.m_rewardBtn->setTitle(getLang("700239"));
     ui.m_titleLabel->setString(getLang("700217"));

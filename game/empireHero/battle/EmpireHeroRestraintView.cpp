@@ -25,7 +25,6 @@ const ScreenRows screens{{"EmpireHeroRestraintView", creates<&EmpireHeroRestrain
 std::shared_ptr<EmpireHeroRestraintView> EmpireHeroRestraintView::create() {
     auto view = std::make_shared<EmpireHeroRestraintView>();
     if (!EmpireHeroRestraintView_ui::create(*view)) return nullptr;
-    view->setIsHDPanel(true);
     view->watchOutside(view->ui->m_bg);
     const std::string& bonus = EmpireHeroManager::getInstance().m_Restraint;
     view->ui->m_label->setVisible(!bonus.empty());

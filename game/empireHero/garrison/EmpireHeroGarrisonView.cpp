@@ -78,8 +78,6 @@ std::shared_ptr<EmpireHeroGarrisonCell> EmpireHeroGarrisonCell::create(int) {
     if (!cell->card_) return nullptr;
     cell->card_->ui->m_energyNode->setVisible(false);
     cell->ui->m_heroNode->addChild(cell->card_);
-    cell->ui->m_garrsionLabel->setString(getLang("700341"));
-    cell->ui->m_unlockLabel->setString(getLang("700379"));
     return cell;
 }
 
@@ -101,10 +99,6 @@ const ScreenRows screens{{"EmpireHeroGarrisonView", creates<&EmpireHeroGarrisonV
 std::shared_ptr<EmpireHeroGarrisonView> EmpireHeroGarrisonView::create() {
     auto view = std::make_shared<EmpireHeroGarrisonView>();
     if (!EmpireHeroGarrisonView_ui::create(*view)) return nullptr;
-    view->setIsHDPanel(true);
-    view->ui->m_titleLabel->setString(getLang("700342"));
-    view->ui->m_tipLabel->setString(getLang("700340"));
-    view->ui->m_button->setTitle(getLang("700325"));
     view->watchOutside(view->ui->m_touchNode);
     view->refresh();
     return view;

@@ -93,9 +93,7 @@ std::shared_ptr<EmpireHeroMarchEffectCell> EmpireHeroMarchEffectCell::create(con
 std::shared_ptr<EmpireHeroMarchEffectView> EmpireHeroMarchEffectView::create(const std::string& heroes, int kind) {
     auto view = std::make_shared<EmpireHeroMarchEffectView>();
     if (!EmpireHeroMarchEffectView_ui::create(*view)) return nullptr;
-    view->setIsHDPanel(true);
     const EmpireHeroMarchEffectView_ui& ui = *view->ui;
-    ui.m_titleLabel->setString(getLang("700336"));
 
     const EmpireHeroManager& hall = EmpireHeroManager::getInstance();
     std::vector<std::shared_ptr<EmpireHeroMarchEffectCell>> blocks;

@@ -92,15 +92,10 @@ void EquipmentCreateView::showTexts() {
     setTitleName(getLang(isReform ? "221028" : "119012"));
     ui->m_nameLabel->setString(getLang(piece.getName()) + " " + getLang("102203") + " " +
                                std::to_string(piece.getLevel()));
-    ui->m_designLabel->setString(getLang("720044"));
     ui->m_doubleLabel->setString("1x");
     ui->m_stoneLabel->setString("X1");
     ui->m_errorLabel->setString(getLang("119020"));
-    ui->m_speedMsgLabel->setString(getLang("104903"));
-    ui->m_btnMsgLabel->setString(getLang("104903"));
     CCCommonUtilsForLua::setButtonTitle(ui->m_equipCrtBtn, getLang("119006"));
-    CCCommonUtilsForLua::setButtonTitle(ui->m_closeDescBtn, getLang("105690"));
-    CCCommonUtilsForLua::setButtonTitle(ui->m_openDescBtn, getLang("107097"));
     constexpr float kIcon = 166;
     showForgeItem(*ui->m_newEIconNode, m_itemId, kIcon);
 }

@@ -34,6 +34,7 @@ public:
 
     void onEnter() override;
     bool onTouchBegan(float x, float y) override;
+    bool isTap(const Touch&) const override { return true; }
     void onTap(float x, float y) override;
 
     std::shared_ptr<NewEquipMentCreateView_ui> ui;

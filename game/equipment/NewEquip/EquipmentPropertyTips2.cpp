@@ -9,7 +9,7 @@ class EquipmentPropertyTips2 : public PopupBaseView {
 public:
     static std::shared_ptr<EquipmentPropertyTips2> create() {
         auto view = std::make_shared<EquipmentPropertyTips2>();
-        return EquipmentPropertyTips2_ui::create(*view, 1) ? view : nullptr;
+        return EquipmentPropertyTips2_ui::create(*view, ViewType::OwnTitle) ? view : nullptr;
     }
     void onTipCloseBtnClick() { closeSelf(); }
 

@@ -23,6 +23,7 @@ public:
 
     void onMoreClick();
     bool onTouchBegan(float x, float y) override { return ui->m_touchNode->isPointInside({x, y}); }
+    bool isTap(const Touch&) const override { return true; }
     void onTap(float x, float y) override;
 
     std::shared_ptr<NewEquipmentSelCell_ui> ui;

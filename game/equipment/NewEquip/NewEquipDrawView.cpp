@@ -78,7 +78,7 @@ double longestDraw() { return EquipmentController::getInstance().m_drawTimeMax *
 
 std::shared_ptr<NewEquipDrawView> NewEquipDrawView::create(const Dictionary& forging) {
     auto view = std::make_shared<NewEquipDrawView>();
-    if (!NewEquipDrawView_ui::create(*view, 1)) return nullptr;
+    if (!NewEquipDrawView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     auto& wanted = view->forging_;
     wanted = {.consumedUuid = forging.text("uuid"),
               .itemId = forging.text("itemId"),
@@ -92,7 +92,6 @@ std::shared_ptr<NewEquipDrawView> NewEquipDrawView::create(const Dictionary& for
     const auto prop = [&](std::string_view field) { return CCCommonUtilsForLua::getPropById(wanted.itemId, field); };
     view->ui->m_nameLabel->setString(getLang(prop("name")));
     view->ui->m_lvLabel->setString(getLang("102272", prop("level")));
-    view->ui->m_descLabel->setString(getLang("221009"));
     constexpr float kIcon = 100;
     addPicture(*view->ui->m_iconNode, CCLoadSprite::createSprite(prop("icon") + ".png", CCLoadSpriteType_EQUIP), kIcon);
     return view;
@@ -100,7 +99,7 @@ std::shared_ptr<NewEquipDrawView> NewEquipDrawView::create(const Dictionary& for
 
 void NewEquipDrawView::onEnter() {
     enteredAt_ = Director::getInstance().now();
-    UIComponent::showPopupView(1);
+    UIComponent::showPopupView(HudMode::Plain);
     CCSafeNotificationCenter::observe(this, kDrawingRewarded,
                                       [this](const Value& effect) { getDataBack(effect.dictionary()); });
     scheduleInScene([this](float) { update(); }, 1);

@@ -15,9 +15,8 @@
 class NewEquipListView : public PopupBaseView {
 public:
     static std::shared_ptr<NewEquipListView> create(int site) {
-        constexpr int kFullView = 1;
         auto view = std::make_shared<NewEquipListView>();
-        if (!NewEquipListView_ui::create(*view, kFullView)) return nullptr;
+        if (!NewEquipListView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
         view->ui->m_titleLabel->setString(getLang("119012"));
         view->ui->mTitleLbl->setString(getLang("720137"));
         view->list(site);
@@ -26,10 +25,7 @@ public:
     }
 
     bool onTouchBegan(float, float) override { return true; }
-    void onEnter() override {
-        constexpr int kList = 5;
-        UIComponent::showPopupView(kList);
-    }
+    void onEnter() override { UIComponent::showPopupView(HudMode::Map); }
     Size cellSizeForTable(TableView*, int idx) const {
         const auto row = static_cast<std::size_t>(idx);
         return row < m_data.size() ? m_data[row].size() : CatalogueEntry{}.size();
@@ -64,8 +60,7 @@ class EquipmentPropertyTips : public PopupBaseView {
 public:
     static std::shared_ptr<EquipmentPropertyTips> create() {
         auto view = std::make_shared<EquipmentPropertyTips>();
-        if (!EquipmentPropertyTips_ui::create(*view, 1)) return nullptr;
-        view->setHDPanelFlag(true);
+        if (!EquipmentPropertyTips_ui::create(*view, ViewType::OwnTitle)) return nullptr;
         auto& ui = *view->ui;
         int text = 4001023;
         for (Label* line : {ui.m_msg1Label, ui.m_msg2Label, ui.m_msg3Label, ui.m_msg4Label, ui.m_msg5Label,

@@ -13,12 +13,9 @@
 class NewEquipMainView : public PopupBaseView {
 public:
     static std::shared_ptr<NewEquipMainView> create() {
-        constexpr int kFullView = 1;
         auto view = std::make_shared<NewEquipMainView>();
-        if (!NewEquipMainView_ui::create(*view, kFullView)) return nullptr;
+        if (!NewEquipMainView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
         auto& ui = *view->ui;
-        ui.m_titleTxt->setString(getLang("119027"));
-        ui.m_msgLabel->setString(getLang("119010"));
         const std::pair<Label*, const char*> names[] = {{ui.m_equip0Label, "119014"}, {ui.m_equip1Label, "119015"},
                                                         {ui.m_equip2Label, "119016"}, {ui.m_equip3Label, "119017"},
                                                         {ui.m_equip4Label, "119018"}, {ui.m_equip5Label, "119019"},
@@ -28,10 +25,7 @@ public:
     }
 
     bool onTouchBegan(float, float) override { return true; }
-    void onEnter() override {
-        constexpr int kCatalogue = 1;
-        UIComponent::showPopupView(kCatalogue);
-    }
+    void onEnter() override { UIComponent::showPopupView(HudMode::Plain); }
 
     void onClickSite0Btn() { onClickSiteBtn(EquipSingleWeapon); }
     void onClickSite1Btn() { onClickSiteBtn(EquipSingleHelmet); }

@@ -48,14 +48,10 @@ private:
 class NewSuitListView : public PopupBaseView {
 public:
     static std::shared_ptr<NewSuitListView> create() {
-        constexpr int kFullView = 1;
         auto view = std::make_shared<NewSuitListView>();
-        if (!NewSuitListView_ui::create(*view, kFullView)) return nullptr;
+        if (!NewSuitListView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
         auto& ui = *view->ui;
         ui.m_titleLabel->setString(getLang("161026"));
-        CCCommonUtilsForLua::setButtonTitle(ui.m_suitBtn, getLang("190003"));
-        CCCommonUtilsForLua::setButtonTitle(ui.m_remouldSuitBtn, getLang("190310"));
-        CCCommonUtilsForLua::setButtonTitle(ui.m_stoneBtn, getLang("190217"));
         if (const NodePtr stones =
                 Screens::getInstance().create("SuitStoneView", {ui.node_stone->getContentSize().height}))
             ui.node_stone->addChild(stones);
@@ -64,10 +60,7 @@ public:
     }
 
     bool onTouchBegan(float, float) override { return true; }
-    void onEnter() override {
-        constexpr int kCatalogue = 1;
-        UIComponent::showPopupView(kCatalogue);
-    }
+    void onEnter() override { UIComponent::showPopupView(HudMode::Plain); }
 
     void setPageState(suitPageState page) {
         if (page == page_) return;
@@ -81,7 +74,6 @@ public:
         if (isStones) return;
         const CatalogueRows& suits =
             EquipmentController::getInstance().getSuitXmlDataByType(page == SuitPageReForm ? SuitReform : SuitNomal);
-        ui->m_emptyLabel->setVisible(suits.empty());
         ui->setTableViewDataSource<NewSuitListCell>(ui->m_listTableView, suits);
     }
     void onClickSuitBtn() { setPageState(SuitPageNomal); }

@@ -20,9 +20,8 @@ public:
     static std::shared_ptr<NewSuitListView2> create(const std::string& suitId) {
         const CatalogueRows& all = EquipmentController::getInstance().getSuitXmlDataByType(0);
         const auto suit = std::ranges::find_if(all, [&](const CatalogueRowPtr& row) { return row->id == suitId; });
-        constexpr int kFullView = 1;
         auto view = std::make_shared<NewSuitListView2>();
-        if (suit == all.end() || !NewSuitListView2_ui::create(*view, kFullView)) return nullptr;
+        if (suit == all.end() || !NewSuitListView2_ui::create(*view, ViewType::OwnTitle)) return nullptr;
         auto& ui = *view->ui;
         ui.m_titleLabel->setString(getLang("161026"));
         showSuit(ui, **suit);
@@ -36,11 +35,10 @@ public:
 
     bool onTouchBegan(float, float) override { return true; }
     void onEnter() override {
-        constexpr int kCatalogue = 1;
         CCSafeNotificationCenter::observe(this, kColorClicked, [this](const Value& color) {
             if (color.isNumber()) refreshTableView(color.integer());
         });
-        UIComponent::showPopupView(kCatalogue);
+        UIComponent::showPopupView(HudMode::Plain);
     }
     Size cellSizeForTable(TableView* list, int idx) const {
         constexpr Size kColorCell{100, 62};
@@ -69,7 +67,6 @@ private:
         }
         std::ranges::stable_sort(pieces_, {},
                                  [](const CatalogueEntry& entry) { return entry.piece->fields.number("site"); });
-        ui->m_emptyLabel->setVisible(pieces_.empty());
         ui->setTableViewDataSource<NewEquipListCell>(ui->m_listTableView, pieces_);
         showBonuses(*ui, shown.get(),
                     [](const std::string& effect, const Value& value) { return effectValue(effect, tonumber(value)); });

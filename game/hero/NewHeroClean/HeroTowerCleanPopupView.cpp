@@ -125,12 +125,8 @@ std::shared_ptr<HeroTowerCleanPopupView> HeroTowerCleanPopupView::create() {
     constexpr int kSheets = 11;
     auto view = std::make_shared<HeroTowerCleanPopupView>();
     if (!HeroTowerCleanPopupView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     CCLoadSprite::doResourceByCommonIndex(kSheets, true);
-    view->ui->m_titleTxt->setString(getLang("169821"));
-    view->ui->m_labelDesc->setString(getLang("169826"));
-    CCCommonUtilsForLua::setButtonTitle(view->ui->m_challengeBtn, getLang("169822"));
-    view->watchOutside(view->ui->m_touchNode, Closes::OnReleaseOutside);
+    view->watchOutside(view->ui->m_touchNode, Closes::ReleasedOutside);
     return view;
 }
 

@@ -127,9 +127,8 @@ const HeroOffice* officeOf(const std::string& heroId) {
 }  // namespace
 
 std::shared_ptr<HeroGarrisonEnterView> HeroGarrisonEnterView::create(const std::string& officeId, int seat) {
-    constexpr int kOverMainScreen = 1;
     auto view = std::make_shared<HeroGarrisonEnterView>();
-    if (!HeroGarrisonEnterView_ui::create(*view, kOverMainScreen)) return nullptr;
+    if (!HeroGarrisonEnterView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->m_id = officeId;
     view->m_selecedId = std::clamp(seat, 1, HeroOffice::kMostSeats);
     view->ui->m_titleTxt->setString(getLang("169903"));
@@ -142,8 +141,7 @@ std::shared_ptr<HeroGarrisonEnterView> HeroGarrisonEnterView::create(const std::
 }
 
 void HeroGarrisonEnterView::onEnter() {
-    constexpr int kPlainPopup = 1;
-    UIComponent::showPopupView(kPlainPopup);
+    UIComponent::showPopupView(HudMode::Plain);
     CCSafeNotificationCenter::observe(this, {kOfficesTold, kOfficesChanged, kHeroesChanged}, [this] { refreshView(); });
     CCSafeNotificationCenter::observe(this, kSeatChosen, [this](const Value& touched) {
         const int seat = touched.dictionary().integer("officeLevel");
@@ -168,7 +166,6 @@ void HeroGarrisonEnterView::refreshView() {
         m_changedHeroId = heroes.empty() ? std::string() : heroes.front().hero->id();
         if (!heroes.empty()) heroes.front().isChosen = true;
     }
-    ui->m_emptyLabel->setVisible(heroes.empty());
     ui->updateTableViewDataSource<HeroGarrisonEnterHeadCell>(ui->m_heroListTableView, std::move(heroes));
     const bool scrolls = ui->m_heroListTableView->getScrollSize().width > ui->m_heroListTableView->getViewSize().width;
     for (Node* arrow : {ui->m_leftBtn, ui->m_rightBtn}) arrow->setVisible(scrolls);

@@ -95,9 +95,8 @@ const ScreenRows screens{{"HeroGarrisonView_new", creates<&HeroGarrisonView_new:
 }  // namespace
 
 std::shared_ptr<HeroGarrisonView_new> HeroGarrisonView_new::create() {
-    constexpr int kOverMainScreen = 1;
     auto view = std::make_shared<HeroGarrisonView_new>();
-    if (!HeroGarrisonView_new_ui::create(*view, kOverMainScreen)) return nullptr;
+    if (!HeroGarrisonView_new_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     if (CCLoadSprite::loadDynamicResourceByName("newHero")) CCLoadSprite::loadDynamicResourceByName("newHero_head");
     view->ui->m_titleTxt->setString(getLang("169903"));
     std::make_shared<HeroOfficeCmd>()->send();
@@ -110,8 +109,7 @@ std::shared_ptr<HeroGarrisonView_new> HeroGarrisonView_new::create() {
 }
 
 void HeroGarrisonView_new::onEnter() {
-    constexpr int kPlainPopup = 1;
-    UIComponent::showPopupView(kPlainPopup);
+    UIComponent::showPopupView(HudMode::Plain);
     CCSafeNotificationCenter::observe(this, {kOfficesTold, kOfficesChanged, kHeroesChanged}, [this] { refresh(); });
     CCSafeNotificationCenter::observe(this, kOfficeTouched,
                                       [this](const Value& touched) { onOfficeTouched(touched.dictionary()); });

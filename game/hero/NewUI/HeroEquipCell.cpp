@@ -48,8 +48,6 @@ std::shared_ptr<HeroEquipCell> HeroEquipCell::create(NewHeroEquipPanel& panel) {
     auto cell = std::make_shared<HeroEquipCell>();
     if (!HeroEquipCell_ui::create(*cell)) return nullptr;
     cell->panel_ = &panel;
-    CCCommonUtilsForLua::setButtonTitle(cell->ui->m_putOnBtn, getLang("119002"));
-    CCCommonUtilsForLua::setButtonTitle(cell->ui->m_getMoreBtn, getLang("106228"));
     return cell;
 }
 

@@ -213,7 +213,6 @@ const ScreenRows screens{{"HeroGetRotateView", creates<&HeroGetRotateView::creat
 std::shared_ptr<HeroGetRotateView> HeroGetRotateView::create() {
     auto view = std::make_shared<HeroGetRotateView>();
     if (!HeroGetRotateView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     const HeroGetRotateView_ui& ui = *view->ui;
     const auto wheel = PrizeWheel::create(*ui.m_turnNode, *ui.m_turnCenterNode, *ui.baseNode);
     if (!wheel) return nullptr;
@@ -227,7 +226,6 @@ std::shared_ptr<HeroGetRotateView> HeroGetRotateView::create() {
         CCCommonUtilsForLua::flyHint(getLang("E100168"));
     };
     view->roulette_ = Roulette::read();
-    ui.txt_rankTitle->setString(getLang("169846"));
     if (const NodePtr glow = ParticleController::createParticle("speedBtn")) ui.node_speed_particle->addChild(glow);
     addParticles(*ui.m_bigPNode, "Upgradegift3_", 2);
     view->showButtons();
@@ -235,8 +233,7 @@ std::shared_ptr<HeroGetRotateView> HeroGetRotateView::create() {
 }
 
 void HeroGetRotateView::onEnter() {
-    constexpr int kBesideWheel = 4;
-    UIComponent::showPopupView(kBesideWheel);
+    UIComponent::showPopupView(HudMode::WithGold);
     setTitleName(getLang("169845"));
     setQuick(false);
     CCSafeNotificationCenter::observe(this, kWheelTold,

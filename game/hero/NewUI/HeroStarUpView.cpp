@@ -54,7 +54,6 @@ std::shared_ptr<HeroStarUpView> HeroStarUpView::create(const ItemId& heroId) {
     if (!HeroStarUpView_ui::create(*view)) return nullptr;
     view->heroId_ = heroId.text();
     showHeroFigure(*view->ui->img_heroBg, *view->ui->img_heroBody, heroId);
-    view->ui->m_detailLabel->setString(getLang("169834"));
     return view;
 }
 

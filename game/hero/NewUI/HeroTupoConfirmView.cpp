@@ -72,10 +72,6 @@ std::shared_ptr<HeroTupoConfirmView> HeroTupoConfirmView::create(const ItemId& h
     view->heroId_ = heroId.text();
     view->stop_ = stopOf(heroId);
     HeroTupoConfirmView_ui& ui = *view->ui;
-    enlargeOnTablet(ui.m_mainNode);
-    ui.m_label->setString(getLang("169831"));
-    ui.m_ownLabel->setString(getLang("169832"));
-    ui.m_btnText->setString(getLang("169830"));
     showIcon(ui.m_btnIcon, price->cost.itemId, 35);
     showIcon(ui.m_icon, price->cost.itemId, 50);
     ui.m_nowNum->setString(CC_CMDITOA(price->held));

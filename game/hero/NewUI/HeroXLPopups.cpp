@@ -46,9 +46,7 @@ const ScreenRows screens{
 std::shared_ptr<NewHeroXLPopUpView> NewHeroXLPopUpView::create(const std::string& heroId) {
     auto view = std::make_shared<NewHeroXLPopUpView>();
     if (!HeroXLPopUpViewForLua_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
-    view->watchOutside(view->ui->m_panel);
-    view->ui->m_msgLabel->setString(getLang("169776"));
+    view->watchOutside(view->ui->m_panel, Closes::ReleasedOutside);
     // The best ones first, then by id as a text.
     std::map<std::pair<bool, std::string>, HeroBonus> sorted;
     for (const auto& [id, kind] : refineKinds(heroId)) {
@@ -67,9 +65,7 @@ std::shared_ptr<NewHeroXLPopUpView> NewHeroXLPopUpView::create(const std::string
 std::shared_ptr<HeroXLTips> HeroXLTips::create() {
     auto view = std::make_shared<HeroXLTips>();
     if (!HeroXLTips_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
-    view->watchOutside(view->ui->m_panel);
-    view->ui->m_titleLabel->setString(getLang("107527"));
+    view->watchOutside(view->ui->m_panel, Closes::ReleasedOutside);
     return view;
 }
 

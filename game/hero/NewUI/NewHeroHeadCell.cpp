@@ -43,6 +43,8 @@ std::shared_ptr<NewHeroHeadCell> NewHeroHeadCell::create(NewHeroListEntrance ent
     cell->place_ = place;
     cell->list_ = list;
     cell->setTouchEnabled(true);
+    cell->ui->m_getBtn->addHandler(
+        kTouchUpInside, [cell = cell.get()](Node*, int) { cell->onClickGet(); }, "onClickGet");
     cell->show();
     return cell;
 }

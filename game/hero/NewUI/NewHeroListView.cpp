@@ -119,7 +119,6 @@ std::shared_ptr<NewHeroListView> NewHeroListView::create(NewHeroListEntrance ent
     }
     auto view = std::make_shared<NewHeroListView>();
     if (!HeroListView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     view->entrance_ = entrance;
     view->addBackground();
     if (const char* description = textsOf(entrance).description) view->ui->m_descLabel->setString(getLang(description));

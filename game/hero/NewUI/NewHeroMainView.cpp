@@ -136,10 +136,8 @@ void hint(std::string_view textId) { LuaController::flyHint("", "", getLang(text
 }  // namespace
 
 std::shared_ptr<NewHeroMainView> NewHeroMainView::create(const ItemId& heroId, std::vector<std::string> heroIds) {
-    constexpr int kWithoutTitleBar = 1;
     auto view = std::make_shared<NewHeroMainView>();
-    if (!HeroMainView_ui::create(*view, kWithoutTitleBar)) return nullptr;
-    view->setHDPanelFlag(true);
+    if (!HeroMainView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->heroId_ = heroId.text();
     view->heroIds_ = std::move(heroIds);
     view->setUp();
@@ -180,8 +178,7 @@ void NewHeroMainView::resetPage() {
 }
 
 void NewHeroMainView::onEnter() {
-    constexpr int kBesideHeroes = 1;
-    UIComponent::showPopupView(kBesideHeroes);
+    UIComponent::showPopupView(HudMode::Plain);
     CCSafeNotificationCenter::observe(this, {kHeroesChanged, MSG_EQUIP_PUTON, MSG_EQUIP_TAKEOFF, kBreakthrough},
                                       [this] {
                                           updateView();

@@ -73,7 +73,6 @@ std::shared_ptr<NewHeroPrisonView> NewHeroPrisonView::create(const std::string& 
     if (CCLoadSprite::loadDynamicResourceByName("newHero")) CCLoadSprite::loadDynamicResourceByName("newHero_head");
     auto view = std::make_shared<NewHeroPrisonView>();
     if (!HeroPrisonView_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     for (const Value& place : places) view->places_.push_back(place.text());
     const auto found = std::find(view->places_.begin(), view->places_.end(), key);
     view->place_ = static_cast<std::size_t>(found - view->places_.begin());

@@ -41,11 +41,9 @@ const ScreenRows screens{
 }  // namespace
 
 std::shared_ptr<NewHeroPropertyPanel> NewHeroPropertyPanel::create(const std::string& heroId) {
-    constexpr int kOverMainScreen = 1;
     auto view = std::make_shared<NewHeroPropertyPanel>();
-    if (!NewHeroPropertyPanel_ui::create(*view, kOverMainScreen)) return nullptr;
+    if (!NewHeroPropertyPanel_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->setTitleName(getLang("102136"));
-    view->ui->m_headLabel->setString(getLang("169755"));
     view->showPicture(heroId);
     if (const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId)) view->showBonuses(bonusesOf(*hero));
     return view;
@@ -63,10 +61,7 @@ void NewHeroPropertyPanel::showBonuses(const std::vector<HeroBonus>& bonuses) {
     showBonusList(*ui->m_infoList, bonuses, kLine);
 }
 
-void NewHeroPropertyPanel::onEnter() {
-    constexpr int kBesidePanel = 9;
-    UIComponent::showPopupView(kBesidePanel);
-}
+void NewHeroPropertyPanel::onEnter() { UIComponent::showPopupView(HudMode::Heroes); }
 
 void NewHeroPropertyPanel::showPicture(const std::string& heroId) {
     constexpr float kAboveHero = 226;

@@ -47,7 +47,6 @@ std::shared_ptr<NewHeroSkillLayer> NewHeroSkillLayer::create(const std::string& 
     for (const char* pack : {"newHero", "science", "goods"}) CCLoadSprite::loadDynamicResourceByName(pack);
     auto view = std::make_shared<NewHeroSkillLayer>();
     if (!HeroSkillLayer_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     view->setTitleName(getLang("102539"));
     view->heroId_ = heroId;
     showHeroFigure(*view->ui->img_heroBg, *view->ui->img_heroBody, heroId);
@@ -55,8 +54,7 @@ std::shared_ptr<NewHeroSkillLayer> NewHeroSkillLayer::create(const std::string& 
 }
 
 void NewHeroSkillLayer::onEnter() {
-    constexpr int kBesidePanel = 9;
-    UIComponent::showPopupView(kBesidePanel);
+    UIComponent::showPopupView(HudMode::Heroes);
     CCSafeNotificationCenter::observe(this, kHeroesChanged, [this] { refresh(); });
     refresh();
 }
@@ -65,7 +63,6 @@ void NewHeroSkillLayer::refresh() {
     const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId_);
     const auto skills = hero ? HeroManager::getInstance().getAllActiveSkillIds(heroId_) : std::vector<std::string>();
     ui->updateTableViewDataSource<HeroSkillCell>(ui->m_infoList, skills);
-    ui->m_emptyLabel->setVisible(skills.empty());
     if (!hero) return;
     showTalentButton(*ui, *hero);
     showGifts(*hero);

@@ -43,7 +43,6 @@ std::shared_ptr<NewHeroSkillView> NewHeroSkillView::create(const std::string& he
         CCLoadSprite::loadDynamicResourceByName(pack);
     auto view = std::make_shared<NewHeroSkillView>();
     if (!HeroSkillLayer_New_ui::create(*view)) return nullptr;
-    view->setHDPanelFlag(true);
     view->setTitleName(getLang("102539"));
     view->heroId_ = heroId;
     showHeroFigure(*view->ui->img_heroBg, *view->ui->img_heroBody, heroId);
@@ -69,7 +68,6 @@ void NewHeroSkillView::refresh() {
     ui->m_proprietaryButton->setEnabled(page_ != 2);
     ui->m_baseList->setVisible(hasGifts);
     ui->m_infoList->setVisible(hasSkills);
-    ui->m_emptyLabel->setVisible(hasSkills && skills.empty());
     if (!hero) return;
     showTalentButton(*ui, *hero);
     if (hasGifts) ui->updateTableViewDataSource<NewHeroSkillBaseCell>(ui->m_baseList, hero->getAllBaseSkillInfo());

@@ -109,10 +109,8 @@ void showPrice(Label* label, int price, double held) {
 int heldFragments(const RefineCosts& costs) { return std::max(heldOf({Value(costs.fragment).integer(), 0}), 0); }
 
 std::shared_ptr<NewHeroXLView> NewHeroXLView::create(const std::string& heroId) {
-    constexpr int kWithoutTitleBar = 1;
     auto view = std::make_shared<NewHeroXLView>();
-    if (!HeroPropertyLayerXLForLua_ui::create(*view, kWithoutTitleBar)) return nullptr;
-    view->setHDPanelFlag(true);
+    if (!HeroPropertyLayerXLForLua_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->heroId_ = heroId;
     showHeroFigure(*view->ui->img_heroBg, *view->ui->img_heroBody, heroId);
     view->showPage(true);
@@ -120,8 +118,8 @@ std::shared_ptr<NewHeroXLView> NewHeroXLView::create(const std::string& heroId) 
 }
 
 void NewHeroXLView::onEnter() {
-    constexpr int kBesidePanel = 9, kTenStatus = 509047;
-    UIComponent::showPopupView(kBesidePanel);
+    constexpr int kTenStatus = 509047;
+    UIComponent::showPopupView(HudMode::Heroes);
     hasTen_ =
         isFunOpenByKey("general_random_effect_10times") && GlobalData::getEndTimeByStatus(kTenStatus) > getWorldTime();
     placeButtons();

@@ -39,7 +39,6 @@ public:
     static std::shared_ptr<DailyRechargeDetailView> create(const std::string& items) {
         auto view = std::make_shared<DailyRechargeDetailView>();
         if (!DailyRechargeDetailView_ui::create(*view)) return nullptr;
-        view->ui->m_titleLabel->setString(getLang("9200219"));
         std::vector<std::string> entries = splitString(items, "|");
         std::erase(entries, "");
         view->ui->setTableViewDataSource<DailyRechargeDetailCell>(view->ui->m_listTableView, std::move(entries));
