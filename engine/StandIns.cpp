@@ -75,7 +75,8 @@ bool isMarkOfChosen(std::string_view name) { return hasWord(name, {"glow", "sele
 bool isTab(std::string_view name) { return hasWord(name, {"tab", "tabs"}) && !isMarkOfChosen(name); }
 
 Role roleOf(std::string_view name) {
-    const bool isPaper = hasWord(name, {"paper"});
+    // What bears dark texts.
+    const bool isPaper = hasWord(name, {"paper", "tianfudi"});
     if (isTab(name)) {
         if (hasWord(name, {"chosen"})) return isPaper ? kDarkTab : kChosenTab;
         return isPaper ? kPaper : kTab;

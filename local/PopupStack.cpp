@@ -68,7 +68,8 @@ void PopupFrame::place() {
 }
 
 void PopupFrame::buildTitleBar() {
-    const float scale = barScale();
+    // As large as the screen below it, which leaves room for it.
+    const float scale = isTablet() && view->getScale() > 1 ? view->getScale() : barScale();
     const float width = window().width / scale;
     auto bar = Node::create();
     bar->setContentSize(width, kTitleBarHeight);

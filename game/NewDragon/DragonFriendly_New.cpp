@@ -203,8 +203,7 @@ void DragonFriendly_New::showCommTips(DragonIntimacyType type) {
     const double limit = friendshipLimit(dragon);
     const double percent = limit > 0 ? dragon.getIntimacy() / limit * 100 : 0;
     if (const double needed = tonumber(entryOf(dragon.getBaseId(), "communicate_cond", type)); percent < needed)
-        return CCCommonUtilsForLua::flyHint(
-            getLang("164327", CC_ITOA(std::floor(percent)) + "%", CC_ITOA(needed) + "%"));
+        return CCCommonUtilsForLua::flyHint(getLang("164327", CC_ITOA(percent) + "%", CC_ITOA(needed) + "%"));
     if (dragon.getIntimacyCDEndTime(type) > getTimeStamp()) return CCCommonUtilsForLua::flyHint(getLang("164352"));
     if (dragon.getIntimacy() >= limit) return CCCommonUtilsForLua::flyHint(getLang("164420"));
     if (dragon.getIntimacy() + gainOf(dragon, type) <= limit) return communicate(type);

@@ -207,7 +207,7 @@ std::string DragonSkill_New::showStrength(const DragonSkillObject& skill) {
     ui->m_skillAddDesc->setVisible(!levels.empty());
     ui->m_skillAddDesc->setString(getLang("139249"));
     if (levels.empty() || effects.empty()) return {};
-    std::string lines = "<s 17>";
+    std::string lines = "<s 15>";
     int unlocked = 0;
     for (const std::string& entry : splitString(effects, "|")) {
         const auto fields = splitString(entry, ";");

@@ -66,7 +66,8 @@ NodePtr makeDivider() {
     const auto bar = Scale9Sprite::create("tianfudi.png", {width - 12, kBar});
     bar->setPosition(width / 2, kDivider / 2);
     divider->addChild(bar);
-    const auto caption = Label::create(getLang("700245"), 24);
+    const auto caption = Label::create(getLang("700245"), 26);
+    caption->setColor({0, 0, 0});
     caption->setPosition(width / 2, kDivider / 2);
     divider->addChild(caption);
     return divider;

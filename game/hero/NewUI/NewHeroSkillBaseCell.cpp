@@ -86,7 +86,7 @@ void NewHeroSkillBaseCell::showCost(int level) {
 }
 
 void NewHeroSkillBaseCell::showLine(Node& holder, const char* prefix, const std::string& value) {
-    constexpr float kFont = 18, kMost = 320, kGap = 8;
+    constexpr float kFont = 15, kMost = 316, kGap = 8;
     constexpr Color3 kText{153, 102, 51}, kValue = colors::kGreen;
     const auto label = Label::create(getLang(prefix) + " " + skill_.getPreDescription(), kFont);
     const auto number = Label::create(value, kFont);
