@@ -5,20 +5,18 @@
 #include "host/Notifications.h"
 #include "host/OnItsWay.h"
 
-// What is asked about an item belongs to the item: until the host has told of it again, nothing else about it is sent.
+// What one press uses or buys belongs to the item: until the host has told of it again, nothing else about it is sent.
+// What the player has chosen in a question, he may choose once more.
 
 namespace {
 
 /// The buyer's own next step, which may be about the same thing.
-Value afterwards(std::function<void()> answered, std::function<void()> done) {
+Value afterItem(const ItemId& id, std::function<void()> done) {
     if (!done) return {};
-    return callback(std::function([answered = std::move(answered), done = std::move(done)] {
-        answered();
+    return callback(std::function([id, done = std::move(done)] {
+        OnItsWay::endItem(id);
         done();
     }));
-}
-Value afterItem(const ItemId& id, std::function<void()> done) {
-    return afterwards([id] { OnItsWay::endItem(id); }, std::move(done));
 }
 
 }  // namespace
@@ -38,8 +36,7 @@ void ToolController::buyTool(const ItemId& id, int count, std::function<void()> 
 
 void ToolController::buyToolFor(const ItemId& id, int count, int totalPrice, std::function<void()> done,
                                 std::string_view viewName) {
-    if (!OnItsWay::beginItem(id)) return;
-    host().call("buyTool", id, count, afterItem(id, std::move(done)), totalPrice, false, true, viewName, true);
+    host().call("buyTool", id, count, callback(std::move(done)), totalPrice, false, true, viewName, true);
 }
 
 void ToolController::buyLongJingEquip(const ItemId& id) {
@@ -51,13 +48,7 @@ void ToolController::buyUseTool(const ItemId& id, int count, std::string_view vi
 }
 
 void ToolController::shopBuyTool(const ItemId& sellId, int count, int totalPrice, std::function<void()> done) {
-    const std::string offer = "offer " + sellId.text();
-    // The first tells what was bought, the others of a refusal.
-    const Value item = getSellItemInfoBySellId(sellId.number()).get("m_item_id");
-    if (!OnItsWay::begin(offer, {MSG_REFREASH_TOOL_DATA, MSG_REFREASH_DRAGONTOOL_DATA, MSG_TOOL_HOT_GET_RETURN}, item))
-        return;
-    host().call("shopBuyTool", sellId.text(), count, totalPrice,
-                afterwards([offer] { OnItsWay::end(offer); }, std::move(done)));
+    host().call("shopBuyTool", sellId.text(), count, totalPrice, callback(std::move(done)));
 }
 
 bool ToolController::checkUseStateTool(const ItemId& id, std::function<void()> action) {

@@ -30,9 +30,9 @@ void addEnergy(const Value& data, std::string_view) {
     const double price = hall().getAllBattleHerosEnergyPrice(limit);
     if (beforeMarch) data.dictionary().set("canMarch", price > 0 ? 0 : 1);
     if (price > 0) {
-        hall().showAddEnergyYesNoDialog(price, limit);
+        hall().showAddEnergyYesNoDialog(limit);
     } else if (!beforeMarch) {
-        LuaController::flyHint("", "", getLang(hall().getTmpBattleHeroList().empty() ? "700330" : "700372"));
+        LuaController::flyHint("", "", getLang("700372"));
     }
 }
 

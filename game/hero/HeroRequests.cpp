@@ -3,9 +3,9 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Request.h"
+#include "engine/Press.h"
 #include "game/hero/HeroManager.h"
 #include "game/hero/HeroNotifications.h"
-#include "game/hero/HeroRecruiting.h"
 #include "game/utility/TakeIn.h"
 #include "game/utility/gameConst.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -141,17 +141,17 @@ void HeroManager::heroRefineLock(int heroId, int cellIndex, int lock) {
 }
 
 void HeroManager::buyHeroFragment(int heroId, int buyCountType, int buyNum) {
-    request(
-        "newgeneral.buy", {{"generalId", heroId}, {"buyCountType", buyCountType}, {"buyCount", buyNum}},
-        [](const Dictionary& reply) {
-            if (reply.has("generalBuyList")) heroes().refreshFragmet(reply.array("generalBuyList"));
-            if (const ToolInfo bought = ToolController::getToolInfoByIdForLua(reply["itemId"])) {
-                bought.setCNT(bought.getCNT() + reply.integer("count"));
-            }
-            takeGold(reply);
-            post(kFragmentsChanged);
-        },
-        fragmentPurchase(std::to_string(heroId)));
+    // Each purchase has a question of its own: the same may follow before the answer.
+    const Press agreed = Press::none();
+    request("newgeneral.buy", {{"generalId", heroId}, {"buyCountType", buyCountType}, {"buyCount", buyNum}},
+            [](const Dictionary& reply) {
+                if (reply.has("generalBuyList")) heroes().refreshFragmet(reply.array("generalBuyList"));
+                if (const ToolInfo bought = ToolController::getToolInfoByIdForLua(reply["itemId"])) {
+                    bought.setCNT(bought.getCNT() + reply.integer("count"));
+                }
+                takeGold(reply);
+                post(kFragmentsChanged);
+            });
 }
 
 bool HeroManager::addHeroExp(int heroId, const std::string& goodUuid, int count) {

@@ -51,7 +51,6 @@ void BagExchangeCell::onClickBuyGrayBtn() {
 }
 
 void BagExchangeCell::onClickBuyBtn() {
-    if (row_.isWaiting()) return;
     if (purse() < row_.price) {
         LuaController::flyHint("", "", getLang("165105"));
         return;

@@ -69,8 +69,7 @@ void BagExchangeView::getSellData() {
                           .goods = offer.get<int>("m_item_id"),
                           .price = offer.get<int>("m_value_item_num"),
                           .dailyLimit = offer.get<int>("m_buy_times_daily"),
-                          .todayBuy = offer.get<int>("m_todayBuy"),
-                          .isWaiting = [this] { return static_cast<bool>(waiting_); }});
+                          .todayBuy = offer.get<int>("m_todayBuy")});
     }
     waiting_.remove();
     ui->updateTableViewDataSource<BagExchangeCell>(ui->m_infoList, std::move(offers));
