@@ -19,6 +19,7 @@ public:
         int todayBuy;
     };
 
+    static Size size();
     static std::shared_ptr<BagExchangeCell> create(int);
     void refreshCell(const Row& row, int);
 
