@@ -1,6 +1,7 @@
 #include "game/CommonPopup/ItemGetMethodCell.h"
 
 #include "CommonLib/Config.h"
+#include "CommonLib/HostFunctions.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Tables.h"
@@ -13,7 +14,6 @@
 #include "game/utility/navigation.h"
 #include "host/AllianceDailyController.h"
 #include "host/CCLoadSprite.h"
-#include "host/CommonConfig.h"
 #include "host/CommonDevice.h"
 #include "host/CommonHints.h"
 #include "host/CommonNodes.h"
@@ -32,6 +32,7 @@ bool isHeroChallengeOpen() {
            FunBuildController::getFunbuildForLua(FUN_BUILD_HALLOFHERO_ID).isUnLock() &&
            isFunOpenByKey("hero_challenge");
 }
+const HostFunctionRows functions{{"isHeroChallengeOpen", answers<&isHeroChallengeOpen>}};
 
 constexpr int kDragonTowerBuilding = 432000;
 constexpr int kStaminaItem = 200380;
@@ -169,8 +170,7 @@ void ItemGetMethodCell::onClickGet() {
         case ItemGetType::OpenHeroTowerHomeView:
             return isHeroChallengeOpen() ? endIn("HeroTowerHomeView") : refuse(getLang("169042"));
         case ItemGetType::DragonBag:
-            return CCCommonUtilsForLua::isFunOpenByKey("dragon_friendship") ? endIn("DragonBagView")
-                                                                            : refuse(getLang("169042"));
+            return isFunOpenByKey("dragon_friendship") ? endIn("DragonBagView") : refuse(getLang("169042"));
         case ItemGetType::AllianceTreasure: {
             const int level = AllianceDailyController::conditionPublishLevel();
             if (CCCommonUtilsForLua::isKuaFu()) return refuse(getLang("102531"));
