@@ -262,6 +262,7 @@ void DragonWorldCupHallOfFamePopupView::announce(bool ofAlliance) {
 
 void DragonWorldCupHallOfFamePopupView::takeAnswer(const Value& reply, bool ofAlliance) {
     Announcement& announcement = ofAlliance ? ofAlliance_ : own_;
+    if (!announcement.edit) return;
     keepAnnouncement(alliance_, reply, ofAlliance);
     announcement.isSent = false;
     announcement.edit->setVisible(true);
