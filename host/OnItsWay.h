@@ -18,7 +18,7 @@ public:
     static bool begin(const std::string& subject);
     /// The same for what the host carries out: its answer is one of these notifications, with `object` or without any.
     static bool begin(const std::string& subject, std::initializer_list<Notification> answers, const Value& object);
-    /// An item that is used or bought. `ToolController` does so by itself, but for a few uses that it hands on as they are.
+    /// An item whose use `ToolController` hands on as it is; the others it holds by itself.
     static bool beginItem(const ItemId& item);
     static bool hasItem(const ItemId& item);
     /// With the answer, also with a refusal.

@@ -4,7 +4,6 @@
 
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/UpToDate.h"
 #include "engine/Director.h"
 #include "game/UsernameLock/AccountLock.h"
 #include "game/civilization/CivilizationController.h"
@@ -57,15 +56,11 @@ std::shared_ptr<UiCompoentLuaLayer> UiCompoentLuaLayer::create(const Dictionary&
     layer->m_worldFaveNode->setContentSize(hudParts::kEntry);
     layer->m_worldFaveNode->setVisible(false);
     layer->addChild(layer->m_worldFaveNode);
+    AccountLock::check();
     return layer;
 }
 
 void UiCompoentLuaLayer::onEnter() {
-    // Again after a refusal, which opens no lock.
-    const auto askForLock = [this] { AccountLock::check(tied(this, [this] { isLockKnown_ = true; })); };
-    if (!isLockKnown_) askForLock();
-    followEnd(
-        this, [this] { return !isLockKnown_; }, askForLock);
     addIcons(true);
     CCSafeNotificationCenter::observe(this, kCivilizationRose, [] {
         CivilizationController::getInstance().fireCommonEvent("openCivilizationUpgradeView", {});

@@ -40,7 +40,6 @@ private:
     /// On the world map it keeps the corner free, where the host has buttons.
     NodePtr m_worldFaveNode;
     std::optional<int> sceneId_;
-    bool isLockKnown_ = false;
     /// The row of the entry that is pressed: its icon may be made anew under the finger.
     const HudIconRow* touched_ = nullptr;
 };

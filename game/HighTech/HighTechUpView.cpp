@@ -20,7 +20,6 @@
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonConfig.h"
 #include "host/CommonItems.h"
 #include "host/FunBuildController.h"
 #include "host/Notifications.h"
@@ -224,8 +223,7 @@ void HighTechUpView::onClickGoodsCDBtn() {
     const ResearchQueue queue = ResearchQueue::running();
     if (!queue) return;
     const int building = FunBuildController::getMaxLvBuildByType(FUN_BUILD_HIGHTECH);
-    if (!CCCommonUtilsForLua::isFunOpenByKey("speedup_new"))
-        return PropSpeedupView::showForResearch(building, queue.qid);
+    if (!isFunOpenByKey("speedup_new")) return PropSpeedupView::showForResearch(building, queue.qid);
     const NodePtr items = UseSpeedToolView::createForResearch(building, queue.qid);
     if (!items) return;
     PopupViewController::addPopupInView(items);

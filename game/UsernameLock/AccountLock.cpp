@@ -1,15 +1,12 @@
 #include "game/UsernameLock/AccountLock.h"
 
-#include <utility>
-
 #include "CommonLib/Openers.h"
 #include "game/command/UsernameLockCmd.h"
 #include "host/MustChoose.h"
 #include "host/PopupViewController.h"
 
-void AccountLock::check(std::function<void()> told) {
-    const auto answered = [told = std::move(told)](const Dictionary& reply) {
-        told();
+void AccountLock::check() {
+    const auto answered = [](const Dictionary& reply) {
         if (reply.number("locked") != 1 || getInstance().isClosed()) return;
         PopupViewController::removeAllPopupView();
         openDialog("UserLockedView");

@@ -1,7 +1,6 @@
 // The lock of the account: keeps whoever holds the device out of it until he has given its password.
 #pragma once
 
-#include <functional>
 #include <memory>
 
 #include "CommonLib/Controller.h"
@@ -9,8 +8,8 @@
 
 class AccountLock : public Controller<AccountLock> {
 public:
-    /// Asks the server whether the account is locked, and shows the lock if it is. `told` runs with the answer.
-    static void check(std::function<void()> told);
+    /// Asks the server whether the account is locked, and shows the lock if it is.
+    static void check();
 
     /// The screen holds the player from now on, in place of the one before it. Say it before it is shown.
     void holdWith(PopupBaseView& screen);

@@ -15,6 +15,7 @@
 #include "local/LocalPart.h"
 #include "local/Player.h"
 #include "local/Tables.h"
+#include "local/Timers.h"
 
 namespace {
 
@@ -112,7 +113,10 @@ void addVipWheel(LocalHost& host) {
     });
     if (!host.hasSampleData()) return;
     host.object("UIComponent")->order("onChatBtnClick", [wheels, &host] {
-        HostList::open(host, host.text("host_chat"), [wheels] { return wheels->messages(); });
+        // Whoever leads there closes what stood open after it.
+        host.timers().scheduleOnce(
+            [wheels, &host] { HostList::open(host, host.text("host_chat"), [wheels] { return wheels->messages(); }); },
+            0);
     });
     host.server().handle("vip.box.turntable.ui",
                          [wheels](const Dictionary& params) { return wheels->tell(params.integer("vip")); });

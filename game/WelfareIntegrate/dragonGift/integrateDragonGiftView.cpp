@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "CommonLib/Analytics.h"
+#include "CommonLib/Config.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "CommonLib/UpToDate.h"
@@ -16,7 +17,6 @@
 #include "game/utility/WelfareTips.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonConfig.h"
 #include "host/CommonDevice.h"
 #include "host/CommonNodes.h"
 #include "host/LogController.h"
@@ -155,7 +155,7 @@ void integrateDragonGiftView::onEnter() {
     CCSafeNotificationCenter::observe(this, {MSG_PAY_FAILED, kGiftPacksChanged}, [this] { initRewardList(); });
     scheduleInScene([this](float) { showBuyState(); }, 1);
     // What is held may be yesterday's.
-    if (controller().getWeek() && CCCommonUtilsForLua::isFunOpenByKey("DRewardUIOptimization")) initData();
+    if (controller().getWeek() && isFunOpenByKey("DRewardUIOptimization")) initData();
     UserRewardController::getDataInfo();
     followEnd(
         this, [this] { return isBehind(); }, UserRewardController::getDataInfo);

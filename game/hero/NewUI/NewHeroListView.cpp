@@ -4,6 +4,7 @@
 #include <memory>
 #include <tuple>
 
+#include "CommonLib/Config.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Screens.h"
@@ -20,7 +21,6 @@
 #include "game/hero/NewUI/NewHeroHeadCell.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonConfig.h"
 #include "host/CommonHints.h"
 #include "host/PopupBaseView.h"
 
@@ -123,7 +123,7 @@ std::shared_ptr<NewHeroListView> NewHeroListView::create(NewHeroListEntrance ent
     view->addBackground();
     if (const char* description = textsOf(entrance).description) view->ui->m_descLabel->setString(getLang(description));
     // The heroes in office may have learned: the list comes with the answer.
-    if (CCCommonUtilsForLua::isFunOpenByKey("general_official")) std::make_shared<HeroInfoRefreshCmd>()->send();
+    if (isFunOpenByKey("general_official")) std::make_shared<HeroInfoRefreshCmd>()->send();
     else view->build();
     return view;
 }
