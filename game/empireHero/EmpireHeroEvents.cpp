@@ -55,7 +55,7 @@ void openOffices() {
 const EventRows events{
     {"retUseTool", withData<[](const Dictionary& data) {
          const Dictionary heroes = data.dictionary("itemEffectObj").dictionary("newHeroes");
-         if (heroes.has("exp")) hall().updateExp(heroes.number("exp"));
+         if (heroes.has("exp")) hall().playerExp = heroes.number("exp");
      }>},
 };
 

@@ -65,6 +65,9 @@ void HeroBuyFragmentCell::showPrices() const {
     ui->m_inBtnGoldNum->setString(isReduced ? CC_CMDITOA(pack.fullPrice) : std::string());
     ui->m_hotLineSpr1->setVisible(isReduced);
     strikeOut(*ui->m_hotLineSpr1, *ui->m_inBtnGoldNum);
+    constexpr Size kBeyondPrice{15, 6};
+    ui->m_hotLineSpr1->setContentSize(ui->m_inBtnGoldNum->getContentSize().width + kBeyondPrice.width,
+                                      kBeyondPrice.height);
 }
 
 void HeroBuyFragmentCell::onClickBuyBtn() {
