@@ -46,13 +46,7 @@ private:
 };
 
 struct Asked {
-    Asked() = default;
-    Asked(const Asked&) = delete;
-    Asked& operator=(const Asked&) = delete;
-    ~Asked() { cover.remove(); }
-
     HeldButton button;
-    WaitInterface cover;
     /// Hears the host's answer.
     std::shared_ptr<Object> observer;
 };
@@ -94,9 +88,6 @@ void OnItsWay::endItem(const ItemId& item) { end(subjectOf(item)); }
 
 void OnItsWay::end(const std::string& subject) { asked.extract(subject); }
 bool OnItsWay::has(const std::string& subject) { return asked.contains(subject); }
-void OnItsWay::cover(const std::string& subject, Node* over) {
-    if (has(subject)) asked[subject].cover.show(over);
-}
 void OnItsWay::purge() { std::exchange(asked, {}); }
 
 void OnItsWay::tell() { CCCommonUtilsForLua::flyHint(LuaController::getLang("answer_awaited", {})); }

@@ -8,8 +8,6 @@
 #include "host/Notification.h"
 #include "host/Value.h"
 
-class Node;
-
 /// What spends or changes a thing belongs to that thing ("item 200380", "hero 4130001 ring"), and not to the button, row
 /// or page that sent it: those are filled anew, closed and opened again before the answer comes. Until then the pressed
 /// button is held; after a second it shows the waiting sign.
@@ -20,15 +18,13 @@ public:
     static bool begin(const std::string& subject);
     /// The same for what the host carries out: its answer is one of these notifications, with `object` or without any.
     static bool begin(const std::string& subject, std::initializer_list<Notification> answers, const Value& object);
-    /// An item that is used or bought. `ToolController` does so by itself, but for a few uses that it hands on as they are.
+    /// An item whose use `ToolController` hands on as it is; the others it holds by itself.
     static bool beginItem(const ItemId& item);
     static bool hasItem(const ItemId& item);
     /// With the answer, also with a refusal.
     static void end(const std::string& subject);
     static void endItem(const ItemId& item);
     static bool has(const std::string& subject);
-    /// Shows the waiting sign over a node as well, until the answer.
-    static void cover(const std::string& subject, Node* over);
     /// The host ends everything.
     static void purge();
 

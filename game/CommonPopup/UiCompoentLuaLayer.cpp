@@ -56,7 +56,7 @@ std::shared_ptr<UiCompoentLuaLayer> UiCompoentLuaLayer::create(const Dictionary&
     layer->m_worldFaveNode->setContentSize(hudParts::kEntry);
     layer->m_worldFaveNode->setVisible(false);
     layer->addChild(layer->m_worldFaveNode);
-    AccountLock::check();
+    AccountLock::check(*layer);
     return layer;
 }
 
@@ -66,8 +66,6 @@ void UiCompoentLuaLayer::onEnter() {
         CivilizationController::getInstance().fireCommonEvent("openCivilizationUpgradeView", {});
     });
     CCSafeNotificationCenter::observe(this, MSG_INTEGRATEICON_REFRESH, [this] { reLoadIconTbl(); });
-    constexpr float kPause = 5;
-    scheduleInScene([](float) { AccountLock::getInstance().checkUntilKnown(); }, kPause);
     scheduleInScene([this](float) { update(); }, 1);
     update();
     reLoadIconTbl();

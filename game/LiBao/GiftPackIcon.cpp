@@ -16,7 +16,7 @@ LiBaoController& packs() { return LiBaoController::getInstance(); }
 class GiftPackIcon : public HudIcon {
 public:
     void onEnter() override {
-        CCSafeNotificationCenter::observe(this, {GOLDEXCHANGE_LIST_CHANGE, kGiftPacksChanged}, [this] { refresh(); });
+        CCSafeNotificationCenter::observe(this, GOLDEXCHANGE_LIST_CHANGE, [this] { refresh(); });
         CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN,
                                           [](const Value& packId) { askForPacksAgain(packId.text()); });
         CCSafeNotificationCenter::observe(this, MSG_TOWARD_AFTER_GIFTREWARD, [](const Value& towardType) {

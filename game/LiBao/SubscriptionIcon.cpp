@@ -34,7 +34,7 @@ public:
     }
 
     void onEnter() override {
-        CCSafeNotificationCenter::observe(this, {GOLDEXCHANGE_LIST_CHANGE, kGiftPacksChanged}, [this] { refresh(); });
+        CCSafeNotificationCenter::observe(this, GOLDEXCHANGE_LIST_CHANGE, [this] { refresh(); });
         refresh();
     }
     void onSceneChanged(int) override { refresh(); }

@@ -25,7 +25,7 @@ std::shared_ptr<GoldActivityBoxIcon> GoldActivityBoxIcon::create(Size nodeSize) 
 }
 
 void GoldActivityBoxIcon::onEnter() {
-    CCSafeNotificationCenter::observe(this, {GOLDEXCHANGE_LIST_CHANGE, kGiftPacksChanged}, [this] { refreshData(); });
+    CCSafeNotificationCenter::observe(this, GOLDEXCHANGE_LIST_CHANGE, [this] { refreshData(); });
 }
 
 void GoldActivityBoxIcon::refreshData() {

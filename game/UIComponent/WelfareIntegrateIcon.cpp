@@ -18,7 +18,6 @@
 #include "host/CommonNodes.h"
 #include "host/FunBuildController.h"
 #include "host/Notifications.h"
-#include "host/PortActController.h"
 #include "host/WelfarePages.h"
 
 namespace {
@@ -74,7 +73,7 @@ void WelfareIntegrateIcon::onEnter() {
     CCSafeNotificationCenter::observe(this, MSG_UPDATE_WELFARE_ICON_TIP_DATA_READY, [this] { updateRedTip(); });
     updateRedTip();
     constexpr float kSeconds = 2;
-    scheduleInScene([this](float) { updateRwdTime(); }, kSeconds);
+    poll_ = scheduleInScene([this](float) { updateRwdTime(); }, kSeconds);
 }
 
 void WelfareIntegrateIcon::addIcon(const NodePtr& icon) {
@@ -131,7 +130,8 @@ void WelfareIntegrateIcon::updateRedTipFast() {
 }
 
 void WelfareIntegrateIcon::updateRwdTime() {
-    if (calRwdTimeShowCtr && rwdTimeShowStatus != 1 && calRwdTimeShowCtr->getTipsCount() > 0) updateRedTip();
+    if (!calRwdTimeShowCtr) unschedule(poll_);
+    else if (rwdTimeShowStatus != 1 && calRwdTimeShowCtr->getTipsCount() > 0) updateRedTip();
 }
 
 void WelfareIntegrateIcon::touchEvent() {

@@ -35,4 +35,5 @@ private:
     std::string_view recordIconKey;
     std::shared_ptr<WelfarePage> calRwdTimeShowCtr;
     int rwdTimeShowStatus = 0;
+    int poll_ = 0;
 };

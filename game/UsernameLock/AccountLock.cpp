@@ -1,34 +1,27 @@
 #include "game/UsernameLock/AccountLock.h"
 
-#include <utility>
-
+#include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/Request.h"
 #include "game/command/UsernameLockCmd.h"
 #include "host/MustChoose.h"
 #include "host/PopupViewController.h"
 
-namespace {
-
-constexpr char kCheck[] = "accountLock.getUnlockView";
-
-}  // namespace
-
-void AccountLock::check() {
+void AccountLock::check(Node& mainScreen) {
     const auto answered = [](const Dictionary& reply) {
-        getInstance().isKnown_ = true;
         if (reply.number("locked") != 1 || getInstance().isClosed()) return;
         PopupViewController::removeAllPopupView();
         openDialog("UserLockedView");
     };
-    const auto request = UsernameLockCmd::create(kCheck, {}, answered);
+    const auto request = UsernameLockCmd::create("accountLock.getUnlockView", {}, answered);
     // What was true before the lock was opened doesn't shut it again.
     request->tieTo(getInstance().owner());
+    // A refusal opens no lock.
+    request->refused = tied(&mainScreen, [&mainScreen] {
+        constexpr float kPause = 5;
+        performWithDelay(
+            &mainScreen, [&mainScreen] { check(mainScreen); }, kPause);
+    });
     request->send();
-}
-
-void AccountLock::checkUntilKnown() {
-    if (!isKnown_ && !isRequested(kCheck)) check();
 }
 
 void AccountLock::holdWith(PopupBaseView& screen) {

@@ -9,9 +9,7 @@
 class AccountLock : public Controller<AccountLock> {
 public:
     /// Asks the server whether the account is locked, and shows the lock if it is.
-    static void check();
-    /// A refusal opens no lock: it is asked again.
-    void checkUntilKnown();
+    static void check(Node& mainScreen);
 
     /// The screen holds the player from now on, in place of the one before it. Say it before it is shown.
     void holdWith(PopupBaseView& screen);
@@ -25,6 +23,5 @@ public:
 
 private:
     std::weak_ptr<PopupBaseView> screen_;
-    bool isKnown_ = false;
     std::shared_ptr<Object> owner_ = std::make_shared<Object>();
 };

@@ -50,7 +50,7 @@ std::vector<Entry> getAvailableCtrlTbl();
 /// The place that the configuration gives a page; nothing without one.
 std::optional<double> placeOf(std::string_view key);
 
-/// What a page last told its tab or the main screen's entry.
+/// What a page last told its tab.
 void setCellCurrentTipCount(std::string_view key, int count);
 /// Only what is told from now on counts.
 void forgetTipCounts();

@@ -98,7 +98,6 @@ std::shared_ptr<DragonWorldCupAllianceMessageView> DragonWorldCupAllianceMessage
 
 void DragonWorldCupAllianceMessageView::onEnter() {
     setTitleName(getLang("140267"));
-    closeForNextPlayer(*this);
     CCSafeNotificationCenter::observe(this, {kWorldCupAllianceRecord}, [this] { showRounds(); });
     // It may have come while another page lay over this one.
     if (manager().getChampionDetailData().allianceId == allianceId_) showRounds();

@@ -4,11 +4,11 @@
 #include <memory>
 #include <optional>
 #include <string>
-#include <utility>
 
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
+#include "CommonLib/Request.h"
 #include "CommonLib/Screens.h"
 #include "HeroBuyFragmentView_ui.h"
 #include "engine/Colors.h"
@@ -24,9 +24,9 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/CommonItems.h"
+#include "host/GameController.h"
 #include "host/LuaController.h"
 #include "host/Notifications.h"
-#include "host/OnItsWay.h"
 #include "host/PopupBaseView.h"
 #include "host/PopupViewController.h"
 
@@ -59,6 +59,7 @@ private:
     std::string itemName_;
     std::shared_ptr<Label> owned_, needed_;
     std::optional<Purchase> purchase_;
+    WaitInterface waiting_;
 };
 
 namespace {
@@ -118,15 +119,17 @@ void HeroBuyFragmentView::addBackground() const {
 
 void HeroBuyFragmentView::onEnter() {
     CCSafeNotificationCenter::observe(this, kFragmentsChanged, [this] { onBought(); });
-    // Other lists sell too: then nothing is on its way here.
-    CCSafeNotificationCenter::observe(this, MSG_BUY_CELL,
-                                      [this] { OnItsWay::cover(fragmentPurchase(heroId_), ui->m_infoList); });
+    CCSafeNotificationCenter::observe(this, MSG_BUY_CELL, [this] { waiting_.show(ui->m_infoList); });
+    // Nobody tells of a refusal.
+    scheduleInScene(
+        [this](float) {
+            if (!isRequested("newgeneral.buy")) waiting_.remove();
+        },
+        1);
 }
 
 void HeroBuyFragmentView::onBought() {
-    if (const auto bought = std::exchange(purchase_, {})) {
-        LuaController::flyHint("", "", getLang("169732", bought->pieces, bought->itemName));
-    }
+    if (purchase_) LuaController::flyHint("", "", getLang("169732", purchase_->pieces, purchase_->itemName));
     refresh();
 }
 
@@ -136,16 +139,16 @@ void HeroBuyFragmentView::refresh() {
     const HeroFragments fragments = fragmentsOf(*hero);
     itemName_ = CCCommonUtilsForLua::getNameById(fragments.itemId);
     showHeader(fragments);
+    waiting_.remove();
     ui->updateTableViewDataSource<HeroBuyFragmentCell>(ui->m_infoList, packs(fragments));
 }
 
 void HeroBuyFragmentView::showHeader(const HeroFragments& fragments) const {
-    ui->m_tipLabel->setString(getLang("111746") + itemName_);
+    ui->m_tipLabel->setString(getLang("111746") + itemName_ + " ");
     owned_->setString(CC_CMDITOA(fragments.owned));
     owned_->setColor(fragments.enough() ? kEnough : kTooFew);
     needed_->setString(" / " + CC_CMDITOA(fragments.needed));
-    constexpr float kGap = 8;
-    const Vec2 start = ui->m_tipLabel->getPosition() + Vec2{ui->m_tipLabel->getContentSize().width + kGap, 0};
+    const Vec2 start = ui->m_tipLabel->getPosition();
     owned_->setPosition(start);
     needed_->setPosition(start + Vec2{owned_->getContentSize().width, 0});
 }
@@ -161,7 +164,8 @@ std::vector<HeroBuyFragmentCell::Row> HeroBuyFragmentView::packs(const HeroFragm
         purchase_ = Purchase{pack.pieces * count, itemName_};
     });
     std::vector<HeroBuyFragmentCell::Row> rows;
-    const int sold = field("sale_sum");
+    constexpr int kMost = 100;
+    const int sold = std::min(field("sale_sum"), kMost);
     for (int i = 1; i <= sold; ++i) {
         const std::string number = std::to_string(i);
         const auto kind = static_cast<std::size_t>(i) - 1;

@@ -50,11 +50,12 @@ private:
     void select(const std::string& heroId);
     void showSkills(const NewHeroInfo& hero);
     void showSkillTip(std::size_t skill);
+    void showTime(const NewHeroInfo& hero);
     void tick();
 
     std::string heroId_;
     std::vector<std::string> skills_;
-    /// The server was asked whether the chosen one may return, since the heads were shown.
+    /// The server was asked whether a hero may return: once for each strip of heads.
     bool isAsked_ = false;
 };
 
@@ -82,12 +83,11 @@ void HeroGraveView::onEnter() {
 void HeroGraveView::showHeads() {
     const std::vector<std::string> dead = fallenHeroes();
     if (dead.empty()) return closeSelf();
-    isAsked_ = false;
     const auto heads = HeroListNode::create(ui->node_heroList->getContentSize().height,
                                             [this](const std::string& id) { select(id); }, dead, {.chosen = heroId_});
     ui->node_heroList->removeAllChildren();
     ui->node_heroList->addChild(heads);
-    tick();
+    isAsked_ = false;
 }
 
 void HeroGraveView::select(const std::string& heroId) {
@@ -103,7 +103,7 @@ void HeroGraveView::select(const std::string& heroId) {
     heroId_ = heroId;
     ui->node_skillTips->setVisible(false);
     showSkills(*hero);
-    tick();
+    showTime(*hero);
     const float room = ui->nodeccb->getContentSize().height - ui->img_heroBody->getPositionY() - kAbove;
     ui->img_heroBody->removeAllChildren();
     const auto figure = HeroManager::createHeroBody(heroId, std::min(kFigure, room), true);
@@ -113,12 +113,16 @@ void HeroGraveView::select(const std::string& heroId) {
     ui->img_heroBody->addChild(figure);
 }
 
+void HeroGraveView::showTime(const NewHeroInfo& hero) {
+    ui->txt_heroStaleCount->setString(format_time(std::max(hero.reviveTime - getTimeStamp(), 0.0)));
+}
+
 void HeroGraveView::tick() {
     const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId_);
     if (!hero) return;
-    const double left = hero->reviveTime - getTimeStamp();
-    ui->txt_heroStaleCount->setString(format_time(std::max(left, 0.0)));
-    if (left <= 0 && !std::exchange(isAsked_, true)) HeroManager::getInstance().heroCheckRelive(heroId_);
+    showTime(*hero);
+    if (hero->reviveTime <= getTimeStamp() && !std::exchange(isAsked_, true))
+        HeroManager::getInstance().heroCheckRelive(heroId_);
 }
 
 // --- Skills.

@@ -8,26 +8,26 @@
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "game/utility/CountQuestion.h"
-#include "game/utility/RewardPicture.h"
+#include "game/utility/UiCompoentParts.h"
 #include "game/utility/gameConst.h"
-#include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
+#include "host/CommonDevice.h"
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 #include "host/LuaController.h"
 #include "host/Notifications.h"
 
+Size BagExchangeCell::size() { return {CCCommonUtilsForLua::isIosAndroidPad() ? 738.0f : 610.0f, 145}; }
+
 std::shared_ptr<BagExchangeCell> BagExchangeCell::create(int) {
     auto cell = std::make_shared<BagExchangeCell>();
-    if (!BagExchangeCell_ui::create(*cell)) return nullptr;
-    return cell;
+    return BagExchangeCell_ui::create(*cell, ViewType::Titled, size()) ? cell : nullptr;
 }
 
 int BagExchangeCell::purse() const { return ToolController::getToolInfoByIdForLua(row_.currency).getCNT(); }
 
 void BagExchangeCell::refreshCell(const Row& row, int) {
-    constexpr float kCurrency = 32;
     constexpr Color3 kPayable = colors::kHeading, kTooMuch = colors::kRed;
     row_ = row;
     ui->m_buyBtn->setVisible(!isSoldOut());
@@ -41,7 +41,7 @@ void BagExchangeCell::refreshCell(const Row& row, int) {
     CCCommonUtilsForLua::createGoodsIcon(row.goods, ui->m_picNode, ui->m_picNode->getContentSize());
     ui->node_btnImg->removeAllChildren();
     const std::string currency = CCCommonUtilsForLua::getPropById(row.currency, "icon") + ".png";
-    addPicture(*ui->node_btnImg, CCLoadSprite::createSprite(currency), kCurrency);
+    hudParts::addScaled(*ui->node_btnImg, currency, 0.35f, {});
     ui->m_inBtnShowNum->setString(row.price);
     ui->m_inBtnShowNum->setColor(purse() < row.price ? kTooMuch : kPayable);
 }
@@ -51,7 +51,6 @@ void BagExchangeCell::onClickBuyGrayBtn() {
 }
 
 void BagExchangeCell::onClickBuyBtn() {
-    if (row_.isWaiting()) return;
     if (purse() < row_.price) {
         LuaController::flyHint("", "", getLang("165105"));
         return;

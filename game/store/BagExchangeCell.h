@@ -1,7 +1,6 @@
 // One offer that is paid with an item from the bag.
 #pragma once
 
-#include <functional>
 #include <string>
 
 #include "BagExchangeCell_ui.h"
@@ -18,10 +17,9 @@ public:
         /// How many of it may be bought a day; 0 for any number.
         int dailyLimit;
         int todayBuy;
-        /// A purchase is under way: nothing else is bought until its answer.
-        std::function<bool()> isWaiting;
     };
 
+    static Size size();
     static std::shared_ptr<BagExchangeCell> create(int);
     void refreshCell(const Row& row, int);
 

@@ -7,7 +7,7 @@
 #include "engine/Label.h"
 #include "game/store/BagExchangeCell.h"
 #include "game/utility/ItemRow.h"
-#include "game/utility/RewardPicture.h"
+#include "game/utility/UiCompoentParts.h"
 #include "game/utility/gameConst.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -25,6 +25,7 @@ public:
     /// Where to get more of the item.
     void onClickChangeWay();
     void onEnter() override;
+    static Size cellSizeForTable(TableView*, int) { return BagExchangeCell::size(); }
 
     std::shared_ptr<BagExchangeView_ui> ui;
 
@@ -44,7 +45,6 @@ const ScreenRows screens{
 }  // namespace
 
 std::shared_ptr<BagExchangeView> BagExchangeView::create(const ItemId& itemId) {
-    constexpr float kIcon = 64;
     auto view = std::make_shared<BagExchangeView>();
     if (!BagExchangeView_ui::create(*view)) return nullptr;
     view->itemId_ = itemId;
@@ -53,7 +53,7 @@ std::shared_ptr<BagExchangeView> BagExchangeView::create(const ItemId& itemId) {
     const auto& ui = *view->ui;
     CCCommonUtilsForLua::makeBatchBG(ui.m_bgNode);
     const std::string icon = CCCommonUtilsForLua::getPropById(itemId, "icon") + ".png";
-    addPicture(*ui.node_titlePic, CCLoadSprite::createSprite(icon), kIcon);
+    hudParts::addScaled(*ui.node_titlePic, icon, 0.6f, {});
     view->getSellData();
     return view;
 }
@@ -69,8 +69,7 @@ void BagExchangeView::getSellData() {
                           .goods = offer.get<int>("m_item_id"),
                           .price = offer.get<int>("m_value_item_num"),
                           .dailyLimit = offer.get<int>("m_buy_times_daily"),
-                          .todayBuy = offer.get<int>("m_todayBuy"),
-                          .isWaiting = [this] { return static_cast<bool>(waiting_); }});
+                          .todayBuy = offer.get<int>("m_todayBuy")});
     }
     waiting_.remove();
     ui->updateTableViewDataSource<BagExchangeCell>(ui->m_infoList, std::move(offers));

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "CommonLib/Analytics.h"
+#include "CommonLib/Config.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "engine/Label.h"
@@ -15,7 +16,6 @@
 #include "game/utility/WelfareTips.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonConfig.h"
 #include "host/CommonDevice.h"
 #include "host/CommonNodes.h"
 #include "host/LogController.h"
@@ -151,7 +151,7 @@ void integrateDragonGiftView::onEnter() {
     CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN, [] { UserRewardController::getDataInfo(); });
     CCSafeNotificationCenter::observe(this, {MSG_PAY_FAILED, kGiftPacksChanged}, [this] { initRewardList(); });
     scheduleInScene([this](float) { showBuyState(); }, 1);
-    if (controller().getWeek() && CCCommonUtilsForLua::isFunOpenByKey("DRewardUIOptimization")) initData();
+    if (controller().getWeek() && isFunOpenByKey("DRewardUIOptimization")) initData();
     else UserRewardController::getDataInfo();
 }
 

@@ -31,7 +31,6 @@ private:
     void openList();
     /// The take-off button and the attributes of what is worn in the chosen site.
     void showWorn() const;
-    void wear(int site, const std::string& uuid);
 
     const HeroMainView_ui& ui_;
     std::array<EquipSlot, kSites> slots_;
