@@ -328,7 +328,8 @@ public:
             else if (name == "StoreView") openShop(host_);
             else if (name == "PortActView") HostRef::named("PortActController").call("takeDailyReward");
             else if (name.starts_with("LotteryAct")) HostRef::named("LotteryController").call("draw");
-            else if (screen.boolean("isFromWorkshop") && !screen.has("itemId"))
+            // The workshop's own bag button; others who send somebody there write "1".
+            else if (screen["isFromWorkshop"].kind() == Value::Kind::Boolean)
                 openDialog("ComposeMaterialView", {"36001;36002;36003"});
             else if (!openForgeScreen(host_, name, screen)) showHostScreen(host_, name);
         });

@@ -59,6 +59,11 @@ void goToBuilding(int type, std::optional<bool> isSpecial = {}) {
     FunBuildController::moveToBuildByBuildType(type, isSpecial);
 }
 
+void goToBag(int page) {
+    closeAll();
+    LuaController::openBagView(page);
+}
+
 void goToWorld() {
     closeAll();
     if (SceneController::getCurrentSceneId() != SCENE_ID_WORLD) SceneController::gotoScene(SCENE_ID_WORLD);
@@ -87,13 +92,12 @@ void openExperienceItems(bool ofLord) {
 
 }  // namespace
 
-std::shared_ptr<ItemGetMethodCell> ItemGetMethodCell::create(const Dictionary& way, const std::string& itemId,
-                                                             const Value& param, const std::string& fromView) {
+std::shared_ptr<ItemGetMethodCell> ItemGetMethodCell::create(const Dictionary& way, const Value& param,
+                                                             const std::string& fromView) {
     constexpr float kIcon = 80;
     auto cell = std::make_shared<ItemGetMethodCell>();
     if (!ItemGetMethodCell_ui::create(*cell)) return nullptr;
     cell->way_ = way;
-    cell->itemId_ = itemId;
     cell->param_ = param;
     cell->fromView_ = fromView;
     addPicture(*cell->ui->m_picNode, CCLoadSprite::createSprite(cell->picture()), kIcon);
@@ -136,12 +140,6 @@ void ItemGetMethodCell::endIn(std::string_view hostScreen) const {
     if (fromView_ == "DragonInfo_New") PopupViewController::removeLastPopupView();
     else closeAll();
     openHostScreen({{"name", hostScreen}});
-}
-
-void ItemGetMethodCell::goToBag(int page) const {
-    closeAll();
-    ToolController::setBagFocusItemId(itemId_);
-    LuaController::openBagView(page);
 }
 
 void ItemGetMethodCell::onClickGet() {
@@ -193,7 +191,7 @@ void ItemGetMethodCell::onClickGet() {
         case ItemGetType::CivShop: return goTo("CivilizationShopView");
         case ItemGetType::ComposeMaterial:
             closeTop();
-            return openHostScreen({{"name", "EquipmentBagView"}, {"isFromWorkshop", "1"}, {"itemId", itemId_}});
+            return openHostScreen({{"name", "EquipmentBagView"}, {"isFromWorkshop", "1"}});
         case ItemGetType::WorkerProduce: closeAll(); return openHostScreen({{"name", "WorkerView2"}});
         case ItemGetType::HeroAutoBattle: return goTo("EmpireHeroAutoBattleView");
         case ItemGetType::UseTool: return openExperienceItems(para1 == "2");

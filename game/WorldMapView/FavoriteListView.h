@@ -19,7 +19,7 @@ public:
     };
 
     /// `openGroup` counts from 1; with 0 the group that was open the last time is.
-    static std::shared_ptr<FavoriteListView> create(int openGroup);
+    static std::shared_ptr<FavoriteListView> create();
 
     void onEnter() override;
     void onExit() override;

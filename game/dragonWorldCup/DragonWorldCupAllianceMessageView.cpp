@@ -99,7 +99,6 @@ std::shared_ptr<DragonWorldCupAllianceMessageView> DragonWorldCupAllianceMessage
 
 void DragonWorldCupAllianceMessageView::onEnter() {
     setTitleName(getLang("140267"));
-    closeForNextPlayer(*this);
     CCSafeNotificationCenter::observe(this, {kWorldCupAllianceRecord}, [this] { showRounds(); });
     // A round that was still to come when it was told is over now.
     followEnd(

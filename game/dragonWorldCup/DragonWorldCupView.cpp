@@ -104,7 +104,6 @@ std::shared_ptr<DragonWorldCupView> DragonWorldCupView::create() {
 
 void DragonWorldCupView::onEnter() {
     UIComponent::showPopupView(HudMode::Plain);
-    closeForNextPlayer(*this);
     CCSafeNotificationCenter::observe(this, {kWorldCupData, kWorldCupSignedUp, kWorldCupTimeChosen},
                                       [this] { refreshView(); });
     scheduleInScene([this](float) { refreshView(); }, 1);

@@ -32,7 +32,7 @@ void addEnergy(const Value& data, std::string_view) {
     if (price > 0) {
         hall().showAddEnergyYesNoDialog(price, limit);
     } else if (!beforeMarch) {
-        LuaController::flyHint("", "", getLang(hall().getTmpBattleHeroList().empty() ? "700330" : "700372"));
+        LuaController::flyHint("", "", getLang("700372"));
     }
 }
 
@@ -55,7 +55,7 @@ void openOffices() {
 const EventRows events{
     {"retUseTool", withData<[](const Dictionary& data) {
          const Dictionary heroes = data.dictionary("itemEffectObj").dictionary("newHeroes");
-         if (heroes.has("exp")) hall().updateExp(heroes.number("exp"));
+         if (heroes.has("exp")) hall().playerExp = heroes.number("exp");
      }>},
 };
 

@@ -44,6 +44,9 @@ constexpr int kMany = 10;
 /// With the plate's id: what one spin costs depends on the one before.
 const std::string kSpin = "gold wheel ";
 
+/// Who taps on the event's message in the news opens no second screen.
+void markAsShown(bool isShown) { KeyValueStore::set("ACTIVITY_GOLDBOX", isShown ? "1" : "0"); }
+
 struct Plate {
     std::string id;
     /// The price of a spin.
@@ -212,7 +215,7 @@ void GoldBoxView::onEnter() {
     UIComponent::showPopupView(HudMode::WithGold);
     setTitleName(getLang("140445"));
     setQuick(false);
-    setGoldBoxShown(true);
+    markAsShown(true);
     CCSafeNotificationCenter::observe(this, kGoldBoxInfo,
                                       [this](const Value& reply) { refreshPlateData(reply.dictionary()); });
     CCSafeNotificationCenter::observe(this, kGoldBoxResult,
@@ -237,7 +240,7 @@ void GoldBoxView::onEnter() {
 
 void GoldBoxView::onExit() {
     setQuick(false);
-    setGoldBoxShown(false);
+    markAsShown(false);
     // Who leaves while the wheel turns sees his prizes all the same.
     if (!results_.empty()) flyWheelPrizes(std::exchange(results_, {}));
 }
