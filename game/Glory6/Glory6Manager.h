@@ -130,8 +130,6 @@ public:
     int getTodayStrenCount() const { return todayStrenCount_; }
     /// Nothing for a skill that the server has not named.
     const StrengthenedSkill* skill(const std::string& origonSkillId) const;
-    /// The server has told what the player strengthened.
-    bool knowsSkills() const { return !armyData_.empty(); }
     bool checkIsHaveArmy(const std::string& armyId) const;
 
 private:

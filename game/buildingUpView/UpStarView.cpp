@@ -432,13 +432,12 @@ void UpStarView::showWarningInstantUp() {
                             updateInfo();
                             return instantGold_;
                         },
-                    .holds = [this] { return building().state() == BUILDING_IDLE; },
                     .pay = [this](int price) { onOkInstantUp(price); }});
 }
 
 void UpStarView::onOkInstantUp(int price) {
     SoundController::playEffects("city_build");
-    if (!FunBuildController::startUpStar(m_buildId, price, false)) return;
+    if (building().state() != BUILDING_IDLE || !FunBuildController::startUpStar(m_buildId, price, false)) return;
     CCSafeNotificationCenter::postNotification(MSG_MAIN_SCENCE_GOBACK);
     PopupViewController::removeAllPopupView();
 }

@@ -226,7 +226,8 @@ void LuaCityDefenseView::onFuFeiClick() {
                     .button = getLang("102340"),
                     .price = [] { return CityWall::fire("fire1_3").integer(); },
                     .holds = [] { return WorldController::getTime() < CityWall::cityFireStamp(); },
-                    .pay = [](int) { std::make_shared<BuyCityDefCommand>()->send(); }});
+                    .pay = [](int) { std::make_shared<BuyCityDefCommand>()->send(); },
+                    .needsGold = true});
 }
 
 void LuaCityDefenseView::parseCsInfo(const Dictionary& reply) {

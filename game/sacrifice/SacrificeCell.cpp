@@ -143,7 +143,7 @@ void SacrificeOneCell::rest() {
 void SacrificeOneCell::onTap(float, float) {
     const SacrificeInfo pool = GlobalData::sacrificeInfo();
     if (!pool.canPray()) return;
-    if (!pool.canFreePray()) askToPay();
+    if (!pool.canFreePray() && pool.getLeftFreeCount() == 0) askToPay();
     else buyPray();
 }
 
