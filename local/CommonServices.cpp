@@ -180,6 +180,7 @@ public:
         offer("setSpriteGray", [](const std::shared_ptr<Sprite>& sprite, bool gray) {
             if (sprite) sprite->setGray(gray);
         });
+        offer("getRomanSprite", [](int number) { return Sprite::create("Roman_" + std::to_string(number) + ".png"); });
         offer("setSpriteMaxSize", [](const NodePtr& sprite, float limit, bool force) {
             if (!sprite) return;
             const Size size = sprite->getContentSize();

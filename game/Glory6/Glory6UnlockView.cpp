@@ -197,7 +197,8 @@ void Glory6UnlockView::onInstantClick() {
                     .button = getLang("5000168"),
                     .price = [locked] { return UnlockPrice(locked()).amount(); },
                     .holds = [locked] { return !locked().gloryUnlock(); },
-                    .pay = [uuid = uuid_](int) { std::make_shared<Glory6UnlockUpgradeCmd>(uuid, true)->send(); }});
+                    .pay = [uuid = uuid_](int) { std::make_shared<Glory6UnlockUpgradeCmd>(uuid, true)->send(); },
+                    .icon = "ui_gold.png"});
 }
 
 void Glory6UnlockView::askForItems(const UnlockPrice& cost) {

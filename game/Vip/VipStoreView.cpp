@@ -169,9 +169,8 @@ std::shared_ptr<VipStoreView> VipStoreView::create() {
     auto view = std::make_shared<VipStoreView>();
     if (!VipStoreView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->addChild(view->purchase_ = std::make_shared<ShopPurchase>(
-                       termsOf, MSG_VIP_STORE_CHANGE, [](const SellItemInfo& good, int count) {
-                           VipStoreController::getInstance().awaitPurchase(good, count);
-                       }));
+                       termsOf, MSG_VIP_STORE_CHANGE,
+                       [](const SellItemInfo& good) { VipStoreController::getInstance().awaitPurchase(good); }));
     view->addPacks();
     view->initItemDataList();
     view->addList(kBuffs);

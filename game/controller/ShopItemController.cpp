@@ -10,6 +10,7 @@
 #include "CommonLib/Request.h"
 #include "CommonLib/UpToDate.h"
 #include "engine/Node.h"
+#include "engine/Press.h"
 #include "game/utility/TakeIn.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
@@ -98,7 +99,9 @@ void ShopItemController::buyShopItem(const std::string& id, int count, const Dic
         if (value.isNumber()) params.set(key, value.integer());
     }
     const auto bought = [self = ref(this)](const Dictionary& reply) { self->retGetShopItemInfo(reply); };
-    std::make_shared<ShopBuyItemCmd>(params, bought)->send("shop offer " + id);
+    // Whoever has chosen how many may choose the same once more before the answer.
+    const Press chosen = Press::none();
+    std::make_shared<ShopBuyItemCmd>(params, bought)->send();
 }
 
 void ShopItemController::retGetShopItemInfo(const Dictionary& reply) {

@@ -20,6 +20,7 @@
 #include "engine/Shake.h"
 #include "engine/Sprite.h"
 #include "game/controller/EggController.h"
+#include "game/controller/GlobalDataControoller.h"
 #include "game/eggRhexis/EggNotifications.h"
 #include "game/eggRhexis/EggRhexisBoxCell.h"
 #include "game/eggRhexis/EggRhexisEggCell.h"
@@ -32,6 +33,7 @@
 #include "host/PopupBaseView.h"
 #include "host/PortActController.h"
 #include "host/UIComponent.h"
+#include "host/YesNoDialog.h"
 
 namespace {
 
@@ -94,6 +96,9 @@ private:
 
     void tick();
     void smash(int position);
+    /// A plain question, or the word that the gold doesn't suffice.
+    void askForGold(std::string_view text, int (*price)(), std::function<bool()> holds,
+                    std::function<void()> act) const;
     void smashed(const Dictionary& reply);
     void allSmashed(const Dictionary& reply);
     void shakeAndClear();
@@ -217,22 +222,30 @@ void EggRhexisView::setLabel() {
 
 // --- One egg.
 
+void EggRhexisView::askForGold(std::string_view text, int (*price)(), std::function<bool()> holds,
+                               std::function<void()> act) const {
+    if (GlobalDataCtr::getPlayerGold() < price()) {
+        YesNoDialog::show(getLang("104912"));
+        return;
+    }
+    askToPay(this, {.text = [text, price] { return getLang(text, price()); },
+                    .price = price,
+                    .holds = std::move(holds),
+                    .pay = [act = std::move(act)](int) { act(); }});
+}
+
 void EggRhexisView::smash(int position) {
     if (state_ != Board::Shown || !eggs().canSmash(position)) return;
     if (eggs().getFreeTime() > 0 || !eggs().m_show_conform) {
         eggs().smash(position);
         return setLabel();
     }
-    askToPay(this, {.text = getLang("175417", eggs().getGoldCost()),
-                    .button = getLang("golden_eggs_smash"),
-                    .price = [] { return eggs().getGoldCost(); },
-                    .holds = [position,
-                              board = eggs().board()] { return eggs().board() == board && eggs().canSmash(position); },
-                    .pay =
-                        [position](int) {
-                            eggs().m_show_conform = false;
-                            eggs().smash(position);
-                        }});
+    // Only the first one is asked about, whatever the answer.
+    eggs().m_show_conform = false;
+    askForGold(
+        "175417", [] { return eggs().getGoldCost(); },
+        [position, board = eggs().board()] { return eggs().board() == board && eggs().canSmash(position); },
+        [position] { eggs().smash(position); });
 }
 
 void EggRhexisView::smashed(const Dictionary& reply) {
@@ -312,11 +325,10 @@ void EggRhexisView::flyHeld() {
 void EggRhexisView::onRefreshButtonClick() {
     if (state_ != Board::Shown || eggs().isBoardAwaited()) return;
     if (eggs().getFlushGold() == 0) return refresh();
-    askToPay(this, {.text = getLang("175429", eggs().getFlushGold()),
-                    .button = getLang("175402"),
-                    .price = [] { return eggs().getFlushGold(); },
-                    .holds = [board = eggs().board()] { return eggs().board() == board && !eggs().isBoardAwaited(); },
-                    .pay = tied(this, [this](int) { refresh(); })});
+    askForGold(
+        "175429", [] { return eggs().getFlushGold(); },
+        [board = eggs().board()] { return eggs().board() == board && !eggs().isBoardAwaited(); },
+        tied(this, [this] { refresh(); }));
 }
 
 void EggRhexisView::refresh() {

@@ -217,10 +217,11 @@ void ChangeServerView::onConfirmClick2() {
     if (chosen == servers_.end()) return;
     const std::string target = chosen->name + "#" + std::to_string(chosen->id);
     // The question keeps its kingdom, and is asked again when the move has another price by then.
-    askFirst(this, {.text =
+    askToPay(this, {.text =
                         [this, target] {
                             const std::string item = ToolController::getToolInfoByIdForLua(kTransferItem).getName();
                             return getLang("153569", cost_, item, target);
                         },
-                    .act = [id = chosen->id] { askAgain(id); }});
+                    .price = [this] { return cost_; },
+                    .pay = [id = chosen->id](int) { askAgain(id); }});
 }

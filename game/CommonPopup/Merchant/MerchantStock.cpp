@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <utility>
 
-#include "CommonLib/AskToPay.h"
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
@@ -47,19 +46,6 @@ double MerchantStock::secondsOfHotStore() const {
 
 void MerchantStock::ask() { std::make_shared<NewMerchantInfoCmd>()->send(); }
 
-void MerchantStock::askToRefresh(const Object* screen, std::string_view text, std::function<void(int price)> pay) {
-    const auto holds = [day = GlobalDataCtr::getTomorrowTime()] {
-        if (getInstance().isKnown() && day == GlobalDataCtr::getTomorrowTime()) return true;
-        CCCommonUtilsForLua::flyHint(getLang("merchant_gone"));
-        return false;
-    };
-    askToPay(screen, {.text = getLang(text),
-                      .button = getLang("104932"),
-                      .price = [] { return getInstance().refreshCost(); },
-                      .holds = holds,
-                      .pay = std::move(pay)});
-}
-
 void MerchantStock::refresh(bool isHotStore) {
     // Without its price nobody agrees to it.
     if (!isKnown_) return OnItsWay::tell();
@@ -86,7 +72,7 @@ void MerchantStock::askToBuy(const MerchantOffer& offer, Notification agreed) {
 }
 
 void MerchantStock::buyAsked() {
-    const auto asked = takeAsked();
+    const auto asked = std::exchange(asked_, std::nullopt);
     if (!asked) return;
     // Other goods are on their way.
     if (!isKnown_) return OnItsWay::tell();

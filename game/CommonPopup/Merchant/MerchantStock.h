@@ -1,11 +1,8 @@
 // The travelling merchant's offers of the day, and what his screens ask of the server.
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <optional>
-#include <string_view>
-#include <utility>
 #include <vector>
 
 #include "CommonLib/Controller.h"
@@ -39,15 +36,11 @@ public:
 
     // --- Requests. What they bring is taken in here, whether or not a screen waits for it.
     static void ask();
-    /// Asks before gold is spent on other goods. On the next day there are others anyway, and the "yes" does nothing.
-    static void askToRefresh(const Object* screen, std::string_view text, std::function<void(int price)> pay);
     /// Other goods, for gold or for nothing. The hot store has a request of its own.
     void refresh(bool isHotStore);
     /// Opens the purchase dialog, which posts `agreed` at the "yes".
     void askToBuy(const MerchantOffer& offer, Notification agreed);
-    /// For whoever hears the "yes": what the player was asked about, once.
-    std::optional<MerchantOffer> takeAsked() { return std::exchange(asked_, std::nullopt); }
-    /// Buys that, if it is still offered.
+    /// For whoever hears the "yes": buys what the player was asked about, once, and if it is still offered.
     void buyAsked();
 
     void takeList(const Dictionary& reply, bool isNew);

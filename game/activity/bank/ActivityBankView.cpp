@@ -140,7 +140,6 @@ void ActivityBankView::onConfirmClick() {
         return now ? now->gold : asked;
     };
     askToPay(this, {.text = [price] { return getLang("9400567", price()); },
-                    .button = getLang("9400565"),
                     .price = price,
                     .holds = isStillOffered,
                     .pay = [id](int) { investments().buyData(id); }});
