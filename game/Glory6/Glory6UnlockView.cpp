@@ -200,7 +200,8 @@ void Glory6UnlockView::onInstantClick() {
                     .button = getLang("5000168"),
                     .price = [locked] { return UnlockPrice(locked()).amount(); },
                     .holds = [locked] { return !locked().gloryUnlock(); },
-                    .pay = [this](int) { unlock(true, ui->m_instantBtn); }});
+                    .pay = [this](int) { unlock(true, ui->m_instantBtn); },
+                    .icon = "ui_gold.png"});
 }
 
 void Glory6UnlockView::askForItems(const UnlockPrice& cost) {

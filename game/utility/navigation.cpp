@@ -122,12 +122,12 @@ void jumpToTarget(const Value& goType, const Value& goItemId) {
 }
 
 void goToWorldTile(int tileIndex) {
+    PopupViewController::forceClearAll(true);
     if (SceneController::getCurrentSceneId() == SCENE_ID_WORLD) {
         WorldMapView::instance().gotoTilePoint(WorldController::getPointByIndex(tileIndex));
     } else {
         SceneController::gotoWorldTile(tileIndex);
     }
-    PopupViewController::forceClearAll(true);
 }
 
 bool mustGoHomeFirst() {
