@@ -121,10 +121,6 @@ bool shouldForceChangePic(std::string_view picture) {
     return !keepsIcons && CCCommonUtilsForLua::isNewIcon(picture);
 }
 
-void addTestLayerColor(Node* node, std::uint8_t grey) {
-    node->addChild(LayerColor::create({grey, grey, grey, 127}, node->getContentSize()), -1);
-}
-
 void createTableFlyReward(const Array& rewards) {
     if (rewards.empty()) return;
     const Value list = luaToArray(rewards);

@@ -21,10 +21,6 @@ Table& table() {
 constexpr std::pair<std::string_view, std::string_view> kOwnNames[] = {
     {"openChapterAni", "open_LuaChapterAni"},
     {"onOpenReportNickName", "open_Report_NickName"},
-    {"getCivPrestigeNameByLevel", "get_CivPrestige_Name_By_Level"},
-    {"getCivPresigeLevelByType", "get_CivPrestige_Level_By_Type"},
-    {"getCivilizationNameByType", "get_Civilization_Name_By_Type"},
-    {"getIconNameByLevel", "get_Icon_Name_By_Level"},
     {"showEnterView", "newActivityShowEnterView"},
     {"openAllStoreView", "open_AllStoreView"},
 };

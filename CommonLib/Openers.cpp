@@ -1,32 +1,20 @@
 #include "CommonLib/Openers.h"
 
-#include "CommonLib/Lang.h"
 #include "engine/Press.h"
-#include "host/CommonHints.h"
 #include "host/PopupViewController.h"
-
-namespace {
-
-/// A player hears that what he asks for is still to come.
-NodePtr make(std::string_view screen, const Args& arguments) {
-    if (!Screens::getInstance().find(screen)) CCCommonUtilsForLua::flyHint(getLang("screen_to_come"));
-    return Screens::getInstance().create(screen, arguments);
-}
-
-}  // namespace
 
 // What a page asks as it opens is its own question, not a part of the press that opened it: it may always be asked again.
 
 NodePtr openDialog(std::string_view screen, const Args& arguments, const DialogOptions& options) {
     const Press nobodys = Press::none();
-    NodePtr view = make(screen, arguments);
+    NodePtr view = Screens::getInstance().create(screen, arguments);
     PopupViewController::addPopupView(view, options.useAnimation, options.needLayout);
     return view;
 }
 
 NodePtr openFull(std::string_view screen, const Args& arguments, const FullOptions& options) {
     const Press nobodys = Press::none();
-    NodePtr view = make(screen, arguments);
+    NodePtr view = Screens::getInstance().create(screen, arguments);
     PopupViewController::addPopupInView(view, options.needLayout, options.useAnimation, options.openAnimation,
                                         options.isHD);
     return view;

@@ -66,20 +66,6 @@ std::vector<Dictionary::Entry> ipairs4ScatteredT(const Dictionary& record) {
     return entries;
 }
 
-void swapTableKey(Dictionary record, std::string_view key1, std::string_view key2) {
-    const Value first = record[key1];
-    const Value second = record[key2];
-    const auto put = [&](std::string_view key, const Value& value) {
-        value ? record.set(key, value) : record.remove(key);
-    };
-    put(key1, second);
-    put(key2, first);
-}
-
-Array tableReverse(const Array& list) {
-    return Array(Values(std::reverse_iterator(list.end()), std::reverse_iterator(list.begin())));
-}
-
 std::vector<std::string> splitString(std::string_view text, std::string_view delimiter) {
     std::vector<std::string> pieces;
     for (std::size_t end; !delimiter.empty() && (end = text.find(delimiter)) != std::string_view::npos;) {

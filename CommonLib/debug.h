@@ -1,7 +1,6 @@
 // The debug switch, and the log lines that are written only while it is on.
 #pragma once
 
-#include <initializer_list>
 #include <string_view>
 
 #include "host/Value.h"
@@ -12,7 +11,7 @@ extern int LUA_DEBUG;
 
 namespace debug {
 inline bool isOn() { return LUA_DEBUG == 1; }
-void print(std::initializer_list<Value> values);
+void print(const Values& values);
 /// Writes the value with everything nested in it, whatever the switch. Keys that name a secret show no value.
 void dump(const Value& value, std::string_view title);
 }  // namespace debug

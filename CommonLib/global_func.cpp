@@ -19,12 +19,13 @@ bool isLayer(const Node& node, std::string_view name) {
     return dynamic_cast<const Layer*>(&node) && node.getName() == name;
 }
 
-/// Buttons of the same group, without this one.
+/// Buttons of the same group, without those of this one's name.
 std::vector<EditorButton*> matesOf(const EditorButton& button) {
     std::vector<EditorButton*> mates;
     for (const NodePtr& sibling : siblingsOf(&button)) {
         auto* other = dynamic_cast<EditorButton*>(sibling.get());
-        if (other && other != &button && button.checkGroup && other->checkGroup == button.checkGroup)
+        if (other && other->getName() != button.getName() && button.checkGroup &&
+            other->checkGroup == button.checkGroup)
             mates.push_back(other);
     }
     return mates;
@@ -94,8 +95,9 @@ void global_tabButtonPress(Node* widget) {
         if (isLayer(*sibling, tab->targetName)) {
             // Shown also when another tab controls the same layer.
             sibling->setVisible(true);
-        } else if (std::any_of(mates.begin(), mates.end(),
-                               [&](const auto* mate) { return isLayer(*sibling, mate->targetName); })) {
+        } else if (!sibling->getName().empty() && std::any_of(mates.begin(), mates.end(), [&](const auto* mate) {
+                       return sibling->getName() == mate->targetName;
+                   })) {
             sibling->setVisible(false);
         }
     }

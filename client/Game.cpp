@@ -9,6 +9,7 @@
 #include "CommonLib/HostFunctions.h"
 #include "CommonLib/LuaTiles.h"
 #include "CommonLib/Openers.h"
+#include "CommonLib/Random.h"
 #include "CommonLib/pushBaseEvent.h"
 #include "client/EventObjects.h"
 #include "client/MainScreen.h"
@@ -20,9 +21,11 @@
 #include "game/guiCommon.h"
 #include "game/loading/actMainPluaStatic.h"
 #include "game/utility/LoginKeys.h"
+#include "game/utility/WebShop.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonAccounts.h"
 #include "host/DynamicUpdateController.h"
+#include "host/GameClock.h"
 #include "host/GameRestart.h"
 #include "host/HostObject.h"
 #include "host/KeyValueStore.h"
@@ -104,7 +107,11 @@ void Game::start(const Device& device, bool sampleData, const std::function<void
         showLoading();
     }
     enterGame();
-    if (!std::exchange(startedFeatures_, true)) startFeatureLayer();
+    if (!std::exchange(startedFeatures_, true)) {
+        startFeatureLayer();
+        // What is played without a window happens the same way each time.
+        if (!showLoading) randomness::seed(randomness::seedFromTime(static_cast<std::int64_t>(getTimeStamp())));
+    }
     // That package sees every event from now on.
     useFirstPackage(takeDynamicEventHook);
     if (sampleData) {
@@ -121,6 +128,9 @@ void Game::enterGame() {
     if (localHost().hasSampleData()) {
         // The host's own screens of alliances to join are the feature layer's here.
         localHost().object("LuaController")->order("openJoinAllianceView", [] { openFull("JoinAllianceView"); });
+        localHost().object("LuaController")->order("openWebShop", [] {
+            openFull("IPhoneBuyView", {webShopVisitor()});
+        });
         localHost().object("LuaController")->order("openArena", [] { openDialog("ArenaEnterView"); });
         localHost().object("AllianceManager")->order("checkAlliance", [](const Value& alliance) {
             openFull("CheckAllianceInfoView", {alliance});

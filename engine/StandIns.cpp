@@ -71,7 +71,7 @@ enum Role {
     kRoleCount
 };
 
-bool isMarkOfChosen(std::string_view name) { return hasWord(name, {"glow", "select", "selected", "sel"}); }
+bool isMarkOfChosen(std::string_view name) { return hasWord(name, {"glow", "select", "selected", "sel", "xuan"}); }
 bool isTab(std::string_view name) { return hasWord(name, {"tab", "tabs"}) && !isMarkOfChosen(name); }
 
 Role roleOf(std::string_view name) {
@@ -247,7 +247,7 @@ Meaning meaningOf(std::string_view name) {
     if (hasWord(name, {"*gem", "diamond", "crystal", "zuanshi", "longjing", "jiejing"}))
         return colored(name, Sign::Gem);
     // Often only where the picture is seen.
-    if (hasWord(name, {"city"})) return {Sign::Castle};
+    if (hasWord(name, {"city", "*cityskin"})) return {Sign::Castle};
     return {};
 }
 

@@ -10,7 +10,7 @@ enum class LoginStep {
     BeforeGame,  ///< Moment: the game is about to be entered.
     CityFigures,
     ItemCatalogue,
-    SpendingPoints,
+    ShownScreens,
 
     LoginData,  ///< Moment: the player's data, a dictionary with a key or more for each feature.
     CityParts,

@@ -1,6 +1,6 @@
 #include "game/guiCommon.h"
 
-#include <cstdint>
+#include <ctime>
 #include <string>
 
 #include "CommonLib/ContentPackage.h"
@@ -10,7 +10,6 @@
 #include "engine/Log.h"
 #include "game/debugSign.h"
 #include "game/initLib.h"
-#include "host/GameClock.h"
 
 namespace {
 DynamicEventHook* dynamicEventHook = nullptr;
@@ -20,8 +19,7 @@ void startFeatureLayer() {
     logging::line("LUA_DEBUG = ? " + std::to_string(LUA_DEBUG));
     readDebugSign();
     initLib();
-    // The game's clock, not the device's: what happens is the same whenever a session or a tour is run again.
-    randomness::seed(randomness::seedFromTime(static_cast<std::int64_t>(getTimeStamp())));
+    randomness::seed(randomness::seedFromTime(std::time(nullptr)));
 }
 
 void onFireEvent(std::string_view eventID, const Value& data, std::string_view newKey) {

@@ -31,20 +31,20 @@ void clickChatMessage(const Value& data, std::string_view) {
 void takeAntiAddictionData(const Value& data, std::string_view) {
     const Dictionary facts = data.dictionary();
     const std::string platform = facts.text("platform");
+    bool isAddict = false, isAuth = true;
+    double realName = 0;
     if (platform == "android") {
-        DataController::isAddict = facts.boolean("isAddict", false);
-        DataController::isAuth = facts.boolean("isAuth", true);
+        DataController::isAddict = isAddict = facts.boolean("isAddict", isAddict);
+        DataController::isAuth = isAuth = facts.boolean("isAuth", isAuth);
     } else if (platform == "ios") {
-        DataController::realName = facts.number("realName");
+        DataController::realName = realName = facts.number("realName");
     }
-    // What the host knows about a player's identity is nobody else's business.
-    MyPrint("AntiAddictionData: isAddict/isAuth/realName=", DataController::isAddict, DataController::isAuth,
-            DataController::realName);
+    debug::print({"AntiAddictionData: isAddict/isAuth/realName=", isAddict, isAuth, realName});
 }
 
 template <Name title>
 void dump(const Value& data, std::string_view) {
-    MyDump(data, title);
+    debug::dump(data, title);
 }
 
 const SecondEventRows events{

@@ -180,6 +180,7 @@ public:
         offer("setSpriteGray", [](const std::shared_ptr<Sprite>& sprite, bool gray) {
             if (sprite) sprite->setGray(gray);
         });
+        offer("getRomanSprite", [](int number) { return Sprite::create("Roman_" + std::to_string(number) + ".png"); });
         offer("setSpriteMaxSize", [](const NodePtr& sprite, float limit, bool force) {
             if (!sprite) return;
             const Size size = sprite->getContentSize();
@@ -328,7 +329,8 @@ public:
             else if (name == "StoreView") openShop(host_);
             else if (name == "PortActView") HostRef::named("PortActController").call("takeDailyReward");
             else if (name.starts_with("LotteryAct")) HostRef::named("LotteryController").call("draw");
-            else if (screen.boolean("isFromWorkshop") && !screen.has("itemId"))
+            // The workshop's own bag button; others who send somebody there write "1".
+            else if (screen["isFromWorkshop"].kind() == Value::Kind::Boolean)
                 openDialog("ComposeMaterialView", {"36001;36002;36003"});
             else if (!openForgeScreen(host_, name, screen)) showHostScreen(host_, name);
         });

@@ -119,13 +119,8 @@ void BankSaveDrawView::showYesNo() {
     const auto pay = [this, type = product_.type](int price) {
         if (std::make_shared<BankProductsBuyCmd>(type, price)->send()) closeSelf();
     };
-    const auto holds = [this, asked = getTimeStamp()] {
-        if (!isStillOffered(product_)) return false;
-        if (getTimeStamp() < asked + SEC_OF_MIN) return true;
-        // The end that the question names has moved on.
-        showYesNo();
-        return false;
-    };
-    askToPay(this,
-             {.text = text, .button = getLang("149313"), .price = [gold] { return gold; }, .holds = holds, .pay = pay});
+    askToPay(this, {.text = text,
+                    .price = [gold] { return gold; },
+                    .holds = [product = product_] { return isStillOffered(product); },
+                    .pay = pay});
 }

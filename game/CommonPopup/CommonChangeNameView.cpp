@@ -51,7 +51,8 @@ private:
     bool isExist_ = false;
     bool share_ = true;
     InputFieldMultiLine* editBox_ = nullptr;
-    int answerTimer_ = 0;
+    /// The name that is on its way: nobody pays for it again.
+    std::string paidName_;
 };
 
 namespace {
@@ -61,8 +62,6 @@ constexpr char kRenameItem[] = "200021";
 constexpr int kSheets = 502;
 constexpr Color3 kNeutral{96, 49, 0};
 constexpr Color3 kRefusal{255, 0, 0};
-/// The host tells nobody when it could not rename a dragon.
-constexpr float kAnswerSeconds = 5;
 enum Mark : int { kRefused = 0, kApproved = 1 };
 
 int price() { return CCCommonUtilsForLua::getGoldBuyItem(kRenameItem); }
@@ -108,7 +107,10 @@ void CommonChangeNameView::makeField() {
 }
 
 void CommonChangeNameView::onEnter() {
-    CCSafeNotificationCenter::observe(this, InputFieldMultiLine::kClosed, [this] { evaluate(); });
+    CCSafeNotificationCenter::observe(this, InputFieldMultiLine::kClosed, [this] {
+        paidName_.clear();
+        evaluate();
+    });
     CCSafeNotificationCenter::observe(this, MSG_NICKNAME_CHECKED, [this](const Value& reply) { onChecked(reply); });
     CCSafeNotificationCenter::observe(this, MSG_NICKNAME_CHANGED, [this] { onChanged(); });
     scheduleInScene([this](float) { checkNameFun(); }, 1);
@@ -141,8 +143,7 @@ void CommonChangeNameView::evaluate() {
                           : name.size() > kLongest  ? "113988"
                           : isExist_                ? "105251"
                                                     : nullptr;
-    // Not while a rename is on its way: it would be paid twice.
-    ui->m_okBtn->setEnabled(!refusal && !answerTimer_);
+    ui->m_okBtn->setEnabled(!refusal && name != paidName_);
     ui->m_nameOkNode->setVisible(!name.empty());
     ui->m_nameOkNode->getChildByTag(kRefused)->setVisible(refusal != nullptr);
     ui->m_nameOkNode->getChildByTag(kApproved)->setVisible(!refusal);
@@ -174,17 +175,10 @@ void CommonChangeNameView::costGold() {
 }
 
 void CommonChangeNameView::rename(const std::string& name) {
-    const auto tryAgain = [this] {
-        unschedule(std::exchange(answerTimer_, 0));
-        evaluate();
-    };
+    paidName_ = name;
     ui->m_okBtn->setEnabled(false);
-    unschedule(answerTimer_);
-    answerTimer_ = scheduleOnce(tryAgain, kAnswerSeconds);
     if (changeType_ == Renamed::Dragon) DragonController::dragonChangeNickName(target_, name, share_);
-    if (changeType_ == Renamed::KingdomMiracle) {
-        KingdomMiracleManager::changeMiraclName(name, target_.integer(), tied(this, tryAgain));
-    }
+    if (changeType_ == Renamed::KingdomMiracle) KingdomMiracleManager::changeMiraclName(name, target_.integer());
 }
 
 void CommonChangeNameView::onChanged() {

@@ -15,6 +15,7 @@
 #include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
+#include "engine/Press.h"
 #include "game/command/ItemRequests.h"
 #include "game/utility/PanelPopup.h"
 #include "game/utility/RewardPicture.h"
@@ -224,6 +225,8 @@ void ComposeMaterialView::onClickBtn() {
     }
     const std::string prompt = getLang(parts("target").size() == 1 ? "150214" : "152270", targetName());
     const auto compose = [id = Value(recipe()).integer()](int count) {
+        // The same once more is another order, not a press too many.
+        const Press another = Press::none();
         std::make_shared<ComposeLuaCommand>(id, count)->send();
     };
     PopupViewController::addPopupView(SelectLuaView::create(most, compose, prompt));

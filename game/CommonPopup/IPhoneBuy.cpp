@@ -2,9 +2,7 @@
 #include <memory>
 #include <string>
 
-#include "CommonLib/Events.h"
 #include "CommonLib/Lang.h"
-#include "CommonLib/Openers.h"
 #include "CommonLib/Screens.h"
 #include "Lua_IPhoneBuy_ui.h"
 #include "engine/Label.h"
@@ -53,9 +51,5 @@ const ScreenRows screens{{"IPhoneBuyView",
                                       {"token", "5"},
                                       {"path", "https://shop.hearthwall.example/wap/qlt/"}}},
                           Shown::Full}};
-
-const SecondEventRows events{
-    {"open_IPhoneBuyView", ignoringData<[] { openFull("IPhoneBuyView", {webShopVisitor()}); }>},
-};
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "game/CommonPopup/ItemGetMethodCell.h"
 
 #include "CommonLib/Config.h"
+#include "CommonLib/HostFunctions.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Tables.h"
@@ -13,7 +14,6 @@
 #include "game/utility/navigation.h"
 #include "host/AllianceDailyController.h"
 #include "host/CCLoadSprite.h"
-#include "host/CommonConfig.h"
 #include "host/CommonDevice.h"
 #include "host/CommonHints.h"
 #include "host/CommonNodes.h"
@@ -32,6 +32,7 @@ bool isHeroChallengeOpen() {
            FunBuildController::getFunbuildForLua(FUN_BUILD_HALLOFHERO_ID).isUnLock() &&
            isFunOpenByKey("hero_challenge");
 }
+const HostFunctionRows functions{{"isHeroChallengeOpen", answers<&isHeroChallengeOpen>}};
 
 constexpr int kDragonTowerBuilding = 432000;
 constexpr int kStaminaItem = 200380;
@@ -56,6 +57,11 @@ void goTo(std::string_view screen, const Args& arguments = {}, const FullOptions
 void goToBuilding(int type, std::optional<bool> isSpecial = {}) {
     closeAll();
     FunBuildController::moveToBuildByBuildType(type, isSpecial);
+}
+
+void goToBag(int page) {
+    closeAll();
+    LuaController::openBagView(page);
 }
 
 void goToWorld() {
@@ -86,13 +92,12 @@ void openExperienceItems(bool ofLord) {
 
 }  // namespace
 
-std::shared_ptr<ItemGetMethodCell> ItemGetMethodCell::create(const Dictionary& way, const std::string& itemId,
-                                                             const Value& param, const std::string& fromView) {
+std::shared_ptr<ItemGetMethodCell> ItemGetMethodCell::create(const Dictionary& way, const Value& param,
+                                                             const std::string& fromView) {
     constexpr float kIcon = 80;
     auto cell = std::make_shared<ItemGetMethodCell>();
     if (!ItemGetMethodCell_ui::create(*cell)) return nullptr;
     cell->way_ = way;
-    cell->itemId_ = itemId;
     cell->param_ = param;
     cell->fromView_ = fromView;
     addPicture(*cell->ui->m_picNode, CCLoadSprite::createSprite(cell->picture()), kIcon);
@@ -137,12 +142,6 @@ void ItemGetMethodCell::endIn(std::string_view hostScreen) const {
     openHostScreen({{"name", hostScreen}});
 }
 
-void ItemGetMethodCell::goToBag(int page) const {
-    closeAll();
-    ToolController::setBagFocusItemId(itemId_);
-    LuaController::openBagView(page);
-}
-
 void ItemGetMethodCell::onClickGet() {
     constexpr int kMerchantLevel = 6;
     const std::string para1 = way_.text("para1");
@@ -169,8 +168,7 @@ void ItemGetMethodCell::onClickGet() {
         case ItemGetType::OpenHeroTowerHomeView:
             return isHeroChallengeOpen() ? endIn("HeroTowerHomeView") : refuse(getLang("169042"));
         case ItemGetType::DragonBag:
-            return CCCommonUtilsForLua::isFunOpenByKey("dragon_friendship") ? endIn("DragonBagView")
-                                                                            : refuse(getLang("169042"));
+            return isFunOpenByKey("dragon_friendship") ? endIn("DragonBagView") : refuse(getLang("169042"));
         case ItemGetType::AllianceTreasure: {
             const int level = AllianceDailyController::conditionPublishLevel();
             if (CCCommonUtilsForLua::isKuaFu()) return refuse(getLang("102531"));
@@ -193,7 +191,7 @@ void ItemGetMethodCell::onClickGet() {
         case ItemGetType::CivShop: return goTo("CivilizationShopView");
         case ItemGetType::ComposeMaterial:
             closeTop();
-            return openHostScreen({{"name", "EquipmentBagView"}, {"isFromWorkshop", "1"}, {"itemId", itemId_}});
+            return openHostScreen({{"name", "EquipmentBagView"}, {"isFromWorkshop", "1"}});
         case ItemGetType::WorkerProduce: closeAll(); return openHostScreen({{"name", "WorkerView2"}});
         case ItemGetType::HeroAutoBattle: return goTo("EmpireHeroAutoBattleView");
         case ItemGetType::UseTool: return openExperienceItems(para1 == "2");

@@ -43,10 +43,9 @@ public:
     static constexpr float kWidth = 560;
     static constexpr float kHeight = 80;
 
-    /// `way` is a row of the configuration that leads to the item; what else the jump needs comes from whoever opened
-    /// the list.
-    static std::shared_ptr<ItemGetMethodCell> create(const Dictionary& way, const std::string& itemId,
-                                                     const Value& param, const std::string& fromView);
+    /// `way` is a row of the configuration; what else the jump needs comes from whoever opened the list.
+    static std::shared_ptr<ItemGetMethodCell> create(const Dictionary& way, const Value& param,
+                                                     const std::string& fromView);
 
     void onClickGet();
 
@@ -61,11 +60,7 @@ private:
     /// Closes what is in the way and opens a screen of the host.
     void endIn(std::string_view hostScreen) const;
 
-    /// Shows the item there.
-    void goToBag(int page) const;
-
     Dictionary way_;
-    std::string itemId_;
     Value param_;
     std::string fromView_;
 };

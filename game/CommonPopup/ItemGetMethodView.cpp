@@ -1,5 +1,4 @@
 // Where to get more of an item: gift packs that hold it, and the ways to earn, buy, make or use it.
-#include <algorithm>
 #include <cctype>
 #include <string>
 #include <vector>
@@ -41,7 +40,6 @@ private:
     bool showPacks(const std::string& showType);
     void arrange(bool hasPacks);
 
-    std::string itemId_;
     /// Ids of the ways, in their order.
     std::vector<std::string> ways_;
     /// Where the gift packs that hold the item are sold.
@@ -96,7 +94,6 @@ std::shared_ptr<ItemGetMethodView> ItemGetMethodView::create(const ItemId& itemI
     CCLoadSprite::doResourceByCommonIndex(kSheets, true);
     auto view = std::make_shared<ItemGetMethodView>();
     if (!ItemGetMethodView_ui::create(*view)) return nullptr;
-    view->itemId_ = itemId.text();
     view->param_ = param;
     view->fromView_ = fromView;
     view->ways_ = splitString(family.text("method"), "|");
@@ -121,15 +118,11 @@ void ItemGetMethodView::refreshView() {
         if (way.empty() || (type == ItemGetType::HeroGetRolate && !isFunOpenByKey("hero_roulette"))) continue;
         if (type == ItemGetType::GoldExchange && !way.text("para1").empty()) {
             showType_ = way.text("para1");
-        } else if (auto cell = ItemGetMethodCell::create(way, itemId_, param_, fromView_)) {
+        } else if (auto cell = ItemGetMethodCell::create(way, param_, fromView_)) {
             cells.push_back(std::move(cell));
         }
     }
-    constexpr float kMost = 400;
-    constexpr float kBelowLine = 8;
     const float height = ItemGetMethodCell::kHeight * static_cast<float>(cells.size());
-    ui->m_infoList->setViewSize({ItemGetMethodCell::kWidth, std::min(height, kMost)});
-    ui->m_infoList->setPositionY(-kBelowLine - std::min(height, kMost));
     for (std::size_t i = 0; i < cells.size(); ++i) {
         cells[i]->setPosition(0, height - ItemGetMethodCell::kHeight * static_cast<float>(i + 1));
         content->addChild(cells[i]);
@@ -155,13 +148,14 @@ bool ItemGetMethodView::showPacks(const std::string& showType) {
 
 void ItemGetMethodView::arrange(bool hasPacks) {
     constexpr float kPacks = 456;
-    constexpr float kMargin = 18;
+    constexpr float kMargin = 10;
     const bool hasWays = !ui->m_infoList->getContainer()->getChildren().empty();
     ui->m_middleNode->setVisible(hasPacks);
     ui->m_bottomNode->setPositionY(ui->m_middleNode->getPositionY() - (hasPacks ? kPacks : 0));
     ui->m_lineL2Node->setVisible(hasWays);
     ui->m_lineR2Node->setVisible(hasWays);
-    const float height = kMargin - ui->m_bottomNode->getPositionY() + (hasWays ? -ui->m_infoList->getPositionY() : 0);
+    const float height =
+        kMargin - ui->m_bottomNode->getPositionY() + (hasWays ? ui->m_infoList->getViewSize().height : 0);
     for (Node* panel : {static_cast<Node*>(ui->m_bgSpr), ui->m_touchNode}) {
         panel->setContentSize({panel->getContentSize().width, height});
     }

@@ -45,11 +45,9 @@ std::string ItemStatusTypeCell::field(std::string_view name) const {
 
 void ItemStatusTypeCell::setData(const std::string& statusId) {
     constexpr float kIcon = 92;
-    statusId_ = statusId;
+    if (statusId != std::exchange(statusId_, statusId)) touchable_ = true;
     type_ = Value(field("type")).integer();
     itemType_ = Value(field("itemtype")).integer();
-    touchable_ = true;
-    showCooldown(0);
     ui->m_sprArrow->setVisible(type_ != 0);
     ui->m_nameTxt->setString(getLang(field("name")));
     ui->m_descTxt->setString(getLang(field("description")));
@@ -83,7 +81,7 @@ void ItemStatusTypeCell::freshData() {
     ui->m_receiveGlow->setVisible(runs);
     const double cooldown = runs || type_ != kProtection ? 0 : protectionCooldown();
     showCooldown(cooldown);
-    touchable_ = cooldown <= 0;
+    if (!runs) touchable_ = cooldown <= 0;
     if (!runs && cooldown <= 0) unschedule(std::exchange(timer_, 0));
 }
 

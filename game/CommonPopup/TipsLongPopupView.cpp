@@ -3,11 +3,11 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "engine/ScrollView.h"
-#include "game/utility/FitPanel.h"
 
 namespace {
 
-constexpr float kFontSize = 18, kMargin = 20;
+constexpr float kFontSize = 18;
+constexpr float kRise = 100;  // of the window's points
 
 const ScreenRows screens{
     {"TipsLongPopupView",
@@ -21,6 +21,8 @@ const ScreenRows screens{
 std::shared_ptr<TipsLongPopupView> TipsLongPopupView::create(const std::string& title, const std::string& content) {
     auto view = std::make_shared<TipsLongPopupView>();
     if (!TipsLongPopupView_ui::create(*view)) return nullptr;
+    view->ui->m_mainNode->setPositionY(view->ui->m_mainNode->getPositionY() + kRise / view->getScale());
+    view->setFollowsChildTouches(true);
     view->watchOutside(view->ui->m_clickArea, Closes::ReleasedOutside);
     view->ui->m_labelTitle->setString(title);
     view->setContent(content);
@@ -35,9 +37,8 @@ void TipsLongPopupView::setContent(const std::string& content) {
     label->setAlignment(HAlign::Center, VAlign::Top);
     const Size size = label->getContentSize();
     if (size.height <= area.height) {
-        lowerPanel(*ui->m_mainNode, *ui->m_listNode, area.height - size.height - 2 * kMargin);
         label->setAnchorPoint(0.5f, 0.5f);
-        label->setPosition(area.width / 2, ui->m_listNode->getContentSize().height / 2);
+        label->setPosition(area.width / 2, area.height / 2);
         ui->m_listNode->addChild(label);
         return;
     }

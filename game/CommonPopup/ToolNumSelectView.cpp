@@ -50,6 +50,7 @@ public:
     std::shared_ptr<ToolNumSelectForLua_ui> ui;
 
 protected:
+    virtual const char* name() const { return "ToolNumSelectView"; }
     bool open(const ItemId& itemId, int minNum, int maxNum, const Value& target, ToolType useType,
               const Options& options);
 
@@ -72,6 +73,9 @@ public:
     static std::shared_ptr<NewToolNumSelectView> create(const ItemId& itemId, int minNum, int maxNum,
                                                         const Value& target, ToolType useType,
                                                         const Options& options = {});
+
+protected:
+    const char* name() const override { return "NewToolNumSelectView"; }
 };
 
 namespace {
@@ -130,13 +134,12 @@ bool ToolNumSelectView::open(const ItemId& itemId, int minNum, int maxNum, const
     useType_ = useType;
     options_ = options;
     if (const ToolInfo tool = ToolController::getToolInfoForLua(itemId.number())) goodUuid_ = tool.uuid();
-    else MyPrint("ToolNumSelectView getToolInfo fail with itemId ", itemId.text());
+    else MyPrint(std::string(name()) + " getToolInfo fail with itemId " + itemId.text());
 
     choice_.start(*ui->m_barNode, *ui->m_editNode, minNum, maxNum);
     choice_.changed = [this] { changeTitle(choice_.count()); };
     ui->m_numMaxText->setString("/" + std::to_string(choice_.most()));
-    // A hero can't be fed with what the player hasn't got.
-    ui->m_useBtn->setEnabled(choice_.most() > 0 && !(useType == ToolType::HeroExp && goodUuid_.empty()));
+    ui->m_useBtn->setEnabled(choice_.most() > 0);
     CCCommonUtilsForLua::setButtonTitle(ui->m_useBtn,
                                         getLang(options_.useButtonName.empty() ? "169631" : options_.useButtonName));
     setTitle();
@@ -164,7 +167,8 @@ void ToolNumSelectView::onUseClick() {
     const int count = choice_.count();
     switch (useType_) {
         case ToolType::HeroExp:
-            if (HeroManager::getInstance().addHeroExp(target_.integer(), goodUuid_, count)) closeSelf();
+            HeroManager::getInstance().addHeroExp(target_.integer(), goodUuid_, count);
+            closeSelf();
             break;
         case ToolType::HeroFragment: break;
         case ToolType::PrestigeDonate:

@@ -150,16 +150,10 @@ void UseItemStatusCell::onClickBuyBtn() {
 
 // What the player agreed to happens even when the list was drawn anew in the meantime: the questions keep the cell.
 
-void UseItemStatusCell::use() {
-    if (waiting_) return;
-    waiting_.show(this);
-    if (!ToolController::useTool(itemId_, 1, false)) waiting_.remove();
-}
+void UseItemStatusCell::use() { ToolController::useTool(itemId_, 1, false); }
 
 void UseItemStatusCell::buy(bool isAsked) {
-    if (waiting_) return;
     const auto use = [id = itemId_, isAsked] { ToolController::useTool(id, 1, isAsked); };
-    waiting_.show(this);
     if (ToolController::isBuyUseOn()) ToolController::buyUseTool(itemId_, 1, kViewName);
     else ToolController::buyTool(itemId_, 1, use, kViewName);
 }

@@ -3,7 +3,6 @@
 
 #include "UseItemStatusCell_lua_ui.h"
 #include "game/utility/ItemRow.h"
-#include "host/GameController.h"
 #include "host/ToolController.h"
 
 class UseItemStatusCell : public Layer {
@@ -36,6 +35,4 @@ private:
     Node* cooldown_ = nullptr;
     Label* cooldownLabel_ = nullptr;
     LayerColor* cooldownShade_ = nullptr;
-    /// A second use before the answer would get round the cooldown. The answer brings a new list.
-    WaitInterface waiting_;
 };

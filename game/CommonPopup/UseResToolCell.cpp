@@ -1,6 +1,7 @@
 #include "game/CommonPopup/UseResToolCell.h"
 
 #include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "game/utility/gameConst.h"
@@ -28,7 +29,9 @@ bool wouldWaste(int itemId) {
 
 std::shared_ptr<UseResToolCell> UseResToolCell::create(int) {
     auto cell = std::make_shared<UseResToolCell>();
-    return UseToolCell_lua_ui::create(*cell) ? cell : nullptr;
+    if (!UseToolCell_lua_ui::create(*cell)) return nullptr;
+    cell->setFollowsChildTouches(true);
+    return cell;
 }
 
 void UseResToolCell::onEnter() {
@@ -47,16 +50,24 @@ void UseResToolCell::setData(const Row& data) {
     else row.offerBuy();
 }
 
+void UseResToolCell::onTap(float x, float y) {
+    if (ui->m_buyBtn->isEnabled() && isTouchInside(ui->m_buyBtn, x, y)) onClickBuyBtn();
+    else if (ui->m_useBtn->isEnabled() && isTouchInside(ui->m_useBtn, x, y)) onClickUseBtn();
+}
+
 void UseResToolCell::onClickUseBtn() {
-    if (waiting_) return;
-    const ToolInfo info = tool();
-    if (wouldWaste(row_.itemId)) return;
+    refreshData();
+    if (!wouldWaste(row_.itemId)) useHeld(row_.itemId, 1);
+}
+
+/// One item at once, several through the host's picker.
+void UseResToolCell::useHeld(int id, int count) {
+    const ToolInfo info = ToolController::getToolInfoByIdForLua(id);
     if (info.getCNT() == 1) {
-        // Nothing comes of a use that the host doesn't send.
         addWaitInterface();
-        if (!ToolController::useTool(row_.itemId, 1)) refreshData();
+        ToolController::useTool(id, count);
     } else if (info.getCNT() > 1) {
-        openHostCountPicker(row_.itemId);
+        openHostCountPicker(id);
     } else if (info.price() > 0) {
         ItemRow(*ui).offerBuy();
     } else {
@@ -75,10 +86,14 @@ void UseResToolCell::onClickBuyBtn() {
 void UseResToolCell::buyAndUse(int id, int count) {
     CCSafeNotificationCenter::postNotification(MSG_BUY_CONFIRM_OK_WITHOUT_TWEEN);
     if (wouldWaste(id)) return;
-    const auto use = [id, count] {
-        if (!wouldWaste(id)) ToolController::useTool(id, count);
+    const auto use = [this, id, count] {
+        if (!isRunning()) return;
+        refreshData();
+        if (wouldWaste(id)) return;
+        ui->m_numLabel->setString(tool().getCNT());
+        useHeld(id, count);
     };
     if (isRunning()) addWaitInterface();
     if (ToolController::isBuyUseOn()) ToolController::buyUseTool(id, count, kViewName);
-    else ToolController::buyTool(id, count, use, kViewName);
+    else ToolController::buyTool(id, count, tied(this, use), kViewName);
 }

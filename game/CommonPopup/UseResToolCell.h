@@ -22,6 +22,11 @@ public:
     void setData(const Row& row);
 
     void onEnter() override;
+    // A button also counts as pressed when the finger has moved the list a little.
+    bool onTouchBegan(float x, float y) override { return isPointInside({x, y}); }
+    void touchEnded(const Touch&) override {}
+    bool isTap(const Touch& touch) const override { return touch.isWithin(50); }
+    void onTap(float x, float y) override;
     /// Its list may go on without it.
     void onExit() override { refreshData(); }
     void onClickUseBtn();
@@ -33,8 +38,9 @@ private:
     ToolInfo tool() const { return ToolController::getToolInfoByIdForLua(row_.itemId); }
     void addWaitInterface() { waiting_.show(row_.listNode); }
     void refreshData() { waiting_.remove(); }
-    /// What was asked for, which the row may no longer show; the use follows without the list.
+    // What was asked for, which the row may no longer show.
     void buyAndUse(int id, int count);
+    void useHeld(int id, int count);
 
     Row row_;
     WaitInterface waiting_;

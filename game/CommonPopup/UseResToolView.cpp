@@ -169,19 +169,14 @@ void UseResToolView::arrangeTabs() {
         const std::string icon =
             m_resType == kStamina ? "Ui_tili.png" : CCCommonUtilsForLua::getResourceIconByType(m_resType);
         ui->m_woodIcon->setVisible(false);
-        // There is nothing to choose: it only tells how much there is.
-        ui->m_woodBtn->setVisible(false);
-        const auto ground = Scale9Sprite::create("panel_bg.png", ui->m_woodBtn->getContentSize());
-        ground->setPosition(ui->m_woodBtn->getPosition());
-        ui->m_woodBtn->getParent()->addChild(ground, -1);
         if (const auto picture = CCLoadSprite::createSprite(icon)) {
             CCCommonUtilsForLua::setSpriteMaxSize(picture.get(), 44, true);
             ui->m_itemIcon->addChild(picture);
         }
     }
 
-    const bool hasBound = !isAlliance && !isSingle() && GlobalData::fun_bindRes_switch();
-    ui->m_bindNode->setVisible(hasBound);
+    const bool hasBound = !isAlliance && GlobalData::fun_bindRes_switch();
+    ui->m_bindNode->setVisible(hasBound && m_resType != WorldResourceType::Silver);
     listHeight_ = ui->m_infoList->getViewSize().height;
     if (hasBound) return;
     const float room = ui->m_bindNodeBg->getContentSize().height;

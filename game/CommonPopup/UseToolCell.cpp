@@ -47,63 +47,6 @@ bool canServe(const UseToolCell::Row& row) {
     return false;
 }
 
-/// One at once, several through the host's picker.
-bool useHeld(int itemId, std::string_view opFrom = "0") {
-    if (ToolController::getToolInfoByIdForLua(itemId).getCNT() == 1) return ToolController::useTool(itemId, 1);
-    openHostCountPicker(itemId, opFrom);
-    return false;
-}
-
-/// The list has served its purpose then.
-bool closesWithUse(ToolUse use) {
-    return use == ToolUse::CityMove || use == ToolUse::MarchCancel || use == ToolUse::MarchCancelRally ||
-           use == ToolUse::ChangePic;
-}
-
-/// Uses what is held for the purpose of the list; needs no list. False when nothing was sent.
-bool useAs(const UseToolCell::Row& row) {
-    if (!canServe(row)) return false;
-    const int id = row.itemId;
-    Dictionary dict = row.dict.copy();
-    dict.set("goodsId", ToolController::getToolInfoByIdForLua(id).uuid());
-    switch (row.type) {
-        case ToolUse::CityMove:
-        case ToolUse::MarchCancel:
-        case ToolUse::MarchCancelRally:
-            if (!OnItsWay::beginItem(id)) return false;
-            if (row.type == ToolUse::CityMove) WorldMapView::afterCityMove(dict);
-            else WorldMapView::afterMarchCancel(dict);
-            ToolController::useTool(id);
-            return true;
-        case ToolUse::ChangeName: {
-            // Without a new name the item would be gone for nothing.
-            const std::string name = dict.text("nickName");
-            if (name.empty() || name == GlobalData::playerInfo().name() || !OnItsWay::beginItem(id)) return false;
-            ToolController::useItemChnageName(id, name);
-            return true;
-        }
-        case ToolUse::ChangePic: {
-            const std::string picture = dict.text("pic");
-            if (picture.empty() || !OnItsWay::beginItem(id)) return false;
-            ToolController::useItemChnagePic(id, picture);
-            return true;
-        }
-        case ToolUse::VipPic:
-            return useHeld(id,
-                           isFunOpenByKey("svip_shop") && GlobalData::playerInfo().svipShopLevel() > 0 ? "27" : "0");
-        case ToolUse::VipActivity:
-        case ToolUse::Lottery1:
-        case ToolUse::Lottery2: return useHeld(id);
-        case ToolUse::MateBox:
-        case ToolUse::AllianceDailySend:
-        case ToolUse::AllianceDailyRefresh: return ToolController::useTool(id, 1);
-        case ToolUse::Stamina: return id == kStaminaPotion ? useHeld(id) : ToolController::useTool(id, 1);
-        case ToolUse::Wish:
-        case ToolUse::Unknown: return false;
-    }
-    return false;
-}
-
 }  // namespace
 
 std::shared_ptr<UseToolCell> UseToolCell::create(int) {
@@ -149,17 +92,58 @@ void UseToolCell::showShopItem() {
 }
 
 void UseToolCell::onClickUseBtn() {
-    if (waiting_) return;
-    if (row_.type == ToolUse::Wish) wish();
-    else use(row_);
+    if (!waiting_) use(row_);
 }
 
 void UseToolCell::use(const Row& row) {
-    const bool closes = closesWithUse(row.type);
-    if (!closes) waiting_.show(row.listNode);
-    const bool isSent = useAs(row);
-    if (isSent && closes) PopupViewController::goBackPopupView();
-    if (!isSent) waiting_.remove();
+    if (!isRunning()) return;
+    waiting_.remove();
+    if (!canServe(row)) return;
+    const int id = row.itemId;
+    Dictionary dict = row.dict;
+    dict.set("goodsId", ToolController::getToolInfoByIdForLua(id).uuid());
+    switch (row.type) {
+        case ToolUse::CityMove:
+        case ToolUse::MarchCancel:
+        case ToolUse::MarchCancelRally:
+            if (row.type == ToolUse::CityMove) WorldMapView::afterCityMove(dict);
+            else WorldMapView::afterMarchCancel(dict);
+            ToolController::useTool(id);
+            PopupViewController::goBackPopupView();
+            break;
+        case ToolUse::ChangeName:
+            if (OnItsWay::beginItem(id)) ToolController::useItemChnageName(id, dict.text("nickName"));
+            break;
+        case ToolUse::ChangePic:
+            ToolController::useItemChnagePic(id, dict.text("pic"));
+            PopupViewController::goBackPopupView();
+            break;
+        case ToolUse::VipPic:
+            useHeld(row, isFunOpenByKey("svip_shop") && GlobalData::playerInfo().svipShopLevel() > 0 ? "27" : "0");
+            break;
+        case ToolUse::VipActivity:
+        case ToolUse::Lottery1:
+        case ToolUse::Lottery2: useHeld(row); break;
+        case ToolUse::Stamina:
+            if (id == kStaminaPotion || tool().getCNT() == 1) useHeld(row);
+            else ToolController::useTool(id, 1);
+            break;
+        case ToolUse::MateBox: useAndWait(row); break;
+        case ToolUse::AllianceDailySend:
+        case ToolUse::AllianceDailyRefresh: ToolController::useTool(id, 1); break;
+        case ToolUse::Wish: wish(); break;
+        case ToolUse::Unknown: break;
+    }
+}
+
+void UseToolCell::useAndWait(const Row& row) {
+    waiting_.show(row.listNode);
+    if (!ToolController::useTool(row.itemId, 1)) waiting_.remove();
+}
+
+void UseToolCell::useHeld(const Row& row, std::string_view opFrom) {
+    if (ToolController::getToolInfoByIdForLua(row.itemId).getCNT() == 1) useAndWait(row);
+    else openHostCountPicker(row.itemId, opFrom);
 }
 
 void UseToolCell::wish() {
@@ -227,22 +211,20 @@ void UseToolCell::askCount() {
 
 int UseToolCell::mostVipItems(const ToolInfo& info) const {
     const PlayerInfo player = GlobalData::playerInfo();
-    // An SVIP player's VIP points count on the same scale.
-    const bool isSvip = VipUtil::isSvipPointId(row_.itemId) || player.SVIPLevel() > 0;
-    const double missing =
-        isSvip ? VipUtil::getMaxSpoint() - player.SVIPPoint() : VipUtil::getMaxPoint() - player.vipPoints();
+    const double missing = VipUtil::isSvipPointId(row_.itemId) ? VipUtil::getMaxSpoint() - player.SVIPPoint()
+                                                               : VipUtil::getMaxPoint() - player.vipPoints();
     const double points = tonumber(info.getPara());
     return points > 0 ? std::max(1, Value(std::ceil(missing / points)).integer()) : 1;
 }
 
 void UseToolCell::buy(const Row& row) {
-    const auto done = [cell = weak_from_this(), row] {
-        const auto open = std::static_pointer_cast<UseToolCell>(cell.lock());
-        // Whoever has left the list, or sees another item in this row by now, still gets the use that he paid for.
-        if (open && open->isRunning()) open->use(row);
-        else useAs(row);
-    };
+    const auto done = tied(this, [this, row] { use(row); });
     const auto offer = row.itemId == DAILY_STAMINA_ITEM ? ToolController::getShopItemData(kDailyStaminaOffer) : nullptr;
+    // Nobody is asked about it: a second press before the answer doesn't pay once more.
+    if (offer &&
+        !OnItsWay::begin("day's offer", {MSG_REFREASH_TOOL_DATA, MSG_REFREASH_DRAGONTOOL_DATA, MSG_TOOL_HOT_GET_RETURN},
+                         row.itemId))
+        return;
     if (isRunning()) waiting_.show(row.listNode);
     if (offer) ToolController::shopBuyTool(kDailyStaminaOffer, 1, Value(offer->m_price).integer(), done);
     else ToolController::buyTool(row.itemId, 1, done, kViewName);
@@ -250,7 +232,11 @@ void UseToolCell::buy(const Row& row) {
 
 void UseToolCell::buySeveral(const Row& row, int count) {
     if (isRunning()) waiting_.show(row.listNode);
-    ToolController::buyTool(
-        row.itemId, count, [id = row.itemId, count] { ToolController::useTool(id, count); }, kViewName);
+    const auto use = [this, row, count] {
+        if (!isRunning()) return;
+        waiting_.remove();
+        if (ToolController::useTool(row.itemId, count)) waiting_.show(row.listNode);
+    };
+    ToolController::buyTool(row.itemId, count, tied(this, use), kViewName);
     CCSafeNotificationCenter::postNotification(MSG_BUY_CONFIRM_OK_WITHOUT_TWEEN);
 }

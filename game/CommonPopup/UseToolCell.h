@@ -56,6 +56,9 @@ private:
     void showShopItem();
 
     void use(const Row& row);
+    void useAndWait(const Row& row);
+    /// One at once, several through the host's picker.
+    void useHeld(const Row& row, std::string_view opFrom = "0");
     void wish();
 
     /// The price changed since the row was filled: nobody pays what he has not seen.

@@ -7,14 +7,14 @@
 #include "game/Glory6/Glory6Manager.h"
 #include "game/Glory6/Glory6Notifications.h"
 #include "host/ArmyController.h"
-#include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/RomanSprite.h"
 #include "host/SoldierIconCell.h"
 
 std::shared_ptr<Glory6NewArmyCureCell> Glory6NewArmyCureCell::create(int) {
     auto cell = std::make_shared<Glory6NewArmyCureCell>();
     if (!Glory6NewArmyCureCell_ui::create(*cell)) return nullptr;
-    cell->ui->m_sliderContainer->setFrames("huadongtiao3.png", "huadongtiao4.png", "huadongtiao1.png");
+    cell->choice_.slidesFromZero = true;
     cell->choice_.start(*cell->ui->m_sliderContainer, *cell->ui->m_editBoxNode, 0, 0, CountChoice::Typed::WhenDone);
     cell->choice_.changed = [cell = cell.get()] {
         Glory6Manager::getInstance().prepareToCure(cell->armyId_, cell->choice_.count());
@@ -41,6 +41,5 @@ void Glory6NewArmyCureCell::setData(const std::string& armyId) {
             SoldierIconCell::create(army.getHeadIcon(), kIcon, armyId, ArmyController::getStarlvById(armyId)))
         ui->m_armyIconContainer->addChild(icon);
     const int level = Value(armyId.substr(armyId.size() - std::min(kLevelDigits, armyId.size()))).integer() + 1;
-    if (const auto roman = CCLoadSprite::createSprite("Roman_" + std::to_string(level) + ".png"))
-        ui->m_levelNode->addChild(roman);
+    if (const NodePtr numeral = CCCommonUtilsForLua::getRomanSprite(level)) ui->m_levelNode->addChild(numeral);
 }

@@ -53,7 +53,6 @@ private:
     /// Who is picked, as "id;count" pairs with "|" between them.
     static std::string picked();
     static std::int64_t pickedCount();
-    static bool isAllPicked();
 
     void refreshView();
     void refreshCureNum();
@@ -72,10 +71,10 @@ const ScreenRows screens{
      "onSubClick: nobody is picked yet"},
 };
 
-/// Until the answer has come, nobody knows who is still weak.
-void sendCure(const std::string& armys, CureType type) { Glory6CureWeaknessCmd::create(armys, type)->send("cure"); }
-
-int goldForAll() { return TroopPrice::ofCure().goldForAll(TYPE_NEWARMY_CURE); }
+/// The same soldiers aren't paid for in two ways.
+void sendCure(const std::string& armys, CureType type) {
+    Glory6CureWeaknessCmd::create(armys, type)->send("cure " + armys);
+}
 
 }  // namespace
 
@@ -88,7 +87,7 @@ std::shared_ptr<Glory6NewArmyCureView> Glory6NewArmyCureView::create(int buildin
 }
 
 void Glory6NewArmyCureView::onEnter() {
-    CCSafeNotificationCenter::observe(this, {ARMY_NUM_CHANGE, MSG_UPDATE_ARMY_DATA, MSG_QUEUE_REMOVE, MSG_QUEUE_ADD},
+    CCSafeNotificationCenter::observe(this, {ARMY_NUM_CHANGE, MSG_QUEUE_REMOVE, MSG_QUEUE_ADD},
                                       [this] { refreshView(); });
     CCSafeNotificationCenter::observe(this, {CURE_NUM_CHANGE, MSG_CITY_RESOURCES_UPDATE, MSG_TOOL_CHANGE},
                                       [this] { refreshCureNum(); });
@@ -100,9 +99,10 @@ void Glory6NewArmyCureView::refreshView() {
     const auto rows = manager().getWeakListData();
     const std::int64_t capacity = Glory6Manager::getCureCapacity(), total = manager().getWeakTotalNum();
     ui->m_troopText->setString(getLang("5000078") + CC_CMDITOA(total) + "/" + CC_CMDITOA(capacity));
-    const bool canPick = std::min(total, capacity) > 0;
-    ui->m_selectBtn->setEnabled(canPick);
-    ui->m_allBtn->setEnabled(canPick);
+    if (std::min(total, capacity) == 0) {
+        ui->m_selectBtn->setEnabled(false);
+        ui->m_allBtn->setEnabled(false);
+    }
     ui->m_noJnjureTxt->setVisible(rows.empty());
     ui->updateTableViewDataSource<Glory6NewArmyCureCell>(ui->m_listContainer, rows);
     refreshCureNum();
@@ -134,8 +134,7 @@ void Glory6NewArmyCureView::refreshCureNum() {
         show(*rows[i], price.resources[i].asked, price.resources[i].held);
     show(item, static_cast<double>(price.fineIron), static_cast<double>(price.fineIronHeld));
     ui->m_timeText->setString(format_time(price.seconds));
-    ui->m_goldText->setString(price.goldForAll(TYPE_NEWARMY_CURE));
-    ui->m_yesSprite->setVisible(isAllPicked());
+    ui->m_goldText->setString(price.goldForAll());
     ui->m_healthBtn->setEnabled(pickedCount() > 0);
     ui->m_instantBtn->setEnabled(pickedCount() > 0);
 }
@@ -157,17 +156,11 @@ std::int64_t Glory6NewArmyCureView::pickedCount() {
     return total;
 }
 
-bool Glory6NewArmyCureView::isAllPicked() {
-    const auto ids = manager().getWeakListData();
-    return !ids.empty() && std::all_of(ids.begin(), ids.end(), [](const std::string& id) {
-        const WeakArmy& army = *manager().weakArmy(id);
-        return army.picked() == army.weakNum;
-    });
-}
-
 void Glory6NewArmyCureView::onSelectClick() {
     if (manager().getWeakListData().empty()) return;
-    manager().getCureSoilderWeakNum(!isAllPicked());
+    const bool all = !ui->m_yesSprite->isVisible();
+    ui->m_yesSprite->setVisible(all);
+    manager().getCureSoilderWeakNum(all);
     refreshView();
 }
 
@@ -196,11 +189,16 @@ void Glory6NewArmyCureView::askForMissing() {
     ::askForMissing(this, {.missing = [] { return TroopPrice::ofCure().missing(); },
                            .gold = [] { return TroopPrice::ofCure().goldForMissing(); },
                            .button = getLang("5000077"),
-                           .begin = [] { sendCure(picked(), CURE_WITH_RES_GOLD); }});
+                           .begin =
+                               [this] {
+                                   sendCure(picked(), CURE_WITH_RES_GOLD);
+                                   manager().getCureSoilderWeakNum(false);
+                                   refreshView();
+                               }});
 }
 
 void Glory6NewArmyCureView::onInstantClick() {
     if (!canCure()) return;
-    if (goldForAll() > GlobalData::playerInfo().gold()) return YesNoDialog::gotoPayTips();
+    if (TroopPrice::ofCure().goldForAll() > GlobalData::playerInfo().gold()) return YesNoDialog::gotoPayTips();
     sendCure(picked(), CURE_WITH_TIME_GOLD);
 }

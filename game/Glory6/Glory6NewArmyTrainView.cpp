@@ -27,8 +27,8 @@
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
+#include "host/CommonDevice.h"
 #include "host/CommonItems.h"
-#include "host/CommonNodes.h"
 #include "host/ImperialScene.h"
 #include "host/KeyValueStore.h"
 #include "host/LuaController.h"
@@ -118,6 +118,7 @@ constexpr int kBuildingsOfType = 1000;
 class NewArmyCell : public TableViewCell {
 public:
     static constexpr Size kSize{900, 626};
+    static constexpr float kOnTablets = 0.8F;
 
     static std::shared_ptr<NewArmyCell> create(const std::string& armyId) {
         auto cell = std::make_shared<NewArmyCell>();
@@ -125,16 +126,13 @@ public:
         auto picture = std::make_shared<Sprite>();
         cell->picture_ = picture.get();
         picture->setPosition(kSize.width / 2, kSize.height / 2);
+        if (CCCommonUtilsForLua::isIosAndroidPad()) picture->setScale(kOnTablets);
         cell->addChild(std::move(picture));
         cell->refresh(armyId);
         return cell;
     }
 
-    void refresh(const std::string& armyId) {
-        constexpr float kRoom = 270;
-        picture_->setFrame(ArmyInfo::byId(armyId).getBodyIcon());
-        CCCommonUtilsForLua::setSpriteMaxSize(picture_, kRoom, true);
-    }
+    void refresh(const std::string& armyId) { picture_->setFrame(ArmyInfo::byId(armyId).getBodyIcon()); }
 
 private:
     Sprite* picture_ = nullptr;
@@ -147,17 +145,16 @@ const ScreenRows screens{
 }  // namespace
 
 std::shared_ptr<Glory6NewArmyTrainView> Glory6NewArmyTrainView::create(int buildingKey) {
-    constexpr int kMostCharacters = 12;
+    constexpr float kApart = 5;
     auto view = std::make_shared<Glory6NewArmyTrainView>();
     CCLoadSprite::loadDynamicResourceByName("glory6");
     if (!productionNewSoilderView_ui::create(*view, ViewType::Building)) return nullptr;
     auto& ui = *view->ui;
-    ui.m_sliderNode->setFrames("huadongtiao3.png", "huadongtiao4.png", "huadongtiao1.png");
-    ui.m_useEditNode->setMaxLength(kMostCharacters);
-    view->count_.showsThousands = true;
+    view->count_.showsThousands = view->count_.slidesFromZero = true;
     view->count_.start(*ui.m_sliderNode, *ui.m_useEditNode, 1, 1, CountChoice::Typed::WhenDone);
     view->count_.changed = [view = view.get()] { view->refreshTrainNumText(); };
     ui.m_numTxt->setString(getLang("104907", ""));
+    ui.m_numValueTxt->setPositionX(ui.m_numTxt->getPositionX() + ui.m_numTxt->getContentSize().width + kApart);
     ui.m_txtAttack->setString(getLang("103600") + ": ");
     ui.m_txtDefence->setString(getLang("103601") + ": ");
     ui.m_txtHP->setString(getLang("103605") + ": ");
@@ -166,6 +163,7 @@ std::shared_ptr<Glory6NewArmyTrainView> Glory6NewArmyTrainView::create(int build
     view->priceLabelX_ = ui.m_btnUseGoldTxt->getPositionX();
     view->initGameLogic(buildingKey);
     view->initLayout();
+    view->findQueue();
     view->setModelLayerOpacity(0);
     return view;
 }
@@ -216,7 +214,6 @@ void Glory6NewArmyTrainView::onEnter() {
     UIComponent::showResourceBar(true);
     stats_.initShortInfo(*ui, m_armyIds);
     stats_.setCurBarProgress(m_armyId);
-    findQueue();
     update();
     scheduleInScene([this](float) { update(); }, 1);
     scheduleInScene([this](float seconds) { stats_.tick(seconds); });
@@ -276,7 +273,7 @@ void Glory6NewArmyTrainView::fresh() {
     ui->m_nodeShortInfo->setVisible(static_cast<bool>(army));
     ui->m_resNode->setVisible(canTrain);
     ui->m_bottomNode->setVisible(canTrain);
-    ui->m_cdBarNode->setVisible(isWorking && !(army && isLocked));
+    ui->m_cdBarNode->setVisible(isWorking);
     ui->m_lockTxt->setVisible(army && isLocked);
     ui->m_unlockInfoList->removeAllChildren();
     stats_.glideTo(m_armyId);
@@ -295,12 +292,12 @@ void Glory6NewArmyTrainView::fresh() {
 }
 
 void Glory6NewArmyTrainView::addUnlockScrollView(const std::vector<UnlockRow>& rows) {
-    float y = ui->m_unlockInfoList->getContentSize().height;
+    constexpr float kRow = 50;
+    float y = (ui->m_unlockInfoList->getContentSize().height + kRow * static_cast<float>(rows.size())) / 2;
     for (const UnlockRow& row : rows) {
         const auto cell = UnlockCell::create(row);
         if (!cell) continue;
-        y -= cell->getContentSize().height;
-        cell->setPosition(0, y);
+        cell->setPosition(0, y -= kRow);
         ui->m_unlockInfoList->addChild(cell);
     }
 }
@@ -417,7 +414,8 @@ void Glory6NewArmyTrainView::onImmediateBtnClick() {
     if (!checkEnoughFineIron(now)) return;
     rememberTrained(m_armyId);
     if (now.goldForAll(queueType()) > GlobalData::playerInfo().gold()) return YesNoDialog::gotoPayTips();
-    if (TrainSoldierImmediatelyCmd::create(m_armyId, count, 1)->send()) SoundController::playEffects(kTrainingSound);
+    if (TrainSoldierImmediatelyCmd::create(m_armyId, count, 1)->sendWaiting(ui->m_immediateBtn))
+        SoundController::playEffects(kTrainingSound);
 }
 
 void Glory6NewArmyTrainView::rememberTrained(const std::string& armyId) const {
@@ -435,8 +433,6 @@ void Glory6NewArmyTrainView::gotoCDPanel() {
 void Glory6NewArmyTrainView::immediatelyFinishHandle() {
     CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, "SO_train");
     if (const host::ImperialScene city = host::ImperialScene::getInstance()) city.onPlayMoveTroops(m_buildingKey);
-    findQueue();
-    fresh();
 }
 
 // --- The training that runs.

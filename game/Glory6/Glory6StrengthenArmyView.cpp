@@ -15,12 +15,10 @@
 #include "engine/Sprite.h"
 #include "game/Glory6/Glory6Manager.h"
 #include "game/Glory6/Glory6Notifications.h"
-#include "game/Glory6/StrengthenCommands.h"
 #include "host/ArmyController.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
-#include "host/CommonNodes.h"
 #include "host/PopupBaseView.h"
 #include "host/UIComponent.h"
 
@@ -61,8 +59,15 @@ const ScreenRows screens{
      Shown::Full},
 };
 
-std::string skillProp(const std::string& id, std::string_view field) {
-    return CCCommonUtilsForLua::getPropById(id, field);
+std::string prop(const std::string& id, std::string_view field) { return CCCommonUtilsForLua::getPropById(id, field); }
+
+/// The picture of a kind of soldier or of a skill.
+std::shared_ptr<Sprite> addPicture(Node* to, const std::string& id, float scale) {
+    auto picture = CCLoadSprite::createSprite(prop(id, "icon") + ".png");
+    if (!picture) return nullptr;
+    picture->setScale(scale);
+    to->addChild(picture);
+    return picture;
 }
 
 /// Up, back down, and a rest; twice.
@@ -86,7 +91,6 @@ std::shared_ptr<Glory6StrengthenArmyView> Glory6StrengthenArmyView::create(const
     for (const Value& id : origonSkillTbl) view->m_origonSkillTbl.push_back(id.text());
     view->m_origonSkillTbl.resize(view->slots().size());
     view->initUI();
-    if (!Glory6Manager::getInstance().knowsSkills()) Glory6StrengthenInfoCmd::create()->send();
     return view;
 }
 
@@ -98,27 +102,19 @@ std::array<Glory6StrengthenArmyView::Slot, 4> Glory6StrengthenArmyView::slots() 
 }
 
 void Glory6StrengthenArmyView::initUI() {
-    constexpr float kSkill = 80, kMargin = 20, kLargest = 390;
-    const float room = std::min(ui->m_soldierBg->getContentSize().height - kMargin, kLargest);
-    const auto addPicture = [](Node* to, const std::string& frame, float size) {
-        const auto picture = CCLoadSprite::createSprite(frame);
-        if (!picture) return picture;
-        CCCommonUtilsForLua::setSpriteMaxSize(picture.get(), size, true);
-        to->addChild(picture);
-        return picture;
-    };
-    if (const auto army = addPicture(ui->node_armySpr, ArmyInfo::byId(m_armyId).getBodyIcon(), room))
-        army->setAnchorPoint(0.5F, 0);
-    ui->txt_armyName->setString(getLang(skillProp(m_armyId, "name")));
+    constexpr float kSkill = 1.2F, kNewArmy = 0.8F;
+    const bool isNew = prop(m_armyId, "new_arms") == "1";
+    ui->m_soldierBg->setVisible(!isNew);
+    if (const auto army = addPicture(ui->node_armySpr, m_armyId, isNew ? kNewArmy : 1)) army->setAnchorPoint(0.5F, 0);
+    ui->txt_armyName->setString(getLang(prop(m_armyId, "name")));
     const auto all = slots();
-    for (std::size_t i = 0; i < all.size(); ++i)
-        addPicture(all[i].picture, skillProp(m_origonSkillTbl[i], "icon") + ".png", kSkill);
+    for (std::size_t i = 0; i < all.size(); ++i) addPicture(all[i].picture, m_origonSkillTbl[i], kSkill);
     addProperties(ArmyInfo::byId(m_armyId));
     refreshView();
 }
 
 void Glory6StrengthenArmyView::addProperties(const ArmyInfo& army) {
-    constexpr float kFontSize = 20, kLine = 32, kSecondColumn = 310;
+    constexpr float kFontSize = 18, kLine = 26, kSecondColumn = 310;
     const std::pair<const char*, std::string> lines[] = {{"105034", decimals(army.power(), 1)},
                                                          {"103600", CC_ITOA(army.attack())},
                                                          {"103601", CC_ITOA(army.defence())},
@@ -138,8 +134,7 @@ void Glory6StrengthenArmyView::addProperties(const ArmyInfo& army) {
 void Glory6StrengthenArmyView::onEnter() {
     UIComponent::showPopupView(HudMode::WithGold);
     setTitleName(getLang("5000030"));
-    CCSafeNotificationCenter::observe(this, {kSkillsChanged, kSkillsArrived}, [this] { refreshView(); });
-    refreshView();
+    CCSafeNotificationCenter::observe(this, kSkillsChanged, [this] { refreshView(); });
 }
 
 void Glory6StrengthenArmyView::refreshView() {
@@ -148,7 +143,7 @@ void Glory6StrengthenArmyView::refreshView() {
     for (std::size_t i = 0; i < all.size(); ++i) {
         const StrengthenedSkill* skill = manager.skill(m_origonSkillTbl[i]);
         const int level = skill ? skill->level : 0;
-        all[i].text->setString("Lv." + std::to_string(level) + " " + getLang(skillProp(m_origonSkillTbl[i], "name")));
+        all[i].text->setString("Lv." + std::to_string(level) + " " + getLang(prop(m_origonSkillTbl[i], "name")));
         Sprite* arrow = all[i].arrow;
         arrow->setVisible(skill && manager.getStrenType(level) == StrenType::normal);
         if (arrow->getNumberOfRunningActions() == 0 && arrow->isVisible()) arrow->runAction(nod(arrow->getPosition()));

@@ -11,21 +11,7 @@
 #include "host/ArmyController.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
-#include "host/CommonItems.h"
-#include "host/CommonNodes.h"
 #include "host/CommonText.h"
-
-namespace {
-
-std::shared_ptr<Sprite> addPicture(Node* to, const std::string& name, float size) {
-    auto picture = CCLoadSprite::createSprite(name);
-    if (!picture) return nullptr;
-    CCCommonUtilsForLua::setSpriteMaxSize(picture.get(), size, true);
-    to->addChild(picture);
-    return picture;
-}
-
-}  // namespace
 
 std::vector<StrengthenedArmy> StrengthenedArmy::all() {
     std::vector<StrengthenedArmy> armies;
@@ -50,20 +36,33 @@ std::shared_ptr<Glory6StrengthenHeadCell> Glory6StrengthenHeadCell::create(const
 }
 
 void Glory6StrengthenHeadCell::setData() {
-    constexpr float kHead = 130, kSkill = 62;
     constexpr std::uint8_t kUnknown = 127;
     const Glory6Manager& manager = Glory6Manager::getInstance();
-    auto ground = Scale9Sprite::create("list_bg.png", ui->m_touchNode->getContentSize());
-    ui->node_cellBg->addChild(std::move(ground));
-    const auto head = addPicture(ui->node_armyHead, ArmyController::getArmyIconById(army_.id), kHead);
-    if (head && !manager.checkIsHaveArmy(army_.id)) head->setOpacity(kUnknown);
-    ui->txt_armyName->setString(CCCommonUtilsForLua::getNameById(army_.id));
+    addGround();
+    if (const auto head = CCLoadSprite::createSprite(ArmyController::getArmyIconById(army_.id))) {
+        if (!manager.checkIsHaveArmy(army_.id)) head->setOpacity(kUnknown);
+        ui->node_armyHead->addChild(head);
+    }
     const std::string& last = army_.new_skill.back();
     const StrengthenedSkill* skill = manager.skill(last);
     const std::string row = skill && !skill->nowSkillId.empty() ? skill->nowSkillId : last;
-    addPicture(ui->node_armySkill, CCCommonUtilsForLua::getPropById(row, "icon") + ".png", kSkill);
+    if (const auto icon = CCLoadSprite::createSprite(CCCommonUtilsForLua::getPropById(row, "icon") + ".png"))
+        ui->node_armySkill->addChild(icon);
     ui->txt_skillName->setString(getLang(CCCommonUtilsForLua::getPropById(row, "name")));
     ui->txt_skillLevel->setString(getLang("121995", skill ? skill->level : 0));
+}
+
+/// A frame with a flag at each side.
+void Glory6StrengthenHeadCell::addGround() {
+    constexpr Vec2 kFlag{54, 118};
+    const auto frame = CCLoadSprite::createSprite("glory6-kuang8.png");
+    const auto left = CCLoadSprite::createSprite("glory6-flag1.png"),
+               right = CCLoadSprite::createSprite("glory6-flag1.png");
+    if (!frame || !left || !right) return;
+    left->setPosition(-kFlag.x, kFlag.y);
+    right->setPosition(kFlag);
+    right->setFlippedX(true);
+    for (const auto& picture : {frame, left, right}) ui->node_cellBg->addChild(picture);
 }
 
 void Glory6StrengthenHeadCell::onClickArmyInfo() {

@@ -1,6 +1,7 @@
 // A kind of the new army in the list of those whose skills can be strengthened.
 #pragma once
 
+#include <cmath>
 #include <memory>
 #include <string>
 #include <vector>
@@ -26,12 +27,19 @@ public:
 
     /// Not where the list cuts the cell off.
     bool onTouchBegan(float x, float y) override { return ui->m_touchNode->isPointInside({x, y}); }
-    void onTap(float, float) override { onClickArmyInfo(); }
+    bool isTap(const Touch& touch) const override {
+        constexpr float kReach = 10;
+        return std::abs(touch.way().x) <= kReach && std::abs(touch.way().y) <= kReach;
+    }
+    void onTap(float x, float y) override {
+        if (onTouchBegan(x, y)) onClickArmyInfo();
+    }
 
     std::shared_ptr<Glory6StrengthenHeadCell_ui> ui;
 
 private:
     void setData();
+    void addGround();
 
     StrengthenedArmy army_;
 };

@@ -21,7 +21,6 @@
 #include "host/CommonConfig.h"
 #include "host/CommonHints.h"
 #include "host/CommonItems.h"
-#include "host/CommonNodes.h"
 #include "host/CommonText.h"
 #include "host/Notifications.h"
 #include "host/ParticleController.h"
@@ -135,16 +134,15 @@ std::shared_ptr<Glory6StrengthenPopupView> Glory6StrengthenPopupView::create(con
     if (!Glory6StrengthenPopupView_ui::create(*view)) return nullptr;
     view->watchOutside(view->ui->m_longNodeBg0, Closes::ReleasedOutside);
     view->initUI();
-    if (!Glory6Manager::getInstance().knowsSkills()) Glory6StrengthenInfoCmd::create()->send();
     return view;
 }
 
 void Glory6StrengthenPopupView::initUI() {
-    constexpr float kSkill = 100, kItem = 72;
-    const auto addPicture = [](Node* to, const std::string& name, float size) {
+    constexpr float kSkill = 1.5F, kItem = 0.55F;
+    const auto addPicture = [](Node* to, const std::string& name, float scale) {
         const auto picture = CCLoadSprite::createSprite(name);
         if (!picture) return;
-        CCCommonUtilsForLua::setSpriteMaxSize(picture.get(), size, true);
+        picture->setScale(scale);
         to->addChild(picture);
     };
     const StrengthenedSkill* record = skill();
@@ -155,7 +153,7 @@ void Glory6StrengthenPopupView::initUI() {
     addPicture(ui->node_resourceIcon, CCCommonUtilsForLua::getIcon(item), kItem);
     ui->txt_skillName->setString(getLang(prop(row, "name")));
     ui->txt_strenthBtn->setString(getLang("5000030"));
-    ui->m_nameLabel->setString(CCCommonUtilsForLua::getNameById(item));
+    ui->m_nameLabel->setString(getLang("5000030"));
     ui->txt_strenTips->setString(getLang("5000101"));
     addParticles(ui->node_particleProgress, "gloryProgress", {"", ""}, 1);
     ui->node_particleProgress->setVisible(false);
@@ -164,8 +162,7 @@ void Glory6StrengthenPopupView::initUI() {
 
 void Glory6StrengthenPopupView::onEnter() {
     constexpr float kStep = 0.1F;
-    CCSafeNotificationCenter::observe(this, {kStrengthened, kSkillsArrived, MSG_TOOL_CHANGE},
-                                      [this] { refreshData(); });
+    CCSafeNotificationCenter::observe(this, {kStrengthened, MSG_TOOL_CHANGE}, [this] { refreshData(); });
     onEnterFrame();
     scheduleInScene([this](float) { onEnterFrame(); }, kStep);
 }
@@ -173,8 +170,8 @@ void Glory6StrengthenPopupView::onEnter() {
 void Glory6StrengthenPopupView::refreshData() {
     const StrengthenedSkill* record = skill();
     ui->bnt_strenth->setEnabled(record != nullptr);
+    if (!record) return showUntrained();
     Glory6Manager& manager = Glory6Manager::getInstance();
-    if (!record) return manager.knowsSkills() ? showUntrained() : void();
     const std::string row = rowOf(*record);
     const bool isTop = manager.getStrenType(record->level) == StrenType::topMax;
     ui->txt_nowLevel->setString(getLang("121995", record->level));
@@ -265,7 +262,8 @@ void Glory6StrengthenPopupView::onEnterFrame() {
 void Glory6StrengthenPopupView::drawBar(double share) {
     const auto shown = static_cast<float>(std::min(share, kFull));
     ui->m_clipBarNode->setPercentage(shown * 100);
-    ui->node_particleProgress->setPositionX(3 + shown * ui->m_clipBarNode->getContentSize().width);
+    const float width = ui->m_clipBarNode->getContentSize().width;
+    ui->node_particleProgress->setPositionX(ui->m_clipBarNode->getPositionX() + (shown - 0.5F) * width);
 }
 
 void Glory6StrengthenPopupView::onClickSrenth() {

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "CommonLib/AskToPay.h"
+#include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
@@ -14,7 +15,6 @@
 #include "game/command/BuildingUnlockCommands.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonConfig.h"
 #include "host/CommonHints.h"
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
@@ -171,7 +171,7 @@ void Glory6UnlockView::show(std::vector<GloryConditionRow> rows) {
 void Glory6UnlockView::offerPrice(bool isMet) {
     constexpr float kIcon = 50, kAside = 150;
     const UnlockPrice cost = price();
-    const bool isOffered = !isMet && cost.value > 0 && CCCommonUtilsForLua::isFunOpenByKey("p6_unlock_cost");
+    const bool isOffered = !isMet && cost.value > 0 && isFunOpenByKey("p6_unlock_cost");
     ui->m_instantNode->setVisible(isOffered);
     ui->m_unlockNode->setPositionX(ui->m_instantNode->getPositionX() - (isOffered ? 2 * kAside : kAside));
     if (!isOffered) return;
@@ -197,7 +197,8 @@ void Glory6UnlockView::onInstantClick() {
                     .button = getLang("5000168"),
                     .price = [locked] { return UnlockPrice(locked()).amount(); },
                     .holds = [locked] { return !locked().gloryUnlock(); },
-                    .pay = [uuid = uuid_](int) { std::make_shared<Glory6UnlockUpgradeCmd>(uuid, true)->send(); }});
+                    .pay = [uuid = uuid_](int) { std::make_shared<Glory6UnlockUpgradeCmd>(uuid, true)->send(); },
+                    .icon = "ui_gold.png"});
 }
 
 void Glory6UnlockView::askForItems(const UnlockPrice& cost) {

@@ -75,6 +75,6 @@ int TroopPrice::goldForMissing() const {
     return gold;
 }
 
-int TroopPrice::goldForAll(int queueType) const {
+int TroopPrice::goldForAll(std::optional<int> queueType) const {
     return CCCommonUtilsForLua::getGoldByTime(seconds, queueType) + goldForMissing();
 }

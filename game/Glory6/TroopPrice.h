@@ -3,6 +3,7 @@
 
 #include <array>
 #include <cstdint>
+#include <optional>
 #include <string>
 
 #include "host/ConfirmDialogView.h"
@@ -31,5 +32,5 @@ struct TroopPrice {
     MissingResources missing() const;
     int goldForMissing() const;
     /// For what is missing and for all of the time.
-    int goldForAll(int queueType) const;
+    int goldForAll(std::optional<int> queueType = {}) const;
 };

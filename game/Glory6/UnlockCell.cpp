@@ -18,7 +18,7 @@ std::shared_ptr<UnlockCell> UnlockCell::create(const UnlockRow& row) {
 }
 
 void UnlockCell::initNode(const UnlockRow& row) {
-    constexpr float kPicture = 44;
+    constexpr float kPicture = 52;
     m_data = row;
     const bool isBuilding = row.unlockType == UnlockRow::Type::BuildingLevel;
     ui->m_yesSprite->setVisible(row.isMet());
@@ -43,10 +43,13 @@ void UnlockCell::onGotoBtnClick() {
 
 void UnlockCell::goToBuilding() const {
     constexpr int kTopLevel = 30;
-    const int id = m_data.building.itemId();
+    const FunBuildInfo& building = m_data.building;
+    const int id = building.itemId();
     if (const host::ImperialScene city = host::ImperialScene::getInstance()) city.onMoveToBuildAndOpen(id, 1);
-    const bool hasStars = m_data.currentValue >= kTopLevel;
-    LuaController::openPopViewInLua({{"name", hasStars ? "UpstarView" : "BuildUpgradeView"},
-                                     {hasStars ? "buildKey" : "buildId", std::to_string(id)},
-                                     {"pos", "0"}});
+    if (m_data.currentValue < kTopLevel) {
+        LuaController::openPopViewInLua({{"name", "BuildUpgradeView"}, {"buildId", std::to_string(id)}, {"pos", "0"}});
+    } else {
+        const int key = FunBuildController::getBuildKey(building.type(), building.pos());
+        LuaController::openPopViewInLua({{"name", "UpstarView"}, {"buildKey", std::to_string(key)}, {"pos", "0"}});
+    }
 }

@@ -11,13 +11,13 @@
 #include "game/HighTech/HighTechUpView.h"
 #include "game/HighTech/ResearchQueue.h"
 #include "game/utility/RewardPicture.h"
-#include "game/utility/navigation.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
 #include "host/CommonHints.h"
 #include "host/CommonItems.h"
 #include "host/FunBuildController.h"
 #include "host/GameSettings.h"
+#include "host/ImperialScene.h"
 #include "host/LuaController.h"
 #include "host/PopupViewController.h"
 #include "host/ToolController.h"
@@ -153,11 +153,12 @@ void HighTechUpCell::goToScience() const {
 }
 
 void HighTechUpCell::goToBuilding() const {
-    const int type = Value(data_.id).integer();
-    if (FunBuildController::getMaxLvBuildByType(type) <= 0) return CCCommonUtilsForLua::flyHint(getLang("133250"));
-    constexpr int kBuilding = 1;
+    const auto city = host::ImperialScene::getInstance();
+    if (!city) return;
+    const int building = FunBuildController::getMaxLvBuildByType(Value(data_.id).integer());
+    if (building <= 0) return CCCommonUtilsForLua::flyHint(getLang("133250"));
+    city.onMoveToBuildAndPlay(building);
     PopupViewController::removeAllPopupView();
-    jumpToTarget(kBuilding, type);
 }
 
 /// The popup closes once there is something else to see, and comes back with the screen below it.

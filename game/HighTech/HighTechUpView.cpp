@@ -20,7 +20,6 @@
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonConfig.h"
 #include "host/CommonItems.h"
 #include "host/FunBuildController.h"
 #include "host/Notifications.h"
@@ -191,14 +190,15 @@ void HighTechUpView::onClickResearchBtn() {
         return refreshButtons();
     }
     const auto price = [id = scienceId_] { return find(id) ? find(id)->getCDResourceGold() : 0; };
-    askToPay(
-        this,
-        {.text = getLang("102197"),
-         .button = getLang("102326"),
-         .price = price,
-         .holds = [id = scienceId_, level = research->level,
-                   price] { return find(id) && find(id)->level == level && price() > 0 && !ResearchQueue::running(); },
-         .pay = [id = scienceId_](int) { HighTechController::getInstance().startResearchHightechByGold(id); }});
+    askToPay(this,
+             {.text = getLang("102197"),
+              .button = getLang("102326"),
+              .price = price,
+              .holds =
+                  [id = scienceId_, level = research->level] {
+                      return find(id) && find(id)->level == level && !ResearchQueue::running();
+                  },
+              .pay = [id = scienceId_](int) { HighTechController::getInstance().startResearchHightechByGold(id); }});
 }
 
 void HighTechUpView::onClickInstanteResearchBtn() {
@@ -224,8 +224,7 @@ void HighTechUpView::onClickGoodsCDBtn() {
     const ResearchQueue queue = ResearchQueue::running();
     if (!queue) return;
     const int building = FunBuildController::getMaxLvBuildByType(FUN_BUILD_HIGHTECH);
-    if (!CCCommonUtilsForLua::isFunOpenByKey("speedup_new"))
-        return PropSpeedupView::showForResearch(building, queue.qid);
+    if (!isFunOpenByKey("speedup_new")) return PropSpeedupView::showForResearch(building, queue.qid);
     const NodePtr items = UseSpeedToolView::createForResearch(building, queue.qid);
     if (!items) return;
     PopupViewController::addPopupInView(items);

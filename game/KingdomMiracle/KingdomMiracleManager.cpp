@@ -42,20 +42,14 @@ private:
 
 class MiracleNameSetCmd : public MiracleNameCmd {
 public:
-    MiracleNameSetCmd(const std::string& name, int worldId, std::function<void()> refused)
-        : MiracleNameCmd("pvp.kingdom.miracle.name.set", name, worldId), refused_(std::move(refused)) {}
+    MiracleNameSetCmd(const std::string& name, int worldId)
+        : MiracleNameCmd("pvp.kingdom.miracle.name.set", name, worldId) {}
 
 private:
     void onReply(const Dictionary& params) override {
         takeGold(params);
         CCSafeNotificationCenter::postNotification(MSG_NICKNAME_CHANGED, params);
     }
-    void errorCallBack(const Dictionary& params) override {
-        LuaCommandBase::errorCallBack(params);
-        if (refused_) refused_();
-    }
-
-    std::function<void()> refused_;
 };
 
 }  // namespace
@@ -73,7 +67,6 @@ void KingdomMiracleManager::checkMiracleName(const std::string& name, int worldI
     std::make_shared<MiracleNameCheckCmd>(name, worldId)->send();
 }
 
-void KingdomMiracleManager::changeMiraclName(const std::string& name, int worldId, std::function<void()> refused) {
-    std::make_shared<MiracleNameSetCmd>(name, worldId, std::move(refused))
-        ->send("miracle name " + std::to_string(worldId));
+void KingdomMiracleManager::changeMiraclName(const std::string& name, int worldId) {
+    std::make_shared<MiracleNameSetCmd>(name, worldId)->send("miracle name " + std::to_string(worldId));
 }

@@ -1,7 +1,6 @@
 // The miracle that kingdoms fight over in the neutral land, and what players ask the server about it.
 #pragma once
 
-#include <functional>
 #include <string>
 
 /// How a miracle stands, and a kingdom's other buildings.
@@ -32,7 +31,7 @@ namespace KingdomMiracleManager {
 void getMiracleDetail(int worldId);
 /// Asks whether a name is free. "msg_nickname_checked" brings the answer: "exist" is -1 for a name that is taken.
 void checkMiracleName(const std::string& name, int worldId);
-/// Renames a miracle. "msg_nickname_changed" tells that it is done, `refused` that the server did not.
-void changeMiraclName(const std::string& name, int worldId, std::function<void()> refused = {});
+/// Renames a miracle. "msg_nickname_changed" tells that it is done.
+void changeMiraclName(const std::string& name, int worldId);
 
 }  // namespace KingdomMiracleManager

@@ -10,7 +10,6 @@ const EventRows events{
     {"open_WorldMineRankView",
      [](const Value&, std::string_view) { openFull("WorldMineRankView", {}, {.needLayout = true}); }},
     {"open_NuetralShop", opensFull<"NeutralShopView">},
-    {"open_CenterAreaListView", opensFull<"CenterAreaListView">},
     {"open_NeutralLandMinimapIntroView", opensDialog<"NeutralLandMinimapIntroView">},
     {"open_NeurtalSelectPopUpView",
      withData<[](const Dictionary& data) { openDialog("NeutralSelectPopUpView", {data["serveId"]}); }>},

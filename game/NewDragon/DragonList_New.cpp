@@ -15,7 +15,6 @@
 #include "game/NewDragon/DragonNotifications.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonConfig.h"
 #include "host/CommonRows.h"
 #include "host/LuaController.h"
 #include "host/Notifications.h"
@@ -68,7 +67,7 @@ std::shared_ptr<DragonList_New> DragonList_New::create() {
     auto view = std::make_shared<DragonList_New>();
     if (!DragonList_New_ui::create(*view)) return nullptr;
     DragonController::updateDragonInfo();
-    if (!CCCommonUtilsForLua::isFunOpenByKey("dragon_shop")) {
+    if (!isFunOpenByKey("dragon_shop")) {
         constexpr float kMiddle = 320;
         view->ui->btn_dragonShop->setVisible(false);
         view->ui->btn_dragonBag->setPositionX(kMiddle);

@@ -9,7 +9,7 @@
 class AccountLock : public Controller<AccountLock> {
 public:
     /// Asks the server whether the account is locked, and shows the lock if it is.
-    static void check();
+    static void check(Node& mainScreen);
 
     /// The screen holds the player from now on, in place of the one before it. Say it before it is shown.
     void holdWith(PopupBaseView& screen);

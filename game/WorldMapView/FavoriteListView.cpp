@@ -25,10 +25,9 @@ const ScreenRows screens{
 
 }  // namespace
 
-std::shared_ptr<FavoriteListView> FavoriteListView::create(int openGroup) {
+std::shared_ptr<FavoriteListView> FavoriteListView::create() {
     auto view = std::make_shared<FavoriteListView>();
     if (!Lua_FavoriteList_ui::create(*view, ViewType::OwnTitle)) return nullptr;
-    if (openGroup > 0) KeyValueStore::set(kOpenKey, openGroup - 1);
     view->initView();
     return view;
 }

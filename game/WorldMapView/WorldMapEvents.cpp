@@ -33,11 +33,7 @@ const EventRows events{
     {"world_createCity", onCity<createCityInLua>},
     {"world_releaseCity", onCity<releaseCityInLua>},
     {"open_MirroSelectView", ignoringData<openMirror>},
-    {"openFavoriteListView",
-     [](const Value& data, std::string_view) {
-         constexpr int kAsBefore = -1;
-         openFull("FavoriteListView", {data.dictionary().number("openNum", kAsBefore) + 1});
-     }},
+    {"openFavoriteListView", opensFull<"FavoriteListView">},
     {"favoriteListMsg",
      [](const Value& data, std::string_view key) { FavoriteListController::getInstance().favoriteListMsg(key, data); }},
     {"open_FindResTileView",

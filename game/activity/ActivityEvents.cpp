@@ -45,8 +45,9 @@ const EventRows events{
          data.set("stage", std::to_string(now->stage));
          data.set("left", numberText(now->left));
      }>},
-    {"objForLua_getGameTickStr",
-     askObject<[](const ActivityEventObj& object, Dictionary data) { data.set("str", object.getGameTickStr()); }>},
+    {"objForLua_getGameTickStr", askObject<[](const ActivityEventObj& object, Dictionary data) {
+         if (const std::string time = object.getGameTickStr(); !time.empty()) data.set("str", time);
+     }>},
     {"act_obj_getDyResName",
      askObject<[](const ActivityEventObj& object, Dictionary data) { data.set("resName", object.getDyResName()); }>},
     {"activity_getAdFrame", askObject<[](const ActivityEventObj& object, Dictionary data) {
@@ -74,7 +75,7 @@ const EventRows events{
      }>},
     {"activityShowEnterView", ignoringData<[] { firstPopController::getInstance().activityShowEnterView(); }>},
 
-    {"open_wish_act_view", opensFull<"SacrificePopUpView">},
+    {"open_wish_act_view", opensDialog<"WishingActView">},
     {"open_ActivityListView", opensFull<"ActivityListView">},
     {"open_DailyActiveView", opensFull<"DailyActiveView">},
     {"open_NewPlayerSignInRewardView", opensFull<"NewPlayerSignInRewardView">},

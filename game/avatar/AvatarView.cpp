@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "CloudLua_ui.h"
-#include "CommonLib/AskToPay.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
@@ -29,9 +28,11 @@
 #include "host/ImperialTouchHandler.h"
 #include "host/KeyValueStore.h"
 #include "host/Notifications.h"
+#include "host/PlayerInfo.h"
 #include "host/ToolController.h"
 #include "host/UIComponent.h"
 #include "host/VirtualWorld.h"
+#include "host/YesNoDialog.h"
 
 namespace {
 
@@ -471,11 +472,16 @@ void AvatarView::onClickBtn() {
 void AvatarView::buy() {
     const int sellId = ToolController::getAvatarSellMapIdByItemId(selectedItem(activeTag()));
     if (!offerOf(sellId)) return;
-    askToPay(this, {.text = getLang("104919"),
-                    .button = getLang("162013"),
-                    .price = [sellId] { return offerOf(sellId).price(); },
-                    .holds = [sellId] { return offerOf(sellId).isValidToSell(); },
-                    .pay = [sellId](int price) { ToolController::shopBuyTool(sellId, 1, price); }});
+    const int price = offerOf(sellId).price();
+    if (price > GlobalData::playerInfo().gold()) return YesNoDialog::gotoPayTips();
+    const auto question = YesNoDialog::show(getLang("104919"), tied(this, [this, sellId, price] {
+                                                if (offerOf(sellId).price() != price) buy();
+                                                else if (offerOf(sellId).isValidToSell())
+                                                    ToolController::shopBuyTool(sellId, 1, price);
+                                            }));
+    question.showCancelButton();
+    question.setYesButtonTitle("confirm");
+    question.setNoButtonTitle("cancel_btn_label");
 }
 
 void AvatarView::wear() {

@@ -1,4 +1,4 @@
-// Brings a dead hero back at once, for gold.
+// Brings a dead hero back at once, for an item.
 #pragma once
 
 #include <memory>

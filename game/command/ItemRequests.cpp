@@ -1,7 +1,9 @@
 #include "game/command/ItemRequests.h"
 
+#include "CommonLib/Lang.h"
 #include "game/utility/gameConst.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
 #include "host/Notifications.h"
 #include "host/ToolController.h"
 
@@ -10,16 +12,15 @@ void ComposeLuaCommand::onReply(const Dictionary& params) {
     CCSafeNotificationCenter::postNotification(NOTIFY_ITEM_COMPOSE_END);
 }
 
+void ComposeLuaCommand::errorCallBack(const Dictionary& params) {
+    CCCommonUtilsForLua::flyText(getLang(params.text("errorCode")));
+}
+
 void ShowStatusItemCmd::onReply(const Dictionary& params) {
     Dictionary running;
     for (const Value& status : params.array("statusItems")) {
         running.set(std::to_string(status.dictionary().integer("type2")), status.dictionary());
     }
     ToolController::setStatusItems(running);
-    if (answered_) answered_();
-}
-
-void ShowStatusItemCmd::errorCallBack(const Dictionary& params) {
-    LuaCommandBase::errorCallBack(params);
     if (answered_) answered_();
 }

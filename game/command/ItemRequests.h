@@ -15,9 +15,10 @@ public:
 
 private:
     void onReply(const Dictionary& params) override;
+    void errorCallBack(const Dictionary& params) override;
 };
 
-/// Asks which statuses of the city run; the item store keeps the answer. `answered` is told of a refusal too.
+/// Asks which statuses of the city run; the item store keeps the answer. A refusal changes nothing.
 class ShowStatusItemCmd : public LuaCommandBase {
 public:
     explicit ShowStatusItemCmd(std::function<void()> answered)
@@ -25,7 +26,7 @@ public:
 
 private:
     void onReply(const Dictionary& params) override;
-    void errorCallBack(const Dictionary& params) override;
+    void errorCallBack(const Dictionary&) override {}
 
     std::function<void()> answered_;
 };

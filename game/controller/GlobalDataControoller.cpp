@@ -11,7 +11,11 @@
 #include "host/VipUtil.h"
 
 std::string GlobalDataCtr::getPlayerName() { return GlobalData::playerInfo().name(); }
-std::string GlobalDataCtr::getUuid() { return GlobalData::playerInfo().uid(); }
+std::string GlobalDataCtr::getUuid() {
+    const std::string uid = GlobalData::playerInfo().uid();
+    MyPrint(uid);
+    return uid;
+}
 std::string GlobalDataCtr::getAnalyticID() { return GlobalData::analyticID(); }
 
 double GlobalDataCtr::getPlayerGold() { return GlobalData::playerInfo().gold(); }

@@ -3,16 +3,13 @@
 #include "CommonLib/Screens.h"
 #include "DragonBattleListView_ui.h"
 #include "engine/Label.h"
-#include "game/dragonWorldCup/DragonWorldCupNotifications.h"
 #include "game/dragonWorldCup/WorldCupRecords.h"
 #include "game/utility/BattlePvpCell.h"
 #include "game/utility/LeavingHome.h"
-#include "host/CCSafeNotificationCenter.h"
 #include "host/DragonBattlefield.h"
 #include "host/GameClock.h"
 #include "host/LuaController.h"
 #include "host/PopupBaseView.h"
-#include "host/PopupViewController.h"
 
 namespace {
 
@@ -45,10 +42,6 @@ class DragonBattleListView : public PopupBaseView {
 public:
     static std::shared_ptr<DragonBattleListView> create();
 
-    void onEnter() override {
-        CCSafeNotificationCenter::observe(this, kWorldCupForgotten,
-                                          [this] { PopupViewController::removePopupView(this); });
-    }
     void onTipBtnClick() { LuaController::showFAQ("45247"); }
 
     std::shared_ptr<DragonBattleListView_ui> ui;

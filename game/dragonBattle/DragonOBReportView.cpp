@@ -12,12 +12,9 @@
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
-#include "game/dragonWorldCup/DragonWorldCupNotifications.h"
-#include "host/CCSafeNotificationCenter.h"
 #include "host/CommonDates.h"
 #include "host/MailController.h"
 #include "host/PopupBaseView.h"
-#include "host/PopupViewController.h"
 
 namespace {
 
@@ -83,11 +80,7 @@ class DragonOBReportView : public PopupBaseView {
 public:
     static std::shared_ptr<DragonOBReportView> create(const Dictionary& place);
 
-    void onEnter() override {
-        setTitleName(getLang("140375"));
-        CCSafeNotificationCenter::observe(this, kWorldCupForgotten,
-                                          [this] { PopupViewController::removePopupView(this); });
-    }
+    void onEnter() override { setTitleName(getLang("140375")); }
     void tableCellTouched(TableView*, TableViewCell* cell);
 
     std::shared_ptr<DragonOBReportView_ui> ui;

@@ -6,7 +6,6 @@
 #include "engine/ScrollView.h"
 #include "game/command/DragonWorldCupCommands.h"
 #include "game/dragonWorldCup/DragonWorldCupRewardCell.h"
-#include "game/dragonWorldCup/WorldCupParts.h"
 #include "game/utility/StackedRows.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
@@ -55,7 +54,6 @@ std::shared_ptr<DragonWorldCupGroupPrizeView> DragonWorldCupGroupPrizeView::crea
 
 void DragonWorldCupGroupPrizeView::onEnter() {
     setTitleName(getLang("5200016"));
-    closeForNextPlayer(*this);
     CCSafeNotificationCenter::observe(this, kWorldCupGroupRewards, [this] {
         hasRewards_ = true;
         showTab(ofWinners_);

@@ -12,7 +12,6 @@
 #include "engine/Label.h"
 #include "game/command/DragonWorldCupCommands.h"
 #include "game/dragonWorldCup/KnockoutBattles.h"
-#include "game/dragonWorldCup/WorldCupParts.h"
 #include "game/utility/PanelPopup.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
@@ -49,7 +48,6 @@ std::shared_ptr<DragonWorldCupKPMatchView> DragonWorldCupKPMatchView::create() {
 }
 
 void DragonWorldCupKPMatchView::onEnter() {
-    closeForNextPlayer(*this);
     CCSafeNotificationCenter::observe(this, {kWorldCupMatchTimes}, [this] { getDataBack(); });
 }
 

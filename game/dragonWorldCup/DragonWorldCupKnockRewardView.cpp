@@ -8,7 +8,6 @@
 #include "engine/ScrollView.h"
 #include "game/command/DragonWorldCupCommands.h"
 #include "game/dragonWorldCup/DragonWorldCupRewardCell.h"
-#include "game/dragonWorldCup/WorldCupParts.h"
 #include "game/utility/StackedRows.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/PopupBaseView.h"
@@ -52,7 +51,6 @@ std::shared_ptr<DragonWorldCupKnockRewardView> DragonWorldCupKnockRewardView::cr
 
 void DragonWorldCupKnockRewardView::onEnter() {
     setTitleName(getLang("5200016"));
-    closeForNextPlayer(*this);
     CCSafeNotificationCenter::observe(this, kWorldCupRoundRewards, [this] { showRewards(); });
 }
 

@@ -8,7 +8,6 @@
 #include "CommonLib/Openers.h"
 #include "CommonLib/Request.h"
 #include "game/command/DragonWorldCupCommands.h"
-#include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
 
 void DragonWorldCupManager::initConfig() {
@@ -17,11 +16,6 @@ void DragonWorldCupManager::initConfig() {
         const Dictionary row = value.dictionary();
         wag_areaInfo[id] = {row.text("name"), row.integer("order")};
     }
-}
-
-void DragonWorldCupManager::purge() {
-    *this = DragonWorldCupManager();
-    CCSafeNotificationCenter::postNotification(kWorldCupForgotten);
 }
 
 std::string DragonWorldCupManager::getZoneName(const std::string& zoneId) const {

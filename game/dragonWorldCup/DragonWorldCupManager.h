@@ -13,7 +13,6 @@ public:
     /// Reads the zones of the tournament once.
     void initConfig();
     /// Its own, as open pages have to go with the player.
-    void purge();
     /// Fetches where the tournament stands; `open` shows it, too, on the page of its stage.
     void requestActivityData(bool open = false);
     /// Shows the page of the stage. Nothing when there is none to show now.

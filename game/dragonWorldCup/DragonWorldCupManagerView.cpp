@@ -152,7 +152,6 @@ std::shared_ptr<DragonWorldCupManagerView> DragonWorldCupManagerView::create(boo
 void DragonWorldCupManagerView::onEnter() {
     constexpr float kOften = 0.5f;
     setTitleName(getLang("140043"));
-    closeForNextPlayer(*this);
     CCSafeNotificationCenter::observe(this, {kWorldCupMembers, kWorldCupMemberMoved}, [this] { takeMembers(); });
     CCSafeNotificationCenter::observe(this, kWorldCupRosterSaved,
                                       [this] { PopupViewController::removePopupView(this); });

@@ -45,7 +45,6 @@ std::shared_ptr<DragonWorldCupMatchInfoView> DragonWorldCupMatchInfoView::create
 }
 
 void DragonWorldCupMatchInfoView::onEnter() {
-    closeForNextPlayer(*this);
     CCSafeNotificationCenter::observe(this, kWorldCupOpponent, [this] { showOpponent(); });
     scheduleInScene([this](float) { showTime(); }, 1);
 }

@@ -3,8 +3,6 @@
 
 #include "host/Notification.h"
 
-/// Another player is about to log in: pages of the tournament close.
-constexpr Notification kWorldCupForgotten{"dragon.worldcup.forgotten"};
 /// Where the tournament stands.
 constexpr Notification kWorldCupData{"dragon.worldcup.data.back"};
 /// The alliance has signed up.

@@ -10,7 +10,6 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/command/DragonWorldCupCommands.h"
-#include "game/dragonWorldCup/WorldCupParts.h"
 #include "game/utility/BattlePvpCell.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
@@ -95,7 +94,6 @@ std::shared_ptr<DragonWorldCupObListView> DragonWorldCupObListView::create() {
 void DragonWorldCupObListView::onEnter() {
     constexpr float kOften = 0.5f;
     setTitleName(getLang("132483"));
-    closeForNextPlayer(*this);
     CCSafeNotificationCenter::observe(this, kWorldCupBattles,
                                       [this](const Value& reply) { refreshView(reply.dictionary()); });
     scheduleInScene([this](float) { ui->m_loadingIcon->setVisible(isRequested(kList)); }, kOften);

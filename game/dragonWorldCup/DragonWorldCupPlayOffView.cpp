@@ -136,7 +136,6 @@ std::array<DragonWorldCupPlayOffView::Side, 2> DragonWorldCupPlayOffView::sides(
 
 void DragonWorldCupPlayOffView::onEnter() {
     setTitleName(getLang("5200016"));
-    closeForNextPlayer(*this);
     thankForShares(this);
     CCSafeNotificationCenter::observe(this, {kWorldCupData}, [this] { refreshView(); });
     CCSafeNotificationCenter::observe(this, kWorldCupSupported, [this](const Value& allianceId) {

@@ -98,7 +98,6 @@ std::shared_ptr<DragonWorldCupRankView> DragonWorldCupRankView::create() {
 void DragonWorldCupRankView::onEnter() {
     constexpr float kOften = 0.5f;
     setTitleName(getLang("140034"));
-    closeForNextPlayer(*this);
     CCSafeNotificationCenter::observe(this, kWorldCupRankings, [this] { showRanking(); });
     // A ranking that was refused isn't waited for.
     scheduleInScene([this](float) { ui->m_loadingIcon->setVisible(!hasRanking_ && isRequested("worldcup.rank")); },

@@ -109,7 +109,6 @@ std::shared_ptr<DragonWorldCupRoomListView> DragonWorldCupRoomListView::create(c
 
 void DragonWorldCupRoomListView::onEnter() {
     setTitleName(getLang("5200029"));
-    closeForNextPlayer(*this);
     CCSafeNotificationCenter::observe(this, kWorldCupRooms, [this] { getDataBack(); });
     CCSafeNotificationCenter::observe(this, kWorldCupTimeChosen, [this] { confirmBack(); });
 }

@@ -9,7 +9,6 @@
 #include "game/command/DragonWorldCupCommands.h"
 #include "game/dragonWorldCup/DragonWorldCupShareRewardCell.h"
 #include "game/dragonWorldCup/KnockoutBattles.h"
-#include "game/dragonWorldCup/WorldCupParts.h"
 #include "game/utility/PanelPopup.h"
 #include "host/AppLibHelper.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -63,7 +62,6 @@ std::shared_ptr<DragonWorldCupShareView> DragonWorldCupShareView::create() {
 }
 
 void DragonWorldCupShareView::onEnter() {
-    closeForNextPlayer(*this);
     CCSafeNotificationCenter::observe(this, kWorldCupShareRewards,
                                       [this](const Value& reply) { refreshView(reply.dictionary()); });
     CCSafeNotificationCenter::observe(this, {MSG_FB_FEED_RESULT, MSG_WEIBO_FEED_RESULT}, [this] { shareSuccess(); });

@@ -9,7 +9,6 @@
 #include "game/command/DragonWorldCupCommands.h"
 #include "game/dragonWorldCup/DragonWorldCupShareRewardCell.h"
 #include "game/dragonWorldCup/KnockoutBattles.h"
-#include "game/dragonWorldCup/WorldCupParts.h"
 #include "game/utility/CellRow.h"
 #include "game/utility/PanelPopup.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -43,7 +42,6 @@ std::shared_ptr<DragonWorldCupSupportView> DragonWorldCupSupportView::create(con
 }
 
 void DragonWorldCupSupportView::onEnter() {
-    closeForNextPlayer(*this);
     CCSafeNotificationCenter::observe(this, kWorldCupSupportRewards,
                                       [this](const Value& reply) { refreshView(reply.dictionary()); });
     CCSafeNotificationCenter::observe(this, {kWorldCupSupported}, [this] { closeSelf(); });

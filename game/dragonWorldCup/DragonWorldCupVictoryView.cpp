@@ -8,7 +8,6 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/dragonWorldCup/DragonWorldCupManager.h"
-#include "game/dragonWorldCup/WorldCupParts.h"
 #include "game/utility/Skeletons.h"
 #include "host/AsksBeforeBack.h"
 #include "host/CommonNodes.h"
@@ -19,7 +18,6 @@ class DragonWorldCupVictoryView : public PopupBaseView, public AsksBeforeBack {
 public:
     static std::shared_ptr<DragonWorldCupVictoryView> create(const Dictionary& marchData);
 
-    void onEnter() override { closeForNextPlayer(*this); }
     void leaveDragonBattle() { DragonWorldCupManager::leaveBattle(); }
     /// There is no other way home from here.
     bool takesBack() override {

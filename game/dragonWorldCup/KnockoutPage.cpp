@@ -48,7 +48,6 @@ void KnockoutPage::nameButtons() {
 
 void KnockoutPage::onEnter() {
     setTitleName(getLang("5200108"));
-    closeForNextPlayer(*this);
     thankForShares(this);
     CCSafeNotificationCenter::observe(this, {kWorldCupData}, [this] {
         refreshView(true);

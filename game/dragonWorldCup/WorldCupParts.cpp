@@ -4,14 +4,11 @@
 #include "CommonLib/Lang.h"
 #include "engine/Sprite.h"
 #include "game/dragonWorldCup/DragonWorldCupManager.h"
-#include "game/dragonWorldCup/DragonWorldCupNotifications.h"
 #include "game/utility/RewardPicture.h"
 #include "host/AllianceManager.h"
 #include "host/CCLoadSprite.h"
-#include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
 #include "host/DynamicResourceController2.h"
-#include "host/PopupViewController.h"
 #include "host/YesNoDialog.h"
 
 namespace {
@@ -68,11 +65,6 @@ bool mayActAsWorldCupOfficer() {
 
 std::string ownWorldCupAlliance() {
     return GlobalData::playerInfo().isInAlliance() ? GlobalData::playerInfo().allianceId() : std::string();
-}
-
-void closeForNextPlayer(Node& page) {
-    CCSafeNotificationCenter::observe(&page, kWorldCupForgotten,
-                                      [&page] { PopupViewController::removePopupView(&page); });
 }
 
 void goHomeFromBattle(const Node* page) {

@@ -23,6 +23,3 @@ std::string ownWorldCupAlliance();
 
 /// From the battlefield; while the battle runs the player is asked.
 void goHomeFromBattle(const Node* page);
-
-/// Closes a page of the tournament when another player logs in. Call it in its `onEnter`.
-void closeForNextPlayer(Node& page);

@@ -30,9 +30,9 @@ void addEnergy(const Value& data, std::string_view) {
     const double price = hall().getAllBattleHerosEnergyPrice(limit);
     if (beforeMarch) data.dictionary().set("canMarch", price > 0 ? 0 : 1);
     if (price > 0) {
-        hall().showAddEnergyYesNoDialog(price, limit);
+        hall().showAddEnergyYesNoDialog(limit);
     } else if (!beforeMarch) {
-        LuaController::flyHint("", "", getLang(hall().getTmpBattleHeroList().empty() ? "700330" : "700372"));
+        LuaController::flyHint("", "", getLang("700372"));
     }
 }
 
@@ -55,7 +55,7 @@ void openOffices() {
 const EventRows events{
     {"retUseTool", withData<[](const Dictionary& data) {
          const Dictionary heroes = data.dictionary("itemEffectObj").dictionary("newHeroes");
-         if (heroes.has("exp")) hall().updateExp(heroes.number("exp"));
+         if (heroes.has("exp")) hall().playerExp = heroes.number("exp");
      }>},
 };
 

@@ -3,20 +3,6 @@
 #include "CommonLib/Display.h"
 #include "game/utility/TakeIn.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/KeyValueStore.h"
-
-namespace {
-
-bool isOpen = false;
-
-}  // namespace
-
-bool isGoldBoxShown() { return isOpen; }
-
-void setGoldBoxShown(bool isShown) {
-    isOpen = isShown;
-    KeyValueStore::set("ACTIVITY_GOLDBOX", isShown ? "1" : "0");
-}
 
 std::vector<WheelPrize> goldBoxPrizes(const Dictionary& reply) {
     std::vector<WheelPrize> prizes;

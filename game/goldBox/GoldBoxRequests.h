@@ -19,10 +19,6 @@ constexpr Notification kGoldBoxScoreReward{"goldbox_get_scoreReward"};
 
 std::vector<WheelPrize> goldBoxPrizes(const Dictionary& reply);
 
-/// A system message that leads to the gold wheel does nothing meanwhile.
-bool isGoldBoxShown();
-void setGoldBoxShown(bool isShown);
-
 class GoldBoxInfoCmd : public LuaCommandBase {
 public:
     GoldBoxInfoCmd() : LuaCommandBase("goldwheel.info") {}

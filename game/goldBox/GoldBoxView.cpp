@@ -12,7 +12,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Tables.h"
-#include "CommonLib/UpToDate.h"
 #include "GoldBoxView_ui.h"
 #include "engine/Action.h"
 #include "engine/Label.h"
@@ -43,6 +42,9 @@ constexpr int kPlates = 3, kBronze = 1, kSilver = 2, kGold = 3;
 constexpr int kMany = 10;
 /// With the plate's id: what one spin costs depends on the one before.
 const std::string kSpin = "gold wheel ";
+
+/// Who taps on the event's message in the news opens no second screen.
+void markAsShown(bool isShown) { KeyValueStore::set("ACTIVITY_GOLDBOX", isShown ? "1" : "0"); }
 
 struct Plate {
     std::string id;
@@ -205,6 +207,7 @@ std::shared_ptr<GoldBoxView> GoldBoxView::create(const std::string& activityId) 
     if (const NodePtr glow = ParticleController::createParticle("speedBtn")) ui.node_speed_particle->addChild(glow);
     ui.m_progress->setScaleX(0);
     view->changePlateData(kBronze);
+    view->ask();
     return view;
 }
 
@@ -212,7 +215,7 @@ void GoldBoxView::onEnter() {
     UIComponent::showPopupView(HudMode::WithGold);
     setTitleName(getLang("140445"));
     setQuick(false);
-    setGoldBoxShown(true);
+    markAsShown(true);
     CCSafeNotificationCenter::observe(this, kGoldBoxInfo,
                                       [this](const Value& reply) { refreshPlateData(reply.dictionary()); });
     CCSafeNotificationCenter::observe(this, kGoldBoxResult,
@@ -224,20 +227,12 @@ void GoldBoxView::onEnter() {
     CCSafeNotificationCenter::observe(this, kGoldBoxScoreReward,
                                       [this](const Value& score) { getScoreReward(score.integer()); });
     CCSafeNotificationCenter::observe(this, MSG_CITY_RESOURCES_UPDATE, [this] { showButtons(); });
-    ask();
     scheduleInScene([this](float) { update(); }, 0.5f);
-    // Nothing is sold after the event; a wheel that turns comes to rest first.
-    followEnd(
-        this, [this] { return !isBusy_ && hasEnded(ActivityController::getActObj(activityId_)); },
-        [this] {
-            CCCommonUtilsForLua::flyHint(getLang("event_is_over"));
-            closeSelf();
-        });
 }
 
 void GoldBoxView::onExit() {
     setQuick(false);
-    setGoldBoxShown(false);
+    markAsShown(false);
     // Who leaves while the wheel turns sees his prizes all the same.
     if (!results_.empty()) flyWheelPrizes(std::exchange(results_, {}));
 }

@@ -64,17 +64,12 @@ std::vector<std::string> HeroManager::getAllActiveSkillIds(const std::string& of
         if (ofHero.empty() || owner == ofHero) ids.push_back(id);
     }
     // A skill gives way to the learned one that takes its place; while none is learned, those stay hidden.
-    std::set<std::string> shown(ids.begin(), ids.end());
+    std::set<std::string> hidden;
     for (const std::string& id : ids) {
-        if (!shown.contains(id)) continue;
-        for (const std::string& successor : splitString(skills.dictionary(id).text("replace"), ";")) {
-            if (!shown.contains(successor)) continue;
-            const bool isLearned = skills_.contains(successor);
-            shown.erase(isLearned ? id : successor);
-            if (isLearned) break;
-        }
+        for (const std::string& successor : splitString(skills.dictionary(id).text("replace"), ";"))
+            hidden.insert(skills_.contains(successor) ? id : successor);
     }
-    std::erase_if(ids, [&](const std::string& id) { return !shown.contains(id); });
+    std::erase_if(ids, [&](const std::string& id) { return hidden.contains(id); });
     std::stable_partition(ids.begin(), ids.end(), [this](const std::string& id) { return skills_.contains(id); });
     return ids;
 }

@@ -10,7 +10,6 @@
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "game/hero/HeroManager.h"
-#include "game/hero/HeroRecruiting.h"
 #include "game/utility/CountQuestion.h"
 #include "game/utility/gameConst.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -19,7 +18,6 @@
 #include "host/CommonNodes.h"
 #include "host/LuaController.h"
 #include "host/Notifications.h"
-#include "host/OnItsWay.h"
 #include "host/PlayerInfo.h"
 #include "host/ResourceType.h"
 #include "host/ToolController.h"
@@ -67,12 +65,14 @@ void HeroBuyFragmentCell::showPrices() const {
     ui->m_inBtnGoldNum->setString(isReduced ? CC_CMDITOA(pack.fullPrice) : std::string());
     ui->m_hotLineSpr1->setVisible(isReduced);
     strikeOut(*ui->m_hotLineSpr1, *ui->m_inBtnGoldNum);
+    constexpr Size kBeyondPrice{15, 6};
+    ui->m_hotLineSpr1->setContentSize(ui->m_inBtnGoldNum->getContentSize().width + kBeyondPrice.width,
+                                      kBeyondPrice.height);
 }
 
 void HeroBuyFragmentCell::onClickBuyBtn() {
     const FragmentPack& pack = row_.pack;
-    if (OnItsWay::has(fragmentPurchase(pack.heroId))) OnItsWay::tell();
-    else if (pack.price > GlobalData::playerInfo().gold()) hint("E100001");
+    if (pack.price > GlobalData::playerInfo().gold()) hint("E100001");
     else if (pack.isLimited || !isFunOpenByKey("general_sale_more")) buyOne();
     else buySeveral();
 }

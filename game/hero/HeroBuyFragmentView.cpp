@@ -4,11 +4,11 @@
 #include <memory>
 #include <optional>
 #include <string>
-#include <utility>
 
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
+#include "CommonLib/Request.h"
 #include "CommonLib/Screens.h"
 #include "HeroBuyFragmentView_ui.h"
 #include "engine/Colors.h"
@@ -119,16 +119,17 @@ void HeroBuyFragmentView::addBackground() const {
 
 void HeroBuyFragmentView::onEnter() {
     CCSafeNotificationCenter::observe(this, kFragmentsChanged, [this] { onBought(); });
-    CCSafeNotificationCenter::observe(this, MSG_BUY_CELL, [this] {
-        // Other lists sell too.
-        if (purchase_) waiting_.show(ui->m_infoList);
-    });
+    CCSafeNotificationCenter::observe(this, MSG_BUY_CELL, [this] { waiting_.show(ui->m_infoList); });
+    // Nobody tells of a refusal.
+    scheduleInScene(
+        [this](float) {
+            if (!isRequested("newgeneral.buy")) waiting_.remove();
+        },
+        1);
 }
 
 void HeroBuyFragmentView::onBought() {
-    if (const auto bought = std::exchange(purchase_, {})) {
-        LuaController::flyHint("", "", getLang("169732", bought->pieces, bought->itemName));
-    }
+    if (purchase_) LuaController::flyHint("", "", getLang("169732", purchase_->pieces, purchase_->itemName));
     refresh();
 }
 
@@ -143,12 +144,11 @@ void HeroBuyFragmentView::refresh() {
 }
 
 void HeroBuyFragmentView::showHeader(const HeroFragments& fragments) const {
-    ui->m_tipLabel->setString(getLang("111746") + itemName_);
+    ui->m_tipLabel->setString(getLang("111746") + itemName_ + " ");
     owned_->setString(CC_CMDITOA(fragments.owned));
     owned_->setColor(fragments.enough() ? kEnough : kTooFew);
     needed_->setString(" / " + CC_CMDITOA(fragments.needed));
-    constexpr float kGap = 8;
-    const Vec2 start = ui->m_tipLabel->getPosition() + Vec2{ui->m_tipLabel->getContentSize().width + kGap, 0};
+    const Vec2 start = ui->m_tipLabel->getPosition();
     owned_->setPosition(start);
     needed_->setPosition(start + Vec2{owned_->getContentSize().width, 0});
 }
@@ -164,7 +164,8 @@ std::vector<HeroBuyFragmentCell::Row> HeroBuyFragmentView::packs(const HeroFragm
         purchase_ = Purchase{pack.pieces * count, itemName_};
     });
     std::vector<HeroBuyFragmentCell::Row> rows;
-    const int sold = field("sale_sum");
+    constexpr int kMost = 100;
+    const int sold = std::min(field("sale_sum"), kMost);
     for (int i = 1; i <= sold; ++i) {
         const std::string number = std::to_string(i);
         const auto kind = static_cast<std::size_t>(i) - 1;

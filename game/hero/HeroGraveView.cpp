@@ -4,6 +4,7 @@
 #include <map>
 #include <memory>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "CommonLib/Format.h"
@@ -49,11 +50,13 @@ private:
     void select(const std::string& heroId);
     void showSkills(const NewHeroInfo& hero);
     void showSkillTip(std::size_t skill);
+    void showTime(const NewHeroInfo& hero);
     void tick();
 
     std::string heroId_;
     std::vector<std::string> skills_;
-    /// When the server was last asked whether a hero may return.
+    /// The server was asked whether a hero may return: once for each strip of heads.
+    bool isAsked_ = false;
 };
 
 namespace {
@@ -84,7 +87,7 @@ void HeroGraveView::showHeads() {
                                             [this](const std::string& id) { select(id); }, dead, {.chosen = heroId_});
     ui->node_heroList->removeAllChildren();
     ui->node_heroList->addChild(heads);
-    tick();
+    isAsked_ = false;
 }
 
 void HeroGraveView::select(const std::string& heroId) {
@@ -100,7 +103,7 @@ void HeroGraveView::select(const std::string& heroId) {
     heroId_ = heroId;
     ui->node_skillTips->setVisible(false);
     showSkills(*hero);
-    tick();
+    showTime(*hero);
     const float room = ui->nodeccb->getContentSize().height - ui->img_heroBody->getPositionY() - kAbove;
     ui->img_heroBody->removeAllChildren();
     const auto figure = HeroManager::createHeroBody(heroId, std::min(kFigure, room), true);
@@ -110,9 +113,16 @@ void HeroGraveView::select(const std::string& heroId) {
     ui->img_heroBody->addChild(figure);
 }
 
+void HeroGraveView::showTime(const NewHeroInfo& hero) {
+    ui->txt_heroStaleCount->setString(format_time(std::max(hero.reviveTime - getTimeStamp(), 0.0)));
+}
+
 void HeroGraveView::tick() {
-    if (const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId_))
-        ui->txt_heroStaleCount->setString(format_time(std::max(hero->reviveTime - getTimeStamp(), 0.0)));
+    const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId_);
+    if (!hero) return;
+    showTime(*hero);
+    if (hero->reviveTime <= getTimeStamp() && !std::exchange(isAsked_, true))
+        HeroManager::getInstance().heroCheckRelive(heroId_);
 }
 
 // --- Skills.

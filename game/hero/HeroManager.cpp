@@ -5,7 +5,6 @@
 #include "CommonLib/Config.h"
 #include "CommonLib/Openers.h"
 #include "game/controller/ActivityController.h"
-#include "game/hero/FallenHeroes.h"
 #include "game/utility/TakeIn.h"
 #include "host/CommonConfig.h"
 #include "host/GameClock.h"
@@ -69,7 +68,6 @@ void HeroManager::refreshInfo(const Array& heroes) {
         refreshSkillInfo(id, entry);
         refreshTalentInfo(id, entry);
     }
-    watchFallenHeroes();
 }
 
 void HeroManager::refreshSkillInfo(const std::string& heroId, const Dictionary& entry) {

@@ -28,6 +28,8 @@ struct HeroOffice {
     std::string master;
     std::string adjutant;
     std::string executive;
+    /// Seats that the server named last, free ones included: they unlock what the office gives.
+    int occupyNum = 0;
     /// By group of effects.
     std::vector<std::string> unlockPersonTbl;
     std::vector<std::vector<std::string>> effectShowTbl;

@@ -52,13 +52,16 @@ void HeroManager::initHeroOfficeInfo() {
 const std::vector<HeroOffice>& HeroManager::refreshOfficeInfo(const Array& list) {
     for (HeroOffice& office : offices_) {
         office.master = office.adjutant = office.executive = {};
+        office.occupyNum = 0;
         for (const Value& element : list) {
             const Dictionary sent = element.dictionary();
             if (sent.integer("id") != office.row.integer("id")) continue;
             const std::pair<const char*, std::string*> seats[] = {
                 {"master", &office.master}, {"adjutant", &office.adjutant}, {"executive", &office.executive}};
             for (const auto& [name, seat] : seats) {
-                if (sent.has(name)) *seat = sent.text(name);
+                if (!sent.has(name)) continue;
+                *seat = sent.text(name);
+                ++office.occupyNum;
             }
         }
     }
@@ -138,12 +141,13 @@ bool HeroManager::hasOfficeMultipliers() const {
 
 double HeroManager::getHeroOfficeBuff(int effect) const {
     for (const HeroOffice& office : offices_) {
-        if (office.seated() == 0 || office.effectShowTbl.size() != office.unlockPersonTbl.size()) continue;
+        if (office.occupyNum == 0 || office.effectShowTbl.size() != office.unlockPersonTbl.size()) continue;
         for (std::size_t group = 0; group < office.effectShowTbl.size(); ++group) {
             const auto& effects = office.effectShowTbl[group];
             const bool isHere = std::any_of(effects.begin(), effects.end(),
                                             [&](const auto& id) { return Value(id).integer() == effect; });
-            if (isHere && office.gives(office.unlockPersonTbl[group]))
+            const double needed = Value(office.unlockPersonTbl[group]).number();
+            if (isHere && needed > 0 && office.occupyNum >= needed)
                 return getOfficeValue(office, std::to_string(effect));
         }
     }

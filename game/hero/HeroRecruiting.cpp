@@ -15,8 +15,6 @@ HeroFragments fragmentsOf(const NewHeroInfo& hero) {
     return {parts[0], ToolController::getToolInfoForLua(parts[0]).getCNT(), Value(parts[1]).integer()};
 }
 
-std::string fragmentPurchase(const std::string& heroId) { return "hero fragments " + heroId; }
-
 std::string prestigeName(int level) {
     const ReputationLevel* found = CivilizationController::getInstance().getReputationLevelDatabyLevel(level);
     const std::string name = found ? getLang(found->dialog) : std::string();

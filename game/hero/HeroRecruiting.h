@@ -17,9 +17,6 @@ struct HeroFragments {
 /// Without an item for a hero who needs none.
 HeroFragments fragmentsOf(const NewHeroInfo& hero);
 
-/// The purchase of his fragments, for `OnItsWay`: until one is answered nobody knows how many he still lacks.
-std::string fragmentPurchase(const std::string& heroId);
-
 /// A prestige level as a player knows it.
 std::string prestigeName(int level);
 

@@ -3,19 +3,22 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Request.h"
+#include "engine/Press.h"
 #include "game/hero/HeroManager.h"
 #include "game/hero/HeroNotifications.h"
-#include "game/hero/HeroRecruiting.h"
 #include "game/utility/TakeIn.h"
 #include "game/utility/gameConst.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
 #include "host/CommonItems.h"
 #include "host/Notifications.h"
+#include "host/OnItsWay.h"
 #include "host/SoundController.h"
 #include "host/ToolController.h"
 
 namespace {
+
+constexpr char kLock[] = "newgeneral.refinelock";
 
 HeroManager& heroes() { return HeroManager::getInstance(); }
 
@@ -59,10 +62,15 @@ public:
 
 protected:
     void onReply(const Dictionary& params) override {
+        // Also an empty one refuses.
+        if (params.has("errorCode")) return errorCallBack(params);
         Dictionary reply;
         for (const auto& [key, value] : params) reply.set(key, value);
         reply.set("infoDic", Dictionary{{"id", heroId_}});
         apply_(heroes().getHeroInfoById(heroId_), reply);
+    }
+    void errorCallBack(const Dictionary& params) override {
+        CCCommonUtilsForLua::flyHint(getLang(params.text("errorCode")));
     }
 
 private:
@@ -123,7 +131,8 @@ void HeroManager::startUpBaseSkill(const ItemId& skillId) {
 }
 
 void HeroManager::sendRefine(const char* command, const Dictionary& params, Notification done) {
-    // Each changes what the next one costs.
+    // Each changes what the next one costs, as does a slot that is being locked.
+    if (isRequested(kLock)) return OnItsWay::tell();
     std::make_shared<RefineCmd>(command, params, done)->send("hero refining");
 }
 void HeroManager::heroRefineBack(int heroId) {
@@ -137,26 +146,29 @@ void HeroManager::heroRefineActive(int heroId) {
     sendRefine("newgeneral.activaterefine", {{"id", heroId}}, kRefineActivated);
 }
 void HeroManager::heroRefineLock(int heroId, int cellIndex, int lock) {
-    sendRefine("newgeneral.refinelock", {{"id", heroId}, {"index", cellIndex}, {"lock", lock}}, kRefineLocked);
+    const Dictionary params{{"id", heroId}, {"index", cellIndex}, {"lock", lock}};
+    std::make_shared<RefineCmd>(kLock, params, kRefineLocked)->send();
 }
 
 void HeroManager::buyHeroFragment(int heroId, int buyCountType, int buyNum) {
-    request(
-        "newgeneral.buy", {{"generalId", heroId}, {"buyCountType", buyCountType}, {"buyCount", buyNum}},
-        [](const Dictionary& reply) {
-            if (reply.has("generalBuyList")) heroes().refreshFragmet(reply.array("generalBuyList"));
-            if (const ToolInfo bought = ToolController::getToolInfoByIdForLua(reply["itemId"])) {
-                bought.setCNT(bought.getCNT() + reply.integer("count"));
-            }
-            takeGold(reply);
-            post(kFragmentsChanged);
-        },
-        fragmentPurchase(std::to_string(heroId)));
+    // The player was asked: he may buy the same again before the answer.
+    const Press nobodys = Press::none();
+    request("newgeneral.buy", {{"generalId", heroId}, {"buyCountType", buyCountType}, {"buyCount", buyNum}},
+            [](const Dictionary& reply) {
+                if (reply.has("generalBuyList")) heroes().refreshFragmet(reply.array("generalBuyList"));
+                if (const ToolInfo bought = ToolController::getToolInfoByIdForLua(reply["itemId"])) {
+                    bought.setCNT(bought.getCNT() + reply.integer("count"));
+                }
+                takeGold(reply);
+                post(kFragmentsChanged);
+            });
 }
 
 bool HeroManager::addHeroExp(int heroId, const std::string& goodUuid, int count) {
     if (heroId <= 0 || goodUuid.empty() || count < 1) return false;
     SoundController::playEffects("ui_exp_v7");
+    // The player has chosen how many: he may feed as many again before the answer.
+    const Press nobodys = Press::none();
     request("newgeneral.addexp", {{"id", heroId}, {"goods", goodUuid}, {"count", count}},
             [id = std::to_string(heroId)](const Dictionary& reply) { heroes().onExpAdded(id, reply); });
     return true;
@@ -169,8 +181,9 @@ void HeroManager::onExpAdded(const std::string& heroId, const Dictionary& reply)
     const int level = hero ? hero->level : 0;
     const Dictionary left = reply.dictionary("expitem");
     if (const ToolInfo tool = ToolController::getToolInfoByIdForLua(left["itemId"])) {
-        // Other answers may have changed the count since: the request knows what was used.
-        const double used = reply.dictionary("infoDic").number("count", tool.getCNT() - left.number("count"));
+        double used = tool.getCNT() - left.number("count");
+        // The host may have taken them away by itself.
+        if (used == 0) used = reply.dictionary("infoDic").number("count");
         const std::string exp = CC_CMDITOA(used * tonumber(tool.para2()));
         const std::string name = CCCommonUtilsForLua::getNameById(heroId);
         tool.setCNT(left.integer("count"));
@@ -199,6 +212,7 @@ void HeroManager::resetTalent(int heroId) {
     request(
         "newgeneral.resettalent", {{"id", heroId}, {"goods", item.getCNT() > 0 ? item.uuid() : ""}},
         [this, heroId](const Dictionary& reply) {
+            // He no longer has the skills that they brought.
             forgetSkills(std::to_string(heroId));
             initHeroInfo(reply);
             takeCount(reply.dictionary("talentitem"));

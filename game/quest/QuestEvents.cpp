@@ -60,11 +60,7 @@ const PushRows pushes{
     {"push.story.task.complete", withData<[](const Dictionary& data) { chapters().parsePushTask(data); }>},
     {"push.carnival.update", withData<[](const Dictionary& data) { carnival().parsePushTask(data); }>},
     {"push.carnival.begin", ignoringData<[] { carnival().parseBegin(); }>},
-    {"push.daily.task.complete", ignoringData<[] {
-         CCCommonUtilsForLua::flyHint(getLang("167558"));
-         // An open page shows it.
-         std::make_shared<OpenDailyTaskCommand>()->send();
-     }>},
+    {"push.daily.task.complete", ignoringData<[] { CCCommonUtilsForLua::flyHint(getLang("167558")); }>},
 };
 
 const LoginRows steps{

@@ -30,7 +30,7 @@ void CountChoice::start(Slider& slider, EditBox& box, int least, int most, Typed
 void CountChoice::offer(int least, int most, int count) {
     most_ = std::max(most, 0);
     least_ = std::clamp(least, 0, most_);
-    slider_->setRange(least_, most_);
+    slider_->setRange(slidesFromZero ? 0 : least_, most_);
     show(std::clamp(count, least_, most_));
 }
 
@@ -60,7 +60,8 @@ void CountChoice::readEntry() {
 
 void CountChoice::take(double value) {
     value = std::clamp<double>(value, least_, most_);
-    show(static_cast<int>(typed_ == Typed::AtOnce ? std::ceil(value) : std::floor(value + 0.5)));
+    const double half = slidesFromZero ? 0 : 0.5;
+    show(static_cast<int>(typed_ == Typed::AtOnce ? std::ceil(value) : std::floor(value + half)));
     if (changed) changed();
 }
 

@@ -27,6 +27,8 @@ public:
     void offer(int least, int most, int count);
     /// The box shows thousands separators, and an entry that is no number counts as the least. Before `start`.
     bool showsThousands = false;
+    /// The slider begins at 0, whatever the least is, and a dragged place is rounded down. Before `start`.
+    bool slidesFromZero = false;
     /// Called after every change of the count.
     std::function<void()> changed;
 

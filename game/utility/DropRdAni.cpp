@@ -6,7 +6,9 @@
 #include "engine/Files.h"
 #include "engine/Sprite.h"
 #include "host/CCLoadSprite.h"
+#include "host/CommonDevice.h"
 #include "host/CommonNodes.h"
+#include "host/GameClock.h"
 #include "host/ResourceType.h"
 #include "host/RewardController.h"
 #include "host/SoundController.h"
@@ -37,6 +39,8 @@ const ScreenRows screens{
 }  // namespace
 
 std::shared_ptr<DropRdAni> DropRdAni::create(int rewardType) {
+    // Showers of the same second fall alike.
+    randomness::seed(static_cast<std::uint32_t>(getTimeStamp()));
     auto shower = std::make_shared<DropRdAni>();
     for (const Look& look : kLooks) {
         if (look.rewardType != rewardType) continue;
@@ -66,18 +70,17 @@ void DropRdAni::onEnter() {
 
 void DropRdAni::drop(Vec2 at) {
     constexpr const char* kBones = "Spine/World/DropRdCCB.json";
-    // In a screen's own points: a tablet shows them larger.
-    constexpr Vec2 kAbove{30, 600};
+    const Vec2 from = at + (CCCommonUtilsForLua::isIosAndroidPad() ? Vec2{75, 800} : Vec2{30, 600});
     const NodePtr skeleton = ZKSkeletonAnimation::create(kBones, "Imperial/Imperial_30.atlas");
     if (!skeleton) return;
-    skeleton->setPosition(at + kAbove);
+    skeleton->setPosition(from);
     addChild(skeleton);
     if (auto* player = dynamic_cast<SkeletonAnimation*>(skeleton.get()))
         player->setAnimation(0, std::string(animation_), false);
     if (files::exists(files::dataPath() + "/art/" + kBones)) return;
     // A falling picture stands in for the animation while its files are missing.
     skeleton->setVisible(false);
-    if (!animation_.empty()) dropPicture(at + kAbove);
+    if (!animation_.empty()) dropPicture(from);
 }
 
 void DropRdAni::dropPicture(Vec2 from) {

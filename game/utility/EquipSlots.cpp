@@ -64,7 +64,7 @@ void EquipSlot::show(const EquipInfo& worn) const {
 
 void EquipLines::show(const EquipInfo& worn) const {
     constexpr float kBetweenRows = 3;
-    constexpr float kBelowTitle = 16;
+    constexpr float kAboveGround = 20;
     panel->setVisible(static_cast<bool>(worn));
     rows->removeAllChildren();
     if (!worn) return;
@@ -79,7 +79,6 @@ void EquipLines::show(const EquipInfo& worn) const {
         rows->addChild(attribute(worn.getBuffStr(line), HAlign::Right, rows->getContentSize().width, height));
         height += name->getContentSize().height + kBetweenRows;
     }
-    title->setPositionY(rows->getPositionY() + height + kBelowTitle);
-    const float top = title->getPositionY() + kBelowTitle;
-    ground->setContentSize({ground->getContentSize().width, top});
+    title->setPositionY(height + kAboveGround);
+    ground->setContentSize({ground->getContentSize().width, height});
 }

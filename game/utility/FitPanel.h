@@ -8,5 +8,5 @@ class ScrollView;
 /// shrinks too. Only whole dialogs that stand around their middle.
 void lowerPanel(Node& panel, Node& part, float by);
 /// Takes out the room that the rows of its list leave, once they are there. `least` points of the list stay; without it
-/// an empty one keeps its place, and says there that it is.
+/// an empty one keeps its place.
 void fitPanel(Node& panel, ScrollView& list, float least = 0);

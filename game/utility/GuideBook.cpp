@@ -21,18 +21,10 @@ void GuidePage::onReturnBtnClick() {
     removeFromParent();
 }
 
-bool GuidePage::goBack() {
-    if (const auto page = over_.lock(); page && page->goBack()) return true;
-    if (!callback_) return false;
-    onReturnBtnClick();
-    return true;
-}
-
 void GuidePage::openOver(const std::shared_ptr<GuidePage>& page) {
     if (!page) return;
     content().setVisible(false);
     page->callback_ = [this] { content().setVisible(true); };
-    over_ = page;
     addChild(page);
 }
 
@@ -115,12 +107,11 @@ void GuideBook::fill(TableViewCell& cell, int page) const {
         if (const auto menu = content_.topics()) cell.addChild(menu, 0, kContentTag);
         return;
     }
-    constexpr float kPicture = 440, kTitleSize = 36;
+    constexpr float kTitleSize = 36;
     auto paper = Scale9Sprite::create("mail_paper.png", kPage);
     paper->setPosition(kPage.width / 2, kPage.height / 2);
     cell.addChild(std::move(paper));
     if (const auto picture = content_.cover()) {
-        CCCommonUtilsForLua::setSpriteMaxSize(picture.get(), kPicture, true);
         picture->setPosition(kPage.width / 2, kPage.height / 2);
         cell.addChild(picture);
     }
@@ -128,11 +119,6 @@ void GuideBook::fill(TableViewCell& cell, int page) const {
     title->setColor({58, 38, 10});
     title->setPosition(kPage.width / 2, 560);
     cell.addChild(title);
-}
-
-bool GuideBook::takesBack() {
-    const auto topics = topics_.lock();
-    return topics && topics->goBack();
 }
 
 void GuideBook::onNextBtnClick() {
@@ -151,6 +137,5 @@ void GuideBook::cellMoveEvent(TableViewCell* cell, int page) {
     pager_->setTableTouchEnabled(false);
     const NodePtr topics = cell->takeChild(menu);
     topics->setPosition(0, 0);
-    topics_ = std::dynamic_pointer_cast<GuidePage>(topics);
     parts_.place->addChild(topics);
 }

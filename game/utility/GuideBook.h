@@ -8,7 +8,6 @@
 #include "CommonLib/Lang.h"
 #include "engine/Label.h"
 #include "game/utility/PanelPopup.h"
-#include "host/AsksBeforeBack.h"
 #include "host/CommonNodes.h"
 
 class Button;
@@ -20,8 +19,6 @@ class TableViewCircle;
 class GuidePage : public Node {
 public:
     void onReturnBtnClick();
-    /// Closes the page on top; false when this one is the menu.
-    bool goBack();
 
 protected:
     /// The layout's root.
@@ -31,7 +28,6 @@ protected:
 private:
     /// Shows the page below again.
     std::function<void()> callback_;
-    std::weak_ptr<GuidePage> over_;
 };
 
 /// What the pages have in common: their layout, and the button that leads back.
@@ -55,10 +51,9 @@ std::shared_ptr<Sprite> coverOfManual();
 /// The three buildings of the banner army.
 std::shared_ptr<GuidePage> createBuildingsPage();
 
-class GuideBook : public PanelPopup, public AsksBeforeBack {
+class GuideBook : public PanelPopup {
 public:
     void onNextBtnClick();
-    bool takesBack() override;
 
 protected:
     struct Content {
@@ -83,5 +78,4 @@ private:
     Parts parts_{};
     TableViewCircle* pager_ = nullptr;
     bool isOnTopics_ = false;
-    std::weak_ptr<GuidePage> topics_;
 };

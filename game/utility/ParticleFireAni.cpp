@@ -52,14 +52,15 @@ void ParticleFireAni::addEffects(Node& to, std::string_view family) {
     }
 }
 
-bool ParticleFireAni::onTouchBegan(float x, float y) {
-    if (tappedAt_ && Director::getInstance().now() - *tappedAt_ <= kRestSeconds) return false;
-    return isShown() && isTouchInside(clickNode_, x, y);
+bool ParticleFireAni::onTouchBegan(float, float) {
+    const double now = Director::getInstance().now();
+    if (!isShown() || (touchedAt_ && now - *touchedAt_ <= kRestSeconds)) return false;
+    touchedAt_ = now;
+    return true;
 }
 
 void ParticleFireAni::onTap(float x, float y) {
     if (!isTouchInside(clickNode_, x, y)) return;
-    tappedAt_ = Director::getInstance().now();
     const bool burns = !fire_->getChildren().empty();
     if (!first_ && burns && randomBelow(2) == 0) {
         fire_->removeAllChildren();

@@ -22,6 +22,6 @@ private:
     Node* fire_ = nullptr;
     Node* flares_ = nullptr;
     bool first_ = true;
-    /// When the fire was last tapped, by the scene's clock.
-    std::optional<double> tappedAt_;
+    /// When it last took a touch, wherever that was, by the scene's clock.
+    std::optional<double> touchedAt_;
 };

@@ -50,7 +50,6 @@ void SelectLuaView::onTap(float x, float y) {
 }
 
 void SelectLuaView::onUseClick() {
-    boxReturn();
     if (callBack_) callBack_(choice_.count());
     closeSelf();
 }

@@ -16,7 +16,6 @@ public:
     static std::shared_ptr<SelectLuaView> create(int maxNum, CallBack callBack, const std::string& tipStr = {});
 
     void onUseClick();
-    void boxReturn() { choice_.readEntry(); }
     bool onTouchBegan(float x, float y) override;
     void onTap(float x, float y) override;
 

@@ -8,6 +8,7 @@
 namespace {
 
 constexpr float kTurnParts = 5;  // a drag past one part of a page in so many turns it
+constexpr float kDrag = 10;      // as far as a press may move, in the carousel's own points
 constexpr float kReleaseSeconds = 0.2f;
 constexpr float kStepSeconds = 0.25f;
 constexpr int kSettleAction = 0x5e77;
@@ -103,13 +104,13 @@ void TableViewCircle::onTouchMoved(float x, float y) {
     if (phase_ != Phase::Pressed) return;
     const Vec2 at = convertToNodeSpace({x, y});
     if (!isPointInside({x, y})) release(at);
-    else if (std::hypot(at.x - pressedAt_.x, at.y - pressedAt_.y) >= Touch::tremble()) drag(at);
+    else if (std::hypot(at.x - pressedAt_.x, at.y - pressedAt_.y) >= kDrag) drag(at);
 }
 
 void TableViewCircle::onTouchEnded(float x, float y) {
     if (phase_ != Phase::Pressed) return;
     const Vec2 at = convertToNodeSpace({x, y});
-    if (hasMoved_ || std::hypot(at.x - pressedAt_.x, at.y - pressedAt_.y) >= Touch::tremble()) {
+    if (hasMoved_ || std::hypot(at.x - pressedAt_.x, at.y - pressedAt_.y) >= kDrag) {
         release(at);
         return;
     }
@@ -140,7 +141,7 @@ void TableViewCircle::drag(Vec2 at) {
     if (items_ <= 1) return;
     hasMoved_ = true;
     const float way = isHorizontal() ? at.x - pressedAt_.x : at.y - pressedAt_.y;
-    if (std::fabs(way) < Touch::tremble()) return;
+    if (std::fabs(way) < kDrag) return;
     const Vec2 low = minContainerOffset(), high = maxContainerOffset();
     if (isHorizontal()) setContentOffset({std::clamp(pressedOffset_.x + way, low.x, high.x), 0});
     else setContentOffset({0, std::clamp(pressedOffset_.y + way, low.y, high.y)});

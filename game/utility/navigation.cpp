@@ -32,14 +32,8 @@ void openBag(BagPage page) {
     LuaController::openBagView(page);
 }
 
-/// The player may stand on the map when he is led to something in his city.
-host::ImperialScene enterCity() {
-    if (SceneController::getCurrentSceneId() == SCENE_ID_WORLD) SceneController::gotoScene(SCENE_ID_MAIN);
-    return host::ImperialScene::getInstance();
-}
-
 void goToBuilding(int target) {
-    const host::ImperialScene city = enterCity();
+    const auto city = host::ImperialScene::getInstance();
     if (!city) return;
     // Greater numbers are building types.
     constexpr int kHighestId = 1000;
@@ -54,7 +48,7 @@ void goToBuilding(int target) {
 void goToPosition(const std::string& position) {
     const auto parts = CCCommonUtilsForLua::splitString(position, ",");
     if (parts.size() != 2) return;
-    if (const host::ImperialScene city = enterCity())
+    if (const auto city = host::ImperialScene::getInstance())
         city.onMoveToPos(Value(parts[0]).number(), Value(parts[1]).number());
 }
 
@@ -65,10 +59,7 @@ void goToPage(int page) {
         case 3: PopupViewController::removeAllPopupView(); return UIComponent::onMailClick();
         case 4: return openHostScreen("Training1View");
         case 10: openFull("LibaoTabGroupView"); return;
-        case 11:
-            // The chat is a popup too: the others go first.
-            PopupViewController::removeAllPopupView();
-            return UIComponent::onChatBtnClick();
+        case 11: UIComponent::onChatBtnClick(); return PopupViewController::removeAllPopupView();
         case 12: openFull("SacrificePopUpView"); return;
         case 13: openFull("DailyActiveView"); return;
         case 14: return openHostScreen("HeroTowerBattleView");
@@ -107,7 +98,7 @@ void jumpToTarget(const Value& goType, const Value& goItemId) {
         case 2:
         case 3: return UIComponent::onMoveAndPlay(number);
         case 4:
-            if (const host::ImperialScene city = enterCity()) city.onMoveToSpeBuildAndPlay(number);
+            if (const auto city = host::ImperialScene::getInstance()) city.onMoveToSpeBuildAndPlay(number);
             return;
         case 6: return goToPosition(goItemId.text());
         case 7: return goToPage(number);
@@ -131,12 +122,12 @@ void jumpToTarget(const Value& goType, const Value& goItemId) {
 }
 
 void goToWorldTile(int tileIndex) {
+    PopupViewController::forceClearAll(true);
     if (SceneController::getCurrentSceneId() == SCENE_ID_WORLD) {
         WorldMapView::instance().gotoTilePoint(WorldController::getPointByIndex(tileIndex));
     } else {
         SceneController::gotoWorldTile(tileIndex);
     }
-    PopupViewController::forceClearAll(true);
 }
 
 bool mustGoHomeFirst() {

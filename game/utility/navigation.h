@@ -3,7 +3,8 @@
 
 #include "host/Value.h"
 
-/// The target is configured as a pair: the type says what the item id means. An unknown pair leads nowhere.
+/// The target is configured as a pair: the type says what the item id means. An unknown pair leads nowhere,
+/// and nothing in the city is reached from another scene.
 void jumpToTarget(const Value& goType, const Value& goItemId);
 /// Moves the world map to a tile, or opens the map there, and closes every popup.
 void goToWorldTile(int tileIndex);

@@ -3,6 +3,7 @@
 
 #include "engine/Files.h"
 #include "host/Json.h"
+#include "host/KeyValueStore.h"
 #include "local/Dialogs.h"
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
@@ -94,6 +95,11 @@ private:
 
 static void addBookmarks(LocalHost& host) {
     host.add(std::make_shared<Editor>(host));
+    // Who asks for the list names the group that it opens with.
+    host.object("FavoriteList")->order("open", [&host](const Dictionary& screen) {
+        KeyValueStore::set("Favor_open_num", screen.integer("openNum"));
+        host.fireEvent("openFavoriteListView");
+    });
     if (!host.hasSampleData()) return;
     const auto marks = std::make_shared<Bookmarks>();
     host.server().handle("world.favo.get", [marks](const Dictionary&) { return marks->list(); });

@@ -1,4 +1,6 @@
-// `ChatController` and `ChatView`: what players write about alliances, and whose words the player doesn't want to read.
+// `ChatController` and `ChatView`: what players tell each other, what they write about alliances, and whose words the
+// player doesn't want to read.
+#include <algorithm>
 #include <functional>
 #include <memory>
 #include <string>
@@ -16,6 +18,7 @@
 #include "local/LocalPart.h"
 #include "local/Player.h"
 #include "local/Tables.h"
+#include "local/Timers.h"
 
 namespace {
 
@@ -72,6 +75,70 @@ private:
     LocalHost& host_;
 };
 
+std::string pictureOf(const Dictionary& writer) {
+    const std::string picture = writer.text("pic");
+    return (picture.empty() ? "g044" : picture) + ".png";
+}
+
+/// What is said in the chat: `lines`, each with the event that a tap on it raises.
+class Lines {
+public:
+    explicit Lines(LocalHost& host) : host_(host) {}
+
+    /// The player sees that it went out.
+    void say(const std::string& text, std::string_view event = {}, const Value& data = {}) {
+        host_.hint(getLang("host_chat_line", text));
+        held().add(Dictionary{{"name", host_.player().record()["name"]},
+                              {"pic", host_.player().record()["pic"]},
+                              {"text", text},
+                              {"event", event},
+                              {"data", data}});
+    }
+    void share(int type, const std::string& text, const Value& attachment);
+
+    /// The latest stands first.
+    void open() const {
+        HostList::open(host_, host_.text("host_chat"), [this] { return rows(); });
+    }
+
+private:
+    Array held() const { return host_.object("ChatController")->data.array("lines"); }
+
+    std::vector<HostListRow> rows() const {
+        std::vector<HostListRow> rows;
+        for (const Value& value : held()) {
+            const Dictionary line = value.dictionary();
+            const std::string event = line.text("event");
+            rows.push_back({"line" + std::to_string(rows.size()), pictureOf(line), line.text("name"), line.text("text"),
+                            event.empty() ? "" : host_.text("host_open"),
+                            [&host = host_, event, line] { host.fireEvent(event, line["data"]); }});
+        }
+        std::ranges::reverse(rows);
+        return rows;
+    }
+
+    LocalHost& host_;
+};
+
+/// What belongs to it came along for whoever taps on it.
+void Lines::share(int type, const std::string& text, const Value& attachment) {
+    constexpr int kReport = 5, kDragon = 30, kEvent = 32;
+    const Array action = attachment.dictionary().array("actionArgs");
+    if (type == kReport) {
+        say(text, "open_DetectMailPopupView", Dictionary{{"mailUid", attachment.dictionary()["reportUid"]}});
+    } else if (type == kEvent) {
+        say(text, "shareCommonMsg", action);
+    } else if (type == kDragon) {
+        Dictionary dragon;
+        std::size_t i = 0;
+        for (const char* key : {"baseId", "itemId", "fromShare", "power", "owner", "name", "skill", "skillLv"})
+            dragon.set(key, action[i++]);
+        say(text, "open_DragonPreview_New", dragon);
+    } else {
+        say(text);
+    }
+}
+
 /// What is written about alliances. The latest stands first.
 class Comments {
 public:
@@ -113,8 +180,8 @@ private:
             const Dictionary comment = value.dictionary();
             const std::string uid = comment.text("uid");
             if (blocked_->holds(uid)) continue;
-            const std::string picture = comment.text("pic").empty() ? "g044" : comment.text("pic");
-            rows.push_back({uid, picture + ".png", authorOf(comment), comment.text("text"), host_.text("host_profile"),
+            rows.push_back({uid, pictureOf(comment), authorOf(comment), comment.text("text"),
+                            host_.text("host_profile"),
                             [uid] { HostRef::named("FriendsController").call("openProfile", uid); }});
         }
         return rows;
@@ -145,9 +212,9 @@ private:
 };
 
 /// Some lines are sent with the words that fill them, as each reader has them in his own language.
-std::string filled(LocalHost& host, const std::string& line, const std::string& attachment) {
+std::string filled(LocalHost& host, const std::string& line, const Value& attachment) {
     constexpr int kTextId = 2;
-    const Dictionary description = json::parse(attachment).value_or(Value()).dictionary().dictionary("description");
+    const Dictionary description = attachment.dictionary().dictionary("description");
     if (!description.has("dialogExtra")) return line;
     std::vector<Value> words;
     for (const Value& value : description.array("dialogExtra")) {
@@ -164,12 +231,20 @@ static void addChat(LocalHost& host) {
     const auto chat = host.object("ChatController");
     chat->order("sendChatLockInfoCommand", [blocked] { blocked->tell(); });
     chat->order("setdChatUnLockCommand", [blocked](const std::string& uuid) { blocked->free(uuid); });
-    // What the player tells the others stands in the chat, which is the host's: he sees that it went out.
-    const auto show = [&host](const std::string& line) { host.hint(getLang("host_chat_line", line)); };
-    chat->order("sendCountryChat", [show](const std::string& line) { show(line); });
+    const auto lines = std::make_shared<Lines>(host);
+    chat->order("sendCountryChat", [lines](const std::string& line) { lines->say(line); });
     chat->order("sendCountryOldChatFromStandalone",
-                [&host, show](int, int, const std::string& line, const std::string&, const std::string&,
-                              const std::string& attachment) { show(filled(host, line, attachment)); });
+                [&host, lines](int, int type, const std::string& line, const std::string&, const std::string&,
+                               const std::string& json) {
+                    const Value attachment = json::parse(json).value_or(Value());
+                    lines->share(type, filled(host, line, attachment), attachment);
+                });
+    chat->order("shareVIPGiftBoxResault", [&host, lines](const std::string& wheel, int) {
+        lines->say(host.text("host_chat_vip_wheel"), "open_VipTreasureBoxShareView", Dictionary{{"content", wheel}});
+    });
+    // Whoever leads there closes what stood open after it.
+    const auto open = [&host, lines] { host.timers().scheduleOnce([lines] { lines->open(); }, 0); };
+    if (host.hasSampleData()) host.object("UIComponent")->order("onChatBtnClick", open);
     // For the host's own screens.
     chat->offer("isBlocked", [blocked](const std::string& uid) { return blocked->holds(uid); });
     chat->order("block", [blocked](const Dictionary& player) { blocked->block(player); });

@@ -51,14 +51,7 @@ public:
             }
             return found;
         });
-        offer("FindOnEquipBySite", [this](int site, const std::string& wearer) {
-            for (const auto& [uuid, value] : data.dictionary("equipments")) {
-                const Dictionary piece = value.dictionary();
-                const bool isThere = piece.boolean("getBeOn") && piece.integer("site", -1) == site;
-                if (isThere && piece.text("getHeroId") == wearer) return uuid;
-            }
-            return std::string();
-        });
+        offer("FindOnEquipBySite", [this](int site, const std::string& wearer) { return wornAt(site, wearer); });
         order("addEquip", [this](const Array& pieces) {
             for (const Value& entry : pieces) {
                 const Dictionary piece = entry.dictionary();
@@ -66,14 +59,13 @@ public:
                     .set(piece.text("uuid"), pieceOf(piece.text("itemId"), piece.array("drawn")));
             }
         });
-        order("startPutOnEquipment",
-              [this](const std::string& uuid, const std::string& replaced, const std::string& wearer) {
-                  host_.answerLater([=, this] {
-                      wear(replaced, false, "");
-                      wear(uuid, true, wearer);
-                      host_.postNotification(MSG_EQUIP_PUTON, uuid);
-                  });
-              });
+        order("startPutOnEquipment", [this](const std::string& uuid, const std::string&, const std::string& wearer) {
+            host_.answerLater([=, this] {
+                wear(wornAt(data.dictionary("equipments").dictionary(uuid).integer("site"), wearer), false, "");
+                wear(uuid, true, wearer);
+                host_.postNotification(MSG_EQUIP_PUTON, uuid);
+            });
+        });
         order("startTakeOffEquipment", [this](const std::string& uuid) {
             host_.answerLater([=, this] {
                 wear(uuid, false, "");
@@ -83,6 +75,14 @@ public:
     }
 
 private:
+    std::string wornAt(int site, const std::string& wearer) const {
+        for (const auto& [uuid, value] : data.dictionary("equipments")) {
+            const Dictionary piece = value.dictionary();
+            const bool isThere = piece.boolean("getBeOn") && piece.integer("site", -1) == site;
+            if (isThere && piece.text("getHeroId") == wearer) return uuid;
+        }
+        return {};
+    }
     /// A new piece with what its row names, "show1", "num1", "para1" and so on, and what was drawn for it.
     Dictionary pieceOf(const std::string& id, const Array& drawn) const {
         const Dictionary row = host_.configuration().row(id);
@@ -105,6 +105,7 @@ private:
         return {{"site", row.integer("site")},
                 {"getEquipId", id},
                 {"getName", row["name"]},
+                {"getDes", row["description"]},
                 {"getLevel", row.integer("level")},
                 {"getColor", row.integer("color")},
                 {"showDias", lines},

@@ -182,9 +182,9 @@ void showPiece(LocalHost& host, const std::string& uuid) {
 /// What lies in the bag, and what the lord wears. What heroes wear is theirs to change.
 class EquipmentBag : public HostList {
 public:
-    /// Who comes for a material finds only those, and his own on top.
-    EquipmentBag(LocalHost& host, bool onlyMaterials, const std::string& wanted)
-        : HostList(host, host.text(onlyMaterials ? "forge_materials" : "crystal_bag"), [&host, onlyMaterials, wanted] {
+    /// Who comes for a material finds only those.
+    EquipmentBag(LocalHost& host, bool onlyMaterials)
+        : HostList(host, host.text(onlyMaterials ? "forge_materials" : "crystal_bag"), [&host, onlyMaterials] {
               std::vector<HostListRow> rows;
               if (!onlyMaterials) addPieces(host, rows);
               // What has just been forged stands on top.
@@ -192,7 +192,6 @@ public:
                   rows.begin(), rows.end(), [](const HostListRow& row) { return row.id.starts_with("forged_"); });
               std::reverse(rows.begin(), older);
               addMaterials(host, rows);
-              std::stable_partition(rows.begin(), rows.end(), [&](const HostListRow& row) { return row.id == wanted; });
               return rows;
           }) {}
     void onEnter() override {
@@ -231,8 +230,7 @@ bool openForgeScreen(LocalHost& host, const std::string& name, const Dictionary&
     if (name == "SuitDetailView")
         host.popups().show(std::make_shared<SuitDetail>(host, wish.text("suitGroupId")), false);
     else if (name == "EquipmentBagView")
-        host.popups().show(
-            std::make_shared<EquipmentBag>(host, wish.text("isFromWorkshop") == "1", wish.text("itemId")), false);
+        host.popups().show(std::make_shared<EquipmentBag>(host, wish.text("isFromWorkshop") == "1"), false);
     // The bag shows its materials itself.
     else if (name == "MateCreateView") return true;
     else if (name == "EquipInfoView") showPiece(host, wish.text("equipUUid"));

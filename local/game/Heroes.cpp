@@ -45,6 +45,15 @@ public:
                               login.dictionary("mixedInfo").integer("generalRefineCount"));
     }
 
+    /// Dead heroes are back when their time is over: screens look again at that moment.
+    void bringHome() {
+        for (const auto& [id, hero] : heroes_) {
+            if (hero.dictionary().integer("state") == kDead &&
+                hero.dictionary().number("reviveTime") <= (host_.worldTime() + 1) * 1000)
+                host_.push("push.general.info", change(id, {{"state", kFree}}));
+        }
+    }
+
     void fillLogin(Dictionary login) const {
         login.set("generallist", listOf(heroes_));
         login.set("generalBuyList", listOf(bought_));
@@ -399,6 +408,7 @@ static void addHeroes(LocalHost& host) {
     const auto heroes = std::make_shared<std::unique_ptr<Heroes>>();
     host.answerLater([heroes, &host] {
         if (!*heroes) *heroes = std::make_unique<Heroes>(host);
+        host.timers().schedule([heroes] { (*heroes)->bringHome(); }, 1);
     });
     host.server().addToLogin([heroes](const Dictionary& login) {
         if (*heroes) (*heroes)->fillLogin(login);

@@ -1,5 +1,6 @@
 #include "local/game/LandsMap.h"
 
+#include "CommonLib/Openers.h"
 #include "game/NeutralLand/NeutralLandManager.h"
 #include "game/dragonWorldCup/DragonWorldCupManager.h"
 #include "local/HostList.h"
@@ -32,7 +33,7 @@ void openLandsMap(LocalHost& host) {
         add("yields", "item_wood.png", host.text("host_lands_yields"), host.text("host_lands_yields_tip"),
             [&host] { host.fireEvent("open_NeutralLandMinimapIntroView"); });
         add("centre", "KingdomMiracle_icon.png", host.text("center_area_title"), host.text("host_lands_centre_tip"),
-            [&host] { host.fireEvent("open_CenterAreaListView"); });
+            [] { openFull("CenterAreaListView"); });
         return rows;
     });
 }

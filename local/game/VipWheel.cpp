@@ -1,5 +1,4 @@
-// What the game server answers about the VIP wheels, rows of the configuration group "vip_wheel", and the alliance's chat in
-// which players show them to each other.
+// What the game server answers about the VIP wheels, rows of the configuration group "vip_wheel".
 #include <algorithm>
 #include <memory>
 #include <random>
@@ -9,7 +8,6 @@
 
 #include "host/VipUtil.h"
 #include "local/GameServer.h"
-#include "local/HostList.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
@@ -65,21 +63,6 @@ public:
                           {"show_list", record}};
     }
 
-    // --- The chat.
-
-    void share(const std::string& wheel) { shared_.emplace_back(player().text("name"), wheel); }
-
-    std::vector<HostListRow> messages() const {
-        std::vector<HostListRow> rows;
-        for (const auto& [name, wheel] : shared_) {
-            rows.push_back({std::to_string(rows.size()), "icon_chat.png", name, host_.text("host_chat_vip_wheel"),
-                            host_.text("host_read"), [&host = host_, wheel = wheel] {
-                                host.fireEvent("open_VipTreasureBoxShareView", Dictionary{{"content", wheel}});
-                            }});
-        }
-        return rows;
-    }
-
 private:
     Dictionary player() const { return host_.player().record(); }
     int level() const { return VipUtil::getVipLevel(player().number("vipPoints")) + player().integer("SVIPLevel"); }
@@ -98,22 +81,12 @@ private:
     LocalHost& host_;
     std::vector<std::size_t> won_;
     std::vector<Dictionary> records_;
-    std::vector<std::pair<std::string, std::string>> shared_{
-        {"Sigrun",
-         "200201X10X1|200203X2X0|200300X5X1|200380X1X0|200400X1X1|200412X1X0|"
-         "200500X2X0|200510X1X0|200600X20X1|200301X1X0|200311X1X1|200312X1X1"}};
     std::mt19937 random_{5};
 };
 
 void addVipWheel(LocalHost& host) {
     const auto wheels = std::make_shared<VipWheels>(host);
-    host.object("ChatController")->order("shareVIPGiftBoxResault", [wheels](const std::string& wheel, int) {
-        wheels->share(wheel);
-    });
     if (!host.hasSampleData()) return;
-    host.object("UIComponent")->order("onChatBtnClick", [wheels, &host] {
-        HostList::open(host, host.text("host_chat"), [wheels] { return wheels->messages(); });
-    });
     host.server().handle("vip.box.turntable.ui",
                          [wheels](const Dictionary& params) { return wheels->tell(params.integer("vip")); });
     host.server().handle("vip.box.turntable.reward", [wheels](const Dictionary&) { return wheels->draw(); });

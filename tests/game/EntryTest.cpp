@@ -6,6 +6,7 @@
 #include <filesystem>
 
 #include "CommonLib/Events.h"
+#include "CommonLib/HostFunctions.h"
 #include "CommonLib/Random.h"
 #include "CommonLib/debug.h"
 #include "CommonLib/pushBaseEvent.h"
@@ -123,14 +124,12 @@ TEST(EntryTest, SecretsStayOutOfTheLog) {
     const Dictionary push{{"gold", 5}, {"account", Dictionary{{"loginToken", "abc"}, {"name", "Ann"}}}};
     LogLines log;
     onPushBaseEvent("push.entryTest", push);
-    EXPECT_EQ(log.text, "onPushBaseEvent: push.entryTest\n");
-    log.text.clear();
-    LUA_DEBUG = 1;
-    onPushBaseEvent("push.entryTest", push);
-    MyPrint("shown", 1.5, push["account"]);
-    LUA_DEBUG = 0;
-    MyPrint("hidden");
+    EXPECT_NE(log.text.find("onPushBaseEvent: push.entryTest"), std::string::npos);
     EXPECT_NE(log.text.find("Ann"), std::string::npos);
+    LUA_DEBUG = 1;
+    callHostFunction("MyPrint", {"shown", push["account"]});
+    LUA_DEBUG = 0;
+    callHostFunction("MyPrint", {"hidden"});
     EXPECT_NE(log.text.find("shown"), std::string::npos);
     EXPECT_EQ(log.text.find("abc"), std::string::npos);
     EXPECT_EQ(log.text.find("hidden"), std::string::npos);

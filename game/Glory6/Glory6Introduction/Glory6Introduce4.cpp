@@ -10,7 +10,6 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/Glory6/Glory6Introduction/IntroducePages.h"
-#include "host/ArmyInfo.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
 #include "host/CommonItems.h"
@@ -36,6 +35,7 @@ protected:
 private:
     void fill();
     void readSkills();
+    void showArt();
     void findFrames();
     void hideSkill();
 
@@ -108,28 +108,28 @@ void Glory6Introduce4::readSkills() {
 }
 
 void Glory6Introduce4::fill() {
-    constexpr float kArmy = 200, kSkill = 72;
     ui->m_titleLabel->setString(CCCommonUtilsForLua::getNameById(armyId_));
     ui->m_introLabel->setString(getLang("149908"));
     CCCommonUtilsForLua::setButtonTitle(ui->m_returnBtn, getLang("149907"));
     readSkills();
-    const bool hasArt = CCLoadSprite::loadDynamicResourceByName("glory6");
+    if (CCLoadSprite::loadDynamicResourceByName("glory6")) showArt();
+    findFrames();
+}
+
+void Glory6Introduce4::showArt() {
+    constexpr float kArmy = 0.6F;
     const std::string picture = "ico" + armyId_ + ".png";
-    const std::string shown = hasArt && CCLoadSprite::getSF(picture) ? picture : ArmyInfo::byId(armyId_).getBodyIcon();
-    if (!shown.empty()) {
-        ui->m_armyBg->setFrame(shown);
-        ui->m_armyIcon->setFrame(shown);
-        CCCommonUtilsForLua::setSpriteMaxSize(ui->m_armyIcon, kArmy, true);
-    }
+    ui->m_armyBg->setFrame(picture);
+    ui->m_armyIcon->setFrame(picture);
+    ui->m_armyIcon->setScale(kArmy);
     const auto all = slots();
     for (std::size_t i = 0; i < all.size(); ++i) {
-        all[i].node->setVisible(!skillInfos_[i].name.empty());
-        all[i].name->setString(getLang(skillInfos_[i].name));
-        if (!hasArt || skillInfos_[i].icon.empty()) continue;
-        all[i].icon->setFrame(skillInfos_[i].icon);
-        CCCommonUtilsForLua::setSpriteMaxSize(all[i].icon, kSkill, true);
+        const Skill& skill = skillInfos_[i];
+        all[i].node->setVisible(!skill.name.empty());
+        if (skill.name.empty()) continue;
+        all[i].icon->setFrame(skill.icon);
+        all[i].name->setString(getLang(skill.name));
     }
-    findFrames();
 }
 
 void Glory6Introduce4::findFrames() {
@@ -160,11 +160,10 @@ bool Glory6Introduce4::onTouchBegan(float x, float y) {
         if (!all[i].node->isShown() || !isTouchInside(all[i].icon, x, y)) continue;
         ui->m_desName->setString(getLang(skillInfos_[i].name));
         ui->m_desLabel->setString(getLang(skillInfos_[i].desc));
-        // Beside the skill, below the upper ones and above the lower ones, but on the page.
+        // Below the upper skills, above the lower ones.
         const Vec2 at = all[i].node->getParent()->getPosition();
-        const float scale = ui->m_desNode->getScale(),
-                    room = getContentSize().width - ui->m_desNode->getContentSize().width / 2;
-        ui->m_desNode->setPosition(std::min(at.x + kAside * scale, room), at.y + (i < 2 ? -kAbove : kAbove) * scale);
+        const float scale = ui->m_desNode->getScale();
+        ui->m_desNode->setPosition(at.x + kAside * scale, at.y + (i < 2 ? -kAbove : kAbove) * scale);
         performWithDelay(
             this, [this] { ui->m_desNode->setVisible(true); }, kHold);
         return true;

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
@@ -22,7 +23,6 @@
 #include "game/utility/TableViewExt.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonConfig.h"
 #include "host/CommonHints.h"
 #include "host/CommonNodes.h"
 #include "host/GameClock.h"
@@ -246,7 +246,7 @@ void RepayView::scrollStepsTo(std::size_t tier) {
 }
 
 void RepayView::showRanking() const {
-    const bool isOpen = CCCommonUtilsForLua::isFunOpenByKey("new_rank_recharge");
+    const bool isOpen = isFunOpenByKey("new_rank_recharge");
     ui->m_rankListNode->setVisible(isOpen);
     if (isOpen) addGlow(*ui->m_rankListPar);
 }

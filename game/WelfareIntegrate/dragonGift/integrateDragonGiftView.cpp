@@ -2,9 +2,9 @@
 #include <algorithm>
 
 #include "CommonLib/Analytics.h"
+#include "CommonLib/Config.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
-#include "CommonLib/UpToDate.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/LiBao/ShownOffer.h"
@@ -16,7 +16,6 @@
 #include "game/utility/WelfareTips.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonConfig.h"
 #include "host/CommonDevice.h"
 #include "host/CommonNodes.h"
 #include "host/LogController.h"
@@ -71,8 +70,6 @@ private:
     void initData();
     void initRewardList();
     void showBuyState() { ui->m_buyButton->setEnabled(offer_.canBeBought()); }
-    /// Today is over, or the week's record lacks what was paid for.
-    bool isBehind() const;
 
     std::vector<DayRow> m_showData;
     GiftPackPtr m_itemData;
@@ -154,16 +151,8 @@ void integrateDragonGiftView::onEnter() {
     CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN, [] { UserRewardController::getDataInfo(); });
     CCSafeNotificationCenter::observe(this, {MSG_PAY_FAILED, kGiftPacksChanged}, [this] { initRewardList(); });
     scheduleInScene([this](float) { showBuyState(); }, 1);
-    // What is held may be yesterday's.
-    if (controller().getWeek() && CCCommonUtilsForLua::isFunOpenByKey("DRewardUIOptimization")) initData();
-    UserRewardController::getDataInfo();
-    followEnd(
-        this, [this] { return isBehind(); }, UserRewardController::getDataInfo);
-}
-
-bool integrateDragonGiftView::isBehind() const {
-    const auto& week = controller().getWeek();
-    return week && (controller().today() != week->curDay || (m_itemData && m_itemData->bought));
+    if (controller().getWeek() && isFunOpenByKey("DRewardUIOptimization")) initData();
+    else UserRewardController::getDataInfo();
 }
 
 /// Today comes first, then the days that follow it.

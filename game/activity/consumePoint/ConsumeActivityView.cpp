@@ -15,7 +15,6 @@
 #include "engine/Colors.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
-#include "game/Login.h"
 #include "game/controller/ActivityController.h"
 #include "game/utility/AvatarFaceShowView.h"
 #include "game/utility/EventRanking.h"
@@ -40,9 +39,6 @@ constexpr Notification kConsumeInfo{"consumeActivity_info"};
 
 /// Who taps on the event's message in the news opens no second screen.
 void markAsShown(bool isShown) { KeyValueStore::set("ACTIVITY_CONSUME", isShown ? "1" : "0"); }
-
-// The game may have ended with the screen open.
-const LoginRows steps{{LoginStep::SpendingPoints, [](const Dictionary&) { markAsShown(false); }}};
 
 struct Tier {
     int level = 0;

@@ -14,7 +14,6 @@
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "game/command/DragonWorldCupCommands.h"
-#include "game/dragonWorldCup/WorldCupParts.h"
 #include "game/dragonWorldCup/hallOfFame/HallOfFame.h"
 #include "game/utility/HeadPicture.h"
 #include "game/utility/StackedRows.h"
@@ -224,7 +223,6 @@ void DragonWorldCupHallOfFamePopupView::makeWritable(Announcement& announcement)
 void DragonWorldCupHallOfFamePopupView::onEnter() {
     constexpr float kOften = 0.5f;
     setTitleName(getLang("110134"));
-    closeForNextPlayer(*this);
     CCSafeNotificationCenter::observe(this, InputFieldMultiLine::kClosed, [this] { editBoxReturn(); });
     CCSafeNotificationCenter::observe(this, kWorldCupAllianceAnnounced,
                                       [this](const Value& reply) { takeAnswer(reply, true); });
@@ -264,6 +262,7 @@ void DragonWorldCupHallOfFamePopupView::announce(bool ofAlliance) {
 
 void DragonWorldCupHallOfFamePopupView::takeAnswer(const Value& reply, bool ofAlliance) {
     Announcement& announcement = ofAlliance ? ofAlliance_ : own_;
+    if (!announcement.edit) return;
     keepAnnouncement(alliance_, reply, ofAlliance);
     announcement.isSent = false;
     announcement.edit->setVisible(true);

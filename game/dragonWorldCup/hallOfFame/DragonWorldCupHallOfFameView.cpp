@@ -5,7 +5,6 @@
 #include "DragonWorldCupHallOfFameView_ui.h"
 #include "engine/Label.h"
 #include "game/command/DragonWorldCupCommands.h"
-#include "game/dragonWorldCup/WorldCupParts.h"
 #include "game/dragonWorldCup/hallOfFame/HallOfFame.h"
 #include "game/utility/ScrolledText.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -58,7 +57,6 @@ void DragonWorldCupHallOfFameView::requestData() {
 
 void DragonWorldCupHallOfFameView::onEnter() {
     setTitleName(getLang("110134"));
-    closeForNextPlayer(*this);
     CCSafeNotificationCenter::observe(this, kWorldCupHallOfFame, [this](const Value& reply) {
         alliances_ = reply.dictionary().array("alliance");
         refreshView();

@@ -18,7 +18,6 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
 #include "host/FaqHelper.h"
-#include "host/GameClock.h"
 #include "host/PopupBaseView.h"
 #include "host/UIComponent.h"
 
@@ -100,11 +99,6 @@ std::shared_ptr<HeroGarrisonView_new> HeroGarrisonView_new::create() {
     if (CCLoadSprite::loadDynamicResourceByName("newHero")) CCLoadSprite::loadDynamicResourceByName("newHero_head");
     view->ui->m_titleTxt->setString(getLang("169903"));
     std::make_shared<HeroOfficeCmd>()->send();
-    // The fallen whose time is over can be appointed, too.
-    HeroManager& heroes = HeroManager::getInstance();
-    for (const auto& [id, hero] : heroes.getHeroInfo()) {
-        if (hero->reviveTime > 0 && hero->reviveTime <= getTimeStamp()) heroes.heroCheckRelive(id);
-    }
     return view;
 }
 

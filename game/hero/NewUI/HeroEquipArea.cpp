@@ -9,8 +9,6 @@
 #include "game/hero/NewUI/NewHeroEquipPanel.h"
 #include "host/CommonHints.h"
 #include "host/CommonNodes.h"
-#include "host/Notifications.h"
-#include "host/OnItsWay.h"
 
 namespace {
 
@@ -70,20 +68,13 @@ void HeroEquipArea::openList() {
     param.heroId = hero_->id();
     param.baseNode = place;
     param.equipType = selected_;
-    param.equipCall = [this, site = selected_](const std::string& uuid) { wear(site, uuid); };
+    param.equipCall = [site = selected_, heroId = param.heroId](const std::string& uuid) {
+        EquipmentController::startPutOnEquipment(uuid, EquipmentController::FindOnEquipBySite(site, heroId), heroId);
+    };
     const auto list = NewHeroEquipPanel::create(param);
     place->addChild(list);
     list_ = list;
     showWorn();
-}
-
-void HeroEquipArea::wear(int site, const std::string& uuid) {
-    const std::string& heroId = hero_->id();
-    // A second piece before the answer would lose its place to the first.
-    if (!OnItsWay::begin("hero " + heroId + " site " + std::to_string(site), {MSG_EQUIP_PUTON}, uuid)) return;
-    waiting_.show(ui_.m_equipBagNode);
-    awaited_ = uuid;
-    EquipmentController::startPutOnEquipment(uuid, EquipmentController::FindOnEquipBySite(site, heroId), heroId);
 }
 
 void HeroEquipArea::close() {
@@ -92,11 +83,7 @@ void HeroEquipArea::close() {
     showWorn();
 }
 
-void HeroEquipArea::refreshList() {
-    if (waiting_) {
-        const EquipInfo piece = EquipmentController::getMyEquipInfoByUuid(awaited_);
-        if (!piece || (piece.getBeOn() && piece.getHeroId() == hero_->id())) waiting_.remove();
-    }
+void HeroEquipArea::refreshList() const {
     if (const auto list = list_.lock()) list->refreshView();
 }
 

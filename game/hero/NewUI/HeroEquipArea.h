@@ -7,8 +7,6 @@
 
 #include "game/hero/HeroInfo.h"
 #include "game/utility/EquipSlots.h"
-#include "game/utility/ItemRow.h"
-#include "host/GameController.h"
 
 class HeroMainView_ui;
 class NewHeroEquipPanel;
@@ -23,7 +21,7 @@ public:
     void select(int site);
     void close();
     bool isOpen() const { return selected_ >= 0; }
-    void refreshList();
+    void refreshList() const;
     void takeOff(int site) const;
 
 private:
@@ -33,14 +31,10 @@ private:
     void openList();
     /// The take-off button and the attributes of what is worn in the chosen site.
     void showWorn() const;
-    void wear(int site, const std::string& uuid);
 
     const HeroMainView_ui& ui_;
     std::array<EquipSlot, kSites> slots_;
     HeroPtr hero_;
     int selected_ = -1;
     std::weak_ptr<NewHeroEquipPanel> list_;
-    /// The piece that is being put on.
-    std::string awaited_;
-    WaitInterface waiting_;
 };

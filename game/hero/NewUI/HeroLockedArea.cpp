@@ -91,11 +91,14 @@ void HeroLockedArea::hideRevival() const {
     ui_.btn_revive->setEnabled(false);
 }
 
-bool HeroLockedArea::countDown(const HeroPtr& hero) const { return hero && showTime(*hero); }
+bool HeroLockedArea::countDown(const HeroPtr& hero) const {
+    return hero && ui_.m_heroTimeNode->isVisible() && showTime(*hero);
+}
 
 bool HeroLockedArea::showTime(const NewHeroInfo& hero) const {
-    if (hero.state != HeroState::Dead) return false;
-    const bool revives = isFunOpenByKey("hero_revival");
+    // One who came home meanwhile is still shown as dead until his time is over.
+    if (hero.state == HeroState::Captured) return false;
+    const bool revives = hero.state == HeroState::Dead && isFunOpenByKey("hero_revival");
     ui_.m_reviveNode->setVisible(revives);
     ui_.btn_revive->setEnabled(revives);
     if (hero.reviveTime <= 0) return false;

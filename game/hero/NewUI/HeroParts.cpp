@@ -85,7 +85,7 @@ void showHeroFigure(Node& background, Node& body, const ItemId& heroId) {
 
 std::shared_ptr<Sprite> createHeroPlace(std::string_view picture) {
     constexpr float kScale = 2;
-    auto place = CCLoadSprite::getSF(picture) ? CCLoadSprite::createSprite(picture) : nullptr;
+    auto place = CCLoadSprite::createSprite(CCLoadSprite::getSF(picture) ? picture : "hero_bg_1.png");
     if (!place) return nullptr;
     place->setAnchorPoint(0.5f, 0);
     place->setScale(kScale);

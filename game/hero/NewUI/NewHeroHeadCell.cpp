@@ -54,25 +54,15 @@ void NewHeroHeadCell::show() {
     if (heroes.getHeroType(entry()) == 1 && CCLoadSprite::getSF("hero_head_bg1.png"))
         ui->m_heroHeadBg->setFrame("hero_head_bg1.png");
     for (Node* node : {ui->m_lvNode, ui->m_getNode, static_cast<Node*>(ui->m_capture)}) node->setVisible(false);
-    showPlace();
+    const bool isFree = entry() == "empty";
+    ui->m_lock->setVisible(!isFree);
+    ui->m_statePlate->setVisible(!isFree);
+    if (entry() == "lock") ui->m_stateLabel->setString(getLang("103073"));
     if (entrance_ == NewHeroListEntrance::Prison) {
         if (heroes.getPrisonerInfo().contains(entry())) showPrisoner();
     } else if (const HeroPtr hero = heroes.getHeroInfoById(entry())) {
         showHero(*hero);
     }
-}
-
-/// A place where nobody stands is a dark hollow between the others. Only the prison has free ones to count.
-void NewHeroHeadCell::showPlace() {
-    constexpr Color3 kHollow{96, 88, 84}, kUntinted{255, 255, 255};
-    const bool isFree = entry() == "empty", isLocked = entry() == "lock";
-    const bool isCell = isFree && entrance_ == NewHeroListEntrance::Prison;
-    ui->m_lock->setVisible(!isFree);
-    ui->m_heroHeadBg->setVisible(!isFree || isCell);
-    ui->m_heroHeadBg->setColor(isFree || isLocked ? kHollow : kUntinted);
-    ui->m_statePlate->setVisible(!isFree && !isLocked);
-    ui->m_stateLabel->setString(isCell ? getLang("prison_cell_free") : isLocked ? getLang("103073") : "");
-    ui->m_stateLabel->setColor(colors::kMuted);
 }
 
 void NewHeroHeadCell::showPrisoner() {

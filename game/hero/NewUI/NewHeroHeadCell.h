@@ -28,7 +28,6 @@ public:
 private:
     const std::string& entry() const { return (*slots_)[place_]; }
     void show();
-    void showPlace();
     void showPrisoner();
     void showHero(const NewHeroInfo& hero);
     void showState(HeroState state);

@@ -4,6 +4,7 @@
 #include <memory>
 #include <tuple>
 
+#include "CommonLib/Config.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Screens.h"
@@ -20,7 +21,6 @@
 #include "game/hero/NewUI/NewHeroHeadCell.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonConfig.h"
 #include "host/CommonHints.h"
 #include "host/PopupBaseView.h"
 
@@ -52,6 +52,7 @@ private:
     void build();
 
     NewHeroListEntrance entrance_{};
+    bool isBuilt_ = false;
 };
 
 namespace {
@@ -121,8 +122,9 @@ std::shared_ptr<NewHeroListView> NewHeroListView::create(NewHeroListEntrance ent
     view->entrance_ = entrance;
     view->addBackground();
     if (const char* description = textsOf(entrance).description) view->ui->m_descLabel->setString(getLang(description));
-    // The list is there at once; the answer builds it again.
-    if (CCCommonUtilsForLua::isFunOpenByKey("general_official")) std::make_shared<HeroInfoRefreshCmd>()->send();
+    // The heroes in office may have learned: the list comes with the answer.
+    if (isFunOpenByKey("general_official")) std::make_shared<HeroInfoRefreshCmd>()->send();
+    else view->build();
     return view;
 }
 
@@ -144,7 +146,7 @@ void NewHeroListView::addBackground() const {
 
 void NewHeroListView::onEnter() {
     if (const char* title = textsOf(entrance_).title) setTitleName(getLang(title));
-    build();
+    if (isBuilt_) build();
     CCSafeNotificationCenter::observe(this, {kHeroesChanged, kPrisonersChanged, kHeroListChanged}, [this] { build(); });
 }
 
@@ -188,6 +190,7 @@ void NewHeroListView::fillUp(HeroSlots& slots, const char* with) const {
 }
 
 void NewHeroListView::build() {
+    isBuilt_ = true;
     HeroSlots found;
     switch (entrance_) {
         case NewHeroListEntrance::HallOfHero: found = hallSlots(); break;

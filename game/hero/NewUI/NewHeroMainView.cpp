@@ -119,7 +119,8 @@ NodePtr open(const Args& args) {
 }
 
 const Array kSampleList{"53501", "53502", "53503", "53504", "53506", "53507", "53505", "lock", "lock"};
-constexpr std::string_view kExcuses = "m_equipTab: closes a list that is closed already";
+constexpr std::string_view kExcuses =
+    "m_equipTab: closes a list that is closed already; m_propertyTab: only for the player's own heroes";
 const ScreenRows screens{
     {"NewHeroMainView", open, {"53501", kSampleList}, Shown::Full, kExcuses},
     {"NewHeroMainView.recruit", open, {"53505", kSampleList}, Shown::Full, kExcuses},
@@ -387,8 +388,7 @@ void NewHeroMainView::onTalentClick() {
 
 void NewHeroMainView::onPropertyClick() {
     const HeroPtr shown = hero();
-    if (!shown) return;
-    if (!shown->isObtain()) return hint("169609");
+    if (!shown || !shown->isObtain()) return;
     openFull(isFunOpenByKey("general_random_effect") ? "NewHeroXLView" : "NewHeroPropertyPanel",
              {Dictionary{{"heroId", heroId_}}});
 }

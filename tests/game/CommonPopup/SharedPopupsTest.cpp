@@ -153,7 +153,7 @@ TEST_F(SharedPopupsTest, RewardShowerEndsByItself) {
     sound::setListener({});
 }
 
-TEST_F(SharedPopupsTest, OnlyTapsOnTheFireCount) {
+TEST_F(SharedPopupsTest, AFireRestsAfterAnyTouch) {
     const auto fire = ParticleFireAni::create();
     fire->setPosition(300, 300);
     host.hudLayer()->addChild(fire);
@@ -164,7 +164,9 @@ TEST_F(SharedPopupsTest, OnlyTapsOnTheFireCount) {
     };
     EXPECT_EQ(effects("UiFire"), 4);
     tap({20, 20});
+    tap({330, 330});
     EXPECT_EQ(effects("FireGrow"), 0);
+    wait(201);
     tap({330, 330});
     EXPECT_EQ(effects("FireGrow"), 4);
     tap({330, 330});

@@ -227,10 +227,7 @@ TEST_F(HeroTest, TheFirstOpenOfficeWithAnEffectCounts) {
 
     heroes.refreshOfficeInfo(
         {read(R"({"id": 20, "master": "", "adjutant": "1"})"), read(R"({"id": "53830", "master": "1"})")});
-    // An empty seat counts for nobody.
-    EXPECT_EQ(getHeroEffectValue(7, "any"), 0);
-    heroes.refreshOfficeInfo(
-        {read(R"({"id": 20, "master": "2", "adjutant": "1"})"), read(R"({"id": "53830", "master": "1"})")});
+    // The seats that the server names unlock it, free ones included.
     EXPECT_EQ(getHeroEffectValue(7, "any"), 5);
     EXPECT_EQ(callHostFunction("getHeroIdByBuildingKey", {"400000000"}), "1");
     EXPECT_EQ(callHostFunction("getHeroIdByBuildingKey", {"419000000"}), "");
@@ -263,7 +260,8 @@ TEST_F(HeroTest, ASkillGivesWayToItsLearnedSuccessor) {
     host.setConfig(
         {{"general_skill",
           read(
-              R"({"A": {"general": "1", "type": "1", "learn_lv": "1", "replace": "B"}, "B": {"general": "1", "type": "1"},
+              R"({"A": {"general": "1", "type": "1", "learn_lv": "1", "replace": "B"}, "B": {"general": "1", "type": "1", "replace": "F"},
+        "F": {"general": "1", "type": "1"},
         "C": {"general": "1", "type": "1", "learn_lv": "11"}, "D": {"general": "1", "type": "2"}, "E": {"general": "404", "type": "1"}})")}});
     EXPECT_EQ(heroes.getAllActiveSkillIds(), std::vector<std::string>{"A"});
     heroes.refreshInfo({read(R"({"id": 1, "skillInfo": [{"skillId": "B"}]})")});

@@ -274,6 +274,16 @@ TEST_F(TableViewsTest, CarouselReportsTaps) {
     EXPECT_EQ(touched, Rows{0});
     carousel->removeFromParent();
 
+    touched.clear();
+    const auto onTablet = makeCarousel(3);
+    onTablet->setScale(2);
+    touches.began(1, {50, 50});
+    touches.moved(1, {68, 50});
+    touches.ended(1, {68, 50});
+    EXPECT_EQ(touched, Rows{0}) << "nine points of its own";
+    onTablet->removeFromParent();
+    touched = {0};
+
     makeCarousel(1);
     drag({80, 50}, {20, 50});
     tap({50, 50});
