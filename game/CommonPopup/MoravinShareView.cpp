@@ -1,7 +1,6 @@
 // A part of a celebrity's song to listen to, and to share, a few times a day.
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
-#include "CommonLib/UpToDate.h"
 #include "MoravinShareView_ui.h"
 #include "engine/Files.h"
 #include "engine/Sound.h"
@@ -58,13 +57,12 @@ std::shared_ptr<MoravinShareView> MoravinShareView::create() {
     auto view = std::make_shared<MoravinShareView>();
     if (!MoravinShareView_ui::create(*view)) return nullptr;
     view->watchOutside(view->ui->m_touchNode);
+    if (!isReady()) song().startGetMoravinData();
     return view;
 }
 
 void MoravinShareView::onEnter() {
     CCSafeNotificationCenter::observe(this, kSongArrived, [this] { refresh(); });
-    // At midnight, too, the counts are no longer of today.
-    askUntilKnown(this, isReady, [] { song().startGetMoravinData(); });
     refresh();
     scheduleInScene([this](float) { refresh(); }, 1);
 }

@@ -8,7 +8,6 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
-#include "CommonLib/UpToDate.h"
 #include "FestivalStoreCell_ui.h"
 #include "FestivalStoreView_ui.h"
 #include "engine/Sprite.h"
@@ -34,8 +33,6 @@ constexpr char kEvent[] = "57189";
 constexpr char kSaleType[] = "21";
 constexpr Notification kChosen{"FestivalStore_BuyConfirm"};
 constexpr float kMoney = 36;
-
-bool isOpen() { return ActivityController::getActObj(kEvent).isRunning(); }
 
 /// The limit that a row shows: that of the day, or else that of all time; 0 for none.
 double limitOf(const ShopItemInfo& good) {
@@ -185,15 +182,7 @@ void FestivalStoreView::onEnter() {
         this, {ShopItemController::m_getShopItemnotifyKey, ShopItemController::m_buyShopItemNotifyKey},
         [this] { getDataBack(); });
     CCSafeNotificationCenter::observe(this, MSG_TOOL_CHANGE, [this] { UpdateConsumeItemIconAndCount(); });
-    shop_->keepUpToDate(this, kSaleType);
-    // Nothing is sold after the event.
-    followEnd(
-        this, [] { return !isOpen(); },
-        [this] {
-            CCCommonUtilsForLua::flyHint(getLang("event_is_over"));
-            purchase_->withdraw();
-            closeSelf();
-        });
+    shop_->getSellItem(kSaleType);
     scheduleInScene([this](float) { update(); }, 1);
     update();
     showDetail(false);

@@ -131,6 +131,7 @@ void HeroStarUpView::onStarUpButtonClick() {
         openGetWay(cost, heroId_);
         return;
     }
+    ui->m_starUpButton->setEnabled(false);
     HeroManager::getInstance().startUpStar(heroId_);
 }
 
