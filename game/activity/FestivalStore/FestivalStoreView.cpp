@@ -54,8 +54,8 @@ ShopItemPurchase::Terms termsOf(const ShopItemInfo& good) {
     const ItemId money = Value(good.m_value_item).integer();
     const double held = heldOf(money), price = good.m_value_item_num;
     const double affordable = price > 0 ? std::max(1.0, std::floor(held / price)) : kMost;
-    return {price, CCCommonUtilsForLua::getIcon(money), held,
-            Value(std::min({kMost, affordable, good.getBuyCount()})).integer()};
+    const double left = limitOf(good) > 0 ? limitOf(good) - boughtOf(good) : kMost;
+    return {price, CCCommonUtilsForLua::getIcon(money), held, static_cast<int>(std::min(left, affordable))};
 }
 
 class FestivalStoreView;
@@ -228,8 +228,7 @@ void FestivalStoreView::UpdateConsumeItemIconAndCount() const {
 
 void FestivalStoreView::buy(const std::string& shopId) {
     const ShopItemInfo* good = shop_->find(shopId);
-    if (good && heldOf(Value(good->m_value_item).integer()) < 1) return CCCommonUtilsForLua::flyHint(getLang("150334"));
-    purchase_->ask(shopId);
+    if (good && ToolController::getToolInfoForLua(Value(good->m_value_item).integer())) purchase_->ask(shopId);
 }
 
 }  // namespace
