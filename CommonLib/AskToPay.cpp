@@ -2,11 +2,7 @@
 
 #include <memory>
 
-#include "CommonLib/Lang.h"
-#include "host/CommonHints.h"
-#include "host/CommonItems.h"
 #include "host/PlayerInfo.h"
-#include "host/ToolController.h"
 #include "host/YesNoDialog.h"
 
 namespace {
@@ -28,36 +24,16 @@ std::shared_ptr<const std::string> opened(const Wording& wording) {
     return text;
 }
 
-/// The currencies have small numbers, items have large ones.
-bool isResource(const ItemId& currency) {
-    constexpr int kResources = 100;
-    return currency.number() < kResources;
-}
-
-/// False when the player has less; he is told.
-bool canPay(int price, const ItemId& currency) {
-    if (currency.number() == WorldResourceType::Gold) {
-        if (price <= GlobalData::playerInfo().gold()) return true;
-        YesNoDialog::gotoPayTips();
-        return false;
-    }
-    const bool isEnough = isResource(currency) ? CCCommonUtilsForLua::isEnoughResourceByType(currency.number(), price)
-                                               : ToolController::getToolInfoByIdForLua(currency).getCNT() >= price;
-    if (!isEnough) CCCommonUtilsForLua::flyHint(getLang("host_not_enough"));
-    return isEnough;
-}
-
 void show(const std::string& text, const std::function<void()>& agreed, const Payment& payment, int price) {
-    const ItemId& currency = payment.currency;
-    if (currency.number() == WorldResourceType::Gold) {
-        YesNoDialog::showButtonAndGold(text, agreed, payment.button, price);
-    } else if (isResource(currency)) {
-        YesNoDialog::showResCost(text, agreed, payment.button, price, currency.number());
-    } else {
-        YesNoDialog::show(
-            text, agreed,
-            {.gold = std::to_string(price), .button = payment.button, .icon = CCCommonUtilsForLua::getIcon(currency)});
-    }
+    YesNoDialog dialog;
+    if (payment.button.empty()) dialog = YesNoDialog::show(text, agreed);
+    else if (payment.icon)
+        dialog = YesNoDialog::show(text, agreed,
+                                   {.gold = std::to_string(price), .button = payment.button, .icon = payment.icon});
+    else if (payment.currency == WorldResourceType::Gold)
+        dialog = YesNoDialog::showButtonAndGold(text, agreed, payment.button, price);
+    else dialog = YesNoDialog::showResCost(text, agreed, payment.button, price, payment.currency);
+    if (payment.canCancel) dialog.showCancelButton();
 }
 
 void ask(const Owner& owner, const std::shared_ptr<const Payment>& payment) {
@@ -68,7 +44,8 @@ void ask(const Owner& owner, const std::shared_ptr<const Payment>& payment) {
         if (payment->holds && !payment->holds()) return;
         const int now = payment->price();
         if (now > price) return ask(owner, payment);
-        if (canPay(now, payment->currency)) payment->pay(now);
+        if (payment->needsGold && now > GlobalData::playerInfo().gold()) return YesNoDialog::gotoPayTips();
+        payment->pay(now);
     };
     show(*text, agreed, *payment, price);
 }
@@ -82,19 +59,6 @@ void ask(const Owner& owner, const std::shared_ptr<const MissingPurchase>& purch
     ConfirmDialogView::show(purchase->missing(), gold, agreed, purchase->text, purchase->button);
 }
 
-void ask(const Owner& owner, const std::shared_ptr<const Question>& question) {
-    const auto text = opened(question->text);
-    const auto agreed = [owner, question, text] {
-        asked.reset();
-        if (question->holds && !question->holds()) return;
-        if (question->text.text() != *text) return ask(owner, question);
-        question->act();
-    };
-    const auto dialog = YesNoDialog::show(*text, agreed);
-    dialog.showCancelButton();
-    if (!question->button.empty()) dialog.setYesButtonTitle(question->button);
-}
-
 Owner held(const Object* owner) { return owner ? owner->weak_from_this().lock() : nullptr; }
 
 }  // namespace
@@ -105,8 +69,4 @@ void askToPay(const Object* owner, Payment payment) {
 
 void askForMissing(const Object* owner, MissingPurchase purchase) {
     ask(held(owner), std::make_shared<const MissingPurchase>(std::move(purchase)));
-}
-
-void askFirst(const Object* owner, Question question) {
-    if (!isOpen(question.text)) ask(held(owner), std::make_shared<const Question>(std::move(question)));
 }

@@ -3,12 +3,12 @@
 
 #include <concepts>
 #include <functional>
+#include <optional>
 #include <string>
 #include <utility>
 
 #include "engine/Object.h"
 #include "host/ConfirmDialogView.h"
-#include "host/ItemId.h"
 #include "host/ResourceType.h"
 
 /// A text, or what makes it: one that names a price or a count is made anew when the player has to be asked again.
@@ -28,19 +28,24 @@ private:
 /// list may be filled anew meanwhile.
 struct Payment {
     Wording text;
-    /// What the "yes" is called.
-    std::string button;
+    /// What the "yes" is called, with the price beside it. A question without it is a plain one.
+    std::string button = {};
     /// Asked again at the "yes": nobody pays more than he was shown.
     std::function<int()> price;
     /// Whether what was asked can still be done; left out when nothing can come between.
     std::function<bool()> holds = {};
     std::function<void(int price)> pay;
-    /// A `WorldResourceType` or an item's id.
-    ItemId currency = int{WorldResourceType::Gold};
+    /// A `WorldResourceType`.
+    int currency = WorldResourceType::Gold;
+    /// Who has too little gold at the "yes" is offered some. Without it, whoever sells says what is lacking.
+    bool needsGold = false;
+    bool canCancel = false;
+    /// Beside the price on the button of a plain question; an empty one leaves the picture to the host.
+    std::optional<std::string> icon = {};
 };
 
-/// Pays at the "yes" if all is as it was asked. The player is asked again when the price has risen, and told when he has
-/// not enough. `owner` lives as long as the question.
+/// Pays at the "yes" if all is as it was asked. The player is asked again when the price has risen. `owner` lives as long
+/// as the question.
 void askToPay(const Object* owner, Payment payment);
 
 /// Gold for the resources that a work lacks. `gold` and `missing` are asked again at the "yes".
@@ -54,16 +59,3 @@ struct MissingPurchase {
 
 /// Begins the work when the player agrees to pay for what it lacks.
 void askForMissing(const Object* owner, MissingPurchase purchase);
-
-/// Whatever else can't be taken back: several materials at once, a thing that is lost.
-struct Question {
-    /// Names all that it takes: the player is asked again when it reads differently at the "yes".
-    Wording text;
-    /// A text id; "confirm" when it is left out.
-    std::string button = {};
-    std::function<bool()> holds = {};
-    std::function<void()> act;
-};
-
-/// Acts at the "yes" if all is as it was asked.
-void askFirst(const Object* owner, Question question);

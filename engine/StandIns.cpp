@@ -71,7 +71,7 @@ enum Role {
     kRoleCount
 };
 
-bool isMarkOfChosen(std::string_view name) { return hasWord(name, {"glow", "select", "selected", "sel"}); }
+bool isMarkOfChosen(std::string_view name) { return hasWord(name, {"glow", "select", "selected", "sel", "xuan"}); }
 bool isTab(std::string_view name) { return hasWord(name, {"tab", "tabs"}) && !isMarkOfChosen(name); }
 
 Role roleOf(std::string_view name) {

@@ -1,5 +1,6 @@
 // The operations of the host object CCCommonUtilsForLua, which its headers (Common*.h) declare by theme.
 #include "engine/Control.h"
+#include "engine/Director.h"
 #include "engine/Label.h"
 #include "host/CommonConfig.h"
 #include "host/CommonDevice.h"
@@ -124,7 +125,11 @@ void CCCommonUtilsForLua::setSpriteGray(Node* sprite, bool gray) { host().call("
 void CCCommonUtilsForLua::setSpriteMaxSize(Node* sprite, float limit, bool force) {
     host().call("setSpriteMaxSize", ref(sprite), limit, force);
 }
-void CCCommonUtilsForLua::makeBatchBG(Node* node) { host().call("makeBatchBG", ref(node)); }
+void CCCommonUtilsForLua::makeBatchBG(Node* node) {
+    constexpr int kTiled = 1;
+    const Size window = Director::getInstance().getWinSize();
+    host().call("makeBatchBG", ref(node), Array{window.width, window.height}, Array{0.5, 1}, kTiled);
+}
 void CCCommonUtilsForLua::createGoodsIcon(const ItemId& itemId, Node* parent, Size size, Label* count, Label* name,
                                           Label* description, std::optional<float> op) {
     host().call("createGoodsIcon", itemId.number(), ref(parent), Array{size.width, size.height}, ref(count), ref(name),

@@ -14,7 +14,9 @@
 class EquipInfo : public HostRef {
 public:
     using HostRef::HostRef;
+    /// Text ids.
     std::string getName() const { return call<std::string>("getName"); }
+    std::string getDes() const { return call<std::string>("getDes"); }
     int color() const { return get<int>("color"); }
 
     // --- A piece that the player has.

@@ -34,6 +34,14 @@ public:
                                          callback(agreed(std::move(buy))), Array{from.x, from.y}, currency, pack.units,
                                          pack.fullPrice);
     }
+    /// For one thing that is sold as it is, without a choice of how many.
+    static StoreBuyConfirmDialog showForLua(std::string_view icon, std::string_view title, std::string_view text,
+                                            int price, int color, std::function<void()> buy, Vec2 from,
+                                            const ItemId& currency) {
+        return HostRef::named("StoreBuyConfirmDialog")
+            .call<StoreBuyConfirmDialog>("showForLua", icon, title, text, price, color,
+                                         callback(agreed(std::move(buy))), Array{from.x, from.y}, currency);
+    }
     /// Adds a slider for up to `most` of them.
     void showSliderBar(int most) const { call("showSliderBar", most); }
     void closeSelf() const { call("closeSelf"); }

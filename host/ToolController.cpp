@@ -5,7 +5,8 @@
 #include "host/Notifications.h"
 #include "host/OnItsWay.h"
 
-// The same order isn't sent twice before the host has told of the item again. Another one about the item may follow.
+// The same order isn't sent twice before the host has told of the item again. Another one about the item may follow, and
+// so may the same one where the player has chosen it in a question.
 
 namespace {
 
@@ -43,9 +44,7 @@ void ToolController::buyTool(const ItemId& id, int count, std::function<void()> 
 
 void ToolController::buyToolFor(const ItemId& id, int count, int totalPrice, std::function<void()> done,
                                 std::string_view viewName) {
-    const std::string order = orderOf("buy ", id, count);
-    if (!begin(order, id)) return;
-    host().call("buyTool", id, count, afterwards(order, std::move(done)), totalPrice, false, true, viewName, true);
+    host().call("buyTool", id, count, callback(std::move(done)), totalPrice, false, true, viewName, true);
 }
 
 void ToolController::buyLongJingEquip(const ItemId& id) {
@@ -57,12 +56,7 @@ void ToolController::buyUseTool(const ItemId& id, int count, std::string_view vi
 }
 
 void ToolController::shopBuyTool(const ItemId& sellId, int count, int totalPrice, std::function<void()> done) {
-    const std::string order = "offer " + sellId.text();
-    // The first tells what was bought, the others of a refusal.
-    const Value item = getSellItemInfoBySellId(sellId.number()).get("m_item_id");
-    if (!OnItsWay::begin(order, {MSG_REFREASH_TOOL_DATA, MSG_REFREASH_DRAGONTOOL_DATA, MSG_TOOL_HOT_GET_RETURN}, item))
-        return;
-    host().call("shopBuyTool", sellId.text(), count, totalPrice, afterwards(order, std::move(done)));
+    host().call("shopBuyTool", sellId.text(), count, totalPrice, callback(std::move(done)));
 }
 
 bool ToolController::checkUseStateTool(const ItemId& id, std::function<void()> action) {

@@ -399,20 +399,21 @@ void Dialogs::registerObjects() {
                 HostRef::named("CCCommonUtilsForLua").call<std::string>("getResourceIconByType", resource);
         return show(dialog);
     });
-    purchases->offer(
-        "showForLua2", [this](const std::string& icon, const std::string& title, const std::string& content, int price,
-                              const Value&, const Value& yes, const Value&, const Value& currency) {
-            DialogContent dialog = question(content, yes);
-            dialog.icon = icon;
-            dialog.title = text(title);
-            dialog.price = price;
-            if (const int type = currency.integer(WorldResourceType::Gold); type != WorldResourceType::Gold) {
-                const HostRef common = HostRef::named("CCCommonUtilsForLua");
-                dialog.currency = common.call<std::string>("getResourceIconByType", type);
-                if (dialog.currency.empty()) dialog.currency = common.call<std::string>("getIcon", currency);
-            }
-            return show(dialog);
-        });
+    const auto askToBuy = [this](const std::string& icon, const std::string& title, const std::string& content,
+                                 int price, const Value&, const Value& yes, const Value&, const Value& currency) {
+        DialogContent dialog = question(content, yes);
+        dialog.icon = icon;
+        dialog.title = text(title);
+        dialog.price = price;
+        if (const int type = currency.integer(WorldResourceType::Gold); type != WorldResourceType::Gold) {
+            const HostRef common = HostRef::named("CCCommonUtilsForLua");
+            dialog.currency = common.call<std::string>("getResourceIconByType", type);
+            if (dialog.currency.empty()) dialog.currency = common.call<std::string>("getIcon", currency);
+        }
+        return show(dialog);
+    };
+    purchases->offer("showForLua", askToBuy);
+    purchases->offer("showForLua2", askToBuy);
     auto missing = std::make_shared<LocalObject>("ConfirmDialogView");
     missing->order("createForLua", [this](std::int64_t food, std::int64_t wood, std::int64_t iron, std::int64_t stone,
                                           std::int64_t silver, int gold, const Value& yes, const std::string& content,

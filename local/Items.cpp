@@ -256,6 +256,15 @@ private:
             });
     }
 
+    /// Each coin is one more prayer for nothing, beyond those of the day.
+    void grantWishes(int count) {
+        tally("GlobalData", "cntforsacrifice", -count);
+        Dictionary pool = host_.object("GlobalData")->data.dictionary("sacrificeInfo");
+        for (const char* number : {"getLeftFreeCount", "getMaxAllCount"})
+            pool.set(number, pool.integer(number) + count);
+        pool.set("canFreePray", true);
+    }
+
     /// True when resources changed.
     bool apply(const std::string& id, int uses, const std::string& rewards) {
         host_.deeds().tell({Did::UsedItem, id, static_cast<double>(uses)});
@@ -271,7 +280,7 @@ private:
             else giveReward(held.substr(at, end - at), uses);
             at = end + 1;
         }
-        if (id == kWishCoin) tally("GlobalData", "cntforsacrifice", -uses);
+        if (id == kWishCoin) grantWishes(uses);
         if (id == kTreasureNote) tally("AllianceDailyController", "itemPublishUseCount", uses);
         if (type == kStatusItem || type == kWarShield) startStatus(kind, gain);
         const bool isPeace = type == kStatusItem && std::to_string(kind) == kPeaceStatus;

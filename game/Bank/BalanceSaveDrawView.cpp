@@ -11,7 +11,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Screens.h"
-#include "CommonLib/UpToDate.h"
 #include "game/Bank/BalanceAccount.h"
 #include "game/Bank/BankConfig.h"
 #include "game/command/BalanceCommand.h"
@@ -23,6 +22,7 @@
 #include "host/CommonHints.h"
 #include "host/CommonNodes.h"
 #include "host/OnItsWay.h"
+#include "host/YesNoDialog.h"
 
 namespace {
 
@@ -108,8 +108,6 @@ void BalanceSaveDrawView::onEnter() {
         else refresh();
     });
     CCSafeNotificationCenter::observe(this, kBalanceTold, [this] { refresh(); });
-    askUntilKnown(
-        this, [] { return account().isKnown(); }, [] { std::make_shared<BalanceInitCmd>()->send(); });
 }
 
 void BalanceSaveDrawView::refresh() {
@@ -157,20 +155,17 @@ void BalanceSaveDrawView::askToDeposit() {
         return false;
     };
     askToPay(this, {.text = text,
-                    .button = getLang("149217"),
                     .price = [amount = amount_] { return amount; },
                     .holds = holds,
                     .pay = [this](int amount) { change(std::make_shared<BalanceInputCmd>(0, amount)); }});
 }
 
 void BalanceSaveDrawView::askToWithdraw() {
-    const auto text = [amount = amount_] {
-        return getLang("149219", CC_CMDITOA(amount), CC_CMDITOA(account().m_myTotalGold - amount));
+    const auto agreed = [this, amount = amount_] {
+        if (canChange(false, amount)) change(std::make_shared<BalanceDrawCmd>(0, amount));
     };
-    askFirst(this, {.text = text,
-                    .button = "149218",
-                    .holds = [amount = amount_] { return canChange(false, amount); },
-                    .act = [this, amount = amount_] { change(std::make_shared<BalanceDrawCmd>(0, amount)); }});
+    YesNoDialog::show(getLang("149219", CC_CMDITOA(amount_), CC_CMDITOA(account().m_myTotalGold - amount_)),
+                      tied(this, agreed));
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
+#include "engine/Press.h"
 #include "game/Bank_new/BankController.h"
 #include "game/Bank_new/BankNotifications.h"
 #include "game/Bank_new/BankProductsCmd.h"
@@ -117,15 +118,13 @@ void BankSaveDrawView::showYesNo() {
                        CC_CMDITOA(product.payout(gold)));
     };
     const auto pay = [this, type = product_.type](int price) {
-        if (std::make_shared<BankProductsBuyCmd>(type, price)->send()) closeSelf();
+        // Whoever has agreed to one deposit may agree to the same once more before the answer.
+        const Press agreed = Press::none();
+        std::make_shared<BankProductsBuyCmd>(type, price)->send();
+        closeSelf();
     };
-    const auto holds = [this, asked = getTimeStamp()] {
-        if (!isStillOffered(product_)) return false;
-        if (getTimeStamp() < asked + SEC_OF_MIN) return true;
-        // The end that the question names has moved on.
-        showYesNo();
-        return false;
-    };
-    askToPay(this,
-             {.text = text, .button = getLang("149313"), .price = [gold] { return gold; }, .holds = holds, .pay = pay});
+    askToPay(this, {.text = text,
+                    .price = [gold] { return gold; },
+                    .holds = [product = product_] { return isStillOffered(product); },
+                    .pay = pay});
 }

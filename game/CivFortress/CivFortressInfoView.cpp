@@ -4,7 +4,6 @@
 #include <set>
 
 #include "CivFortressInfoView_ui.h"
-#include "CommonLib/AskToPay.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
@@ -243,16 +242,11 @@ void CivFortressInfoView::onUpButtonClick() {
         CCCommonUtilsForLua::flyHint(getLang("104912"));
         return;
     }
-    askToPay(this, {.text = getLang("150657"),
-                    .button = getLang("104903"),
-                    .price = [left] { return CCCommonUtilsForLua::getGoldByTime(std::max(0.0, left())); },
-                    .holds = [left] { return left() > 0; },
-                    .pay =
-                        [view = weak_from_this()](int) {
-                            fortresses().speedUpCivFortress(true);
-                            if (const auto open = view.lock())
-                                std::static_pointer_cast<CivFortressInfoView>(open)->closeSelf();
-                        }});
+    YesNoDialog::show(getLang("150657"), [view = weak_from_this(), left] {
+        if (left() <= 0) return;
+        fortresses().speedUpCivFortress(true);
+        if (const auto open = view.lock()) std::static_pointer_cast<CivFortressInfoView>(open)->closeSelf();
+    });
 }
 
 void CivFortressInfoView::onCancelButtonClick() {

@@ -7,7 +7,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
-#include "CommonLib/UpToDate.h"
 #include "NewPlayerSignInRewardCell_ui.h"
 #include "NewPlayerSignInRewardView_ui.h"
 #include "engine/ScrollView.h"
@@ -127,7 +126,6 @@ std::array<NewPlayerSignInRewardView::Day, kDays> NewPlayerSignInRewardView::day
 
 void NewPlayerSignInRewardView::onEnter() {
     CCSafeNotificationCenter::observe(this, MSG_NEW_PLAYER_REWARD, [this] { refresh(); });
-    followDay(this, [this] { refresh(); });
 }
 
 void NewPlayerSignInRewardView::onExit() {

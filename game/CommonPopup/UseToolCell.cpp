@@ -220,6 +220,11 @@ int UseToolCell::mostVipItems(const ToolInfo& info) const {
 void UseToolCell::buy(const Row& row) {
     const auto done = tied(this, [this, row] { use(row); });
     const auto offer = row.itemId == DAILY_STAMINA_ITEM ? ToolController::getShopItemData(kDailyStaminaOffer) : nullptr;
+    // Nobody is asked about it: a second press before the answer doesn't pay once more.
+    if (offer &&
+        !OnItsWay::begin("day's offer", {MSG_REFREASH_TOOL_DATA, MSG_REFREASH_DRAGONTOOL_DATA, MSG_TOOL_HOT_GET_RETURN},
+                         row.itemId))
+        return;
     if (isRunning()) waiting_.show(row.listNode);
     if (offer) ToolController::shopBuyTool(kDailyStaminaOffer, 1, Value(offer->m_price).integer(), done);
     else ToolController::buyTool(row.itemId, 1, done, kViewName);

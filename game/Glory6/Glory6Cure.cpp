@@ -15,35 +15,29 @@
 
 namespace {
 
-void changePower(double power) {
-    if (power == 0) return;
+void losePower(double power) {
+    if (power <= 0) return;
     const PlayerInfo player = GlobalData::playerInfo();
-    player.set("armyPower", player.get<double>("armyPower") + power);
+    player.set("armyPower", player.get<double>("armyPower") - power);
     CCSafeNotificationCenter::postNotification(MSG_COLLECT_SOLDIER_ADD_POWER);
     CCSafeNotificationCenter::postNotification(MSG_UPDATE_ARMY_DATA);
-}
-
-/// Cured soldiers count again, and who shows them hears of it.
-void welcomeBack(double power) {
-    changePower(power);
-    CCSafeNotificationCenter::postNotification(ARMY_NUM_CHANGE);
 }
 
 double powerOf(const ArmyInfo& army, std::int64_t count) {
     return std::floor(static_cast<double>(count) * army.power());
 }
 
-/// What one soldier's cure takes of a part of his training, after everything that lowers it.
-double cureShare(const ArmyInfo& army, const std::string& armyId, int firstPairEffect) {
+/// What one soldier's cure takes of what his training costs, after everything that lowers it.
+double cureCostOfOne(const ArmyInfo& army, const std::string& armyId, int firstPairEffect, double training) {
     const auto pair = armPair(Value(CCCommonUtilsForLua::getPropById(armyId, "arm")).integer());
     const double reduction = pair ? CCCommonUtilsForLua::getEffectValueByNum(firstPairEffect + *pair) : 0;
-    return std::max(0.01, 1 - reduction / 100) * army.weak_res() / 100;
+    return training * std::max(0.01, 1 - reduction / 100) * army.weak_res() / 100;
 }
 
 std::int64_t cureCost(const std::string& armyId, std::int64_t num, double (ArmyInfo::*each)() const) {
     constexpr int kCheaperResources = 2808;
     const ArmyInfo army = ArmyInfo::byId(armyId);
-    return static_cast<std::int64_t>((army.*each)() * cureShare(army, armyId, kCheaperResources) *
+    return static_cast<std::int64_t>(cureCostOfOne(army, armyId, kCheaperResources, (army.*each)()) *
                                      static_cast<double>(num));
 }
 
@@ -52,9 +46,7 @@ std::int64_t cureCost(const std::string& armyId, std::int64_t num, double (ArmyI
 // --- What the server says.
 
 void Glory6Manager::syncWeakArmy(const Dictionary& push) {
-    const Array armies = push.array("weakling");
-    for (const Value& army : armies) takeIn(army.dictionary(), true);
-    if (!armies.empty()) CCSafeNotificationCenter::postNotification(ARMY_NUM_CHANGE);
+    for (const Value& army : push.array("weakling")) takeIn(army.dictionary(), true);
 }
 
 void Glory6Manager::takeIn(const Dictionary& sent, bool onlyCounts) {
@@ -139,8 +131,8 @@ std::int64_t Glory6Manager::getCureStone(const std::string& armyId, std::int64_t
 std::int64_t Glory6Manager::getCureItem(const std::string& armyId, std::int64_t num) {
     constexpr int kLessFineIron = 2812;
     const ArmyInfo army = ArmyInfo::byId(armyId);
-    const double items = army.fine_iron() / 100 * cureShare(army, armyId, kLessFineIron) * static_cast<double>(num);
-    return static_cast<std::int64_t>(std::ceil(items));
+    return static_cast<std::int64_t>(
+        std::ceil(cureCostOfOne(army, armyId, kLessFineIron, army.fine_iron() / 100) * static_cast<double>(num)));
 }
 
 std::int64_t Glory6Manager::getCureTime(const std::string& armyId, std::int64_t num) {
@@ -169,16 +161,10 @@ void Glory6Manager::cancelCure() {
 }
 
 void Glory6Manager::finishCureNewArmy() {
-    if (getTotalCure() == 0) return;
-    double power = 0;
     for (auto& [id, weak] : armyWeakInfo_) {
-        if (const ArmyInfo army = ArmyInfo::byId(id)) {
-            army.setFree(army.free() + weak.heal);
-            power += powerOf(army, weak.heal);
-        }
+        if (const ArmyInfo army = ArmyInfo::byId(id)) army.setFree(army.free() + weak.heal);
         weak.heal = weak.prepareToCure = 0;
     }
-    welcomeBack(power);
 }
 
 void Glory6Manager::cureComplete(std::string_view queueUuid) {
@@ -186,8 +172,6 @@ void Glory6Manager::cureComplete(std::string_view queueUuid) {
 }
 
 void Glory6Manager::weakCureComplete(const Dictionary& reply) {
-    const bool wasCuring = getTotalCure() > 0;
-    double power = 0;
     for (const Value& entry : reply.array("army")) {
         const Dictionary cured = entry.dictionary();
         const std::string id = cured.text("id");
@@ -195,17 +179,15 @@ void Glory6Manager::weakCureComplete(const Dictionary& reply) {
         if (!army) continue;
         army.setFree(cured.integer64("free"));
         const auto weak = armyWeakInfo_.find(id);
-        if (weak == armyWeakInfo_.end()) continue;
-        power += powerOf(army, weak->second.heal);
-        weak->second.heal = weak->second.prepareToCure = 0;
+        if (weak != armyWeakInfo_.end()) weak->second.heal = weak->second.prepareToCure = 0;
     }
-    if (wasCuring) welcomeBack(power);
 }
 
 // --- Weakness.
 
 void Glory6Manager::updateWeakInClient() {
-    if (!weakInterval_ || !weakPermillage_ || !lackOfFood_ || !isNewArmyBuildUnlock() || !isFunOpenByKey("p6_weak"))
+    if (!settings_.weakInterval || !settings_.weakPermillage || !lackOfFood_ || !isNewArmyBuildUnlock() ||
+        !isFunOpenByKey("p6_weak"))
         return;
     const double now = getWorldTime();
     const ResourceInfo resources = GlobalData::resourceInfo();
@@ -218,9 +200,9 @@ void Glory6Manager::updateWeakInClient() {
     syncWeakOutSide();
     lastTick_ = now;
     const double lacking = *lackOfFood_ + now - countsFrom_;
-    if (lacking < *weakInterval_) return;
+    if (lacking < *settings_.weakInterval) return;
     weaken();
-    lackOfFood_ = lacking - *weakInterval_;
+    lackOfFood_ = lacking - *settings_.weakInterval;
     countsFrom_ = now;
 }
 
@@ -241,7 +223,7 @@ void Glory6Manager::syncWeakOutSide() {
         weak.weakNumOutside -= paid;
         power += powerOf(army, paid);
     }
-    changePower(-power);
+    losePower(power);
 }
 
 void Glory6Manager::weaken() {
@@ -250,9 +232,9 @@ void Glory6Manager::weaken() {
         const auto weak = armyWeakInfo_.find(army.armyId());
         const std::int64_t outside = weak == armyWeakInfo_.end() ? 0 : weak->second.weakNumOutside;
         const double healthy = static_cast<double>(army.free() + army.march() - outside);
-        power += sendArmyToWeakBuild(army, Value(std::ceil(healthy * *weakPermillage_ / 1000)).integer());
+        power += sendArmyToWeakBuild(army, Value(std::ceil(healthy * *settings_.weakPermillage / 1000)).integer());
     }
-    changePower(-power);
+    losePower(power);
 }
 
 /// Answers the power that is lost. While the cure building is full nobody weakens; beyond its room soldiers die.

@@ -16,6 +16,12 @@ FunBuildInfo highestBuilding(int type) {
     return id > 0 ? FunBuildController::getFunbuildForLua(id) : FunBuildInfo();
 }
 
+void Glory6Manager::purge() {
+    Glory6Manager next;
+    next.settings_ = settings_;
+    *this = std::move(next);
+}
+
 void Glory6Manager::initConfig(const Dictionary& login) {
     const Dictionary config = login.dictionary("dataConfig");
     if (config.has("week_info")) {
@@ -24,12 +30,14 @@ void Glory6Manager::initConfig(const Dictionary& login) {
             const double value = week.number(key);
             return value > 0 ? std::optional(value) : std::nullopt;
         };
-        weakInterval_ = positive("k1");
-        weakPermillage_ = positive("k2");
+        settings_.weakInterval = positive("k1");
+        settings_.weakPermillage = positive("k2");
     }
     if (config.has("p6_arms")) {
         const Dictionary arms = config.dictionary("p6_arms");
-        strengthening_ = {arms.text("k1"), arms.integer("k3"), arms.integer("k7")};
+        settings_.strenItemId = arms.text("k1");
+        settings_.strenAddK2 = arms.integer("k3");
+        settings_.strenTopMaxLevel = arms.integer("k7");
     }
     for (const Value& army : login.array("weakling")) takeIn(army.dictionary(), false);
     if (login.has("weaknessTime")) {

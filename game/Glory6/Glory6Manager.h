@@ -53,6 +53,8 @@ struct StrengthenedSkill {
 
 class Glory6Manager : public Controller<Glory6Manager> {
 public:
+    /// The game's own settings stay: a login need not tell them again.
+    void purge();
     void initConfig(const Dictionary& login);
 
     static bool isFunOpenByKey(std::string_view key);
@@ -119,9 +121,9 @@ public:
     void finishCureNewArmy();
 
     // --- Strengthening (Glory6Strengthening.cpp).
-    const std::string& strenItemId() const { return strengthening_.itemId; }
+    const std::string& strenItemId() const { return settings_.strenItemId; }
     /// What each strengthening of the day adds to the price of the next, in items.
-    int strenAddK2() const { return strengthening_.addCost; }
+    int strenAddK2() const { return settings_.strenAddK2; }
     /// Takes in what a reply tells of skills, and how many strengthenings there were today.
     void RefreshArmyData(const Array& skills, int count);
     /// The highest level that a skill can reach now.
@@ -139,19 +141,19 @@ private:
     double sendArmyToWeakBuild(const ArmyInfo& army, std::int64_t count);
     void refreshSkill(const Dictionary& record);
 
-    std::optional<double> weakInterval_;
-    std::optional<double> weakPermillage_;
+    struct Settings {
+        std::optional<double> weakInterval;
+        std::optional<double> weakPermillage;
+        std::string strenItemId;
+        int strenAddK2 = 0;
+        int strenTopMaxLevel = 0;
+    } settings_;
     std::map<std::string, WeakArmy> armyWeakInfo_;
     /// How long food had been lacking when the clock was last set, and from when it counts on.
     std::optional<double> lackOfFood_;
     double countsFrom_ = 0;
     double lastTick_ = 0;
 
-    struct Strengthening {
-        std::string itemId;
-        int addCost = 0;
-        int topLevel = 0;
-    } strengthening_;
     int strenTempMaxLevel_ = 0;
     int todayStrenCount_ = 0;
     std::map<std::string, StrengthenedSkill> armyData_;

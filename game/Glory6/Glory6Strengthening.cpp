@@ -10,12 +10,12 @@ std::string rowOfLevel(const std::string& skillId, int level) {
 
 int Glory6Manager::getStrenMaxLevel() {
     if (const FunBuildInfo building = highestBuilding(FUN_BUILD_NEWARMY_IMPROVE)) strenTempMaxLevel_ = building.para1();
-    return std::max(0, std::min(strenTempMaxLevel_, strengthening_.topLevel));
+    return std::max(0, std::min(strenTempMaxLevel_, settings_.strenTopMaxLevel));
 }
 
 StrenType Glory6Manager::getStrenType(int nowLevel) {
     getStrenMaxLevel();
-    if (nowLevel >= strengthening_.topLevel) return StrenType::topMax;
+    if (nowLevel >= settings_.strenTopMaxLevel) return StrenType::topMax;
     return nowLevel >= strenTempMaxLevel_ ? StrenType::tempMax : StrenType::normal;
 }
 
@@ -26,14 +26,14 @@ void Glory6Manager::RefreshArmyData(const Array& skills, int count) {
 
 void Glory6Manager::refreshSkill(const Dictionary& record) {
     const int level = record.integer("level");
-    if (!record.has("level") || level > strengthening_.topLevel) return;
+    if (!record.has("level") || level > settings_.strenTopMaxLevel) return;
     StrengthenedSkill skill{.origonSkillId = record.text("skillId"),
                             .level = level,
                             .exp = record.number("exp"),
                             .uuid = record.text("uuid"),
                             .armyId = record.text("armyId")};
     if (level >= 1) skill.nowSkillId = rowOfLevel(skill.origonSkillId, level);
-    if (level < strengthening_.topLevel) {
+    if (level < settings_.strenTopMaxLevel) {
         skill.nextLevel = level + 1;
         skill.nextSkillId = rowOfLevel(skill.origonSkillId, skill.nextLevel);
     }

@@ -190,14 +190,15 @@ void HighTechUpView::onClickResearchBtn() {
         return refreshButtons();
     }
     const auto price = [id = scienceId_] { return find(id) ? find(id)->getCDResourceGold() : 0; };
-    askToPay(
-        this,
-        {.text = getLang("102197"),
-         .button = getLang("102326"),
-         .price = price,
-         .holds = [id = scienceId_, level = research->level,
-                   price] { return find(id) && find(id)->level == level && price() > 0 && !ResearchQueue::running(); },
-         .pay = [id = scienceId_](int) { HighTechController::getInstance().startResearchHightechByGold(id); }});
+    askToPay(this,
+             {.text = getLang("102197"),
+              .button = getLang("102326"),
+              .price = price,
+              .holds =
+                  [id = scienceId_, level = research->level] {
+                      return find(id) && find(id)->level == level && !ResearchQueue::running();
+                  },
+              .pay = [id = scienceId_](int) { HighTechController::getInstance().startResearchHightechByGold(id); }});
 }
 
 void HighTechUpView::onClickInstanteResearchBtn() {

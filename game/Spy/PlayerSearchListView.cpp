@@ -1,7 +1,5 @@
 // The lords whom a search has found: the player sends his scout to one of them.
-#include <algorithm>
 #include <string>
-#include <vector>
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
@@ -10,7 +8,9 @@
 #include "PlayerSearchListView_ui.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
+#include "engine/Press.h"
 #include "engine/Sprite.h"
+#include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
 #include "host/PopupBaseView.h"
 
@@ -19,15 +19,15 @@ namespace {
 constexpr int kLocationScout = 212054;
 constexpr int kShieldScout = 212055;
 
-struct SearchHit {
-    std::string name;
-    std::string uid;
-    bool isChosen = false;
-};
+/// The player touches a lord: his "uid" and "name".
+constexpr Notification kChosen{"playersearchlist.refresh"};
 
 /// What the scout found belongs to the player, whatever has closed meanwhile.
 void showReport(int item, const std::string& name, const Dictionary& reply) {
-    const Dictionary report{{"name", name}, {"location", reply["location"]}, {"time", reply["time"]}};
+    Dictionary report{{"name", name}};
+    for (const char* key : {"location", "time"}) {
+        if (reply.has(key)) report.set(key, reply[key]);
+    }
     if (item == kShieldScout) {
         openDialog("ProtectionSpyView", {report});
     } else if (reply.has("location")) {
@@ -43,12 +43,14 @@ class PlayerSearchListCell : public TableViewCell {
 public:
     static std::shared_ptr<PlayerSearchListCell> create(int);
 
-    void refreshCell(const SearchHit& hit, int) {
-        ui->m_titleLabel->setString(hit.name);
-        ui->m_yesSprite->setVisible(hit.isChosen);
-    }
+    void refreshCell(const Value& lord, int);
+    void onEnter() override;
+    bool onTouchBegan(float x, float y) override;
 
     std::shared_ptr<PlayerSearchListCell_ui> ui;
+
+private:
+    Dictionary lord_;
 };
 
 class PlayerSearchListView : public PopupBaseView {
@@ -57,13 +59,13 @@ public:
 
     void onClickCloseBtn() { closeSelf(); }
     void onOkBtnClick();
-    void tableCellTouched(TableView*, TableViewCell* cell);
+    void onEnter() override;
 
     std::shared_ptr<PlayerSearchListView_ui> ui;
 
 private:
     int item_ = 0;
-    std::vector<SearchHit> hits_;
+    Dictionary chosen_;
 };
 
 namespace {
@@ -71,7 +73,9 @@ namespace {
 const ScreenRows screens{{"PlayerSearchListView",
                           creates<&PlayerSearchListView::create>,
                           {kLocationScout, Array{Dictionary{{"name", "Maren"}, {"uid", "wild725003"}},
-                                                 Dictionary{{"name", "Marenka"}, {"uid", "wild730111"}}}}}};
+                                                 Dictionary{{"name", "Marenka"}, {"uid", "wild730111"}}}},
+                          Shown::Dialog,
+                          "m_okBtn: nobody is chosen yet"}};
 
 }  // namespace
 
@@ -80,27 +84,41 @@ std::shared_ptr<PlayerSearchListCell> PlayerSearchListCell::create(int) {
     return PlayerSearchListCell_ui::create(*cell) ? cell : nullptr;
 }
 
+void PlayerSearchListCell::refreshCell(const Value& lord, int) {
+    lord_ = {{"uid", lord.dictionary().text("uid")}, {"name", lord.dictionary().text("name")}};
+    ui->m_titleLabel->setString(lord_.text("name"));
+    ui->m_yesSprite->setVisible(false);
+}
+
+void PlayerSearchListCell::onEnter() {
+    CCSafeNotificationCenter::observe(this, kChosen, [this](const Value& lord) {
+        ui->m_yesSprite->setVisible(lord.dictionary().text("uid") == lord_.text("uid"));
+    });
+}
+
+/// He is chosen at once; the touch stays the list's.
+bool PlayerSearchListCell::onTouchBegan(float x, float y) {
+    if (isPointInside({x, y})) CCSafeNotificationCenter::postNotification(kChosen, lord_);
+    return false;
+}
+
 std::shared_ptr<PlayerSearchListView> PlayerSearchListView::create(int item, const Array& users) {
     auto view = std::make_shared<PlayerSearchListView>();
     if (!PlayerSearchListView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->item_ = item;
-    for (const Value& user : users) {
-        view->hits_.push_back({user.dictionary().text("name"), user.dictionary().text("uid")});
-    }
-    view->ui->m_okBtn->setEnabled(false);
-    view->ui->setTableViewDataSource<PlayerSearchListCell>(view->ui->m_listTableView, view->hits_);
+    view->ui->setTableViewDataSource<PlayerSearchListCell>(view->ui->m_listTableView, users);
     return view;
 }
 
-void PlayerSearchListView::tableCellTouched(TableView*, TableViewCell* cell) {
-    for (std::size_t i = 0; i < hits_.size(); ++i) hits_[i].isChosen = static_cast<int>(i) == cell->getIdx();
-    ui->updateTableViewDataSource<PlayerSearchListCell>(ui->m_listTableView, hits_);
-    ui->m_okBtn->setEnabled(true);
+void PlayerSearchListView::onEnter() {
+    CCSafeNotificationCenter::observe(this, kChosen, [this](const Value& lord) { chosen_ = lord.dictionary(); });
 }
 
 void PlayerSearchListView::onOkBtnClick() {
-    const auto hit = std::ranges::find_if(hits_, &SearchHit::isChosen);
-    if (hit == hits_.end() || (item_ != kLocationScout && item_ != kShieldScout)) return;
-    request("player.spy", {{"uid", hit->uid}, {"item", std::to_string(item_)}, {"name", hit->name}},
-            [item = item_, name = hit->name](const Dictionary& reply) { showReport(item, name, reply); });
+    if (chosen_.empty() || (item_ != kLocationScout && item_ != kShieldScout)) return;
+    const std::string name = chosen_.text("name");
+    // The button stays alive: a scout may go to another lord before the first is back.
+    const Press noButtons;
+    request("player.spy", {{"uid", chosen_["uid"]}, {"item", std::to_string(item_)}, {"name", name}},
+            [item = item_, name](const Dictionary& reply) { showReport(item, name, reply); });
 }

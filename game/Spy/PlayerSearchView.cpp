@@ -8,6 +8,7 @@
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "game/utility/PanelPopup.h"
+#include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
 
 class PlayerSearchView : public PanelPopup {
@@ -15,14 +16,20 @@ public:
     static std::shared_ptr<PlayerSearchView> create(int item);
 
     void onOkBtnClick();
+    void onEnter() override;
 
     std::shared_ptr<PlayerSearchView_ui> ui;
 
 private:
+    void getDataBack(const Dictionary& reply);
+
     int item_ = 0;
 };
 
 namespace {
+
+/// The server has looked for a name: the reply's parameters.
+constexpr Notification kSearched{"Player_Search_Result"};
 
 const ScreenRows screens{{"PlayerSearchView", creates<&PlayerSearchView::create>, {212054}}};
 
@@ -37,6 +44,10 @@ std::shared_ptr<PlayerSearchView> PlayerSearchView::create(int item) {
     return view;
 }
 
+void PlayerSearchView::onEnter() {
+    CCSafeNotificationCenter::observe(this, kSearched, [this](const Value& reply) { getDataBack(reply.dictionary()); });
+}
+
 void PlayerSearchView::onOkBtnClick() {
     constexpr std::size_t kFewestBytes = 3;
     const std::string name = ui->m_nameEdit->getText();
@@ -45,11 +56,10 @@ void PlayerSearchView::onOkBtnClick() {
         return;
     }
     request(this, "search.player.spy", {{"userName", name}, {"item", std::to_string(item_)}},
-            [item = item_](const Dictionary& reply) {
-                if (reply.has("userDataList")) {
-                    openDialog("PlayerSearchListView", {item, reply.array("userDataList")});
-                } else {
-                    CCCommonUtilsForLua::flyHint(getLang("9440163"));
-                }
-            });
+            [](const Dictionary& reply) { CCSafeNotificationCenter::postNotification(kSearched, reply); });
+}
+
+void PlayerSearchView::getDataBack(const Dictionary& reply) {
+    if (reply.has("userDataList")) openDialog("PlayerSearchListView", {item_, reply.array("userDataList")});
+    else CCCommonUtilsForLua::flyHint(getLang("9440163"));
 }

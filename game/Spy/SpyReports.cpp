@@ -76,7 +76,8 @@ std::shared_ptr<ProtectionSpyView> ProtectionSpyView::create(const Dictionary& r
     auto view = std::make_shared<ProtectionSpyView>();
     if (!ProtectionSpyView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     showLord(*view->ui, report);
-    if (report.has("time")) view->end_ = secondsOf(report["time"]);
+    if (!report.has("time")) return view;
+    view->end_ = secondsOf(report["time"]);
     view->watchOutside(view->ui->m_bg, Closes::AtPressOutside);
     return view;
 }

@@ -8,6 +8,7 @@
 #include "game/command/UsernameLockCmd.h"
 #include "host/CommonHints.h"
 #include "host/ToolController.h"
+#include "host/YesNoDialog.h"
 
 namespace {
 
@@ -34,17 +35,13 @@ public:
     void onProtectBtnClick() {
         const ToolInfo item = ToolController::getToolInfoByIdForLua(kProtection);
         const std::string name = item.getName();
-        const auto isHeld = [] { return ToolController::getToolInfoByIdForLua(kProtection).getCNT() > 0; };
-        if (isHeld()) {
-            askFirst(this, {.text = getLang("104955", name), .holds = isHeld, .act = [] {
-                                ToolController::useTool(kProtection, 1);
-                            }});
+        if (item.getCNT() > 0) {
+            YesNoDialog::show(getLang("104955", name), [] { ToolController::useTool(kProtection, 1); });
             return;
         }
         const auto price = [] { return ToolController::getToolInfoByIdForLua(kProtection).price(); };
         askToPay(this,
                  {.text = [name, price] { return getLang("9440020", numberText(price()) + getLang("151412"), name); },
-                  .button = getLang("button_buy"),
                   .price = price,
                   .pay = [](int) { ToolController::buyTool(kProtection, 1, {}); }});
     }

@@ -103,9 +103,11 @@ void VipDetailCell_store::onClickTouchBtn() {
     } else if (GlobalData::playerInfo().SVIPLevel() < kNeededSvip) {
         CCCommonUtilsForLua::flyHint(getLang("9400867"));
     } else {
-        askFirst(this, {.text = [] { return getLang("9400869", VipStoreController::activationCost()); },
+        askToPay(this, {.text = [] { return getLang("9400869", VipStoreController::activationCost()); },
+                        .price = [] { return VipStoreController::activationCost(); },
                         .holds = [] { return !isActive(); },
-                        .act = tied(this, [this] { activate(); })});
+                        .pay = tied(this, [this](int) { activate(); }),
+                        .canCancel = true});
     }
 }
 

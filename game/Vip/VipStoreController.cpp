@@ -80,9 +80,10 @@ bool VipStoreController::setSvipStoreExp(int addExp) {
     return level > before;
 }
 
-void VipStoreController::awaitPurchase(const SellItemInfo& good, int count) {
-    awaited_[good.m_id] = {good.m_totalBuy, static_cast<int>(good.m_value1) * count,
-                           static_cast<int>(good.m_exp) * count};
+void VipStoreController::awaitPurchase(const SellItemInfo& good) {
+    Purchase& purchase = awaited_.try_emplace(good.m_id, Purchase{good.m_totalBuy}).first->second;
+    purchase.price = good.m_value1;
+    purchase.exp = good.m_exp;
     if (observer_) return;
     observer_ = std::make_shared<Object>();
     CCSafeNotificationCenter::registerScriptObserver(
@@ -91,17 +92,17 @@ void VipStoreController::awaitPurchase(const SellItemInfo& good, int count) {
 
 /// Anything else may have changed in the bag, too: a purchase has come when its good counts it.
 void VipStoreController::takePurchases() {
-    int price = 0, exp = 0;
-    std::erase_if(awaited_, [&](const auto& entry) {
-        const auto& [id, purchase] = entry;
+    double price = 0, exp = 0;
+    for (auto& [id, purchase] : awaited_) {
         const auto good = ToolController::getShopItemData(id);
-        if (!good || good->m_totalBuy <= purchase.boughtBefore) return false;
-        price += purchase.price;
-        exp += purchase.exp;
-        return true;
-    });
+        const double come = good ? good->m_totalBuy - purchase.counted : 0;
+        if (come <= 0) continue;
+        purchase.counted = good->m_totalBuy;
+        price += purchase.price * come;
+        exp += purchase.exp * come;
+    }
     if (price == 0 && exp == 0) return;
     const PlayerInfo player = GlobalData::playerInfo();
-    player.setSVIPPoint(player.SVIPPoint() - price);
-    CCSafeNotificationCenter::postNotification(MSG_VIP_STORE_CHANGE, setSvipStoreExp(exp));
+    player.setSVIPPoint(player.SVIPPoint() - static_cast<int>(price));
+    CCSafeNotificationCenter::postNotification(MSG_VIP_STORE_CHANGE, setSvipStoreExp(static_cast<int>(exp)));
 }

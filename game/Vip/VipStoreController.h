@@ -44,13 +44,14 @@ public:
     static bool setSvipStoreExp(int addExp);
 
     /// The host makes the purchase. Its points are taken off, and its experience is counted, when it has come.
-    void awaitPurchase(const SellItemInfo& good, int count);
+    void awaitPurchase(const SellItemInfo& good);
 
 private:
+    /// What one costs and brings.
     struct Purchase {
-        double boughtBefore = 0;
-        int price = 0;
-        int exp = 0;
+        double counted = 0;
+        double price = 0;
+        double exp = 0;
     };
     void takePurchases();
 

@@ -18,7 +18,6 @@ public:
         bool openState = false;
     };
 
-    /// `openGroup` counts from 1; with 0 the group that was open the last time is.
     static std::shared_ptr<FavoriteListView> create();
 
     void onEnter() override;

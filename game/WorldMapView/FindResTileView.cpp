@@ -1,6 +1,7 @@
 // Searches the world map for resources or monsters of a level.
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <string>
 
 #include "CommonLib/Config.h"
@@ -12,9 +13,11 @@
 #include "engine/AnimationManager.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
+#include "engine/Press.h"
 #include "engine/Sprite.h"
 #include "game/command/WorldRequests.h"
 #include "game/utility/CountChoice.h"
+#include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/CommonHints.h"
@@ -33,7 +36,6 @@ public:
     /// Without a kind of tile it starts with the one that was searched for last.
     static std::shared_ptr<FindResTileView> create(int index);
 
-    void onSlotClick(Node* sender, int event);
     void onAddClick() { level_.add(1); }
     void onReduceClick() { level_.add(-1); }
     void onFindBtnClick();
@@ -42,7 +44,8 @@ public:
 
     Node* getGuideNode(std::string_view key) override;
     void onEnter() override;
-    bool onTouchBegan(float, float) override { return true; }
+    void onCleanup() override;
+    bool onTouchBegan(float x, float) override;
     void onTouchEnded(float x, float y) override;
 
     std::shared_ptr<FindResTileView_lua_ui> ui;
@@ -50,12 +53,15 @@ public:
 private:
     void initView();
     void showSearchesLeft();
+    std::array<Node*, 6> slots() const;
+    void choose(int kind);
     void showKind();
     int highestLevel() const;
 
     int kind_ = 0;
     int monsterLevel_ = 0;
     CountChoice level_;
+    float pressX_ = 0;
     bool canClose_ = false;
     bool canGuide_ = false;
 };
@@ -110,7 +116,7 @@ const ScreenRows screens{{"FindResTileView",
                           creates<&FindResTileView::create>,
                           {kMonster},
                           Shown::Dialog,
-                          "m_slot5, onReduceClick: the kind that is chosen, at its lowest level"}};
+                          "onReduceClick: the lowest level; next player: the device remembers the last search"}};
 
 }  // namespace
 
@@ -125,14 +131,14 @@ std::shared_ptr<FindResTileView> FindResTileView::create(int index) {
 }
 
 void FindResTileView::initView() {
-    constexpr float kIcon = 80, kLock = 40;
+    constexpr float kIcon = 85, kFindIcon = 40;
     setModelLayerOpacity(0);
     monsterLevel_ = monsterLevelCap();
     for (Sprite* icon : {ui->m_icon0, ui->m_icon1, ui->m_icon2, ui->m_icon3, ui->m_icon4, ui->m_icon5}) {
         CCCommonUtilsForLua::setSpriteMaxSize(icon, kIcon);
     }
-    for (Sprite* lock : {ui->m_lock2, ui->m_lock3}) CCCommonUtilsForLua::setSpriteMaxSize(lock, kLock);
-    CCCommonUtilsForLua::setSpriteMaxSize(ui->m_findIcon, kLock);
+    for (Sprite* lock : {ui->m_lock2, ui->m_lock3}) CCCommonUtilsForLua::setSpriteMaxSize(lock, kIcon);
+    CCCommonUtilsForLua::setSpriteMaxSize(ui->m_findIcon, kFindIcon);
     ui->m_lock2->setVisible(workersNeeded(2) > 0);
     ui->m_lock3->setVisible(workersNeeded(3) > 0);
     level_.showsThousands = true;
@@ -162,10 +168,14 @@ int FindResTileView::highestLevel() const {
     return kind_ == kMonster ? monsterLevel_ : kKinds[static_cast<std::size_t>(kind_)].highest;
 }
 
+std::array<Node*, 6> FindResTileView::slots() const {
+    return {ui->m_slot0, ui->m_slot1, ui->m_slot2, ui->m_slot3, ui->m_slot4, ui->m_slot5};
+}
+
 void FindResTileView::showKind() {
-    Node* const slots[] = {ui->m_slot0, ui->m_slot1, ui->m_slot2, ui->m_slot3, ui->m_slot4, ui->m_slot5};
-    ui->m_rect->setPosition(slots[kind_]->getParent()->getPosition());
+    ui->m_rect->setPosition(slots()[static_cast<std::size_t>(kind_)]->getParent()->getPosition());
     level_.setMost(highestLevel());
+    ui->m_levelSlider->setRange(0, highestLevel());
     level_.choose(KeyValueStore::integer(levelKey(kind_), 1));
     ui->m_info3Label->setString("/" + std::to_string(highestLevel()));
 
@@ -175,10 +185,9 @@ void FindResTileView::showKind() {
     ui->m_findBtn->setEnabled(needed == 0);
 }
 
-void FindResTileView::onSlotClick(Node* sender, int) {
-    const Node* const slots[] = {ui->m_slot0, ui->m_slot1, ui->m_slot2, ui->m_slot3, ui->m_slot4, ui->m_slot5};
-    kind_ = static_cast<int>(std::find(std::begin(slots), std::end(slots), sender) - std::begin(slots));
-    if (kind_ == kMonster) tellGuide("FINDMONSTER_select");
+void FindResTileView::choose(int kind) {
+    kind_ = kind;
+    if (kind == kMonster) tellGuide("FINDMONSTER_select");
     showKind();
 }
 
@@ -190,15 +199,35 @@ void FindResTileView::onFindBtnClick() {
     }
     KeyValueStore::set(levelKey(kind_), level_.count());
     KeyValueStore::set(kKindKey, kind_);
-    ZKFindResTileCmd::create(kind_, level_.count())->send();
+    {
+        // Each search goes out, also one like the last.
+        const Press nobodys = Press::none();
+        ZKFindResTileCmd::create(kind_, level_.count())->send();
+    }
     tellGuide("FINDMONSTER_confirm");
     closeSelf();
 }
 
+bool FindResTileView::onTouchBegan(float x, float) {
+    pressX_ = x;
+    return true;
+}
+
 void FindResTileView::onTouchEnded(float x, float y) {
-    if (!canClose_ || isTouchInside(ui->m_touchNode, x, y)) return;
-    canClose_ = false;
-    ui->mAnimationManager->runAnimationsForSequenceNamed("fadeOut");
+    constexpr float kHeld = 20;
+    if (isTouchInside(ui->m_touchNode, x, y)) {
+        const auto all = slots();
+        const auto slot = std::ranges::find_if(all, [&](const Node* each) { return isTouchInside(each, x, y); });
+        if (slot != all.end() && std::abs(x - pressX_) < kHeld) choose(static_cast<int>(slot - all.begin()));
+    } else if (canClose_) {
+        canClose_ = false;
+        ui->mAnimationManager->runAnimationsForSequenceNamed("fadeOut");
+    }
+}
+
+void FindResTileView::onCleanup() {
+    constexpr int kSheets = 101;
+    CCLoadSprite::doResourceByCommonIndex(kSheets, false);
 }
 
 /// The tutorial waits until the screen has come to rest.

@@ -70,14 +70,11 @@ void WorldPlaceItemView::build() {
     const Vec2 tile{home.get<float>("x"), home.get<float>("y")};
     box->setPosition(WorldController::getInLayerPoint(tile) - Vec2{1.5F * kTileWidth, kTileHeight} * scale_);
 
-    const NodePtr map = WorldController::getMapNode();
     if (const auto figure = placeData_.figure ? placeData_.figure() : nullptr) {
-        // As large as it will stand on the map; the marks below it show through.
-        constexpr std::uint8_t kThin = 210;
-        const float zoom = map ? map->getScale() / scale_ : 1;
-        figure->setScale(figure->getScale() * zoom);
+        // The marks below it show through.
+        constexpr std::uint8_t kThin = 160;
         figure->setOpacity(kThin);
-        figure->setPosition(kToCenter + Vec2{0, kTileHeight / 2 * zoom});
+        figure->setPosition(kToCenter);
         box->addChild(figure);
     }
     addButtons();
@@ -94,12 +91,11 @@ void WorldPlaceItemView::addButtons() {
     const float aside = (cancel->getContentSize().width + kApart) / 2;
     if (plate) {
         plate->setContentSize(4 * aside + kApart, kPlateHeight);
-        plate->setPosition(kBox.width / 2, -kPlateHeight / 2);
+        plate->setPosition(kBox.width / 2, 0);
         box_->addChild(plate);
-        plate_ = plate.get();
     }
-    cancel->setPosition(kBox.width / 2 - aside, -kPlateHeight / 2);
-    confirm->setPosition(kBox.width / 2 + aside, -kPlateHeight / 2);
+    cancel->setPosition(kBox.width / 2 - aside, 0);
+    confirm->setPosition(kBox.width / 2 + aside, 0);
     confirm->setEnabled(false);
     box_->addChild(cancel);
     box_->addChild(confirm);
@@ -172,8 +168,7 @@ void WorldPlaceItemView::onTouchMoved(float x, float y) {
 }
 
 void WorldPlaceItemView::onTouchEnded(float x, float y) {
-    const auto isOn = [&](const Node* node) { return isTouchInside(node, x, y); };
-    if (!isMoving_ && !isOn(box_) && !isOn(plate_) && !isOn(confirmBtn_)) closeSelf();
+    if (!isMoving_ && !isTouchInside(box_, x, y) && !isTouchInside(confirmBtn_, x, y)) closeSelf();
 }
 
 void WorldPlaceItemView::confirm() {

@@ -32,8 +32,6 @@ private:
     float scale_ = 1;
     Node* box_ = nullptr;
     Node* markers_ = nullptr;
-    /// Behind the buttons.
-    Node* plate_ = nullptr;
     Button* confirmBtn_ = nullptr;
     /// The lowest of the four tiles; none until the map has come to rest.
     std::optional<Vec2> center_;

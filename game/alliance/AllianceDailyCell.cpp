@@ -127,5 +127,6 @@ void AllianceDailyCell::onSpeedUpClick() {
                     .button = getLang("104903"),
                     .price = [left] { return CCCommonUtilsForLua::getGoldByTime(left()); },
                     .holds = [left] { return left() > 0; },
-                    .pay = [uid = row_.itemData](int) { alliance::AllianceDailyController::speedUp(uid); }});
+                    .pay = [uid = row_.itemData](int) { alliance::AllianceDailyController::speedUp(uid); },
+                    .needsGold = true});
 }

@@ -36,6 +36,7 @@ public:
     /// Another batch to publish from.
     static void refreshBatch() { ask("al.task.refresh", ""); }
 
+    static void getAllianceDailyInfo();
     /// Replies are the host's to read.
     void getDataInfoBack(const Dictionary&) {}
 
@@ -56,5 +57,7 @@ public:
 private:
     void onReply(const Dictionary& params) override { AllianceDailyController::getInstance().getDataInfoBack(params); }
 };
+
+inline void AllianceDailyController::getAllianceDailyInfo() { AllianceDailyGetInfo::create()->send(); }
 
 }  // namespace alliance

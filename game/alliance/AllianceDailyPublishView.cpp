@@ -139,7 +139,8 @@ void AllianceDailyPublishView::onRefreshClick() {
     askToPay(this, {.text = getLang("alliance_treasure_refresh"),
                     .button = getLang("134022"),
                     .price = price,
-                    .pay = [](int) { alliance::AllianceDailyController::refreshBatch(); }});
+                    .pay = [](int) { alliance::AllianceDailyController::refreshBatch(); },
+                    .needsGold = true});
 }
 
 void AllianceDailyPublishView::showPage(DailyPage page) {

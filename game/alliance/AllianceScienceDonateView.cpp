@@ -246,7 +246,8 @@ void AllianceScienceDonateView::onSendDonate(int number) {
                         .button = getLang("115809"),
                         .price = priceOfWait,
                         .holds = [] { return donationWait() > 0; },
-                        .pay = [](int) { ScienceController::costCDDonate(); }});
+                        .pay = [](int) { ScienceController::costCDDonate(); },
+                        .needsGold = true});
         return;
     }
     const AllianceScience shown = science();

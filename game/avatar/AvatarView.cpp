@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "CloudLua_ui.h"
-#include "CommonLib/AskToPay.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
@@ -29,9 +28,11 @@
 #include "host/ImperialTouchHandler.h"
 #include "host/KeyValueStore.h"
 #include "host/Notifications.h"
+#include "host/PlayerInfo.h"
 #include "host/ToolController.h"
 #include "host/UIComponent.h"
 #include "host/VirtualWorld.h"
+#include "host/YesNoDialog.h"
 
 namespace {
 
@@ -71,18 +72,6 @@ std::vector<int> typesOf(const Lists& lists) {
         if (lists.contains(type)) types.push_back(type);
     }
     return types;
-}
-
-/// What buying another one brings to whoever owns the skin; nothing for the others.
-std::string ownedText(int type, int itemId) {
-    const auto lists = AvatarController::getAllATypeAndItemsInWardrobe();
-    const auto owned = lists.find(type);
-    if (owned == lists.end()) return "";
-    const auto entry = std::ranges::find(owned->second, itemId, &AvatarViewWardrobeShowInfo::itemId);
-    if (entry == owned->second.end()) return "";
-    if (entry->isInBag) return getLang("skin_in_bag");
-    if (entry->isYongjiuStatus()) return getLang("skin_for_good");
-    return getLang("skin_adds_time", format_time(std::max(0.0, entry->endTime - getWorldTime())));
 }
 
 AvatarSellItem offerOf(int sellId) { return ToolController::getSellItemInfoBySellId(sellId); }
@@ -327,10 +316,7 @@ void AvatarView::showSceneState() {
 }
 
 void AvatarView::showTime() {
-    if (isStore()) {
-        const int item = selectedItem(activeTag());
-        ui->m_label4->setString(item < AVATAR_ITEM_IDS ? "" : ownedText(activeTag(), item));
-    } else {
+    if (!isStore()) {
         const auto entry = selectedEntry();
         if (!entry) return;
         if (!entry->isInBag && !entry->isClassic()) {
@@ -369,7 +355,7 @@ void AvatarView::onExit() {
     for (int type = AvatarType_Castle; type < AvatarType_MAX; ++type) {
         CCSafeNotificationCenter::postNotification(kStatusTimeChanged, type);
     }
-    CCSafeNotificationCenter::postNotification(kViewportReady);
+    if (host::ImperialScene::getInstance()) CCSafeNotificationCenter::postNotification(kViewportReady);
 }
 
 bool AvatarView::onTouchBegan(float x, float y) {
@@ -486,11 +472,16 @@ void AvatarView::onClickBtn() {
 void AvatarView::buy() {
     const int sellId = ToolController::getAvatarSellMapIdByItemId(selectedItem(activeTag()));
     if (!offerOf(sellId)) return;
-    askToPay(this, {.text = getLang("104919"),
-                    .button = getLang("162013"),
-                    .price = [sellId] { return offerOf(sellId).price(); },
-                    .holds = [sellId] { return offerOf(sellId).isValidToSell(); },
-                    .pay = [sellId](int price) { ToolController::shopBuyTool(sellId, 1, price); }});
+    const int price = offerOf(sellId).price();
+    if (price > GlobalData::playerInfo().gold()) return YesNoDialog::gotoPayTips();
+    const auto question = YesNoDialog::show(getLang("104919"), tied(this, [this, sellId, price] {
+                                                if (offerOf(sellId).price() != price) buy();
+                                                else if (offerOf(sellId).isValidToSell())
+                                                    ToolController::shopBuyTool(sellId, 1, price);
+                                            }));
+    question.showCancelButton();
+    question.setYesButtonTitle("confirm");
+    question.setNoButtonTitle("cancel_btn_label");
 }
 
 void AvatarView::wear() {

@@ -6,7 +6,7 @@
 #include <numbers>
 
 #include "CommonLib/NodeHelpers.h"
-#include "engine/Canvas.h"
+#include "engine/Mirror.h"
 #include "engine/Sprite.h"
 #include "host/CCLoadSprite.h"
 #include "host/ParticleController.h"
@@ -17,22 +17,54 @@ namespace {
 constexpr float ALLTIME = 4;
 constexpr int kStep = 10;
 
-/// The dial, from the medal at its foot once around.
-constexpr Vec2 kCentre{144, 122};
-constexpr float kRadius = 118, kBegins = 270, kTurns = 360;
+/// Where the percentage stands, for each tenth.
+constexpr Vec2 kLabels[] = {{22.7F, 196.6F},  {64.7F, 209.6F},  {105.7F, 212.6F}, {151.7F, 203.6F},
+                            {192.7F, 181.6F}, {228.7F, 156.6F}, {249.7F, 125.6F}, {261.7F, 90.6F},
+                            {253.7F, 52.6F},  {236.7F, 18.6F},  {211.7F, -15.4F}};
+/// The way of the sparks.
+constexpr Vec2 kPath[] = {{19.4F, 218.5F},  {46.2F, 225.4F},  {98.6F, 234.8F},  {143.6F, 231.2F},
+                          {195.0F, 212.6F}, {239.2F, 184.0F}, {272.2F, 148.3F}, {288.6F, 100.8F},
+                          {288.6F, 58.0F},  {274.2F, 4.4F},   {247.2F, -34.8F}};
+constexpr Vec2 kMedal{243.9F, -37.2F};
 
-/// A point on the dial, or `inwards` of it; `way` counts tenths.
-Vec2 pointAt(float way, float inwards = 0) {
-    const float angle = (kBegins - kTurns * way / kStep) * std::numbers::pi_v<float> / 180;
-    const float radius = kRadius - inwards;
-    return {kCentre.x + radius * std::cos(angle), kCentre.y + radius * std::sin(angle)};
-}
+/// Uncovers the upper right quarter of its picture, from the top around to the right.
+class ArcBar : public Sprite {
+public:
+    /// In percent of the whole arc.
+    void fill(float percent, float seconds) {
+        timer_ = schedule([this, percent, speed = percent / std::max(seconds, 0.01F)](float dt) {
+            shown_ = std::min(percent, shown_ + speed * dt);
+            if (shown_ >= percent) unschedule(timer_);
+        });
+    }
+
+protected:
+    void draw(Canvas& canvas, const Paint& paint) override {
+        const SpriteFramePtr& frame = getFrame();
+        if (!frame || !frame->texture) return;
+        const float half = frame->source.width / 2;
+        constexpr float kAll = 99.99F;
+        const float angle = std::min(shown_, kAll) / 100 * std::numbers::pi_v<float> / 2;
+        constexpr float kRow = 0.5F;
+        for (float row = 0; row < half; row += kRow) {
+            const float width = std::min(half, (row + kRow / 2) * std::tan(angle));
+            if (width <= 0) return;
+            Rect source{frame->source.x + half, frame->source.y + half - row - kRow, width, kRow};
+            if (mirror::isTurnedBack(paint.transform)) source = {source.x + width, source.y, -width, kRow};
+            canvas.picture(paint.transform, {half, half + row, width, kRow}, *frame->texture, source, paint.color);
+        }
+    }
+
+private:
+    float shown_ = 0;
+    int timer_ = 0;
+};
 
 /// Runs along the path and tells each of its points.
 ActionPtr alongPath(const std::function<void(int step)>& arrived) {
     std::vector<ActionPtr> way;
     for (int step = 0; step <= kStep; ++step) {
-        if (step > 0) way.push_back(actions::moveTo(ALLTIME / kStep, pointAt(static_cast<float>(step))));
+        if (step > 0) way.push_back(actions::moveTo(ALLTIME / kStep, kPath[step]));
         way.push_back(actions::call([arrived, step] { arrived(step); }));
     }
     return actions::sequence(std::move(way));
@@ -40,44 +72,20 @@ ActionPtr alongPath(const std::function<void(int step)>& arrived) {
 
 }  // namespace
 
-void StarArcBar::fill(float percent, float seconds) {
-    const float speed = seconds > 0 ? percent / seconds : percent;
-    timer_ = schedule([this, percent, speed](float dt) {
-        shown_ = std::min(percent, shown_ + speed * dt);
-        if (shown_ >= percent) unschedule(timer_);
-    });
-}
-
-void StarArcBar::draw(Canvas& canvas, const Paint& paint) {
-    constexpr float kWidth = 14, kPiece = 0.1F;
-    const float end = std::min(shown_ / kStep, static_cast<float>(kStep));
-    for (float way = 0; way < end; way += kPiece) {
-        const Vec2 from = pointAt(way), to = pointAt(std::min(way + kPiece, end));
-        const float length = std::hypot(to.x - from.x, to.y - from.y);
-        if (length <= 0) continue;
-        const float cosine = (to.x - from.x) / length, sine = (to.y - from.y) / length;
-        const Transform along{cosine, sine, -sine, cosine, from.x, from.y};
-        Color4 color = color_;
-        color.a = static_cast<std::uint8_t>(color.a * paint.color.a / 255);
-        canvas.fill(along.then(paint.transform), {0, -kWidth / 2, length + 1, kWidth}, color);
-    }
-}
-
 std::shared_ptr<StarArc> StarArc::create(double rate, Node* front) {
     auto arc = std::make_shared<StarArc>();
     arc->exact_ = rate;
     arc->rate_ = static_cast<int>(std::floor(rate));
     arc->front_ = front;
-    auto ground = std::make_shared<StarArcBar>(Color4{24, 17, 12, 255});
-    ground->fill(100, 0);
-    arc->addChild(ground);
     if (const auto medal = CCLoadSprite::createSprite("rongyuxunzhang_hui.png")) {
-        medal->setPosition(pointAt(kStep));
+        medal->setPosition(kMedal);
         arc->addChild(medal, 3);
     }
     constexpr float kYellowAfter = 0.4F;
+    arc->addBar("star_way.png", 100, 0);
+    // First the progress after the next step.
     performWithDelay(
-        arc.get(), [arc = arc.get()] { arc->showComing(); }, 0);
+        arc.get(), [arc = arc.get()] { arc->addBar("zongditiao.png", arc->rate_ + kStep, arc->exact_ + kStep); }, 0);
     performWithDelay(
         arc.get(), [arc = arc.get()] { arc->showReached(); }, kYellowAfter);
     return arc;
@@ -85,22 +93,20 @@ std::shared_ptr<StarArc> StarArc::create(double rate, Node* front) {
 
 Vec2 StarArc::labelPlace(int rate) {
     constexpr Vec2 kOutOfSight{-100, -100};
-    constexpr float kInwards = 32;
-    return rate < 0 || rate > 100 || rate % kStep != 0 ? kOutOfSight
-                                                       : pointAt(static_cast<float>(rate) / kStep, kInwards);
+    return rate < 0 || rate > 100 || rate % kStep != 0 ? kOutOfSight : kLabels[rate / kStep];
 }
 
-/// The progress after the next step.
-void StarArc::showComing() {
-    auto bar = std::make_shared<StarArcBar>(Color4{132, 84, 44, 255});
-    bar->fill(static_cast<float>(rate_ + kStep), ALLTIME * static_cast<float>(exact_ + kStep) / 100);
+void StarArc::addBar(const char* picture, int rate, double exactRate) {
+    auto bar = std::make_shared<ArcBar>();
+    bar->setFrame(CCLoadSprite::loadResource(picture));
+    bar->setPosition(-2, -40);
+    bar->setScale(1.8F);
+    bar->fill(static_cast<float>(rate), ALLTIME * static_cast<float>(exactRate) / 100);
     addChild(bar, 1);
 }
 
 void StarArc::showReached() {
-    auto bar = std::make_shared<StarArcBar>(Color4{244, 196, 72, 255});
-    bar->fill(static_cast<float>(rate_), ALLTIME * static_cast<float>(exact_) / 100);
-    addChild(bar, 2);
+    addBar("yellowditiao.png", rate_, exact_);
     playParticle();
 }
 
@@ -112,7 +118,7 @@ void StarArc::playParticle() {
         const NodePtr spark = ParticleController::createParticle("RaisingStars_" + std::to_string(number));
         if (!spark) continue;
         spark->setScale(kScale);
-        spark->setPosition(pointAt(0));
+        spark->setPosition(kPath[0]);
         addChild(spark, 3 + number);
         spark->runAction(alongPath([this, spark = spark.get(), step](int at) { (this->*step)(*spark, at); }));
     }
@@ -133,13 +139,13 @@ void StarArc::stepSecond(Node& spark, int step) {
     const NodePtr rest = ParticleController::createParticle("RaisingStars_2");
     if (!rest) return;
     rest->setScale(step == 10 ? 3.0F : step >= 8 ? 2.0F : 1.5F);
-    rest->setPosition(pointAt(static_cast<float>(step)));
+    rest->setPosition(kPath[step]);
     addChild(rest, 5);
 }
 
 void StarArc::lightMedal() {
     if (const auto medal = CCLoadSprite::createSprite("rongyuxunzhang.png")) {
-        medal->setPosition(pointAt(kStep));
+        medal->setPosition(kMedal);
         front_->addChild(medal, 100);
     }
     performWithDelay(
@@ -148,7 +154,7 @@ void StarArc::lightMedal() {
             for (int i = 1; i <= 6; ++i) {
                 const NodePtr spark = ParticleController::createParticle("RaisingStars_fin_" + std::to_string(i));
                 if (!spark) continue;
-                spark->setPosition(pointAt(kStep));
+                spark->setPosition(kMedal);
                 front->addChild(spark, 101);
             }
         },

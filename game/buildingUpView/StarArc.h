@@ -1,24 +1,7 @@
-// A building's way to its next star: a dial that fills, with sparks that run along it to the medal at its foot.
+// A building's way to its next star: an arc that fills, with sparks that run along it to the medal at its end.
 #pragma once
 
 #include "engine/Node.h"
-
-/// A part of the arc, drawn from its beginning. It covers the whole arc at 100.
-class StarArcBar : public Node {
-public:
-    explicit StarArcBar(Color4 color) : color_(color) {}
-
-    /// Grows from nothing to `percent`.
-    void fill(float percent, float seconds);
-
-protected:
-    void draw(Canvas& canvas, const Paint& paint) override;
-
-private:
-    Color4 color_;
-    float shown_ = 0;
-    int timer_ = 0;
-};
 
 class StarArc : public Node {
 public:
@@ -28,7 +11,7 @@ public:
     static Vec2 labelPlace(int rate);
 
 private:
-    void showComing();
+    void addBar(const char* picture, int rate, double exactRate);
     void showReached();
     void playParticle();
     void stepFirst(Node& spark, int step);

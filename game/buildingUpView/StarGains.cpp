@@ -25,14 +25,8 @@ struct Style {
 };
 constexpr Style kPercent{"+", "%"};
 
-/// Whole numbers with their separators, others as they stand.
-std::string withThousands(const std::string& number) {
-    const bool isWhole = !number.empty() && number.find_first_not_of("0123456789") == std::string::npos;
-    return isWhole ? CC_CMDITOA(tonumber(number)) : number;
-}
-
 std::string gain(const Value& current, const Value& next, Style style = {}) {
-    return style.before + withThousands(numberText(tonumber(next) - tonumber(current))) + style.after;
+    return style.before + numberText(tonumber(next) - tonumber(current)) + style.after;
 }
 
 /// Reads one building; its values are counted from 1.
@@ -50,7 +44,7 @@ private:
     std::string own(std::string_view textId) const { return getLang(building_.get<std::string>(textId)); }
 
     void add(int row, std::string name, int number, Style style = {}, const char* unit = "") {
-        gains_.rows.push_back({row, std::move(name), withThousands(para(number)) + unit,
+        gains_.rows.push_back({row, std::move(name), para(number) + unit,
                                gain(para(number), next(static_cast<std::size_t>(number)), style)});
     }
     /// Rows one below the other for the first values, when there are that many.
@@ -79,7 +73,7 @@ void Reader::field() {
     const bool grows = next_.size() >= 2;
     const auto row = [&](int number, const char* name, const char* property) {
         const Value current = building_.get(property);
-        gains_.rows.push_back({number, getLang(name), withThousands(current.text("0")),
+        gains_.rows.push_back({number, getLang(name), current.text("0"),
                                grows ? gain(current, next(static_cast<std::size_t>(number))) : ""});
     };
     row(1, "102122", "para1");

@@ -87,8 +87,8 @@ void UpStarCell::onEnter() {
 }
 
 void UpStarCell::refresh() {
-    for (Label* label : {ui->m_nameLabel, ui->m_valueLabel, ui->m_value2Label, ui->m_reduceTxt}) {
-        label->setColor(label == ui->m_reduceTxt ? colors::kGreen : colors::kWhite);
+    for (Label* label : {ui->m_nameLabel, ui->m_valueLabel, ui->m_value2Label}) {
+        label->setColor(colors::kWhite);
         label->setString("");
     }
     m_gotoBuildId = 0;
@@ -250,7 +250,7 @@ void UpStarCell::buy() {
         LuaController::openPopViewInLua(
             {{"name", "BatchBuyItemView"}, {"itemId", m_itemId}, {"value", static_cast<int>(m_value)}});
     } else if (CCCommonUtilsForLua::isTestPlatformAndServer("use_res_tool_ui")) {
-        openFull("UseResToolView", {m_itemId});
+        openDialog("UseResToolView", {m_itemId});
     } else {
         LuaController::openPopViewInLua({{"name", "UseResToolView"},
                                          {"priceType", m_itemId},

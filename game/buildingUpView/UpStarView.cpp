@@ -7,6 +7,7 @@
 
 #include "CommonLib/AskToPay.h"
 #include "CommonLib/Config.h"
+#include "CommonLib/Display.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
@@ -84,7 +85,8 @@ private:
     void showWarningInstantUp();
     void onOkInstantUp(int price);
     void offerQueue();
-    void showRentQueueDialog(int queue, double remaining);
+    /// A queue whose rent has run out is rented anew, any other for longer.
+    void showRentQueueDialog(int queue, double remaining, bool isNew);
     void sayQueueIsBusy(const char* textId);
     void updateLuckydayLbl();
 
@@ -101,9 +103,6 @@ private:
     std::vector<std::shared_ptr<UpStarCell>> rows_;
     float nextRow_ = 0;
     bool isOutdated_ = false;
-    /// The arc of the progress, and how far it shows the star.
-    NodePtr arc_;
-    double shownRate_ = 0;
 };
 
 namespace {
@@ -160,7 +159,6 @@ std::shared_ptr<UpStarView> UpStarView::create(const Dictionary& dict) {
     view->m_buildId = dict.integer("itemId");
 
     auto& ui = *view->ui;
-    ui.m_inBtnGoldNum->setString("1");
     auto list = ScrollView::create(ui.m_infoList->getContentSize());
     list->setDirection(Direction::Vertical);
     view->m_scrollView = list.get();
@@ -171,6 +169,11 @@ std::shared_ptr<UpStarView> UpStarView::create(const Dictionary& dict) {
         part->runAction(actions::fadeIn(0.5F));
     }
     view->starUpInfo();
+    if (CCCommonUtilsForLua::isIosAndroidPad()) {
+        constexpr float kWholeScreen = 2.4F;
+        ui.m_desToStar->setFontSize(18);
+        ui.m_luckyDayLabel->setFontSize(40 / kWholeScreen);
+    }
     GuideController::triggerWhenDue("3000300");
     PopupViewController::addPopupInView(view, false);
     return view;
@@ -179,11 +182,7 @@ std::shared_ptr<UpStarView> UpStarView::create(const Dictionary& dict) {
 void UpStarView::onEnter() {
     UIComponent::showResourceBar(true);
     if (m_openNum++ > 0) updateInfo();
-    CCSafeNotificationCenter::observe(this, {kLuckyDayChanged, MSG_REFREASH_BUILD_UPGRADE}, [this] {
-        // A work that was under way has brought the star on.
-        if (building().starRate() != shownRate_) starUpInfo();
-        refreshRows();
-    });
+    CCSafeNotificationCenter::observe(this, {kLuckyDayChanged, MSG_REFREASH_BUILD_UPGRADE}, [this] { refreshRows(); });
     scheduleInScene(
         [this](float) {
             updateLuckydayLbl();
@@ -198,30 +197,23 @@ void UpStarView::onExit() { UIComponent::showResourceBar(false); }
 
 void UpStarView::starUpInfo() {
     constexpr double kCompletes = 90;
-    constexpr float kPercent = 46, kWord = 26, kStep = 22, kNextStar = 40;
     const FunBuildInfo info = building();
     const double rate = info.starRate();
-    shownRate_ = rate;
     const int rateCur = static_cast<int>(std::floor(rate));
     if (rate >= kCompletes) {
         ui->m_proText->setString(getLang("102176"));
         ui->m_curpro->setString(getLang("160001"));
         ui->m_inc1->setString(CC_ITOA(info.starNum() + 1));
+        for (Label* caption : {ui->m_proText, ui->m_curpro, ui->m_inc1}) caption->setFontSize(15);
     } else {
         ui->m_proText->setString(getLang("160022"));
         ui->m_curpro->setString(CC_ITOA(rateCur) + "%");
         ui->m_inc1->setString("+10%");
         ui->m_inc1->setColor(colors::kGreen);
     }
-    ui->m_curpro->setFontSize(rate >= kCompletes ? kWord : kPercent);
-    ui->m_inc1->setFontSize(rate >= kCompletes ? kNextStar : kStep);
     ui->m_lvLabel->setString(CC_ITOA(rateCur) + "%");
     ui->m_lvLabel->setPosition(StarArc::labelPlace(rateCur));
-    // Otherwise the same number stands large in the middle.
-    ui->m_lvLabel->setVisible(rate >= kCompletes);
-    if (arc_) arc_->removeFromParent();
-    arc_ = StarArc::create(rate, ui->m_seek);
-    ui->m_prograssShowNode->addChild(arc_);
+    ui->m_prograssShowNode->addChild(StarArc::create(rate, ui->m_seek));
     placeGains();
 }
 
@@ -271,20 +263,21 @@ void UpStarView::updateInfo() {
     addResources(info);
     addItems(info);
     instantGold_ = CCCommonUtilsForLua::getGoldByTime(std::floor(starTime_)) + missingGold_;
-    ui->m_inBtnGoldNum->setString(CC_CMDITOA(instantGold_));
+    const std::string gold = CC_CMDITOA(instantGold_);
+    ui->m_inBtnGoldNum->setString(gold);
+    setLabelReduce(ui->m_inBtnGoldNum, Reduced::Right, gold);
     const bool isAllowed = addBuildings(info);
     addQueue();
     showRows();
 
     const bool isBadgeMissing = isFunOpenByKey(kBadgeSale) && !m_isStarToolOK;
     ui->m_upBtn->setEnabled(isAllowed && !isBadgeMissing);
-    // A work that is under way is hurried in its own row.
-    ui->m_instantBtn->setEnabled(isAllowed && !isBadgeMissing && building().state() == BUILDING_IDLE);
+    ui->m_instantBtn->setEnabled(isAllowed && !isBadgeMissing);
 }
 
 void UpStarView::addRow(const std::shared_ptr<UpStarCell>& row, float higher) {
     if (!row) return;
-    constexpr float kLeft = 20;
+    constexpr float kLeft = 30;
     row->setTouchNode(ui->m_infoList, m_buildId);
     row->setPosition(kLeft, nextRow_ + higher - kRowHeight / 2);
     nextRow_ += kRowHeight + higher;
@@ -432,13 +425,12 @@ void UpStarView::showWarningInstantUp() {
                             updateInfo();
                             return instantGold_;
                         },
-                    .holds = [this] { return building().state() == BUILDING_IDLE; },
                     .pay = [this](int price) { onOkInstantUp(price); }});
 }
 
 void UpStarView::onOkInstantUp(int price) {
     SoundController::playEffects("city_build");
-    if (!FunBuildController::startUpStar(m_buildId, price, false)) return;
+    if (building().state() != BUILDING_IDLE || !FunBuildController::startUpStar(m_buildId, price, false)) return;
     CCSafeNotificationCenter::postNotification(MSG_MAIN_SCENCE_GOBACK);
     PopupViewController::removeAllPopupView();
 }
@@ -449,13 +441,11 @@ void UpStarView::offerQueue() {
     constexpr int kRentsFrom = 3;
     const double now = getWorldTime();
     const double rentEnds = QueueController::getQueueInfoByQid(m_qid).endTime();
-    if (rentEnds != 0) {
-        return showRentQueueDialog(m_qid, rentEnds - now);
-    }
+    if (rentEnds != 0) return showRentQueueDialog(m_qid, rentEnds - now, false);
     if (FunBuildController::getMainCityLv() < kRentsFrom) return sayQueueIsBusy("102120");
     const double secondEnds = QueueController::getQueueInfoByQid(BUILD_QUEUE_2ND).endTime();
     if (secondEnds == 0 || secondEnds > now) return sayQueueIsBusy("160261");
-    showRentQueueDialog(BUILD_QUEUE_2ND, 0);
+    showRentQueueDialog(BUILD_QUEUE_2ND, 0, true);
 }
 
 void UpStarView::sayQueueIsBusy(const char* textId) {
@@ -463,7 +453,7 @@ void UpStarView::sayQueueIsBusy(const char* textId) {
     CCSafeNotificationCenter::postNotification(kFlashQueueRow);
 }
 
-void UpStarView::showRentQueueDialog(int queue, double remaining) {
+void UpStarView::showRentQueueDialog(int queue, double remaining, bool isNew) {
     if (remaining >= starTime_) return sayQueueIsBusy("160261");
     remaining = std::max(0.0, remaining);
     const double period = FunBuildController::building_base_k8();
@@ -484,7 +474,7 @@ void UpStarView::showRentQueueDialog(int queue, double remaining) {
          .remaining = remaining,
          .needed = starTime_,
          .gold = static_cast<int>(periods * FunBuildController::building_base_k9())},
-        [queue, seconds = periods * period] { QueueController::rentQueue(queue, seconds, queue == BUILD_QUEUE_2ND); });
+        [queue, isNew, seconds = periods * period] { QueueController::rentQueue(queue, seconds, isNew); });
 }
 
 // --- Around it.
@@ -495,9 +485,7 @@ void UpStarView::onTipBtnClick() {
 }
 
 void UpStarView::updateLuckydayLbl() {
-    // It promises lower prices.
-    const bool isRecall = RecallController::getInstance().isRecallOpen() &&
-                          CCCommonUtilsForLua::getEffectValueByNum(LUCKDAY_EFFECT_4_VALUE) > 0;
+    const bool isRecall = RecallController::getInstance().isRecallOpen();
     const bool isLucky = isRecall || CLuckdayController::checkLuckyDayType(kLuckyDayOfBuilding);
     ui->m_luckyDayLabel->setVisible(isLucky);
     if (isLucky) {

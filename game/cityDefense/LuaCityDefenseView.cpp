@@ -67,6 +67,7 @@ private:
 
     /// Particles that are mixed alike are drawn together.
     std::vector<std::pair<BlendFunc, Node*>> m_parVec;
+    double shownValue_ = 0;
     bool burns_ = false;
     bool isDespot_ = false;
     bool isInBattleZone_ = false;
@@ -128,7 +129,12 @@ void LuaCityDefenseView::showFirstTexts() {
 }
 
 void LuaCityDefenseView::onEnter() {
-    CCSafeNotificationCenter::observe(this, {kWallRepaired, kFireIsOut}, [this] { onEnterFrame(); });
+    CCSafeNotificationCenter::observe(this, kWallRepaired, [this] { onEnterFrame(); });
+    CCSafeNotificationCenter::observe(this, kFireIsOut, [this](const Value& reply) {
+        // The wall keeps what it has at this moment.
+        if (reply.isDictionary() && !reply.dictionary().has("cityDef")) CityWall::setCityDefenseVal(shownValue_);
+        onEnterFrame();
+    });
     CCSafeNotificationCenter::observe(this, kDespotDefense, [this](const Value& reply) {
         if (reply.isDictionary()) parseCsInfo(reply.dictionary());
     });
@@ -144,7 +150,7 @@ void LuaCityDefenseView::onEnterFrame() {
     const double fireEnds = CityWall::cityFireStamp();
     showRepair(now);
     const double maximum = wallMaximum();
-    const double value = std::clamp(wallValue(now), 0.0, std::max(0.0, maximum));
+    const double value = shownValue_ = wallValue(now);
     ui->m_fufeiBtn->setEnabled(false);
     if (value >= maximum) showFull();
     else if (now < fireEnds) showBurning((fireEnds - now) / 1000);
@@ -162,7 +168,8 @@ void LuaCityDefenseView::showRepair(double now) {
     ui->m_defBtn->setEnabled(isReady);
     CCCommonUtilsForLua::setButtonTitle(ui->m_defBtn, isReady ? "" : format_time(std::floor((ready - now) / 1000)));
     ui->m_fireLabel->setString(isReady ? getLang("102339") : "");
-    ui->m_defLabel->setString(isReady ? CC_ITOA(tonumber(CityWall::fire("fire1_2"))) : "");
+    ui->m_defLabel->setString(isReady ? numberText(CityWall::fire("fire1_2").number()) : "");
+    ui->m_defIcon->setVisible(isReady);
 }
 
 double LuaCityDefenseView::wallValue(double now) {
@@ -176,7 +183,6 @@ double LuaCityDefenseView::wallValue(double now) {
 void LuaCityDefenseView::showFull() {
     changeST(false);
     ui->m_middleNode->setVisible(false);
-    ui->m_repairNode->setVisible(false);
     ui->m_fullbar->setVisible(true);
     ui->m_defBtn->setVisible(false);
     ui->m_defBtn->setEnabled(false);
@@ -196,7 +202,6 @@ void LuaCityDefenseView::showBurning(double secondsLeft) {
 
 void LuaCityDefenseView::showDamaged() {
     ui->m_middleNode->setVisible(true);
-    ui->m_repairNode->setVisible(true);
     ui->m_defBtn->setVisible(true);
     ui->m_fullbar->setVisible(false);
     ui->m_fullTip->setString("");
@@ -226,7 +231,8 @@ void LuaCityDefenseView::onFuFeiClick() {
                     .button = getLang("102340"),
                     .price = [] { return CityWall::fire("fire1_3").integer(); },
                     .holds = [] { return WorldController::getTime() < CityWall::cityFireStamp(); },
-                    .pay = [](int) { std::make_shared<BuyCityDefCommand>()->send(); }});
+                    .pay = [](int) { std::make_shared<BuyCityDefCommand>()->send(); },
+                    .needsGold = true});
 }
 
 void LuaCityDefenseView::parseCsInfo(const Dictionary& reply) {

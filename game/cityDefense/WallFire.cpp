@@ -55,7 +55,7 @@ double WallFire::wallLeft() {
     const double fireEnds = CityWall::cityFireStamp();
     const double since = CityWall::cityStartFireStamp();
     const double loss = now < fireEnds && since < fireEnds ? std::floor((now - since) * rate() / kHour) : 0;
-    return std::max(0.0, std::floor(CityWall::cityDefenseVal() - loss));
+    return std::floor(CityWall::cityDefenseVal() - loss);
 }
 
 std::string WallFire::rateLine(std::optional<double> despotRate) {

@@ -8,7 +8,7 @@ class WallFire {
 public:
     /// Whole wall points an hour.
     static double rate();
-    /// Points that the wall still has, as the host knows it; never less than none.
+    /// Points that the wall still has, as the host knows it.
     static double wallLeft();
     /// The loss of a moment, in words; nothing when there is none to tell. A despot server names its own rate.
     static std::string rateLine(std::optional<double> despotRate);

@@ -15,8 +15,6 @@ constexpr Notification kCivilizationPrestige{"Civilization_Prestige_Changed"};
 constexpr Notification kCivilizationAnswered{"Civilization_Info_Answered"};
 /// A donation counted.
 constexpr Notification kCivilizationDonated{"Civilization_Donate_Refresh"};
-/// The request to donate was answered, if only with a refusal.
-constexpr Notification kCivilizationDonateAnswered{"Civilization_Donate_Answered"};
 /// Items were chosen to be donated: "count" and "itemUUid".
 constexpr Notification kCivilizationDonate{"civilization_donate_message"};
 /// Goods of the civilization's shop were chosen: "count" and "shopId".

@@ -1,10 +1,16 @@
 #include "game/controller/QueueController.h"
 
+#include <algorithm>
 #include <map>
 #include <string>
 
 #include "CommonLib/Events.h"
+#include "CommonLib/Lang.h"
+#include "host/CommonItems.h"
+#include "host/GameClock.h"
 #include "host/OnItsWay.h"
+#include "host/PlayerInfo.h"
+#include "host/YesNoDialog.h"
 
 namespace {
 
@@ -44,6 +50,19 @@ bool QueueController::isBeingCut(QueueType type) { return OnItsWay::has(cutOf(ty
 
 void QueueController::startCCDQueue(int qid, int gold) {
     if (beginToCut(qid)) host::QueueController::startCCDQueue(qid, gold);
+}
+
+void QueueController::askToFinish(int qid, std::string_view question) {
+    const auto left = [qid] { return std::max(0.0, allQueuesInfo(qid).finishTime() - getWorldTime()); };
+    const auto agreed = [qid, left, work = allQueuesInfo(qid).key(), since = allQueuesInfo(qid).startTime()] {
+        const QueueInfo queue = allQueuesInfo(qid);
+        // Another work may have begun: the question was not about that.
+        if (queue.key() != work || queue.startTime() != since || left() <= 0) return;
+        const int gold = CCCommonUtilsForLua::getGoldByTime(left());
+        if (gold > GlobalData::playerInfo().gold()) YesNoDialog::gotoPayTips();
+        else startCCDQueue(qid, gold);
+    };
+    YesNoDialog::showTime(question, agreed, static_cast<int>(left()), getLang("104903"), false);
 }
 
 void QueueController::finishQueue(int qid) {

@@ -1,6 +1,8 @@
 // Queues whose end the feature layer handles itself: each kind has an owner.
 #pragma once
 
+#include <string_view>
+
 #include "host/QueueController.h"
 
 class QueueController : public host::QueueController {
@@ -8,6 +10,8 @@ public:
     /// The host's, but nothing is sent while an earlier one may still be answered.
     static void startCCDQueue(int qid, int gold);
     static void finishQueue(int qid);
+    /// Asks whether to end its present work for gold, and does so.
+    static void askToFinish(int qid, std::string_view question);
     /// Before the host is asked to cut a queue short: false, and the player is told, when it has been asked already.
     static bool beginToCut(int qid);
     static bool isBeingCut(QueueType type);

@@ -8,8 +8,8 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Request.h"
-#include "CommonLib/UpToDate.h"
 #include "engine/Node.h"
+#include "engine/Press.h"
 #include "game/utility/TakeIn.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
@@ -72,12 +72,6 @@ void ShopItemController::getSellItem(const std::string& saleType) {
             [self = ref(this)](const Dictionary& reply) { self->retGetSellItems(reply.array("shoppingMall")); });
 }
 
-void ShopItemController::keepUpToDate(Node* page, const std::string& saleType) {
-    const auto fetch = [self = ref(this), saleType] { self->getSellItem(saleType); };
-    fetch();
-    followDay(page, fetch);
-}
-
 void ShopItemController::retGetSellItems(const Array& list) {
     items_.clear();
     for (const Value& row : list) {
@@ -98,7 +92,9 @@ void ShopItemController::buyShopItem(const std::string& id, int count, const Dic
         if (value.isNumber()) params.set(key, value.integer());
     }
     const auto bought = [self = ref(this)](const Dictionary& reply) { self->retGetShopItemInfo(reply); };
-    std::make_shared<ShopBuyItemCmd>(params, bought)->send("shop offer " + id);
+    // Whoever has chosen how many may choose the same once more before the answer.
+    const Press chosen = Press::none();
+    std::make_shared<ShopBuyItemCmd>(params, bought)->send();
 }
 
 void ShopItemController::retGetShopItemInfo(const Dictionary& reply) {

@@ -4,7 +4,6 @@
 #include <optional>
 #include <utility>
 
-#include "CommonLib/AskToPay.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/LuaCommandBase.h"
@@ -78,19 +77,7 @@ void CrossThroneManager::healSoldier() {
     }
     const std::optional<int> qid = cureQueue();
     if (!qid) return;
-    const auto now = [qid = *qid] {
-        return CCCommonUtilsForLua::getGoldByTime(
-            std::max(0.0, QueueController::allQueuesInfo(qid).finishTime() - getWorldTime()));
-    };
-    askToPay(nullptr, {.text = getLang("140147"),
-                       .button = getLang("104903"),
-                       // Each minute makes it cheaper: that is no reason to ask again.
-                       .price = [now, shown = 0]() mutable { return shown = std::max(shown, now()); },
-                       .holds =
-                           [qid, since = QueueController::allQueuesInfo(*qid).startTime()] {
-                               return cureQueue() == qid && QueueController::allQueuesInfo(*qid).startTime() == since;
-                           },
-                       .pay = [qid = *qid, now](int) { QueueController::startCCDQueue(qid, now()); }});
+    QueueController::askToFinish(*qid, getLang("140147"));
 }
 
 void CrossThroneManager::exitCrossThrone() {

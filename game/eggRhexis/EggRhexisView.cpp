@@ -13,13 +13,13 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/UpToDate.h"
 #include "EggRhexisCell_ui.h"
 #include "EggRhexisView_ui.h"
 #include "engine/Effects.h"
 #include "engine/Shake.h"
 #include "engine/Sprite.h"
 #include "game/controller/EggController.h"
+#include "game/controller/GlobalDataControoller.h"
 #include "game/eggRhexis/EggNotifications.h"
 #include "game/eggRhexis/EggRhexisBoxCell.h"
 #include "game/eggRhexis/EggRhexisEggCell.h"
@@ -32,6 +32,7 @@
 #include "host/PopupBaseView.h"
 #include "host/PortActController.h"
 #include "host/UIComponent.h"
+#include "host/YesNoDialog.h"
 
 namespace {
 
@@ -94,6 +95,9 @@ private:
 
     void tick();
     void smash(int position);
+    /// A plain question, or the word that the gold doesn't suffice.
+    void askForGold(std::string_view text, int (*price)(), std::function<bool()> holds,
+                    std::function<void()> act) const;
     void smashed(const Dictionary& reply);
     void allSmashed(const Dictionary& reply);
     void shakeAndClear();
@@ -158,14 +162,6 @@ void EggRhexisView::onEnter() {
                                       [this](const Value& reply) { allSmashed(reply.dictionary()); });
     CCSafeNotificationCenter::observe(this, kEggBuffGone, [this] { showMultiple(0); });
     scheduleInScene([this](float) { tick(); }, 1);
-    // Nothing is sold after the event.
-    if (!eggs().isOver())
-        followEnd(
-            this, [] { return eggs().isOver(); },
-            [this] {
-                CCCommonUtilsForLua::flyHint(getLang("event_is_over"));
-                closeSelf();
-            });
 }
 
 void EggRhexisView::onExit() {
@@ -217,22 +213,30 @@ void EggRhexisView::setLabel() {
 
 // --- One egg.
 
+void EggRhexisView::askForGold(std::string_view text, int (*price)(), std::function<bool()> holds,
+                               std::function<void()> act) const {
+    if (GlobalDataCtr::getPlayerGold() < price()) {
+        YesNoDialog::show(getLang("104912"));
+        return;
+    }
+    askToPay(this, {.text = [text, price] { return getLang(text, price()); },
+                    .price = price,
+                    .holds = std::move(holds),
+                    .pay = [act = std::move(act)](int) { act(); }});
+}
+
 void EggRhexisView::smash(int position) {
     if (state_ != Board::Shown || !eggs().canSmash(position)) return;
     if (eggs().getFreeTime() > 0 || !eggs().m_show_conform) {
         eggs().smash(position);
         return setLabel();
     }
-    askToPay(this, {.text = getLang("175417", eggs().getGoldCost()),
-                    .button = getLang("golden_eggs_smash"),
-                    .price = [] { return eggs().getGoldCost(); },
-                    .holds = [position,
-                              board = eggs().board()] { return eggs().board() == board && eggs().canSmash(position); },
-                    .pay =
-                        [position](int) {
-                            eggs().m_show_conform = false;
-                            eggs().smash(position);
-                        }});
+    // Only the first one is asked about, whatever the answer.
+    eggs().m_show_conform = false;
+    askForGold(
+        "175417", [] { return eggs().getGoldCost(); },
+        [position, board = eggs().board()] { return eggs().board() == board && eggs().canSmash(position); },
+        [position] { eggs().smash(position); });
 }
 
 void EggRhexisView::smashed(const Dictionary& reply) {
@@ -312,11 +316,10 @@ void EggRhexisView::flyHeld() {
 void EggRhexisView::onRefreshButtonClick() {
     if (state_ != Board::Shown || eggs().isBoardAwaited()) return;
     if (eggs().getFlushGold() == 0) return refresh();
-    askToPay(this, {.text = getLang("175429", eggs().getFlushGold()),
-                    .button = getLang("175402"),
-                    .price = [] { return eggs().getFlushGold(); },
-                    .holds = [board = eggs().board()] { return eggs().board() == board && !eggs().isBoardAwaited(); },
-                    .pay = tied(this, [this](int) { refresh(); })});
+    askForGold(
+        "175429", [] { return eggs().getFlushGold(); },
+        [board = eggs().board()] { return eggs().board() == board && !eggs().isBoardAwaited(); },
+        tied(this, [this] { refresh(); }));
 }
 
 void EggRhexisView::refresh() {

@@ -232,29 +232,24 @@ void EmpireHeroBattleSelectHeroView::onOkClick() {
 }
 
 void EmpireHeroBattleSelectHeroView::onAddEnergyBtn() {
-    // A point or two may cost nothing.
-    constexpr int kRested = -1;
+    const auto isTired = [id = m_currentHeroId] {
+        const EmpireHeroManager& hall = EmpireHeroManager::getInstance();
+        const EmpireHeroPtr hero = hall.getHeroInfoById(id);
+        return hero && hero->isObtain() && hero->getHeroEnergy() < hall.heroMaxEnergy;
+    };
+    if (!isTired()) return;
     const auto price = [id = m_currentHeroId] {
         const EmpireHeroManager& hall = EmpireHeroManager::getInstance();
-        const EmpireHeroPtr tired = hall.getHeroInfoById(id);
-        const bool isTired = tired && tired->isObtain() && tired->getHeroEnergy() < hall.heroMaxEnergy;
-        return isTired ? static_cast<int>(hall.getEnergyPrice(*tired)) : kRested;
+        return static_cast<int>(hall.getEnergyPrice(*hall.getHeroInfoById(id)));
     };
-    const int asked = price();
-    if (asked == kRested) return;
     askToPay(
         this,
-        {.text = getLang("700333", asked),
+        {.text = [price] { return getLang("700333", price()); },
          .button = getLang("700228"),
-         .price = [asked] { return asked; },
-         .holds =
-             [this, price, asked] {
-                 // Energy came back meanwhile: the text names another price then.
-                 const bool isSame = price() == asked;
-                 if (!isSame) onAddEnergyBtn();
-                 return isSame;
-             },
-         .pay = [id = m_currentHeroId](int) { EmpireHeroManager::getInstance().recoverEnergy(std::to_string(id)); }});
+         .price = price,
+         .holds = isTired,
+         .pay = [id = m_currentHeroId](int) { EmpireHeroManager::getInstance().recoverEnergy(std::to_string(id)); },
+         .needsGold = true});
 }
 
 void EmpireHeroBattleSelectHeroView::onSkillClick(Node* sender, int) {

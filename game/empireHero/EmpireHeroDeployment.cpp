@@ -158,19 +158,14 @@ std::string EmpireHeroManager::tiredHeroes(double limit) const {
     return tired;
 }
 
-void EmpireHeroManager::showAddEnergyYesNoDialog(double price, double limit) {
-    // The text names the price: other heroes, or energy that came back meanwhile, need a question of their own.
-    const auto holds = [=, this, asked = getTmpBattleHeroList()] {
-        const double now = getAllBattleHerosEnergyPrice(limit);
-        if (now == price && getTmpBattleHeroList() == asked) return true;
-        if (now > 0) showAddEnergyYesNoDialog(now, limit);
-        return false;
-    };
-    askToPay(nullptr, {.text = getLang(limit == marchEnergy ? "700331" : "700332", price),
+void EmpireHeroManager::showAddEnergyYesNoDialog(double limit) {
+    const auto price = [=, this] { return Value(getAllBattleHerosEnergyPrice(limit)).integer(); };
+    const char* const text = limit == marchEnergy ? "700331" : "700332";
+    askToPay(nullptr, {.text = [=] { return getLang(text, price()); },
                        .button = getLang("700228"),
-                       .price = [price] { return Value(price).integer(); },
-                       .holds = holds,
-                       .pay = [this, limit](int) { recoverEnergy(tiredHeroes(limit)); }});
+                       .price = price,
+                       .pay = [=, this](int) { recoverEnergy(tiredHeroes(limit)); },
+                       .needsGold = true});
 }
 
 void EmpireHeroManager::onHandleHeroEnergyAdd(const Dictionary& data) {

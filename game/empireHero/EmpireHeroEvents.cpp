@@ -30,7 +30,7 @@ void addEnergy(const Value& data, std::string_view) {
     const double price = hall().getAllBattleHerosEnergyPrice(limit);
     if (beforeMarch) data.dictionary().set("canMarch", price > 0 ? 0 : 1);
     if (price > 0) {
-        hall().showAddEnergyYesNoDialog(price, limit);
+        hall().showAddEnergyYesNoDialog(limit);
     } else if (!beforeMarch) {
         LuaController::flyHint("", "", getLang("700372"));
     }

@@ -8,7 +8,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "CommonLib/Tables.h"
-#include "CommonLib/UpToDate.h"
 #include "EmpireHeroHallView_ui.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
@@ -17,7 +16,6 @@
 #include "game/empireHero/EmpireHeroCell.h"
 #include "game/empireHero/EmpireHeroManager.h"
 #include "game/empireHero/EmpireHeroNotifications.h"
-#include "game/empireHero/HeroRoster.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/Notifications.h"
@@ -88,8 +86,6 @@ std::shared_ptr<EmpireHeroHallView> EmpireHeroHallView::create() {
 }
 
 void EmpireHeroHallView::onEnter() {
-    askUntilKnown(
-        this, [] { return !heroRoster::isMissing(); }, heroRoster::ask);
     choose(arm_);
     CCSafeNotificationCenter::observe(
         this, {MSG_HERO_COMPOSE, MSG_HERO_HALL_REFRESH, MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA}, [this] { layOut(); });

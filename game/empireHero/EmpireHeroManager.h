@@ -123,7 +123,7 @@ public:
     double getAllBattleHerosEnergyPrice(std::optional<double> limit = {}) const;
     /// Gold that fills up one hero.
     double getEnergyPrice(const EmpireHeroInfo& hero) const;
-    void showAddEnergyYesNoDialog(double price, double limit);
+    void showAddEnergyYesNoDialog(double limit);
     /// Buys energy for "hero;hero". A second purchase waits for the answer to the first.
     void recoverEnergy(const std::string& heroes);
     void onHandleHeroEnergyAdd(const Dictionary& data);

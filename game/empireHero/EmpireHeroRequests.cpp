@@ -90,7 +90,7 @@ void EmpireHeroManager::recoverEnergy(const std::string& heroes) {
         onHandleHeroEnergyAdd(reply);
         CCSafeNotificationCenter::postNotification(MSG_REF_HERO_ENERGY);
     };
-    request("newheroes.recovery", {{"newHeroIds", heroes}}, take, "hero energy");
+    request("newheroes.recovery", {{"newHeroIds", heroes}}, take);
 }
 
 const std::shared_ptr<HeroAutoFightController>& EmpireHeroManager::getHeroAutoFightController() {

@@ -1,4 +1,4 @@
-// The heroes as the server tells them, once at the login; whoever needs them asks again when that answer was refused or lost.
+// The heroes as the server tells them, once at the login.
 #pragma once
 
 namespace heroRoster {

@@ -51,6 +51,14 @@ const char* refusalOf(int cell) {
     return granted == 0 ? "137603" : cell > kPlainCells - 1 + granted ? "137601" : "";
 }
 
+/// The host decides about the place all the same.
+void tellShortage(int kind, int amount) {
+    const bool isCompared = kind <= WorldResourceType::Gold && kind != WorldResourceType::Silver;
+    if (!isCompared || CCCommonUtilsForLua::isEnoughResourceByType(kind, amount)) return;
+    if (kind == WorldResourceType::Gold) YesNoDialog::gotoPayTips();
+    else CCCommonUtilsForLua::flyText(getLang("102197"));
+}
+
 int firstLocked() { return std::max(0, MaterialWorkshop::capacity() - 1); }
 
 }  // namespace
@@ -75,7 +83,8 @@ void ToolCreateView::openCell() {
                     .price = [cell] { return costOf(cell).value_or(Cost()).amount; },
                     .holds = [this, cell] { return cell == firstLocked() && isFree(); },
                     .pay =
-                        [this, cell](int) {
+                        [this, cell, kind = cost->kind](int amount) {
+                            tellShortage(kind, amount);
                             WorkshopController::getInstance().openCell(cell);
                             waitForAnswer();
                         },

@@ -162,7 +162,9 @@ void GeneralSkillListPopUpView::askToResetForGold(int page) {
               .button = getLang("105447"),
               .price = GlobalData::abilityResetGold,
               .holds = [this, page] { return pointsOn(page) > 0 && !GeneralManager::checkSkillActivating(kDuel); },
-              .pay = [this, page](int) { resetPage(page, {}); }});
+              .pay = [this, page](int) { resetPage(page, {}); },
+              .needsGold = true,
+              .icon = ""});
 }
 
 void GeneralSkillListPopUpView::resetPage(int page, const std::string& item) {
@@ -245,5 +247,7 @@ void GeneralSkillListPopUpView::onAbilityResetClick() {
                                 m_info.uuid(), tree, index, tree, page,
                                 tied(this, [this](const Dictionary&) { closeSelf(); }))
                                 ->send();
-                        }});
+                        },
+                    .needsGold = true,
+                    .icon = ""});
 }

@@ -24,7 +24,6 @@
 #include "host/CommonNodes.h"
 #include "host/PopupBaseView.h"
 #include "host/ToolController.h"
-#include "host/YesNoDialog.h"
 
 namespace {
 
@@ -167,21 +166,12 @@ void HeroTalentView::showPoints() {
 }
 
 void HeroTalentView::onSkillReset() {
-    const auto reset = [id = Value(heroId_).integer()] {
-        HeroManager::getInstance().nowSkillId.clear();
-        HeroManager::getInstance().resetTalent(id);
-    };
-    if (resetItems() == 0) {
-        askToPay(this, {.text = getLang("169689"),
-                        .button = getLang("105447"),
-                        .price = resetGold,
-                        .holds = [] { return resetItems() == 0; },
-                        .pay = [reset](int) { reset(); }});
-        return;
-    }
-    YesNoDialog::show(getLang("169689"), tied(this, [this, reset] {
-                          // Nobody pays gold who was asked for the item.
-                          if (resetItems() > 0) reset();
-                          else onSkillReset();
-                      }));
+    // Nobody pays gold who was asked for the item.
+    askToPay(this, {.text = getLang("169689"),
+                    .price = [] { return resetItems() > 0 ? 0 : resetGold(); },
+                    .pay =
+                        [id = Value(heroId_).integer()](int) {
+                            HeroManager::getInstance().nowSkillId.clear();
+                            HeroManager::getInstance().resetTalent(id);
+                        }});
 }

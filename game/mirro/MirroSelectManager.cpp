@@ -1,13 +1,10 @@
 #include "game/mirro/MirroSelectManager.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/Request.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/DayEnd.h"
-#include "host/GameClock.h"
 #include "host/Notifications.h"
 #include "host/ToolController.h"
 
@@ -18,32 +15,23 @@ void MirroSelectManager::initMirroConfig(const Dictionary& login) {
         unlockLevels[i] = mirror.integer("k" + std::to_string(i + 2), unlockLevels[i]);
     }
     mirroFindCount = login.dictionary("mixedInfo").integer("mirrorFindCount", mirroFindCount);
-    countsUntil = GlobalData::endOfDay();
 }
-
-int MirroSelectManager::foundToday() const { return getTimeStamp() < countsUntil ? mirroFindCount : 0; }
 
 int MirroSelectManager::getMinUnlockLevel() const {
     return *std::min_element(unlockLevels.begin(), unlockLevels.end());
 }
 
-void MirroSelectManager::searchMirro(const MirroSelectType& type, const std::string& itemUuid, Found found) {
+void MirroSelectManager::searchMirro(const MirroSelectType& type, const std::string& itemUuid) {
+    constexpr char kCommand[] = "search.user.byresource";
     const Dictionary params{
         {"type", static_cast<int>(type.resource)}, {"itemUUid", itemUuid}, {"typeName", getLang(type.name)}};
-    request("search.user.byresource", params,
-            [day = GlobalData::endOfDay(), found = std::move(found)](const Dictionary& reply) {
-                MirroSelectManager& counts = getInstance();
-                // What was asked for yesterday counts there.
-                if (day == GlobalData::endOfDay()) {
-                    counts.mirroFindCount = counts.foundToday() + 1;
-                    counts.countsUntil = day;
-                }
-                if (const ToolInfo mirror = ToolController::getToolInfoForLua(kMagicMirror)) {
-                    mirror.setCNT(mirror.getCNT() - 1);
-                    CCSafeNotificationCenter::postNotification(MSG_TOOL_CHANGE);
-                    CCSafeNotificationCenter::postNotification(MSG_REFREASH_TOOL_DATA);
-                }
-                CCSafeNotificationCenter::postNotification(MIRRO_SELECT_REFRESH, reply);
-                found(reply);
-            });
+    request(kCommand, params, [kCommand](const Dictionary& reply) {
+        if (const ToolInfo mirror = ToolController::getToolInfoForLua(kMagicMirror)) {
+            mirror.setCNT(mirror.getCNT() - 1);
+            CCSafeNotificationCenter::postNotification(MSG_TOOL_CHANGE);
+            CCSafeNotificationCenter::postNotification(MSG_REFREASH_TOOL_DATA);
+        }
+        CCSafeNotificationCenter::postNotification(MIRRO_SELECT_REFRESH,
+                                                   Dictionary{{"cmd", kCommand}, {"params", reply}});
+    });
 }

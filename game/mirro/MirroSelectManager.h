@@ -2,7 +2,6 @@
 #pragma once
 
 #include <array>
-#include <functional>
 #include <optional>
 #include <string>
 
@@ -11,7 +10,7 @@
 #include "host/ResourceType.h"
 #include "host/Value.h"
 
-/// The mirror found somebody: the reply's parameters.
+/// The mirror found somebody: the whole reply, with its "params".
 constexpr Notification MIRRO_SELECT_REFRESH{"mirro_select_refresh"};
 constexpr int kMagicMirror = 211146;
 
@@ -33,20 +32,16 @@ public:
     void initMirroConfig(const Dictionary& login);
 
     /// False while the login data has named no limit.
-    bool isUsedUp() const { return mirroMaxUseTime && foundToday() >= *mirroMaxUseTime; }
+    bool isUsedUp() const { return mirroMaxUseTime && mirroFindCount >= *mirroMaxUseTime; }
     /// Level of the main city from which some resource can be searched.
     int getMinUnlockLevel() const;
 
-    int foundToday() const;
-
-    using Found = std::function<void(const Dictionary& lord)>;
-    /// Sends for a lord; the answer takes one mirror from the bag and one of the player's searches.
-    static void searchMirro(const MirroSelectType& type, const std::string& itemUuid, Found found);
+    /// Sends for a lord; the answer takes one mirror from the bag.
+    static void searchMirro(const MirroSelectType& type, const std::string& itemUuid);
 
     std::optional<int> mirroMaxUseTime;
+    /// As the login told it.
     int mirroFindCount = 0;
-    /// Then the count begins anew.
-    double countsUntil = 0;
     /// Wood, food, iron and stone.
     std::array<int, 4> unlockLevels{};
 };

@@ -3,11 +3,10 @@
 #include <cmath>
 #include <numbers>
 #include <string>
-#include <vector>
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
-#include "CommonLib/Openers.h"
+#include "CommonLib/Screens.h"
 #include "MagicMirrorCell_ui.h"
 #include "MagicMirrorView_ui.h"
 #include "engine/Control.h"
@@ -15,7 +14,6 @@
 #include "engine/Sprite.h"
 #include "game/mirro/MirroSelectManager.h"
 #include "game/utility/HeadPicture.h"
-#include "game/utility/RewardPicture.h"
 #include "game/utility/navigation.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -29,15 +27,9 @@
 
 namespace {
 
+/// The player ticks a resource: its number as text, or "-1" when he takes the tick away.
+constexpr Notification kChosen{"MirrorSelect_cell_select"};
 constexpr int kNone = -1;
-
-struct MirrorRow {
-    const MirroSelectType* type;
-    int unlockLevel;
-    bool isChosen;
-
-    bool isLocked() const { return FunBuildController::getMainCityLv() < unlockLevel; }
-};
 
 }  // namespace
 
@@ -45,19 +37,26 @@ class MirroSelectCell : public TableViewCell {
 public:
     static std::shared_ptr<MirroSelectCell> create(int);
 
-    void refreshCell(const MirrorRow& row, int);
+    void refreshCell(const MirroSelectType& type, int idx);
+    void onEnter() override;
+    bool onTouchBegan(float x, float y) override { return isTouchInside(ui->m_selectBg, x, y); }
+    bool isTap(const Touch& touch) const override;
+    void onTap(float x, float y) override;
 
     std::shared_ptr<MagicMirrorCell_ui> ui;
+
+private:
+    bool isLocked() const { return FunBuildController::getMainCityLv() < unlockLevel_; }
+
+    int resource_ = kNone;
+    int unlockLevel_ = 0;
 };
 
 class MirroSelectView : public PopupBaseView {
 public:
-    /// With a lord whom the mirror has found it shows him.
-    static std::shared_ptr<MirroSelectView> create(const Dictionary& found);
+    static std::shared_ptr<MirroSelectView> create();
 
-    void tableCellTouched(TableView*, TableViewCell* cell);
     void onGoClick();
-    void onPositionClick() { goToWorldTile(m_playerIndex_); }
     void onClickFAQ() { LuaController::showFAQ(""); }
     void onclickFav();
 
@@ -69,12 +68,11 @@ public:
     std::shared_ptr<MagicMirrorView_ui> ui;
 
 private:
-    static std::vector<MirrorRow> rowsFor(int chosen);
-    void choose(int row);
+    void choose(int resource);
     void update();
     void setPlayerInfo(const Dictionary& lord);
 
-    int chosen_ = kNone;
+    const MirroSelectType* m_nowSelect_ = nullptr;
     std::string m_itemUuId_;
     std::string m_typeDialog_;
     int m_countNum_ = 5;
@@ -94,81 +92,81 @@ std::shared_ptr<MirroSelectCell> MirroSelectCell::create(int) {
     return MagicMirrorCell_ui::create(*cell) ? cell : nullptr;
 }
 
-void MirroSelectCell::refreshCell(const MirrorRow& row, int) {
-    constexpr float kIcon = 64;
+void MirroSelectCell::refreshCell(const MirroSelectType& type, int idx) {
+    constexpr float kHalf = 0.5F, kGap = 10;
+    resource_ = static_cast<int>(type.resource);
+    unlockLevel_ = MirroSelectManager::getInstance().unlockLevels[static_cast<std::size_t>(idx)];
+    ui->m_yesSprite->setVisible(false);
     ui->m_picNode->removeAllChildren();
-    addPicture(*ui->m_picNode, CCLoadSprite::createSprite(row.type->picture), kIcon);
-    ui->m_nameLabel->setString(getLang(row.type->name));
-    ui->m_tipLabel->setString(row.isLocked() ? getLang("138021", row.unlockLevel) : "");
-    ui->m_yesSprite->setVisible(row.isChosen);
+    if (const auto picture = CCLoadSprite::createSprite(type.picture)) {
+        picture->setScale(kHalf);
+        ui->m_picNode->addChild(picture);
+    }
+    ui->m_nameLabel->setString(getLang(type.name));
+    if (!isLocked()) return;
+    ui->m_tipLabel->setString(getLang("138021", unlockLevel_));
+    ui->m_tipLabel->setPositionX(ui->m_nameLabel->getPositionX() + ui->m_nameLabel->getContentSize().width + kGap);
 }
 
-std::shared_ptr<MirroSelectView> MirroSelectView::create(const Dictionary& found) {
+void MirroSelectCell::onEnter() {
+    CCSafeNotificationCenter::observe(this, kChosen, [this](const Value& resource) {
+        if (resource.integer() != resource_) ui->m_yesSprite->setVisible(false);
+    });
+}
+
+bool MirroSelectCell::isTap(const Touch& touch) const {
+    constexpr float kHeld = 30;
+    return std::abs(touch.way().y) < kHeld;
+}
+
+void MirroSelectCell::onTap(float x, float y) {
+    if (!isTouchInside(ui->m_selectBg, x, y)) return;
+    if (MirroSelectManager::getInstance().isUsedUp()) return CCCommonUtilsForLua::flyHint(getLang("104745"));
+    if (isLocked()) return CCCommonUtilsForLua::flyHint(getLang("104746", unlockLevel_));
+    const bool isChosen = !ui->m_yesSprite->isVisible();
+    ui->m_yesSprite->setVisible(isChosen);
+    CCSafeNotificationCenter::postNotification(kChosen, std::to_string(isChosen ? resource_ : kNone));
+}
+
+std::shared_ptr<MirroSelectView> MirroSelectView::create() {
     auto view = std::make_shared<MirroSelectView>();
     if (!MagicMirrorView_ui::create(*view)) return nullptr;
     auto& ui = *view->ui;
     view->m_itemUuId_ = ToolController::getToolInfoByIdForLua(kMagicMirror).uuid();
-    ui.setTableViewDataSource<MirroSelectCell>(ui.m_infoList, rowsFor(kNone));
+    ui.setTableViewDataSource<MirroSelectCell>(ui.m_infoList, MirroSelectManager::kTypes);
     ui.m_goBtn->setEnabled(false);
-    if (found.has("point")) {
-        view->setPlayerInfo(found);
-        ui.m_searchNode->setVisible(false);
-        ui.m_playerNode->setVisible(true);
-    }
     return view;
-}
-
-std::vector<MirrorRow> MirroSelectView::rowsFor(int chosen) {
-    std::vector<MirrorRow> result;
-    const auto& levels = MirroSelectManager::getInstance().unlockLevels;
-    for (std::size_t i = 0; i < levels.size(); ++i) {
-        result.push_back({&MirroSelectManager::kTypes[i], levels[i], static_cast<int>(i) == chosen});
-    }
-    return result;
 }
 
 void MirroSelectView::onEnter() {
     constexpr float kTick = 0.1F;
     setTouchEnabled(true);
-    CCSafeNotificationCenter::observe(this, MIRRO_SELECT_REFRESH,
-                                      [this](const Value& lord) { setPlayerInfo(lord.dictionary()); });
+    CCSafeNotificationCenter::observe(this, kChosen, [this](const Value& resource) { choose(resource.integer()); });
+    CCSafeNotificationCenter::observe(this, MIRRO_SELECT_REFRESH, [this](const Value& reply) {
+        setPlayerInfo(reply.dictionary().dictionary("params"));
+    });
     scheduleInScene([this](float) { update(); }, kTick);
 }
 
 // --- Choosing.
 
-void MirroSelectView::tableCellTouched(TableView*, TableViewCell* cell) {
-    const int row = cell->getIdx();
-    const MirrorRow asked = rowsFor(chosen_)[static_cast<std::size_t>(row)];
-    if (MirroSelectManager::getInstance().isUsedUp()) {
-        CCCommonUtilsForLua::flyHint(getLang("104745"));
-    } else if (asked.isLocked()) {
-        CCCommonUtilsForLua::flyHint(getLang("104746", asked.unlockLevel));
-    } else {
-        choose(row == chosen_ ? kNone : row);
-    }
-}
-
-void MirroSelectView::choose(int row) {
-    chosen_ = row;
-    ui->m_goBtn->setEnabled(row != kNone);
-    ui->updateTableViewDataSource<MirroSelectCell>(ui->m_infoList, rowsFor(row));
+void MirroSelectView::choose(int resource) {
+    const auto& types = MirroSelectManager::kTypes;
+    const auto* type =
+        std::ranges::find(types, resource, [](const auto& each) { return static_cast<int>(each.resource); });
+    m_nowSelect_ = type == types.end() ? nullptr : type;
+    ui->m_goBtn->setEnabled(m_nowSelect_);
 }
 
 void MirroSelectView::onGoClick() {
-    if (chosen_ == kNone || m_itemUuId_.empty()) {
+    if (!m_nowSelect_ || m_itemUuId_.empty()) {
         CCCommonUtilsForLua::flyHint(getLang("104743"));
         return;
     }
-    constexpr float kIcon = 100;
-    const MirroSelectType& type = MirroSelectManager::kTypes[static_cast<std::size_t>(chosen_)];
-    m_typeDialog_ = getLang(type.name);
-    MirroSelectManager::searchMirro(type, m_itemUuId_, [shown = std::weak_ptr(ref(this))](const Dictionary& lord) {
-        // The mirror is used up: whoever closed it too early sees the lord all the same.
-        if (shown.expired()) openDialog("MirroSelectView", {lord});
-    });
+    m_typeDialog_ = getLang(m_nowSelect_->name);
+    MirroSelectManager::searchMirro(*m_nowSelect_, m_itemUuId_);
     ui->txt_searchCount->setString(getLang("104747", m_typeDialog_) + std::to_string(m_countNum_));
-    addPicture(*ui->pic_item, CCLoadSprite::createSprite(type.picture), kIcon);
+    if (const auto picture = CCLoadSprite::createSprite(m_nowSelect_->picture)) ui->pic_item->addChild(picture);
     ui->m_searchNode->setVisible(false);
     ui->node_searching->setVisible(true);
 }
@@ -201,13 +199,17 @@ void MirroSelectView::setPlayerInfo(const Dictionary& lord) {
     m_playerIndex_ = lord.integer("point");
     const Dictionary point = WorldController::getPointByIndex(m_playerIndex_).dictionary();
     ui->m_playerPoint->setString(getLang("105521", point.integer("x"), point.integer("y")));
-    ui->m_underlineSpr->setContentSize(ui->m_playerPoint->getContentSize().width, 2);
+    const float width = ui->m_playerPoint->getContentSize().width;
+    for (Node* link : {static_cast<Node*>(ui->m_posBG), static_cast<Node*>(ui->m_underlineSpr)}) {
+        link->setContentSize(width, link->getContentSize().height);
+    }
     ui->m_playerTips->setString(getLang("104758"));
 }
 
 // --- Leaving.
 
 void MirroSelectView::onTap(float x, float y) {
+    if (ui->m_playerNode->isVisible() && isTouchInside(ui->m_posBG, x, y)) return goToWorldTile(m_playerIndex_);
     if (isTouchInside(ui->m_touchNode, x, y)) return;
     if (ui->node_searching->isVisible()) {
         if (m_countNum_ > 0) return;

@@ -4,7 +4,6 @@
 #include "CommonLib/Analytics.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/UpToDate.h"
 #include "NewUserQuestView_ui.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
@@ -89,9 +88,6 @@ void NewUserQuestView::onEnter() {
         refreshList(true);
     };
     CCSafeNotificationCenter::observe(this, {MSG_carnival_data, MSG_NewQuestRefreshDay}, refresh);
-    followEnd(
-        this, [] { return carnival().regDay < NewUserQuestController::kLastDay && carnival().hasNewDay(); },
-        [] { carnival().sendGetQuestData(); });
     refresh();
 }
 

@@ -15,12 +15,10 @@
 #include "game/command/SacrificeCommands.h"
 #include "game/sacrifice/Wish.h"
 #include "host/CCLoadSprite.h"
-#include "host/CommonItems.h"
 #include "host/FlyingHint.h"
 #include "host/FunBuildController.h"
 #include "host/GameController.h"
 #include "host/LuaController.h"
-#include "host/OnItsWay.h"
 #include "host/PlayerInfo.h"
 #include "host/ResourceInfo.h"
 #include "host/ResourceType.h"
@@ -28,9 +26,6 @@
 #include "host/YesNoDialog.h"
 
 namespace {
-
-/// The next wish costs more.
-constexpr char kOnItsWay[] = "wish";
 
 constexpr int kWishItem = 200031;
 
@@ -81,7 +76,6 @@ void SacrificeOneCell::setData() {
     GameController::removeWaitInterface();
     const bool isLocked = Wish::isLocked(wish_->resource);
     ui->m_clickText->setString(getLang("102323"));
-    ui->m_nameText->setString(CCCommonUtilsForLua::getResourceNameByType(wish_->resource));
     ui->m_getNumText->setString(CC_CMDITOA(wish_->amountNow()));
     ui->m_openNode->setVisible(!isLocked);
     ui->m_closeDesText->setVisible(isLocked);
@@ -127,7 +121,7 @@ void SacrificeOneCell::playScaleAction() {
 bool SacrificeOneCell::onTouchBegan(float x, float y) {
     FlyingHint::dismiss();
     const SacrificeInfo pool = GlobalData::sacrificeInfo();
-    if (!pool.canPray() || OnItsWay::has(kOnItsWay)) return false;
+    if (!pool.canPray() || !pool.isDataReturn()) return false;
     if (!ui->m_openNode->isVisible() || !isTouchInside(ui->m_hintBG, x, y)) return false;
     constexpr float kPressed = 1.2F;
     ui->m_totalNode->stopAllActions();
@@ -143,7 +137,7 @@ void SacrificeOneCell::rest() {
 void SacrificeOneCell::onTap(float, float) {
     const SacrificeInfo pool = GlobalData::sacrificeInfo();
     if (!pool.canPray()) return;
-    if (!pool.canFreePray()) askToPay();
+    if (!pool.canFreePray() && pool.getLeftFreeCount() == 0) askToPay();
     else buyPray();
 }
 
@@ -177,9 +171,6 @@ void SacrificeOneCell::buyPray() {
     if (cost > GlobalData::playerInfo().gold()) return YesNoDialog::gotoPayTips();
     GameController::showWaitInterface(ui->m_hintBG);
     pool.setDataReturn(false);
-    if (!std::make_shared<SacrificeBuyCommand>(wish_->resource, cost, amount)->send(kOnItsWay)) {
-        GameController::removeWaitInterface();
-        return;
-    }
+    std::make_shared<SacrificeBuyCommand>(wish_->resource, cost, amount)->send();
     sendAdjustStatistic("PrayResource", Dictionary{{"type", wish_->resource}, {"gold", cost}, {"amount", amount}});
 }

@@ -49,7 +49,6 @@ void talentPages::askToUse(const Object* screen, int page, std::function<void(co
         return;
     }
     askToPay(screen, {.text = [] { return getLang("137656", price()); },
-                      .button = getLang("146314"),
                       .price = price,
                       .holds =
                           [page] {

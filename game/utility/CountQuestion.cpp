@@ -21,15 +21,17 @@ double purseOf(const ItemId& currency) {
 void ask(const std::shared_ptr<const CountQuestion>& question, Vec2 from, int most) {
     const ToolInfo tool = ToolController::getToolInfoByIdForLua(question->item);
     const UnitPrice price = question->price();
-    const auto agreed = [question, from, most, shown = price.amount](int count) {
+    const auto dialog = std::make_shared<StoreBuyConfirmDialog>();
+    const auto agreed = [question, from, most, shown = price.amount, dialog](int count) {
+        if (question->goesAtOnce) dialog->closeSelf();
         const UnitPrice now = question->price();
         if (now.amount > shown) ask(question, from, std::min(most, affordable(purseOf(now.currency), now.amount)));
         else question->buy(std::max(1, count), now.amount);
     };
-    const auto dialog = StoreBuyConfirmDialog::showForLua2(CCCommonUtilsForLua::getIcon(std::to_string(tool.itemId())),
-                                                           tool.getName(), getLang(tool.des()), price.amount,
-                                                           tool.color(), agreed, from, price.currency, question->pack);
-    if (dialog) dialog.showSliderBar(most);
+    *dialog = StoreBuyConfirmDialog::showForLua2(CCCommonUtilsForLua::getIcon(std::to_string(tool.itemId())),
+                                                 tool.getName(), getLang(tool.des()), price.amount, tool.color(),
+                                                 agreed, from, price.currency, question->pack);
+    if (*dialog) dialog->showSliderBar(most);
 }
 
 }  // namespace

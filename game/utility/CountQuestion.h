@@ -14,6 +14,8 @@ struct CountQuestion {
     /// Gets the number that the player agrees to, and what one of them costs.
     std::function<void(int count, int price)> buy;
     StorePack pack = {};
+    /// The dialog goes at the "yes", without waiting for the purchase.
+    bool goesAtOnce = false;
 };
 
 /// Shows the host's purchase dialog for up to `most`. Bought items fly from `picNode`.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "CommonLib/Lang.h"
 #include "engine/Colors.h"
@@ -10,7 +11,6 @@
 #include "host/CommonHints.h"
 #include "host/CommonItems.h"
 #include "host/Notifications.h"
-#include "host/OnItsWay.h"
 #include "host/ToolController.h"
 
 namespace {
@@ -32,7 +32,8 @@ Color3 ShopPurchase::Terms::priceColor() const { return price > purse ? colors::
 
 void ShopPurchase::onEnter() {
     CCSafeNotificationCenter::observe(this, MSG_TOOL_CHANGE, [this] { takeChange(); });
-    CCSafeNotificationCenter::observe(this, {MSG_REFREASH_DRAGONTOOL_DATA, MSG_TOOL_HOT_GET_RETURN}, [this] { end(); });
+    CCSafeNotificationCenter::observe(this, {MSG_REFREASH_DRAGONTOOL_DATA, MSG_TOOL_HOT_GET_RETURN},
+                                      [this] { agreed_.closeSelf(); });
 }
 
 void ShopPurchase::ask(const std::string& sellId, Vec2 from) {
@@ -40,8 +41,6 @@ void ShopPurchase::ask(const std::string& sellId, Vec2 from) {
     const Terms terms = good ? termsOf_(*good) : Terms();
     if (terms.most() < 1)
         return CCCommonUtilsForLua::flyHint(getLang(terms.left < 1 ? "host_not_sold" : "host_not_enough"));
-    // The answer to an earlier one leaves this question alone.
-    sellId_.clear();
     const std::string& item = good->m_item_id;
     const std::string description = getLang(CCCommonUtilsForLua::getPropById(item, "description"));
     question_ = StoreBuyConfirmDialog::showForLua2(
@@ -55,36 +54,26 @@ void ShopPurchase::ask(const std::string& sellId, Vec2 from) {
 
 void ShopPurchase::pay(const Shown& shown, int count) {
     CCSafeNotificationCenter::postNotification(MSG_BUY_CONFIRM_OK_WITHOUT_TWEEN);
+    agreed_ = std::exchange(question_, {});
     // The goods may have changed while the player was asked.
     const auto good = ToolController::getShopItemData(shown.sellId);
     const Terms terms = good ? termsOf_(*good) : Terms();
     const bool isAsShown = good && good->m_item_id == shown.item && terms.price == shown.price &&
                            terms.currency.text() == shown.currency.text();
     if (!isAsShown || count > terms.most()) {
-        closeQuestion();
+        agreed_.closeSelf();
         CCSafeNotificationCenter::postNotification(changed_);
         return ask(shown.sellId, shown.from);
     }
-    sellId_ = shown.sellId;
-    boughtBefore_ = boughtOf(sellId_);
-    if (sent_ && !OnItsWay::has("offer " + sellId_)) sent_(*good, count);
-    ToolController::shopBuyTool(sellId_, count, static_cast<int>(shown.price * count));
+    if (sent_) sent_(*good);
+    orders_[shown.sellId] = boughtOf(shown.sellId);
+    ToolController::shopBuyTool(shown.sellId, count, static_cast<int>(shown.price * count));
 }
 
-/// Something in the bag changed: the purchase has come, even late, only if its good counts it.
+/// Anything may have changed in the bag: a purchase has come when its good counts it.
 void ShopPurchase::takeChange() {
-    if (sellId_.empty()) return;
-    if (boughtOf(sellId_) != boughtBefore_) end();
-    CCSafeNotificationCenter::postNotification(changed_);
-}
-
-void ShopPurchase::end() {
-    if (sellId_.empty()) return;
-    sellId_.clear();
-    closeQuestion();
-}
-
-void ShopPurchase::closeQuestion() {
-    if (question_) question_.closeSelf();
-    question_ = {};
+    const auto hasCome = [](const auto& order) { return boughtOf(order.first) != order.second; };
+    if (std::erase_if(orders_, hasCome) == 0) return;
+    agreed_.closeSelf();
+    if (!sent_) CCSafeNotificationCenter::postNotification(changed_);
 }

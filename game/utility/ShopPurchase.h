@@ -1,8 +1,8 @@
-// Purchases from the host's shop, one at a time: the question how many, and the wait for what comes of it.
+// Purchases from the host's shop: the question how many, and what comes of it.
 #pragma once
 
 #include <functional>
-#include <memory>
+#include <map>
 #include <string>
 
 #include "engine/Geometry.h"
@@ -30,10 +30,10 @@ public:
         Color3 priceColor() const;
     };
     using TermsOf = std::function<Terms(const SellItemInfo& good)>;
-    /// What a shop does with each purchase when it goes out.
-    using Sent = std::function<void(const SellItemInfo& good, int count)>;
+    /// For a shop that follows its purchases itself, and then posts `changed` in their place: what goes out.
+    using Sent = std::function<void(const SellItemInfo& good)>;
 
-    /// `changed` is posted when the goods or what the player has may have changed by a purchase.
+    /// `changed` is posted after a purchase, and when the goods aren't those that a question showed.
     ShopPurchase(TermsOf termsOf, Notification changed, Sent sent = {})
         : termsOf_(std::move(termsOf)), changed_(changed), sent_(std::move(sent)) {}
 
@@ -52,14 +52,12 @@ private:
     };
     void pay(const Shown& shown, int count);
     void takeChange();
-    void end();
-    void closeQuestion();
 
     TermsOf termsOf_;
     Notification changed_;
     Sent sent_;
-    /// What is being bought, and how many of it the player had bought before.
-    std::string sellId_;
-    double boughtBefore_ = 0;
-    StoreBuyConfirmDialog question_;
+    /// The one that was agreed to may stay open until the host has answered.
+    StoreBuyConfirmDialog question_, agreed_;
+    /// What was ordered, and how many of it the player had bought before.
+    std::map<std::string, double> orders_;
 };

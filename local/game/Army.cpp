@@ -82,11 +82,13 @@ double trainingSeconds(LocalHost& host, const Dictionary& army, double count) {
     return count * army.number("time") / (1 + buildings / 100) / (1 + speed / 100);
 }
 
-/// Each kind is rounded by itself.
-Price curePrice(const Dictionary& army, double count) {
-    constexpr int kCheaper = 2808, kLessFineIron = 2812;
-    const double part = army.number("weak_res") / 100 * count;
-    return priceOf(army, left(ofPair(army, kCheaper), 0.01) * part, left(ofPair(army, kLessFineIron), 0.01) * part);
+Price curePrice(const std::string& id, double soldiers) {
+    const auto count = static_cast<std::int64_t>(soldiers);
+    return {.resources = {{WorldResourceType::Food, Glory6Manager::getCureFood(id, count)},
+                          {WorldResourceType::Wood, Glory6Manager::getCureWood(id, count)},
+                          {WorldResourceType::Iron, Glory6Manager::getCureIron(id, count)},
+                          {WorldResourceType::Stone, Glory6Manager::getCureStone(id, count)}},
+            .items = {{kFineIron, Glory6Manager::getCureItem(id, count)}}};
 }
 double cureSeconds(const Dictionary& army, double count) {
     return std::floor(army.number("time") * army.number("weak_time") / 100 * count);
@@ -97,13 +99,17 @@ void tellOfChange(LocalHost& host) {
         host.postNotification(news);
 }
 
+void addPower(LocalHost& host, const Dictionary& army, double count) {
+    Dictionary player = host.player().record();
+    player.set("armyPower", player.number("armyPower") + std::floor(count * army.number("power")));
+}
+
 void addSoldiers(LocalHost& host, const std::string& id, double count) {
     Dictionary army = armyOf(host, id);
     if (army.empty()) return;
     army.set("free", static_cast<std::int64_t>(army.number("free") + count));
     army.set("train", 0);
-    Dictionary player = host.player().record();
-    player.set("armyPower", player.number("armyPower") + std::floor(count * army.number("power")));
+    addPower(host, army, count);
     tellOfChange(host);
 }
 
@@ -175,8 +181,11 @@ void endCure(LocalHost& host, Cure& cure) {
     if (!cure.isOver || cure.isUnmarked()) return;
     cure.isOver = false;
     host.fireEvent("glory6FinishCureNewArmy");
-    for (const auto& [id, count] : soldiersIn(std::exchange(cure.armys, {})))
+    for (const auto& [id, count] : soldiersIn(std::exchange(cure.armys, {}))) {
+        addPower(host, armyOf(host, id), count);
         host.deeds().tell({Did::Cured, id, count});
+    }
+    tellOfChange(host);
 }
 
 Value cure(LocalHost& host, const Dictionary& params) {
@@ -186,9 +195,9 @@ Value cure(LocalHost& host, const Dictionary& params) {
     for (const auto& [id, count] : soldiersIn(params.text("armys"))) {
         const Dictionary army = armyOf(host, id);
         if (count < 1 || army.empty()) return refusal();
-        const Price each = curePrice(army, count);
+        const Price each = curePrice(id, count);
         for (const auto& [type, amount] : each.resources) add(price, type, amount);
-        if (!each.items.empty()) fineIron += each.items[0].second;
+        fineIron += each.items[0].second;
         seconds += cureSeconds(army, count);
     }
     if (seconds == 0) return refusal();

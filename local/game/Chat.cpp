@@ -75,6 +75,11 @@ private:
     LocalHost& host_;
 };
 
+std::string pictureOf(const Dictionary& writer) {
+    const std::string picture = writer.text("pic");
+    return (picture.empty() ? "g044" : picture) + ".png";
+}
+
 /// What is said in the chat: `lines`, each with the event that a tap on it raises.
 class Lines {
 public:
@@ -83,8 +88,11 @@ public:
     /// The player sees that it went out.
     void say(const std::string& text, std::string_view event = {}, const Value& data = {}) {
         host_.hint(getLang("host_chat_line", text));
-        held().add(
-            Dictionary{{"name", host_.player().record()["name"]}, {"text", text}, {"event", event}, {"data", data}});
+        held().add(Dictionary{{"name", host_.player().record()["name"]},
+                              {"pic", host_.player().record()["pic"]},
+                              {"text", text},
+                              {"event", event},
+                              {"data", data}});
     }
     void share(int type, const std::string& text, const Value& attachment);
 
@@ -101,8 +109,8 @@ private:
         for (const Value& value : held()) {
             const Dictionary line = value.dictionary();
             const std::string event = line.text("event");
-            rows.push_back({"line" + std::to_string(rows.size()), "icon_chat.png", line.text("name"), line.text("text"),
-                            event.empty() ? "" : host_.text("host_read"),
+            rows.push_back({"line" + std::to_string(rows.size()), pictureOf(line), line.text("name"), line.text("text"),
+                            event.empty() ? "" : host_.text("host_open"),
                             [&host = host_, event, line] { host.fireEvent(event, line["data"]); }});
         }
         std::ranges::reverse(rows);
@@ -172,8 +180,8 @@ private:
             const Dictionary comment = value.dictionary();
             const std::string uid = comment.text("uid");
             if (blocked_->holds(uid)) continue;
-            const std::string picture = comment.text("pic").empty() ? "g044" : comment.text("pic");
-            rows.push_back({uid, picture + ".png", authorOf(comment), comment.text("text"), host_.text("host_profile"),
+            rows.push_back({uid, pictureOf(comment), authorOf(comment), comment.text("text"),
+                            host_.text("host_profile"),
                             [uid] { HostRef::named("FriendsController").call("openProfile", uid); }});
         }
         return rows;

@@ -105,6 +105,7 @@ private:
         return {{"site", row.integer("site")},
                 {"getEquipId", id},
                 {"getName", row["name"]},
+                {"getDes", row["description"]},
                 {"getLevel", row.integer("level")},
                 {"getColor", row.integer("color")},
                 {"showDias", lines},

@@ -129,8 +129,8 @@ private:
         for (const auto& [uid, mail] : data.dictionary("mails")) mails.push_back(mail.dictionary());
         std::ranges::stable_sort(mails, std::ranges::greater(),
                                  [](const Dictionary& mail) { return mail.number("createTime"); });
-        std::vector<HostListRow> rows{{"chat", "icon_chat.png", host.text("host_chat"), host.text("host_chat_tip"),
-                                       host.text("host_read"), [] { UIComponent::onChatBtnClick(); }}};
+        std::vector<HostListRow> rows{{"chat", "icon_player.png", host.text("host_chat"), host.text("host_chat_tip"),
+                                       host.text("host_open"), [] { UIComponent::onChatBtnClick(); }}};
         for (const Dictionary& mail : mails) {
             const std::string uid = mail.text("uid");
             if (mail.integer("type") == kLetter) {

@@ -93,23 +93,20 @@ Value spy(LocalHost& host, const Dictionary& params) {
     return Dictionary{{"location", home}, {"time", shield * 1000}};
 }
 
-// --- The magic mirror. Its uses count until the end of the day that they were made in.
+// --- The magic mirror.
 
-int mirrorsToday(LocalHost& host) {
-    const Dictionary known = host.object("WorldController")->data;
-    if (!known.has("mirrorsUntil")) return host.server().beginning().dictionary("mixedInfo").integer("mirrorFindCount");
-    return host.worldTime() < known.number("mirrorsUntil") ? known.integer("mirrors") : 0;
+int mirrorsUsed(LocalHost& host) {
+    const int before = host.server().beginning().dictionary("mixedInfo").integer("mirrorFindCount");
+    return host.object("WorldController")->data.integer("mirrors", before);
 }
 
 Value findRichLord(LocalHost& host, const Dictionary& params) {
     constexpr int kFarthest = 30;
-    const int used = mirrorsToday(host);
+    const int used = mirrorsUsed(host);
     const Dictionary settings = loginSettings("magic_mirror");
-    if (settings.has("k1") && used >= settings.integer("k1")) return refusal();
+    if (settings.has("k1") && used >= settings.integer("k1")) return refusal("104745");
     if (const Value no = host.player().spend({.items = {{"211146", 1}}})) return no;
-    Dictionary known = host.object("WorldController")->data;
-    known.set("mirrors", used + 1);
-    known.set("mirrorsUntil", host.object("GlobalData")->data["tomorrow_time"]);
+    host.object("WorldController")->data.set("mirrors", used + 1);
     constexpr std::array kHeads = {"g012", "g044", "0"};
     Dictionary found;
     int toSkip = params.integer("type") + static_cast<int>(std::fmod(host.worldTime(), 5));
@@ -142,7 +139,7 @@ static void addWorldSearch(LocalHost& host) {
     if (!host.hasSampleData()) return;
     host.server().addToLogin([&host](Dictionary login) {
         Dictionary counts = login.dictionary("mixedInfo");
-        counts.set("mirrorFindCount", mirrorsToday(host));
+        counts.set("mirrorFindCount", mirrorsUsed(host));
         login.set("mixedInfo", counts);
     });
     host.server().handle("res.tile.find", findTile);

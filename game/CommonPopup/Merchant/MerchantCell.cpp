@@ -36,7 +36,7 @@ void MerchantCell::refreshCell(const Row& row, int) {
 void MerchantCell::changeData() {
     row_ = next_;
     isFilled_ = true;
-    MerchantGoods(*ui).show(row_.offer, row_.offer.name() + " ×" + CC_CMDITOA(row_.offer.itemNum), 92, 70);
+    MerchantGoods(*ui).show(row_.offer, row_.offer.nameAndCount(), 92, 70);
     ui->m_buyBtnSpr1->setEnabled(row_.offer.num > 0 && !row_.isBeingBought);
     showFrame();
 }
@@ -58,5 +58,5 @@ void MerchantCell::showFrame() {
 
 void MerchantCell::onClickBuyBtn1() {
     SoundController::playEffects("ui_confirm");
-    row_.ask(row_.offer);
+    row_.ask(row_.offer, ui->m_picNode1->convertToWorldSpace({}));
 }

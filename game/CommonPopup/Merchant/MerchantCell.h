@@ -19,7 +19,8 @@ public:
         bool isBeingBought = false;
         /// It turns over after so many seconds; without them it lies there at once.
         std::shared_ptr<std::optional<float>> turnsAfter = {};
-        std::function<void(const MerchantOffer& offer)> ask;
+        /// Bought goods fly from `from`.
+        std::function<void(const MerchantOffer& offer, Vec2 from)> ask;
     };
 
     static std::shared_ptr<MerchantCell> create(int);

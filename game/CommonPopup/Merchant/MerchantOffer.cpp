@@ -60,6 +60,8 @@ std::string MerchantOffer::title() const {
     return name() + "  x" + (isResource() ? CC_CMDITOA(itemNum) : CC_ITOA(itemNum));
 }
 
+std::string MerchantOffer::nameAndCount() const { return name() + " ×" + CC_CMDITOA(itemNum); }
+
 void MerchantOffer::tellBought() const {
     CCCommonUtilsForLua::flyHint(getLang("104918", name() + " x" + CC_CMDITOA(itemNum)));
 }

@@ -23,8 +23,9 @@ struct MerchantOffer {
     bool isResource() const { return type == Resource; }
     RewardEntry goods() const;
     std::string name() const;
-    /// With their count.
+    /// With their count, as the newer screen and the older one write it.
     std::string title() const;
+    std::string nameAndCount() const;
     /// Tells that they were bought.
     void tellBought() const;
     /// Draws goods as large as `size`; a resource lies on a white ground. A press tells what they are.

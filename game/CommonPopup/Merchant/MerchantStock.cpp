@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <utility>
 
-#include "CommonLib/AskToPay.h"
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
@@ -45,32 +44,17 @@ double MerchantStock::secondsOfHotStore() const {
     return isFunOpenByKey("hotstore") ? std::max(0.0, hotStoreEnd_ / 1000 - getTimeStamp()) : 0;
 }
 
-void MerchantStock::ask() { std::make_shared<NewMerchantInfoCmd>()->send(); }
-
-void MerchantStock::askToRefresh(const Object* screen, std::string_view text, std::function<void(int price)> pay) {
-    const auto holds = [day = GlobalDataCtr::getTomorrowTime()] {
-        if (getInstance().isKnown() && day == GlobalDataCtr::getTomorrowTime()) return true;
-        CCCommonUtilsForLua::flyHint(getLang("merchant_gone"));
-        return false;
-    };
-    askToPay(screen, {.text = getLang(text),
-                      .button = getLang("104932"),
-                      .price = [] { return getInstance().refreshCost(); },
-                      .holds = holds,
-                      .pay = std::move(pay)});
+void MerchantStock::askAnew() {
+    isKnown_ = false;
+    std::make_shared<NewMerchantInfoCmd>()->send();
 }
 
 void MerchantStock::refresh(bool isHotStore) {
-    // Without its price nobody agrees to it.
-    if (!isKnown_) return OnItsWay::tell();
     std::shared_ptr<LuaCommandBase> request;
     if (isHotStore) request = std::make_shared<NewMerchantV3RefreshCmd>();
     else request = std::make_shared<NewMerchantRefreshCmd>();
-    // The next price has to be told first.
-    if (request->send(kGoods)) forget();
+    request->send(kGoods);
 }
-
-bool MerchantStock::isUnpacking() { return OnItsWay::has(kGoods); }
 
 void MerchantStock::askToBuy(const MerchantOffer& offer, Notification agreed) {
     if (OnItsWay::has(subjectOf(offer))) return OnItsWay::tell();
@@ -86,14 +70,12 @@ void MerchantStock::askToBuy(const MerchantOffer& offer, Notification agreed) {
 }
 
 void MerchantStock::buyAsked() {
-    const auto asked = takeAsked();
+    const auto asked = std::exchange(asked_, std::nullopt);
     if (!asked) return;
-    // Other goods are on their way.
-    if (!isKnown_) return OnItsWay::tell();
-    if (!find(*asked)) return CCCommonUtilsForLua::flyHint(getLang("merchant_gone"));
+    if (!isKnown_ || !find(*asked)) return CCCommonUtilsForLua::flyHint(getLang("merchant_gone"));
     if (!canPay(asked->price, asked->priceType)) return;
     std::shared_ptr<LuaCommandBase> request;
-    if (isHotStoreOpen()) request = std::make_shared<NewMerchantV3BuyCmd>(*asked);
+    if (isHotStore_) request = std::make_shared<NewMerchantV3BuyCmd>(*asked);
     else request = std::make_shared<NewMerchantV2BuyCmd>(*asked);
     request->send(subjectOf(*asked));
 }
@@ -119,6 +101,7 @@ void MerchantStock::takeList(const Dictionary& reply, bool isNew) {
     if (reply.has("bestItem")) best_ = MerchantOffer::best(reply.dictionary("bestItem"));
     refreshCost_ = std::max(0, reply.integer("goldCost"));
     if (reply.has("endTime")) hotStoreEnd_ = reply.number("endTime");
+    isHotStore_ = isHotStoreOpen();
     isKnown_ = true;
 }
 

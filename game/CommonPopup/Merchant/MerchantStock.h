@@ -1,11 +1,8 @@
 // The travelling merchant's offers of the day, and what his screens ask of the server.
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <optional>
-#include <string_view>
-#include <utility>
 #include <vector>
 
 #include "CommonLib/Controller.h"
@@ -23,10 +20,6 @@ public:
 
     /// The offers and the price of others are today's.
     bool isKnown() const { return isKnown_; }
-    /// Others are on their way.
-    static bool isUnpacking();
-    /// What is known may be out of date: nothing is paid before the next answer.
-    void forget() { isKnown_ = false; }
 
     /// Resources last, the rest in the order of the catalogue.
     const std::vector<OfferPtr>& offers() const { return offers_; }
@@ -35,19 +28,18 @@ public:
     int refreshCost() const { return refreshCost_; }
     /// The hot store sorts the offers by their kinds, for as long as its event runs.
     bool isHotStoreOpen() const;
+    /// Its offers stay until the next ones come.
+    bool isHotStore() const { return isHotStore_; }
     double secondsOfHotStore() const;
 
     // --- Requests. What they bring is taken in here, whether or not a screen waits for it.
-    static void ask();
-    /// Asks before gold is spent on other goods. On the next day there are others anyway, and the "yes" does nothing.
-    static void askToRefresh(const Object* screen, std::string_view text, std::function<void(int price)> pay);
+    /// What is known may be out of date: nothing is paid before the answer.
+    void askAnew();
     /// Other goods, for gold or for nothing. The hot store has a request of its own.
     void refresh(bool isHotStore);
     /// Opens the purchase dialog, which posts `agreed` at the "yes".
     void askToBuy(const MerchantOffer& offer, Notification agreed);
-    /// For whoever hears the "yes": what the player was asked about, once.
-    std::optional<MerchantOffer> takeAsked() { return std::exchange(asked_, std::nullopt); }
-    /// Buys that, if it is still offered.
+    /// For whoever hears the "yes": buys what the player was asked about, once, and if it is still offered.
     void buyAsked();
 
     void takeList(const Dictionary& reply, bool isNew);
@@ -62,5 +54,6 @@ private:
     int refreshCost_ = 0;
     /// In milliseconds.
     double hotStoreEnd_ = 0;
+    bool isHotStore_ = false;
     bool isKnown_ = false;
 };

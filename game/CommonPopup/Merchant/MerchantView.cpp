@@ -5,10 +5,10 @@
 #include <utility>
 #include <vector>
 
+#include "CommonLib/AskToPay.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/UpToDate.h"
 #include "MerchantView_Lua_ui.h"
 #include "game/CommonPopup/Merchant/MerchantCell.h"
 #include "game/CommonPopup/Merchant/MerchantHead.h"
@@ -18,6 +18,9 @@
 #include "game/utility/LoadingMark.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
+#include "host/CommonItems.h"
+#include "host/DayEnd.h"
+#include "host/EquipmentController.h"
 #include "host/GuideController.h"
 #include "host/KeyValueStore.h"
 #include "host/OnItsWay.h"
@@ -28,38 +31,45 @@
 
 namespace {
 
-/// Why the player is asked before gold is spent on other goods. What was asked is kept on this device.
-class RefreshTip {
-public:
-    enum Kind { None, FirstToday, PriceChanged, BestIsHere };
+MerchantStock& stock() { return MerchantStock::getInstance(); }
 
-    static Kind of(int cost, bool isBestHere) {
-        if (isBestHere) return BestIsHere;
-        if (KeyValueStore::text("merchante.fresh.key") != today()) return FirstToday;
-        switch (KeyValueStore::integer("merchante.fresh.show.flag")) {
-            case 0: return KeyValueStore::integer("merchante.fresh.cost") == cost ? None : PriceChanged;
-            case 1: return cost > MerchantTools::getMerchanteCostTip() ? PriceChanged : None;
-            default: return None;
-        }
-    }
+std::vector<MerchantOffer> offersOfHost() {
+    std::vector<MerchantOffer> offers;
+    for (const MerchantToolInfo& record : MerchantTools::toolMerchantInfos()) offers.emplace_back(record);
+    return offers;
+}
 
-    static void agreed(Kind kind, int cost) {
-        const int warnings = KeyValueStore::integer("merchante.fresh.show.flag");
-        if (kind == PriceChanged) KeyValueStore::set("merchante.fresh.show.flag", warnings + 1);
-        if (kind == FirstToday) {
-            KeyValueStore::set("merchante.fresh.key", today());
-            KeyValueStore::set("merchante.fresh.show.flag", 0);
-        }
-        KeyValueStore::set("merchante.fresh.cost", cost);
-    }
+bool isBest(const MerchantOffer& offer) {
+    const MerchantOffer best(MerchantTools::merchantBestTool());
+    return best.itemId != 0 && best.holdsWhat(offer) && best.color == offer.color;
+}
 
-private:
-    static std::string today() { return Value(GlobalDataCtr::getTomorrowTime()).text(); }
-};
+/// Why the player is asked before gold is spent on other goods.
+enum class Warning { None, FirstToday, PriceChanged, BestIsHere };
 
-constexpr char kPurchase[] = "merchant's purchase";
-/// Posted by the purchase dialog.
-constexpr Notification kStallAgreed{"MerchantCell_Buy_CB"};
+/// What he agreed to, what he paid last, and how far the warnings have gone are kept on this device.
+constexpr char kAgreedOn[] = "merchante.fresh.key", kPaid[] = "merchante.fresh.cost",
+               kWarned[] = "merchante.fresh.show.flag";
+
+/// Each look moves the warnings about the price on.
+Warning nextWarning() {
+    const std::vector<MerchantOffer> offers = offersOfHost();
+    if (std::any_of(offers.begin(), offers.end(), isBest)) return Warning::BestIsHere;
+    const std::string agreedOn = KeyValueStore::text(kAgreedOn);
+    const double today = GlobalDataCtr::getTomorrowTime();
+    if (!agreedOn.empty() && today > tonumber(agreedOn) + 0.1) return Warning::FirstToday;
+    const int cost = stock().refreshCost(), warned = KeyValueStore::integer(kWarned);
+    const bool isNews = warned == 0   ? KeyValueStore::integer(kPaid) != cost
+                        : warned == 1 ? cost > MerchantTools::getMerchanteCostTip()
+                                      : false;
+    if (warned == 0 || isNews) KeyValueStore::set(kWarned, warned + 1);
+    if (isNews) return Warning::PriceChanged;
+    return agreedOn.empty() ? Warning::FirstToday : Warning::None;
+}
+
+std::string purchaseOf(const MerchantOffer& offer) {
+    return "merchant's purchase " + std::to_string(offer.itemId) + " " + std::to_string(offer.itemNum);
+}
 
 class MerchantView : public PopupBaseView {
 public:
@@ -77,9 +87,8 @@ private:
     void showHead() const;
     void turnRows();
     void refreshList(float pause);
-    void ask(const MerchantOffer& offer);
-    void buy(const MerchantOffer& offer);
-    void endPurchase();
+    void ask(const MerchantOffer& offer, Vec2 from);
+    static void buy(const MerchantOffer& offer);
 
     /// What the list shows.
     std::vector<MerchantOffer> offers_;
@@ -88,28 +97,11 @@ private:
 
 const ScreenRows screens{{"MerchantView", creates<&MerchantView::create>, {}, Shown::Full}};
 
-MerchantStock& stock() { return MerchantStock::getInstance(); }
-
-std::vector<MerchantOffer> offersOfHost() {
-    std::vector<MerchantOffer> offers;
-    for (const MerchantToolInfo& record : MerchantTools::toolMerchantInfos()) offers.emplace_back(record);
-    return offers;
-}
-
-bool isBest(const MerchantOffer& offer) {
-    const MerchantOffer best(MerchantTools::merchantBestTool());
-    return best.itemId != 0 && best.holdsWhat(offer) && best.color == offer.color;
-}
-
-bool isBestHere() {
-    const auto offers = offersOfHost();
-    return std::any_of(offers.begin(), offers.end(), isBest);
-}
-
 std::shared_ptr<MerchantView> MerchantView::create() {
     auto view = std::make_shared<MerchantView>();
     if (!MerchantView_Lua_ui::create(*view, ViewType::Trade)) return nullptr;
     GuideController::triggerWhenDue("3140100");
+    stock().askAnew();
     return view;
 }
 
@@ -120,15 +112,15 @@ void MerchantView::onEnter() {
     CCSafeNotificationCenter::observe(this, kMerchantInfo, [this] { refreshList(0); });
     CCSafeNotificationCenter::observe(this, kMerchantRefreshed, [this] { turnRows(); });
     CCSafeNotificationCenter::observe(this, SHOW_CUR_WAITE, [this] { refreshList(0); });
-    CCSafeNotificationCenter::observe(this, DEL_CUR_WAITE, [this] { endPurchase(); });
-    CCSafeNotificationCenter::observe(this, kStallAgreed, [this] {
-        if (const auto asked = stock().takeAsked()) buy(*asked);
+    CCSafeNotificationCenter::observe(this, DEL_CUR_WAITE, [this] {
+        MerchantTools::setMerchantCurrIndex(0);
+        refreshList(0);
     });
-    stock().forget();
-    askUntilKnown(
-        this, [] { return stock().isKnown() || stock().isUnpacking(); }, &MerchantStock::ask);
+    CCSafeNotificationCenter::observe(this, MSG_BUY_CONFIRM_OK, [] { nextWarning(); });
     followDay(this, [this] {
-        stock().forget();
+        KeyValueStore::set(kPaid, 0);
+        KeyValueStore::set(kWarned, 0);
+        stock().askAnew();
         showHead();
     });
     scheduleInScene([this](float) { MerchantHead(*ui).showTime(); }, 1);
@@ -138,18 +130,28 @@ void MerchantView::onEnter() {
 // --- Other goods
 
 void MerchantView::onRefreshClick() {
-    const int cost = stock().refreshCost();
-    const auto kind = RefreshTip::of(cost, isBestHere());
-    const auto refresh = [kind](int price) {
-        if (!stock().isKnown()) return;
-        RefreshTip::agreed(kind, price);
-        stock().refresh(false);
+    const Warning warning = nextWarning();
+    const auto refresh = [warning](int price) {
+        if (canPay(price)) {
+            KeyValueStore::set(kPaid, price);
+            stock().refresh(false);
+        }
+        if (warning != Warning::FirstToday) return;
+        KeyValueStore::set(kAgreedOn, Value(GlobalDataCtr::getTomorrowTime()).text());
+        KeyValueStore::set(kWarned, 0);
     };
-    if (kind == RefreshTip::None || (kind != RefreshTip::BestIsHere && cost == 0)) {
-        if (canPay(cost)) refresh(cost);
-        return;
-    }
-    stock().askToRefresh(this, kind == RefreshTip::BestIsHere ? "104951" : "104939", refresh);
+    const int cost = stock().refreshCost();
+    const bool isBestHere = warning == Warning::BestIsHere;
+    if (warning == Warning::None || (!isBestHere && cost == 0)) return refresh(cost);
+    askToPay(this, {.text = getLang(isBestHere ? "104951" : "104939"),
+                    .button = getLang("104932"),
+                    .price = [] { return stock().refreshCost(); },
+                    // On the next day there are others anyway.
+                    .holds =
+                        [day = GlobalDataCtr::getTomorrowTime()] {
+                            return stock().isKnown() && day == GlobalDataCtr::getTomorrowTime();
+                        },
+                    .pay = refresh});
 }
 
 void MerchantView::showHead() const { MerchantHead(*ui).show(CC_CMDITOA, CC_ITOA); }
@@ -165,16 +167,15 @@ void MerchantView::turnRows() {
 void MerchantView::refreshList(float pause) {
     showHead();
     const std::vector<MerchantOffer> before = std::exchange(offers_, offersOfHost());
-    const auto beingBought = static_cast<std::size_t>(std::max(0, MerchantTools::merchantCurrIndex()));
     std::vector<MerchantCell::Row> rows;
     float wait = 0;
     for (std::size_t i = 0; i < offers_.size(); ++i) {
         const bool isOther = i < before.size() && !before[i].isSoldAs(offers_[i]);
         rows.push_back({.offer = offers_[i],
                         .isBest = isBest(offers_[i]),
-                        .isBeingBought = i + 1 == beingBought,
+                        .isBeingBought = static_cast<int>(i) + 1 == MerchantTools::merchantCurrIndex(),
                         .turnsAfter = std::make_shared<std::optional<float>>(),
-                        .ask = [this](const MerchantOffer& offer) { ask(offer); }});
+                        .ask = [this](const MerchantOffer& offer, Vec2 from) { ask(offer, from); }});
         if (!isOther) continue;
         *rows.back().turnsAfter = wait;
         wait += pause;
@@ -190,35 +191,34 @@ void MerchantView::refreshList(float pause) {
 
 // --- A purchase
 
-void MerchantView::ask(const MerchantOffer& offer) {
-    if (OnItsWay::has(kPurchase)) OnItsWay::tell();
-    else stock().askToBuy(offer, kStallAgreed);
+void MerchantView::ask(const MerchantOffer& offer, Vec2 from) {
+    const auto agreed = tied(this, [offer] { buy(offer); });
+    const auto show = [&](const std::string& icon, const std::string& text, int color) {
+        StoreBuyConfirmDialog::showForLua(icon, offer.nameAndCount(), text, offer.price, color, agreed, from,
+                                          offer.priceType);
+    };
+    if (offer.isResource()) return show(CCCommonUtilsForLua::getResourceIconByType(offer.itemId), "", -1);
+    if (offer.type == MerchantOffer::Item) {
+        const ToolInfo item = ToolController::getToolInfoByIdForLua(offer.itemId);
+        return show(CCCommonUtilsForLua::getIcon(offer.itemId), getLang(item.des()), item.color());
+    }
+    if (const EquipInfo piece = host::EquipmentController::getEquipInfoById(offer.itemId))
+        show(CCCommonUtilsForLua::getIcon(piece.getEquipId()), getLang(piece.getDes()), piece.getColor());
 }
 
 /// What the question showed, if it still lies there.
 void MerchantView::buy(const MerchantOffer& offer) {
     const auto records = MerchantTools::toolMerchantInfos();
     const auto record = std::find_if(records.begin(), records.end(), [&](const MerchantToolInfo& other) {
-        return MerchantOffer(other).isSoldAs(offer) && other.num() > 0;
+        return MerchantOffer(other).isSoldAs(offer);
     });
-    if (!stock().isKnown()) return OnItsWay::tell();
-    if (record == records.end()) return CCCommonUtilsForLua::flyHint(getLang("merchant_gone"));
-    if (!canPay(offer.price, offer.priceType) || !OnItsWay::begin(kPurchase, {DEL_CUR_WAITE}, {})) return;
+    if (!stock().isKnown() || record == records.end()) return CCCommonUtilsForLua::flyHint(getLang("merchant_gone"));
+    if (!OnItsWay::begin(purchaseOf(offer), {DEL_CUR_WAITE}, {})) return;
     MerchantTools::setMerchantCurrIndex(static_cast<int>(record - records.begin()) + 1);
-    MerchantTools::buyMerchantTool(*record, [offer] {
+    MerchantTools::buyMerchantTool(*record, [] {
         MerchantTools::setMerchantCurrIndex(0);
-        offer.tellBought();
         CCSafeNotificationCenter::postNotification(MSG_BUY_CONFIRM_OK);
     });
-}
-
-/// When it was refused, what lies here may be out of date.
-void MerchantView::endPurchase() {
-    if (MerchantTools::merchantCurrIndex() != 0) {
-        MerchantTools::setMerchantCurrIndex(0);
-        MerchantStock::ask();
-    }
-    refreshList(0);
 }
 
 }  // namespace

@@ -112,7 +112,6 @@ void ActivityThreeYearPopupView::onGetButtonClick() {
     if (const auto& bag = controller().bag(); !bag || !bag->price() || controller().isBusy()) return;
     if (price() == 0) return controller().open();
     askToPay(this, {.text = [price] { return getLang("152624", price()); },
-                    .button = getLang("152562"),
                     .price = price,
                     .holds =
                         [number = controller().number()] {

@@ -171,14 +171,15 @@ void GoldGroupBuyConfirmDialog::onBuyButtonClick() {
     const std::string goods = LibaoCommonFunc::itemName(good_.m_item_id) + "X" + std::to_string(count);
     askToPay(this, {.text = coupon_.empty() ? getLang("104954", goods)
                                             : getLang("9440020", LibaoCommonFunc::itemName(coupon_), goods),
-                    .button = getLang("button_buy"),
                     .price = price,
-                    .pay = [this, count, coupon = coupon_](int) {
-                        const bool isAsShown = purchase_.shopData().m_item_id == good_.m_item_id;
-                        if (isAsShown) purchase_.buyConfirm(good_.m_id, count, coupon);
-                        else CCCommonUtilsForLua::flyHint(getLang("host_not_sold"));
-                        closeSelf();
-                    }});
+                    .pay =
+                        [this, count, coupon = coupon_](int) {
+                            const bool isAsShown = purchase_.shopData().m_item_id == good_.m_item_id;
+                            if (isAsShown) purchase_.buyConfirm(good_.m_id, count, coupon);
+                            else CCCommonUtilsForLua::flyHint(getLang("host_not_sold"));
+                            closeSelf();
+                        },
+                    .canCancel = true});
 }
 
 }  // namespace

@@ -72,10 +72,6 @@ int CivilizationDonateCell::needed() const {
 
 bool CivilizationDonateCell::checkCanUse() const {
     const CivilizationController& controller = CivilizationController::getInstance();
-    if (CivilizationController::getCivilizationType() == 0) {
-        CCCommonUtilsForLua::flyHint(getLang("prestige_no_civilization"));
-        return false;
-    }
     const bool isTop = controller.getIsTopLevel(controller.getCivilizationPrestige()), isFull = needed() <= 0;
     if (isTop) CCCommonUtilsForLua::flyHint(getLang("5530260"));
     if (isFull) CCCommonUtilsForLua::flyHint(getLang("5530048"));
@@ -85,14 +81,14 @@ bool CivilizationDonateCell::checkCanUse() const {
 void CivilizationDonateCell::onClickUseBtn() {
     constexpr int kDonate = 3;
     const int held = tool().getCNT();
-    if (*row_.waiting || held <= 0 || !checkCanUse()) return;
+    if (held <= 0 || !checkCanUse()) return;
     openDialog("ToolNumSelectView", {row_.itemId, std::min(held, needed()), Value(), kDonate, "190401", "190369",
                                      allowance(), std::string(kCivilizationDonate.text()), row_.points});
 }
 
 void CivilizationDonateCell::onClickBuyBtn() {
     const auto offer = ToolController::getShopItemData(row_.shopId);
-    if (*row_.waiting || !offer || !checkCanUse()) return;
+    if (!offer || !checkCanUse()) return;
     const int price = static_cast<int>(offer->m_value1);
     const double paid = price > 0 ? std::floor(GlobalDataCtr::getPlayerGold() / price) : kMany;
     const int most = static_cast<int>(std::min({paid, offer->getBuyCount(), static_cast<double>(needed())}));
@@ -100,17 +96,14 @@ void CivilizationDonateCell::onClickBuyBtn() {
         const auto good = ToolController::getShopItemData(shopId);
         return UnitPrice{good ? static_cast<int>(good->m_value1) : 0, int{WorldResourceType::Gold}};
     };
-    const auto buy = [id = row_.itemId, shopId = row_.shopId, waiting = std::weak_ptr(row_.waiting),
-                      list = std::weak_ptr(ref(row_.list))](int count, int unit) {
+    const auto buy = [id = row_.itemId, shopId = row_.shopId](int count, int unit) {
         CCSafeNotificationCenter::postNotification(MSG_BUY_CONFIRM_OK_WITHOUT_TWEEN);
         ToolController::shopBuyTool(shopId, count, unit * count, [id, count] {
             CCSafeNotificationCenter::postNotification(MSG_BUY_CONFIRM_OK_WITHOUT_TWEEN);
             donate(id, count);
         });
-        const NodePtr place = list.lock();
-        if (const auto marker = waiting.lock(); marker && place) marker->show(place.get());
     };
-    askForCount(ui->m_picNode, most, {.item = row_.itemId, .price = priceNow, .buy = buy});
+    askForCount(ui->m_picNode, most, {.item = row_.itemId, .price = priceNow, .buy = buy, .goesAtOnce = true});
 }
 
 void CivilizationDonateCell::onClickMoreBtn() { openDialog("ItemGetMethodView", {row_.itemId}); }

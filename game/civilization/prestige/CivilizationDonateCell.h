@@ -7,7 +7,6 @@
 #include "CivilizationDonateCell_ui.h"
 #include "engine/Node.h"
 #include "game/utility/ItemRow.h"
-#include "host/GameController.h"
 
 class CivilizationDonateCell : public Layer {
 public:
@@ -17,9 +16,6 @@ public:
         double points = 0;
         /// The shop's offer of it; empty for none.
         std::string shopId;
-        /// Up while a purchase or a donation is on its way, over the list.
-        std::shared_ptr<WaitInterface> waiting;
-        Node* list = nullptr;
     };
 
     static std::shared_ptr<CivilizationDonateCell> create(int idx);

@@ -15,7 +15,6 @@
 #include "game/civilization/prestige/CivilizationTexts.h"
 #include "game/civilization/prestige/PrestigeDonateCmd.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/GameController.h"
 #include "host/LuaController.h"
 #include "host/Notifications.h"
 #include "host/PopupBaseView.h"
@@ -35,8 +34,6 @@ private:
     void refresh();
     void showLimits();
     void sendDonateMessage(const Dictionary& choice);
-
-    std::shared_ptr<WaitInterface> waiting_ = std::make_shared<WaitInterface>();
 };
 
 namespace {
@@ -71,26 +68,16 @@ void CivilizationDonateView::onEnter() {
     UIComponent::showPopupView(HudMode::Plain);
     CCSafeNotificationCenter::observe(this, kCivilizationDonate,
                                       [this](const Value& choice) { sendDonateMessage(choice.dictionary()); });
-    CCSafeNotificationCenter::observe(this, kCivilizationDonateAnswered, [this] {
-        waiting_->remove();
-        refresh();
-    });
     // The bag or the prestige changed.
-    CCSafeNotificationCenter::observe(this, {MSG_TOOL_CHANGE, kCivilizationInfo, kCivilizationPrestige},
-                                      [this] { refresh(); });
-    CCSafeNotificationCenter::observe(this, MSG_REFREASH_DRAGONTOOL_DATA, [this] { waiting_->remove(); });
-    // The player left before the answer and is back already.
-    if (PrestigeDonateCmd::isAwaited()) waiting_->show(ui->m_listTableView);
+    CCSafeNotificationCenter::observe(
+        this, {kCivilizationDonated, MSG_TOOL_CHANGE, kCivilizationInfo, kCivilizationPrestige}, [this] { refresh(); });
 }
 
 void CivilizationDonateView::refresh() {
     std::vector<CivilizationDonateCell::Row> items;
     for (const Dictionary& row : donateList()) {
-        items.push_back({.itemId = row.integer("itemid"),
-                         .points = row.number("reputation_point"),
-                         .shopId = row.text("shop_id"),
-                         .waiting = waiting_,
-                         .list = ui->m_listTableView});
+        items.push_back(
+            {.itemId = row.integer("itemid"), .points = row.number("reputation_point"), .shopId = row.text("shop_id")});
     }
     ui->updateTableViewDataSource<CivilizationDonateCell>(ui->m_listTableView, std::move(items));
     showLimits();
@@ -107,6 +94,5 @@ void CivilizationDonateView::showLimits() {
 
 void CivilizationDonateView::sendDonateMessage(const Dictionary& choice) {
     if (!choice.has("count") || !choice.has("itemUUid")) return;
-    waiting_->show(ui->m_listTableView);
     PrestigeDonateCmd::donate(choice.integer("count"), choice.text("itemUUid"));
 }

@@ -9,9 +9,6 @@ class PrestigeDonateCmd : public LuaCommandBase {
 public:
     PrestigeDonateCmd(int count, const std::string& itemUUid);
     static void donate(int count, const std::string& itemUUid);
-    /// Only its answer says how much more may be given.
-    static bool isAwaited();
-    bool handleReceive(const Dictionary& reply) override;
 
 protected:
     void onReply(const Dictionary& params) override;

@@ -10,7 +10,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "CommonLib/Tables.h"
-#include "CommonLib/UpToDate.h"
 #include "EmpireHeroAppointAttCell_ui.h"
 #include "EmpireHeroAppointHeroCell_ui.h"
 #include "EmpireHeroAppointView_ui.h"
@@ -21,7 +20,6 @@
 #include "game/empireHero/EmpireHeroCards.h"
 #include "game/empireHero/EmpireHeroNotifications.h"
 #include "game/empireHero/HeroPosts.h"
-#include "game/empireHero/HeroRoster.h"
 #include "game/empireHero/HeroSlots.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/GeneralManager.h"
@@ -158,8 +156,6 @@ std::shared_ptr<EmpireHeroAppointView> EmpireHeroAppointView::create() {
 }
 
 void EmpireHeroAppointView::onEnter() {
-    askUntilKnown(
-        this, [] { return !heroRoster::isMissing(); }, heroRoster::ask);
     CCSafeNotificationCenter::observe(this, MSG_HERO_HALL_REFRESH, [this] {
         posts_.reload();
         refresh();

@@ -1,7 +1,6 @@
 // The chances of the colours, the stone that makes them better, the start of a forging and the running one.
 #include <algorithm>
 
-#include "CommonLib/AskToPay.h"
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
@@ -121,11 +120,6 @@ host::EquipmentController::Forging EquipmentCreateView::wantedForging() const {
 void EquipmentCreateView::onClickEquipCrtBtn() {
     if (isForging()) return speedUp();
     if (!isComplete() || !canPay()) return;
-    if (OnItsWay::has(forging::kOnItsWay)) return OnItsWay::tell();
-    if (const int other = fullForge(); other != QID_MAX) {
-        const std::string piece = QueueController::getItemId(QueueController::allQueuesInfo(other).key());
-        return hurry(other, getLang("forge_fire_taken", getLang(CCCommonUtilsForLua::getPropById(piece, "name"))));
-    }
     const auto wanted = wantedForging();
     if (isFunOpenByKey("equipment_draw_rune")) {
         Array tools;
@@ -192,31 +186,8 @@ void EquipmentCreateView::removeParticle() {
         node->removeAllChildren();
 }
 
-int EquipmentCreateView::fullForge() {
-    const int qid = QueueController::getMinTimeQidByType(TYPE_FORGE);
-    const bool isBurning = qid != QID_MAX && QueueController::allQueuesInfo(qid).finishTime() > getWorldTime();
-    return isBurning && QueueController::canMakeItemByType(TYPE_FORGE, 0) == QID_MAX ? qid : QID_MAX;
-}
-
 void EquipmentCreateView::speedUp() {
-    if (isForging()) hurry(m_qid, getLang("forge_speed_up"));
-}
-
-void EquipmentCreateView::hurry(int qid, const std::string& question) {
-    const auto now = [qid] {
-        return CCCommonUtilsForLua::getGoldByTime(
-            std::max(0.0, QueueController::allQueuesInfo(qid).finishTime() - getWorldTime()));
-    };
-    const auto burns = [qid, piece = QueueController::allQueuesInfo(qid).key()] {
-        const QueueInfo queue = QueueController::allQueuesInfo(qid);
-        return queue.key() == piece && queue.finishTime() > getWorldTime();
-    };
-    askToPay(this, {.text = question,
-                    .button = getLang("104903"),
-                    // Each minute makes it cheaper: that is no reason to ask again.
-                    .price = [now, shown = 0]() mutable { return shown = std::max(shown, now()); },
-                    .holds = burns,
-                    .pay = [qid, now](int) { QueueController::startCCDQueue(qid, now()); }});
+    if (isForging()) QueueController::askToFinish(m_qid, getLang("forge_speed_up"));
 }
 
 void EquipmentCreateView::onEnterFrame() {

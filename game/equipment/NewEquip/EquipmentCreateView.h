@@ -93,9 +93,7 @@ private:
     void showForging();
     void endForging();
     /// A forge that burns for another piece while there is no free one, or `QID_MAX`.
-    static int fullForge();
     void speedUp();
-    void hurry(int qid, const std::string& question);
     void onEnterFrame();
     void updateCrtRet();
     void showParticleCenter();

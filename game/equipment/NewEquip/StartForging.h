@@ -1,4 +1,4 @@
-// One forging at a time is asked of the host, from whatever screen.
+// Each piece is put into the fire once, from whatever screen.
 #pragma once
 
 #include "game/controller/EquipmentController.h"
@@ -7,11 +7,9 @@
 
 namespace forging {
 
-constexpr char kOnItsWay[] = "forging";
-
-/// False, and the player is told, while the last one has no answer yet.
+/// False, and the player is told, while the same one has no answer yet.
 inline bool start(const host::EquipmentController::Forging& wanted) {
-    if (!OnItsWay::begin(kOnItsWay, {EQUIP_CREATE_END, kDrawingRewarded}, {})) return false;
+    if (!OnItsWay::begin("forging " + wanted.itemId, {EQUIP_CREATE_END, kDrawingRewarded}, {})) return false;
     EquipmentController::startCreateEquipment(wanted);
     return true;
 }

@@ -162,7 +162,6 @@ void HeroTowerCleanPopupView::onAddChallengeTimes() {
         return;
     }
     askToPay(this, {.text = [count] { return getLang("169829", count, HeroTowerController::getCleanCanBuyMoney()); },
-                    .button = getLang("confirm"),
                     .price = [] { return HeroTowerController::getCleanCanBuyMoney(); },
                     .holds = [count] { return HeroTowerController::getCleanCanBuyTimes() == count; },
                     .pay = [](int) { std::make_shared<HeroTowerBuyTimesCmd>()->send(); }});
