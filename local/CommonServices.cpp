@@ -126,6 +126,11 @@ public:
         offer("getToolCircleBgByColor", [](int color) { return "icon_circle_bg_" + std::to_string(color) + ".png"; });
         offer("getColorName", [this](int color) { return host_.text("forge_color_" + std::to_string(color)); });
         offer("getToolBgByColor", [](int color) { return "icon_bg_" + std::to_string(color) + ".png"; });
+        offer("getToolKuangByColor", [](int color) {
+            constexpr std::array kColors{"bai", "lv", "lan", "zi", "cheng", "jin"};
+            const auto at = static_cast<std::size_t>(std::clamp(color, 0, static_cast<int>(kColors.size()) - 1));
+            return "icon_kuang_" + std::string(kColors[at]) + ".png";
+        });
         offer("getResourceIconByType",
               [](int type) { return std::string(resourceKind(type) ? resourceKind(type)->icon : ""); });
         offer("getResourceNameByType",
@@ -379,8 +384,11 @@ public:
         });
         offer("createActivityAdCellByActMain", [](const HostRef& event) {
             const auto picture = CCLoadSprite::createSprite(event.get<std::string>("Advertise_pic") + ".png");
-            if (picture) picture->setAnchorPoint(0, 0);
-            return picture;
+            const NodePtr advert = Node::create();
+            if (!picture) return advert;
+            picture->setAnchorPoint(0, 0);
+            advert->addChild(picture);
+            return advert;
         });
         offer("addItemIcon", [](const NodePtr& node, const Value& id, const std::shared_ptr<Label>& name) {
             HostRef::named("CCCommonUtilsForLua").call("createGoodsIcon", id, node, Array{80, 80}, Value(), name);
