@@ -76,7 +76,7 @@ bool isTab(std::string_view name) { return hasWord(name, {"tab", "tabs"}) && !is
 
 Role roleOf(std::string_view name) {
     // What bears dark texts.
-    const bool isPaper = hasWord(name, {"paper", "tianfudi"});
+    const bool isPaper = hasWord(name, {"paper"});
     if (isTab(name)) {
         if (hasWord(name, {"chosen"})) return isPaper ? kDarkTab : kChosenTab;
         return isPaper ? kPaper : kTab;
