@@ -59,6 +59,14 @@ constexpr int kIconTag = 99;
 /// Who draws a ground of his own hides that of the icon, by this tag.
 constexpr int kIconGroundTag = 100;
 
+/// For a button of that size.
+NodePtr lightOf(Size size) {
+    constexpr std::uint8_t kFaint = 60;
+    auto light = Scale9Sprite::create("scale9ColorFrame.png", size);
+    light->setOpacity(kFaint);
+    return light;
+}
+
 class CommonServices : public LocalObject {
 public:
     explicit CommonServices(LocalHost& host) : LocalObject("CCCommonUtilsForLua"), host_(host) {
@@ -349,6 +357,12 @@ public:
             return "$" + (dollar.empty() ? priceOf(product) : dollar);
         });
         offer("getSaleViewContainer", &FeatureDoor::saleScreen);
+        order("addButtonLight", [](const NodePtr& button) {
+            const Size size = button->getContentSize();
+            const auto light = lightOf(size);
+            light->setPosition(size.width / 2, size.height / 2);
+            button->addChild(light);
+        });
         order("showBindGuide", [] {
             HostRef::named("LuaController").call("openPopViewInLua", Dictionary{{"name", "SetAccountView"}});
         });
@@ -471,11 +485,7 @@ static void addCommonServices(LocalHost& host) {
     host.add(paid);
     auto lights = std::make_shared<LocalObject>("ButtonLightEffect");
     lights->offer("create", [](const Array& size, const Array&) {
-        constexpr std::uint8_t kFaint = 60;
-        auto light = Scale9Sprite::create("scale9ColorFrame.png",
-                                          {static_cast<float>(size[0].number()), static_cast<float>(size[1].number())});
-        light->setOpacity(kFaint);
-        return light;
+        return lightOf({static_cast<float>(size[0].number()), static_cast<float>(size[1].number())});
     });
     host.add(lights);
 
