@@ -101,7 +101,12 @@ void NewResBattleActivityView::onEnterFrame() {
     constexpr const char* kUntil[] = {"149648", "149651", "149649"};
     const ResBattle battle = ResBattle::current();
     if (!battle) return;
-    if (battle.state() != state_ || battle.remainResInfo() != remaining_) describe(battle);
+    if (battle.state() != state_) {
+        describe(battle);
+        battle.requestActivityDetail();
+    } else if (battle.remainResInfo() != remaining_) {
+        describe(battle);
+    }
     ui->m_cutDownLabel->setString(format_time(battle.secondsLeft()));
     if (state_ >= 0 && state_ <= ResBattle::Collecting) ui->m_cutDownTipLabel->setString(getLang(kUntil[state_]));
 }
