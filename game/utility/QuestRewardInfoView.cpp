@@ -8,6 +8,7 @@
 #include "host/CommonNodes.h"
 #include "host/FBUtiliesInLua.h"
 #include "host/GameController.h"
+#include "host/ToolController.h"
 
 namespace {
 
@@ -80,6 +81,7 @@ void QuestRewardInfoCell::refreshCell(const RewardEntry& reward) {
     constexpr int kOfAmounts = 4;
     showRewardPicture(*ui->m_icon, reward,
                       {.ground = kPicture, .icon = kPicture, .amount = kPicture, .amountColor = kOfAmounts});
-    ui->m_infoTTF->setString(rewardName(reward));
+    ui->m_infoTTF->setString(reward.type == R_GOODS ? ToolController::getToolInfoByIdForLua(reward.id).getName()
+                                                    : rewardName(reward));
     ui->m_numTTF->setString("X" + reward.count.text());
 }
