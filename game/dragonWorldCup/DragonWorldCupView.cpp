@@ -97,6 +97,7 @@ std::shared_ptr<DragonWorldCupView> DragonWorldCupView::create() {
         {ui.m_enterBattleBtn, DragonWorldCupManager::isDragonGlobalServer() ? "140061" : "140013"}};
     for (const auto& [button, title] : titles) CCCommonUtilsForLua::setButtonTitle(button, getLang(title));
     view->refreshView();
+    if (!manager().getWorldCupData().isKnown) manager().requestActivityData();
     return view;
 }
 
