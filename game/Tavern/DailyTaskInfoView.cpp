@@ -86,7 +86,9 @@ std::shared_ptr<DailyTaskInfoCell> DailyTaskInfoCell::create(int) {
 }
 
 void DailyTaskInfoCell::refreshCell(const RewardEntry& reward, int) {
-    showRewardPicture(*ui->m_iconNode, reward, {.ground = 50, .icon = 45, .amount = 50});
-    ui->m_detail_1Label->setString(reward.isItem() ? CCCommonUtilsForLua::getNameById(reward.id) : rewardName(reward));
+    // Whatever is no item shows its kind, however much it is.
+    const RewardEntry kind = reward.isItem() ? reward : RewardEntry(reward.type, "", 0);
+    showRewardPicture(*ui->m_iconNode, kind, {.ground = 50, .icon = 45, .amount = 50});
+    ui->m_detail_1Label->setString(reward.isItem() ? CCCommonUtilsForLua::getNameById(reward.id) : rewardName(kind));
     ui->m_numLabel->setString(reward.countText("×"));
 }

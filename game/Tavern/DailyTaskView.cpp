@@ -112,6 +112,7 @@ std::shared_ptr<DailyTaskView> DailyTaskView::create() {
                      {ui.m_rewardSp4, ui.m_boxOpenSprite4, ui.m_numLabel4}}};
     const auto area = std::make_shared<TouchArea>();
     area->setContentSize(view->getContentSize());
+    area->setTouchEnabled(true);
     area->setSwallowsTouches(false);
     area->ended = [view = view.get()](Vec2 at) {
         if (isTouchInside(view->ui->m_boxSprite, at.x, at.y)) view->boxDetail();

@@ -4,23 +4,17 @@
 #include "CommonLib/NodeHelpers.h"
 #include "engine/Director.h"
 #include "engine/Label.h"
-#include "engine/Sprite.h"
 #include "game/utility/RewardPicture.h"
-#include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
 #include "host/CommonItemDescNode.h"
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 #include "host/PopupBaseView.h"
-#include "host/RewardController.h"
 #include "host/ToolController.h"
 
-/// Whatever is no item has the picture for its amount, on the plainest ground.
-static void drawReward(Node& place, const RewardEntry& reward, float size) {
-    if (reward.isItem()) return showRewardPicture(place, reward, {.ground = size, .icon = size});
-    place.removeAllChildren();
-    const std::string picture = RewardController::getPicByType(reward.type, reward.count);
-    addOnGround(place, 0, size, CCLoadSprite::createSprite(picture), size);
+/// Whatever is no item lies on the plainest ground.
+static RewardSizes sizesOf(float picture) {
+    return {.ground = picture, .icon = picture, .amount = picture, .amountColor = 0};
 }
 
 std::shared_ptr<ChapterRewardCell> ChapterRewardCell::create(int) {
@@ -42,7 +36,7 @@ void ChapterRewardCell::onTouchEnded(float x, float y) { row_.touchFunc(false, r
 void ChapterRewardCell::refreshCell(const Row& row, int) {
     constexpr float kPicture = 76;
     row_ = row;
-    drawReward(*ui->m_picNode, row.reward, kPicture);
+    showRewardPicture(*ui->m_picNode, row.reward, sizesOf(kPicture));
     ui->m_numLabel->setString(row.reward.count.text());
 }
 
@@ -54,9 +48,9 @@ std::shared_ptr<ChapterRewardCellV2> ChapterRewardCellV2::create(int) {
 void ChapterRewardCellV2::refreshCell(const RewardEntry& reward, int) {
     constexpr float kPicture = 60;
     reward_ = reward;
-    drawReward(*ui->m_picNode, reward, kPicture);
+    showRewardPicture(*ui->m_picNode, reward, sizesOf(kPicture));
     ui->m_nameLabel->setString(reward.isItem() ? ToolController::getToolInfoByIdForLua(reward.id).getName()
-                                               : RewardController::getNameByType(reward.type, reward.count));
+                                               : rewardName(reward));
     ui->m_numLabel->setString(reward.count.text());
 }
 
