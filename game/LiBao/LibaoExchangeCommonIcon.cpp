@@ -11,24 +11,21 @@
 #include "game/controller/LiBaoController.h"
 #include "game/utility/UiCompoentParts.h"
 #include "host/CCLoadSprite.h"
-#include "host/CCSafeNotificationCenter.h"
 #include "host/CommonDevice.h"
-#include "host/Notifications.h"
 #include "host/ParticleController.h"
 
 namespace {
 
 constexpr char kAnimation[] = "animation";
 
-const char* platformFolder() { return CCCommonUtilsForLua::isIOS() ? "ios/" : "android/"; }
+const char* platformFolder() { return CCCommonUtilsForLua::isAndroid() ? "android/" : "ios/"; }
 
-/// What heads the shop; nothing when all of it is sold or over.
+/// What heads the shop.
 GiftPackPtr firstPack() {
     constexpr int kFirstTab = 1;
     const auto tabs = LiBaoController::getInstance().getTabShowTypeBySort();
     const auto first = tabs.find(kFirstTab);
-    if (first == tabs.end() || !first->second.front()->canBeBought(getWorldTime())) return nullptr;
-    return first->second.front();
+    return first == tabs.end() ? nullptr : first->second.front();
 }
 
 }  // namespace
@@ -48,9 +45,6 @@ std::shared_ptr<LibaoExchangeCommonIcon> LibaoExchangeCommonIcon::create() {
 
 void LibaoExchangeCommonIcon::showPack(const GiftPackPtr& pack) {
     itemData = pack;
-    ui->m_ani1Layer->removeAllChildren();
-    ui->m_ani1Layer->setScale(1);
-    ui->m_ani1Layer->setPosition(0, 0);
     if (initConfigData()) {
         initCommonSkeleton();
         initCommonIcon();
@@ -61,7 +55,6 @@ void LibaoExchangeCommonIcon::showPack(const GiftPackPtr& pack) {
 }
 
 bool LibaoExchangeCommonIcon::initConfigData() {
-    m_cfg_table = {};
     using IconLayout = void(Dictionary & cfg_table);
     const auto name = files::safeName(itemData->popup_image);
     if (!name || !LiBaoController::checkGiftFilesOk(*name, itemData->md5, itemData->type)) return false;
@@ -152,20 +145,15 @@ void LibaoExchangeCommonIcon::addParticles(Node& to, const Dictionary& group, Ve
     }
 }
 
-/// For a pack without art of its own. A host without the animation has a picture of the same chest.
+/// For a pack without art of its own.
 void LibaoExchangeCommonIcon::showChest() {
     constexpr float kScale = 0.7F;
-    constexpr float kPicture = 80;
-    if (const auto chest =
-            hudParts::createSkeleton("Spine/Imperial/Carnival_Chest.json", "Imperial/Imperial_32.atlas")) {
-        chest->setPosition(-10, 10);
-        chest->setScale(kScale);
-        chest->setAnimation(0, kAnimation, true);
-        ui->m_ani1Layer->addChild(chest);
-        return;
-    }
-    const Size size = ui->m_ani1Layer->getContentSize();
-    hudParts::addPicture(*ui->m_ani1Layer, "icon_gift_packs.png", kPicture, {size.width / 2, size.height / 2});
+    const auto chest = hudParts::createSkeleton("Spine/Imperial/Carnival_Chest.json", "Imperial/Imperial_32.atlas");
+    if (!chest) return;
+    chest->setPosition(-10, 10);
+    chest->setScale(kScale);
+    chest->setAnimation(0, kAnimation, true);
+    ui->m_ani1Layer->addChild(chest);
 }
 
 // --- Its time
@@ -178,16 +166,11 @@ void LibaoExchangeCommonIcon::onEnter() {
 
 void LibaoExchangeCommonIcon::update() {
     constexpr float kWide = 1.2F;
-    const double now = getWorldTime();
-    const GiftPackPtr known = LiBaoController::getInstance().getGoldExchangeItemById(itemData->id);
-    // Bought, or its time is over: the next one heads the shop.
-    const GiftPackPtr shown = known && known->canBeBought(now) ? known : firstPack();
-    if (!shown) return CCSafeNotificationCenter::postNotification(GOLDEXCHANGE_LIST_CHANGE);
-    if (shown != itemData) showPack(shown);
     const bool isAlwaysOnSale = itemData->m_stamp == "lbv4_kong";
     ui->m_timeLabel->setVisible(!isAlwaysOnSale);
     ui->m_saleText->setVisible(isAlwaysOnSale);
-    const double left = itemData->secondsLeft(now);
-    ui->m_timeSpriteBg->setScaleX(isAlwaysOnSale || left > SEC_OF_DAY ? kWide : 1);
-    if (!isAlwaysOnSale) ui->m_timeLabel->setString(left > 0 ? format_time(left) : std::string());
+    if (isAlwaysOnSale) return;
+    const double left = itemData->secondsLeft(getWorldTime());
+    ui->m_timeSpriteBg->setScaleX(left > SEC_OF_DAY ? kWide : 1);
+    ui->m_timeLabel->setString(format_time(left));
 }

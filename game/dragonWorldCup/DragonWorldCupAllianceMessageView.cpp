@@ -118,8 +118,7 @@ void DragonWorldCupAllianceMessageView::showRounds() {
         rounds->add(row, kGap);
     }
     // The latest round stands at the top, also of a short way.
-    rounds->addGap(std::max(0.0f, ui->m_listNode->getContentSize().height - rounds->height()));
-    rounds->showIn(*ui->m_listNode);
+    rounds->showIn(*ui->m_listNode, VAlign::Top);
 }
 
 const ScreenRows screens{

@@ -166,10 +166,12 @@ private:
 
     Value pageInfo(const std::string& id) {
         const auto field = [&](std::string_view name) { return host_.configuration().field(id, name); };
+        const std::string picture = field("Advertise_pic");
         Dictionary info{{"getName", host_.text(field("name"))},
                         {"getDesc", host_.text(field("desc"))},
                         {"getEndTime", 0},
-                        {"getCallActivityId", field("call_activity")}};
+                        {"getCallActivityId", field("call_activity")},
+                        {"getAdFrame", picture.empty() ? picture : picture + ".png"}};
         for (const Value& page : data.array("activityPages")) {
             if (page.dictionary().text("id") == id) info.set("getEndTime", page.dictionary()["endTime"]);
         }

@@ -211,7 +211,7 @@ void NDaysQuestView::refreshRwdDayScroll() {
             if (const auto row = NDaysQuestBuqianCell::create(day)) column->add(row);
         }
     }
-    column->showIn(*ui->m_rewardDayNode);
+    column->showIn(*ui->m_rewardDayNode, VAlign::Top);
 }
 
 void NDaysQuestView::refreshBtnNode() {

@@ -129,10 +129,9 @@ void EmpireHeroGarrisonView::choose(int slot) {
 }
 
 void EmpireHeroGarrisonView::onOkClick() {
-    constexpr int kInGarrison = 2;
     if (posts_.picks().empty()) {
         CCCommonUtilsForLua::flyHint(getLang("700330"));
     } else {
-        openDialog("EmpireHeroMarchEffectView", {posts_.picks().heroList(), kInGarrison});
+        openDialog("EmpireHeroMarchEffectView", {posts_.picks().heroList()});
     }
 }
