@@ -30,7 +30,10 @@ public:
 
 const ScreenRows screens{
     {"LibaoCommonPopupView",
-     [](const Args& args) { return LibaoCommonPopupView::create(packs().getGoldExchangeItemById(args.text(0))); }},
+     [](const Args& args) { return LibaoCommonPopupView::create(packs().getGoldExchangeItemById(args.text(0))); },
+     {},
+     Shown::Dialog,
+     kSaleStays},
 };
 
 /// The first tab. While it is empty, whatever the main shop sells: the host's own icon leads here all the same.

@@ -11,9 +11,7 @@
 #include "game/controller/LiBaoController.h"
 #include "game/utility/UiCompoentParts.h"
 #include "host/CCLoadSprite.h"
-#include "host/CCSafeNotificationCenter.h"
 #include "host/CommonDevice.h"
-#include "host/Notifications.h"
 #include "host/ParticleController.h"
 
 namespace {
@@ -22,13 +20,12 @@ constexpr char kAnimation[] = "animation";
 
 const char* platformFolder() { return CCCommonUtilsForLua::isIOS() ? "ios/" : "android/"; }
 
-/// What heads the shop; nothing when all of it is sold or over.
+/// What heads the shop.
 GiftPackPtr firstPack() {
     constexpr int kFirstTab = 1;
     const auto tabs = LiBaoController::getInstance().getTabShowTypeBySort();
     const auto first = tabs.find(kFirstTab);
-    if (first == tabs.end() || !first->second.front()->canBeBought(getWorldTime())) return nullptr;
-    return first->second.front();
+    return first == tabs.end() ? nullptr : first->second.front();
 }
 
 }  // namespace
@@ -178,16 +175,10 @@ void LibaoExchangeCommonIcon::onEnter() {
 
 void LibaoExchangeCommonIcon::update() {
     constexpr float kWide = 1.2F;
-    const double now = getWorldTime();
-    const GiftPackPtr known = LiBaoController::getInstance().getGoldExchangeItemById(itemData->id);
-    // Bought, or its time is over: the next one heads the shop.
-    const GiftPackPtr shown = known && known->canBeBought(now) ? known : firstPack();
-    if (!shown) return CCSafeNotificationCenter::postNotification(GOLDEXCHANGE_LIST_CHANGE);
-    if (shown != itemData) showPack(shown);
     const bool isAlwaysOnSale = itemData->m_stamp == "lbv4_kong";
     ui->m_timeLabel->setVisible(!isAlwaysOnSale);
     ui->m_saleText->setVisible(isAlwaysOnSale);
-    const double left = itemData->secondsLeft(now);
+    const double left = itemData->secondsLeft(getWorldTime());
     ui->m_timeSpriteBg->setScaleX(isAlwaysOnSale || left > SEC_OF_DAY ? kWide : 1);
-    if (!isAlwaysOnSale) ui->m_timeLabel->setString(left > 0 ? format_time(left) : std::string());
+    if (!isAlwaysOnSale) ui->m_timeLabel->setString(format_time(left));
 }

@@ -68,8 +68,8 @@ std::shared_ptr<LuaGoldExchangeAdView> createBanner(const Args& args) {
 }
 
 const ScreenRows screens{
-    {"LuaGoldExchangeAdView", createBanner, {"1"}, Shown::Node},
-    {"LuaGoldExchangeAdView.small", createBanner, {"1", true}, Shown::Node},
+    {"LuaGoldExchangeAdView", createBanner, {"1"}, Shown::Node, kSaleStays},
+    {"LuaGoldExchangeAdView.small", createBanner, {"1", true}, Shown::Node, kSaleStays},
 };
 
 /// A pack in one row. Its button leads to all that the pack holds.
@@ -132,9 +132,8 @@ void LuaGoldExchangeAdSmallCell::showIcon(const GiftPack& pack) {
 
 void LuaGoldExchangeAdSmallCell::updateLibaoTime() {
     if (!itemData) return;
-    const double now = getWorldTime();
-    LibaoCommonFunc::showTimeLeft(*ui->m_timeLabel, *ui->m_clockSpr, format_time(itemData->secondsLeft(now)));
-    ui->m_buyBtn->setEnabled(itemData->canBeBought(now));
+    LibaoCommonFunc::showTimeLeft(*ui->m_timeLabel, *ui->m_clockSpr,
+                                  format_time(itemData->secondsLeft(getWorldTime())));
 }
 
 void LuaGoldExchangeAdSmallCell::onClickCostBtn() {

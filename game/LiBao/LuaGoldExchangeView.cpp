@@ -15,6 +15,7 @@
 #include "engine/Sprite.h"
 #include "engine/Texture.h"
 #include "game/LiBao/LuaGoldExchangeCommonCell.h"
+#include "game/LiBao/ShownOffer.h"
 #include "game/controller/LiBaoController.h"
 #include "game/utility/LibaoCommonFunc.h"
 #include "host/ButtonLightEffect.h"
@@ -103,7 +104,7 @@ private:
 std::string anySale() {
     const auto& all = LiBaoController::getInstance().getGoldExchangeList();
     const auto sale = std::find_if(all.begin(), all.end(), [](const auto& entry) {
-        return entry.second->popup_image.starts_with(kSaleArt) && entry.second->canBeBought(getWorldTime());
+        return entry.second->popup_image.starts_with(kSaleArt) && !entry.second->bought;
     });
     if (sale == all.end()) return {};
     // From here on the texts of packs and of sales differ.
@@ -125,7 +126,8 @@ const ScreenRows screens{
          return LuaGoldExchangeView::create(place, args.text(1), args.size() > 0 ? args.text(2) : anySale());
      },
      {},
-     Shown::Self},
+     Shown::Self,
+     kSaleStays},
 };
 
 std::shared_ptr<LuaGoldExchangeView> LuaGoldExchangeView::create(const NodePtr& parent, const std::string& path,
@@ -262,8 +264,7 @@ void LuaGoldExchangeView::scheduleBack() {
 
 void LuaGoldExchangeView::onClickCostBtn() {
     // The host's text doesn't tell what was bought or taken off sale since.
-    if (!LiBaoController::checkCanPayWithBind() || !LiBaoController::getInstance().beginPayment(offer_[Offer::Id]))
-        return;
+    if (!LiBaoController::getInstance().beginPayment(offer_[Offer::Id])) return;
     LuaController::callPayment(offer_[Offer::Id]);
     closeAll();
 }

@@ -81,6 +81,7 @@ void PackPages::show(GiftPacks packs, int first) {
     const int count = static_cast<int>(packs_.size());
     if (arrows_) arrows_->setVisible(param_.arrows == Param::Arrows::Always || count > 1);
     dots_->setCount(count);
+    dots_->setVisible(count > 1 || !param_.hidesLoneDot);
     isReturning_ = item > 0;
     if (pages_) pages_->resetListByNumChange(count);
     else addPages();

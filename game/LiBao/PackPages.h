@@ -19,6 +19,8 @@ public:
         enum class Arrows : std::uint8_t { None, WhenNeeded, Always } arrows = Arrows::WhenNeeded;
         /// Above the lower edge of a page; below the picture that tops a card when it is left out.
         std::optional<float> dotsY = {};
+        /// A single page has no dot.
+        bool hidesLoneDot = false;
         std::function<std::shared_ptr<TableViewCell>(const GiftPackPtr& pack, int item)> create;
         std::function<void(TableViewCell& page, const GiftPackPtr& pack, int item)> refresh;
         /// This page is the one that shows now.
