@@ -39,7 +39,13 @@ bool writeAll(int file, std::string_view content) {
         if (written <= 0) return false;
         content.remove_prefix(static_cast<std::size_t>(written));
     }
-    return ::fsync(file) == 0;
+    return true;
+}
+
+/// What lies in the folder for temporary files needs not outlive a power cut.
+bool isTemporary(const std::string& path) {
+    std::error_code error;
+    return path.starts_with(std::filesystem::temp_directory_path(error).native() + "/");
 }
 
 }  // namespace
@@ -69,7 +75,7 @@ bool write(const std::string& path, std::string_view content, bool ownerOnly) {
     // Another client may write the same file at this moment.
     const std::string fresh = path + ".new" + std::to_string(::getpid());
     const int file = ::open(fresh.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, ownerOnly ? 0600 : 0644);
-    const bool complete = file >= 0 && writeAll(file, content);
+    const bool complete = file >= 0 && writeAll(file, content) && (isTemporary(path) || ::fsync(file) == 0);
     if (file >= 0) ::close(file);
     if (complete && std::rename(fresh.c_str(), path.c_str()) == 0) return true;
     logging::line("could not write " + path);

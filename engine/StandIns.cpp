@@ -76,7 +76,7 @@ bool isTab(std::string_view name) { return hasWord(name, {"tab", "tabs"}) && !is
 
 Role roleOf(std::string_view name) {
     // What bears dark texts.
-    const bool isPaper = hasWord(name, {"paper", "tianfudi"});
+    const bool isPaper = hasWord(name, {"paper"});
     if (isTab(name)) {
         if (hasWord(name, {"chosen"})) return isPaper ? kDarkTab : kChosenTab;
         return isPaper ? kPaper : kTab;
@@ -258,6 +258,7 @@ Sign markSign(std::string_view name) {
     if (isBadge(name)) return Sign::Dot;
     if (isSpinner(name)) return Sign::Wheel;
     if (hasWord(name, {"tick", "gou", "duihao"})) return Sign::Tick;
+    if (hasWord(name, {"restriction"})) return Sign::Lock;
     if (hasWord(name, {"wrong", "cuowu"})) return Sign::Close;
     if (hasWord(name, {"left", "zuo"})) return Sign::Left;
     if (hasWord(name, {"up", "shang"})) return Sign::Up;
@@ -462,7 +463,8 @@ StandIn kindOf(std::string_view name) {
     if (hasWord(name, {"bust", "npc", "woman"})) return StandIn::Person;
     if (hasWord(name, {"body"})) return StandIn::Figure;
     if (hasWord(name, {"*bg", "di", "frame", "kuang", "panel", "board", "background"})) return StandIn::Panel;
-    if (hasWord(name, {"arrow", "jiantou", "tick", "gou", "duihao", "wrong", "cuowu"})) return StandIn::Mark;
+    if (hasWord(name, {"arrow", "jiantou", "tick", "gou", "duihao", "wrong", "cuowu", "restriction"}))
+        return StandIn::Mark;
     if (hasWord(name, {"icon", "item", "logo", "ui", "tubiao", "xiang"})) return StandIn::Icon;
     return StandIn::Picture;
 }

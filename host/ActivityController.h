@@ -60,6 +60,8 @@ public:
     std::string getDesc() const { return call<std::string>("getDesc"); }
     /// In seconds; 0 for none.
     double getEndTime() const { return call<double>("getEndTime"); }
+    /// The frame of its picture; empty for none.
+    std::string getAdFrame() const { return call<std::string>("getAdFrame"); }
     /// The event that it opens; empty for none.
     std::string getCallActivityId() const { return call<std::string>("getCallActivityId"); }
 };

@@ -11,3 +11,6 @@ public:
             .call<NodePtr>("create", Array{size.width, size.height}, Array{int(color.r), int(color.g), int(color.b)});
     }
 };
+
+/// The host puts one of its own over the button.
+inline void addButtonLight(Node* button) { HostRef::named("LuaController").call("addButtonLight", ref(button)); }

@@ -4,6 +4,7 @@
 #include "engine/Label.h"
 #include "host/CommonConfig.h"
 #include "host/CommonDevice.h"
+#include "host/CommonFrames.h"
 #include "host/CommonHints.h"
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
@@ -76,6 +77,9 @@ std::string CCCommonUtilsForLua::getICon(const ItemId& effectId) {
 bool CCCommonUtilsForLua::isNewIcon(std::string_view picture) { return host().call<bool>("isNewIcon", picture); }
 std::string CCCommonUtilsForLua::getToolBgByColor(int color) {
     return host().call<std::string>("getToolBgByColor", color);
+}
+std::string CCCommonUtilsForLua::getToolKuangByColor(int color) {
+    return host().call<std::string>("getToolKuangByColor", color);
 }
 std::string CCCommonUtilsForLua::getResourceIconByType(int type) {
     return host().call<std::string>("getResourceIconByType", type);

@@ -1,9 +1,16 @@
 // When the day's counts begin anew.
 #pragma once
 
+#include <functional>
+
+class Node;
+
 namespace GlobalData {
 
 /// The next reset. The server tells it at the login only, and the game may run for days.
 double endOfDay();
 
 }  // namespace GlobalData
+
+/// For a page's `onEnter`: `renew` runs when a day ends while the page is in the scene.
+void followDay(Node* page, std::function<void()> renew);

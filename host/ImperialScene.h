@@ -36,8 +36,8 @@ public:
     void onMoveToBuildAndPlay(int buildingId, std::optional<bool> flag = {}) const {
         call("onMoveToBuildAndPlay", buildingId, flag);
     }
-    void onMoveToSpeBuildAndPlay(int building, std::optional<bool> flag = {}) const {
-        call("onMoveToSpeBuildAndPlay", building, flag);
+    void onMoveToSpeBuildAndPlay(int building, const Value& how = {}) const {
+        call("onMoveToSpeBuildAndPlay", building, how);
     }
     /// Shows what can be done with a building.
     void showBuildBtns(int buildingId) const { call("showBuildBtns", buildingId); }

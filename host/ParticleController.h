@@ -12,6 +12,10 @@ public:
     static NodePtr createParticle(std::string_view name) {
         return HostRef::named("ParticleController").call<NodePtr>("createParticle", name);
     }
+    /// The same at a place, with a measure that the host knows.
+    static NodePtr createParticle(std::string_view name, const Dictionary& point, double measure) {
+        return HostRef::named("ParticleController").call<NodePtr>("createParticle", name, point, measure);
+    }
     /// An empty node for particles that are drawn together.
     static NodePtr createParticleBatch() {
         return HostRef::named("ParticleController").call<NodePtr>("createParticleBatch");

@@ -5,7 +5,6 @@
 #include <string_view>
 
 #include "host/HostObject.h"
-#include "host/ItemId.h"
 #include "host/Notification.h"
 
 enum class QuestState : int { ACCEPT = 0, COMPLETE = 1 };
@@ -60,9 +59,9 @@ public:
     static std::string stageRow() { return host().get<std::string>("m_stageRdId"); }
     static int stageCount() { return host().get<int>("m_stageNum"); }
     /// Whether the host knows what the chest holds. It fetches that, and posts `kStageRewardKnown`.
-    static bool isStageRDExist(const ItemId& rewardId) { return host().call<bool>("isStageRDExist", rewardId); }
-    static void startGetRewardById(const ItemId& rewardId) { host().call("startGetRewardById", rewardId); }
-    static Array getStageRDById(const ItemId& rewardId) { return host().call<Array>("getStageRDById", rewardId); }
+    static bool isStageRDExist(int rewardId) { return host().call<bool>("isStageRDExist", rewardId); }
+    static void startGetRewardById(int rewardId) { host().call("startGetRewardById", rewardId); }
+    static Array getStageRDById(int rewardId) { return host().call<Array>("getStageRDById", rewardId); }
     /// Claims the chest; `kStageChanged` follows.
     static void startGetStageRd() { host().call("startGetStageRd"); }
 

@@ -9,8 +9,8 @@
 class RewardController {
 public:
     /// `idOrAmount` names the item, or is whatever the type needs.
-    static std::string getNameByType(int type, const ItemId& idOrAmount) {
-        return host().call<std::string>("getNameByType", type, idOrAmount);
+    static std::string getNameByType(int type, const ItemId& idOrAmount, const Value& flag = {}) {
+        return host().call<std::string>("getNameByType", type, idOrAmount, flag);
     }
     /// The frame of a reward's picture; -1 for the type's own.
     static std::string getPicByType(int type, const ItemId& idOrAmount = -1) {

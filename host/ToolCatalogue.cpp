@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <array>
 #include <map>
+#include <optional>
 
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
@@ -13,7 +14,8 @@
 
 namespace {
 
-std::vector<int> stones;
+/// Nothing until somebody asks for them.
+std::optional<std::vector<int>> stones;
 std::map<std::string, std::vector<std::shared_ptr<SellItemInfo>>, std::less<>> offersByShop;
 std::map<std::string, std::shared_ptr<SellItemInfo>, std::less<>> offers;
 /// When the day's counts are over.
@@ -27,13 +29,15 @@ void followTheDay() {
 
 }  // namespace
 
-void ToolController::initInLua() {
-    constexpr int kStone = 43;
-    stones.clear();
-    for (const Value& id : host().call<Array>("getToolIdsByType", kStone)) stones.push_back(id.integer());
-}
+void ToolController::initInLua() { stones.reset(); }
 
-const std::vector<int>& ToolController::getStoneData() { return stones; }
+const std::vector<int>& ToolController::getStoneData() {
+    constexpr int kStone = 43;
+    if (stones) return *stones;
+    stones.emplace();
+    for (const Value& id : host().call<Array>("getToolIdsByType", kStone)) stones->push_back(id.integer());
+    return *stones;
+}
 
 int ToolController::getStoneNext(int stoneId) {
     return Value(CCCommonUtilsForLua::getPropById(stoneId, "para1")).integer();
@@ -41,7 +45,7 @@ int ToolController::getStoneNext(int stoneId) {
 
 std::vector<int> ToolController::getFitStoneDataByEquipLevel(int level) {
     std::vector<int> fitting;
-    std::copy_if(stones.begin(), stones.end(), std::back_inserter(fitting), [&](int stone) {
+    std::ranges::copy_if(getStoneData(), std::back_inserter(fitting), [&](int stone) {
         const auto range = CCCommonUtilsForLua::splitString(CCCommonUtilsForLua::getPropById(stone, "para5"), ";");
         return range.size() >= 2 && Value(range[0]).number() <= level && level <= Value(range[1]).number();
     });

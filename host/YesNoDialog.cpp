@@ -20,6 +20,11 @@ YesNoDialog YesNoDialog::show(std::string_view text, Action yes, const Options& 
                                        options.button, options.icon, options.showFAQ);
 }
 
+YesNoDialog YesNoDialog::showYesDialog(std::string_view text, Action yes) {
+    if (!yes) return dialogs().call<YesNoDialog>("showYesDialog", text);
+    return dialogs().call<YesNoDialog>("showYesDialog", text, false, callback(agreed(std::move(yes))), true);
+}
+
 YesNoDialog YesNoDialog::showTime(std::string_view text, Action yes, std::optional<int> seconds,
                                   std::optional<std::string_view> button, std::optional<bool> isBuild,
                                   std::optional<int> sumTime, std::optional<int> sumGold) {

@@ -59,6 +59,14 @@ constexpr int kIconTag = 99;
 /// Who draws a ground of his own hides that of the icon, by this tag.
 constexpr int kIconGroundTag = 100;
 
+/// For a button of that size.
+NodePtr lightOf(Size size) {
+    constexpr std::uint8_t kFaint = 60;
+    auto light = Scale9Sprite::create("scale9ColorFrame.png", size);
+    light->setOpacity(kFaint);
+    return light;
+}
+
 class CommonServices : public LocalObject {
 public:
     explicit CommonServices(LocalHost& host) : LocalObject("CCCommonUtilsForLua"), host_(host) {
@@ -126,6 +134,11 @@ public:
         offer("getToolCircleBgByColor", [](int color) { return "icon_circle_bg_" + std::to_string(color) + ".png"; });
         offer("getColorName", [this](int color) { return host_.text("forge_color_" + std::to_string(color)); });
         offer("getToolBgByColor", [](int color) { return "icon_bg_" + std::to_string(color) + ".png"; });
+        offer("getToolKuangByColor", [](int color) {
+            constexpr std::array kColors{"bai", "lv", "lan", "zi", "cheng", "jin"};
+            const auto at = static_cast<std::size_t>(std::clamp(color, 0, static_cast<int>(kColors.size()) - 1));
+            return "icon_kuang_" + std::string(kColors[at]) + ".png";
+        });
         offer("getResourceIconByType",
               [](int type) { return std::string(resourceKind(type) ? resourceKind(type)->icon : ""); });
         offer("getResourceNameByType",
@@ -344,6 +357,12 @@ public:
             return "$" + (dollar.empty() ? priceOf(product) : dollar);
         });
         offer("getSaleViewContainer", &FeatureDoor::saleScreen);
+        order("addButtonLight", [](const NodePtr& button) {
+            const Size size = button->getContentSize();
+            const auto light = lightOf(size);
+            light->setPosition(size.width / 2, size.height / 2);
+            button->addChild(light);
+        });
         order("showBindGuide", [] {
             HostRef::named("LuaController").call("openPopViewInLua", Dictionary{{"name", "SetAccountView"}});
         });
@@ -379,8 +398,11 @@ public:
         });
         offer("createActivityAdCellByActMain", [](const HostRef& event) {
             const auto picture = CCLoadSprite::createSprite(event.get<std::string>("Advertise_pic") + ".png");
-            if (picture) picture->setAnchorPoint(0, 0);
-            return picture;
+            const NodePtr advert = Node::create();
+            if (!picture) return advert;
+            picture->setAnchorPoint(0, 0);
+            advert->addChild(picture);
+            return advert;
         });
         offer("addItemIcon", [](const NodePtr& node, const Value& id, const std::shared_ptr<Label>& name) {
             HostRef::named("CCCommonUtilsForLua").call("createGoodsIcon", id, node, Array{80, 80}, Value(), name);
@@ -463,11 +485,7 @@ static void addCommonServices(LocalHost& host) {
     host.add(paid);
     auto lights = std::make_shared<LocalObject>("ButtonLightEffect");
     lights->offer("create", [](const Array& size, const Array&) {
-        constexpr std::uint8_t kFaint = 60;
-        auto light = Scale9Sprite::create("scale9ColorFrame.png",
-                                          {static_cast<float>(size[0].number()), static_cast<float>(size[1].number())});
-        light->setOpacity(kFaint);
-        return light;
+        return lightOf({static_cast<float>(size[0].number()), static_cast<float>(size[1].number())});
     });
     host.add(lights);
 

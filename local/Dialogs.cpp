@@ -368,7 +368,11 @@ void Dialogs::registerObjects() {
         });
     notices->offer("YesNoDialog:showCancelButton",
                    [](const Value& dialog) { HostRef(dialog).call("showCancelButton"); });
-    confirmations->offer("showYesDialog", [this](const std::string& content) { return show(question(content, {})); });
+    confirmations->offer("showYesDialog", [this](const std::string& content, bool, const Value& yes, bool canCancel) {
+        DialogContent dialog = question(content, yes);
+        dialog.cancel = canCancel;
+        return show(dialog);
+    });
     confirmations->offer("showButtonAndGold",
                          [this](const std::string& content, const Value& yes, const std::string& button, int gold) {
                              DialogContent dialog = question(content, yes);

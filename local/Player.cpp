@@ -63,7 +63,7 @@ double Player::items(const std::string& id) const { return part(host_, "ToolCont
 
 void Player::beginDays() {
     Dictionary data = host_.object("GlobalData")->data;
-    const double reset = data.number("tomorrow_time"), now = host_.worldTime();
+    const double reset = data.number("tomorrow_time"), now = getTimeStamp();
     if (reset <= 0 || now < reset) return;
     data.set("tomorrow_time", reset + (std::floor((now - reset) / SEC_OF_DAY) + 1) * SEC_OF_DAY);
     for (const auto& begin : eachDay_) begin();

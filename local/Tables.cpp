@@ -51,6 +51,10 @@ std::size_t endOfObject(std::string_view json, std::size_t at) {
     return at + 1;
 }
 
+bool mayHoldTime(const Value& value) {
+    return value.isDictionary() || value.isArray() || (value.isText() && value.text().starts_with('@'));
+}
+
 /// Fields are texts, whatever the file writes.
 Dictionary textFields(Dictionary row) {
     for (const auto& [name, value] : row) {
@@ -71,10 +75,14 @@ std::vector<std::string> split(const std::string& text, char delimiter) {
 Value withTimes(const Value& value, double now) {
     if (value.isDictionary()) {
         Dictionary fields = value.dictionary();
-        for (const auto& [key, entry] : fields) fields.set(key, withTimes(entry, now));
+        for (const auto& [key, entry] : fields) {
+            if (mayHoldTime(entry)) fields.set(key, withTimes(entry, now));
+        }
     } else if (value.isArray()) {
         Array list = value.array();
-        for (std::size_t i = 0; i < list.size(); ++i) list.set(i, withTimes(list[i], now));
+        for (std::size_t i = 0; i < list.size(); ++i) {
+            if (mayHoldTime(list[i])) list.set(i, withTimes(list[i], now));
+        }
     }
     if (!value.isText()) return value;
     const std::string text = value.text();
@@ -94,8 +102,8 @@ Dictionary readFolder(const std::string& folder, double now) {
     Dictionary result;
     for (const auto& [file, path] : filesIn(folder, ".json")) {
         const std::string_view name = std::string_view(file).substr(0, file.find('.'));
-        if (!result.has(name)) result.set(name, Dictionary());
-        merge(result.dictionary(name), readFile(path, now));
+        if (result.has(name)) merge(result.dictionary(name), readFile(path, now));
+        else result.set(name, readFile(path, now));
     }
     return result;
 }

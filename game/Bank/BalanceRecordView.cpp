@@ -7,7 +7,6 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
-#include "CommonLib/UpToDate.h"
 #include "game/command/BalanceCommand.h"
 #include "game/utility/PanelPopup.h"
 #include "host/CommonText.h"
@@ -64,14 +63,9 @@ public:
     }
 
     void onEnter() override {
-        askUntilKnown(
-            this, [this] { return isTold_; },
-            [this] {
-                const auto request =
-                    std::make_shared<BalanceHistoryCmd>([this](const Dictionary& reply) { take(reply); });
-                request->tieTo(this);
-                request->send();
-            });
+        const auto request = std::make_shared<BalanceHistoryCmd>([this](const Dictionary& reply) { take(reply); });
+        request->tieTo(this);
+        request->send();
     }
 
     void onIncomeClick() { switchPage(Page::Incomes); }

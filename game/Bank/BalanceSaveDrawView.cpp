@@ -11,7 +11,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Screens.h"
-#include "CommonLib/UpToDate.h"
 #include "game/Bank/BalanceAccount.h"
 #include "game/Bank/BankConfig.h"
 #include "game/command/BalanceCommand.h"
@@ -109,8 +108,6 @@ void BalanceSaveDrawView::onEnter() {
         else refresh();
     });
     CCSafeNotificationCenter::observe(this, kBalanceTold, [this] { refresh(); });
-    askUntilKnown(
-        this, [] { return account().isKnown(); }, [] { std::make_shared<BalanceInitCmd>()->send(); });
 }
 
 void BalanceSaveDrawView::refresh() {

@@ -1,13 +1,13 @@
 // The balance account: what it holds, what it earns, and the ways in and out.
 #include <cmath>
 #include <memory>
+#include <optional>
 #include <string>
 
 #include "BankMainView_ui.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/UpToDate.h"
 #include "engine/Director.h"
 #include "game/Bank/BalanceAccount.h"
 #include "game/Bank/BankConfig.h"
@@ -45,6 +45,7 @@ public:
     std::shared_ptr<BankMainView_ui> ui;
 
 private:
+    void ask();
     void refreshView();
     void showNewIncome();
     void setTotalNum(double total);
@@ -52,8 +53,8 @@ private:
     void endCount();
     void flyGold(bool isDeposit);
 
-    /// The account is asked about again at this time.
-    double askAt_ = 0;
+    /// The account is asked about again at this time; nothing until it is told.
+    std::optional<double> askAt_;
     /// The balance counts up or down to its new value.
     double m_myFinTotalGold = 0;
     double m_myCurTotalGold = 0;
@@ -69,10 +70,17 @@ void BankMainView::onEnter() {
     endCount();
     CCSafeNotificationCenter::observe(this, kBalanceTold, [this] { refreshView(); });
     CCSafeNotificationCenter::observe(this, kBalanceChanged, [this] { setTotalNum(account().m_myTotalGold); });
-    askAt_ = 0;
-    askUntilKnown(
-        this, [this] { return account().isKnown() && getTimeStamp() < askAt_; },
-        [] { std::make_shared<BalanceInitCmd>()->send(); });
+    scheduleInScene(
+        [this](float) {
+            if (askAt_ && *askAt_ <= getTimeStamp()) ask();
+        },
+        1);
+    ask();
+}
+
+void BankMainView::ask() {
+    askAt_.reset();
+    std::make_shared<BalanceInitCmd>()->send();
 }
 
 void BankMainView::refreshView() {

@@ -20,11 +20,6 @@ std::vector<Record> recordsOf(const Array& list) {
 
 void BankController::openBankView() { openDialog("BankView"); }
 
-void BankController::ask() {
-    if (areProductsKnown_) refreshDeposit();
-    else std::make_shared<BankProductsCmd>()->send();
-}
-
 bool BankController::refreshDeposit() {
     if (areDepositsKnown_) return false;
     std::make_shared<BankGetDeposit>()->send();

@@ -11,14 +11,11 @@ class BankController : public Controller<BankController> {
 public:
     void openBankView();
 
-    /// The bank opens: offers and deposits are asked for anew. What is known stays until the answer.
-    void expectAll() { areProductsKnown_ = areDepositsKnown_ = false; }
+    /// The bank opens: its offers are asked for anew. What is known stays until the answer.
+    void expectOffers() { areProductsKnown_ = false; }
     /// The deposits have changed on the server.
     void expectDeposits() { areDepositsKnown_ = false; }
     bool areOffersKnown() const { return areProductsKnown_; }
-    bool isUpToDate() const { return areProductsKnown_ && areDepositsKnown_; }
-    /// Asks for what is not known.
-    void ask();
     /// Asks for the deposits; false when they are known.
     bool refreshDeposit();
 

@@ -28,14 +28,18 @@ BankProductsBuyCmd::BankProductsBuyCmd(int product, int gold) : LuaCommandBase("
 
 void BankProductsBuyCmd::onReply(const Dictionary& params) {
     LuaController::flyHint("", "", getLang("149232"));
-    takeGold(params);
-    CCSafeNotificationCenter::postNotification(MSG_BANG_BUY);
+    end(params);
 }
 
 void BankProductsBuyCmd::errorCallBack(const Dictionary& params) {
     LuaCommandBase::errorCallBack(params);
+    end(params);
+}
+
+void BankProductsBuyCmd::end(const Dictionary& params) {
     takeGold(params);
     bank().expectDeposits();
+    CCSafeNotificationCenter::postNotification(MSG_BANG_BUY);
 }
 
 void BankBuyHistory::onReply(const Dictionary& params) {
@@ -56,12 +60,6 @@ void BankDrawMoneyCmd::onReply(const Dictionary& params) {
     takeGold(params);
     bank().removeDepositByKey(key);
     CCSafeNotificationCenter::postNotification(MSG_RELOAD_BANK_BAG, key);
-}
-
-void BankDrawMoneyCmd::errorCallBack(const Dictionary& params) {
-    LuaCommandBase::errorCallBack(params);
-    // The server may know other deposits than those that are shown.
-    bank().expectDeposits();
 }
 
 void withdrawDeposit(const std::string& key) { std::make_shared<BankDrawMoneyCmd>(key)->send(); }

@@ -22,6 +22,10 @@ public:
 protected:
     void onReply(const Dictionary& params) override;
     void errorCallBack(const Dictionary& params) override;
+
+private:
+    /// Also a refusal tells how much gold is left.
+    static void end(const Dictionary& params);
 };
 
 /// What the player has laid in and taken out so far.
@@ -49,7 +53,6 @@ public:
 
 protected:
     void onReply(const Dictionary& params) override;
-    void errorCallBack(const Dictionary& params) override;
 };
 
 /// Takes a deposit out, once at a time.

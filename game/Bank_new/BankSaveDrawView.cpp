@@ -6,6 +6,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
+#include "engine/Press.h"
 #include "game/Bank_new/BankController.h"
 #include "game/Bank_new/BankNotifications.h"
 #include "game/Bank_new/BankProductsCmd.h"
@@ -117,7 +118,10 @@ void BankSaveDrawView::showYesNo() {
                        CC_CMDITOA(product.payout(gold)));
     };
     const auto pay = [this, type = product_.type](int price) {
-        if (std::make_shared<BankProductsBuyCmd>(type, price)->send()) closeSelf();
+        // Whoever has agreed to one deposit may agree to the same once more before the answer.
+        const Press agreed = Press::none();
+        std::make_shared<BankProductsBuyCmd>(type, price)->send();
+        closeSelf();
     };
     askToPay(this, {.text = text,
                     .price = [gold] { return gold; },

@@ -11,7 +11,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/UpToDate.h"
 #include "engine/Press.h"
 #include "game/Bank_new/BankController.h"
 #include "game/Bank_new/BankNotifications.h"
@@ -131,12 +130,11 @@ void BankView::onEnter() {
     // The server takes a moment to list what was just laid in.
     CCSafeNotificationCenter::observe(this, MSG_BANG_BUY, [this] {
         performWithDelay(
-            this, [] { bank().expectDeposits(); }, 1);
+            this, [] { bank().refreshDeposit(); }, 1);
     });
     scheduleInScene([this](float) { follow(); }, 1);
-    bank().expectAll();
-    askUntilKnown(
-        this, [] { return bank().isUpToDate(); }, [] { bank().ask(); });
+    bank().expectOffers();
+    std::make_shared<BankProductsCmd>()->send();
     refresh();
 }
 

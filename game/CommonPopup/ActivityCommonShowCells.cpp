@@ -1,7 +1,6 @@
 #include "game/CommonPopup/ActivityCommonShowCells.h"
 
 #include <cmath>
-#include <utility>
 
 #include "ActivityCommonShowDoubleButton_ui.h"
 #include "ActivityCommonShowJumpCell_ui.h"
@@ -89,8 +88,9 @@ void ActivityCommonShowDoubleButton::onEnter() {
         if (type == TriggerEventUtils::CallByWeiXin) weiXin_.take(answer.dictionary());
         refresh();
     });
-    CCSafeNotificationCenter::observe(this, MSG_WEIBO_FEED_RESULT,
-                                      [this](const Value& result) { weiBoClosed(result.integer() == 1); });
+    CCSafeNotificationCenter::observe(this, MSG_WEIBO_FEED_RESULT, [this](const Value& result) {
+        if (result.integer() == 1) weiBoShared();
+    });
     refresh();
     scheduleInScene([this](float) { refresh(); }, 1);
 }
@@ -115,18 +115,11 @@ void ActivityCommonShowDoubleButton::onClickButtonRight() {
                                       CCCommonUtilsForLua::getPropById("recall_share", "picture_weibo"));
     ui->m_btnRight->setEnabled(false);
     weiBo_.state = 0;
-    isSharing_ = true;
 }
 
 void ActivityCommonShowDoubleButton::onClickButtonLeft() { SocialShareController::shareWeiXin(getLang("152005")); }
 
-void ActivityCommonShowDoubleButton::weiBoClosed(bool isShared) {
-    if (!isShared) {
-        // The player may try again.
-        if (std::exchange(isSharing_, false)) weiBo_.state = 1;
-        return refresh();
-    }
-    isSharing_ = false;
+void ActivityCommonShowDoubleButton::weiBoShared() {
     TriggerEventUtils::triggerShare("recall_weibo");
     CCCommonUtilsForLua::flyHint(getLang("101275"));
     TriggerEventUtils::askForShare(TriggerEventUtils::CallByWeiBo);

@@ -64,9 +64,8 @@ private:
         void take(const Dictionary& answer);
     };
     void refresh();
-    void weiBoClosed(bool isShared);
+    void weiBoShared();
 
     Share weiXin_;
     Share weiBo_;
-    bool isSharing_ = false;
 };

@@ -1,7 +1,5 @@
 #include "game/CommonPopup/ActivityCommonShowView.h"
 
-#include <algorithm>
-
 #include "ActivityCommonShowView_ui.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
@@ -86,7 +84,8 @@ std::shared_ptr<ActivityDetailBase> ActivityCommonShowView::create(const std::st
     const ActivityEventObj event = page->getObj();
     if (!event || !ActivityCommonShowView_ui::create(*page)) return nullptr;
     for (const Value& item : event.get<Array>("rewardIds")) page->rewards_.push_back(item.text());
-    page->jigsaws_ = page->listOf("gear1");
+    const std::string jigsaws = CCCommonUtilsForLua::getPropById(id, "gear1");
+    if (!jigsaws.empty()) page->jigsaws_ = splitString(jigsaws, ";");
     page->initBottom(event);
     page->initScrollView(event);
     return page;
@@ -109,20 +108,14 @@ void ActivityCommonShowView::initBottom(const ActivityEventObj& event) {
     }
     button->setVisible(!title.empty() || kind == kRecall);
     CCCommonUtilsForLua::setButtonTitle(button, title);
-    if (kind == kRecall && m_id != kRefine) recall_.emplace(button);
+    if (kind == kRecall && m_id != kRefine) recall_.emplace(button, "Dawnmere");
 
     NodePtr other;
     if (kind == kShares) other = ActivityCommonShowDoubleButton::create();
     if (m_id == kPurchasePage) other = Screens::getInstance().create("ActivityIphoneCell");
-    if (other) {
-        other->setPositionX((kSize.width - other->getContentSize().width) / 2);
-        addChild(other);
-    }
-    if (other || button->isVisible()) return;
-    // Nothing to press: the body takes the room.
-    const float room = ui->m_listNode->getPositionY();
-    ui->m_listNode->setPositionY(0);
-    ui->m_listNode->setContentSize({kSize.width, ui->m_listNode->getContentSize().height + room});
+    if (!other) return;
+    other->setPositionX((kSize.width - other->getContentSize().width) / 2);
+    addChild(other);
 }
 
 void ActivityCommonShowView::initScrollView(const ActivityEventObj& event) {
@@ -137,11 +130,6 @@ void ActivityCommonShowView::initScrollView(const ActivityEventObj& event) {
         }
     }
     addWays(*body);
-    // A short page is a low one.
-    const Size area = ui->m_listNode->getContentSize();
-    const float height = std::min(area.height, body->height());
-    ui->m_listNode->setContentSize({area.width, height});
-    setContentSize({kSize.width, kSize.height - area.height + height});
     body->showIn(*ui->m_listNode);
 }
 
@@ -156,9 +144,14 @@ void ActivityCommonShowView::addStrip(ScrollColumn& body, const char* title, boo
 }
 
 void ActivityCommonShowView::addWays(ScrollColumn& body) {
+    const auto listOf = [this](const char* field) {
+        return splitString(CCCommonUtilsForLua::getPropById(m_id, field), ";");
+    };
     const auto texts = listOf("desc_tips"), buttons = listOf("desc_gotype"), types = listOf("gotype"),
                items = listOf("go");
-    if (buttons.size() != texts.size() || types.size() != texts.size() || items.size() != texts.size()) return;
+    if (texts.front().empty() || buttons.size() != texts.size() || types.size() != texts.size() ||
+        items.size() != texts.size())
+        return;
     for (std::size_t i = 0; i < texts.size(); ++i) {
         const auto way = ActivityCommonShowJumpCell::create(
             {getLang(texts[i]), getLang(buttons[i]), Value(types[i]).integer(), items[i]});
@@ -166,11 +159,6 @@ void ActivityCommonShowView::addWays(ScrollColumn& body) {
         way->setPositionX(-kSize.width / 2);
         body.add(way);
     }
-}
-
-std::vector<std::string> ActivityCommonShowView::listOf(std::string_view field) const {
-    const std::string list = CCCommonUtilsForLua::getPropById(m_id, field);
-    return list.empty() ? std::vector<std::string>() : splitString(list, ";");
 }
 
 void ActivityCommonShowView::onEnter() {

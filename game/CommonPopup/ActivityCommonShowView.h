@@ -31,7 +31,6 @@ private:
     void initScrollView(const ActivityEventObj& event);
     void addStrip(ScrollColumn& body, const char* title, bool isJigsaw);
     void addWays(ScrollColumn& body);
-    std::vector<std::string> listOf(std::string_view field) const;
 
     /// The items of the strips.
     std::vector<std::string> rewards_;

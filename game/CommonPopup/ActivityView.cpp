@@ -10,11 +10,12 @@
 #include "game/CommonPopup/ActivityActions.h"
 #include "game/CommonPopup/ContestClock.h"
 #include "game/CommonPopup/RecallShare.h"
-#include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/RewardPicture.h"
 #include "game/utility/ScrollColumn.h"
 #include "host/CCLoadSprite.h"
+#include "host/CommonDevice.h"
 #include "host/CommonItems.h"
+#include "host/CommonNodes.h"
 #include "host/DynamicResourceController2.h"
 #include "host/GameClock.h"
 #include "host/PopupBaseView.h"
@@ -25,7 +26,7 @@ using namespace activityActions;
 
 /// Kinds of events that have this page.
 constexpr int kCommon = 6, kFieldContest = 28, kWithStory = 27, kWithPicture = 30;
-constexpr float kWidth = 580, kFont = 22;
+constexpr float kFont = 20, kPhoneWidth = 580, kTabletWidth = 650;
 
 class ActivityView : public PopupBaseView {
 public:
@@ -39,6 +40,7 @@ public:
 private:
     ActivityEventObj getObj() const { return ActivityController::getActObj(m_id); }
     void initButton(const ActivityEventObj& event);
+    void fitTablet();
     void initText(const ActivityEventObj& event);
     void initPicture(const ActivityEventObj& event);
     void addContest(ScrollColumn& column, const ActivityEventObj& event);
@@ -54,14 +56,21 @@ const ScreenRows screens{{"ActivityView", creates<&ActivityView::create>, {"5712
 
 std::shared_ptr<Label> line(const std::string& text, float fontSize = kFont) {
     const auto label = Label::create(text, fontSize);
-    label->setDimensions({kWidth, 0});
+    label->setDimensions({CCCommonUtilsForLua::isIosAndroidPad() ? kTabletWidth : kPhoneWidth, 0});
     return label;
 }
 
-NodePtr separator() {
-    const auto line = Scale9Sprite::create("line_gold.png");
-    line->setContentSize({kWidth, 3});
-    return line;
+/// Two halves that meet in the middle.
+NodePtr contestSeparator() {
+    const auto separator = Node::create();
+    for (const bool isRight : {false, true}) {
+        const auto half = CCLoadSprite::createSprite("Quest_bg_1.png");
+        half->setAnchorPoint(isRight ? 0 : 1, 0);
+        half->setFlippedX(isRight);
+        separator->addChild(half);
+        separator->setContentSize({0, half->getContentSize().height});
+    }
+    return separator;
 }
 
 // --- What the text tells
@@ -90,10 +99,8 @@ void addRewards(ScrollColumn& column, const Array& items) {
             cell->setPosition(kCell * (static_cast<float>(i) + 0.5f), kCell / 2);
             row->addChild(cell);
             addPicture(*cell, CCLoadSprite::createSprite("icon_kuang.png"), kFrame);
-            const auto icon = Node::create();
-            cell->addChild(icon);
-            LibaoCommonFunc::createItemInfoShow({R_GOODS, items[static_cast<std::size_t>(first + i)]},
-                                                {.iconNode = icon.get(), .iconSize = kIcon});
+            CCCommonUtilsForLua::createGoodsIcon(items[static_cast<std::size_t>(first + i)], cell.get(),
+                                                 {kIcon, kIcon});
         }
         column.add(row);
     }
@@ -109,7 +116,7 @@ void addStory(ScrollColumn& column, const ActivityEventObj& event) {
         column.add(line(getLang("150217"), 18));
         addRewards(column, rewards);
         column.addGap(10);
-        column.add(separator(), 10);
+        column.add(CCLoadSprite::createSprite("Items_tips3_lottery.png"), 10);
         column.add(line(getLang("150216")), 10);
     }
     column.add(line(story(event) + "\n\n\n"));
@@ -125,6 +132,7 @@ std::shared_ptr<ActivityView> ActivityView::create(const std::string& id) {
     if (!ActivityView_ui::create(*view)) return nullptr;
     view->m_id = id;
     view->initButton(event);
+    if (CCCommonUtilsForLua::isIosAndroidPad()) view->fitTablet();
     view->initText(event);
     view->initPicture(event);
     if (type != kCommon) return view;
@@ -147,7 +155,7 @@ void ActivityView::initButton(const ActivityEventObj& event) {
     const bool isCommon = event.type() == kCommon;
     const bool isSong = kind == kSong && offersSong();
     if (isCommon && kind == kRecall) {
-        recall_.emplace(ui->m_rwdBtn);
+        recall_.emplace(ui->m_rwdBtn, "Tarnholt");
     } else if (isCommon && (isSong || kind == kExchange || kind == kNewExchange || kind == kVote)) {
         if (isSong) ui->m_rwdBtn->setTitle(getLang("151234"));
     } else {
@@ -157,6 +165,18 @@ void ActivityView::initButton(const ActivityEventObj& event) {
         const Size size = ui->m_listNode->getContentSize();
         ui->m_listNode->setContentSize({size.width, size.height + room});
     }
+}
+
+/// The page is 2.4 times as large as on a phone, its texts twice and the picture a little less.
+void ActivityView::fitTablet() {
+    constexpr float kTexts = 2 / 2.4f, kPicture = 1156 / 640.0f / 2.4f;
+    const Size picture = ui->m_picNode->getContentSize(), list = ui->m_listNode->getContentSize();
+    const float room = picture.height * (1 - kPicture);
+    ui->m_picNode->setScale(kPicture);
+    ui->m_picNode->setPosition(picture.width * (1 - kPicture) / 2, ui->m_picNode->getPositionY() + room);
+    ui->m_titleLabel->setPositionY(ui->m_titleLabel->getPositionY() + room);
+    ui->m_listNode->setScale(kTexts);
+    ui->m_listNode->setContentSize({list.width / kTexts, (list.height + room) / kTexts});
 }
 
 void ActivityView::initText(const ActivityEventObj& event) {
@@ -172,6 +192,7 @@ void ActivityView::initPicture(const ActivityEventObj& event) {
     if (event.type() == kCommon) {
         if (!event.md5().empty() && DynamicResourceController2::checkValidActivity(m_id, event.md5()))
             picture = ActivityController::createActivityAdCellByActMain(event);
+        if (picture && picture->getChildren().empty()) picture = nullptr;
     } else if (const auto name = event.get<std::string>("Advertise_pic");
                !name.empty() && CCLoadSprite::getSF(name + ".png")) {
         picture = CCLoadSprite::createSprite(name + ".png");
@@ -195,19 +216,19 @@ void ActivityView::onClickRwdBtn() {
 
 void ActivityView::addContest(ScrollColumn& column, const ActivityEventObj& event) {
     constexpr float kClockFont = 22;
-    const auto caption = line(" "), clock = line("00:00:00", kClockFont);
+    const auto caption = line(" ", kClockFont), clock = line("00:00:00", kClockFont);
 
     m_cutDownTipLabel = caption.get();
     m_cutDownLabel = clock.get();
     column.add(caption);
     column.add(clock, 5);
-    column.add(separator(), 10);
+    column.add(contestSeparator(), 10);
     const int highest = ActivityController::getHighestLv();
     column.add(line(getLang("153038", "1", highest, ActivityController::getFreshInterval())), 10);
     const double now = getWorldTime();
     if (now < event.startTime() || now >= event.endTime()) return;
     for (int level = 1; level <= highest; ++level)
-        column.add(line(getLang("153039", level, ActivityController::getLeftCntByResLv(level))), 12);
+        column.add(line(getLang("153039", level, ActivityController::getLeftCntByResLv(level))), 20);
 }
 
 void ActivityView::refreshContest() {

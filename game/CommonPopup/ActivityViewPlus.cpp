@@ -1,13 +1,11 @@
 // One running event: its picture and the page that belongs to it.
 #include "ActivityViewPlus_ui.h"
-#include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
+#include "engine/Sprite.h"
 #include "game/CommonPopup/ActivityCommonShowView.h"
 #include "game/utility/ActivityDetailBase.h"
-#include "game/utility/FitPanel.h"
 #include "game/utility/PanelPopup.h"
 #include "host/CCLoadSprite.h"
-#include "host/CommonConfig.h"
 #include "host/ParticleController.h"
 
 namespace {
@@ -21,6 +19,7 @@ public:
     std::shared_ptr<ActivityViewPlus_ui> ui;
 
 private:
+    void showGround();
     void showPictures(bool isMerged);
 
     std::shared_ptr<ActivityDetailBase> m_cell;
@@ -28,16 +27,16 @@ private:
 
 const ScreenRows screens{{"ActivityViewPlus", creates<&ActivityViewPlus::create>, {"57155"}}};
 
-/// A page decides by itself whether it can do without its event.
 std::shared_ptr<ActivityDetailBase> createActivityDetail(const ActivityEventObj& event, const std::string& id) {
     constexpr int kCommonType = 6;
-    if (event && event.type() == kCommonType) return ActivityCommonShowView::create(id);
+    if (event.type() == kCommonType) return ActivityCommonShowView::create(id);
     const auto page = ActivityDetailPage::find(id);
     return page ? page(id) : nullptr;
 }
 
 std::shared_ptr<ActivityViewPlus> ActivityViewPlus::create(const std::string& id) {
     const ActivityEventObj event = ActivityController::getActObj(id);
+    if (!event) return nullptr;
     for (const int sheets : {310, 500, 506}) CCLoadSprite::doResourceByCommonIndex(sheets, true);
     for (const char* pack : {"activity_ad", "activity_ad_2", "activity_res"})
         CCLoadSprite::loadDynamicResourceByName(pack);
@@ -46,13 +45,24 @@ std::shared_ptr<ActivityViewPlus> ActivityViewPlus::create(const std::string& id
     view->m_cell = createActivityDetail(event, id);
     if (!view->m_cell || !ActivityViewPlus_ui::create(*view)) return nullptr;
     view->watchOutside(view->ui->m_touchNode, Closes::PressedAndReleasedOutside, Touch::tremble());
-    view->ui->m_titleLabel->setString(event ? event.name() : getLang(CCCommonUtilsForLua::getPropById(id, "name")));
+    view->ui->m_titleLabel->setString(event.name());
     view->ui->m_contentNode->addChild(view->m_cell);
     view->ui->m_helpBtn->setVisible(view->m_cell->showHelpBtn());
-    view->showPictures(event && event.getmerge());
-    lowerPanel(*view->ui->m_mainNode, *view->ui->m_contentNode,
-               ActivityDetailBase::kSize.height - view->m_cell->getContentSize().height);
+    view->showGround();
+    view->showPictures(event.getmerge());
     return view;
+}
+
+void ActivityViewPlus::showGround() {
+    const float height = ui->m_bgNode->getContentSize().height;
+    for (float covered = 0; covered < height;) {
+        const auto tile = CCLoadSprite::createSprite("technology_09.png");
+        if (!tile || tile->getContentSize().height <= 0) return;
+        tile->setAnchorPoint(0, 0);
+        tile->setPosition(0, covered);
+        covered += tile->getContentSize().height;
+        ui->m_bgNode->addChild(tile);
+    }
 }
 
 void ActivityViewPlus::showPictures(bool isMerged) {

@@ -1,7 +1,6 @@
 // A part of a celebrity's song to listen to, and to share, a few times a day.
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
-#include "CommonLib/UpToDate.h"
 #include "MoravinShareView_ui.h"
 #include "engine/Files.h"
 #include "engine/Sound.h"
@@ -33,11 +32,11 @@ public:
 
 private:
     static LuaActivityController& song() { return LuaActivityController::getInstance(); }
-    /// The counts are there, and of today.
-    static bool isReady() {
-        return song().moravindata && ActivityController::checkIsToday(song().lastmoravinrefreshtime);
-    }
-    void refresh();
+    void onGetDataInitEnd();
+    void refreshListen();
+
+    /// Today's counts are on their way.
+    bool isWaiting_ = false;
 };
 
 const ScreenRows screens{{"MoravinShareView",
@@ -58,36 +57,44 @@ std::shared_ptr<MoravinShareView> MoravinShareView::create() {
     auto view = std::make_shared<MoravinShareView>();
     if (!MoravinShareView_ui::create(*view)) return nullptr;
     view->watchOutside(view->ui->m_touchNode);
+    if (!song().moravindata || !ActivityController::checkIsToday(song().lastmoravinrefreshtime)) {
+        view->isWaiting_ = true;
+        view->ui->m_shareBtn->setEnabled(false);
+        song().startGetMoravinData();
+    }
     return view;
 }
 
 void MoravinShareView::onEnter() {
-    CCSafeNotificationCenter::observe(this, kSongArrived, [this] { refresh(); });
-    // At midnight, too, the counts are no longer of today.
-    askUntilKnown(this, isReady, [] { song().startGetMoravinData(); });
-    refresh();
-    scheduleInScene([this](float) { refresh(); }, 1);
+    CCSafeNotificationCenter::observe(this, kSongArrived, [this] { onGetDataInitEnd(); });
+    refreshListen();
+    scheduleInScene([this](float) { refreshListen(); }, 1);
 }
 
-void MoravinShareView::refresh() {
+void MoravinShareView::onGetDataInitEnd() {
+    isWaiting_ = !song().moravindata;
+    ui->m_shareBtn->setEnabled(!isWaiting_);
+    refreshListen();
+}
+
+void MoravinShareView::refreshListen() {
     const bool isPlaying =
         getTimeStamp() < song().lastlistenmoravintime + LuaActivityController::MORAVIN_MUSIC_TIME_SPAN;
-    ui->m_ListenBtn->setEnabled(isReady() && !isPlaying);
-    ui->m_shareBtn->setEnabled(isReady());
+    ui->m_ListenBtn->setEnabled(!isWaiting_ && !isPlaying);
 }
 
 void MoravinShareView::onListenClick() {
-    if (!isReady()) return;
+    if (!song().moravindata) return;
     if (song().moravindata->listened_times_today >= song().moravindata->listen_total_times_today)
         return CCCommonUtilsForLua::flyHint(getLang("151245"));
     song().startShitingMoravin();
-    refresh();
+    refreshListen();
     SoundController::stopAllMusic();
     sound::play(musicFile());
 }
 
 void MoravinShareView::onShareClick() {
-    if (!isReady()) return;
+    if (!song().moravindata) return;
     if (song().moravindata->shared_times_today >= song().moravindata->share_total_times_today)
         return CCCommonUtilsForLua::flyHint(getLang("151245"));
     if (!FBUtiliesInLua::fbIsLogin()) {

@@ -7,15 +7,16 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
-#include "CommonLib/UpToDate.h"
 #include "NewPlayerSignInRewardCell_ui.h"
 #include "NewPlayerSignInRewardView_ui.h"
 #include "engine/ScrollView.h"
+#include "game/CommonPopup/Merchant/MerchantShining.h"
 #include "game/utility/NewPlayerSupplies.h"
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
+#include "host/CommonFrames.h"
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 #include "host/GuideController.h"
@@ -49,7 +50,9 @@ public:
     void onExit() override;
     bool onTouchBegan(float x, float y) override { return dayAt(x, y) > 0; }
     bool isTap(const Touch&) const override { return true; }
-    void onTap(float x, float y) override { view(dayAt(x, y)); }
+    void onTap(float x, float y) override {
+        if (const int day = dayAt(x, y)) view(day);
+    }
     Node* getGuideNode(std::string_view key) override;
     void onClickRwdBtn();
     void onClickTipBtn() { showNewPlayerRules(); }
@@ -127,12 +130,11 @@ std::array<NewPlayerSignInRewardView::Day, kDays> NewPlayerSignInRewardView::day
 
 void NewPlayerSignInRewardView::onEnter() {
     CCSafeNotificationCenter::observe(this, MSG_NEW_PLAYER_REWARD, [this] { refresh(); });
-    followDay(this, [this] { refresh(); });
 }
 
 void NewPlayerSignInRewardView::onExit() {
     constexpr int kHarbour = 9990013;
-    if (const auto city = host::ImperialScene::getInstance()) city.onMoveToSpeBuildAndPlay(kHarbour);
+    if (const auto city = host::ImperialScene::getInstance()) city.onMoveToSpeBuildAndPlay(kHarbour, 1.5f);
 }
 
 int NewPlayerSignInRewardView::dayAt(float x, float y) const {
@@ -209,17 +211,23 @@ Node* NewPlayerSignInRewardView::getGuideNode(std::string_view key) {
 
 void NewPlayerSignInRewardCell::refreshCell(const RewardEntry& reward, int) {
     constexpr float kPicture = 70;
-    constexpr int kSplendid = 4;
     ui->m_picNode->removeAllChildren();
+    ui->m_shineNode->removeAllChildren();
+    ui->m_bg->setFrame("icon_kuang.png");
     ui->m_nameLabel->setString("");
     ui->m_numLabel->setString("");
-    ui->m_shine->setVisible(false);
     if (reward.type < 0) return;
     showRewardPicture(*ui->m_picNode, reward, {.icon = kPicture, .amount = kPicture});
-    ui->m_nameLabel->setString(RewardController::getNameByType(reward.type, reward.id));
+    ui->m_nameLabel->setString(RewardController::getNameByType(reward.type, reward.id, true));
     ui->m_numLabel->setString(" +" + reward.count.text());
-    const Value color = reward.isItem() ? CCCommonUtilsForLua::getPropById(reward.id, "color") : std::string();
-    ui->m_shine->setVisible(color.integer() >= kSplendid);
+    if (!reward.isItem()) return;
+    const int color = Value(CCCommonUtilsForLua::getPropById(reward.id, "color")).integer();
+    const std::string frame = CCCommonUtilsForLua::getToolKuangByColor(color);
+    if (CCLoadSprite::getSF(frame)) ui->m_bg->setFrame(frame);
+    if (color != 4 && color != 5) return;
+    const auto shine = MerchantShining::create({251, 183, 40}, {610, 118});
+    shine->showEff2(true);
+    ui->m_shineNode->addChild(shine);
 }
 
 }  // namespace

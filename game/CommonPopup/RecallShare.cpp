@@ -27,7 +27,7 @@ void setShareTitle(Button* button, std::string_view textId, double left) {
                                         left > 0 ? getLang(textId) + "\n" + format_time(left) : getLang(textId));
 }
 
-RecallShare::RecallShare(Button* button) : button_(button) {
+RecallShare::RecallShare(Button* button, const char* name) : button_(button), name_(name) {
     button_->setEnabled(false);
     setShareTitle(button_, kTitle);
     TriggerEventUtils::askForShare(TriggerEventUtils::CallByRecall);
@@ -66,7 +66,7 @@ void RecallShare::press() {
     const auto setting = [](std::string_view name) { return CCCommonUtilsForLua::getPropById(kSettings, name); };
     isSharing_ = true;
     refresh();
-    FBUtiliesInLua::fbPublishFeedDialog("Dawnmere", "Tarnholt", getLang(text), setting("link"),
+    FBUtiliesInLua::fbPublishFeedDialog(name_, "Tarnholt", getLang(text), setting("link"),
                                         setting(country == "KR" ? "picture_kr" : "picture"));
 }
 

@@ -7,8 +7,8 @@
 
 class RecallShare {
 public:
-    /// Locks the button and asks the server for its state.
-    explicit RecallShare(Button* button);
+    /// Locks the button and asks the server for its state. What is shared bears `name`.
+    RecallShare(Button* button, const char* name);
 
     /// For the screen's `onEnter`.
     void watch(Node* screen);
@@ -19,6 +19,7 @@ private:
     void shareClosed(bool isShared);
 
     Button* button_;
+    const char* name_;
     /// In seconds; nothing until the server has told it.
     std::optional<double> end_;
     bool isSharing_ = false;

@@ -4,7 +4,6 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/UpToDate.h"
 #include "ShieldUnLockView_ui.h"
 #include "ShieldUnlockCellBG_ui.h"
 #include "engine/Label.h"
@@ -70,7 +69,7 @@ void ShieldUnLockView::onEnter() {
     ShieldUnLockScreen::open = std::static_pointer_cast<ShieldUnLockView>(ref(this));
     setTitleName(getLang("105315"));
     if (ChatController::isChatShieldGetInfo()) setDataList();
-    askUntilKnown(this, &ChatController::isChatShieldGetInfo, &ChatController::sendChatLockInfoCommand);
+    else ChatController::sendChatLockInfoCommand();
 }
 
 void ShieldUnLockView::setDataList() {

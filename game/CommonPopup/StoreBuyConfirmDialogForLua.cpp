@@ -58,7 +58,8 @@ public:
 private:
     void showGoods();
     void changeTitle(int count);
-    bool canPay(double price) const;
+    /// For one: a larger count is left to whoever sells.
+    bool canPay() const;
     void refuse() const;
 
     Params params_;
@@ -152,13 +153,13 @@ void StoreBuyConfirmDialogForLua::showGoods() {
 
 void StoreBuyConfirmDialogForLua::changeTitle(int count) {
     const double price = count * params_.singlePoint;
-    // A bundle costs what it costs, whatever count is chosen beside it.
-    isEnough_ = canPay(params_.isNeedStore ? price : params_.singlePoint);
+    isEnough_ = canPay();
     ui->m_costNum->setString(CC_CMDITOA(price));
     ui->m_costNum->setColor(isEnough_ ? kPayable : kTooDear);
 }
 
-bool StoreBuyConfirmDialogForLua::canPay(double price) const {
+bool StoreBuyConfirmDialogForLua::canPay() const {
+    const double price = params_.singlePoint;
     if (params_.purse) return price <= *params_.purse;
     if (params_.priceType < WorldResourceType::WorldResource_Max) {
         return CCCommonUtilsForLua::isEnoughResourceByType(params_.priceType, Value(price).integer64());

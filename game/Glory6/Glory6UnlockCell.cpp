@@ -11,7 +11,6 @@
 #include "game/controller/ActivityController.h"
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
-#include "host/CommonConfig.h"
 #include "host/FunBuildController.h"
 #include "host/ImperialScene.h"
 #include "host/LuaController.h"
@@ -19,8 +18,6 @@
 #include "host/SceneController.h"
 
 namespace {
-
-constexpr int kBuildingsOfType = 1000;
 
 struct Picture {
     int sheets;
@@ -48,12 +45,6 @@ std::string levelText(double level) {
 }
 
 void openHostScreen(const char* name) { LuaController::openPopViewInLua({{"name", name}}); }
-
-void goToBuilding(int id) {
-    if (!FunBuildController::getFunbuildForLua(id))
-        return FunBuildController::moveToBuildByBuildType(id / kBuildingsOfType);
-    host::ImperialScene::getInstance().onMoveToBuildAndPlay(id, true);
-}
 
 void goOn(int condition) {
     constexpr char kExpedition[] = "57155";
@@ -99,9 +90,9 @@ void Glory6UnlockCell::refreshCell(const GloryConditionRow& row, int) {
 
 void Glory6UnlockCell::showBuilding() {
     constexpr float kIcon = 60;
+    constexpr int kBuildingsOfType = 1000;
     const int type = row_.unlockType / kBuildingsOfType;
-    const FunBuildInfo building = FunBuildController::getFunbuildForLua(row_.unlockType);
-    ui->m_nameLabel->setString(getLang(building ? building.name() : CCCommonUtilsForLua::getPropById(type, "name")));
+    ui->m_nameLabel->setString(getLang(FunBuildController::getFunbuildForLua(row_.unlockType).name()));
     ui->m_descLabel->setString(levelText(row_.current) + " / " + levelText(row_.max));
     addPicture(*ui->m_picNode, CCLoadSprite::createSprite("pic" + std::to_string(type) + "_2.png"), kIcon);
 }
@@ -120,6 +111,6 @@ void Glory6UnlockCell::onGotoBtnClick() {
     // The cell goes with its screen.
     const GloryConditionRow row = row_;
     PopupViewController::removeAllPopupView();
-    if (row.isBuilding()) goToBuilding(row.unlockType);
+    if (row.isBuilding()) host::ImperialScene::getInstance().onMoveToBuildAndPlay(row.unlockType, true);
     else goOn(row.unlockType);
 }

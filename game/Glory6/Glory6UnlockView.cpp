@@ -19,8 +19,8 @@
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 #include "host/FunBuildController.h"
+#include "host/GameController.h"
 #include "host/LuaController.h"
-#include "host/Notifications.h"
 #include "host/PlayerInfo.h"
 #include "host/PopupBaseView.h"
 #include "host/ToolController.h"
@@ -30,7 +30,6 @@
 namespace {
 
 enum UnlockType : int { GLORY_UNLOCK_UPGRADE = 1, GLORY_UNLOCK_BUILDING = 2 };
-constexpr int kBuildingsOfType = 1000;
 
 /// The price of a building that is opened before its conditions are met.
 struct UnlockPrice {
@@ -67,10 +66,12 @@ private:
     void show(std::vector<GloryConditionRow> rows);
     void offerPrice(bool isMet);
     void askForItems(const UnlockPrice& price);
+    void unlock(bool pays, Node* button);
     void onUnlocked();
 
     std::string uuid_;
     int unlockType_ = 0;
+    WaitInterface waiting_;
 };
 
 const ScreenRows screens{
@@ -78,7 +79,7 @@ const ScreenRows screens{
 
 std::shared_ptr<Glory6UnlockView> Glory6UnlockView::create(const std::string& uuid, int unlockType) {
     auto view = std::make_shared<Glory6UnlockView>();
-    if (!Glory6UnlockView_ui::create(*view)) return nullptr;
+    if (!Glory6UnlockView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->uuid_ = uuid;
     view->unlockType_ = unlockType;
     view->ui->m_instantNode->setVisible(false);
@@ -92,7 +93,6 @@ std::shared_ptr<Glory6UnlockView> Glory6UnlockView::create(const std::string& uu
 }
 
 void Glory6UnlockView::onEnter() {
-    setTitleName(getLang(building().name()));
     UIComponent::showResourceBar(true);
     CCSafeNotificationCenter::observe(this, kUnlockInfo, [this](const Value& told) {
         const Dictionary info = told.dictionary();
@@ -101,8 +101,6 @@ void Glory6UnlockView::onEnter() {
         show({{Value(locked.gloryUnlockType()).integer(), tonumber(info["count"]),
                tonumber(locked.gloryUnlockValue())}});
     });
-    if (unlockType_ == GLORY_UNLOCK_BUILDING)
-        CCSafeNotificationCenter::observe(this, MSG_REFREASH_BUILD_UPGRADE, [this] { show(neededBuildings()); });
     CCSafeNotificationCenter::observe(this, kBuildingUnlocked, [this](const Value& uuid) {
         if (uuid.text() == uuid_) onUnlocked();
     });
@@ -114,12 +112,12 @@ std::vector<GloryConditionRow> Glory6UnlockView::neededBuildings() const {
     const auto types = splitString(locked.gloryUnlockType(), ";"), levels = splitString(locked.gloryUnlockValue(), ";");
     std::vector<GloryConditionRow> rows;
     for (std::size_t i = 0; i < types.size(); ++i) {
-        const int type = Value(types[i]).integer();
-        const int id = FunBuildController::getMaxLvBuildByType(type);
+        const int id = FunBuildController::getMaxLvBuildByType(Value(types[i]).integer());
+        // What the player has yet to build blocks nothing.
+        if (id <= 0) continue;
         const FunBuildInfo needed = FunBuildController::getFunbuildForLua(id);
-        // One that has yet to be built is at level 0.
-        rows.push_back({id > 0 ? id : type * kBuildingsOfType, static_cast<double>(needed.level() + needed.starNum()),
-                        i < levels.size() ? tonumber(levels[i]) : 0});
+        rows.push_back(
+            {id, static_cast<double>(needed.level() + needed.starNum()), i < levels.size() ? tonumber(levels[i]) : 0});
     }
     return rows;
 }
@@ -182,7 +180,12 @@ void Glory6UnlockView::offerPrice(bool isMet) {
     CCCommonUtilsForLua::setSpriteMaxSize(ui->m_goldSpr, kIcon, true);
 }
 
-void Glory6UnlockView::onUnlockClick() { std::make_shared<Glory6UnlockUpgradeCmd>(uuid_, false)->send(); }
+void Glory6UnlockView::onUnlockClick() { unlock(false, ui->m_unlockBtn); }
+
+void Glory6UnlockView::unlock(bool pays, Node* button) {
+    std::make_shared<Glory6UnlockUpgradeCmd>(uuid_, pays)->send();
+    waiting_.show(button);
+}
 
 void Glory6UnlockView::onInstantClick() {
     const UnlockPrice cost = price();
@@ -197,7 +200,7 @@ void Glory6UnlockView::onInstantClick() {
                     .button = getLang("5000168"),
                     .price = [locked] { return UnlockPrice(locked()).amount(); },
                     .holds = [locked] { return !locked().gloryUnlock(); },
-                    .pay = [uuid = uuid_](int) { std::make_shared<Glory6UnlockUpgradeCmd>(uuid, true)->send(); },
+                    .pay = [this](int) { unlock(true, ui->m_instantBtn); },
                     .icon = "ui_gold.png"});
 }
 
@@ -208,8 +211,7 @@ void Glory6UnlockView::askForItems(const UnlockPrice& cost) {
     YesNoDialog::show(getLang("5000166", name, cost.value) + "\n" + getLang("5000167"),
                       tied(this,
                            [this, cost, canPay] {
-                               if (canPay() && price() == cost)
-                                   std::make_shared<Glory6UnlockUpgradeCmd>(uuid_, true)->send();
+                               if (canPay() && price() == cost) unlock(true, ui->m_instantBtn);
                            }),
                       {.gold = std::to_string(cost.value),
                        .button = getLang("5000168"),

@@ -16,8 +16,6 @@
 
 namespace {
 
-constexpr int kBehind = -1;
-
 void addParticle(Node& to, std::string_view name, float y) {
     const NodePtr particle = ParticleController::createParticle(name);
     if (!particle) return;
@@ -48,7 +46,7 @@ std::shared_ptr<ImperialRwdBox> ImperialRwdBox::create(int rwdIdx) {
     auto area = TapArea::create(kSide, true, [box = box.get()] { box->onTapped(); });
     box->touchLayer_ = area.get();
     box->addChild(std::move(area));
-    box->addChild(createShadow(0.6f, 0), kBehind);
+    box->addChild(createShadow(0.6f, 0));
     return box;
 }
 
@@ -62,7 +60,7 @@ std::shared_ptr<TmpHeadNpc> TmpHeadNpc::create() {
     auto npc = std::make_shared<TmpHeadNpc>();
     npc->setPosition(kPlace);
     npc->setZOrder(depthAt(kPlace.y));
-    npc->addChild(createShadow(0.6f, -25), kBehind);
+    npc->addChild(createShadow(0.6f, -25));
     if (auto body = CCLoadSprite::createSprite("tmp_head_npc.png")) {
         body->setScale(1.2f);
         npc->addChild(std::move(body));

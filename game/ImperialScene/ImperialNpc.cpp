@@ -31,18 +31,16 @@ void say(const char* row, LuaNpcTalkType who) {
     openDialog("LuaNpcTalkView", {Array{getLang(id)}, who});
 }
 
-/// A picture on a small ground above a figure's head.
+/// A picture on a small ground above a figure's feet.
 NodePtr createMarker(std::string_view picture, float size) {
-    constexpr float kAboveFeet = 38;
-    constexpr Size kGround{60, 60};
-    NodePtr marker = CCLoadSprite::createScale9Sprite("army_icon_bg.png");
+    constexpr float kAboveFeet = 20;
+    NodePtr marker = CCLoadSprite::createSprite("army_icon_bg.png");
     if (!marker) marker = std::make_shared<Node>();
-    marker->setContentSize(kGround);
     marker->setAnchorPoint(0.5f, 0);
     marker->setPosition(0, kAboveFeet);
     if (auto icon = CCLoadSprite::createSprite(picture)) {
         CCCommonUtilsForLua::setSpriteMaxSize(icon.get(), size);
-        icon->setPosition(kGround.width / 2, kGround.height / 2);
+        icon->setPosition(marker->getContentSize().width / 2, marker->getContentSize().height / 2);
         marker->addChild(std::move(icon));
     }
     return marker;
@@ -188,7 +186,7 @@ void RecallNpc::init() {
     ImperialNpcBase::init();
     constexpr int kInFrontOfBuildings = 2000;
     setZOrder(kInFrontOfBuildings);
-    auto marker = createMarker("item_chest_purple.png", 45);
+    auto marker = createMarker("item302.png", 45);
     btn_ = marker.get();
     btn_->setVisible(false);
     addChild(std::move(marker));

@@ -4,6 +4,7 @@
 #include "engine/Node.h"
 #include "game/ImperialScene/ImperialPoints.h"
 #include "game/ImperialScene/NpcController.h"
+#include "game/ImperialScene/TapArea.h"
 
 class Sprite;
 
@@ -28,6 +29,7 @@ public:
     void onEnter() override;
     bool onTouchBegan(float x, float y) override;
     void onTap(float x, float y) override;
+    bool isTap(const Touch& touch) const override { return isTapOnFigure(touch); }
 
     void setFree() { enterState(NpcState::Free); }
     void setThinking() { enterState(NpcState::Thinking); }

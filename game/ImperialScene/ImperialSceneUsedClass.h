@@ -11,4 +11,5 @@ public:
     void addParticle(const std::shared_ptr<Particle>& particle);
     /// Particles stay as long as the city: these leave them where they are.
     void removeParticleByName(std::string_view) {}
+    void removeParticleByTag(int) {}
 };

@@ -12,12 +12,16 @@
 
 namespace {
 
+// Here an "errorCode" without a text is a refusal, too.
+
 class GetNpcRwdCmd : public LuaCommandBase {
 public:
     GetNpcRwdCmd() : LuaCommandBase("branchcity.enter") {}
 
 private:
-    void onReply(const Dictionary& params) override { NpcController::getInstance().onGetNewRwdData(params); }
+    void onReply(const Dictionary& params) override {
+        if (!params.has("errorCode")) NpcController::getInstance().onGetNewRwdData(params);
+    }
     /// Nobody asked for the boxes: the city does without them.
     void errorCallBack(const Dictionary&) override {}
 };
@@ -27,7 +31,9 @@ public:
     explicit OpenRwdCmd(int id) : LuaCommandBase("branchcity.takereward") { putParam("id", id); }
 
 private:
-    void onReply(const Dictionary& params) override { NpcController::getInstance().onReceiveRwd(params); }
+    void onReply(const Dictionary& params) override {
+        if (!params.has("errorCode")) NpcController::getInstance().onReceiveRwd(params);
+    }
 };
 
 }  // namespace

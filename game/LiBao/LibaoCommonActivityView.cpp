@@ -5,6 +5,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/LuaCommandBase.h"
+#include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Tables.h"
 #include "CommonLib/commonPlus.h"
@@ -15,7 +16,6 @@
 #include "game/LiBao/LibaoCommonView.h"
 #include "game/LiBao/PackNotifications.h"
 #include "game/LiBao/PackPages.h"
-#include "game/LiBao/ShownOffer.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "game/controller/LiBaoController.h"
 #include "game/utility/Lua_GoldAdCommonFirstView.h"
@@ -57,7 +57,6 @@ public:
 
     void onEnter() override;
     void takePacks(const Array& exchange);
-    void onRefused();
     int getShownItem() const { return pages_ ? pages_->getShownItem() : 0; }
 
     std::shared_ptr<LibaoCommonActivityView_ui> ui;
@@ -70,11 +69,12 @@ private:
     int startingPage() const;
     const VipPack* find(const std::string& id) const;
 
-    /// Nothing before the first answer.
+    /// As the server answered since the page shows; nothing before that.
     std::optional<std::vector<VipPack>> allDataList;
+    /// What the cards and the tabs show.
+    std::vector<VipPack> goldItemList;
     PackPages* pages_ = nullptr;
     TableViewExt* tabs_ = nullptr;
-    bool hasStarted_ = false;
 };
 
 const ScreenRows screens{
@@ -94,10 +94,6 @@ protected:
         page_.takePacks(params.array("exchange"));
         CCSafeNotificationCenter::postNotification(kGroupPacksArrived);
     }
-    void errorCallBack(const Dictionary& params) override {
-        LuaCommandBase::errorCallBack(params);
-        page_.onRefused();
-    }
 
 private:
     LibaoCommonActivityView& page_;
@@ -105,9 +101,12 @@ private:
 
 class LibaoCommonPopupViewTabButton : public TableViewCell {
 public:
-    static std::shared_ptr<LibaoCommonPopupViewTabButton> create() {
+    static std::shared_ptr<LibaoCommonPopupViewTabButton> create(PackPages& pages) {
         auto tab = std::make_shared<LibaoCommonPopupViewTabButton>();
-        return VipGroupListTagCell_ui::create(*tab) ? tab : nullptr;
+        if (!VipGroupListTagCell_ui::create(*tab)) return nullptr;
+        tab->pages_ = &pages;
+        tab->setSwallowsTouches(false);
+        return tab;
     }
     void refresh(const std::string& name, bool isShown) {
         ui->m_Name->setString(name);
@@ -117,6 +116,14 @@ public:
         CCSafeNotificationCenter::observe(this, MSG_CHANGE_FOCUS,
                                           [this](const Value& item) { setShown(item.integer(-1) == getIdx()); });
     }
+    bool onTouchBegan(float x, float y) override { return ui->m_sp->isVisible() && isTouchInside(ui->m_sp, x, y); }
+    /// Wherever the finger is let go.
+    bool isTap(const Touch&) const override { return true; }
+    void onTap(float, float) override {
+        pages_->moveTo(getIdx());
+        setShown(true);
+        CCSafeNotificationCenter::postNotification(MSG_CHANGE_FOCUS, std::to_string(getIdx()));
+    }
 
     std::shared_ptr<VipGroupListTagCell_ui> ui;
 
@@ -125,6 +132,8 @@ private:
         ui->m_spDis->setVisible(isShown);
         ui->m_sp->setVisible(!isShown);
     }
+
+    PackPages* pages_ = nullptr;
 };
 
 std::shared_ptr<LibaoCommonActivityView> LibaoCommonActivityView::create() {
@@ -137,15 +146,10 @@ std::shared_ptr<LibaoCommonActivityView> LibaoCommonActivityView::create() {
 void LibaoCommonActivityView::onEnter() {
     UIComponent::showPopupView(HudMode::WithGold);
     setTitleName(getLang("9440416"));
-    if (!allDataList) ui->m_emptyLabel->setString(getLang("1101280"));
     CCSafeNotificationCenter::observe(this, {GOLDEXCHANGE_GROUP_LIST_CHANGE, kGroupPacksArrived},
                                       [this] { initTableView(); });
+    atExit([this] { allDataList.reset(); });
     std::make_shared<GetGroupExchangeDataCmd>(*this)->send();
-}
-
-/// The hint that says why goes soon.
-void LibaoCommonActivityView::onRefused() {
-    if (!allDataList) ui->m_emptyLabel->setString(getLang("packs_not_fetched"));
 }
 
 void LibaoCommonActivityView::takePacks(const Array& exchange) {
@@ -175,11 +179,16 @@ void LibaoCommonActivityView::checkGiftDown(const GiftPack& pack) {
 
 void LibaoCommonActivityView::initTableView() {
     if (!allDataList) return;
-    const GiftPacks onSale =
-        packs().checkHasGoldItemByShowType(kVipPacks) ? packs().getCurLiBaoMapInLua(kVipPacks) : GiftPacks();
+    GiftPacks onSale;
+    if (packs().checkHasGoldItemByShowType(kVipPacks)) {
+        onSale = packs().getCurLiBaoMapInLua(kVipPacks);
+        // They are on their way.
+        if (onSale.empty()) return;
+    }
     const int level = GlobalDataCtr::getPlayerVipLevel();
     GiftPacks list;
-    for (VipPack& entry : *allDataList) {
+    goldItemList = *allDataList;
+    for (VipPack& entry : goldItemList) {
         // A higher level's button leads to the way there.
         entry.m_canBuy =
             entry.vipLevel > level || std::any_of(onSale.begin(), onSale.end(),
@@ -225,30 +234,22 @@ void LibaoCommonActivityView::initTableView() {
         content.addChild(pages);
         Lua_GoldAdCommonFirstView::addTo(*pages, {50, size.height - 100});
     }
-    ui->m_emptyLabel->setString(list.empty() ? getLang("1101280") : "");
-    const int start = startingPage();
-    pages_->show(std::move(list), start);
-    if (!hasStarted_ && pages_->getShownItem() != start) {
-        ShownOffer::packsMoved();
-        pages_->moveTo(start);
-    }
-    // What is on sale may be known only after the packs themselves; then the page stays where the player is.
-    hasStarted_ = hasStarted_ || !onSale.empty() || !packs().checkHasGoldItemByShowType(kVipPacks);
+    pages_->show(std::move(list), startingPage());
     initButtonTab();
 }
 
 const VipPack* LibaoCommonActivityView::find(const std::string& id) const {
-    const auto entry = std::find_if(allDataList->begin(), allDataList->end(),
+    const auto entry = std::find_if(goldItemList.begin(), goldItemList.end(),
                                     [&](const VipPack& other) { return other.pack->id == id; });
-    return entry == allDataList->end() ? nullptr : &*entry;
+    return entry == goldItemList.end() ? nullptr : &*entry;
 }
 
 /// The best pack that the player may buy now, or the next one above his level.
 int LibaoCommonActivityView::startingPage() const {
     const int level = GlobalDataCtr::getPlayerVipLevel();
     int page = 0;
-    for (int i = static_cast<int>(allDataList->size()) - 1; i >= 0; --i) {
-        const VipPack& entry = (*allDataList)[static_cast<std::size_t>(i)];
+    for (int i = static_cast<int>(goldItemList.size()) - 1; i >= 0; --i) {
+        const VipPack& entry = goldItemList[static_cast<std::size_t>(i)];
         if (entry.vipLevel > level) {
             page = i;
         } else if (entry.m_canBuy) {
@@ -274,7 +275,7 @@ bool LibaoCommonActivityView::checkVip(const VipPack& pack) {
 
 void LibaoCommonActivityView::initButtonTab() {
     constexpr int kTabsInView = 4;
-    const int count = static_cast<int>(allDataList->size());
+    const int count = static_cast<int>(goldItemList.size());
     if (tabs_) {
         tabs_->resetListByNumChange(count);
         tabs_->setTouchEnabled(count > kTabsInView);
@@ -282,7 +283,7 @@ void LibaoCommonActivityView::initButtonTab() {
         return;
     }
     const auto fill = [this](TableViewCell& cell, int idx) {
-        const std::string& name = (*allDataList)[static_cast<std::size_t>(idx)].nameText;
+        const std::string& name = goldItemList[static_cast<std::size_t>(idx)].nameText;
         static_cast<LibaoCommonPopupViewTabButton&>(cell).refresh(name.empty() ? "" : getLang(name),
                                                                   idx == getShownItem());
     };
@@ -290,13 +291,12 @@ void LibaoCommonActivityView::initButtonTab() {
     param.size = ui->m_tagListNode->getContentSize();
     param.cellSize = kTab;
     param.cellNum = count;
-    param.createFunc = [fill](int idx) {
-        auto tab = LibaoCommonPopupViewTabButton::create();
+    param.createFunc = [this, fill](int idx) {
+        auto tab = LibaoCommonPopupViewTabButton::create(*pages_);
         if (tab) fill(*tab, idx);
         return tab;
     };
     param.refreshFunc = fill;
-    param.touchFunc = [this](TableViewCell& cell) { pages_->moveTo(cell.getIdx()); };
     const auto tabs = TableViewExt::create(std::move(param));
     tabs->setName("m_tabList");
     tabs->setTouchEnabled(count > kTabsInView);

@@ -36,18 +36,12 @@ const ScreenRows screens{
      kSaleStays},
 };
 
-/// The first tab. While it is empty, whatever the main shop sells: the host's own icon leads here all the same.
+/// Those of the first tab that pop up first lead.
 GiftPacks shopPacks() {
     constexpr int kFirstTab = 1;
-    constexpr char kMainShop[] = "0";
-    const auto tabs = packs().getTabShowTypeBySort();
-    const auto first = tabs.find(kFirstTab);
-    GiftPacks list = first == tabs.end() ? packs().getExchangeListByShowType(kMainShop) : first->second;
-    if (first == tabs.end())
-        std::erase_if(list, [](const GiftPackPtr& pack) { return pack->type != GiftPack::kShopPack; });
-    std::stable_sort(list.begin(), list.end(), [](const GiftPackPtr& a, const GiftPackPtr& b) {
-        return a->bought != b->bought ? b->bought : a->popup > b->popup;
-    });
+    GiftPacks list = packs().getTabShowTypeBySort()[kFirstTab];
+    std::stable_sort(list.begin(), list.end(),
+                     [](const GiftPackPtr& a, const GiftPackPtr& b) { return a->popup > b->popup; });
     return list;
 }
 

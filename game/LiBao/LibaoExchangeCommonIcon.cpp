@@ -18,7 +18,7 @@ namespace {
 
 constexpr char kAnimation[] = "animation";
 
-const char* platformFolder() { return CCCommonUtilsForLua::isIOS() ? "ios/" : "android/"; }
+const char* platformFolder() { return CCCommonUtilsForLua::isAndroid() ? "android/" : "ios/"; }
 
 /// What heads the shop.
 GiftPackPtr firstPack() {
@@ -45,9 +45,6 @@ std::shared_ptr<LibaoExchangeCommonIcon> LibaoExchangeCommonIcon::create() {
 
 void LibaoExchangeCommonIcon::showPack(const GiftPackPtr& pack) {
     itemData = pack;
-    ui->m_ani1Layer->removeAllChildren();
-    ui->m_ani1Layer->setScale(1);
-    ui->m_ani1Layer->setPosition(0, 0);
     if (initConfigData()) {
         initCommonSkeleton();
         initCommonIcon();
@@ -58,7 +55,6 @@ void LibaoExchangeCommonIcon::showPack(const GiftPackPtr& pack) {
 }
 
 bool LibaoExchangeCommonIcon::initConfigData() {
-    m_cfg_table = {};
     using IconLayout = void(Dictionary & cfg_table);
     const auto name = files::safeName(itemData->popup_image);
     if (!name || !LiBaoController::checkGiftFilesOk(*name, itemData->md5, itemData->type)) return false;
@@ -149,20 +145,15 @@ void LibaoExchangeCommonIcon::addParticles(Node& to, const Dictionary& group, Ve
     }
 }
 
-/// For a pack without art of its own. A host without the animation has a picture of the same chest.
+/// For a pack without art of its own.
 void LibaoExchangeCommonIcon::showChest() {
     constexpr float kScale = 0.7F;
-    constexpr float kPicture = 80;
-    if (const auto chest =
-            hudParts::createSkeleton("Spine/Imperial/Carnival_Chest.json", "Imperial/Imperial_32.atlas")) {
-        chest->setPosition(-10, 10);
-        chest->setScale(kScale);
-        chest->setAnimation(0, kAnimation, true);
-        ui->m_ani1Layer->addChild(chest);
-        return;
-    }
-    const Size size = ui->m_ani1Layer->getContentSize();
-    hudParts::addPicture(*ui->m_ani1Layer, "icon_gift_packs.png", kPicture, {size.width / 2, size.height / 2});
+    const auto chest = hudParts::createSkeleton("Spine/Imperial/Carnival_Chest.json", "Imperial/Imperial_32.atlas");
+    if (!chest) return;
+    chest->setPosition(-10, 10);
+    chest->setScale(kScale);
+    chest->setAnimation(0, kAnimation, true);
+    ui->m_ani1Layer->addChild(chest);
 }
 
 // --- Its time
@@ -178,7 +169,8 @@ void LibaoExchangeCommonIcon::update() {
     const bool isAlwaysOnSale = itemData->m_stamp == "lbv4_kong";
     ui->m_timeLabel->setVisible(!isAlwaysOnSale);
     ui->m_saleText->setVisible(isAlwaysOnSale);
+    if (isAlwaysOnSale) return;
     const double left = itemData->secondsLeft(getWorldTime());
-    ui->m_timeSpriteBg->setScaleX(isAlwaysOnSale || left > SEC_OF_DAY ? kWide : 1);
-    if (!isAlwaysOnSale) ui->m_timeLabel->setString(format_time(left));
+    ui->m_timeSpriteBg->setScaleX(left > SEC_OF_DAY ? kWide : 1);
+    ui->m_timeLabel->setString(format_time(left));
 }

@@ -44,13 +44,11 @@ public:
     void refreshView();
     void recoverScroll();
     void stopScroll();
-    void setLibaoData() { pages_->show(currentPacks()); }
+    void setLibaoData();
 
 private:
-    GiftPacks currentPacks() const;
-    void followPacks();
     std::shared_ptr<TableViewCell> createPage(const GiftPackPtr& pack) const;
-    void onShown(const GiftPackPtr& pack);
+    void onShown(const GiftPackPtr& pack) const;
 
     std::string show_type;
     bool isSmallType = false;
@@ -92,6 +90,7 @@ public:
     std::shared_ptr<Lua_GoldAdCommonSmallCell_ui> ui;
 
 private:
+    void showName(const std::string& name);
     void showIcon(const GiftPack& pack);
     void updateLibaoTime();
 
@@ -105,28 +104,46 @@ void LuaGoldExchangeAdSmallCell::refresh(const GiftPackPtr& pack, int index) {
     ui->m_packNode->setVisible(pack != nullptr);
     ui->m_noPackLabel->setString(pack ? "" : getLang("101242"));
     if (!pack) return;
-    ui->m_nameLabel->setString(getLang(pack->name));
+    showName(getLang(pack->name));
     ui->m_goldLabel->setString(getLang("Gold+") + pack->gold_doller);
     ui->m_priceLabel->setString(LuaController::getDollarString(pack->dollar, pack->product_id));
-    ui->m_percentNode->setVisible(!pack->percent.empty());
     ui->m_percentLabel->setString(pack->percent + "%");
     showIcon(*pack);
     updateLibaoTime();
 }
 
-/// Its first stamp that there is a picture of, or a heap of gold.
+/// A long name is written smaller, in lines.
+void LuaGoldExchangeAdSmallCell::showName(const std::string& name) {
+    constexpr float kFont = 30, kWidth = 270, kMostTimes = 1.5F;
+    Label& label = *ui->m_nameLabel;
+    label.setFontSize(kFont);
+    label.setDimensions({});
+    label.setString(name);
+    const float times = label.getContentSize().width / kWidth;
+    if (times <= 1) return;
+    label.setDimensions({kWidth, 0});
+    label.setFontSize(kFont / std::min(times, kMostTimes));
+}
+
+static std::string stampFrame(const std::string& stamp) {
+    const auto name = files::safeName(stamp);
+    for (const char* ending : {".png", ".jpg"}) {
+        if (name && SpriteFrameCache::getInstance().has(*name + ending)) return *name + ending;
+    }
+    return {};
+}
+
+/// Its first stamp, or the second one when that is left out; without both a heap of gold.
 void LuaGoldExchangeAdSmallCell::showIcon(const GiftPack& pack) {
     constexpr float kSize = 60;
-    std::string frame;
-    for (const std::string& stamp : splitString(pack.m_stamp, "|")) {
-        const auto name = stamp == "0" ? std::nullopt : files::safeName(stamp);
-        for (const char* ending : {".png", ".jpg"}) {
-            if (name && frame.empty() && SpriteFrameCache::getInstance().has(*name + ending)) frame = *name + ending;
-        }
-    }
-    ui->m_descLabel->setString(frame.empty() && pack.only_once == "1" ? getLang("101224") : "");
+    const auto stamps = splitString(pack.m_stamp, "|");
+    const bool hasFirst = !stamps[0].empty() && stamps[0] != "0";
+    const bool isStamped = hasFirst || stamps.size() > 1;
+    const std::string frame = isStamped ? stampFrame(stamps[hasFirst ? 0 : 1]) : "c513_lbv4_gold.png";
+    ui->m_descLabel->setString(!isStamped && pack.only_once == "1" ? getLang("101224") : "");
+    ui->m_iconSpr->setVisible(!frame.empty());
     ui->m_iconSpr->setScale(1);
-    ui->m_iconSpr->setFrame(frame.empty() ? "c513_lbv4_gold.png" : frame);
+    ui->m_iconSpr->setFrame(frame);
     CCCommonUtilsForLua::setSpriteMaxSize(ui->m_iconSpr, kSize, true);
 }
 
@@ -183,6 +200,7 @@ std::shared_ptr<LuaGoldExchangeAdView> LuaGoldExchangeAdView::create(const std::
                 postEventLog(LOG_LIBAO_PAGE, {{"itemId", pack->id}, {"is_smallType", false}});
                 PopupViewController::addPopupView(LuaGoldExchangeMoreListView::create(pack));
             },
+        .arrowPressed = [self] { self->recoverScroll(); },
     });
     view->pages_ = pages.get();
     view->addChild(pages);
@@ -192,15 +210,13 @@ std::shared_ptr<LuaGoldExchangeAdView> LuaGoldExchangeAdView::create(const std::
 }
 
 /// Where there are no packs, one page says so.
-GiftPacks LuaGoldExchangeAdView::currentPacks() const {
+void LuaGoldExchangeAdView::setLibaoData() {
     GiftPacks list = packs().getCurLiBaoMapInLua(show_type);
     if (list.empty()) list.push_back(nullptr);
-    return list;
+    pages_->show(std::move(list));
 }
 
-void LuaGoldExchangeAdView::onShown(const GiftPackPtr& pack) {
-    // Whatever page the player has turned to stays its whole time.
-    if (timer_) recoverScroll();
+void LuaGoldExchangeAdView::onShown(const GiftPackPtr& pack) const {
     const std::string id = pack ? pack->id : "-1";
     if (!isSmallType && show_type == kMainShop) postEventLog("GoldShopPageChanged", {{"itemId", id}});
     LogController::postSingleLibaoShowLog(Value(id).integer());
@@ -209,7 +225,6 @@ void LuaGoldExchangeAdView::onShown(const GiftPackPtr& pack) {
 void LuaGoldExchangeAdView::onEnter() {
     CCSafeNotificationCenter::observe(this, {PAYMENT_COMMAND_RETURN, GOLDEXCHANGE_GROUP_LIST_CHANGE},
                                       [this] { refreshView(); });
-    CCSafeNotificationCenter::observe(this, kGiftPacksChanged, [this] { followPacks(); });
     CCSafeNotificationCenter::observe(this, GOLDEXCHANGE_ADVERTISING_SCROLL, [this] { recoverScroll(); });
     CCSafeNotificationCenter::observe(this, GOLDEXCHANGE_ADVERTISING_STOP_SCROLL, [this] { stopScroll(); });
     atExit([this] { stopScroll(); });
@@ -219,14 +234,6 @@ void LuaGoldExchangeAdView::onEnter() {
 void LuaGoldExchangeAdView::refreshView() {
     setLibaoData();
     recoverScroll();
-}
-
-/// The pages follow their packs by themselves; only others need a new list.
-void LuaGoldExchangeAdView::followPacks() {
-    const auto isSame = [](const GiftPackPtr& a, const GiftPackPtr& b) { return a && b ? a->id == b->id : a == b; };
-    const GiftPacks list = currentPacks();
-    if (!std::equal(list.begin(), list.end(), pages_->getPacks().begin(), pages_->getPacks().end(), isSame))
-        refreshView();
 }
 
 void LuaGoldExchangeAdView::recoverScroll() {

@@ -84,6 +84,7 @@ public:
 private:
     bool isInside() const { return popType == "1"; }
     void showTexts();
+    float makeRoomForPrices();
     void showArt();
     void showStamp(Node& place, const std::string& frame);
     void showItems();
@@ -143,10 +144,12 @@ std::shared_ptr<LuaGoldExchangeView> LuaGoldExchangeView::create(const NodePtr& 
     const Size size = isTablet || view->isInside() ? kDesign : window;
     if (!CCBReaderLoad<Lua_LiBaoInnerCommonView_ui>(*view, 0, size)) return nullptr;
     const float scale = isTablet ? 2 : 1;
+    // Inside another screen there is only room for itself.
+    const float areaHeight = view->isInside() ? size.height * scale : window.height;
     view->setContentSize(size);
     view->setAnchorPoint(0.5F, 0.5F);
     view->setIgnoreAnchorPointForPosition(false);
-    view->setPosition(window.width / 2, window.height / 2);
+    view->setPosition(window.width / 2, areaHeight / 2);
     view->setScale(scale);
     view->addChild(view->ui->nodeccb);
     view->showTexts();
@@ -173,18 +176,27 @@ void LuaGoldExchangeView::showTexts() {
     ui->m_newPriceLabel->setString(LuaController::getDollarString(offer_[Offer::Dollar], offer_[Offer::Product]));
     ui->m_oldPriceLabel->setString(LuaController::getDollarString(offer_[Offer::OldPrice]));
     strikeOut(*ui->m_oldPriceSign, *ui->m_oldPriceLabel);
-    ui->m_oldPriceNode->setVisible(offer_.number(Offer::OldPrice) > 0);
-    if (const NodePtr light = ButtonLightEffect::create(ui->m_costBtn->getContentSize(), {255, 255, 255})) {
-        light->setPosition(ui->m_costBtn->getContentSize().width / 2, ui->m_costBtn->getContentSize().height / 2);
-        ui->m_costBtn->addChild(light);
-    }
+    const float growth = makeRoomForPrices();
+    addButtonLight(ui->m_costBtn);
 
     constexpr float kBesideSending = -35;
     const bool canBeSent = offer_[Offer::CanBeSent] == "1";
     ui->m_packageBtn->setVisible(canBeSent);
+    ui->m_packageBtn->setPositionX(ui->m_packageBtn->getPositionX() + growth / 2);
     ui->m_buyNode->setPositionX(canBeSent ? kBesideSending : 0);
     ui->m_closeNode->setVisible(!isInside());
     ui->m_infoNode->setVisible(popType != "0");
+}
+
+/// The button grows with its prices; answers by how much.
+float LuaGoldExchangeView::makeRoomForPrices() {
+    constexpr float kBetween = 100;
+    const Size button = ui->m_costBtn->getContentSize();
+    float growth = 0;
+    for (const Label* price : {ui->m_oldPriceLabel, ui->m_newPriceLabel})
+        growth += std::max(0.0F, price->getContentSize().width - (button.width - kBetween) / 2);
+    ui->m_costBtn->setContentSize({button.width + growth, button.height});
+    return growth;
 }
 
 void LuaGoldExchangeView::showArt() {
@@ -197,9 +209,8 @@ void LuaGoldExchangeView::showArt() {
         ui->m_titleSpr->setFrame(frame);
         break;
     }
-    const bool isBestSeller = offer_[Offer::BestSeller] == "1";
-    ui->m_bestSaleNode->setVisible(isBestSeller);
-    if (!isBestSeller) showStamp(*ui->m_bestSaleNode, offer_[Offer::Stamp]);
+    if (offer_.has(Offer::BestSeller)) ui->m_bestSaleNode->setVisible(offer_[Offer::BestSeller] == "1");
+    if (!ui->m_bestSaleNode->isVisible()) showStamp(*ui->m_bestSaleNode, offer_[Offer::Stamp]);
     showStamp(*ui->m_nodeStampM, offer_[Offer::CornerStamp]);
 }
 
@@ -239,10 +250,6 @@ void LuaGoldExchangeView::showItems() {
 
 void LuaGoldExchangeView::onEnter() {
     atExit([this] { releaseArt(); });
-    if (!offer_.has(Offer::Hours) || offer_.number(Offer::End) <= 0) {
-        ui->m_timeNode->setVisible(false);
-        return;
-    }
     scheduleInScene([this](float) { scheduleBack(); }, 1);
     scheduleBack();
 }
@@ -255,9 +262,7 @@ void LuaGoldExchangeView::scheduleBack() {
     sale.time = minutes > 0 ? minutes * SEC_OF_MIN / SEC_OF_HOUR : std::max(0.0, offer_.number(Offer::Hours));
     LibaoCommonFunc::showTimeLeft(*ui->m_timeLabel, *ui->m_clockSpr,
                                   LuaController::getSECLang(static_cast<int>(sale.secondsLeft(now))));
-    if (sale.end > now) return;
-    ui->m_costBtn->setEnabled(false);
-    closeAll();
+    if (sale.end <= now) closeAll();
 }
 
 // --- Its buttons
@@ -288,6 +293,7 @@ void LuaGoldExchangeView::onCloseBtnClick() {
 void LuaGoldExchangeView::closeTween() {
     constexpr float kShrink = 0.2F;
     constexpr float kFly = 0.5F;
+    constexpr int kFirstSpark = 2001;
     isClosing = true;
     runAction(actions::scaleTo(kShrink, 0));
     Node* container = getParent();
@@ -296,12 +302,12 @@ void LuaGoldExchangeView::closeTween() {
     Node* screen = container->getParent() ? container->getParent()->getParent() : nullptr;
     if (!screen) return;
     const Size window = Director::getInstance().getWinSize();
-    for (const char* effect : {"Collection_expF_1", "Collection_expF_2", "Collection_expF_3"}) {
-        const NodePtr spark = ParticleController::createParticleForLua(std::string("particle/") + effect);
+    for (int i = 1; i <= 3; ++i) {
+        const NodePtr spark = ParticleController::createParticleForLua("particle/Collection_expF_" + std::to_string(i));
         if (!spark) continue;
         spark->setPosition(window.width / 2, window.height / 2);
         spark->runAction(actions::easeOut(actions::moveTo(kFly, {window.width - 40, window.height - 35})));
-        screen->addChild(spark, 1000);
+        screen->addChild(spark, 1000, kFirstSpark + i - 1);
         sparks_.push_back(spark);
     }
 }

@@ -1,13 +1,14 @@
 #include "game/LiBao/PackPages.h"
 
-#include <algorithm>
 #include <utility>
 
+#include "CommonLib/ContentPackage.h"
+#include "CommonLib/commonPlus.h"
 #include "engine/Control.h"
+#include "engine/Files.h"
 #include "engine/Sprite.h"
 #include "engine/UnderFinger.h"
 #include "game/LiBao/ShownOffer.h"
-#include "game/controller/LiBaoController.h"
 #include "game/utility/PageDots.h"
 #include "game/utility/TableViewCircle.h"
 #include "host/CCLoadSprite.h"
@@ -19,18 +20,12 @@ namespace {
 /// Of the picture that tops each card.
 constexpr float kArtHeight = 570;
 
-/// What a button sells now, its player has not seen yet.
-void guard(Node& pages) {
-    for (const NodePtr& child : pages.getChildren()) {
-        if (dynamic_cast<Button*>(child.get())) underFinger::changedByItself(*child);
-        else guard(*child);
-    }
-}
-
 }  // namespace
 
 std::shared_ptr<PackPages> PackPages::create(Param param) {
     constexpr float kDotsAboveArtEdge = 30;
+    if (const std::string sheet = contentPackage::root() + "/resources/LiBaoCommonView.plist"; files::exists(sheet))
+        loadLuaResource(sheet);
     auto view = std::make_shared<PackPages>();
     const Size size = param.size;
     view->setContentSize(size);
@@ -61,7 +56,10 @@ void PackPages::addArrows() {
             CCCommonUtilsForLua::setSpriteMaxSize(arrow.get(), kSize.width, true);
             button->addChild(arrow);
         }
-        button->addHandler(kTouchUpInside, [this, side](Node*, int) { turn(side); });
+        button->addHandler(kTouchUpInside, [this, side](Node*, int) {
+            if (param_.arrowPressed) param_.arrowPressed();
+            turn(side);
+        });
         bar->addChild(button);
     }
     arrows_ = bar.get();
@@ -71,22 +69,16 @@ void PackPages::addArrows() {
 void PackPages::show(GiftPacks packs, int first) {
     const GiftPackPtr former = packAt(shown_);
     packs_ = std::move(packs);
-    const auto same = std::find_if(packs_.begin(), packs_.end(),
-                                   [&](const GiftPackPtr& pack) { return pack && former && pack->id == former->id; });
-    const bool stays = same != packs_.end();
+    const GiftPackPtr next = packAt(first);
     // Another pack under the finger would be bought by mistake.
-    if (former && !stays) ShownOffer::packsMoved();
-    const int item = stays ? static_cast<int>(same - packs_.begin()) : first;
-    shown_ = 0;
+    if (former && (!next || next->id != former->id)) ShownOffer::packsMoved();
     const int count = static_cast<int>(packs_.size());
     if (arrows_) arrows_->setVisible(param_.arrows == Param::Arrows::Always || count > 1);
     dots_->setCount(count);
     dots_->setVisible(count > 1 || !param_.hidesLoneDot);
-    isReturning_ = item > 0;
     if (pages_) pages_->resetListByNumChange(count);
     else addPages();
-    isReturning_ = false;
-    if (item > 0) moveTo(item);
+    if (first > 0) moveTo(first);
 }
 
 void PackPages::addPages() {
@@ -106,18 +98,14 @@ void PackPages::addPages() {
     addChild(list);
 }
 
-/// The pack as it is now: it may have been bought since the list was made.
 GiftPackPtr PackPages::packAt(int item) const {
     const auto index = static_cast<std::size_t>(item);
-    if (index >= packs_.size() || !packs_[index]) return nullptr;
-    const GiftPackPtr now = LiBaoController::getInstance().getGoldExchangeItemById(packs_[index]->id);
-    return now ? now : packs_[index];
+    return index < packs_.size() ? packs_[index] : nullptr;
 }
 
 void PackPages::onShown(int item) {
     turning_ = false;
-    if (std::exchange(turnsByItself_, false)) guard(*pages_);
-    if (isReturning_) return;
+    if (std::exchange(turnsByItself_, false)) underFinger::changedByItself(*pages_);
     if (static_cast<std::size_t>(item) >= packs_.size()) return;
     shown_ = item;
     dots_->show(item);
@@ -131,10 +119,9 @@ void PackPages::turn(int side) {
 }
 
 void PackPages::turnByItself() {
-    if (turning_ || !pages_) return;
     turnsByItself_ = true;
-    guard(*pages_);
-    turn(1);
+    underFinger::changedByItself(*pages_);
+    moveTo(shown_ + 1, false);
 }
 
 void PackPages::moveTo(int item, bool atOnce) {

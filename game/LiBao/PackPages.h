@@ -26,11 +26,11 @@ public:
         /// This page is the one that shows now.
         std::function<void(const GiftPackPtr& pack, int item)> shown = {};
         std::function<void(const GiftPackPtr& pack)> picked = {};
+        std::function<void()> arrowPressed = {};
     };
     static std::shared_ptr<PackPages> create(Param param);
 
-    /// Stays with the pack that shows; when it is gone, or at the start, `first` shows. An empty pointer is a page like
-    /// any other, for what says that there is none.
+    /// An empty pointer is a page like any other, for what says that there is none.
     void show(GiftPacks packs, int first = 0);
     /// The player turns to another list.
     void forget() { packs_.clear(); }
@@ -38,7 +38,7 @@ public:
     int getShownItem() const { return shown_; }
     /// 0 goes back, 1 on; a turn that is under way ends first.
     void turn(int side);
-    /// Turns on without the player: the page that comes isn't for sale until he can have seen it.
+    /// Turns on without the player: nothing is for sale until he can have seen the page that comes.
     void turnByItself();
     /// At once, or with a glide.
     void moveTo(int item, bool atOnce = true);
@@ -59,5 +59,4 @@ private:
     int shown_ = 0;
     bool turning_ = false;
     bool turnsByItself_ = false;
-    bool isReturning_ = false;
 };

@@ -207,7 +207,7 @@ void AnnounceMailPopupView::onUpdateBtnClick() {
 void AnnounceMailPopupView::onDeleteClick() {
     const MailInfo mail = getMail();
     if (!mail || MailController::getPlayingInAnim()) return;
-    if (!mail.isRewardTaken() && !mail.rewardId().empty()) {
+    if (m_versionNum == Action::Claim && !mail.isRewardTaken()) {
         CCCommonUtilsForLua::flyHint("", "", getLang("105512"));
         return;
     }

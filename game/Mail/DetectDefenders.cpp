@@ -117,8 +117,7 @@ void DetectMailPopupView::addTowerInfo(const Dictionary& report) {
         const Dictionary entry = towers[i].dictionary();
         const bool hasStars = entry.number("star") >= 1;
         const auto badge = MailItemCell::create(
-            getLang(hasStars ? "160001" : "108634") + " " + count(entry, hasStars ? "star" : "level"),
-            "pic417000_2.png");
+            getLang(hasStars ? "160001" : "108634") + count(entry, hasStars ? "star" : "level"), "pic417000_2.png");
         if (!badge) continue;
         const Size size = badge->getContentSize();
         const float share = !isPair ? 0.5F : i == 0 ? 0.25F : 0.75F;

@@ -24,8 +24,6 @@ protected:
     std::string mailUid_;
     Node* area_ = nullptr;
     Node* target_ = nullptr;
-
-private:
 };
 
 class DetectPlayerInfoCell : public DetectHeader {

@@ -22,7 +22,6 @@ void MailCommonBg::appendChild(const NodePtr& row, float height) {
 float MailCommonBg::getTotalHeight() const { return ui->m_titleNode->getContentSize().height - height_; }
 
 void MailCommonBg::showBg() {
-    constexpr float kMargins = 20;
-    ui->m_listBG->setContentSize({ui->m_titleNode->getContentSize().width - kMargins, getTotalHeight()});
+    ui->m_listBG->setContentSize({ui->m_titleNode->getContentSize().width, getTotalHeight()});
     ui->m_listBG->setVisible(true);
 }

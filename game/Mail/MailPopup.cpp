@@ -99,12 +99,12 @@ void MailPopup::onEnter() {
 
 bool MailPopup::onTouchBegan(float x, float y) { return isTouchInside(wayBack_, x, y); }
 
-void MailPopup::onTap(float x, float y) {
+void MailPopup::onTouchEnded(float x, float y) {
     if (isTouchInside(wayBack_, x, y)) PopupViewController::goBackPopupView();
 }
 
 void MailPopup::onDeleteClick() {
-    YesNoDialog::show(getLang("105570"), tied(this, [this] { onOKDeleteMail(); }));
+    YesNoDialog::showYesDialog(getLang("105570"), tied(this, [this] { onOKDeleteMail(); }));
 }
 
 void MailPopup::onOKDeleteMail() {

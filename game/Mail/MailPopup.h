@@ -23,7 +23,7 @@ public:
     void onEnter() override;
     /// Only the way back takes touches; the others are the buttons' and the list's.
     bool onTouchBegan(float x, float y) override;
-    void onTap(float x, float y) override;
+    void onTouchEnded(float x, float y) override;
 
 protected:
     template <class Ui>

@@ -3,7 +3,6 @@
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
-#include "CommonLib/UpToDate.h"
 #include "MergeServerView_ui.h"
 #include "engine/ScrollView.h"
 #include "game/MergeServer/MergeServerManager.h"
@@ -28,20 +27,13 @@ public:
         if (!MergeServerView_ui::create(*view)) return nullptr;
         view->setTitleName(getLang("167051"));
         view->refreshView();
+        MergeServerManager::getData();
         return view;
     }
 
     void onEnter() override {
         UIComponent::showPopupView(HudMode::Plain);
         CCSafeNotificationCenter::observe(this, kMergeServerChanged, [this] { refreshView(); });
-        MergeServerManager::getData();
-        followDay(this, [] { MergeServerManager::getData(); });
-        // The other king may answer at any time.
-        scheduleInScene(
-            [](float) {
-                if (merge().m_state == MergeRequestState::Requesting) MergeServerManager::getData();
-            },
-            SEC_OF_MIN);
     }
 
     void onClickRequest() {

@@ -58,6 +58,7 @@ std::shared_ptr<ArmedStateView> ArmedStateView::create() {
     ui.m_btnGetPrize->setEnabled(false);
     showPlayer(ui.m_playerHeadNode, ui.m_civilizationLevel);
     view->showRecord();
+    view->requestData();
     return view;
 }
 
@@ -65,7 +66,6 @@ void ArmedStateView::onEnter() {
     setTitleName(getLang("171014"));
     CCSafeNotificationCenter::observe(this, ArmedCommand::kChanged, [this] { showRecord(); });
     scheduleInScene([this](float) { onEnterFrame(); }, 1);
-    requestData();
 }
 
 void ArmedStateView::requestData() {

@@ -142,10 +142,8 @@ void ActivityNeutralLandView::onEnter() {
     scheduleInScene([this](float) { onEnterFrame(); }, kOften);
 }
 
-/// The next phase may begin while the page is open.
 void ActivityNeutralLandView::onEnterFrame() {
     constexpr float kWidth = 500;
-    if (const NeutralLandState now = ActivityController::neutralState(); now != m_nowState) changeState(now);
     const ActivityEventObj event = getObj();
     const double left = event ? event.endTime() - getWorldTime() : 0;
     std::string line;

@@ -8,7 +8,6 @@
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Request.h"
 #include "CommonLib/Screens.h"
-#include "CommonLib/UpToDate.h"
 #include "NeutraLandSelectPopUpView_ui.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
@@ -34,16 +33,13 @@ public:
     std::shared_ptr<NeutraLandSelectPopUpView_ui> ui;
 
 private:
-    void ask();
     void refreshView(const Dictionary& land);
     void showPhase();
     void showYield(const Value& kind);
-    void tick();
+    void tick() const;
     bool isOpen() const { return m_nowState == NeutralLandFight || m_nowState == NeutralLandCarry; }
 
     int m_serveId = 0;
-    /// The present phase has been told.
-    bool isKnown_ = false;
     /// The end of the phase in seconds; below 0 while it isn't known.
     double m_countTime = -1;
     NeutralLandState m_nowState = static_cast<NeutralLandState>(-1);
@@ -72,30 +68,20 @@ std::shared_ptr<NeutralSelectPopUpView> NeutralSelectPopUpView::create(int serve
     ui.m_btnUse->setEnabled(false);
     ui.m_desNode->setVisible(false);
     ui.pic_notFind->setVisible(false);
+    request(view.get(), "neutral.info", {{"neutralServerId", serverId}},
+            [view = view.get()](const Dictionary& land) { view->refreshView(land); });
     return view;
 }
 
 void NeutralSelectPopUpView::onEnter() {
-    isKnown_ = false;
-    askUntilKnown(
-        this, [this] { return isKnown_; }, [this] { ask(); });
     scheduleInScene([this](float) { tick(); }, 1);
 }
 
-void NeutralSelectPopUpView::ask() {
-    request(this, "neutral.info", {{"neutralServerId", m_serveId}},
-            [this](const Dictionary& land) { refreshView(land); });
-}
-
 void NeutralSelectPopUpView::refreshView(const Dictionary& land) {
-    isKnown_ = true;
     const std::string name = land.text("name");
     ui->txt_neutralName->setString(getLang("165160") + (name.empty() ? "" : ": " + name));
     ui->txt_neutralBelong->setString(land.has("owner") ? getLang("165155", "#" + land.text("owner")) : "");
-    // Rounded up: whoever asks again then finds the next phase. What is over already needs no further question.
-    const double end = std::ceil(secondsOf(land["eneTime"]));
-    m_countTime = end > getTimeStamp() ? end : -1;
-    ui->txt_countdown->setVisible(m_countTime >= 0);
+    m_countTime = secondsOf(land["eneTime"]);
     ui->m_btnUse->setEnabled(false);
     const int state = land.integer("state", -1);
     if (land.has("state") && (state < NeutralLandInit || state > NeutralLandCarry)) return;
@@ -130,18 +116,9 @@ void NeutralSelectPopUpView::showYield(const Value& kind) {
     }
 }
 
-/// The next phase is asked for as soon as this one has ended.
-void NeutralSelectPopUpView::tick() {
-    if (m_countTime < 0) return;
+void NeutralSelectPopUpView::tick() const {
     const double left = m_countTime - getTimeStamp();
-    if (left > 0) {
-        ui->txt_countdown->setString(isOpen() ? getLang("165183", format_time(left)) : format_time(left));
-    } else {
-        m_countTime = -1;
-        ui->txt_countdown->setVisible(false);
-        ui->m_btnUse->setEnabled(false);
-        isKnown_ = false;
-    }
+    if (left > 0) ui->txt_countdown->setString(isOpen() ? getLang("165183", format_time(left)) : format_time(left));
 }
 
 bool NeutralSelectPopUpView::onTouchBegan(float x, float y) {

@@ -43,7 +43,7 @@ struct DragonActiveSkillCmd : LuaCommandBase {
 struct DragonActiveSkillDataCmd : LuaCommandBase {
     DragonActiveSkillDataCmd() : LuaCommandBase("dragonskill.openUi") {}
     void onReply(const Dictionary& reply) override { DragonActiveSkillManager::getInstance().endGetData(reply); }
-    /// Nobody has pressed anything for it, and the next look asks again.
+    /// Nobody has pressed anything for it.
     void errorCallBack(const Dictionary&) override {}
 };
 
@@ -185,13 +185,9 @@ const Dictionary& DragonActiveSkillManager::getExpTable() {
     return expTable_;
 }
 
-/// True once the skills are known. After a refusal the next look asks again, but not at once.
+/// True once the skills are known: the first look asks for them.
 bool DragonActiveSkillManager::fetch() {
-    constexpr double kPause = 3;
-    const double now = Director::getInstance().now();
-    if (activeSkillDataInit_ || isRequested("dragonskill.openUi") || (askedAt_ >= 0 && now < askedAt_ + kPause))
-        return activeSkillDataInit_;
-    askedAt_ = now;
+    if (std::exchange(isAsked_, true)) return activeSkillDataInit_;
     const Press nobodys = Press::none();
     std::make_shared<DragonActiveSkillDataCmd>()->send();
     return activeSkillDataInit_;

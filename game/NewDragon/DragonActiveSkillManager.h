@@ -119,6 +119,6 @@ private:
     std::map<std::string, DragonActiveSkillInfo> activeSkillData_;
     std::map<int, std::vector<std::string>> effectMp_;
     Dictionary expTable_;
-    double askedAt_ = -1;
+    bool isAsked_ = false;
     bool activeSkillDataInit_ = false;
 };

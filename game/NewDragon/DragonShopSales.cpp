@@ -7,7 +7,6 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
-#include "CommonLib/UpToDate.h"
 #include "DragonShopCell_ui.h"
 #include "Editor/TableViewSmoker.h"
 #include "engine/Control.h"
@@ -22,6 +21,7 @@
 #include "host/CommonHints.h"
 #include "host/CommonItemDescNode.h"
 #include "host/CommonItems.h"
+#include "host/DayEnd.h"
 #include "host/GameClock.h"
 #include "host/Notifications.h"
 #include "host/ToolController.h"
@@ -135,16 +135,11 @@ std::shared_ptr<DragonShopSales> DragonShopSales::create(const Places& places) {
 }
 
 void DragonShopSales::onEnter() {
-    CCSafeNotificationCenter::observe(this, {MSG_DRAGON_STORE_CHANGE, MSG_TOOL_CHANGE}, [this] { refresh(); });
-    CCSafeNotificationCenter::observe(this, ToolController::RetGetSellItemMsg, [this] {
-        refresh();
-        if (ToolController::getSellItemsByScaleType(kShop).empty()) CCCommonUtilsForLua::flyHint(getLang("140218"));
-    });
+    CCSafeNotificationCenter::observe(
+        this, {MSG_DRAGON_STORE_CHANGE, MSG_TOOL_CHANGE, ToolController::RetGetSellItemMsg}, [this] { refresh(); });
     // The catalogue begins the day's counts anew by itself.
     followDay(this, [this] { refresh(); });
     scheduleInScene([this](float) { update(); }, 1);
-    // After a new login they may not be here yet.
-    if (ToolController::getSellItemsByScaleType(kShop).empty()) ToolController::startGetSellItems();
     refresh();
     update();
 }

@@ -5,7 +5,6 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
-#include "CommonLib/UpToDate.h"
 #include "NewKingdomWarCell_ui.h"
 #include "NewKingdomWarView_ui.h"
 #include "engine/Sprite.h"
@@ -93,7 +92,6 @@ public:
 
 private:
     void showTab(bool isLog);
-    void ask();
     void getDataBack(const Dictionary& board);
     void onEnterFrame();
     void showTimes();
@@ -121,7 +119,7 @@ std::shared_ptr<NewKingdomWarView> NewKingdomWarView::create() {
     }
     view->showTab(true);
     view->showTimes();
-    view->ask();
+    std::make_shared<NewKingdomRankCmd>()->send();
     return view;
 }
 
@@ -131,9 +129,6 @@ void NewKingdomWarView::onEnter() {
                                       [this](const Value& board) { getDataBack(board.dictionary()); });
     onEnterFrame();
     scheduleInScene([this](float) { onEnterFrame(); }, 1);
-    // Who has won, and when the next fight begins.
-    followEnd(
-        this, [this] { return m_endTime && *m_endTime <= getTimeStamp(); }, [this] { ask(); });
 }
 
 void NewKingdomWarView::showTab(bool isLog) {
@@ -143,17 +138,11 @@ void NewKingdomWarView::showTab(bool isLog) {
     ui->m_tabButton2->setEnabled(isLog);
 }
 
-void NewKingdomWarView::ask() {
-    constexpr double kPause = 30;
-    std::make_shared<NewKingdomRankCmd>()->send();
-    askAt_ = getTimeStamp() + kPause;
-}
-
 void NewKingdomWarView::onEnterFrame() {
     const double now = getTimeStamp();
-    if (m_endTime && *m_endTime < now) return;
+    if (!m_endTime || *m_endTime < now) return;
     showTimes();
-    if (now > askAt_) ask();
+    if (now > askAt_) std::make_shared<NewKingdomRankCmd>()->send();
 }
 
 void NewKingdomWarView::getDataBack(const Dictionary& board) {

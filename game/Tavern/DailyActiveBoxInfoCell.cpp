@@ -4,7 +4,6 @@
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
 #include "engine/AnimationManager.h"
-#include "engine/Fit.h"
 #include "engine/Texture.h"
 #include "game/Tavern/DailyActiveGuide.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -14,12 +13,8 @@
 
 namespace {
 
-constexpr float kSize = 72, kPressed = 0.85f;
-
-void show(Sprite& picture, std::string_view frame) {
-    picture.setFrame(frame);
-    fitInto(picture, kSize);
-}
+/// Scales of the picture.
+constexpr float kClosed = 0.6f, kTaken = 0.8f, kPressed = 0.5f;
 
 DailyActiveBox stateOf(int box) {
     const auto boxes = DailyActiveController::boxes();
@@ -43,8 +38,8 @@ std::shared_ptr<DailyActiveBoxInfoCell> DailyActiveBoxInfoCell::create(int box, 
     cell->setSwallowsTouches(false);
     if (look != Look::Usual) {
         constexpr float kLarger = 1.2f;
-        cell->frame_ = look == Look::Better ? "item658.png" : "item610.png";
-        if (!SpriteFrameCache::getInstance().has(cell->frame_)) cell->frame_ = "item302.png";
+        const char* frame = look == Look::Better ? "item658.png" : "item610.png";
+        cell->ui->m_rewardSp->setFrame(SpriteFrameCache::getInstance().has(frame) ? frame : "item302.png");
         cell->ui->m_rewardNode->setScale(kLarger);
     }
     cell->updateInfo();
@@ -61,7 +56,10 @@ void DailyActiveBoxInfoCell::updateInfo() {
     ui->m_pointTTF->setString(box.point);
     ui->m_particleNode->removeAllChildren();
     ui->m_particleNode2->removeAllChildren();
-    show(*ui->m_rewardSp, box.state == BOX_GET_REWARD ? "quest_box_open.png" : frame_);
+    if (box.state == BOX_GET_REWARD) {
+        ui->m_rewardSp->setFrame("quest_box.png");
+        ui->m_rewardSp->setScale(kTaken);
+    }
     ui->m_rewardSp->setGray(box.state == BOX_UN_COMPLETE);
     ui->mAnimationManager->runAnimationsForSequenceNamed(box.state == BOX_COMPLETE ? "Action" : "Default");
     if (box.state != BOX_COMPLETE) return;
@@ -73,12 +71,12 @@ void DailyActiveBoxInfoCell::updateInfo() {
 
 bool DailyActiveBoxInfoCell::onTouchBegan(float x, float y) {
     if (dailyActiveGuide::step == dailyActiveGuide::kBoxes || !ui->m_rewardSp->isPointInside({x, y})) return false;
-    ui->m_rewardNode->setScale(ui->m_rewardNode->getScale() * kPressed);
+    ui->m_rewardSp->setScale(kPressed);
     return true;
 }
 
 void DailyActiveBoxInfoCell::onTouchEnded(float, float) {
-    ui->m_rewardNode->setScale(ui->m_rewardNode->getScale() / kPressed);
+    ui->m_rewardSp->setScale(stateOf(box_).state == BOX_GET_REWARD ? kTaken : kClosed);
 }
 
 void DailyActiveBoxInfoCell::onTap(float, float) {

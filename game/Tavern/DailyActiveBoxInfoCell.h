@@ -2,7 +2,6 @@
 #pragma once
 
 #include <memory>
-#include <string>
 
 #include "DailyActiveBoxInfoCell_lua_ui.h"
 
@@ -26,7 +25,5 @@ public:
 
 private:
     int box_ = 0;
-    /// While it is closed.
-    std::string frame_ = "quest_box.png";
     int place_ = 0;
 };

@@ -1,6 +1,4 @@
 // What is in a box of the day's points, and whether it can be opened.
-#include <algorithm>
-
 #include "CommonLib/Lang.h"
 #include "CommonLib/Random.h"
 #include "CommonLib/Screens.h"
@@ -68,8 +66,6 @@ void DailyActiveBoxInfoView::reloadData() {
     const bool isEarned = box->state == BOX_COMPLETE, isTaken = box->state == BOX_GET_REWARD;
     ui->m_titleTTF->setVisible(!isEarned);
     ui->m_titleTTF->setString(isTaken ? getLang("133109") : getLang("133267", place_));
-    const int points = std::min(DailyActiveController::getActivePoints(), box->point);
-    ui->m_msgLabel->setString(isTaken ? std::string() : getLang("133253", points, box->point));
     ui->m_congratureNode->setVisible(isEarned);
     ui->m_congratuTTF->setString(getLang("107502"));
     CCCommonUtilsForLua::setButtonTitle(ui->m_okBtn, getLang(isTaken ? "101312" : "137403"));

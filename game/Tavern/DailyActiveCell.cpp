@@ -7,20 +7,28 @@
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
 #include "game/Tavern/DailyActiveGuide.h"
+#include "host/CommonDevice.h"
 #include "host/CommonNodes.h"
 #include "host/DailyActiveController.h"
 #include "host/TipsView.h"
+#include "host/ZKDailyActiveNode.h"
+
+Size DailyActiveCell::size() {
+    constexpr float kPage = 2.4f;
+    return CCCommonUtilsForLua::isIosAndroidPad() ? Size{484 / kPage, 580 / kPage} : Size{208, 309};
+}
 
 std::shared_ptr<DailyActiveCell> DailyActiveCell::create(const Node* list) {
     auto cell = std::make_shared<DailyActiveCell>();
-    if (!DailyactiveViewCell_lua_ui::create(*cell)) return nullptr;
+    if (!DailyactiveViewCell_lua_ui::create(*cell, ViewType::Titled, size())) return nullptr;
     cell->list_ = list;
+    cell->ui->m_lockNode->setGray(true);
     cell->setSwallowsTouches(false);
     return cell;
 }
 
 void DailyActiveCell::setData(const std::string& taskId) {
-    constexpr float kPicture = 144;
+    const float picture = CCCommonUtilsForLua::isIosAndroidPad() ? 96 : 144;
     id_ = taskId;
     const DailyActiveTask task = DailyActiveController::task(taskId);
     ui->m_titleTTF->setString(task.name());
@@ -29,11 +37,11 @@ void DailyActiveCell::setData(const std::string& taskId) {
     const double done = task.totalTimes() > 0 ? std::min(1.0, 1.0 * task.times() / task.totalTimes()) : 1;
     ui->m_numTTF->setString(std::to_string(std::lround(done * 100)) + "%");
     ui->m_icon->setFrame(task.icon());
-    CCCommonUtilsForLua::setSpriteMaxSize(ui->m_icon, kPicture, true);
+    CCCommonUtilsForLua::setSpriteMaxSize(ui->m_icon, picture, true);
 
     // The card may have shown another task before.
     stopAllActions();
-    ui->m_lockNode->stopAllActions();
+    ui->m_spineNode->removeAllChildren();
     ui->m_completeNode->stopAllActions();
     ui->m_completeNode->setPositionY(ui->m_icon->getPositionY());
     ui->m_completeNode->setOpacity(255);
@@ -49,18 +57,23 @@ void DailyActiveCell::setData(const std::string& taskId) {
 void DailyActiveCell::showLocked(bool isLocked) {
     constexpr Color3 kShade{120, 120, 120}, kLight{};
     ui->m_lockNode->setVisible(isLocked);
-    ui->m_lockNode->setOpacity(255);
-    ui->m_lockNode->setScale(1);
     ui->m_icon->setGray(isLocked);
     for (Node* ground : {static_cast<Node*>(ui->m_bgIcon), static_cast<Node*>(ui->m_ttfBg)})
         ground->setColor(isLocked ? kShade : kLight);
 }
 
 void DailyActiveCell::playUnlock() {
-    constexpr float kSeconds = 0.8f;
-    ui->m_lockNode->runAction(actions::sequence(
-        {actions::delay(kSeconds / 2), actions::spawn({actions::scaleTo(kSeconds, 1.8f), actions::fadeOut(kSeconds)}),
-         actions::call([this] { showLocked(false); })}));
+    constexpr float kScale = 0.85f;
+    ui->m_lockNode->setVisible(false);
+    const NodePtr animation = ZKDailyActiveNode::create();
+    if (!animation) return showLocked(false);
+    animation->setScale(kScale);
+    ui->m_spineNode->addChild(animation);
+    // The card may show another task by then.
+    ZKDailyActiveNode::setSpineState(animation, tied(animation.get(), [this] {
+                                         ui->m_spineNode->removeAllChildren();
+                                         showLocked(false);
+                                     }));
 }
 
 void DailyActiveCell::playStamp(float seconds) {

@@ -9,6 +9,7 @@
 
 class DailyActiveCell : public TableViewCell {
 public:
+    static Size size();
     /// `list` is where it stands: touches outside don't count.
     static std::shared_ptr<DailyActiveCell> create(const Node* list);
 

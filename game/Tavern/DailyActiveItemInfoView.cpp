@@ -31,7 +31,7 @@ std::string goalOf(const DailyActiveTask& task) {
 std::shared_ptr<DailyActiveItemInfoView> DailyActiveItemInfoView::create(const std::string& taskId) {
     /// It is done by itself.
     constexpr std::string_view kWithoutPlace = "5000004";
-    constexpr float kPicture = 180;
+    constexpr float kPicture = 240;
     const DailyActiveTask task = DailyActiveController::task(taskId);
     auto view = std::make_shared<DailyActiveItemInfoView>();
     if (!task || !DailyActiveItemInfoView_lua_ui::create(*view)) return nullptr;

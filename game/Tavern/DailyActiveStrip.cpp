@@ -13,12 +13,11 @@
 
 namespace {
 
-constexpr float kBoxWidth = 112, kFirstBox = 70;
-/// The bar begins so far inside the strip, and runs on behind the last box.
-constexpr float kStart = 18, kEnd = 81;
-constexpr float kBarHeight = 20, kBarY = 34;
-/// The first points fill so much of the bar at once: its end is always seen. The boxes stand as much further on.
-constexpr float kLeast = 44;
+constexpr float kBoxWidth = 112, kFirstBox = 70, kAfterLast = 115;
+/// The bar begins outside the strip.
+constexpr float kBarStart = -30, kBarHeight = 20, kBarY = 44, kHeadY = 55;
+/// A reached box is passed by so much: there stands its mark.
+constexpr float kToMark = 44;
 constexpr float kSpeed = 60;
 /// From here on the bar doesn't fit into the strip.
 constexpr float kFarAlong = 560;
@@ -34,27 +33,23 @@ std::shared_ptr<DailyActiveStrip> DailyActiveStrip::create(Size size) {
     strip->scroll_ = scroll.get();
     strip->addChild(scroll);
 
-    const auto track = Node::create();
-    track->setPositionX(kStart);
-    strip->track_ = track.get();
-    scroll->getContainer()->addChild(track);
-
+    Node* track = scroll->getContainer();
     const auto ground = Scale9Sprite::create("bar_bg.png");
-    ground->setName("m_barGround");
+    strip->ground_ = ground.get();
     ground->setAnchorPoint(0, 0.5f);
-    ground->setPosition(0, kBarY);
+    ground->setPosition(kBarStart, kBarY);
     track->addChild(ground);
     const auto bar = Scale9Sprite::create("bar_green.png");
     bar->setName("m_progress");
     bar->setAnchorPoint(0, 0.5f);
-    bar->setPosition(0, kBarY);
+    bar->setPosition(kBarStart, kBarY);
     strip->bar_ = bar.get();
     track->addChild(bar);
 
-    constexpr float kNumberFont = 19, kNumberY = 14;
+    constexpr float kNumberFont = 19, kNumberX = 21, kNumberY = 16;
     const auto none = Label::create("0", kNumberFont);
     none->setColor(colors::kHeading);
-    none->setPosition(0, kNumberY);
+    none->setPosition(kNumberX, kNumberY);
     track->addChild(none);
 
     const auto boxes = Node::create();
@@ -66,9 +61,13 @@ std::shared_ptr<DailyActiveStrip> DailyActiveStrip::create(Size size) {
     for (const char* glow : {"Loading_1", "Loading_2", "Loading_3"}) {
         if (const NodePtr particle = ParticleController::createParticle(glow)) head->addChild(particle);
     }
-    constexpr float kScoreFont = 20;
+    constexpr float kPlateY = 30, kScoreY = 34, kScoreFont = 20;
+    const auto plate = CCLoadSprite::createSprite("daily_quest_shape.png");
+    plate->setPositionY(kPlateY);
+    head->addChild(plate);
     const auto score = Label::create("0", kScoreFont, "Arial_Bold_Border.fnt");
     score->setName("m_scoreLabel");
+    score->setPositionY(kScoreY);
     strip->score_ = score.get();
     head->addChild(score);
     strip->head_ = head.get();
@@ -94,7 +93,7 @@ void DailyActiveStrip::reloadData() {
 }
 
 void DailyActiveStrip::scrollTo(float offset) {
-    const float last = scroll_->getViewSize().width - scroll_->getScrollSize().width;
+    const float last = std::min(0.0f, scroll_->minContainerOffset().x);
     scroll_->setContentOffset({std::clamp(offset, last, 0.0f), 0});
 }
 
@@ -113,12 +112,12 @@ void DailyActiveStrip::addBoxes() {
         if (box.state != BOX_UN_COMPLETE) ++reached;
         if (box.state == BOX_COMPLETE && claimable_ == 0) claimable_ = kBoxWidth * static_cast<float>(reached);
         if (!cell) continue;
-        cell->setPosition(x + kLeast, cell->getContentSize().height / 2);
+        cell->setPosition(x, cell->getContentSize().height / 2);
         boxes_->addChild(cell, 0, place);
     }
-    const float length = kBoxWidth * static_cast<float>(place) + kEnd;
-    scroll_->setScrollSize({std::max(length + kStart, scroll_->getViewSize().width), scroll_->getViewSize().height});
-    if (Node* ground = track_->findByName("m_barGround")) ground->setContentSize({length, kBarHeight});
+    const float length = kBoxWidth * static_cast<float>(place) + kAfterLast;
+    scroll_->setScrollSize({length, scroll_->getViewSize().height});
+    ground_->setContentSize({std::max(length, scroll_->getViewSize().width) - kBarStart, kBarHeight});
 }
 
 float DailyActiveStrip::widthOf(int points) const {
@@ -129,19 +128,18 @@ float DailyActiveStrip::widthOf(int points) const {
         const float x = places_.at(number);
         if (needed >= static_cast<float>(points)) {
             const float part = needed > before ? (static_cast<float>(points) - before) / (needed - before) : 1;
-            return beforeX + part * (x - beforeX) + kLeast;
+            return beforeX + part * (x - beforeX) + kToMark;
         }
         before = needed;
         beforeX = x;
     }
-    return beforeX + kLeast;
+    return beforeX + kToMark;
 }
 
 void DailyActiveStrip::showWidth(float width) {
     width_ = width;
-    bar_->setContentSize({std::max(width, 1.0f), kBarHeight});
-    bar_->setVisible(width > 0);
-    head_->setPosition(width, kBarY);
+    bar_->setContentSize({width - kBarStart, kBarHeight});
+    head_->setPosition(width, kHeadY);
 }
 
 void DailyActiveStrip::grow() {
@@ -165,14 +163,13 @@ void DailyActiveStrip::step(float dt) {
     score_->setString(shown_);
 }
 
-Vec2 DailyActiveStrip::headInWorld() const { return track_->convertToWorldSpace({width_, kBarY}); }
+Vec2 DailyActiveStrip::headInWorld() const { return head_->convertToWorldSpace({}); }
 
 std::optional<float> DailyActiveStrip::claimableX() const {
     std::optional<float> x;
     for (const auto& [number, box] : DailyActiveController::boxes()) {
         const auto place = places_.find(number);
-        if (box.state == BOX_COMPLETE && place != places_.end())
-            x = kStart + place->second + kLeast + scroll_->getContentOffset().x;
+        if (box.state == BOX_COMPLETE && place != places_.end()) x = place->second + scroll_->getContentOffset().x;
     }
     return x;
 }

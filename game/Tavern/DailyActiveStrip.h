@@ -30,8 +30,7 @@ private:
     void scrollTo(float offset);
 
     ScrollView* scroll_ = nullptr;
-    /// Holds the bar and the boxes: x counts from the bar's start.
-    Node* track_ = nullptr;
+    Scale9Sprite* ground_ = nullptr;
     Scale9Sprite* bar_ = nullptr;
     Node* head_ = nullptr;
     Label* score_ = nullptr;

@@ -13,6 +13,7 @@
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
+#include "host/CommonDevice.h"
 #include "host/CommonNodes.h"
 #include "host/DailyActiveController.h"
 #include "host/GameController.h"
@@ -24,7 +25,6 @@
 namespace {
 
 constexpr int kColumns = 3;
-constexpr Size kCard{208, 292};
 constexpr float kStampSeconds = 1;
 
 class DailyActiveView : public PopupBaseView {
@@ -42,6 +42,8 @@ private:
     void reloadData();
     std::shared_ptr<TableViewCell> cardAt(int idx);
     void fly();
+    void landed();
+    void addHand();
     void showHand();
     void tick();
     void guideTapped(Vec2 at);
@@ -66,10 +68,15 @@ std::shared_ptr<DailyActiveView> DailyActiveView::create() {
     if (!DailyactiveView_lua_ui::create(*view)) return nullptr;
     view->setTitleName(getLang("133104"));
     auto& ui = *view->ui;
-    const auto strip = DailyActiveStrip::create(ui.m_scrollNode->getContentSize());
+    // On tablets it is twice as large, the page 2.4 times.
+    const float scale = CCCommonUtilsForLua::isIosAndroidPad() ? 2 / 2.4f : 1;
+    const Size area = ui.m_scrollNode->getContentSize();
+    const auto strip = DailyActiveStrip::create({area.width / scale, area.height});
+    strip->setScale(scale);
     view->strip_ = strip.get();
     ui.m_scrollNode->addChild(strip);
     view->initGrid();
+    view->addHand();
     const auto taps = TouchLayer::create(view->getContentSize());
     taps->setSwallowsTouches(false);
     taps->began = [](Vec2) { return !dailyActiveGuide::step.empty(); };
@@ -93,7 +100,7 @@ void DailyActiveView::initGrid() {
     grid->setDirection(Direction::Vertical);
     grid->setVerticalFillOrder(FillOrder::TopDown);
     grid->setDelegate(
-        {.gridSizeForTable = [](TableViewMultiCol&, int) { return kCard; },
+        {.gridSizeForTable = [](TableViewMultiCol&, int) { return DailyActiveCell::size(); },
          .numberOfGridsInCell = [](TableViewMultiCol&) { return kColumns; },
          .numberOfCellsInTableView =
              [this](TableViewMultiCol&) { return (static_cast<int>(tasks_.size()) + kColumns - 1) / kColumns; },
@@ -104,7 +111,6 @@ void DailyActiveView::initGrid() {
 
 void DailyActiveView::onEnter() {
     CCSafeNotificationCenter::observe(this, DAILYQEUST_INIT, [this] { reloadData(); });
-    CCSafeNotificationCenter::observe(this, DAILYQEUST_BOX_INIT, [this] { showHand(); });
     tick();
     scheduleInScene([this](float) { tick(); }, 1);
 }
@@ -161,7 +167,8 @@ void DailyActiveView::fly() {
     for (const auto& each : finished_) {
         const auto card = each.lock();
         if (!card || !card->isRunning()) continue;
-        const Vec2 start = card->convertToWorldSpace({kCard.width / 2, kCard.height / 2});
+        const Size size = card->getContentSize();
+        const Vec2 start = card->convertToWorldSpace({size.width / 2, size.height / 2});
         for (const char* effect : {"Collection_expF_1", "Collection_expF_2", "Collection_expF_3"}) {
             const NodePtr spark = ParticleController::createParticle(effect);
             if (!spark) continue;
@@ -173,27 +180,39 @@ void DailyActiveView::fly() {
         }
     }
     finished_.clear();
+    flight_ = scheduleOnce([this] { landed(); }, kSeconds);
     strip_->grow();
+}
+
+/// The finished tasks find their places.
+void DailyActiveView::landed() {
+    for (const std::string& id : tasks_) DailyActiveController::task(id).setNew(false);
+    tasks_ = DailyActiveController::getSortItemArr();
+    grid_->reloadData();
+}
+
+void DailyActiveView::addHand() {
+    hand_ = CCLoadSprite::createSprite("UI_hand.png");
+    hand_->setAnchorPoint(0, 0);
+    hand_->setRotation(90);
+    ui->m_handNode->addChild(hand_);
 }
 
 /// Points at a box that can be opened, for a while.
 void DailyActiveView::showHand() {
     constexpr float kSeconds = 5, kBob = 0.5f;
     constexpr Vec2 kWay{20, -30};
-    if (hand_) hand_->removeFromParent();
-    hand_ = nullptr;
+    hand_->stopAllActions();
     const auto x = strip_->claimableX();
+    hand_->setVisible(x.has_value());
     if (!x) return;
-    hand_ = CCLoadSprite::createSprite("UI_hand.png");
-    if (!hand_) return;
-    constexpr float kSize = 60, kHeight = 56;
-    CCCommonUtilsForLua::setSpriteMaxSize(hand_.get(), kSize, true);
-    hand_->setRotation(90);
-    hand_->setPosition(*x + kSize / 2, kHeight);
-    ui->m_handNode->addChild(hand_);
+    hand_->setPosition(*x * strip_->getScale(), 0);
     hand_->runAction(
         actions::repeatForever(actions::sequence({actions::moveBy(kBob, kWay), actions::moveBy(kBob, kWay * -1)})));
-    hand_->runAction(actions::sequence({actions::delay(kSeconds), actions::removeSelf()}));
+    hand_->runAction(actions::sequence({actions::delay(kSeconds), actions::call([this] {
+                                            hand_->stopAllActions();
+                                            hand_->setVisible(false);
+                                        })}));
 }
 
 // --- The tutorial

@@ -10,7 +10,6 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/UpToDate.h"
 #include "VipStoreOfferCell_ui.h"
 #include "VipStoreView_ui.h"
 #include "engine/Control.h"
@@ -29,6 +28,7 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonItems.h"
 #include "host/CommonText.h"
+#include "host/DayEnd.h"
 #include "host/GameClock.h"
 #include "host/Notifications.h"
 #include "host/PopupBaseView.h"
@@ -231,9 +231,6 @@ void VipStoreView::onEnter() {
     // The catalogue begins the day's counts anew by itself.
     followDay(this, [this] { refresh(); });
     scheduleInScene([this](float) { onTimer(); }, 1);
-    // After a new login they may not be here yet.
-    if (ToolController::getSellItemsByScaleType(VipStoreController::kSaleType).empty())
-        ToolController::startGetSellItems();
     refresh();
 }
 

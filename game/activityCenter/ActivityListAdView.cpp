@@ -33,7 +33,9 @@ public:
     static std::shared_ptr<ActivityListAdCell> create(int) {
         auto cell = std::make_shared<ActivityListAdCell>();
         if (!ActivityListAdCell_ui::create(*cell)) return nullptr;
-        cell->ui->m_bgNode->setContentSize(stripSize());
+        // A lower strip shows the middle of the picture.
+        Node& ground = *cell->ui->m_bgNode;
+        ground.setPositionY((stripSize().height - ground.getContentSize().height) / 2);
         return cell;
     }
 
@@ -44,7 +46,11 @@ public:
         refreshTime();
         ui->m_nameTTF->setString(event.name());
         ui->m_infoTTF->setString(getLang(event.get<std::string>("desc_info")));
-        eventPictures::showAdvert(*ui->m_bgNode, event);
+        ui->m_bgNode->removeAllChildren();
+        const auto picture = eventPictures::createAdvert(event);
+        if (!picture) return;
+        picture->setAnchorPoint(0, 0);
+        ui->m_bgNode->addChild(picture);
     }
     void onEnter() override {
         refreshTime();
@@ -71,6 +77,9 @@ public:
     void onTouchMoved(float x, float y) override;
     void onTouchEnded(float x, float y) override;
     void onTouchCancelled(float x, float y) override { onTouchEnded(x, y); }
+    bool isTap(const Touch& touch) const override {
+        return touch.isWithin(CCCommonUtilsForLua::isIosAndroidPad() ? 24 : 10);
+    }
     void onTap(float x, float y) override;
 
     std::shared_ptr<ActivityListAdView_ui> ui;
@@ -141,11 +150,10 @@ void ActivityListAdView::slideTo(float offset) {
 void ActivityListAdView::initPageNode(float offset) {
     ui->m_pageNode->removeAllChildren();
     const int pages = std::max(1, static_cast<int>(ids_.size()));
-    // Many stand closer together.
-    const float apart = std::min(30.0F, page_ / static_cast<float>(pages + 1));
+    constexpr float kApart = 30;
     const int shown = static_cast<int>(std::floor(std::abs(offset) / page_ + 0.5f));
     for (int i = 0; i < pages; ++i) {
-        const float x = (static_cast<float>(i) - static_cast<float>(pages - 1) / 2) * apart;
+        const float x = (static_cast<float>(i) - static_cast<float>(pages - 1) / 2) * kApart;
         for (const char* dot : {"Recharge_fanye.png", "Recharge_fanye2.png"}) {
             const auto sprite = CCLoadSprite::createSprite(dot);
             if (!sprite) continue;
@@ -177,7 +185,7 @@ void ActivityListAdView::onTouchMoved(float x, float y) {
 }
 
 void ActivityListAdView::onTouchEnded(float x, float y) {
-    constexpr float kSwipe = 20;
+    const float kSwipe = CCCommonUtilsForLua::isIosAndroidPad() ? 40 / 2.4f : 20;
     const float moved = convertToNodeSpace(pressedAt_).x - convertToNodeSpace({x, y}).x;
     // A small movement rests on the nearest page, a larger one goes on to the next.
     const float shift = moved > kSwipe ? -page_ : moved < -kSwipe ? 0 : -page_ / 2;

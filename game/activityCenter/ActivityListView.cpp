@@ -6,6 +6,7 @@
 
 #include "ActivityListCell_v3_ui.h"
 #include "ActivityListView_ui.h"
+#include "CommonLib/Display.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
@@ -33,13 +34,12 @@ public:
     }
 
     void setData(const std::string& id) {
-        constexpr float kIcon = 112;
         id_ = id;
         const ActivityEventObj event = ActivityController::getActObj(id);
         setVisible(static_cast<bool>(event));
         if (!event) return;
         ui->m_nameLabel->setString(event.name());
-        eventPictures::showIcon(*ui->m_aIcon, event, kIcon);
+        eventPictures::showIcon(*ui->m_aIcon, event);
         refreshData();
     }
     void refreshData() {
@@ -87,6 +87,7 @@ private:
 std::shared_ptr<ActivityListView> ActivityListView::create() {
     auto view = std::make_shared<ActivityListView>();
     if (!ActivityListView_ui::create(*view)) return nullptr;
+    addWrapSprite(view->ui->m_bgNode, "technology_09.png", view->ui->m_bgNode->getPositionY());
     view->ids_ = ActivityController::getSortedActivityIds();
 
     const NodePtr adverts = Screens::getInstance().create("ActivityListAdView");

@@ -76,6 +76,7 @@ public:
     }
     void onTouchEnded(float, float) override { ui->m_touchlayer->setScale(1); }
     void onTouchCancelled(float, float) override { ui->m_touchlayer->setScale(1); }
+    bool isTap(const Touch& touch) const override { return touch.isWithin(10); }
     void onTap(float, float) override { ActivityController::shouActUIById(id_); }
 
     std::shared_ptr<ActivityListCell_New_ui> ui;
@@ -121,16 +122,13 @@ public:
         return cell;
     }
 
-    /// The picture is higher than the strip: the event's configuration says which part shows.
+    /// The picture is higher than the strip: the event's configuration says how much of it lies below.
     void refresh(const std::string& id) {
         removeAllChildren();
-        const std::string frame = ActivityController::getActObj(id).getAdFrame();
-        const auto picture = CCLoadSprite::createSprite(frame.empty() ? "activity_ad_beiyong.png" : frame);
+        const auto picture = eventPictures::createAdvert(ActivityController::getActObj(id));
         if (!picture) return;
-        const float shown = std::clamp(Value(CCCommonUtilsForLua::getPropById(id, "anchorY_ad")).number(), 0.0, 1.0);
-        picture->setAnchorPoint(0, shown);
-        if (const float width = picture->getContentSize().width; width > 0) picture->setScale(kSize.width / width);
-        picture->setPosition(0, kSize.height * shown);
+        const double below = Value(CCCommonUtilsForLua::getPropById(id, "anchorY_ad")).number();
+        picture->setAnchorPoint(0, static_cast<float>(std::clamp(below, 0.0, 1.0)));
         addChild(picture);
     }
 };
@@ -153,7 +151,7 @@ public:
     std::shared_ptr<ActivityListView_New_ui> ui;
 
 private:
-    static constexpr int kTurnEvery = 4;  ///< seconds
+    static constexpr int changeAdAllTime = 12;
 
     const std::vector<std::string>& shownIds() const { return m_nowTag == 1 ? m_nowActivityTbl : m_nextActivityTbl; }
     void sortIn();
@@ -168,8 +166,8 @@ private:
     std::vector<std::string> m_nowActivityTbl;
     std::vector<std::string> m_nextActivityTbl;
     int m_nowTag = 1;
-    int m_idx = 0;  ///< the advert that is shown, counted from 0
-    int untilTurn_ = kTurnEvery;
+    int m_idx = 0;                              ///< the advert that is shown, counted from 0
+    int m_changeAdTimeCount = changeAdAllTime;  ///< falls at each update; the next advert comes when it is used up
     bool isHeld_ = false;
     std::shared_ptr<TableViewCircle> m_tableViewList;
     Node* shownDot_ = nullptr;
@@ -183,6 +181,7 @@ std::shared_ptr<ActivityListView_New> ActivityListView_New::create() {
     view->sortIn();
     ActivityController::getActivityDetailInfo();
     view->choose(1);
+    view->m_changeAdTimeCount = changeAdAllTime;
     return view;
 }
 
@@ -203,14 +202,11 @@ void ActivityListView_New::onEnter() {
     ActivityCenterScreen::onEnter();
     UIComponent::showPopupView(HudMode::Plain);
     isHeld_ = false;
-    untilTurn_ = kTurnEvery;
     update();
     CCSafeNotificationCenter::observe(this, {MSG_ACTIVITY_CELL_REFRESH}, [this] { choose(1); });
     scheduleInScene(
         [this](float) {
-            if (isHeld_) return;
-            update();
-            if (--untilTurn_ <= 0) turn(1);
+            if (!isHeld_) update();
         },
         1);
 }
@@ -220,7 +216,6 @@ void ActivityListView_New::choose(int tab) {
     ui->m_tag1Button->setEnabled(tab != 1);
     ui->m_tag2Button->setEnabled(tab != 2);
     ui->setTableViewDataSource<ActivityListCell_New>(ui->m_listTableView, shownIds());
-    for (Button* arrow : {ui->m_leftButton, ui->m_rightButton}) arrow->setVisible(shownIds().size() > 1);
     addChangePointTag();
     changeTableList();
 }
@@ -252,17 +247,13 @@ void ActivityListView_New::changeTableList() {
 
 void ActivityListView_New::changeTabInfo(int item) {
     m_idx = item;
-    untilTurn_ = kTurnEvery;
     if (shownDot_) shownDot_->setPositionX(dotX(item));
     update();
 }
 
-/// Many dots stand closer together.
 float ActivityListView_New::dotX(int item) const {
-    constexpr float kApart = 30, kMargin = 10;
-    const float width = ActivityAdCell::kSize.width - 2 * kMargin;
-    const auto count = static_cast<float>(std::max<std::size_t>(1, shownIds().size()));
-    return (static_cast<float>(item) - (count - 1) / 2) * std::min(kApart, width / count);
+    constexpr float pointDistance = 30;
+    return (static_cast<float>(item) - static_cast<float>(shownIds().size()) / 2) * pointDistance;
 }
 
 void ActivityListView_New::addChangePointTag() {
@@ -281,7 +272,6 @@ void ActivityListView_New::addChangePointTag() {
 }
 
 void ActivityListView_New::turn(int by) {
-    untilTurn_ = kTurnEvery;
     if (m_tableViewList && shownIds().size() > 1) m_tableViewList->moveNextCell(m_idx + by);
 }
 
@@ -293,6 +283,11 @@ void ActivityListView_New::update() {
     if (!event) return;
     ui->m_desLabel->setString(event.name());
     showTimeOf(*ui->m_timeLabel, id, event);
+    constexpr int changeAdDeltTime = 3;
+    m_changeAdTimeCount -= changeAdDeltTime;
+    if (m_changeAdTimeCount >= 0) return;
+    m_changeAdTimeCount = changeAdAllTime;
+    turn(1);
 }
 
 bool ActivityListView_New::onTouchBegan(float x, float y) {

@@ -32,12 +32,6 @@ std::string nameWithAlliance(const std::string& alliance, const std::string& nam
     return alliance.empty() ? name : "(" + alliance + ")" + name;
 }
 
-int heldTreasures() {
-    const ToolInfo tool =
-        ToolController::getToolInfoForLua(CCCommonUtilsForLua::getPropById(kTreasureEvent, "item_show"));
-    return tool ? tool.getCNT() : 0;
-}
-
 /// Something that brings heirlooms, with the way there.
 class TreasureCollectActivityCell : public TableViewCell {
 public:
@@ -89,15 +83,13 @@ private:
 
     void choose(Page page);
     void takeRanking(const Dictionary& reply);
-
-    int held_ = 0;
 };
 
 const ScreenRows screens{{"TreasureCollectActivityView",
                           creates<&TreasureCollectActivityView::create>,
                           {},
                           Shown::Full,
-                          "onclickinfo: it only tells; the page itself asks anew when items change"}};
+                          "onclickinfo: it only tells"}};
 
 std::shared_ptr<TreasureCollectActivityView> TreasureCollectActivityView::create() {
     auto view = std::make_shared<TreasureCollectActivityView>();
@@ -112,6 +104,7 @@ std::shared_ptr<TreasureCollectActivityView> TreasureCollectActivityView::create
         ui.m_dateLabel->setString(CCCommonUtilsForLua::timeStampToYMD(event.startTime()) + " ~ " +
                                   CCCommonUtilsForLua::timeStampToYMD(event.endTime()));
     view->choose(Page::Ways);
+    std::make_shared<GetTreasureRankDataCmd>()->send();
     return view;
 }
 
@@ -125,14 +118,6 @@ void TreasureCollectActivityView::onEnter() {
     scheduleInScene([tick](float) { tick(); }, 1);
     CCSafeNotificationCenter::observe(this, kTreasureRanking,
                                       [this](const Value& reply) { takeRanking(reply.dictionary()); });
-    const auto ask = [] { std::make_shared<GetTreasureRankDataCmd>()->send(); };
-    ask();
-    // Troops on the map find heirlooms, too, while the player looks at this page.
-    held_ = heldTreasures();
-    CCSafeNotificationCenter::observe(this, {MSG_REFREASH_TOOL_DATA, MSG_TOOL_CHANGE}, [this, ask] {
-        const int now = heldTreasures();
-        if (std::exchange(held_, now) != now) ask();
-    });
 }
 
 void TreasureCollectActivityView::choose(Page page) {

@@ -72,9 +72,8 @@ void AllianceHelpView::fetch() {
     ui->m_btnNode->setVisible(isMember);
     ui->m_noAllianceNode->setVisible(!isMember);
     if (!isMember) return;
-    const auto command = AllianceShowHelpCmd::create();
-    loading_.show(*ui->m_infoList, command->getName());
-    command->send();
+    loading_.show(*ui->m_infoList);
+    AllianceShowHelpCmd::create()->send();
 }
 
 void AllianceHelpView::onEnter() {

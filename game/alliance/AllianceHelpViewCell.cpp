@@ -7,6 +7,7 @@
 #include "CommonLib/Display.h"
 #include "CommonLib/Lang.h"
 #include "engine/Label.h"
+#include "engine/LayoutSchema.h"
 #include "engine/Sprite.h"
 #include "game/alliance/AllianceHelpNotifications.h"
 #include "game/alliance/AllianceHelpView.h"
@@ -14,6 +15,7 @@
 #include "game/utility/HeadPicture.h"
 #include "host/AllianceManager.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonDevice.h"
 #include "host/FunBuildController.h"
 #include "host/QueueType.h"
 
@@ -40,6 +42,11 @@ std::string description(const HelpEntry& entry) {
     }
 }
 
+/// Tablets show the row larger, these parts of it a little less so.
+float sized(float onPhone, float onTablet) {
+    return CCCommonUtilsForLua::isIosAndroidPad() ? onTablet / layout::kTabletScale : onPhone;
+}
+
 }  // namespace
 
 std::shared_ptr<AllianceHelpViewCell> AllianceHelpViewCell::create() {
@@ -50,14 +57,14 @@ std::shared_ptr<AllianceHelpViewCell> AllianceHelpViewCell::create() {
 const HelpEntry* AllianceHelpViewCell::GetHelpData() const { return view_ ? view_->GetHelpsData(idx_) : nullptr; }
 
 void AllianceHelpViewCell::bind(AllianceHelpView* view, int idx) {
-    constexpr float kTextWidth = 380, kBarWidth = 286, kBarHeight = 23;
+    constexpr float kBarWidth = 286, kBarHeight = 23;
     view_ = view;
     idx_ = idx;
     const HelpEntry* entry = GetHelpData();
     if (!entry) return;
     ui->m_desLabel->setScaleX(1);
     ui->m_desLabel->setString(description(*entry));
-    setMaxScaleXByWidth(ui->m_desLabel, kTextWidth);
+    setMaxScaleXByWidth(ui->m_desLabel, sized(380, 800));
     showHead(*entry);
     ui->m_nameLabel->setString(entry->name);
     ui->m_progressLabel->setString(getLang("115078") + " " + std::to_string(entry->currentHelp) + "/" +
@@ -70,11 +77,11 @@ void AllianceHelpViewCell::bind(AllianceHelpView* view, int idx) {
 }
 
 void AllianceHelpViewCell::showHead(const HelpEntry& entry) {
-    constexpr float kHeadSize = 95;
+    const float size = sized(95, 200);
     ui->m_picNode->removeAllChildren();
-    addHead(ui->m_picNode, entry.pic, kHeadSize);
+    addHead(ui->m_picNode, entry.pic, size);
     m_headImgNode = HFHeadImgNode::create();
-    m_headImgNode.load(ui->m_picNode, entry.senderId, entry.picVer, kHeadSize);
+    m_headImgNode.load(ui->m_picNode, entry.senderId, entry.picVer, size);
 }
 
 void AllianceHelpViewCell::onHelpClick() {

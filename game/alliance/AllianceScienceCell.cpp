@@ -1,26 +1,31 @@
 #include "game/alliance/AllianceScienceCell.h"
 
 #include <algorithm>
+#include <cmath>
 #include <string>
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
 #include "engine/Action.h"
 #include "engine/AnimationManager.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "game/alliance/AllianceNotifications.h"
 #include "game/alliance/StarBar.h"
 #include "game/utility/RewardPicture.h"
 #include "host/AllianceManager.h"
 #include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
 #include "host/CommonNodes.h"
 #include "host/GameClock.h"
 #include "host/ParticleController.h"
 
 namespace {
 
-constexpr int kFires = 5;
+constexpr float kTimeBar = 400;
 
 float shareOf(double part, double whole) {
     return whole > 0 ? static_cast<float>(std::clamp(part / whole, 0.0, 1.0)) : 0;
@@ -33,19 +38,32 @@ std::shared_ptr<AllianceScienceCell> AllianceScienceCell::create(int) {
     return AllScienceCell_lua_ui::create(*cell) ? cell : nullptr;
 }
 
+void AllianceScienceCell::openDonation(int scienceId) {
+    openDialog("AllianceScienceDonateView", {scienceId, false});
+    if (ScienceController::science(scienceId).choice(1).amount <= 0) ScienceController::startDonateRefresh(scienceId);
+}
+
 void AllianceScienceCell::onEnter() {
     scheduleInScene([this](float) { showTime(); }, 1);
+    CCSafeNotificationCenter::observe(this, MSG_AL_SCIENCE_PUSH, [this](const Value& scienceId) {
+        if (row_.scienceId == 0 || scienceId.integer() != row_.scienceId) return;
+        showScience();
+        if (isResearching_) ui->mAnimationManager->runAnimationsForSequenceNamed("research");
+    });
 }
 
 void AllianceScienceCell::refreshCell(const ScienceRow& row, int) {
-    const bool isSame = row_.scienceId == row.scienceId;
-    const bool wasResearching = isSame && isResearching_;
     row_ = row;
     ui->m_floorNode->setVisible(row.scienceId == 0);
     ui->m_scienceNode->setVisible(row.scienceId != 0);
-    if (row.scienceId == 0) return showFloor();
-    showScience();
-    if (isSame && isResearching_ && !wasResearching) ui->mAnimationManager->runAnimationsForSequenceNamed("research");
+    if (row.scienceId == 0) showFloor();
+    else showScience();
+}
+
+/// Sciences of a closed floor open one by one, as the alliance reaches their own points.
+bool AllianceScienceCell::isLocked() const {
+    return row_.isLocked &&
+           ScienceController::science(row_.scienceId).lockPoints() > ScienceController::getTotalAllScPoints();
 }
 
 void AllianceScienceCell::showFloor() {
@@ -66,63 +84,116 @@ void AllianceScienceCell::showFloor() {
 }
 
 void AllianceScienceCell::showScience() {
-    constexpr float kIcon = 104, kStar = 34;
+    constexpr float kIcon = 110, kUnlockedIcon = 130;
     const AllianceScience science = ScienceController::science(row_.scienceId);
     const auto icon = CCLoadSprite::createSprite(science.icon());
     ui->m_iconNode->removeAllChildren();
-    addPicture(*ui->m_iconNode, icon, kIcon);
-    if (icon) CCCommonUtilsForLua::setSpriteGray(icon.get(), row_.isLocked);
-    ui->m_nameLabel->setString(getLang(science.name()));
+    addPicture(*ui->m_iconNode, icon, row_.isLocked && !isLocked() ? kUnlockedIcon : kIcon);
+    if (icon) CCCommonUtilsForLua::setSpriteGray(icon.get(), isLocked());
     ui->m_recommendNode->setVisible(science.isRecommended());
 
     const bool isMaster = science.isAtMaximum();
     isResearching_ = !isMaster && science.finishTime() > getWorldTime();
-    ui->m_levelLabel->setString(isResearching_
-                                    ? getLang("102272", science.level()) + " > " + std::to_string(science.level() + 1)
-                                    : getLang("102272", science.level()));
-    ui->m_masterLabel->setVisible(isMaster);
+    ui->m_nameLabel->setString(getLang(science.name()));
+    ui->m_levelLabel->setString(getLang("102272", science.level()));
+    ui->m_fromLabel->setString(getLang("102272", science.level()));
+    ui->m_toLabel->setString(getLang("102272", science.level() + 1));
+    ui->m_stateNode->setVisible(!isResearching_);
     ui->m_timeNode->setVisible(isResearching_);
-    ui->m_researchBtn->setVisible(!isMaster && !isResearching_ && !row_.isLocked && science.isFullyDonated() &&
+    ui->m_masterLabel->setVisible(isMaster);
+    ui->m_researchBtn->stopAllActions();
+    ui->m_researchBtn->setScale(1);
+    ui->m_researchBtn->setTouchEnabled(true);
+    ui->m_researchBtn->setVisible(!isMaster && !isResearching_ && science.isFullyDonated() &&
                                   AllianceInfo::own().isOfficer());
-
-    ui->m_starNode->removeAllChildren();
-    if (!isMaster && !isResearching_) {
-        const auto stars = StarBar::create(science.sumStars(), kStar);
-        stars->setAnchorPoint(0, 0.5F);
-        if (!row_.isLocked) stars->setProgress(science.curStar(), shareOf(science.currentPro(), science.needPro()));
-        ui->m_starNode->addChild(stars);
-    }
-    ui->m_fireNode->removeAllChildren();
-    if (!isResearching_) return;
-    for (int i = 1; i <= kFires; ++i) {
-        if (const NodePtr fire = ParticleController::createParticle("ShowFire_" + std::to_string(i)))
-            ui->m_fireNode->addChild(fire);
-    }
+    showStars(science);
+    showFires();
     showTime();
 }
 
-/// What is left of a research; the fires stand at its end.
+void AllianceScienceCell::showStars(const AllianceScience& science) {
+    constexpr float kStar = 34;
+    ui->m_starNode->removeAllChildren();
+    if (science.isAtMaximum()) return;
+    const auto stars = StarBar::create(science.sumStars(), kStar);
+    stars->setAnchorPoint(0, 0.5F);
+    if (science.isFullyDonated()) stars->setFull();
+    else if (!isLocked()) stars->setProgress(science.curStar(), shareOf(science.currentPro(), science.needPro()));
+    ui->m_starNode->addChild(stars);
+}
+
+void AllianceScienceCell::showFires() {
+    constexpr int kFires = 5;
+    constexpr float kSize = 0.4F;
+    ui->m_fireNode->removeAllChildren();
+    for (int i = 1; isResearching_ && i <= kFires; ++i) {
+        const NodePtr fire =
+            ParticleController::createParticle("ShowFire_" + std::to_string(i), {{"x", 0}, {"y", 0}}, kTimeBar / 3);
+        if (!fire) continue;
+        fire->setScale(kSize);
+        ui->m_fireNode->addChild(fire);
+    }
+}
+
+/// What is left of a research, with the fires along it.
 void AllianceScienceCell::showTime() {
     if (!isResearching_) return;
+    constexpr float kBelow = -15;
     const AllianceScience science = ScienceController::science(row_.scienceId);
     const double left = science.finishTime() - getWorldTime();
     const float share = shareOf(left, science.finishTime() - science.researchTime());
     ui->m_timeBar->setPercentage(share * 100);
-    ui->m_fireNode->setPositionX(share * ui->m_timeNode->getContentSize().width);
-    ui->m_timeLabel->setString(left > 0 ? format_time(left) : "");
-    if (left > 0) return;
+    const auto& fires = ui->m_fireNode->getChildren();
+    for (std::size_t i = 0; i < fires.size(); ++i) {
+        const float along = (static_cast<float>(i) + 0.5F) / static_cast<float>(fires.size());
+        fires[i]->setPosition(kTimeBar * share * along, kBelow);
+    }
+    if (left > 0) {
+        ui->m_timeLabel->setString(format_time(left));
+        return;
+    }
     isResearching_ = false;
     ui->m_fireNode->removeAllChildren();
 }
 
-void AllianceScienceCell::onResearchClick() {
-    constexpr float kSeconds = 0.2F;
-    if (!ScienceController::startResearchAllSc(row_.scienceId)) return;
-    for (const char* glow : {"UIGlow_1", "UIGlow_2"}) {
-        if (const NodePtr effect = ParticleController::createParticle(glow)) {
-            effect->setPosition(ui->m_researchBtn->getPosition());
-            effect->scheduleOnce([effect = effect.get()] { effect->removeFromParent(); }, kSeconds);
-            ui->m_scienceNode->addChild(effect);
-        }
+// --- Taps.
+
+bool AllianceScienceCell::onTouchBegan(float x, float y) {
+    return (row_.scienceId == 0 ? ui->m_floorNode : ui->m_scienceNode)->isPointInside({x, y});
+}
+
+bool AllianceScienceCell::isTap(const Touch& touch) const { return std::fabs(touch.way().y) <= 20; }
+
+void AllianceScienceCell::onTap(float, float) {
+    if (row_.scienceId == 0) {
+        CCSafeNotificationCenter::postNotification(MSG_UPDATE_ALL_SC_DA, row_.floor);
+    } else if (isLocked()) {
+        CCCommonUtilsForLua::flyHint(getLang("115806"));
+    } else {
+        CCSafeNotificationCenter::postNotification(MSG_SCIENCE_LACKOF_RESOURCE, row_.scienceId);
+        openDonation(row_.scienceId);
     }
+}
+
+void AllianceScienceCell::onResearchClick(Node* button, int event) {
+    constexpr float kPressed = 1.2F;
+    button->setScale(event == kTouchDown ? kPressed : 1);
+    if (event != kTouchUpInside) return;
+    if (isLocked()) CCCommonUtilsForLua::flyHint(getLang("115806"));
+    else if (ScienceController::startResearchAllSc(row_.scienceId)) startResearch();
+}
+
+/// The button goes; what is researched shows when the host tells of it.
+void AllianceScienceCell::startResearch() {
+    constexpr float kSeconds = 0.2F, kSmall = 0.1F;
+    Button* button = ui->m_researchBtn;
+    button->setTouchEnabled(false);
+    for (const char* glow : {"UIGlow_1", "UIGlow_2"}) {
+        const NodePtr effect = ParticleController::createParticle(glow);
+        if (!effect) continue;
+        effect->setPosition(button->getContentSize().width / 2, button->getContentSize().height / 2);
+        effect->scheduleOnce([effect = effect.get()] { effect->removeFromParent(); }, kSeconds);
+        button->addChild(effect);
+    }
+    button->runAction(actions::sequence({actions::scaleTo(kSeconds, kSmall), actions::hide()}));
 }

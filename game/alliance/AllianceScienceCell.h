@@ -8,6 +8,8 @@
 #include "host/ScienceController.h"
 
 struct ScienceRow {
+    static constexpr float kFloorHeight = 90, kScienceHeight = 155;
+
     int floor = 0;
     /// Nothing for the head of the floor.
     int scienceId = 0;
@@ -15,23 +17,32 @@ struct ScienceRow {
     bool isLocked = false;
     bool isLast = false;
 
-    float height() const { return scienceId == 0 ? 90.0F : 155.0F; }
+    float height() const { return scienceId == 0 ? kFloorHeight : kScienceHeight; }
 };
 
 class AllianceScienceCell : public TableViewCell {
 public:
     static std::shared_ptr<AllianceScienceCell> create(int);
+    /// Opens its dialog, which asks for offers when there are none.
+    static void openDonation(int scienceId);
 
     void refreshCell(const ScienceRow& row, int);
-    void onResearchClick();
+    void onResearchClick(Node* button, int event);
     void onEnter() override;
+    bool onTouchBegan(float x, float y) override;
+    bool isTap(const Touch& touch) const override;
+    void onTap(float, float) override;
 
     std::shared_ptr<AllScienceCell_lua_ui> ui;
 
 private:
+    bool isLocked() const;
     void showFloor();
     void showScience();
+    void showStars(const AllianceScience& science);
+    void showFires();
     void showTime();
+    void startResearch();
 
     ScienceRow row_;
     bool isResearching_ = false;

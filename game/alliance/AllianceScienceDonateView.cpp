@@ -3,7 +3,6 @@
 #include <array>
 #include <cmath>
 #include <string>
-#include <utility>
 
 #include "AllianceScienceDonateView_lua_ui.h"
 #include "CommonLib/AskToPay.h"
@@ -48,15 +47,13 @@ public:
     std::shared_ptr<AllianceScienceDonateView_lua_ui> ui;
 
 private:
-    enum class Mode : std::uint8_t { Donate, Recommend, Info };
-
     AllianceScience science() const { return ScienceController::science(scienceId_); }
     void initView(bool isRecommending);
-    void showPanels();
+    void showPanel(float height);
     void showEffects() const;
-    void openAnew();
     void onRefreshData();
-    void showProgress(double progress) const;
+    void showStars() const;
+    void showProgress(int progress) const;
     void showChoices();
     void showWait() const;
     void onSendDonate(int number);
@@ -64,18 +61,19 @@ private:
     void onPlayDonate(int progress);
 
     int scienceId_ = 0;
-    Mode mode_ = Mode::Donate;
     StarBar* stars_ = nullptr;
     /// What the buttons say.
     std::array<DonateChoice, 3> offered_;
     bool m_canDonate_ = true;
+    int countUp_ = 0;
 };
 
 namespace {
 
 constexpr Color3 kWhite = colors::kWhite, kGrey{128, 128, 128}, kCyan{0, 255, 255};
+constexpr float kStarStep = 65;
 
-const ScreenRows screens{{"AllianceScienceDonateView", creates<&AllianceScienceDonateView::create>, {880102, false}}};
+const ScreenRows screens{{"AllianceScienceDonateView", creates<&AllianceScienceDonateView::create>, {880202, false}}};
 
 /// New members wait before their first donation. Seconds that are left.
 double newMemberWait() {
@@ -92,6 +90,10 @@ int priceOfWait() {
     return std::max(1, static_cast<int>(std::ceil(donationWait() / secondsPerGold)));
 }
 
+float shareOf(int progress, int needed) {
+    return needed > 0 ? std::clamp(static_cast<float>(progress) / static_cast<float>(needed), 0.0F, 1.0F) : 0;
+}
+
 }  // namespace
 
 std::shared_ptr<AllianceScienceDonateView> AllianceScienceDonateView::create(int scienceId, bool isRecommending) {
@@ -104,45 +106,40 @@ std::shared_ptr<AllianceScienceDonateView> AllianceScienceDonateView::create(int
 }
 
 void AllianceScienceDonateView::initView(bool isRecommending) {
-    constexpr float kIcon = 120, kStar = 36;
+    constexpr float kIcon = 130, kStar = 44, kDonating = 840, kRecommending = 580, kInforming = 436;
     const AllianceScience shown = science();
     const bool isResearching = shown.finishTime() > getWorldTime();
     const bool takesDonations = !isResearching && !shown.isAtMaximum() && !shown.isFullyDonated();
-    if (isRecommending && (takesDonations || shown.isRecommended())) mode_ = Mode::Recommend;
-    else mode_ = takesDonations ? Mode::Donate : Mode::Info;
+    const bool recommends = isRecommending && (takesDonations || shown.isRecommended());
+    const bool donates = takesDonations && !recommends;
 
-    ui->m_titleLabel->setString(mode_ == Mode::Info ? getLang(shown.name()) : getLang("115801"));
+    ui->m_titleLabel->setString(getLang(takesDonations ? "115801" : shown.name()));
     addPicture(*ui->m_iconNode, CCLoadSprite::createSprite(shown.icon()), kIcon);
-    const auto stars = StarBar::create(shown.sumStars(), kStar);
+    const auto stars = StarBar::create(shown.sumStars(), kStar, kStarStep);
     stars->setAnchorPoint(0, 0.5F);
     stars_ = stars.get();
     ui->m_starNode->addChild(stars);
+    ui->m_tipLabel->setVisible(donates || recommends);
+    ui->m_donateNode->setVisible(donates);
+    ui->m_btn0->setVisible(recommends);
     ui->m_btn0->setTitle(getLang(shown.isRecommended() ? "cancel_btn_label" : "115842"));
-    showPanels();
+    showPanel(donates ? kDonating : recommends ? kRecommending : kInforming);
     showEffects();
     onRefreshData();
 }
 
-void AllianceScienceDonateView::showPanels() {
-    const bool isShort = mode_ == Mode::Info;
-    ui->m_longFrame->setVisible(!isShort);
-    ui->m_shortFrame->setVisible(isShort);
-    ui->m_donateNode->setVisible(mode_ == Mode::Donate);
-    ui->m_recommendNode->setVisible(mode_ == Mode::Recommend);
-    if (isShort) {
-        const float unused = ui->m_longFrame->getContentSize().height - ui->m_shortFrame->getContentSize().height;
-        ui->m_panelNode->setPositionY(ui->m_panelNode->getPositionY() - unused / 2);
-    }
-    watchOutside(isShort ? ui->m_shortFrame : ui->m_longFrame, Closes::ReleasedOutside);
+/// No higher than what it holds, and in the middle.
+void AllianceScienceDonateView::showPanel(float height) {
+    const Size full = ui->m_frame->getContentSize();
+    ui->m_frame->setContentSize({full.width, height});
+    ui->m_panelNode->setPositionY(ui->m_panelNode->getPositionY() - (full.height - height) / 2);
+    watchOutside(ui->m_frame, Closes::ReleasedOutside);
 }
 
 void AllianceScienceDonateView::showEffects() const {
     const AllianceScience shown = science();
     const std::string effect = CCCommonUtilsForLua::getPropById(scienceId_, "destip");
     ui->m_desLabel->setString(getLang(shown.des()));
-    // Without donations the title names the science.
-    const std::string name = mode_ == Mode::Info ? "" : getLang(shown.name()) + "  ";
-    ui->m_levelLabel->setString(name + getLang("102272", shown.level()));
     ui->m_curLabel->setString(getLang(effect, shown.para2()));
     const bool hasNext = !shown.isAtMaximum();
     ui->m_nextTitle->setVisible(hasNext);
@@ -150,50 +147,37 @@ void AllianceScienceDonateView::showEffects() const {
 }
 
 void AllianceScienceDonateView::onEnter() {
-    setTouchEnabled(true);
     CCSafeNotificationCenter::observe(this, MSG_SCIENCE_DONATE, [this] { onRefreshData(); });
-    scheduleInScene(
-        [this, level = science().level()](float) mutable {
-            // Its research has ended: it has other effects, and takes donations for the next level.
-            if (std::exchange(level, science().level()) != level) {
-                if (mode_ == Mode::Info && !science().isAtMaximum()) return openAnew();
-                showEffects();
-                onRefreshData();
-            }
-            showWait();
-        },
-        1);
-    if (mode_ == Mode::Donate && science().choice(1).amount <= 0) ScienceController::startDonateRefresh(scienceId_);
-}
-
-/// It has other panels now.
-void AllianceScienceDonateView::openAnew() {
-    const int id = scienceId_;
-    closeSelf();
-    openDialog("AllianceScienceDonateView", {id, false});
+    scheduleInScene([this](float) { showWait(); }, 1);
 }
 
 // --- What it shows.
 
 void AllianceScienceDonateView::onRefreshData() {
     if (!m_canDonate_) return;
+    showStars();
     showProgress(science().currentPro());
     showChoices();
     showWait();
 }
 
-void AllianceScienceDonateView::showProgress(double progress) const {
+/// The arrow stands at the star in progress.
+void AllianceScienceDonateView::showStars() const {
     const AllianceScience shown = science();
-    const int needed = shown.needPro();
-    const float share = needed > 0 ? static_cast<float>(std::clamp(progress / needed, 0.0, 1.0)) : 0;
-    ui->m_proBar->setPercentage(shown.isAtMaximum() ? 100 : share * 100);
-    ui->m_proLabel->setString(shown.isAtMaximum() ? "" : CC_CMDITOA(progress) + "/" + CC_CMDITOA(needed));
-    if (shown.isAtMaximum()) stars_->setFull();
-    else stars_->setProgress(shown.curStar(), share);
+    if (shown.isAtMaximum() || shown.isFullyDonated()) stars_->setFull();
+    else stars_->setProgress(shown.curStar(), shareOf(shown.currentPro(), shown.needPro()));
+    ui->m_arrowSpr->setPositionX(ui->m_starNode->getPositionX() +
+                                 (static_cast<float>(shown.curStar()) - 0.5F) * kStarStep);
+}
+
+void AllianceScienceDonateView::showProgress(int progress) const {
+    const int needed = science().needPro();
+    ui->m_proBar->setPercentage(shareOf(progress, needed) * 100);
+    ui->m_proLabel->setString(CC_CMDITOA(progress) + "/" + CC_CMDITOA(needed));
 }
 
 void AllianceScienceDonateView::showChoices() {
-    constexpr float kIcon = 34, kBesideIcon = 14;
+    constexpr float kIcon = 34, kGap = 4;
     struct Block {
         Button* button;
         Label *amount, *contribution, *progress;
@@ -208,10 +192,10 @@ void AllianceScienceDonateView::showChoices() {
         const DonateChoice choice = science().choice(static_cast<int>(i) + 1);
         offered_[i] = choice;
         block.button->setEnabled(choice.isAvailable);
-        block.progress->setString("+" + CC_CMDITOA(choice.progress));
-        block.contribution->setString("+" + std::to_string(choice.contribution));
+        block.progress->setString(CC_CMDITOA(choice.progress));
+        block.contribution->setString(std::to_string(choice.contribution));
         block.resource->removeAllChildren();
-        block.amount->setPositionX(block.button->getContentSize().width / 2 + (choice.isAvailable ? kBesideIcon : 0));
+        block.amount->setPositionX(block.button->getContentSize().width / 2 + (choice.isAvailable ? kIcon / 2 : 0));
         if (!choice.isAvailable) {
             block.amount->setString(getLang("115831"));
             block.amount->setColor(kGrey);
@@ -221,23 +205,24 @@ void AllianceScienceDonateView::showChoices() {
         block.amount->setString(CC_CMDITOA(choice.amount));
         block.amount->setColor(CCCommonUtilsForLua::isEnoughResourceByType(choice.resource, amount) ? kWhite
                                                                                                     : colors::kRed);
+        block.resource->setPositionX(block.amount->getPositionX() - block.amount->getContentSize().width / 2 -
+                                     kIcon / 2 - kGap);
         addPicture(*block.resource,
                    CCLoadSprite::createSprite(CCCommonUtilsForLua::getResourceIconByType(choice.resource)), kIcon);
     }
 }
 
-/// How long the player has to wait, in red while he can't donate.
+/// How long the player has to wait. Once he can't donate it stays red to its end.
 void AllianceScienceDonateView::showWait() const {
     const double asNewMember = newMemberWait();
     const double wait = asNewMember > 0 ? asNewMember : donationWait();
     ui->m_cdLabel->setString(wait > 0 ? format_time(wait) : "");
     if (wait <= 0) {
+        ui->m_cdLabel->setColor(kCyan);
         AllianceInfo::own().setCanDonate();
-        return;
+    } else if (asNewMember > 0 || !AllianceInfo::own().canDonate() || wait >= GlobalData::allianceScience("k6")) {
+        ui->m_cdLabel->setColor(colors::kRed);
     }
-    const bool isBlocked =
-        asNewMember > 0 || !AllianceInfo::own().canDonate() || wait >= GlobalData::allianceScience("k6");
-    ui->m_cdLabel->setColor(isBlocked ? colors::kRed : kCyan);
 }
 
 // --- Donating.
@@ -308,11 +293,13 @@ void AllianceScienceDonateView::onPlayDonate(int progress) {
     constexpr int kSteps = 10;
     m_canDonate_ = false;
     for (Button* button : {ui->m_btn1, ui->m_btn2, ui->m_btn3}) button->setEnabled(false);
-    const int from = science().currentPro();
-    for (int step = 1; step <= kSteps; ++step) {
-        scheduleOnce([this, shown = from + progress * step / kSteps] { showProgress(shown); },
-                     kSeconds / 2 * static_cast<float>(step) / kSteps);
-    }
+    const int from = science().currentPro(), step = std::max(1, (progress + kSteps - 1) / kSteps);
+    unschedule(countUp_);
+    countUp_ = schedule([this, shown = from, step, end = from + progress](float) mutable {
+        shown = std::min(shown + step, end);
+        showProgress(shown);
+        if (shown == end) unschedule(countUp_);
+    });
     scheduleOnce(
         [this] {
             m_canDonate_ = true;
@@ -330,8 +317,6 @@ void AllianceScienceDonateView::onClickBtn0() {
         CCCommonUtilsForLua::flyHint(getLang("115861"));
         return;
     }
-    const auto shown = std::weak_ptr(ref(this));
-    RecScienceAllianceCmd::create(!isRecommended, scienceId_, [shown] {
-        if (const auto view = shown.lock()) view->closeSelf();
-    })->send();
+    RecScienceAllianceCmd::create(!isRecommended, scienceId_)->send();
+    closeSelf();
 }

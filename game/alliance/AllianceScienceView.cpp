@@ -1,12 +1,13 @@
 // The sciences of the player's alliance: floor by floor, as far as its points have opened them, and the next one.
-#include <map>
+#include <algorithm>
+#include <set>
 #include <string>
 #include <vector>
 
 #include "AllianceScienceView_lua_ui.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
-#include "CommonLib/Openers.h"
+#include "CommonLib/Screens.h"
 #include "CommonLib/Tables.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
@@ -16,7 +17,6 @@
 #include "host/AllianceManager.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonDevice.h"
-#include "host/CommonHints.h"
 #include "host/FaqHelper.h"
 #include "host/GameSettings.h"
 #include "host/LuaController.h"
@@ -30,7 +30,6 @@ public:
 
     void onGuideClick();
     void onTipBtnClick();
-    void tableCellTouched(TableView*, TableViewCell* cell);
     Size cellSizeForTable(TableView*, int idx);
     void onEnter() override;
 
@@ -38,14 +37,12 @@ public:
 
 private:
     void resetOpenLockVec();
-    void showRows();
     void updateInfo();
     void showPoints();
-    void openDonation(int scienceId);
 
     std::vector<ScienceRow> rows_;
     /// Floors that the player has opened or closed since the screen came in.
-    std::map<int, bool> toggled_;
+    std::set<int> toggled_;
     int openItemId_ = 0;
 };
 
@@ -72,15 +69,17 @@ void AllianceScienceView::onEnter() {
     updateInfo();
     CCSafeNotificationCenter::observe(this, MSG_AL_SCIENCE_POINT, [this] { showPoints(); });
     CCSafeNotificationCenter::observe(this, MSG_SCIENCE_DATA_REFRESH, [this] { updateInfo(); });
-    CCSafeNotificationCenter::observe(this, {MSG_AL_SCIENCE_PUSH, MSG_SCIENCE_DONATE, MSG_RECOMMEND_AL_SCIENCE},
-                                      [this] {
-                                          resetOpenLockVec();
-                                          showRows();
-                                      });
+    CCSafeNotificationCenter::observe(this, MSG_UPDATE_ALL_SC_DA, [this](const Value& floor) {
+        if (toggled_.erase(floor.integer()) == 0) toggled_.insert(floor.integer());
+        resetOpenLockVec();
+        ui->updateTableViewDataSource<AllianceScienceCell>(ui->m_infoList, rows_);
+    });
+    CCSafeNotificationCenter::observe(this, MSG_SCIENCE_LACKOF_RESOURCE,
+                                      [this](const Value& scienceId) { openItemId_ = scienceId.integer(); });
     // The player was sent away for more of a resource.
     if (!GlobalData::lacksForScience() || openItemId_ == 0) return;
     GlobalData::setLacksForScience(false);
-    scheduleOnce([this] { openDonation(openItemId_); }, 0);
+    scheduleOnce([this] { AllianceScienceCell::openDonation(openItemId_); }, 0);
 }
 
 void AllianceScienceView::showPoints() { ui->m_pointLabel->setString(CC_CMDITOA(AllianceInfo::own().accPoint())); }
@@ -93,8 +92,7 @@ void AllianceScienceView::resetOpenLockVec() {
         const Array sciences = value.array();
         const int floor = Value(key).integer();
         const bool isLocked = ScienceController::science(sciences[0].integer()).lockPoints() > points;
-        const auto toggled = toggled_.find(floor);
-        const bool isOpen = toggled == toggled_.end() ? !isLocked : toggled->second;
+        const bool isOpen = isLocked == toggled_.contains(floor);
         rows_.push_back({.floor = floor, .isOpen = isOpen, .isLocked = isLocked});
         for (const Value& id : sciences) {
             if (isOpen) rows_.push_back({.floor = floor, .scienceId = id.integer(), .isLocked = isLocked});
@@ -104,49 +102,35 @@ void AllianceScienceView::resetOpenLockVec() {
     const auto last =
         std::find_if(rows_.rbegin(), rows_.rend(), [](const ScienceRow& row) { return row.scienceId == 0; });
     if (last != rows_.rend()) last->isLast = true;
-    ui->m_emptyLabel->setVisible(rows_.empty());
 }
 
-void AllianceScienceView::showRows() { ui->updateTableViewDataSource<AllianceScienceCell>(ui->m_infoList, rows_); }
-
-/// Starts at the first science that is recommended.
+/// Starts at the first science that is recommended, unless it shows anyway.
 void AllianceScienceView::updateInfo() {
     resetOpenLockVec();
     ui->setTableViewDataSource<AllianceScienceCell>(ui->m_infoList, rows_);
     const Array place = ScienceController::getFirstRecScienceIdPos();
     if (ScienceController::getRecommendedSciCnt() == 0 || place.size() < 2) return;
-    const Array sciences = ScienceController::floors().array(place[0].text());
-    const int position = place[1].integer();
-    if (position < 1 || position > static_cast<int>(sciences.size())) return;
-    const int wanted = sciences[static_cast<std::size_t>(position) - 1].integer();
-    const auto row = std::ranges::find(rows_, wanted, &ScienceRow::scienceId);
-    if (row != rows_.end()) ui->m_infoList->showCell(static_cast<int>(row - rows_.begin()));
+    const int recommended = place[0].integer(), position = place[1].integer();
+    const auto sciencesOf = [](int floor) {
+        return static_cast<int>(ScienceController::floors().array(std::to_string(floor)).size());
+    };
+    if (rows_.empty() || position > sciencesOf(recommended)) return;
+    // Every floor counts as open.
+    float foot = 0;
+    for (const ScienceRow& row : rows_) {
+        if (row.scienceId != 0 || row.floor > recommended) continue;
+        const int sciences = row.floor == recommended ? position : sciencesOf(row.floor);
+        foot += ScienceRow::kFloorHeight + ScienceRow::kScienceHeight * static_cast<float>(sciences);
+    }
+    if (foot <= ui->m_infoList->getViewSize().height) return;
+    const float kept = CCCommonUtilsForLua::isIosAndroidPad() ? 0 : 20;
+    const float lowest = ui->m_infoList->minContainerOffset().y, offset = lowest + foot - ScienceRow::kScienceHeight;
+    ui->m_infoList->setContentOffset({0, std::max(lowest, offset >= 0 ? 0 : offset - kept)});
 }
 
 Size AllianceScienceView::cellSizeForTable(TableView* table, int idx) {
     const auto row = static_cast<std::size_t>(idx);
     return {table->getViewSize().width, row < rows_.size() ? rows_[row].height() : 0};
-}
-
-void AllianceScienceView::tableCellTouched(TableView*, TableViewCell* cell) {
-    const auto index = static_cast<std::size_t>(cell->getIdx());
-    if (index >= rows_.size()) return;
-    const ScienceRow row = rows_[index];
-    if (row.scienceId == 0) {
-        toggled_[row.floor] = !row.isOpen;
-        resetOpenLockVec();
-        showRows();
-        if (!row.isOpen) ui->m_infoList->showCell(static_cast<int>(index) + 1, true);
-    } else if (row.isLocked) {
-        CCCommonUtilsForLua::flyHint(getLang("115806"));
-    } else {
-        openDonation(row.scienceId);
-    }
-}
-
-void AllianceScienceView::openDonation(int scienceId) {
-    openItemId_ = scienceId;
-    openDialog("AllianceScienceDonateView", {scienceId, false});
 }
 
 void AllianceScienceView::onGuideClick() {

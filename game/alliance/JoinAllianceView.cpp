@@ -1,6 +1,9 @@
 // Where a player looks for an alliance: a list that grows as it is pulled up, a search, and a way to found one.
+#include <algorithm>
 #include <cmath>
+#include <functional>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "CommonLib/Format.h"
@@ -9,12 +12,15 @@
 #include "CommonLib/Openers.h"
 #include "JoinAllianceCCB_lua_ui.h"
 #include "JoinAllianceCell_lua_ui.h"
+#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
+#include "engine/LayoutSchema.h"
+#include "engine/Sprite.h"
 #include "game/alliance/AllianceFlag.h"
 #include "game/command/AllianceRequests.h"
 #include "game/utility/LoadingMark.h"
-#include "game/utility/ParticleFireAni.h"
+#include "game/utility/soundConst.h"
 #include "host/AllianceManager.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonDevice.h"
@@ -26,10 +32,12 @@
 #include "host/GuideController.h"
 #include "host/KeyValueStore.h"
 #include "host/LuaController.h"
+#include "host/ParticleController.h"
 #include "host/PopupBaseView.h"
 #include "host/SceneController.h"
 #include "host/ServerInfo.h"
 #include "host/ShakeController.h"
+#include "host/SoundController.h"
 #include "host/YesNoDialog.h"
 
 namespace {
@@ -39,11 +47,16 @@ constexpr float kPull = 30;
 
 enum class OpenType : int { Default = 0, ListOnly = 1 };
 
-/// An alliance, or the last row, which tells how to get more of them.
-struct AllianceRow {
-    AllianceInfo alliance;
-    bool isPulled = false;
-};
+/// The host has shown its own list for a while.
+constexpr Notification MSG_ALERT_ALLIANCE_VIEW_CLOSE{"msg_alert_alliance_view_close"};
+/// A list of alliances has arrived: "list" and "total".
+constexpr Notification MSG_INVITES_DATA{"msg_invites_data"};
+
+/// In the layout's points, which tablets show larger.
+Size rowSize() {
+    constexpr float kTablet = layout::kTabletScale;
+    return CCCommonUtilsForLua::isIosAndroidPad() ? Size{1500 / kTablet, 450 / kTablet} : Size{610, 220};
+}
 
 }  // namespace
 
@@ -51,10 +64,22 @@ class JoinAllianceCell : public TableViewCell {
 public:
     static std::shared_ptr<JoinAllianceCell> create(int);
 
-    void refreshCell(const AllianceRow& row, int);
+    /// Without an alliance it is the last row, which tells how to get more of them.
+    void refreshCell(const AllianceInfo& alliance, int);
     void showPull(bool isPulled) const { ui->m_moreLabel->setString(getLang(isPulled ? "105318" : "115189")); }
 
+    bool onTouchBegan(float x, float y) override;
+    void onTouchEnded(float, float) override { highlight(false); }
+    void onTouchCancelled(float, float) override { highlight(false); }
+    bool isTap(const Touch& touch) const override { return std::fabs(touch.way().y) < 30; }
+    void onTap(float x, float y) override;
+
     std::shared_ptr<JoinAllianceCell_lua_ui> ui;
+
+private:
+    void highlight(bool isPressed) const;
+
+    AllianceInfo alliance_;
 };
 
 class JoinAllianceView : public PopupBaseView {
@@ -63,28 +88,28 @@ public:
 
     void onSearchClick();
     void createAlliacne();
-    void tableCellTouched(TableView*, TableViewCell* cell);
+    Size cellSizeForTable(TableView*, int) { return rowSize(); }
 
     void onEnter() override;
     void onExit() override;
     bool onTouchBegan(float, float) override { return true; }
-    bool isTap(const Touch& touch) const override { return std::fabs(touch.way().y) < 30; }
-    void onTap(float x, float y) override;
+    void onTouchEnded(float x, float y) override;
 
     std::shared_ptr<JoinAllianceCCB_lua_ui> ui;
 
 private:
-    enum class Adds : std::uint8_t { No, Yes };
-
     void initView(OpenType openType);
     void hideFounding();
     void showPrice(int castle);
-    void ask(const std::string& key, int page, AllianceListType type, Adds adds = Adds::No);
-    void updateAlliances(const Dictionary& reply, Adds adds);
-    void showList(Adds adds);
+    void ask(const std::string& key, int page, AllianceListType type, std::function<void(const Dictionary&)> answer);
+    void ask(const std::string& key, AllianceListType type);
+    void updateAlliances(const Dictionary& reply);
+    void callMore();
+    void getMoreInfo(const Dictionary& reply);
+    void take(const Array& list);
+    std::vector<AllianceInfo> rows() const;
     void followPull();
     void onAllianceShake();
-    bool hasMore() const { return isRecommendView_ && static_cast<int>(alliances_.size()) < total_; }
 
     std::vector<AllianceInfo> alliances_;
     int total_ = 0;
@@ -118,15 +143,15 @@ bool canShakeAlliance() { return !GuideController::isInTutorial() && !isMember()
 
 std::shared_ptr<JoinAllianceCell> JoinAllianceCell::create(int) {
     auto cell = std::make_shared<JoinAllianceCell>();
-    return JoinAllianceCell_lua_ui::create(*cell) ? cell : nullptr;
+    return JoinAllianceCell_lua_ui::create(*cell, ViewType::Titled, rowSize()) ? cell : nullptr;
 }
 
-void JoinAllianceCell::refreshCell(const AllianceRow& row, int) {
-    constexpr float kFlag = 84;
-    const AllianceInfo& alliance = row.alliance;
+void JoinAllianceCell::refreshCell(const AllianceInfo& alliance, int) {
+    constexpr float kFlag = 124;
+    alliance_ = alliance;
     ui->m_mainNode->setVisible(static_cast<bool>(alliance));
     ui->m_moreLabel->setVisible(!alliance);
-    if (!alliance) return showPull(row.isPulled);
+    if (!alliance) return showPull(false);
     ui->m_nameTxt->setString("(" + alliance.shortName() + ")" + alliance.name());
     ui->m_allianceNumTxt->setString(std::to_string(alliance.currentNum()) + "/" + std::to_string(alliance.maxNum()));
     ui->m_forceTxt->setString(CC_CMDITOA(alliance.totalForce()));
@@ -136,6 +161,26 @@ void JoinAllianceCell::refreshCell(const AllianceRow& row, int) {
     ui->m_appTxt->setVisible(alliance.isApplied());
     const bool isRestricted = alliance.powerRestriction() != 0 || alliance.castleRestriction() != 0;
     ui->m_RestrictIcon->setVisible(isRestricted && !alliance.isOpen());
+}
+
+bool JoinAllianceCell::onTouchBegan(float x, float y) {
+    if (!alliance_ || !isPointInside({x, y})) return false;
+    highlight(true);
+    return true;
+}
+
+void JoinAllianceCell::highlight(bool isPressed) const {
+    constexpr Color3 kPressed{128, 128, 128};
+    ui->m_bg->setColor(isPressed ? kPressed : colors::kWhite);
+    ui->m_allianceIcon->setColor(isPressed ? kPressed : colors::kWhite);
+}
+
+void JoinAllianceCell::onTap(float x, float y) {
+    constexpr int kFromList = 3;
+    if (!isPointInside({x, y})) return;
+    SoundController::playEffects(Music_Sfx_click_button);
+    openFull("CheckAllianceInfoView", {Value(alliance_)});
+    AllianceManager::setJoinType(kFromList);
 }
 
 // --- The screen.
@@ -151,13 +196,17 @@ std::shared_ptr<JoinAllianceView> JoinAllianceView::create(int openType, bool is
 
 void JoinAllianceView::initView(OpenType openType) {
     AllianceManager::clearAllianceList();
-    for (Node* place : {ui->m_fireNode1, ui->m_fireNode2}) place->addChild(ParticleFireAni::create());
+    for (Node* place : {ui->m_fireNode1, ui->m_fireNode2}) {
+        for (const char* effect : {"UiFire_1", "UiFire_2", "UiFire_3", "UiFire_4"}) {
+            if (const NodePtr fire = ParticleController::createParticle(effect)) place->addChild(fire);
+        }
+    }
     ui->m_btnAlliance->setVisible(openType != OpenType::ListOnly);
     showPrice(FunBuildController::getMainCityLv());
     ui->m_allianceList->scrolled = [this] { followPull(); };
     const bool isNewcomer = isFirstOpening() && !isMember() && !hasPaidAndGrown();
     AllianceManager::setNeedRefresh(false);
-    ask("", 1, isNewcomer ? AllianceListType::Newcomer : AllianceListType::Recommended);
+    ask("", isNewcomer ? AllianceListType::Newcomer : AllianceListType::Recommended);
 }
 
 /// For members the list takes the place of the bar below it.
@@ -183,17 +232,13 @@ void JoinAllianceView::showPrice(int castle) {
     } else {
         ui->m_createBtnCost->setString(isFree ? getLang("115062") : gold + "/" + getLang("115241", freeFrom));
     }
-    // The coin and the words stand in the middle together.
-    constexpr float kCoin = 36;
-    const float coin = ui->m_iconGold->isVisible() ? kCoin : 0;
-    const float left = ui->m_btnAlliance->getPosition().x - (coin + ui->m_createBtnCost->getContentSize().width) / 2;
-    ui->m_iconGold->setPositionX(left + kCoin / 2);
-    ui->m_createBtnCost->setPositionX(left + coin);
+    // The words take the coin's place.
+    constexpr float kCoin = 70;
+    if (!ui->m_iconGold->isVisible()) ui->m_createBtnCost->setPositionX(ui->m_createBtnCost->getPositionX() + kCoin);
 }
 
 void JoinAllianceView::onEnter() {
     constexpr int kHintSeconds = 60;
-    setTouchEnabled(true);
     ShakeController::addAccelerometer();
     if (isMember()) hideFounding();
     if (isFirstOpening() && isMember()) {
@@ -204,14 +249,15 @@ void JoinAllianceView::onEnter() {
         CCCommonUtilsForLua::flySystemUpdateHint(GlobalData::renewTime(getWorldTime() * 1000) + kHintSeconds * 1000,
                                                  getLang("115550"));
     }
-    if (AllianceManager::needRefresh()) {
-        AllianceManager::setNeedRefresh(false);
-        ask("", 1, AllianceListType::Recommended);
-    }
+    if (AllianceManager::needRefresh()) ask("", AllianceListType::Recommended);
     if (isRollType_) setTitleName(getLang(isWhite_ ? "115849" : "115850"));
     else setTitleName(getLang(isMember() ? "138062" : "115008"));
+    CCSafeNotificationCenter::observe(this, MSG_INVITES_DATA,
+                                      [this](const Value& reply) { updateAlliances(reply.dictionary()); });
+    CCSafeNotificationCenter::observe(this, MSG_ALERT_ALLIANCE_VIEW_CLOSE,
+                                      [this] { ui->m_allianceList->setVisible(true); });
     CCSafeNotificationCenter::observe(this, MSG_ON_SHAKE, [this] { onAllianceShake(); });
-    if (!alliances_.empty()) showList(Adds::Yes);
+    ui->updateTableViewDataSource<JoinAllianceCell>(ui->m_allianceList, rows());
 }
 
 void JoinAllianceView::onExit() {
@@ -224,49 +270,72 @@ void JoinAllianceView::onExit() {
 
 // --- The list.
 
-void JoinAllianceView::ask(const std::string& key, int page, AllianceListType type, Adds adds) {
-    const auto command = GetAllianceListCommand::create(
-        key, page, type, [this, adds](const Dictionary& reply) { updateAlliances(reply, adds); });
+void JoinAllianceView::ask(const std::string& key, int page, AllianceListType type,
+                           std::function<void(const Dictionary&)> answer) {
+    const auto command = GetAllianceListCommand::create(key, page, type, std::move(answer));
     command->tieTo(this);
     loading_.show(*ui->m_allianceList, command->getName());
     command->send();
 }
 
-void JoinAllianceView::updateAlliances(const Dictionary& reply, Adds adds) {
-    loading_.hide();
-    if (!reply["list"].isArray()) return;
-    total_ = reply.integer("total");
-    if (adds == Adds::No) alliances_.clear();
-    for (const Value& record : reply.array("list")) alliances_.push_back(AllianceInfo::create(record.dictionary()));
-    constexpr int kPage = GetAllianceListCommand::kPageSize;
-    AllianceManager::setMaxAlliancePage((total_ + kPage - 1) / kPage);
-    if (!alliances_.empty()) AllianceManager::setRecommended(alliances_.front().uid());
-    ui->m_emptyLabel->setVisible(alliances_.empty());
-    showList(adds);
+void JoinAllianceView::ask(const std::string& key, AllianceListType type) {
+    ask(key, 1, type,
+        [](const Dictionary& reply) { CCSafeNotificationCenter::postNotification(MSG_INVITES_DATA, reply); });
 }
 
-void JoinAllianceView::showList(Adds adds) {
-    std::vector<AllianceRow> rows;
-    for (const AllianceInfo& alliance : alliances_) rows.push_back({alliance});
-    if (hasMore()) rows.push_back({{}, isPulled_});
-    if (adds == Adds::Yes) ui->updateTableViewDataSource<JoinAllianceCell>(ui->m_allianceList, std::move(rows));
-    else ui->setTableViewDataSource<JoinAllianceCell>(ui->m_allianceList, std::move(rows));
+void JoinAllianceView::updateAlliances(const Dictionary& reply) {
+    loading_.hide();
+    if (!reply["list"].isArray()) return;
+    alliances_.clear();
+    total_ = reply.integer("total");
+    constexpr int kPage = GetAllianceListCommand::kPageSize;
+    AllianceManager::setMaxAlliancePage((total_ + kPage - 1) / kPage);
+    take(reply.array("list"));
+    if (!alliances_.empty()) AllianceManager::setRecommended(alliances_.front().uid());
+    ui->m_emptyLabel->setVisible(total_ == 0);
+    ui->setTableViewDataSource<JoinAllianceCell>(ui->m_allianceList, rows());
+}
+
+void JoinAllianceView::take(const Array& list) {
+    for (const Value& record : list) alliances_.push_back(AllianceInfo::create(record.dictionary()));
+}
+
+/// The recommended ones end with a row that can be pulled up for more.
+std::vector<AllianceInfo> JoinAllianceView::rows() const {
+    std::vector<AllianceInfo> rows = alliances_;
+    if (isRecommendView_ && !rows.empty()) rows.emplace_back();
+    return rows;
 }
 
 /// The last row says when the list is pulled far enough; letting go asks for more.
 void JoinAllianceView::followPull() {
-    if (!hasMore() || loading_.isShown()) return;
-    const bool wasPulled = isPulled_;
+    if (!isRecommendView_ || total_ == 0 || loading_.isShown()) return;
     if (ui->m_allianceList->isDragging()) {
         isPulled_ = ui->m_allianceList->getContentOffset().y > kPull;
-        auto* last =
-            dynamic_cast<JoinAllianceCell*>(ui->m_allianceList->cellAtIndex(static_cast<int>(alliances_.size())));
-        if (last && isPulled_ != wasPulled) last->showPull(isPulled_);
-    } else if (wasPulled) {
-        isPulled_ = false;
-        const int page = static_cast<int>(alliances_.size()) / GetAllianceListCommand::kPageSize + 1;
-        ask("", page, AllianceListType::Recommended, Adds::Yes);
+        const auto last = static_cast<int>(alliances_.size());
+        if (auto* row = dynamic_cast<JoinAllianceCell*>(ui->m_allianceList->cellAtIndex(last)))
+            row->showPull(isPulled_);
+    } else if (std::exchange(isPulled_, false)) {
+        callMore();
     }
+}
+
+void JoinAllianceView::callMore() {
+    constexpr int kPage = 10;
+    const int page = (static_cast<int>(alliances_.size()) + kPage - 1) / kPage + 1;
+    ask("", page, AllianceListType::Recommended, [this](const Dictionary& reply) { getMoreInfo(reply); });
+}
+
+/// What was shown stays in place, and the first new ones come into view.
+void JoinAllianceView::getMoreInfo(const Dictionary& reply) {
+    constexpr float kFurther = 200, kSeconds = 0.5F;
+    loading_.hide();
+    total_ = reply.integer("total");
+    take(reply.array("list"));
+    TableView* list = ui->m_allianceList;
+    ui->updateTableViewDataSource<JoinAllianceCell>(list, rows());
+    const Vec2 offset = list->getContentOffset();
+    if (offset.y < 0) list->setContentOffsetInDuration({offset.x, std::min(0.0F, offset.y + kFurther)}, kSeconds);
 }
 
 void JoinAllianceView::onSearchClick() {
@@ -274,15 +343,7 @@ void JoinAllianceView::onSearchClick() {
     if (key.empty()) return;
     isRecommendView_ = false;
     ui->m_emptyLabel->setVisible(false);
-    ask(key, 1, AllianceListType::Search);
-}
-
-void JoinAllianceView::tableCellTouched(TableView*, TableViewCell* cell) {
-    constexpr int kFromList = 3;
-    const auto index = static_cast<std::size_t>(cell->getIdx());
-    if (index >= alliances_.size()) return;
-    openFull("CheckAllianceInfoView", {Value(alliances_[index])});
-    AllianceManager::setJoinType(kFromList);
+    ask(key, AllianceListType::Search);
 }
 
 // --- Other ways to an alliance.
@@ -314,7 +375,7 @@ void JoinAllianceView::createAlliacne() {
 }
 
 /// A disabled button says what it waits for.
-void JoinAllianceView::onTap(float x, float y) {
+void JoinAllianceView::onTouchEnded(float x, float y) {
     const Button* found = ui->m_btnAlliance;
     if (!found->isShown() || found->isEnabled() || !isTouchInside(found, x, y)) return;
     CCCommonUtilsForLua::flyHint("", "", getLang("115506", GlobalData::allianceCost("k8")), 3, 0, true);

@@ -7,7 +7,8 @@
 
 class StarBar : public Node {
 public:
-    static std::shared_ptr<StarBar> create(int stars, float starSize);
+    /// `step` is the way from one star to the next; without it they touch.
+    static std::shared_ptr<StarBar> create(int stars, float starSize, float step = 0);
 
     /// The star in progress, from 1, and how much of it is won: 0 to 1.
     void setProgress(int star, float share);
@@ -16,6 +17,7 @@ public:
 private:
     int stars_ = 0;
     float side_ = 0;
+    float step_ = 0;
     /// Shows the won part of the bright stars.
     Node* won_ = nullptr;
 };

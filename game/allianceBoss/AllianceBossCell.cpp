@@ -76,18 +76,20 @@ std::shared_ptr<AllianceBossCell> AllianceBossCell::create(int) {
 }
 
 void AllianceBossCell::onEnter() {
-    scheduleInScene(
-        [this](float) {
-            // A boss that has left can be called again.
-            if (ui->m_timeNode->isVisible() && bosses().getAliveBossId() != id_) refreshCell(id_, getIdx());
-            else showTime();
-        },
-        1);
+    scheduleInScene([this](float) { showTime(); }, 1);
+    CCSafeNotificationCenter::observe(this, ALLIANCEBOSS_DONATE_BACK, [this] { refreshCell(id_, getIdx()); });
+    CCSafeNotificationCenter::observe(this, MSG_GET_REWARD_DETAIL_BACK, [this](const Value& arrived) {
+        const std::string rewardId = AllianceBossInfo(id_).getRewardId();
+        if (!isRequestingRwd_ || arrived.text() != rewardId) return;
+        isRequestingRwd_ = false;
+        if (GlobalData::getCachedRewardData(rewardId).size() > 0) showRewards(rewardId);
+    });
 }
 
 void AllianceBossCell::refreshCell(const std::string& bossId, int idx) {
-    constexpr float kPicture = 130, kItem = 34, kLevelWidth = 340;
+    constexpr float kPicture = 150, kItem = 30, kLevelWidth = 500;
     id_ = bossId;
+    isRequestingRwd_ = false;
     isFirst_ = idx == 0;
     const AllianceBossInfo boss(id_);
     ui->m_mainNode->setVisible(bosses().getMyGroupInfoById(boss.getGroupId()) != nullptr);
@@ -100,7 +102,7 @@ void AllianceBossCell::refreshCell(const std::string& bossId, int idx) {
     addPicture(*ui->m_numIconNode, CCLoadSprite::createSprite(item, CCLoadSpriteType_GOODS), kItem);
     ui->m_levelNode->removeAllChildren();
     if (const NodePtr level =
-            ZKHyperlinkText::create("<s 24>" + boss.getLevelDescriptionStrIncludeColor(), kLevelWidth)) {
+            ZKHyperlinkText::create("<s 16>" + boss.getLevelDescriptionStrIncludeColor(), kLevelWidth)) {
         level->setAnchorPoint(0, 0.5F);
         ui->m_levelNode->addChild(level);
     }
@@ -111,10 +113,9 @@ void AllianceBossCell::refreshCell(const std::string& bossId, int idx) {
     showTime();
 }
 
-/// The easiest boss of a kind is free as long as nothing was called today.
-int AllianceBossCell::cost() const {
-    return isFirst_ && bosses().putCntToday == 0 ? 0 : AllianceBossInfo(id_).getCostItemCnt();
-}
+/// The easiest boss of a kind, as long as nothing was called today.
+bool AllianceBossCell::isFree() const { return isFirst_ && bosses().putCntToday == 0; }
+int AllianceBossCell::cost() const { return isFree() ? 0 : AllianceBossInfo(id_).getCostItemCnt(); }
 
 AllianceBossCell::State AllianceBossCell::stateOf() const {
     const AllianceBossInfo boss(id_);
@@ -149,9 +150,7 @@ void AllianceBossCell::showState() {
     const bool isGood = state == State::Fighting || state == State::CanPut;
     ui->m_desLabel->setString(text);
     ui->m_desLabel->setColor(isGood ? kGreen : kRed);
-    ui->m_numNode->setVisible(state != State::Fighting && state != State::RankTooLow);
-    ui->m_numLabel->setString(cost() == 0 ? getLang("152557") : CC_CMDITOA(cost()));
-    ui->m_numLabel->setColor(state == State::CanPut ? kGold : kRed);
+    showCost(state);
     ui->m_coverSprite->setVisible(!isGood);
     const bool isClosed = state == State::Closed || state == State::Locked;
     const bool isSpent = state == State::TooFewItems || state == State::UsedUp;
@@ -161,6 +160,16 @@ void AllianceBossCell::showState() {
     ui->m_lockSprite->setVisible(isLocked);
 }
 
+/// Right after the state. What can't be called today, or not yet, has its usual cost.
+void AllianceBossCell::showCost(State state) const {
+    const bool isUsual = state == State::Closed || state == State::Locked;
+    ui->m_numNode->setVisible(state != State::Fighting && state != State::RankTooLow);
+    ui->m_numNode->setPositionX(ui->m_desLabel->getPositionX() + ui->m_desLabel->getContentSize().width);
+    ui->m_numLabel->setString(isFree() && !isUsual ? getLang("152557")
+                                                   : CC_CMDITOA(AllianceBossInfo(id_).getCostItemCnt()));
+    ui->m_numLabel->setColor(state == State::CanPut ? kGold : kRed);
+}
+
 void AllianceBossCell::showTime() const {
     const bool isFighting = bosses().getAliveBossId() == id_;
     ui->m_timeNode->setVisible(isFighting);
@@ -168,7 +177,21 @@ void AllianceBossCell::showTime() const {
     if (isFighting) ui->m_timeLabel->setString(format_time(std::max(0.0, left)));
 }
 
-void AllianceBossCell::onSelected() {
+// --- Taps.
+
+void AllianceBossCell::press(bool isPressed) const { ui->m_mainNode->setScale(isPressed ? 0.9F : 1); }
+
+bool AllianceBossCell::onTouchBegan(float x, float y) {
+    const bool isOn = ui->m_mainNode->isPointInside({x, y});
+    press(isOn);
+    return isOn;
+}
+
+void AllianceBossCell::onTouchMoved(float x, float y) {
+    if (!ui->m_mainNode->isPointInside({x, y})) press(false);
+}
+
+void AllianceBossCell::onTap(float, float) {
     const AllianceBossInfo boss(id_);
     const AllianceBossGroup* group = bosses().getMyGroupInfoById(boss.getGroupId());
     if (!group) return;
@@ -186,18 +209,9 @@ void AllianceBossCell::onSelected() {
     }
 }
 
-/// A definition that the host doesn't have yet is shown when it arrives, while the screen is there.
 void AllianceBossCell::onAwardButtonClick() {
     const std::string rewardId = AllianceBossInfo(id_).getRewardId();
     if (GlobalData::getCachedRewardData(rewardId).size() > 0) return showRewards(rewardId);
-    CCSafeNotificationCenter::unregisterScriptObserver(this, MSG_GET_REWARD_DETAIL_BACK);
-    CCSafeNotificationCenter::registerScriptObserver(
-        this,
-        [this, rewardId](const Value& arrived) {
-            if (arrived.text() != rewardId) return;
-            CCSafeNotificationCenter::unregisterScriptObserver(this, MSG_GET_REWARD_DETAIL_BACK);
-            if (isRunning()) showRewards(rewardId);
-        },
-        MSG_GET_REWARD_DETAIL_BACK);
+    isRequestingRwd_ = true;
     GlobalData::requestRewardData(rewardId);
 }

@@ -1,34 +1,38 @@
 #include "game/allianceBoss/AllianceBossController.h"
 
 #include <algorithm>
-#include <array>
 #include <utility>
 
 #include "CommonLib/Config.h"
-#include "CommonLib/Display.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Request.h"
 #include "CommonLib/Tables.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
+#include "host/CommonHints.h"
 #include "host/GameClock.h"
 #include "host/GameSettings.h"
 #include "host/Notifications.h"
+#include "host/PortActController.h"
+#include "host/RewardController.h"
 
 namespace {
 
-/// Asked again whenever a screen comes in: what can't be had is not told.
-class QuietRequest : public LuaCommandBase {
+/// Tells a refusal in its own way, or not at all.
+class BossRequest : public LuaCommandBase {
 public:
-    using Answer = std::function<void(const Dictionary& reply)>;
-    QuietRequest(std::string name, Answer answer) : LuaCommandBase(std::move(name)), answer_(std::move(answer)) {}
+    using Answer = std::function<void(const Dictionary& params)>;
+    BossRequest(std::string name, Answer answer, Answer refused = {})
+        : LuaCommandBase(std::move(name)), answer_(std::move(answer)), refused_(std::move(refused)) {}
 
 private:
     void onReply(const Dictionary& params) override { answer_(params); }
-    void errorCallBack(const Dictionary&) override {}
+    void errorCallBack(const Dictionary& params) override {
+        if (refused_) refused_(params);
+    }
 
-    Answer answer_;
+    Answer answer_, refused_;
 };
 
 std::string levelName(int level, int firstText) {
@@ -59,9 +63,8 @@ std::vector<std::string> AllianceBossGroup::getAllBossIds() const {
 }
 
 bool AllianceBossGroup::isOpenToday() const {
-    const auto days = splitString(CCCommonUtilsForLua::getPropById(id, "openday"), ";");
-    const int today = AllianceBossController::getInstance().curWeekDay.value_or(0);
-    return std::ranges::find(days, std::to_string(today)) != days.end();
+    const std::string today = std::to_string(AllianceBossController::getInstance().curWeekDay);
+    return CCCommonUtilsForLua::getPropById(id, "openday").find(today) != std::string::npos;
 }
 
 // --- What the alliance has done.
@@ -81,7 +84,7 @@ const AllianceBossGroup* AllianceBossController::getMyGroupInfoById(const std::s
 }
 
 void AllianceBossController::startGetGroupInfo() {
-    std::make_shared<QuietRequest>("allianceBoss.enter", [](const Dictionary& reply) {
+    std::make_shared<BossRequest>("allianceBoss.enter", [](const Dictionary& reply) {
         getInstance().endBossEnter(reply);
     })->send();
 }
@@ -99,12 +102,18 @@ void AllianceBossController::endBossEnter(const Dictionary& reply) {
 }
 
 void AllianceBossController::startBossDonate(int count) {
-    request("allianceBoss.donate", {{"count", count}},
-            [](const Dictionary& reply) { getInstance().endBossDonate(reply); });
+    const auto command = std::make_shared<BossRequest>(
+        "allianceBoss.donate", [](const Dictionary& reply) { getInstance().endBossDonate(reply); },
+        [](const Dictionary& refusal) { CCCommonUtilsForLua::flyText(getLang(refusal.text("errorCode"))); });
+    command->putParam("count", count);
+    command->send();
 }
 
 void AllianceBossController::endBossDonate(const Dictionary& reply) {
-    if (reply.array("reward").size() > 0) createTableFlyReward(reply.array("reward"));
+    if (const Array rewards = reply.array("reward"); rewards.size() > 0) {
+        PortActController::flyReward(rewards, true);
+        CCCommonUtilsForLua::flyHint(RewardController::retReward(rewards));
+    }
     donateItemNum = reply.integer("itemNum");
     CCSafeNotificationCenter::postNotification(ALLIANCEBOSS_DONATE_BACK);
 }
@@ -123,9 +132,10 @@ std::string AllianceBossController::getAliveBossId() const {
 // --- The rankings.
 
 void AllianceBossController::startGetRank() {
-    std::make_shared<QuietRequest>("allianceBoss.getRank", [](const Dictionary& reply) {
+    std::make_shared<BossRequest>("allianceBoss.getRank", [](const Dictionary& reply) {
+        const bool isFirst = getInstance().rankings_.empty();
         getInstance().rankings_ = reply;
-        CCSafeNotificationCenter::postNotification(ALLIANCEBOSS_RANK_FLUSH);
+        if (isFirst) CCSafeNotificationCenter::postNotification(ALLIANCEBOSS_RANK_FLUSH);
     })->send();
 }
 

@@ -2,7 +2,6 @@
 #pragma once
 
 #include <map>
-#include <optional>
 #include <string>
 #include <vector>
 
@@ -13,7 +12,11 @@
 /// What the alliance may call now has arrived.
 constexpr Notification ALLIANCEBOSS_GROUPINFO_BACK{"notify_allianceboss_groupinfo_back"};
 constexpr Notification ALLIANCEBOSS_DONATE_BACK{"allianceboss_donate_back"};
+/// The first rankings have arrived. Later ones show when another list is chosen.
 constexpr Notification ALLIANCEBOSS_RANK_FLUSH{"allianceBoss_rank_flush"};
+/// Another kind of boss is chosen, on the boss screen or in its rankings.
+constexpr Notification ALLIANCEBOSS_ICONCELL_TOUCHED{"allianceboss_iconcell_touched"};
+constexpr Notification RANK_GROUP_SELECT_CHANGE{"rank_group_select_change"};
 
 /// A configured boss of one difficulty.
 class AllianceBossInfo {
@@ -98,8 +101,8 @@ public:
     /// Items that the members have donated.
     int donateItemNum = 0;
     int putCntToday = 0;
-    /// As the server numbers it; nothing until it has told.
-    std::optional<int> curWeekDay;
+    /// As the server numbers it, from 0 to 6.
+    int curWeekDay = 0;
 
 private:
     void endBossEnter(const Dictionary& reply);

@@ -12,20 +12,19 @@ std::shared_ptr<AllianceBossIconCell> AllianceBossIconCell::create(int) {
 }
 
 void AllianceBossIconCell::refreshCell(const BossGroupRow& row, int) {
-    constexpr float kIcon = 96;
     const AllianceBossGroup group(row.groupId);
     ui->m_draIconNode->removeAllChildren();
-    addPicture(*ui->m_draIconNode, CCLoadSprite::createSprite(group.getIconStr()), kIcon);
+    addPicture(*ui->m_draIconNode, CCLoadSprite::createSprite(group.getIconStr()), row.icon);
     ui->m_darNameLabel->setString(group.getName());
     ui->m_lightSprite->setVisible(row.isChosen);
     ui->m_coverSprite->setVisible(!group.isOpenToday());
     ui->m_noLabel->setVisible(!group.isOpenToday());
 }
 
-std::vector<BossGroupRow> AllianceBossIconCell::rowsFor(const std::string& chosen) {
+std::vector<BossGroupRow> AllianceBossIconCell::rowsFor(const std::string& chosen, float icon) {
     std::vector<BossGroupRow> rows;
     for (const AllianceBossGroup& group : AllianceBossController::getInstance().groups()) {
-        rows.push_back({group.id, group.id == chosen});
+        rows.push_back({group.id, group.id == chosen, icon});
     }
     return rows;
 }

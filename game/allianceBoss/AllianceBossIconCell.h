@@ -11,6 +11,7 @@
 struct BossGroupRow {
     std::string groupId;
     bool isChosen = false;
+    float icon = 0;
 };
 
 class AllianceBossIconCell : public TableViewCell {
@@ -19,8 +20,8 @@ public:
 
     void refreshCell(const BossGroupRow& row, int);
 
-    /// All kinds, one of them chosen.
-    static std::vector<BossGroupRow> rowsFor(const std::string& chosen);
+    /// All kinds, one of them chosen, with icons of that size.
+    static std::vector<BossGroupRow> rowsFor(const std::string& chosen, float icon);
 
     std::shared_ptr<AllianceBossIcon_ui> ui;
 };

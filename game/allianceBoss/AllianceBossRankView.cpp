@@ -59,7 +59,7 @@ std::shared_ptr<AllianceBossRankCell> AllianceBossRankCell::create(int) {
 }
 
 void AllianceBossRankCell::refreshCell(const BossRankItem& item, int) {
-    constexpr float kFlag = 80;
+    constexpr float kFlag = 90;
     const bool isTitle = item.titleLevel > 0;
     ui->m_Node2->setVisible(isTitle);
     ui->m_nodeRankRoot->setVisible(!isTitle);
@@ -79,18 +79,18 @@ void AllianceBossRankCell::refreshCell(const BossRankItem& item, int) {
 }
 
 std::shared_ptr<AllianceBossRankView> AllianceBossRankView::create(const std::string& selGroupId) {
+    AllianceBossController::getInstance().startGetRank();
     auto view = std::make_shared<AllianceBossRankView>();
     if (!AllianceBossTopView_ui::create(*view)) return nullptr;
     view->curGroupId_ = selGroupId;
     view->showGroups();
     view->showScope(AllianceBossController::Scope::OwnServer);
-    AllianceBossController::getInstance().startGetRank();
     return view;
 }
 
 void AllianceBossRankView::onEnter() {
-    setTitleName(getLang("alliance_boss_ranks"));
     CCSafeNotificationCenter::observe(this, ALLIANCEBOSS_RANK_FLUSH, [this] { refresh(); });
+    CCSafeNotificationCenter::observe(this, RANK_GROUP_SELECT_CHANGE, [this] { showGroups(); });
 }
 
 void AllianceBossRankView::showScope(AllianceBossController::Scope scope) {
@@ -105,7 +105,9 @@ void AllianceBossRankView::showScope(AllianceBossController::Scope scope) {
 }
 
 void AllianceBossRankView::showGroups() {
-    ui->updateTableViewDataSource<AllianceBossIconCell>(ui->m_iconListNode, AllianceBossIconCell::rowsFor(curGroupId_));
+    constexpr float kIcon = 120;
+    ui->updateTableViewDataSource<AllianceBossIconCell>(ui->m_iconListNode,
+                                                        AllianceBossIconCell::rowsFor(curGroupId_, kIcon));
 }
 
 void AllianceBossRankView::refresh() {
@@ -115,7 +117,10 @@ void AllianceBossRankView::refresh() {
 
 void AllianceBossRankView::tableCellTouched(TableView* table, TableViewCell* cell) {
     if (table != ui->m_iconListNode) return;
-    curGroupId_ = AllianceBossController::getInstance().groups()[static_cast<std::size_t>(cell->getIdx())].id;
-    showGroups();
+    const std::string touched =
+        AllianceBossController::getInstance().groups()[static_cast<std::size_t>(cell->getIdx())].id;
+    if (touched == curGroupId_) return;
+    curGroupId_ = touched;
+    CCSafeNotificationCenter::postNotification(RANK_GROUP_SELECT_CHANGE);
     refresh();
 }

@@ -1,5 +1,7 @@
 // The alliance's bosses: members donate what calls them, officers put them on the map.
+#include <algorithm>
 #include <string>
+#include <vector>
 
 #include "AllianceBossView_ui.h"
 #include "CommonLib/Format.h"
@@ -20,7 +22,6 @@
 #include "host/CommonHints.h"
 #include "host/DynamicResourceController2.h"
 #include "host/FaqHelper.h"
-#include "host/Notifications.h"
 #include "host/PopupBaseView.h"
 #include "host/PopupViewController.h"
 #include "host/ResourceInfo.h"
@@ -40,17 +41,12 @@ public:
     std::shared_ptr<AllianceBossView_ui> ui;
 
 private:
-    enum class Keeps : std::uint8_t { Nothing, Place };
-
     void chooseOpenGroup();
     void showGroups();
-    void showBosses(Keeps keeps);
+    void showGroup();
     void showStock();
-    void onGroupInfoBack();
 
     std::string curGroupId_;
-    /// Otherwise the first group that is open today is shown.
-    bool isChosenByPlayer_ = false;
 };
 
 namespace {
@@ -59,13 +55,18 @@ const ScreenRows screens{{"AllianceBossView", creates<&AllianceBossView::create>
 
 AllianceBossController& bosses() { return AllianceBossController::getInstance(); }
 
-/// Of the item that members donate. Nothing when he has never had one.
+std::vector<std::string> bossesOf(const std::string& groupId) {
+    const AllianceBossGroup* group = bosses().getMyGroupInfoById(groupId);
+    return group ? group->getAllBossIds() : std::vector<std::string>();
+}
+
+/// Of the item that members donate. Nothing while the host doesn't know it.
 ToolInfo ownItems() { return ToolController::getToolInfoForLua(AllianceBossController::getDonateItemId()); }
 
 }  // namespace
 
 std::shared_ptr<AllianceBossView> AllianceBossView::create() {
-    constexpr float kIcon = 34;
+    constexpr float kIcon = 30;
     for (const char* pack : {"alliance_boss", "dragonCave"}) {
         if (!DynamicResourceController2::checkDynamicResource(pack)) {
             CCCommonUtilsForLua::flyHint(getLang("E100091"));
@@ -82,29 +83,25 @@ std::shared_ptr<AllianceBossView> AllianceBossView::create() {
     }
     view->chooseOpenGroup();
     view->showGroups();
-    view->showBosses(Keeps::Nothing);
+    view->showGroup();
+    view->showStock();
     return view;
 }
 
 void AllianceBossView::onEnter() {
     setTitleName(getLang("2910535"));
     UIComponent::showPopupView(HudMode::Plain);
-    CCSafeNotificationCenter::observe(this, ALLIANCEBOSS_GROUPINFO_BACK, [this] { onGroupInfoBack(); });
-    CCSafeNotificationCenter::observe(this, {ALLIANCEBOSS_DONATE_BACK, MSG_TOOL_CHANGE}, [this] {
+    CCSafeNotificationCenter::observe(this, ALLIANCEBOSS_GROUPINFO_BACK, [this] {
+        showGroups();
+        ui->updateTableViewDataSource<AllianceBossCell>(ui->m_listNode, bossesOf(curGroupId_));
         showStock();
-        showBosses(Keeps::Place);
     });
-    showStock();
+    CCSafeNotificationCenter::observe(this, ALLIANCEBOSS_ICONCELL_TOUCHED, [this] {
+        showGroups();
+        showGroup();
+    });
+    CCSafeNotificationCenter::observe(this, ALLIANCEBOSS_DONATE_BACK, [this] { showStock(); });
     bosses().startGetGroupInfo();
-}
-
-/// Which day it is, only the server knows.
-void AllianceBossView::onGroupInfoBack() {
-    const std::string before = curGroupId_;
-    if (!isChosenByPlayer_) chooseOpenGroup();
-    showGroups();
-    showBosses(before == curGroupId_ ? Keeps::Place : Keeps::Nothing);
-    showStock();
 }
 
 void AllianceBossView::chooseOpenGroup() {
@@ -114,15 +111,15 @@ void AllianceBossView::chooseOpenGroup() {
 }
 
 void AllianceBossView::showGroups() {
-    ui->updateTableViewDataSource<AllianceBossIconCell>(ui->m_iconListNode, AllianceBossIconCell::rowsFor(curGroupId_));
+    constexpr float kIcon = 110;
+    ui->updateTableViewDataSource<AllianceBossIconCell>(ui->m_iconListNode,
+                                                        AllianceBossIconCell::rowsFor(curGroupId_, kIcon));
 }
 
-void AllianceBossView::showBosses(Keeps keeps) {
+void AllianceBossView::showGroup() {
     const AllianceBossGroup* group = bosses().getMyGroupInfoById(curGroupId_);
     ui->m_desLabel->setString(group ? group->getDescription() : "");
-    auto ids = group ? group->getAllBossIds() : std::vector<std::string>();
-    if (keeps == Keeps::Place) ui->updateTableViewDataSource<AllianceBossCell>(ui->m_listNode, std::move(ids));
-    else ui->setTableViewDataSource<AllianceBossCell>(ui->m_listNode, std::move(ids));
+    ui->setTableViewDataSource<AllianceBossCell>(ui->m_listNode, bossesOf(curGroupId_));
 }
 
 void AllianceBossView::showStock() {
@@ -130,30 +127,26 @@ void AllianceBossView::showStock() {
     ui->m_putCntLabel->setString(getLang("2910520") + std::to_string(bosses().putCntToday) + "/" +
                                  std::to_string(AllianceBossController::getCanPutCountOneDay()));
     const ToolInfo own = ownItems();
-    ui->m_btnNumLabel->setString(own ? CC_CMDITOA(own.getCNT()) : "0");
+    ui->m_btnNumLabel->setString(own ? CC_CMDITOA(own.getCNT()) : "");
 }
 
 void AllianceBossView::tableCellTouched(TableView* table, TableViewCell* cell) {
-    if (table == ui->m_listNode) {
-        if (auto* boss = dynamic_cast<AllianceBossCell*>(cell)) boss->onSelected();
-        return;
-    }
+    if (table != ui->m_iconListNode) return;
     const std::string touched = bosses().groups()[static_cast<std::size_t>(cell->getIdx())].id;
     if (touched == curGroupId_) return;
     curGroupId_ = touched;
-    isChosenByPlayer_ = true;
-    showGroups();
-    showBosses(Keeps::Nothing);
+    CCSafeNotificationCenter::postNotification(ALLIANCEBOSS_ICONCELL_TOUCHED);
 }
 
 void AllianceBossView::onDonateButtonClick() {
-    const int count = ownItems() ? ownItems().getCNT() : 0;
-    if (count <= 0) {
+    const ToolInfo own = ownItems();
+    if (!own) return;
+    if (own.getCNT() <= 0) {
         openDialog("ItemGetMethodView", {AllianceBossController::getDonateItemId()});
         return;
     }
     const auto donate = [](int chosen) { bosses().startBossDonate(chosen); };
-    PopupViewController::addPopupView(SelectLuaView::create(count, donate, getLang("2910537")));
+    PopupViewController::addPopupView(SelectLuaView::create(own.getCNT(), donate, getLang("2910537")));
 }
 
 void AllianceBossView::onHelpButtonClick() {

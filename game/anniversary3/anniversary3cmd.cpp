@@ -12,11 +12,6 @@ void Anniversary3Cmd::onReply(const Dictionary& params) {
     CCSafeNotificationCenter::postNotification(kFeastData, params);
 }
 
-void FeastPrizeCmd::errorCallBack(const Dictionary& params) {
-    LuaCommandBase::errorCallBack(params);
-    std::make_shared<Anniversary3Cmd>()->send();
-}
-
 void Anniversary3CakeCmd::onReply(const Dictionary&) { CCSafeNotificationCenter::postNotification(kFeastCake); }
 
 void Anniversary3BoxCmd::onReply(const Dictionary& params) {

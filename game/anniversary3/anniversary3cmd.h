@@ -22,24 +22,17 @@ protected:
     void onReply(const Dictionary& params) override;
 };
 
-/// Takes something that the feast gives once. Refused when the player has it already: the page then asks how things stand.
-class FeastPrizeCmd : public LuaCommandBase {
-protected:
-    using LuaCommandBase::LuaCommandBase;
-    void errorCallBack(const Dictionary& params) override;
-};
-
-class Anniversary3CakeCmd : public FeastPrizeCmd {
+class Anniversary3CakeCmd : public LuaCommandBase {
 public:
-    explicit Anniversary3CakeCmd(int cakeId) : FeastPrizeCmd("item.askFor") { putParam("itemId", cakeId); }
+    explicit Anniversary3CakeCmd(int cakeId) : LuaCommandBase("item.askFor") { putParam("itemId", cakeId); }
 
 protected:
     void onReply(const Dictionary& params) override;
 };
 
-class Anniversary3BoxCmd : public FeastPrizeCmd {
+class Anniversary3BoxCmd : public LuaCommandBase {
 public:
-    explicit Anniversary3BoxCmd(int box) : FeastPrizeCmd("third.anniversary.reward") { putParam("boxIdx", box); }
+    explicit Anniversary3BoxCmd(int box) : LuaCommandBase("third.anniversary.reward") { putParam("boxIdx", box); }
 
 protected:
     void onReply(const Dictionary& params) override;

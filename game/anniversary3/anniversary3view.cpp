@@ -8,7 +8,6 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/UpToDate.h"
 #include "engine/Action.h"
 #include "engine/Sprite.h"
 #include "game/anniversary3/anniversary3cmd.h"
@@ -150,9 +149,8 @@ private:
         return !event || event.isRunning();
     }
     /// Its tasks and boxes can still be done.
-    bool isCurrent() const { return wasRunning_ && cmdData_ && curSel_ == weeks(); }
+    bool isCurrent() const { return isRunning() && cmdData_ && curSel_ == weeks(); }
 
-    void ask();
     void refreshFromData(const Dictionary& reply);
     void clickWeek(int week);
     void clickIndex(std::size_t box);
@@ -163,7 +161,6 @@ private:
 
     int curSel_ = 1;
     std::optional<FeastModel> cmdData_;
-    bool wasRunning_ = true;
     std::vector<ShownRow> rows_;
 };
 
@@ -175,6 +172,8 @@ std::shared_ptr<Anniversary3view> Anniversary3view::create() {
     if (!ActivityThreeYearView_ui::create(*view)) return nullptr;
     view->refreshTabs();
     view->refreshBoxes();
+    GameController::showWaitInterface(view->ui->m_particleNode11);
+    std::make_shared<Anniversary3Cmd>()->send();
     return view;
 }
 
@@ -188,22 +187,14 @@ void Anniversary3view::onEnter() {
         cmdData_->weeks.back().boxes[box].isTaken = true;
         refreshBoxes();
     });
-    // The points that the cake brings are the server's to count.
-    CCSafeNotificationCenter::observe(this, kFeastCake, [this] { ask(); });
-    ask();
-    followDay(this, [this] { ask(); });
-    followEnd(
-        this, [this] { return wasRunning_ != isRunning(); },
-        [this] {
-            wasRunning_ = isRunning();
-            if (cmdData_) refreshUI(curSel_);
-            ask();
-        });
-}
-
-void Anniversary3view::ask() {
-    GameController::showWaitInterface(ui->m_particleNode11);
-    std::make_shared<Anniversary3Cmd>()->send();
+    CCSafeNotificationCenter::observe(this, kFeastCake, [this] {
+        if (!cmdData_) return;
+        cmdData_->isCakeTaken = true;
+        for (FeastRow& row : cmdData_->weeks.back().rows) {
+            if (row.isCake()) row.score = std::min(row.score + 1, row.target);
+        }
+        refreshTasks();
+    });
 }
 
 void Anniversary3view::refreshFromData(const Dictionary& reply) {
@@ -211,7 +202,6 @@ void Anniversary3view::refreshFromData(const Dictionary& reply) {
     auto model = Anniversary3help::cmdDataToLua(reply);
     if (!model) return;
     cmdData_ = std::move(model);
-    wasRunning_ = isRunning();
     // Whoever looks at another week stays there.
     refreshUI(weeks() == before ? curSel_ : weeks());
 }
@@ -237,7 +227,7 @@ void Anniversary3view::refreshTabs() {
         ++each;
         std::string title = getLang(CCCommonUtilsForLua::getPropById(Anniversary3help::idxToXmlID(each), "name"));
         if (cmdData_ && each > weeks()) title += "\n" + getLang("115359");
-        else if (cmdData_ && (each < weeks() || !wasRunning_)) title += "\n" + getLang("108805");
+        else if (cmdData_ && (each < weeks() || !isRunning())) title += "\n" + getLang("108805");
         CCCommonUtilsForLua::setButtonTitle(tab, title);
         tab->setEnabled(each != curSel_);
     }

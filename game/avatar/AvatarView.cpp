@@ -74,18 +74,6 @@ std::vector<int> typesOf(const Lists& lists) {
     return types;
 }
 
-/// What buying another one brings to whoever owns the skin; nothing for the others.
-std::string ownedText(int type, int itemId) {
-    const auto lists = AvatarController::getAllATypeAndItemsInWardrobe();
-    const auto owned = lists.find(type);
-    if (owned == lists.end()) return "";
-    const auto entry = std::ranges::find(owned->second, itemId, &AvatarViewWardrobeShowInfo::itemId);
-    if (entry == owned->second.end()) return "";
-    if (entry->isInBag) return getLang("skin_in_bag");
-    if (entry->isYongjiuStatus()) return getLang("skin_for_good");
-    return getLang("skin_adds_time", format_time(std::max(0.0, entry->endTime - getWorldTime())));
-}
-
 AvatarSellItem offerOf(int sellId) { return ToolController::getSellItemInfoBySellId(sellId); }
 
 const ScreenRows screens{
@@ -328,10 +316,7 @@ void AvatarView::showSceneState() {
 }
 
 void AvatarView::showTime() {
-    if (isStore()) {
-        const int item = selectedItem(activeTag());
-        ui->m_label4->setString(item < AVATAR_ITEM_IDS ? "" : ownedText(activeTag(), item));
-    } else {
+    if (!isStore()) {
         const auto entry = selectedEntry();
         if (!entry) return;
         if (!entry->isInBag && !entry->isClassic()) {
@@ -370,7 +355,7 @@ void AvatarView::onExit() {
     for (int type = AvatarType_Castle; type < AvatarType_MAX; ++type) {
         CCSafeNotificationCenter::postNotification(kStatusTimeChanged, type);
     }
-    CCSafeNotificationCenter::postNotification(kViewportReady);
+    if (host::ImperialScene::getInstance()) CCSafeNotificationCenter::postNotification(kViewportReady);
 }
 
 bool AvatarView::onTouchBegan(float x, float y) {

@@ -7,7 +7,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Request.h"
 #include "CommonLib/Screens.h"
-#include "CommonLib/UpToDate.h"
 #include "FBHelpRecordCell_v2_ui.h"
 #include "FBHelpRecordView_v2_ui.h"
 #include "engine/Label.h"
@@ -54,13 +53,8 @@ public:
         if (!FBHelpRecordView_v2_ui::create(*view)) return nullptr;
         view->ui->m_titleLabel->setString(getLang("107065"));
         view->watchOutside(view->ui->m_panelBg, Closes::ReleasedOutside);
+        request(view.get(), "mine.help.info", {}, [view = view.get()](const Dictionary& reply) { view->show(reply); });
         return view;
-    }
-
-    void onEnter() override {
-        askUntilKnown(
-            this, [this] { return isKnown_; },
-            [this] { request(this, "mine.help.info", {}, [this](const Dictionary& reply) { show(reply); }); });
     }
 
     std::shared_ptr<FBHelpRecordView_v2_ui> ui;
@@ -68,7 +62,6 @@ public:
 private:
     void show(const Dictionary& reply) {
         std::vector<HelpRecord> records;
-        isKnown_ = true;
         for (const Value& value : reply.array("result")) {
             const Dictionary record = value.dictionary();
             records.push_back({record.text("name"), secondsOf(record["time"])});
@@ -76,8 +69,6 @@ private:
         ui->m_tipTxt->setVisible(records.empty());
         ui->setTableViewDataSource<FBHelpRecordCell>(ui->m_listNode, std::move(records));
     }
-
-    bool isKnown_ = false;
 };
 
 namespace {

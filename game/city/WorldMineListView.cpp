@@ -46,12 +46,8 @@ public:
     }
 
     void onEnter() override {
-        ask();
-        scheduleInScene(
-            [this](float) {
-                if (asked_ != host::ActivityController::neutralState()) ask();
-            },
-            1);
+        request(this, "neutral.worldinfo.list", {},
+                [this](const Dictionary& reply) { refreshView(readNeutralLands(reply)); });
     }
     void tableCellTouched(TableView*, TableViewCell* cell) {
         if (const auto* row = dynamic_cast<WorldMineListCell*>(cell)) row->goToMine();
@@ -60,12 +56,6 @@ public:
     std::shared_ptr<WorldMineListView_ui> ui;
 
 private:
-    /// Another phase may begin while the list is open.
-    void ask() {
-        asked_ = host::ActivityController::neutralState();
-        request(this, "neutral.worldinfo.list", {},
-                [this](const Dictionary& reply) { refreshView(readNeutralLands(reply)); });
-    }
     /// The first land says where all of them stand.
     void refreshView(std::vector<ListedNeutralLand> lands) {
         lands_ = std::move(lands);
@@ -77,7 +67,6 @@ private:
     }
 
     std::vector<ListedNeutralLand> lands_;
-    NeutralLandState asked_ = NeutralLandInit;
 };
 
 namespace {

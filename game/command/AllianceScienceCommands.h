@@ -1,7 +1,6 @@
 // Requests about the sciences of the player's alliance.
 #pragma once
 
-#include <functional>
 #include <memory>
 
 #include "CommonLib/LuaCommandBase.h"
@@ -18,17 +17,17 @@ private:
     void errorCallBack(const Dictionary&) override {}
 };
 
-/// Recommends a science to the members, or withdraws that.
+/// Recommends a science to the members, or withdraws that. A refusal isn't told either.
 class RecScienceAllianceCmd : public LuaCommandBase {
 public:
-    static std::shared_ptr<RecScienceAllianceCmd> create(bool isUse, int scienceId, std::function<void()> done);
+    static std::shared_ptr<RecScienceAllianceCmd> create(bool isUse, int scienceId);
 
     RecScienceAllianceCmd() : LuaCommandBase("al.targetscience.set") {}
 
 private:
     void onReply(const Dictionary& params) override;
+    void errorCallBack(const Dictionary&) override {}
 
     bool isUse_ = false;
     int scienceId_ = 0;
-    std::function<void()> done_;
 };

@@ -23,9 +23,3 @@ void BalanceChangeCmd::onReply(const Dictionary& params) {
     BalanceAccount::getInstance().takeChange(params);
     CCSafeNotificationCenter::postNotification(kBalanceChanged, params);
 }
-
-void BalanceChangeCmd::errorCallBack(const Dictionary& params) {
-    LuaCommandBase::errorCallBack(params);
-    // The account may hold something else than the player was shown.
-    std::make_shared<BalanceInitCmd>()->send();
-}

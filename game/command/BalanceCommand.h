@@ -14,7 +14,7 @@ public:
 
 protected:
     void onReply(const Dictionary& params) override;
-    /// The screen asks again by itself.
+    /// A refusal is not told.
     void errorCallBack(const Dictionary&) override {}
 };
 
@@ -23,7 +23,6 @@ class BalanceChangeCmd : public LuaCommandBase {
 protected:
     BalanceChangeCmd(std::string name, int type, int value);
     void onReply(const Dictionary& params) override;
-    void errorCallBack(const Dictionary& params) override;
 };
 
 class BalanceInputCmd : public BalanceChangeCmd {

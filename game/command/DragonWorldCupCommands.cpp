@@ -65,8 +65,6 @@ DragonWorldCupMemberConfirmCmd::DragonWorldCupMemberConfirmCmd(const std::vector
 void DragonWorldCupMemberConfirmCmd::onReply(const Dictionary&) {
     tell(kWorldCupRosterSaved);
     CCCommonUtilsForLua::flyHint(getLang("5200044"));
-    // The player may have come on the roster, or off it.
-    manager().requestActivityData();
 }
 
 DragonWorldCupJoinBattleCmd::DragonWorldCupJoinBattleCmd(const std::string& uid, bool join)

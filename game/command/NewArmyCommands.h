@@ -11,6 +11,7 @@
 class NewArmyCommand : public LuaCommandBase {
 public:
     using LuaCommandBase::LuaCommandBase;
+    bool handleReceive(const Dictionary& reply) override;
 
 protected:
     void errorCallBack(const Dictionary& params) override;

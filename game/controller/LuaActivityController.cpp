@@ -18,7 +18,7 @@
 
 namespace {
 
-/// A request whose refusal says nothing to the player: he didn't ask.
+/// A request whose refusal says nothing to the player.
 class QuietCmd : public LuaCommandBase {
 public:
     QuietCmd(std::string name, std::function<void(const Dictionary&)> take)
@@ -30,24 +30,6 @@ protected:
 
 private:
     std::function<void(const Dictionary&)> take_;
-};
-
-/// A request that a player made for the song: a refusal is told, and takes back what was counted on.
-class SongCmd : public LuaCommandBase {
-public:
-    SongCmd(std::string name, std::function<void(const Dictionary&)> take, std::function<void()> refused)
-        : LuaCommandBase(std::move(name)), take_(std::move(take)), refused_(std::move(refused)) {}
-
-protected:
-    void onReply(const Dictionary& reply) override { take_(reply); }
-    void errorCallBack(const Dictionary& reply) override {
-        LuaCommandBase::errorCallBack(reply);
-        refused_();
-    }
-
-private:
-    std::function<void(const Dictionary&)> take_;
-    std::function<void()> refused_;
 };
 
 void ask(std::string name, const Dictionary& params, std::function<void(const Dictionary&)> take) {
@@ -76,7 +58,7 @@ void LuaActivityController::requestServerActValue(const std::string& key) {
         takeIn("refreshTimes", times_);
         takeIn("refreshType", refreshTypes_);
         takeIn("refreshInterval", refreshIntervals_);
-        CCSafeNotificationCenter::postNotification(kActivityValues, reply.text("keys"));
+        CCSafeNotificationCenter::postNotification(kActivityValues, reply.text("keys", "nil"));
     });
 }
 
@@ -131,11 +113,7 @@ void LuaActivityController::startGetMoravinData() {
 }
 
 void LuaActivityController::startShitingMoravin() {
-    const auto take = [this](const Dictionary& reply) { takeSong(reply); };
-    std::make_shared<SongCmd>("minstrel.listen", take, [this] {
-        lastlistenmoravintime = 0;
-        bringMusicBack();
-    })->send();
+    ask("minstrel.listen", {}, [this](const Dictionary& reply) { takeSong(reply); });
     lastlistenmoravintime = getTimeStamp();
     musicTimer_ =
         std::shared_ptr<int>(new int(scheduleScriptFunc(nullptr, [this] { bringMusicBack(); })), [](int* timer) {
@@ -145,10 +123,7 @@ void LuaActivityController::startShitingMoravin() {
 }
 
 void LuaActivityController::startFenxiangMoravin() {
-    const auto take = [this](const Dictionary& reply) { takeSong(reply); };
-    std::make_shared<SongCmd>("minstrel.share", take, [this] {
-        if (moravindata && moravindata->shared_times_today > 0) --moravindata->shared_times_today;
-    })->send();
+    ask("minstrel.share", {}, [this](const Dictionary& reply) { takeSong(reply); });
 }
 
 void LuaActivityController::bringMusicBack() {

@@ -8,7 +8,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Request.h"
-#include "CommonLib/UpToDate.h"
 #include "engine/Node.h"
 #include "engine/Press.h"
 #include "game/utility/TakeIn.h"
@@ -71,12 +70,6 @@ void ShopItemController::getSellItem(const std::string& saleType) {
     saleType_ = saleType;
     request("mall.info.type", {{"type", saleType}},
             [self = ref(this)](const Dictionary& reply) { self->retGetSellItems(reply.array("shoppingMall")); });
-}
-
-void ShopItemController::keepUpToDate(Node* page, const std::string& saleType) {
-    const auto fetch = [self = ref(this), saleType] { self->getSellItem(saleType); };
-    fetch();
-    followDay(page, fetch);
 }
 
 void ShopItemController::retGetSellItems(const Array& list) {

@@ -33,8 +33,6 @@ public:
 
     /// Asks for the goods of a sale type. Those of the same type stay until the answer.
     void getSellItem(const std::string& saleType);
-    /// Asks for them whenever the page may be behind: when it enters, and each day.
-    void keepUpToDate(Node* page, const std::string& saleType);
     const std::vector<ShopItemInfo>& getShopItemInfo() const { return items_; }
     /// Nothing for one that isn't on offer now.
     const ShopItemInfo* find(std::string_view id) const;

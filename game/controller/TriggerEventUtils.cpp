@@ -36,7 +36,7 @@ enum Report {
 };
 
 /// All reports share one command name: a reply belongs to the report of its type. Refusals tell theirs among the
-/// parameters that they repeat; the player hears of those to what he asked for himself.
+/// parameters that they repeat, and say nothing to the player.
 class TriggerActivityCmd : public LuaCommandBase {
 public:
     explicit TriggerActivityCmd(int type, const Dictionary& params = {})
@@ -53,9 +53,7 @@ public:
     }
 
 private:
-    void errorCallBack(const Dictionary& params) override {
-        if (type_ == ExchangeCharacters) LuaCommandBase::errorCallBack(params);
-    }
+    void errorCallBack(const Dictionary&) override {}
 
     int type_;
 };

@@ -5,7 +5,6 @@
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/UpToDate.h"
 #include "KingOfAllServerFunctionView_ui.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -41,8 +40,6 @@ private:
     std::optional<ThronePlayer> holder_;
     /// What was tapped before the holder was known.
     Entry awaited_ = Entry::None;
-    /// A battle has been fought since the holder was told.
-    bool isOutdated_ = false;
 };
 
 namespace {
@@ -70,16 +67,6 @@ void CrossThroneHonorView::onEnter() {
     setTitleName(getLang(battleType_ == DESPOT_BATTLE ? "138420" : "138343"));
     CCSafeNotificationCenter::observe(this, kThroneHolder, [this](const Value& reply) { showHolder(reply); });
     askForHolder();
-    // A battle ends under the page: the throne may be another's.
-    followEnd(
-        this,
-        [this] {
-            const CrossThroneManager& wars = CrossThroneManager::getInstance();
-            const bool isFought = wars.getDespotState(wars.getDespotId()) == CROSSTHRONE_BATTLE_STATE;
-            isOutdated_ = isOutdated_ || isFought;
-            return isOutdated_ && !isFought;
-        },
-        [this] { askForHolder(); });
 }
 
 void CrossThroneHonorView::askForHolder() const {
@@ -89,7 +76,6 @@ void CrossThroneHonorView::askForHolder() const {
 void CrossThroneHonorView::showHolder(const Value& reply) {
     const Entry awaited = std::exchange(awaited_, Entry::None);
     if (!reply.isDictionary()) return;
-    isOutdated_ = false;
     constexpr float kHead = 64;
     holder_ = ThronePlayer(reply.dictionary());
     const bool isHeld = !holder_->uid.empty();

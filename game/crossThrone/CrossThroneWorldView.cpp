@@ -5,7 +5,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/UpToDate.h"
 #include "engine/Director.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -96,6 +95,7 @@ std::shared_ptr<CrossThroneWorldView> CrossThroneWorldView::create() {
     view->buildMap();
     view->addTitle();
     view->addReturnBtn();
+    CrossThroneManager::requestCrossThroneData();
     return view;
 }
 
@@ -202,11 +202,6 @@ void CrossThroneWorldView::onEnter() {
     UIComponent::hideReturnBtn();
     CCSafeNotificationCenter::observe(this, kThroneData, [this] { refreshView(); });
     scheduleInScene([this](float) { onEnterFrame(); }, 1);
-    CrossThroneManager::requestCrossThroneData();
-    // The next war's times are the server's to tell.
-    followEnd(
-        this, [] { return wars().getDespotId() != 0 && !wars().getDespotStateTime(wars().getDespotId()); },
-        CrossThroneManager::requestCrossThroneData);
     refreshView();
 }
 

@@ -1,5 +1,4 @@
 // The screen of the daily hub: each row leads to its feature, and says whether something waits there.
-#include <algorithm>
 #include <cmath>
 #include <memory>
 #include <string>
@@ -12,7 +11,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "engine/Control.h"
-#include "engine/Fit.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/dailyActivity/DailyActivityManager.h"
@@ -37,15 +35,15 @@ bool hasEnd(DailyRow type) {
 
 class ActivityEverydayViewCell : public TableViewCell {
 public:
-    static std::shared_ptr<ActivityEverydayViewCell> create(const Row& row) {
+    static std::shared_ptr<ActivityEverydayViewCell> create(Row& row) {
         auto cell = std::make_shared<ActivityEverydayViewCell>();
         if (!ActivityEverydayViewCell_ui::create(*cell)) return nullptr;
         cell->refreshCell(row);
         return cell;
     }
 
-    void refreshCell(const Row& row) {
-        row_ = row;
+    void refreshCell(Row& row) {
+        row_ = &row;
         showPicture();
         ui->m_nameLabel->setString(getLang(row.config.text("name")));
         const bool isDone = hasEnd(row.type) && row.finish;
@@ -63,55 +61,52 @@ public:
     }
 
     void onGoBtnClick() {
-        // What opens may rebuild the list, and with it this cell's row.
-        const Row row = row_;
-        DailyActivityManager::getInstance().gotoSystem(row.type);
-        postEventLog("EventConformHandle", {{"id", row.config.text("id")}});
+        DailyActivityManager::getInstance().gotoSystem(row_->type);
+        postEventLog("EventConformHandle", {{"id", row_->config.text("id")}});
+        // The player has been there.
+        row_->enable = false;
+        ui->m_redPoint->setVisible(false);
     }
 
     std::shared_ptr<ActivityEverydayViewCell_ui> ui;
 
 private:
     void showPicture() {
-        const std::string picture = row_.config.text("pic");
+        const std::string picture = row_->config.text("pic");
         if (picture.empty() || !CCLoadSprite::loadDynamicResourceByName("manual")) return;
-        const SpriteFramePtr frame = CCLoadSprite::loadResource(picture + ".png");
-        if (!frame) return;
-        ui->m_picSprite->setFrame(frame);
-        cover(*ui->m_picSprite, ui->m_picNode->getContentSize());
+        if (const SpriteFramePtr frame = CCLoadSprite::loadResource(picture + ".png")) ui->m_picSprite->setFrame(frame);
     }
 
     /// The timed gift counts down on its button.
     void refreshButton() {
-        const double left = row_.type == DailyRow::DAILY_TIME_REWARD
+        const double left = row_->type == DailyRow::DAILY_TIME_REWARD
                                 ? std::ceil(PortActController::getRemainTimes() - getTimeStamp())
                                 : 0;
         CCCommonUtilsForLua::setButtonTitle(ui->m_goBtn,
-                                            left > 0 ? format_time(left) : getLang(row_.config.text("tips")));
+                                            left > 0 ? format_time(left) : getLang(row_->config.text("tips")));
     }
 
-    Row row_{};
+    Row* row_ = nullptr;
 };
 
 class DailyActivityView : public PopupBaseView {
 public:
     static std::shared_ptr<DailyActivityView> create();
 
-    void onEnter() override;
+    void onEnter() override { setTitleName(getLang("175000")); }
 
     std::shared_ptr<ActivityEverydayView_v2_ui> ui;
 
 private:
     void addList();
-    void refreshStates();
 
     std::vector<Row> rows_;
-    std::shared_ptr<TableViewExt> list_;
 };
 
 std::shared_ptr<DailyActivityView> DailyActivityView::create() {
     auto view = std::make_shared<DailyActivityView>();
     if (!ActivityEverydayView_v2_ui::create(*view)) return nullptr;
+    CCCommonUtilsForLua::makeBatchBG(view->ui->m_BGNode);
     if (const NodePtr adverts = Screens::getInstance().create("ActivityListAdView")) {
         constexpr float kGap = 12;
         const float height = adverts->getContentSize().height;
@@ -130,43 +125,17 @@ void DailyActivityView::addList() {
     param.size = ui->m_listNode->getContentSize();
     param.direction = Direction::Vertical;
     param.cellSize = Size{640, 168};
-    param.numFunc = [this] { return static_cast<int>(rows_.size()); };
+    param.cellNum = static_cast<int>(rows_.size());
     param.createFunc = [this](int idx) {
         return ActivityEverydayViewCell::create(rows_[static_cast<std::size_t>(idx)]);
     };
     param.refreshFunc = [this](TableViewCell& cell, int idx) {
         static_cast<ActivityEverydayViewCell&>(cell).refreshCell(rows_[static_cast<std::size_t>(idx)]);
     };
-    list_ = TableViewExt::create(std::move(param));
-    if (!list_) return;
-    list_->setName("m_list");
-    ui->m_listNode->addChild(list_);
-}
-
-/// Whoever comes back from a feature sees what is left to do.
-void DailyActivityView::onEnter() {
-    setTitleName(getLang("175000"));
-    rows_ = DailyActivityManager::getInstance().getActivityData();
-    if (list_) list_->resetListByNumChange(static_cast<int>(rows_.size()));
-    scheduleInScene([this](float) { refreshStates(); }, 1);
-}
-
-/// What was taken behind a dialog says so at once; the rows keep their places while the player looks at them.
-void DailyActivityView::refreshStates() {
-    const std::vector<Row> now = DailyActivityManager::getInstance().getActivityData();
-    for (std::size_t i = 0; i < rows_.size(); ++i) {
-        Row& row = rows_[i];
-        const auto found = std::find_if(
-            now.begin(), now.end(), [&](const Row& each) { return each.config.text("id") == row.config.text("id"); });
-        const bool enable = found != now.end() && found->enable,
-                   finish = found != now.end() ? found->finish : row.finish;
-        if (enable == row.enable && finish == row.finish) continue;
-        row.enable = enable;
-        row.finish = finish;
-        if (auto* cell =
-                list_ ? dynamic_cast<ActivityEverydayViewCell*>(list_->cellAtIndex(static_cast<int>(i))) : nullptr)
-            cell->refreshCell(row);
-    }
+    const auto list = TableViewExt::create(std::move(param));
+    if (!list) return;
+    list->setName("m_list");
+    ui->m_listNode->addChild(list);
 }
 
 namespace {

@@ -33,17 +33,8 @@ public:
             if (now < event.time && (!event.forPlayers || info.applyState == true))
                 return getLang(event.text, format_time(event.time - now));
         }
-        // The next round has times of its own.
-        constexpr double kPause = 30;
-        if (now - askedAt_ >= kPause) {
-            askedAt_ = now;
-            requestActivityDetail();
-        }
         return "";
     }
-
-private:
-    double askedAt_ = 0;
 };
 
 const ActivityType<DragonWorldCupActivityObj> type(39);

@@ -6,7 +6,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Screens.h"
-#include "CommonLib/UpToDate.h"
 #include "DragonWorldCupAllianceCell_ui.h"
 #include "DragonWorldCupAllianceMessageView_ui.h"
 #include "engine/Control.h"
@@ -100,17 +99,6 @@ std::shared_ptr<DragonWorldCupAllianceMessageView> DragonWorldCupAllianceMessage
 void DragonWorldCupAllianceMessageView::onEnter() {
     setTitleName(getLang("140267"));
     CCSafeNotificationCenter::observe(this, {kWorldCupAllianceRecord}, [this] { showRounds(); });
-    // A round that was still to come when it was told is over now.
-    followEnd(
-        this,
-        [this] {
-            const WorldCupChampionDetail& record = manager().getChampionDetailData();
-            const double end = manager().getWorldCupData().battleEndTime;
-            return record.isKnown && end > 0 && end <= getTimeStamp() &&
-                   std::any_of(record.enemy.begin(), record.enemy.end(),
-                               [](const WorldCupEnemy& enemy) { return enemy.result == 0; });
-        },
-        [this] { std::make_shared<DragonWorldCupChampionDetailCmd>(allianceId_)->send(); });
     // It may have come while another page lay over this one.
     if (manager().getChampionDetailData().allianceId == allianceId_) showRounds();
 }
@@ -130,8 +118,7 @@ void DragonWorldCupAllianceMessageView::showRounds() {
         rounds->add(row, kGap);
     }
     // The latest round stands at the top, also of a short way.
-    rounds->addGap(std::max(0.0f, ui->m_listNode->getContentSize().height - rounds->height()));
-    rounds->showIn(*ui->m_listNode);
+    rounds->showIn(*ui->m_listNode, VAlign::Top);
 }
 
 const ScreenRows screens{

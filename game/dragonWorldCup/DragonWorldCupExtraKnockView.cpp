@@ -183,7 +183,7 @@ void DragonWorldCupExtraKnockView::refreshView(bool) {
         pair->setPositionX(-pair->getContentSize().width / 2);
         column->add(pair, pair == pairs.front() ? 0 : kGap);
     }
-    column->showIn(*ui->m_baseMoveNode);
+    column->showIn(*ui->m_baseMoveNode, VAlign::Top);
     // The fires burn below the last pair, if there is room.
     ui->m_fireNode->setVisible(height + kFlames <= ui->m_baseMoveNode->getContentSize().height);
 }

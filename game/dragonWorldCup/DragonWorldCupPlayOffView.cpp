@@ -66,8 +66,6 @@ private:
     /// As it was told last.
     WorldCupPlayoff playoff_;
     bool isFinalist_ = false;
-    /// The finalists still choose their times.
-    bool isChoosing_ = false;
 };
 
 std::shared_ptr<DragonWorldCupPlayOffView> DragonWorldCupPlayOffView::create() {
@@ -169,13 +167,11 @@ void DragonWorldCupPlayOffView::tick() {
     const WorldCupBattle battle = this->battle();
     ui->m_timeLabel->setString(battle.timeText());
     for (Button* button : {ui->m_btnLiveBlue, ui->m_btnLiveRed}) button->setVisible(battle.isToWatch());
-    // Only then the server knows when the final is.
-    if (const bool wasChoosing = std::exchange(isChoosing_, manager().isBeforeMatch()); wasChoosing && !isChoosing_)
-        manager().requestActivityData();
+    const bool isChoosing = manager().isBeforeMatch();
     // On the battlefield the same button leads home.
     const bool isAway = DragonWorldCupManager::isDragonGlobalServer();
-    ui->m_btnSelectTime->setVisible(isChoosing_ && !isAway);
-    ui->m_btnFight->setVisible(!isChoosing_ || isAway);
+    ui->m_btnSelectTime->setVisible(isChoosing && !isAway);
+    ui->m_btnFight->setVisible(!isChoosing || isAway);
     CCCommonUtilsForLua::setButtonTitle(ui->m_btnFight, getLang(isAway ? "140061" : "140013"));
     ui->m_btnFight->setEnabled(isAway || (isFinalist_ && battle.phase() == WorldCupBattle::Phase::Running));
 }

@@ -4,7 +4,6 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/UpToDate.h"
 #include "DragonWorldCupView_ui.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
@@ -54,16 +53,15 @@ private:
     void showTimes(const WorldCupInfo& info, double now);
     void showBattle(const WorldCupInfo& info, double now);
     void showMessage(const std::string& text);
+    void showRest(const WorldCupInfo& info, double now);
     void showEnd(const WorldCupInfo& info, double now);
     void showClock(const char* caption, double left);
-    /// The record is out of date. As the server may take its time, the page asks less and less often.
+    /// The record is out of date.
     void askAgain();
     /// The knockout and the final have pages of their own.
     void handOver();
 
     double mayAsk_ = 0;
-    double pause_ = 0;
-    bool isOverdue_ = false;
 };
 
 namespace {
@@ -99,6 +97,7 @@ std::shared_ptr<DragonWorldCupView> DragonWorldCupView::create() {
         {ui.m_enterBattleBtn, DragonWorldCupManager::isDragonGlobalServer() ? "140061" : "140013"}};
     for (const auto& [button, title] : titles) CCCommonUtilsForLua::setButtonTitle(button, getLang(title));
     view->refreshView();
+    if (!manager().getWorldCupData().isKnown) manager().requestActivityData();
     return view;
 }
 
@@ -107,8 +106,6 @@ void DragonWorldCupView::onEnter() {
     CCSafeNotificationCenter::observe(this, {kWorldCupData, kWorldCupSignedUp, kWorldCupTimeChosen},
                                       [this] { refreshView(); });
     scheduleInScene([this](float) { refreshView(); }, 1);
-    askUntilKnown(
-        this, [] { return manager().getWorldCupData().isKnown; }, [] { manager().requestActivityData(); });
     refreshView();
 }
 
@@ -133,7 +130,6 @@ void DragonWorldCupView::refreshView() {
     // The others stand in the middle without it.
     ui->m_helpBtn->setPositionX(hasRoster ? 320 : 216);
     ui->m_historyBtn->setPositionX(hasRoster ? 518 : 424);
-    isOverdue_ = false;
     if (info.isKnown) showStage(info, now);
     placeButtons();
 }
@@ -145,13 +141,14 @@ void DragonWorldCupView::showStage(const WorldCupInfo& info, double now) {
     else if (info.miss == true) showMessage(getLang("140137"));
     else if (info.mainStage == DRAGON_WORLDCUP_SIGNUP_STAGE) showSignUp(info, now);
     else if (!manager().isGroupBattle()) handOver();
-    else if (manager().isResting()) showMessage(getLang("5200139", format_time(std::max(0.0, info.turnEndTime - now))));
+    else if (manager().isResting()) showRest(info, now);
     else if (info.subStage == DRAGON_WORLDCUP_READY_SUBSTAGE) showTimes(info, now);
     else showBattle(info, now);
-    // After the season, the next sign-up comes some day.
-    if (info.seasonOver || (manager().isResting() && now >= info.turnEndTime)) isOverdue_ = true;
-    if (isOverdue_) askAgain();
-    else pause_ = 0;
+}
+
+void DragonWorldCupView::showRest(const WorldCupInfo& info, double now) {
+    showMessage(getLang("5200139", format_time(std::max(0.0, info.turnEndTime - now))));
+    if (now >= info.turnEndTime) askAgain();
 }
 
 /// One stands in the middle, two beside each other.
@@ -187,7 +184,6 @@ void DragonWorldCupView::showSignUp(const WorldCupInfo& info, double now) {
     ui->m_signUpBtn->setVisible(true);
     ui->m_eventLabel->setString(getLang("5200017"));
     ui->m_signUpBtn->setEnabled(now >= info.applyStartTime && now <= info.applyEndTime);
-    isOverdue_ = now >= info.applyEndTime;
     if (now >= info.applyStartTime) return showClock("5200018", std::max(0.0, info.applyEndTime - now));
     ui->m_signUpTimeLabel->setString(getLang("140162", format_time(info.applyStartTime - now)));
     ui->m_signUpTimeNumLabel->setString("");
@@ -201,7 +197,8 @@ void DragonWorldCupView::showTimes(const WorldCupInfo& info, double now) {
     ui->m_chosenLabel->setString(info.chooseTimeState == true ? getLang("5200029") + ": " + getLang("140018") : "");
     ui->m_matchLabel->setString(getLang("5200028"));
     ui->m_matchTimeLabel->setString(left > 0 ? format_time(left) : "");
-    isOverdue_ = left <= 0;
+    // Once, when the matches are drawn.
+    if (left <= 0 && left > -1) askAgain();
 }
 
 void DragonWorldCupView::showBattle(const WorldCupInfo& info, double now) {
@@ -213,15 +210,12 @@ void DragonWorldCupView::showBattle(const WorldCupInfo& info, double now) {
     ui->m_enterBattleBtn->setEnabled(hasBegun || DragonWorldCupManager::isDragonGlobalServer());
     const double left = (hasBegun ? info.battleEndTime : info.battleBeginTime) - now;
     showClock(hasBegun ? "5200102" : "5200103", std::max(0.0, left));
-    isOverdue_ = hasBegun && left <= 0;
 }
 
 void DragonWorldCupView::askAgain() {
-    constexpr double kFirst = 2, kLongest = 60;
-    const double now = getTimeStamp();
-    if (pause_ > 0 && now < mayAsk_) return;
-    pause_ = pause_ > 0 ? std::min(2 * pause_, kLongest) : kFirst;
-    mayAsk_ = now + pause_;
+    constexpr double kPause = 2;
+    if (getTimeStamp() < mayAsk_) return;
+    mayAsk_ = getTimeStamp() + kPause;
     manager().requestActivityData();
 }
 

@@ -42,32 +42,15 @@ void KnockoutPage::nameButtons() {
                                                       {ui->m_btnPrize, "133005"},
                                                       {ui->m_btnManageFight, "140043"}};
     for (const auto& [button, title] : titles) CCCommonUtilsForLua::setButtonTitle(button, getLang(title));
-    stagePage_ = manager().stagePage();
     if (!manager().getWorldCupData().isKnown) manager().requestActivityData();
 }
 
 void KnockoutPage::onEnter() {
     setTitleName(getLang("5200108"));
     thankForShares(this);
-    CCSafeNotificationCenter::observe(this, {kWorldCupData}, [this] {
-        refreshView(true);
-        handOver();
-    });
-    scheduleInScene(
-        [this](float) {
-            tick();
-            // A dialog may have been open when the news came.
-            handOver();
-        },
-        1);
+    CCSafeNotificationCenter::observe(this, {kWorldCupData}, [this] { refreshView(true); });
+    scheduleInScene([this](float) { tick(); }, 1);
     refreshView(!std::exchange(wasShown_, true));
-}
-
-void KnockoutPage::handOver() {
-    const std::string_view page = manager().stagePage();
-    if (stagePage_.empty()) stagePage_ = page;
-    if (page == stagePage_ || page.empty() || PopupViewController::getCurrentPopupView().get() != this) return;
-    if (manager().openDragonBattleView()) PopupViewController::removePopupView(this);
 }
 
 void KnockoutPage::setInFight(bool inFight) {
@@ -79,10 +62,6 @@ void KnockoutPage::setInFight(bool inFight) {
 void KnockoutPage::tick() {
     const WorldCupInfo& info = manager().getWorldCupData();
     const Phase phase = currentPhase();
-    // With each of them the server knows more: the teams' times, their results, the next round.
-    if (const int before = std::exchange(phase_, phase); before >= 0 && before != phase && phase != kUnknown)
-        manager().requestActivityData();
-
     // On the battlefield the same button leads home.
     const bool isAway = DragonWorldCupManager::isDragonGlobalServer(), isOpen = phase == kChoosing || phase == kUnknown;
     ui->m_btnSelectTime->setVisible(isOpen && !isAway);

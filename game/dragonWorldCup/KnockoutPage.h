@@ -42,13 +42,7 @@ private:
     void nameButtons();
     /// What follows from the clock.
     void tick();
-    /// The tournament has moved on to another page.
-    void handOver();
 
     bool inFight_ = false;
     bool wasShown_ = false;
-    /// Of the round, from its times to its end; -1 before the first look.
-    int phase_ = -1;
-    /// The tournament's page when this one was opened.
-    std::string_view stagePage_;
 };

@@ -13,7 +13,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/UpToDate.h"
 #include "EggRhexisCell_ui.h"
 #include "EggRhexisView_ui.h"
 #include "engine/Effects.h"
@@ -163,14 +162,6 @@ void EggRhexisView::onEnter() {
                                       [this](const Value& reply) { allSmashed(reply.dictionary()); });
     CCSafeNotificationCenter::observe(this, kEggBuffGone, [this] { showMultiple(0); });
     scheduleInScene([this](float) { tick(); }, 1);
-    // Nothing is sold after the event.
-    if (!eggs().isOver())
-        followEnd(
-            this, [] { return eggs().isOver(); },
-            [this] {
-                CCCommonUtilsForLua::flyHint(getLang("event_is_over"));
-                closeSelf();
-            });
 }
 
 void EggRhexisView::onExit() {

@@ -21,8 +21,8 @@ void showHero(const Ui& ui, const EmpireHeroInfo& hero) {
     addPicture(*ui.m_iconNode, CCLoadSprite::createSprite(hero.getIcon()), kPicture);
     ui.m_lvLabel->setString("Lv" + std::to_string(hero.getLevel()));
     ui.m_nameLabel->setString(hero.getName());
-    constexpr float kStarsApart = 18;
-    showHeroStars(ui.m_starNode, hero.getStar(), kStarsApart);
+    constexpr float kStar = 0.5f, kStarsApart = 18;
+    showHeroStars(ui.m_starNode, hero.getStar(), kStar, kStarsApart);
 }
 
 EmpireHeroPtr find(int heroId) { return EmpireHeroManager::getInstance().getHeroInfoById(heroId); }

@@ -2,6 +2,7 @@
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
+#include "CommonLib/Request.h"
 #include "engine/Colors.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -61,7 +62,8 @@ void EmpireHeroCell::onTouchCancelled(float x, float y) { onTouchEnded(x, y); }
 void EmpireHeroCell::onTap(float, float) {
     EmpireHeroManager& hall = EmpireHeroManager::getInstance();
     const EmpireHeroPtr hero = hall.getHeroInfoById(heroId_);
-    if (!hero || hall.isComposing(hero->field("mixture"))) return;
+    if (!hero) return;
     if (hero->fracEnough()) hall.doHeroCompose(hero->field("mixture"));
-    else openFull("EmpireHeroDetailView", {heroId_});
+    // While he is being composed his seals are gone already.
+    else if (hero->obtain || !isRequested("newheroes.compose")) openFull("EmpireHeroDetailView", {heroId_});
 }

@@ -17,6 +17,7 @@ public:
     bool onTouchBegan(float x, float y) override;
     void onTouchEnded(float x, float y) override;
     void onTouchCancelled(float x, float y) override;
+    bool isTap(const Touch& touch) const override { return touch.isWithin(10); }
     void onTap(float x, float y) override;
 
     std::shared_ptr<EmpireHeroCell_ui> ui;

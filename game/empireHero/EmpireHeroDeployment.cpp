@@ -61,7 +61,7 @@ int EmpireHeroManager::getHeroScienceIdByType(HeroSlotScience kind) {
 
 void EmpireHeroManager::place(int EmpireHeroInfo::*position, std::string_view slotList) {
     for (const auto& [id, hero] : HeroInfos()) (*hero).*position = 0;
-    for (const auto& [slot, id] : HeroPicks::read(slotList)) {
+    for (const auto& [id, slot] : readPicks(slotList)) {
         if (const EmpireHeroPtr hero = getHeroInfoById(id)) (*hero).*position = slot;
     }
 }
@@ -110,7 +110,7 @@ void EmpireHeroManager::setTmpBattleHero(HeroPicks picks) {
 void EmpireHeroManager::setTmpBattleHeroListByKey(std::string_view list, int checkType) {
     constexpr int kNoGarrison = 1;
     HeroPicks picks;
-    for (const auto& [slot, id] : HeroPicks::read(list)) {
+    for (const auto& [id, slot] : readPicks(list)) {
         const EmpireHeroPtr hero = getHeroInfoById(id);
         if (!hero || !hero->obtain || hero->isMarching()) continue;
         if (checkType == kNoGarrison && hero->isInGarrison()) continue;
@@ -129,7 +129,7 @@ double EmpireHeroManager::getBattleHerosEffect(int effect) const {
 
 int EmpireHeroManager::checkBattleHero(std::string_view list) const {
     int busy = 0;
-    for (const auto& [slot, id] : HeroPicks::read(list)) {
+    for (const auto& [id, slot] : readPicks(list)) {
         const EmpireHeroPtr hero = getHeroInfoById(id);
         if (hero && hero->obtain) busy = std::max(busy, hero->isInGarrison() ? 2 : hero->isMarching() ? 1 : 0);
     }

@@ -50,7 +50,7 @@ public:
     void onRankUpClick() { openDialog("EmpireHeroUpQualityView", {heroId_}); }
     void onUpStarBtn() { openDialog("EmpireHeroUpStarView", {heroId_}); }
     void onAddCardClick();
-    void onRecruitAddCardClick();
+    void onRecruitAddCardClick() { onAddCardClick(); }
     void onCloseAllClick() { PopupViewController::removeAllPopupView(); }
     void onSkillClick(Node* sender, int event);
 
@@ -63,23 +63,27 @@ private:
     void findOthers();
     void browse(int by);
     void choosePage(int page);
-    /// Everything, as it stands now.
+    /// Another hero.
     void show();
+    /// His power, and what the player has for all heroes.
     void showTop(const EmpireHeroInfo& hero);
+    void showStars(const EmpireHeroInfo& hero) const;
     void showLevelPage(const EmpireHeroInfo& hero);
     void showStarPage(const EmpireHeroInfo& hero);
     void showRecruitPart(const EmpireHeroInfo& hero);
+    /// Items have come.
+    void showItems();
 
     void onLevelUp();
     void onStarUp();
     void onQualityUp(const std::string& from);
-    void playLevelUp(const HeroStats& before, const HeroStats& now);
+    void playLevelUp(const HeroStats& now);
     void flySkill(const EmpireHeroSkillEntry& skill, Node* slot, const std::string& from);
 
     std::string heroId_;
     /// Those among whom the arrows lead: owned heroes, or heroes to be found.
     std::vector<std::string> others_;
-    bool wasObtained_ = false;
+    std::ptrdiff_t position_ = 0;
     /// As last shown on the level page.
     HeroStats shown_;
 };
@@ -122,7 +126,6 @@ void putItem(Sprite* sprite, const std::string& frame) {
 
 std::shared_ptr<EmpireHeroDetailView> EmpireHeroDetailView::create(const std::string& heroId, int page) {
     if (!EmpireHeroManager::getInstance().getHeroInfoById(heroId)) return nullptr;
-    CCLoadSprite::loadDynamicResourceByName("eh_common_7");
     auto view = std::make_shared<EmpireHeroDetailView>();
     if (!EmpireHeroDetailView_ui::create(*view, ViewType::IdleBattle)) return nullptr;
     view->heroId_ = heroId;
@@ -134,14 +137,13 @@ std::shared_ptr<EmpireHeroDetailView> EmpireHeroDetailView::create(const std::st
 }
 
 void EmpireHeroDetailView::onEnter() {
-    show();
     CCSafeNotificationCenter::observe(this, MSG_HERO_LEVELUP, [this] { onLevelUp(); });
     CCSafeNotificationCenter::observe(this, MSG_HERO_STARUP, [this] { onStarUp(); });
     CCSafeNotificationCenter::observe(this, MSG_HERO_SHOWRANKUP,
                                       [this](const Value& from) { onQualityUp(from.text()); });
-    CCSafeNotificationCenter::observe(
-        this, {MSG_HERO_QUAUP, MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA, PAYMENT_COMMAND_RETURN}, [this] { show(); });
-    CCSafeNotificationCenter::observe(this, {MSG_HERO_HALL_REFRESH, MSG_HERO_COMPOSE}, [this] {
+    CCSafeNotificationCenter::observe(this, {PAYMENT_COMMAND_RETURN, MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA},
+                                      [this] { showItems(); });
+    CCSafeNotificationCenter::observe(this, MSG_HERO_HALL_REFRESH, [this] {
         findOthers();
         show();
     });
@@ -149,28 +151,23 @@ void EmpireHeroDetailView::onEnter() {
 
 void EmpireHeroDetailView::findOthers() {
     const EmpireHeroManager& hall = EmpireHeroManager::getInstance();
-    const EmpireHeroPtr hero = this->hero();
-    if (!hero) return;
-    wasObtained_ = hero->obtain;
-    std::vector<std::string> others;
+    const bool isObtained = hero()->obtain;
+    others_.clear();
     for (const auto& [id, other] : hall.HeroInfos()) {
-        if (wasObtained_ ? other->obtain : !other->obtain && other->getFracNum() < other->getFracTotal()) {
-            others.push_back(id);
+        if (isObtained ? other->obtain : !other->obtain && other->getFracNum() < other->getFracTotal()) {
+            others_.push_back(id);
         }
     }
-    for (Node* arrow : {ui->m_leftBtn, ui->m_rightBtn}) arrow->setVisible(others.size() > 1);
-    // Heroes who grow meanwhile keep their places.
-    if (std::ranges::is_permutation(others, others_)) return;
-    others_ = std::move(others);
     std::ranges::sort(others_, [&](const std::string& a, const std::string& b) { return hall.sort(a, b); });
+    const auto at = std::ranges::find(others_, heroId_);
+    position_ = at == others_.end() ? 0 : at - others_.begin();
+    for (Node* arrow : {ui->m_leftBtn, ui->m_rightBtn}) arrow->setVisible(others_.size() > 1);
 }
 
 void EmpireHeroDetailView::browse(int by) {
     const auto count = std::ssize(others_);
-    if (count == 0) return;
-    const auto at = std::ranges::find(others_, heroId_);
-    const auto from = at == others_.end() ? 0 : at - others_.begin();
-    heroId_ = others_[static_cast<std::size_t>((from + by + count) % count)];
+    position_ = (position_ + by + count) % count;
+    heroId_ = others_[static_cast<std::size_t>(position_)];
     show();
     choosePage(1);
 }
@@ -185,14 +182,12 @@ void EmpireHeroDetailView::choosePage(int page) {
 void EmpireHeroDetailView::show() {
     const EmpireHeroPtr hero = this->hero();
     if (!hero) return;
-    // Called meanwhile, or another player's.
-    if (hero->obtain != wasObtained_) findOthers();
     ui->m_detailNode->setVisible(hero->obtain);
     ui->m_powerNode->setVisible(hero->obtain);
     ui->m_starRow->setVisible(hero->obtain);
     ui->m_recruitNode->setVisible(!hero->obtain);
     if (hero->obtain) {
-        showStars({ui->m_star1, ui->m_star2, ui->m_star3, ui->m_star4, ui->m_star5}, hero->getCurStar());
+        showStars(*hero);
         showLevelPage(*hero);
         showStarPage(*hero);
     } else {
@@ -212,8 +207,14 @@ void EmpireHeroDetailView::show() {
 
 void EmpireHeroDetailView::showTop(const EmpireHeroInfo& hero) {
     ui->m_powerLabel->setString(CC_ITOA(hero.getPower()));
-    ui->m_ownExpLabel->setString(CC_ITOA(EmpireHeroManager::getInstance().playerExp));
+    const double pool = EmpireHeroManager::getInstance().playerExp;
+    ui->m_ownExpLabel->setString(CC_ITOA(pool));
+    ui->m_expOwnLabel->setColor(pool >= hero.getExpNeed() - hero.exp ? kWhite : kRed);
     ui->m_ownItemLabel->setString(CC_ITOA(ToolController::getToolInfoByIdForLua(EmpireHeroAwardItemID).getCNT()));
+}
+
+void EmpireHeroDetailView::showStars(const EmpireHeroInfo& hero) const {
+    ::showStars({ui->m_star1, ui->m_star2, ui->m_star3, ui->m_star4, ui->m_star5}, hero.getCurStar());
 }
 
 void EmpireHeroDetailView::showLevelPage(const EmpireHeroInfo& hero) {
@@ -228,9 +229,7 @@ void EmpireHeroDetailView::showLevelPage(const EmpireHeroInfo& hero) {
     const bool canRise = hero.getLevel() < hero.getMaxLevel();
     ui->m_expNode->setVisible(canRise);
     ui->m_RankUpBtn->setVisible(!canRise && hero.getQulity() < hero.getMaxQuality());
-    const double need = hero.getExpNeed();
-    ui->m_expOwnLabel->setString(need < 0 ? "" : ofWhole(hero.exp, need));
-    ui->m_expOwnLabel->setColor(EmpireHeroManager::getInstance().playerExp >= need - hero.exp ? kWhite : kRed);
+    if (const double need = hero.getExpNeed(); need >= 0) ui->m_expOwnLabel->setString(ofWhole(hero.exp, need));
 }
 
 void EmpireHeroDetailView::showStarPage(const EmpireHeroInfo& hero) {
@@ -258,20 +257,25 @@ void EmpireHeroDetailView::showRecruitPart(const EmpireHeroInfo& hero) {
     }
 }
 
+void EmpireHeroDetailView::showItems() {
+    const EmpireHeroPtr hero = this->hero();
+    if (!hero) return;
+    showTop(*hero);
+    if (hero->obtain) showStarPage(*hero);
+    else showRecruitPart(*hero);
+}
+
 void EmpireHeroDetailView::onLvUpClick() {
     CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, "NewHero_Detail_upLv");
     const EmpireHeroPtr hero = this->hero();
     if (!hero) return;
     EmpireHeroManager& hall = EmpireHeroManager::getInstance();
-    if (hall.playerExp < hero->getExpNeed() - hero->exp) openDialog("ItemGetMethodView", {kExperienceItem});
+    if (hall.playerExp < hero->getExpNeed()) openDialog("ItemGetMethodView", {kExperienceItem});
     else hall.doHeroLevelup(heroId_);
 }
 
 void EmpireHeroDetailView::onAddCardClick() {
     if (const EmpireHeroPtr hero = this->hero()) openDialog("ItemGetMethodView", {hero->getStarItem()});
-}
-void EmpireHeroDetailView::onRecruitAddCardClick() {
-    if (const EmpireHeroPtr hero = this->hero()) openDialog("ItemGetMethodView", {hero->getFracItem()});
 }
 
 void EmpireHeroDetailView::onSkillClick(Node* sender, int) {
@@ -279,51 +283,60 @@ void EmpireHeroDetailView::onSkillClick(Node* sender, int) {
 }
 
 void EmpireHeroDetailView::onLevelUp() {
-    const HeroStats before = shown_;
-    show();
-    playLevelUp(before, shown_);
+    const EmpireHeroPtr hero = this->hero();
+    if (!hero) return;
+    playLevelUp(hero->stats);
+    showLevelPage(*hero);
+    showTop(*hero);
 }
 
-void EmpireHeroDetailView::playLevelUp(const HeroStats& before, const HeroStats& now) {
+void EmpireHeroDetailView::playLevelUp(const HeroStats& now) {
     constexpr float kAfterBody = 0.9f;
-    if (!hasHeroEffect("Hero_Level_Up_Icon") || !playHeroEffect(ui->m_upBodyEffectNode, "Hero_Level_Up_Body")) return;
+    if (!playHeroEffect(ui->m_upBodyEffectNode, "Hero_Level_Up_Body")) return;
     if (const NodePtr shine = ParticleController::createParticle("Hero_Level_Up")) ui->m_particleNode->addChild(shine);
-    const std::pair<bool, Node*> values[] = {{now.atk > before.atk, ui->m_dAtkEffNode},
-                                             {now.def > before.def, ui->m_dDefEffNode},
-                                             {now.hp > before.hp, ui->m_dHpEffNode},
-                                             {now.spd > before.spd, ui->m_dSpdEffNode},
-                                             {now.cri > before.cri, ui->m_dCriEffNode}};
+    const std::pair<bool, Node*> values[] = {{now.atk > shown_.atk, ui->m_dAtkEffNode},
+                                             {now.def > shown_.def, ui->m_dDefEffNode},
+                                             {now.hp > shown_.hp, ui->m_dHpEffNode},
+                                             {now.spd > shown_.spd, ui->m_dSpdEffNode},
+                                             {now.cri > shown_.cri, ui->m_dCriEffNode}};
     for (const auto& [rose, at] : values) {
         if (rose) at->scheduleOnce([at] { playHeroEffect(at, "Hero_Level_Up_Icon"); }, kAfterBody);
     }
 }
 
 void EmpireHeroDetailView::onStarUp() {
-    show();
     const EmpireHeroPtr hero = this->hero();
+    if (!hero) return;
     Node* const stars[] = {ui->m_star1, ui->m_star2, ui->m_star3, ui->m_star4, ui->m_star5};
-    const int star = hero ? hero->getCurStar() : 0;
-    if (star < 1 || star > std::ssize(stars)) return;
+    const int star = std::clamp<int>(hero->getCurStar(), 1, std::size(stars));
     constexpr float kSlotScale = 2;
-    playHeroEffect(stars[star - 1], "hero_star_up", 1, [this] {
+    Node* const effect = playHeroEffect(ui->m_starRow, "hero_star_up", 1, [this] {
         const HeroSkillSlots all = slots();
         for (const HeroSkillSlot& slot : std::span(all).first(kHeroSkills)) {
             if (!slot.lock->isVisible()) playHeroEffect(slot.effect, "Hero_RankUp_Down", kSlotScale);
         }
     });
+    if (effect) effect->setPosition(stars[star - 1]->getPosition());
+    showStars(*hero);
+    showLevelPage(*hero);
+    showStarPage(*hero);
+    showTop(*hero);
 }
 
 void EmpireHeroDetailView::onQualityUp(const std::string& from) {
-    show();
     const EmpireHeroPtr hero = this->hero();
     if (!hero) return;
     const auto unlocked = std::ranges::find(hero->skillInfos, hero->quality, &EmpireHeroSkillEntry::unlockLv);
     const auto i = static_cast<std::size_t>(unlocked - hero->skillInfos.begin());
-    if (unlocked == hero->skillInfos.end() || i >= kHeroSkills) return;
-    constexpr float kFlight = 1, kSlotScale = 2;
-    Node* slot = slots()[i].effect;
-    if (!from.empty()) flySkill(*unlocked, slot, from);
-    slot->scheduleOnce([slot] { playHeroEffect(slot, "Hero_RankUp_Down", kSlotScale); }, kFlight);
+    if (i < std::min(kHeroSkills, hero->skillInfos.size())) {
+        constexpr float kFlight = 1, kSlotScale = 2;
+        Node* slot = slots()[i].effect;
+        if (!from.empty()) flySkill(*unlocked, slot, from);
+        slot->scheduleOnce([slot] { playHeroEffect(slot, "Hero_RankUp_Down", kSlotScale); }, kFlight);
+    }
+    showLevelPage(*hero);
+    showHeroSkills(slots(), *hero);
+    showTop(*hero);
 }
 
 void EmpireHeroDetailView::flySkill(const EmpireHeroSkillEntry& entry, Node* slot, const std::string& from) {

@@ -8,7 +8,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "CommonLib/Tables.h"
-#include "CommonLib/UpToDate.h"
 #include "EmpireHeroHallView_ui.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
@@ -17,10 +16,8 @@
 #include "game/empireHero/EmpireHeroCell.h"
 #include "game/empireHero/EmpireHeroManager.h"
 #include "game/empireHero/EmpireHeroNotifications.h"
-#include "game/empireHero/HeroRoster.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/Notifications.h"
 #include "host/PopupBaseView.h"
 
 class EmpireHeroHallView : public PopupBaseView {
@@ -40,12 +37,14 @@ public:
 private:
     /// Heroes of one arm, or of all with 0.
     void choose(int arm);
+    /// Who is here or can be called, and who is still to be found.
+    void findHeroes();
     void layOut();
-    /// Answers the height that the cards take.
-    float addCards(std::vector<std::string>& heroes, float top);
+    std::vector<std::string> ofArm(const std::vector<std::string>& heroes) const;
+    void addCards(Node& list, const std::vector<std::string>& heroes, float top);
 
     int arm_ = 0;
-    ScrollView* list_ = nullptr;
+    std::vector<std::string> here_, missing_;
     std::vector<EmpireHeroCell*> cards_;
 };
 
@@ -60,15 +59,20 @@ float heightOf(std::size_t cards) {
 
 /// Between the heroes who are here and the others.
 NodePtr makeDivider() {
-    constexpr float kBar = 56;
-    const float width = kColumns * EmpireHeroCell::getCellSize().width;
+    constexpr float kHalf = 0.85f;
+    const float middle = kColumns * EmpireHeroCell::getCellSize().width / 2;
     const NodePtr divider = Node::create();
-    const auto bar = Scale9Sprite::create("tianfudi.png", {width - 12, kBar});
-    bar->setPosition(width / 2, kDivider / 2);
-    divider->addChild(bar);
+    for (const bool isRight : {false, true}) {
+        const auto half = CCLoadSprite::createSprite("tianfudi.png");
+        half->setAnchorPoint(isRight ? 0 : 1, 0.5f);
+        half->setScaleX(kHalf);
+        half->setFlippedX(isRight);
+        half->setPosition(middle, kDivider / 2);
+        divider->addChild(half);
+    }
     const auto caption = Label::create(getLang("700245"), 26);
     caption->setColor({0, 0, 0});
-    caption->setPosition(width / 2, kDivider / 2);
+    caption->setPosition(middle, kDivider / 2);
     divider->addChild(caption);
     return divider;
 }
@@ -84,67 +88,72 @@ std::shared_ptr<EmpireHeroHallView> EmpireHeroHallView::create() {
     auto view = std::make_shared<EmpireHeroHallView>();
     if (!EmpireHeroHallView_ui::create(*view)) return nullptr;
     view->setTitleName(getLang("700286"));
+    view->findHeroes();
     return view;
 }
 
 void EmpireHeroHallView::onEnter() {
-    askUntilKnown(
-        this, [] { return !heroRoster::isMissing(); }, heroRoster::ask);
     choose(arm_);
-    CCSafeNotificationCenter::observe(
-        this, {MSG_HERO_COMPOSE, MSG_HERO_HALL_REFRESH, MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA}, [this] { layOut(); });
+    CCSafeNotificationCenter::observe(this, {MSG_HERO_COMPOSE, MSG_HERO_HALL_REFRESH}, [this] {
+        findHeroes();
+        layOut();
+    });
+}
+
+void EmpireHeroHallView::findHeroes() {
+    here_.clear();
+    missing_.clear();
+    for (const auto& [id, hero] : EmpireHeroManager::getInstance().HeroInfos()) {
+        (hero->obtain || hero->fracEnough() ? here_ : missing_).push_back(id);
+    }
 }
 
 void EmpireHeroHallView::choose(int arm) {
     Button* const tabs[] = {ui->m_btnTab_1, ui->m_btnTab_2, ui->m_btnTab_3, ui->m_btnTab_4};
     for (int i = 0; i < std::ssize(tabs); ++i) tabs[i]->setEnabled(i != arm);
-    if (arm != arm_) list_ = nullptr;
     arm_ = arm;
     layOut();
 }
 
 void EmpireHeroHallView::layOut() {
-    std::vector<std::string> here, missing;
-    for (const auto& [id, hero] : EmpireHeroManager::getInstance().HeroInfos()) {
-        if (arm_ == 0 || hero->getArmyType() == arm_)
-            (hero->obtain || hero->fracEnough() ? here : missing).push_back(id);
-    }
-    // How far down the player has scrolled stays as it is, unless he chose other heroes.
-    const float scrolled = list_ ? list_->getContentOffset().y - list_->minContainerOffset().y : 0;
-    const float scale = ui->mListNode->getContentSize().width / (kColumns * EmpireHeroCell::getCellSize().width);
-    const float height = heightOf(here.size()) + kDivider + heightOf(missing.size());
-
     ui->mListNode->removeAllChildren();
     cards_.clear();
-    const Size area = ui->mListNode->getContentSize();
-    const auto list = ScrollView::create({area.width / scale, area.height / scale});
-    list->setScale(scale);
-    list->setDirection(Direction::Vertical);
-    list->setScrollSize({area.width / scale, height});
-    list_ = list.get();
-    ui->mListNode->addChild(list);
+    const auto here = ofArm(here_), missing = ofArm(missing_);
+    const float height = heightOf(here.size()) + kDivider + heightOf(missing.size());
+    const float middle = height - heightOf(here.size()) - kDivider;
 
-    const float middle = height - addCards(here, height) - kDivider;
+    const Size area = ui->mListNode->getContentSize();
+    const auto list = ScrollView::create(area);
+    list->setDirection(Direction::Vertical);
+    list->setScrollSize({area.width, height});
+    ui->mListNode->addChild(list);
+    addCards(*list->getContainer(), here, height);
     const NodePtr divider = makeDivider();
     divider->setPosition(0, middle);
-    list_->getContainer()->addChild(divider);
-    addCards(missing, middle);
-    list_->setContentOffset({0, std::min(list_->minContainerOffset().y + scrolled,
-                                         std::max(list_->minContainerOffset().y, list_->maxContainerOffset().y))});
+    list->getContainer()->addChild(divider);
+    addCards(*list->getContainer(), missing, middle);
+    list->setContentOffset(list->minContainerOffset());
 }
 
-float EmpireHeroHallView::addCards(std::vector<std::string>& heroes, float top) {
+std::vector<std::string> EmpireHeroHallView::ofArm(const std::vector<std::string>& heroes) const {
     const EmpireHeroManager& hall = EmpireHeroManager::getInstance();
-    std::ranges::sort(heroes, [&](const std::string& a, const std::string& b) { return hall.sort(a, b); });
+    std::vector<std::string> shown;
+    std::ranges::copy_if(heroes, std::back_inserter(shown), [&](const std::string& id) {
+        return arm_ == 0 || hall.getHeroInfoById(id)->getArmyType() == arm_;
+    });
+    std::ranges::sort(shown, [&](const std::string& a, const std::string& b) { return hall.sort(a, b); });
+    return shown;
+}
+
+void EmpireHeroHallView::addCards(Node& list, const std::vector<std::string>& heroes, float top) {
     const Size size = EmpireHeroCell::getCellSize();
     for (std::size_t i = 0; i < heroes.size(); ++i) {
         const auto card = EmpireHeroCell::create(heroes[i]);
         if (!card) continue;
         card->setPosition(static_cast<float>(i % kColumns) * size.width, top - heightOf(i + 1));
-        list_->getContainer()->addChild(card);
+        list.addChild(card);
         cards_.push_back(card.get());
     }
-    return heightOf(heroes.size());
 }
 
 Node* EmpireHeroHallView::getGuideNode(std::string_view key) {

@@ -117,7 +117,7 @@ int EmpireHeroInfo::getStarItemNum() const { return heldOf(getStarItem()); }
 int EmpireHeroInfo::getStarItemNeedNum() const { return Value(starField(star, "count")).integer(-1); }
 bool EmpireHeroInfo::getEnoughStarItem() const {
     const int need = getStarItemNeedNum();
-    return need > 0 && getStarItemNum() >= need;
+    return need >= 0 && getStarItemNum() >= need;
 }
 
 std::string EmpireHeroInfo::getFracIcon() const {
@@ -157,7 +157,7 @@ void EmpireHeroInfo::updateServerData(const Dictionary& sent) {
     obtain = true;
     star = sent.integer("star");
     level = sent.integer("level");
-    quality = sent.integer("quality");
+    quality = std::max(sent.integer("quality"), 0);
     power = sent.number("power", power);
     exp = sent.number("exp", exp);
     appointPos = sent.integer("appointPos", appointPos);

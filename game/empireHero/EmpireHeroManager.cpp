@@ -8,9 +8,10 @@
 #include "CommonLib/Request.h"
 #include "engine/Sprite.h"
 #include "game/empireHero/EmpireHeroNotifications.h"
-#include "game/empireHero/HeroRoster.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+
+EmpireHeroManager::EmpireHeroManager() { CCLoadSprite::loadDynamicResourceByName("eh_common_7"); }
 
 const EmpireHeroManager::Roster& EmpireHeroManager::HeroInfos() const {
     if (!heroes_.empty()) return heroes_;
@@ -100,36 +101,13 @@ void EmpireHeroManager::initConfigData(const Dictionary& config) {
 
 void EmpireHeroManager::sendGetHeroData() {
     if (!isFunOpenByKey("new_hero")) return;
-    heroRoster::ask();
-    getIdleInfo();
-}
-
-namespace {
-
-bool isRosterMissing = false;
-const AtPurge forgetRoster([] { isRosterMissing = false; });
-
-}  // namespace
-
-bool heroRoster::isMissing() { return isRosterMissing; }
-
-void heroRoster::ask() {
-    isRosterMissing = true;
-    request("newheroes.getAllHeroes", {}, [](const Dictionary& reply) {
-        isRosterMissing = false;
-        EmpireHeroManager& hall = EmpireHeroManager::getInstance();
-        for (const Value& entry : reply.array("heroes")) {
-            if (const EmpireHeroPtr hero = hall.getHeroInfoById(entry.dictionary()["heroId"])) {
-                hero->updateServerData(entry.dictionary());
-            }
-        }
-        hall.updateExp(reply.number("exp", hall.playerExp));
+    request("newheroes.getAllHeroes", {}, [this](const Dictionary& reply) {
+        updateExp(reply.number("exp", playerExp));
+        for (const Value& hero : reply.array("heroes")) takeHero(hero.dictionary());
+        // A hall that was opened before shows them as missing.
+        CCSafeNotificationCenter::postNotification(MSG_HERO_HALL_REFRESH);
     });
-}
-
-void EmpireHeroManager::updateExp(double exp) {
-    playerExp = exp;
-    CCSafeNotificationCenter::postNotification(MSG_HERO_HALL_REFRESH);
+    getIdleInfo();
 }
 
 void EmpireHeroManager::onHeroExpChange(const Dictionary& data) {
@@ -141,5 +119,4 @@ void EmpireHeroManager::onHeroExpChange(const Dictionary& data) {
         hero->level = sent.integer("level", hero->level);
         hero->setHeroBattleProp();
     }
-    CCSafeNotificationCenter::postNotification(MSG_HERO_HALL_REFRESH);
 }

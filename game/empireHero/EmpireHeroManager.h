@@ -37,6 +37,7 @@ class EmpireHeroManager : public Controller<EmpireHeroManager> {
 public:
     using Roster = std::map<std::string, EmpireHeroPtr>;
 
+    EmpireHeroManager();
     void initConfigData(const Dictionary& config);
     void sendGetHeroData();
 
@@ -60,17 +61,16 @@ public:
     /// A skill's picture, or that of a skill without one.
     static std::shared_ptr<Sprite> showSkillIcon(const std::string& frame);
 
-    // --- Growing (EmpireHeroRequests.cpp). The button that asks waits for the answer.
+    // --- Growing (EmpireHeroRequests.cpp).
     void doHeroCompose(const std::string& mixture);
-    /// The seals are on their way to the server.
-    static bool isComposing(const std::string& mixture);
+    /// Another hero may rise before the answer.
     void doHeroLevelup(const ItemId& heroId);
     void doHeroStarUp(const ItemId& heroId);
     /// A cover lies over the window until the answer.
     void doHeroUpQuality(const ItemId& heroId);
-    /// Takes a reply's "hero"; false when it names none of the roster.
-    bool takeHero(const Dictionary& reply);
-    void updateExp(double exp);
+    /// Takes what the server says of a hero; false when he is none of the roster.
+    bool takeHero(const Dictionary& sent);
+    void updateExp(double exp) { playerExp = exp; }
     void onHeroExpChange(const Dictionary& data);
 
     // --- Idle battles.
@@ -124,7 +124,7 @@ public:
     /// Gold that fills up one hero.
     double getEnergyPrice(const EmpireHeroInfo& hero) const;
     void showAddEnergyYesNoDialog(double limit);
-    /// Buys energy for "hero;hero". A second purchase waits for the answer to the first.
+    /// Buys energy for "hero;hero".
     void recoverEnergy(const std::string& heroes);
     void onHandleHeroEnergyAdd(const Dictionary& data);
 

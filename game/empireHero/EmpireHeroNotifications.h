@@ -3,7 +3,7 @@
 
 #include "host/Notification.h"
 
-/// The roster, levels or the pooled experience changed without the player's asking.
+/// The roster has come, or the server has answered who holds which post.
 constexpr Notification MSG_HERO_HALL_REFRESH{"hero_hall_refresh"};
 
 // The player's heroes grow.

@@ -2,13 +2,13 @@
 #include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Request.h"
+#include "engine/Press.h"
 #include "game/empireHero/EmpireHeroManager.h"
 #include "game/empireHero/EmpireHeroNotifications.h"
 #include "game/empireHero/battle/BattleNotifications.h"
 #include "game/empireHero/battle/HeroAutoFightController.h"
-#include "game/utility/TakeIn.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/OnItsWay.h"
+#include "host/PlayerInfo.h"
 #include "host/ToolController.h"
 
 namespace {
@@ -20,8 +20,7 @@ void takeItems(const Array& items) {
 }
 
 void takeGrowth(const Dictionary& reply, Notification news) {
-    takeItems(reply.array("items"));
-    if (hall().takeHero(reply)) CCSafeNotificationCenter::postNotification(news);
+    if (hall().takeHero(reply.dictionary("hero"))) CCSafeNotificationCenter::postNotification(news);
 }
 
 class CmdHeroCompose : public LuaCommandBase {
@@ -33,8 +32,9 @@ public:
 private:
     void onReply(const Dictionary& reply) override {
         takeItems(reply.array("items"));
-        if (!hall().takeHero(reply)) return;
-        openDialog("EmpireHeroGetHeroView", {reply.dictionary("hero").text("heroId")});
+        const Dictionary hero = reply.dictionary("hero");
+        if (!hall().takeHero(hero)) return;
+        openDialog("EmpireHeroGetHeroView", {hero.text("heroId")});
         CCSafeNotificationCenter::postNotification(MSG_HERO_COMPOSE);
     }
 };
@@ -46,36 +46,37 @@ public:
     }
 
 private:
-    void onReply(const Dictionary& reply) override { takeGrowth(reply, MSG_HERO_QUAUP); }
+    void onReply(const Dictionary& reply) override {
+        takeItems(reply.array("items"));
+        takeGrowth(reply, MSG_HERO_QUAUP);
+    }
 };
 
 }  // namespace
 
-bool EmpireHeroManager::takeHero(const Dictionary& reply) {
-    const Dictionary sent = reply.dictionary("hero");
+bool EmpireHeroManager::takeHero(const Dictionary& sent) {
     const EmpireHeroPtr hero = getHeroInfoById(sent["heroId"]);
     if (hero) hero->updateServerData(sent);
     return hero != nullptr;
 }
 
-/// What composes a hero; his card tells whether it is on its way.
-static std::string sealsOf(const std::string& mixture) { return "seals " + mixture; }
-
-void EmpireHeroManager::doHeroCompose(const std::string& mixture) {
-    std::make_shared<CmdHeroCompose>(mixture)->send(sealsOf(mixture));
-}
-bool EmpireHeroManager::isComposing(const std::string& mixture) { return OnItsWay::has(sealsOf(mixture)); }
+void EmpireHeroManager::doHeroCompose(const std::string& mixture) { std::make_shared<CmdHeroCompose>(mixture)->send(); }
 
 void EmpireHeroManager::doHeroLevelup(const ItemId& heroId) {
-    request("newheroes.upLevelV2", {{"heroId", heroId.text()}}, [this](const Dictionary& reply) {
-        playerExp = reply.number("exp", playerExp);
+    const auto take = [this](const Dictionary& reply) {
+        updateExp(reply.number("exp", playerExp));
         takeGrowth(reply, MSG_HERO_LEVELUP);
-    });
+    };
+    // The button stays free for other heroes; what this one's next level takes is not shown yet.
+    const Press nobodys = Press::none();
+    request("newheroes.upLevelV2", {{"heroId", heroId.text()}}, take, "level of hall hero " + heroId.text());
 }
 
 void EmpireHeroManager::doHeroStarUp(const ItemId& heroId) {
-    request("newheroes.upStar", {{"heroId", heroId.text()}},
-            [](const Dictionary& reply) { takeGrowth(reply, MSG_HERO_STARUP); });
+    request("newheroes.upStar", {{"heroId", heroId.text()}}, [](const Dictionary& reply) {
+        takeItems(reply.array("items"));
+        takeGrowth(reply, MSG_HERO_STARUP);
+    });
 }
 
 void EmpireHeroManager::doHeroUpQuality(const ItemId& heroId) {
@@ -86,7 +87,7 @@ void EmpireHeroManager::doHeroUpQuality(const ItemId& heroId) {
 void EmpireHeroManager::recoverEnergy(const std::string& heroes) {
     if (heroes.empty()) return;
     const auto take = [this](const Dictionary& reply) {
-        takeGold(reply);
+        if (reply.has("gold")) GlobalData::playerInfo().setGold(reply.integer("gold"));
         onHandleHeroEnergyAdd(reply);
         CCSafeNotificationCenter::postNotification(MSG_REF_HERO_ENERGY);
     };

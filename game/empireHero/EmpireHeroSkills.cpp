@@ -36,7 +36,7 @@ std::string EmpireHeroSkill::getDescription(const std::string& value) const {
     return getLang(texts.empty() ? "" : texts[0], getLang(valueId, value));
 }
 
-std::string EmpireHeroSkill::getShortDescription() const { return getLang(row_.text("desclittle")); }
+std::string EmpireHeroSkill::getShortDescription() const { return getLang(row_.text("desclittle"), ""); }
 
 EmpireHeroTalent::EmpireHeroTalent(const ItemId& id)
     : row_(EmpireHeroManager::getInstance().HeroDefalutSkills().dictionary(id.text())) {}

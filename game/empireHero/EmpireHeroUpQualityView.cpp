@@ -19,7 +19,6 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
 #include "host/CommonNodes.h"
-#include "host/Notifications.h"
 #include "host/ZKHyperlinkText.h"
 
 class EmpireHeroUpQualityView : public PanelPopup {
@@ -30,24 +29,20 @@ public:
     void onEnter() override;
     void onUpQualityClick();
     void onCloseClick();
-    void onAddCardClick();
+    void onAddCardClick() { openDialog("ItemGetMethodView", {item_}); }
 
     std::shared_ptr<EmpireHeroUpQualityView_ui> ui;
 
 private:
     void touchedOutside() override { onCloseClick(); }
-    EmpireHeroPtr hero() const { return EmpireHeroManager::getInstance().getHeroInfoById(heroId_); }
-    void initView();
-    void showCost();
-    void showUnlockedSkill(const EmpireHeroInfo& hero);
-    void onQualityRaised();
+    void initView(const EmpireHeroInfo& hero);
+    void showUnlockedSkill(const EmpireHeroInfo& hero, int quality);
     void showRankUpEffect();
     void finish();
 
     std::string heroId_;
-    /// What the player sees as the next.
-    int nextQulity = 0;
-    Node* skillText_ = nullptr;
+    /// What the step costs, and what the player had of it when he was asked.
+    int item_ = 0, needNum = 0, ownNum = 0;
     /// The effect plays: the screen closes when it ends.
     bool stopClose = false;
 };
@@ -59,68 +54,49 @@ const ScreenRows screens{{"EmpireHeroUpQualityView", creates<&EmpireHeroUpQualit
 }  // namespace
 
 std::shared_ptr<EmpireHeroUpQualityView> EmpireHeroUpQualityView::create(const ItemId& heroId) {
-    if (!EmpireHeroManager::getInstance().getHeroInfoById(heroId)) return nullptr;
+    const EmpireHeroPtr hero = EmpireHeroManager::getInstance().getHeroInfoById(heroId);
     auto view = std::make_shared<EmpireHeroUpQualityView>();
-    if (!EmpireHeroUpQualityView_ui::create(*view)) return nullptr;
+    if (!hero || !EmpireHeroUpQualityView_ui::create(*view)) return nullptr;
     view->heroId_ = heroId.text();
-    const EmpireHeroUpQualityView_ui& ui = *view->ui;
-    ui.m_titleLabel->setString(getLang("700268"));
-    ui.m_button->setTitle(getLang("700273"));
-    view->watchOutside(ui.m_touchNode);
-    view->initView();
+    view->ui->m_titleLabel->setString(getLang("700268"));
+    view->watchOutside(view->ui->m_touchNode);
+    view->initView(*hero);
     return view;
 }
 
 void EmpireHeroUpQualityView::onEnter() {
-    CCSafeNotificationCenter::observe(this, MSG_HERO_QUAUP, [this] { onQualityRaised(); });
-    CCSafeNotificationCenter::observe(this, {MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA}, [this] { showCost(); });
-    CCSafeNotificationCenter::observe(this, MSG_HERO_HALL_REFRESH, [this] {
-        if (!stopClose) initView();
-        showCost();
-    });
-    showCost();
+    CCSafeNotificationCenter::observe(this, MSG_HERO_QUAUP, [this] { showRankUpEffect(); });
 }
 
-void EmpireHeroUpQualityView::initView() {
-    const EmpireHeroPtr shown = hero();
-    if (!shown) return;
-    nextQulity = shown->getQulity() + 1;
-    ui->m_qualityIcon->setFrame(shown->getQulityIcon());
-    ui->m_nextQualityIcon->setFrame(EmpireHeroInfo::getQulityIconByLv(nextQulity));
-    ui->m_maxLvLabel->setString(shown->getMaxLevel());
-    EmpireHeroInfo next = *shown;
-    next.obtain = true;
-    next.quality = nextQulity;
-    ui->m_nextMaxLvLabel->setString(next.getMaxLevel());
-    showUnlockedSkill(*shown);
-}
-
-void EmpireHeroUpQualityView::showCost() {
+void EmpireHeroUpQualityView::initView(const EmpireHeroInfo& hero) {
     constexpr float kIcon = 40;
-    const EmpireHeroPtr shown = hero();
-    // Once it is paid the record names the price of the step after this one.
-    if (!shown || stopClose || shown->getQulity() + 1 != nextQulity) return;
-    const int held = shown->getQulityItemNum(), needed = shown->getQulityItemNeed();
-    ui->m_qualityItemLabel->setString(std::to_string(held) + "/" + std::to_string(needed));
-    ui->m_qualityItemIcon->setFrame(shown->getQulityItemIcon());
+    EmpireHeroInfo next = hero;
+    next.obtain = true;
+    next.quality = hero.getQulity() + 1;
+    ui->m_qualityIcon->setFrame(hero.getQulityIcon());
+    ui->m_nextQualityIcon->setFrame(next.getQulityIcon());
+    ui->m_maxLvLabel->setString(hero.getMaxLevel());
+    ui->m_nextMaxLvLabel->setString(next.getMaxLevel());
+
+    item_ = hero.getQulityCost().itemId;
+    needNum = hero.getQulityItemNeed();
+    ownNum = hero.getQulityItemNum();
+    ui->m_qualityItemLabel->setString(std::to_string(ownNum) + "/" + std::to_string(needNum));
+    ui->m_qualityItemIcon->setFrame(hero.getQulityItemIcon());
     CCCommonUtilsForLua::setSpriteMaxSize(ui->m_qualityItemIcon, kIcon);
-    ui->m_statAddCardNode->setVisible(needed > held);
+    ui->m_statAddCardNode->setVisible(needNum > ownNum);
+    showUnlockedSkill(hero, next.quality);
 }
 
-void EmpireHeroUpQualityView::showUnlockedSkill(const EmpireHeroInfo& shown) {
-    constexpr float kWidth = 380;
-    const auto entry = std::ranges::find(shown.skillInfos, nextQulity, &EmpireHeroSkillEntry::unlockLv);
-    const bool unlocksOne = entry != shown.skillInfos.end() && EmpireHeroSkill(entry->skillId);
-    ui->m_skillBox->setVisible(unlocksOne);
-    ui->m_noSkillLabel->setVisible(!unlocksOne);
-    if (!unlocksOne) return;
-    const EmpireHeroSkill skill(entry->skillId);
+void EmpireHeroUpQualityView::showUnlockedSkill(const EmpireHeroInfo& hero, int quality) {
+    constexpr float kWidth = 400;
+    const auto entry = std::ranges::find(hero.skillInfos, quality, &EmpireHeroSkillEntry::unlockLv);
+    const EmpireHeroSkill skill(entry == hero.skillInfos.end() ? "" : entry->skillId);
+    if (!skill) return;
     showSkillIconIn(ui->m_skillIconNode, skill.getIcon());
     ui->m_skillName->setString(skill.getName());
-    const std::string value = "  <c 029e12ff>" + skill.getValueText(shown.getStar()) + "<c 6c452fff>";
-    if (skillText_) skillText_->removeFromParent();
+    const std::string value = "  <c 029e12ff>" + skill.getValueText(hero.getStar()) + "<c 6c452fff>";
     const NodePtr text = ZKHyperlinkText::create("<s 22><c 6c452fff>" + skill.getDescription(value), kWidth);
-    skillText_ = text.get();
     if (!text) return;
     text->setAnchorPoint(0.5f, 1);
     text->setPosition(ui->m_skillDes->getPosition());
@@ -128,30 +104,12 @@ void EmpireHeroUpQualityView::showUnlockedSkill(const EmpireHeroInfo& shown) {
 }
 
 void EmpireHeroUpQualityView::onUpQualityClick() {
-    const EmpireHeroPtr shown = hero();
-    if (!shown || !shown->isObtain() || stopClose || shown->getQulity() + 1 != nextQulity) return;
-    if (shown->getQulityItemNeed() > shown->getQulityItemNum()) {
-        CCCommonUtilsForLua::flyHint(getLang("700267"));
-        return;
-    }
-    EmpireHeroManager::getInstance().doHeroUpQuality(heroId_);
-}
-
-void EmpireHeroUpQualityView::onAddCardClick() {
-    const EmpireHeroPtr shown = hero();
-    if (!shown) return;
-    const int item = shown->getQulityCost().itemId;
-    openDialog("ItemGetMethodView", {item > 0 ? item : EmpireHeroAwardItemID});
+    if (needNum > ownNum) CCCommonUtilsForLua::flyHint(getLang("700267"));
+    else if (!stopClose) EmpireHeroManager::getInstance().doHeroUpQuality(heroId_);
 }
 
 void EmpireHeroUpQualityView::onCloseClick() {
     if (!stopClose) closeSelf();
-}
-
-void EmpireHeroUpQualityView::onQualityRaised() {
-    // Another hero may have risen.
-    const EmpireHeroPtr shown = hero();
-    if (shown && !stopClose && shown->getQulity() >= nextQulity) showRankUpEffect();
 }
 
 void EmpireHeroUpQualityView::showRankUpEffect() {
@@ -159,6 +117,7 @@ void EmpireHeroUpQualityView::showRankUpEffect() {
     if (!playHeroEffect(ui->m_effectNode, "Hero_RankUp_Up", 2, [this] { finish(); })) finish();
 }
 
+/// The hero's screen shows his new quality from now on.
 void EmpireHeroUpQualityView::finish() {
     const Vec2 from = ui->m_effectNode->convertToWorldSpace({0, 0});
     CCSafeNotificationCenter::postNotification(

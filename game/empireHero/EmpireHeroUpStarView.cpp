@@ -10,25 +10,22 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/empireHero/EmpireHeroManager.h"
-#include "game/empireHero/EmpireHeroNotifications.h"
 #include "game/empireHero/EmpireHeroSkillCell.h"
 #include "game/empireHero/HeroMarks.h"
 #include "game/utility/PanelPopup.h"
-#include "host/CCSafeNotificationCenter.h"
 
 class EmpireHeroUpStarView : public PanelPopup {
 public:
     /// Nothing for an unknown hero.
     static std::shared_ptr<EmpireHeroUpStarView> create(const ItemId& heroId);
 
-    void onEnter() override;
     void onUpClick();
     void onCloseClick() { closeSelf(); }
 
     std::shared_ptr<EmpireHeroUpStarView_ui> ui;
 
 private:
-    void initView();
+    void initView(const EmpireHeroInfo& hero);
 
     std::string heroId_;
     /// The star that the player sees as his hero's own.
@@ -42,32 +39,26 @@ const ScreenRows screens{{"EmpireHeroUpStarView", creates<&EmpireHeroUpStarView:
 }  // namespace
 
 std::shared_ptr<EmpireHeroUpStarView> EmpireHeroUpStarView::create(const ItemId& heroId) {
-    if (!EmpireHeroManager::getInstance().getHeroInfoById(heroId)) return nullptr;
+    const EmpireHeroPtr hero = EmpireHeroManager::getInstance().getHeroInfoById(heroId);
     auto view = std::make_shared<EmpireHeroUpStarView>();
-    if (!EmpireHeroUpStarView_ui::create(*view)) return nullptr;
+    if (!hero || !EmpireHeroUpStarView_ui::create(*view)) return nullptr;
     view->heroId_ = heroId.text();
     view->ui->m_titleLabel->setString(getLang("700282"));
     view->watchOutside(view->ui->m_touchNode);
-    view->initView();
+    view->initView(*hero);
     return view;
 }
 
-void EmpireHeroUpStarView::onEnter() {
-    CCSafeNotificationCenter::observe(this, {MSG_HERO_STARUP, MSG_HERO_HALL_REFRESH}, [this] { initView(); });
-}
-
-void EmpireHeroUpStarView::initView() {
-    const EmpireHeroPtr hero = EmpireHeroManager::getInstance().getHeroInfoById(heroId_);
-    if (!hero) return;
-    star_ = hero->getStar();
+void EmpireHeroUpStarView::initView(const EmpireHeroInfo& hero) {
+    star_ = hero.getStar();
     showStars({ui->m_ownstar1, ui->m_ownstar2, ui->m_ownstar3, ui->m_ownstar4, ui->m_ownstar5}, star_);
     showStars({ui->m_nextStar1, ui->m_nextStar2, ui->m_nextStar3, ui->m_nextStar4, ui->m_nextStar5}, star_ + 1);
 
-    EmpireHeroInfo next = *hero;
+    EmpireHeroInfo next = hero;
     next.star = star_ + 1;
     next.setHeroBattleProp();
     const auto show = [&](Label* now, Label* then, double HeroStats::*value) {
-        now->setString(CC_ITOA(hero->stats.*value));
+        now->setString(CC_ITOA(hero.stats.*value));
         then->setString(CC_ITOA(next.stats.*value));
     };
     show(ui->m_hpLabel, ui->m_hpLabel2, &HeroStats::hp);
@@ -76,8 +67,8 @@ void EmpireHeroUpStarView::initView() {
     show(ui->m_spdLabel, ui->m_spdLabel2, &HeroStats::spd);
 
     std::vector<EmpireHeroSkillCell::Row> skills;
-    for (const EmpireHeroSkillEntry& skill : hero->skillInfos) {
-        skills.push_back({skill.skillId, star_ + 1, hero->getQulity() >= skill.unlockLv});
+    for (const EmpireHeroSkillEntry& skill : hero.skillInfos) {
+        skills.push_back({skill.skillId, star_ + 1, hero.getQulity() >= skill.unlockLv});
     }
     ui->setTableViewDataSource<EmpireHeroSkillCell>(ui->m_tableview, std::move(skills));
 }
@@ -86,6 +77,6 @@ void EmpireHeroUpStarView::onUpClick() {
     EmpireHeroManager& hall = EmpireHeroManager::getInstance();
     const EmpireHeroPtr hero = hall.getHeroInfoById(heroId_);
     // Nobody pays for a star that he wasn't shown.
-    if (hero && hero->isObtain() && hero->getStar() == star_) hall.doHeroStarUp(heroId_);
+    if (hero && hero->getStar() == star_) hall.doHeroStarUp(heroId_);
     closeSelf();
 }

@@ -19,11 +19,11 @@ bool hasHeroEffect(std::string_view name) {
     return files::exists(art + bonesOf(name)) && files::exists(art + kSheet);
 }
 
-bool playHeroEffect(Node* at, std::string_view name, float scale, std::function<void()> done) {
-    if (!hasHeroEffect(name)) return false;
+Node* playHeroEffect(Node* at, std::string_view name, float scale, std::function<void()> done) {
+    if (!hasHeroEffect(name)) return nullptr;
     const auto effect =
         std::dynamic_pointer_cast<SkeletonAnimation>(ZKSkeletonAnimation::create(bonesOf(name), kSheet));
-    if (!effect) return false;
+    if (!effect) return nullptr;
     effect->setScale(scale);
     at->addChild(effect);
     effect->finished = [effect = effect.get(), done = std::move(done)] {
@@ -31,5 +31,5 @@ bool playHeroEffect(Node* at, std::string_view name, float scale, std::function<
         if (done) done();
     };
     effect->setAnimation(0, "animation", false);
-    return true;
+    return effect.get();
 }

@@ -8,6 +8,6 @@ class Node;
 
 /// The animation and the sheet that all of them share are among the game's art.
 bool hasHeroEffect(std::string_view name);
-/// Plays an animation once at a node, then takes it away and runs `done`. False, and nothing runs, while its files are
+/// Plays an animation once in a node, then takes it away and runs `done`. Nothing, and nothing runs, while its files are
 /// missing.
-bool playHeroEffect(Node* at, std::string_view name, float scale = 1, std::function<void()> done = {});
+Node* playHeroEffect(Node* at, std::string_view name, float scale = 1, std::function<void()> done = {});

@@ -11,15 +11,14 @@
 #include "host/CommonNodes.h"
 #include "host/LuaController.h"
 
-void showHeroStars(Node* row, int stars, float apart) {
-    constexpr float kStar = 18;
+void showHeroStars(Node* row, int stars, float scale, float apart) {
     constexpr int kMost = 20;
     row->removeAllChildren();
     stars = std::min(stars, kMost);
     for (int i = 0; i < stars; ++i) {
         const auto star = CCLoadSprite::createSprite("n_icon_xingji.png");
         if (!star) return;
-        CCCommonUtilsForLua::setSpriteMaxSize(star.get(), kStar, true);
+        star->setScale(scale);
         star->setPosition((static_cast<float>(i) - static_cast<float>(stars - 1) / 2) * apart, 0);
         row->addChild(star);
     }

@@ -10,7 +10,7 @@ class EmpireHeroInfo;
 class Node;
 
 /// A row of stars around the middle of `row`, `apart` points from one to the next.
-void showHeroStars(Node* row, int stars, float apart = 14);
+void showHeroStars(Node* row, int stars, float scale = 0.4f, float apart = 14);
 /// Shows as many of a row's own stars as there are.
 void showStars(std::initializer_list<Node*> row, int stars);
 /// A skill's picture alone in `holder`; nothing for an empty name.

@@ -3,11 +3,11 @@
 #include "CommonLib/Tables.h"
 #include "host/Value.h"
 
-HeroPicks HeroPicks::read(std::string_view slotList) {
-    HeroPicks picks;
+std::vector<HeroPick> readPicks(std::string_view slotList) {
+    std::vector<HeroPick> picks;
     for (const std::string& entry : splitString(slotList, "|")) {
         const auto parts = splitString(entry, ";");
-        if (parts.size() >= 2) picks.set(Value(parts[1]).integer(), Value(parts[0]).integer());
+        if (parts.size() >= 2) picks.push_back({Value(parts[0]).integer(), Value(parts[1]).integer()});
     }
     return picks;
 }

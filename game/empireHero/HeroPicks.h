@@ -4,12 +4,18 @@
 #include <map>
 #include <string>
 #include <string_view>
+#include <vector>
+
+struct HeroPick {
+    int hero = 0;
+    /// From 1.
+    int slot = 0;
+};
+/// Reads "hero;slot|hero;slot"; entries without a slot are left out.
+std::vector<HeroPick> readPicks(std::string_view slotList);
 
 class HeroPicks {
 public:
-    /// Reads "hero;slot|hero;slot"; entries without a slot are left out, and the last of a slot counts.
-    static HeroPicks read(std::string_view slotList);
-
     /// The hero in a slot, counted from 1; 0 for none.
     int at(int slot) const;
     /// Hero 0 empties the slot.

@@ -1,33 +1,19 @@
 #include "game/empireHero/HeroPosts.h"
 
-#include <optional>
-#include <utility>
-
 #include "CommonLib/LuaCommandBase.h"
+#include "engine/Press.h"
 #include "game/empireHero/EmpireHeroNotifications.h"
-#include "game/empireHero/HeroRoster.h"
 #include "host/CCSafeNotificationCenter.h"
 
 namespace {
 
-/// What was asked of the server and what it has granted. A list that is on its way counts as held already.
-class Requests : public Controller<Requests> {
+/// What was asked of the server and is not answered yet counts as held already.
+class PostRequests : public Controller<PostRequests> {
 public:
-    struct Kind {
-        std::optional<HeroPicks> awaited;
-        int newest = 0;
-        int granted = 0;
-    };
-    Kind& of(EmpireHeroSelectType use) { return use == EmpireHeroSelectType::Garrison ? garrison_ : offices_; }
-    std::weak_ptr<const void> player() const { return player_; }
-
-private:
-    Kind garrison_, offices_;
+    std::map<EmpireHeroSelectType, HeroPicks> awaited;
     /// Ends with the player.
-    std::shared_ptr<const void> player_ = std::make_shared<int>();
+    std::shared_ptr<const void> player = std::make_shared<int>();
 };
-
-void ask(EmpireHeroSelectType use, const HeroPicks& picks);
 
 class PostsCmd : public LuaCommandBase {
 public:
@@ -35,38 +21,26 @@ public:
         : LuaCommandBase(command), use_(use), picks_(picks) {
         putParam("newHeroIds", picks.slotList());
     }
-    void sendNumbered() {
-        // One like it may still be on its way, with another behind it: that one's answer asks again.
-        if (send()) number_ = ++kind().newest;
-    }
 
 private:
-    Requests::Kind& kind() const { return Requests::getInstance().of(use_); }
-
-    /// Answers may come in any order: the newest list wins.
     void onReply(const Dictionary&) override {
         EmpireHeroManager& hall = EmpireHeroManager::getInstance();
-        if (number_ > kind().granted) {
-            kind().granted = number_;
-            if (use_ == EmpireHeroSelectType::Garrison) hall.onHandleHeroGarrison(picks_.slotList());
-            else hall.onHandleHeroAppoint(picks_.slotList());
-        }
-        end(true);
+        if (use_ == EmpireHeroSelectType::Garrison) hall.onHandleHeroGarrison(picks_.slotList());
+        else hall.onHandleHeroAppoint(picks_.slotList());
+        end();
     }
     void errorCallBack(const Dictionary& reply) override {
         LuaCommandBase::errorCallBack(reply);
-        end(false);
+        end();
     }
-    void end(bool isGranted) {
-        if (number_ != kind().newest) return;
-        const std::optional<HeroPicks> wanted = std::exchange(kind().awaited, {});
-        if (isGranted && wanted && *wanted != picks_) return ask(use_, *wanted);
+    void end() const {
+        auto& awaited = PostRequests::getInstance().awaited;
+        if (const auto last = awaited.find(use_); last != awaited.end() && last->second == picks_) awaited.erase(last);
         CCSafeNotificationCenter::postNotification(MSG_HERO_HALL_REFRESH);
     }
 
     EmpireHeroSelectType use_;
     HeroPicks picks_;
-    int number_ = 0;
 };
 
 class CmdHeroGarrsion : public PostsCmd {
@@ -80,14 +54,9 @@ public:
         : PostsCmd("newheroes.appoint", EmpireHeroSelectType::Appoint, picks) {}
 };
 
-void ask(EmpireHeroSelectType use, const HeroPicks& picks) {
-    Requests::getInstance().of(use).awaited = picks;
-    if (use == EmpireHeroSelectType::Garrison) std::make_shared<CmdHeroGarrsion>(picks)->sendNumbered();
-    else std::make_shared<CmdHeroAppoint>(picks)->sendNumbered();
-}
-
 HeroPicks held(EmpireHeroSelectType use) {
-    if (const auto& awaited = Requests::getInstance().of(use).awaited) return *awaited;
+    const auto& awaited = PostRequests::getInstance().awaited;
+    if (const auto asked = awaited.find(use); asked != awaited.end()) return asked->second;
     const EmpireHeroManager& hall = EmpireHeroManager::getInstance();
     return use == EmpireHeroSelectType::Garrison ? hall.garrison() : hall.offices();
 }
@@ -95,7 +64,7 @@ HeroPicks held(EmpireHeroSelectType use) {
 }  // namespace
 
 HeroPosts::HeroPosts(EmpireHeroSelectType use)
-    : use_(use), player_(Requests::getInstance().player()), picks_(held(use)), saved_(picks_) {}
+    : use_(use), player_(PostRequests::getInstance().player), picks_(held(use)), saved_(picks_) {}
 
 void HeroPosts::reload() {
     if (player_.expired()) *this = HeroPosts(use_);
@@ -103,8 +72,10 @@ void HeroPosts::reload() {
 }
 
 void HeroPosts::save() {
-    // Before the roster is there, nobody knows who holds the other posts.
-    if (player_.expired() || picks_ == saved_ || heroRoster::isMissing()) return;
-    saved_ = picks_;
-    ask(use_, picks_);
+    if (player_.expired() || picks_ == saved_) return;
+    saved_ = PostRequests::getInstance().awaited[use_] = picks_;
+    // A list that takes the last one back goes out too, though one like it is still on its way.
+    const Press nobodys = Press::none();
+    if (use_ == EmpireHeroSelectType::Garrison) std::make_shared<CmdHeroGarrsion>(picks_)->send();
+    else std::make_shared<CmdHeroAppoint>(picks_)->send();
 }

@@ -86,7 +86,6 @@ public:
     std::shared_ptr<FortressView_new_ui> ui;
 
 private:
-    void onPoints();
     void refreshView();
     void buildStrips();
     void stack(float waysHeight);
@@ -118,7 +117,7 @@ void FortressActView::onEnter() {
     UIComponent::showPopupView(HudMode::Plain);
     refreshView();
     scheduleInScene([this](float) { fortressParts::showTimeLeft(*ui); }, 1);
-    CCSafeNotificationCenter::observe(this, kFortressPoints, [this] { onPoints(); });
+    CCSafeNotificationCenter::observe(this, kFortressPoints, [this] { refreshView(); });
     CCSafeNotificationCenter::observe(this, kFortressMyReward, [this] { refreshMyProNode(); });
     CCSafeNotificationCenter::observe(this, kFortressAllReward, [this] { refreshAllProNode(); });
 }
@@ -127,18 +126,6 @@ void FortressActView::onExit() {
     // The main screen's entry glows while a reward waits.
     const auto icon = findHudIcon<ExpeditionIcon>();
     if (icon && ExpeditionIcon::check_17_WK_State()) icon->reset_17_WK_Node();
-}
-
-/// When the last stage has ended, the next expedition takes this one's place.
-void FortressActView::onPoints() {
-    if (expedition().getCurStage() > FortressController::kMatched) return refreshView();
-    // The host is still putting the event together.
-    scheduleOnce(
-        [this] {
-            closeSelf();
-            ActivityController::openActUI(FortressController::kActivity);
-        },
-        0);
 }
 
 void FortressActView::refreshView() {

@@ -1,6 +1,5 @@
 // The page of the expedition's event: who meets whom, and how long until the next stage.
 #include "CommonLib/Screens.h"
-#include "CommonLib/UpToDate.h"
 #include "FortressPrepareView_ui.h"
 #include "game/fortress/FortressNotifications.h"
 #include "game/fortress/FortressParts.h"
@@ -8,8 +7,6 @@
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/GameClock.h"
-#include "host/PopupBaseView.h"
-#include "host/PopupViewController.h"
 
 namespace {
 
@@ -26,8 +23,6 @@ public:
     std::shared_ptr<FortressPrepareView_ui> ui;
 
 private:
-    static bool isUnderWay() { return expedition().getCurStage() > FortressController::kMatched; }
-    void handOver();
     void refreshView();
     void onEnterFrame();
 };
@@ -50,16 +45,6 @@ void FortressPrepareView::onEnter() {
     refreshView();
     scheduleInScene([this](float) { onEnterFrame(); }, 1);
     CCSafeNotificationCenter::observe(this, kFortressPoints, [this] { refreshView(); });
-    if (!isUnderWay()) followEnd(this, isUnderWay, [this] { handOver(); });
-}
-
-/// Whoever waits for the expedition to begin is taken there.
-void FortressPrepareView::handOver() {
-    Node* page = this;
-    while (page && !dynamic_cast<PopupBaseView*>(page)) page = page->getParent();
-    if (!page || PopupViewController::getCurrentPopupView().get() != page) return;
-    static_cast<PopupBaseView*>(page)->closeSelf();
-    ActivityController::openActUI(FortressController::kActivity);
 }
 
 /// Also once the event has begun: links lead here at any time.

@@ -4,7 +4,6 @@
 #include "CommonLib/Openers.h"
 #include "CommonLib/Screens.h"
 #include "CommonLib/Tables.h"
-#include "CommonLib/UpToDate.h"
 #include "FortressSellView_ui.h"
 #include "FortressShowCell_ui.h"
 #include "engine/Control.h"
@@ -12,7 +11,6 @@
 #include "game/controller/LiBaoController.h"
 #include "game/fortress/FortressNotifications.h"
 #include "game/fortress/FortressParts.h"
-#include "game/utility/EventTime.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
@@ -82,13 +80,9 @@ private:
     static void buy(std::size_t slot);
     void showPrizes();
     void colourSlots();
-    static bool isUnderWay() { return FortressController::getInstance().getCurStage() > FortressController::kMatched; }
-    void onPoints();
     void refresh();
     void tick();
     void showSlot(std::size_t slot);
-
-    bool isContest_ = false;
 
     struct Slot {
         Node* node;
@@ -148,30 +142,10 @@ void FortressSellView::onEnter() {
     setTitleName(getLang("170947"));
     refresh();
     scheduleInScene([this](float) { tick(); }, 1);
-    CCSafeNotificationCenter::observe(this, kFortressPoints, [this] { onPoints(); });
-    followEnd(
-        this,
-        [] {
-            const ActivityObj event = ActivityController::getActObj(FortressController::kActivity);
-            return event && hasEnded(event);
-        },
-        FortressController::startGetPointData);
-}
-
-/// When the last stage has ended, the next expedition takes this one's place.
-void FortressSellView::onPoints() {
-    if (!isContest_ || isUnderWay()) return refresh();
-    // The host is still putting the event together.
-    scheduleOnce(
-        [this] {
-            closeSelf();
-            ActivityController::openActUI(FortressController::kActivity);
-        },
-        0);
+    CCSafeNotificationCenter::observe(this, kFortressPoints, [this] { refresh(); });
 }
 
 void FortressSellView::refresh() {
-    isContest_ = isUnderWay();
     fortressParts::showKingdoms(*ui);
     tick();
 }

@@ -10,7 +10,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/UpToDate.h"
 #include "GeneralTreasureBoxView_ui.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -194,8 +193,7 @@ void GeneralTreasureBoxView::onEnter() {
     CCSafeNotificationCenter::observe(this, {MSG_REFREASH_TOOL_DATA, MSG_TOOL_CHANGE, MSG_CITY_RESOURCES_UPDATE},
                                       [this] { showCounts(); });
     showCounts();
-    askUntilKnown(
-        this, [this] { return isKnown_; }, [this] { boxes().initReward(itemId_); });
+    boxes().initReward(itemId_);
 }
 
 /// Who leaves while the wheel turns sees his prize all the same.

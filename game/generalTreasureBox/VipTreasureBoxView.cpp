@@ -93,10 +93,7 @@ private:
     std::string title_;
     /// The player's own level when the wheel was asked for.
     int askedLevel_ = 0;
-    double askedAt_ = 0;
     double nextReset_ = 0;
-    /// The end of the day that the server was last asked on.
-    double resetAsked_ = 0;
     /// From a draw until the next one may begin.
     bool isBusy_ = false;
     int draw_ = 0;
@@ -151,8 +148,6 @@ void VipTreasureBoxView::onEnter() {
 
 void VipTreasureBoxView::ask() {
     askedLevel_ = GlobalDataCtr::getPlayerVipLevel();
-    askedAt_ = getTimeStamp();
-    resetAsked_ = GlobalDataCtr::getTomorrowTime();
     VipTreasureBoxController::initReward(curVipIndex);
 }
 
@@ -160,7 +155,7 @@ void VipTreasureBoxView::ask() {
 
 void VipTreasureBoxView::initPanelData() {
     if (!wheel()) return;
-    nextReset_ = resetAsked_;
+    nextReset_ = GlobalDataCtr::getTomorrowTime();
     panel_->initPanelData(wheel()->slots);
     initBtnData();
     showRecords();
@@ -222,14 +217,10 @@ void VipTreasureBoxView::showRecords() {
 }
 
 void VipTreasureBoxView::update(float dt) {
-    constexpr double kPause = 15;
     constexpr float kCreep = 10;
-    const double now = getTimeStamp(), left = nextReset_ - now;
+    const double left = nextReset_ - getTimeStamp();
     const bool isCounting = wheel() && wheel()->isDaily && left > 0;
     ui->m_remainTime->setString(isCounting ? getLang("164056", format_time(left)) : "");
-    // With the day the wheel begins anew.
-    if (wheel() && wheel()->isDaily && left <= 0 && !isBusy_ && (askedAt_ < nextReset_ || now - askedAt_ >= kPause))
-        ask();
 
     // The list shows by itself who won last.
     const Vec2 offset = ui->m_infoList->getContentOffset();
@@ -259,9 +250,7 @@ void VipTreasureBoxView::onCostClick() {
     request->shows = tied(
         this, [this, draw = ++draw_](std::size_t slot, const Array& prize) { return takeResult(draw, slot, prize); });
     request->refused = tied(this, [this, draw = draw_] {
-        if (draw != draw_ || !panel_->isTurning()) return;
-        rest();
-        ask();
+        if (draw == draw_ && panel_->isTurning()) rest();
     });
     isBusy_ = true;
     ui->m_btnCost->setEnabled(false);
@@ -286,9 +275,7 @@ void VipTreasureBoxView::drawEnded(bool isShown) {
     constexpr float kPause = 3;
     if (!isShown) {
         CCCommonUtilsForLua::flyHint(getLang("E100168"));
-        rest();
-        // It may have been drawn all the same: the next one costs more then.
-        return ask();
+        return rest();
     }
     flyPrize();
     initPanelData();

@@ -12,7 +12,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Tables.h"
-#include "CommonLib/UpToDate.h"
 #include "GoldBoxView_ui.h"
 #include "engine/Action.h"
 #include "engine/Label.h"
@@ -208,6 +207,7 @@ std::shared_ptr<GoldBoxView> GoldBoxView::create(const std::string& activityId) 
     if (const NodePtr glow = ParticleController::createParticle("speedBtn")) ui.node_speed_particle->addChild(glow);
     ui.m_progress->setScaleX(0);
     view->changePlateData(kBronze);
+    view->ask();
     return view;
 }
 
@@ -227,15 +227,7 @@ void GoldBoxView::onEnter() {
     CCSafeNotificationCenter::observe(this, kGoldBoxScoreReward,
                                       [this](const Value& score) { getScoreReward(score.integer()); });
     CCSafeNotificationCenter::observe(this, MSG_CITY_RESOURCES_UPDATE, [this] { showButtons(); });
-    ask();
     scheduleInScene([this](float) { update(); }, 0.5f);
-    // Nothing is sold after the event; a wheel that turns comes to rest first.
-    followEnd(
-        this, [this] { return !isBusy_ && hasEnded(ActivityController::getActObj(activityId_)); },
-        [this] {
-            CCCommonUtilsForLua::flyHint(getLang("event_is_over"));
-            closeSelf();
-        });
 }
 
 void GoldBoxView::onExit() {

@@ -122,7 +122,7 @@ void HeroUseItemCell::refreshCell(const Row& row, int) {
     if (row.kind != HeroUseItemType::HeroExp || !tool) return;
     ItemRow(*ui).show(tool);
     ItemRow(*ui).offerUse();
-    ui->m_numLabel->setString(tool.getCNT());
+    ui->m_desLabel->setString(getLang(CCCommonUtilsForLua::getPropById(row.itemId, "description")));
     useCount_ = tool.getCNT();
     // Not more than the hero can take in.
     const double gives = Value(CCCommonUtilsForLua::getPropById(row.itemId, "para")).number();

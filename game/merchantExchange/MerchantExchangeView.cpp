@@ -6,7 +6,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Screens.h"
-#include "CommonLib/UpToDate.h"
 #include "MerchantexchangeViewLua_ui.h"
 #include "engine/Colors.h"
 #include "engine/Control.h"
@@ -95,10 +94,7 @@ void MerchantExchangeView::onEnter() {
     CCSafeNotificationCenter::observe(this, SHOW_CUR_WAITE, [this] { waiting_.show(ui->m_bgN); });
     CCSafeNotificationCenter::observe(this, DEL_CUR_WAITE, [this] { waiting_.remove(); });
     showOffer();
-    askUntilKnown(
-        this, [] { return !MerchantExchangeController::strInfo().empty(); },
-        &MerchantExchangeController::startGetExchangeInfo);
-    followDay(this, [this] { showOffer(); });
+    if (MerchantExchangeController::strInfo().empty()) MerchantExchangeController::startGetExchangeInfo();
 }
 
 void MerchantExchangeView::onExit() {

@@ -24,7 +24,7 @@ void NewUserQuestCell::refreshCell(const Row& row, int) {
     ui->m_gotoButton->setVisible(state == CarnivalTask::Untouched || state == CarnivalTask::Begun);
     ui->m_AwardButton->setVisible(state == CarnivalTask::Complete);
     ui->m_receivedLabel->setVisible(state == CarnivalTask::Claimed);
-    CarnivalRewards(*ui).show(NewUserQuestController::getRewardTable(task_->rewards), row.list);
+    CarnivalRewards(*ui).show(readRewards(NewUserQuestController::getRewardTable(task_->rewards)), row.list);
 }
 
 void NewUserQuestCell::onGotoClick() {
@@ -40,6 +40,6 @@ void NewUserQuestCell::onGotoClick() {
 }
 
 void NewUserQuestCell::onAwardButtonClick() {
-    if (!std::make_shared<CmdNewUserQuestReward>(task_->id, task_->day)->send()) return;
+    if (!std::make_shared<CmdNewUserQuestReward>(task_)->send()) return;
     postEventLog("NewPlayerCarnivalgetQuestReward", {{"id", task_->id}, {"reward", task_->rewards}});
 }

@@ -10,29 +10,21 @@ namespace {
 
 NewUserQuestController& carnival() { return NewUserQuestController::getInstance(); }
 
-void receive(const Dictionary& params, bool isFinal) {
-    const Array award = params.array("award");
-    if (award.empty()) return;
-    PortActController::flyReward(award, true);
-    GCMRewardController::retReward2(award, isFinal);
-}
-
 }  // namespace
 
 void CmdNewUserQuestData::onReply(const Dictionary& params) { carnival().praseData(params); }
 
-void CmdNewUserQuestData::errorCallBack(const Dictionary& params) {
-    carnival().onDataRefused(params.text("errorCode"));
-}
+void CmdNewUserQuestData::errorCallBack(const Dictionary&) { carnival().setIsOldAccount(false); }
 
 void CmdNewUserQuestReward::onReply(const Dictionary& params) {
-    receive(params, false);
-    carnival().updateTask(taskId_, CarnivalTask::Claimed);
-    CCSafeNotificationCenter::postNotification(MSG_NewQuestRefreshDay, std::to_string(day_));
+    GCMRewardController::retReward2(params.array("award"), false);
+    PortActController::flyReward(NewUserQuestController::getRewardTable(task_->rewards), true);
+    carnival().updateTask(task_->id, CarnivalTask::Claimed);
+    CCSafeNotificationCenter::postNotification(MSG_NewQuestRefreshDay, std::to_string(task_->day));
 }
 
 void CmdNewUserQuestEndReward::onReply(const Dictionary& params) {
-    receive(params, true);
+    GCMRewardController::retReward2(params.array("award"), true);
     carnival().finalStatus = params.integer("finalStatus", NewUserQuestController::FinalClaimed);
     CCSafeNotificationCenter::postNotification(MSG_NewUserQuestEndReward);
 }

@@ -1,9 +1,10 @@
 // What the newcomers' carnival asks of the game server. The answers go to the `NewUserQuestController`.
 #pragma once
 
-#include <string>
+#include <utility>
 
 #include "CommonLib/LuaCommandBase.h"
+#include "game/newuserquest/CarnivalTask.h"
 
 /// Every task with its progress, and the carnival's time.
 class CmdNewUserQuestData : public LuaCommandBase {
@@ -15,19 +16,18 @@ private:
     void errorCallBack(const Dictionary& params) override;
 };
 
-/// A task's reward.
+/// A task's reward. The task counts as claimed once the server has said so.
 class CmdNewUserQuestReward : public LuaCommandBase {
 public:
-    CmdNewUserQuestReward(const std::string& taskId, int day)
-        : LuaCommandBase("newplayercarnival.receive"), taskId_(taskId), day_(day) {
-        putParam("taskId", taskId);
+    explicit CmdNewUserQuestReward(CarnivalTaskPtr task)
+        : LuaCommandBase("newplayercarnival.receive"), task_(std::move(task)) {
+        putParam("taskId", task_->id);
     }
 
 private:
     void onReply(const Dictionary& params) override;
 
-    const std::string taskId_;
-    const int day_;
+    const CarnivalTaskPtr task_;
 };
 
 /// The final reward.
@@ -40,4 +40,15 @@ public:
 
 private:
     void onReply(const Dictionary& params) override;
+};
+
+/// Tells of a step that the player took. Nobody waits for the answer.
+class CmdNewUserQuestTrigger : public LuaCommandBase {
+public:
+    explicit CmdNewUserQuestTrigger(int event) : LuaCommandBase("newplayercarnival.trigger") {
+        putParam("event", event);
+    }
+
+private:
+    void errorCallBack(const Dictionary&) override {}
 };

@@ -7,16 +7,13 @@
 #include "CommonLib/Analytics.h"
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
-#include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/Request.h"
 #include "CommonLib/Tables.h"
 #include "game/controller/UiCompoentControoller.h"
 #include "game/newuserquest/CarnivalIcon.h"
 #include "game/newuserquest/NewUserQuestCommands.h"
 #include "game/newuserquest/NewUserQuestNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonHints.h"
 
 CarnivalTask::CarnivalTask(const Dictionary& row)
     : id(row.text("id")),
@@ -55,8 +52,7 @@ CarnivalTaskPtr NewUserQuestController::takeTask(const Dictionary& sent) {
 }
 
 void NewUserQuestController::praseData(const Dictionary& reply) {
-    const bool isOpening = std::exchange(isOpening_, false);
-    if (!reply.has("dayTasks")) return setIsOldAccount(true);
+    if (!reply["dayTasks"].isArray()) return setIsOldAccount(true);
     m_sevenDayInfo_.clear();
     for (const Value& day : reply.array("dayTasks")) {
         for (const Value& sent : day.array()) {
@@ -65,13 +61,12 @@ void NewUserQuestController::praseData(const Dictionary& reply) {
     }
     finalScore = reply.integer("finalScore");
     finalStatus = reply.integer("finalStatus");
-    finalReward = getRewardTable(reply.text("finalReward"));
-    regDay = reply.integer("regDay");
+    finalReward = readRewards(getRewardTable(reply.text("finalReward")));
+    regDay = std::max(reply.integer("regDay"), 0);
     const double left = secondsOf(reply["leftTime"]);
     m_activeTime = getWorldTime() + left;
     setIsOldAccount(left <= 0);
-    CCSafeNotificationCenter::postNotification(MSG_carnival_data);
-    if (isOpening) openCarnvialView();
+    if (std::exchange(openPopupView_, false)) openCarnvialView();
 }
 
 void NewUserQuestController::parsePushTask(const Dictionary& push) {
@@ -92,12 +87,6 @@ void NewUserQuestController::parseBegin() {
 
 void NewUserQuestController::sendGetQuestData() {
     if (isFunOpenByKey("Novice_Carnival") && begin) std::make_shared<CmdNewUserQuestData>()->send();
-}
-
-void NewUserQuestController::onDataRefused(const std::string& error) {
-    // Only a player who pressed something waits for a word.
-    if (std::exchange(isOpening_, false)) CCCommonUtilsForLua::flyHint(getLang(error));
-    setIsOldAccount(false);
 }
 
 void NewUserQuestController::updateTask(const std::string& id, int state) {
@@ -145,14 +134,10 @@ bool NewUserQuestController::isOpen() const {
     return isFunOpenByKey("Novice_Carnival") && !isOldAccount_.value_or(false);
 }
 
-bool NewUserQuestController::hasNewDay() const {
-    return kLastDay - std::floor((m_activeTime - getWorldTime()) / SEC_OF_DAY) > regDay;
-}
-
 void NewUserQuestController::openView() {
-    if (!hasNewDay()) return openCarnvialView();
-    if (!begin) return;
-    isOpening_ = true;
+    const double today = kLastDay - std::floor((m_activeTime - getWorldTime()) / SEC_OF_DAY);
+    if (today <= regDay) return openCarnvialView();
+    openPopupView_ = true;
     sendGetQuestData();
 }
 
@@ -162,15 +147,16 @@ void NewUserQuestController::openCarnvialView() const {
 }
 
 void NewUserQuestController::Trigger(int event) {
-    if (isOpen()) request("newplayercarnival.trigger", {{"event", event}});
+    if (isOpen()) std::make_shared<CmdNewUserQuestTrigger>(event)->send();
 }
 
-std::vector<RewardEntry> NewUserQuestController::getRewardTable(const std::string& rewards) {
-    std::vector<RewardEntry> items;
+Array NewUserQuestController::getRewardTable(const std::string& rewards) {
+    Array items;
     for (const std::string& entry : splitString(rewards, "|")) {
         const std::vector<std::string> parts = splitString(entry, ",");
         if (parts.size() < 3 || parts[0] != "goods") continue;
-        items.emplace_back(Dictionary{{"type", R_GOODS}, {"value", Dictionary{{"id", parts[1]}, {"num", parts[2]}}}});
+        items.add(
+            Dictionary{{"type", std::to_string(R_GOODS)}, {"value", Dictionary{{"id", parts[1]}, {"num", parts[2]}}}});
     }
     return items;
 }

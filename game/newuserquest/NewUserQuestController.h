@@ -23,7 +23,6 @@ public:
 
     /// Asks for the tasks, once the carnival has begun.
     void sendGetQuestData();
-    void onDataRefused(const std::string& error);
     void updateTask(const std::string& id, int state);
     /// A `CarnivalTask::State`.
     int getTaskState(const std::string& id);
@@ -38,11 +37,9 @@ public:
     int getRewardQuestCount() const;
     /// Opens the carnival, on a new day of it with fresh tasks.
     void openView();
-    /// One has begun whose tasks the server has not told yet.
-    bool hasNewDay() const;
 
     /// The items of "goods,200201,5|goods,200100,1"; other kinds of reward are left out.
-    static std::vector<RewardEntry> getRewardTable(const std::string& rewards);
+    static Array getRewardTable(const std::string& rewards);
 
     static constexpr int kLastDay = 7;
 
@@ -65,6 +62,6 @@ private:
     std::map<std::string, CarnivalTaskPtr> questData_;
     std::map<int, std::vector<CarnivalTaskPtr>> m_sevenDayInfo_;
     std::optional<bool> isOldAccount_;
-    /// The screen opens when its data has come.
-    bool isOpening_ = false;
+    /// The screen opens with the next data.
+    bool openPopupView_ = false;
 };

@@ -81,25 +81,22 @@ std::shared_ptr<NewUserQuestRewardView> NewUserQuestRewardView::create() {
              ui.m_listNode});
     }
     view->ui->setTableViewDataSource<NewUserQuestRewardCell>(ui.m_pTableView23, std::move(rows));
+    view->refreshButton();
     return view;
 }
 
 void NewUserQuestRewardView::onEnter() {
     CCSafeNotificationCenter::observe(this, MSG_NewUserQuestEndReward, [this] { refreshButton(); });
-    refreshButton();
 }
 
 void NewUserQuestRewardView::refreshButton() {
     const bool isClaimed = carnival().finalStatus == NewUserQuestController::FinalClaimed;
-    const bool isReached = carnival().finalStatus == NewUserQuestController::FinalReached;
     CCCommonUtilsForLua::setButtonTitle(ui->m_AwardButton, getLang(isClaimed ? "601153" : "601152"));
-    // Before that a press tells what is missing.
-    CCCommonUtilsForLua::setButtonSprite(ui->m_AwardButton, isReached ? "btn_green.png" : "Btn_grey.png");
-    ui->m_AwardButton->setEnabled(!isClaimed);
+    if (isClaimed) ui->m_AwardButton->setEnabled(false);
 }
 
 void NewUserQuestRewardView::onAwardButtonClick() {
     if (carnival().finalStatus == NewUserQuestController::FinalReached)
-        std::make_shared<CmdNewUserQuestEndReward>()->send();
+        std::make_shared<CmdNewUserQuestEndReward>()->sendWaiting(ui->m_AwardButton);
     else CCCommonUtilsForLua::flyHint(getLang("601157"));
 }

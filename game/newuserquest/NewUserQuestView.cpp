@@ -4,7 +4,6 @@
 #include "CommonLib/Analytics.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/UpToDate.h"
 #include "NewUserQuestView_ui.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
@@ -78,21 +77,18 @@ std::shared_ptr<NewUserQuestView> NewUserQuestView::create() {
                     {ui.m_btn2, ui.m_btnScale2, ui.m_btnLabel2, ui.m_tipIcon2, ui.m_tipLabel2},
                     {ui.m_btn3, ui.m_btnScale3, ui.m_btnLabel3, ui.m_tipIcon3, ui.m_tipLabel3},
                     {ui.m_btn4, ui.m_btnScale4, ui.m_btnLabel4, ui.m_tipIcon4, ui.m_tipLabel4}}};
-    view->day_ = std::min(carnival().regDay, NewUserQuestController::kLastDay);
+    view->day_ = carnival().regDay = std::min(carnival().regDay, NewUserQuestController::kLastDay);
     view->page_ = view->day_ / kTabs;
+    view->refreshTabs();
+    view->refreshList(false);
     return view;
 }
 
 void NewUserQuestView::onEnter() {
-    const auto refresh = [this] {
+    CCSafeNotificationCenter::observe(this, MSG_NewQuestRefreshDay, [this] {
         refreshTabs();
         refreshList(true);
-    };
-    CCSafeNotificationCenter::observe(this, {MSG_carnival_data, MSG_NewQuestRefreshDay}, refresh);
-    followEnd(
-        this, [] { return carnival().regDay < NewUserQuestController::kLastDay && carnival().hasNewDay(); },
-        [] { carnival().sendGetQuestData(); });
-    refresh();
+    });
 }
 
 void NewUserQuestView::choose(int tab) {

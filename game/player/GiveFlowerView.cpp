@@ -44,8 +44,9 @@ public:
     void onLobbingBtnClick() { canvass_->press(); }
     void onHelpBtnClick() { FaqHelper::showSingleFAQ("45238"); }
 
-    void use(int itemId);
-    void buy(int itemId, const Node* picNode);
+    void refresh(bool fromTop);
+    /// False when nothing goes out.
+    bool send(int itemId, int count, bool buys) const;
 
     std::shared_ptr<GiveFlowerView_lua_ui> ui;
 
@@ -55,17 +56,12 @@ private:
 
     bool isOffered(const ToolInfo& tool) const;
     void show(Kind kind);
-    void refresh(bool fromTop);
     void updateUseInfo() const;
-    void send(int itemId, int count, bool buys);
 
     FlowerLord lord_;
     int serverId_ = 0;
     Kind m_type = Kind::Flowers;
     FlowerCanvass* canvass_ = nullptr;
-    /// The item of which the player chooses how many to give.
-    int counted_ = 0;
-    WaitInterface waiting_;
 };
 
 struct FlowerToolRow {
@@ -83,19 +79,24 @@ public:
     void refreshCell(const FlowerToolRow& data, int) {
         constexpr float kIcon = 90;
         row_ = data;
+        waiting_.remove();
         const ToolInfo tool = ToolController::getToolInfoByIdForLua(data.itemId);
         const ItemRow row(*ui);
         row.show(tool, kIcon);
         if (tool.getCNT() > 0) row.offerUse();
         else row.offerBuy();
     }
-    void onClickUseBtn() const { row_.view->use(row_.itemId); }
-    void onClickBuyBtn() const { row_.view->buy(row_.itemId, ui->m_picNode); }
+    void onEnter() override;
+    void onClickUseBtn();
+    void onClickBuyBtn();
 
     std::shared_ptr<UseToolCell_lua_ui> ui;
 
 private:
+    void give(const FlowerToolRow& row, int count, bool buys);
+
     FlowerToolRow row_{};
+    WaitInterface waiting_;
 };
 
 namespace {
@@ -140,13 +141,6 @@ void GiveFlowerView::onEnter() {
         FlowerHead(*ui).showFlowers(Flowers::otherFlowerNum());
         refresh(false);
     });
-    CCSafeNotificationCenter::observe(this, MAG_TOOLNUMSELVIEW_CALLBACK, [this](const Value& answer) {
-        const Dictionary chosen = answer.dictionary();
-        if (counted_ == 0 || chosen.integer("itemId") != counted_ || !chosen.has("num")) return;
-        send(std::exchange(counted_, 0), chosen.integer("num"), false);
-    });
-    CCSafeNotificationCenter::observe(this, kAddWaitInterface, [this] { waiting_.show(ui->m_infoList); });
-    CCSafeNotificationCenter::observe(this, MSG_TOOL_CHANGE, [this] { waiting_.remove(); });
     UIComponent::showPopupView(HudMode::WithGold);
 }
 
@@ -184,27 +178,40 @@ void GiveFlowerView::updateUseInfo() const {
         most > 0 ? getLang(isFlower ? "164302" : "164304", std::to_string(left) + "/" + std::to_string(most)) : "");
 }
 
-// --- Giving. What was asked belongs to the screen: its rows may show other items by the answer.
+// --- Giving.
 
-void GiveFlowerView::use(int itemId) {
-    if (waiting_) return;
-    const int held = ToolController::getToolInfoByIdForLua(itemId).getCNT();
-    if (held <= 0) return refresh(false);
-    if (held == 1) return send(itemId, 1, false);
-    counted_ = itemId;
-    openHostCountPicker(itemId, kForFlowers);
+void FlowerToolCell::onEnter() {
+    CCSafeNotificationCenter::observe(this, MAG_TOOLNUMSELVIEW_CALLBACK, [this](const Value& answer) {
+        const Dictionary chosen = answer.dictionary();
+        if (chosen.integer("itemId") == row_.itemId && chosen.has("num")) give(row_, chosen.integer("num"), false);
+    });
+    CCSafeNotificationCenter::observe(this, kAddWaitInterface, [this] { waiting_.show(row_.view->ui->m_infoList); });
+    CCSafeNotificationCenter::observe(this, MSG_TOOL_CHANGE, [this] { waiting_.remove(); });
 }
 
-void GiveFlowerView::buy(int itemId, const Node* picNode) {
+void FlowerToolCell::onClickUseBtn() {
+    waiting_.remove();
+    const int held = ToolController::getToolInfoByIdForLua(row_.itemId).getCNT();
+    if (held <= 0) row_.view->refresh(false);
+    else if (held == 1) give(row_, 1, false);
+    else openHostCountPicker(row_.itemId, kForFlowers);
+}
+
+void FlowerToolCell::onClickBuyBtn() {
     if (waiting_) return;
-    const ToolInfo tool = ToolController::getToolInfoByIdForLua(itemId);
-    askToBuy(tool, picNode, affordable(GlobalData::playerInfo().gold(), tool.price()),
-             tied(this, [this, itemId](int count) {
+    const ToolInfo tool = ToolController::getToolInfoByIdForLua(row_.itemId);
+    askToBuy(tool, ui->m_picNode, affordable(GlobalData::playerInfo().gold(), tool.price()),
+             tied(row_.view, [cell = ref(this), row = row_](int count) {
                  CCSafeNotificationCenter::postNotification(MSG_BUY_CONFIRM_OK_WITHOUT_TWEEN);
-                 send(itemId, count, true);
+                 cell->give(row, count, true);
              }));
 }
 
-void GiveFlowerView::send(int itemId, int count, bool buys) {
-    if (!waiting_ && Flowers::useFlowerTool(lord_.uid, serverId_, itemId, count, buys)) waiting_.show(ui->m_infoList);
+/// The cell may show another item by the "yes".
+void FlowerToolCell::give(const FlowerToolRow& row, int count, bool buys) {
+    if (row.view->send(row.itemId, count, buys)) waiting_.show(row.view->ui->m_infoList);
+}
+
+bool GiveFlowerView::send(int itemId, int count, bool buys) const {
+    return Flowers::useFlowerTool(lord_.uid, serverId_, itemId, count, buys);
 }

@@ -5,6 +5,7 @@
 
 #include "ActivityProtectorInfoView_ui.h"
 #include "ActivityProtectorSoldierCell_ui.h"
+#include "CommonLib/Display.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
@@ -14,7 +15,6 @@
 #include "game/command/WorldRequests.h"
 #include "game/protector/ProtectorController.h"
 #include "game/utility/RewardPicture.h"
-#include "game/utility/UiCompoentParts.h"
 #include "host/ArmyController.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -23,6 +23,7 @@
 #include "host/HFHeadImgNode.h"
 #include "host/MarchInfo.h"
 #include "host/PopupBaseView.h"
+#include "host/RomanSprite.h"
 #include "host/SoldierIconCell.h"
 
 namespace {
@@ -75,8 +76,8 @@ private:
               const std::string& picture) const {
         ui->m_nameLabel->setString(name);
         ui->m_numLabel->setString(number);
-        // Across the foot of the picture.
-        if (!level.empty()) hudParts::addStrip(*ui->m_levelNode, "level_text_bg.png", {-24, -60}, "Lv." + level);
+        constexpr float kFont = 18;
+        if (!level.empty()) ui->m_levelNode->addChild(Label::create("Lv." + level, kFont));
         if (!picture.empty()) addPicture(*ui->m_iconNode, CCLoadSprite::createSprite(picture + ".png"), kIcon);
     }
 
@@ -96,8 +97,7 @@ private:
     void showSoldier(const Garrison& soldiers) const {
         const ArmyInfo army = ArmyInfo::byId(soldiers.id);
         if (!army) return;
-        const std::string name = fieldOf(soldiers.id, "name");
-        show(name.empty() ? army.getName() : getLang(name), CC_CMDITOA(soldiers.number), "", "");
+        show(getLang(fieldOf(soldiers.id, "name")), CC_CMDITOA(soldiers.number), "", "");
         if (const NodePtr icon = SoldierIconCell::create(army.getHeadIcon(), kIcon, soldiers.id,
                                                          ArmyController::getStarlvById(soldiers.id))) {
             ui->m_iconNode->addChild(icon);
@@ -105,8 +105,7 @@ private:
         }
         constexpr int kLevels = 100;
         const int level = Value(soldiers.id).integer() % kLevels + 1;
-        if (const auto badge = CCLoadSprite::createSprite("Roman_" + std::to_string(level) + ".png"))
-            ui->m_levelNode->addChild(badge);
+        if (const NodePtr numeral = CCCommonUtilsForLua::getRomanSprite(level)) ui->m_levelNode->addChild(numeral);
     }
 };
 
@@ -123,8 +122,8 @@ private:
     void showTime();
 
     int m_index = 0;
-    /// The march that stands there, once it was asked for.
-    std::string garrison_;
+    /// Of the owner or his ally, who may know what stands there.
+    bool bFriend = false;
     ScrollView* list_ = nullptr;
 };
 
@@ -136,6 +135,8 @@ std::shared_ptr<ProtectorDetailView> ProtectorDetailView::create(int index) {
     auto view = std::make_shared<ProtectorDetailView>();
     if (!info || !info->getMonsterInfo() || !ActivityProtectorInfoView_ui::create(*view)) return nullptr;
     view->m_index = index;
+    view->bFriend = placed->isFriend();
+    addWrapSprite(view->ui->m_bgNode, "technology_09.png", view->ui->m_bgNode->getPositionY());
     view->showGuardian(*info, *placed);
 
     const auto list = ScrollView::create(view->ui->m_listNode->getContentSize());
@@ -178,10 +179,8 @@ void ProtectorDetailView::askForGarrison(const PlacedProtector& placed) {
     const bool isThere = found != marches.end();
     ui->m_staetLabel->setString(getLang(isThere ? "115346" : "115308"));
     ui->m_userNode->setVisible(isThere);
-    // Who stands there is for the owner and his allies to know.
-    if (!isThere || !placed.isFriend()) return;
-    garrison_ = found->uuid();
-    const auto command = WorldMarchDetailUpdateCommand::create(garrison_);
+    if (!isThere || !bFriend) return;
+    const auto command = WorldMarchDetailUpdateCommand::create(found->uuid());
     command->putParam("uid", placed.uid);
     command->send();
 }
@@ -190,9 +189,7 @@ void ProtectorDetailView::onEnter() {
     showTime();
     scheduleInScene([this](float) { showTime(); }, 1);
     CCSafeNotificationCenter::observe(this, GET_MARCH_DETAIL_UPDATE_COMMAND, [this](const Value& detail) {
-        // Other screens ask about marches, too.
-        const Dictionary march = detail.dictionary();
-        if (!garrison_.empty() && march.text("uuid") == garrison_) showGarrison(garrisonOf(march));
+        if (bFriend) showGarrison(garrisonOf(detail.dictionary()));
     });
 }
 

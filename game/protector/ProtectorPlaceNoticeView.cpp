@@ -16,12 +16,10 @@
 #include "game/utility/PanelPopup.h"
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
-#include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/CommonHints.h"
 #include "host/CommonItems.h"
 #include "host/LuaController.h"
-#include "host/Notifications.h"
 #include "host/PlayerInfo.h"
 #include "host/PopupViewController.h"
 #include "host/ToolController.h"
@@ -40,6 +38,8 @@ struct Condition {
         return ToolController::getToolInfoForLua(id).getCNT();
     }
     bool isMet() const { return held() >= static_cast<double>(count); }
+    /// The host has no record of an item that the player never had.
+    bool isKnown() const { return kind == Kind::Resource || ToolController::getToolInfoForLua(id); }
 };
 
 class ProtectorPlaceNoticeCell : public TableViewCell {
@@ -52,17 +52,19 @@ public:
     void refreshCell(const Condition& condition, int) {
         constexpr float kIcon = 50;
         condition_ = condition;
-        const bool isItem = condition.kind == Condition::Kind::Goods;
+        const bool isItem = condition.kind == Condition::Kind::Goods, isKnown = condition.isKnown();
+        ui->m_iconNode->removeAllChildren();
+        ui->m_label->setString("");
+        ui->m_okS->setVisible(isKnown && condition.isMet());
+        ui->m_noS->setVisible(isKnown && !condition.isMet());
+        ui->m_btn->setVisible(isKnown && !condition.isMet());
+        if (!isKnown) return;
         const std::string icon = isItem ? CCCommonUtilsForLua::getIcon(condition.id)
                                         : CCCommonUtilsForLua::getResourceIconByType(condition.id);
-        ui->m_iconNode->removeAllChildren();
         addPicture(*ui->m_iconNode, CCLoadSprite::createSprite(icon, CCLoadSpriteType_GOODS), kIcon);
         const std::string counts = CC_CMDITOA(condition.held()) + "/" + CC_CMDITOA(condition.count);
-        ui->m_label->setString(isItem ? ToolController::getToolInfoByIdForLua(condition.id).getName() + " " + counts
+        ui->m_label->setString(isItem ? ToolController::getToolInfoForLua(condition.id).getName() + " " + counts
                                       : counts);
-        ui->m_okS->setVisible(condition.isMet());
-        ui->m_noS->setVisible(!condition.isMet());
-        ui->m_btn->setVisible(!condition.isMet());
     }
 
     /// Leads to where more of it can be had.
@@ -88,7 +90,6 @@ public:
     static std::shared_ptr<ProtectorPlaceNoticeView> create(const std::string& defensorId, int index,
                                                             const std::string& itemId);
 
-    void onEnter() override;
     void onClickBtn();
     std::shared_ptr<ActivityProtectorView_ui> ui;
 
@@ -146,16 +147,11 @@ void ProtectorPlaceNoticeView::showGuardian(const ProtectorInfo& info) {
     ui->m_priceBtn->setString(CC_CMDITOA(gold_));
 }
 
-void ProtectorPlaceNoticeView::onEnter() {
-    CCSafeNotificationCenter::observe(
-        this, {MSG_REFREASH_TOOL_DATA, MSG_TOOL_CHANGE, MSG_CITY_RESOURCES_UPDATE},
-        [this] { ui->updateTableViewDataSource<ProtectorPlaceNoticeCell>(ui->m_listNode, conditionData); });
-}
-
 void ProtectorPlaceNoticeView::onClickBtn() {
     const auto unmet =
         std::find_if(conditionData.begin(), conditionData.end(), [](const Condition& need) { return !need.isMet(); });
     if (unmet != conditionData.end()) {
+        if (!unmet->isKnown()) return;
         CCCommonUtilsForLua::flyText(getLang(unmet->kind == Condition::Kind::Resource ? "E100002" : "102198"));
     } else if (static_cast<double>(gold_) > GlobalData::playerInfo().gold()) {
         CCCommonUtilsForLua::flyText(getLang("E100001"));

@@ -37,7 +37,7 @@ NodePtr addName(const NodePtr& layer, const std::string& name, Vec2 at) {
 }
 
 Array createDefensorTileCity(int index) {
-    constexpr Vec2 kLevel{-92, -30}, kName{-60, -30}, kOwner{-60, -56};
+    constexpr Vec2 kLevel{-92, -30}, kName{-60, -80}, kOwner{-60, -108};
     constexpr float kLevelScale = 0.8F;
     const WorldMapView map = WorldMapView::instance();
     const CityInfo tile = WorldController::getCityInfoByIndex(index);
@@ -135,11 +135,9 @@ private:
     }
 
     void scout() {
+        // Whether they leave all the same, the host decides.
         const int most = WorldController::getMaxMarchCount();
-        if (WorldController::getCurrentMarchCount() >= most) {
-            WorldController::showMarchAlert(most);
-            return;
-        }
+        if (WorldController::getCurrentMarchCount() >= most) WorldController::showMarchAlert(most);
         afterWarning([index = cityIndex] {
             WorldMapView::instance().sendScouts({{"targetIndex", index}, {"haveOwner", 0}});
         });

@@ -15,7 +15,6 @@
 #include "game/utility/PanelPopup.h"
 #include "game/utility/RewardPicture.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonHints.h"
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 #include "host/EquipmentController.h"
@@ -87,10 +86,7 @@ std::shared_ptr<QuestDetailView> QuestDetailView::create(const QuestInfo& quest)
 }
 
 void QuestDetailView::onEnter() {
-    CCSafeNotificationCenter::observe(this, QuestController::kChanged, [this](const Value& claimed) {
-        if (claimed.text() == quest_.itemId()) closeSelf();
-        else refreshView();
-    });
+    CCSafeNotificationCenter::observe(this, QuestController::kChanged, [this] { refreshView(); });
     refreshView();
 }
 
@@ -108,12 +104,7 @@ void QuestDetailView::refreshView() {
 }
 
 void QuestDetailView::onRewardBtnClick() {
-    const bool claims = !runSpecialTask(quest_) && quest_.state() != QuestState::ACCEPT;
-    if (claims && QuestController::isGettingReward()) {
-        CCCommonUtilsForLua::flyHint(getLang("quest_reward_waits"));
-        return;
-    }
-    if (claims) {
+    if (!runSpecialTask(quest_) && quest_.state() != QuestState::ACCEPT) {
         // The resource falls over the list below: this popup is gone by then.
         if (const int kind = shownResource(quest_); kind != -1)
             CCSafeNotificationCenter::postNotification(MSG_PLAY_DROP_RD, kind);

@@ -4,6 +4,7 @@
 #include <iterator>
 #include <string_view>
 
+#include "CommonLib/Openers.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/command/FSTaskCmd.h"
@@ -78,7 +79,7 @@ bool isSpecialTask(const QuestInfo& quest) {
 bool isPageTask(const QuestInfo& quest) { return quest.itemId() == kLikePage; }
 bool isShopTask(const QuestInfo& quest) { return quest.itemId() == kGoldShop; }
 
-bool runSpecialTask(const QuestInfo& quest, std::function<void()> refused) {
+bool runSpecialTask(const QuestInfo& quest) {
     if (quest.state() != QuestState::ACCEPT || !isSpecialTask(quest)) return false;
     if (isShopTask(quest)) {
         LuaController::openPopViewInLua({{"name", "GoldExchangeView_NEW"}});
@@ -87,6 +88,10 @@ bool runSpecialTask(const QuestInfo& quest, std::function<void()> refused) {
     const bool likes = isPageTask(quest);
     if (likes) GameController::gotoFaceBookLike();
     else GameController::updateVersion();
-    std::make_shared<FSTaskCmd>(likes ? FSTaskCmd::PageLiked : FSTaskCmd::GameUpdated, std::move(refused))->send();
+    std::make_shared<FSTaskCmd>(likes ? FSTaskCmd::PageLiked : FSTaskCmd::GameUpdated)->send();
     return true;
+}
+
+void openQuestDetail(const QuestInfo& quest) {
+    openDialog("QuestDetailView", {quest}, {.useAnimation = false, .needLayout = false});
 }

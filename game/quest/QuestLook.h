@@ -1,8 +1,6 @@
 // What the quest list, its rows and a quest's detail show and do alike.
 #pragma once
 
-#include <functional>
-
 #include "host/QuestController.h"
 
 class Label;
@@ -21,5 +19,8 @@ bool isReached(const QuestInfo& quest);
 bool isSpecialTask(const QuestInfo& quest);
 bool isPageTask(const QuestInfo& quest);
 bool isShopTask(const QuestInfo& quest);
-/// Does such a quest while it is in progress; false for anything else. `refused`: the server doesn't believe it.
-bool runSpecialTask(const QuestInfo& quest, std::function<void()> refused = {});
+/// Does such a quest while it is in progress; false for anything else.
+bool runSpecialTask(const QuestInfo& quest);
+
+/// Opens all that there is to know about a quest.
+void openQuestDetail(const QuestInfo& quest);

@@ -24,6 +24,7 @@
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
+#include "host/CommonDevice.h"
 #include "host/CommonNodes.h"
 #include "host/GameController.h"
 #include "host/GuideController.h"
@@ -42,7 +43,6 @@ public:
     Node* getGuideNode(std::string_view key) override;
     void onRewardBtnClick();
     void onClickStageBtn() { stage_->onClickStageBtn(); }
-    void tableCellTouched(TableView* table, TableViewCell* cell);
     void onEnter() override;
 
     std::shared_ptr<QuestViewNewCCB_v2_ui> ui;
@@ -56,8 +56,7 @@ private:
     void drawPanel();
     void drawReward();
     void showRecommended(bool isShown);
-    void dropReward(int kind);
-    void openDetail(const QuestInfo& quest);
+    void dropReward(int kind, float tabletScale);
     /// The player did what the tutorial waits for.
     void endStep(const char* key);
     std::vector<QuestInfo> sortQuestInfo() const;
@@ -65,15 +64,13 @@ private:
 
     std::unique_ptr<QuestStageBar> stage_;
     QuestList list_;
-    /// The quest in the panel; nothing while none is recommended.
+    /// The quest that was recommended last.
     QuestInfo m_recommendInfo;
     /// The panel turns to its next quest.
     bool m_refreshAni = false;
     /// The tutorial's step for a claim was passed over once: there is nothing to claim.
     bool m_guideAutoSt = false;
     WaitInterface m_waitInterface;
-    /// The quest on top of the list, when it can be claimed.
-    std::string firstReward_;
 };
 
 namespace {
@@ -107,6 +104,7 @@ std::shared_ptr<QuestMainView> QuestMainView::create() {
     view->stage_ = std::make_unique<QuestStageBar>(*view, *view->ui);
     for (Node* place : {view->ui->m_fireNode1, view->ui->m_fireNode2}) place->addChild(ParticleFireAni::create());
     view->addTouchArea();
+    view->list_.area = view->ui->m_listContainer;
     // The first row stays at the top edge.
     view->ui->m_listContainer->scrolled = [list = view->ui->m_listContainer] {
         const float top = list->minContainerOffset().y;
@@ -132,7 +130,7 @@ void QuestMainView::addBanner() {
 /// Follows every touch and leaves it to the buttons and the list.
 void QuestMainView::addTouchArea() {
     struct Area : TouchLayer {
-        bool isTap(const Touch& touch) const override { return std::fabs(touch.way().y) < 30; }
+        bool isTap(const Touch& touch) const override { return std::fabs(touch.way().y) < QuestViewCell::kTapHeight; }
     };
     const auto area = std::make_shared<Area>();
     area->setTouchEnabled(true);
@@ -148,15 +146,13 @@ void QuestMainView::addTouchArea() {
 
 void QuestMainView::tapped(Vec2 at) {
     const auto isOn = [at](const Node* node) { return isTouchInside(node, at.x, at.y); };
-    if (m_recommendInfo && isOn(ui->m_recommandBG) && !isOn(ui->m_btnReward) && !m_refreshAni)
-        openDetail(m_recommendInfo);
-    // The rows and the chest hear of this tap after it: for them the step still stands.
-    for (const auto& [place, step] :
-         {std::pair<Node*, const char*>{ui->m_listContainer, "AC_normal"}, {ui->m_stageGuideNode, "AC_stage"}}) {
-        if (isOn(place))
-            performWithDelay(
-                this, [this, step = step] { endStep(step); }, 0);
+    if (!m_recommendInfo || isOn(ui->m_btnReward)) return;
+    if (isOn(ui->m_recommandBG) && !m_refreshAni) {
+        SoundController::playEffects("ui_confirm");
+        openQuestDetail(m_recommendInfo);
     }
+    if (isOn(ui->m_listContainer)) endStep("AC_normal");
+    if (isOn(ui->m_stageGuideNode)) endStep("AC_stage");
 }
 
 void QuestMainView::endStep(const char* key) {
@@ -165,23 +161,13 @@ void QuestMainView::endStep(const char* key) {
     CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, key);
 }
 
-void QuestMainView::openDetail(const QuestInfo& quest) {
-    SoundController::playEffects("ui_confirm");
-    openDialog("QuestDetailView", {quest}, {.useAnimation = false, .needLayout = false});
-}
-
-void QuestMainView::tableCellTouched(TableView*, TableViewCell* cell) {
-    if (auto* row = dynamic_cast<QuestViewCell*>(cell); row && list_.guideKey != "AC_normal") openDetail(row->quest());
-}
-
 void QuestMainView::onEnter() {
-    m_refreshAni = false;
     CCSafeNotificationCenter::observe(this, QuestController::kChanged,
                                       [this](const Value& claimed) { refreshView(claimed); });
     CCSafeNotificationCenter::observe(this, QuestController::kStageChanged, [this] { stage_->onUpdateStageInfo(); });
     CCSafeNotificationCenter::observe(this, QuestController::kStageRewardKnown, [this] { stage_->onRetRewardInfo(); });
     CCSafeNotificationCenter::observe(this, MSG_PLAY_DROP_RD,
-                                      [this](const Value& kind) { dropReward(enumNumber(kind)); });
+                                      [this](const Value& kind) { dropReward(enumNumber(kind), 2.4F); });
     refreshView({});
     stage_->onUpdateStageInfo();
     if (isStillStep()) ui->m_noQuestText->setVisible(false);
@@ -196,11 +182,7 @@ void QuestMainView::refreshView(const Value& claimed) {
         listed.push_back({quest, &list_});
     ui->m_noQuestText->setVisible(listed.empty());
     ui->m_noQuestText->setString(getLang("107530"));
-    const bool waits = !listed.empty() && listed.front().quest.state() == QuestState::COMPLETE;
-    const std::string first = waits ? listed.front().quest.itemId() : std::string();
     ui->updateTableViewDataSource<QuestViewCell>(ui->m_listContainer, std::move(listed));
-    // What was done just now stands on top: in view for whoever had scrolled down to it.
-    if (std::exchange(firstReward_, first) != first && waits && !claimed) ui->m_listContainer->showCell(0, true);
     if (claimed && !isStillStep()) stage_->onStageRdUpdate(list_.claimPoint);
 }
 
@@ -240,24 +222,15 @@ std::vector<QuestInfo> QuestMainView::newSortQuestInfo() {
 
 void QuestMainView::updatePanel() {
     const QuestInfo next = QuestController::getRecommendQuest();
-    const bool turns = m_recommendInfo && next && next.itemId() != m_recommendInfo.itemId();
-    m_recommendInfo = next;
     ui->m_noRecommendTxt->setVisible(!next);
-    if (!next) {
-        m_refreshAni = false;
-        showRecommended(false);
-        ui->m_noRecommendTxt->setString(getLang("106220"));
-        return;
-    }
-    if (m_refreshAni) return;
-    if (turns) {
-        ui->m_btnReward->setEnabled(false);
-        ui->mAnimationManager->setAnimationCompletedCallback([this] {
-            m_refreshAni = false;
-            if (m_recommendInfo) drawPanel();
-        });
-        m_refreshAni = ui->mAnimationManager->runAnimationsForSequenceNamed("Refresh");
-    }
+    ui->m_noRecommendTxt->setString(getLang("106220"));
+    if (!next) return showRecommended(false);
+    const bool isFirst = !m_recommendInfo;
+    if (next.itemId() == m_recommendInfo.itemId()) return showRecommended(true);
+    m_recommendInfo = next;
+    if (isFirst) return drawPanel();
+    ui->mAnimationManager->setAnimationCompletedCallback([this] { drawPanel(); });
+    m_refreshAni = ui->mAnimationManager->runAnimationsForSequenceNamed("Refresh");
     if (!m_refreshAni) drawPanel();
 }
 
@@ -268,13 +241,14 @@ void QuestMainView::showRecommended(bool isShown) {
 
 void QuestMainView::drawPanel() {
     constexpr float kPicture = 110;
-    showRecommended(true);
+    m_refreshAni = false;
+    showRecommended(!ui->m_noRecommendTxt->isVisible());
     ui->m_questNode->setOpacity(255);
     ui->m_nameTxt->setString(getLang("107528"));
     const bool claims = m_recommendInfo.state() == QuestState::COMPLETE || isReached(m_recommendInfo);
     CCCommonUtilsForLua::setButtonTitle(ui->m_btnReward, getLang(claims ? "107516" : "2000214"));
     CCCommonUtilsForLua::setButtonSprite(ui->m_btnReward, claims ? "btn_green3.png" : "but_blue.png");
-    ui->m_btnReward->setEnabled(!QuestController::isGettingReward());
+    ui->m_btnReward->setEnabled(true);
     ui->m_descTxt->setString(m_recommendInfo.name());
     showProgress(m_recommendInfo, *ui->m_progressTxt, *ui->m_progress);
     showQuestIcon(m_recommendInfo, *ui->m_headNode, kPicture);
@@ -309,7 +283,12 @@ void QuestMainView::drawReward() {
     ui->m_rewardNum->setString("+" + CC_ITOA_K((*found).dictionary().number("value")));
 }
 
-void QuestMainView::dropReward(int kind) { addChild(DropRdAni::create(kind), 2); }
+/// On a tablet the screen itself is 2.4 times as large.
+void QuestMainView::dropReward(int kind, float tabletScale) {
+    const auto shower = DropRdAni::create(kind);
+    if (CCCommonUtilsForLua::isIosAndroidPad()) shower->setScale(tabletScale / 2.4F);
+    addChild(shower, 2);
+}
 
 void QuestMainView::onRewardBtnClick() {
     const QuestInfo quest = m_recommendInfo;
@@ -320,7 +299,7 @@ void QuestMainView::onRewardBtnClick() {
         return;
     }
     ui->m_btnReward->setEnabled(false);
-    if (const int kind = shownResource(quest); kind != -1) dropReward(kind);
+    if (const int kind = shownResource(quest); kind != -1) dropReward(kind, 2);
     m_waitInterface.show(ui->m_btnReward);
     const Size button = ui->m_btnReward->getContentSize();
     list_.claimPoint = ui->m_btnReward->convertToWorldSpace({button.width / 2, button.height / 2});

@@ -31,7 +31,7 @@ constexpr char kKnowsChest[] = "ArchievementGuideFinish";
 struct QuestStageBar::Stage {
     bool isShown;
     int count, start, end;
-    std::string reward;
+    int reward;
 
     int left() const { return end - count; }
     bool isEarned() const { return left() <= 0; }
@@ -49,7 +49,7 @@ QuestStageBar::Stage QuestStageBar::current() {
             .count = QuestController::stageCount(),
             .start = number("para0"),
             .end = number("para1"),
-            .reward = field("reward")};
+            .reward = number("reward")};
 }
 
 QuestStageBar::QuestStageBar(Node& screen, const QuestViewNewCCB_v2_ui& ui) : screen_(screen), ui_(ui) {
@@ -98,7 +98,7 @@ void QuestStageBar::showChest(bool isEarned) {
         CCCommonUtilsForLua::setSpriteGray(chest.get(), !isEarned);
         place.addChild(chest);
     }
-    if (!isEarned) return hideFlyArrow();
+    if (!isEarned) return;
     place.runAction(actions::repeatForever(
         actions::sequence({actions::scaleTo(0.2F, 1.1F), actions::rotateTo(0.1F, -7.5F), actions::rotateTo(0.1F, 7.5F),
                            actions::rotateTo(0.1F, 0), actions::scaleTo(0.2F, 1), actions::delay(1)})));
@@ -127,7 +127,7 @@ void QuestStageBar::hideFlyArrow() {
 
 void QuestStageBar::onClickStageBtn() {
     if (m_waitInterfaceStage) return;
-    const std::string reward = current().reward;
+    const int reward = current().reward;
     if (QuestController::isStageRDExist(reward)) return onRetRewardInfo();
     m_waitInterfaceStage.show(ui_.m_stageBtn);
     QuestController::startGetRewardById(reward);

@@ -1,10 +1,10 @@
 #include "game/quest/QuestViewCell.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
-#include "CommonLib/Openers.h"
 #include "engine/AnimationManager.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
@@ -14,10 +14,13 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
 #include "host/Notifications.h"
+#include "host/SoundController.h"
 
 std::shared_ptr<QuestViewCell> QuestViewCell::create(int) {
     auto cell = std::make_shared<QuestViewCell>();
-    return QuestCellTask_v2_ui::create(*cell) ? cell : nullptr;
+    if (!QuestCellTask_v2_ui::create(*cell)) return nullptr;
+    cell->setSwallowsTouches(false);
+    return cell;
 }
 
 void QuestViewCell::refreshCell(const Row& row, int idx) {
@@ -28,8 +31,6 @@ void QuestViewCell::refreshCell(const Row& row, int idx) {
     animation.stop();
     if (list_->changeIndex != m_index) return draw();
     list_->changeIndex = -1;
-    ui->m_btnReward->setEnabled(false);
-    ui->m_btnGoTo->setEnabled(false);
     animation.setAnimationCompletedCallback([this] { draw(); });
     if (!animation.runAnimationsForSequenceNamed("2")) draw();
 }
@@ -44,9 +45,7 @@ void QuestViewCell::draw() {
     const bool toDoHere = inProgress && isSpecialTask(m_info);
     const bool claims = m_info.state() == QuestState::COMPLETE || isReached(m_info) || toDoHere;
     ui->m_btnReward->setVisible(claims);
-    ui->m_btnReward->setEnabled(true);
     ui->m_btnGoTo->setVisible(!claims);
-    ui->m_btnGoTo->setEnabled(true);
     CCCommonUtilsForLua::setButtonSprite(ui->m_btnReward, toDoHere ? "but_blue.png" : "btn_green3.png");
     const char* title = toDoHere ? "103658" : isPageTask(m_info) && !inProgress ? "133109" : "107516";
     CCCommonUtilsForLua::setButtonTitle(ui->m_btnReward, getLang(title));
@@ -62,10 +61,7 @@ void QuestViewCell::draw() {
 }
 
 void QuestViewCell::onRewardBtnClick() {
-    const auto refused = tied(this, [this, id = m_info.itemId()] {
-        if (m_info.itemId() == id) draw();
-    });
-    if (runSpecialTask(m_info, refused)) {
+    if (runSpecialTask(m_info)) {
         // The shop alone brings nothing yet: something has to be bought there.
         if (!isShopTask(m_info)) CCCommonUtilsForLua::setButtonTitle(ui->m_btnReward, getLang("107516"));
         return;
@@ -82,6 +78,19 @@ void QuestViewCell::onRewardBtnClick() {
     CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, "AC_reward");
 }
 
-void QuestViewCell::onGoToBtnClick() {
-    openDialog("QuestDetailView", {m_info}, {.useAnimation = false, .needLayout = false});
+void QuestViewCell::onGoToBtnClick() { openQuestDetail(m_info); }
+
+bool QuestViewCell::isInside(float x, float y) const {
+    return isTouchInside(ui->m_cellBG, x, y) && isTouchInside(list_->area, x, y);
+}
+
+/// While the tutorial waits for a tap on the list, that one opens nothing.
+bool QuestViewCell::onTouchBegan(float x, float y) { return list_->guideKey != "AC_normal" && isInside(x, y); }
+
+bool QuestViewCell::isTap(const Touch& touch) const { return std::fabs(touch.way().y) < kTapHeight; }
+
+void QuestViewCell::onTap(float x, float y) {
+    if (!isInside(x, y) || isTouchInside(ui->m_btnReward, x, y)) return;
+    SoundController::playEffects("ui_confirm");
+    openQuestDetail(m_info);
 }

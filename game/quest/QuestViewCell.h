@@ -12,6 +12,8 @@
 
 /// What the quest list and its rows know of each other.
 struct QuestList {
+    /// Where its rows are seen.
+    const Node* area = nullptr;
     /// The step at which the tutorial waits for a tap on the list.
     std::string guideKey;
     /// The row that was claimed last: its next quest comes with a turn.
@@ -22,6 +24,9 @@ struct QuestList {
 
 class QuestViewCell : public TableViewCell {
 public:
+    /// A tap on a quest may go so far up or down, and any way to the side.
+    static constexpr float kTapHeight = 30;
+
     struct Row {
         QuestInfo quest;
         QuestList* list;
@@ -29,7 +34,10 @@ public:
 
     static std::shared_ptr<QuestViewCell> create(int idx);
     void refreshCell(const Row& row, int idx);
-    const QuestInfo& quest() const { return m_info; }
+
+    bool onTouchBegan(float x, float y) override;
+    bool isTap(const Touch& touch) const override;
+    void onTap(float x, float y) override;
 
     void onRewardBtnClick();
     void onGoToBtnClick();
@@ -38,6 +46,7 @@ public:
 
 private:
     void draw();
+    bool isInside(float x, float y) const;
 
     QuestInfo m_info;
     QuestList* list_ = nullptr;

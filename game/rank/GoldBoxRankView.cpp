@@ -9,7 +9,6 @@
 #include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Tables.h"
-#include "CommonLib/UpToDate.h"
 #include "GoldBoxRankViewForLua_ui.h"
 #include "engine/Sprite.h"
 #include "game/controller/ActivityController.h"
@@ -106,6 +105,7 @@ std::shared_ptr<GoldBoxRankView> GoldBoxRankView::create(const std::string& acti
         for (Node* tab : {ui.m_rankBtn2, ui.m_rankBtn3}) tab->setPositionX(tab->getPositionX() - half);
     }
     view->showAdvert(activityId);
+    if (!isFinal) std::make_shared<GoldBoxRankCmd>()->send();
     return view;
 }
 
@@ -117,10 +117,7 @@ void GoldBoxRankView::onEnter() {
         reply_ = reply;
         refresh();
     });
-    const auto ask = [] { std::make_shared<GoldBoxRankCmd>()->send(); };
-    ask();
-    followEnd(
-        this, [this] { return !isFinal_ && !reply_.empty() && shownEnd() <= getTimeStamp(); }, ask);
+    if (isFinal_) std::make_shared<GoldBoxRankCmd>()->send();
     scheduleInScene([this](float) { showTime(); }, 1);
     choose(isFinal_ ? Tab::Server : Tab::Rewards);
 }

@@ -4,7 +4,6 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/UpToDate.h"
 #include "RecallCell_ui.h"
 #include "RecallView_ui.h"
 #include "engine/Control.h"
@@ -34,9 +33,6 @@ private:
     void refreshCells();
     void refreshBtn();
     void tick();
-
-    /// What the view shows now.
-    bool isWaiting_ = false;
 };
 
 class RecallCell : public Node {
@@ -68,25 +64,19 @@ std::shared_ptr<RecallView> RecallView::create() {
     if (!RecallView_ui::create(*view)) return nullptr;
     view->watchOutside(view->ui->m_touchNode, Closes::PressedAndReleasedOutside, Touch::tremble());
     view->refresh();
+    if (!recall().hasData()) recall().startGetData();
     return view;
 }
 
 void RecallView::onEnter() {
     CCSafeNotificationCenter::observe(this, {kRecallData, kRecallReward}, [this] { refresh(); });
-    askUntilKnown(
-        this, [] { return recall().hasData(); }, [] { recall().startGetData(); });
     tick();
     scheduleInScene([this](float) { tick(); }, 1);
 }
 
-void RecallView::tick() {
-    ui->m_timeLabel->setString(format_time(std::max(0.0, recall().endTime() - getTimeStamp())));
-    // A new day begins, or the event ends.
-    if (isWaiting_ != recall().isCanRwdToday()) refresh();
-}
+void RecallView::tick() { ui->m_timeLabel->setString(format_time(std::max(0.0, recall().endTime() - getTimeStamp()))); }
 
 void RecallView::refresh() {
-    isWaiting_ = recall().isCanRwdToday();
     refreshCells();
     refreshBtn();
 }

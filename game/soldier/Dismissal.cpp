@@ -8,6 +8,7 @@
 #include "CommonLib/Lang.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
+#include "engine/Press.h"
 #include "game/command/fireandcomman.h"
 #include "game/utility/CountChoice.h"
 #include "host/YesNoDialog.h"
@@ -62,7 +63,10 @@ void Dismissal::setShare(double amount) {
     m_trainSlider->setValue(free > 0 ? amount / static_cast<double>(free) : 0);
 }
 
-void Dismissal::add(int more) { setShare(m_trainSlider->getValue() * static_cast<double>(kind_().free()) + more); }
+void Dismissal::add(int more) {
+    m_editOpen = false;
+    setShare(m_trainSlider->getValue() * static_cast<double>(kind_().free()) + more);
+}
 
 void Dismissal::clear() { m_trainSlider->setValue(0); }
 
@@ -71,6 +75,7 @@ void Dismissal::editBoxTextChanged() { groupThousands(*m_editBox); }
 void Dismissal::editBoxReturn() { setShare(groupedNumber(*m_editBox)); }
 
 void Dismissal::ask(const Node* screen) {
+    m_editOpen = false;
     if (m_hireNum <= 0) return;
     YesNoDialog::show(getLang(kind_().isArmy() ? "102317" : "102318"), tied(screen, [this] { goToDismissAction(); }));
 }
@@ -78,6 +83,8 @@ void Dismissal::ask(const Node* screen) {
 void Dismissal::goToDismissAction() {
     const ArmyInfo kind = kind_();
     if (!kind || m_hireNum <= 0) return;
+    // More may be sent away before the answer comes.
+    const Press another = Press::none();
     fireandcomman::create(kind.armyId(), m_hireNum, kind.isArmy() ? "army.fire" : "fort.destory")->send();
     clear();
 }

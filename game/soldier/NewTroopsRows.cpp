@@ -18,6 +18,7 @@
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
+#include "host/CommonDevice.h"
 #include "host/CommonNodes.h"
 #include "host/DBXMLManager.h"
 #include "host/FunBuildController.h"
@@ -35,7 +36,6 @@ constexpr int kMostFormations = 5;
 /// Ids of soldiers; the last hundred of them are drawn smaller.
 constexpr int kFirstSoldier = 107000, kFirstLargeSoldier = 107300, kAfterSoldiers = 107400;
 constexpr int kHeadSheets = 204;
-/// A finger that moves farther than this scrolls.
 
 constexpr std::array troops_roman = {"I",   "II",   "III",   "IV",   "V",   "VI",   "VII",   "VIII",   "IX",   "X",
                                      "XI",  "XII",  "XIII",  "XIV",  "XV",  "XVI",  "XVII",  "XVIII",  "XIX",  "XX",
@@ -47,10 +47,10 @@ std::string roman(int level) {
 
 /// Writes a number behind its caption.
 void write(Label* caption, const std::string& text, Label* number, const std::string& value) {
-    constexpr float kApart = 10;
+    const float apart = CCCommonUtilsForLua::isIosAndroidPad() ? 20 / kTabletScale : 10;
     caption->setString(text);
     number->setString(value);
-    number->setPositionX(caption->getPositionX() + caption->getContentSize().width * caption->getScaleX() + kApart);
+    number->setPositionX(caption->getPositionX() + caption->getContentSize().width * caption->getScaleX() + apart);
 }
 
 double woundedCount() {
@@ -91,8 +91,6 @@ std::shared_ptr<NewTroopsBtn> NewTroopsBtn::create() {
     auto& ui = *row->ui;
     const int count = ArmyInfo::hasFormations() ? formationCount() : 0;
     ui.m_formationNode->setVisible(count > 0);
-    constexpr float kBefore = 38;
-    ui.m_formationLabel->setPositionX(static_cast<float>(1 - count) * kApart - kBefore);
     int number = 0;
     for (Button* button : {ui.m_formation1, ui.m_formation2, ui.m_formation3, ui.m_formation4, ui.m_formation5}) {
         ++number;
@@ -156,7 +154,7 @@ void NewTroopsCell::showTroop() {
     const ArmyInfo info = ArmyInfo::byId(id_);
     if (!info) return;
     const float size = id_ >= kFirstLargeSoldier ? kLargeSize : kSize;
-    if (const auto icon = SoldierIconCell::create(info.getHeadIcon(), size, id_, ArmyController::getStarlvById(id_))) {
+    if (const auto icon = SoldierIconCell::create(info.getBodyIcon(), size, id_, ArmyController::getStarlvById(id_))) {
         ui->m_iconNode->addChild(icon);
     }
     ui->m_numLabel->setString(CC_ITOA(info.free()));

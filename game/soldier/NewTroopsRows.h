@@ -12,6 +12,11 @@
 #include "NewTroopsTrapTitle_lua_ui.h"
 #include "engine/Node.h"
 
+/// How far a finger may move on a row, also on tablets.
+constexpr float kTroopsTap = 10;
+/// A tablet shows the page so much larger.
+constexpr float kTabletScale = 2.4F;
+
 /// The formations that the player may keep, a button each.
 class NewTroopsBtn : public Layer {
 public:
@@ -55,6 +60,7 @@ public:
 
     void onEnter() override { setTouchEnabled(true); }
     bool onTouchBegan(float x, float y) override;
+    bool isTap(const Touch& touch) const override { return touch.isWithin(kTroopsTap); }
     void onTap(float x, float y) override;
 
     std::shared_ptr<NewTroopsCell_lua_ui> ui;
@@ -77,6 +83,7 @@ public:
 
     void onEnter() override { setTouchEnabled(true); }
     bool onTouchBegan(float x, float y) override;
+    bool isTap(const Touch& touch) const override { return touch.isWithin(kTroopsTap); }
     void onTap(float x, float y) override;
 
     std::shared_ptr<NewTroopsMarchTitle_lua_ui> ui;

@@ -42,8 +42,7 @@ public:
     void onEnter() override;
     void onCleanup() override;
     bool onTouchBegan(float x, float y) override;
-    bool isTap(const Touch&) const override { return true; }
-    void onTap(float x, float y) override;
+    void onTouchEnded(float x, float y) override;
 
     std::shared_ptr<NewTroopsView_lua_ui> ui;
 
@@ -59,7 +58,6 @@ private:
 
     /// Each puts its nodes below what is there already.
     void addRow(const NodePtr& row);
-    void showMarch() const;
     void addGrid(const std::vector<NodePtr>& cells, int columns);
     /// Gives the first cell, or nothing.
     const Node* addGroups(const std::vector<std::vector<int>>& groups);
@@ -69,9 +67,6 @@ private:
     /// What the server last told of each march, by uuid, and whether its troops are shown.
     std::map<std::string, Dictionary> m_marchInfo;
     std::map<std::string, bool> m_bOpen;
-    /// Its title was tapped last, and where its rows begin and end, from the top.
-    std::string lastTouched_;
-    std::pair<float, float> openedMarch_;
     ScrollView* m_scrollView = nullptr;
     /// Holds the rows, which hang down from its origin.
     Node* m_mainNode = nullptr;
@@ -107,7 +102,10 @@ void addToArm(std::vector<std::vector<int>>& arms, int id) {
     ids.insert(ids.begin(), id);
 }
 
-int columns(int onPhone, int onTablet) { return CCCommonUtilsForLua::isIosAndroidPad() ? onTablet : onPhone; }
+template <class Number>
+Number onDevice(Number phone, Number tablet) {
+    return CCCommonUtilsForLua::isIosAndroidPad() ? tablet : phone;
+}
 
 }  // namespace
 
@@ -161,12 +159,6 @@ void NewTroopsView::onCleanup() {
 
 void NewTroopsView::onGetMsgMarchData(const Dictionary& detail) {
     const std::string uuid = detail.text("uuid");
-    // Other screens ask about other lords' marches.
-    const auto marches = MarchInfo::all();
-    const bool isForeign = std::any_of(marches.begin(), marches.end(), [&](const MarchInfo& march) {
-        return march.uuid() == uuid && march.ownerType() != PlayerSelf;
-    });
-    if (isForeign) return;
     if (!uuid.empty()) {
         m_marchInfo.insert_or_assign(uuid, detail);
         m_bOpen[uuid] = false;
@@ -177,18 +169,8 @@ void NewTroopsView::onGetMsgMarchData(const Dictionary& detail) {
 void NewTroopsView::onGetMsgMarchTitleTouch(const std::string& uuid) {
     const auto march = m_bOpen.find(uuid);
     if (march == m_bOpen.end()) return;
-    lastTouched_ = uuid;
     march->second = !march->second;
     refreshView();
-    if (march->second) showMarch();
-}
-
-/// The troops of the march that was opened last may lie below the window: the list goes up, but not past its title.
-void NewTroopsView::showMarch() const {
-    const float height = m_scrollView->getContainer()->getContentSize().height;
-    const float foot = openedMarch_.second - height;
-    const float title = m_scrollView->getViewSize().height + openedMarch_.first - height;
-    m_scrollView->setContentOffset({0, std::min(std::max(m_scrollView->getContentOffset().y, foot), title)});
 }
 
 // --- The list.
@@ -221,8 +203,7 @@ void NewTroopsView::addFormations() {
 }
 
 void NewTroopsView::addArmy() {
-    const bool isTablet = CCCommonUtilsForLua::isIosAndroidPad();
-    const Size title{640, isTablet ? 93.0F : 108.0F};
+    const Size title{640, onDevice(108.0F, 224 / kTabletScale)};
     m_guideNode1 = addGuideNode("m_guideNode1", {0, -height_ - title.height, title.width, title.height});
     addRow(NewTroopsArmyTitle::create());
 
@@ -250,7 +231,7 @@ void NewTroopsView::addTraps() {
 }
 
 void NewTroopsView::addMarches() {
-    constexpr float kFontSize = 22, kCaption = 50;
+    constexpr float kCaption = 50;
     double troops = 0;
     std::vector<const std::pair<const std::string, Dictionary>*> marches;
     for (const auto& march : m_marchInfo) {
@@ -261,7 +242,8 @@ void NewTroopsView::addMarches() {
         return tonumber(a->second["startStamp"]) < tonumber(b->second["startStamp"]);
     });
 
-    const auto caption = Label::create(getLang("103656") + (troops > 0 ? " " + CC_CMDITOA(troops) : ""), kFontSize);
+    const auto caption = Label::create(getLang("103656") + (troops > 0 ? " " + CC_CMDITOA(troops) : ""),
+                                       onDevice(22.0F, 44 / kTabletScale));
     caption->setName("m_marchCaption");
     caption->setColor(colors::kHeading);
     caption->setPosition(m_scrollView->getViewSize().width / 2, -height_ - kCaption / 2);
@@ -271,18 +253,16 @@ void NewTroopsView::addMarches() {
     int position = 0;
     for (const auto* march : marches) {
         const auto& [uuid, detail] = *march;
-        const float top = height_;
         const auto title = NewTroopsMarchTitle::create(position++, tonumber(detail["totalTroops"]), uuid);
         addRow(title);
         if (!m_bOpen[uuid]) continue;
         if (title) title->setRotate();
         addMarchTroops(detail);
-        if (uuid == lastTouched_) openedMarch_ = {top, height_};
     }
 }
 
 void NewTroopsView::addMarchTroops(const Dictionary& march) {
-    constexpr float kMargin = 15;
+    const float margin = onDevice(15.0F, 30 / kTabletScale);
     std::map<int, double> counts;
     for (const Value& entry : march.array("soldiers")) {
         const Dictionary soldiers = entry.dictionary();
@@ -301,12 +281,12 @@ void NewTroopsView::addMarchTroops(const Dictionary& march) {
     const auto ground = CCLoadSprite::createScale9Sprite("Commond7_5_4.png");
     if (ground) m_mainNode->addChild(ground);
     const float top = height_;
-    height_ += kMargin / 2;
-    addGrid(cells, columns(6, 8));
-    height_ += kMargin / 2;
+    height_ += margin / 2;
+    addGrid(cells, onDevice(6, 8));
+    height_ += margin / 2;
     if (!ground) return;
     const float width = m_scrollView->getViewSize().width;
-    ground->setContentSize(width - kMargin, height_ - top);
+    ground->setContentSize(width - margin, height_ - top);
     ground->setPosition(width / 2, -(top + height_) / 2);
 }
 
@@ -343,7 +323,7 @@ const Node* NewTroopsView::addGroups(const std::vector<std::vector<int>>& groups
         if (first) addSeparator();
         std::vector<NodePtr> cells;
         for (const int id : ids) cells.push_back(NewTroopsCell::create(id));
-        addGrid(cells, columns(4, 5));
+        addGrid(cells, onDevice(4, 5));
         if (!first) first = cells.front().get();
     }
     return first;
@@ -381,7 +361,7 @@ bool NewTroopsView::onTouchBegan(float x, float y) {
     return isTouchInside(m_guideNode1, x, y) || isTouchInside(m_guideNode2, x, y);
 }
 
-void NewTroopsView::onTap(float x, float y) {
+void NewTroopsView::onTouchEnded(float x, float y) {
     for (const auto& [target, key] : {std::pair{m_guideNode1, kArmyGuide}, std::pair{m_guideNode2, kTroopGuide}}) {
         if (NewTroopsCell::guideKey != key || !isTouchInside(target, x, y)) continue;
         NewTroopsCell::guideKey.clear();

@@ -38,8 +38,7 @@ public:
     void onEnter() override;
     void onCleanup() override;
     bool onTouchBegan(float x, float y) override;
-    bool isTap(const Touch&) const override { return true; }
-    void onTap(float x, float y) override;
+    void onTouchEnded(float x, float y) override;
 
     std::shared_ptr<SoldierInfoView_lua_ui> ui;
 
@@ -83,14 +82,12 @@ std::shared_ptr<SoldierInfoView> SoldierInfoView::create(const ArmyInfo& info, i
 }
 
 void SoldierInfoView::showKind() {
-    constexpr float kPicture = 190;
     for (Button* button : {ui->m_infoBtn0, ui->m_infoBtn1, ui->m_infoBtn2}) {
         const std::string icon = m_info.getAttrIcon(button->getTag());
         button->setVisible(!icon.empty());
         if (!icon.empty()) CCCommonUtilsForLua::setButtonSprite(button, icon + ".png");
     }
     ui->m_iconSp->setFrame(m_info.getBodyIcon());
-    CCCommonUtilsForLua::setSpriteMaxSize(ui->m_iconSp, kPicture, true);
     ui->m_nameTxt->setString(m_info.getName());
     showAttributes(m_info, soldierLabels(*ui));
     ui->m_countTxt->setString(getLang("104907", ""));
@@ -155,7 +152,7 @@ bool SoldierInfoView::onTouchBegan(float x, float y) {
     return false;
 }
 
-void SoldierInfoView::onTap(float x, float y) {
+void SoldierInfoView::onTouchEnded(float x, float y) {
     if (ui->m_jieguNode->isVisible() && !isTouchInside(ui->m_bgColorLayerS, x, y)) {
         showDismissal(false);
     } else if (isTouchInside(ui->m_jieguSp, x, y)) {

@@ -155,7 +155,7 @@ bool SoldierMoreInfoView::onTouchBegan(float x, float y) {
     return false;
 }
 
-void SoldierMoreInfoView::onTap(float x, float y) {
+void SoldierMoreInfoView::onTouchEnded(float x, float y) {
     if (isDismissing() && !isTouchInside(ui->m_bgColorLayerS, x, y)) {
         showDismissal(false);
     } else if (isTouchInside(ui->m_jieguSp, x, y)) {

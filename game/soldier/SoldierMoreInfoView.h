@@ -26,8 +26,7 @@ public:
     void onEnter() override;
     void onCleanup() override;
     bool onTouchBegan(float x, float y) override;
-    bool isTap(const Touch&) const override { return true; }
-    void onTap(float x, float y) override;
+    void onTouchEnded(float x, float y) override;
 
     std::shared_ptr<SoldierMoreInfoview_lua_ui> ui;
     void showDismissal(bool isShown);

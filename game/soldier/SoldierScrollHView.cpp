@@ -9,7 +9,7 @@
 #include "game/soldier/soldierConst.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonNodes.h"
+#include "host/CommonDevice.h"
 #include "host/FunBuildController.h"
 
 namespace {
@@ -27,7 +27,7 @@ std::shared_ptr<SoldierScrollHCell> SoldierScrollHCell::create(const std::string
 }
 
 void SoldierScrollHCell::setData(const std::string& armyId, int buildingId) {
-    constexpr float kPicture = 200;
+    constexpr float kNewArms = 0.48F;
     const ArmyInfo info = ArmyInfo::byId(armyId);
     if (!info) return;
     showAttributes(info, soldierLabels(*ui));
@@ -36,7 +36,7 @@ void SoldierScrollHCell::setData(const std::string& armyId, int buildingId) {
     ui->m_starlvNode->setVisible(stars >= 1);
     ui->m_starlvbel->setString(stars);
     ui->m_iconSp->setFrame(info.getBodyIcon());
-    CCCommonUtilsForLua::setSpriteMaxSize(ui->m_iconSp, kPicture, true);
+    ui->m_iconSp->setScale(info.isNewArms() ? kNewArms : 1);
 }
 
 std::shared_ptr<SoldierScrollHView> SoldierScrollHView::create(const std::vector<std::string>& ids, int buildingId,
@@ -110,14 +110,15 @@ void SoldierScrollHView::showPage(bool animated) {
 bool SoldierScrollHView::onTouchBegan(float x, float y) {
     touchBegin_.reset();
     if (!m_bscroll || !isTouchInside(m_infolist, x, y)) return false;
-    touchBegin_ = m_infolist->convertToNodeSpace({x, y}).x;
+    touchBegin_ = x;
     return true;
 }
 
 void SoldierScrollHView::onTouchEnded(float x, float y) {
     constexpr float kSwipe = 20, kTellAfter = 0.17F;
     if (!touchBegin_) return;
-    const float way = *touchBegin_ - m_infolist->convertToNodeSpace({x, y}).x;
+    // Read from the right, the next page lies on the other side.
+    const float way = (*touchBegin_ - x) * (CCCommonUtilsForLua::isFlip() ? -1.0F : 1.0F);
     touchBegin_.reset();
     const int step = way > kSwipe ? 1 : way < -kSwipe ? -1 : 0;
     const int page = std::clamp(m_index + step, 1, std::max(1, static_cast<int>(m_idData.size())));

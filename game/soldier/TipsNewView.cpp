@@ -4,6 +4,7 @@
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
 #include "engine/Sprite.h"
+#include "host/CommonDevice.h"
 #include "host/FunBuildController.h"
 #include "host/PopupViewController.h"
 
@@ -45,16 +46,19 @@ std::shared_ptr<TipsNewView> TipsNewView::create(const std::string& title, const
 
 /// The panel is as high as its texts, which stand one below the other.
 void TipsNewView::place() {
-    constexpr float kMargin = 50, kAfterTitle = 12, kAfterLine = 12, kBetween = 8;
+    /// 100 points of a tablet's window, which shows the panel 2.4 times as large.
+    constexpr float kTabletMargin = 100 / 2.4F;
+    const float margin = CCCommonUtilsForLua::isIosAndroidPad() ? kTabletMargin : 50;
+    constexpr float kAfterTitle = 12, kAfterLine = 12, kBetween = 8;
     const bool hasNext = ui->m_msgnext->isVisible();
     const float title = ui->m_titleLabel->getContentSize().height;
     const float message = ui->m_msgLabel->getContentSize().height;
     const float next = hasNext ? ui->m_msgnext->getContentSize().height : 0;
-    const float height = title + message + next + kMargin;
+    const float height = title + message + next + margin;
     const Vec2 middle = ui->m_buildBG->getPosition();
     ui->m_buildBG->setContentSize(ui->m_buildBG->getContentSize().width, height);
 
-    const float above = (kMargin - kAfterTitle - kAfterLine - (hasNext ? kBetween : 0)) / 2;
+    const float above = (margin - kAfterTitle - kAfterLine - (hasNext ? kBetween : 0)) / 2;
     float y = middle.y + height / 2 - above - title / 2;
     ui->m_titleLabel->setPositionY(y);
     y -= title / 2 + kAfterTitle;

@@ -1,6 +1,5 @@
 #include "game/utility/ActivityDetailBase.h"
 
-#include <algorithm>
 #include <map>
 
 #include "CommonLib/Format.h"
@@ -50,12 +49,8 @@ NodePtr ActivityDetailBase::createAd(Size area) const {
     if (!picture) return nullptr;
     // It leaves room for the icon.
     picture->setFlippedX(CCCommonUtilsForLua::isFlip());
-    // One that is too narrow for the area grows.
-    const Size size = picture->getContentSize();
-    const float scale = size.width > 0 ? std::max(1.0f, area.width / size.width) : 1;
-    picture->setScale(scale);
     const std::string wish = CCCommonUtilsForLua::getPropById(m_id, "anchorY");
-    picture->setAnchorPoint(0, anchorFor(wish, size.height * scale, area.height));
+    picture->setAnchorPoint(0, anchorFor(wish, picture->getContentSize().height, area.height));
     picture->setPosition(0, area.height / 2);
     return picture;
 }

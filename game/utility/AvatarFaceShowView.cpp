@@ -1,12 +1,12 @@
 #include "game/utility/AvatarFaceShowView.h"
 
+#include <algorithm>
 #include <sstream>
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Screens.h"
 #include "CommonLib/Tables.h"
 #include "engine/Files.h"
-#include "engine/Log.h"
 #include "game/utility/Skeletons.h"
 #include "host/ParticleController.h"
 
@@ -73,10 +73,10 @@ void AvatarFaceShowView::build(const Configuration& configuration) {
     const auto linesOf = [&](const std::string& key) {
         std::vector<std::vector<std::string>> lines;
         const auto count = configuration.find(key + "cnt");
+        // No face has more: a wrong number must not hold the game up.
         constexpr double kMost = 1000;
         const double announced = count == configuration.end() ? 0 : tonumber(count->second);
-        if (announced > kMost) logging::warn("A skin announces " + count->second + " lines of " + key);
-        const int last = announced > 0 && announced <= kMost ? static_cast<int>(announced) : 0;
+        const int last = announced > 0 ? static_cast<int>(std::min(announced, kMost)) : 0;
         for (int i = 1; i <= last; ++i) {
             if (const auto line = configuration.find(key + std::to_string(i)); line != configuration.end()) {
                 lines.push_back(splitString(line->second, ","));
@@ -111,7 +111,7 @@ void showFaces(Node& place, std::string_view faces) {
         if (fields.empty() || fields[0].empty()) continue;
         const auto face = AvatarFaceShowView::create(fields[0]);
         face->setPosition(number(fields, 1), number(fields, 2));
-        if (const float scale = number(fields, 3); scale > 0) face->setScale(scale);
+        if (fields.size() > 3) face->setScale(number(fields, 3));
         place.addChild(face);
     }
 }

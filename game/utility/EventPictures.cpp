@@ -9,13 +9,18 @@
 #include "host/CommonNodes.h"
 #include "host/ParticleController.h"
 
-void eventPictures::showAdvert(Node& area, const ActivityEventObj& event) {
-    area.removeAllChildren();
+std::shared_ptr<Sprite> eventPictures::createAdvert(const ActivityEventObj& event) {
     const std::string frame = event.getAdFrame();
     const auto picture = CCLoadSprite::createSprite(frame.empty() ? "activity_ad_beiyong.png" : frame);
-    if (!picture) return;
     // It leaves room for texts where reading begins.
-    picture->setFlippedX(CCCommonUtilsForLua::isFlip());
+    if (picture) picture->setFlippedX(CCCommonUtilsForLua::isFlip());
+    return picture;
+}
+
+void eventPictures::showAdvert(Node& area, const ActivityEventObj& event) {
+    area.removeAllChildren();
+    const auto picture = createAdvert(event);
+    if (!picture) return;
     const Size room = area.getContentSize();
     cover(*picture, room);
     picture->setPosition(room.width / 2, room.height / 2);
@@ -26,7 +31,7 @@ void eventPictures::showIcon(Node& holder, const ActivityEventObj& event, float 
     holder.removeAllChildren();
     const std::string frame = event.getIconFrame();
     if (const auto icon = CCLoadSprite::createSprite(frame.empty() ? "Ativity_iconLogo_1.png" : frame)) {
-        CCCommonUtilsForLua::setSpriteMaxSize(icon.get(), size, true);
+        if (size > 0) CCCommonUtilsForLua::setSpriteMaxSize(icon.get(), size, true);
         holder.addChild(icon);
     }
     if (!event.getmerge()) return;

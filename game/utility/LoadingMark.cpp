@@ -16,11 +16,13 @@ void LoadingMark::show(const Node& list, std::string_view command) {
     spinner->setPosition(area.x + area.width / 2, area.y + area.height / 2);
     spinner->runAction(actions::repeatForever(actions::rotateBy(kSeconds, kTurns)));
     // A refusal leaves nobody to hide it.
-    spinner->schedule(
-        [spinner = spinner.get(), command = std::string(command)](float) {
-            if (!isRequested(command)) spinner->removeFromParent();
-        },
-        kOften);
+    if (!command.empty()) {
+        spinner->schedule(
+            [spinner = spinner.get(), command = std::string(command)](float) {
+                if (!isRequested(command)) spinner->removeFromParent();
+            },
+            kOften);
+    }
     list.getParent()->addChild(spinner, kOnTop);
     spinner_ = spinner;
 }

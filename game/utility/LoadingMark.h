@@ -8,8 +8,8 @@
 
 class LoadingMark {
 public:
-    /// In the middle of `list`, in place of an earlier one, until `command` has its answer.
-    void show(const Node& list, std::string_view command);
+    /// In the middle of `list`, in place of an earlier one, until it is hidden or `command` has its answer.
+    void show(const Node& list, std::string_view command = {});
     void hide();
     bool isShown() const { return !spinner_.expired(); }
 

@@ -29,8 +29,9 @@ void showRewardPicture(Node& place, const RewardEntry& reward, const RewardSizes
     const auto sheet = reward.type == R_EQUIP ? CCLoadSpriteType_EQUIP : CCLoadSpriteType_GOODS;
     const float size = isItem ? sizes.icon : sizes.amount;
     const auto picture = size <= 0 ? nullptr
-                         : isItem  ? CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(reward.id), sheet)
-                                   : CCLoadSprite::createSprite(RewardController::getPicByType(reward.type));
+                         : isItem
+                             ? CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(reward.id), sheet)
+                             : CCLoadSprite::createSprite(RewardController::getPicByType(reward.type, reward.count));
     const int color =
         isItem ? Value(CCCommonUtilsForLua::getPropById(reward.id, "color")).integer() : sizes.amountColor;
     if (color >= 0 && sizes.ground > 0) addOnGround(place, color, sizes.ground, picture, size);
@@ -38,6 +39,6 @@ void showRewardPicture(Node& place, const RewardEntry& reward, const RewardSizes
 }
 
 std::string rewardName(const RewardEntry& reward) {
-    if (!reward.isItem()) return RewardController::getNameByType(reward.type, 0);
+    if (!reward.isItem()) return RewardController::getNameByType(reward.type, reward.count);
     return reward.id.empty() ? "" : LibaoCommonFunc::itemName(reward.id);
 }

@@ -3,7 +3,7 @@
 
 #include <memory>
 
-#include "engine/Node.h"
+#include "engine/Label.h"
 
 class ScrollColumn : public Node {
 public:
@@ -13,8 +13,8 @@ public:
     void add(const NodePtr& node, float gapBelow = 0);
     void addGap(float height) { height_ += height; }
     float height() const { return height_; }
-    /// The column becomes a child of `area`, with its top in view.
-    void showIn(Node& area);
+    /// The column becomes a child of `area`, with its top in view. A short one rests where `rest` says.
+    void showIn(Node& area, VAlign rest = VAlign::Center);
 
 private:
     float height_ = 0;

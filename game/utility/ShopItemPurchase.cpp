@@ -40,7 +40,6 @@ void ShopItemPurchase::buy(const std::string& shopId, int count) {
     const ShopItemInfo* good = shop_->find(shopId);
     if (!good || count < 1 || asked.empty()) return;
     const Terms terms = termsOf_(*good);
-    if (terms.price * count > terms.purse) CCCommonUtilsForLua::flyHint(getLang("150334"));
-    else if (good->m_item_id != asked || terms.price != askedPrice_ || count > terms.most) ask(shopId);
+    if (good->m_item_id != asked || terms.price != askedPrice_) ask(shopId);
     else shop_->buyShopItem(shopId, count);
 }

@@ -2,8 +2,18 @@
 
 #include <algorithm>
 
+#include "CommonLib/HostFunctions.h"
 #include "engine/Sprite.h"
 #include "host/CCLoadSprite.h"
+
+namespace {
+
+float tileWidth() { return kTileWidth; }
+float tileHeight() { return kTileHeight; }
+
+const HostFunctionRows numbers{{"_tile_width", answers<&tileWidth>}, {"_tile_height", answers<&tileHeight>}};
+
+}  // namespace
 
 bool addTileDiamond(Node& node, int range, std::string_view frame) {
     if (!CCLoadSprite::loadResource(frame)) return false;

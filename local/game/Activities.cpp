@@ -166,10 +166,12 @@ private:
 
     Value pageInfo(const std::string& id) {
         const auto field = [&](std::string_view name) { return host_.configuration().field(id, name); };
+        const std::string picture = field("Advertise_pic");
         Dictionary info{{"getName", host_.text(field("name"))},
                         {"getDesc", host_.text(field("desc"))},
                         {"getEndTime", 0},
-                        {"getCallActivityId", field("call_activity")}};
+                        {"getCallActivityId", field("call_activity")},
+                        {"getAdFrame", picture.empty() ? picture : picture + ".png"}};
         for (const Value& page : data.array("activityPages")) {
             if (page.dictionary().text("id") == id) info.set("getEndTime", page.dictionary()["endTime"]);
         }
@@ -194,11 +196,13 @@ private:
 
     /// The feature layer opens its own events, by their page or by the page that all share; the rest are the host's.
     void show(const std::string& id) {
-        constexpr std::string_view kGroup = "35", kTreasures = "57", kPainting = "58", kFetchedFirst = "57160";
+        constexpr std::string_view kGroup = "35", kTreasures = "57", kPainting = "58", kFetchedFirst = "57160",
+                                   kSevenOffers = "57204";
         if (refusalAfter(host_, id)) return host_.hint(host_.text("host_event_over"));
         const int before = host_.popups().count();
         const std::string type = host_.configuration().field(id, "type");
         if (type == kTreasures) return host_.fireEvent("OpenCollectTreasureView");
+        if (id == kSevenOffers) return host_.fireEvent("open_SevenDayPayView");
         if (type == kPainting) return host_.fireEvent("OpenPuzzleActivityView");
         for (const char* opener : {type == kGroup ? "open_GroupActivityView" : "open_ActivityUI",
                                    "open_ActivityViewPlus", "open_ActivityView"}) {

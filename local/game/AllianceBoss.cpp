@@ -4,6 +4,7 @@
 
 #include "host/AllianceManager.h"
 #include "host/GameClock.h"
+#include "host/GameSettings.h"
 #include "host/HostObject.h"
 #include "host/Notifications.h"
 #include "host/PlayerInfo.h"
@@ -52,6 +53,9 @@ public:
         const std::string group = params.text("groupId"), boss = bossOf(group, params.integer("level"));
         const int tile = params.integer("pointId"),
                   cost = today_ == 0 && params.integer("level") == 1 ? 0 : field(boss, "score").integer();
+        const AllianceInfo own = AllianceInfo::own();
+        if (!GlobalData::playerInfo().isInAlliance() || own.rank() < GlobalData::minAllianceRankCallBoss())
+            return refusal("host_boss_rank");
         if (boss.empty() || end_ > host_.worldTime()) return refusal("host_boss_there");
         if (params.integer("level") > openLevels_.integer(group)) return refusal("2910511");
         if (GlobalData::playerInfo().isAwayFromHome()) return refusal("host_only_at_home");

@@ -82,7 +82,11 @@ public:
             return Dictionary();
         });
         host.server().handle("al.science.clearcd", [this](const Dictionary&) { return endWait(); });
-        host.server().handle("al.targetscience.set", [](const Dictionary&) { return Dictionary(); });
+        host.server().handle("al.targetscience.set", [this](const Dictionary& params) {
+            record(params.integer("scienceId")).set("isRecommended", params.integer("isuse") == 1);
+            host_.answerLater([this, id = params.integer("scienceId")] { tell(id); });
+            return Dictionary();
+        });
         host.server().afterLogin([this] { strengthen(); });
         order("beginAnew", [this] { beginAnew(); });
         host.timers().schedule(
@@ -232,6 +236,8 @@ private:
     bool research(int id) {
         constexpr double kLevel = 600;
         Dictionary science = record(id);
+        constexpr int kOfficer = 4;
+        if (!isMember() || alliance().integer("rank") < kOfficer) return false;
         if (science.empty() || !isFull(science) || science.number("finishTime") > host_.worldTime()) return false;
         science.set("researchTime", host_.worldTime());
         science.set("finishTime", host_.worldTime() + kLevel * (science.integer("level") + 1));

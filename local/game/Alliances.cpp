@@ -47,11 +47,11 @@ public:
     }
 
     Value list(const Dictionary& params) const {
-        constexpr std::size_t kPageSize = 20;
+        const std::size_t pageSize = params.integer("type") == 0 ? 10 : 20;
         // Recommended are others; whoever asks by name finds his own too.
         const std::string key = params.text("key");
         const Array found = matching(key, key.empty() ? With::Others : With::Own);
-        return Dictionary{{"list", pageOf(found, params.integer("page"), kPageSize)},
+        return Dictionary{{"list", pageOf(found, params.integer("page"), pageSize)},
                           {"total", static_cast<int>(found.size())}};
     }
 
@@ -96,6 +96,7 @@ public:
         const int others = own.integer("currentNum") - 1;
         player().set("allianceId", "");
         own.set("helpcount", 0);
+        own.set("rank", 0);
         if (others <= 0) return;
         Dictionary left = find(own.text("uid"));
         if (left.empty()) {

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "game/cityDefense/WallFire.h"
+#include "host/BuildingType.h"
 #include "host/ResourceType.h"
 #include "local/Deeds.h"
 #include "local/GameServer.h"
@@ -94,6 +95,12 @@ Value quench(LocalHost& host) {
     return Dictionary{{"gold", host.player().gold()}, {"cityDef", left}};
 }
 
+/// What the player has done of what a lock counts; here that is his soldiers, and little of all else.
+int countOf(int deed) {
+    constexpr int kSoldiers = 6, kOthers = 3;
+    return deed == kSoldiers ? HostRef::named("ArmyController").call<int>("getTotalArmyMan") : kOthers;
+}
+
 /// A building that the new army has locked is opened by its conditions or for its price.
 Value unlock(LocalHost& host, const Dictionary& params) {
     enum Cost { kFixed = 0, kGrowing = 1 };
@@ -108,18 +115,14 @@ Value unlock(LocalHost& host, const Dictionary& params) {
             else if (kind == kGrowing) price.gold = value * (building.number("gloryUnlockCostNum") + 1);
             else price.items = {{std::to_string(kind), value}};
             if (const Value no = host.player().spend(price)) return no;
+        } else if (const int deed = building.integer("gloryUnlockType");
+                   deed > 0 && deed < FUN_BUILD_MAIN && countOf(deed) < building.integer("gloryUnlockValue")) {
+            return refusal();
         }
         building.set("gloryUnlock", true);
         return Dictionary{{"uuid", building["uuid"]}, {"gloryUnlock", true}, {"remainGold", host.player().gold()}};
     }
     return refusal();
-}
-
-/// What the player has done of what a lock counts; here that is his soldiers, and little of all else.
-Value unlockCount(const Dictionary& params) {
-    constexpr int kSoldiers = 6, kOthers = 3;
-    const bool isArmy = params.integer("type") == kSoldiers;
-    return Dictionary{{"count", isArmy ? HostRef::named("ArmyController").call<int>("getTotalArmyMan") : kOthers}};
 }
 
 }  // namespace
@@ -129,7 +132,9 @@ static void addCityServer(LocalHost& host) {
     const auto pool = std::make_shared<Pool>(host);
     host.server().handle("user.pray.info", [pool](const Dictionary&) { return pool->state(); });
     host.server().handle("user.pray", [pool](const Dictionary& params) { return pool->pray(params); });
-    host.server().handle("buildingUnlock.info", unlockCount);
+    host.server().handle("buildingUnlock.info", [](const Dictionary& params) {
+        return Dictionary{{"count", countOf(params.integer("type"))}};
+    });
     host.server().handle("buildingUnlock.glory", [&host](const Dictionary& params) { return unlock(host, params); });
     host.server().handle("world.user.rcd", [&host](const Dictionary&) { return repair(host); });
     host.server().handle("buy.citydef", [&host](const Dictionary&) { return quench(host); });

@@ -79,9 +79,10 @@ Dress dressOf(const std::string& skin, int civilization) {
         const auto& rgba = frame->texture->rgba();
         return {rgba[at], rgba[at + 1], rgba[at + 2]};
     };
-    // Only its hue: how light the stones are is drawn already.
+    // How light common stones are is drawn already: only dark ones darken them.
+    constexpr int kCommon = 170;
     const Color3 wall = pixel(0.42f, 0.5f);
-    const int lightest = std::max({1, int{wall.r}, int{wall.g}, int{wall.b}});
+    const int lightest = std::max({kCommon, int{wall.r}, int{wall.g}, int{wall.b}});
     const auto lit = [&](int part) { return static_cast<std::uint8_t>(part * 255 / lightest); };
     return {{lit(wall.r), lit(wall.g), lit(wall.b)}, pixel(0.5f, 0.2f)};
 }

@@ -6,6 +6,7 @@
 #include <set>
 #include <utility>
 
+#include "engine/Sprite.h"
 #include "host/KeyValueStore.h"
 #include "local/Deeds.h"
 #include "local/LocalHost.h"
@@ -187,6 +188,20 @@ private:
 
 }  // namespace
 
-static void addDailyActive(LocalHost& host) { host.add(std::make_shared<DailyActive>(host)); }
+static void addDailyActive(LocalHost& host) {
+    host.add(std::make_shared<DailyActive>(host));
+
+    auto locks = std::make_shared<LocalObject>("ZKDailyActiveNode");
+    locks->offer("create", [] { return Sprite::create("icon_lock.png"); });
+    locks->offer(
+        "setSpineState", [](const NodePtr& lock, const Value&, const Value&, const Value&, const Value& ended) {
+            constexpr float kSeconds = 0.8f;
+            lock->runAction(
+                actions::sequence({actions::delay(kSeconds / 2),
+                                   actions::spawn({actions::scaleTo(kSeconds, 1.8f), actions::fadeOut(kSeconds)}),
+                                   actions::call([ended] { ended(); })}));
+        });
+    host.add(locks);
+}
 
 static const LocalPart part(addDailyActive);

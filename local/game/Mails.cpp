@@ -11,6 +11,7 @@
 #include "game/utility/RewardEntry.h"
 #include "host/CommonItems.h"
 #include "host/CommonText.h"
+#include "host/KeyValueStore.h"
 #include "host/Notifications.h"
 #include "host/ResourceType.h"
 #include "host/RewardController.h"
@@ -53,6 +54,24 @@ std::string beginningOf(const std::string& letter) {
     if (text.size() <= kMost) return text;
     const std::size_t end = text.rfind(' ', kMost);
     return end == text.npos ? text : text.substr(0, end) + " ...";
+}
+
+void readLetter(LocalHost& host, Dictionary mail) {
+    mail.set("isReadContent", true);
+    host.postNotification(MSG_MAIL_CONTENT_READ, mail["uid"]);
+    DialogContent letter{.title = mail.text("title"), .text = mail.text("contents")};
+    const Dictionary lord = mail.dictionary("lord");
+    // Who has got a nickname for this fight gets no other.
+    if (!lord.empty() && KeyValueStore::integer(mail.text("createTime")) == 0) {
+        letter.yesTitle = host.text("165603");
+        letter.cross = true;
+        letter.yes = Function([&host, lord, time = mail["createTime"]](const Values&) -> Value {
+            host.fireEvent("open_Report_NickName",
+                           Dictionary{{"uid", lord["uid"]}, {"time", time}, {"defname", lord["name"]}});
+            return {};
+        });
+    }
+    host.dialogs().show(std::move(letter));
 }
 
 /// Which event opens a mail.
@@ -135,11 +154,7 @@ private:
             const std::string uid = mail.text("uid");
             if (mail.integer("type") == kLetter) {
                 rows.push_back({uid, pictureOf(mail), mail.text("title"), beginningOf(mail.text("contents")),
-                                host.text("host_read"), [&host, mail] {
-                                    Dictionary(mail).set("isReadContent", true);
-                                    host.postNotification(MSG_MAIL_CONTENT_READ, mail["uid"]);
-                                    host.dialogs().show({.title = mail.text("title"), .text = mail.text("contents")});
-                                }});
+                                host.text("host_read"), [&host, mail] { readLetter(host, mail); }});
                 continue;
             }
             const auto kind = std::ranges::find(kMailKinds, mail.integer("type"), &MailKind::type);
@@ -169,7 +184,7 @@ Dictionary armyOf(const std::string& id) {
 
 }  // namespace
 
-void writeLetter(LocalHost& host, const std::string& title, const std::string& text) {
+void writeLetter(LocalHost& host, const std::string& title, const std::string& text, const Dictionary& lord) {
     Dictionary mails = host.object("MailController")->data.dictionary("mails");
     // Others may have been deleted.
     int number = static_cast<int>(mails.size());
@@ -179,7 +194,8 @@ void writeLetter(LocalHost& host, const std::string& title, const std::string& t
                               {"type", kLetter},
                               {"createTime", host.worldTime() * 1000},
                               {"title", title},
-                              {"contents", text}});
+                              {"contents", text},
+                              {"lord", lord}});
     host.hint(title + "\n" + text);
 }
 

@@ -92,13 +92,16 @@ void moveSoldiers(LocalHost& host, const Dictionary& march, int sign) {
     host.postNotification(MSG_TROOPS_CHANGE);
 }
 
-/// What was fought there is gone, and a letter tells of it.
+/// A letter tells of it. Whatever was fought there is gone, but for a lord's city.
 void winFight(LocalHost& host, const Dictionary& march, const Dictionary& info) {
-    const std::string index = march.text("endPointIndex");
-    host.object("WorldController")->data.dictionary("tiles").set(index, Dictionary{{"isGone", true}});
-    HostRef::named("WorldMapView").call("redrawTile", march["endPointIndex"]);
+    if (info.integer("cityType") != static_cast<int>(WorldCityType::PlayerCity)) {
+        const std::string index = march.text("endPointIndex");
+        host.object("WorldController")->data.dictionary("tiles").set(index, Dictionary{{"isGone", true}});
+        HostRef::named("WorldMapView").call("redrawTile", march["endPointIndex"]);
+    }
     const Value words[] = {info.text("name"), CC_CMDITOA(march.integer64("load"))};
-    writeLetter(host, host.texts().get("host_fight_won", words), host.texts().get("host_fight_loot", words));
+    writeLetter(host, host.texts().get("host_fight_won", words), host.texts().get("host_fight_loot", words),
+                info.dictionary("getPlayerInfo"));
 }
 
 void gather(LocalHost& host, Dictionary march) {
@@ -130,9 +133,12 @@ void gather(LocalHost& host, Dictionary march) {
     march.set("isLoot", !isGathered);
     if (kind == WorldCityType::Barbarian)
         host.deeds().tell({Did::Hunted, march.text("endPointIndex"), 1, info.integer("level")});
-    if (kind == WorldCityType::PlayerCity) host.deeds().tell({Did::Raided});
-    if (kind == WorldCityType::Barbarian || kind == WorldCityType::DEFENSOR) winFight(host, march, info);
-    if (kind == WorldCityType::PlayerCity) host.server().ask("host.general.capture", info.dictionary("getPlayerInfo"));
+    if (kind == WorldCityType::PlayerCity || kind == WorldCityType::Barbarian || kind == WorldCityType::DEFENSOR)
+        winFight(host, march, info);
+    if (kind == WorldCityType::PlayerCity) {
+        host.deeds().tell({Did::Raided});
+        host.server().ask("host.general.capture", info.dictionary("getPlayerInfo"));
+    }
     const std::string uuid = march.text("uuid");
     const double faster = HostRef::named("CCCommonUtilsForLua").call<double>("getEffectValueByNum", kFaster);
     atArrival(host, uuid, isGathered ? kSeconds / (1 + faster / 100) : 1,

@@ -48,8 +48,7 @@ public:
         return reply;
     }
 
-    Value buy(const Dictionary& params, bool isHotStore) {
-        if (isHotStore && isHotStoreOver()) return refusal("105801");
+    Value buy(const Dictionary& params) {
         const auto offer = std::find_if(offers_.begin(), offers_.end(), [&](const Dictionary& other) {
             return std::all_of(std::begin(kTerms), std::end(kTerms),
                                [&](const char* term) { return other.integer(term) == params.integer(term); });
@@ -211,10 +210,9 @@ static void addMerchant(LocalHost& host) {
     for (const auto& [command, isHotStore] : {std::pair{"hot.item.refresh", false}, {"hot.item.refreshV3", true}})
         host.server().handle(
             command, [present, isHotStore = isHotStore](const Dictionary&) { return present().refresh(isHotStore); });
-    for (const auto& [command, isHotStore] : {std::pair{"hot.item.v2.buy", false}, {"hot.item.v3.buy", true}})
-        host.server().handle(command, [present, isHotStore = isHotStore](const Dictionary& params) {
-            return present().buy(params, isHotStore);
-        });
+    // Those of the hot store are sold for as long as they lie there.
+    for (const char* command : {"hot.item.v2.buy", "hot.item.v3.buy"})
+        host.server().handle(command, [present](const Dictionary& params) { return present().buy(params); });
 }
 
 static const LocalPart part(addMerchant);

@@ -75,11 +75,12 @@ void addPayRewardWeek(LocalHost& host) {
     const auto week = std::make_shared<PayRewardWeek>(host);
     host.server().handle("userpayreward.info", [week](const Dictionary&) { return week->tell(); });
     host.server().handle("userpayreward.accept", [week](const Dictionary&) { return week->take(); });
-    host.server().afterLogin([&host] { host.fireEvent("onPayUserRewardEvent", {}, "getDataInit"); });
-    host.deeds().listen([&host, week](const Deed& deed) {
-        if (deed.did != Did::BoughtPack || !week->bought(deed.id)) return;
+    const auto tell = [&host] { host.fireEvent("onPayUserRewardEvent", {}, "getDataInit"); };
+    host.server().afterLogin(tell);
+    host.player().eachDay(tell);
+    host.deeds().listen([tell, week](const Deed& deed) {
         // Its first reward waits, wherever the player is by now.
-        host.fireEvent("onPayUserRewardEvent", {}, "getDataInit");
+        if (deed.did == Did::BoughtPack && week->bought(deed.id)) tell();
     });
 }
 

@@ -14,7 +14,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Screens.h"
-#include "CommonLib/UpToDate.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "game/CommonPopup/ChangeServer/ChangeServerController.h"
@@ -106,8 +105,7 @@ private:
     void showItem() const;
     void showCoolDown();
 
-    /// Once, and since the screen was covered last.
-    bool isKnown_ = false, isCurrent_ = false;
+    bool isKnown_ = false;
     /// When the cool-down ends, in seconds.
     double cd_ = 0;
     bool isLimited_ = false;
@@ -147,14 +145,11 @@ void ChangeServerView::onEnter() {
         showItem();
         showCoolDown();
     });
-    isCurrent_ = false;
-    askUntilKnown(
-        this, [this] { return isCurrent_; },
-        [this] { ChangeServerController::getInfo(this, [this](const Dictionary& reply) { getTransferData(reply); }); });
+    ChangeServerController::getInfo(this, [this](const Dictionary& reply) { getTransferData(reply); });
 }
 
 void ChangeServerView::getTransferData(const Dictionary& reply) {
-    isKnown_ = isCurrent_ = true;
+    isKnown_ = true;
     cd_ = reply.number("cd");
     isLimited_ = reply.integer("limit") != 0;
     times_ = reply.integer("times");

@@ -44,19 +44,17 @@ double MerchantStock::secondsOfHotStore() const {
     return isFunOpenByKey("hotstore") ? std::max(0.0, hotStoreEnd_ / 1000 - getTimeStamp()) : 0;
 }
 
-void MerchantStock::ask() { std::make_shared<NewMerchantInfoCmd>()->send(); }
+void MerchantStock::askAnew() {
+    isKnown_ = false;
+    std::make_shared<NewMerchantInfoCmd>()->send();
+}
 
 void MerchantStock::refresh(bool isHotStore) {
-    // Without its price nobody agrees to it.
-    if (!isKnown_) return OnItsWay::tell();
     std::shared_ptr<LuaCommandBase> request;
     if (isHotStore) request = std::make_shared<NewMerchantV3RefreshCmd>();
     else request = std::make_shared<NewMerchantRefreshCmd>();
-    // The next price has to be told first.
-    if (request->send(kGoods)) forget();
+    request->send(kGoods);
 }
-
-bool MerchantStock::isUnpacking() { return OnItsWay::has(kGoods); }
 
 void MerchantStock::askToBuy(const MerchantOffer& offer, Notification agreed) {
     if (OnItsWay::has(subjectOf(offer))) return OnItsWay::tell();
@@ -74,12 +72,10 @@ void MerchantStock::askToBuy(const MerchantOffer& offer, Notification agreed) {
 void MerchantStock::buyAsked() {
     const auto asked = std::exchange(asked_, std::nullopt);
     if (!asked) return;
-    // Other goods are on their way.
-    if (!isKnown_) return OnItsWay::tell();
-    if (!find(*asked)) return CCCommonUtilsForLua::flyHint(getLang("merchant_gone"));
+    if (!isKnown_ || !find(*asked)) return CCCommonUtilsForLua::flyHint(getLang("merchant_gone"));
     if (!canPay(asked->price, asked->priceType)) return;
     std::shared_ptr<LuaCommandBase> request;
-    if (isHotStoreOpen()) request = std::make_shared<NewMerchantV3BuyCmd>(*asked);
+    if (isHotStore_) request = std::make_shared<NewMerchantV3BuyCmd>(*asked);
     else request = std::make_shared<NewMerchantV2BuyCmd>(*asked);
     request->send(subjectOf(*asked));
 }
@@ -105,6 +101,7 @@ void MerchantStock::takeList(const Dictionary& reply, bool isNew) {
     if (reply.has("bestItem")) best_ = MerchantOffer::best(reply.dictionary("bestItem"));
     refreshCost_ = std::max(0, reply.integer("goldCost"));
     if (reply.has("endTime")) hotStoreEnd_ = reply.number("endTime");
+    isHotStore_ = isHotStoreOpen();
     isKnown_ = true;
 }
 

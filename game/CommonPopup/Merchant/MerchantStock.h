@@ -20,10 +20,6 @@ public:
 
     /// The offers and the price of others are today's.
     bool isKnown() const { return isKnown_; }
-    /// Others are on their way.
-    static bool isUnpacking();
-    /// What is known may be out of date: nothing is paid before the next answer.
-    void forget() { isKnown_ = false; }
 
     /// Resources last, the rest in the order of the catalogue.
     const std::vector<OfferPtr>& offers() const { return offers_; }
@@ -32,10 +28,13 @@ public:
     int refreshCost() const { return refreshCost_; }
     /// The hot store sorts the offers by their kinds, for as long as its event runs.
     bool isHotStoreOpen() const;
+    /// Its offers stay until the next ones come.
+    bool isHotStore() const { return isHotStore_; }
     double secondsOfHotStore() const;
 
     // --- Requests. What they bring is taken in here, whether or not a screen waits for it.
-    static void ask();
+    /// What is known may be out of date: nothing is paid before the answer.
+    void askAnew();
     /// Other goods, for gold or for nothing. The hot store has a request of its own.
     void refresh(bool isHotStore);
     /// Opens the purchase dialog, which posts `agreed` at the "yes".
@@ -55,5 +54,6 @@ private:
     int refreshCost_ = 0;
     /// In milliseconds.
     double hotStoreEnd_ = 0;
+    bool isHotStore_ = false;
     bool isKnown_ = false;
 };

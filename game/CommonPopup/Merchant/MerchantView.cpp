@@ -9,7 +9,6 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/UpToDate.h"
 #include "MerchantView_Lua_ui.h"
 #include "game/CommonPopup/Merchant/MerchantCell.h"
 #include "game/CommonPopup/Merchant/MerchantHead.h"
@@ -20,6 +19,7 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
 #include "host/CommonItems.h"
+#include "host/DayEnd.h"
 #include "host/EquipmentController.h"
 #include "host/GuideController.h"
 #include "host/KeyValueStore.h"
@@ -101,6 +101,7 @@ std::shared_ptr<MerchantView> MerchantView::create() {
     auto view = std::make_shared<MerchantView>();
     if (!MerchantView_Lua_ui::create(*view, ViewType::Trade)) return nullptr;
     GuideController::triggerWhenDue("3140100");
+    stock().askAnew();
     return view;
 }
 
@@ -116,13 +117,10 @@ void MerchantView::onEnter() {
         refreshList(0);
     });
     CCSafeNotificationCenter::observe(this, MSG_BUY_CONFIRM_OK, [] { nextWarning(); });
-    stock().forget();
-    askUntilKnown(
-        this, [] { return stock().isKnown() || stock().isUnpacking(); }, &MerchantStock::ask);
     followDay(this, [this] {
         KeyValueStore::set(kPaid, 0);
         KeyValueStore::set(kWarned, 0);
-        stock().forget();
+        stock().askAnew();
         showHead();
     });
     scheduleInScene([this](float) { MerchantHead(*ui).showTime(); }, 1);
@@ -214,7 +212,7 @@ void MerchantView::buy(const MerchantOffer& offer) {
     const auto record = std::find_if(records.begin(), records.end(), [&](const MerchantToolInfo& other) {
         return MerchantOffer(other).isSoldAs(offer);
     });
-    if (record == records.end()) return CCCommonUtilsForLua::flyHint(getLang("merchant_gone"));
+    if (!stock().isKnown() || record == records.end()) return CCCommonUtilsForLua::flyHint(getLang("merchant_gone"));
     if (!OnItsWay::begin(purchaseOf(offer), {DEL_CUR_WAITE}, {})) return;
     MerchantTools::setMerchantCurrIndex(static_cast<int>(record - records.begin()) + 1);
     MerchantTools::buyMerchantTool(*record, [] {

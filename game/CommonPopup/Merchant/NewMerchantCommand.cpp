@@ -69,11 +69,6 @@ void NewMerchantV2BuyCmd::onReply(const Dictionary& reply) {
     CCSafeNotificationCenter::postNotification(kMerchantBought, reply);
 }
 
-void NewMerchantV2BuyCmd::errorCallBack(const Dictionary& reply) {
-    LuaCommandBase::errorCallBack(reply);
-    MerchantStock::ask();
-}
-
 void NewMerchantV2BuyCmd::takeGoods() const {
     if (offer_.type == MerchantOffer::Item) addToBag(offer_.itemId, offer_.itemNum);
     if (offer_.priceType > WorldResourceType::WorldResource_Max)

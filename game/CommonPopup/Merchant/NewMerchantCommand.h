@@ -34,8 +34,6 @@ public:
 
 protected:
     void onReply(const Dictionary& reply) override;
-    /// What the screens show may be out of date.
-    void errorCallBack(const Dictionary& reply) override;
 
 private:
     void takeGoods() const;

@@ -5,7 +5,6 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/UpToDate.h"
 #include "NewMerchantView_ui.h"
 #include "engine/Label.h"
 #include "game/CommonPopup/Merchant/MerchantHead.h"
@@ -13,6 +12,7 @@
 #include "game/CommonPopup/Merchant/NewMerchantCommand.h"
 #include "game/utility/LoadingMark.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/DayEnd.h"
 #include "host/GuideController.h"
 #include "host/PopupBaseView.h"
 #include "host/TipsView.h"
@@ -35,7 +35,6 @@ private:
     void refreshView();
     void showTimes();
 
-    bool isHotStore_ = false;
     LoadingMark loading_;
 };
 
@@ -47,6 +46,7 @@ std::shared_ptr<NewMerchantView> NewMerchantView::create() {
     auto view = std::make_shared<NewMerchantView>();
     if (!NewMerchantView_ui::create(*view)) return nullptr;
     GuideController::triggerWhenDue("3140100");
+    stock().askAnew();
     return view;
 }
 
@@ -56,16 +56,10 @@ void NewMerchantView::onEnter() {
     CCSafeNotificationCenter::observe(this, {kMerchantInfo, kMerchantRefreshed, kMerchantBought},
                                       [this] { refreshView(); });
     CCSafeNotificationCenter::observe(this, {kRowAgreed, kCardAgreed}, [] { stock().buyAsked(); });
-    stock().forget();
-    askUntilKnown(
-        this, [] { return stock().isKnown() || stock().isUnpacking(); }, &MerchantStock::ask);
-    const auto askAnew = [this] {
-        stock().forget();
+    followDay(this, [this] {
+        stock().askAnew();
         refreshView();
-    };
-    followDay(this, askAnew);
-    followEnd(
-        this, [this] { return isHotStore_ && !stock().isHotStoreOpen(); }, askAnew);
+    });
     scheduleInScene([this](float) { showTimes(); }, 1);
     refreshView();
 }
@@ -83,13 +77,13 @@ void NewMerchantView::showTimes() {
 void NewMerchantView::refreshView() {
     MerchantHead(*ui).show(CC_ITOA, CC_CMDITOA);
     showTimes();
-    isHotStore_ = stock().isHotStoreOpen();
+    const bool isHotStore = stock().isHotStore();
     const bool isWaiting = !stock().isKnown() && stock().offers().empty();
     if (isWaiting) loading_.show(*ui->m_originList, NewMerchantInfoCmd::kName);
     else loading_.hide();
-    ui->m_originList->setVisible(!isHotStore_ && !isWaiting);
-    ui->m_newInfoList->setVisible(isHotStore_);
-    if (!isHotStore_) return ui->updateTableViewDataSource<NewMerchantCell>(ui->m_originList, stock().offers());
+    ui->m_originList->setVisible(!isHotStore && !isWaiting);
+    ui->m_newInfoList->setVisible(isHotStore);
+    if (!isHotStore) return ui->updateTableViewDataSource<NewMerchantCell>(ui->m_originList, stock().offers());
 
     constexpr int kKinds = 4;
     std::vector<std::vector<MerchantStock::OfferPtr>> kinds(kKinds);

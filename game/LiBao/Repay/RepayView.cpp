@@ -109,7 +109,7 @@ void RepayViewScoreCell::refresh(double point, double former, double points) {
     const bool isReached = points >= point, isCurrent = !isReached && points >= former;
     ui->m_curPointLbl->setString(numberText(point));
     ui->m_curIcon->setVisible(isCurrent);
-    ui->m_rewardSp->setFrame(CCLoadSprite::loadResource(isReached ? "quest_box_open.png" : "quest_box.png"));
+    ui->m_rewardSp->setFrame(CCLoadSprite::loadResource(isReached ? "quest_box.png" : "quest_box_closed.png"));
     CCCommonUtilsForLua::setSpriteGray(ui->m_rewardSp, !isReached && !isCurrent);
     const double part = isReached ? 1 : isCurrent ? (points - former) / (point - former) : 0;
     ui->m_progress->setVisible(part > 0);

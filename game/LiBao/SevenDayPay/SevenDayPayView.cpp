@@ -3,12 +3,10 @@
 #include <memory>
 
 #include "CommonLib/Lang.h"
-#include "CommonLib/Openers.h"
 #include "CommonLib/Screens.h"
 #include "SevenDayPayView_ui.h"
 #include "engine/Control.h"
 #include "game/LiBao/SevenDayPay/SevenDayPage.h"
-#include "game/controller/ActivityController.h"
 #include "host/PopupBaseView.h"
 #include "host/UIComponent.h"
 
@@ -56,7 +54,5 @@ const ScreenRows screens{
      {},
      Shown::Full,
      "m_tabBtn2, m_tabBtn3: the chosen tab; m_btnBuy: what was paid for waits until it is counted"}};
-
-const ActivityOpener opener("57204", [] { openFull("SevenDayPayView"); });
 
 }  // namespace

@@ -5,7 +5,6 @@
 #include "CommonLib/Config.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
-#include "CommonLib/UpToDate.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/LiBao/ShownOffer.h"
@@ -71,8 +70,6 @@ private:
     void initData();
     void initRewardList();
     void showBuyState() { ui->m_buyButton->setEnabled(offer_.canBeBought()); }
-    /// Today is over, or the week's record lacks what was paid for.
-    bool isBehind() const;
 
     std::vector<DayRow> m_showData;
     GiftPackPtr m_itemData;
@@ -154,16 +151,8 @@ void integrateDragonGiftView::onEnter() {
     CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN, [] { UserRewardController::getDataInfo(); });
     CCSafeNotificationCenter::observe(this, {MSG_PAY_FAILED, kGiftPacksChanged}, [this] { initRewardList(); });
     scheduleInScene([this](float) { showBuyState(); }, 1);
-    // What is held may be yesterday's.
     if (controller().getWeek() && isFunOpenByKey("DRewardUIOptimization")) initData();
-    UserRewardController::getDataInfo();
-    followEnd(
-        this, [this] { return isBehind(); }, UserRewardController::getDataInfo);
-}
-
-bool integrateDragonGiftView::isBehind() const {
-    const auto& week = controller().getWeek();
-    return week && (controller().today() != week->curDay || (m_itemData && m_itemData->bought));
+    else UserRewardController::getDataInfo();
 }
 
 /// Today comes first, then the days that follow it.

@@ -6,7 +6,6 @@
 #include "ActivityView_57133_cell_ui.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
-#include "CommonLib/UpToDate.h"
 #include "engine/Label.h"
 #include "engine/UnderFinger.h"
 #include "game/controller/ActivityController.h"
@@ -70,43 +69,27 @@ std::shared_ptr<GroupBuyDesk> GroupBuyDesk::create(Members members) {
 
 void GroupBuyDesk::onEnter() {
     CCSafeNotificationCenter::observe(this, kGroupBuyInfo, [this] { getDataBack(); });
-    CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN,
-                                      [this](const Value& pack) { onPayFinished(pack.text()); });
-    CCSafeNotificationCenter::observe(this, MSG_PAY_FAILED, [this] {
-        isBehind_ = true;
-        if (activityInfo) showSlots();
-    });
-    CCSafeNotificationCenter::observe(this, kGiftPacksChanged, [this] {
-        if (!activityInfo) return;
-        isBehind_ = isBehind_ || !std::ranges::all_of(activityInfo->exchangeArr, isOnSale);
-        showSlots();
-    });
+    CCSafeNotificationCenter::observe(this, {PAYMENT_COMMAND_RETURN, MSG_PAY_FAILED}, [this] { ask(); });
+    CCSafeNotificationCenter::observe(this, kGiftPacksChanged, [this] { showSlots(); });
     scheduleInScene([this](float) { update(); }, 1);
-    activityController_57113::initBaseInfo();
-    const auto mustAsk = [this] {
-        return isBehind_ || (activityInfo && activityInfo->state() == GroupBuyInfo::State::Over);
-    };
-    followEnd(this, mustAsk, &activityController_57113::initBaseInfo);
+    ask();
     atExit([] { activityController_57113::getInstance().purge(); });
+}
+
+void GroupBuyDesk::ask() {
+    isAsked_ = true;
+    showSlots();
+    activityController_57113::initBaseInfo();
 }
 
 void GroupBuyDesk::getDataBack() {
     activityInfo = activityController_57113::getInstance().getActivityInfo();
     if (!activityInfo) return;
-    isBehind_ = isUnsure_ = false;
+    isAsked_ = false;
     if (told) told(*activityInfo);
     showPurchases();
-    update();
-}
-
-/// The shares count at once: the answer that tells of them may be late, and the limit holds until then, too.
-void GroupBuyDesk::onPayFinished(const std::string& packId) {
-    isBehind_ = true;
-    if (!activityInfo) return;
-    const auto pack = std::ranges::find(activityInfo->exchangeArr, packId, &SharePack::exchangeId);
-    if (pack != activityInfo->exchangeArr.end()) activityInfo->userPoint += pack->exchangePoint;
-    else isUnsure_ = isUnsure_ || packId.empty();
     showSlots();
+    showTime();
 }
 
 void GroupBuyDesk::setContentShow(bool isDetail) {
@@ -144,7 +127,7 @@ void GroupBuyDesk::showSlots() {
     const auto& packs = activityInfo->exchangeArr;
     const bool isPaying = std::ranges::any_of(
         packs, [](const SharePack& pack) { return LiBaoController::getInstance().isBeingPaid(pack.exchangeId); });
-    const bool isOpen = activityInfo->state() == GroupBuyInfo::State::Buying && !isPaying && !isUnsure_;
+    const bool isOpen = activityInfo->state() == GroupBuyInfo::State::Buying && !isPaying && !isAsked_;
     for (std::size_t i = 0; i < members_.slots.size(); ++i) {
         const Slot& slot = members_.slots[i];
         slot.node->setVisible(activityInfo->canBuy && i < packs.size());
@@ -162,13 +145,18 @@ void GroupBuyDesk::showSlots() {
 }
 
 void GroupBuyDesk::update() {
-    if (!activityInfo) return;
+    if (!activityInfo || isAsked_) return;
     showSlots();
+    showTime();
+    if (activityInfo->state() != GroupBuyInfo::State::Over) return;
+    if (const ActivityObj event = ActivityController::getActObj(kGroupBuy); event && hasEnded(event))
+        closeScreenOf(*this);
+    else ask();
+}
+
+void GroupBuyDesk::showTime() const {
     switch (activityInfo->state()) {
-        case GroupBuyInfo::State::Over:
-            if (const ActivityObj event = ActivityController::getActObj(kGroupBuy); event && hasEnded(event))
-                closeScreenOf(*this);
-            return;
+        case GroupBuyInfo::State::Over: return;
         case GroupBuyInfo::State::Settling: return members_.time->setString(getLang("151985"));
         case GroupBuyInfo::State::Buying:
             return members_.time->setString(format_time(activityInfo->cTime - getTimeStamp()) + getLang("151984"));

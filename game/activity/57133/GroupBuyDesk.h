@@ -50,18 +50,17 @@ public:
     void onClickBuyBtn(std::size_t slot);
 
 private:
+    void ask();
     void getDataBack();
-    void onPayFinished(const std::string& packId);
     void showPurchases();
     void showSlots();
     void update();
+    void showTime() const;
     bool isWithinLimit(const SharePack& pack) const;
 
     Members members_;
     TableViewExt* list_ = nullptr;
     std::optional<GroupBuyInfo> activityInfo;
-    /// A payment has ended, or the store has changed a pack, and no answer has told of it yet.
-    bool isBehind_ = false;
-    /// A purchase came through that nobody named: how many shares are left is told by the next answer.
-    bool isUnsure_ = false;
+    /// How many shares are left is on its way: nothing is sold until then.
+    bool isAsked_ = false;
 };

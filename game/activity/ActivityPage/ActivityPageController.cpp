@@ -9,7 +9,6 @@
 #include "CommonLib/Lang.h"
 #include "engine/Sprite.h"
 #include "game/LiBao/Repay/RepayController.h"
-#include "game/utility/RewardPicture.h"
 #include "game/utility/UiCompoentParts.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -59,7 +58,8 @@ ActivityPageInfo::ActivityPageInfo(std::string id, const ActPageInfo& page)
       name_(page.getName()),
       desc_(page.getDesc()),
       m_activityId(page.getCallActivityId()),
-      endTime(page.getEndTime()) {
+      endTime(page.getEndTime()),
+      hostFrame_(page.getAdFrame()) {
     if (m_activityId.empty()) m_activityId = "0";
 }
 
@@ -68,6 +68,7 @@ ActivityEventObj ActivityPageInfo::getCallActivityObj() const {
 }
 
 std::string ActivityPageInfo::getAdFrame() const {
+    if (hostFrame_) return *hostFrame_;
     const ActivityEventObj event = getCallActivityObj();
     const std::string own = field(m_id, "Advertise_pic");
     const std::string frame = event ? event.getAdFrame() : own.empty() ? own : own + ".png";
@@ -75,15 +76,24 @@ std::string ActivityPageInfo::getAdFrame() const {
 }
 
 NodePtr ActivityPageInfo::getPageIcon() const {
-    constexpr float kGround = 76, kIcon = 68;
+    constexpr float kGround = 0.63f, kIcon = 0.57f, kNone = 0.6f;
     if (m_id == kRepayPage) {
         if (const NodePtr skeleton = repayIcon()) return skeleton;
     }
     const ActivityEventObj event = getCallActivityObj();
     const std::string icon = event && m_id != kRepayPage ? event.getIconFrame() : std::string();
     const auto node = Node::create();
-    if (!icon.empty()) addPicture(*node, CCLoadSprite::createSprite("icon_BG.png"), kGround);
-    addPicture(*node, CCLoadSprite::createSprite(icon.empty() ? "Ativity_iconLogo_1.png" : icon), kIcon);
+    const auto add = [&](const std::string& frame, float scale) {
+        const auto picture = CCLoadSprite::createSprite(frame);
+        picture->setScale(scale);
+        node->addChild(picture);
+    };
+    if (icon.empty()) {
+        add("Ativity_iconLogo_1.png", kNone);
+    } else {
+        add("icon_BG.png", kGround);
+        add(icon, kIcon);
+    }
     return node;
 }
 

@@ -1,6 +1,7 @@
 // The pages behind the activity icon of the main screen.
 #pragma once
 
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -15,7 +16,7 @@
 class ActivityPageInfo {
 public:
     explicit ActivityPageInfo(const Dictionary& page);
-    /// A page as the host keeps it.
+    /// A page as the host keeps it, with its picture.
     ActivityPageInfo(std::string id, const ActPageInfo& page);
 
     const std::string& id() const { return m_id; }
@@ -25,7 +26,7 @@ public:
     double getEndTime() const { return endTime; }
     /// Empty when the page has no event, or it doesn't run.
     ActivityEventObj getCallActivityObj() const;
-    /// The name of the page's picture, of its event's while that runs.
+    /// The name of the page's picture, of its event's while that runs. Only the host's pages may have none.
     std::string getAdFrame() const;
     NodePtr getPageIcon() const;
     void onTouchEvent() const;
@@ -35,10 +36,14 @@ private:
     /// "0" stands for none.
     std::string m_activityId;
     double endTime;
+    std::optional<std::string> hostFrame_;
 };
 
 class ActivityPageController : public Controller<ActivityPageController> {
 public:
+    /// The pages are everybody's: they stay until the host tells others.
+    void purge() {}
+
     void fireCommonEvent(std::string_view newKey, const Value& data);
 
     bool hasInit() const { return hasInit_; }

@@ -6,9 +6,9 @@
 #include "CommonLib/Screens.h"
 #include "engine/ScrollView.h"
 #include "game/activity/ActivityPage/ActivityPageController.h"
-#include "game/utility/FitPanel.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
+#include "host/CommonDevice.h"
 #include "host/PopupViewController.h"
 
 namespace {
@@ -18,21 +18,22 @@ public:
     /// Without ids it shows the host's pages; nothing when there are none.
     static std::shared_ptr<ActivityPageView> create(const Array& pageIds);
 
-    void tableCellTouched(TableView*, TableViewCell* cell);
-
     std::shared_ptr<ActivityPageView_ui> ui;
-
-private:
-    std::vector<ActivityPageInfo> pages_;
 };
 
 class ActivityPageCell : public TableViewCell {
 public:
     static std::shared_ptr<ActivityPageCell> create(int) {
         auto cell = std::make_shared<ActivityPageCell>();
-        return ActivityPageCell_ui::create(*cell) ? cell : nullptr;
+        if (!ActivityPageCell_ui::create(*cell)) return nullptr;
+        cell->setTouchEnabled(true);
+        cell->setSwallowsTouches(false);
+        return cell;
     }
     void refreshCell(const ActivityPageInfo& page, int);
+    bool onTouchBegan(float x, float y) override { return ui->m_touchNode->isPointInside({x, y}); }
+    bool isTap(const Touch& touch) const override { return touch.isWithin(14); }
+    void onTap(float x, float y) override;
     void onEnter() override {
         scheduleInScene([this](float) { update(); }, 1);
     }
@@ -63,19 +64,17 @@ std::vector<ActivityPageInfo> pagesOf(const Array& ids) {
 }
 
 std::shared_ptr<ActivityPageView> ActivityPageView::create(const Array& pageIds) {
-    auto pages = pagesOf(pageIds);
+    const auto pages = pagesOf(pageIds);
     if (pages.empty()) return nullptr;
     CCLoadSprite::loadDynamicResourceByName("ActivityPage_face");
     auto view = std::make_shared<ActivityPageView>();
     if (!ActivityPageView_ui::create(*view)) return nullptr;
-    view->pages_ = std::move(pages);
-    view->ui->setTableViewDataSource<ActivityPageCell>(view->ui->m_pTableView1, view->pages_);
-    fitPanel(*view->ui->m_titleLabel->getParent(), *view->ui->m_pTableView1);
+    view->ui->setTableViewDataSource<ActivityPageCell>(view->ui->m_pTableView1, pages);
     return view;
 }
 
-void ActivityPageView::tableCellTouched(TableView*, TableViewCell* cell) {
-    const ActivityPageInfo page = pages_[static_cast<std::size_t>(cell->getIdx())];
+void ActivityPageCell::onTap(float, float) {
+    const ActivityPageInfo page = *m_info;
     PopupViewController::removeAllPopupView();
     page.onTouchEvent();
 }
@@ -97,12 +96,15 @@ void ActivityPageCell::showPicture(const ActivityPageInfo& page) {
         return static_cast<float>(tonumber(CCCommonUtilsForLua::getPropById(page.id(), axis)));
     };
     const Vec2 start{offset("posX"), offset("posY")};
-    ui->m_icon->setFrame(page.getAdFrame());
+    const std::string frame = page.getAdFrame();
+    ui->m_icon->setFrame(frame.empty() ? "506huodong1.png" : frame);
     const Size size = ui->m_icon->getContentSize();
     if (size.width <= 0 || size.height <= 0) return;
     const float scale = std::max({1.0f, window.width / size.width, window.height / size.height});
     ui->m_icon->setScale(scale);
     const bool isCentred = start == Vec2{};
+    // It leaves room for the texts.
+    ui->m_icon->setFlippedX(isCentred && CCCommonUtilsForLua::isFlip());
     ui->m_icon->setAnchorPoint(isCentred ? Vec2{0.5f, 0.5f} : Vec2{0, 1});
     ui->m_icon->setPosition(isCentred ? Vec2{window.width / 2, window.height / 2}
                                       : Vec2{-start.x * scale, window.height + start.y * scale});

@@ -8,7 +8,6 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
-#include "CommonLib/UpToDate.h"
 #include "FestivalStoreCell_ui.h"
 #include "FestivalStoreView_ui.h"
 #include "engine/Sprite.h"
@@ -35,8 +34,6 @@ constexpr char kSaleType[] = "21";
 constexpr Notification kChosen{"FestivalStore_BuyConfirm"};
 constexpr float kMoney = 36;
 
-bool isOpen() { return ActivityController::getActObj(kEvent).isRunning(); }
-
 /// The limit that a row shows: that of the day, or else that of all time; 0 for none.
 double limitOf(const ShopItemInfo& good) {
     return good.m_buy_times_daily > 0 ? good.m_buy_times_daily : good.m_buy_times;
@@ -57,8 +54,8 @@ ShopItemPurchase::Terms termsOf(const ShopItemInfo& good) {
     const ItemId money = Value(good.m_value_item).integer();
     const double held = heldOf(money), price = good.m_value_item_num;
     const double affordable = price > 0 ? std::max(1.0, std::floor(held / price)) : kMost;
-    return {price, CCCommonUtilsForLua::getIcon(money), held,
-            Value(std::min({kMost, affordable, good.getBuyCount()})).integer()};
+    const double left = limitOf(good) > 0 ? limitOf(good) - boughtOf(good) : kMost;
+    return {price, CCCommonUtilsForLua::getIcon(money), held, static_cast<int>(std::min(left, affordable))};
 }
 
 class FestivalStoreView;
@@ -185,15 +182,7 @@ void FestivalStoreView::onEnter() {
         this, {ShopItemController::m_getShopItemnotifyKey, ShopItemController::m_buyShopItemNotifyKey},
         [this] { getDataBack(); });
     CCSafeNotificationCenter::observe(this, MSG_TOOL_CHANGE, [this] { UpdateConsumeItemIconAndCount(); });
-    shop_->keepUpToDate(this, kSaleType);
-    // Nothing is sold after the event.
-    followEnd(
-        this, [] { return !isOpen(); },
-        [this] {
-            CCCommonUtilsForLua::flyHint(getLang("event_is_over"));
-            purchase_->withdraw();
-            closeSelf();
-        });
+    shop_->getSellItem(kSaleType);
     scheduleInScene([this](float) { update(); }, 1);
     update();
     showDetail(false);
@@ -239,8 +228,7 @@ void FestivalStoreView::UpdateConsumeItemIconAndCount() const {
 
 void FestivalStoreView::buy(const std::string& shopId) {
     const ShopItemInfo* good = shop_->find(shopId);
-    if (good && heldOf(Value(good->m_value_item).integer()) < 1) return CCCommonUtilsForLua::flyHint(getLang("150334"));
-    purchase_->ask(shopId);
+    if (good && ToolController::getToolInfoForLua(Value(good->m_value_item).integer())) purchase_->ask(shopId);
 }
 
 }  // namespace

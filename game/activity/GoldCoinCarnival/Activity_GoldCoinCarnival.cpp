@@ -2,6 +2,7 @@
 // purchase with what that one has brought.
 #include <algorithm>
 #include <memory>
+#include <optional>
 #include <string>
 
 #include "Activity_GoldCoinCarnival_ui.h"
@@ -9,7 +10,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Request.h"
 #include "CommonLib/Screens.h"
-#include "CommonLib/UpToDate.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/controller/ActivityController.h"
@@ -78,7 +78,8 @@ private:
 
     bool isAfterPurchase_ = false;
     bool isKnown_ = false;
-    double renewAt_ = 0;
+    /// Nothing while an answer is on its way.
+    std::optional<double> renewAt_;
 };
 
 const ScreenRows screens{{"Activity_GoldCoinCarnival", creates<&Activity_GoldCoinCarnival::create>, {kEvent, 1}}};
@@ -107,16 +108,15 @@ void Activity_GoldCoinCarnival::addPicture() const {
 void Activity_GoldCoinCarnival::onEnter() {
     CCSafeNotificationCenter::observe(this, kCarnivalInfo,
                                       [this](const Value& reply) { show(Carnival(reply.dictionary())); });
+    renewAt_.reset();
     askForInfo();
-    renewAt_ = getTimeStamp() + kRenewal;
     scheduleInScene([this](float) { update(); }, 1);
-    followEnd(this, isOver, askForInfo);
 }
 
 /// Others draw from the pool, too.
 void Activity_GoldCoinCarnival::update() {
-    if (!isKnown_ || getTimeStamp() < renewAt_) return;
-    renewAt_ = getTimeStamp() + kRenewal;
+    if (!renewAt_ || getTimeStamp() < *renewAt_) return;
+    renewAt_.reset();
     askForInfo();
 }
 

@@ -172,7 +172,7 @@ void GoldGroupBuyView::onEnter() {
     CCSafeNotificationCenter::observe(
         this, {ShopItemController::m_getShopItemnotifyKey, ShopItemController::m_buyShopItemNotifyKey, MSG_TOOL_CHANGE},
         [this] { getDataBack(); });
-    shop_->keepUpToDate(this, kSaleType);
+    shop_->getSellItem(kSaleType);
     scheduleInScene([this](float) { update(); }, 1);
     update();
 }

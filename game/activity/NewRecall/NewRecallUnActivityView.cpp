@@ -6,7 +6,6 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
-#include "CommonLib/UpToDate.h"
 #include "NewRecallUnActivityCell_ui.h"
 #include "NewRecallUnActivityIcon_ui.h"
 #include "NewRecallUnActivityView_ui.h"
@@ -194,7 +193,6 @@ void NewRecallUnActivityView::onEnter() {
         if (const auto* info = recall().getInfo()) showTaken(*info);
     });
     NewRecallUnActivityView::ask();
-    followDay(this, &NewRecallUnActivityView::ask);
     tick();
     scheduleInScene([this](float) { tick(); }, 1);
 }

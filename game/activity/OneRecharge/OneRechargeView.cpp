@@ -9,7 +9,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Request.h"
 #include "CommonLib/Screens.h"
-#include "CommonLib/UpToDate.h"
 #include "OneRechargeCell_ui.h"
 #include "OneRechargeView_ui.h"
 #include "engine/Label.h"
@@ -107,8 +106,6 @@ private:
     void showList() { ui->updateTableViewDataSource<OneRechargeCell>(ui->m_listTableView, rows_); }
 
     std::vector<Row> rows_;
-    /// Something was bought that no answer has counted yet.
-    bool isBehind_ = false;
 };
 
 const ScreenRows screens{
@@ -171,10 +168,6 @@ void OneRechargeView::onEnter() {
                                       [this](const Value& product) { getRewardBack(product.text()); });
     CCSafeNotificationCenter::observe(this, MSG_GET_REWARD_DETAIL_BACK,
                                       [this](const Value& reward) { refreshData(reward.text()); });
-    // A purchase may come through when the player is back from the shop.
-    CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN, [this] { isBehind_ = true; });
-    followEnd(
-        this, [this] { return isBehind_; }, askForInfo);
     scheduleInScene([this](float) { update(); }, 1);
     update();
     askForInfo();
@@ -186,7 +179,6 @@ void OneRechargeView::update() const {
 }
 
 void OneRechargeView::getDataBack(const Dictionary& reply) {
-    isBehind_ = false;
     rows_.clear();
     for (const Value& record : reply.array("singlePays"))
         rows_.emplace_back(record.dictionary()).touchNode = ui->m_ListNode;

@@ -8,7 +8,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Tables.h"
-#include "CommonLib/UpToDate.h"
 #include "PuzzleActivityCell_ui.h"
 #include "PuzzleActivityView_ui.h"
 #include "engine/Action.h"
@@ -141,7 +140,8 @@ std::shared_ptr<PuzzleActivityView> PuzzleActivityView::create() {
 }
 
 void PuzzleActivityView::onEnter() {
-    // What was being played when another screen came is over.
+    // What was being played when another screen came is over, and hasn't told how the board stands.
+    const bool isBehind = !isKnown_ || isComposeRunning_ || flying_ > 0;
     isComposeRunning_ = false;
     flying_ = 0;
     ui->m_effectNode->stopAllActions();
@@ -166,11 +166,7 @@ void PuzzleActivityView::onEnter() {
         CCSafeNotificationCenter::observe(this, told, [this](const Value& reply) { showWaiting(reply.dictionary()); });
     }
     CCSafeNotificationCenter::observe(this, {MSG_REFREASH_TOOL_DATA, MSG_TOOL_CHANGE}, [this] { refreshPieces(); });
-    PuzzleActivityView::ask();
-    followDay(this, &PuzzleActivityView::ask);
-    // What still waited at the end has come by letter.
-    followEnd(
-        this, [this] { return ui->m_rewardNumNode->isVisible() && isOver(); }, &PuzzleActivityView::ask);
+    if (isBehind) ask();
 }
 
 bool PuzzleActivityView::isOver() {

@@ -13,7 +13,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Request.h"
-#include "CommonLib/UpToDate.h"
 #include "RechargeContinuousCell_ui.h"
 #include "RechargeContinuousView_ui.h"
 #include "engine/Label.h"
@@ -90,8 +89,6 @@ void getRewardFun(const Row& row) {
     const auto take = [](const Dictionary& reply) {
         createTableFlyReward(reply.array("reward"));
         CCSafeNotificationCenter::postNotification(kRechargeClaimed, reply.dictionary("infoDic")["productId"]);
-        // The chests that it opens.
-        askForInfo();
     };
     request("continuePay.receive", {{"productId", row.id}}, take);
 }
@@ -158,8 +155,6 @@ private:
     std::vector<RowPtr> days_, boxes_;
     /// The server has told how things stand.
     bool isKnown_ = false;
-    /// Something was bought, or a day has begun, that no answer has told of yet.
-    bool isBehind_ = false;
     int claimed_ = 0;
 };
 
@@ -244,13 +239,7 @@ void RechargeContinuousView::onEnter() {
     CCSafeNotificationCenter::observe(this, kRechargeClaimed, [this](const Value& id) { getRewardBack(id.text()); });
     CCSafeNotificationCenter::observe(this, MSG_GET_REWARD_DETAIL_BACK,
                                       [this](const Value& reward) { refreshData(reward.text()); });
-    // A purchase may come through when the player is back from the shop.
-    CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN, [this] { isBehind_ = true; });
     askForInfo();
-    followDay(this, [this] { isBehind_ = true; });
-    followEnd(
-        this, [this] { return isBehind_; }, askForInfo);
-    followEnd(this, isOver, askForInfo);
 }
 
 RowPtr RechargeContinuousView::find(const std::string& id) const {
@@ -274,7 +263,6 @@ void RechargeContinuousView::getDataBack(const Dictionary& reply) {
     if (progress.empty() && !days_.empty()) days_.front()->isToday = true;
     chooseToday();
     isKnown_ = true;
-    isBehind_ = false;
     if (isOver()) ui->m_detailLabel->setString(getLang("event_is_over"));
     showDays();
     setProgress(claimed);

@@ -12,7 +12,6 @@
 #include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Request.h"
 #include "CommonLib/Screens.h"
-#include "CommonLib/UpToDate.h"
 #include "ResExchangeResBoxCell_ui.h"
 #include "ResExchangeResCell_ui.h"
 #include "ResExchangeResView_ui.h"
@@ -87,8 +86,6 @@ struct StageEntry {
 
 double hours(double seconds) { return seconds / SEC_OF_HOUR; }
 
-bool isOver() { return hasEnded(ActivityController::getActObj(kEvent)); }
-
 void askForInfo() {
     request("goodsExchangeGoods.openUi", {},
             [](const Dictionary& reply) { CCSafeNotificationCenter::postNotification(kBarterInfo, reply); });
@@ -104,11 +101,6 @@ protected:
         if (!reply.has("rewardData")) return;
         createTableFlyReward(reply.array("rewardData"));
         CCSafeNotificationCenter::postNotification(kBarterClaimed, getData()["stage"]);
-    }
-    void errorCallBack(const Dictionary& reply) override {
-        LuaCommandBase::errorCallBack(reply);
-        // It may have been claimed already.
-        askForInfo();
     }
 };
 
@@ -217,8 +209,6 @@ void ResExchangeResView::onEnter() {
     CCSafeNotificationCenter::observe(this, MSG_GET_REWARD_DETAIL_BACK,
                                       [this](const Value& reward) { refreshData(reward.text()); });
     askForInfo();
-    // What was left there has gone to the mailbox.
-    followEnd(this, isOver, askForInfo);
 }
 
 void ResExchangeResView::getDataBack(const Dictionary& reply) {

@@ -10,11 +10,11 @@
 #include "CommonLib/commonPlus.h"
 #include "MonthRewardCard_ui.h"
 #include "engine/Files.h"
+#include "engine/Sprite.h"
 #include "game/activity/UserReward/MonthRewardController.h"
 #include "game/activity/firstPop/LoginSloganController.h"
 #include "game/controller/ActivityController.h"
 #include "game/controller/LiBaoController.h"
-#include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/Json.h"
 #include "host/LocalController.h"
@@ -92,12 +92,9 @@ std::shared_ptr<MonthRewardCard> MonthRewardCard::create(const Dictionary& adver
     LoginSloganController::getInstance().setShowEnterViewData(advert.text("id"));
     card->go_ = advert.text("go");
     if (const auto frame = pictureOf(advert)) {
-        const Size room = card->ui->m_bgnode->getContentSize();
-        addPicture(*card->ui->m_bgnode, CCLoadSprite::createSprite(*frame), std::max(room.width, room.height));
-        card->picture_ = card->ui->m_bgnode;
-    } else {
-        // The words take the picture's place.
-        card->ui->m_contentLabel->setPosition(card->ui->m_bgnode->getPosition());
+        const auto picture = CCLoadSprite::createSprite(*frame);
+        card->picture_ = picture.get();
+        card->ui->m_bgnode->addChild(picture);
     }
     for (Label* title : {card->ui->m_titleLabel1, card->ui->m_titleLabel2})
         title->setString(getLang(advert.text("name")));

@@ -4,15 +4,14 @@
 #include "CommonLib/Openers.h"
 #include "CommonLib/commonPlus.h"
 #include "engine/Files.h"
-#include "host/LiBaoController.h"
+#include "host/AdvertArt.h"
 
 namespace {
 
 /// The names of the art come from the server: one that could lead elsewhere has none.
 bool loadArt(const Dictionary& advert) {
-    constexpr char kAdvertArt[] = "3";
     const auto name = files::safeName(advert.text("pic_name"));
-    if (!name || !host::LiBaoController::checkGiftFilesOk(*name, advert.text("md5"), kAdvertArt)) return false;
+    if (!name || !advertArt::isReady(*name, advert.text("md5"))) return false;
     loadLuaResource(contentPackage::root() + "/resources/" + *name + ".plist");
     return true;
 }

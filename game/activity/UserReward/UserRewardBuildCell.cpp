@@ -2,7 +2,6 @@
 #include <memory>
 
 #include "CommonLib/Screens.h"
-#include "CommonLib/UpToDate.h"
 #include "engine/Control.h"
 #include "engine/Sprite.h"
 #include "game/activity/UserReward/UserRewardController.h"
@@ -10,7 +9,6 @@
 #include "game/utility/Particles.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/Notifications.h"
 
 namespace {
 
@@ -55,16 +53,7 @@ std::shared_ptr<UserRewardBuildCell> UserRewardBuildCell::create() {
 
 void UserRewardBuildCell::onEnter() {
     CCSafeNotificationCenter::observe(this, {kUserRewardArrived, kUserRewardTaken}, [this] { refresh(); });
-    CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN, [](const Value& pack) {
-        const auto& week = controller().getWeek();
-        if (week && week->exchangeId == pack.text()) UserRewardController::getDataInfo();
-    });
     UserRewardController::getDataInfo();
-    const auto isYesterdays = [] {
-        const auto& week = controller().getWeek();
-        return week && controller().today() != week->curDay;
-    };
-    followEnd(this, isYesterdays, UserRewardController::getDataInfo);
 }
 
 void UserRewardBuildCell::refresh() const {

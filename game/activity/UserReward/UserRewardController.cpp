@@ -1,17 +1,11 @@
 #include "game/activity/UserReward/UserRewardController.h"
 
-#include <cmath>
-#include <utility>
-
 #include "CommonLib/Config.h"
 #include "CommonLib/Display.h"
-#include "CommonLib/Format.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Request.h"
 #include "game/activity/UserReward/UserRewardNotifications.h"
-#include "game/controller/GlobalDataControoller.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/GameClock.h"
 #include "host/Notifications.h"
 
 namespace {
@@ -47,10 +41,8 @@ void UserRewardController::fireCommonEvent(std::string_view newKey, const Value&
 }
 
 void UserRewardController::getDataInfo() {
-    // The answer tells of the day that it was asked for on.
-    request("userpayreward.info", {}, [dayEnd = GlobalDataCtr::getTomorrowTime()](const Dictionary& reply) {
+    request("userpayreward.info", {}, [](const Dictionary& reply) {
         getInstance().week_.emplace(reply);
-        getInstance().dayEnd_ = dayEnd;
         CCSafeNotificationCenter::postNotification(kUserRewardArrived);
         CCSafeNotificationCenter::postNotification(MSG_UPDATE_WELFARE_ICON_TIP_DATA_READY);
     });
@@ -62,21 +54,13 @@ void UserRewardController::getReward() {
 
 void UserRewardController::take(const Dictionary& award) {
     if (const int day = award.integer("day", -1); week_ && isDay(day)) {
-        if (std::exchange(week_->curDay, day) != day) dayEnd_ = GlobalDataCtr::getTomorrowTime();
+        week_->curDay = day;
         week_->days[static_cast<std::size_t>(day)].isTaken = true;
     }
     createTableFlyReward(award.array("reward"));
     CCSafeNotificationCenter::postNotification(kUserRewardTaken);
 }
 
-std::optional<int> UserRewardController::today() const {
-    if (!week_) return std::nullopt;
-    const double over = getTimeStamp() - dayEnd_;
-    const double day = week_->curDay + (over < 0 ? 0 : 1 + std::floor(over / SEC_OF_DAY));
-    return day < kDays ? std::optional(static_cast<int>(day)) : std::nullopt;
-}
-
 bool UserRewardController::canGetReward() const {
-    const auto day = today();
-    return day && week_->isBuy && !week_->days[static_cast<std::size_t>(*day)].isTaken;
+    return week_ && week_->isBuy && !week_->days[static_cast<std::size_t>(week_->curDay)].isTaken;
 }

@@ -41,13 +41,9 @@ public:
     /// Takes today's reward; `kUserRewardTaken` follows.
     static void getReward();
     bool canGetReward() const;
-    /// The day may have changed since the server told the week. Past its end nothing is known.
-    std::optional<int> today() const;
 
 private:
     void take(const Dictionary& award);
 
     std::optional<Week> week_;
-    /// When the week's `curDay` is over.
-    double dayEnd_ = 0;
 };

@@ -8,7 +8,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
-#include "CommonLib/UpToDate.h"
 #include "UserRewardCell_ui.h"
 #include "UserRewardViewBoxCell_ui.h"
 #include "UserRewardView_ui.h"
@@ -89,8 +88,6 @@ private:
     void showRewards();
     void showButtons();
     void showOffer();
-    /// A new day has begun, or the store has sold the pack, and the week's record doesn't know it yet.
-    bool isBehind() const;
 
     std::array<DayBox*, kDays> boxes_{};
     /// Nothing before the first record.
@@ -157,14 +154,6 @@ void UserRewardView::onEnter() {
     // A purchase that was given up leaves the pack on sale, some without a word.
     scheduleInScene([this](float) { showOffer(); }, 1);
     UserRewardController::getDataInfo();
-    followEnd(
-        this, [this] { return isBehind(); }, UserRewardController::getDataInfo);
-}
-
-bool UserRewardView::isBehind() const {
-    const auto& week = controller().getWeek();
-    if (!week) return false;
-    return controller().today() != week->curDay || (!week->isBuy && pack_ && pack_->bought);
 }
 
 void UserRewardView::showWeek() {

@@ -41,8 +41,6 @@ public:
 
     /// Each opening begins with what the server says then.
     void clearData() { *this = {}; }
-    /// It may stand otherwise than it was told: another day has begun.
-    void expectInfo() { isKnown_ = false; }
     void getInfo();
     void buyData(const std::string& id);
     /// Claims a day, counted from 0.

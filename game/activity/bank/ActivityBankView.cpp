@@ -11,7 +11,6 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
-#include "CommonLib/UpToDate.h"
 #include "game/activity/bank/ActivityBankController.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "game/utility/ScrolledText.h"
@@ -79,10 +78,7 @@ public:
 
     void onEnter() override {
         CCSafeNotificationCenter::observe(this, kInvestmentTold, [this] { onGetDataInfo(); });
-        investments().expectInfo();
-        followDay(this, [] { investments().expectInfo(); });
-        askUntilKnown(
-            this, [] { return investments().isKnown(); }, [] { investments().getInfo(); });
+        investments().getInfo();
     }
 
     void onConfirmClick();
@@ -97,7 +93,7 @@ private:
 const ScreenRows screens{{"ActivityBankView", creates<&ActivityBankView::create>, {}, Shown::Full}};
 
 void ActivityBankView::onGetDataInfo() {
-    // A claim's answer may come before the record of this opening, or of this day.
+    // A claim's answer may come before the record of this opening.
     if (!investments().isKnown()) return;
     const bool isRunning = investments().record().isRunning();
     const auto offer = getCurBankData();

@@ -8,18 +8,14 @@
 #include "CommonLib/Request.h"
 #include "engine/Files.h"
 #include "game/controller/GlobalDataControoller.h"
+#include "host/AdvertArt.h"
 #include "host/CommonConfig.h"
 #include "host/DynamicResourceController2.h"
 #include "host/GameClock.h"
-#include "host/LiBaoController.h"
 
 namespace {
 
-constexpr int kAdvert = 3;
-
-bool hasArt(const Dictionary& card) {
-    return host::LiBaoController::checkGiftFilesOk(card.text("pic_name"), card.text("md5"), std::to_string(kAdvert));
-}
+bool hasArt(const Dictionary& card) { return advertArt::isReady(card.text("pic_name"), card.text("md5")); }
 
 /// Sunday is 0.
 int weekday(double seconds) {
@@ -66,7 +62,7 @@ void LoginSloganController::takeIn(const Array& configs) {
         // The name becomes a folder: one that could lead elsewhere is no card.
         if (!files::safeName(card.text("pic_name")) || !isFor(card)) continue;
         if (!hasArt(card)) {
-            DynamicResourceController2::luaUpdateNewResource(card.text("pic_name"), card.text("md5"), kAdvert);
+            DynamicResourceController2::luaUpdateNewResource(card.text("pic_name"), card.text("md5"), advertArt::kKind);
             DynamicResourceController2::bringFront(card.text("pic_name"));
         }
         cards_->add(card);

@@ -66,43 +66,32 @@ bool isActivityReady(const std::string& id) {
     return event && event.isRunning() && FunBuildController::getMainCityLv() >= event.getcastle_level();
 }
 
+void showMonthCard() {
+    if (FunBuildController::getMainCityLv() >= ActivityController::mShowMainCityLv_1())
+        firstPopController::getInstance().month_pop_open();
+}
+
+void showSevenDays() {
+    if (isFunOpenByKey("luck_draw")) openFull("SevenDayPayView");
+    else CActivityPopupUIManager::popupSevenDayPayView();
+}
+
 struct Popup {
     std::string_view key;
     bool (*isReady)();
-    /// False when nothing came: that doesn't count. Not given for the monthly card, which may have to wait.
-    bool (*open)();
+    void (*open)();
 };
 constexpr Popup kPopups[] = {
-    {"gift_pop", wantsPacks,
-     [] {
-         ActivityController::showEnterViewByType("gift_pop");
-         return true;
-     }},
-    {"sign_pop", canSignIn,
-     [] {
-         ActivityController::showEnterViewByType("sign_pop");
-         return true;
-     }},
-    {"month_pop", wantsPacks, nullptr},
-    {"event_pop", [] { return true; },
-     [] {
-         ActivityController::showRandomActPop();
-         return true;
-     }},
-    {"sevenday_pop", [] { return true; },
-     [] {
-         if (isFunOpenByKey("luck_draw")) return openFull("SevenDayPayView") != nullptr;
-         CActivityPopupUIManager::popupSevenDayPayView();
-         return true;
-     }},
-    {"subscribe_pop", canSubscribe, [] { return openDialog("LuaSubscribeView") != nullptr; }},
+    {"gift_pop", wantsPacks, [] { ActivityController::showEnterViewByType("gift_pop"); }},
+    {"sign_pop", canSignIn, [] { ActivityController::showEnterViewByType("sign_pop"); }},
+    {"month_pop", wantsPacks, showMonthCard},
+    {"event_pop", [] { return true; }, [] { ActivityController::showRandomActPop(); }},
+    {"sevenday_pop", [] { return true; }, showSevenDays},
+    {"subscribe_pop", canSubscribe, [] { openDialog("LuaSubscribeView"); }},
     {"mergeActivity_pop", [] { return ActivityController::isActivityOpen(kMergedServers); },
-     [] {
-         showActivity(kMergedServers);
-         return true;
-     }},
+     [] { showActivity(kMergedServers); }},
     {"userReward_pop", [] { return UserRewardController::getInstance().getFunOpen(); },
-     [] { return openDialog("UserRewardView") != nullptr; }},
+     [] { openDialog("UserRewardView"); }},
 };
 
 const Popup* find(const std::string& key) {
@@ -122,6 +111,11 @@ bool isReady(const std::string& key) {
     if (const Popup* popup = find(key)) return popup->isReady();
     const std::string activity = activityOf(key);
     return !activity.empty() && isActivityReady(activity);
+}
+
+void open(const std::string& key) {
+    if (const Popup* popup = find(key)) popup->open();
+    else showActivity(activityOf(key));
 }
 
 std::optional<double> numberIn(const std::string& row, std::string_view field) {
@@ -151,13 +145,18 @@ void firstPopController::activityShowEnterView() {
     const auto interval = numberIn("99018", "k2");
     if (lastTime_ && interval && now - *lastTime_ < *interval) return;
     lastTime_ = now;
+    // It counts whether or not it then shows something.
+    const auto show = [&counts](const std::string& popup) {
+        counts.add(popup);
+        open(popup);
+    };
 
     if (counts.empty()) {
         const auto first = splitString(CCCommonUtilsForLua::getPropById("99033", "k1"), ";");
         const std::string chosen = first.empty()
                                        ? std::string()
                                        : first[static_cast<std::size_t>(randomBelow(static_cast<int>(first.size())))];
-        if (find(chosen) && isReady(chosen) && open(chosen)) return counts.add(chosen);
+        if (find(chosen) && isReady(chosen)) return show(chosen);
     } else if (const auto cap = numberIn("99033", "k3"); cap && counts.total() >= *cap) {
         return;
     }
@@ -174,31 +173,19 @@ void firstPopController::activityShowEnterView() {
     int drawn = randomBelow(total);
     const auto chosen =
         std::find_if(ready.begin(), ready.end(), [&](const Rule& rule) { return (drawn -= rule.weight) < 0; });
-    if (open(chosen->popup)) counts.add(chosen->popup);
+    show(chosen->popup);
 }
 
-bool firstPopController::open(const std::string& key) {
-    if (const Popup* popup = find(key)) return popup->open ? popup->open() : getInstance().monthPopOpen();
-    showActivity(activityOf(key));
-    return true;
-}
-
-/// The monthly card needs its packs: it comes as soon as they are there.
-bool firstPopController::monthPopOpen() {
-    if (FunBuildController::getMainCityLv() < ActivityController::mShowMainCityLv_1()) return false;
+void firstPopController::month_pop_open() {
     waiting_.reset();
     if (!LiBaoController::getInstance().getHasInitdata()) {
         waiting_ = std::make_shared<Object>();
         CCSafeNotificationCenter::registerScriptObserver(
-            waiting_.get(), [](const Value&) { getInstance().monthPopOpen(); }, MSG_OLD_EXCHANGE_INIT);
-        return true;
+            waiting_.get(), [](const Value&) { getInstance().month_pop_open(); }, MSG_OLD_EXCHANGE_INIT);
+        return;
     }
     constexpr int kAfterLogin = 3;
-    if (isFunOpenByKey("month_card")) {
-        if (!openFull("MonthCardView")) return false;
-    } else {
-        LuaController::openPopViewInLua({{"name", "MonthCardView"}});
-    }
+    if (isFunOpenByKey("month_card")) openFull("MonthCardView");
+    else LuaController::openPopViewInLua({{"name", "MonthCardView"}});
     postEventLog("logMonthCard", {{"pos", kAfterLogin}});
-    return true;
 }

@@ -11,6 +11,8 @@
 class firstPopController : public Controller<firstPopController> {
 public:
     void activityShowEnterView();
+    /// Opens the monthly card as soon as its packs are there.
+    void month_pop_open();
 
 private:
     /// How often a popup may come in a day (0 for any number of times), and its share of the draws.
@@ -20,8 +22,6 @@ private:
         int weight;
     };
     static std::vector<Rule> getShowEnterViewConfig();
-    static bool open(const std::string& popup);
-    bool monthPopOpen();
 
     /// When the last popup was chosen, on the world clock.
     std::optional<double> lastTime_;

@@ -19,6 +19,7 @@
 #include "game/utility/TableViewExt.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
+#include "host/CommonDevice.h"
 #include "host/CommonItems.h"
 #include "host/GameClock.h"
 #include "host/PopupBaseView.h"
@@ -72,7 +73,7 @@ public:
         id_ = id;
         const ActivityEventObj event = id == kRepay ? ActivityEventObj() : ActivityController::getActObj(id);
         if (event || id == kRepay) ui->m_nameTTF->setString(event ? event.name() : getLang("152254"));
-        showPicture(event ? event.getAdFrame() : std::string(kRepay) + "_pic.png");
+        showPicture(id == kRepay ? std::string(kRepay) + "_pic.png" : event.getAdFrame());
         refreshTime();
     }
     void onEnter() override {
@@ -92,6 +93,7 @@ private:
         if (!picture) return;
         Sprite& icon = *ui->m_icon;
         icon.setFrame(picture);
+        icon.setFlippedX(CCCommonUtilsForLua::isFlip());
         const Size area = ui->m_iconSize->getContentSize(), size = icon.getContentSize();
         if (size.width <= 0 || size.height <= 0) return;
         const float scale = std::max({1.0f, area.width / size.width, area.height / size.height});

@@ -5,7 +5,6 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/UpToDate.h"
 #include "NDaysQuestView_ui.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
@@ -82,6 +81,7 @@ std::shared_ptr<NDaysQuestView> NDaysQuestView::create() {
     showRewardPicture(*ui.m_itemSprBuqian, {R_GOODS, NDaysQuestController::kMakeUpCard}, {.icon = kCardIcon});
     showRewardPicture(*ui.m_itemSprJiabei, {R_GOODS, NDaysQuestController::kDoubleCard}, {.icon = kCardIcon});
     view->curIdx_ = quests().getTodayIndex();
+    quests().startGetData();
     return view;
 }
 
@@ -99,9 +99,6 @@ void NDaysQuestView::onEnter() {
         refreshBtnNode();
     });
     CCSafeNotificationCenter::observe(this, {MSG_REFREASH_TOOL_DATA, MSG_TOOL_CHANGE}, [this] { refreshBtnNode(); });
-    askUntilKnown(
-        this, [this] { return firstDay_.has_value(); }, [] { quests().startGetData(); });
-    followDay(this, [] { quests().startGetData(); });
 }
 
 void NDaysQuestView::onList() {
@@ -214,7 +211,7 @@ void NDaysQuestView::refreshRwdDayScroll() {
             if (const auto row = NDaysQuestBuqianCell::create(day)) column->add(row);
         }
     }
-    column->showIn(*ui->m_rewardDayNode);
+    column->showIn(*ui->m_rewardDayNode, VAlign::Top);
 }
 
 void NDaysQuestView::refreshBtnNode() {

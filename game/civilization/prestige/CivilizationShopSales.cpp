@@ -8,7 +8,6 @@
 #include "CivilizationShopCell_ui.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
-#include "CommonLib/UpToDate.h"
 #include "Editor/TableViewSmoker.h"
 #include "engine/Colors.h"
 #include "engine/Control.h"
@@ -135,10 +134,7 @@ void CivilizationShopSales::onEnter() {
         {ShopItemController::m_getShopItemnotifyKey, ShopItemController::m_buyShopItemNotifyKey, kCivilizationPrestige,
          kCivilizationInfo},
         [this] { refresh(); });
-    shop_->keepUpToDate(this, kShop);
-    const auto fetchPrestige = [] { CivilizationController::getInstance().getPrestigeDonateInfo(); };
-    fetchPrestige();
-    followDay(this, fetchPrestige);
+    shop_->getSellItem(kShop);
     showScore();
 }
 

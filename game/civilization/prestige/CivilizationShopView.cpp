@@ -3,7 +3,6 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
-#include "CommonLib/UpToDate.h"
 #include "engine/Label.h"
 #include "game/civilization/CivilizationController.h"
 #include "game/civilization/CivilizationNotifications.h"
@@ -43,8 +42,6 @@ void CivilizationShopView::onEnter() {
     UIComponent::showPopupView(HudMode::Plain);
     CCSafeNotificationCenter::observe(this, {kCivilizationInfo, kCivilizationPrestige}, [this] { showLimit(); });
     showLimit();
-    CivilizationController::getInstance().getPrestigeDonateInfo();
-    followDay(this, [] { CivilizationController::getInstance().getPrestigeDonateInfo(); });
 }
 
 void CivilizationShopView::showLimit() {

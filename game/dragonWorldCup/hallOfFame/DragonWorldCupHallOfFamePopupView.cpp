@@ -117,7 +117,7 @@ namespace {
 const Dictionary sample{
     {"allianceId", "w6"},
     {"name", "Stone and Thunder"},
-    {"abbr", "SAT"},
+    {"abbr", "STH"},
     {"leader", "Brunhild"},
     {"kingdomName", "Hearthvale"},
     {"country", "IT"},

@@ -10,7 +10,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "CommonLib/Tables.h"
-#include "CommonLib/UpToDate.h"
 #include "EmpireHeroAppointAttCell_ui.h"
 #include "EmpireHeroAppointHeroCell_ui.h"
 #include "EmpireHeroAppointView_ui.h"
@@ -21,11 +20,9 @@
 #include "game/empireHero/EmpireHeroCards.h"
 #include "game/empireHero/EmpireHeroNotifications.h"
 #include "game/empireHero/HeroPosts.h"
-#include "game/empireHero/HeroRoster.h"
 #include "game/empireHero/HeroSlots.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/GeneralManager.h"
-#include "host/Notifications.h"
 #include "host/PopupBaseView.h"
 
 class EmpireHeroAppointHeroCell;
@@ -46,6 +43,7 @@ private:
     void refresh();
     void showEffectView();
 
+    const int unlocked_ = EmpireHeroManager::getAppointCount();
     HeroPosts posts_{EmpireHeroSelectType::Appoint};
     std::vector<std::shared_ptr<EmpireHeroAppointHeroCell>> slots_;
 };
@@ -137,18 +135,19 @@ void EmpireHeroAppointHeroCell::setData(int heroId, bool unLock) {
 
 std::shared_ptr<EmpireHeroAppointView> EmpireHeroAppointView::create() {
     constexpr int kInRow = kOffices / 2;
-    constexpr float kApart = 140, kRows = 200;
+    constexpr float kApart = 140;
     auto view = std::make_shared<EmpireHeroAppointView>();
     if (!EmpireHeroAppointView_ui::create(*view)) return nullptr;
     view->setTitleName(getLang("700381"));
     const EmpireHeroAppointView_ui& ui = *view->ui;
     const Size room = ui.m_heroNode->getContentSize();
+    const float rows = room.height / 2 + 20;
     for (int i = 0; i < kOffices; ++i) {
         const auto cell = EmpireHeroAppointHeroCell::create(*view, i + 1);
         if (!cell) return nullptr;
         const float column = static_cast<float>(i % kInRow) - static_cast<float>(kInRow - 1) / 2;
         cell->setAnchorPoint(0.5f, 0.5f);
-        cell->setPosition(room.width / 2 + column * kApart, room.height / 2 + (i < kInRow ? kRows : -kRows) / 2);
+        cell->setPosition(room.width / 2 + column * kApart, room.height / 2 + (i < kInRow ? rows : -rows) / 2);
         cell->setName("m_office" + std::to_string(i + 1));
         ui.m_heroNode->addChild(cell);
         view->slots_.push_back(cell);
@@ -158,22 +157,17 @@ std::shared_ptr<EmpireHeroAppointView> EmpireHeroAppointView::create() {
 }
 
 void EmpireHeroAppointView::onEnter() {
-    askUntilKnown(
-        this, [] { return !heroRoster::isMissing(); }, heroRoster::ask);
     CCSafeNotificationCenter::observe(this, MSG_HERO_HALL_REFRESH, [this] {
         posts_.reload();
         refresh();
     });
-    // A research may have opened an office.
-    CCSafeNotificationCenter::observe(this, MSG_QUEUE_REMOVE, [this] { refresh(); });
 }
 
 void EmpireHeroAppointView::refresh() {
-    const int unlocked = EmpireHeroManager::getAppointCount();
     int slot = 0;
     for (const auto& cell : slots_) {
         ++slot;
-        cell->setData(posts_.picks().at(slot), slot <= unlocked);
+        cell->setData(posts_.picks().at(slot), slot <= unlocked_);
     }
     showEffectView();
 }
@@ -188,7 +182,7 @@ void EmpireHeroAppointView::place(int slot, int heroId) {
 }
 
 void EmpireHeroAppointView::choose(int slot) {
-    if (slot > EmpireHeroManager::getAppointCount()) return offerSlotResearch(EmpireHeroSelectType::Appoint);
+    if (slot > unlocked_) return offerSlotResearch(EmpireHeroSelectType::Appoint);
     chooseHero(EmpireHeroSelectType::Appoint, posts_.picks(), slot,
                tied(this, [this, slot](int heroId) { place(slot, heroId); }));
 }

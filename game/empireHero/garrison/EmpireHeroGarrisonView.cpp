@@ -5,7 +5,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Screens.h"
-#include "CommonLib/UpToDate.h"
 #include "EmpireHeroGarrisonCell_ui.h"
 #include "EmpireHeroGarrisonView_ui.h"
 #include "engine/Control.h"
@@ -16,7 +15,6 @@
 #include "game/empireHero/EmpireHeroNotifications.h"
 #include "game/empireHero/HeroMarks.h"
 #include "game/empireHero/HeroPosts.h"
-#include "game/empireHero/HeroRoster.h"
 #include "game/empireHero/HeroSlots.h"
 #include "game/utility/PanelPopup.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -105,8 +103,6 @@ std::shared_ptr<EmpireHeroGarrisonView> EmpireHeroGarrisonView::create() {
 }
 
 void EmpireHeroGarrisonView::onEnter() {
-    askUntilKnown(
-        this, [] { return !heroRoster::isMissing(); }, heroRoster::ask);
     CCSafeNotificationCenter::observe(this, MSG_HERO_HALL_REFRESH, [this] {
         posts_.reload();
         refresh();
@@ -133,10 +129,9 @@ void EmpireHeroGarrisonView::choose(int slot) {
 }
 
 void EmpireHeroGarrisonView::onOkClick() {
-    constexpr int kInGarrison = 2;
     if (posts_.picks().empty()) {
         CCCommonUtilsForLua::flyHint(getLang("700330"));
     } else {
-        openDialog("EmpireHeroMarchEffectView", {posts_.picks().heroList(), kInGarrison});
+        openDialog("EmpireHeroMarchEffectView", {posts_.picks().heroList()});
     }
 }

@@ -1,5 +1,4 @@
 // What the skills of picked heroes do: those of a march, or those who guard the city.
-#include <algorithm>
 #include <memory>
 #include <string>
 #include <vector>
@@ -30,15 +29,15 @@ public:
 /// One hero with his skills under his name.
 class EmpireHeroMarchEffectCell : public Node {
 public:
-    static std::shared_ptr<EmpireHeroMarchEffectCell> create(const EmpireHeroInfo& hero, int kind);
+    static std::shared_ptr<EmpireHeroMarchEffectCell> create(const EmpireHeroInfo& hero);
 
     std::shared_ptr<EmpireHeroMarchEffectCell_ui> ui;
 };
 
 class EmpireHeroMarchEffectView : public PanelPopup {
 public:
-    /// "hero;hero"; without any, those picked for the march. The kind of skills to list: 1 on marches, 2 in the garrison.
-    static std::shared_ptr<EmpireHeroMarchEffectView> create(const std::string& heroes, int kind);
+    /// "hero;hero"; without any, those picked for the march.
+    static std::shared_ptr<EmpireHeroMarchEffectView> create(const std::string& heroes);
 
     void onCloseClick() { closeSelf(); }
 
@@ -48,7 +47,7 @@ public:
 namespace {
 
 const ScreenRows screens{
-    {"EmpireHeroMarchEffectView", creates<&EmpireHeroMarchEffectView::create>, {"4130001;4130003", 1}}};
+    {"EmpireHeroMarchEffectView", creates<&EmpireHeroMarchEffectView::create>, {"4130001;4130003"}}};
 
 }  // namespace
 
@@ -61,7 +60,8 @@ std::shared_ptr<EmpireHeroMarchSkillCell> EmpireHeroMarchSkillCell::create(const
     return cell;
 }
 
-std::shared_ptr<EmpireHeroMarchEffectCell> EmpireHeroMarchEffectCell::create(const EmpireHeroInfo& hero, int kind) {
+std::shared_ptr<EmpireHeroMarchEffectCell> EmpireHeroMarchEffectCell::create(const EmpireHeroInfo& hero) {
+    constexpr int kOnMarches = 1;
     auto cell = std::make_shared<EmpireHeroMarchEffectCell>();
     if (!EmpireHeroMarchEffectCell_ui::create(*cell)) return nullptr;
     const EmpireHeroMarchEffectCell_ui& ui = *cell->ui;
@@ -73,7 +73,7 @@ std::shared_ptr<EmpireHeroMarchEffectCell> EmpireHeroMarchEffectCell::create(con
     float height = 0;
     for (const EmpireHeroSkillEntry& entry : hero.skillInfos) {
         const EmpireHeroSkill skill(entry.skillId);
-        if (hero.getQulity() < entry.unlockLv || skill.getType() != kind) continue;
+        if (hero.getQulity() < entry.unlockLv || skill.getType() != kOnMarches) continue;
         if (const auto row = EmpireHeroMarchSkillCell::create(skill, hero.getStar())) {
             skills.push_back(row);
             height += row->getContentSize().height;
@@ -90,7 +90,7 @@ std::shared_ptr<EmpireHeroMarchEffectCell> EmpireHeroMarchEffectCell::create(con
     return cell;
 }
 
-std::shared_ptr<EmpireHeroMarchEffectView> EmpireHeroMarchEffectView::create(const std::string& heroes, int kind) {
+std::shared_ptr<EmpireHeroMarchEffectView> EmpireHeroMarchEffectView::create(const std::string& heroes) {
     auto view = std::make_shared<EmpireHeroMarchEffectView>();
     if (!EmpireHeroMarchEffectView_ui::create(*view)) return nullptr;
     const EmpireHeroMarchEffectView_ui& ui = *view->ui;
@@ -100,7 +100,7 @@ std::shared_ptr<EmpireHeroMarchEffectView> EmpireHeroMarchEffectView::create(con
     float height = 0;
     for (const std::string& id : splitString(heroes.empty() ? hall.getTmpBattleHeroList() : heroes, ";")) {
         const EmpireHeroPtr hero = hall.getHeroInfoById(id);
-        const auto block = hero ? EmpireHeroMarchEffectCell::create(*hero, std::max(kind, 1)) : nullptr;
+        const auto block = hero ? EmpireHeroMarchEffectCell::create(*hero) : nullptr;
         if (!block) continue;
         blocks.push_back(block);
         height += block->getContentSize().height;

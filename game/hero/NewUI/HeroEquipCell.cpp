@@ -24,7 +24,7 @@ namespace {
 constexpr float kWidth = 640;
 constexpr float kPieceHeight = 148;
 constexpr float kMoreHeight = 150;
-constexpr float kLineHeight = 26;
+constexpr float kLineHeight = 23;
 constexpr int kMostLines = 9;
 
 constexpr Color3 kTooHigh = colors::kRed;
@@ -87,14 +87,14 @@ void HeroEquipCell::showMore() {
 void HeroEquipCell::showPiece() {
     const EquipInfo piece = pieceOf(key_);
     const Dictionary lines = piece.showDias();
-    constexpr float kAboveDivider = 6;
-    float y = kAboveDivider;
+    constexpr float kBetweenLines = 3;
+    float y = kBetweenLines;
     for (int line = 1; line <= kMostLines; ++line) {
         const std::string textId = lines.text(std::to_string(line));
         if (textId.empty()) continue;
         constexpr float kMargin = 40;
         const auto add = [&](std::string text, Color3 color, float x, float anchor) {
-            auto label = Label::create(std::move(text), 20);
+            auto label = Label::create(std::move(text), 18);
             label->setColor(color);
             label->setAnchorPoint(anchor, 0);
             label->setPosition(x, y);
@@ -159,11 +159,7 @@ void HeroEquipCell::onPutOnClick() {
     } else if (mayNotChange(piece.getHeroId())) {
         hint("169736");
     } else {
-        const auto take = tied(panel_, [call = param.equipCall, uuid = key_] {
-            // Its wearer may guard a building by now.
-            if (mayNotChange(pieceOf(uuid).getHeroId())) hint("169736");
-            else call(uuid);
-        });
+        const auto take = tied(panel_, [call = param.equipCall, uuid = key_] { call(uuid); });
         YesNoDialog::show(getLang("169703", wearer()), take).showCancelButton();
     }
 }

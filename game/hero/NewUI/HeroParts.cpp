@@ -175,7 +175,8 @@ void showBonusList(ScrollView& list, const std::vector<HeroBonus>& bonuses, Bonu
 
 std::vector<HeroBonus> bonusesOf(const NewHeroInfo& hero, bool withRefined) {
     std::vector<HeroBonus> bonuses;
-    for (const Dictionary& kind : bonusKinds()) {
+    const std::vector<Dictionary> kinds = bonusKinds();
+    for (const Dictionary& kind : kinds) {
         double value = valueOf(kind, hero);
         for (const RefineSlot& slot : hero.propertyList) {
             const bool isRefined =
@@ -185,7 +186,9 @@ std::vector<HeroBonus> bonusesOf(const NewHeroInfo& hero, bool withRefined) {
         // Sums of decimals leave crumbs.
         constexpr double kLeast = 0.001;
         if (std::abs(value) > kLeast)
-            bonuses.push_back({getLang(kind.text("name")), bonusText(kind, bonusNumber(value))});
+            bonuses.push_back({.name = getLang(kind.text("name")),
+                               .value = bonusText(kind, bonusNumber(value)),
+                               .isFirstKind = &kind == &kinds.front()});
     }
     return bonuses;
 }

@@ -72,6 +72,8 @@ struct HeroBadge {
 struct HeroBonus {
     std::string name, value;
     Color3 nameColor = colors::kText, valueColor = colors::kGood;
+    /// Of the kind that is configured to come first.
+    bool isFirstKind = false;
 };
 /// A line's height, and the share of the list's width that stays free on either side.
 struct BonusLine {

@@ -24,7 +24,11 @@ namespace {
 HeroPtr find(const ItemId& heroId) { return HeroManager::getInstance().getHeroInfoById(heroId); }
 
 const ScreenRows screens{
-    {"HeroStarUpView", creates<&HeroStarUpView::create>, {"53501"}, Shown::Full},
+    {"HeroStarUpView",
+     creates<&HeroStarUpView::create>,
+     {"53501"},
+     Shown::Full,
+     "m_starUpButton: a refusal holds until the popup is opened again"},
     {"HeroStarCell", creates<&HeroStarCell::create>, {"53501", 3}, Shown::Node},
 };
 
@@ -131,6 +135,7 @@ void HeroStarUpView::onStarUpButtonClick() {
         openGetWay(cost, heroId_);
         return;
     }
+    ui->m_starUpButton->setEnabled(false);
     HeroManager::getInstance().startUpStar(heroId_);
 }
 

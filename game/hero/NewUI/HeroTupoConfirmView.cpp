@@ -10,10 +10,8 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/hero/HeroManager.h"
-#include "game/hero/HeroNotifications.h"
 #include "game/hero/NewUI/HeroCost.h"
 #include "game/utility/PanelPopup.h"
-#include "host/CCSafeNotificationCenter.h"
 #include "host/ItemId.h"
 
 class HeroTupoConfirmView : public PanelPopup {
@@ -21,16 +19,12 @@ public:
     /// Nothing for a hero whom the player doesn't own, or who has no breakthrough ahead.
     static std::shared_ptr<HeroTupoConfirmView> create(const ItemId& heroId);
 
-    void onEnter() override;
     void onOkClick();
     void onAddClick();
 
     std::shared_ptr<HeroTupoConfirmView_ui> ui;
 
 private:
-    /// The next one has a price of its own.
-    bool isDone() const;
-
     std::string heroId_;
     /// The level at which the hero stops without the breakthrough that is asked about.
     int stop_ = 0;
@@ -84,19 +78,12 @@ std::shared_ptr<HeroTupoConfirmView> HeroTupoConfirmView::create(const ItemId& h
     return view;
 }
 
-bool HeroTupoConfirmView::isDone() const { return stopOf(heroId_) != stop_; }
-
-void HeroTupoConfirmView::onEnter() {
-    CCSafeNotificationCenter::observe(this, {kBreakthrough, kHeroesChanged}, [this] {
-        if (isDone()) closeSelf();
-    });
-}
-
 void HeroTupoConfirmView::onOkClick() {
     const auto price = priceFor(heroId_);
-    if (!price || isDone()) return;
+    if (!price) return;
     const bool canPay = price->held >= price->cost.count;
-    if (canPay) HeroManager::getInstance().startTupo(heroId_);
+    // The one after it has a price of its own, which the player wasn't shown.
+    if (canPay && stopOf(heroId_) == stop_) HeroManager::getInstance().startTupo(heroId_);
     closeSelf();
     if (!canPay) openGetWay(price->cost, heroId_);
 }

@@ -1,5 +1,6 @@
 // What a hero's running buffs give, one line for each kind of bonus, over his picture.
 #include <algorithm>
+#include <cstdint>
 #include <memory>
 #include <string>
 #include <vector>
@@ -25,7 +26,6 @@ public:
 
 private:
     void showPicture(const std::string& heroId);
-    /// The plate is as high as they need, as far as the window allows.
     void showBonuses(const std::vector<HeroBonus>& bonuses);
 };
 
@@ -50,15 +50,33 @@ std::shared_ptr<NewHeroPropertyPanel> NewHeroPropertyPanel::create(const std::st
 }
 
 void NewHeroPropertyPanel::showBonuses(const std::vector<HeroBonus>& bonuses) {
-    constexpr BonusLine kLine{.height = 44, .side = 0.03f};
-    const Size most = ui->m_infoList->getViewSize();
-    const float needed = kLine.height * static_cast<float>(std::max<std::size_t>(bonuses.size(), 1));
-    const float spare = std::max(0.0f, most.height - needed);
-    const Size plate = ui->m_plate->getContentSize();
-    ui->m_infoList->setViewSize({most.width, most.height - spare});
-    ui->m_plate->setContentSize({plate.width, plate.height - spare});
-    ui->m_headLabel->setPositionY(ui->m_headLabel->getPositionY() - spare);
-    showBonusList(*ui->m_infoList, bonuses, kLine);
+    constexpr Size kLine{480, 35}, kDivider{480, 2};
+    constexpr float kFont = 18, kTitleX = 100, kValueX = 480;
+    constexpr std::uint8_t kFaint = 51;
+    const Size view = ui->m_infoList->getViewSize();
+    float y = std::max(view.height, kLine.height * static_cast<float>(bonuses.size()));
+    ui->m_infoList->setScrollSize({view.width, y});
+    const auto add = [&](const NodePtr& node, float x, float atY) {
+        node->setAnchorPoint(0, 0.5f);
+        node->setPosition(x, atY);
+        ui->m_infoList->getContainer()->addChild(node);
+    };
+    const auto addDivider = [&] {
+        const auto divider = Scale9Sprite::create("Items_tips33.png", kDivider);
+        divider->setOpacity(kFaint);
+        add(divider, kTitleX, y);
+    };
+    if (!bonuses.empty() && bonuses.front().isFirstKind) addDivider();
+    for (const HeroBonus& bonus : bonuses) {
+        const auto title = Label::create(bonus.name, kFont), value = Label::create(bonus.value, kFont);
+        title->setName("m_title");
+        value->setName("m_value");
+        add(title, kTitleX, y - kLine.height / 2);
+        add(value, kValueX, y - kLine.height / 2);
+        y -= kLine.height;
+        addDivider();
+    }
+    ui->m_infoList->setContentOffset(ui->m_infoList->minContainerOffset());
 }
 
 void NewHeroPropertyPanel::onEnter() { UIComponent::showPopupView(HudMode::Heroes); }
@@ -66,6 +84,9 @@ void NewHeroPropertyPanel::onEnter() { UIComponent::showPopupView(HudMode::Heroe
 void NewHeroPropertyPanel::showPicture(const std::string& heroId) {
     constexpr float kAboveHero = 226;
     const float height = ui->nodeccb->getContentSize().height - kAboveHero;
-    if (const auto background = HeroManager::createHeroBackground(heroId)) ui->m_bgNode->addChild(background);
+    if (const auto background = HeroManager::createHeroBackground(heroId)) {
+        background->setAnchorPoint(0.5f, 0.5f);
+        ui->m_bgNode->addChild(background);
+    }
     if (const auto body = HeroManager::createHeroBody(heroId, height)) ui->m_bodyNode->addChild(body);
 }

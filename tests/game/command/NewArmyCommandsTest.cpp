@@ -85,7 +85,7 @@ TEST_F(NewArmyCommandsTest, CollectingSettlesThePowerAddedAhead) {
 TEST_F(NewArmyCommandsTest, CuringTellsTheScreens) {
     const auto command = Glory6CureWeaknessCmd::create("107119;3", CURE_WITH_NONE);
     EXPECT_EQ(posted(*command, {}), "armyNumChange msg_troops_change glory6.close.cure ");
-    EXPECT_EQ(posted(*command, {{"errorCode", "1"}}), "");
+    EXPECT_EQ(posted(*command, {{"errorCode", ""}}), "") << "an empty error is one, too";
     EXPECT_EQ(utils.count("flyText"), 1);
     EXPECT_EQ(posted(*Glory6CureCompleteCmd::create("u"), {{"army", Array{Dictionary{{"id", "107119"}, {"free", 8}}}}}),
               "");

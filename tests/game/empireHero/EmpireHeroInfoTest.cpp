@@ -41,6 +41,8 @@ TEST_F(EmpireHeroTest, QualityCostsWhatBothListsName) {
     EXPECT_EQ(hero.getMaxLevel(), 20);
     hero.updateServerData({{"quality", 3}});
     EXPECT_EQ(hero.getQulityCost(), ItemCost());
+    hero.updateServerData({{"quality", -1}});
+    EXPECT_EQ(hero.getQulityCost(), (ItemCost{7, 1}));
     hero.updateServerData({{"quality", 7}});
     EXPECT_EQ(hero.getMaxLevel(), 0);
 }
