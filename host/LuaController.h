@@ -28,7 +28,7 @@ public:
 
     /// Starts the purchase of a gift pack; "pay_return" or "pay_failed" tells its end.
     /// `option` is what the player chose of a pack that offers a choice, counted from 0. Features ask
-    /// `LiBaoController::checkCanPayWithBind` first.
+    /// `LiBaoController::beginPayment` first.
     static void callPayment(std::string_view packId, std::optional<int> option = {});
     /// The host's screens around a gift pack: all that it holds, whom to send it to, and how to bind the account.
     static void showDetailPopup(std::string_view packId);

@@ -18,7 +18,7 @@ public:
 
 class PayController {
 public:
-    /// Features ask `LiBaoController::checkCanPayWithBind` first. "pay_return" or "pay_failed" tells the end.
+    /// Features ask `LiBaoController::beginPayment` first. "pay_return" or "pay_failed" tells the end.
     static void callPayment(const GoldExchangeItem& item) { HostRef::named("PayController").call("callPayment", item); }
     /// Has the device's store deliver again what this account has bought there.
     static void restoreIOSCompletedTransactions() {

@@ -27,7 +27,7 @@ public:
     /// Shows only whether it is done.
     bool isAllOrNothing() const { return get<int>("num_show") == 1; }
     std::string icon1() const { return get<std::string>("icon1"); }
-    /// A smaller one over it; empty for none.
+    /// Only of a task that is no quest.
     std::string icon2() const { return get<std::string>("icon2"); }
     /// The resource that it is known for: "wood", "food", "iron", "stone", "gold" or nothing.
     std::string rewardshow() const { return get<std::string>("rewardshow"); }

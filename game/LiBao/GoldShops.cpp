@@ -1,5 +1,4 @@
 // The gold shop's forms without tabs: one long list, or gift packs on a banner over the amounts of gold.
-#include <algorithm>
 #include <utility>
 
 #include "CommonLib/Display.h"
@@ -9,10 +8,8 @@
 #include "LuaGoldExchangeView_NEW_ui.h"
 #include "game/LiBao/LibaoCommonView.h"
 #include "game/LiBao/LuaGoldExchangeItemView_NEW.h"
-#include "game/LiBao/ShownOffer.h"
 #include "game/controller/LiBaoController.h"
 #include "game/utility/TableViewExt.h"
-#include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
 #include "host/PopupBaseView.h"
 
@@ -24,10 +21,7 @@ constexpr Size kCard{640, 980};
 template <class Ui>
 class PackShop : public PopupBaseView {
 public:
-    void onEnter() override {
-        setTitleName(getLang("101221"));
-        CCSafeNotificationCenter::observe(this, kGiftPacksChanged, [this] { refresh(); });
-    }
+    void onEnter() override { setTitleName(getLang("101221")); }
 
     virtual GiftPacks packs() const = 0;
 
@@ -68,41 +62,20 @@ private:
         };
         param.refreshFunc = [this](TableViewCell& cell, int idx) { fill(cell, idx); };
         const auto table = TableViewExt::create(std::move(param));
-        table_ = table.get();
         table->setName("m_packList");
         ui->m_infoList->addChild(table);
     }
-    /// What stays in the list stays under the finger.
-    void refresh() {
-        const GiftPacks former = std::exchange(list_, packs());
-        if (!areSameOffers(former, list_)) ShownOffer::packsMoved();
-        const float scrolled = placeAfter(former, table_->getContentOffset().y - table_->minContainerOffset().y);
-        table_->resetListByNumChange(static_cast<int>(list_.size()));
-        const float low = table_->minContainerOffset().y, high = table_->maxContainerOffset().y;
-        table_->setContentOffset({0, std::clamp(low + scrolled, low, std::max(low, high))});
-    }
-    /// How far to scroll so that the first pack in view that is still there doesn't move.
-    float placeAfter(const GiftPacks& former, float scrolled) const {
-        float start = 0;
-        for (const GiftPackPtr& pack : former) {
-            const float end = start + sizeOf(pack).height;
-            float now = 0;
-            for (const GiftPackPtr& other : list_) {
-                if (end > scrolled && other->id == pack->id) return scrolled + now - start;
-                now += sizeOf(other).height;
-            }
-            start = end;
-        }
-        return scrolled;
-    }
 
     GiftPacks list_;
-    TableViewExt* table_ = nullptr;
 };
 
 class LibaoFallsView : public PackShop<LibaoFallsView_ui> {
 public:
-    static std::shared_ptr<LibaoFallsView> create() { return build<LibaoFallsView>(); }
+    static std::shared_ptr<LibaoFallsView> create() {
+        auto shop = build<LibaoFallsView>();
+        if (shop) addWrapSprite(shop->ui->m_bgNode, "technology_09.png", shop->ui->m_infoList->getContentSize().height);
+        return shop;
+    }
 
     GiftPacks packs() const override {
         GiftPacks all = LiBaoController::getInstance().getCurLiBaoMapInLua("0");
@@ -116,6 +89,7 @@ public:
     static std::shared_ptr<LuaGoldExchangeView_NEW> create() {
         auto shop = build<LuaGoldExchangeView_NEW>();
         if (!shop) return nullptr;
+        CCCommonUtilsForLua::makeBatchBG(shop->ui->m_bgNode);
         if (const NodePtr banner = Screens::getInstance().create("LuaGoldExchangeAdView", {"0", false}))
             shop->ui->m_adNode->addChild(banner);
         return shop;
@@ -124,8 +98,8 @@ public:
 };
 
 const ScreenRows screens{
-    {"LibaoFallsView", creates<&LibaoFallsView::create>, {}, Shown::Full},
-    {"LuaGoldExchangeView_NEW", creates<&LuaGoldExchangeView_NEW::create>, {}, Shown::Full},
+    {"LibaoFallsView", creates<&LibaoFallsView::create>, {}, Shown::Full, kSaleStays},
+    {"LuaGoldExchangeView_NEW", creates<&LuaGoldExchangeView_NEW::create>, {}, Shown::Full, kSaleStays},
 };
 
 }  // namespace

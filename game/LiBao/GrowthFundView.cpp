@@ -217,8 +217,7 @@ void GrowthFundView::initRewardList() {
 
 void GrowthFundView::onBuyButtonClick() {
     LiBaoController& packs = LiBaoController::getInstance();
-    if (!pack_ || !offer_.confirm() || !LiBaoController::checkCanPayWithBind() || !packs.beginPayment(pack_->id))
-        return;
+    if (!pack_ || !offer_.confirm() || !packs.beginPayment(pack_->id)) return;
     LuaController::callPayment(pack_->id);
     updateBuyState();
 }

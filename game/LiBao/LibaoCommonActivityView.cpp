@@ -78,7 +78,7 @@ private:
 };
 
 const ScreenRows screens{
-    {"LibaoCommonActivityView", creates<&LibaoCommonActivityView::create>, {}, Shown::Full},
+    {"LibaoCommonActivityView", creates<&LibaoCommonActivityView::create>, {}, Shown::Full, kSaleStays},
 };
 
 class GetGroupExchangeDataCmd : public LuaCommandBase {

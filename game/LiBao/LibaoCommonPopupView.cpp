@@ -30,7 +30,10 @@ public:
 
 const ScreenRows screens{
     {"LibaoCommonPopupView",
-     [](const Args& args) { return LibaoCommonPopupView::create(packs().getGoldExchangeItemById(args.text(0))); }},
+     [](const Args& args) { return LibaoCommonPopupView::create(packs().getGoldExchangeItemById(args.text(0))); },
+     {},
+     Shown::Dialog,
+     kSaleStays},
 };
 
 /// Those of the first tab that pop up first lead.

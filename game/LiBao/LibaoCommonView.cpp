@@ -54,7 +54,8 @@ const ScreenRows screens{
                                          .viewSize = {640, mode == LibaoCommonView::kInBanner ? 570.0F : 980.0F}});
      },
      {"9101", 1},
-     Shown::Node},
+     Shown::Node,
+     kSaleStays},
 };
 
 }  // namespace
@@ -69,9 +70,7 @@ std::shared_ptr<LibaoCommonView> LibaoCommonView::create(Param param) {
     ui.nodeccb->setPosition(size.width / 2 - ui.nodeccb->getContentSize().width / 2,
                             size.height - ui.nodeccb->getContentSize().height);
     card->addChild(ui.nodeccb);
-    const bool hasDiscount = isFunOpenByKey("pack_percentage");
-    ui.m_percentNode->setVisible(hasDiscount);
-    ui.m_libaospr->setVisible(!hasDiscount);
+    ui.m_libaospr->setVisible(!isFunOpenByKey("pack_percentage"));
 
     const bool isInBanner = card->param_.showType == kInBanner;
     ui.m_downBaseNode->setVisible(!isInBanner);
@@ -81,7 +80,6 @@ std::shared_ptr<LibaoCommonView> LibaoCommonView::create(Param param) {
         ui.m_baseInfoNode->setPositionY(kAboveDots);
         if (!card->initDownNodeInfo()) return nullptr;
     }
-    card->offer_.explainBehind(isInBanner ? *ui.m_costBtn : *card->down_->m_downCostBtn);
     card->refresh();
     return card;
 }
@@ -118,11 +116,6 @@ void LibaoCommonView::onEnter() {
         if (param_.itemData && name.text() == param_.itemData->popup_image) refresh();
     });
     CCSafeNotificationCenter::observe(this, GOLDEXCHANGE_SHOW_REFRESH, [this] { refresh(); });
-    CCSafeNotificationCenter::observe(this, kGiftPacksChanged, [this] {
-        const GiftPackPtr now = param_.itemData ? packs().getGoldExchangeItemById(param_.itemData->id) : nullptr;
-        if (now && now != param_.itemData) refresh(now);
-        update();
-    });
     scheduleInScene([this](float) { update(); }, 1);
     update();
 }
@@ -140,7 +133,10 @@ void LibaoCommonView::refresh() {
     offer_.show(pack);
     ui->m_baseInfoNode->setVisible(pack != nullptr);
     ui->m_costBtn->getParent()->setVisible(pack && param_.showType == kInBanner);
-    ui->m_percentNode->setVisible(pack && !pack->percent.empty() && isFunOpenByKey("pack_percentage"));
+    ui->m_percentNode->setVisible(pack && isFunOpenByKey("pack_percentage"));
+    CCCommonUtilsForLua::setSpriteGray(ui->m_btnSprite, !param_.m_canBuy);
+    ui->m_costBtn->setEnabled(param_.m_canBuy);
+    if (down_) down_->m_downCostBtn->setEnabled(param_.m_canBuy);
     if (down_) down_->nodeccb->setVisible(pack != nullptr);
     showArt(pack.get());
     if (!pack) {
@@ -189,21 +185,15 @@ void LibaoCommonView::showDownPart(const GiftPack& pack) {
     if (param_.showType == kInList && contents_->list()) contents_->list()->setTouchEnabled(false);
 
     down_->m_newDownPriceLabel->setString(LuaController::getDollarString(pack.dollar, pack.product_id));
-    const bool wasDearer = pack.oldprice > 0;
-    for (Node* part : {static_cast<Node*>(down_->m_oldPriceTitle), static_cast<Node*>(down_->m_oldDownPriceLabel),
-                       static_cast<Node*>(down_->m_oldPriceSign)}) {
-        part->setVisible(wasDearer);
-    }
     down_->m_oldDownPriceLabel->setString(LuaController::getDollarString(numberText(pack.oldprice)));
     strikeOut(*down_->m_oldPriceSign, *down_->m_oldDownPriceLabel);
     down_->m_soleOutSpr->setVisible(pack.bought);
-    down_->m_newDownPriceLabel->setVisible(!pack.bought);
     down_->m_upDesLabel->setString(LibaoCommonFunc::getItemLangDes(pack));
     down_->showInfoBtn->setVisible(pack.show_type == kForVip);
 
     down_->m_stampNode->removeAllChildren();
     for (const std::string& name : splitString(pack.m_stamp, "|")) {
-        const auto file = name == "lbv4_kong" ? std::nullopt : files::safeName(name);
+        const auto file = files::safeName(name);
         const auto stamp = file ? CCLoadSprite::createSprite(*file + ".png") : nullptr;
         if (!stamp) continue;
         stamp->setPosition(0, stamp->getContentSize().height / 2);
@@ -215,20 +205,19 @@ void LibaoCommonView::update() {
     if (!param_.itemData) return;
     LibaoCommonFunc::showTimeLeft(*ui->m_timeLabel, *ui->m_clockSpr,
                                   format_time(param_.itemData->secondsLeft(getWorldTime())));
-    updateBuyState();
-}
-
-void LibaoCommonView::updateBuyState() {
-    const bool canBuy = param_.m_canBuy && offer_.canBeBought();
-    CCCommonUtilsForLua::setSpriteGray(ui->m_btnSprite, !canBuy);
-    ui->m_costBtn->setEnabled(canBuy);
-    if (down_) down_->m_downCostBtn->setEnabled(canBuy);
 }
 
 // --- Buttons
 
+/// The card keeps the pack that it was given; by now it may have another price.
+bool LibaoCommonView::confirm() {
+    if (offer_.confirm()) return true;
+    if (const GiftPackPtr now = packs().getGoldExchangeItemById(param_.itemData->id)) refresh(now);
+    return false;
+}
+
 void LibaoCommonView::onClickCostBtn() {
-    if (!param_.itemData || !offer_.confirm()) return;
+    if (!param_.itemData || !confirm()) return;
     const std::string id = param_.itemData->id;
     packs().closeForPurchase();
     packs().callPayment(id, LiBaoController::kCardTop);
@@ -236,7 +225,7 @@ void LibaoCommonView::onClickCostBtn() {
 
 void LibaoCommonView::onClickCommonCostBtn() {
     const GiftPackPtr pack = param_.itemData;
-    if (!pack || !param_.m_canBuy || !offer_.confirm() || (param_.m_buyCheck && !param_.m_buyCheck(*pack))) return;
+    if (!pack || !param_.m_canBuy || (param_.m_buyCheck && !param_.m_buyCheck(*pack)) || !confirm()) return;
     PopupViewController::removeAllPopupView();
     packs().callPayment(pack->id, LiBaoController::kCardBottom);
 }

@@ -48,7 +48,7 @@ private:
     void showDownPart(const GiftPack& pack);
     void showArt(const GiftPack* pack);
     void update();
-    void updateBuyState();
+    bool confirm();
     void openOptions();
 
     Param param_;

@@ -33,15 +33,6 @@ std::shared_ptr<LibaoGroupMoreListView> LibaoGroupMoreListView::create(GiftPackP
     return view;
 }
 
-void LibaoGroupMoreListView::onEnter() {
-    CCSafeNotificationCenter::observe(this, kGiftPacksChanged, [this] {
-        const GiftPackPtr now = LiBaoController::getInstance().getGoldExchangeItemById(pack_->id);
-        if (!now || now->options == pack_->options) return;
-        pack_ = now;
-        build();
-    });
-}
-
 void LibaoGroupMoreListView::build() {
     initial_ = LibaoCommonFunc::chosenOption(*pack_);
     const auto list = OptionList::create({.options = LibaoCommonFunc::getGroupItemList(*pack_),
@@ -49,7 +40,7 @@ void LibaoGroupMoreListView::build() {
                                           .width = ui->m_infoList->getContentSize().width,
                                           .note = getLang("9450002")});
     options_ = list.get();
-    showColumn(*ui->m_infoList, list, list->marked());
+    showColumn(*ui->m_infoList, list);
 }
 
 void LibaoGroupMoreListView::onClickCostBtn() {
@@ -57,9 +48,10 @@ void LibaoGroupMoreListView::onClickCostBtn() {
         LibaoCommonFunc::setGroupIndexById(pack_->id, options_->selected());
         CCSafeNotificationCenter::postNotification(GOLDEXCHANGE_SHOW_REFRESH);
     }
-    closeSelf();
+    touchedOutside();
 }
 
-void LibaoGroupMoreListView::onCleanup() {
+void LibaoGroupMoreListView::touchedOutside() {
     CCSafeNotificationCenter::postNotification(GOLDEXCHANGE_ADVERTISING_SCROLL);
+    closeSelf();
 }

@@ -14,12 +14,11 @@ public:
     static std::shared_ptr<LibaoGroupMoreListView> create(GiftPackPtr pack);
 
     void onClickCostBtn();
-    void onEnter() override;
-    void onCleanup() override;
 
     std::shared_ptr<lua_LibaoGroupMoreListView_ui> ui;
 
 private:
+    void touchedOutside() override;
     void build();
 
     GiftPackPtr pack_;

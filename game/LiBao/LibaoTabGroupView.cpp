@@ -15,7 +15,6 @@
 #include "game/LiBao/LuaGoldExchangeItemView_NEW.h"
 #include "game/LiBao/LuaGoldExchangeMoreListView.h"
 #include "game/LiBao/PackPages.h"
-#include "game/LiBao/ShownOffer.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "game/controller/LiBaoController.h"
 #include "game/utility/Lua_GoldAdCommonFirstView.h"
@@ -59,13 +58,11 @@ private:
     void layOutTabs();
     void nameGroupTab();
     void onClickBtn(int tab, int group = 0);
-    void showTab(int tab, int group = 0);
 
     void initTableView(int key);
     void initGoldTableView();
     void initTabListData();
     void closeGroupList();
-    void followPacks();
     void showGold() { ui->m_goldNum->setString(CC_CMDITOA(GlobalDataCtr::getPlayerGold())); }
 
     bool hasPackTab() const { return tabItemList.contains(kPackTab); }
@@ -85,7 +82,7 @@ private:
 };
 
 const ScreenRows screens{
-    {"LibaoTabGroupView", creates<&LibaoTabGroupView::create>, {}, Shown::Full},
+    {"LibaoTabGroupView", creates<&LibaoTabGroupView::create>, {}, Shown::Full, kSaleStays},
 };
 
 std::shared_ptr<LibaoTabGroupView> LibaoTabGroupView::create() {
@@ -113,6 +110,7 @@ void LibaoTabGroupView::build() {
     area_ = area.get();
     const auto pages = PackPages::create({
         .size = size_,
+        .hidesLoneDot = true,
         .create =
             [this](const GiftPackPtr& pack, int) {
                 return LibaoCommonView::create(
@@ -156,9 +154,7 @@ void LibaoTabGroupView::readPacks() {
         add(Value(key).integer(kPackTab));
     }
     for (const auto& [key, packs] : tabItemList) add(key);
-    if (std::find(groupList.begin(), groupList.end(), m_showIndex) == groupList.end()) {
-        m_showIndex = groupList.empty() ? 0 : groupList.front();
-    }
+    if (!groupList.empty()) m_showIndex = groupList.front();
 }
 
 void LibaoTabGroupView::layOutTabs() {
@@ -188,11 +184,6 @@ void LibaoTabGroupView::nameGroupTab() {
 }
 
 void LibaoTabGroupView::onClickBtn(int tab, int group) {
-    pages_->forget();
-    showTab(tab, group);
-}
-
-void LibaoTabGroupView::showTab(int tab, int group) {
     closeGroupList();
     tab_ = tab;
     int number = 0;
@@ -217,17 +208,15 @@ void LibaoTabGroupView::onClickBtn2() {
 
 void LibaoTabGroupView::initTableView(int key) {
     if (goldTable_) goldTable_->setVisible(false);
-    const auto packs = tabItemList.find(key);
     pages_->setVisible(true);
-    // A card without a pack says that new ones are on their way.
-    pages_->show(packs == tabItemList.end() ? GiftPacks{nullptr} : packs->second);
+    pages_->forget();
+    pages_->show(tabItemList.at(key));
     pages_->setPagesEnabled(true);
 }
 
 // --- The gold
 
 void LibaoTabGroupView::initGoldTableView() {
-    if (gold_.empty()) return initTableView(kGoldTab);
     pages_->setVisible(false);
     if (goldTable_) {
         goldTable_->setVisible(true);
@@ -322,40 +311,9 @@ void LibaoTabGroupView::initTabListData() {
     ui->m_TabListNode->addChild(table);
 }
 
-// --- What changes while it is open
-
 void LibaoTabGroupView::onEnter() {
     showGold();
-    CCSafeNotificationCenter::observe(this, {PAYMENT_COMMAND_RETURN, MSG_CITY_RESOURCES_UPDATE},
-                                      [this] { showGold(); });
-    CCSafeNotificationCenter::observe(this, kGiftPacksChanged, [this] { followPacks(); });
-}
-
-/// The cards follow their packs by themselves; the tabs are filled anew when packs came or went.
-void LibaoTabGroupView::followPacks() {
-    const auto idsOf = [](const GiftPacks& packs) {
-        std::vector<std::string> ids;
-        for (const GiftPackPtr& pack : packs) ids.push_back(pack->id);
-        return ids;
-    };
-    const auto former = idsOf(tab_ == kGoldTab ? GiftPacks() : pages_->getPacks());
-    const std::vector<int> formerGroups = groupList;
-    const GiftPacks formerGold = gold_;
-    readPacks();
-    layOutTabs();
-    if (formerGroups != groupList && groupTable_) {
-        closeGroupList();
-        std::exchange(groupTable_, nullptr)->removeFromParent();
-    }
-    const int key = tab_ == kPackTab ? kPackTab : m_showIndex;
-    if (tab_ != kGoldTab && !tabItemList.contains(key)) {
-        showTab(hasPackTab() ? kPackTab : kGoldTab);
-    } else if (tab_ == kGoldTab) {
-        if (!areSameOffers(formerGold, gold_)) ShownOffer::packsMoved();
-        initGoldTableView();
-    } else if (former != idsOf(tabItemList.at(key))) {
-        showTab(tab_, m_showIndex);
-    }
+    CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN, [this] { showGold(); });
 }
 
 }  // namespace

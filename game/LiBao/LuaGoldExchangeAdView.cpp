@@ -66,8 +66,8 @@ std::shared_ptr<LuaGoldExchangeAdView> createBanner(const Args& args) {
 }
 
 const ScreenRows screens{
-    {"LuaGoldExchangeAdView", createBanner, {"1"}, Shown::Node},
-    {"LuaGoldExchangeAdView.small", createBanner, {"1", true}, Shown::Node},
+    {"LuaGoldExchangeAdView", createBanner, {"1"}, Shown::Node, kSaleStays},
+    {"LuaGoldExchangeAdView.small", createBanner, {"1", true}, Shown::Node, kSaleStays},
 };
 
 /// A pack in one row. Its button leads to all that the pack holds.

@@ -47,7 +47,8 @@ void LuaGoldExchangeCommonCell::load() {
     small_.nameLabel = ui->m_nameLabel;
     small_.numLabel = ui->m_numLabel;
     if constexpr (requires { ui->mNode2; }) {
-        large_ = {ui->mNode2, ui->m_iconNode2, ui->m_nameLabel2, ui->m_numLabel2, ui->m_desLabel2};
+        large_ = {ui->mNode2, ui->m_iconNode2, nullptr, ui->m_numLabel2, ui->m_desLabel2};
+        largeName_ = ui->m_nameLabel2;
         shine_ = ui->m_shineFill;
     }
 }
@@ -67,9 +68,18 @@ void LuaGoldExchangeCommonCell::refresh(const PackItem& itemData, const Node* pa
                                                    .nameLabel = form.nameLabel,
                                                    .numLabel = form.numLabel});
     if (!isLarge) return;
+    showLargeName(LibaoCommonFunc::nameOf(itemData));
     shine_->setColor(kShine[std::clamp(*itemData.shine, 0, 5)]);
     form.desLabel->setString(itemData.isItem() && !itemData.isResource() ? LibaoCommonFunc::descriptionOf(itemData)
                                                                          : LibaoCommonFunc::nameOf(itemData));
+}
+
+/// It rolls when it is too long for its place.
+void LuaGoldExchangeCommonCell::showLargeName(const std::string& name) {
+    constexpr float kMostWidth = 360;
+    largeName_->setString(name);
+    const float width = largeName_->getLabel()->getContentSize().width;
+    largeName_->setContentSize({std::min(width, kMostWidth), largeName_->getContentSize().height});
 }
 
 bool LuaGoldExchangeCommonCell::onTouchBegan(float x, float y) {

@@ -6,6 +6,8 @@
 #include "engine/Node.h"
 #include "game/utility/LibaoCommonFunc.h"
 
+class Marquee;
+
 class LuaGoldExchangeCommonCell : public Layer {
 public:
     /// Which layout it has: in a card, in a dialog, or among those of a monthly card.
@@ -30,10 +32,12 @@ private:
     };
     template <class Ui>
     void load();
+    void showLargeName(const std::string& name);
     void showRewardList(const std::string& rewardInfo) const;
 
     Form small_;
     Form large_;  ///< for what the pack highlights; not in every layout
+    Marquee* largeName_ = nullptr;
     LayerColor* shine_ = nullptr;
     float iconSize_ = 60;
     std::optional<PackItem> itemData_;

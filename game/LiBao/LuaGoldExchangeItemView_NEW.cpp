@@ -5,7 +5,6 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "engine/Sprite.h"
-#include "game/LiBao/ShownOffer.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "game/controller/LiBaoController.h"
 #include "host/CCLoadSprite.h"
@@ -21,11 +20,10 @@ constexpr char kFirstPurchase[] = "2";
 
 /// An offer of the same price brings more: the row sells that instead. Of several, the one with the most gold.
 GiftPackPtr bestOfPrice(const GiftPackPtr& plain) {
-    const double now = getWorldTime();
     GiftPackPtr best = plain;
     for (const auto& [id, pack] : LiBaoController::getInstance().getGoldExchangeList()) {
         const bool isOffer = pack->type == kFirstPurchase || (pack->type == GiftPack::kShopPack && pack->isClosed());
-        if (!isOffer || !pack->canBeBought(now) || tonumber(pack->dollar) != tonumber(plain->dollar)) continue;
+        if (!isOffer || pack->bought || pack->dollar != plain->dollar) continue;
         if (best == plain || tonumber(pack->gold_doller) > tonumber(best->gold_doller)) best = pack;
     }
     return best;
@@ -44,11 +42,9 @@ std::string iconOf(const std::string& productId) {
 }  // namespace
 
 GiftPacks goldPackList() {
-    const double now = getWorldTime();
     GiftPacks list;
     for (const auto& [id, pack] : LiBaoController::getInstance().getGoldExchangeList()) {
-        if (pack->type == GiftPack::kPopupGold && pack->popup_image != "hide" && pack->canBeBought(now))
-            list.push_back(pack);
+        if (pack->type == GiftPack::kPopupGold && pack->popup_image != "hide") list.push_back(pack);
     }
     std::stable_sort(list.begin(), list.end(), [](const GiftPackPtr& a, const GiftPackPtr& b) {
         return tonumber(a->dollar) < tonumber(b->dollar);
@@ -72,20 +68,7 @@ std::shared_ptr<LuaGoldExchangeItemView_NEW> LuaGoldExchangeItemView_NEW::create
     return row;
 }
 
-void LuaGoldExchangeItemView_NEW::onEnter() {
-    if (!ui) return;
-    scheduleInScene([this](float) { follow(); }, 1);
-}
-
-bool LuaGoldExchangeItemView_NEW::follow() {
-    if (plain_->id == kTopUp || bestOfPrice(plain_) == itemData_) return false;
-    refresh();
-    ShownOffer::packsMoved();
-    return true;
-}
-
 void LuaGoldExchangeItemView_NEW::refresh() {
-    constexpr float kGap = 12;
     ui->m_hotLabel->setString(getLang("101224"));
     ui->m_iconNode->removeAllChildren();
     itemData_ = plain_;
@@ -94,6 +77,7 @@ void LuaGoldExchangeItemView_NEW::refresh() {
         return;
     }
     itemData_ = bestOfPrice(plain_);
+    offer_.show(itemData_);
     const GiftPack& pack = *itemData_;
     const double gold = tonumber(pack.gold_doller);
     const bool isFirst = pack.type == kFirstPurchase;
@@ -108,7 +92,7 @@ void LuaGoldExchangeItemView_NEW::refresh() {
     ui->m_desText->setString(getLang(isFirst ? "101238" : isOffer ? "101237" : hasBonus ? "101236" : "gold_plain"));
     ui->m_goldNum->setString(CC_CMDITOA(hasBonus ? gold - pack.price : gold));
     ui->m_goldAddNum->setString(hasBonus ? "+" + CC_CMDITOA(pack.price) : std::string());
-    ui->m_goldAddNum->setPositionX(ui->m_goldNum->getPositionX() + ui->m_goldNum->getContentSize().width + kGap);
+    ui->m_goldAddNum->setPositionX(ui->m_goldNum->getPositionX() + ui->m_goldNum->getContentSize().width);
 }
 
 void LuaGoldExchangeItemView_NEW::showTopUp() {
@@ -123,11 +107,6 @@ void LuaGoldExchangeItemView_NEW::showTopUp() {
 }
 
 void LuaGoldExchangeItemView_NEW::doPay() {
-    if (follow() || ShownOffer::haveJustMoved()) {
-        LuaController::flyHint("", "", getLang("pack_changed"));
-        return;
-    }
-    if (!LiBaoController::checkCanPayWithBind()) return;
     const GiftPack& pack = *itemData_;
     if (pack.id == kTopUp) {
         Dictionary fields{{"id", pack.id}};
@@ -136,6 +115,11 @@ void LuaGoldExchangeItemView_NEW::doPay() {
             fields.set(field, "");
         PayController::callPayment(GoldExchangeItem::create1(fields));
         return;
+    }
+    if (!offer_.confirm()) {
+        // An offer may be gone, and a price another one.
+        if (const GiftPackPtr now = LiBaoController::getInstance().getGoldExchangeItemById(plain_->id)) plain_ = now;
+        return refresh();
     }
     if (!LiBaoController::getInstance().beginPayment(pack.id)) return;
     PayController::callPayment(GoldExchangeItem::create1({{"id", pack.id},

@@ -5,6 +5,7 @@
 
 #include "LuaGoldExchangeItemView_NEW_ui.h"
 #include "engine/Node.h"
+#include "game/LiBao/ShownOffer.h"
 #include "game/controller/GiftPack.h"
 
 /// The plain gold packs, the cheapest first. Some channels have a top-up page of their own: `kTopUp` leads there.
@@ -17,7 +18,6 @@ public:
 
     static std::shared_ptr<LuaGoldExchangeItemView_NEW> create(GiftPackPtr pack);
 
-    void onEnter() override;
     void onClickGreenBtn() { doPay(); }
     void onClickBlueBtn() { doPay(); }
 
@@ -26,11 +26,10 @@ public:
 private:
     void refresh();
     void showTopUp();
-    /// An offer may end, and the plain pack is back. Answers whether the row has changed.
-    bool follow();
     void doPay();
 
     GiftPackPtr plain_;
     /// What the row sells: the plain pack, or an offer of the same price.
     GiftPackPtr itemData_;
+    ShownOffer offer_;
 };

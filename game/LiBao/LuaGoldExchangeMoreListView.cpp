@@ -33,14 +33,9 @@ std::shared_ptr<LuaGoldExchangeMoreListView> LuaGoldExchangeMoreListView::create
     if (!Lua_GoldExchangeMoreListView_ui::create(*view)) return nullptr;
     view->pack_ = std::move(pack);
     view->isSmallType_ = isSmallType;
-    view->contents_ = std::make_unique<PackContents>(
-        PackContents::Style{.showType = LuaGoldExchangeCommonCell::kInDialog,
-                            .cellHeight = 80,
-                            .shineHeight = 80,
-                            .choose = [self = view.get()] { self->onTouchGroupMoreBtn(); }});
+    view->addWayToOptions();
     view->initViewData();
     Button* buy = view->ui->m_costBtn;
-    view->offer_.explainBehind(*buy);
     if (const NodePtr light = ButtonLightEffect::create(buy->getContentSize(), {255, 255, 255})) {
         light->setPosition(buy->getContentSize().width / 2, buy->getContentSize().height / 2);
         buy->addChild(light);
@@ -52,18 +47,22 @@ std::shared_ptr<LuaGoldExchangeMoreListView> LuaGoldExchangeMoreListView::create
 }
 
 void LuaGoldExchangeMoreListView::onEnter() {
-    CCSafeNotificationCenter::observe(this, {GOLDEXCHANGE_SHOW_REFRESH, kGiftPacksChanged}, [this] {
-        if (const GiftPackPtr now = packs().getGoldExchangeItemById(pack_->id)) pack_ = now;
-        initViewData();
-    });
-    scheduleInScene([this](float) { updateBuyState(); }, 1);
+    CCSafeNotificationCenter::observe(this, GOLDEXCHANGE_SHOW_REFRESH, [this] { initViewData(); });
 }
 
-/// However it is closed, banners may turn their pages again, and a later purchase has nothing to close here.
-void LuaGoldExchangeMoreListView::onCleanup() {
+void LuaGoldExchangeMoreListView::touchedOutside() {
     packs().unmarkViewNeedDel(this);
-    if (isSmallType_) packs().setIsNeedRemoveMarkView(false);
     CCSafeNotificationCenter::postNotification(GOLDEXCHANGE_ADVERTISING_SCROLL);
+    closeSelf();
+}
+
+void LuaGoldExchangeMoreListView::addWayToOptions() {
+    const auto way = LibaoGroupShowView::createGetMoreGroupBtn(LibaoGroupShowView::Look::Green, getLang("9450001"));
+    way->addHandler(
+        kTouchUpInside, [this](Node*, int) { onTouchGroupMoreBtn(); }, "onTouchGroupMoreBtn");
+    const Size row = ui->m_optionsNode->getContentSize();
+    way->setPosition(row.width / 2, row.height / 2);
+    ui->m_optionsNode->addChild(way);
 }
 
 void LuaGoldExchangeMoreListView::initViewData() {
@@ -72,27 +71,29 @@ void LuaGoldExchangeMoreListView::initViewData() {
     ui->m_titleLabel->setString(getLang(pack.name));
     ui->m_getLabel->setString(getLang("115073", ""));
     ui->m_goldNumText->setString(pack.gold_doller);
-    const bool wasDearer = pack.oldprice > 0;
-    ui->m_oldPriceLabel->setVisible(wasDearer);
-    ui->m_oldPriceSign->setVisible(wasDearer);
     ui->m_oldPriceLabel->setString(LuaController::getDollarString(numberText(pack.oldprice)));
     strikeOut(*ui->m_oldPriceSign, *ui->m_oldPriceLabel);
     ui->m_newPriceLabel->setString(LuaController::getDollarString(pack.dollar, pack.product_id));
     ui->m_soleOutSpr->setVisible(pack.bought);
-    ui->m_newPriceLabel->setVisible(!pack.bought);
-    updateBuyState();
-    ui->m_saleNode->setVisible(!pack.percent.empty());
+    ui->m_costBtn->setEnabled(!pack.bought);
+    if (pack.only_once == "1") ui->m_descLabel->setString(getLang("101224"));
     ui->m_pLabelSaleCenter1->setString(pack.percent + "%");
     ui->m_pTxtSaleCenter1->setString("SALE");
-    contents_->show(*ui->m_infoList, pack);
+    ui->m_optionsNode->setVisible(pack.options.has_value());
+    showContents();
 }
 
-void LuaGoldExchangeMoreListView::updateBuyState() {
-    ui->m_costBtn->setEnabled(offer_.canBeBought());
-    const bool isOver = !pack_->bought && !offer_.isOnSale();
-    ui->m_descLabel->setString(isOver                    ? getLang("pack_over")
-                               : pack_->only_once == "1" ? getLang("101224")
-                                                         : std::string());
+/// The way to the options takes its room from the list.
+void LuaGoldExchangeMoreListView::showContents() {
+    const Size area = ui->m_infoList->getContentSize();
+    const float options = pack_->options ? ui->m_optionsNode->getContentSize().height : 0;
+    const auto list = Node::create();
+    list->setContentSize(area.width, area.height - options);
+    ui->m_infoList->removeAllChildren();
+    ui->m_infoList->addChild(list);
+    contents_ = std::make_unique<PackContents>(
+        PackContents::Style{.showType = LuaGoldExchangeCommonCell::kInDialog, .cellHeight = 80, .shineHeight = 80});
+    contents_->show(*list, *pack_);
 }
 
 void LuaGoldExchangeMoreListView::onTouchGroupMoreBtn() {
@@ -100,7 +101,10 @@ void LuaGoldExchangeMoreListView::onTouchGroupMoreBtn() {
 }
 
 void LuaGoldExchangeMoreListView::onClickCostBtn() {
-    if (!offer_.confirm()) return;
+    if (!offer_.confirm()) {
+        if (const GiftPackPtr now = packs().getGoldExchangeItemById(pack_->id)) pack_ = now;
+        return initViewData();
+    }
     const std::string id = pack_->id;
     packs().closeForPurchase();
     packs().callPayment(id, isSmallType_ ? LiBaoController::kDetailListOfSmallBanner : LiBaoController::kDetailList);

@@ -14,7 +14,6 @@ public:
     static std::shared_ptr<LuaGoldExchangeMoreListView> create(GiftPackPtr pack, bool isSmallType = false);
 
     void onEnter() override;
-    void onCleanup() override;
     void initViewData();
     void onClickCostBtn();
     void onTouchGroupMoreBtn();
@@ -22,7 +21,9 @@ public:
     std::shared_ptr<Lua_GoldExchangeMoreListView_ui> ui;
 
 private:
-    void updateBuyState();
+    void touchedOutside() override;
+    void addWayToOptions();
+    void showContents();
 
     GiftPackPtr pack_;
     ShownOffer offer_;

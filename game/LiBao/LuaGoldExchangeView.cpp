@@ -15,6 +15,7 @@
 #include "engine/Sprite.h"
 #include "engine/Texture.h"
 #include "game/LiBao/LuaGoldExchangeCommonCell.h"
+#include "game/LiBao/ShownOffer.h"
 #include "game/controller/LiBaoController.h"
 #include "game/utility/LibaoCommonFunc.h"
 #include "host/ButtonLightEffect.h"
@@ -126,7 +127,8 @@ const ScreenRows screens{
          return LuaGoldExchangeView::create(place, args.text(1), args.size() > 0 ? args.text(2) : anySale());
      },
      {},
-     Shown::Self},
+     Shown::Self,
+     kSaleStays},
 };
 
 std::shared_ptr<LuaGoldExchangeView> LuaGoldExchangeView::create(const NodePtr& parent, const std::string& path,

@@ -129,10 +129,7 @@ void LuaSubscribeView::initSubscibeView() {
 }
 
 void LuaSubscribeView::onConfirmClick() {
-    if (isExplaining() || !offer_.confirm() || !LiBaoController::checkCanPayWithBind() ||
-        !LiBaoController::getInstance().beginPayment(packId_)) {
-        return;
-    }
+    if (isExplaining() || !offer_.confirm() || !LiBaoController::getInstance().beginPayment(packId_)) return;
     LuaController::callPayment(packId_);
     initSubscibeView();
 }

@@ -16,6 +16,12 @@ namespace {
 
 constexpr float kGap = 10;
 
+class OptionBlock : public TouchLayer {
+public:
+    OptionBlock() { setTouchEnabled(true); }
+    bool isTap(const Touch& touch) const override { return touch.isWithin(14); }
+};
+
 /// What the player has to know about his choice.
 NodePtr createNote(const std::string& words, float width) {
     constexpr float kMargin = 10;
@@ -24,7 +30,7 @@ NodePtr createNote(const std::string& words, float width) {
     text->setColor(kNote);
     text->setDimensions({width - 2 * kMargin, 0});
     const Size size{width, text->getContentSize().height + 2 * kMargin};
-    auto note = Scale9Sprite::create("text_bg.png", size);
+    auto note = Scale9Sprite::create("bg_grey.png", size);
     note->setAnchorPoint(0, 0);
     text->setPosition(size.width / 2, size.height / 2);
     note->addChild(text);
@@ -66,7 +72,8 @@ NodePtr OptionList::createOption(const std::vector<RewardEntry>& items, int inde
     }
     const Size size{param.width, height + head + kGap};
     // A tap anywhere on an option marks it; its items explain themselves as well.
-    const auto block = TouchLayer::create(size);
+    const auto block = std::make_shared<OptionBlock>();
+    block->setContentSize(size);
     block->setName("m_option" + std::to_string(index));
     block->began = [area = block.get()](Vec2 at) { return area->isPointInside(at); };
     block->tapped = [this, index](Vec2) { touchSelectGroup(index); };
@@ -76,7 +83,7 @@ NodePtr OptionList::createOption(const std::vector<RewardEntry>& items, int inde
         block->addChild(picture);
         return picture.get();
     };
-    add(Scale9Sprite::create("row_bg.png", size));
+    add(Scale9Sprite::create("bg_grey.png", size));
     Node* frame = add(Scale9Sprite::create("scale9ColorFrame.png", size));
     frame->setName("m_optionFrame" + std::to_string(index));
     constexpr Color3 kChosen{54, 235, 255};

@@ -63,6 +63,11 @@ std::string packArt(const GiftPack& pack) {
     } else {
         frame = art.find(localized, *name + "_" + languageCode() + "_view_v4");
     }
-    if (frame.empty()) frame = art.find(*name, *name + "_view_v4");
+    return frame.empty() ? plainPackArt(pack) : frame;
+}
+
+std::string plainPackArt(const GiftPack& pack) {
+    const auto name = files::safeName(pack.popup_image);
+    const std::string frame = name ? Art(*name).find(*name, *name + "_view_v4") : std::string();
     return frame.empty() ? kPackPlaceholder : frame;
 }

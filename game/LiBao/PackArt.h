@@ -10,3 +10,5 @@ constexpr char kPackPlaceholder[] = "c513_lbv4_morentu.png";
 
 /// The frame, with its sheet loaded.
 std::string packArt(const GiftPack& pack);
+/// The same whatever the player's language is.
+std::string plainPackArt(const GiftPack& pack);

@@ -15,10 +15,10 @@
 #include "game/LiBao/PackArt.h"
 #include "game/LiBao/ShownOffer.h"
 #include "game/controller/LiBaoController.h"
+#include "game/utility/ItemTip.h"
 #include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/PanelPopup.h"
 #include "game/utility/TableViewExt.h"
-#include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
 #include "host/LuaController.h"
 #include "host/PopupViewController.h"
@@ -63,18 +63,19 @@ private:
         Node* farLayer;
         Node* nearLayer;
 
-        /// More of an item lie on a heap.
+        /// More of an item lie on a heap, whose count stands further out.
         void show(const RewardEntry& item, Node* area) const {
-            constexpr float kIcon = 86;
-            LibaoCommonFunc::createItemInfoShow(item, {.iconNode = icon,
-                                                       .iconSize = kIcon,
-                                                       .nameLabel = name,
-                                                       .numLabel = count,
-                                                       .beTouch = true,
-                                                       .touchParentNode = area});
+            constexpr float kIcon = 86, kCountX = 110, kStep = 5;
+            icon->removeAllChildren();
+            CCCommonUtilsForLua::createGoodsIcon(item.id, icon, {kIcon, kIcon});
+            setItemTip(*icon, tipInList(item.id, area));
+            name->setString(LibaoCommonFunc::itemName(item.id));
             const double number = item.count.number();
-            nearLayer->setVisible(number >= 2);
-            farLayer->setVisible(number >= 3);
+            count->setString(numberText(number));
+            const int layers = static_cast<int>(std::clamp(number, 1.0, 3.0)) - 1;
+            nearLayer->setVisible(layers >= 1);
+            farLayer->setVisible(layers >= 2);
+            count->setPositionX(kCountX - kStep * static_cast<float>(2 - layers));
         }
     };
 };
@@ -92,7 +93,6 @@ public:
 
 private:
     void draw();
-    void followPacks();
     void show();
     void showItems();
     void showTime();
@@ -114,81 +114,56 @@ std::shared_ptr<RandomLibao> RandomLibao::create() {
     auto view = std::make_shared<RandomLibao>();
     if (!GoldExchangeRandomView_ui::create(*view)) return nullptr;
     for (const int sheet : {7, 513, 500}) loadCommonResource(sheet, true);
-    view->offer_.explainBehind(*view->ui->m_costBtn);
     return view;
 }
 
 void RandomLibao::onEnter() {
-    if (!curItem) {
-        offers_ = packs().getExchangeListByShowType(kRandomPacks);
-        draw();
-    }
-    CCSafeNotificationCenter::observe(this, kGiftPacksChanged, [this] { followPacks(); });
+    offers_ = packs().getExchangeListByShowType(kRandomPacks);
+    if (offers_.empty()) return;
+    curItem = nullptr;
+    draw();
     scheduleInScene([this](float) { showTime(); }, 1);
 }
 
 // --- The draw
 
 void RandomLibao::draw() {
-    const double now = getWorldTime();
-    std::erase_if(offers_, [&](const GiftPackPtr& pack) { return !pack->canBeBought(now); });
+    if (offers_.empty()) return;
     GiftPacks others;
     std::copy_if(offers_.begin(), offers_.end(), std::back_inserter(others),
-                 [&](const GiftPackPtr& pack) { return pack != curItem && !pack->item.empty(); });
-    if (offers_.empty()) {
-        curItem = nullptr;
-    } else if (offers_.size() > 1 && !others.empty()) {
+                 [&](const GiftPackPtr& pack) { return !(curItem && pack->id == curItem->id) && !pack->item.empty(); });
+    if (offers_.size() > 1 && !others.empty()) {
         curItem = others[static_cast<std::size_t>(randomBelow(static_cast<int>(others.size())))];
-    } else if (std::find(offers_.begin(), offers_.end(), curItem) == offers_.end()) {
+    } else if (!curItem) {
         curItem = offers_.front();
     }
-    if (curItem) postEventLog("logRandomLibaoRandom", {{"itemId", curItem->id}});
     show();
 }
 
-/// Prices change and packs are taken back while they show.
-void RandomLibao::followPacks() {
-    std::erase_if(offers_, [](const GiftPackPtr& pack) { return !packs().getGoldExchangeItemById(pack->id); });
-    for (GiftPackPtr& pack : offers_) pack = packs().getGoldExchangeItemById(pack->id);
-    const GiftPackPtr now = curItem ? packs().getGoldExchangeItemById(curItem->id) : nullptr;
-    if (now && now != curItem) {
-        curItem = now;
-        show();
-    }
-}
-
 void RandomLibao::show() {
-    ui->m_packNode->setVisible(curItem != nullptr);
-    ui->m_emptyLabel->setVisible(!curItem);
-    if (!curItem) return;
     offer_.show(curItem);
     const GiftPack& pack = *curItem;
+    postEventLog("logRandomLibaoRandom", {{"itemId", pack.id}});
     ui->m_titleLabel->setString(getLang(pack.name));
     ui->m_oldPriceLabel->setString(LuaController::getDollarString(numberText(pack.oldprice)));
     strikeOut(*ui->m_oldPriceSign, *ui->m_oldPriceLabel);
-    ui->m_oldPriceNode->setVisible(pack.oldprice > 0);
     ui->m_newPriceLabel->setString(LuaController::getDollarString(pack.dollar, pack.product_id));
     ui->m_percentLabel->setString(pack.percent + "%");
-    ui->m_percentNode->setVisible(!pack.percent.empty());
     ui->m_getGoldNumText->setString(CC_CMDITOA(pack.gold_doller));
     if (const std::string text = LibaoCommonFunc::getItemLangDes(pack); !text.empty())
         ui->m_upDesLabel->setString(text);
-    ui->m_titleSpr->setFrame(packArt(pack));
+    ui->m_soleOutSpr->setVisible(pack.bought);
+    ui->m_costBtn->setEnabled(!pack.bought);
+    ui->m_descLabel->setVisible(pack.only_once == "1");
+    ui->m_titleSpr->setFrame(plainPackArt(pack));
     showItems();
     showTime();
 }
 
 void RandomLibao::showTime() {
-    if (!curItem) return;
-    const double now = getWorldTime();
-    if (curItem->isOver(now)) {
-        PopupViewController::removeAllPopupView();
-        return;
-    }
-    LibaoCommonFunc::showTimeLeft(*ui->m_timeLabel, *ui->m_clockSpr, format_time(curItem->secondsLeft(now)));
-    ui->m_costBtn->setEnabled(offer_.canBeBought());
-    ui->m_descLabel->setVisible(curItem->only_once == "1" || !offer_.isOnSale());
-    ui->m_descLabel->setString(getLang(offer_.isOnSale() ? "101237" : "pack_over"));
+    const double left = curItem->secondsLeft(getWorldTime());
+    if (left <= 0) return PopupViewController::removeAllPopupView();
+    LibaoCommonFunc::showTimeLeft(*ui->m_timeLabel, *ui->m_clockSpr, format_time(left));
 }
 
 // --- What it holds
@@ -227,7 +202,11 @@ void RandomLibao::showItems() {
 }
 
 void RandomLibao::onClickCostBtn() {
-    if (!curItem || !offer_.confirm()) return;
+    if (!curItem) return;
+    if (!offer_.confirm()) {
+        if (const GiftPackPtr now = packs().getGoldExchangeItemById(curItem->id)) curItem = now;
+        return show();
+    }
     const std::string id = curItem->id;
     closeSelf();
     packs().callPayment(id, LiBaoController::kRandomPack);

@@ -2,9 +2,7 @@
 
 #include <algorithm>
 
-#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
-#include "engine/Control.h"
 #include "engine/Director.h"
 #include "game/controller/LiBaoController.h"
 #include "host/LuaController.h"
@@ -33,28 +31,24 @@ void ShownOffer::show(const GiftPackPtr& pack) {
     pack_ = pack;
 }
 
+GiftPackPtr ShownOffer::current() const {
+    return pack_ ? LiBaoController::getInstance().getGoldExchangeItemById(pack_->id) : nullptr;
+}
+
 bool ShownOffer::isOnSale() const {
-    if (!pack_ || !pack_->canBeBought(getWorldTime())) return false;
-    return !isListed_ || LiBaoController::getInstance().getGoldExchangeItemById(pack_->id);
+    const GiftPackPtr now = current();
+    return now ? !now->bought : pack_ && !isListed_ && !pack_->bought;
 }
 
 bool ShownOffer::canBeBought() const { return isOnSale() && !LiBaoController::getInstance().isBeingPaid(pack_->id); }
 
 bool ShownOffer::confirm() const {
-    const bool isNew = isJustNow(changedAt_) || haveJustMoved();
+    const GiftPackPtr now = current();
+    const bool isNew = isJustNow(changedAt_) || haveJustMoved() || (now && !now->isSameOffer(*pack_));
     if (!isNew && canBeBought()) return true;
     const bool isOnItsWay = pack_ && LiBaoController::getInstance().isBeingPaid(pack_->id);
     LuaController::flyHint("", "", getLang(isNew ? "pack_changed" : isOnItsWay ? "pack_being_paid" : "E100020"));
     return false;
-}
-
-void ShownOffer::explainBehind(Button& button) const {
-    const Rect place = button.getBoundingBox();
-    const auto area = TouchLayer::create({place.width, place.height});
-    area->setPosition(place.x, place.y);
-    area->began = [area = area.get(), &button](Vec2 at) { return button.isShown() && area->isPointInside(at); };
-    area->tapped = [this](Vec2) { confirm(); };
-    button.getParent()->addChild(area, button.getZOrder() - 1);
 }
 
 bool areSameOffers(const GiftPacks& one, const GiftPacks& other) {

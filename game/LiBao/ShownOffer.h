@@ -3,7 +3,8 @@
 
 #include "game/controller/GiftPack.h"
 
-class Button;
+/// For the rows of screens that show gift packs.
+constexpr char kSaleStays[] = "left open: a sale that is over stays until the server withdraws it";
 
 class ShownOffer {
 public:
@@ -12,10 +13,8 @@ public:
     bool isOnSale() const;
     /// For the look of the button. What is being paid for already can't be bought meanwhile.
     bool canBeBought() const;
-    /// Before a purchase: if there can be none, the player hears why.
+    /// Before a purchase: if there can be none, the player hears why. The screen then shows the pack as it is by now.
     bool confirm() const;
-    /// A grey price lets taps through: what stands behind it tells why nothing can be bought. Lasts as long as the button.
-    void explainBehind(Button& button) const;
 
     /// A list has changed by itself: what stands under a finger now, its player has not seen.
     static void packsMoved();
@@ -27,6 +26,9 @@ private:
     /// Some screens fetch packs of their own, which the catalogue never had.
     bool isListed_ = false;
     double changedAt_ = -1;
+
+    /// As the catalogue has it by now.
+    GiftPackPtr current() const;
 };
 
 /// The same packs in the same order, at the same prices.

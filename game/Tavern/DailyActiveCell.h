@@ -21,6 +21,8 @@ public:
     bool onTouchBegan(float x, float y) override;
     void onTouchEnded(float x, float y) override;
     void onTouchCancelled(float x, float y) override { onTouchEnded(x, y); }
+    /// On tablets, too.
+    bool isTap(const Touch& touch) const override { return touch.isWithin(10); }
     void onTap(float x, float y) override;
 
     std::shared_ptr<DailyactiveViewCell_lua_ui> ui;

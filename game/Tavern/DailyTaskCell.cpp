@@ -22,7 +22,7 @@ void DailyTaskCell::refreshCell(const DailyTaskPtr& task, int) {
     ui->m_award_01Button->setVisible(task->state != DailyTaskInfo::InProgress);
 }
 
-void DailyTaskCell::onGoButtonClick() { DailyTaskController::goActTarget(*task_); }
+void DailyTaskCell::onGoButtonClick() { DailyTaskController::getInstance().goActTarget(task_->id); }
 
 void DailyTaskCell::onAward_01ButtonClick() { DailyTaskController::getReward(task_->id); }
 

@@ -8,10 +8,10 @@
 #include "engine/ScrollView.h"
 #include "game/Tavern/DailyTaskLook.h"
 #include "game/controller/DailyTaskController.h"
-#include "game/controller/DailyTaskNotifications.h"
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonItems.h"
 #include "host/Notifications.h"
 #include "host/PopupBaseView.h"
 #include "host/PopupViewController.h"
@@ -23,12 +23,11 @@ public:
 
     void onEnter() override;
     void onDispatchButtonClick();
-    void onAwardButtonClick() { DailyTaskController::goActTarget(*task_); }
+    void onAwardButtonClick() { DailyTaskController::getInstance().goActTarget(task_->id); }
 
     std::shared_ptr<TaskEverydayInfoView_ui> ui;
 
 private:
-    void refreshTask();
     void getRewardDetailBack();
 
     DailyTaskPtr task_;
@@ -55,23 +54,18 @@ std::shared_ptr<DailyTaskInfoView> DailyTaskInfoView::create(const std::string& 
     if (!task || !TaskEverydayInfoView_ui::create(*view)) return nullptr;
     view->task_ = task;
     view->setTitleName(getLang("167548"));
+    const auto& ui = *view->ui;
+    DailyTaskLook{ui.m_nameLabel, ui.m_detail_0Label, ui.m_progress_01Label, ui.m_progressSprite, ui.m_pictureNode}
+        .show(*task);
+    ui.m_dispatchButton->setVisible(task->state == DailyTaskInfo::Complete);
+    ui.m_awardButton->setVisible(task->state == DailyTaskInfo::InProgress);
     GlobalData::checkAndRequestRewardData(task->rewardId());
     return view;
 }
 
 void DailyTaskInfoView::onEnter() {
     CCSafeNotificationCenter::observe(this, MSG_GET_REWARD_DETAIL_BACK, [this] { getRewardDetailBack(); });
-    CCSafeNotificationCenter::observe(this, MSG_OPEN_DAILY_TASK, [this] { refreshTask(); });
-    refreshTask();
     getRewardDetailBack();
-}
-
-/// It may be done while the player reads about it.
-void DailyTaskInfoView::refreshTask() {
-    DailyTaskLook{ui->m_nameLabel, ui->m_detail_0Label, ui->m_progress_01Label, ui->m_progressSprite, ui->m_pictureNode}
-        .show(*task_);
-    ui->m_dispatchButton->setVisible(task_->state == DailyTaskInfo::Complete);
-    ui->m_awardButton->setVisible(task_->state == DailyTaskInfo::InProgress);
 }
 
 void DailyTaskInfoView::getRewardDetailBack() {
@@ -92,7 +86,9 @@ std::shared_ptr<DailyTaskInfoCell> DailyTaskInfoCell::create(int) {
 }
 
 void DailyTaskInfoCell::refreshCell(const RewardEntry& reward, int) {
-    showRewardPicture(*ui->m_iconNode, reward, {.ground = 50, .icon = 45, .amount = 50});
-    ui->m_detail_1Label->setString(rewardName(reward));
+    // Whatever is no item shows its kind, however much it is.
+    const RewardEntry kind = reward.isItem() ? reward : RewardEntry(reward.type, "", 0);
+    showRewardPicture(*ui->m_iconNode, kind, {.ground = 50, .icon = 45, .amount = 50});
+    ui->m_detail_1Label->setString(reward.isItem() ? CCCommonUtilsForLua::getNameById(reward.id) : rewardName(kind));
     ui->m_numLabel->setString(reward.countText("×"));
 }

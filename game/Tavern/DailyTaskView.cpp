@@ -5,9 +5,11 @@
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
 #include "TaskEverydayView_lua_ui.h"
 #include "engine/Control.h"
+#include "engine/FollowsDrags.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/Tavern/DailyTaskCell.h"
@@ -43,9 +45,13 @@ private:
         Sprite* closed = nullptr;
         Node* open = nullptr;
         Label* label = nullptr;
-        Node* waits = nullptr;
         int points = 0;
         std::string rewardId = {};
+
+        void setOpen(bool isOpen) const {
+            closed->setVisible(!isOpen);
+            open->setVisible(isOpen);
+        }
     };
     static constexpr int kBoxes = 4;
 
@@ -73,6 +79,16 @@ private:
 
 namespace {
 
+/// Hears of every touch and leaves it to the buttons and the lists.
+class TouchArea : public Layer, public FollowsDrags {
+public:
+    bool onTouchBegan(float, float) override { return true; }
+    void onTouchEnded(float x, float y) override { ended({x, y}); }
+    void onTouchCancelled(float x, float y) override { ended({x, y}); }
+
+    std::function<void(Vec2)> ended;
+};
+
 const ScreenRows screens{{"DailyTaskView", creates<&DailyTaskView::create>, {}, Shown::Node}};
 
 }  // namespace
@@ -90,10 +106,18 @@ std::shared_ptr<DailyTaskView> DailyTaskView::create() {
     const auto& ui = *view->ui;
     view->recommended_ = DailyTaskCell::create(0);
     if (view->recommended_) ui.m_recommendCell->addChild(view->recommended_);
-    view->boxes_ = {{{ui.m_rewardSp1, ui.m_boxOpenSprite1, ui.m_numLabel1, ui.m_waitsDot1},
-                     {ui.m_rewardSp2, ui.m_boxOpenSprite2, ui.m_numLabel2, ui.m_waitsDot2},
-                     {ui.m_rewardSp3, ui.m_boxOpenSprite3, ui.m_numLabel3, ui.m_waitsDot3},
-                     {ui.m_rewardSp4, ui.m_boxOpenSprite4, ui.m_numLabel4, ui.m_waitsDot4}}};
+    view->boxes_ = {{{ui.m_rewardSp1, ui.m_boxOpenSprite1, ui.m_numLabel1},
+                     {ui.m_rewardSp2, ui.m_boxOpenSprite2, ui.m_numLabel2},
+                     {ui.m_rewardSp3, ui.m_boxOpenSprite3, ui.m_numLabel3},
+                     {ui.m_rewardSp4, ui.m_boxOpenSprite4, ui.m_numLabel4}}};
+    const auto area = std::make_shared<TouchArea>();
+    area->setContentSize(view->getContentSize());
+    area->setTouchEnabled(true);
+    area->setSwallowsTouches(false);
+    area->ended = [view = view.get()](Vec2 at) {
+        if (isTouchInside(view->ui->m_boxSprite, at.x, at.y)) view->boxDetail();
+    };
+    view->addChild(area, 1);
     view->refreshView();
     return view;
 }
@@ -139,8 +163,10 @@ void DailyTaskView::resetBoxReward() {
     const Dictionary rows = getGroupByKey("daily_task_reward");
     if (rows.empty()) return;
     const int count = controller().allianceTaskNum;
-    float filled = 0;
+    constexpr float kBar = 486, kPart = kBar / kBoxes;
+    float filled = 1;
     int before = 0;
+    bool isNext = true;
     activeIndex_ = 1;
     for (int i = 0; i < kBoxes; ++i) {
         PointBox& box = boxes_[i];
@@ -152,28 +178,27 @@ void DailyTaskView::resetBoxReward() {
         if (isClaimed) activeIndex_ = i + 2;
         // Boxes open one after another: only the next one shines.
         box.closed->setGray(activeIndex_ != i + 1 || !isReached);
-        box.closed->setVisible(!isClaimed);
-        box.waits->setVisible(activeIndex_ == i + 1 && isReached && !isFinished());
-        box.open->setVisible(isClaimed);
+        box.setOpen(isClaimed);
         box.label->setString(box.points);
-        if (isReached) filled = static_cast<float>(i + 1);
-        else if (filled == static_cast<float>(i))
-            filled +=
-                static_cast<float>(std::max(0, count - before)) / static_cast<float>(std::max(1, box.points - before));
+        if (isReached) filled = kPart * static_cast<float>(i + 1);
+        else if (std::exchange(isNext, false))
+            filled += kPart * static_cast<float>(std::max(0, count - before)) /
+                      static_cast<float>(std::max(1, box.points - before));
         before = box.points;
         if (!box.rewardId.empty()) GlobalData::checkAndRequestRewardData(box.rewardId);
     }
-    const float width = ui->m_countBar->getContentSize().width * filled / kBoxes;
-    constexpr float kLeast = 24;
-    ui->m_progress->setVisible(count > 0);
-    ui->m_progress->setContentSize({std::max(width, kLeast), ui->m_progress->getContentSize().height});
+    const float share = std::min(1.0F, filled / kBar);
+    ui->m_progress->setScaleX(share);
     ui->m_pNumLabel->setString(count);
-    ui->m_pNumLabel->setPositionX(std::max(width, kLeast) - 8);
+    ui->m_pNumLabel->setPositionX(share * 530 - 15);
 }
 
 void DailyTaskView::clickIndex(int index) {
     const PointBox& box = boxes_[index - 1];
-    if (index == activeIndex_ && controller().allianceTaskNum >= box.points) return controller().getBoxReward(index);
+    if (index == activeIndex_ && controller().allianceTaskNum >= box.points) {
+        box.setOpen(true);
+        return controller().getBoxReward(index);
+    }
     const Array inside = GlobalData::getCachedRewardData(box.rewardId);
     if (!inside.empty()) openDialog("RewardShowView", {inside, getLang("102139")});
 }
@@ -189,8 +214,7 @@ void DailyTaskView::boxDetail() {
     const auto popup = QuestRewardInfoView::create(GlobalData::getCachedRewardData(
         isPointBox ? boxes_[activeIndex_ - 1].rewardId : controller().getTodayBoxRewardId()));
     if (!popup) return;
-    if (isFinished()) popup->setCallback({}, getLang("confirm"), getLang("167551"));
-    else if (!canClaimDayBox())
+    if (!canClaimDayBox())
         popup->setCallback({}, getLang("confirm"), getLang("2000291", static_cast<int>(listed_.size())));
     else if (isPointBox)
         popup->setCallback([box = activeIndex_] { controller().getBoxReward(box); }, getLang("107516"),

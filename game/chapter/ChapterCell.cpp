@@ -2,7 +2,6 @@
 
 #include "CommonLib/Lang.h"
 #include "engine/Control.h"
-#include "engine/Effects.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/controller/ChapterController.h"
@@ -74,7 +73,8 @@ bool ChapterCell::showReward() {
     if (rewards.empty()) return false;
     const RewardEntry& first = rewards.front();
     ui->m_awardSprite->setFrame(CCLoadSprite::loadResource(RewardController::getPicByType(first.type, 1)));
-    CCCommonUtilsForLua::setSpriteMaxSize(ui->m_awardSprite, kPicture, true);
+    ui->m_awardSprite->setScale(0.8F);
+    CCCommonUtilsForLua::setSpriteMaxSize(ui->m_awardSprite, kPicture);
     ui->m_awardNumLabel->setString(first.count.text());
     return true;
 }
@@ -106,14 +106,7 @@ void ChapterCell::onEnterButtonClick() {
 void ChapterCell::highlight() {
     ui->mParNode->removeAllChildren();
     const auto frame = hudParts::createSkeleton("Spine/Imperial/Common_Frame.json", "Imperial/Imperial_32.atlas");
-    if (!frame) {
-        // The text glows while the animation's files are missing.
-        constexpr Color3 kGlow{255, 200, 70}, kPlain{255, 255, 255};
-        const auto glow =
-            actions::sequence({actions::tintTo(0.3F, kGlow), actions::delay(0.2F), actions::tintTo(0.3F, kPlain)});
-        ui->m_taskDesLabel->runAction(actions::repeat(glow, 3));
-        return;
-    }
+    if (!frame) return;
     frame->setAnimation(0, "animation", true);
     ui->mParNode->addChild(frame);
 }

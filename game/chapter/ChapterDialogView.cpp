@@ -10,7 +10,6 @@
 #include "game/controller/ChapterController.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
-#include "host/CommonNodes.h"
 #include "host/PopupBaseView.h"
 
 class ChapterDialogView : public PopupBaseView {
@@ -22,6 +21,7 @@ public:
 
     bool onTouchBegan(float, float) override { return true; }
     void onTouchEnded(float x, float y) override;
+    void onTouchCancelled(float x, float y) override { onTouchEnded(x, y); }
 
     std::shared_ptr<ChapterDialogueView_ui> ui;
 
@@ -74,10 +74,8 @@ void ChapterDialogView::setNowDialog() {
 
 /// The place is the layout's: a quick tap finds the speaker still on his way.
 void ChapterDialogView::slideIn(Sprite& speaker, Vec2 place, float from) {
-    constexpr float kHeight = 420;
     speaker.setFrame(CCLoadSprite::loadResource(field("pic")));
     speaker.setFlippedX(field("flip") == "1");
-    CCCommonUtilsForLua::setSpriteMaxSize(&speaker, kHeight, true);
     speaker.stopAllActions();
     speaker.setPosition(place.x + from, place.y);
     speaker.runAction(actions::moveTo(0.5F, place));

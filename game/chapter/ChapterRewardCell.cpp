@@ -10,6 +10,7 @@
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 #include "host/PopupBaseView.h"
+#include "host/ToolController.h"
 
 /// Whatever is no item lies on the plainest ground.
 static RewardSizes sizesOf(float picture) {
@@ -48,7 +49,8 @@ void ChapterRewardCellV2::refreshCell(const RewardEntry& reward, int) {
     constexpr float kPicture = 60;
     reward_ = reward;
     showRewardPicture(*ui->m_picNode, reward, sizesOf(kPicture));
-    ui->m_nameLabel->setString(rewardName(reward));
+    ui->m_nameLabel->setString(reward.isItem() ? ToolController::getToolInfoByIdForLua(reward.id).getName()
+                                               : rewardName(reward));
     ui->m_numLabel->setString(reward.count.text());
 }
 

@@ -72,7 +72,7 @@ std::shared_ptr<ChapterStoryView> ChapterStoryView::create(const std::string& ch
 
 void ChapterStoryView::showTexts(const std::string& chapterId) {
     const auto text = [&](const char* field) { return getLang(CCCommonUtilsForLua::getPropById(chapterId, field)); };
-    ui->m_chapterLabel->setString(text("chapter"));
+    for (Label* label : {ui->m_chapterLabel, ui->m_chapterLabel2}) label->setString(text("chapter"));
     ui->m_chapterNameLabel->setString(text("title"));
     SoundController::stopAllEffects();
     ui->m_detailLabel->setString(text("describe"));

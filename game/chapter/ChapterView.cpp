@@ -17,12 +17,12 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/CommonItemDescNode.h"
-#include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 #include "host/GuideController.h"
 #include "host/Notifications.h"
 #include "host/PopupViewController.h"
 #include "host/RewardData.h"
+#include "host/ToolController.h"
 
 class ChapterView : public PanelPopup {
 public:
@@ -75,7 +75,6 @@ std::shared_ptr<ChapterView> ChapterView::create() {
     auto view = std::make_shared<ChapterView>();
     if (!ChapterView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->setModelLayerOpacity(kDimming);
-    view->watchOutside(view->ui->m_touchNode);
     if (const NodePtr panel = CommonItemDescNode::create()) {
         panel->setVisible(false);
         view->ui->m_descNode->addChild(panel);
@@ -92,6 +91,8 @@ void ChapterView::onEnter() {
 }
 
 void ChapterView::initView() {
+    if (chapters().task_list.empty()) return;
+    watchOutside(ui->m_touchNode);
     ui->updateTableViewDataSource<ChapterCell>(ui->m_pTableView26, chapters().task_list);
     const Dictionary& chapter = chapters().getChapterBase();
     if (chapter.empty()) return;
@@ -99,23 +100,26 @@ void ChapterView::initView() {
     ui->m_titleTxt->setString(getLang(chapter.text("chapter")));
     ui->m_detailLabel->setString(getLang(chapter.text("pic_dialog")));
     CCCommonUtilsForLua::setButtonTitle(ui->m_allAwardButton, getLang("168526"));
-    showReward();
-    if (!ui->m_allAwardButton->isVisible()) GlobalData::checkAndRequestRewardData(chapter.text("rewards"));
+    const std::string reward = chapter.text("rewards");
+    if (rewardsOf(reward).empty()) {
+        GlobalData::checkAndRequestRewardData(reward);
+        ui->m_allAwardButton->setVisible(false);
+    } else {
+        showReward();
+    }
     showProgress();
 }
 
 void ChapterView::showProgress() {
     const auto [done, all] = chapters().getProgress();
     ui->m_planLabel->setString(std::to_string(done) + "/" + std::to_string(all));
-    const std::string& whole = chapters().getBaseTaskId();
-    ui->m_allAwardButton->setEnabled(done >= all && !whole.empty() && !chapters().isClaiming(whole));
+    ui->m_allAwardButton->setEnabled(done >= all && !chapters().getBaseTaskId().empty());
 }
 
 void ChapterView::showReward() {
-    const std::vector<RewardEntry> rewards = rewardsOf(chapters().getChapterBase()["rewards"]);
-    ui->m_allAwardButton->setVisible(!rewards.empty());
+    ui->m_allAwardButton->setVisible(true);
     std::vector<ChapterRewardCell::Row> row;
-    for (const RewardEntry& reward : rewards) {
+    for (const RewardEntry& reward : rewardsOf(chapters().getChapterBase()["rewards"])) {
         row.push_back({reward,
                        [this](bool isPressed, const RewardEntry& item, Vec2 at) { describe(isPressed, item, at); },
                        ui->m_iconListNode});
@@ -128,19 +132,18 @@ void ChapterView::describe(bool isPressed, const RewardEntry& reward, Vec2 at) {
     if (!descNode) return;
     descNode->setVisible(isPressed);
     if (!isPressed) return;
-    CommonItemDescNode::setItemNameAndContent(descNode, CCCommonUtilsForLua::getNameById(reward.id),
+    CommonItemDescNode::setItemNameAndContent(descNode, ToolController::getToolInfoByIdForLua(reward.id).getName(),
                                               getLang(CCCommonUtilsForLua::getPropById(reward.id, "description")));
     const Size size = descNode->getContentSize();
-    const float least = size.width / 2 + kEdge, most = ui->m_descNode->getContentSize().width - least;
     const float x = ui->m_descNode->convertToNodeSpace(at).x;
-    descNode->setPosition(std::clamp(x, least, std::max(least, most)), size.height / 2 + kEdge);
+    descNode->setPosition(std::max(x, size.width / 2 + kEdge), size.height / 2 + kEdge);
 }
 
 void ChapterView::onAllAwardButtonClick() {
     Array summary;
     for (const Dictionary& task : chapters().task_list) {
-        if (task.integer("state") != ChapterController::Complete || chapters().isClaiming(task.text("id"))) continue;
-        merge(summary, GlobalData::getCachedRewardData(CCCommonUtilsForLua::getPropById(task["id"], "reward")));
+        if (task.integer("state") == ChapterController::Complete)
+            merge(summary, GlobalData::getCachedRewardData(CCCommonUtilsForLua::getPropById(task["id"], "reward")));
     }
     merge(summary, GlobalData::getCachedRewardData(chapters().getChapterBase()["rewards"]));
     openDialog("ChapterRewardView", {summary, chapters().getBaseTaskId()});
@@ -148,6 +151,6 @@ void ChapterView::onAllAwardButtonClick() {
 }
 
 void ChapterView::onCloseClick() {
-    GuideController::setGuide("");
     closeSelf();
+    GuideController::setGuide("");
 }

@@ -1,12 +1,10 @@
 #include "game/command/ChapterCommands.h"
 
-#include "CommonLib/Display.h"
 #include "CommonLib/Lang.h"
 #include "game/controller/ChapterController.h"
 #include "game/controller/ChapterNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
-#include "host/Notifications.h"
 #include "host/PortActController.h"
 #include "host/RewardController.h"
 
@@ -23,13 +21,9 @@ void ChapterRefreshCommand::errorCallBack(const Dictionary&) {
 }
 
 void ChapterTaskGetRewardCommand::onReply(const Dictionary& params) {
-    const Array award = params.array("award");
-    if (isListed_ && !award.empty()) {
-        PortActController::flyReward(award, true);
+    if (const Array award = params.array("award"); !award.empty()) {
+        if (!isListed_) PortActController::flyReward(award, true);
         RewardController::retReward(award);
-        CCSafeNotificationCenter::postNotification(MSG_REFREASH_TOOL_DATA);
-    } else {
-        createTableFlyReward(award);
     }
     ChapterController& chapters = ChapterController::getInstance();
     chapters.onClaimed(params.dictionary("infoDic").text("id"));

@@ -3,23 +3,23 @@
 
 #include <string>
 
-#include "CommonLib/LuaCommandBase.h"
+#include "CommonLib/StrictCommand.h"
 
 /// The tasks of the current chapter.
-class ChapterRefreshCommand : public LuaCommandBase {
+class ChapterRefreshCommand : public StrictCommand {
 public:
-    ChapterRefreshCommand() : LuaCommandBase("story.task.info") {}
+    ChapterRefreshCommand() : StrictCommand("story.task.info") {}
 
 private:
     void onReply(const Dictionary& params) override;
     void errorCallBack(const Dictionary& params) override;
 };
 
-/// A task's reward. `ChapterController::claim` sends it. What the player has just read in a list isn't named again.
-class ChapterTaskGetRewardCommand : public LuaCommandBase {
+/// A task's reward. `ChapterController::claim` sends it. What the player has just read in a list doesn't fly in.
+class ChapterTaskGetRewardCommand : public StrictCommand {
 public:
     ChapterTaskGetRewardCommand(const std::string& taskId, bool isListed)
-        : LuaCommandBase("story.task.reward"), isListed_(isListed) {
+        : StrictCommand("story.task.reward"), isListed_(isListed) {
         putParam("id", Value(taskId).integer());
     }
 

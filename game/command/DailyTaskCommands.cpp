@@ -2,12 +2,13 @@
 
 #include <algorithm>
 
-#include "CommonLib/Display.h"
 #include "CommonLib/Lang.h"
 #include "game/controller/DailyTaskController.h"
 #include "game/controller/DailyTaskNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
+#include "host/PortActController.h"
+#include "host/RewardController.h"
 
 namespace {
 
@@ -16,6 +17,12 @@ constexpr int kDayBoxClaimed = 1;
 constexpr char kBoxState[] = "newDailyTaskBoxRewardState";
 
 DailyTaskController& tasks() { return DailyTaskController::getInstance(); }
+
+void receive(const Array& award) {
+    if (award.empty()) return;
+    PortActController::flyReward(award, true);
+    RewardController::retReward(award);
+}
 
 }  // namespace
 
@@ -44,7 +51,7 @@ DailyTaskRewardCommand::DailyTaskRewardCommand(std::string taskId)
 
 void DailyTaskRewardCommand::onReply(const Dictionary& params) {
     if (params.has("award")) {
-        createTableFlyReward(params.array("award"));
+        receive(params.array("award"));
         tasks().updateTask(taskId_);
     }
     ++tasks().allianceTaskNum;
@@ -53,7 +60,7 @@ void DailyTaskRewardCommand::onReply(const Dictionary& params) {
 
 void DailyTaskBoxRewardCommand::onReply(const Dictionary& params) {
     DailyTaskController& controller = tasks();
-    createTableFlyReward(params.array("award"));
+    receive(params.array("award"));
     // Asked for the day's box, the server may have handed out one that comes before it.
     const int claimed = params.integer(kBoxState, controller.m_boxOpenIndex);
     const bool isPointBox = pointBox_ > 0 || claimed > std::max(controller.m_boxOpenIndex, kDayBoxClaimed);

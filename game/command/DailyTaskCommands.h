@@ -3,11 +3,11 @@
 
 #include <string>
 
-#include "CommonLib/LuaCommandBase.h"
+#include "CommonLib/StrictCommand.h"
 
-class DailyTaskCommand : public LuaCommandBase {
+class DailyTaskCommand : public StrictCommand {
 protected:
-    using LuaCommandBase::LuaCommandBase;
+    using StrictCommand::StrictCommand;
     void errorCallBack(const Dictionary& params) override;
 };
 

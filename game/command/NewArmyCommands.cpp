@@ -51,14 +51,6 @@ void showRefusalUnlessHostDoes(const Dictionary& params) {
 
 }  // namespace
 
-/// An answer with an error is a refusal, also when the error is empty.
-bool NewArmyCommand::handleReceive(const Dictionary& reply) {
-    const Dictionary params = reply.dictionary("params");
-    if (!isAnsweredBy(reply) || !params.has("errorCode")) return LuaCommandBase::handleReceive(reply);
-    errorCallBack(params);
-    return true;
-}
-
 void NewArmyCommand::errorCallBack(const Dictionary& params) { showRefusal(params); }
 
 std::shared_ptr<TrainSoldierCmd> TrainSoldierCmd::create(const std::string& itemId, std::int64_t num, bool useGold) {

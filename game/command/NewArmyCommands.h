@@ -5,13 +5,12 @@
 #include <memory>
 #include <string>
 
-#include "CommonLib/LuaCommandBase.h"
+#include "CommonLib/StrictCommand.h"
 
 /// A refusal floats over the screen as plain text.
-class NewArmyCommand : public LuaCommandBase {
+class NewArmyCommand : public StrictCommand {
 public:
-    using LuaCommandBase::LuaCommandBase;
-    bool handleReceive(const Dictionary& reply) override;
+    using StrictCommand::StrictCommand;
 
 protected:
     void errorCallBack(const Dictionary& params) override;

@@ -7,7 +7,6 @@
 #include <vector>
 
 #include "CommonLib/Controller.h"
-#include "game/utility/RewardEntry.h"
 #include "host/Value.h"
 
 class ChapterController : public Controller<ChapterController> {
@@ -67,8 +66,6 @@ public:
     Dictionary m_base;
     /// The chapter's tasks in their order, without the one that stands for the chapter as a whole.
     std::vector<Dictionary> task_list;
-    /// What the chapter itself brings, once the host has told it.
-    std::vector<RewardEntry> m_rwdData;
 
 private:
     std::string m_base_taskid;

@@ -64,11 +64,10 @@ bool DailyTaskController::getNoFinishIconFlag() const {
                        [](const DailyTaskPtr& task) { return task->state != DailyTaskInfo::Claimed; });
 }
 
-void DailyTaskController::goActTarget(const DailyTaskInfo& task) {
-    // The popup that asks may hold the task.
-    const std::string type = task.gotype, target = task.go;
+void DailyTaskController::goActTarget(const std::string& id) const {
+    const DailyTaskPtr task = getDailyTaskInfo(id);
     PopupViewController::removeAllPopupView();
-    jumpToTarget(type, target);
+    if (task) jumpToTarget(task->gotype, task->go);
 }
 
 void DailyTaskController::getReward(const std::string& taskId) {

@@ -23,8 +23,8 @@ public:
     DailyTaskPtr getConfiguredTask(const std::string& id);
     /// Some task of today has not been rewarded yet.
     bool getNoFinishIconFlag() const;
-    /// Closes every popup and takes the player to where the task is done.
-    static void goActTarget(const DailyTaskInfo& task);
+    /// Closes every popup and takes the player to where one of today's tasks is done.
+    void goActTarget(const std::string& id) const;
 
     /// Claims a task.
     static void getReward(const std::string& taskId);

@@ -72,8 +72,7 @@ GiftPack::GiftPack(const Dictionary& record)
 double GiftPack::secondsLeft(double now) const {
     const double left = end - now;
     const double period = time * SEC_OF_HOUR;
-    // The moment in which a sale starts over has its whole time.
-    return std::max(0.0, period > 0 ? left - period * (std::ceil(left / period) - 1) : left);
+    return std::max(0.0, period > 0 ? left - period * std::floor(left / period) : left);
 }
 
 bool GiftPack::isSameOffer(const GiftPack& other) const {

@@ -76,9 +76,6 @@ struct GiftPack {
     static constexpr char kSubscription[] = "300";
 
     bool isClosed() const { return popup_image == "close"; }
-    /// Its sale has ended and does not start over.
-    bool isOver(double now) const { return time <= 0 && end > 0 && end <= now; }
-    bool canBeBought(double now) const { return !bought && !isOver(now); }
     /// Of its sale, or of the current period of it.
     double secondsLeft(double now) const;
     /// The same offer at the same price: what a player saw when he pressed.

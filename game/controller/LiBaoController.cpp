@@ -53,6 +53,8 @@ void LiBaoController::purge() {
     LiBaoController fresh;
     fresh.sortExchangeList_ = std::move(sortExchangeList_);
     fresh.initShowTypeList_ = std::move(initShowTypeList_);
+    fresh.viewsNeedDelAfterPay_ = std::move(viewsNeedDelAfterPay_);
+    fresh.isNeedRemoveMarkView_ = isNeedRemoveMarkView_;
     // The store's own sheet may cost the game its connection: the same player finds his payment still under way.
     fresh.payments_ = std::move(payments_);
     fresh.payObserver_ = std::move(payObserver_);
@@ -71,17 +73,6 @@ void LiBaoController::putAll(const Array& packs) {
 
 void LiBaoController::remove(const std::vector<std::string>& ids) {
     for (const std::string& id : ids) goldExchangeList_.erase(id);
-}
-
-void LiBaoController::dropUnlisted(const std::vector<std::string>& ids) {
-    const auto lists = [](const std::vector<std::string>& order, const std::string& id) {
-        return std::find(order.begin(), order.end(), id) != order.end();
-    };
-    for (const std::string& id : ids) {
-        const bool isListed = std::any_of(showTypeList_.begin(), showTypeList_.end(),
-                                          [&](const auto& place) { return lists(place.second.orderList, id); });
-        if (!isListed && !lists(sortExchangeList_, id)) goldExchangeList_.erase(id);
-    }
 }
 
 void LiBaoController::insertNewLibao(const Array& packs) {
@@ -122,28 +113,22 @@ void LiBaoController::onRefreshGroupExchangeData(const Dictionary& change) {
     const bool isMainShop = showType == kMainShop;
     for (const Value& offered : change.array("showTypeList")) showTypeList_[offered.text()];
 
-    std::optional<std::vector<std::string>> order;
+    const auto setOrder = [&](std::vector<std::string> order) {
+        if (isMainShop) sortExchangeList_ = order;
+        showTypeList_[showType] = {true, std::move(order)};
+    };
     if (change.has("exchange")) {
-        order.emplace();
-        for (const Value& pack : change.array("exchange")) order->push_back(idOf(pack));
+        remove(showTypeList_[showType].orderList);
+        std::vector<std::string> order;
+        for (const Value& pack : change.array("exchange")) order.push_back(idOf(pack));
         putAll(change.array("exchange"));
+        setOrder(std::move(order));
     } else {
         remove(ids(change, "deletes"));
         putAll(change.array("updates"));
-        if (change.has("orderIds")) order = ids(change, "orderIds");
-    }
-    if (order) {
-        // A place without an order is withdrawn; one with an empty list of packs stands empty.
-        const bool isWithdrawn = order->empty() && !change.has("exchange");
-        std::vector<std::string> former = std::move(showTypeList_[showType].orderList);
-        if (isMainShop) sortExchangeList_ = *order;
-        if (isWithdrawn) {
-            showTypeList_.erase(showType);
-        } else {
-            showTypeList_[showType] = {true, std::move(*order)};
-        }
-        // A change of the order alone says nothing about what is sold.
-        if (isWithdrawn || change.has("exchange")) dropUnlisted(former);
+        // A place without an order is withdrawn.
+        if (auto order = ids(change, "orderIds"); !order.empty()) setOrder(std::move(order));
+        else if (change.has("orderIds")) showTypeList_.erase(showType);
     }
 
     tellChange();
@@ -183,20 +168,17 @@ GiftPacks LiBaoController::getExchangeItemByType(const std::string& type) const 
 }
 
 GiftPackPtr LiBaoController::hasItemByType(const std::string& type) const {
-    const double now = getWorldTime();
     for (const auto& [id, pack] : goldExchangeList_) {
-        if (pack->type == type && pack->canBeBought(now) && (type != GiftPack::kShopPack || !pack->isClosed()))
-            return pack;
+        if (pack->type == type && !pack->bought && (type != GiftPack::kShopPack || !pack->isClosed())) return pack;
     }
     return nullptr;
 }
 
 GiftPacks LiBaoController::getExchangeListByShowType(const std::string& showType) const {
-    const double now = getWorldTime();
     const std::string place = placeOf(showType);
     GiftPacks list;
     for (const auto& [id, pack] : goldExchangeList_) {
-        if (pack->show_type == place && pack->canBeBought(now) && !pack->isClosed()) list.push_back(pack);
+        if (pack->show_type == place && !pack->bought && !pack->isClosed()) list.push_back(pack);
     }
     return list;
 }

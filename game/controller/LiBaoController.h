@@ -57,7 +57,7 @@ public:
     GiftPacks getExchangeItemByType(const std::string& type = GiftPack::kPopupGold) const;
     /// A pack of that type that is not bought; nothing when there is none.
     GiftPackPtr hasItemByType(const std::string& type) const;
-    /// The packs of a place that can be bought, in no order.
+    /// The packs of a place that are not sold out, in no order.
     GiftPacks getExchangeListByShowType(const std::string& showType) const;
     bool checkHasGoldItemByShowType(const std::string& showType) const;
     /// The pack's fields with commas between, as the host's own pack object has them; nothing for an unknown id.
@@ -68,7 +68,7 @@ public:
     GiftPacks getCurLiBaoMap(const Dictionary& question);
     /// `beFill`: packs of other places follow while there is room.
     GiftPacks getCurLiBaoMapInLua(const std::string& showType, bool beFill = false);
-    /// By the shop's tabs. Those that are sold out stand last in theirs.
+    /// By the shop's tabs, also what is sold out.
     std::map<int, GiftPacks> getTabShowTypeBySort() const;
 
     // --- The host's popup, and what is stored for it.
@@ -86,13 +86,11 @@ public:
     /// Each road to a payment asks this last: what is off sale, or on its way already, is not paid for.
     bool beginPayment(const std::string& packId);
     bool isBeingPaid(const std::string& packId) const;
-    /// Whether this account may pay; if not, the host shows how to bind it. Every other road to a payment asks too.
-    static bool checkCanPayWithBind();
     /// A purchase closes all popups, or in this mode only those that asked for it.
     void setIsNeedRemoveMarkView(bool onlyMarked);
     void markViewNeedDel(const NodePtr& popup);
     void unmarkViewNeedDel(const Node* popup);
-    /// Closes the marked popups and answers how many there were.
+    /// Closes as many popups from the top as are marked, and answers how many.
     int doRemoveViewNeedDel();
     /// What each buy button does before it pays.
     void closeForPurchase();
@@ -105,6 +103,9 @@ public:
     bool firstPaySign = false;
 
 private:
+    /// Whether this account may pay; if not, the host shows how to bind it.
+    static bool checkCanPayWithBind();
+
     struct ShowType {
         bool beDown = false;  ///< its packs have arrived
         std::vector<std::string> orderList;
@@ -113,8 +114,6 @@ private:
     void put(const Dictionary& pack);
     void putAll(const Array& packs);
     void remove(const std::vector<std::string>& ids);
-    /// Removes the packs that a place no longer lists, unless another one does.
-    void dropUnlisted(const std::vector<std::string>& ids);
 
     std::vector<std::string> shownOf(const std::vector<std::string>& order) const;
     std::vector<std::string> getServerSortMap(const std::string& showType, bool beFill) const;

@@ -84,12 +84,10 @@ GiftPacks LiBaoController::getCurLiBaoMapInLua(const std::string& showType, bool
 }
 
 std::vector<std::string> LiBaoController::shownOf(const std::vector<std::string>& order) const {
-    const double now = getWorldTime();
     Ids list;
     for (const std::string& id : order) {
         const GiftPackPtr pack = getGoldExchangeItemById(id);
-        if (pack && pack->type == GiftPack::kShopPack && pack->canBeBought(now) && !pack->isClosed())
-            list.push_back(id);
+        if (pack && pack->type == GiftPack::kShopPack && !pack->bought && !pack->isClosed()) list.push_back(id);
     }
     return list;
 }
@@ -107,7 +105,7 @@ std::vector<std::string> LiBaoController::getServerSortMap(const std::string& sh
 }
 
 std::vector<std::string> LiBaoController::getServerSortMapByShowType(const std::string& showType) const {
-    if (showType.empty()) return shownOf(sortExchangeList_);
+    if (showType.empty() || sortExchangeList_.empty()) return shownOf(sortExchangeList_);
     const auto place = showTypeList_.find(showType);
     if (place == showTypeList_.end()) return {};
     if (place->second.beDown) return shownOf(place->second.orderList);
@@ -124,23 +122,18 @@ void LiBaoController::choosePopup(std::vector<std::string>& list) const {
     const std::string chosen = first == list.end() ? std::string() : *first;
     const std::string former = getPopItemId();
     if (chosen == former) return;
-    // Also when none is left: the host would hear of the same change for ever.
-    setPopItemId(chosen);
+    if (!chosen.empty()) setPopItemId(chosen);
     if (!former.empty()) CCSafeNotificationCenter::postNotification(kPopupPackChanged);
 }
 
 std::map<int, GiftPacks> LiBaoController::getTabShowTypeBySort() const {
-    const double now = getWorldTime();
     const std::size_t most = mostPacks();
     std::map<int, GiftPacks> tabs;
-    for (const bool isSoldOut : {false, true}) {
-        for (const std::string& id : sortExchangeList_) {
-            const GiftPackPtr pack = getGoldExchangeItemById(id);
-            double tab = 0;
-            if (!pack || pack->bought != isSoldOut || pack->isClosed() || pack->isOver(now)) continue;
-            if (!spellsNumber(pack->para4, tab)) continue;
-            if (GiftPacks& packs = tabs[Value(tab).integer()]; packs.size() < most) packs.push_back(pack);
-        }
+    for (const std::string& id : sortExchangeList_) {
+        const GiftPackPtr pack = getGoldExchangeItemById(id);
+        double tab = 0;
+        if (!pack || !spellsNumber(pack->para4, tab)) continue;
+        if (GiftPacks& packs = tabs[Value(tab).integer()]; packs.size() < most) packs.push_back(pack);
     }
     std::erase_if(tabs, [](const auto& tab) { return tab.second.empty(); });
     return tabs;

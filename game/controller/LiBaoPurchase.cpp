@@ -44,10 +44,10 @@ bool LiBaoController::beginPayment(const std::string& packId) {
         return false;
     }
     const GiftPackPtr pack = getGoldExchangeItemById(packId);
-    // It may have been sold, or its sale may have ended, while a screen still showed it.
-    const bool isOnSale = !pack || pack->canBeBought(getWorldTime());
-    if (!isOnSale || isBeingPaid(packId)) {
-        LuaController::flyHint("", "", getLang(isOnSale ? "pack_being_paid" : "E100020"));
+    // It may have been sold while a screen still showed it.
+    const bool isSold = pack && pack->bought;
+    if (isSold || isBeingPaid(packId)) {
+        LuaController::flyHint("", "", getLang(isSold ? "E100020" : "pack_being_paid"));
         return false;
     }
     payments_[paymentKey(packId)] = Director::getInstance().now();
@@ -97,15 +97,14 @@ void LiBaoController::unmarkViewNeedDel(const Node* popup) {
 }
 
 int LiBaoController::doRemoveViewNeedDel() {
-    int closed = 0;
+    int count = 0;
     for (const auto& marked : std::exchange(viewsNeedDelAfterPay_, {})) {
         // The player may have closed it himself.
         const NodePtr popup = marked.lock();
-        if (!popup || !popup->getParent()) continue;
-        PopupViewController::removePopupView(popup.get());
-        ++closed;
+        if (popup && popup->getParent()) ++count;
     }
-    return closed;
+    for (int i = 0; i < count; ++i) PopupViewController::removeLastPopupView();
+    return count;
 }
 
 void LiBaoController::closeForPurchase() {
@@ -120,7 +119,7 @@ void LiBaoController::closeForPurchase() {
 void LiBaoController::showLiBaoView(std::string_view newKey, const Value& data) {
     if (newKey == "showExchangePopup") {
         if (!goldExchangeListInit_ || !hasItemByType(GiftPack::kShopPack)) return;
-        if (!openDialog("LibaoCommonPopupView")) LuaController::flyHint("", "", getLang("101242"));
+        openDialog("LibaoCommonPopupView");
     } else if (newKey == "showGoldBuyPanel") {
         if (GlobalData::serverType() == SERVER_DRAGON_BATTLE_GLOBAL) return;
         openFull(isFunOpenByKey("libao_tab_group_show") ? "LibaoTabGroupView"

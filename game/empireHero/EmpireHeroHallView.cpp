@@ -18,6 +18,7 @@
 #include "game/empireHero/EmpireHeroNotifications.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonDevice.h"
 #include "host/PopupBaseView.h"
 
 class EmpireHeroHallView : public PopupBaseView {
@@ -61,14 +62,16 @@ float heightOf(std::size_t cards) {
 NodePtr makeDivider() {
     constexpr float kHalf = 0.85f;
     const float middle = kColumns * EmpireHeroCell::getCellSize().width / 2;
-    const NodePtr divider = Node::create();
+    const NodePtr divider = Node::create(), bar = Node::create();
+    bar->setPosition(middle, kDivider / 2);
+    if (CCCommonUtilsForLua::isFlip()) bar->setScaleX(-1);
+    divider->addChild(bar);
     for (const bool isRight : {false, true}) {
         const auto half = CCLoadSprite::createSprite("tianfudi.png");
         half->setAnchorPoint(isRight ? 0 : 1, 0.5f);
         half->setScaleX(kHalf);
         half->setFlippedX(isRight);
-        half->setPosition(middle, kDivider / 2);
-        divider->addChild(half);
+        bar->addChild(half);
     }
     const auto caption = Label::create(getLang("700245"), 26);
     caption->setColor({0, 0, 0});

@@ -57,9 +57,10 @@ void EmpireHeroUpStarView::initView(const EmpireHeroInfo& hero) {
     EmpireHeroInfo next = hero;
     next.star = star_ + 1;
     next.setHeroBattleProp();
+    const bool isKnown = EmpireHeroManager::getInstance().getStatus(heroId_, hero.level).has_value();
     const auto show = [&](Label* now, Label* then, double HeroStats::*value) {
         now->setString(CC_ITOA(hero.stats.*value));
-        then->setString(CC_ITOA(next.stats.*value));
+        if (isKnown) then->setString(CC_ITOA(next.stats.*value));
     };
     show(ui->m_hpLabel, ui->m_hpLabel2, &HeroStats::hp);
     show(ui->m_atkLabel, ui->m_atkLabel2, &HeroStats::atk);

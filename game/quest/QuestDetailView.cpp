@@ -31,6 +31,8 @@ public:
     void onEnter() override;
 
     std::shared_ptr<QuestDetailsInfo_ui> ui;
+    /// A record with a quest's fields, which the host doesn't keep.
+    bool isPlainTask = false;
 
 private:
     QuestInfo quest_;
@@ -60,11 +62,13 @@ const Dictionary kSample{
     {"reward", Array{Dictionary{{"type", R_WOOD}, {"value", 20000}},
                      Dictionary{{"type", R_GOODS}, {"value", Dictionary{{"id", "200201"}, {"num", 5}}}}}}};
 
-/// A task that is no quest of the host's: a record with the same fields, which always counts.
+/// Such a task always counts.
 NodePtr openTask(const Args& args) {
     Dictionary task = args.dictionary(0).copy();
     task.set("num_show", 0);
-    return QuestDetailView::create(QuestInfo(task));
+    const auto view = QuestDetailView::create(QuestInfo(task));
+    if (view) view->isPlainTask = true;
+    return view;
 }
 
 const ScreenRows screens{{"QuestDetailView", creates<&QuestDetailView::create>, {kSample}},
@@ -94,7 +98,8 @@ void QuestDetailView::refreshView() {
     constexpr float kPicture = 110;
     if (const int type = quest_.type(); type == 1 || type == 2)
         ui->m_titleTxt->setString(getLang(type == 1 ? "107528" : "107529"));
-    showQuestIcon(quest_, *ui->m_aIcon, kPicture);
+    if (isPlainTask) showTaskIcons(quest_, *ui->m_aIcon);
+    else showQuestIcon(quest_, *ui->m_aIcon, kPicture);
     const bool inProgress = quest_.state() == QuestState::ACCEPT;
     const char* title = isReached(quest_) ? "107516" : "confirm";
     if (isSpecialTask(quest_) && inProgress) title = "2000214";
@@ -104,6 +109,8 @@ void QuestDetailView::refreshView() {
 }
 
 void QuestDetailView::onRewardBtnClick() {
+    // The shop opens when this popup has gone.
+    if (isShopTask(quest_)) closeSelf();
     if (!runSpecialTask(quest_) && quest_.state() != QuestState::ACCEPT) {
         // The resource falls over the list below: this popup is gone by then.
         if (const int kind = shownResource(quest_); kind != -1)

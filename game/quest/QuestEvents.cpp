@@ -23,8 +23,9 @@ void openChapterAni() {
 
 void openStory(const Dictionary& data) {
     const int index = data.integer("index");
-    const Dictionary chapter = ChapterController::getCHapterData(index);
-    openDialog("ChapterStoryView", {(chapter.empty() ? chapters().m_base : chapter).text("id"), index});
+    const Dictionary known = ChapterController::getCHapterData(index),
+                     chapter = known.empty() ? chapters().m_base : known;
+    if (!chapter.empty()) openDialog("ChapterStoryView", {chapter.text("id"), index});
 }
 
 void postChapterIndex() {

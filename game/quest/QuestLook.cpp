@@ -47,19 +47,29 @@ void showProgress(const QuestInfo& quest, Label& text, ProgressBar& bar) {
 void showQuestIcon(const QuestInfo& quest, Node& place, float size) {
     place.removeAllChildren();
     place.setScale(1);
-    const std::string first = quest.icon1(), second = quest.icon2();
-    const std::string& icon = first.empty() ? second : first;
+    const std::string icon = quest.icon1();
     if (icon.empty()) return;
     addPicture(place, CCLoadSprite::createSprite(iconFrame(icon), CCLoadSpriteType_QUEST), size);
-    if (!first.empty() && !second.empty()) {
-        // Its top right corner.
-        const NodePtr corner = Node::create();
-        corner->setPosition(place.getContentSize().width / 2 + size / 4, place.getContentSize().height / 2 + size / 4);
-        addPicture(*corner, CCLoadSprite::createSprite(iconFrame(second)), size / 2);
-        place.addChild(corner);
-    }
     // Pictures look towards the text.
     if (CCCommonUtilsForLua::isFlip()) place.setScaleX(-1);
+}
+
+void showTaskIcons(const QuestInfo& task, Node& place) {
+    place.removeAllChildren();
+    place.setScale(1);
+    const Size room = place.getContentSize();
+    Size first;
+    for (const std::string& icon : {task.icon1(), task.icon2()}) {
+        const std::string frame = iconFrame(icon);
+        const auto picture = icon.empty() ? nullptr : CCLoadSprite::createSprite(frame);
+        if (!picture) continue;
+        if (CCCommonUtilsForLua::isIosAndroidPad() && frame == icon) place.setScale(1.2F);
+        const Size size = picture->getContentSize();
+        if (first.width == 0) first = size;
+        picture->setPosition((room.width + first.width - size.width) / 2,
+                             (room.height + first.height - size.height) / 2);
+        place.addChild(picture);
+    }
 }
 
 int shownResource(const QuestInfo& quest) {

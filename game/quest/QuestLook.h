@@ -11,6 +11,8 @@ class ProgressBar;
 void showProgress(const QuestInfo& quest, Label& text, ProgressBar& bar);
 /// Replaces the picture in `place`.
 void showQuestIcon(const QuestInfo& quest, Node& place, float size);
+/// The same for a task that is no quest: up to two pictures, with a common top right corner.
+void showTaskIcons(const QuestInfo& task, Node& place);
 /// The resource that a quest is known for, a `RewardTypeConfig`; -1 for none.
 int shownResource(const QuestInfo& quest);
 bool isReached(const QuestInfo& quest);

@@ -120,13 +120,9 @@ void LibaoCommonFunc::createItemInfoNode(Node& baseNode, const RewardEntry& rewa
 }
 
 void LibaoCommonFunc::showTimeLeft(Label& label, Node& clock, const std::string& time) {
-    constexpr float kGap = 6;
-    // A page may stay open over the end of what it offers.
-    const bool isOver = time == format_time(0);
-    label.setString(isOver ? getLang("pack_over") : time);
-    clock.setVisible(!isOver);
+    label.setString(time);
     const float clockWidth = clock.getContentSize().width * clock.getScaleX();
-    clock.setPositionX(label.getPositionX() - label.getContentSize().width - kGap - clockWidth / 2);
+    clock.setPositionX(label.getPositionX() - label.getContentSize().width - clockWidth / 2);
 }
 
 std::string LibaoCommonFunc::itemName(const ItemId& itemId) {

@@ -72,7 +72,7 @@ void showTimeLeft(Label& label, Node& clock, const std::string& time);
 /// A line for each effect of a piece of equipment; empty when it has none.
 std::string getEquipDescById(const ItemId& equipId);
 
-/// The option of a pack that this player chose last, counted from 1.
+/// The option of a pack that was chosen last on this device, counted from 1.
 int getGroupIndexById(const std::string& packId);
 int setGroupIndexById(const std::string& packId, int index);
 /// The same for a pack that may offer others by now: one that is gone counts as the first.

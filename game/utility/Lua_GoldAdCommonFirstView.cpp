@@ -12,10 +12,8 @@
 #include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/Particles.h"
 #include "host/CCLoadSprite.h"
-#include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/CommonNodes.h"
-#include "host/Notifications.h"
 
 namespace {
 
@@ -52,9 +50,8 @@ NodePtr createRow(const RewardEntry& item) {
     LibaoCommonFunc::createItemInfoShow(
         item, {.iconNode = icon.get(), .iconSize = kIcon, .nameLabel = name.get(), .numLabel = number.get()});
     constexpr float kTextX = 60;
-    constexpr float kGap = 8;
     name->setPosition(kTextX, kIcon / 2);
-    number->setPosition(kTextX + name->getContentSize().width + kGap, kIcon / 2);
+    number->setPosition(kTextX + name->getContentSize().width, kIcon / 2);
     return row;
 }
 
@@ -73,13 +70,6 @@ Node* Lua_GoldAdCommonFirstView::addTo(Node& shop, Vec2 at) {
     if (!LiBaoController::getInstance().firstPaySign || !isFunOpenByKey("daily_pay_first")) return nullptr;
     const auto badge = create();
     badge->setPosition(at);
-    // A shop may stay open after the first purchase.
-    CCSafeNotificationCenter::registerScriptObserver(
-        badge.get(),
-        [view = badge.get()](const Value&) {
-            if (!LiBaoController::getInstance().firstPaySign) view->setScale(0);
-        },
-        PAYMENT_COMMAND_RETURN);
     shop.addChild(badge, kOverThePacks);
     return badge.get();
 }

@@ -4,7 +4,6 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Tables.h"
-#include "game/controller/GlobalDataControoller.h"
 #include "game/utility/LibaoCommonFunc.h"
 #include "host/CommonConfig.h"
 #include "host/CommonItems.h"
@@ -31,10 +30,7 @@ void highlight(std::vector<PackItem>& list, std::string_view counts) {
     }
 }
 
-/// Players share devices.
-std::string optionKey(const std::string& packId) {
-    return packId + "key.libao.group.index." + GlobalDataCtr::getUuid();
-}
+std::string optionKey(const std::string& packId) { return packId + "key.libao.group.index"; }
 
 }  // namespace
 

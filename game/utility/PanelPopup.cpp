@@ -1,5 +1,7 @@
 #include "game/utility/PanelPopup.h"
 
+#include <cmath>
+
 #include "CommonLib/NodeHelpers.h"
 
 void PanelPopup::watchOutside(const Node* panel, Closes closes, float reach) {
@@ -23,5 +25,5 @@ void PanelPopup::touchEnded(const Touch& touch) {
                         : closes_ == Closes::AtPressOutside ? false
                                                             : pressed && released;
     PopupBaseView::touchEnded(touch);
-    if (closes && touch.isWithin(reach_)) touchedOutside();
+    if (closes && std::hypot(touch.way().x, touch.way().y) < reach_) touchedOutside();
 }

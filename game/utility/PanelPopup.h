@@ -21,7 +21,7 @@ protected:
     };
     static constexpr float kAnyDistance = std::numeric_limits<float>::infinity();
 
-    /// From now on touches count. Buttons and lists on the panel get theirs first. `reach` is how far the finger may be
+    /// From now on touches count. Buttons and lists on the panel get theirs first. The finger ends less than `reach`
     /// from where it pressed.
     void watchOutside(const Node* panel, Closes closes = Closes::PressedAndReleasedOutside, float reach = kAnyDistance);
     /// What such a touch does.

@@ -8,6 +8,7 @@
 #include "host/CommonNodes.h"
 #include "host/FBUtiliesInLua.h"
 #include "host/GameController.h"
+#include "host/ToolController.h"
 
 namespace {
 
@@ -78,8 +79,11 @@ std::shared_ptr<QuestRewardInfoCell> QuestRewardInfoCell::create(const Dictionar
 void QuestRewardInfoCell::refreshCell(const RewardEntry& reward) {
     constexpr float kPicture = 66;
     constexpr int kOfAmounts = 4;
-    showRewardPicture(*ui->m_icon, reward,
+    // Whatever is no item shows its kind, however much it is.
+    const RewardEntry kind = reward.isItem() ? reward : RewardEntry(reward.type, "", 0);
+    showRewardPicture(*ui->m_icon, kind,
                       {.ground = kPicture, .icon = kPicture, .amount = kPicture, .amountColor = kOfAmounts});
-    ui->m_infoTTF->setString(rewardName(reward));
+    ui->m_infoTTF->setString(reward.type == R_GOODS ? ToolController::getToolInfoByIdForLua(reward.id).getName()
+                                                    : rewardName(kind));
     ui->m_numTTF->setString("X" + reward.count.text());
 }

@@ -26,7 +26,7 @@ private:
     std::function<void()> claim_;
 };
 
-/// One reward of such a list, 530 by 84 points.
+/// One reward of such a list, 530 by 100 points.
 class QuestRewardInfoCell : public Layer {
 public:
     /// With a reward the cell is filled at once; lists fill theirs with `refreshCell`.

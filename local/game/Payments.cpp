@@ -7,6 +7,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "host/ActivityController.h"
+#include "host/GameClock.h"
 #include "host/Notifications.h"
 #include "host/PayController.h"
 #include "host/ResourceType.h"
@@ -71,11 +72,17 @@ bool staysOnSale(const Dictionary& pack) {
     return isPlainGold || pack.text("soldAgain") == "always";
 }
 
+/// Its countdown has ended, and doesn't start over.
+bool isOver(LocalHost& host, const Dictionary& pack) {
+    const double end = secondsOf(pack["end"]);
+    return pack.number("time") <= 0 && end > 0 && end <= host.worldTime();
+}
+
 /// Also a second purchase that was under way when the first one came through.
 bool isSold(LocalHost& host, const std::string& id, const Dictionary& pack) {
     if (monthlyCards::isCard(pack.text("type"))) return monthlyCards::isRunning(host, id);
     if (isStage(pack)) return host.deeds().total(Did::BoughtPack, id) > 0;
-    return pack.boolean("bought");
+    return pack.boolean("bought") || isOver(host, pack);
 }
 
 void markSold(LocalHost& host, const std::string& id, Dictionary pack, int option) {

@@ -171,8 +171,7 @@ void MonthCardController::onClaimed(const std::string& itemId, double dayEnd) {
 }
 
 bool MonthCardController::buyWithOption(const std::string& itemId, int option) {
-    LiBaoController& store = LiBaoController::getInstance();
-    if (!LiBaoController::checkCanPayWithBind() || !store.beginPayment(itemId)) return false;
+    if (!LiBaoController::getInstance().beginPayment(itemId)) return false;
     LibaoCommonFunc::setGroupIndexById(itemId, option);
     const int counted = option - 1;  // the host counts from 0
     LuaController::callPayment(itemId, counted);

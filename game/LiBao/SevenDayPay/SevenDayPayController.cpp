@@ -113,10 +113,7 @@ bool SevenDayPayController::callPayment(const SevenDayRecord& record, const Seve
         LuaController::flyHint("", "", getLang("pack_changed"));
         return false;
     }
-    if (!record.canBuy(stage) || !LiBaoController::checkCanPayWithBind() ||
-        !LiBaoController::getInstance().beginPayment(stage.exchangeId)) {
-        return false;
-    }
+    if (!record.canBuy(stage) || !LiBaoController::getInstance().beginPayment(stage.exchangeId)) return false;
     Dictionary item = stage.record.copy();
     item.set("id", stage.exchangeId);
     PayController::callPayment(GoldExchangeItem::create1(item));

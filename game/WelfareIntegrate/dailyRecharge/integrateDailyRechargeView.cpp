@@ -225,7 +225,7 @@ void integrateDailyRechargeView::initView() {
 void integrateDailyRechargeView::showBox() {
     ui->m_nodeBoxIcon->removeAllChildren();
     const auto box = Lua_GoldAdCommonFirstView::create();
-    box->setInfoNodePos(-556, 100);
+    box->setInfoNodePos(-580, 100);
     box->showOldBtnIcon(false);
     box->setNewBtnBgIcon(CCLoadSprite::createSprite(alreadyBuySomeone ? "bigSell_kai.png" : "bigSell_guan.png"));
     if (alreadyBuySomeone) box->setCustomLableInfo(getLang("9200218"));

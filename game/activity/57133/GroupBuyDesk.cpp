@@ -40,8 +40,7 @@ public:
 /// At the price that the button shows: the store may have another one by now.
 bool isOnSale(const SharePack& pack) {
     const GiftPackPtr item = LiBaoController::getInstance().getGoldExchangeItemById(pack.exchangeId);
-    return item && item->canBeBought(getWorldTime()) && item->product_id == pack.product_id &&
-           item->dollar == pack.dollar;
+    return item && !item->bought && item->product_id == pack.product_id && item->dollar == pack.dollar;
 }
 
 void closeScreenOf(const Node& part) {
@@ -173,6 +172,6 @@ void GroupBuyDesk::onClickBuyBtn(std::size_t slot) {
     if (state == GroupBuyInfo::State::Settling) return CCCommonUtilsForLua::flyHint(getLang("151985"));
     if (!isWithinLimit(pack)) return CCCommonUtilsForLua::flyHint(getLang("151971"));
     if (state != GroupBuyInfo::State::Buying || !isOnSale(pack)) return;
-    LiBaoController::getInstance().callPayment(pack.exchangeId);
+    if (LiBaoController::getInstance().beginPayment(pack.exchangeId)) LuaController::callPayment(pack.exchangeId);
     showSlots();
 }
