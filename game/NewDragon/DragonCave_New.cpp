@@ -24,7 +24,6 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/ChatController.h"
 #include "host/CommonConfig.h"
-#include "host/CommonDevice.h"
 #include "host/CommonHints.h"
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"

@@ -191,6 +191,8 @@ TEST_F(DragonsTest, ATalentInUseCountsAfterALogin) {
 TEST_F(DragonsTest, ARefusedMealIsNotEaten) {
     constexpr char kFire[] = "4906101", kSpark[] = "209631";
     auto& talents = DragonActiveSkillManager::getInstance();
+    talents.startRequestData();
+    wait();
     const double held = host.player().items(kSpark);
     host.server().refuse("dragonskill.eatitem", "dragon_busy");
     talents.startFeedItem(kFire, 209631);
