@@ -10,7 +10,6 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/civilization/CivilizationController.h"
-#include "game/civilization/CivilizationNotifications.h"
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -51,7 +50,6 @@ void CivilizationCell::draw() {
 
 void CivilizationCell::onEnter() {
     draw();
-    CCSafeNotificationCenter::observe(this, kCivilizationPrestige, [this] { draw(); });
     if (type_ != 0) return;
     timer_ = scheduleInScene([this](float) { update(); }, 1);
     update();
