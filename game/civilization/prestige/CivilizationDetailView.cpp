@@ -11,6 +11,7 @@
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "game/civilization/CivilizationCmd.h"
 #include "game/civilization/CivilizationController.h"
 #include "game/civilization/CivilizationNotifications.h"
 #include "game/civilization/prestige/CivilizationDetailCells.h"
@@ -78,7 +79,7 @@ std::shared_ptr<CivilizationDetailView> CivilizationDetailView::create() {
     view->fillDetails();
     view->showRank();
     view->show(Detail);
-    CivilizationController::getInstance().getPrestigeDonateInfo();
+    std::make_shared<CivilizationCmd>(view.get())->send();
     return view;
 }
 
