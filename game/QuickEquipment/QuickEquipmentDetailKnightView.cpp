@@ -63,7 +63,8 @@ public:
         addBadges(*cell->ui->m_mateNode, offered.bedgeIdVec,
                   offered.type == KnightType::Ancient ? BadgeLook::Placed : BadgeLook::Item, kBadgesApart, true);
         // From the left.
-        cell->ui->m_mateNode->setPositionX(kBadgesApart / 2 * static_cast<float>(offered.bedgeIdVec.size()));
+        cell->ui->m_mateNode->setPositionX(cell->ui->m_mateNode->getPositionX() +
+                                           kBadgesApart / 2 * static_cast<float>(offered.bedgeIdVec.size()));
         return cell;
     }
 

@@ -46,8 +46,9 @@ public:
 private:
     /// Beside the level.
     void showName(const std::string& name) const {
-        constexpr float kLeft = 70, kWidth = 116, kLevel = 4, kFoot = 15;
-        ui->m_lvNode->setPosition(kLevel, kFoot);
+        constexpr float kLeft = 70, kWidth = 116, kLevel = 0.75f, kEdge = 12, kFoot = 18;
+        ui->m_lvNode->setScale(kLevel);
+        ui->m_lvNode->setPosition(kEdge, kFoot);
         ui->m_stateLabel->setString(name);
         ui->m_stateLabel->setAlignment(HAlign::Left);
         ui->m_stateLabel->setDimensions({kWidth, ui->m_stateLabel->getDimensions().height});

@@ -216,6 +216,7 @@ void KnightTitileView::showButton() {
     const bool isOn = isWorn();
     CCCommonUtilsForLua::setButtonTitle(ui->m_putBtn, getLang(isOn ? "160326" : "160299"));
     CCCommonUtilsForLua::setButtonSprite(ui->m_putBtn, isOn ? "mail_red_btn.png" : "btn_Orange.png");
+    ui->m_putBtn->setFrameForState("btn_grey.png", ControlState::Disabled);
 }
 
 void KnightTitileView::enableButton() {
