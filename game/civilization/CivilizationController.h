@@ -78,7 +78,7 @@ public:
     static bool getFunOpen();
     /// 0 for a player without one, else 1 to 3.
     static int getCivilizationType();
-    /// The civilization was chosen or changed; its prestige is asked for.
+    /// The civilization was chosen or changed.
     void setCivilizationType(int type);
     double getCivilizationPrestige() const;
     /// In any civilization; 0 until the server has told it.
@@ -102,7 +102,7 @@ public:
     const std::map<int, double>& getCivilizationBehaviorLimit() const { return behaviorPrestige_; }
     double getActionLimit() const;
 
-    /// Asks the server for the prestige in every civilization. What asked for it hears `kCivilizationInfo`.
+    /// Asks the server for the prestige in every civilization.
     void getPrestigeDonateInfo();
     /// Takes in what the server says of it. `initial`: the player is not told what has changed.
     void setAllCivPrestige(const Dictionary& sent, bool initial);

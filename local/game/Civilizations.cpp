@@ -199,7 +199,6 @@ static void addCivilizations(LocalHost& host) {
     // All art is there; the city hears which one is shown.
     host.object("DynamicUpdateController")->order("SetRaceType", [&host](int race) {
         constexpr int kReady = 2;
-        host.object("DynamicUpdateController")->data.set("getRaceType", race);
         host.object("CCCommonUtilsForLua")->data.set("RACETYPE", race);
         return kReady;
     });

@@ -11,6 +11,7 @@
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "game/civilization/CivilizationCmd.h"
 #include "game/civilization/CivilizationController.h"
 #include "game/civilization/CivilizationNotifications.h"
 #include "game/civilization/prestige/CivilizationDetailCells.h"
@@ -77,16 +78,14 @@ std::shared_ptr<CivilizationDetailView> CivilizationDetailView::create() {
     view->fillDetails();
     view->showRank();
     view->show(Detail);
-    CivilizationController::getInstance().getPrestigeDonateInfo();
+    std::make_shared<CivilizationCmd>(view.get())->send();
     return view;
 }
 
 void CivilizationDetailView::onEnter() {
     UIComponent::showPopupView(HudMode::Plain);
-    CCSafeNotificationCenter::observe(this, {kCivilizationInfo, kCivilizationPrestige}, [this](const Value& reply) {
-        showRank();
-        fillEarnings(reply.dictionary());
-    });
+    CCSafeNotificationCenter::observe(this, kCivilizationInfo,
+                                      [this](const Value& reply) { fillEarnings(reply.dictionary()); });
 }
 
 void CivilizationDetailView::show(tabState page) {

@@ -68,9 +68,7 @@ void CivilizationDonateView::onEnter() {
     UIComponent::showPopupView(HudMode::Plain);
     CCSafeNotificationCenter::observe(this, kCivilizationDonate,
                                       [this](const Value& choice) { sendDonateMessage(choice.dictionary()); });
-    // The bag or the prestige changed.
-    CCSafeNotificationCenter::observe(
-        this, {kCivilizationDonated, MSG_TOOL_CHANGE, kCivilizationInfo, kCivilizationPrestige}, [this] { refresh(); });
+    CCSafeNotificationCenter::observe(this, {kCivilizationDonated, MSG_TOOL_CHANGE}, [this] { refresh(); });
 }
 
 void CivilizationDonateView::refresh() {

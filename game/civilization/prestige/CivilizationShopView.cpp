@@ -5,9 +5,7 @@
 #include "CommonLib/Screens.h"
 #include "engine/Label.h"
 #include "game/civilization/CivilizationController.h"
-#include "game/civilization/CivilizationNotifications.h"
 #include "game/civilization/prestige/CivilizationShopSales.h"
-#include "host/CCSafeNotificationCenter.h"
 #include "host/LuaController.h"
 #include "host/PopupBaseView.h"
 #include "host/UIComponent.h"
@@ -19,12 +17,9 @@ public:
     static std::shared_ptr<CivilizationShopView> create();
 
     void onHelpButtonClick() { LuaController::showFAQ("45269"); }
-    void onEnter() override;
+    void onEnter() override { UIComponent::showPopupView(HudMode::Plain); }
 
     std::shared_ptr<CivilizationShopView_ui> ui;
-
-private:
-    void showLimit();
 };
 
 const ScreenRows screens{{"CivilizationShopView", creates<&CivilizationShopView::create>, {}, Shown::Full}};
@@ -34,20 +29,11 @@ std::shared_ptr<CivilizationShopView> CivilizationShopView::create() {
     if (!CivilizationShopView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     const CivilizationShopView_ui& ui = *view->ui;
     ui.m_titleTxt->setString(getLang("190368"));
-    view->addChild(CivilizationShopSales::create({*view->ui, ui.m_listTableView, ui.m_numLabel}, kCivilizationShopBuy));
-    return view;
-}
-
-void CivilizationShopView::onEnter() {
-    UIComponent::showPopupView(HudMode::Plain);
-    CCSafeNotificationCenter::observe(this, {kCivilizationInfo, kCivilizationPrestige}, [this] { showLimit(); });
-    showLimit();
-}
-
-void CivilizationShopView::showLimit() {
     const CivilizationController& controller = CivilizationController::getInstance();
-    ui->m_numLimitLabel->setString(getLang("5530228", CC_CMDITOA(controller.getCivilizationValueLimit()),
-                                           CC_CMDITOA(controller.getCivilizationScoreLimit())));
+    ui.m_numLimitLabel->setString(getLang("5530228", CC_CMDITOA(controller.getCivilizationValueLimit()),
+                                          CC_CMDITOA(controller.getCivilizationScoreLimit())));
+    view->addChild(CivilizationShopSales::create({*view->ui, ui.m_listTableView, ui.m_numLabel}));
+    return view;
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
+#include "game/civilization/CivilizationCmd.h"
 #include "game/civilization/CivilizationController.h"
 #include "game/civilization/CivilizationNotifications.h"
 #include "game/civilization/prestige/CivilizationCell.h"
@@ -23,9 +24,15 @@ class CivilizationView : public PopupBaseView {
 public:
     static std::shared_ptr<CivilizationView> create();
 
-    void onShopButtonClick() { open("CivilizationShopView"); }
-    void onDonateButtonClick() { open("CivilizationDonateView"); }
-    void onDetailButtonClick() { open("CivilizationDetailView"); }
+    void onShopButtonClick() {
+        if (!tellGuide()) openFull("CivilizationShopView");
+    }
+    void onDonateButtonClick() {
+        if (!tellGuide()) openFull("CivilizationDonateView", {}, {.needLayout = true});
+    }
+    void onDetailButtonClick() {
+        if (!tellGuide()) openFull("CivilizationDetailView", {}, {.needLayout = true});
+    }
     void onHelpButtonClick() { LuaController::showFAQ("45269"); }
     Size cellSizeForTable(TableView*, int idx) { return idx == 0 ? CivilizationCell::kOwn : CivilizationCell::kOther; }
 
@@ -37,14 +44,12 @@ public:
     std::shared_ptr<CivilizationView_ui> ui;
 
 private:
-    void open(std::string_view screen);
     void enableButtons(bool enabled);
     void getDataBack(const Dictionary& reply);
     /// True when the tutorial waited for this tap.
     bool tellGuide();
 
     std::string guideKey_;
-    Node* guideNode_ = nullptr;
 };
 
 namespace {
@@ -64,16 +69,16 @@ std::shared_ptr<CivilizationView> CivilizationView::create() {
     CCCommonUtilsForLua::setButtonTitle(ui.m_detailButton, getLang("190366"));
     view->enableButtons(false);
     ui.m_titleTxt->setString(getLang("190405"));
+    std::make_shared<CivilizationCmd>(view.get())->send();
     ui.m_listTableView->setBounceable(false);
     return view;
 }
 
 void CivilizationView::onEnter() {
     UIComponent::showPopupView(HudMode::Plain);
-    CCSafeNotificationCenter::observe(this, kCivilizationInfo,
+    // The controller asks when the player has changed to another civilization.
+    CCSafeNotificationCenter::observe(this, {kCivilizationInfo, kCivilizationDonateInfo},
                                       [this](const Value& reply) { getDataBack(reply.dictionary()); });
-    CCSafeNotificationCenter::observe(this, kCivilizationAnswered, [this] { enableButtons(true); });
-    CivilizationController::getInstance().getPrestigeDonateInfo();
 }
 
 void CivilizationView::enableButtons(bool enabled) {
@@ -81,24 +86,26 @@ void CivilizationView::enableButtons(bool enabled) {
 }
 
 void CivilizationView::getDataBack(const Dictionary& reply) {
-    std::vector<int> cards{0};
+    if (reply.has("civilizationValueLimit"))
+        CivilizationController::getInstance().setCivilizationValueLimit(reply.number("civilizationValueLimit"));
+    if (!reply.text("civilization_score").empty())
+        CivilizationController::setCivilizationScore(reply.number("civilization_score"));
+    std::vector<CivilizationCell::Card> cards{{}};
     for (const Value& entry : reply.array("prestiges")) {
-        const int type = entry.dictionary().integer("civilization_type");
-        if (type != 0 && type != CivilizationController::getCivilizationType()) cards.push_back(type);
+        const Dictionary record = entry.dictionary();
+        const int type = record.integer("civilization_type");
+        if (type != 0 && type != CivilizationController::getCivilizationType())
+            cards.push_back({type, record.number("civilization_prestige")});
     }
     ui->updateTableViewDataSource<CivilizationCell>(ui->m_listTableView, std::move(cards));
     enableButtons(true);
     GuideController::triggerWhenDue("3504000");
 }
 
-void CivilizationView::open(std::string_view screen) {
-    if (!tellGuide()) openFull(screen, {}, {.needLayout = true});
-}
-
 Node* CivilizationView::getGuideNode(std::string_view key) {
     if (key == "Civilization_guide4") {
         guideKey_ = key;
-        return guideNode_ = CCCommonUtilsForLua::isIosAndroidPad() ? ui->m_guideNode44 : ui->m_guideNode4;
+        return CCCommonUtilsForLua::isIosAndroidPad() ? ui->m_guideNode44 : ui->m_guideNode4;
     }
     auto* own = dynamic_cast<CivilizationCell*>(ui->m_listTableView->cellAtIndex(0));
     return own ? own->getGuideNode(key) : nullptr;
@@ -111,5 +118,6 @@ bool CivilizationView::tellGuide() {
 }
 
 void CivilizationView::onTouchEnded(float x, float y) {
-    if (guideNode_ && isTouchInside(guideNode_, x, y)) tellGuide();
+    if (!guideKey_.empty() && isTouchInside(ui->m_guideNode44, x, y))
+        CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, guideKey_);
 }
