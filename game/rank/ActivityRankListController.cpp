@@ -4,6 +4,7 @@
 #include <memory>
 
 #include "CommonLib/LuaCommandBase.h"
+#include "engine/Press.h"
 #include "game/rank/RankNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
 
@@ -31,6 +32,8 @@ private:
 
 void ActivityRankListController::getRankListInfoCmd(const std::string& cmdName, int btnIndex) {
     getInstance().replies_.erase(cmdName);
+    // Each choice of a tab asks.
+    const Press nobodys = Press::none();
     std::make_shared<rankListInfoCmd>(cmdName, [cmdName, btnIndex](const Dictionary& reply) {
         getInstance().replies_[cmdName] = reply;
         CCSafeNotificationCenter::postNotification(kActivityRanking, btnIndex);

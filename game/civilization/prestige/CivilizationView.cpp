@@ -76,9 +76,10 @@ std::shared_ptr<CivilizationView> CivilizationView::create() {
 
 void CivilizationView::onEnter() {
     UIComponent::showPopupView(HudMode::Plain);
-    // The controller asks when the player has changed to another civilization.
-    CCSafeNotificationCenter::observe(this, {kCivilizationInfo, kCivilizationDonateInfo},
-                                      [this](const Value& reply) { getDataBack(reply.dictionary()); });
+    const auto refresh = [this](const Value& reply) { getDataBack(reply.dictionary()); };
+    CCSafeNotificationCenter::observe(this, kCivilizationInfo, refresh);
+    // He may choose another civilization above this page.
+    CCSafeNotificationCenter::observe(this, kCivilizationDonateInfo, refresh);
 }
 
 void CivilizationView::enableButtons(bool enabled) {
