@@ -60,7 +60,11 @@ private:
 
 namespace {
 
-const ScreenRows screens{{"CivilizationUpgradeView", creates<&CivilizationUpgradeView::create>}};
+const ScreenRows screens{{"CivilizationUpgradeView",
+                          creates<&CivilizationUpgradeView::create>,
+                          {},
+                          Shown::Dialog,
+                          "m_leftBtn, m_rightBtn: a short strip has nothing to scroll"}};
 
 }  // namespace
 
