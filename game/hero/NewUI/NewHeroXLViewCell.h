@@ -24,6 +24,7 @@ public:
     void onUnlockClick();
     void onOpenClick();
     void onGetClick();
+    void onClosedClick();
 
     std::shared_ptr<HeroPropertyCellForLua_ui> ui;
 
@@ -33,6 +34,8 @@ private:
     void showSaved(float share, std::map<int, float>& shares);
     void showClosed();
     void lock(bool isLocked);
+    /// The price of the slot.
+    ItemCost cost() const;
     int heroId() const { return Value(hero_->id()).integer(); }
 
     int place_ = 0;
