@@ -154,17 +154,13 @@ void NewHeroXLViewCell::lock(bool isLocked) {
 
 // --- A closed one.
 
-ItemCost NewHeroXLViewCell::cost() const {
-    const std::string count = refineEntry(*hero_, "unlock_goods_num", static_cast<std::size_t>(place_) - 1);
-    return {hero_->fieldNumber("goods_id"), Value(count).integer()};
-}
-
 void NewHeroXLViewCell::showClosed() {
     constexpr float kIcon = 36;
     const auto place = static_cast<std::size_t>(place_) - 1;
     const std::string level = refineEntry(*hero_, "unlock_level", place),
                       star = refineEntry(*hero_, "unlock_star", place);
-    const ItemCost cost = this->cost();
+    const ItemCost cost{hero_->fieldNumber("goods_id"),
+                        Value(refineEntry(*hero_, "unlock_goods_num", place)).integer()};
     const int held = std::max(heldOf(cost), 0);
     const bool needsStar = isFunOpenByKey("star_up") && !star.empty() && hero_->getCurStar() <= Value(star).integer();
     const bool isKnown = !level.empty() || needsStar;
@@ -174,6 +170,7 @@ void NewHeroXLViewCell::showClosed() {
     ui->m_canOpenNode->setVisible(canOpen);
     ui->m_canOpenLabel->setString(getLang("169802", level));
     ui->m_cannotOpenBtn->setVisible(!canOpen);
+    ui->m_cannotOpenBtn->setEnabled(held < cost.count);
     ui->m_notOpenBtn->setVisible(!isKnown);
     if (!isKnown) return;
     ui->m_requireLabel->setString(needsStar ? getLang("169868", star) : getLang("169777", level));
@@ -185,7 +182,5 @@ void NewHeroXLViewCell::showClosed() {
 }
 
 void NewHeroXLViewCell::onOpenClick() { HeroManager::getInstance().heroRefineActive(heroId()); }
-void NewHeroXLViewCell::onGetClick() {
-    if (heldOf(cost()) < cost().count) openGetWay(cost(), hero_->id());
-}
+void NewHeroXLViewCell::onGetClick() { openGetWay({hero_->fieldNumber("goods_id"), 0}, hero_->id()); }
 void NewHeroXLViewCell::onClosedClick() { CCCommonUtilsForLua::flyHint(getLang("102515")); }

@@ -34,8 +34,6 @@ private:
     void showSaved(float share, std::map<int, float>& shares);
     void showClosed();
     void lock(bool isLocked);
-    /// The price of the slot.
-    ItemCost cost() const;
     int heroId() const { return Value(hero_->id()).integer(); }
 
     int place_ = 0;
