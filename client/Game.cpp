@@ -24,7 +24,7 @@
 #include "game/utility/WebShop.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonAccounts.h"
-#include "host/DynamicUpdateController.h"
+#include "host/CommonDevice.h"
 #include "host/GameClock.h"
 #include "host/GameRestart.h"
 #include "host/HostObject.h"
@@ -66,7 +66,7 @@ bool useFirstPackage(Use use) {
 void addLoadingScreen(Node& parent) {
     const bool isThere =
         useFirstPackage([&](const std::string& package) { return createDynamicLoadingUi(&parent, package); });
-    if (!isThere) createStaticLoadingUi(&parent, DynamicUpdateController::getRaceType());
+    if (!isThere) createStaticLoadingUi(&parent, CCCommonUtilsForLua::RACETYPE());
 }
 
 }  // namespace

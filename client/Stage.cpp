@@ -35,10 +35,9 @@ void showAlone(const NodePtr& part, std::string_view name) {
     screen->init();
     screen->setName(name);
     const Size window = Director::getInstance().getWinSize();
-    const Size size = part->getBoundingBox().size();
-    const Vec2 anchor = part->getAnchorPoint();
-    part->setPosition((window.width - size.width) / 2 + size.width * anchor.x,
-                      (window.height - size.height) / 2 + size.height * anchor.y);
+    const Rect box = part->getBoundingBox();
+    part->setPosition(part->getPosition() +
+                      Vec2{(window.width - box.width) / 2 - box.x, (window.height - box.height) / 2 - box.y});
     screen->addChild(part);
     PopupViewController::addPopupView(screen);
 }

@@ -60,7 +60,6 @@ enum class LoginStep {
     CivFortressState,
     HeroHall,
     HeroOffices,
-    DragonTalents,
     Chapters,
     LoginSlogan,
 

@@ -5,8 +5,6 @@
 
 class DynamicUpdateController {
 public:
-    /// The civilization whose art is loaded, counted from 0.
-    static int getRaceType() { return host().call<int>("getRaceType"); }
     /// How much of the civilization's art has arrived, in percent; below 0 while nothing is known.
     static double GetProgress() { return host().call<Value>("GetProgress").number(-1); }
     /// Shows a civilization's art, counted from 0: 0 once it has arrived, 1 at once, 2 when there is nothing to wait for.

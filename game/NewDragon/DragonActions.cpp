@@ -6,6 +6,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Tables.h"
 #include "engine/Files.h"
+#include "engine/Press.h"
 #include "game/NewDragon/DragonCommands.h"
 #include "game/NewDragon/DragonManager.h"
 #include "game/NewDragon/DragonNotifications.h"
@@ -28,9 +29,6 @@ void sendFor(std::string_view uuid, Args&&... args) {
     if (!uuid.empty()) std::make_shared<Command>(uuid, std::forward<Args>(args)...)->send();
 }
 
-/// A second skill for the place of this one would be paid for and land in none.
-std::string slotOf(std::string_view skill) { return "dragon skill " + std::string(skill); }
-
 }  // namespace
 
 void DragonManager::startHatchingDragon() {
@@ -46,6 +44,8 @@ void DragonManager::handleClickDragon() {
         if (left > 0) CCCommonUtilsForLua::flyHint(getLang("167000", format_time(left)));
     } else if (dragon.dragonState == DragonState::Hatched) {
         if (dragon.clickTimes == 1) {
+            // Each further tap asks again.
+            const Press nobodys = Press::none();
             dragonHatchingFinish(dragon.uuid);
             CCSafeNotificationCenter::postNotification(MSG_DRAGON_BORNING);
         } else {
@@ -80,9 +80,7 @@ bool DragonManager::isFondEnough(const DragonInfo& dragon, DragonIntimacyType ty
 
 bool DragonManager::canCommunicate(std::string_view uuid, DragonIntimacyType type) const {
     const DragonInfo* dragon = getDragonInfoByUuid(uuid);
-    // A full heart asks for nothing.
-    const bool isFull = dragon && dragon->friendly >= numberField(dragon->itemId, "friendship");
-    if (!dragon || isFull || !isFondEnough(*dragon, type)) return false;
+    if (!dragon || !isFondEnough(*dragon, type)) return false;
     const auto end = dragon->commInfo.find(static_cast<int>(type));
     return end == dragon->commInfo.end() || end->second < getTimeStamp();
 }
@@ -118,12 +116,10 @@ std::pair<double, double> DragonManager::getExploreTimeAndLimit(int exploreType)
 }
 
 void DragonManager::sendDragonToExplore(std::string_view uuid, int exploreType) {
-    if (!uuid.empty()) std::make_shared<DragonExploreCommand>(uuid, exploreType)->send();
+    sendFor<DragonExploreCommand>(uuid, exploreType);
 }
 
-void DragonManager::callBackDragonFromExplore(std::string_view uuid) {
-    if (!uuid.empty()) std::make_shared<DragonExploreCallbackCommand>(uuid)->send();
-}
+void DragonManager::callBackDragonFromExplore(std::string_view uuid) { sendFor<DragonExploreCallbackCommand>(uuid); }
 
 bool DragonManager::getExploreRewardTipsFlag(std::string_view uuid) const {
     const DragonInfo* dragon = getDragonInfoByUuid(uuid);
@@ -131,7 +127,7 @@ bool DragonManager::getExploreRewardTipsFlag(std::string_view uuid) const {
 }
 
 void DragonManager::getExploreReward(std::string_view uuid, bool share) {
-    if (!uuid.empty()) std::make_shared<DragonExploreGetRewardCommand>(uuid, share)->send();
+    sendFor<DragonExploreGetRewardCommand>(uuid, share);
 }
 
 void DragonManager::addDragonExp(std::string_view uuid, bool gold, int count) {
@@ -145,31 +141,23 @@ void DragonManager::checkDragonNickName(std::string_view name) {
 }
 
 void DragonManager::dragonChangeNickName(std::string_view uuid, std::string_view name, bool share) {
-    if (uuid.empty()) return;
-    std::make_shared<DragonChangeNicknameCommand>(uuid, name, share)->send();
+    sendFor<DragonChangeNicknameCommand>(uuid, name, share);
 }
 
 void DragonManager::upgradeDragonSkill(std::string_view uuid, const std::vector<std::string>& material) {
-    if (!uuid.empty() && !skills_.empty() && !material.empty())
-        std::make_shared<DragonUpgradeSkillCommand>(uuid, material)->send(slotOf(uuid));
+    if (!skills_.empty() && !material.empty()) sendFor<DragonUpgradeSkillCommand>(uuid, material);
 }
 
 void DragonManager::replaceDragonSkill(std::string_view skill, std::string_view replacement, std::string_view dragon) {
+    // A second skill for the place of this one would be paid for and land in none.
     if (getDragonSkillInfoByUuid(skill) && getDragonSkillInfoByUuid(replacement))
-        std::make_shared<DragonChangeSkillCommand>(skill, replacement, dragon)->send(slotOf(skill));
+        std::make_shared<DragonChangeSkillCommand>(skill, replacement, dragon)
+            ->send("dragon skill " + std::string(skill));
 }
 
 void DragonManager::updateDragonInfo() { std::make_shared<DragonGetAllCommand>()->send(); }
 
-void DragonManager::updateDragonInfoByUuid(std::string_view uuid) {
-    constexpr double kPause = 5;
-    if (uuid.empty()) return;
-    const double now = getTimeStamp();
-    const auto last = asked_.find(uuid);
-    if (last != asked_.end() && now >= last->second && now < last->second + kPause) return;
-    asked_.insert_or_assign(std::string(uuid), now);
-    sendFor<DragonGetInfoCommand>(uuid);
-}
+void DragonManager::updateDragonInfoByUuid(std::string_view uuid) { sendFor<DragonGetInfoCommand>(uuid); }
 
 std::pair<std::string, std::string> DragonManager::getDragonEggJsonAndAtlas(std::string_view pack) {
     const auto name = files::safeName(pack);
@@ -181,7 +169,7 @@ std::pair<std::string, std::string> DragonManager::getDragonEggJsonAndAtlas(std:
 }
 
 std::string DragonManager::getDragon3DTexture(std::string_view pack, std::string_view texture) {
-    const char* kind = CCCommonUtilsForLua::isIOS() ? ".pvr" : "_alpha.pkm";
+    const char* kind = CCCommonUtilsForLua::isAndroid() ? "_alpha.pkm" : ".pvr";
     const auto name = files::safeName(texture);
     if (!pack.empty() && name && DynamicResourceController2::checkDynamicResource(pack)) {
         const std::string path = files::writablePath() + "/dresource/" + *name + kind;

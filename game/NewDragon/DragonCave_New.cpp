@@ -2,7 +2,6 @@
 #include "DragonCave_New_ui.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
@@ -18,13 +17,13 @@
 #include "game/NewDragon/DragonCave.h"
 #include "game/NewDragon/DragonHeart.h"
 #include "game/NewDragon/DragonNotifications.h"
+#include "game/NewDragon/DragonPictures.h"
 #include "game/NewDragon/NewDragonFunc.h"
 #include "host/AsksBeforeBack.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/ChatController.h"
 #include "host/CommonConfig.h"
-#include "host/CommonDevice.h"
 #include "host/CommonHints.h"
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
@@ -44,20 +43,6 @@
 
 namespace {
 
-/// Where the dragon stands in its layout, and the part of the cave that an open page leaves free.
-constexpr float kDragonFoot = 236, kPageTop = 782, kBarHeight = 84;
-
-/// The dragon looks on from above the page, smaller; where there is no room for it, nothing of it looks out either.
-void stepAside(Node& dragon, float caveHeight) {
-    constexpr float kSmallest = 150;
-    /// How much of its place the dragon fills, from the foot up.
-    constexpr float kFilled = 0.76F;
-    const float room = caveHeight - kBarHeight - kPageTop;
-    dragon.setVisible(room >= kSmallest);
-    dragon.setScale(room / (dragon.getContentSize().height * kFilled));
-    dragon.setPositionY(kPageTop);
-}
-
 constexpr char kCaveArt[] = "dragonCave";
 
 class DragonCave_New : public PopupBaseView, public DragonCave, public AsksBeforeBack {
@@ -66,7 +51,7 @@ public:
 
     void onEnter() override;
     bool onTouchBegan(float x, float y) override { return isTouchInside(ui->m_dragonNode, x, y); }
-    void onTap(float x, float y) override;
+    void onTouchEnded(float x, float y) override;
 
     void onClickInformation() override;
     void OnClickSkill() { openPage("DragonSkill_New", ui->m_skillBtn); }
@@ -99,27 +84,20 @@ private:
     void showClickAnimation();
 
     /// Not for a dragon that is still to be born. The page that is open closes.
-    void openPage(const char* screen, Button* button, Values arguments = {});
+    NodePtr openPage(const char* screen, Button* button, Values arguments = {});
     void closePage();
-    /// Its power and its heart, which the pages tell themselves.
-    void showFigures(bool isShown) {
-        for (Node* node : std::initializer_list<Node*>{ui->m_powerTxt, ui->m_progress, ui->m_intimacy})
-            node->setVisible(isShown);
-    }
 
     std::string uuid_;
     DragonHeart* heart_ = nullptr;
     /// The dragon or its egg, and its shadow.
     Node* shown_ = nullptr;
     Node* shadow_ = nullptr;
-    DragonState shownState_ = DragonState::UnActive;
     NodePtr page_;
     Button* pageButton_ = nullptr;
-    /// The egg is breaking: a refresh lets it go on.
-    bool isBorning_ = false;
+    /// The egg is breaking until a refresh brings it back or shows the dragon.
     int birthTimer_ = 0;
-    /// The dragon plays until it can be tapped again.
-    int busyTimer_ = 0;
+    /// Seconds that the dragon plays before it can be tapped again.
+    float actionDuration_ = 0;
 };
 
 std::shared_ptr<DragonCave_New> DragonCave_New::create(const Dictionary& params) {
@@ -138,8 +116,7 @@ void DragonCave_New::onEnter() {
     UIComponent::hideReturnBtn();
     refreshView();
     DragonActiveSkillManager::getInstance().startRequestData();
-    CCSafeNotificationCenter::observe(this, {MSG_DRAGON_REFRESH_VIEW, MSG_DRAGON_ACTIVE_CHANGED},
-                                      [this] { refreshView(); });
+    CCSafeNotificationCenter::observe(this, MSG_DRAGON_REFRESH_VIEW, [this] { refreshView(); });
     CCSafeNotificationCenter::observe(this, MSG_DRAGON_CAVE_RETURN, [this] { onPopupReturnClick(); });
     scheduleInScene([this](float) { onEnterFrame(); }, 1);
     onEnterFrame();
@@ -153,18 +130,10 @@ double DragonCave_New::friendship() const {
 void DragonCave_New::refreshView() {
     initDragonModel();
     const bool hasTip = DragonController::getIntimacyTipsFlagByUuid(uuid_);
-    if (hasTip && !ui->m_intimacyTipBG->isVisible())
-        ui->mAnimationManager->runAnimationsForSequenceNamed("Default Timeline");
     ui->m_intimacyTipBG->setVisible(hasTip);
+    if (hasTip) ui->mAnimationManager->runAnimationsForSequenceNamed("Default Timeline");
     const DragonObject info = dragon();
-    if (!info) {
-        // It was the last player's.
-        closePage();
-        for (Label* text : {ui->m_titleTxt, ui->m_powerTxt, ui->m_intimacy}) text->setString("");
-        ui->m_speedNode->setVisible(false);
-        heart_->show(0, 0);
-        return;
-    }
+    if (!info) return;
 
     ui->m_titleTxt->setString(CCCommonUtilsForLua::getNameById(info.getBaseId()));
     ui->m_speedNode->setVisible(info.getState() == DragonState::Hatching);
@@ -173,8 +142,6 @@ void DragonCave_New::refreshView() {
     heart_->show(info.getIntimacy(), limit);
     ui->m_intimacy->setString(numberText(info.getIntimacy()) + "/" + numberText(limit));
 
-    for (Button* button : {ui->m_informationBtn, ui->m_skillBtn, ui->m_talentBtn, ui->m_intimacyBtn})
-        button->setEnabled(info.getState() == DragonState::Normal);
     const bool hasTalents = isFunOpenByKey("dragon_talentskill");
     ui->m_talentBtnNode->setVisible(hasTalents);
     // The other pages stand in the middle then.
@@ -185,26 +152,15 @@ void DragonCave_New::refreshView() {
 
 void DragonCave_New::initDragonModel() {
     const DragonObject info = dragon();
-    const DragonState state = info ? info.getState() : DragonState::UnActive;
-    if (isBorning_ && state == DragonState::Hatched) return;
-    isBorning_ = false;
+    if (!info) return;
     unschedule(std::exchange(birthTimer_, 0));
-    unschedule(std::exchange(busyTimer_, 0));
+    actionDuration_ = 0;
     if (shown_) std::exchange(shown_, nullptr)->removeFromParent();
     ui->m_handGuide->setVisible(false);
-    shownState_ = state;
 
-    const Size area = ui->m_dragonNode->getContentSize();
-    if (state == DragonState::Normal) {
-        const double fond = friendship();
-        // As large as it fits into the cave.
-        const float width = std::min(area.width, area.height / 0.7f);
-        if (const NodePtr model = getDragonTexture(info.getBaseId(), dragonIdleAction(fond), width, fond)) {
-            model->setPosition(area.width / 2, 0);
-            ui->m_dragonNode->addChild(model, 1);
-            shown_ = model.get();
-        }
-    } else if (state != DragonState::UnActive) {
+    if (info.getState() == DragonState::Normal) {
+        shown_ = addDragonModel(*ui->m_dragonNode, info, ui->m_dragonNode->getContentSize().width);
+    } else if (info.getState() != DragonState::UnActive) {
         showEgg(info.getBaseId());
         ui->m_handGuide->setVisible(true);
         ui->mAnimationManager->runAnimationsForSequenceNamed("Untitled_1");
@@ -231,7 +187,7 @@ void DragonCave_New::showEgg(const std::string& kind) {
     }
     egg->setName("m_dragonEgg");
     egg->setPosition(ui->m_dragonNode->getContentSize().width / 2, 0);
-    ui->m_dragonNode->addChild(egg, 1);
+    ui->m_dragonNode->addChild(egg);
     shown_ = egg.get();
 }
 
@@ -244,18 +200,14 @@ void DragonCave_New::showSurroundings(const DragonObject& info) {
     if (!CCLoadSprite::getSF("dragonShadow.png")) return;
     const auto shadow = CCLoadSprite::createSprite("dragonShadow.png");
     shadow->setPosition(ui->m_dragonNode->getContentSize().width / 2, 0);
-    ui->m_dragonNode->addChild(shadow);
+    ui->m_dragonNode->addChild(shadow, -1);
     shadow_ = shadow.get();
 }
 
 void DragonCave_New::onEnterFrame() {
     const DragonObject info = dragon();
-    if (!info && !ui->m_titleTxt->getString().empty()) refreshView();
-    if (!info) return;
-    // The server says when it is back.
-    if (info.getExploreState() == DragonExploreState::Exploring && info.getExploreEndTime() <= getTimeStamp())
-        DragonController::updateDragonInfoByUuid(uuid_);
-    if (info.getState() != DragonState::Hatching) return;
+    if (actionDuration_ > 0) --actionDuration_;
+    if (!info || info.getState() != DragonState::Hatching) return;
     const double left = info.getHatchFinishTime() - getTimeStamp();
     if (left <= 0) {
         DragonController::updateDragonInfoByUuid(uuid_);
@@ -267,15 +219,14 @@ void DragonCave_New::onEnterFrame() {
     ui->m_speedProgress->setScaleX(static_cast<float>(std::clamp(1 - left / whole, 0.0, 1.0)));
 }
 
-void DragonCave_New::onTap(float x, float y) {
-    if (!isTouchInside(ui->m_dragonNode, x, y) || !shown_ || !shown_->isVisible()) return;
-    if (shownState_ == DragonState::Normal) showClickAnimation();
-    else showBornAnimation();
+void DragonCave_New::onTouchEnded(float x, float y) {
+    if (!isTouchInside(ui->m_dragonNode, x, y)) return;
+    if (dragon().getState() == DragonState::Hatched) showBornAnimation();
+    else showClickAnimation();
 }
 
 void DragonCave_New::showBornAnimation() {
-    if (isBorning_ || dragon().getState() != DragonState::Hatched) return;
-    isBorning_ = true;
+    if (birthTimer_ != 0) return;
     ui->m_handGuide->setVisible(false);
     // The dragon comes out whether the egg can move or not.
     const auto egg = dynamic_cast<SkeletonAnimation*>(shown_);
@@ -302,54 +253,47 @@ void DragonCave_New::addBornParticle() {
         if (!particle) continue;
         particle->setAutoRemoveOnFinish(true);
         particle->setPosition(x, 60);
-        ui->m_dragonNode->addChild(particle, 2);
+        ui->m_dragonNode->addChild(particle, 1);
     }
 }
 
 void DragonCave_New::bornAnimationEnd() {
-    if (shown_) shown_->setVisible(false);
     // A refusal refreshes the cave, which brings the egg back.
-    isBorning_ = false;
-    birthTimer_ = 0;
+    shown_->setVisible(false);
     DragonController::dragonHatchingFinish(uuid_);
 }
 
 void DragonCave_New::showClickAnimation() {
     const auto model = dynamic_cast<ModelNode*>(shown_);
     const std::string action = dragonTouchAction(friendship());
-    if (!model || action.empty() || busyTimer_ != 0) return;
-    const float seconds = model->playAction(action, false);
-    constexpr Vec2 kHop{0, 24};
-    model->runAction(actions::sequence({actions::moveBy(0.15f, kHop), actions::moveBy(0.15f, kHop * -1)}));
-    busyTimer_ = scheduleOnce([this] { busyTimer_ = 0; }, std::ceil(seconds));
+    if (!model || action.empty() || actionDuration_ > 0) return;
+    actionDuration_ = model->playAction(action, false);
     SoundController::playEffects("ui_dragon_v5");
 }
 
-void DragonCave_New::openPage(const char* screen, Button* button, Values arguments) {
+NodePtr DragonCave_New::openPage(const char* screen, Button* button, Values arguments) {
     const DragonObject info = dragon();
-    if (!info || info.getState() != DragonState::Normal) return;
-    if (page_ && pageButton_ == button) return closePage();
+    if (!info || info.getState() != DragonState::Normal) return nullptr;
+    if (page_ && pageButton_ == button) {
+        closePage();
+        return nullptr;
+    }
     if (arguments.empty()) arguments = {Dictionary{{"uuid", uuid_}}};
     const NodePtr page = Screens::getInstance().create(screen, arguments);
     // Some kinds have no talents.
-    if (!page) return CCCommonUtilsForLua::flyHint(getLang("dragon_no_talents"));
+    if (!page) return nullptr;
     closePage();
     page_ = page;
     ui->m_layerNode->addChild(page_);
-    stepAside(*ui->m_dragonNode, getContentSize().height);
-    showFigures(false);
     pageButton_ = button;
     CCCommonUtilsForLua::setButtonSprite(button, "tab_chosen.png");
+    return page;
 }
 
 void DragonCave_New::closePage() {
     if (!page_) return;
     CCCommonUtilsForLua::setButtonSprite(std::exchange(pageButton_, nullptr), "tab.png");
     std::exchange(page_, nullptr)->removeFromParent();
-    showFigures(true);
-    ui->m_dragonNode->setVisible(true);
-    ui->m_dragonNode->setScale(1);
-    ui->m_dragonNode->setPositionY(kDragonFoot);
 }
 
 void DragonCave_New::onClickInformation() {
@@ -361,7 +305,9 @@ void DragonCave_New::onClickInformation() {
 }
 
 void DragonCave_New::OnClicktalent() {
-    openPage("DragonActiveSkillView", ui->m_talentBtn, {uuid_, ref(static_cast<Node*>(this))});
+    constexpr float kPageHeight = 852;
+    const NodePtr page = openPage("DragonActiveSkillView", ui->m_talentBtn, {uuid_, ref(static_cast<Node*>(this))});
+    if (page) page->setPositionY(getContentSize().height - kPageHeight);
 }
 
 void DragonCave_New::onPopupReturnClick() {

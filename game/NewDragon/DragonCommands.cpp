@@ -173,17 +173,6 @@ void DragonUpgradeSkillCommand::onReply(const Dictionary& params) {
     dragons().initDragonSkillInfo(params);
 }
 
-/// The skills are as they were: whoever waits for an answer goes on.
-void DragonUpgradeSkillCommand::errorCallBack(const Dictionary& params) {
-    LuaCommandBase::errorCallBack(params);
-    CCSafeNotificationCenter::postNotification(DRAGON_SKILL_REFRESH_VIEW);
-}
-
-void DragonChangeSkillCommand::errorCallBack(const Dictionary& params) {
-    LuaCommandBase::errorCallBack(params);
-    CCSafeNotificationCenter::postNotification(DRAGON_SKILL_REFRESH_VIEW);
-}
-
 DragonChangeSkillCommand::DragonChangeSkillCommand(std::string_view skill, std::string_view replacement,
                                                    std::string_view dragon)
     : LuaCommandBase("petdragon.change.skill") {

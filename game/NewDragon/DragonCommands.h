@@ -112,7 +112,6 @@ struct DragonCheckNicknameCommand : LuaCommandBase {
 struct DragonUpgradeSkillCommand : LuaCommandBase {
     DragonUpgradeSkillCommand(std::string_view skill, std::vector<std::string> eaten);
     void onReply(const Dictionary& params) override;
-    void errorCallBack(const Dictionary& params) override;
 
 private:
     std::vector<std::string> eaten_;
@@ -121,5 +120,4 @@ private:
 struct DragonChangeSkillCommand : LuaCommandBase {
     DragonChangeSkillCommand(std::string_view skill, std::string_view replacement, std::string_view dragon);
     void onReply(const Dictionary& params) override;
-    void errorCallBack(const Dictionary& params) override;
 };

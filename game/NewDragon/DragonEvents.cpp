@@ -1,5 +1,4 @@
 // Host events and login steps of the pet dragons.
-#include "CommonLib/Config.h"
 #include "CommonLib/Events.h"
 #include "CommonLib/Openers.h"
 #include "game/Login.h"
@@ -45,11 +44,6 @@ const LoginRows steps{
     {LoginStep::DragonSkills, [](const Dictionary& login) { DragonActiveSkillManager::getInstance().initData(login); }},
     {LoginStep::DragonSettings,
      [](const Dictionary& config) { DragonManager::getInstance().initDragonDataConfig(config); }},
-    // A talent in use counts before anybody looks at it.
-    {LoginStep::DragonTalents,
-     [](const Dictionary&) {
-         if (isFunOpenByKey("dragon_talentskill")) DragonActiveSkillManager::getInstance().startRequestData();
-     }},
 };
 
 }  // namespace

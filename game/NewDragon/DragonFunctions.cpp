@@ -1,16 +1,11 @@
 // What the host asks about dragons.
 #include "CommonLib/HostFunctions.h"
 #include "CommonLib/Tables.h"
-#include "game/NewDragon/DragonActiveSkillManager.h"
 #include "game/NewDragon/DragonManager.h"
 
 namespace {
 
-/// What the active dragon, and the talent skills in use, add to an effect.
-double getDragonEffectById(int effect) {
-    return DragonManager::getInstance().getDragonBuffByEffNum(effect) +
-           DragonActiveSkillManager::getInstance().getEffectValueByNum(effect);
-}
+double getDragonEffectById(int effect) { return DragonManager::getInstance().getDragonBuffByEffNum(effect); }
 
 /// A dragon, or the place of a kind that the player doesn't have, as the host's records are; nothing for another kind.
 Value getDragonInfoByBaseId(const std::string& baseId) {
@@ -40,6 +35,7 @@ Value getDragonInfoByBaseId(const std::string& baseId) {
                                                            {"exploreReward", dragon->exploreReward},
                                                            {"level", dragon->level}};
     for (const auto& [key, value] : more) record.set(key, value);
+    if (dragon->clickTimes > 0) record.set("clickTimes", dragon->clickTimes);
     return luaToDict(record);
 }
 

@@ -1,8 +1,6 @@
 #include "game/NewDragon/DragonHeart.h"
 
 #include <algorithm>
-#include <cmath>
-#include <numbers>
 #include <string>
 
 #include "engine/Sprite.h"
@@ -49,8 +47,5 @@ void DragonHeart::show(double friendship, double limit) {
     const float height = kHeart.height * share;
     setContentSize(kHeart.width, height);
     edge_->setPositionY(height);
-    // The edge is as wide as the heart there, which is widest at some three quarters of its height.
-    constexpr float kWidest = 150;
-    edge_->setScaleX(0.92F * std::sin(std::min(height / kWidest, 1.0F) * std::numbers::pi_v<float> / 2));
     edge_->setVisible(height >= kLowest && height < kHighest);
 }

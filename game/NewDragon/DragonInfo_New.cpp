@@ -80,6 +80,9 @@ void DragonInfoCell_New::refreshCell(const Cost& cost, int) {
     constexpr float kIcon = 44, kGap = 10;
     id_ = cost.item.id;
     const bool isItem = !id_.empty(), isEnough = cost.held >= cost.needed;
+    const ToolInfo tool = ToolController::getToolInfoByIdForLua(id_);
+    ui->m_getBtn->setVisible(isItem && tool && !isEnough);
+    if (isItem && !tool) return;
     ui->m_picNode->removeAllChildren();
     if (isItem) {
         CCCommonUtilsForLua::createGoodsIcon(id_, ui->m_picNode, {kIcon, kIcon});
@@ -88,7 +91,7 @@ void DragonInfoCell_New::refreshCell(const Cost& cost, int) {
         picture->setPosition(kIcon / 2, kIcon / 2);
         ui->m_picNode->addChild(picture);
     }
-    ui->m_nameLabel->setString(isItem ? CCCommonUtilsForLua::getNameById(id_) : "EXP");
+    ui->m_nameLabel->setString(isItem ? tool.getName() : "EXP");
     ui->m_nameLabel->setColor(isEnough ? kCaption : kLacking);
     ui->m_valueLabel->setString(CC_ITOA_K(cost.held));
     ui->m_valueLabel->setColor(isEnough ? kEnough : kLacking);
@@ -112,7 +115,6 @@ void DragonInfoCell_New::refreshCell(const Cost& cost, int) {
     // The button takes the place of the sign.
     constexpr float kBesideButton = 54;
     ui->m_noSprite->setPositionX(ui->m_yesSprite->getPositionX() - (isItem ? kBesideButton : 0));
-    ui->m_getBtn->setVisible(isItem && !isEnough);
 }
 
 class DragonInfo_New : public Layer {
@@ -160,12 +162,11 @@ std::shared_ptr<DragonInfo_New> DragonInfo_New::create(const Dictionary& params)
 }
 
 void DragonInfo_New::onEnter() {
-    CCSafeNotificationCenter::observe(this, {MSG_DRAGON_REFRESH_VIEW, MSG_DRAGON_ACTIVE_CHANGED},
-                                      [this] { refreshView(); });
-    CCSafeNotificationCenter::observe(this, MSG_DRAGON_UPGRADE_VIEW, [this] { refreshUpgrade(); });
     // What the player gets meanwhile counts at once.
-    CCSafeNotificationCenter::observe(this, {MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA, MSG_CITY_RESOURCES_UPDATE},
-                                      [this] { refreshView(); });
+    CCSafeNotificationCenter::observe(
+        this, {MSG_DRAGON_REFRESH_VIEW, MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA, MSG_CITY_RESOURCES_UPDATE},
+        [this] { refreshView(); });
+    CCSafeNotificationCenter::observe(this, MSG_DRAGON_UPGRADE_VIEW, [this] { refreshUpgrade(); });
     scheduleInScene([this](float) { updateLuckydayLbl(); }, 1);
     updateLuckydayLbl();
 }
@@ -187,13 +188,7 @@ void DragonInfo_New::refreshView() {
     const std::string row = info.getItemId(), next = field(row, "nextLevelItemId");
     const bool isHighest = next.empty() || next == "0";
     showAttributes(isHighest ? std::string() : row, next);
-    ui->m_nextLevelInfo->setString(getLang(isHighest ? "164504" : "139100"));
-    for (Node* node : std::initializer_list<Node*>{ui->m_levelUpInfo, ui->m_pNode22}) node->setVisible(!isHighest);
-    if (isHighest) {
-        // More food would lead nowhere.
-        for (Button* button : {ui->m_resBtn, ui->m_goldBtn, ui->m_upgradeBtn}) button->setEnabled(false);
-        return;
-    }
+    if (isHighest) return;
     refreshSkillInfo(info);
     refreshEatInfo(info);
     setCostInfo(info);
@@ -252,7 +247,7 @@ void DragonInfo_New::showAttributes(const std::string& level, const std::string&
         {ui->m_intimacyNode, "164448", "friendship"},
     };
     const auto show = [](Node* node, const std::string& text) {
-        constexpr float kWidth = 290;
+        constexpr float kWidth = 250;
         const NodePtr label = ZKHyperlinkText::create("<s 18><c ca965dff>" + text, kWidth);
         if (!label) return;
         label->setAnchorPoint(0, 1);
@@ -289,7 +284,7 @@ void DragonInfo_New::refreshSkillInfo(const DragonObject& info) {
     ui->m_skillAllTIps->setString(nearest ? std::string() : getLang("164604"));
     if (!nearest) return;
 
-    constexpr float kWidth = 480, kIcon = 90;
+    constexpr float kWidth = 500, kIcon = 90;
     const std::string id = nearest.getItemId(), name = CCCommonUtilsForLua::getNameById(id);
     const int left = unlock - info.getLevel();
     ui->m_skillName->setString(left == 1 ? getLang("164449", name) : getLang("164479", name, left));
@@ -344,7 +339,7 @@ void DragonInfo_New::setCostInfo(const DragonObject& info) {
         costs.push_back({item, static_cast<double>(ToolController::getToolInfoByIdForLua(item.id).getCNT()),
                          static_cast<double>(item.needed)});
     costs.push_back({{}, info.getExp(), number(info.getItemId(), "exp")});
-    ui->updateTableViewDataSource<DragonInfoCell_New>(ui->m_pNode22, std::move(costs));
+    ui->setTableViewDataSource<DragonInfoCell_New>(ui->m_pNode22, std::move(costs));
 }
 
 void DragonInfo_New::onClickUpgrade() {

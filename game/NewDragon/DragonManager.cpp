@@ -57,7 +57,6 @@ void DragonManager::purge() {
     dragons_.clear();
     skills_.clear();
     effects_.clear();
-    asked_.clear();
 }
 
 DragonInfo& DragonManager::createDragonInfo(const Dictionary& params) {
@@ -107,7 +106,7 @@ void DragonManager::initDragonInfo(const Dictionary& params) {
     for (const Value& each : params.array("userPetDragonList")) {
         const std::string kind = createDragonInfo(each.dictionary()).baseId;
         DynamicResourceController2::initDragonResource(
-            field(kind, "package_name"), field(kind, CCCommonUtilsForLua::isIOS() ? "md5" : "androidmd5"));
+            field(kind, "package_name"), field(kind, CCCommonUtilsForLua::isAndroid() ? "androidmd5" : "md5"));
     }
     for (const auto& [id, row] : getGroupByKey("dragon_base")) {
         if (getDragonInfoByBaseId(id) || !CCCommonUtilsForLua::isPropOnById(id)) continue;

@@ -123,7 +123,6 @@ public:
     void replaceDragonSkill(std::string_view skill, std::string_view replacement, std::string_view dragon);
 
     void updateDragonInfo();
-    /// One question about a dragon at a time, with a pause: clocks that are ahead of the server's ask again and again.
     void updateDragonInfoByUuid(std::string_view uuid);
 
     // --- Art of downloaded packs; empty, or the usual one, while it is not there.
@@ -150,7 +149,5 @@ private:
     Dictionary exploreConfig_;
     /// Dragons and the ends of their journeys that friends have heard of; no new login tells them again.
     std::set<std::pair<std::string, double>> toldJourneys_;
-    /// When the server was last asked about a dragon.
-    std::map<std::string, double, std::less<>> asked_;
     int entry_ = 0;
 };

@@ -15,12 +15,13 @@
 #include "host/RoundGround.h"
 #include "host/ZKSkeletonAnimation.h"
 
-void addDragonModel(Node& area, const DragonObject& dragon, float width) {
+Node* addDragonModel(Node& area, const DragonObject& dragon, float width) {
     const double share = dragon.getIntimacy() / std::max(1.0, dragon.getIntimacyTopLimit());
     const NodePtr model = getDragonTexture(dragon.getBaseId(), dragonIdleAction(share), width, share);
-    if (!model) return;
+    if (!model) return nullptr;
     model->setPosition(area.getContentSize().width / 2, 0);
     area.addChild(model);
+    return model.get();
 }
 
 void addDragonEgg(Node& area, const std::string& kind) {

@@ -6,8 +6,8 @@
 class DragonObject;
 class Node;
 
-/// A grown dragon at rest, which shows how fond it is of the player.
-void addDragonModel(Node& area, const DragonObject& dragon, float width);
+/// A grown dragon at rest, which shows how fond it is of the player; nothing when its art is not there.
+Node* addDragonModel(Node& area, const DragonObject& dragon, float width);
 /// A kind's egg as it waits, at the foot of `area`.
 void addDragonEgg(Node& area, const std::string& kind);
 /// A skill on the ground of its quality, in the middle of `parent`.

@@ -4,14 +4,11 @@
 #include "game/civilization/CivilizationNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
 
-bool CivilizationCmd::handleReceive(const Dictionary& reply) {
-    if (!LuaCommandBase::handleReceive(reply)) return false;
-    CCSafeNotificationCenter::postNotification(kCivilizationAnswered);
-    return true;
+void PrestigeDonateInfoCmd::onReply(const Dictionary& params) {
+    CivilizationController::getInstance().setAllCivPrestige(params, true);
+    CCSafeNotificationCenter::postNotification(kCivilizationDonateInfo, params);
 }
 
 void CivilizationCmd::onReply(const Dictionary& params) {
-    CivilizationController::getInstance().setAllCivPrestige(params, true);
-    CCSafeNotificationCenter::postNotification(kCivilizationDonateInfo, params);
     CCSafeNotificationCenter::postNotification(kCivilizationInfo, params);
 }

@@ -27,7 +27,7 @@ double effect(int number) { return CCCommonUtilsForLua::getEffectValueByNum(numb
 /// Offers to load the art of the player's civilization, when that of another one is there.
 void checkRaceArt() {
     const int type = CivilizationController::getCivilizationType();
-    if (type == 0 || DynamicUpdateController::getRaceType() + 1 == type) return;
+    if (type == 0 || CCCommonUtilsForLua::RACETYPE() + 1 == type) return;
     std::string step;
     if (GuideController::isInTutorial()) {
         step = GuideController::getCurGuideID();
@@ -147,7 +147,7 @@ bool CivilizationController::checkCanDonateItem() {
     });
 }
 
-void CivilizationController::getPrestigeDonateInfo() { std::make_shared<CivilizationCmd>()->send(); }
+void CivilizationController::getPrestigeDonateInfo() { std::make_shared<PrestigeDonateInfoCmd>()->send(); }
 
 void CivilizationController::setAllCivPrestige(const Dictionary& sent, bool initial) {
     if (!sent.text("civilization_score").empty()) setCivilizationScore(sent.integer("civilization_score"));
@@ -168,9 +168,7 @@ void CivilizationController::setAllCivPrestige(const Dictionary& sent, bool init
         setCivilizationPrestige(prestige);
         rememberLevel(type, prestige);
     }
-    if (initial) return;
-    CCSafeNotificationCenter::postNotification(kCivilizationPrestige, sent);
-    if (!changes.empty()) LuaController::flyHint("", "", changes);
+    if (!initial && !changes.empty()) LuaController::flyHint("", "", changes);
 }
 
 void CivilizationController::rememberLevel(int civilization, double prestige) const {

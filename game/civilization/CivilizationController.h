@@ -102,7 +102,7 @@ public:
     const std::map<int, double>& getCivilizationBehaviorLimit() const { return behaviorPrestige_; }
     double getActionLimit() const;
 
-    /// Asks the server for the prestige in every civilization. What asked for it hears `kCivilizationInfo`.
+    /// Asks the server for the prestige in every civilization.
     void getPrestigeDonateInfo();
     /// Takes in what the server says of it. `initial`: the player is not told what has changed.
     void setAllCivPrestige(const Dictionary& sent, bool initial);

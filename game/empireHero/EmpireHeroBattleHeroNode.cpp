@@ -3,7 +3,6 @@
 #include <memory>
 
 #include "CommonLib/Config.h"
-#include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "EmpireHeroBattleHeroNode_ui.h"
 #include "engine/Control.h"
@@ -13,9 +12,8 @@
 #include "game/empireHero/EmpireHeroNotifications.h"
 #include "game/empireHero/HeroSlots.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/Notifications.h"
 
-class EmpireHeroBattleHeroNode : public Node {
+class EmpireHeroBattleHeroNode : public Layer {
 public:
     /// A march begins without heroes.
     static std::shared_ptr<EmpireHeroBattleHeroNode> create();
@@ -29,7 +27,6 @@ public:
 
 private:
     struct Slot {
-        Node *lock, *plus;
         Node* locked;
         Node* empty;
         std::shared_ptr<EmpireHeroBattleHeroCell> card;
@@ -37,7 +34,7 @@ private:
     static void pick(int slot, int heroId);
 
     std::array<Slot, 3> slots_;
-    int unlockNum = 0;
+    const int unlockNum = isFunOpenByKey("hero_campaign") ? EmpireHeroManager::getInstance().getHeroMarchCount() : 0;
 };
 
 namespace {
@@ -49,18 +46,16 @@ const ScreenRows screens{{"EmpireHeroBattleHeroNode", creates<&EmpireHeroBattleH
 std::shared_ptr<EmpireHeroBattleHeroNode> EmpireHeroBattleHeroNode::create() {
     auto node = std::make_shared<EmpireHeroBattleHeroNode>();
     if (!EmpireHeroBattleHeroNode_ui::create(*node)) return nullptr;
-    node->setAnchorPoint(0.5f, 0.5f);
-    EmpireHeroManager& hall = EmpireHeroManager::getInstance();
-    hall.setTmpBattleHero({});
+    EmpireHeroManager::getInstance().setTmpBattleHero({});
 
     int number = 0;
-    const auto add = [&](Node* holder, Node* lock, Node* plus, Label* empty, Label* locked) {
+    const auto add = [&](Node* holder, Node* lock, Node* plus, Node* empty, Node* locked) {
         const int slot = ++number;
         const auto card = EmpireHeroBattleHeroCell::create([slot] { pick(slot, 0); });
         if (card) holder->addChild(card);
-        empty->setString(getLang("700327"));
-        locked->setString(getLang("700328"));
-        node->slots_[static_cast<std::size_t>(slot) - 1] = {lock, plus, locked, empty, card};
+        plus->setVisible(slot <= node->unlockNum);
+        lock->setVisible(slot > node->unlockNum);
+        node->slots_[static_cast<std::size_t>(slot) - 1] = {locked, empty, card};
     };
     const EmpireHeroBattleHeroNode_ui& ui = *node->ui;
     add(ui.m_pCellNode1, ui.m_lockIcon1, ui.m_addIcon1, ui.m_pNodeLabel1, ui.m_pNodeUnlockLabel1);
@@ -71,20 +66,15 @@ std::shared_ptr<EmpireHeroBattleHeroNode> EmpireHeroBattleHeroNode::create() {
 }
 
 void EmpireHeroBattleHeroNode::onEnter() {
-    CCSafeNotificationCenter::observe(this, {MSG_HERO_BATTLE_SELECT, MSG_REF_HERO_ENERGY, MSG_HERO_HALL_REFRESH},
+    CCSafeNotificationCenter::observe(this, {MSG_HERO_BATTLE_SELECT, MSG_REF_HERO_ENERGY},
                                       [this] { RefreshHeroData(); });
-    // A research may have opened a place.
-    CCSafeNotificationCenter::observe(this, MSG_QUEUE_REMOVE, [this] { RefreshHeroData(); });
 }
 
 void EmpireHeroBattleHeroNode::RefreshHeroData() {
     const HeroPicks& picks = EmpireHeroManager::getInstance().tmpBattleHero();
-    unlockNum = isFunOpenByKey("hero_campaign") ? EmpireHeroManager::getInstance().getHeroMarchCount() : 0;
     int number = 0;
     for (const Slot& slot : slots_) {
         const bool isUnlocked = ++number <= unlockNum;
-        slot.plus->setVisible(isUnlocked);
-        slot.lock->setVisible(!isUnlocked);
         const int heroId = isUnlocked ? picks.at(number) : 0;
         slot.locked->setVisible(!isUnlocked);
         slot.empty->setVisible(isUnlocked && heroId == 0);

@@ -135,7 +135,7 @@ std::shared_ptr<EmpireHeroBattleSelectHeroView> EmpireHeroBattleSelectHeroView::
                                                                                        const HeroPicks& picks) {
     auto view = std::make_shared<EmpireHeroBattleSelectHeroView>();
     const auto card = EmpireHeroSelectHeroCell::create();
-    if (!card || !EmpireHeroBattleSelectHeroView_ui::create(*view)) return nullptr;
+    if (!card || !EmpireHeroBattleSelectHeroView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     const EmpireHeroBattleSelectHeroView_ui& ui = *view->ui;
     view->use_ = use;
     view->callBackFunc = std::move(callBack);
@@ -148,18 +148,14 @@ std::shared_ptr<EmpireHeroBattleSelectHeroView> EmpireHeroBattleSelectHeroView::
     ui.m_emptyLabel->setString(getLang("700344"));
     ui.m_mainEnergyNode->setVisible(use != EmpireHeroSelectType::Appoint);
     view->watchOutside(ui.m_touchNode);
-    view->picks_ = picks;
+    view->initEnergyTip();
     view->refreshView();
-    view->showList();
+    view->showList(picks);
     return view;
 }
 
 void EmpireHeroBattleSelectHeroView::onEnter() {
     CCSafeNotificationCenter::observe(this, MSG_REF_HERO_ENERGY, [this] { showEnergy(); });
-    CCSafeNotificationCenter::observe(this, MSG_HERO_HALL_REFRESH, [this] {
-        refreshView();
-        showList();
-    });
 }
 
 EmpireHeroPtr EmpireHeroBattleSelectHeroView::hero() const {
@@ -168,12 +164,12 @@ EmpireHeroPtr EmpireHeroBattleSelectHeroView::hero() const {
     return chosen && chosen->isObtain() ? chosen : nullptr;
 }
 
-void EmpireHeroBattleSelectHeroView::showList() {
+void EmpireHeroBattleSelectHeroView::showList(const HeroPicks& picks) {
     std::vector<EmpireHeroPtr> listed;
     for (const auto& [id, hero] : EmpireHeroManager::getInstance().HeroInfos()) {
         const int number = Value(id).integer();
         const bool isAway = use_ != EmpireHeroSelectType::Appoint && hero->isMarching();
-        if (!hero->isObtain() || isAway || (picks_.has(number) && number != m_currentHeroId)) continue;
+        if (!hero->isObtain() || isAway || (picks.has(number) && number != m_currentHeroId)) continue;
         listed.push_back(hero);
     }
     // The roster is in the order of ids already.
@@ -186,7 +182,7 @@ void EmpireHeroBattleSelectHeroView::showList() {
         if (list.back().heroes.size() == kInRow) list.push_back({{}, this, tellsPost});
         list.back().heroes.push_back(Value(hero->id()).integer());
     }
-    ui->updateTableViewDataSource<EmpireHeroSelectHeroItemCell>(ui->m_pTableView13, std::move(list));
+    ui->setTableViewDataSource<EmpireHeroSelectHeroItemCell>(ui->m_pTableView13, std::move(list));
 }
 
 void EmpireHeroBattleSelectHeroView::refreshView() {
@@ -194,7 +190,7 @@ void EmpireHeroBattleSelectHeroView::refreshView() {
     ui->m_emptyNode->setVisible(!chosen);
     ui->m_selectNode->setVisible(chosen != nullptr);
     if (!chosen) return;
-    card_->setData(m_currentHeroId, use_ != EmpireHeroSelectType::Appoint);
+    card_->setData(m_currentHeroId);
     showHeroSkills(skillSlotsOf(*ui), *chosen);
     showEnergy();
 }
@@ -204,8 +200,7 @@ void EmpireHeroBattleSelectHeroView::showEnergy() {
     if (!chosen) return;
     const double most = EmpireHeroManager::getInstance().heroMaxEnergy, energy = chosen->getHeroEnergy();
     ui->m_energyBar->setPercentage(most > 0 ? static_cast<float>(energy / most * 100) : 0);
-    ui->m_heroEnergyLabel->setString(CC_CMDITOA(energy) + "/" + CC_CMDITOA(most));
-    ui->m_addEnergyBtn->setEnabled(energy < most);
+    ui->m_heroEnergyLabel->setString(CC_ITOA(energy) + "/" + CC_ITOA(most));
 }
 
 void EmpireHeroBattleSelectHeroView::addHeroInTemp(int heroId) {
@@ -224,11 +219,8 @@ void EmpireHeroBattleSelectHeroView::choose(int heroId) {
 }
 
 void EmpireHeroBattleSelectHeroView::onOkClick() {
-    // The answer may open the next screen: this one is gone by then.
-    const CallBack answer = callBackFunc;
-    const int heroId = m_currentHeroId;
+    if (callBackFunc) callBackFunc(m_currentHeroId);
     closeSelf();
-    if (answer) answer(heroId);
 }
 
 void EmpireHeroBattleSelectHeroView::onAddEnergyBtn() {
@@ -256,11 +248,9 @@ void EmpireHeroBattleSelectHeroView::onSkillClick(Node* sender, int) {
     if (const EmpireHeroPtr chosen = hero()) explainHeroSkill(skillSlotsOf(*ui), *chosen, sender);
 }
 
-void EmpireHeroBattleSelectHeroView::showEnergyTip(bool isShown) {
+void EmpireHeroBattleSelectHeroView::initEnergyTip() {
     constexpr int kRecoveryEffect = 10106;
     constexpr float kAround = 50;
-    ui->m_descNode->setVisible(isShown);
-    if (!isShown) return;
     const EmpireHeroManager& hall = EmpireHeroManager::getInstance();
     const double rate = 1 + CCCommonUtilsForLua::getEffectValueByNum(kRecoveryEffect) / 100;
     ui->m_tipstr->setString(getLang("700370", hall.marchEnergy) + "\n" +
@@ -272,14 +262,14 @@ void EmpireHeroBattleSelectHeroView::showEnergyTip(bool isShown) {
 
 bool EmpireHeroBattleSelectHeroView::onTouchBegan(float x, float y) {
     pressed_ = {x, y};
-    showEnergyTip(ui->m_energyNode->isShown() && isTouchInside(ui->m_energyNode, x, y));
+    ui->m_descNode->setVisible(ui->m_energyNode->isShown() && isTouchInside(ui->m_energyNode, x, y));
     return PanelPopup::onTouchBegan(x, y);
 }
 
 void EmpireHeroBattleSelectHeroView::onTouchMoved(float x, float y) {
     constexpr float kFurthest = 20;
-    if (std::hypot(x - pressed_.x, y - pressed_.y) > kFurthest) showEnergyTip(false);
+    if (std::hypot(x - pressed_.x, y - pressed_.y) > kFurthest) ui->m_descNode->setVisible(false);
 }
 
-void EmpireHeroBattleSelectHeroView::onTouchEnded(float, float) { showEnergyTip(false); }
-void EmpireHeroBattleSelectHeroView::onTouchCancelled(float, float) { showEnergyTip(false); }
+void EmpireHeroBattleSelectHeroView::onTouchEnded(float, float) { ui->m_descNode->setVisible(false); }
+void EmpireHeroBattleSelectHeroView::onTouchCancelled(float x, float y) { onTouchEnded(x, y); }

@@ -39,14 +39,13 @@ public:
 private:
     EmpireHeroPtr hero() const;
     void choose(int heroId);
-    void showList();
+    void showList(const HeroPicks& picks);
     void refreshView();
     void showEnergy();
-    void showEnergyTip(bool isShown);
+    void initEnergyTip();
 
     EmpireHeroSelectType use_{};
     int m_currentHeroId = 0;
-    HeroPicks picks_;
     CallBack callBackFunc;
     EmpireHeroSelectHeroCell* card_ = nullptr;
     Vec2 pressed_;

@@ -19,7 +19,7 @@ void showHero(const Ui& ui, const EmpireHeroInfo& hero) {
     ui.m_frame->setFrame("n_kuang_pingjie" + std::to_string(hero.getQulity()) + ".png");
     ui.m_iconNode->removeAllChildren();
     addPicture(*ui.m_iconNode, CCLoadSprite::createSprite(hero.getIcon()), kPicture);
-    ui.m_lvLabel->setString("Lv" + std::to_string(hero.getLevel()));
+    ui.m_lvLabel->setString(std::to_string(hero.getLevel()));
     ui.m_nameLabel->setString(hero.getName());
     constexpr float kStar = 0.5f, kStarsApart = 18;
     showHeroStars(ui.m_starNode, hero.getStar(), kStar, kStarsApart);
@@ -56,8 +56,8 @@ void EmpireHeroBattleHeroCell::setData(int heroId) {
     setVisible(hero != nullptr);
     if (!hero) return;
     showHero(*ui, *hero);
-    ui->m_energyLabel->setString(CC_CMDITOA(hero->getHeroEnergy()));
-    ui->m_maxEnergyLabel->setString(CC_CMDITOA(EmpireHeroManager::getInstance().heroMaxEnergy));
+    ui->m_energyLabel->setString(CC_ITOA(hero->getHeroEnergy()));
+    ui->m_maxEnergyLabel->setString(CC_ITOA(EmpireHeroManager::getInstance().heroMaxEnergy));
 }
 
 void EmpireHeroBattleHeroCell::onDeleteClick() {

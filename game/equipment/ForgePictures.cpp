@@ -8,14 +8,25 @@
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 
+namespace {
+
+void add(Node& node, const std::string& frame, float size, bool isGray) {
+    const auto picture = CCLoadSprite::createSprite(frame, CCLoadSpriteType_GOODS);
+    CCCommonUtilsForLua::setSpriteGray(picture.get(), isGray);
+    addPicture(node, picture, size);
+}
+
+}  // namespace
+
 void showForgeItem(Node& node, int itemId, float size, bool isGray) {
     node.removeAllChildren();
     if (itemId == 0) return;
     const int color = static_cast<int>(tonumber(CCCommonUtilsForLua::getPropById(itemId, "color")));
-    for (const std::string& frame :
-         {CCCommonUtilsForLua::getToolBgByColor(color), CCCommonUtilsForLua::getIcon(itemId)}) {
-        const auto picture = CCLoadSprite::createSprite(frame, CCLoadSpriteType_GOODS);
-        CCCommonUtilsForLua::setSpriteGray(picture.get(), isGray);
-        addPicture(node, picture, size);
-    }
+    add(node, CCCommonUtilsForLua::getToolBgByColor(color), size, isGray);
+    add(node, CCCommonUtilsForLua::getIcon(itemId), size, isGray);
+}
+
+void showForgeIcon(Node& node, int itemId, float size, bool isGray) {
+    node.removeAllChildren();
+    if (itemId != 0) add(node, CCCommonUtilsForLua::getIcon(itemId), size, isGray);
 }

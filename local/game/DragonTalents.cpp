@@ -5,6 +5,7 @@
 #include "CommonLib/Tables.h"
 #include "host/DragonController.h"
 #include "host/ResourceType.h"
+#include "local/Effects.h"
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
 #include "local/Player.h"
@@ -50,6 +51,7 @@ public:
              need = needed(id, ++level))
             exp -= need;
         skill->second.exp = exp;
+        if (skill->second.effect > host_.worldTime() * 1000) strengthen(id, level);
         return Dictionary{{"exp", exp}, {"level", level}};
     }
 
@@ -61,6 +63,8 @@ public:
         const auto milliseconds = [&](const char* name) { return number(id, name) * 60000; };
         skill->second.effect = now + milliseconds("effect_time");
         skill->second.rest = now + milliseconds("cd_times");
+        strengthen(id, skill->second.level);
+        host_.timers().scheduleOnce([this, id] { host_.effects().give(id, {}); }, number(id, "effect_time") * 60);
         constexpr char kHoard[] = "4906102";
         if (id == kHoard) {
             const double found = number(id, "desc_num") + number(id, "desc_num_add") * (skill->second.level - 1);
@@ -83,6 +87,12 @@ private:
     };
     std::string field(const std::string& id, const char* name) const { return host_.configuration().field(id, name); }
     double number(const std::string& id, const char* name) const { return Value(field(id, name)).number(); }
+    /// For as long as it is in use.
+    void strengthen(const std::string& id, int level) {
+        Effects::Values gains = effectsIn(field(id, "base"));
+        for (auto& [effect, value] : gains) value += number(id, "base_add") * (level - number(id, "init_lv"));
+        host_.effects().give(id, std::move(gains));
+    }
     double needed(const std::string& id, int level) const {
         for (const auto& [key, row] : host_.configuration().group("dragon_skill_exp").dictionary()) {
             if (row.dictionary().text("quality") == field(id, "quality") && row.dictionary().integer("level") == level)

@@ -2,10 +2,14 @@
 #include <algorithm>
 #include <array>
 #include <cstdio>
+#include <map>
+#include <memory>
 #include <random>
 #include <sstream>
 
 #include "host/BuildingType.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/Notifications.h"
 #include "host/QueueType.h"
 #include "host/ResourceType.h"
 #include "local/Deeds.h"
@@ -13,6 +17,7 @@
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
+#include "local/PopupStack.h"
 #include "local/Queues.h"
 #include "local/Tables.h"
 #include "local/game/Forge.h"
@@ -33,7 +38,7 @@ double bonus(int number, const char* effect) {
            HostRef::named("CCCommonUtilsForLua").call<double>("getEffectValueByNum", effect);
 }
 
-class Forge {
+class Forge : public Object {
 public:
     explicit Forge(LocalHost& host) : host_(host) {}
 
@@ -70,16 +75,35 @@ public:
         return result;
     }
 
+    /// The drawing game doesn't say which drawing lies in the forge: it leaves with the screen that it was chosen for.
+    void layInDrawing(const Value& drawing) {
+        const NodePtr dialog = host_.popups().top();
+        if (!dialog) return;
+        for (const NodePtr& shown : dialog->getParent()->getParent()->getChildren()) {
+            const auto frame = std::dynamic_pointer_cast<PopupFrame>(shown);
+            if (frame && frame->full) drawnFor_ = frame->view;
+        }
+        drawing_ = drawing.text();
+    }
+
+    /// Tells which materials have come in.
+    void tellMaterials(bool isLogin) {
+        for (const Value& id : HostRef::named("ToolController").get<Array>("m_mateTools")) {
+            const HostRef tool = HostRef::named("ToolController").call<HostRef>("getToolInfoByIdForLua", id);
+            const int count = tool.call<int>("getCNT");
+            if (std::exchange(materials_[id.text()], count) < count && !isLogin)
+                host_.postNotification(kMaterialReady, id.text());
+        }
+    }
+
     /// The host's request. It says why when the game server refuses.
     void start(const std::string& item, const Array& tools, const std::string& stone, double drawTime,
                const std::string& drawing) {
         // Paid for at once; the player hears of it with the answer.
-        const Dictionary reply = forge(item, tools, stone, drawing);
+        const bool isFromGame = drawing.empty() && !drawnFor_.expired();
+        const Dictionary reply = forge(item, tools, stone, isFromGame ? drawing_ : drawing);
         host_.answerLater([=, this] {
-            if (reply.has("errorCode")) {
-                host_.hint(host_.text(reply.text("errorCode")));
-                return host_.postNotification(kForgeDrawn);
-            }
+            if (reply.has("errorCode")) return host_.hint(host_.text(reply.text("errorCode")));
             if (HostRef::named("CCCommonUtilsForLua").call<bool>("isFunOpenByKey", "equipment_draw_rune"))
                 reward(reply.dictionary("queue"), drawTime);
             host_.postNotification(kForgeNews);
@@ -255,6 +279,9 @@ private:
     LocalHost& host_;
     std::mt19937 random_{14};
     int forged_ = 0;
+    std::string drawing_;
+    std::weak_ptr<Node> drawnFor_;
+    std::map<std::string, int> materials_;
 };
 
 }  // namespace
@@ -279,6 +306,11 @@ static void addForge(LocalHost& host) {
                              const std::string& stone, double drawTime,
                              const std::string& drawing) { forge->start(item, tools, stone, drawTime, drawing); });
     if (!host.hasSampleData()) return;
+    CCSafeNotificationCenter::registerScriptObserver(
+        forge.get(), [forge = forge.get()](const Value& id) { forge->layInDrawing(id); }, kDrawingChosen);
+    CCSafeNotificationCenter::registerScriptObserver(
+        forge.get(), [forge = forge.get()](const Value&) { forge->tellMaterials(false); }, MSG_REFREASH_TOOL_DATA);
+    host.server().afterLogin([forge] { forge->tellMaterials(true); });
     host.queues().whenDone(TYPE_FORGE, [forge](const Dictionary& queue) { forge->finish(queue); });
     host.server().handle("suit.create", [forge](const Dictionary& params) { return forge->forgeSuit(params); });
     host.server().handle("item.compose.suitequipment.store",

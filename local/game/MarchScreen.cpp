@@ -33,7 +33,7 @@ public:
         Dictionary asked;
         host.fireEvent("show_HeroBattleNode", asked);
         if (const NodePtr heroes = asked["HeroNode"].as<Node>()) {
-            heroes->setPosition(kPanel.width / 2, 281);
+            heroes->setPosition((kPanel.width - heroes->getContentSize().width) / 2, 176);
             panel_->addChild(heroes);
         }
         addButton("host_march_effects", "btn_blue.png", {120, 140}, {190, 54},

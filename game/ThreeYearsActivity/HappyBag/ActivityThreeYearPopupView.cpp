@@ -64,6 +64,7 @@ std::shared_ptr<ActivityThreeYearPopupView> ActivityThreeYearPopupView::create()
     auto view = std::make_shared<ActivityThreeYearPopupView>();
     if (!ActivityThreeYearPopupView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->watchOutside(view->ui->m_touchNode, Closes::PressedOutside);
+    controller().ask();
     return view;
 }
 
@@ -72,7 +73,6 @@ void ActivityThreeYearPopupView::onEnter() {
     CCSafeNotificationCenter::observe(this, {kLuckyBag, kLuckyBagRate, MSG_GET_REWARD_DETAIL_BACK},
                                       [this] { initView(); });
     scheduleInScene([this](float) { refreshLabel(); }, 1);
-    controller().ask();
 }
 
 void ActivityThreeYearPopupView::initView() {

@@ -130,9 +130,7 @@ std::shared_ptr<CivilizationShopSales> CivilizationShopSales::create(const Place
 
 void CivilizationShopSales::onEnter() {
     CCSafeNotificationCenter::observe(
-        this,
-        {ShopItemController::m_getShopItemnotifyKey, ShopItemController::m_buyShopItemNotifyKey, kCivilizationPrestige,
-         kCivilizationInfo},
+        this, {ShopItemController::m_getShopItemnotifyKey, ShopItemController::m_buyShopItemNotifyKey},
         [this] { refresh(); });
     shop_->getSellItem(kShop);
     showScore();

@@ -7,7 +7,6 @@
 #include "game/civilization/CivilizationController.h"
 #include "game/civilization/CivilizationNotifications.h"
 #include "game/civilization/prestige/CivilizationShopSales.h"
-#include "host/CCSafeNotificationCenter.h"
 #include "host/LuaController.h"
 #include "host/PopupBaseView.h"
 #include "host/UIComponent.h"
@@ -22,9 +21,6 @@ public:
     void onEnter() override;
 
     std::shared_ptr<CivilizationShopView_ui> ui;
-
-private:
-    void showLimit();
 };
 
 const ScreenRows screens{{"CivilizationShopView", creates<&CivilizationShopView::create>, {}, Shown::Full}};
@@ -40,11 +36,6 @@ std::shared_ptr<CivilizationShopView> CivilizationShopView::create() {
 
 void CivilizationShopView::onEnter() {
     UIComponent::showPopupView(HudMode::Plain);
-    CCSafeNotificationCenter::observe(this, {kCivilizationInfo, kCivilizationPrestige}, [this] { showLimit(); });
-    showLimit();
-}
-
-void CivilizationShopView::showLimit() {
     const CivilizationController& controller = CivilizationController::getInstance();
     ui->m_numLimitLabel->setString(getLang("5530228", CC_CMDITOA(controller.getCivilizationValueLimit()),
                                            CC_CMDITOA(controller.getCivilizationScoreLimit())));

@@ -6,6 +6,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
+#include "game/civilization/CivilizationCmd.h"
 #include "game/civilization/CivilizationController.h"
 #include "game/civilization/CivilizationNotifications.h"
 #include "game/civilization/prestige/CivilizationCell.h"
@@ -64,16 +65,17 @@ std::shared_ptr<CivilizationView> CivilizationView::create() {
     CCCommonUtilsForLua::setButtonTitle(ui.m_detailButton, getLang("190366"));
     view->enableButtons(false);
     ui.m_titleTxt->setString(getLang("190405"));
+    std::make_shared<CivilizationCmd>(view.get())->send();
     ui.m_listTableView->setBounceable(false);
     return view;
 }
 
 void CivilizationView::onEnter() {
     UIComponent::showPopupView(HudMode::Plain);
-    CCSafeNotificationCenter::observe(this, kCivilizationInfo,
-                                      [this](const Value& reply) { getDataBack(reply.dictionary()); });
-    CCSafeNotificationCenter::observe(this, kCivilizationAnswered, [this] { enableButtons(true); });
-    CivilizationController::getInstance().getPrestigeDonateInfo();
+    const auto refresh = [this](const Value& reply) { getDataBack(reply.dictionary()); };
+    CCSafeNotificationCenter::observe(this, kCivilizationInfo, refresh);
+    // He may choose another civilization above this page.
+    CCSafeNotificationCenter::observe(this, kCivilizationDonateInfo, refresh);
 }
 
 void CivilizationView::enableButtons(bool enabled) {
@@ -81,6 +83,10 @@ void CivilizationView::enableButtons(bool enabled) {
 }
 
 void CivilizationView::getDataBack(const Dictionary& reply) {
+    if (reply.has("civilizationValueLimit"))
+        CivilizationController::getInstance().setCivilizationValueLimit(reply.number("civilizationValueLimit"));
+    if (!reply.text("civilization_score").empty())
+        CivilizationController::setCivilizationScore(reply.number("civilization_score"));
     std::vector<int> cards{0};
     for (const Value& entry : reply.array("prestiges")) {
         const int type = entry.dictionary().integer("civilization_type");

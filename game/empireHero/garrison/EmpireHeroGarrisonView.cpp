@@ -19,7 +19,6 @@
 #include "game/utility/PanelPopup.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
-#include "host/Notifications.h"
 
 class EmpireHeroGarrisonView : public PanelPopup {
 public:
@@ -29,7 +28,7 @@ public:
     void onExit() override { posts_.save(); }
     void onOkClick();
     void onCloseClick() { closeSelf(); }
-    static bool isUnlock(int index) { return index <= EmpireHeroManager::getHeroGarrisonCount(); }
+    bool isUnlock(int index) const { return index <= unlockNum; }
     /// Hero 0 leaves the slot empty.
     void place(int slot, int heroId);
     void choose(int slot);
@@ -39,6 +38,7 @@ public:
 private:
     void refresh();
 
+    const int unlockNum = EmpireHeroManager::getHeroGarrisonCount();
     HeroPosts posts_{EmpireHeroSelectType::Garrison};
 };
 
@@ -85,7 +85,7 @@ void EmpireHeroGarrisonCell::refreshCell(const GarrisonSlot& slot, int) {
     card_->setData(hero ? slot.heroId : 0);
     ui->m_normalNode->setVisible(slot.unLock);
     ui->m_lockNode->setVisible(!slot.unLock);
-    ui->m_node->setVisible(slot.unLock && !hero);
+    ui->m_node->setVisible(!hero);
     ui->m_selectNode->setVisible(hero != nullptr);
     if (hero) showHeroSkills(skillSlotsOf(*ui), *hero);
 }
@@ -107,8 +107,6 @@ void EmpireHeroGarrisonView::onEnter() {
         posts_.reload();
         refresh();
     });
-    // A research may have opened a post.
-    CCSafeNotificationCenter::observe(this, MSG_QUEUE_REMOVE, [this] { refresh(); });
 }
 
 void EmpireHeroGarrisonView::refresh() {

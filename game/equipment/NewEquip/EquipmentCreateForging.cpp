@@ -13,7 +13,6 @@
 #include "game/equipment/ForgePictures.h"
 #include "game/equipment/NewEquip/EquipmentCreateView.h"
 #include "game/equipment/NewEquip/NewEquipMentCreateCell.h"
-#include "game/equipment/NewEquip/StartForging.h"
 #include "game/utility/Skeletons.h"
 #include "host/CommonConfig.h"
 #include "host/CommonHints.h"
@@ -21,18 +20,14 @@
 #include "host/CommonNodes.h"
 #include "host/PopupViewController.h"
 #include "host/SoundController.h"
+#include "host/ToolController.h"
 #include "host/YesNoDialog.h"
 
-bool EquipmentCreateView::isComplete() const { return materials_.isComplete() && !isMadeElsewhere(); }
+bool EquipmentCreateView::isComplete() const { return materials_.isComplete() && !consumesPiece(); }
 
-bool EquipmentCreateView::isMadeElsewhere() const { return isReform || definition().getCostLv() != 0; }
+bool EquipmentCreateView::consumesPiece() const { return isReform || definition().getCostLv() > 0; }
 
 void EquipmentCreateView::onMakeCrtPro() {
-    showChances();
-    if (isComplete()) hidePicker();
-}
-
-void EquipmentCreateView::showChances() {
     if (!definition()) return;
     const bool isReady = isComplete();
     int likeliest = static_cast<int>(ForgeColor::GOLDEN);
@@ -56,14 +51,14 @@ void EquipmentCreateView::showChances() {
                 createDownloadedSkeleton("duanzao_ye_face.json", "sk_duanzao_face.atlas",
                                          kStrikes[std::min(chosen.size(), std::size(kStrikes) - 1)], false))
             ui->m_forgeInnerNode2->addChild(strike);
+        hidePicker();
     }
     for (std::size_t i = 0; i < kColors; ++i) m_colorCellMap[i]->setChance(chances[i].number());
     if (!isForging()) {
-        ui->m_costNode->setVisible(true);
+        if (isReady) ui->m_costNode->setVisible(true);
         ui->m_equipCrtBtn->setVisible(isReady);
         ui->m_equipCrtBtn->setEnabled(canPay());
         ui->m_errorLabel->setVisible(!isReady);
-        ui->m_errorLabel->setString(getLang(isMadeElsewhere() ? "forge_made_as_suit" : "119020"));
     }
     onRefreshEquipInfo(likeliest);
 }
@@ -71,6 +66,7 @@ void EquipmentCreateView::showChances() {
 void EquipmentCreateView::onRefreshEquipInfo(int color) {
     m_tableMessages.clear();
     if (!definition()) return;
+    ui->m_desNode->setVisible(true);
     for (std::size_t i = 0; i < kColors; ++i) m_colorCellMap[i]->setSelected(static_cast<int>(i) + 1 == color);
     const Node& cell = *m_colorCellMap[static_cast<std::size_t>(color - 1)];
     const Vec2 middle = cell.convertToWorldSpace({cell.getContentSize().width / 2, 0});
@@ -102,25 +98,21 @@ void EquipmentCreateView::UpdateStoneData() {
     m_stoneId = EquipmentController::getInstance().getPutOnStoneByEquipGroupId(groupId());
     showStone();
     SoundController::playEffects("ui_putonequipment");
-    showChances();
+    onMakeCrtPro();
 }
 
 void EquipmentCreateView::showStone() {
     constexpr float kSize = 75;
-    showForgeItem(*ui->m_iconBlackNode, m_stoneId, kSize);
-}
-
-host::EquipmentController::Forging EquipmentCreateView::wantedForging() const {
-    return {.itemId = std::to_string(m_itemId),
-            .materials = materials_.asTexts(),
-            .stoneId = m_stoneId,
-            .drawingId = m_mapSelectId};
+    showForgeIcon(*ui->m_iconBlackNode, m_stoneId, kSize);
 }
 
 void EquipmentCreateView::onClickEquipCrtBtn() {
     if (isForging()) return speedUp();
-    if (!isComplete() || !canPay()) return;
-    const auto wanted = wantedForging();
+    if (!canPay()) return;
+    const EquipmentController::Forging wanted{.itemId = std::to_string(m_itemId),
+                                              .materials = materials_.asTexts(),
+                                              .stoneId = m_stoneId,
+                                              .drawingId = m_mapSelectId};
     if (isFunOpenByKey("equipment_draw_rune")) {
         Array tools;
         for (const std::string& material : wanted.materials) tools.add(material);
@@ -129,14 +121,12 @@ void EquipmentCreateView::onClickEquipCrtBtn() {
                                                  {"tools", tools},
                                                  {"rate", wanted.rate},
                                                  {"gold", wanted.gold},
-                                                 {"stoneId", m_stoneId == 0 ? "" : std::to_string(m_stoneId)},
-                                                 {"mapId", m_mapSelectId}}});
+                                                 {"stoneId", m_stoneId == 0 ? "" : std::to_string(m_stoneId)}}});
         return;
     }
-    const auto start = [this, wanted] {
-        // What was asked must still lie in the forge.
-        if (isForging() || !isComplete() || !canPay() || !(wantedForging() == wanted)) return;
-        if (forging::start(wanted)) PopupViewController::removeAllPopupView();
+    const auto start = [wanted] {
+        EquipmentController::startCreateEquipment(wanted);
+        PopupViewController::removeAllPopupView();
     };
     YesNoDialog::show(getLang("720081"), tied(this, start)).showCancelButton();
 }
@@ -146,17 +136,13 @@ int EquipmentCreateView::findForge() const {
     if (qid == QID_MAX) return QID_MAX;
     const QueueInfo queue = QueueController::allQueuesInfo(qid);
     const auto item = static_cast<int>(tonumber(QueueController::getItemId(queue.key())));
-    const bool isOwn = item != 0 && ForgeMaterials::familyOf(item) == ForgeMaterials::familyOf(m_itemId);
-    return isOwn && queue.finishTime() > getWorldTime() ? qid : QID_MAX;
+    return ForgeMaterials::familyOf(item) == ForgeMaterials::familyOf(m_itemId) ? qid : QID_MAX;
 }
 
 void EquipmentCreateView::showForging() {
     constexpr float kAside = -150;
-    hidePicker();
-    showDrawingSlot();
     CCCommonUtilsForLua::setButtonTitle(ui->m_equipCrtBtn, "");
     ui->m_equipCrtBtn->setVisible(true);
-    ui->m_equipCrtBtn->setEnabled(true);
     ui->m_errorLabel->setVisible(false);
     ui->m_infoNode->setVisible(true);
     ui->m_speedNode->setVisible(true);
@@ -165,17 +151,16 @@ void EquipmentCreateView::showForging() {
 
 void EquipmentCreateView::endForging() {
     m_qid = QID_MAX;
-    showDrawingSlot();
     for (Node* node :
          {static_cast<Node*>(ui->m_barNode), static_cast<Node*>(ui->m_infoNode), static_cast<Node*>(ui->m_speedNode)})
         node->setVisible(false);
     ui->m_createNode->setPositionX(0);
     CCCommonUtilsForLua::setButtonTitle(ui->m_equipCrtBtn, getLang("119006"));
-    materials_.recount();
-    materials_.layOut();
-    showMates();
-    dropSpent();
-    onMakeCrtPro();
+    ui->m_costNode->setVisible(true);
+    // What has burnt with the piece can't go in again.
+    if (!ToolController::getToolInfoForLua(m_mapSelectId)) m_mapSelectId = 0;
+    if (m_stoneId != 0 && !ToolController::getToolInfoForLua(m_stoneId)) takeOffStone();
+    onShowMates();
     removeParticle();
     effects_->playCrtEndParticle();
 }
@@ -212,19 +197,10 @@ void EquipmentCreateView::updateCrtRet() {
     SoundController::playEffects("ui_blacksmith");
     const bool wasForging = isForging();
     m_qid = findForge();
-    if (isForging()) {
-        showForging();
-    } else if (wasForging) {
-        endForging();
-    } else {
-        constexpr float kClears = 2;
-        scheduleOnce(
-            [this] {
-                if (!isForging()) removeParticle();
-            },
-            kClears);
-    }
-    showCost();
+    if (isForging()) showForging();
+    else if (wasForging) endForging();
+    ui->m_equipCrtBtn->setEnabled(true);
+    ui->m_resNumLabel->setColor(kEnough);
     onEnterFrame();
 }
 

@@ -31,62 +31,51 @@ constexpr Size kGrid{90, 85};
 
 /// The level of the drawings that a piece takes; 0 for none.
 int drawingLevel(int itemId) {
-    constexpr char kTakesNone[] = "2";
-    const bool isOpen = isFunOpenByKey("vq_equip_drawing");
-    if (!isOpen || CCCommonUtilsForLua::getPropById(itemId, "type") == kTakesNone) return 0;
     return static_cast<int>(tonumber(CCCommonUtilsForLua::getPropById(itemId, "Designs_lv")));
-}
-
-/// Where the picker shows an item, in the window.
-Vec2 placeIn(const TableViewMultiCol& grid, int itemId) {
-    for (const auto& row : grid.getTableView()->getCellsInView()) {
-        for (const NodePtr& child : row->getChildren()) {
-            const auto cell = std::dynamic_pointer_cast<EquipmentSelCell>(child);
-            if (cell && cell->itemId() == itemId) return cell->convertToWorldSpace({kGrid.width / 2, kGrid.height / 2});
-        }
-    }
-    return grid.convertToWorldSpace({});
 }
 
 }  // namespace
 
+EquipmentCreateView::SlotNodes EquipmentCreateView::nodesOf(std::size_t slot) const {
+    const SlotNodes nodes[] = {{ui->m_mate1BG, ui->m_mateSpr1, ui->m_mateNode1, ui->m_mateLabel1},
+                               {ui->m_mate2BG, ui->m_mateSpr2, ui->m_mateNode2, ui->m_mateLabel2},
+                               {ui->m_mate3BG, ui->m_mateSpr3, ui->m_mateNode3, ui->m_mateLabel3},
+                               {ui->m_mate4BG, ui->m_mateSpr4, ui->m_mateNode4, ui->m_mateLabel4}};
+    return nodes[slot];
+}
+
 void EquipmentCreateView::showMates() {
     for (std::size_t i = 0; i < materials_.slots().size(); ++i) showMate(i);
+}
+
+void EquipmentCreateView::onShowMates() {
+    materials_.recount();
+    materials_.layOut();
+    showMates();
+    showDrawingSlot();
+    onMakeCrtPro();
 }
 
 void EquipmentCreateView::showMate(std::size_t index) {
     constexpr float kSize = 60;
     constexpr int kFaint = 180, kFull = 255;
     constexpr Color3 kFilled{175, 164, 150}, kEmpty = colors::kRed;
-    Node* const places[] = {ui->m_mateSpr1, ui->m_mateSpr2, ui->m_mateSpr3, ui->m_mateSpr4};
-    Node* const icons[] = {ui->m_mateNode1, ui->m_mateNode2, ui->m_mateNode3, ui->m_mateNode4};
-    Label* const labels[] = {ui->m_mateLabel1, ui->m_mateLabel2, ui->m_mateLabel3, ui->m_mateLabel4};
+    const SlotNodes nodes = nodesOf(index);
     const ForgeMaterials::Slot& slot = materials_.slots()[index];
     const bool isEmpty = slot.itemId() == 0;
-    places[index]->setVisible(false);
-    showForgeItem(*icons[index], isEmpty ? slot.material : slot.itemId(), kSize, isEmpty);
-    icons[index]->setOpacity(isEmpty ? kFaint : kFull);
+    nodes.placeholder->setVisible(false);
+    if (isEmpty) showForgeIcon(*nodes.icon, slot.material, kSize, true);
+    else showForgeItem(*nodes.icon, slot.itemId(), kSize);
+    nodes.icon->setOpacity(isEmpty ? kFaint : kFull);
     if (isEmpty && ForgeMaterials::isForNewcomer())
-        addPicture(*icons[index], CCLoadSprite::createSprite("icon_hospital.png"), kSize / 2);
-    labels[index]->setString(std::to_string(slot.count()) + "/" + std::to_string(slot.need));
-    labels[index]->setColor(isEmpty ? kEmpty : kFilled);
+        addPicture(*nodes.icon, CCLoadSprite::createSprite("icon_hospital.png"), kSize / 2);
+    nodes.label->setString(std::to_string(slot.count()) + "/" + std::to_string(slot.need));
+    nodes.label->setColor(isEmpty ? kEmpty : kFilled);
 }
 
 void EquipmentCreateView::recount() {
-    if (isForging()) return;
     materials_.recount();
-    showMates();
-    refreshMateData(true);
-    dropSpent();
-    checkStone();
-    showChances();
-}
-
-void EquipmentCreateView::dropSpent() {
-    if (m_mapSelectId != 0 && !ToolController::getToolInfoForLua(m_mapSelectId)) onSelectMap(0);
-    if (m_stoneId == 0 || ToolController::getToolInfoForLua(m_stoneId)) return;
-    EquipmentController::getInstance().takeOffStone(groupId());
-    CCSafeNotificationCenter::postNotification(kStoneTakenOff);
+    if (!isForging()) showMates();
 }
 
 void EquipmentCreateView::afterRefreshData(int itemId) {
@@ -106,48 +95,53 @@ void EquipmentCreateView::refreshMateUIByID(int itemId) {
     materials_.recount();
     if (!materials_.layOutFamilyOf(itemId)) return;
     showMates();
-    refreshMateData(true);
-    checkStone();
-    showChances();
+    m_tabView->reloadData();
+    onMakeCrtPro();
 }
 
 void EquipmentCreateView::laidIn(int itemId) {
     SoundController::playEffects("ui_putonequipment");
-    showMate(m_idx);
-    const Vec2 from = placeIn(*m_tabView, itemId);
     refreshMateData(true);
     checkStone();
-    flyIn(itemId, from);
+    flyIn(itemId);
+    showMate(m_idx);
     onMakeCrtPro();
 }
 
 void EquipmentCreateView::checkStone() {
     if (m_stoneId == 0 || materials_.admitStone()) return;
-    EquipmentController::getInstance().takeOffStone(groupId());
-    CCSafeNotificationCenter::postNotification(kStoneTakenOff);
+    takeOffStone();
     CCCommonUtilsForLua::flyHint(getLang("221030"));
 }
 
-void EquipmentCreateView::flyIn(int itemId, Vec2 from) {
+void EquipmentCreateView::takeOffStone() {
+    EquipmentController::getInstance().takeOffStone(groupId());
+    CCSafeNotificationCenter::postNotification(kStoneTakenOff);
+}
+
+void EquipmentCreateView::flyIn(int itemId) {
     if (CCCommonUtilsForLua::isIosAndroidPad()) return;
     constexpr float kSize = 80, kSeconds = 0.3f, kAboveArrow = 40;
-    const auto place = [&](Vec2 world) { return ui->m_flyNode->getParent()->convertToNodeSpace(world); };
     const Vec2 arrow = ui->m_selNode->convertToWorldSpace(ui->m_arrowSpr->getPosition());
+    const Vec2 target = ui->m_flyNode->getParent()->convertToNodeSpace(arrow) + Vec2{0, kAboveArrow};
     showForgeItem(*ui->m_flyNode, itemId, kSize);
     ui->m_flyNode->stopAllActions();
-    ui->m_flyNode->setPosition(place(from));
-    ui->m_flyNode->runAction(actions::sequence({actions::moveTo(kSeconds, place(arrow + Vec2{0, kAboveArrow})),
-                                                actions::call([this] { ui->m_flyNode->removeAllChildren(); })}));
+    ui->m_flyNode->setPosition(0, 0);
+    ui->m_flyNode->runAction(actions::sequence({actions::moveTo(kSeconds, target), actions::call([this] {
+                                                    ui->m_flyNode->removeAllChildren();
+                                                    onMakeCrtPro();
+                                                })}));
 }
 
 void EquipmentCreateView::changeData(std::size_t index) {
     m_idx = index;
+    if (isForging()) return;
     const ForgeMaterials::Slot& slot = materials_.slots()[index];
     const int family = slot.isCounted ? slot.material : ForgeMaterials::familyOf(slot.material);
     const std::string name = EquipmentController::GetMateNameById(family);
     ui->m_selTitleLabel->setString(getLang("119038", name.empty() ? CCCommonUtilsForLua::getNameById(family) : name));
-    const Node* const slots[] = {ui->m_mate1BG, ui->m_mate2BG, ui->m_mate3BG, ui->m_mate4BG};
-    const Vec2 middle = slots[index]->convertToWorldSpace({slots[index]->getContentSize().width / 2, 0});
+    const Node& area = *nodesOf(index).area;
+    const Vec2 middle = area.convertToWorldSpace({area.getContentSize().width / 2, 0});
     ui->m_arrowSpr->setPositionX(ui->m_selNode->convertToNodeSpace(middle).x);
     ui->m_selNode->setVisible(true);
     refreshMateData(false);
@@ -162,6 +156,11 @@ void EquipmentCreateView::refreshMateData(bool stays) {
 }
 
 void EquipmentCreateView::hidePicker() { ui->m_selNode->setVisible(false); }
+
+void EquipmentCreateView::closePicker() {
+    hidePicker();
+    onMakeCrtPro();
+}
 
 TableViewMultiCol::Delegate EquipmentCreateView::picker() {
     return {.gridSizeForTable = [](TableViewMultiCol&, int) { return kGrid; },
@@ -186,14 +185,12 @@ TableViewMultiCol::Delegate EquipmentCreateView::picker() {
 }
 
 void EquipmentCreateView::showDrawingSlot() {
-    const bool takesDrawing = drawingLevel(m_itemId) > 0;
-    const bool isEmpty = takesDrawing && m_mapSelectId == 0 && !isForging();
-    const bool consumesPiece = isReform || definition().getCostLv() > 0;
+    const bool takesDrawing = isFunOpenByKey("vq_equip_drawing") && drawingLevel(m_itemId) > 0;
     ui->m_noEquip->setVisible(!takesDrawing);
-    ui->m_equipAddSpr->setVisible(isEmpty && consumesPiece);
-    ui->m_mapAddSpr->setVisible(isEmpty && !consumesPiece);
+    ui->m_equipAddSpr->setVisible(consumesPiece());
+    ui->m_mapAddSpr->setVisible(takesDrawing && m_mapSelectId == 0);
     ui->m_mapNode->setVisible(takesDrawing && m_mapSelectId != 0);
-    ui->m_stoneAddSpr->setVisible(!isForging());
+    ui->m_stoneAddSpr->setVisible(true);
 }
 
 void EquipmentCreateView::showSelectMapView() {
@@ -204,14 +201,15 @@ void EquipmentCreateView::showSelectMapView() {
 }
 
 void EquipmentCreateView::onSelectMap(int drawingId) {
-    constexpr float kSize = 80;
+    constexpr float kSize = 90;
     m_mapSelectId = drawingId;
-    showForgeItem(*ui->m_mapIconNode, drawingId, kSize);
+    showForgeIcon(*ui->m_mapIconNode, drawingId, kSize);
     const auto effects = CCCommonUtilsForLua::splitString(
         ToolController::getToolInfoForLua(drawingId) ? CCCommonUtilsForLua::getPropById(drawingId, "para3") : "", "|");
     Label* const lines[] = {ui->m_mapEffect1Label, ui->m_mapEffect2Label};
     for (std::size_t i = 0; i < std::size(lines); ++i)
         lines[i]->setString(i < effects.size() && !effects[i].empty() ? getLang(effects[i]) : "");
-    showDrawingSlot();
-    showChances();
+    ui->m_mapNode->setVisible(drawingId != 0);
+    ui->m_mapAddSpr->setVisible(drawingId == 0);
+    onMakeCrtPro();
 }

@@ -42,6 +42,7 @@ bool EquipmentCreateView::initView(int itemId) {
     const int forge = FunBuildController::getMaxLvBuildByType(FUN_BUILD_FORGE);
     m_itemId = itemId;
     if (forge == 0 || !definition()) return false;
+    setHDPanelFlag(true);
     for (const CCLoadSpriteType type : {CCLoadSpriteType_GOODS, CCLoadSpriteType_EQUIP})
         CCLoadSprite::loadDynamicResourceByType(type);
     const auto prop = [&](std::string_view field) {
@@ -68,21 +69,9 @@ bool EquipmentCreateView::initView(int itemId) {
     showTexts();
     readCost(FunBuildController::getFunbuildForLua(forge));
     materials_.setRecipe(definition());
-    ui->m_costNode->setVisible(false);
-    ui->m_equipCrtBtn->setVisible(false);
-    showDrawingSlot();
     m_qid = findForge();
     if (isForging()) showForging();
-    if (!isForging() || EquipmentController::curCreateCost().empty()) {
-        materials_.recount();
-        materials_.layOut();
-        showMates();
-        onMakeCrtPro();
-    } else {
-        ui->m_equipCrtBtn->setVisible(true);
-        ui->m_errorLabel->setVisible(false);
-        onRefreshEquipInfo(static_cast<int>(ForgeColor::GOLDEN));
-    }
+    if (!isForging() || EquipmentController::curCreateCost().empty()) onShowMates();
     onEnterFrame();
     return true;
 }
@@ -96,8 +85,8 @@ void EquipmentCreateView::showTexts() {
     ui->m_stoneLabel->setString("X1");
     ui->m_errorLabel->setString(getLang("119020"));
     CCCommonUtilsForLua::setButtonTitle(ui->m_equipCrtBtn, getLang("119006"));
-    constexpr float kIcon = 166;
-    showForgeItem(*ui->m_newEIconNode, m_itemId, kIcon);
+    constexpr float kIcon = 130;
+    showForgeIcon(*ui->m_newEIconNode, m_itemId, kIcon);
 }
 
 void EquipmentCreateView::readCost(const FunBuildInfo& forge) {
@@ -108,7 +97,7 @@ void EquipmentCreateView::readCost(const FunBuildInfo& forge) {
         const double reduction = forge.para(2).number() + effect(kCheaper);
         m_costResType = static_cast<int>(tonumber(cost[0]));
         m_costRes = std::max(0.0, tonumber(cost[1]) * (1 - reduction / 100));
-        constexpr float kIcon = 40;
+        constexpr float kIcon = 48;
         addPicture(*ui->m_resIconNode,
                    CCLoadSprite::createSprite(CCCommonUtilsForLua::getResourceIconByType(m_costResType)), kIcon);
     }
@@ -121,15 +110,13 @@ bool EquipmentCreateView::canPay() const {
 }
 
 void EquipmentCreateView::showCost() {
-    constexpr Color3 kEnough{193, 162, 110}, kTooLittle = colors::kRed;
-    constexpr float kGap = 6;
     const double held = m_costResType < 0 ? 0 : CCCommonUtilsForLua::getCurResourceByType(m_costResType);
     ui->m_resNumLabel->setString(CC_CMDITOA(held));
-    ui->m_resNumLabel->setColor(canPay() ? kEnough : kTooLittle);
+    ui->m_resNumLabel->setColor(canPay() ? kEnough : colors::kRed);
     ui->m_costLabel->setString("/" + CC_CMDITOA(m_costRes));
     ui->m_costLabel->setPositionX(ui->m_resNumLabel->getPositionX() + ui->m_resNumLabel->getContentSize().width);
     ui->m_addResNode->setPositionX(ui->m_costLabel->getPositionX() + ui->m_costLabel->getContentSize().width +
-                                   ui->m_addResBtn->getContentSize().width / 2 + kGap);
+                                   ui->m_addResBtn->getContentSize().width);
     ui->m_equipCrtBtn->setEnabled(isForging() || canPay());
 }
 
@@ -145,22 +132,22 @@ void EquipmentCreateView::onEnter() {
     CCSafeNotificationCenter::observe(this, kMaterialReady,
                                       [this](const Value& id) { refreshMateUIByID(id.integer()); });
     CCSafeNotificationCenter::observe(this, EQUIP_CREATE_END, [this] { updateCrtRet(); });
-    CCSafeNotificationCenter::observe(this, {PAYMENT_COMMAND_RETURN, MSG_REFREASH_TOOL_DATA}, [this] { recount(); });
-    CCSafeNotificationCenter::observe(this, MSG_CITY_RESOURCES_UPDATE, [this] { showCost(); });
+    CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN, [this] {
+        recount();
+        m_tabView->reloadData();
+    });
     scheduleInScene([this](float) { onEnterFrame(); }, 1);
     atExit([group = groupId()] {
         UIComponent::showEquipOrBagBtn(0);
         EquipmentController::getInstance().takeOffStone(group);
     });
     if (std::exchange(wasShown_, true) && !isForging()) {
-        // A forging may have begun in the drawing game. The stone has left the forge with the screen.
         hidePicker();
+        // It has left the forge with the screen.
         m_stoneId = 0;
         showStone();
-        m_qid = findForge();
-        if (isForging()) showForging();
         recount();
-        onEnterFrame();
+        onMakeCrtPro();
     }
     showCost();
 }
@@ -168,10 +155,7 @@ void EquipmentCreateView::onEnter() {
 bool EquipmentCreateView::onTouchBegan(float x, float y) {
     if (m_touchLock) return false;
     if (!ui->m_selNode->isVisible()) return true;
-    if (!ui->m_infoList->isPointInside({x, y})) {
-        hidePicker();
-        onMakeCrtPro();
-    }
+    if (!ui->m_infoList->isPointInside({x, y})) closePicker();
     return false;
 }
 
@@ -179,18 +163,17 @@ void EquipmentCreateView::onTap(float x, float y) {
     const auto isIn = [&](const Node* node) { return node->isShown() && node->isPointInside({x, y}); };
     const auto take = [](std::string_view sound) { SoundController::playEffects(sound); };
     if (m_touchLock) return;
-    if (isIn(ui->m_resEquipBG)) {
-        if (isForging()) return;
+    if (isIn(ui->m_resEquipBG) && !ui->m_noEquip->isVisible()) {
         take("ui_confirm");
         return showSelectMapView();
     }
-    const Node* const slots[] = {ui->m_mate1BG, ui->m_mate2BG, ui->m_mate3BG, ui->m_mate4BG};
-    for (std::size_t i = 0; i < std::min(std::size(slots), materials_.slots().size()); ++i) {
-        if (!isIn(slots[i]) || isForging()) continue;
+    for (std::size_t i = 0; i < ForgeMaterials::kSlots; ++i) {
+        const SlotNodes slot = nodesOf(i);
+        if (!isIn(slot.area) || slot.placeholder->isVisible()) continue;
         take("ui_confirm");
         return changeData(i);
     }
-    if (isIn(ui->m_addBlackSprite) && !isForging()) return addBlackStone();
+    if (isIn(ui->m_addBlackSprite) && !ui->m_mateSpr1->isVisible()) return addBlackStone();
     for (std::size_t i = 0; i < kColors; ++i) {
         if (!ui->m_percentNode->isVisible() || !m_colorCellMap[i]->isTouchIn(x, y)) continue;
         take("ui_jewel");

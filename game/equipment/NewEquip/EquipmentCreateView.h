@@ -31,6 +31,8 @@ public:
     void onCloseDesClick();
     /// Keeps taps from what lies below.
     void onDesBlockClick() {}
+    /// The picker beside its list.
+    void onSelNodePressed() { closePicker(); }
 
     void onEnter() override;
     bool onTouchBegan(float x, float y) override;
@@ -41,6 +43,8 @@ public:
 
 private:
     static constexpr std::size_t kColors = 6;
+    /// Of the resource on hand.
+    static constexpr Color3 kEnough{193, 162, 110};
 
     bool initView(int itemId);
     void showTexts();
@@ -52,33 +56,39 @@ private:
     int groupId() const { return m_itemId / 10; }
 
     // --- Drawing and materials.
+    struct SlotNodes {
+        const Node* area;
+        Node* placeholder;
+        Node* icon;
+        Label* label;
+    };
+    SlotNodes nodesOf(std::size_t slot) const;
     void showMate(std::size_t slot);
     void showMates();
-    /// The bag has changed, or may have while another screen was open.
+    /// Fills the slots anew.
+    void onShowMates();
+    /// Counts what is held; the slots keep what is still there.
     void recount();
     void afterRefreshData(int itemId);
     void UpdatePaperData(int itemId, int count);
     void refreshMateUIByID(int itemId);
     void laidIn(int itemId);
-    void flyIn(int itemId, Vec2 from);
+    void flyIn(int itemId);
     void checkStone();
-    /// A drawing or a stone that the player no longer has leaves its slot.
-    void dropSpent();
+    void takeOffStone();
     void changeData(std::size_t slot);
     void refreshMateData(bool stays);
     void hidePicker();
+    void closePicker();
     TableViewMultiCol::Delegate picker();
     void showDrawingSlot();
     void showSelectMapView();
     void onSelectMap(int drawingId);
 
     // --- Chances and stone.
-    /// Everything that the recipe asks for is there.
-    /// Pieces that consume another one are made where suits are forged.
-    bool isMadeElsewhere() const;
+    /// This piece takes another one, which can't be laid in here.
+    bool consumesPiece() const;
     bool isComplete() const;
-    void showChances();
-    /// The same after a choice: with the last one made the picker closes.
     void onMakeCrtPro();
     void onRefreshEquipInfo(int color);
     void addBlackStone();
@@ -86,13 +96,11 @@ private:
     void showStone();
 
     // --- The start, and the running forge.
-    host::EquipmentController::Forging wantedForging() const;
     bool isForging() const { return m_qid != QID_MAX; }
     /// The queue that forges a piece of this family now, or `QID_MAX`.
     int findForge() const;
     void showForging();
     void endForging();
-    /// A forge that burns for another piece while there is no free one, or `QID_MAX`.
     void speedUp();
     void onEnterFrame();
     void updateCrtRet();

@@ -19,7 +19,6 @@ public:
 
     static std::shared_ptr<EquipmentSelCell> create();
     void setData(const Data& data);
-    int itemId() const { return data_.itemId; }
 
     void onMoreClick();
     bool onTouchBegan(float x, float y) override { return ui->m_touchNode->isPointInside({x, y}); }

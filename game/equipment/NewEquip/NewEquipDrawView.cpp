@@ -9,11 +9,9 @@
 #include "CommonLib/Screens.h"
 #include "NewEquipDrawView_ui.h"
 #include "engine/AnimationManager.h"
-#include "engine/Director.h"
 #include "engine/Label.h"
 #include "game/controller/EquipmentController.h"
 #include "game/equipment/ForgeNotifications.h"
-#include "game/equipment/NewEquip/StartForging.h"
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -26,7 +24,7 @@
 
 class NewEquipDrawView : public PopupBaseView {
 public:
-    /// What is forged: "itemId", "uuid", "tools", "rate", "gold", "stoneId", and "mapId" when a drawing is laid in.
+    /// What is forged: "itemId", "uuid", "tools", "rate", "gold", "stoneId".
     static std::shared_ptr<NewEquipDrawView> create(const Dictionary& forging);
 
     void onEnter() override;
@@ -55,7 +53,6 @@ private:
     host::EquipmentController::Forging forging_;
     /// In milliseconds of the device's clock; 0 while nothing is drawn.
     double beganAt_ = 0, endsAt_ = 0;
-    double enteredAt_ = 0;
     Vec2 trail_;
     bool isFinished_ = false;
     NodePtr head_, star_, nearer_, farther_, fly_;
@@ -79,6 +76,7 @@ double longestDraw() { return EquipmentController::getInstance().m_drawTimeMax *
 std::shared_ptr<NewEquipDrawView> NewEquipDrawView::create(const Dictionary& forging) {
     auto view = std::make_shared<NewEquipDrawView>();
     if (!NewEquipDrawView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
+    view->setHDPanelFlag(true);
     auto& wanted = view->forging_;
     wanted = {.consumedUuid = forging.text("uuid"),
               .itemId = forging.text("itemId"),
@@ -87,7 +85,6 @@ std::shared_ptr<NewEquipDrawView> NewEquipDrawView::create(const Dictionary& for
     for (const Value& material : forging.array("tools")) wanted.materials.push_back(material.text());
     if (const std::string stone = forging.text("stoneId"); !stone.empty())
         wanted.stoneId = static_cast<int>(tonumber(stone));
-    if (const int drawing = forging.integer("mapId"); drawing != 0) wanted.drawingId = drawing;
 
     const auto prop = [&](std::string_view field) { return CCCommonUtilsForLua::getPropById(wanted.itemId, field); };
     view->ui->m_nameLabel->setString(getLang(prop("name")));
@@ -98,7 +95,6 @@ std::shared_ptr<NewEquipDrawView> NewEquipDrawView::create(const Dictionary& for
 }
 
 void NewEquipDrawView::onEnter() {
-    enteredAt_ = Director::getInstance().now();
     UIComponent::showPopupView(HudMode::Plain);
     CCSafeNotificationCenter::observe(this, kDrawingRewarded,
                                       [this](const Value& effect) { getDataBack(effect.dictionary()); });
@@ -106,10 +102,7 @@ void NewEquipDrawView::onEnter() {
 }
 
 bool NewEquipDrawView::onTouchBegan(float x, float y) {
-    // The second half of a double tap on "Forge" is no stroke. Nobody taps at the very moment in which the game opens.
-    constexpr double kTimeToSee = 0.5;
-    const double shownFor = Director::getInstance().now() - enteredAt_;
-    if (isFinished_ || (shownFor > 0 && shownFor < kTimeToSee)) return false;
+    if (isFinished_) return false;
     beganAt_ = CCCommonUtilsForLua::getLocalTime();
     endsAt_ = beganAt_ + longestDraw();
     for (NodePtr* particle : {&head_, &nearer_, &farther_}) *particle = addParticle("NewEquipDrawParticle", *particle);
@@ -147,16 +140,13 @@ void NewEquipDrawView::update() {
 void NewEquipDrawView::startSendCreateEquipmentCMD(double milliseconds) {
     flyToIcon();
     isFinished_ = true;
-    ui->m_descLabel->setVisible(false);
     for (const NodePtr& particle : {head_, star_, nearer_, farther_}) place(particle, kAway);
     beganAt_ = endsAt_ = 0;
     forging_.drawTime = std::clamp(milliseconds, 0.0, longestDraw());
-    if (!forging::start(forging_)) closeSelf();
+    EquipmentController::startCreateEquipment(forging_);
 }
 
 void NewEquipDrawView::getDataBack(const Dictionary& effect) {
-    // Refused: the host has said why.
-    if (effect.empty()) return closeSelf();
     for (const auto& [id, value] : getGroupByKey("drawRandom")) {
         const Dictionary row = value.dictionary();
         if (row.number("type") != effect.number("bufType")) continue;
@@ -196,8 +186,6 @@ void NewEquipDrawView::flyToIcon() {
     fly_ = addParticle("NewEquipFlyParticle", fly_);
     if (!fly_) return glow();
     place(fly_, trail_);
-    const Size icon = ui->m_iconNode->getContentSize();
-    const Vec2 target =
-        ui->m_trailNode->convertToNodeSpace(ui->m_iconNode->convertToWorldSpace({icon.width / 2, icon.height / 2}));
+    const Vec2 target = ui->m_trailNode->convertToNodeSpace(ui->m_iconNode->convertToWorldSpace({}));
     fly_->runAction(actions::sequence({actions::moveTo(kSeconds, target), actions::hide(), actions::call(glow)}));
 }

@@ -43,7 +43,6 @@ public:
     };
 
     void onTapEntry(const Entry& entry);
-    bool isSelected(const Entry& entry) const { return entry.kind == Kind::Drawing && entry.itemId == selected_; }
     void onSelectClick1();
     void onCloseClick() { closeSelf(); }
     void onEnter() override;
@@ -52,13 +51,14 @@ public:
 
 private:
     void findCandidates(int level);
-    void showList(bool stays);
+    void initList();
     void refreshView();
     void onClickBox() const;
 
     std::vector<int> candidates_;
-    /// The level's box; 0 when it has none.
+    /// The level's box; 0 when it has none. It is listed when the host knew it as the popup opened.
     int boxId_ = 0;
+    bool isBoxKnown_ = false;
     int selected_ = 0;
 };
 
@@ -85,10 +85,13 @@ public:
         for (std::size_t i = 0; i < row.entries.size(); ++i) show(i, row.entries[i]);
     }
 
-    bool onTouchBegan(float x, float y) override { return slotAt(x, y) < row_.entries.size(); }
+    bool onTouchBegan(float x, float y) override {
+        pressed_ = slotAt(x, y);
+        return pressed_ < row_.entries.size();
+    }
+    bool isTap(const Touch&) const override { return true; }
     void onTap(float x, float y) override {
-        if (const std::size_t slot = slotAt(x, y); slot < row_.entries.size())
-            row_.view->onTapEntry(row_.entries[slot]);
+        if (slotAt(x, y) == pressed_) row_.view->onTapEntry(row_.entries[pressed_]);
     }
 
     std::shared_ptr<NewEquipSelectMapCell_ui> ui;
@@ -97,12 +100,10 @@ private:
     void show(std::size_t slot, const Entry& entry) {
         Node* const nodes[] = {ui->m_slot1, ui->m_slot2, ui->m_slot3, ui->m_slot4};
         Node* const icons[] = {ui->m_iconNode1, ui->m_iconNode2, ui->m_iconNode3, ui->m_iconNode4};
-        Node* const marks[] = {ui->m_markSpr1, ui->m_markSpr2, ui->m_markSpr3, ui->m_markSpr4};
-        Label* const names[] = {ui->m_nameLabel1, ui->m_nameLabel2, ui->m_nameLabel3, ui->m_nameLabel4};
+        Marquee* const names[] = {ui->m_nameLabel1, ui->m_nameLabel2, ui->m_nameLabel3, ui->m_nameLabel4};
         nodes[slot]->setVisible(entry.kind != Kind::None);
         if (entry.kind == Kind::None) return;
         constexpr float kSize = 70;
-        marks[slot]->setVisible(row_.view->isSelected(entry));
         icons[slot]->removeAllChildren();
         if (entry.kind == Kind::Plus) {
             addPicture(*icons[slot], CCLoadSprite::createSprite("n_jia_chuzheng.png"), kSize);
@@ -128,6 +129,7 @@ private:
     }
 
     NewEquipSelectMapView::Row row_;
+    std::size_t pressed_ = 0;
 };
 
 }  // namespace
@@ -135,10 +137,11 @@ private:
 std::shared_ptr<NewEquipSelectMapView> NewEquipSelectMapView::create(int level) {
     auto view = std::make_shared<NewEquipSelectMapView>();
     if (!NewEquipSelectMapView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
+    view->setHDPanelFlag(true);
     view->watchOutside(view->ui->m_touchNode);
     CCLoadSprite::loadDynamicResourceByType(CCLoadSpriteType_GOODS);
     view->findCandidates(level);
-    view->showList(false);
+    view->initList();
     return view;
 }
 
@@ -147,28 +150,28 @@ void NewEquipSelectMapView::findCandidates(int level) {
     if (const auto box = kBoxes.find(level); box != kBoxes.end()) boxId_ = box->second;
     for (const auto& [id, record] : ToolController::toolInfos()) {
         const ToolInfo tool(record);
-        if (tool.type() == kDrawing && tonumber(tool.para1()) == level) candidates_.push_back(Value(id).integer());
+        const int item = Value(id).integer();
+        if (tool.type() == kDrawing && tonumber(tool.para1()) == level) candidates_.push_back(item);
+        if (item == boxId_) isBoxKnown_ = true;
     }
 }
 
 void NewEquipSelectMapView::onEnter() {
-    CCSafeNotificationCenter::observe(this, {MSG_REFREASH_TOOL_DATA}, [this] { showList(true); });
+    CCSafeNotificationCenter::observe(this, {MSG_REFREASH_TOOL_DATA}, [this] { initList(); });
 }
 
-void NewEquipSelectMapView::showList(bool stays) {
-    // What the player has chosen stays chosen while he has it.
-    if (held(selected_) == 0) selected_ = 0;
+void NewEquipSelectMapView::initList() {
+    selected_ = 0;
     std::vector<Entry> entries;
     for (const int id : candidates_) {
         if (held(id) > 0) entries.push_back({Kind::Drawing, id});
     }
-    if (held(boxId_) > 0) entries.push_back({Kind::Box, boxId_});
+    if (isBoxKnown_ && held(boxId_) > 0) entries.push_back({Kind::Box, boxId_});
     entries.push_back({Kind::Plus, boxId_});
 
     std::vector<Row> rows((entries.size() + kInRow - 1) / kInRow, Row{.view = this});
     for (std::size_t i = 0; i < entries.size(); ++i) rows[i / kInRow].entries[i % kInRow] = entries[i];
-    if (stays) ui->updateTableViewDataSource<NewEquipSelectMapCell>(ui->m_pTableView4, rows);
-    else ui->setTableViewDataSource<NewEquipSelectMapCell>(ui->m_pTableView4, rows);
+    ui->setTableViewDataSource<NewEquipSelectMapCell>(ui->m_pTableView4, rows);
     refreshView();
 }
 
@@ -192,7 +195,7 @@ void NewEquipSelectMapView::onTapEntry(const Entry& entry) {
         openDialog("ItemGetMethodView", {entry.itemId});
     } else {
         selected_ = entry.itemId;
-        showList(true);
+        refreshView();
     }
 }
 
@@ -202,8 +205,9 @@ void NewEquipSelectMapView::onClickBox() const {
     const int showType = reward.size() > 1 ? static_cast<int>(tonumber(reward[1])) : 0;
     if (GlobalData::getCachedRewardData(reward.front()).empty()) GlobalData::checkAndRequestRewardData(reward.front());
     const auto use = [box = boxId_] {
+        if (!ToolController::getToolInfoForLua(box)) return;
         if (held(box) == 1) ToolController::useTool(box, 1, true);
-        else if (held(box) > 1) openHostCountPicker(box);
+        else openHostCountPicker(box);
     };
     openDialog("RewardListShowView", {Dictionary{{"rewardId", reward.front()},
                                                  {"reward", reward.front()},
