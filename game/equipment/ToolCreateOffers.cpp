@@ -2,7 +2,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "CommonLib/AskToPay.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "engine/Control.h"
@@ -70,25 +69,20 @@ void ToolCreateView::tapCell(int cell) {
 
 void ToolCreateView::openCell() {
     const int cell = firstLocked();
-    if (!isFree()) return;
     if (const std::string refusal = refusalOf(cell); !refusal.empty()) {
         YesNoDialog::show(getLang(refusal));
         return;
     }
     const auto cost = costOf(cell);
     if (!cost) return;
-    // The place that was asked about.
-    askToPay(this, {.text = getLang("135012"),
-                    .button = cost->amount > 0 ? "102148" : "103672",
-                    .price = [cell] { return costOf(cell).value_or(Cost()).amount; },
-                    .holds = [this, cell] { return cell == firstLocked() && isFree(); },
-                    .pay =
-                        [this, cell, kind = cost->kind](int amount) {
-                            tellShortage(kind, amount);
-                            WorkshopController::getInstance().openCell(cell);
-                            waitForAnswer();
-                        },
-                    .currency = cost->kind});
+    const auto open = [cell, cost = *cost] {
+        // The place that was asked about.
+        if (cell != firstLocked()) return;
+        tellShortage(cost.kind, cost.amount);
+        WorkshopController::getInstance().openCell(cell, cost.amount);
+    };
+    YesNoDialog::showResCost(getLang("135012"), tied(this, open), getLang(cost->amount > 0 ? "102148" : "103672"),
+                             cost->amount, cost->kind);
 }
 
 void ToolCreateView::need(int material, int forEquip, bool isForge) {
@@ -107,7 +101,6 @@ void ToolCreateView::need(int material, int forEquip, bool isForge) {
 
     constexpr float kIcon = 80;
     ui->m_boxBtn->setVisible(false);
-    ui->m_hintLabel->setVisible(false);
     ui->m_buyNode->setVisible(true);
     showForgeItem(*ui->m_buySprNode, material, kIcon);
     showNeeded();
@@ -143,11 +136,14 @@ void ToolCreateView::onBuyBtnClick() {
                  .pack = pack});
 }
 
-void ToolCreateView::leave() {
+void ToolCreateView::onFadedOut() {
     const From from = from_;
     const int material = needed_, piece = neededFor_;
+    const bool goesToBag = goesToBag_;
     closeSelf();
-    if (from == From::Materials) {
+    if (goesToBag) {
+        LuaController::openPopViewInLua({{"name", "EquipmentBagView"}, {"isFromWorkshop", true}});
+    } else if (from == From::Materials) {
         LuaController::openPopViewInLua({{"name", "EquipmentBagView"}, {"isFromWorkshop", "0"}});
         LuaController::openPopViewInLua({{"name", "MateCreateView"},
                                          {"itemId", std::to_string(material)},
