@@ -36,7 +36,8 @@ namespace {
 constexpr int kPlainCells = 5;
 constexpr float kCellSize = 96;
 
-const ScreenRows screens{{"ToolCreateView", creates<&ToolCreateView::create>}};
+const ScreenRows screens{
+    {"ToolCreateView", creates<&ToolCreateView::create>, {}, Shown::Dialog, "m_makeBtn: nothing is made"}};
 
 std::string colorKey() { return GlobalData::playerInfo().uid() + "_MateColor"; }
 
@@ -139,6 +140,8 @@ void ToolCreateView::showQueue() {
         ui->m_curIconNode->runAction(
             actions::repeatForever(actions::sequence({actions::fadeTo(0.5f, 120), actions::fadeTo(0.5f, 255)})));
     showCells();
+    ui->m_spdIcon->setVisible(false);
+    ui->m_lastTime->setString("");
     tick();
 }
 
