@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "CommonLib/AskToPay.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "engine/Control.h"
@@ -75,14 +76,17 @@ void ToolCreateView::openCell() {
     }
     const auto cost = costOf(cell);
     if (!cost) return;
-    const auto open = [cell, cost = *cost] {
-        // The place that was asked about.
-        if (cell != firstLocked()) return;
-        tellShortage(cost.kind, cost.amount);
-        WorkshopController::getInstance().openCell(cell, cost.amount);
-    };
-    YesNoDialog::showResCost(getLang("135012"), tied(this, open), getLang(cost->amount > 0 ? "102148" : "103672"),
-                             cost->amount, cost->kind);
+    askToPay(this, {.text = getLang("135012"),
+                    .button = getLang(cost->amount > 0 ? "102148" : "103672"),
+                    .price = [cell] { return costOf(cell).value_or(Cost()).amount; },
+                    // The place that was asked about.
+                    .holds = [cell] { return cell == firstLocked(); },
+                    .pay =
+                        [cell, kind = cost->kind](int amount) {
+                            tellShortage(kind, amount);
+                            WorkshopController::getInstance().openCell(cell, amount);
+                        },
+                    .currency = cost->kind});
 }
 
 void ToolCreateView::need(int material, int forEquip, bool isForge) {
