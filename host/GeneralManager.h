@@ -131,6 +131,10 @@ public:
     }
     /// Takes in what a reply says of the skill that was used or switched off.
     static void updateOneSkillCDInfo(const Dictionary& reply) { host().call("updateOneSkillCDInfo", reply); }
+    /// The same for a whole reply that need not name the skill.
+    static void updateSKillCdTime(std::string_view skillId, const Dictionary& reply) {
+        host().call("updateSKillCdTime", skillId, reply);
+    }
     /// The talent is learned and its switch is on.
     static bool checkSkillActivating(std::string_view skillId) {
         return host().call<bool>("checkSkillActivating", skillId);

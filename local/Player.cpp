@@ -258,7 +258,7 @@ void Player::announce() {
     if (std::exchange(resourcesChanged_, false)) host_.postNotification(MSG_CITY_RESOURCES_UPDATE);
     // Whoever has asked for something hears of his items with the answer.
     if (host_.server().waiting() > 0 || !std::exchange(itemsChanged_, false)) return;
-    host_.postNotification(MSG_TOOL_CHANGE);
+    host_.postNotification(MSG_TOOL_CHANGE, Dictionary());
     host_.postNotification(MSG_REFREASH_TOOL_DATA);
 }
 

@@ -6,7 +6,8 @@
 #include "host/PlayerInfo.h"
 
 CivFortress::CivFortress(const Dictionary& told)
-    : uid(told.text("uid")),
+    : record(told),
+      uid(told.text("uid")),
       status(told.integer("status")),
       level(told.integer("level")),
       pointId(told.integer("pointId")),

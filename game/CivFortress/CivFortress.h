@@ -14,6 +14,8 @@ struct CivFortress {
     /// As the server tells it, or a tile of the map. The times in it are milliseconds.
     explicit CivFortress(const Dictionary& told);
 
+    /// As it was told, for a screen that opens with it.
+    Dictionary record;
     std::string uid;
     int status = None;
     int level = 0;

@@ -1,5 +1,7 @@
 #include "game/CivFortress/CivFortressAddUnders.h"
 
+#include <algorithm>
+
 #include "CommonLib/Lang.h"
 #include "engine/Colors.h"
 #include "engine/Label.h"
@@ -36,7 +38,7 @@ public:
 
         std::string name = getLang("310033", city.playerName());
         if (!city.allianceId().empty()) name = "(" + city.leagueAsn() + ") " + name;
-        if (fortress_.isUnderConstruction()) name += " (" + getLang("115305") + ")";
+        if (fortress_.isUnderConstruction()) name += "(" + getLang("115305") + ")";
         addPlate(*ground, name, kNameY)->setColor(relation_ == CivFortressRelation::Other ? kStranger : kFriend);
     }
 
@@ -46,19 +48,20 @@ public:
     }
 
 private:
-    /// A text on a panel that is as wide as it needs. `before` is room in front of the text.
-    std::shared_ptr<Label> addPlate(Node& to, const std::string& text, float y, float before = 0) {
-        constexpr float kFont = 20, kHeight = 34, kMargin = 24;
+    /// A text on a panel, which grows for a long name.
+    static Label* addPlate(Node& to, const std::string& text, float y) {
+        constexpr float kFont = 20, kWide = 1.2F, kFlat = 0.8F, kMargin = 24;
         const auto label = Label::create(text, kFont);
-        const float width = label->getContentSize().width + before + kMargin;
-        const auto plate = CCLoadSprite::createScale9Sprite("frame_02png.png");
-        if (!plate) return label;
-        plate->setContentSize({width, kHeight});
-        plate->setPosition(0, y);
-        label->setPosition((width + before) / 2, kHeight / 2);
-        plate->addChild(label);
-        to.addChild(plate);
-        return label;
+        if (const auto plate = CCLoadSprite::createScale9Sprite("frame_02png.png")) {
+            const Size size = plate->getContentSize();
+            plate->setContentSize(
+                {std::max(size.width * kWide, label->getContentSize().width + kMargin), size.height * kFlat});
+            plate->setPosition(0, y);
+            to.addChild(plate);
+        }
+        label->setPosition(0, y);
+        to.addChild(label);
+        return label.get();
     }
 
     void addConstruction(Node& to) {
@@ -72,18 +75,18 @@ private:
     }
 
     void addStore(Node& to) {
-        constexpr float kIcon = 30;
+        constexpr float kIcon = 30, kBeside = -58;
         const CivFortressLevel* level = CivFortressController::getInstance().getCivFortressXmlData(fortress_.level);
         if (!level) return;
         maxJiejingNum = level->storage_ceiling;
-        m_jieJingLabel = addPlate(to, storeText(fortress_.resourceNum), kStoreY, kIcon).get();
+        m_jieJingLabel = addPlate(to, storeText(fortress_.resourceNum), kStoreY);
         const bool isDrained = relation_ != CivFortressRelation::Own && fortress_.beRobNum >= level->plunder_number;
         m_jieJingLabel->setColor(isDrained ? kFull : kStored);
         const auto icon = CCLoadSprite::createSprite("jiejing001.png");
-        if (!icon || !m_jieJingLabel->getParent()) return;
+        if (!icon) return;
         CCCommonUtilsForLua::setSpriteMaxSize(icon.get(), kIcon, true);
-        icon->setPosition(kIcon / 2 + 8, m_jieJingLabel->getPositionY());
-        m_jieJingLabel->getParent()->addChild(icon);
+        icon->setPosition(kBeside, kStoreY);
+        to.addChild(icon);
     }
     std::string storeText(int stored) const { return std::to_string(stored) + "/" + std::to_string(maxJiejingNum); }
 

@@ -31,13 +31,8 @@ namespace {
 /// The fortress of one player. The same command asks for everybody's, so a reply goes to whoever asked for its owner.
 class GetCivFortressInfo : public LuaCommandBase {
 public:
-    using Reply = std::function<void(const Dictionary&)>;
-
-    GetCivFortressInfo(std::string owner, bool isNamed, Reply told, std::function<void()> refused = {})
-        : LuaCommandBase("civilizationCastle.info"),
-          owner_(std::move(owner)),
-          told_(std::move(told)),
-          refused_(std::move(refused)) {
+    GetCivFortressInfo(std::string owner, bool isNamed, CivFortressController::Told told)
+        : LuaCommandBase("civilizationCastle.info"), owner_(std::move(owner)), told_(std::move(told)) {
         if (isNamed) putParam("targetUid", owner_);
     }
 
@@ -47,21 +42,12 @@ public:
     }
 
 protected:
-    void onReply(const Dictionary& params) override { told_(params); }
-    void errorCallBack(const Dictionary& params) override {
-        LuaCommandBase::errorCallBack(params);
-        if (refused_) refused_();
-    }
+    void onReply(const Dictionary& params) override { told_(std::make_shared<CivFortress>(params)); }
 
 private:
     std::string owner_;
-    Reply told_;
-    std::function<void()> refused_;
+    CivFortressController::Told told_;
 };
-
-/// Which kingdom the player is in: -1 for his own, nothing while the host hasn't said.
-Value foreignServer() { return GlobalData::playerInfo().get("crossFightSrcServerId"); }
-constexpr int kAtHome = -1;
 
 }  // namespace
 
@@ -85,7 +71,8 @@ void CivFortressController::fireCommonEvent(std::string_view newKey, const Value
     if (newKey == "openCivFortressMoreView") {
         openFull("CivFortressMoreView", {data}, {.needLayout = false});
     } else if (newKey == "placeCivFortress") {
-        if (foreignServer().integer() == kAtHome) startPlacing();
+        constexpr int kAtHome = -1;
+        if (GlobalData::playerInfo().get<int>("crossFightSrcServerId") == kAtHome) startPlacing();
         else CCCommonUtilsForLua::flyHint(getLang("137705"));
     } else if (newKey == "placeOrViewCivFortrss") {
         placeOrViewCivFortrss();
@@ -104,29 +91,15 @@ void CivFortressController::fireCommonEvent(std::string_view newKey, const Value
 // --- What is known.
 
 void CivFortressController::getCivFortressInfoCmd() {
-    const auto told = [this](const Dictionary& reply) { take(std::make_shared<CivFortress>(reply)); };
-    std::make_shared<GetCivFortressInfo>(GlobalData::playerInfo().uid(), false, told, [this] { wish_ = {}; })->send();
-}
-
-void CivFortressController::take(const std::shared_ptr<CivFortress>& fortress) {
-    m_data = fortress;
-    CCSafeNotificationCenter::postNotification(getInfoNotifyKey);
-    if (const auto wish = std::exchange(wish_, {})) wish();
-}
-
-void CivFortressController::whenKnown(std::function<void()> then) {
-    if (m_data) return then();
-    wish_ = std::move(then);
-    getCivFortressInfoCmd();
+    const auto told = [this](const std::shared_ptr<CivFortress>& fortress) {
+        m_data = fortress;
+        CCSafeNotificationCenter::postNotification(getInfoNotifyKey);
+    };
+    std::make_shared<GetCivFortressInfo>(GlobalData::playerInfo().uid(), false, told)->send();
 }
 
 void CivFortressController::getOtherCivFortressInfo(const std::string& uid, Told told) {
-    std::make_shared<GetCivFortressInfo>(uid, true, [this, uid, told = std::move(told)](const Dictionary& reply) {
-        const auto fortress = std::make_shared<CivFortress>(reply);
-        // Whoever looks at the player's own fortress sees the record that collecting and hurrying change.
-        if (uid == GlobalData::playerInfo().uid()) take(fortress);
-        told(fortress);
-    })->send();
+    std::make_shared<GetCivFortressInfo>(uid, true, std::move(told))->send();
 }
 
 const CivFortressLevel* CivFortressController::getCivFortressXmlData(int level) {
@@ -150,14 +123,8 @@ bool CivFortressController::checkPlaceEnoughRes() {
 }
 
 void CivFortressController::placeCivFortress() {
-    if (const Value server = foreignServer(); server && server.integer() != kAtHome) {
-        CCCommonUtilsForLua::flyHint(getLang("137705"));
-        return;
-    }
-    whenKnown([this] {
-        if (checkPlaceEnoughRes()) startPlacing();
-        else CCCommonUtilsForLua::flyHint(getLang("E100002"));
-    });
+    if (checkPlaceEnoughRes()) startPlacing();
+    else CCCommonUtilsForLua::flyHint(getLang("E100002"));
 }
 
 void CivFortressController::startPlacing() {
@@ -171,17 +138,15 @@ void CivFortressController::startPlacing() {
 }
 
 void CivFortressController::viewCivFortress() {
-    whenKnown([this] {
-        const int index = m_data->pointId;
-        if (const WorldMapView map = WorldMapView::instance())
-            map.gotoTilePoint(WorldController::getPointByIndex(index));
-        else SceneController::gotoWorldTile(index);
-        PopupViewController::forceClearAll(true);
-    });
+    if (!m_data) return;
+    const int index = m_data->pointId;
+    if (const WorldMapView map = WorldMapView::instance()) map.gotoTilePoint(WorldController::getPointByIndex(index));
+    else SceneController::gotoWorldTile(index);
+    PopupViewController::forceClearAll(true);
 }
 
 void CivFortressController::placeOrViewCivFortrss() {
-    whenKnown([this] { getCivFortressStatus() == CivFortress::None ? placeCivFortress() : viewCivFortress(); });
+    getCivFortressStatus() == CivFortress::None ? placeCivFortress() : viewCivFortress();
 }
 
 void CivFortressController::startPlaceCmd(int index) {
@@ -244,20 +209,13 @@ void CivFortressController::speedUpCivFortress(bool isGold, int itemCount, const
 }
 
 void CivFortressController::onSpeedUp(const Dictionary& reply) {
-    double end = m_data ? m_data->buildTime : 0;
-    // What the server leaves out stays as it was.
-    if (reply.has("buildTime")) {
-        end = secondsOf(reply["buildTime"]);
-        if (m_data) m_data->buildTime = end;
-        if (end < getTimeStamp()) {
-            if (m_data) m_data->status = CivFortress::Standing;
-            CCSafeNotificationCenter::postNotification(MSG_MAP_UPDATE);
-        }
+    const double end = secondsOf(reply["buildTime"]);
+    if (m_data) m_data->buildTime = end;
+    if (end < getTimeStamp()) {
+        if (m_data) m_data->status = CivFortress::Standing;
+        CCSafeNotificationCenter::postNotification(MSG_MAP_UPDATE);
     }
-    if (reply.has("isGold") && reply.integer("isGold") == 0 && reply.has("itemId") && reply.has("count")) {
-        takeCount(reply);
-        CCSafeNotificationCenter::postNotification(MSG_TOOL_CHANGE);
-    }
+    if (reply.text("isGold") == "0") takeCount(reply);
     takeGold(reply);
     CCSafeNotificationCenter::postNotification(kCivFortressSpeedupBack, numberText(end));
 }

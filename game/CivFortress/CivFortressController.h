@@ -27,19 +27,20 @@ public:
     void getCivFortressInfoCmd();
     /// The player's own; nothing until the server has told.
     std::shared_ptr<const CivFortress> getCivFortressInfo() const { return m_data; }
+    /// Whoever shows the player's own fortress shares its record: collecting and hurrying change it.
+    void setCivFortressInfo(std::shared_ptr<CivFortress> fortress) { m_data = std::move(fortress); }
     int getCivFortressStatus() const { return m_data ? m_data->status : CivFortress::None; }
     /// Nothing for a level that isn't configured.
     const CivFortressLevel* getCivFortressXmlData(int level);
     bool checkPlaceEnoughRes();
 
-    /// Each of the three first asks for the player's fortress when it isn't known yet.
     void placeCivFortress();
     void viewCivFortress();
     void placeOrViewCivFortrss();
     /// Settles the fortress on a tile.
     void startPlaceCmd(int index);
 
-    using Told = std::function<void(const std::shared_ptr<const CivFortress>& fortress)>;
+    using Told = std::function<void(const std::shared_ptr<CivFortress>& fortress)>;
     void getOtherCivFortressInfo(const std::string& uid, Told told);
     /// Takes what lies in the store. `taken` gets how many.
     void settleCivFortress(std::function<void(int gainCount)> taken);
@@ -57,13 +58,9 @@ public:
     double m_productRewardTime = 0;  ///< seconds between two collections
 
 private:
-    void take(const std::shared_ptr<CivFortress>& fortress);
-    void whenKnown(std::function<void()> then);
     void startPlacing();
     void onSpeedUp(const Dictionary& reply);
 
     std::shared_ptr<CivFortress> m_data;
     std::map<int, CivFortressLevel> m_xmlData;
-    /// What the player wants as soon as his fortress is known.
-    std::function<void()> wish_;
 };

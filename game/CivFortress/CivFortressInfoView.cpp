@@ -1,14 +1,12 @@
 // A fortress: its store, its countdowns, its defence and the troops in it.
 #include <algorithm>
 #include <cmath>
-#include <set>
 
 #include "CivFortressInfoView_ui.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "engine/Control.h"
-#include "engine/Director.h"
 #include "engine/Label.h"
 #include "game/CivFortress/CivFortressController.h"
 #include "game/CivFortress/CivFortressInfoCell.h"
@@ -23,7 +21,6 @@
 #include "host/CommonNodes.h"
 #include "host/GameClock.h"
 #include "host/LuaController.h"
-#include "host/Notifications.h"
 #include "host/PlayerInfo.h"
 #include "host/PopupBaseView.h"
 #include "host/PortActController.h"
@@ -51,15 +48,14 @@ public:
 private:
     void showTexts(const std::string& owner);
     void ask();
-    void take(const std::shared_ptr<const CivFortress>& fortress);
+    void take(const std::shared_ptr<CivFortress>& fortress);
     void show();
+    void showButtons();
     void showTroops();
-    void showAction();
     void tick();
     void showConstruction();
     void showProduction();
     void showCollection() const;
-    void askWhenOver(double left);
 
     bool beSelf() const { return relation_ == CivFortressRelation::Own; }
     bool beMyAli() const { return relation_ != CivFortressRelation::Other; }
@@ -69,14 +65,11 @@ private:
     std::shared_ptr<const CivFortress> m_dataMap;
     CivFortressLevel m_fortressData{Dictionary()};
     CivFortressRelation relation_ = CivFortressRelation::Other;
-    /// The owner's record has arrived; until then only what the map knows is there.
+    /// The owner's record has arrived, and no newer one is on its way.
     bool hasInit = false;
-    double askedAt_ = 0;
-    /// What the button offers: to call his troops back, or to send some.
-    bool recalls_ = false;
+    /// What it costs to end the construction now; 0 while that isn't known.
+    int needGold = 0;
     std::vector<CivFortressInfoRow> m_armyData;
-    /// Troops whose rows the player has opened, by their place among them.
-    std::set<std::size_t> open_;
 };
 
 std::shared_ptr<CivFortressInfoView> CivFortressInfoView::create(const Dictionary& dataMap, int index) {
@@ -108,12 +101,6 @@ void CivFortressInfoView::showTexts(const std::string& owner) {
 }
 
 void CivFortressInfoView::onEnter() {
-    const auto onTile = [this](const Value& index) {
-        if (!index || index.integer() == cityIndex) ask();
-    };
-    CCSafeNotificationCenter::observe(this, msg_civfortress_beAttack_update, onTile);
-    CCSafeNotificationCenter::observe(this, MSG_MAP_UPDATE_SINGLE, onTile);
-    CCSafeNotificationCenter::observe(this, MSG_TROOPS_CHANGE, [this] { ask(); });
     ask();
     scheduleInScene([this](float) { tick(); }, 1);
 }
@@ -121,19 +108,17 @@ void CivFortressInfoView::onEnter() {
 // --- The owner's record.
 
 void CivFortressInfoView::ask() {
-    askedAt_ = Director::getInstance().now();
+    hasInit = false;
     fortresses().getOtherCivFortressInfo(m_dataMap->uid, tied(this, [this](const auto& fortress) { take(fortress); }));
 }
 
-void CivFortressInfoView::take(const std::shared_ptr<const CivFortress>& fortress) {
-    // It has fallen, or its owner has torn it down.
-    if (fortress->status == CivFortress::None || fortress->def == 0) return closeSelf();
+void CivFortressInfoView::take(const std::shared_ptr<CivFortress>& fortress) {
     m_dataMap = fortress;
     relation_ = relationTo(fortress->uid, m_allianceId);
+    if (beSelf()) fortresses().setCivFortressInfo(fortress);
     hasInit = true;
     show();
     ui->m_listNode->setVisible(beMyAli());
-    ui->m_closedNode->setVisible(!beMyAli());
     if (beMyAli()) showTroops();
 }
 
@@ -144,25 +129,32 @@ void CivFortressInfoView::show() {
     ui->m_defenseLabel2->setString(outOf(m_dataMap->def.value_or(0), m_fortressData.value_f));
     ui->m_peopleLabel2->setString(beMyAli() ? outOf(std::min(m_dataMap->ownSoldiers(), most), most)
                                             : "******/" + CC_ITOA(most));
-    showAction();
+    showButtons();
 }
 
-void CivFortressInfoView::showAction() {
-    recalls_ = beMyAli() && hasTroopsAt(cityIndex);
-    const char* action = !beMyAli() ? "310009" : recalls_ ? "108572" : "115333";
+void CivFortressInfoView::showButtons() {
+    const bool isHisSite = beSelf() && m_dataMap->isUnderConstruction();
+    ui->m_buttonNode2->setVisible(isHisSite);
+    ui->m_enterButton->setVisible(!isHisSite);
+    const char* action = !beMyAli() ? "310009" : hasTroopsAt(cityIndex) ? "108572" : "115333";
     CCCommonUtilsForLua::setButtonTitle(ui->m_enterButton, getLang(action));
+    // The owner has a second button beside it.
+    constexpr float kBeside = 140;
+    ui->m_enterButton->setPositionX(ui->m_tipsLabel->getPositionX() - (beSelf() ? kBeside : 0));
 }
 
+/// The sum, and a closed row for each player's troops.
 void CivFortressInfoView::showTroops() {
+    const auto list = [this] { ui->updateTableViewDataSource<CivFortressInfoCell>(ui->m_listTableView, m_armyData); };
     m_armyData = {{m_dataMap}};
-    for (std::size_t i = 0; i < m_dataMap->army.size(); ++i) {
-        const auto toggle = [this, i] {
-            if (!open_.erase(i)) open_.insert(i);
-            showTroops();
+    for (const StationedTroops& troops : m_dataMap->army) {
+        const auto toggle = [this, list, row = m_armyData.size()] {
+            m_armyData[row].isOpen = !m_armyData[row].isOpen;
+            list();
         };
-        m_armyData.push_back({m_dataMap, &m_dataMap->army[i], open_.contains(i), toggle});
+        m_armyData.push_back({m_dataMap, &troops, false, toggle});
     }
-    ui->updateTableViewDataSource<CivFortressInfoCell>(ui->m_listTableView, m_armyData);
+    list();
 }
 
 Size CivFortressInfoView::cellSizeForTable(TableView*, int idx) const {
@@ -177,11 +169,6 @@ void CivFortressInfoView::tick() {
     const bool isBeingBuilt = m_dataMap->isUnderConstruction();
     ui->m_ingNode->setVisible(isBeingBuilt);
     ui->m_stateLabel->setVisible(!isBeingBuilt);
-    ui->m_buttonNode2->setVisible(isBeingBuilt && beSelf());
-    ui->m_enterButton->setVisible(!isBeingBuilt || !beSelf());
-    // The owner has a second button beside it.
-    constexpr float kBeside = 140;
-    ui->m_enterButton->setPositionX(ui->m_tipsLabel->getPositionX() - (beSelf() ? kBeside : 0));
     ui->m_allLabel2->setString(outOf(m_dataMap->resourceNum, m_fortressData.storage_ceiling));
     if (isBeingBuilt) showConstruction();
     else showProduction();
@@ -191,10 +178,10 @@ void CivFortressInfoView::tick() {
 void CivFortressInfoView::showConstruction() {
     const double left = m_dataMap->buildTime - getTimeStamp();
     ui->m_ingLabel1->setString(getLang("115305"));
-    ui->m_ingLabel2->setString(format_time(std::max(0.0, std::floor(left))));
-    ui->m_goldNumLabel1->setString(CCCommonUtilsForLua::getGoldByTime(std::max(0.0, left)));
-    ui->m_timeLabel2->setString("--");
-    askWhenOver(left);
+    if (left <= 0) return ask();
+    needGold = CCCommonUtilsForLua::getGoldByTime(left);
+    ui->m_ingLabel2->setString(format_time(std::floor(left)));
+    ui->m_goldNumLabel1->setString(needGold);
 }
 
 void CivFortressInfoView::showProduction() {
@@ -203,14 +190,8 @@ void CivFortressInfoView::showProduction() {
     if (m_dataMap->lastOutputTime <= 0) return;
     const double next = m_dataMap->lastOutputTime + fortresses().m_productOffTime * kSecondsInMinute;
     const double left = next - getTimeStamp();
-    ui->m_timeLabel2->setString(format_time(std::max(0.0, std::floor(left))));
-    askWhenOver(left);
-}
-
-/// The server may need a moment, or leave things as they are: a full store makes nothing more.
-void CivFortressInfoView::askWhenOver(double left) {
-    constexpr double kPause = 5;
-    if (left <= 0 && Director::getInstance().now() - askedAt_ >= kPause) ask();
+    if (left <= 0) return ask();
+    ui->m_timeLabel2->setString(format_time(std::floor(left)));
 }
 
 void CivFortressInfoView::showCollection() const {
@@ -225,6 +206,7 @@ void CivFortressInfoView::showCollection() const {
 // --- Buttons.
 
 void CivFortressInfoView::onGetButtonClick() {
+    ui->m_getBtn->setEnabled(false);
     fortresses().settleCivFortress([view = weak_from_this()](int gainCount) {
         const Dictionary item{{"id", fortresses().m_productId}, {"num", std::to_string(gainCount)}};
         PortActController::flyReward(Array{Dictionary{{"type", "7"}, {"value", item}}}, false);
@@ -233,30 +215,19 @@ void CivFortressInfoView::onGetButtonClick() {
 }
 
 void CivFortressInfoView::onUpButtonClick() {
-    const auto left = [] {
-        const auto own = fortresses().getCivFortressInfo();
-        return own && own->isUnderConstruction() ? own->buildTime - getTimeStamp() : 0;
-    };
-    if (left() <= 0) return;
-    if (GlobalDataCtr::getPlayerGold() < CCCommonUtilsForLua::getGoldByTime(left())) {
-        CCCommonUtilsForLua::flyHint(getLang("104912"));
-        return;
-    }
-    YesNoDialog::show(getLang("150657"), [view = weak_from_this(), left] {
-        if (left() <= 0) return;
-        fortresses().speedUpCivFortress(true);
-        if (const auto open = view.lock()) std::static_pointer_cast<CivFortressInfoView>(open)->closeSelf();
-    });
+    if (needGold == 0) return;
+    if (GlobalDataCtr::getPlayerGold() < needGold) return CCCommonUtilsForLua::flyHint(getLang("104912"));
+    YesNoDialog::show(getLang("150657"), tied(this, [this] {
+                          fortresses().speedUpCivFortress(true);
+                          closeSelf();
+                      }));
 }
 
 void CivFortressInfoView::onCancelButtonClick() {
-    YesNoDialog::show(getLang("310040"), [view = weak_from_this()] {
-        // Meanwhile it may have been finished: nobody asked whether that is to be torn down.
-        const auto own = fortresses().getCivFortressInfo();
-        if (!own || !own->isUnderConstruction() || own->buildTime <= getTimeStamp()) return;
-        fortresses().removeCivFortress();
-        if (const auto open = view.lock()) std::static_pointer_cast<CivFortressInfoView>(open)->closeSelf();
-    });
+    YesNoDialog::show(getLang("310040"), tied(this, [this] {
+                          fortresses().removeCivFortress();
+                          closeSelf();
+                      }));
 }
 
 void CivFortressInfoView::onEnterButtonClick() {
@@ -264,11 +235,9 @@ void CivFortressInfoView::onEnterButtonClick() {
         attackFortress(*m_dataMap, cityIndex);
         return;
     }
-    // His troops have come or gone since: first the button says so.
-    if (recalls_ != hasTroopsAt(cityIndex)) return showAction();
     Dictionary march;
     switch (recallTroops(cityIndex, march)) {
-        case Recall::Nobody: stationTroops(*m_dataMap, relation_, cityIndex); break;
+        case Recall::Nobody: openStationing(relation_, cityIndex); break;
         case Recall::AtOnce: closeSelf(); break;
         case Recall::ByItem:
             if (CCCommonUtilsForLua::isTestPlatformAndServer("use_tool_ui"))

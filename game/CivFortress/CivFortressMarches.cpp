@@ -1,7 +1,6 @@
 #include "game/CivFortress/CivFortressMarches.h"
 
 #include "CommonLib/Lang.h"
-#include "game/CivFortress/CivFortressController.h"
 #include "game/utility/EndOfPeace.h"
 #include "host/CommonHints.h"
 #include "host/WorldMapView.h"
@@ -16,24 +15,10 @@ bool isTooEarly(const CivFortress& fortress) {
     return fortress.isUnderConstruction();
 }
 
-bool stationTroops(const CivFortress& fortress, CivFortressRelation relation, int tileIndex) {
-    if (isTooEarly(fortress)) return false;
-    if (relation == CivFortressRelation::Own) {
-        WorldController::openMarchDeploy(tileIndex, 0, MarchMethodType::CIVILIZATION_DEF);
-        return true;
-    }
-    int room = 0;
-    if (fortress.maxAidSoldierCount > 0) {
-        const CivFortressLevel* level = CivFortressController::getInstance().getCivFortressXmlData(fortress.level);
-        room = fortress.maxAidSoldierCount - fortress.alliedSoldiers();
-        const bool isFull = level && fortress.alliedMarches() >= level->garrison_quantity;
-        if (isFull || room <= 0) {
-            CCCommonUtilsForLua::flyHint(getLang(isFull ? "310050" : "115598"));
-            return false;
-        }
-    }
-    WorldController::openMarchDeploy(tileIndex, room, MarchMethodType::CIVILIZATION_AID);
-    return true;
+void openStationing(CivFortressRelation relation, int tileIndex, int soldiers) {
+    const bool isOwn = relation == CivFortressRelation::Own;
+    WorldController::openMarchDeploy(tileIndex, soldiers,
+                                     isOwn ? MarchMethodType::CIVILIZATION_DEF : MarchMethodType::CIVILIZATION_AID);
 }
 
 bool attackFortress(const CivFortress& fortress, int tileIndex) {

@@ -5,8 +5,8 @@
 
 /// Troops of the player stand there, or are on their way.
 bool hasTroopsAt(int tileIndex);
-/// False, and a word to the player, when the fortress takes no troops now.
-bool stationTroops(const CivFortress& fortress, CivFortressRelation relation, int tileIndex);
+/// Lets the player choose troops for a fortress; 0 soldiers for any number.
+void openStationing(CivFortressRelation relation, int tileIndex, int soldiers = 0);
 /// Marches against it, after the question whether the peace may end.
 bool attackFortress(const CivFortress& fortress, int tileIndex);
 /// Nobody can be sent against a fortress that isn't finished. The player is told.

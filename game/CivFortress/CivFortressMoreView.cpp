@@ -29,7 +29,9 @@ public:
     /// `dict` names the building in the city: "buildingKey".
     static std::shared_ptr<CivFortressMoreView> create(const Dictionary& dict);
     void onEnter() override;
-    void onPlaceButtonClick() { fortresses().placeOrViewCivFortrss(); }
+    void onPlaceButtonClick() const {
+        if (m_data) fortresses().placeOrViewCivFortrss();
+    }
     void onMoreButtonClick() { PopupViewController::addPopupView(BuildMoreInfoView::create(m_buildId)); }
 
     std::shared_ptr<CivFortressMoreView_ui> ui;
@@ -37,10 +39,12 @@ public:
 private:
     void showBuilding(const FunBuildInfo& building) const;
     void showCosts() const;
-    void showState() const;
+    void showState();
 
     int m_buildId = 0;
     CivFortressLevel m_xmlData{Dictionary()};
+    /// The player's own, once it has been told.
+    std::shared_ptr<const CivFortress> m_data;
 };
 
 std::shared_ptr<CivFortressMoreView> CivFortressMoreView::create(const Dictionary& dict) {
@@ -48,7 +52,7 @@ std::shared_ptr<CivFortressMoreView> CivFortressMoreView::create(const Dictionar
     const FunBuildInfo building = FunBuildController::getFunbuildForLua(id);
     const CivFortressLevel* level = fortresses().getCivFortressXmlData(building.level());
     auto view = std::make_shared<CivFortressMoreView>();
-    if (!level || !CivFortressMoreView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
+    if (!level || !CivFortressMoreView_ui::create(*view, ViewType::Trade)) return nullptr;
     view->m_buildId = id;
     view->m_xmlData = *level;
     view->showBuilding(building);
@@ -85,7 +89,7 @@ void CivFortressMoreView::showCosts() const {
     const double score = CivilizationController::getInstance().getCivilizationScore();
     show(ui->m_iconNumLabel1, resources.totalWood(), CC_ITOA_K(resources.totalWood()), m_xmlData.wood);
     show(ui->m_iconNumLabel2, resources.totalIron(), CC_ITOA_K(resources.totalIron()), m_xmlData.iron);
-    show(ui->m_iconNumLabel3, score, CC_ITOA_K(score), m_xmlData.integral);
+    show(ui->m_iconNumLabel3, score, CC_ITOA(score), m_xmlData.integral);
     ui->m_resNode2->setVisible(m_xmlData.iron > 0);
 }
 
@@ -96,18 +100,18 @@ void CivFortressMoreView::onEnter() {
     if (const host::ImperialScene city = SceneController::currentScene()) city.onMoveToBuildAndOpen(m_buildId, 1);
 }
 
-void CivFortressMoreView::showState() const {
-    const auto fortress = fortresses().getCivFortressInfo();
-    if (!fortress) return;
-    const bool isPlaced = fortress->status != CivFortress::None;
+void CivFortressMoreView::showState() {
+    m_data = fortresses().getCivFortressInfo();
+    if (!m_data) return;
+    const bool isPlaced = m_data->status != CivFortress::None;
     ui->m_placeLabel->setString(getLang(isPlaced ? "115018" : "111525"));
     ui->m_stateLabel->setString(getLang(isPlaced ? "310007" : "310006"));
     const auto show = [](Label* label, int count, int most) {
         label->setString(std::to_string(count) + "/" + std::to_string(most));
         label->setColor(count >= most ? kTooFew : kBelowCap);
     };
-    show(ui->m_dayNumLabel, fortress->beRobNum, m_xmlData.plunder_number);
-    show(ui->m_timeNumLabel, fortress->robCount, m_xmlData.plunder_times);
+    show(ui->m_dayNumLabel, m_data->beRobNum, m_xmlData.plunder_number);
+    show(ui->m_timeNumLabel, m_data->robCount, m_xmlData.plunder_times);
 }
 
 const ScreenRows screens{{"CivFortressMoreView", creates<&CivFortressMoreView::create>, {Dictionary()}, Shown::Full}};

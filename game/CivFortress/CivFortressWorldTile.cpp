@@ -10,7 +10,6 @@
 #include "host/AllianceManager.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
-#include "host/GameClock.h"
 #include "host/NewBaseTileLuaInfo.h"
 #include "host/Notifications.h"
 #include "host/PlayerInfo.h"
@@ -59,16 +58,12 @@ private:
     void fillButtons();
 
     void clickInformation() {
-        // The screen asks for the newest record itself.
-        const Dictionary data = getCityInfo().getLuaMap();
+        openFull("CivFortressInfoView", {m_luaMap->record, cityIndex});
         closeThis();
-        openFull("CivFortressInfoView", {data, cityIndex});
     }
     void clickItemSpeed() {
         const CivFortressLevel* level = CivFortressController::getInstance().getCivFortressXmlData(m_luaMap->level);
         if (!level) return;
-        // Finished while the buttons stood open: the next tap brings those of a standing fortress.
-        if (m_luaMap->buildTime <= getTimeStamp()) return closeThis();
         PropSpeedupView::showForFortress(level->time, m_luaMap->buildTime);
         closeThis();
     }
@@ -79,7 +74,16 @@ private:
         });
     }
     void clickZhuShou() {
-        if (stationTroops(*m_luaMap, relation_, cityIndex)) closeThis();
+        if (isTooEarly(*m_luaMap)) return;
+        int room = 0;
+        if (relation_ == CivFortressRelation::Ally && m_luaMap->maxAidSoldierCount > 0) {
+            const CivFortressLevel* level = CivFortressController::getInstance().getCivFortressXmlData(m_luaMap->level);
+            room = m_luaMap->maxAidSoldierCount - m_luaMap->alliedSoldiers();
+            const bool isFull = level && m_luaMap->alliedMarches() >= level->garrison_quantity;
+            if (isFull || room <= 0) return CCCommonUtilsForLua::flyHint(getLang(isFull ? "310050" : "115598"));
+        }
+        openStationing(relation_, cityIndex, room);
+        closeThis();
     }
     void clickGoHome() {
         Dictionary march;

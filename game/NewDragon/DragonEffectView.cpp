@@ -35,7 +35,7 @@ const ScreenRows screens{{"DragonEffectView", creates<&DragonEffectView::create>
 
 std::string valueOf(const Dictionary& effect) {
     const double value = CCCommonUtilsForLua::getEffectValueByNum(effect.integer("effect"));
-    const std::string sign = value == 0 ? "" : effect.text("buff") == "1" ? "-" : effect.text("buff") == "2" ? "+" : "";
+    const std::string sign = effect.text("buff") == "1" ? "-" : effect.text("buff") == "2" ? "+" : "";
     return sign + CC_ITOA(value) + (effect.text("show") == "0" ? "%" : "");
 }
 
@@ -70,7 +70,7 @@ std::shared_ptr<DragonEffectView> DragonEffectView::create() {
 }
 
 std::shared_ptr<DragonEffectCell> DragonEffectCell::create(const Dictionary& effect, const std::string& title) {
-    constexpr float kLine = 36;
+    constexpr float kLine = 30;
     auto cell = std::make_shared<DragonEffectCell>();
     if (!DragonEffectCell_ui::create(*cell)) return nullptr;
     cell->setContentSize(cell->getContentSize().width, title.empty() ? kLine : 2 * kLine);

@@ -10,6 +10,7 @@
 #include "DragonExploreView_lua_ui.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
+#include "engine/Press.h"
 #include "engine/Sprite.h"
 #include "game/NewDragon/DragonCommands.h"
 #include "game/NewDragon/DragonItemCell.h"
@@ -19,6 +20,7 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
 #include "host/DragonController.h"
+#include "host/GameController.h"
 #include "host/Notifications.h"
 #include "host/YesNoDialog.h"
 
@@ -27,36 +29,51 @@ public:
     /// Nothing when there is no dragon of that index.
     static std::shared_ptr<DragonExploreView> create(int index);
 
-    void onClickBtn1() { clickExplore(1); }
-    void onClickBtn2() { clickExplore(2); }
-    void onClickBtn3() { clickExplore(3); }
-    void onClickBtn4() { clickExplore(4); }
+    void onClickBtn1() { clickExplore(ui->m_btn1, 1); }
+    void onClickBtn2() { clickExplore(ui->m_btn2, 2); }
+    void onClickBtn3() { clickExplore(ui->m_btn3, 3); }
+    void onClickBtn4() { clickExplore(ui->m_btn4, 4); }
     void onClickCallback();
     void onClickRightBack();
-    void onClickReward() { takeReward(share_); }
-    void onClickRestart() { takeReward(false); }
+    void onClickReward() { takeReward(ui->m_rewardBtn, share_); }
+    void onClickRestart() { takeReward(ui->m_restartBtn, false); }
+    void onClickShare() { ui->m_checkBox->setVisible(share_ = !share_); }
 
     void onEnter() override;
-    void onTap(float x, float y) override;
 
     std::shared_ptr<DragonExploreView_lua_ui> ui;
 
 private:
     DragonObject dragon() const { return DragonController::getDragonInfoByIndex(index_); }
     void refreshView();
+    void showJourneys();
     void updateTime();
     void showReward(const Array& rewards);
-    void clickExplore(int type) { DragonController::sendDragonToExplore(dragon().getUuid(), type); }
-    void takeReward(bool share) { DragonController::getExploreReward(dragon().getUuid(), share); }
+    void clickExplore(Button* button, int type);
+    void takeReward(Button* button, bool share);
+    /// Sends `order` for the dragon. The button rests until there is news of it.
+    template <class Order>
+    void waitFor(Button* button, const Order& order) {
+        button->setEnabled(false);
+        waiting_.show(button);
+        const Press nobodys = Press::none();
+        order(dragon().getUuid());
+    }
 
     int index_ = 0;
     bool share_ = false;
-    DragonExploreState state_ = DragonExploreState::Resting;
+    /// The journey's time is running.
+    bool counts_ = false;
+    WaitInterface waiting_;
 };
 
 namespace {
 
-const ScreenRows screens{{"DragonExploreView", creates<&DragonExploreView::create>, {0}}};
+const ScreenRows screens{{"DragonExploreView",
+                          creates<&DragonExploreView::create>,
+                          {0},
+                          Shown::Dialog,
+                          "m_btn1 m_btn2 m_btn3 m_btn4: each rests until there is news of the dragon"}};
 
 /// Ends a journey at once, for friendship.
 class cmdImmediatelyTravel : public LuaCommandBase {
@@ -81,9 +98,7 @@ std::shared_ptr<DragonExploreView> DragonExploreView::create(int index) {
     auto view = std::make_shared<DragonExploreView>();
     view->index_ = index;
     if (!view->dragon() || !DragonExploreView_lua_ui::create(*view, ViewType::OwnTitle)) return nullptr;
-    const auto& ui = *view->ui;
-    ui.m_checkBox->setVisible(false);
-    view->watchOutside(ui.m_viewBg);
+    view->watchOutside(view->ui->m_viewBg);
     return view;
 }
 
@@ -92,7 +107,7 @@ void DragonExploreView::onEnter() {
     CCSafeNotificationCenter::observe(this, MSG_DRAGON_REFRESH_VIEW, [this] { refreshView(); });
     scheduleInScene(
         [this](float) {
-            if (state_ == DragonExploreState::Exploring) updateTime();
+            if (counts_) updateTime();
         },
         1);
 }
@@ -100,26 +115,32 @@ void DragonExploreView::onEnter() {
 void DragonExploreView::refreshView() {
     const DragonObject dragon = this->dragon();
     if (!dragon) return;
-    state_ = dragon.getExploreState();
+    waiting_.remove();
+    const DragonExploreState state = dragon.getExploreState();
     const Array rewards = dragon.getExploreReward();
-    const bool isBack = state_ == DragonExploreState::Rewarding;
-    ui->m_selectNode->setVisible(state_ == DragonExploreState::Resting);
-    ui->m_exploringNode->setVisible(state_ == DragonExploreState::Exploring);
+    const bool isBack = state == DragonExploreState::Rewarding;
+    counts_ = state == DragonExploreState::Exploring;
+    ui->m_selectNode->setVisible(state == DragonExploreState::Resting);
+    ui->m_exploringNode->setVisible(counts_);
     ui->m_rewardNode->setVisible(isBack && !rewards.empty());
     ui->m_restartNode->setVisible(isBack && rewards.empty());
-    if (state_ == DragonExploreState::Exploring) {
+    for (Button* button : {ui->m_callbackBtn, ui->m_rewardBtn, ui->m_restartBtn}) button->setEnabled(true);
+    if (counts_) {
         updateTime();
     } else if (isBack) {
         ui->m_descTxt->setString(getLang(rewards.empty() ? "164340" : "164338"));
         showReward(rewards);
     } else {
-        ui->m_descTxt->setString(getLang("164334"));
-        int type = 1;
-        for (Button* button : {ui->m_btn1, ui->m_btn2, ui->m_btn3, ui->m_btn4}) {
-            const std::string hours = DragonController::getExploreCDByType(type);
-            button->setEnabled(DragonController::overExploreIntimacyLimit(index_, type++));
-            CCCommonUtilsForLua::setButtonTitle(button, getLang("164335", hours));
-        }
+        showJourneys();
+    }
+}
+
+void DragonExploreView::showJourneys() {
+    ui->m_descTxt->setString(getLang("164334"));
+    int type = 1;
+    for (Button* button : {ui->m_btn1, ui->m_btn2, ui->m_btn3, ui->m_btn4}) {
+        CCCommonUtilsForLua::setButtonTitle(button, getLang("164335", DragonController::getExploreCDByType(type)));
+        button->setEnabled(DragonController::overExploreIntimacyLimit(index_, type++));
     }
 }
 
@@ -127,12 +148,13 @@ void DragonExploreView::updateTime() {
     const DragonObject dragon = this->dragon();
     if (!dragon) return;
     const double end = dragon.getExploreEndTime();
+    if (end < getTimeStamp()) {
+        counts_ = false;
+        DragonController::updateDragonInfoByUuid(dragon.getUuid());
+    }
     const double left = std::max(0.0, std::floor(end - getTimeStamp()));
     ui->m_descTxt->setString(getLang("164336", format_time(left)));
-    const double price = priceOf(left);
-    ui->m_rightBackLbl->setString(CC_CMDITOA(price));
-    ui->m_rightBackBtn->setEnabled(price <= dragon.getIntimacy());
-    if (end < getTimeStamp()) DragonController::updateDragonInfoByUuid(dragon.getUuid());
+    if (!waiting_) ui->m_rightBackBtn->setEnabled(priceOf(left) <= dragon.getIntimacy());
 }
 
 void DragonExploreView::showReward(const Array& rewards) {
@@ -151,24 +173,20 @@ void DragonExploreView::showReward(const Array& rewards) {
     }
 }
 
+void DragonExploreView::clickExplore(Button* button, int type) {
+    waitFor(button, [type](const std::string& dragon) { DragonController::sendDragonToExplore(dragon, type); });
+}
+
+void DragonExploreView::takeReward(Button* button, bool share) {
+    waitFor(button, [share](const std::string& dragon) { DragonController::getExploreReward(dragon, share); });
+}
+
 void DragonExploreView::onClickCallback() {
-    YesNoDialog::show(getLang("164354"), tied(this,
-                                              [this] {
-                                                  const DragonObject asked = dragon();
-                                                  if (asked.getExploreState() == DragonExploreState::Exploring &&
-                                                      asked.getExploreEndTime() > getTimeStamp())
-                                                      DragonController::callBackDragonFromExplore(asked.getUuid());
-                                              }))
-        .showCancelButton();
+    const auto callBack = [this] { waitFor(ui->m_callbackBtn, &DragonController::callBackDragonFromExplore); };
+    YesNoDialog::show(getLang("164354"), tied(this, callBack)).showCancelButton();
 }
 
 void DragonExploreView::onClickRightBack() {
-    const std::string uuid = dragon().getUuid();
-    std::make_shared<cmdImmediatelyTravel>(uuid)->send();
-}
-
-void DragonExploreView::onTap(float x, float y) {
-    if (state_ != DragonExploreState::Rewarding || !isTouchInside(ui->m_checkBox, x, y)) return;
-    share_ = !share_;
-    ui->m_checkBox->setVisible(share_);
+    waitFor(ui->m_rightBackBtn,
+            [](const std::string& dragon) { std::make_shared<cmdImmediatelyTravel>(dragon)->send(); });
 }

@@ -7,6 +7,7 @@
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
+#include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Tables.h"
@@ -20,7 +21,6 @@
 #include "game/NewDragon/DragonGifts.h"
 #include "game/NewDragon/DragonHeart.h"
 #include "game/NewDragon/DragonNotifications.h"
-#include "game/command/UseSkillCommand.h"
 #include "game/skill/SkillController.h"
 #include "game/skill/SkillType.h"
 #include "host/CCLoadSprite.h"
@@ -51,7 +51,7 @@ public:
 
     void onEnter() override;
     bool onTouchBegan(float, float) override { return true; }
-    void onTap(float x, float y) override;
+    void onTouchEnded(float x, float y) override;
 
     std::shared_ptr<DragonFriendly_New_ui> ui;
 
@@ -106,6 +106,25 @@ double gainOf(const DragonObject& dragon, DragonIntimacyType type) {
            CCCommonUtilsForLua::getEffectValueByNum(DragonEffectNum::GreetIntimacy + static_cast<int>(type));
 }
 
+/// Uses the lord's skill for this dragon.
+class UseSkillCommand : public LuaCommandBase {
+public:
+    explicit UseSkillCommand(std::string dragon) : LuaCommandBase("skill.use"), dragon_(std::move(dragon)) {
+        putParam("skillId", kDragonBond);
+        putParam("gUid", SkillController::getGeneralInfo().uuid());
+    }
+
+private:
+    void onReply(const Dictionary& params) override {
+        GeneralManager::updateSKillCdTime(kDragonBond, {{"cmd", getName()}, {"params", params}});
+        if (const DragonObject dragon = DragonController::getDragonInfoByUuid(dragon_))
+            dragon.setIntimacy(dragon.getIntimacyTopLimit());
+        CCSafeNotificationCenter::postNotification(MSG_DRAGON_REFRESH_VIEW);
+    }
+
+    std::string dragon_;
+};
+
 /// Seconds between two uses of the friendship skill.
 double skillRest() {
     constexpr int kShorterRest = 415;
@@ -137,7 +156,6 @@ std::shared_ptr<DragonFriendly_New> DragonFriendly_New::create(const Dictionary&
 void DragonFriendly_New::onEnter() {
     refreshView();
     CCSafeNotificationCenter::observe(this, MSG_DRAGON_REFRESH_VIEW, [this] { refreshView(); });
-    CCSafeNotificationCenter::observe(this, {MSG_REFREASH_TOOL_DATA, MSG_TOOL_CHANGE}, [this] { refreshView(); });
     scheduleInScene([this](float) { onEnterFrame(); }, 1);
     onEnterFrame();
 }
@@ -147,6 +165,7 @@ void DragonFriendly_New::refreshView() {
     const bool hasReward = DragonController::getExploreRewardTipsFlag(DragonController::getDragonIndexByUuid(uuid_));
     ui->m_intimacyTipBG->setVisible(canAct);
     ui->m_exploreTipBG->setVisible(hasReward);
+    ui->m_skillBtn->setEnabled(true);
     if (canAct || hasReward) ui->mAnimationManager->runAnimationsForSequenceNamed("Default Timeline");
 
     const DragonObject dragon = this->dragon();
@@ -203,14 +222,11 @@ void DragonFriendly_New::showCommTips(DragonIntimacyType type) {
     const double limit = friendshipLimit(dragon);
     const double percent = limit > 0 ? dragon.getIntimacy() / limit * 100 : 0;
     if (const double needed = tonumber(entryOf(dragon.getBaseId(), "communicate_cond", type)); percent < needed)
-        return CCCommonUtilsForLua::flyHint(getLang("164327", CC_ITOA(percent) + "%", CC_ITOA(needed) + "%"));
+        return CCCommonUtilsForLua::flyHint(getLang("164327", CC_ITOA(percent) + "%"));
     if (dragon.getIntimacyCDEndTime(type) > getTimeStamp()) return CCCommonUtilsForLua::flyHint(getLang("164352"));
     if (dragon.getIntimacy() >= limit) return CCCommonUtilsForLua::flyHint(getLang("164420"));
     if (dragon.getIntimacy() + gainOf(dragon, type) <= limit) return communicate(type);
-    YesNoDialog::show(getLang("164419"), tied(this, [this, type] {
-                          const DragonObject asked = this->dragon();
-                          if (asked && asked.getIntimacyCDEndTime(type) <= getTimeStamp()) communicate(type);
-                      }));
+    YesNoDialog::show(getLang("164419"), tied(this, [this, type] { communicate(type); }));
 }
 
 void DragonFriendly_New::communicate(DragonIntimacyType type) {
@@ -276,19 +292,15 @@ void DragonFriendly_New::askToFillHeart(const DragonObject& dragon) {
     const std::string text =
         getLang("164640", getLang(dragon.getName()), dragon.getNickName(), CC_ITOA(dragon.getIntimacy())) + "\n" +
         getLang("105459", format_time(skillRest()));
-    YesNoDialog::show(
-        text, tied(this,
-                   [this] {
-                       const DragonObject asked = this->dragon();
-                       const bool canFill = asked && asked.getUseFlag() == 1 && !asked.getInMarch() &&
-                                            asked.getIntimacy() < asked.getIntimacyTopLimit();
-                       if (canFill && GeneralManager::getSkillCdEndTime(kDragonBond) <= 0)
-                           std::make_shared<UseSkillCommand>(kDragonBond)->send(SkillController::useOf(kDragonBond));
-                   }))
+    YesNoDialog::show(text, tied(this,
+                                 [this] {
+                                     std::make_shared<UseSkillCommand>(uuid_)->send();
+                                     ui->m_skillBtn->setEnabled(false);
+                                 }))
         .showCancelButton();
 }
 
-void DragonFriendly_New::onTap(float x, float y) {
+void DragonFriendly_New::onTouchEnded(float x, float y) {
     if (isTouchInside(ui->m_touchNode, x, y) || !isTouchInside(ui->m_functionLayer, x, y))
         CCSafeNotificationCenter::postNotification(MSG_DRAGON_CAVE_RETURN);
 }

@@ -13,10 +13,17 @@ std::shared_ptr<DragonItemCell> DragonItemCell::create(int) {
 }
 
 void DragonItemCell::refreshCell(const Row& row, int) {
+    row_ = row;
     constexpr float kIcon = 95;
     LibaoCommonFunc::createItemInfoShow(row.item, {.iconNode = ui->m_iconNode,
                                                    .iconSize = kIcon,
-                                                   .nameLabel = row.isNamed ? ui->m_nameLabel : nullptr,
+                                                   .nameLabel = row.picked ? ui->m_nameLabel : nullptr,
                                                    .numLabel = ui->m_numLabel});
     ui->m_selectNode->setVisible(row.isSelected);
+}
+
+void DragonItemCell::onTap(float, float) {
+    // The list is filled anew meanwhile.
+    const auto picked = row_.picked;
+    picked();
 }

@@ -1,6 +1,8 @@
 // An item that a dragon gets or brings home.
 #pragma once
 
+#include <functional>
+
 #include "DragonItemCell_ui.h"
 #include "engine/ScrollView.h"
 #include "game/utility/LibaoCommonFunc.h"
@@ -9,12 +11,20 @@ class DragonItemCell : public TableViewCell {
 public:
     struct Row {
         RewardEntry item;
-        bool isNamed = false;
+        /// For one that can be picked: it has its name below.
+        std::function<void()> picked = {};
         bool isSelected = false;
     };
 
     static std::shared_ptr<DragonItemCell> create(int idx);
     void refreshCell(const Row& row, int idx);
 
+    bool onTouchBegan(float x, float y) override { return row_.picked && isPointInside({x, y}); }
+    bool isTap(const Touch& touch) const override { return touch.isWithin(14); }
+    void onTap(float, float) override;
+
     std::shared_ptr<DragonItemCell_ui> ui;
+
+private:
+    Row row_;
 };

@@ -1,6 +1,7 @@
 #include "game/NewDragon/DragonListCell_New.h"
 
 #include <algorithm>
+#include <functional>
 #include <optional>
 #include <utility>
 
@@ -30,8 +31,6 @@
 #include "host/YesNoDialog.h"
 
 namespace {
-
-constexpr Color3 kShort = colors::kRed;
 
 int heldOf(const std::string& itemId) {
     return itemId.empty() ? 0 : ToolController::getToolInfoByIdForLua(itemId).getCNT();
@@ -67,9 +66,23 @@ std::shared_ptr<DragonListCell_New> DragonListCell_New::create(int) {
 
 void DragonListCell_New::onEnter() {
     scheduleInScene([this](float) { onEnterFrame(); }, 1);
-    CCSafeNotificationCenter::observe(this, MSG_REFREASH_TOOL_DATA,
-                                      [this](const Value& item) { onItemChanged(item.text()); });
-    CCSafeNotificationCenter::observe(this, MSG_FUSE_ITEM_END, [this](const Value& piece) { onFused(piece.text()); });
+    // Only while the card is shown: a list that comes back is filled anew.
+    const auto hear = [this](Notification name, std::function<void(const std::string& id)> handler) {
+        CCSafeNotificationCenter::registerScriptObserver(
+            this, [handler = std::move(handler)](const Value& id) { handler(id.text()); }, name);
+        atExit([this, name] { CCSafeNotificationCenter::unregisterScriptObserver(this, name); });
+    };
+    hear(MSG_FUSE_ITEM_END, [this](const std::string& piece) {
+        const std::optional<Pieces> pieces = piecesOf(row_.baseId);
+        // The egg of a dragon that he has would be lost.
+        if (row_.uuid.empty() && pieces && piece == pieces->itemId) useEgg();
+    });
+    hear(MSG_REFREASH_TOOL_DATA, [this](const std::string& item) {
+        if (!item.empty() && item == field("egg_id")) showAsOwned();
+    });
+    hear(NOTIFY_DRAGON_CIV_UNLOCK_BACK, [this](const std::string& kind) {
+        if (kind == row_.baseId) showAsOwned();
+    });
 }
 
 std::string DragonListCell_New::field(const char* name) const {
@@ -77,10 +90,6 @@ std::string DragonListCell_New::field(const char* name) const {
 }
 
 void DragonListCell_New::refreshCell(const DragonListRow& row, int) {
-    if (row.baseId != row_.baseId || row.isOwned()) {
-        waiting_.remove();
-        hatchesNext_ = false;
-    }
     row_ = row;
     draw();
 }
@@ -96,23 +105,25 @@ void DragonListCell_New::draw() {
     ui->m_eggNode->setVisible(!isGrown);
     ui->m_speedNode->setVisible(false);
     ui->m_getNode->setVisible(false);
-    ui->m_lock->setVisible(!row_.isOwned());
-    setGround("dCaveMiniBgNew.png");
+    ui->m_lock->setVisible(!row_.obtain);
+    ui->m_bgLayer->removeAllChildren();
     initDragonModel(dragon);
     if (dragon) showOwned(dragon);
-    else if (!row_.isOwned()) showWaysToGet();
+    else if (!row_.obtain) showWaysToGet();
 }
 
 void DragonListCell_New::showOwned(const DragonObject& dragon) {
     const bool isActive = dragon.getUseFlag() == 1;
-    ui->m_levelLabel->setString("Lv." + std::to_string(dragon.getLevel()));
+    setGround(dragon.getState() == DragonState::Normal && dragon.getExploreState() == DragonExploreState::Exploring
+                  ? "dExploreMiniBgNew.png"
+                  : "dCaveMiniBgNew.png");
+    ui->m_levelLabel->setString(dragon.getLevel());
     ui->m_powerLabel->setString(CC_CMDITOA(dragon.getPower()));
     ui->m_intimacyLabel->setString(CC_ITOA(dragon.getIntimacy()));
     switch (dragon.getState()) {
         case DragonState::Normal:
             ui->m_stateLabel->setString(getLang(isActive ? "169629" : "137781"));
-            CCCommonUtilsForLua::setSpriteGray(ui->m_activeSpr, !isActive);
-            if (dragon.getExploreState() == DragonExploreState::Exploring) setGround("dExploreMiniBgNew.png");
+            CCCommonUtilsForLua::setSpriteGray(ui->m_active, !isActive);
             break;
         case DragonState::Hatching:
             ui->m_eggLabel->setString(getLang("164556"));
@@ -125,6 +136,7 @@ void DragonListCell_New::showOwned(const DragonObject& dragon) {
 }
 
 void DragonListCell_New::showWaysToGet() {
+    setGround("dCaveMiniBgNew.png");
     if (!field("reputation_condition").empty()) showCivilization();
     else if (!field("egg_piece_id").empty()) showPieces();
 }
@@ -150,7 +162,7 @@ void DragonListCell_New::showPieces() {
     showGetButton(isReady ? getLang("146314") : "");
     if (isReady || !pieces) return;
     ui->m_ownCountLabel->setString(pieces->held);
-    ui->m_ownCountLabel->setColor(kShort);
+    ui->m_ownCountLabel->setColor(colors::kRed);
     ui->m_needCountLabel->setString("/" + std::to_string(pieces->needed));
 }
 
@@ -168,7 +180,6 @@ void DragonListCell_New::initDragonModel(const DragonObject& dragon) {
 }
 
 void DragonListCell_New::setGround(const char* picture) {
-    ui->m_bgLayer->removeAllChildren();
     const Size room = ui->m_bgLayer->getContentSize();
     const auto add = [&](const char* name, float margin) {
         const auto sprite = CCLoadSprite::createSprite(name);
@@ -193,12 +204,28 @@ void DragonListCell_New::showTimeLeft(const DragonObject& dragon) {
 void DragonListCell_New::onEnterFrame() {
     const DragonObject dragon = this->dragon();
     if (!dragon || dragon.getState() != DragonState::Hatching) return;
-    showTimeLeft(dragon);
-    if (dragon.getHatchFinishTime() <= getTimeStamp()) DragonController::updateDragonInfoByUuid(row_.uuid);
+    if (dragon.getHatchFinishTime() > getTimeStamp()) showTimeLeft(dragon);
+    else DragonController::updateDragonInfoByUuid(row_.uuid);
+}
+
+Node* DragonListCell_New::targetAt(float x, float y) const {
+    for (Node* target : {ui->m_dragon, static_cast<Node*>(ui->m_active), static_cast<Node*>(ui->m_speed)}) {
+        if (target->isShown() && target->isPointInside({x, y})) return target;
+    }
+    return nullptr;
+}
+
+bool DragonListCell_New::onTouchBegan(float x, float y) { return targetAt(x, y) != nullptr; }
+
+void DragonListCell_New::onTap(float x, float y) {
+    const Node* target = targetAt(x, y);
+    if (target == ui->m_dragon) onClickDragon();
+    else if (target == ui->m_active) onClickActive();
+    else if (target == ui->m_speed) onClickSpeed();
 }
 
 void DragonListCell_New::onClickDragon() {
-    if (row_.isOwned()) {
+    if (row_.obtain) {
         openFull("DragonCave_New", {Dictionary{{"uuid", row_.uuid}}});
         return;
     }
@@ -221,10 +248,9 @@ void DragonListCell_New::onClickActive() {
     if (!dragon || dragon.getState() != DragonState::Normal) return;
     if (dragon.getUseFlag() == 1) return CCCommonUtilsForLua::flyHint(getLang("164563"));
     if (dragon.getInMarch()) return CCCommonUtilsForLua::flyHint(getLang("164580"));
-    YesNoDialog::show(getLang("164564", CCCommonUtilsForLua::getNameById(row_.baseId)), [uuid = row_.uuid] {
-        const DragonObject asked = DragonController::getDragonInfoByUuid(uuid);
-        if (asked && asked.getUseFlag() != 1 && !asked.getInMarch()) DragonController::changeActiveDragon(uuid);
-    });
+    if (!DragonController::getActiveDragonInfo()) return;
+    YesNoDialog::show(getLang("164564", CCCommonUtilsForLua::getNameById(row_.baseId)),
+                      [uuid = row_.uuid] { DragonController::changeActiveDragon(uuid); });
 }
 
 void DragonListCell_New::onClickSpeed() {
@@ -234,7 +260,6 @@ void DragonListCell_New::onClickSpeed() {
 }
 
 void DragonListCell_New::onClickGet() {
-    if (waiting_) return;
     const std::optional<Pieces> pieces = piecesOf(row_.baseId);
     if (!field("reputation_condition").empty()) unlockByCivilization();
     else if (heldOf(field("egg_id")) > 0) useEgg();
@@ -243,18 +268,14 @@ void DragonListCell_New::onClickGet() {
 }
 
 void DragonListCell_New::useEgg() {
-    const std::string egg = field("egg_id");
-    if (heldOf(egg) <= 0 || !ToolController::useTool(egg, 1, true)) return;
-    waiting_.show(ui->m_getBtn);
+    if (const std::string egg = field("egg_id"); heldOf(egg) > 0) ToolController::useTool(egg, 1, true);
 }
 
 void DragonListCell_New::fusePieces() {
     const std::string piece = piecesOf(row_.baseId)->itemId;
     const std::string egg = CCCommonUtilsForLua::getPropById(piece, "para1");
-    if (egg.empty()) return openDragonBag();
-    hatchesNext_ = true;
-    waiting_.show(ui->m_getBtn);
-    if (!useToolForFuse(piece, 1, true, egg)) waiting_.remove();
+    if (egg.empty()) openDragonBag();
+    else useToolForFuse(piece, 1, true, egg);
 }
 
 void DragonListCell_New::unlockByCivilization() {
@@ -265,20 +286,8 @@ void DragonListCell_New::unlockByCivilization() {
     else std::make_shared<DragonCivUnlockCmd>(row_.baseId)->send();
 }
 
-/// Eggs or pieces were won or spent, here or elsewhere. Rewards don't name their items.
-void DragonListCell_New::onItemChanged(const std::string& itemId) {
-    const std::optional<Pieces> pieces = piecesOf(row_.baseId);
-    const bool isNamed = !itemId.empty();
-    const bool concerns = !isNamed || itemId == field("egg_id") || (pieces && itemId == pieces->itemId);
-    if (row_.isOwned() || !concerns) return;
-    if (isNamed) waiting_.remove();
+/// The egg was used, or the civilization has answered: the list shows the new dragon as soon as it is known.
+void DragonListCell_New::showAsOwned() {
+    row_.obtain = true;
     draw();
-}
-
-void DragonListCell_New::onFused(const std::string& pieceId) {
-    const std::optional<Pieces> pieces = piecesOf(row_.baseId);
-    if (row_.isOwned() || !pieces || pieceId != pieces->itemId) return;
-    waiting_.remove();
-    draw();
-    if (std::exchange(hatchesNext_, false)) useEgg();
 }

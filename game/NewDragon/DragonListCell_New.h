@@ -6,14 +6,12 @@
 #include "DragonListCell_New_ui.h"
 #include "engine/ScrollView.h"
 #include "host/DragonController.h"
-#include "host/GameController.h"
 
 struct DragonListRow {
     std::string uuid;  ///< empty for a kind that the player doesn't have
     std::string baseId;
+    bool obtain = false;
     double order = 0;
-
-    bool isOwned() const { return !uuid.empty(); }
 };
 
 class DragonListCell_New : public TableViewCell {
@@ -21,18 +19,23 @@ public:
     static std::shared_ptr<DragonListCell_New> create(int idx);
     void refreshCell(const DragonListRow& row, int idx);
 
-    void onClickDragon();
-    void onClickActive();
-    void onClickSpeed();
     void onClickGet();
 
     void onEnter() override;
+    bool onTouchBegan(float x, float y) override;
+    bool isTap(const Touch& touch) const override { return touch.isWithin(14); }
+    void onTap(float x, float y) override;
 
     std::shared_ptr<DragonListCell_New_ui> ui;
 
 private:
     DragonObject dragon() const { return DragonController::getDragonInfoByUuid(row_.uuid); }
     std::string field(const char* name) const;
+    /// What lies at a point and can be tapped.
+    Node* targetAt(float x, float y) const;
+    void onClickDragon();
+    void onClickActive();
+    void onClickSpeed();
     void draw();
     void showOwned(const DragonObject& dragon);
     void showWaysToGet();
@@ -46,12 +49,7 @@ private:
     void useEgg();
     void fusePieces();
     void unlockByCivilization();
-    void onItemChanged(const std::string& itemId);
-    void onFused(const std::string& pieceId);
+    void showAsOwned();
 
     DragonListRow row_;
-    /// An egg is used or made: nothing more is spent until that is over.
-    WaitInterface waiting_;
-    /// This egg was asked for here, and is hatched at once.
-    bool hatchesNext_ = false;
 };

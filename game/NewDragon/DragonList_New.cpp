@@ -1,6 +1,5 @@
 // All pet dragons: the player's own, and behind them the kinds that he can still win.
 #include <algorithm>
-#include <optional>
 #include <set>
 #include <string>
 #include <tuple>
@@ -20,6 +19,27 @@
 #include "host/Notifications.h"
 #include "host/PopupBaseView.h"
 
+namespace {
+
+std::vector<DragonListRow> listDragons() {
+    std::vector<DragonListRow> list;
+    std::set<std::string> owned;
+    for (const Value& uuid : DragonController::getDragonTotalUuid()) {
+        const DragonObject dragon = DragonController::getDragonInfoByUuid(uuid.text());
+        if (!dragon) continue;
+        list.push_back({uuid.text(), dragon.getBaseId(), true, dragon.getOrder()});
+        owned.insert(dragon.getBaseId());
+    }
+    for (const auto& [kind, row] : getGroupByKey("dragon_base")) {
+        if (!owned.contains(kind) && CCCommonUtilsForLua::isPropOnById(kind))
+            list.push_back({"", kind, false, row.dictionary()["order"].number()});
+    }
+    std::ranges::stable_sort(list, {}, [](const DragonListRow& row) { return std::tuple(!row.obtain, row.order); });
+    return list;
+}
+
+}  // namespace
+
 class DragonList_New : public PopupBaseView {
 public:
     static std::shared_ptr<DragonList_New> create();
@@ -33,32 +53,12 @@ public:
     std::shared_ptr<DragonList_New_ui> ui;
 
 private:
-    void refreshView();
-
-    /// The player's dragons that were listed; nothing before the first time.
-    std::optional<std::set<std::string>> listed_;
+    void refreshView() { ui->updateTableViewDataSource<DragonListCell_New>(ui->m_pTableView20, listDragons()); }
 };
 
 namespace {
 
 const ScreenRows screens{{"DragonList_New", creates<&DragonList_New::create>, {}, Shown::Full}};
-
-std::vector<DragonListRow> listDragons() {
-    std::vector<DragonListRow> list;
-    std::set<std::string> owned;
-    for (const Value& uuid : DragonController::getDragonTotalUuid()) {
-        const DragonObject dragon = DragonController::getDragonInfoByUuid(uuid.text());
-        if (!dragon) continue;
-        list.push_back({uuid.text(), dragon.getBaseId(), dragon.getOrder()});
-        owned.insert(dragon.getBaseId());
-    }
-    for (const auto& [kind, row] : getGroupByKey("dragon_base")) {
-        if (!owned.contains(kind) && CCCommonUtilsForLua::isPropOnById(kind))
-            list.push_back({"", kind, row.dictionary()["order"].number()});
-    }
-    std::ranges::stable_sort(list, {}, [](const DragonListRow& row) { return std::tuple(!row.isOwned(), row.order); });
-    return list;
-}
 
 }  // namespace
 
@@ -80,18 +80,4 @@ void DragonList_New::onEnter() {
     refreshView();
     CCSafeNotificationCenter::observe(this, {MSG_DRAGON_REFRESH_VIEW, MSG_DRAGON_ACTIVE_CHANGED},
                                       [this] { refreshView(); });
-}
-
-void DragonList_New::refreshView() {
-    std::vector<DragonListRow> dragons = listDragons();
-    std::set<std::string> owned;
-    std::optional<int> newcomer;
-    for (std::size_t i = 0; i < dragons.size() && dragons[i].isOwned(); ++i) {
-        if (listed_ && !listed_->contains(dragons[i].uuid)) newcomer = static_cast<int>(i);
-        owned.insert(dragons[i].uuid);
-    }
-    listed_ = std::move(owned);
-    ui->updateTableViewDataSource<DragonListCell_New>(ui->m_pTableView20, std::move(dragons));
-    // At once: the next refresh would stop a list that is still moving.
-    if (newcomer) ui->m_pTableView20->showCell(*newcomer);
 }

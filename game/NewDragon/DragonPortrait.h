@@ -12,7 +12,7 @@ struct DragonPortrait {
         int level = 1;
     };
 
-    /// `params` came with a chat message when "fromShare" is 1: anything can stand in it.
+    /// `params` came with a chat message when "fromShare" is 1.
     explicit DragonPortrait(const Dictionary& params);
 
     std::string powerText() const;
@@ -26,6 +26,5 @@ struct DragonPortrait {
     double power = 0;
     std::string name;   ///< of a shared one
     std::string owner;  ///< who shared it
-    /// Those that are known, in their order.
     std::vector<Skill> skills;
 };

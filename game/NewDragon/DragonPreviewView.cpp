@@ -16,10 +16,10 @@
 #include "game/NewDragon/DragonSkillNode.h"
 #include "game/NewDragon/DragonSkillNote.h"
 #include "game/NewDragon/DragonSkills.h"
-#include "game/NewDragon/NewDragonFunc.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
+#include "host/DragonController.h"
 #include "host/ParticleController.h"
 #include "host/PopupBaseView.h"
 #include "host/PopupViewController.h"
@@ -84,15 +84,21 @@ void DragonPreviewView::onEnter() {
 }
 
 void DragonPreviewView::initDragonModel() {
-    constexpr float kWidth = 640;
+    // The art is 640 points wide, with room around the figure.
+    constexpr float kFigure = 390;
     // The picture in the layout serves until the pack is there.
     if (CCLoadSprite::getSF("dragonCaveBg.png")) ui->m_dragonBg->setFrame("dragonCaveBg.png");
     const std::string head = CCCommonUtilsForLua::getPropById(dragon_.baseId, "head_icon") + ".png";
     ui->m_headIcon->setFrame(CCLoadSprite::getSF(head) ? head : "dragon_head1.png");
-    const NodePtr dragon = getDragonTexture(dragon_.baseId, "daiji", kWidth, 0);
-    if (const auto model = std::dynamic_pointer_cast<ModelNode>(dragon)) model->setRotation3D(-10, 200, 0);
+    const auto field = [&](const char* name) { return CCCommonUtilsForLua::getPropById(dragon_.baseId, name); };
+    const auto dragon = ModelNode::create(field("model"));
+    dragon->setContentSize({kFigure, kFigure});
+    dragon->setAnchorPoint(0.5F, 0);
+    dragon->playAction("daiji", true);
+    dragon->setTexture(DragonController::getDragon3DTexture(field("package_name"), field("texture")));
+    dragon->setRotation3D(-10, 200, 0);
     const float middle = ui->m_dragonNode->getContentSize().width / 2;
-    for (const NodePtr& node : {NodePtr(CCLoadSprite::createSprite("dragonShadow.png")), dragon}) {
+    for (const NodePtr& node : {NodePtr(CCLoadSprite::createSprite("dragonShadow.png")), NodePtr(dragon)}) {
         if (!node) continue;
         node->setPosition(middle, 0);
         ui->m_dragonNode->addChild(node);
@@ -117,8 +123,7 @@ void DragonPreviewView::refreshView() {
     ui->m_powerLabel->setString(dragon_.powerText());
     ui->m_nameLabel->setString(dragon_.isShared ? dragon_.name + "(" + dragon_.owner + ")"
                                                 : getLang(CCCommonUtilsForLua::getPropById(dragon_.baseId, "name")));
-    ui->m_levelLabel->setString(
-        getLang("102272", dragon_.isShared ? CCCommonUtilsForLua::getPropById(dragon_.itemId, "level") : "1"));
+    ui->m_levelLabel->setString(dragon_.isShared ? CCCommonUtilsForLua::getPropById(dragon_.itemId, "level") : "1");
 
     float x = 0;
     for (const DragonPortrait::Skill& skill : dragon_.skills) {

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
 #include "DragonPreviewCell_New_ui.h"
 #include "DragonPreview_New_ui.h"
@@ -26,7 +27,6 @@ public:
     static std::shared_ptr<DragonPreview_New> create(const Dictionary& params);
 
     void onClickGet();
-    void tableCellTouched(TableView* table, TableViewCell* cell);
 
     void onEnter() override;
 
@@ -37,8 +37,16 @@ private:
     void setSkillDesc(const std::string& skillId);
 
     DragonPortrait dragon_{Dictionary()};
+    /// The skill that was tapped last.
     std::string selected_;
 };
+
+namespace {
+
+/// Which skill was tapped.
+constexpr Notification kSkillTouched{"dragonPreviewCell_touched"};
+
+}  // namespace
 
 /// One skill. Once one was chosen, the others step back.
 class DragonPreviewCell_New : public TableViewCell {
@@ -51,13 +59,19 @@ public:
     static std::shared_ptr<DragonPreviewCell_New> create(int idx);
     void refreshCell(const Row& row, int idx);
 
+    bool onTouchBegan(float x, float y) override { return isTouchInside(ui->m_touch, x, y); }
+    bool isTap(const Touch&) const override { return true; }
+    void onTap(float x, float y) override {
+        if (isTouchInside(ui->m_touch, x, y)) CCSafeNotificationCenter::postNotification(kSkillTouched, skillId_);
+    }
+
     std::shared_ptr<DragonPreviewCell_New_ui> ui;
+
+private:
+    std::string skillId_;
 };
 
 namespace {
-
-/// Which skill was tapped.
-constexpr Notification kSkillTouched{"dragonPreviewCell_touched"};
 
 const ScreenRows screens{
     {"DragonPreview_New", creates<&DragonPreview_New::create>, {Dictionary{{"baseId", "700400"}}}, Shown::Full},
@@ -104,17 +118,11 @@ void DragonPreview_New::refreshView() {
     ui->m_moreNode->setVisible(dragon_.skills.size() > kInView);
 }
 
-void DragonPreview_New::tableCellTouched(TableView*, TableViewCell* cell) {
-    const auto index = static_cast<std::size_t>(cell->getIdx());
-    if (index < dragon_.skills.size())
-        CCSafeNotificationCenter::postNotification(kSkillTouched, dragon_.skills[index].id);
-}
-
 void DragonPreview_New::setSkillDesc(const std::string& skillId) {
-    const DragonPortrait::Skill* skill = dragon_.find(skillId);
-    if (!skill) return;
     selected_ = skillId;
     refreshView();
+    const DragonPortrait::Skill* skill = dragon_.find(skillId);
+    if (!skill) return;
     const Value value = DragonController::getDragonSkillDescValue(skillId, skill->level);
     showSkillNote(*ui, getLang(CCCommonUtilsForLua::getPropById(skillId, "name")),
                   getLang(CCCommonUtilsForLua::getPropById(skillId, "desc_long"), value));
@@ -134,6 +142,7 @@ std::shared_ptr<DragonPreviewCell_New> DragonPreviewCell_New::create(int) {
 void DragonPreviewCell_New::refreshCell(const Row& row, int) {
     constexpr float kPicture = 99;
     constexpr float kSmall = 0.8F;
+    skillId_ = row.skillId;
     ui->m_picNode->removeAllChildren();
     addDragonSkillPicture(*ui->m_picNode, row.skillId, kPicture);
     ui->m_lock->setVisible(row.stepsBack);

@@ -24,9 +24,6 @@ public:
     static std::shared_ptr<DragonSendGiftView_New> create(int index);
 
     void onUseClick();
-    void onSubClick() { choice_.add(-1); }
-    void onAddClick() { choice_.add(1); }
-    void tableCellTouched(TableView* table, TableViewCell* cell);
 
     void onEnter() override;
 
@@ -40,6 +37,7 @@ private:
     void refreshView();
     void initDataList();
     void showGifts();
+    void pick(std::size_t index);
     void refreshEditBox();
     void showGain();
 
@@ -51,11 +49,7 @@ private:
 
 namespace {
 
-const ScreenRows screens{{"DragonSendGiftView_New",
-                          creates<&DragonSendGiftView_New::create>,
-                          {0},
-                          Shown::Dialog,
-                          "m_subBtn: one is the least"}};
+const ScreenRows screens{{"DragonSendGiftView_New", creates<&DragonSendGiftView_New::create>, {0}}};
 
 }  // namespace
 
@@ -64,7 +58,7 @@ std::shared_ptr<DragonSendGiftView_New> DragonSendGiftView_New::create(int index
     view->index_ = index;
     if (!view->dragon() || !DragonSendGiftView_New_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->watchOutside(view->ui->m_sprBG);
-    view->choice_.showsThousands = true;
+    view->choice_.showsThousands = view->choice_.roundsDown = true;
     view->choice_.start(*view->ui->m_sliderContainer, *view->ui->m_editBoxNode, 0, 0, CountChoice::Typed::WhenDone);
     view->choice_.changed = [view = view.get()] { view->showGain(); };
     view->initDataList();
@@ -96,7 +90,8 @@ void DragonSendGiftView_New::initDataList() {
 
 void DragonSendGiftView_New::showGifts() {
     std::vector<DragonItemCell::Row> cells;
-    for (const DragonGift& gift : gifts_) cells.push_back({{R_GOODS, gift.itemId, gift.held}, true, &gift == chosen()});
+    for (std::size_t i = 0; i < gifts_.size(); ++i)
+        cells.push_back({{R_GOODS, gifts_[i].itemId, gifts_[i].held}, [this, i] { pick(i); }, i == selected_});
     ui->updateTableViewDataSource<DragonItemCell>(ui->m_nodeProp1, std::move(cells));
 }
 
@@ -117,8 +112,7 @@ void DragonSendGiftView_New::showGain() {
     ui->m_lblTimeTip->setString(getLang("164331", CC_ITOA(gift ? gift->gain * choice_.count() : 0)));
 }
 
-void DragonSendGiftView_New::tableCellTouched(TableView*, TableViewCell* cell) {
-    const auto index = static_cast<std::size_t>(cell->getIdx());
+void DragonSendGiftView_New::pick(std::size_t index) {
     if (index == selected_ || index >= gifts_.size()) return;
     selected_ = index;
     showGifts();

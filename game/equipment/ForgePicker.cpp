@@ -77,8 +77,6 @@ Size ForgePicker::cellSizeForTable(TableView*, int idx) const {
     return {640, row < data_.size() && data_[row].open ? kOpenHeight : kClosedHeight};
 }
 
-void ForgePicker::refresh() { ui->updateTableViewDataSource<StoneSelectCell>(ui->m_listNode, data_); }
-
 void ForgePicker::select(const Entry& entry) {
     if (data_.empty()) return;
     const bool wasLastOpen = data_.back().open;
@@ -87,7 +85,7 @@ void ForgePicker::select(const Entry& entry) {
         row.open = found != row.ids.end();
         if (row.open) row.activeIdx = static_cast<std::size_t>(found - row.ids.begin());
     }
-    refresh();
+    ui->updateTableViewDataSource<StoneSelectCell>(ui->m_listNode, data_);
     // It has grown below the view.
     if (!wasLastOpen && data_.back().open) ui->m_listNode->showCell(static_cast<int>(data_.size()) - 1);
 }

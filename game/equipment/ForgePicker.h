@@ -50,8 +50,6 @@ public:
 protected:
     /// False when it can't be shown. `posy` is the window's height at which it stands.
     bool open(const std::vector<Entry>& entries, float posy);
-    /// Shows what the player has now.
-    void refresh();
     /// Opens the row of an entry and closes the others.
     void select(const Entry& entry);
 

@@ -11,7 +11,6 @@
 #include "game/equipment/ForgePicker.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
-#include "host/Notifications.h"
 #include "host/ToolController.h"
 
 class StoneSelectView : public ForgePicker {
@@ -63,7 +62,6 @@ public:
     void onEnter() override {
         CCSafeNotificationCenter::observe(this, kStoneTouched,
                                           [this](const Value& stone) { select({stone.integer()}); });
-        CCSafeNotificationCenter::observe(this, {MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA}, [this] { refresh(); });
     }
 
 private:

@@ -31,9 +31,7 @@ public:
 
     Detail detailOf(const Entry& entry) const override {
         if (!entry.uuid.empty() && !pieceOf(entry)) return {};
-        // Pieces of one name differ in their colour, which a grey picture doesn't show.
-        const auto field = [&](const char* name) { return CCCommonUtilsForLua::getPropById(entry.itemId, name); };
-        return {.name = getLang(field("name")),
+        return {.name = getLang(CCCommonUtilsForLua::getPropById(entry.itemId, "name")),
                 .button = getLang(entry.uuid.empty() ? "119006" : "111525"),
                 .isEnabled = !isTaken(entry)};
     }
@@ -67,18 +65,17 @@ private:
                (pieceOf(entry).getBeOn() || EquipmentController::getInstance().isEquipAlreadyOn(entry.uuid));
     }
 
-    /// Leads to the screen where a missing piece is made. The player stays here when there is none.
+    /// Leads to the screen where a missing piece is made.
     static void make(int itemId) {
         const EquipInfo piece = EquipmentController::getEquipInfoById(itemId);
         if (!piece) return;
-        Dictionary screen{{"name", "EquipmentCreateView"}, {"itemId", std::to_string(itemId)}};
-        if (piece.isSuitEquip()) {
-            const SuitInfo suit = EquipmentController::getSuitInfoById(piece.getSuitId());
-            if (!suit) return;
-            screen = {{"name", "SuitDetailView"}, {"suitGroupId", std::to_string(suit.getSuitGroupId())}};
-        }
         PopupViewController::removeAllPopupView();
-        LuaController::openPopViewInLua(screen);
+        if (!piece.isSuitEquip())
+            return LuaController::openPopViewInLua(
+                {{"name", "EquipmentCreateView"}, {"itemId", std::to_string(itemId)}});
+        if (const SuitInfo suit = EquipmentController::getSuitInfoById(piece.getSuitId()))
+            LuaController::openPopViewInLua(
+                {{"name", "SuitDetailView"}, {"suitGroupId", std::to_string(suit.getSuitGroupId())}});
     }
 
     int groupId_ = 0;

@@ -222,7 +222,7 @@ void GeneralSkillListPopUpView::refreshPoint() {
     for (std::size_t i = 0; i < kTrees.size(); ++i) values[i]->setString(m_info.getUsePoint(kTrees[i], selectMapIdx));
     if (countTimer_ == 0)
         ui->m_expTxt->setString(getLang("105032", GeneralManager::getTotalFreeSkillPoint(m_info, selectMapIdx)));
-    showWhatCanBeReset(pointsOn(selectMapIdx));
+    ui->m_skillResetBtn->setEnabled(pointsOn(selectMapIdx) > 0);
 }
 
 void GeneralSkillListPopUpView::saveData() {

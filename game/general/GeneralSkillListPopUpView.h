@@ -51,8 +51,8 @@ private:
     void showPages();
     void showPageTitles();
     void showPage(int page);
+    void showUsedPage();
     void showResetPrice();
-    void showWhatCanBeReset(int spent);
     int pointsOn(int page) const;
     void askToResetForGold(int page);
     void resetPage(int page, const std::string& item);

@@ -18,6 +18,7 @@ public:
     void onSelectBtnClick1() { select(false); }
     void onEnter() override;
     void onExit() override;
+    void onCleanup() override;
 
     std::shared_ptr<WallOfHonor_ui> ui;
 
@@ -51,6 +52,12 @@ void WallOfHonor::onEnter() {
 
 void WallOfHonor::onExit() {
     if (const NodePtr store = UIComponent::icon("m_googlePlayNode")) store->setVisible(false);
+}
+
+void WallOfHonor::onCleanup() {
+    for (const NodePtr& page : {achievements_, medals_}) {
+        if (page && !page->getParent()) page->cleanup();
+    }
 }
 
 void WallOfHonor::select(bool isAchievements) {

@@ -60,7 +60,7 @@ void CountChoice::readEntry() {
 
 void CountChoice::take(double value) {
     value = std::clamp<double>(value, least_, most_);
-    const double half = slidesFromZero ? 0 : 0.5;
+    const double half = slidesFromZero || roundsDown ? 0 : 0.5;
     show(static_cast<int>(typed_ == Typed::AtOnce ? std::ceil(value) : std::floor(value + half)));
     if (changed) changed();
 }

@@ -29,6 +29,8 @@ public:
     bool showsThousands = false;
     /// The slider begins at 0, whatever the least is, and a dragged place is rounded down. Before `start`.
     bool slidesFromZero = false;
+    /// A place between two counts is the lower one. Before `start`.
+    bool roundsDown = false;
     /// Called after every change of the count.
     std::function<void()> changed;
 

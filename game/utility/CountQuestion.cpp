@@ -28,14 +28,15 @@ void ask(const std::shared_ptr<const CountQuestion>& question, Vec2 from, int mo
         if (now.amount > shown) ask(question, from, std::min(most, affordable(purseOf(now.currency), now.amount)));
         else question->buy(std::max(1, count), now.amount);
     };
-    *dialog = StoreBuyConfirmDialog::showForLua2(CCCommonUtilsForLua::getIcon(std::to_string(tool.itemId())),
-                                                 tool.getName(), getLang(tool.des()), price.amount, tool.color(),
-                                                 agreed, from, price.currency, question->pack);
+    *dialog = StoreBuyConfirmDialog::showForLua2(
+        CCCommonUtilsForLua::getIcon(std::to_string(tool.itemId())), tool.getName(), getLang(tool.des()), price.amount,
+        question->color.value_or(tool.color()), agreed, from, price.currency, question->pack);
     if (*dialog) dialog->showSliderBar(most);
 }
 
 }  // namespace
 
 void askForCount(const Node* picNode, int most, CountQuestion question) {
-    ask(std::make_shared<const CountQuestion>(std::move(question)), picNode->convertToWorldSpace({-55, -55}), most);
+    const Vec2 from = picNode->convertToWorldSpace(question.from);
+    ask(std::make_shared<const CountQuestion>(std::move(question)), from, most);
 }

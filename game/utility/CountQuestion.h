@@ -16,6 +16,10 @@ struct CountQuestion {
     StorePack pack = {};
     /// The dialog goes at the "yes", without waiting for the purchase.
     bool goesAtOnce = false;
+    /// The item's unless another one is named; -1 for none.
+    std::optional<int> color = {};
+    /// Where bought items start to fly, in the picture's node.
+    Vec2 from = {-55, -55};
 };
 
 /// Shows the host's purchase dialog for up to `most`. Bought items fly from `picNode`.

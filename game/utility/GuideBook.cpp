@@ -112,7 +112,8 @@ void GuideBook::fill(TableViewCell& cell, int page) const {
     paper->setPosition(kPage.width / 2, kPage.height / 2);
     cell.addChild(std::move(paper));
     if (const auto picture = content_.cover()) {
-        picture->setPosition(kPage.width / 2, kPage.height / 2);
+        // It may stand a little off the middle.
+        picture->setPosition(picture->getPosition() + Vec2{kPage.width / 2, kPage.height / 2});
         cell.addChild(picture);
     }
     auto title = Label::create(getLang(content_.title), kTitleSize);

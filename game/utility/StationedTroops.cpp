@@ -11,6 +11,7 @@
 #include "host/ArmyController.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
+#include "host/RomanSprite.h"
 #include "host/SoldierIconCell.h"
 
 namespace {
@@ -56,7 +57,7 @@ public:
                                         soldiers.star),
                 1, 0);
         const int level = Value(soldiers.armyId).integer() % kLevels + 1;
-        const NodePtr badge = CCLoadSprite::createSprite("Roman_" + std::to_string(level) + ".png");
+        const NodePtr badge = CCCommonUtilsForLua::getRomanSprite(level);
         addIcon(badge, kBadge, -kCorner);
         if (badge) badge->setPositionX(kCorner);
     }

@@ -128,7 +128,9 @@ bool canStand(int index) {
 }
 
 Value place(LocalHost& host, const Dictionary& params) {
+    constexpr int kAtHome = -1;
     const int index = params.integer("pointId");
+    if (player(host).integer("crossFightSrcServerId", kAtHome) != kAtHome) return refusal("137705");
     if (!own(host).empty() || !canStand(index)) return refusal("host_land_taken");
     const Dictionary row = levelOf(host, {{"level", "1"}}), owner = player(host);
     const double score = owner.number("getCivilizationScore"), cost = row.number("integral");

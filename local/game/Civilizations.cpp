@@ -52,11 +52,14 @@ public:
                           item = uuid.starts_with(kStack) ? uuid.substr(kStack.size()) : "";
         const int count = params.integer("num"), type = player().integer("getCivilizationType");
         const double points = pointsOf(item) * count, donated = player().number("periodicLimit");
-        if (type == 0) return refusal("prestige_no_civilization");
+        if (type == 0) return refusal("host_no_civilization");
         if (count <= 0 || points <= 0) return refusal();
         if (donated >= mostDonated(of(type).number("prestige"))) return refusal("5530048");
         if (const Value no = host_.player().spend({.items = {{item, count}}})) return no;
         add(type, points);
+        // Before the answer, with which the player sees what his new level lets him give.
+        constexpr float kSoon = 0.1F;
+        host_.timers().scheduleOnce([this] { tell(); }, kSoon);
         return Dictionary{{"prestigeValueLimit", donated + points}};
     }
 
@@ -81,6 +84,7 @@ public:
         all().set("gainedToday", all().number("gainedToday") + score);
         player().set("getCivilizationScore", player().number("getCivilizationScore") + score);
         add(own, points);
+        host_.answerLater([this] { tell(); });
     }
 
     /// A part of the prestige stays behind; the first choice is free.
@@ -181,13 +185,13 @@ private:
         return isReduced ? Value(decay.substr(cut + 1)).number() / 100 : 1;
     }
 
-    /// The player hears of it by himself, as of any prestige that he earns.
     void add(int type, double points) {
         Dictionary one = of(type);
         one.set("prestige", one.number("prestige") + points);
         workOutBuffs();
-        host_.answerLater([this] { host_.fireEvent("onCivilizationEvent", state(), "synCivPrestige"); });
     }
+    /// The player hears by himself of any prestige that he earns.
+    void tell() { host_.fireEvent("onCivilizationEvent", state(), "synCivPrestige"); }
 
     LocalHost& host_;
     Dictionary settings_ = loginSettings("civilization");

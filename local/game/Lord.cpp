@@ -63,11 +63,14 @@ public:
         offer("getSkillCdEndTime", [this](const std::string& id) {
             return std::max(0.0, cooldowns().dictionary(id).number("endTime") - host_.worldTime());
         });
-        order("updateOneSkillCDInfo", [this](const Dictionary& reply) {
-            cooldowns().set(reply.text("skillId"), Dictionary{{"endTime", reply.number("endTime")},
-                                                              {"effectEndTime", reply.number("effectEndTime")},
-                                                              {"stat", reply.integer("stat")}});
-        });
+        const auto rest = [this](const std::string& id, const Dictionary& reply) {
+            cooldowns().set(id, Dictionary{{"endTime", reply.number("endTime")},
+                                           {"effectEndTime", reply.number("effectEndTime")},
+                                           {"stat", reply.integer("stat")}});
+        };
+        order("updateOneSkillCDInfo", [rest](const Dictionary& reply) { rest(reply.text("skillId"), reply); });
+        order("updateSKillCdTime",
+              [rest](const std::string& id, const Dictionary& reply) { rest(id, reply.dictionary("params")); });
         offer("checkSkillActivating", [this](const std::string& id) {
             return lord_->level(id, lord_->data.integer("curMapIdx")) > 0 &&
                    cooldowns().dictionary(id).integer("stat") == 1;

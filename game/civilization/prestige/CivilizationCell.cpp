@@ -57,10 +57,8 @@ void CivilizationCell::onEnter() {
 
 void CivilizationCell::update() {
     const double progress = DynamicUpdateController::GetProgress();
-    const bool isLoading = progress >= 0 && progress < 100;
-    // What has arrived needs no number any more.
-    ui->m_loadLabel->setString(isLoading ? getLang("5530050", progress) : std::string());
     if (progress >= 100) unschedule(std::exchange(timer_, 0));
+    else if (progress >= 0) ui->m_loadLabel->setString(getLang("5530050", progress));
 }
 
 void CivilizationCell::showEmblem(Node& place, int type, float size) const {
@@ -71,13 +69,12 @@ void CivilizationCell::showEmblem(Node& place, int type, float size) const {
 }
 
 void CivilizationCell::setTitleData() {
-    constexpr float kHead = 1.2F, kEmblem = 40;
+    constexpr float kHead = 1.2F, kEmblem = 30;
     const int type = CivilizationController::getCivilizationType();
     const double prestige = controller().getCivilizationPrestige();
-    const int others = std::max(0, controller().getCivilizationNum() - (type == 0 ? 0 : 1));
+    const int others = std::max(0, controller().getCivilizationNum() - 1);
     ui->spr_cellBg->setContentSize({kOther.width, kOther.height * static_cast<float>(others)});
-    ui->m_nameLabel->setString(type == 0 ? getLang("prestige_no_civilization")
-                                         : controller().getCivilizationNameByType(type));
+    ui->m_nameLabel->setString(controller().getCivilizationNameByType(type));
     ui->m_nameLabel->setColor(CivilizationController::getCivilizationColorByType(type));
 
     const PlayerInfo player = GlobalData::playerInfo();
@@ -117,8 +114,6 @@ void CivilizationCell::setBuffs(int type, double prestige) {
     constexpr float kLine = 30, kLeft = -140, kPlate = 34, kIcon = 30, kText = 40, kLevelIcon = 64;
     ui->m_buffBaseNode->removeAllChildren();
     const ReputationLevel* level = type == 0 ? nullptr : controller().getReputationLevelDatabyPoint(prestige);
-    ui->m_levelNode->setVisible(level != nullptr);
-    ui->m_joinLabel->setVisible(type == 0);
     if (!level) return;
     ui->m_prestigeLabel->setString(level->title());
     ui->m_prestigeLabel->setColor(controller().getTitleColorByLevel(level->reputation_level));
@@ -173,13 +168,17 @@ Node* CivilizationCell::getGuideNode(std::string_view key) {
                  : key == "Civilization_guide2" ? (isTablet ? ui->m_guideNode22 : ui->m_guideNode2)
                  : key == "Civilization_guide3" ? (isTablet ? ui->m_guideNode33 : ui->m_guideNode3)
                                                 : nullptr;
-    if (!node) return nullptr;
-    guideKey_ = key;
-    return guideNode_ = node;
+    if (node) guideKey_ = key;
+    return node;
+}
+
+bool CivilizationCell::isOnGuide(float x, float y) const {
+    return !guideKey_.empty() && (isTouchInside(ui->m_guideNode11, x, y) || isTouchInside(ui->m_guideNode22, x, y) ||
+                                  isTouchInside(ui->m_guideNode33, x, y));
 }
 
 bool CivilizationCell::onTouchBegan(float x, float y) {
-    if (!guideKey_.empty() && isTouchInside(guideNode_, x, y)) return true;
+    if (isOnGuide(x, y)) return true;
     if (type_ == 0 || !isTouchInside(ui->spr_bg, x, y)) return false;
     if (!bubble_) {
         const NodePtr made = CommonItemDescNode::create();
@@ -202,7 +201,6 @@ void CivilizationCell::onTouchMoved(float, float) { ui->node_desc->setVisible(fa
 void CivilizationCell::onTouchCancelled(float, float) { ui->node_desc->setVisible(false); }
 
 void CivilizationCell::onTouchEnded(float x, float y) {
-    ui->node_desc->setVisible(false);
-    if (!guideKey_.empty() && isTouchInside(guideNode_, x, y))
-        CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, std::exchange(guideKey_, {}));
+    if (isOnGuide(x, y)) CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, guideKey_);
+    else ui->node_desc->setVisible(false);
 }

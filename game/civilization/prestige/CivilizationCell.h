@@ -23,7 +23,7 @@ public:
     void onGetMorePresClick();
     void onChangeButtonClick();
 
-    /// The area that a step of the tutorial points at; the next tap on it is reported.
+    /// The area that a step of the tutorial points at; from then on taps on one are reported.
     Node* getGuideNode(std::string_view key);
 
     void onEnter() override;
@@ -41,12 +41,12 @@ private:
     void setBuffs(int type, double prestige);
     void setCellData();
     void showEmblem(Node& place, int type, float size) const;
+    bool isOnGuide(float x, float y) const;
     /// How far the download of the civilization's art is.
     void update();
 
     int type_ = 0;
     std::string guideKey_;
-    Node* guideNode_ = nullptr;
     Node* bubble_ = nullptr;
     int timer_ = 0;
 };

@@ -30,8 +30,8 @@ public:
     /// Nothing without the rules.
     static std::shared_ptr<CivilizationDetailView> create();
 
-    void onDetailButtonClick() { show(Detail); }
-    void onRuleButtonClick() { show(Rule); }
+    void onDetailButtonClick() { choose(Detail); }
+    void onRuleButtonClick() { choose(Rule); }
     void onEarningsButtonClick();
     void onHelpButtonClick() { LuaController::showFAQ("45269"); }
     void onEnter() override;
@@ -42,6 +42,7 @@ private:
     enum tabState { Detail = 1, Rule, Earning };
 
     void show(tabState page);
+    void choose(tabState page);
     void fillRules(const Dictionary& rules);
     void fillDetails();
     void fillEarnings(const Dictionary& reply);
@@ -89,17 +90,20 @@ void CivilizationDetailView::onEnter() {
 }
 
 void CivilizationDetailView::show(tabState page) {
-    const std::pair<Button*, Node*> pages[] = {{ui->m_detailButton, ui->m_detailListNode},
-                                               {ui->m_ruleButton, ui->m_ruleNode},
-                                               {ui->m_earningsButton, ui->m_earningsNode}};
-    for (int i = Detail; i <= Earning; ++i) {
-        pages[i - Detail].first->setEnabled(i != page);
-        pages[i - Detail].second->setVisible(i == page);
-    }
+    ui->m_detailListNode->setVisible(page == Detail);
+    ui->m_ruleNode->setVisible(page == Rule);
+    ui->m_earningsNode->setVisible(page == Earning);
+}
+
+void CivilizationDetailView::choose(tabState page) {
+    show(page);
+    ui->m_detailButton->setEnabled(page != Detail);
+    ui->m_ruleButton->setEnabled(page != Rule);
+    ui->m_earningsButton->setEnabled(page != Earning);
 }
 
 void CivilizationDetailView::onEarningsButtonClick() {
-    if (isFunOpenByKey("civilization_detai_limit")) show(Earning);
+    if (isFunOpenByKey("civilization_detai_limit")) choose(Earning);
     else CCCommonUtilsForLua::flyHint(getLang("137782"));
 }
 
@@ -142,10 +146,7 @@ void CivilizationDetailView::showRank() {
     constexpr float kIcon = 64;
     const CivilizationController& controller = CivilizationController::getInstance();
     const ReputationLevel* level = controller.getReputationLevelDatabyPoint(controller.getCivilizationPrestige());
-    const bool isMember = CivilizationController::getCivilizationType() != 0 && level;
-    ui->m_eRankNode->setVisible(isMember);
-    ui->m_noneLabel->setVisible(!isMember);
-    if (!isMember) return;
+    if (CivilizationController::getCivilizationType() == 0 || !level) return;
     ui->m_maxNumLabel->setString(prestigeFromActions());
     ui->m_eRankLabel->setString(level->title());
     ui->m_eRankLabel->setColor(controller.getTitleColorByLevel(level->reputation_level));
@@ -155,7 +156,7 @@ void CivilizationDetailView::showRank() {
 }
 
 void CivilizationDetailView::fillEarnings(const Dictionary& reply) {
-    if (!reply.has("prestiges") || CivilizationController::getCivilizationType() == 0) return;
+    if (!reply.has("prestiges")) return;
     std::string progress;
     for (const Value& entry : reply.array("prestiges")) {
         const Dictionary record = entry.dictionary();

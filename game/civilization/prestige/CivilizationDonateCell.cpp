@@ -96,14 +96,19 @@ void CivilizationDonateCell::onClickBuyBtn() {
         const auto good = ToolController::getShopItemData(shopId);
         return UnitPrice{good ? static_cast<int>(good->m_value1) : 0, int{WorldResourceType::Gold}};
     };
-    const auto buy = [id = row_.itemId, shopId = row_.shopId](int count, int unit) {
+    const std::function<void()> redraw = tied(this, [this] { refreshCell(row_, 0); });
+    const auto buy = [id = row_.itemId, shopId = row_.shopId, redraw](int count, int unit) {
         CCSafeNotificationCenter::postNotification(MSG_BUY_CONFIRM_OK_WITHOUT_TWEEN);
-        ToolController::shopBuyTool(shopId, count, unit * count, [id, count] {
+        ToolController::shopBuyTool(shopId, count, unit * count, [id, count, redraw] {
+            redraw();
             CCSafeNotificationCenter::postNotification(MSG_BUY_CONFIRM_OK_WITHOUT_TWEEN);
             donate(id, count);
         });
     };
-    askForCount(ui->m_picNode, most, {.item = row_.itemId, .price = priceNow, .buy = buy, .goesAtOnce = true});
+    constexpr int kNoColor = -1;
+    askForCount(
+        ui->m_picNode, most,
+        {.item = row_.itemId, .price = priceNow, .buy = buy, .goesAtOnce = true, .color = kNoColor, .from = {0, 0}});
 }
 
 void CivilizationDonateCell::onClickMoreBtn() { openDialog("ItemGetMethodView", {row_.itemId}); }

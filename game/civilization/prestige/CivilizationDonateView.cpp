@@ -31,7 +31,7 @@ public:
     std::shared_ptr<CivilizationDonateView_ui> ui;
 
 private:
-    void refresh();
+    void showItems();
     void showLimits();
     void sendDonateMessage(const Dictionary& choice);
 };
@@ -60,7 +60,8 @@ std::shared_ptr<CivilizationDonateView> CivilizationDonateView::create() {
     if (getGroupByKey("reputation_donate").empty() || !CivilizationDonateView_ui::create(*view, ViewType::OwnTitle))
         return nullptr;
     view->ui->m_titleTxt->setString(getLang("190369"));
-    view->refresh();
+    view->showItems();
+    view->showLimits();
     return view;
 }
 
@@ -68,17 +69,23 @@ void CivilizationDonateView::onEnter() {
     UIComponent::showPopupView(HudMode::Plain);
     CCSafeNotificationCenter::observe(this, kCivilizationDonate,
                                       [this](const Value& choice) { sendDonateMessage(choice.dictionary()); });
-    CCSafeNotificationCenter::observe(this, {kCivilizationDonated, MSG_TOOL_CHANGE}, [this] { refresh(); });
+    CCSafeNotificationCenter::observe(this, kCivilizationDonated, [this](const Value& reply) {
+        if (!reply.dictionary().has("prestigeValueLimit")) return;
+        showItems();
+        showLimits();
+    });
+    CCSafeNotificationCenter::observe(this, MSG_TOOL_CHANGE, [this](const Value& change) {
+        if (change.isDictionary()) showItems();
+    });
 }
 
-void CivilizationDonateView::refresh() {
+void CivilizationDonateView::showItems() {
     std::vector<CivilizationDonateCell::Row> items;
     for (const Dictionary& row : donateList()) {
         items.push_back(
             {.itemId = row.integer("itemid"), .points = row.number("reputation_point"), .shopId = row.text("shop_id")});
     }
     ui->updateTableViewDataSource<CivilizationDonateCell>(ui->m_listTableView, std::move(items));
-    showLimits();
 }
 
 void CivilizationDonateView::showLimits() {

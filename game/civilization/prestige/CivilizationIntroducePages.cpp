@@ -49,7 +49,7 @@ public:
     static std::shared_ptr<CivilizationIntroduce6> create(const char* title, const char* heading, const char* text,
                                                           const char* picture = nullptr) {
         constexpr float kScale = 0.7F;
-        constexpr std::uint8_t kFaint = 45;
+        constexpr std::uint8_t kFaint = 100;
         auto page = std::make_shared<CivilizationIntroduce6>();
         if (!CivilizationIntroduce6_ui::create(*page)) return nullptr;
         load({"glory6", "glory6_ext"});
@@ -156,19 +156,17 @@ private:
     void fill() {
         constexpr float kScale = 0.8F;
         load({"glory6_ext"});
-        if (type_ == soldierType_hero) load({"newHero_head"});
         setTitle(type_ == soldierType_hero ? "5530104" : "5530124", "108725");
         const bool hasArt =
             CCLoadSprite::loadDynamicResourceByName("newHero") && CCLoadSprite::loadDynamicResourceByName("dragonCave");
+        if (hasArt && type_ == soldierType_hero) load({"newHero_head"});
         Label* const names[] = {ui->m_armyNameLabel1, ui->m_armyNameLabel2, ui->m_armyNameLabel3};
         Sprite* const sprites[] = {ui->m_armySprite1, ui->m_armySprite2, ui->m_armySprite3};
         Button* const buttons[] = {ui->m_armyBtn1, ui->m_armyBtn2, ui->m_armyBtn3};
         for (std::size_t i = 0; i < figures(type_).size(); ++i) {
             names[i]->setString(getLang(figures(type_)[i].name));
-            // The layout's own pictures are heroes.
-            if (!hasArt && type_ == soldierType_hero) continue;
-            sprites[i]->setFrame(figures(type_)[i].listPicture);
             if (!hasArt) continue;
+            sprites[i]->setFrame(figures(type_)[i].listPicture);
             sprites[i]->setScale(kScale);
             CCCommonUtilsForLua::setButtonSprite(buttons[i], "glory6-kuang8.png");
         }

@@ -18,9 +18,11 @@ public:
 namespace {
 
 std::shared_ptr<Sprite> coverPicture() {
-    if (CCLoadSprite::loadDynamicResourceByName("race_base"))
-        return CCLoadSprite::createSprite("civilizationKings.png");
-    return coverOfManual();
+    constexpr float kLower = 60;
+    if (!CCLoadSprite::loadDynamicResourceByName("race_base")) return coverOfManual();
+    auto kings = CCLoadSprite::createSprite("civilizationKings.png");
+    if (kings) kings->setPosition(0, -kLower);
+    return kings;
 }
 
 const ScreenRows screens{{"CivilizationIntroductionView", creates<&CivilizationIntroductionView::create>}};
