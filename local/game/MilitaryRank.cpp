@@ -122,7 +122,10 @@ public:
 
     Value info() {
         Dictionary reply = record();
-        reply.set("awardArr", award());
+        const Array won = award();
+        reply.set("awardArr", won);
+        // Nothing waits for who had no place.
+        if (won.empty()) reply.set("received", true);
         return reply;
     }
 
