@@ -28,7 +28,7 @@ public:
     void refreshCell(const CatalogueRowPtr& suit, int) {
         suit_ = suit;
         showSuit(*ui, *suit);
-        showBonuses(*ui, suit.get(), [](const std::string& effect, const Value& value) {
+        showBonuses(*ui, *suit, [](const std::string& effect, const Value& value) {
             return CCCommonUtilsForLua::getEffPM(effect) + value.text() + CCCommonUtilsForLua::getEffFormat(effect);
         });
         const bool isSuperior = suit->fields.number("superior") != 0;
@@ -78,7 +78,7 @@ public:
     void onClickSuitBtn() { setPageState(SuitPageNomal); }
     void onClickRemouldSuitBtn() { setPageState(SuitPageReForm); }
     void onClickStonBtn() { setPageState(SuitPageStone); }
-    void onHelpBtnClick() { LuaController::showFAQ(45246); }
+    void onHelpBtnClick() { LuaController::showFAQ("45246"); }
 
     std::shared_ptr<NewSuitListView_ui> ui;
 

@@ -75,11 +75,12 @@ struct HeroBonus {
     /// Of the kind that is configured to come first.
     bool isFirstKind = false;
 };
-/// A line's height, and the share of the list's width that stays free on either side.
+/// How its lines look, which stand in the middle of the list.
 struct BonusLine {
-    float height = 38, side = 0.06f;
-    /// A line above the first one; not where a title has its own.
-    bool hasTop = true;
+    float width = 600, height = 35, font = 18;
+    /// Where values begin; 0 when they end at the right edge.
+    float column = 400;
+    enum class Dividers { None, Below, Around } dividers = Dividers::Around;
 };
 void showBonusList(ScrollView& list, const std::vector<HeroBonus>& bonuses, BonusLine line = {});
 /// What the hero's running buffs give, one line for each kind of bonus; with or without what refining gives.
