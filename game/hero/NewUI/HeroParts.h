@@ -95,6 +95,6 @@ std::string bonusNumber(double value);
 /// The button that leads to the hero's talents (`HeroTalentButton` in a layout).
 template <class Ui>
 void showTalentButton(const Ui& ui, const NewHeroInfo& hero) {
-    ui.m_talentSpr->setGray(isAway(hero));
+    for (Sprite* part : {ui.m_talentSpr, ui.m_talentPtBg}) part->setGray(isAway(hero));
     HeroBadge{ui.m_talentPtNode, ui.m_talentPtLabel, 0}.show(hero.isObtain() ? hero.talentPoint : 0);
 }
