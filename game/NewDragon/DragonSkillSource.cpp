@@ -39,7 +39,6 @@ void learn(const std::string& id) {
     if (!dragon) return;
     const NodePtr cave = skillUse::openInstead("DragonCave_New", {Dictionary{{"uuid", dragon.getUuid()}}});
     if (const auto pages = std::dynamic_pointer_cast<DragonCave>(cave)) pages->OnClicktalent();
-    CCSafeNotificationCenter::postNotification(kDragonTalentChosen, id);
 }
 
 const activeSkills::Source source({
