@@ -3,11 +3,9 @@
 #include "CommonLib/Format.h"
 #include "game/NewDragon/DragonActiveSkillManager.h"
 #include "game/NewDragon/DragonCave.h"
-#include "game/NewDragon/DragonNotifications.h"
 #include "game/skill/ActiveSkills.h"
 #include "game/skill/SkillNotifications.h"
 #include "game/skill/SkillUse.h"
-#include "host/CCSafeNotificationCenter.h"
 
 namespace {
 
