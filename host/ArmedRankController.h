@@ -58,12 +58,14 @@ public:
     }
     static void updateArmedBuffArr(const Array& buffs) { host().call("updateArmedBuffArr", buffs); }
 
-    /// What a rank, or a status, does for the player in words; empty when it does nothing.
+    /// What a rank, or a status, does for the player in words; empty when it does nothing. Nothing for a status that the
+    /// host doesn't know.
     static std::string effectOfRank(int id) {
         return host().call<HostRef>("getEffectInfoById", std::to_string(id)).call<std::string>("getDescFinal");
     }
-    static std::string effectOfStatus(std::string_view id) {
-        return host().call<HostRef>("getEffectInfoByStatus", id).call<std::string>("getDescFinal");
+    static std::optional<std::string> effectOfStatus(std::string_view id) {
+        const auto effect = host().call<HostRef>("getEffectInfoByStatus", id);
+        return effect ? std::optional(effect.call<std::string>("getDescFinal")) : std::nullopt;
     }
 
 private:

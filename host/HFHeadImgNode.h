@@ -1,6 +1,7 @@
 // Loads the head pictures that players have uploaded.
 #pragma once
 
+#include <string>
 #include <string_view>
 
 #include "engine/Node.h"
@@ -11,6 +12,14 @@ public:
     using HostRef::HostRef;
 
     static HFHeadImgNode create() { return HostRef::named("HFHeadImgNode").call<HFHeadImgNode>("create"); }
+
+    /// Puts the picture of an address into the middle of `place`.
+    void load(Node* place, const std::string& address, float size) const {
+        constexpr float kScale = 1;
+        const Size area = place->getContentSize();
+        call("initHeadImgUrl2", ref(place), address, kScale, size, true,
+             Dictionary{{"x", area.width / 2}, {"y", area.height / 2}});
+    }
 
     /// Puts the player's own picture into `place` once it is loaded. A player without one keeps what is there.
     void load(Node* place, std::string_view uid, int version, float size) const {

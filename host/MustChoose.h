@@ -6,7 +6,7 @@
 
 namespace mustChoose {
 
-/// Whether the device's way back may leave the game.
+/// Whether the device's back key works.
 inline void setHardExitEnabled(bool enabled) {
     HostRef::named("CCCommonUtilsForLua").call("setHardExitEnabled", enabled);
 }

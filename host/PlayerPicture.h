@@ -8,6 +8,11 @@
 namespace GlobalData {
 
 inline std::string playerHead() { return playerInfo().call<std::string>("getPic"); }
+/// The address of the one that he has uploaded; empty for none.
+inline std::string uploadedHead() {
+    const PlayerInfo player = playerInfo();
+    return player.call<bool>("isUseCustomPic") ? player.call<std::string>("getCustomPicUrl") : std::string();
+}
 inline std::string playerBody() { return playerInfo().call<std::string>("getBodyPic"); }
 
 }  // namespace GlobalData

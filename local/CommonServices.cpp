@@ -81,6 +81,7 @@ public:
         offer("getLanguage", [] { return std::string("en"); });
         offer("isIOS", [] { return false; });
         offer("getLocalTime", [this] { return host_.worldTime() * 1000; });
+        order("setHardExitEnabled", [this](bool enabled) { host_.popups().backKeyWorks = enabled; });
         // The player here lives by universal time.
         for (const auto& [name, format] :
              {std::pair("timeStampToUTCDate", "%Y-%m-%d %H:%M:%S"), std::pair("timeStampToDate", "%Y-%m-%d %H:%M:%S"),

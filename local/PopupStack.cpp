@@ -207,6 +207,7 @@ bool PopupStack::goBack() {
 }
 
 void PopupStack::pressBack() {
+    if (!backKeyWorks) return;
     if (const NodePtr view = top(); view && !look(view).holdsPlayer && !takesBack(view)) remove(view);
 }
 

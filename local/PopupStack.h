@@ -72,6 +72,8 @@ public:
     bool goBack();
     /// The device's back key: the topmost popup closes, or sees to it by itself.
     void pressBack();
+    /// Features switch that key off.
+    bool backKeyWorks = true;
 
     /// The topmost full screen draws the way back itself.
     void hideWayBack();

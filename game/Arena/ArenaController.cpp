@@ -63,9 +63,8 @@ void ArenaController::endArenaTroop(const Dictionary& reply) {
 }
 
 void ArenaController::endArenaEnter(const Dictionary& reply) {
-    // Nothing more can be done here.
+    // Nobody enters or leaves twice.
     state.reset();
-    CCSafeNotificationCenter::postNotification(kArenaEntered);
     GameController::crossServerHandler(reply);
 }
 

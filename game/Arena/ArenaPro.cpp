@@ -24,14 +24,13 @@ public:
         bar->setName("m_monsterProNode");
         bar->ui = CCBReaderLoad<ArenaPro_ui>(*bar);
         if (!bar->ui) return nullptr;
-        bar->place(bar->ui->nodeccb, *bar->ui->m_pNode10);
+        bar->place(bar->ui->nodeccb, *bar->ui->m_pNode10, 1);
         bar->refreshSelf();
         return bar;
     }
 
     void onEnter() override {
         HudProgressBar::onEnter();
-        tick();
         scheduleInScene([this](float) { tick(); }, 1);
     }
 

@@ -1,5 +1,4 @@
 // Goods for honour: two offers a row.
-#include <algorithm>
 #include <functional>
 #include <optional>
 
@@ -9,6 +8,7 @@
 #include "CommonLib/NodeHelpers.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
+#include "engine/Press.h"
 #include "game/MilitaryRank/ArmedShopTabs.h"
 #include "game/MilitaryRank/RankedPlayer.h"
 #include "game/command/ArmedCommand.h"
@@ -22,16 +22,9 @@
 namespace {
 
 /// In honour; nothing for what the shop's catalogue lacks.
-std::optional<int> catalogued(const Dictionary& offer) {
-    const AvatarSellItem sold = ToolController::getSellItemInfoBySellId(offer.integer("shopId"));
+std::optional<int> priceOf(const Value& shopId) {
+    const AvatarSellItem sold = ToolController::getSellItemInfoBySellId(shopId.integer());
     return sold ? std::optional(sold.price()) : std::nullopt;
-}
-
-bool canBuy(const Dictionary& offer) {
-    const ArmedRankInfo player = ArmedRankController::getArmedRankInfo();
-    const auto price = catalogued(offer);
-    return price && player.getArmedHonor() >= *price && player.getLevel() >= offer.integer("needRank") &&
-           offer.integer("leftBuyTimes") != 0;
 }
 
 }  // namespace
@@ -56,26 +49,27 @@ private:
 };
 
 void ArmedItemCell::refreshCell(const Row& row, int) {
-    constexpr float kIcon = 92;
+    constexpr float kShare = 0.8f;
     row_ = row;
     const ToolInfo tool = ToolController::getToolInfoByIdForLua(row.offer.integer("itemId"));
-    const auto price = catalogued(row.offer);
+    const auto price = priceOf(row.offer["shopId"]);
     // What can't be told keeps its place empty, so that the others keep theirs.
     setVisible(tool && price);
     if (!isVisible()) return;
     const int left = row.offer.integer("leftBuyTimes"), rank = row.offer.integer("needRank");
+    const ArmedRankInfo player = ArmedRankController::getArmedRankInfo();
     ui->m_itemName->setString(tool.getName());
     ui->m_itemNum->setString(left >= 0 ? CC_ITOA(left) : std::string());
     ui->m_itemNumBackImage->setVisible(left >= 0);
     ui->m_priceDesc->setString(getLang("171050", ArmedRankController::getArmedLevelName(rank)));
-    ui->m_priceDesc->setVisible(ArmedRankController::getArmedRankInfo().getLevel() < rank);
+    ui->m_priceDesc->setVisible(player.getLevel() < rank);
     ui->m_itemPrice->setString(CC_ITOA(*price));
-    ui->m_btnGet->setEnabled(canBuy(row.offer));
+    ui->m_btnGet->setEnabled(player.getArmedHonor() >= *price && player.getLevel() >= rank && left != 0);
     ui->m_itemImage->removeAllChildren();
-    addOnGround(
-        *ui->m_itemImage, tool.color(), kIcon,
+    addPicture(
+        *ui->m_itemImage,
         CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(row.offer.integer("itemId")), CCLoadSpriteType_GOODS),
-        kIcon);
+        ui->m_itemImage->getContentSize().width * kShare);
 }
 
 std::shared_ptr<ArmedItemShopView> ArmedItemShopView::create(Size size) {
@@ -89,9 +83,7 @@ std::shared_ptr<ArmedItemShopView> ArmedItemShopView::create(Size size) {
 
 void ArmedItemShopView::ask(const std::string& name, const std::string& shopId) {
     const auto command = ArmedCommand::create(name, this, [this](const Dictionary& reply) {
-        if (!reply["itemArr"].isArray()) return;
-        offers_ = reply.array("itemArr");
-        list();
+        if (reply["itemArr"].isArray()) list(reply.array("itemArr"));
     });
     if (shopId.empty()) {
         command->send();
@@ -99,25 +91,22 @@ void ArmedItemShopView::ask(const std::string& name, const std::string& shopId) 
     }
     command->putParam("shopId", shopId);
     command->putParam("num", 1);
+    // The player may order the next one before this one has come.
+    const Press nobodys = Press::none();
     command->send();
 }
 
-void ArmedItemShopView::list() {
+void ArmedItemShopView::list(const Array& offers) {
     std::vector<ArmedItemCell::Row> rows;
-    for (const Value& offer : offers_) {
+    for (const Value& offer : offers) {
         rows.push_back({offer.dictionary(), [this, id = offer.dictionary().text("shopId")] { buy(id); }});
     }
     using Pair = CellRow<ArmedItemCell, 2>;
     ui->updateTableViewDataSource<Pair>(ui->m_listNode, Pair::split(rows));
 }
 
-double ArmedItemShopView::priceOf(const std::string& shopId) const {
-    const auto offer = std::find_if(offers_.begin(), offers_.end(),
-                                    [&](const Value& each) { return each.dictionary().text("shopId") == shopId; });
-    return offer != offers_.end() && canBuy((*offer).dictionary()) ? *catalogued((*offer).dictionary()) : -1;
-}
-
 void ArmedItemShopView::buy(const std::string& shopId) {
     askForHonour(
-        this, [this, shopId] { return priceOf(shopId); }, [this, shopId] { ask("military.rank.item.buy", shopId); });
+        this, [shopId] { return priceOf(shopId).value_or(-1); },
+        [this, shopId] { ask("military.rank.item.buy", shopId); });
 }

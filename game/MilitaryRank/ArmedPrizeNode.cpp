@@ -38,15 +38,22 @@ std::string pictureOf(const RewardEntry& reward) {
 
 std::shared_ptr<ArmedPrizeNode> ArmedPrizeNode::create(const RewardEntry& reward, Look look, Pressed pressed) {
     constexpr float kFont = 22, kRim = 25, kStrip = 26, kStripRim = 15;
+    constexpr int kAmountColor = 1;
     const bool isPlain = look == Look::Plain;
     auto icon = std::make_shared<ArmedPrizeNode>();
     icon->setContentSize(kSize, kSize);
     icon->setTouchEnabled(true);
+    icon->look_ = look;
     icon->pressed_ = std::move(pressed);
     if (reward.isItem()) icon->itemId_ = reward.id;
     const float picture = isPlain ? kSize : kSize - kRim;
-    showRewardPicture(*icon, reward, {.ground = picture, .icon = picture, .amountColor = 1, .frame = kSize});
-    if (!reward.isItem()) addPicture(*icon, CCLoadSprite::createSprite(pictureOf(reward)), picture);
+    addPicture(*icon, CCLoadSprite::createSprite("icon_kuang.png"), kSize);
+    addOnGround(
+        *icon, reward.isItem() ? Value(CCCommonUtilsForLua::getPropById(reward.id, "color")).integer() : kAmountColor,
+        picture,
+        reward.isItem() ? CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(reward.id), CCLoadSpriteType_GOODS)
+                        : CCLoadSprite::createSprite(pictureOf(reward)),
+        picture);
     const auto strip = isPlain ? nullptr : CCLoadSprite::createScale9Sprite("frame_03.png");
     if (strip) {
         strip->setContentSize({kSize - kStripRim, kStrip});
@@ -65,7 +72,7 @@ std::shared_ptr<ArmedPrizeNode> ArmedPrizeNode::create(const RewardEntry& reward
 
 std::shared_ptr<ItemDescPanel> ItemDescPanel::create(const std::string& itemId) {
     constexpr Size kPanel{540, 100};
-    constexpr float kText = 500, kLeft = 20, kNameY = 72, kDescY = 34;
+    constexpr float kText = 500, kLeft = 20, kNameY = 66, kDescY = 30;
     auto panel = std::make_shared<ItemDescPanel>();
     panel->setContentSize(kPanel);
     panel->setTouchEnabled(true);
@@ -97,7 +104,7 @@ void ItemDescPanel::addArrow(Vec2 worldPoint) {
     addChild(arrow, -1);
 }
 
-void showItemBubble(Node& screen, const ArmedPrizeNode& icon) {
+void showItemBubble(Node& screen, const ArmedPrizeNode& icon, float scale) {
     if (icon.getItemId().empty()) return;
     constexpr float kAbove = 15, kArrowAbove = 5;
     const Vec2 top =
@@ -105,7 +112,8 @@ void showItemBubble(Node& screen, const ArmedPrizeNode& icon) {
     const Size window = Director::getInstance().getWinSize();
     const auto panel = ItemDescPanel::create(icon.getItemId());
     panel->setAnchorPoint(0.5f, 0);
-    panel->setPosition(screen.convertToNodeSpace({window.width / 2, 0}).x, top.y + kAbove);
+    panel->setScale(scale);
+    panel->setPosition(screen.convertToNodeSpace({window.width / 2, 0}).x, top.y + kAbove * scale);
     screen.addChild(panel, 100);
-    panel->addArrow(screen.convertToWorldSpace({top.x, top.y + kArrowAbove}));
+    panel->addArrow(screen.convertToWorldSpace({top.x, top.y + kArrowAbove * scale}));
 }

@@ -16,7 +16,7 @@ public:
 
     enum class Look : std::uint8_t {
         OnStrip,  ///< the count stands on a strip below the picture
-        Plain,    ///< the picture is as large as the icon
+        Plain,    ///< the picture is as large as the icon, and pressed wherever the finger has been meanwhile
     };
 
     static std::shared_ptr<ArmedPrizeNode> create(const RewardEntry& reward, Look look, Pressed pressed);
@@ -25,6 +25,7 @@ public:
     const std::string& getItemId() const { return itemId_; }
     bool onTouchBegan(float x, float y) override { return isShown() && isPointInside({x, y}); }
     bool isTap(const Touch& touch) const override {
+        if (look_ == Look::Plain) return isPointInside(touch.location);
         return std::fabs(touch.way().x) <= 18 && std::fabs(touch.way().y) <= 18;
     }
     void onTap(float, float) override {
@@ -32,6 +33,7 @@ public:
     }
 
 private:
+    Look look_ = Look::OnStrip;
     std::string itemId_;
     Pressed pressed_;
 };
@@ -45,5 +47,5 @@ public:
     void addArrow(Vec2 worldPoint);
 };
 
-/// Over the icon, as large as the screen's other parts.
-void showItemBubble(Node& screen, const ArmedPrizeNode& icon);
+/// Over the icon; `scale` beside the screen's other parts.
+void showItemBubble(Node& screen, const ArmedPrizeNode& icon, float scale = 1);

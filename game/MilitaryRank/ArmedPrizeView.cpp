@@ -7,6 +7,7 @@
 #include "ArmedPrizeView_ui.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
+#include "engine/FollowsDrags.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/MilitaryRank/ArmedPrizeNode.h"
@@ -39,7 +40,8 @@ private:
     void showRank(int rank);
 };
 
-class ArmedPrizeView : public PanelPopup {
+/// Any release beside its panel closes it, also after the list was scrolled.
+class ArmedPrizeView : public PanelPopup, public FollowsDrags {
 public:
     static std::shared_ptr<ArmedPrizeView> create(bool isLevelState);
 
@@ -66,6 +68,7 @@ std::shared_ptr<ArmedPrizeView> ArmedPrizeView::create(bool isLevelState) {
     auto view = std::make_shared<ArmedPrizeView>();
     if (!ArmedPrizeView_ui::create(*view)) return nullptr;
     view->isLevelState_ = isLevelState;
+    view->setFollowsChildTouches(true);
     view->watchOutside(view->ui->m_clickArea, Closes::ReleasedOutside);
     view->ui->m_labelTitle->setString(getLang(isLevelState ? "171078" : "171024"));
     return view;

@@ -1,5 +1,4 @@
 // Military skills for honour: each is raised by one level.
-#include <algorithm>
 #include <functional>
 
 #include "ArmedSkillCell_ui.h"
@@ -13,15 +12,6 @@
 #include "game/utility/RewardPicture.h"
 #include "host/ArmedRankController.h"
 #include "host/CCLoadSprite.h"
-
-namespace {
-
-bool canLearn(const ArmedSkillInfo& skill) {
-    const ArmedRankInfo player = ArmedRankController::getArmedRankInfo();
-    return player.getArmedHonor() >= skill.getCostValue() && player.getLevel() >= skill.getNeedLevel();
-}
-
-}  // namespace
 
 class ArmedSkillCell : public Layer {
 public:
@@ -46,7 +36,8 @@ void ArmedSkillCell::refreshCell(const Row& row, int) {
     constexpr float kIcon = 92;
     row_ = row;
     const ArmedSkillInfo skill = ArmedRankController::skill(row.skillId);
-    const bool isTooLow = ArmedRankController::getArmedRankInfo().getLevel() < skill.getNeedLevel();
+    const ArmedRankInfo player = ArmedRankController::getArmedRankInfo();
+    const bool isTooLow = player.getLevel() < skill.getNeedLevel();
     ui->m_skillName->setString(skill.getName());
     ui->m_skillDesc->setString(skill.getDesc());
     ui->m_skillLevel->setString("LV." + std::to_string(skill.getLevel()));
@@ -54,7 +45,7 @@ void ArmedSkillCell::refreshCell(const Row& row, int) {
     ui->m_skillRequire->setString(getLang("171050", ArmedRankController::getArmedLevelName(skill.getNeedLevel())));
     for (Node* requirement : std::initializer_list<Node*>{ui->m_skillRequire, ui->m_requireBack})
         requirement->setVisible(isTooLow);
-    ui->m_btnLearn->setEnabled(canLearn(skill));
+    ui->m_btnLearn->setEnabled(!isTooLow && player.getArmedHonor() >= skill.getCostValue());
     ui->m_skillImage->removeAllChildren();
     addPicture(*ui->m_skillImage, CCLoadSprite::createSprite(skill.getPic()), kIcon);
 }
@@ -70,7 +61,7 @@ std::shared_ptr<ArmedSkillShopView> ArmedSkillShopView::create(Size size) {
 
 void ArmedSkillShopView::ask(const std::string& name, const std::string& skillId) {
     const auto command = ArmedCommand::create(name, this, [this](const Dictionary& reply) {
-        if (reply["skillArr"].isArray()) takeIn(reply.array("skillArr"));
+        if (reply["skillArr"].isArray()) list(reply.array("skillArr"));
     });
     if (skillId.empty()) {
         command->send();
@@ -80,27 +71,18 @@ void ArmedSkillShopView::ask(const std::string& name, const std::string& skillId
     command->send();
 }
 
-void ArmedSkillShopView::takeIn(const Array& skills) {
-    skills_.clear();
+void ArmedSkillShopView::list(const Array& skills) {
+    std::vector<ArmedSkillCell::Row> rows;
     // The last one stands at the top; one that the host doesn't know can't be learned.
     for (std::size_t i = skills.size(); i-- > 0;) {
         const std::string id = skills[i].text();
-        if (ArmedRankController::skill(id)) skills_.push_back(id);
+        if (ArmedRankController::skill(id)) rows.push_back({id, [this, id] { learn(id); }});
     }
-    list();
-}
-
-void ArmedSkillShopView::list() {
-    std::vector<ArmedSkillCell::Row> rows;
-    for (const std::string& id : skills_) rows.push_back({id, [this, id] { learn(id); }});
     ui->updateTableViewDataSource<ArmedSkillCell>(ui->m_listNode, std::move(rows));
 }
 
 void ArmedSkillShopView::learn(const std::string& skillId) {
-    const auto price = [this, skillId]() -> double {
-        const ArmedSkillInfo skill = ArmedRankController::skill(skillId);
-        const bool isOffered = std::find(skills_.begin(), skills_.end(), skillId) != skills_.end();
-        return isOffered && canLearn(skill) ? skill.getCostValue() : -1;
-    };
-    askForHonour(this, price, [this, skillId] { ask("military.rank.skill.levelup", skillId); });
+    askForHonour(
+        this, [skillId] { return ArmedRankController::skill(skillId).getCostValue(); },
+        [this, skillId] { ask("military.rank.skill.levelup", skillId); });
 }

@@ -20,7 +20,6 @@
 #include "host/ArmedRankController.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonHints.h"
-#include "host/CommonNodes.h"
 #include "host/PopupBaseView.h"
 
 class ArmedSkillEffectCell : public Layer {
@@ -63,24 +62,20 @@ private:
 
 namespace {
 
-const ScreenRows screens{{"ArmedSkillView", creates<&ArmedSkillView::create>, {}, Shown::Full}};
+const ScreenRows screens{{"ArmedSkillView",
+                          creates<&ArmedSkillView::create>,
+                          {},
+                          Shown::Full,
+                          "m_skillButton2, m_skillButton3: the tab that is open is disabled"}};
 
 }  // namespace
 
 std::shared_ptr<ArmedSkillView> ArmedSkillView::create(const Value& resetTime) {
     auto view = std::make_shared<ArmedSkillView>();
     if (!ArmedSkillView_ui::create(*view)) return nullptr;
-    constexpr const char* kTabs[] = {"165480", "165482", "165481"};
-    for (std::size_t i = 0; i < view->tabs().size(); ++i)
-        CCCommonUtilsForLua::setButtonTitle(view->tabs()[i], getLang(kTabs[i]));
-    auto& ui = *view->ui;
-    ui.m_armedEffectNone->setString(getLang("171073"));
-    ui.m_armedSkillNone->setString(getLang("171074"));
-    ui.m_resetTimeLabel->setString("");
-    showPlayer(ui.m_playerHeadNode, ui.m_civilizationLevel);
+    showPlayer(view->ui->m_playerHeadNode, view->ui->m_civilizationLevel);
     if (resetTime.number() > 0) view->resetTime_ = resetTime.number();
     view->type_ = CivilizationController::getCivilizationType();
-    view->showRank();
     view->countDown();
     return view;
 }
@@ -88,7 +83,6 @@ std::shared_ptr<ArmedSkillView> ArmedSkillView::create(const Value& resetTime) {
 void ArmedSkillView::onEnter() {
     setTitleName(getLang("171025"));
     scheduleInScene([this](float) { countDown(); }, 1);
-    showRank();
     ask(type_)->sendWaiting(this);
 }
 
@@ -110,10 +104,7 @@ std::shared_ptr<ArmedCommand> ArmedSkillView::ask(int type) {
         if (type == type_) show(reply);
     });
     command->putParam("type", type);
-    // A refused one can be tapped again.
-    command->whenRefused(tied(this, [this, type] {
-        if (type == type_ && type > 0) this->tabs()[static_cast<std::size_t>(type) - 1]->setEnabled(true);
-    }));
+    command->tieTo(this);
     return command;
 }
 
@@ -137,19 +128,15 @@ void ArmedSkillView::show(const Dictionary& reply) {
     ui->m_armedSkillNone->setVisible(skills.empty());
     list(std::move(skills));
 
-    bool hasEffect = false, isFirst = true;
-    for (const Value& status : reply.array("statusArr")) {
-        const std::string effect = ArmedRankController::effectOfStatus(status.dictionary().text("statusId"));
-        (isFirst ? ui->m_armedEffect1 : ui->m_armedEffect2)->setString(effect);
-        isFirst = false;
-        if (!effect.empty()) hasEffect = true;
+    const Array statuses = reply.array("statusArr");
+    bool hasEffect = false;
+    for (std::size_t i = 0; i < statuses.size(); ++i) {
+        const auto effect = ArmedRankController::effectOfStatus(statuses[i].dictionary().text("statusId"));
+        if (!effect) continue;
+        (i == 0 ? ui->m_armedEffect1 : ui->m_armedEffect2)->setString(*effect);
+        if (!effect->empty()) hasEffect = true;
     }
     ui->m_armedEffectNone->setVisible(!hasEffect);
-    // A single line stands in the middle.
-    const float middle = ui->m_armedEffectNone->getPositionY(),
-                apart = ui->m_armedEffect2->getString().empty() ? 0.0f : 16.0f;
-    ui->m_armedEffect1->setPositionY(middle + apart);
-    ui->m_armedEffect2->setPositionY(middle - apart);
 }
 
 void ArmedSkillView::list(std::vector<std::string> skills) {

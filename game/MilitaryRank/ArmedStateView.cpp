@@ -15,6 +15,7 @@
 #include "game/command/ArmedCommand.h"
 #include "host/ArmedRankController.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonDevice.h"
 #include "host/FaqHelper.h"
 #include "host/GameClock.h"
 #include "host/PopupBaseView.h"
@@ -56,8 +57,10 @@ std::shared_ptr<ArmedStateView> ArmedStateView::create() {
     if (!ArmedStateView_ui::create(*view)) return nullptr;
     auto& ui = *view->ui;
     ui.m_btnGetPrize->setEnabled(false);
+    // There is room for it in a tall window alone.
+    const bool isTall = view->getExtendHeight() > ui.m_weeklyAwardBack->getContentSize().height;
+    for (Node* line : std::initializer_list<Node*>{ui.m_weeklyAward, ui.m_weeklyAwardBack}) line->setVisible(isTall);
     showPlayer(ui.m_playerHeadNode, ui.m_civilizationLevel);
-    view->showRecord();
     view->requestData();
     return view;
 }
@@ -89,14 +92,15 @@ void ArmedStateView::getDataCallBack(const Dictionary& reply) {
 void ArmedStateView::onEnterFrame() {
     // Not without a pause: the server may not have ended the week yet.
     constexpr double kPause = 5;
-    const double left = resetTime_ ? std::ceil(*resetTime_ - getWorldTime()) : 0;
+    if (!resetTime_) return;
+    const double left = std::ceil(*resetTime_ - getWorldTime());
     if (left > 0) {
         ui->m_resetTimeLabel->setString(getLang("165288", format_time(left)));
         return;
     }
-    if (resetTime_) ui->m_weeklyAward->setString("");
+    ui->m_weeklyAward->setString("");
     ui->m_resetTimeLabel->setString("");
-    if (resetTime_ && getWorldTime() - askedAt_ >= kPause) requestData();
+    if (getWorldTime() - askedAt_ >= kPause) requestData();
 }
 
 void ArmedStateView::showRecord() {
@@ -115,17 +119,19 @@ void ArmedStateView::showRecord() {
 }
 
 void ArmedStateView::showAward(const Array& award) {
-    constexpr float kLeft = 8, kBottom = 5;
+    constexpr float kLeft = 8, kBottom = 5, kWhole = 114;
+    /// Of the bubble beside the rest of the screen.
+    const float bubble = CCCommonUtilsForLua::isIosAndroidPad() ? 2.6f / 2.4f : 1;
     constexpr int kFit = 4;
     ScrollView& strip = *ui->m_listNode;
     const float slot = strip.getViewSize().height;
     strip.getContainer()->removeAllChildren();
     float x = 0;
     for (const RewardEntry& reward : readRewards(award)) {
-        const auto icon =
-            ArmedPrizeNode::create(reward, ArmedPrizeNode::Look::OnStrip,
-                                   [this](const ArmedPrizeNode& pressed) { showItemBubble(*this, pressed); });
-        icon->setScale((slot - kBottom) / ArmedPrizeNode::kSize);
+        const auto icon = ArmedPrizeNode::create(
+            reward, ArmedPrizeNode::Look::OnStrip,
+            [this, bubble](const ArmedPrizeNode& pressed) { showItemBubble(*this, pressed, bubble); });
+        icon->setScale((slot - kBottom) / kWhole);
         icon->setPosition(x + kLeft, kBottom);
         strip.getContainer()->addChild(icon);
         x += slot;
@@ -135,7 +141,7 @@ void ArmedStateView::showAward(const Array& award) {
     strip.setDragEnabled(static_cast<int>(award.size()) > kFit);
 
     const ArmedRankInfo rank = ArmedRankController::getArmedRankInfo();
-    ui->m_btnGetPrize->setEnabled(rank && !rank.getPrizeReceived() && !award.empty());
+    ui->m_btnGetPrize->setEnabled(rank && !rank.getPrizeReceived());
     showExperience();
     ui->m_civilizationName->setString(armyName());
 }

@@ -6,13 +6,13 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/civilization/CivilizationController.h"
-#include "game/utility/HeadPicture.h"
+#include "game/utility/RewardPicture.h"
 #include "host/ArmedRankController.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
 #include "host/HFHeadImgNode.h"
-#include "host/PlayerInfo.h"
+#include "host/PlayerPicture.h"
 #include "host/YesNoDialog.h"
 
 std::string armyName() {
@@ -22,10 +22,9 @@ std::string armyName() {
 
 void showPlayer(Node* head, Label* civilization) {
     constexpr float kHead = 160;
-    const PlayerInfo player = GlobalData::playerInfo();
-    head->removeAllChildren();
-    addHead(head, player.get<std::string>("pic"), kHead);
-    HFHeadImgNode::create().load(head, player.uid(), player.get<int>("picVer"), kHead);
+    addPicture(*head, CCLoadSprite::createSprite(GlobalData::playerHead()), kHead);
+    const std::string uploaded = GlobalData::uploadedHead();
+    if (!uploaded.empty()) HFHeadImgNode::create().load(head, uploaded, kHead);
     civilization->setString(armyName());
     civilization->setColor(
         CivilizationController::getCivilizationColorByType(CivilizationController::getCivilizationType()));

@@ -3,11 +3,9 @@
 #include "CommonLib/Format.h"
 #include "game/NewDragon/DragonActiveSkillManager.h"
 #include "game/NewDragon/DragonCave.h"
-#include "game/NewDragon/DragonNotifications.h"
 #include "game/skill/ActiveSkills.h"
 #include "game/skill/SkillNotifications.h"
 #include "game/skill/SkillUse.h"
-#include "host/CCSafeNotificationCenter.h"
 
 namespace {
 
@@ -39,7 +37,6 @@ void learn(const std::string& id) {
     if (!dragon) return;
     const NodePtr cave = skillUse::openInstead("DragonCave_New", {Dictionary{{"uuid", dragon.getUuid()}}});
     if (const auto pages = std::dynamic_pointer_cast<DragonCave>(cave)) pages->OnClicktalent();
-    CCSafeNotificationCenter::postNotification(kDragonTalentChosen, id);
 }
 
 const activeSkills::Source source({

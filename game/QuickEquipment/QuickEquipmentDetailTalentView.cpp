@@ -103,7 +103,7 @@ void QuickEquipmentDetailTalentView::showTab(std::size_t tab) {
             label->setColor(i == tab ? kTalentColors[i].shown : kTalentColors[i].other);
     }
     ui->m_tipsTxt->setString(getLang(CCCommonUtilsForLua::getPropById(groups_[tab], "description")));
-    showTalentGround(*ui->m_viewBg, *ui->m_parNode, tab);
+    showTalentGround(*ui->node_repeatBg, *ui->m_parNode, tab);
     showTree({}, false);
 }
 

@@ -94,7 +94,6 @@ int CivilizationController::getCivilizationType() { return GlobalData::playerInf
 void CivilizationController::setCivilizationType(int type) {
     GlobalData::playerInfo().setCivilizationType(type);
     GlobalData::playerInfo().setCivilizationPrestige(getCivilizationPrestige(type));
-    getPrestigeDonateInfo();
 }
 
 double CivilizationController::getCivilizationPrestige() const {

@@ -78,7 +78,7 @@ public:
     static bool getFunOpen();
     /// 0 for a player without one, else 1 to 3.
     static int getCivilizationType();
-    /// The civilization was chosen or changed; its prestige is asked for.
+    /// The civilization was chosen or changed.
     void setCivilizationType(int type);
     double getCivilizationPrestige() const;
     /// In any civilization; 0 until the server has told it.

@@ -52,20 +52,18 @@ void ArmedCommand::onReply(const Dictionary& reply) {
     if (callback_) callback_(reply);
 }
 
-void ArmedCommand::errorCallBack(const Dictionary& refusal) {
-    LuaCommandBase::errorCallBack(refusal);
-    if (refused_) refused_();
-}
-
 void ArmedCommand::takeIn(const Dictionary& reply) const {
     // These two tell nothing of the player himself.
     if (getName() == "military.rank.effect") return;
     if (getName() == "military.rank.award.config")
         return ArmedRankController::updateArmedPrizeArr(reply.array("awardArr"));
     ArmedRankController::updateArmedRankData(reply);
-    if (reply["skillBuffArr"].isArray()) ArmedRankController::updateArmedBuffArr(reply.array("skillBuffArr"));
-    if (getName() == "military.rank.award.receive" && reply["awardArr"].isArray())
-        GCMRewardController::retReward2(reply["awardArr"], true);
-    takeInPurchase(reply.dictionary("shopInfo"));
+    if (getName() == "military.rank.info") return;
+    if (getName() == "military.rank.award.receive") {
+        if (reply["awardArr"].isArray()) GCMRewardController::retReward2(reply["awardArr"], true);
+        return;
+    }
     CCSafeNotificationCenter::postNotification(kChanged);
+    if (reply["skillBuffArr"].isArray()) ArmedRankController::updateArmedBuffArr(reply.array("skillBuffArr"));
+    takeInPurchase(reply.dictionary("shopInfo"));
 }

@@ -16,16 +16,13 @@ public:
 
     /// `callback` gets a successful reply for as long as `screen` is there.
     static std::shared_ptr<ArmedCommand> create(std::string name, const Object* screen, Callback callback = {});
-    void whenRefused(std::function<void()> refused) { refused_ = std::move(refused); }
 
-    /// Points, honour or rank have changed.
+    /// Honour may have gone in the shop.
     static constexpr Notification kChanged{"msg_refresh_armed_pts"};
 
 private:
     void onReply(const Dictionary& reply) override;
-    void errorCallBack(const Dictionary& refusal) override;
     void takeIn(const Dictionary& reply) const;
 
     Callback callback_;
-    std::function<void()> refused_;
 };

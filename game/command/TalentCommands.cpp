@@ -50,28 +50,21 @@ void TalentCommand::errorCallBack(const Dictionary& params) {
     onFailure();
 }
 
-GeneralAbilityChooseCommand::GeneralAbilityChooseCommand(const std::string& lord, int index, std::string ability,
-                                                         Done done)
-    : TalentCommand("ability.confirm", lord), ability_(std::move(ability)), done_(std::move(done)) {
+GeneralAbilityChooseCommand::GeneralAbilityChooseCommand(const std::string& lord, int index, std::string ability)
+    : TalentCommand("ability.confirm", lord), ability_(std::move(ability)) {
     putParam("aIndex", index);
 }
 
-void GeneralAbilityChooseCommand::onReply(const Dictionary& params) {
+void GeneralAbilityChooseCommand::onReply(const Dictionary&) {
     if (const LordInfo lord = lordOf(getData().text("gUid"))) {
         GeneralManager::addGeneralAbility(lord, ability_);
         lord.setAbilityToChoose({});
     }
-    if (done_) done_(params);
 }
 
 GeneralAbilityResetCommand::GeneralAbilityResetCommand(const std::string& lord, std::string ability, int index,
-                                                       const std::string& reset, int page, Done done)
-    : TalentCommand("ability.random", lord),
-      lord_(lord),
-      ability_(std::move(ability)),
-      index_(index),
-      page_(page),
-      done_(std::move(done)) {
+                                                       const std::string& reset, int page)
+    : TalentCommand("ability.random", lord), lord_(lord), ability_(std::move(ability)), index_(index), page_(page) {
     if (index != -1) putParam("index", index);
     if (!reset.empty()) putParam("reset", reset);
 }
@@ -85,7 +78,6 @@ void GeneralAbilityResetCommand::onReply(const Dictionary& params) {
     }
     if (index_ != -1) CCSafeNotificationCenter::postNotification(kTreeExchanged);
     takeGold(params);
-    if (done_) done_(params);
 }
 
 GeneralSkillResetCommand::GeneralSkillResetCommand(const std::string& lord, std::string itemUuid, int page,

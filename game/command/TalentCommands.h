@@ -23,13 +23,12 @@ protected:
 /// Learns one of the trees that the lord may choose from; `index` is its place among them.
 class GeneralAbilityChooseCommand : public TalentCommand {
 public:
-    GeneralAbilityChooseCommand(const std::string& lord, int index, std::string ability, Done done = {});
+    GeneralAbilityChooseCommand(const std::string& lord, int index, std::string ability);
 
 private:
     void onReply(const Dictionary& params) override;
 
     std::string ability_;
-    Done done_;
 };
 
 /// Gives a tree of the lord's away for another one.
@@ -37,14 +36,13 @@ class GeneralAbilityResetCommand : public TalentCommand {
 public:
     /// `index` is the tree's place among the lord's; -1 leaves it out, and so does an empty `reset`.
     GeneralAbilityResetCommand(const std::string& lord, std::string ability, int index, const std::string& reset,
-                               int page, Done done = {});
+                               int page);
 
 private:
     void onReply(const Dictionary& params) override;
 
     std::string lord_, ability_;
     int index_, page_;
-    Done done_;
 };
 
 /// Takes the points of a whole page back, for an item or for gold.

@@ -2,12 +2,13 @@
 
 #include <algorithm>
 
+#include "CommonLib/Lang.h"
 #include "game/skill/SkillController.h"
 #include "game/skill/SkillNotifications.h"
 #include "game/skill/SkillType.h"
 #include "host/ArmyInfo.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonConfig.h"
+#include "host/CommonHints.h"
 #include "host/DragonController.h"
 #include "host/GCMRewardController.h"
 #include "host/Notifications.h"
@@ -52,7 +53,7 @@ bool UseSkillCommand::handleReceive(const Dictionary& reply) {
 }
 
 void UseSkillCommand::errorCallBack(const Dictionary& params) {
-    LuaCommandBase::errorCallBack(params);
+    CCCommonUtilsForLua::flyText(getLang(params.text("errorCode")));
     CCSafeNotificationCenter::postNotification(kLordSkillRefused, params);
 }
 
@@ -87,6 +88,10 @@ void UseSkillCommand::takeOutcome(const Dictionary& params) const {
 
 CancelSkillCommand::CancelSkillCommand(const std::string& skillId) : LuaCommandBase("skill.del") {
     putSkill(*this, skillId);
+}
+
+void CancelSkillCommand::errorCallBack(const Dictionary& params) {
+    CCCommonUtilsForLua::flyText(getLang(params.text("errorCode")));
 }
 
 void CancelSkillCommand::onReply(const Dictionary& params) {

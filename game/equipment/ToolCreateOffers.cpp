@@ -70,23 +70,21 @@ void ToolCreateView::tapCell(int cell) {
 
 void ToolCreateView::openCell() {
     const int cell = firstLocked();
-    if (!isFree()) return;
     if (const std::string refusal = refusalOf(cell); !refusal.empty()) {
         YesNoDialog::show(getLang(refusal));
         return;
     }
     const auto cost = costOf(cell);
     if (!cost) return;
-    // The place that was asked about.
     askToPay(this, {.text = getLang("135012"),
-                    .button = cost->amount > 0 ? "102148" : "103672",
+                    .button = getLang(cost->amount > 0 ? "102148" : "103672"),
                     .price = [cell] { return costOf(cell).value_or(Cost()).amount; },
-                    .holds = [this, cell] { return cell == firstLocked() && isFree(); },
+                    // The place that was asked about.
+                    .holds = [cell] { return cell == firstLocked(); },
                     .pay =
-                        [this, cell, kind = cost->kind](int amount) {
+                        [cell, kind = cost->kind](int amount) {
                             tellShortage(kind, amount);
-                            WorkshopController::getInstance().openCell(cell);
-                            waitForAnswer();
+                            WorkshopController::getInstance().openCell(cell, amount);
                         },
                     .currency = cost->kind});
 }
@@ -107,7 +105,6 @@ void ToolCreateView::need(int material, int forEquip, bool isForge) {
 
     constexpr float kIcon = 80;
     ui->m_boxBtn->setVisible(false);
-    ui->m_hintLabel->setVisible(false);
     ui->m_buyNode->setVisible(true);
     showForgeItem(*ui->m_buySprNode, material, kIcon);
     showNeeded();
@@ -143,11 +140,14 @@ void ToolCreateView::onBuyBtnClick() {
                  .pack = pack});
 }
 
-void ToolCreateView::leave() {
+void ToolCreateView::onFadedOut() {
     const From from = from_;
     const int material = needed_, piece = neededFor_;
+    const bool goesToBag = goesToBag_;
     closeSelf();
-    if (from == From::Materials) {
+    if (goesToBag) {
+        LuaController::openPopViewInLua({{"name", "EquipmentBagView"}, {"isFromWorkshop", true}});
+    } else if (from == From::Materials) {
         LuaController::openPopViewInLua({{"name", "EquipmentBagView"}, {"isFromWorkshop", "0"}});
         LuaController::openPopViewInLua({{"name", "MateCreateView"},
                                          {"itemId", std::to_string(material)},

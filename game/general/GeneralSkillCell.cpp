@@ -1,5 +1,7 @@
 #include "game/general/GeneralSkillCell.h"
 
+#include <cmath>
+
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
@@ -111,6 +113,11 @@ void GeneralSkillCell::onEnter() {
 }
 
 bool GeneralSkillCell::onTouchBegan(float x, float y) { return isTouchInside(ui->m_touchLayer, x, y); }
+
+bool GeneralSkillCell::isTap(const Touch& touch) const {
+    constexpr float kScrolls = 12;
+    return std::fabs(touch.way().y) <= kScrolls;
+}
 
 void GeneralSkillCell::onTap(float, float) {
     // Another lord's talents are only to be looked at.

@@ -17,13 +17,14 @@ public:
 
     void onEnter() override;
     bool onTouchBegan(float x, float y) override;
+    /// The finger may slide sideways, as the tree scrolls up and down.
+    bool isTap(const Touch& touch) const override;
     void onTap(float x, float y) override;
 
     std::shared_ptr<Generaltianfu_01_Lua_ui> ui;
 
 private:
     void showLook();
-    void showBadge();
     void showLevel();
     void addParticles(const std::string& effect, int count);
     void returnPoints();

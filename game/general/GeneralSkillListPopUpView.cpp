@@ -19,6 +19,7 @@
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
+#include "host/CommonDevice.h"
 #include "host/CommonItems.h"
 #include "host/ParticleController.h"
 #include "host/UIComponent.h"
@@ -37,6 +38,7 @@ const ScreenRows screens{
 };
 
 // --- The grid: seven columns, each row as high as three of them are wide.
+constexpr int kColumns = 7;
 constexpr float kColumn = 80, kRow = 3 * kColumn, kBelow = 40, kHalfCell = 82, kWidth = 640;
 
 constexpr float kWidestTip = 400;
@@ -79,11 +81,22 @@ std::shared_ptr<GeneralSkillListPopUpView> GeneralSkillListPopUpView::create(con
     view->selectMapIdx = lord.curMapIdx();
     view->m_guideNode = Node::create();
     view->m_guideNode->setContentSize(160, 200);
+    view->ui->m_nameTxt->setString(CCCommonUtilsForLua::getNameById(ability));
+    if (CCCommonUtilsForLua::isIosAndroidPad()) view->shrinkTree();
     view->showPageTitles();
     view->showResetPrice();
     const auto tab = std::find(kTrees.begin(), kTrees.end(), ability);
     view->showTab(std::min<std::size_t>(static_cast<std::size_t>(tab - kTrees.begin()), kTrees.size() - 1));
     return view;
+}
+
+/// On tablets the tree is drawn smaller than the rest.
+void GeneralSkillListPopUpView::shrinkTree() const {
+    constexpr float kTablet = 2.4f, kScale = 2 / kTablet, kLeft = 100 / kTablet;
+    const Size view = ui->m_scrollView->getViewSize();
+    ui->m_scrollView->setScale(kScale);
+    ui->m_scrollView->setPositionX(kLeft);
+    ui->m_scrollView->setViewSize({view.width, view.height / kScale});
 }
 
 void GeneralSkillListPopUpView::onEnter() {
@@ -94,14 +107,11 @@ void GeneralSkillListPopUpView::onEnter() {
     });
     CCSafeNotificationCenter::observe(this, kTalentMastered,
                                       [this](const Value& skillId) { unLockSkill(skillId.text()); });
-    CCSafeNotificationCenter::observe(this, kTalentSaved, [this] { refreshPoint(); });
-    // What a refused level had opened is closed again.
-    CCSafeNotificationCenter::observe(this, kTalentNotSaved, [this] { refreshView(false); });
+    CCSafeNotificationCenter::observe(this, {kTalentSaved, kTalentNotSaved}, [this] { refreshPoint(); });
     // Asked for by a screen that has closed since.
     CCSafeNotificationCenter::observe(this, kPageEmptied, [this] {
         if (!isReturning_) refreshView(false);
     });
-    if (std::exchange(wasShown_, true)) refreshView(false);
 }
 
 void GeneralSkillListPopUpView::onExit() {
@@ -121,7 +131,6 @@ void GeneralSkillListPopUpView::showTab(std::size_t tab) {
         for (Label* label : {texts[i], values[i]})
             label->setColor(i == tab ? kTalentColors[i].shown : kTalentColors[i].other);
     }
-    ui->m_nameTxt->setString(CCCommonUtilsForLua::getNameById(m_abilityId));
     ui->m_viewBg->setColor(kTalentColors[tab].ground);
     ui->m_parNode->removeAllChildren();
     for (const char* part : {"1", "2"}) {
@@ -144,6 +153,8 @@ void GeneralSkillListPopUpView::refreshView(bool scrolls) {
     std::vector<GeneralSkillInfo> talents;
     for (const auto& [id, record] : m_info.skillsOf(selectMapIdx, m_abilityId)) talents.emplace_back(record);
     if (talents.empty()) talents = unlearnedTalents(m_abilityId);
+    // A talent beside the tree has no place, and no links.
+    std::erase_if(talents, [](const GeneralSkillInfo& talent) { return talent.x() < 1 || talent.x() > kColumns; });
     int lowest = 0;
     for (const GeneralSkillInfo& talent : talents) lowest = std::max(lowest, talent.y());
     m_totalH = kBelow + kRow * static_cast<float>(lowest);
@@ -193,26 +204,31 @@ void GeneralSkillListPopUpView::addLines(const GeneralSkillInfo& from) {
             const float x = kColumn * static_cast<float>(line.startPt.column);
             const bool isUpright = line.startPt.row != line.endPt.row;
             isWide |= !isUpright;
-            // A stem ends at the run, where a drop begins.
-            constexpr float kStem = 5, kDrop = 85, kRun = 40, kLength = 90;
+            constexpr float kStem = 10, kDrop = 70, kRun = 40, kUpright = 100, kAcross = 85;
             const Vec2 at = !isUpright
                                 ? Vec2{x + kColumn / 2 * (line.endPt.column < from.x() ? -1.0f : 1.0f), foot - kRun}
                                 : Vec2{x, foot - (line.startPt.row == LinePath::kOut ? kStem : kDrop)};
-            addPiece("UI_Skill_line_01.png", at, kLength, isUpright, isUpright ? -1 : 0);
-            if (line.isOpen) addPiece("UI_Skill_line_03.png", at, kLength, isUpright, 1);
+            addPiece("UI_Skill_line_01.png", at, isUpright ? kUpright : kAcross, isUpright, isUpright ? -1 : 0);
+            if (line.isOpen) addPiece("UI_Skill_line_03.png", at, kUpright, isUpright, 1);
         }
     }
     if (!isWide) return;
-    constexpr float kKnobs[] = {160, 320, 480};
-    for (const float x : kKnobs) addPiece("UI_Skill_line_02.png", {x, foot - kBelow}, 0, false, 10);
+    constexpr float kKnobs[] = {140, 297, 460};
+    for (const float x : kKnobs) {
+        const auto knob = CCLoadSprite::createSprite("UI_Skill_line_02.png");
+        if (!knob) continue;
+        knob->setAnchorPoint(0, 0.5f);
+        knob->setPosition(x, foot - kBelow);
+        ui->m_scrollView->getContainer()->addChild(knob, 10);
+    }
 }
 
-/// Stretched to a length; 0 leaves the picture as it is.
+/// Stretched to a length.
 void GeneralSkillListPopUpView::addPiece(std::string_view frame, Vec2 at, float length, bool isUpright, int zOrder) {
     const auto piece = CCLoadSprite::createSprite(frame);
     if (!piece) return;
     piece->setPosition(at);
-    if (length > 0) piece->setScaleX(length / piece->getContentSize().width);
+    piece->setScaleX(length / piece->getContentSize().width);
     if (isUpright) piece->setRotation(90);
     ui->m_scrollView->getContainer()->addChild(piece, zOrder);
 }
@@ -222,7 +238,7 @@ void GeneralSkillListPopUpView::refreshPoint() {
     for (std::size_t i = 0; i < kTrees.size(); ++i) values[i]->setString(m_info.getUsePoint(kTrees[i], selectMapIdx));
     if (countTimer_ == 0)
         ui->m_expTxt->setString(getLang("105032", GeneralManager::getTotalFreeSkillPoint(m_info, selectMapIdx)));
-    showWhatCanBeReset(pointsOn(selectMapIdx));
+    ui->m_skillResetBtn->setEnabled(pointsOn(selectMapIdx) > 0);
 }
 
 void GeneralSkillListPopUpView::saveData() {

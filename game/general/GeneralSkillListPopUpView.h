@@ -36,6 +36,7 @@ public:
 
 private:
     // --- The tree.
+    void shrinkTree() const;
     void showTab(std::size_t tab);
     void refreshView(bool scrolls = true);
     void addCell(const GeneralSkillInfo& info);
@@ -51,8 +52,8 @@ private:
     void showPages();
     void showPageTitles();
     void showPage(int page);
+    void showUsedPage();
     void showResetPrice();
-    void showWhatCanBeReset(int spent);
     int pointsOn(int page) const;
     void askToResetForGold(int page);
     void resetPage(int page, const std::string& item);
@@ -66,7 +67,6 @@ private:
     int selectMapIdx = 0;
     float m_totalH = 0;
     NodePtr m_guideNode;
-    bool wasShown_ = false;
     int unlockTimer_ = 0;
     /// From a reset to its count-up the talents give back their points.
     bool isReturning_ = false;

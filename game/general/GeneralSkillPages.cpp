@@ -22,6 +22,8 @@
 #include "host/CommonHints.h"
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
+#include "host/GameClock.h"
+#include "host/PlayerInfo.h"
 #include "host/ToolController.h"
 #include "host/YesNoDialog.h"
 
@@ -59,8 +61,8 @@ void GeneralSkillListPopUpView::showPages() {
     ui->m_sprFlg1->setGray(!isFirst);
     ui->m_sprFlg2->setGray(isFirst);
     ui->m_changeSkillNode->setVisible(talentPages::areTwoOffered() && m_info.curMapIdx() != selectMapIdx);
-    ui->m_changeSkillBtn->setEnabled(talentPages::canSwitch());
-    CCCommonUtilsForLua::setButtonTitle(ui->m_changeSkillBtn, getLang("146314"));
+    // Only an active VIP can use another page from here.
+    ui->m_changeSkillBtn->setEnabled(GlobalData::playerInfo().vipEndTime() > getWorldTime());
 }
 
 void GeneralSkillListPopUpView::showPageTitles() {
@@ -68,10 +70,8 @@ void GeneralSkillListPopUpView::showPageTitles() {
     const auto title = [&](int page) { return getLang(page == used ? "137706" : "137781"); };
     CCCommonUtilsForLua::setButtonTitle(ui->m_skillChangeBtn1, title(0));
     CCCommonUtilsForLua::setButtonTitle(ui->m_skillChangeBtn2, title(1));
-    ui->m_usedMark->setVisible(talentPages::areTwoOffered());
-    const Button& button = used == 0 ? *ui->m_skillChangeBtn1 : *ui->m_skillChangeBtn2;
-    ui->m_usedMark->setPosition(button.getPosition());
     ui->btn_parNode->removeAllChildren();
+    const Button& button = used == 0 ? *ui->m_skillChangeBtn1 : *ui->m_skillChangeBtn2;
     if (talentPages::areTwoOffered()) addFireFrame(*ui->btn_parNode, button.getBoundingBox());
 }
 
@@ -97,19 +97,27 @@ void GeneralSkillListPopUpView::onSkillChangeBtn2Click() {
 }
 
 void GeneralSkillListPopUpView::onChangeSkillBtnClick() {
-    talentPages::askToUse(this, selectMapIdx, tied(this, [this](const Dictionary& reply) {
-                              // Without gold nothing was paid, and nothing has changed.
-                              if (!reply.has("gold")) return;
-                              const Button* page =
-                                  m_info.curMapIdx() == 0 ? ui->m_skillChangeBtn1 : ui->m_skillChangeBtn2;
-                              constexpr int kBalls = 40;
-                              const Node& layer = *ui->m_aniContainer;
-                              flyBalls(*ui->m_aniContainer, placeIn(layer, *ui->m_changeSkillBtn),
-                                       placeIn(layer, *page), {.count = kBalls, .fade = 1.5f});
-                              selectMapIdx = m_info.curMapIdx();
-                              showPageTitles();
-                              refreshView(false);
-                          }));
+    if (isDueling("167018")) return;
+    talentPages::askToUse(this, selectMapIdx, [this, page = selectMapIdx] {
+        std::make_shared<GeneralSkillSwitchCommand>(m_info.uuid(), page,
+                                                    tied(this,
+                                                         [this](const Dictionary& reply) {
+                                                             // Without gold nothing was paid, and nothing has changed.
+                                                             if (reply.has("gold")) showUsedPage();
+                                                         }))
+            ->send();
+        sendAdjustStatistic("SwitchSkillPage", Dictionary{{"which", page + 1}});
+    });
+}
+
+void GeneralSkillListPopUpView::showUsedPage() {
+    constexpr int kBalls = 40;
+    selectMapIdx = m_info.curMapIdx();
+    const Button& page = selectMapIdx == 0 ? *ui->m_skillChangeBtn1 : *ui->m_skillChangeBtn2;
+    Node& layer = *ui->m_aniContainer;
+    flyBalls(layer, placeIn(layer, *ui->m_changeSkillBtn), placeIn(layer, page), {.count = kBalls, .fade = 1.5f});
+    showPageTitles();
+    refreshView(false);
 }
 
 void GeneralSkillListPopUpView::showResetPrice() {
@@ -125,17 +133,6 @@ void GeneralSkillListPopUpView::showResetPrice() {
 }
 
 /// The same button learns a tree that the lord may choose.
-void GeneralSkillListPopUpView::showWhatCanBeReset(int spent) {
-    const bool learned = isLearned();
-    ui->m_skillResetBtn->setEnabled(learned ? spent > 0 : indexIn(m_info.abilityToChoose(), m_abilityId) >= 0);
-    ui->m_btnResetText->setString(getLang(learned ? "105447" : "118006"));
-    constexpr float kAlone = 48, kOverPrice = 64;
-    ui->m_btnResetText->setPositionY(learned ? kOverPrice : kAlone);
-    ui->m_resetPriceNode->setVisible(learned);
-    // Who has every tree has none to exchange one for.
-    ui->m_abilityResetBtn->setVisible(learned && m_info.ability().size() < kTrees.size());
-}
-
 void GeneralSkillListPopUpView::onSkillReset() {
     if (isDueling("167019")) return;
     if (!isLearned()) return learnTree();
@@ -227,27 +224,26 @@ void GeneralSkillListPopUpView::countOn() {
     ui->m_aniContainer->removeAllChildren();
 }
 
+/// The tree is the lord's when the server agrees; the screen doesn't wait for it.
 void GeneralSkillListPopUpView::learnTree() {
     const int index = indexIn(m_info.abilityToChoose(), m_abilityId);
     if (index < 0) return;
-    std::make_shared<GeneralAbilityChooseCommand>(m_info.uuid(), index, m_abilityId,
-                                                  tied(this, [this](const Dictionary&) { closeSelf(); }))
-        ->send();
+    std::make_shared<GeneralAbilityChooseCommand>(m_info.uuid(), index, m_abilityId)->send();
+    closeSelf();
 }
 
 void GeneralSkillListPopUpView::onAbilityResetClick() {
-    askToPay(this, {.text = [] { return getLang("105454", GlobalData::abilityResetGold()); },
-                    .button = getLang("105448"),
-                    .price = GlobalData::abilityResetGold,
-                    .pay =
-                        [this, tree = m_abilityId, page = selectMapIdx](int) {
-                            const int index = indexIn(m_info.ability(), tree);
-                            if (index < 0) return;
-                            std::make_shared<GeneralAbilityResetCommand>(
-                                m_info.uuid(), tree, index, tree, page,
-                                tied(this, [this](const Dictionary&) { closeSelf(); }))
-                                ->send();
-                        },
-                    .needsGold = true,
-                    .icon = ""});
+    askToPay(this,
+             {.text = [] { return getLang("105454", GlobalData::abilityResetGold()); },
+              .button = getLang("105448"),
+              .price = GlobalData::abilityResetGold,
+              .pay =
+                  [this, tree = m_abilityId, page = selectMapIdx](int) {
+                      const int index = indexIn(m_info.ability(), tree);
+                      if (index >= 0)
+                          std::make_shared<GeneralAbilityResetCommand>(m_info.uuid(), tree, index, tree, page)->send();
+                      closeSelf();
+                  },
+              .needsGold = true,
+              .icon = ""});
 }

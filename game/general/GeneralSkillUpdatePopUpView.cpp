@@ -47,12 +47,12 @@ private:
     void showItem(bool isLocked);
     void afterSave();
 
-    /// The page can take a level: its tree is learned, and no reset is on its way.
-    bool canRaise() const;
-    void raise(int mostLevels, const char* way);
+    /// False when nothing was to be raised.
+    bool raise(int mostLevels, const char* way);
     void stopRepeating();
 
     bool isAtTop() const { return m_info.level() >= m_info.maxLevel(); }
+    bool isLearned() const { return !m_ginfo.skillsOf(page_, m_info.abilityId()).empty(); }
     std::string field(const char* name) const { return CCCommonUtilsForLua::getPropById(m_info.skillId(), name); }
 
     GeneralSkillInfo m_info;
@@ -117,9 +117,6 @@ void GeneralSkillUpdatePopUpView::showFixed() {
 
 void GeneralSkillUpdatePopUpView::onEnter() {
     CCSafeNotificationCenter::observe(this, {kTalentSaved, kTalentNotSaved}, [this] { afterSave(); });
-    // The points come free as soon as everybody has heard of it.
-    CCSafeNotificationCenter::observe(this, kPageReset, [this] { scheduleOnce([this] { refresh(); }, 0); });
-    refresh();
 }
 
 void GeneralSkillUpdatePopUpView::onExit() {
@@ -135,25 +132,16 @@ void GeneralSkillUpdatePopUpView::refresh() {
     showValues();
 }
 
-bool GeneralSkillUpdatePopUpView::canRaise() const {
-    return !SkillController::getInstance().isResetting() && !m_ginfo.skillsOf(page_, m_info.abilityId()).empty();
-}
-
 void GeneralSkillUpdatePopUpView::showButtons() {
-    const bool isLocked = m_info.isLocked(page_);
-    const bool isLearned = !m_ginfo.skillsOf(page_, m_info.abilityId()).empty();
-    const bool canGrow = !isAtTop() && !isLocked && isLearned;
-    ui->m_hintText->setString(isAtTop() || canGrow ? std::string()
-                                                   : getLang(isLocked ? "118007" : "talent_tree_unlearned"));
+    const bool isLocked = !isAtTop() && m_info.isLocked(page_);
+    ui->m_hintText->setString(isLocked ? getLang("118007") : std::string());
     ui->m_lockNode->removeAllChildren();
-    if (isLocked && !isAtTop()) showWhatIsNeeded();
+    if (isLocked) showWhatIsNeeded();
     const bool hasPoints = GeneralManager::getTotalFreeSkillPoint(m_ginfo, page_) >= m_info.getUpgradeSkillPointNeed();
     for (Button* button : {ui->m_updateBtn, ui->m_maxBtn}) {
-        button->setVisible(canGrow);
-        button->setEnabled(hasPoints && canRaise());
+        button->setVisible(!isAtTop() && !isLocked);
+        button->setEnabled(hasPoints && isLearned());
     }
-    constexpr float kLookAgain = 0.5f;
-    if (canGrow && SkillController::getInstance().isResetting()) scheduleOnce([this] { showButtons(); }, kLookAgain);
 }
 
 void GeneralSkillUpdatePopUpView::showWhatIsNeeded() {
@@ -176,8 +164,8 @@ void GeneralSkillUpdatePopUpView::showWhatIsNeeded() {
 void GeneralSkillUpdatePopUpView::showValues() {
     const bool isLocked = m_info.isLocked(page_), isLarge = m_info.type() >= static_cast<int>(SkillType::World);
     const int level = m_info.level(), top = m_info.maxLevel();
-    ui->m_lvText->setString(getLang("102272", level));
-    ui->m_nextLVText->setString(getLang("102272", std::min(level + 1, top)));
+    ui->m_lvText->setString(level);
+    ui->m_nextLVText->setString(std::min(level + 1, top));
     const std::string add = field("add");
     // A list begins with what counts.
     const double perLevel = tonumber(add.substr(0, add.find_first_not_of("0123456789")));
@@ -235,8 +223,9 @@ void GeneralSkillUpdatePopUpView::onUpdateClick(Node*, int event) {
     const bool wasRepeated = m_isLongPressUpBtn;
     stopRepeating();
     if (event != kTouchUpInside) return;
-    if (wasRepeated) showButtons();
-    else raise(1, "one");
+    if (wasRepeated) return showButtons();
+    if (!raise(1, "one")) return;
+    for (Button* button : {ui->m_updateBtn, ui->m_maxBtn}) button->setEnabled(false);
 }
 
 void GeneralSkillUpdatePopUpView::onUpdateMaxClick() { raise(m_info.maxLevel(), "max"); }
@@ -247,8 +236,9 @@ void GeneralSkillUpdatePopUpView::stopRepeating() {
 }
 
 /// As many levels as the points pay for; each may cost more than the one before.
-void GeneralSkillUpdatePopUpView::raise(int mostLevels, const char* way) {
-    if (!canRaise() || isAtTop()) return showButtons();
+bool GeneralSkillUpdatePopUpView::raise(int mostLevels, const char* way) {
+    // A reset that is on its way would be paid for nothing.
+    if (SkillController::isResetting() || !isLearned()) return false;
     const int before = m_info.level();
     int points = GeneralManager::getTotalFreeSkillPoint(m_ginfo, page_);
     for (int raised = 0; raised < mostLevels && !isAtTop(); ++raised) {
@@ -257,7 +247,10 @@ void GeneralSkillUpdatePopUpView::raise(int mostLevels, const char* way) {
         points -= need;
         m_info.setLevel(m_info.level() + 1);
     }
-    if (m_info.level() == before) return showButtons();
+    if (m_info.level() == before) {
+        showButtons();
+        return false;
+    }
     if (page_ == m_ginfo.curMapIdx()) GeneralManager::resetGeneralSkillEffectValue();
     std::make_shared<GeneralSkillSaveCommand>(m_ginfo.uuid(), m_info.abilityId(), page_, m_info.skillId(), before)
         ->send();
@@ -265,11 +258,12 @@ void GeneralSkillUpdatePopUpView::raise(int mostLevels, const char* way) {
         "SaveSkillPoint",
         Dictionary{{"type", way}, {"abilityId", m_info.abilityId()}, {"skillId", m_info.skillId()}, {"which", page_}});
     if (m_isLongPressUpBtn) refresh();
+    return true;
 }
 
 void GeneralSkillUpdatePopUpView::afterSave() {
     refresh();
-    if (!isAtTop() || m_initLv == m_info.level()) return;
+    if (!isAtTop()) return;
     stopRepeating();
     closeSelf();
 }

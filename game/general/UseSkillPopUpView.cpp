@@ -5,6 +5,7 @@
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
+#include "CommonLib/Openers.h"
 #include "CommonLib/Screens.h"
 #include "UseCKFSkillView_NewCell_ui.h"
 #include "UseCKFSkillView_NewToggleCell_ui.h"
@@ -22,6 +23,8 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/CommonNodes.h"
+#include "host/PopupViewController.h"
+#include "host/SceneController.h"
 
 namespace {
 
@@ -40,11 +43,13 @@ public:
         return UseCKFSkillView_NewCell_ui::create(*cell) ? cell : nullptr;
     }
     void refreshCell(const std::string& skillId, int) {
-        constexpr float kPicture = 96;
+        constexpr float kPicture = 120, kBehind = 10;
         id_ = skillId;
         ui->m_iconSprite->setFrame(activeSkills::pictureOf(id_));
         CCCommonUtilsForLua::setSpriteMaxSize(ui->m_iconSprite, kPicture, true);
         ui->m_nameLabel->setString(activeSkills::nameOf(id_));
+        ui->m_tipsTxt->setPositionX(ui->m_nameLabel->getPositionX() + ui->m_nameLabel->getContentSize().width +
+                                    kBehind);
         ui->m_desLabel->setString(activeSkills::descriptionOf(id_));
         tick();
     }
@@ -54,29 +59,46 @@ public:
                                           [this] { tick(); });
         scheduleInScene([this](float) { tick(); }, 1);
     }
-    void onClickUseBtn() { skillUse::press(id_); }
+    void onClickUseBtn() {
+        if (isDragons()) skillUse::press(id_);
+        else skillUse::useOfLord(id_, false, true);
+    }
+    void onClickSpecialUseBtn() { openDialog("UseSkillViewItemView", {id_, true}); }
     void onClickCancelBtn() { skillUse::end(id_); }
-    void onClickGoStudyBtn() { skillUse::learn(id_); }
+    void onClickGoStudyBtn() {
+        if (!isDragons()) PopupViewController::removeAllPopupView();
+        skillUse::learn(id_);
+    }
 
     std::shared_ptr<UseCKFSkillView_NewCell_ui> ui;
 
 private:
+    bool isDragons() const { return skillOwner(id_) == SkillOwner::Dragon; }
+
+    /// Only the duel can be ended here, and what has a second way to use it needs no rest to ask for the way.
     void tick() {
         using enum activeSkills::State;
         const activeSkills::Status status = activeSkills::statusOf(id_);
-        const bool isFree = !SkillController::getInstance().isUsing(id_), isLearned = status.state > NotLearned;
+        const bool isFree = !SkillController::isUsing(id_), isLearned = status.state > NotLearned;
+        const bool isResting = status.rest > 0, isDueling = id_ == kDuel && status.isOn;
         ui->m_iconSprite->setGray(!isLearned);
-        ui->m_lockSprite->setVisible(status.state == NotLearned);
-        ui->m_goStudyBtn->setVisible(status.state == NotLearned);
-        ui->m_useBtn->setVisible(isLearned && !status.isOn && status.state != Resting);
-        ui->m_useBtn->setEnabled(isFree && status.state == Ready);
-        ui->m_cancelBtn->setVisible(status.isOn);
+        ui->m_lockSprite->setVisible(!isLearned && !isDragons());
+        ui->m_goStudyBtn->setVisible(!isLearned);
+        ui->m_useBtn->setVisible(isLearned && !hasItemUse(id_));
+        ui->m_useBtn->setEnabled(isFree && !isResting);
+        CCCommonUtilsForLua::setButtonTitle(ui->m_useBtn, isResting ? "" : getLang("105460"));
+        ui->m_specialUseBtn->setVisible(isLearned && hasItemUse(id_) && !isDueling);
+        ui->m_cancelBtn->setVisible(isDueling);
         ui->m_cancelBtn->setEnabled(isFree);
-        ui->m_CDNode->setVisible(status.state == Resting);
-        ui->m_CDLabel->setString(format_time(status.seconds));
-        ui->m_tipsTxt->setString(status.state == Active ? getLang("130089", format_time(status.seconds))
-                                 : status.isOn          ? getLang("130088")
-                                                        : std::string());
+        constexpr float kOnButton = 46, kAboveButton = 86;
+        ui->m_CDNode->setVisible(isResting);
+        ui->m_CDNode->setPositionY(ui->m_useBtn->isVisible() ? kOnButton : kAboveButton);
+        ui->m_CDLabel->setString(format_time(status.rest));
+        std::string tip;
+        if (status.state == Active) tip = format_time(status.seconds);
+        if (status.state == Active && !isDragons()) tip = getLang("130089", tip);
+        if (status.state == Ready && status.isOn) tip = getLang("130088");
+        ui->m_tipsTxt->setString(tip);
     }
 
     std::string id_;
@@ -88,13 +110,13 @@ public:
 
     void onEnter() override;
     void onClickCloseBtn() { closeSelf(); }
-    void showTag(int category);
-    int curTag() const { return curTag_; }
 
     std::shared_ptr<UseCKFSkillView_New_ui> ui;
 
 private:
     void generateData();
+    void showTag(int category);
+    void onTagTouched(int category);
 
     std::map<int, std::vector<std::string>> data_;
     std::vector<int> tags_;
@@ -127,15 +149,18 @@ std::shared_ptr<UseSkillPopUpView> UseSkillPopUpView::create() {
     if (!UseCKFSkillView_New_ui::create(*view)) return nullptr;
     view->watchOutside(view->ui->m_touchNode);
     view->ui->m_tagNode->source.touched = [view = view.get()](TableViewCell& cell) {
-        view->showTag(view->tags_[static_cast<std::size_t>(cell.getIdx())]);
+        view->onTagTouched(view->tags_[static_cast<std::size_t>(cell.getIdx())]);
     };
     return view;
 }
 
 void UseSkillPopUpView::onEnter() {
     CCSafeNotificationCenter::observe(this, kDragonSkillsArrived, [this] { generateData(); });
-    CCSafeNotificationCenter::observe(this, kLordSkillUsed,
-                                      [](const Value& reply) { skillUse::showOutcome(reply.dictionary()); });
+    CCSafeNotificationCenter::observe(this, kLordSkillUsed, [](const Value& reply) {
+        const Dictionary outcome = reply.dictionary();
+        if (skillType(outcome.text("cacheSkillId")) == SkillType::World) SceneController::gotoScene(SCENE_ID_WORLD);
+        else skillUse::showOutcome(outcome);
+    });
     generateData();
 }
 
@@ -149,9 +174,14 @@ void UseSkillPopUpView::generateData() {
     if (auto dragons = DragonActiveSkillManager::getInstance().getOwnDragonActiveSkillIds(); !dragons.empty())
         data_[kDragons] = std::move(dragons);
     for (const auto& [category, ids] : data_) tags_.push_back(category);
-    // The dragons' skills come a moment later: the player may have chosen a category by then.
-    const bool isKept = std::find(tags_.begin(), tags_.end(), curTag_) != tags_.end();
-    showTag(isKept ? curTag_ : tags_.empty() ? 0 : tags_.front());
+    showTag(tags_.empty() ? 0 : tags_.front());
+}
+
+/// While one of the skills is being used, its category stays.
+void UseSkillPopUpView::onTagTouched(int category) {
+    if (category == curTag_ || std::ranges::any_of(data_[curTag_], SkillController::isUsing)) return;
+    showTag(category);
+    CCSafeNotificationCenter::postNotification(kSkillTagTouched);
 }
 
 void UseSkillPopUpView::showTag(int category) {

@@ -207,7 +207,6 @@ private:
     void onUseAddResSkill(int heroId, const std::string& skillId, int openType);
     void sendGarrison(std::string_view command, int heroId, const std::string& buildingUuid,
                       std::function<void()> done);
-    void sendRefine(const char* command, const Dictionary& params, Notification done);
     void judge(const char* command, const std::string& ownerUid, const std::string& generalId, const char* hint);
     /// Who takes his talents back has unlearned his skills, too.
     void forgetSkills(const std::string& heroId);

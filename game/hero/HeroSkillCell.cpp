@@ -9,7 +9,6 @@
 #include "engine/Sprite.h"
 #include "game/hero/HeroManager.h"
 #include "game/skill/ActiveSkills.h"
-#include "game/skill/SkillUse.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
 #include "host/CommonNodes.h"
@@ -21,18 +20,21 @@ constexpr Color3 kReached = colors::kGreen, kAhead = colors::kRed;
 /// As on the popup of all active skills.
 constexpr Color3 kActive{255, 225, 58}, kResting{58, 216, 255};
 
+NewHeroActiveSkillInfo skillOf(const std::string& id) { return HeroManager::getInstance().getActiveSkillInfoById(id); }
+
 /// One that was never used doesn't rest, whatever its times say.
-activeSkills::Status statusOf(const std::string& skillId) {
+activeSkills::Status statusOf(const std::string& id) {
     const auto& learned = HeroManager::getInstance().getHeroSkillInfo();
-    const auto skill = learned.find(skillId);
-    if (skill != learned.end() && skill->second.state == 0) return {activeSkills::State::Ready};
-    return activeSkills::statusOf(skillId);
+    const auto skill = learned.find(id);
+    if (skill == learned.end()) return {activeSkills::State::NotLearned};
+    if (skill->second.state == 0) return {activeSkills::State::Ready};
+    return activeSkills::running(skill->second.actTime, skill->second.endTime, getTimeStamp());
 }
 
 }  // namespace
 
 void openTalentOfSkill(const std::string& skillId) {
-    openFull("HeroTalentView", {HeroManager::getInstance().getActiveSkillInfoById(skillId).getHeroId(), skillId});
+    openFull("HeroTalentView", {skillOf(skillId).getHeroId(), skillId});
 }
 
 std::shared_ptr<HeroSkillCell> HeroSkillCell::create(int) {
@@ -43,9 +45,9 @@ std::shared_ptr<HeroSkillCell> HeroSkillCell::create(int) {
 void HeroSkillCell::refreshCell(const std::string& skillId, int) {
     constexpr float kPicture = 80;
     skillId_ = skillId;
-    const bool isLearned = activeSkills::isObtained(skillId);
+    const bool isLearned = skillOf(skillId).isObtain();
     ui->m_nameLabel->setString(activeSkills::nameOf(skillId));
-    ui->m_desLabel->setString(activeSkills::descriptionOf(skillId));
+    ui->m_desLabel->setString(skillOf(skillId).getDesStr());
     ui->m_picNode->removeAllChildren();
     if (const auto picture = CCLoadSprite::createSprite(activeSkills::pictureOf(skillId))) {
         CCCommonUtilsForLua::setSpriteMaxSize(picture.get(), kPicture, true);
@@ -63,7 +65,7 @@ void HeroSkillCell::showWhenLearnable() {
     constexpr float kBlank = 6;
     const int needed = Value(CCCommonUtilsForLua::getPropById(skillId_, "learn_lv")).integer();
     if (needed == 0) return;
-    const HeroPtr hero = HeroManager::getInstance().getActiveSkillInfoById(skillId_).getHeroInfo();
+    const HeroPtr hero = skillOf(skillId_).getHeroInfo();
     const bool isReached = hero && hero->isObtain() && hero->level >= needed;
     ui->m_learnLabel->setString(isReached ? getLang("169770") : getLang("169771", needed));
     ui->m_learnLabel->setColor(isReached ? kReached : kAhead);
@@ -71,6 +73,7 @@ void HeroSkillCell::showWhenLearnable() {
 }
 
 void HeroSkillCell::onEnter() {
+    showState();
     scheduleInScene([this](float) { showState(); }, 1);
 }
 
@@ -78,7 +81,9 @@ void HeroSkillCell::showState() {
     using enum activeSkills::State;
     const activeSkills::Status status = statusOf(skillId_);
     const bool isActive = status.state == Active;
-    ui->m_btnUse->setVisible(status.state == Ready);
+    ui->m_btnUse->setVisible(status.state != NotLearned);
+    ui->m_btnUse->setEnabled(status.state == Ready);
+    CCCommonUtilsForLua::setButtonTitle(ui->m_btnUse, status.state == Ready ? getLang("169631") : "");
     ui->m_btnView->setVisible(status.state == NotLearned);
     ui->m_timeNode->setVisible(isActive || status.state == Resting);
     ui->m_timeTxt->setString(getLang(isActive ? "169629" : "169630") + "\n" + format_time(status.seconds));
@@ -91,6 +96,5 @@ void HeroSkillCell::showState() {
     }
 }
 
-void HeroSkillCell::onBtnUseClick() { skillUse::press(skillId_); }
+void HeroSkillCell::onBtnUseClick() { skillOf(skillId_).use(); }
 void HeroSkillCell::onBtnViewClick() { openTalentOfSkill(skillId_); }
-void HeroSkillCell::onPictureClick() { openDialog("HeroUseSkillView", {skillId_}); }

@@ -14,7 +14,6 @@ public:
     void onEnter() override;
     void onBtnUseClick();
     void onBtnViewClick();
-    void onPictureClick();
 
     std::shared_ptr<HeroSkillCell_ui> ui;
 

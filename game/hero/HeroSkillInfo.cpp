@@ -8,6 +8,7 @@
 #include "CommonLib/Tables.h"
 #include "game/hero/HeroManager.h"
 #include "host/CommonConfig.h"
+#include "host/CommonHints.h"
 #include "host/GameClock.h"
 
 std::string NewHeroSkillInfoXmlBase::field(std::string_view name) const {
@@ -100,4 +101,12 @@ double NewHeroActiveSkillInfo::getCDEndTime() const {
     const auto& learned = HeroManager::getInstance().getHeroSkillInfo();
     const auto skill = learned.find(id());
     return skill == learned.end() ? 0 : skill->second.endTime;
+}
+
+void NewHeroActiveSkillInfo::use() const {
+    const HeroPtr hero = getHeroInfo();
+    if (!hero) return;
+    if (hero->state == HeroState::Captured || hero->state == HeroState::Dead)
+        return CCCommonUtilsForLua::flyHint(getLang("169734"));
+    HeroManager::getInstance().useSkill(Value(getHeroId()).integer(), id());
 }

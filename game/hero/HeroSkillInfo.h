@@ -72,6 +72,8 @@ public:
     double getActEndtime() const;
     bool isInCD() const;
     double getCDEndTime() const;
+    /// Refused while its hero is another's prisoner or dead.
+    void use() const;
 
 private:
     /// What the hero's equipment adds to the effect that a field names.

@@ -1,11 +1,9 @@
 // The heroes' skills among all that the player can use.
 #include "CommonLib/Format.h"
-#include "CommonLib/Lang.h"
 #include "game/hero/HeroManager.h"
 #include "game/hero/HeroNotifications.h"
 #include "game/skill/ActiveSkills.h"
 #include "game/skill/SkillUse.h"
-#include "host/CommonHints.h"
 
 namespace {
 
@@ -15,15 +13,6 @@ activeSkills::Status statusOf(const std::string& id) {
     const NewHeroActiveSkillInfo skill = skillOf(id);
     if (!skill.isObtain()) return {activeSkills::State::NotLearned};
     return activeSkills::running(skill.getActEndtime(), skill.getCDEndTime(), getTimeStamp());
-}
-
-void use(const std::string& id) {
-    const NewHeroActiveSkillInfo skill = skillOf(id);
-    const HeroPtr hero = skill.getHeroInfo();
-    if (!hero) return;
-    if (hero->state == HeroState::Captured || hero->state == HeroState::Dead)
-        return CCCommonUtilsForLua::flyHint(getLang("169734"));
-    HeroManager::getInstance().useSkill(Value(skill.getHeroId()).integer(), id);
 }
 
 void learn(const std::string& id) {
@@ -36,7 +25,7 @@ const activeSkills::Source source({
     .ids = [] { return HeroManager::getInstance().getAllActiveSkillIds(); },
     .statusOf = statusOf,
     .descriptionOf = [](const std::string& id) { return skillOf(id).getDesStr(); },
-    .use = use,
+    .use = [](const std::string& id) { skillOf(id).use(); },
     .learn = learn,
     .changed = kHeroesChanged,
 });

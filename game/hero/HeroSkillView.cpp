@@ -21,6 +21,19 @@ namespace {
 /// What a skill is for, as its row has it in "where".
 enum Where : int { kAll = 0, kWar = 1, kLand = 2, kSupport = 3, kInborn = 4 };
 
+/// This list doesn't tell from which level on a skill can be learned.
+class PlainCell : public HeroSkillCell {
+public:
+    static std::shared_ptr<PlainCell> create(int) {
+        auto cell = std::make_shared<PlainCell>();
+        return HeroSkillCell_ui::create<HeroSkillCell>(*cell) ? cell : nullptr;
+    }
+    void refreshCell(const std::string& skillId, int idx) {
+        HeroSkillCell::refreshCell(skillId, idx);
+        ui->m_learnLabel->setString("");
+    }
+};
+
 class HeroSkillView : public PopupBaseView {
 public:
     static std::shared_ptr<HeroSkillView> create();
@@ -31,13 +44,16 @@ public:
     void onBtnWarClick() { showTab(kWar); }
     void onBtnDevClick() { showTab(kLand); }
     void onBtnAssClick() { showTab(kSupport); }
+    Size cellSizeForTable(TableView*, int) const { return {640, 145}; }
 
     std::shared_ptr<HeroSkillView_ui> ui;
 
 private:
     void showTab(Where where);
-    void showSkills(bool stays);
+    void showSkills();
 
+    /// In the order in which they were when the list was opened.
+    std::vector<std::string> skills_;
     Where where_ = kAll;
 };
 
@@ -48,30 +64,28 @@ std::shared_ptr<HeroSkillView> HeroSkillView::create() {
     auto view = std::make_shared<HeroSkillView>();
     if (!HeroSkillView_ui::create(*view)) return nullptr;
     view->setTitleName(getLang("169621"));
+    view->skills_ = HeroManager::getInstance().getAllActiveSkillIds();
     view->showTab(kAll);
     return view;
 }
 
 void HeroSkillView::onEnter() {
-    CCSafeNotificationCenter::observe(this, kHeroesChanged, [this] { showSkills(true); });
-    showSkills(true);
+    CCSafeNotificationCenter::observe(this, kHeroesChanged, [this] { showSkills(); });
 }
 
 void HeroSkillView::showTab(Where where) {
     where_ = where;
     const std::array buttons{ui->m_btnAll, ui->m_btnWar, ui->m_btnDev, ui->m_btnAss, ui->m_btnBorn};
     for (std::size_t i = 0; i < buttons.size(); ++i) buttons[i]->setEnabled(static_cast<int>(i) != where);
-    showSkills(false);
+    showSkills();
 }
 
-void HeroSkillView::showSkills(bool stays) {
+void HeroSkillView::showSkills() {
     std::vector<std::string> shown;
-    const auto all = HeroManager::getInstance().getAllActiveSkillIds();
-    std::copy_if(all.begin(), all.end(), std::back_inserter(shown), [this](const std::string& id) {
+    std::copy_if(skills_.begin(), skills_.end(), std::back_inserter(shown), [this](const std::string& id) {
         return where_ == kAll || Value(CCCommonUtilsForLua::getPropById(id, "where")).integer() == where_;
     });
-    if (stays) ui->updateTableViewDataSource<HeroSkillCell>(ui->m_infoList, shown);
-    else ui->setTableViewDataSource<HeroSkillCell>(ui->m_infoList, shown);
+    ui->setTableViewDataSource<PlainCell>(ui->m_infoList, shown);
 }
 
 }  // namespace

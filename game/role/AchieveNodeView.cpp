@@ -15,7 +15,7 @@
 
 namespace {
 
-constexpr float kWidth = 620, kFolded = AchieveNodeViewCell::kFolded, kUnfolded = AchieveNodeViewCell::kUnfolded;
+constexpr float kWidth = 634, kFolded = AchieveNodeViewCell::kFolded, kUnfolded = AchieveNodeViewCell::kUnfolded;
 
 /// Some steps are told to the player's friends as well.
 void shareStep(const AchievementInfo& info) {
@@ -47,8 +47,13 @@ void AchieveNodeView::onEnter() {
                                       [this] { refreshView(); });
     CCSafeNotificationCenter::observe(this, kAchievementTapped,
                                       [this](const Value& group) { onCellClick(group.text()); });
-    // Its data may have come while the other tab was shown.
-    refreshView();
+    // News may have come while the other tab was shown. What the player has unfolded stays so.
+    if (groups_.empty()) refreshView();
+    else list();
+}
+
+void AchieveNodeView::onCleanup() {
+    for (const int sheet : {8, 305, 500, 503}) CCLoadSprite::doResourceByCommonIndex(sheet, false);
 }
 
 void AchieveNodeView::refreshView() {

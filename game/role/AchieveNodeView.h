@@ -14,6 +14,7 @@ public:
     static std::shared_ptr<AchieveNodeView> create(Size size);
 
     void onEnter() override;
+    void onCleanup() override;
     Size cellSizeForTable(TableView*, int idx) const;
     static void claim(const std::string& groupId);
 

@@ -58,7 +58,7 @@ void AchieveNodeViewCell::onEnter() {
 }
 
 void AchieveNodeViewCell::refreshCell(const Row& row, int) {
-    constexpr float kPicture = 96;
+    constexpr float kPicture = 130;
     constexpr Color3 kGold{246, 195, 96};
     row_ = row;
     const AchievementInfo info = this->info();
@@ -77,9 +77,8 @@ void AchieveNodeViewCell::refreshCell(const Row& row, int) {
     ui->m_bg2->setVisible(isOpen);
     ui->m_top2Node->setPositionY(isOpen ? kUnfolded - kFolded : 0);
     ui->m_arrow->setRotation(isOpen ? 90 : 0);
-    ui->m_arrow->setVisible(state != AchievementState::Completed);
     ui->m_rwdBg->setVisible(isOpen);
-    ui->m_rewardbBtn->setVisible(isOpen && state != AchievementState::Completed);
+    ui->m_rewardbBtn->setVisible(isOpen);
     ui->m_rewardbBtn->setEnabled(state == AchievementState::Claimable);
     ui->m_proNode->setVisible(state == AchievementState::InProgress);
     ui->m_comLabel->setVisible(state == AchievementState::Completed);
@@ -97,6 +96,10 @@ void AchieveNodeViewCell::showRewards(const AchievementInfo& info) {
     Node* const icons[] = {ui->m_rewardIcon0, ui->m_rewardIcon1};
     Label* const labels[] = {ui->m_rewardTxt0, ui->m_rewardTxt1};
     const bool isShown = info.getOpen() && info.state() != AchievementState::Completed;
+    constexpr float kBeside = 125;
+    const float middle = getContentSize().width / 2;
+    slots[0]->setPositionX(rewards.size() > 1 ? middle - kBeside : middle);
+    slots[1]->setPositionX(middle + kBeside);
     for (std::size_t i = 0; i < std::size(slots); ++i) {
         slots[i]->setVisible(isShown && i < rewards.size());
         icons[i]->removeAllChildren();
@@ -134,7 +137,6 @@ void AchieveNodeViewCell::resetStarNode(const AchievementInfo& info) {
     auto* star = dynamic_cast<Sprite*>(ui->m_starNode->getChildByTag(step - 1));
     if (!star) return;
     star->setFrame(CCLoadSprite::loadResource("icon_xingxing01.png"));
-    star->setGray(false);
     star->runAction(actions::repeatForever(actions::sequence({actions::fadeOut(1), actions::fadeIn(1)})));
     for (const char* name : {"UIGlowLoop_1", "UIGlowLoop_2"}) {
         const NodePtr glow = ParticleController::createParticle(name);
@@ -147,13 +149,12 @@ void AchieveNodeViewCell::resetStarNode(const AchievementInfo& info) {
 }
 
 void AchieveNodeViewCell::showTime() {
-    constexpr Color3 kGreen = colors::kGreen;
     const AchievementInfo info = this->info();
     const double end = info.end(), left = end - getTimeStamp();
     ui->m_timeLabel->setVisible(info && end != AchievementInfo::kNoEnd && left >= 0);
     if (!ui->m_timeLabel->isVisible()) return;
     ui->m_timeLabel->setString(getLang("105805", format_time(left)));
-    ui->m_timeLabel->setColor(kGreen);
+    ui->m_timeLabel->setColor(colors::kGreen);
 }
 
 bool AchieveNodeViewCell::onTouchBegan(float x, float y) { return isShown() && ui->m_touchArea->isPointInside({x, y}); }

@@ -14,7 +14,7 @@ class AchieveNodeView;
 
 class AchieveNodeViewCell : public Layer {
 public:
-    static constexpr float kFolded = 192, kUnfolded = 292;
+    static constexpr float kFolded = 250, kUnfolded = 395;
     struct Row {
         std::string groupId;
         AchieveNodeView* page = nullptr;

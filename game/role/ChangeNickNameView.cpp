@@ -11,6 +11,7 @@
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
 #include "engine/Colors.h"
+#include "engine/FollowsDrags.h"
 #include "engine/Label.h"
 #include "game/command/CheckNickNameCmd.h"
 #include "game/utility/PanelPopup.h"
@@ -27,7 +28,7 @@
 #include "host/ToolController.h"
 #include "host/YesNoDialog.h"
 
-class ChangeNickNameView : public PanelPopup {
+class ChangeNickNameView : public PanelPopup, public FollowsDrags {
 public:
     /// `isInGuide`: the tutorial waits for a name.
     static std::shared_ptr<ChangeNickNameView> create(const std::string& goodsUuid, bool isInGuide);
@@ -51,12 +52,10 @@ private:
     void showCost();
     void checkName();
     void onChecked(const std::string& name, const Dictionary& reply);
-    void onFieldClosed();
     void evaluate();
     void showMessage(std::string_view textId, bool isRefusal = false);
     void askForGold(const std::string& name);
     void rename(const std::string& name, const char* paidWith);
-    void onAnswered();
     const std::string& name() const { return field_->getText(); }
 
     bool isInGuide_ = false;
@@ -84,6 +83,8 @@ std::shared_ptr<ChangeNickNameView> ChangeNickNameView::create(const std::string
     auto view = std::make_shared<ChangeNickNameView>();
     if (!ChangeNickNameView_ui::create(*view)) return nullptr;
     view->isInGuide_ = isInGuide;
+    // Also when it began on the field.
+    view->setFollowsChildTouches(true);
     view->watchOutside(view->ui->m_bg, Closes::ReleasedOutside);
     view->ui->m_okBtn->setEnabled(false);
     view->ui->m_nameOkNode->setVisible(false);
@@ -94,8 +95,8 @@ std::shared_ptr<ChangeNickNameView> ChangeNickNameView::create(const std::string
 }
 
 void ChangeNickNameView::makeField() {
-    constexpr float kFont = 30;
-    const auto field = InputFieldMultiLine::create(ui->m_nameNode->getContentSize(), "01_24.png", kFont);
+    const float font = CCCommonUtilsForLua::isIosAndroidPad() ? 80 / 2.4f : 30;
+    const auto field = InputFieldMultiLine::create(ui->m_nameNode->getContentSize(), "01_24.png", font);
     field->setMaxChars(kLongest);
     field->setLineNumber(1);
     field->setFontColor({0, 0, 0});
@@ -116,10 +117,10 @@ void ChangeNickNameView::showCost() {
 }
 
 void ChangeNickNameView::onEnter() {
-    CCSafeNotificationCenter::observe(this, InputFieldMultiLine::kClosed, [this] { onFieldClosed(); });
+    CCSafeNotificationCenter::observe(this, InputFieldMultiLine::kClosed, [this] { evaluate(); });
     CCSafeNotificationCenter::observe(this, kNameAnswered, [this] {
         OnItsWay::endItem(kRenameItem);
-        onAnswered();
+        evaluate();
     });
     scheduleInScene([this](float) { checkName(); });
     checkName();
@@ -154,24 +155,18 @@ void ChangeNickNameView::onChecked(const std::string& asked, const Dictionary& r
     evaluate();
 }
 
-/// A name whose check was refused is checked again.
-void ChangeNickNameView::onFieldClosed() {
-    if (!name().empty() && (!verdict_ || verdict_->name != name())) lastName_.clear();
-    evaluate();
-}
-
 void ChangeNickNameView::evaluate() {
     const std::string& now = name();
     const bool isChecked = verdict_ && verdict_->name == now;
     const char* refusal = now.starts_with("(")                          ? "113995"
                           : now.size() < kShortest                      ? "105223"
-                          : now.front() == ' ' || now.back() == ' '     ? "name_spaces"
                           : isChecked && now.size() > verdict_->longest ? "113988"
                           : isChecked && verdict_->isTaken              ? "105251"
                                                                         : nullptr;
     const bool isAccepted = !refusal && isChecked;
-    // Not while a rename is on its way: it would be paid twice.
-    ui->m_okBtn->setEnabled(isAccepted && !OnItsWay::hasItem(kRenameItem));
+    // A name that he has, or that is on its way, would be paid twice.
+    const bool isHis = now == GlobalData::playerInfo().name() || OnItsWay::hasItem(kRenameItem);
+    ui->m_okBtn->setEnabled(isAccepted && !isHis);
     ui->m_nameOkNode->setVisible(!now.empty() && (refusal || isAccepted));
     ui->m_nameOkNode->getChildByTag(kRejected)->setVisible(refusal != nullptr);
     ui->m_nameOkNode->getChildByTag(kAccepted)->setVisible(isAccepted);
@@ -209,15 +204,6 @@ void ChangeNickNameView::rename(const std::string& chosen, const char* paidWith)
     ui->m_okBtn->setEnabled(false);
     ToolController::useItemChnageName(kRenameItem, chosen);
     sendAdjustStatistic("ModifyUserNickName", Dictionary{{"type", paidWith}, {"name", chosen}});
-}
-
-void ChangeNickNameView::onAnswered() {
-    showCost();
-    evaluate();
-    // He has that name now: nobody pays for it again.
-    if (name() != GlobalData::playerInfo().name()) return;
-    ui->m_okBtn->setEnabled(false);
-    showMessage("105227");
 }
 
 Node* ChangeNickNameView::getGuideNode(std::string_view key) {

@@ -10,6 +10,7 @@
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
+#include "host/CommonDevice.h"
 #include "host/CommonHints.h"
 #include "host/ParticleController.h"
 
@@ -63,7 +64,7 @@ void MedalCell::showStars() {
 }
 
 void MedalCell::addParticle() {
-    constexpr float kScale = 1.3f;
+    const float scale = CCCommonUtilsForLua::isIosAndroidPad() ? 2.6f / 2.4f : 1.3f;
     ui->m_particleNode->removeAllChildren();
     // The glow is that of the player's own medal, also beside another player's.
     const MedalInfo own = medal_ ? AchievementController::myMedal(std::to_string(medal_.medalId())) : MedalInfo();
@@ -75,7 +76,7 @@ void MedalCell::addParticle() {
         if (!effect) continue;
         if (const auto particle = std::dynamic_pointer_cast<Particle>(effect))
             particle->setColors(glow[k].start, glow[k].end);
-        effect->setScale(kScale);
+        effect->setScale(scale);
         ui->m_particleNode->addChild(effect);
     }
 }

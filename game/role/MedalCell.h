@@ -21,6 +21,7 @@ public:
     void refreshCell(const Row& row, int);
     void onEnter() override;
     bool onTouchBegan(float x, float y) override;
+    bool isTap(const Touch& touch) const override { return touch.isWithin(10); }
     void onTap(float x, float y) override;
 
     std::shared_ptr<MedalCell_ui> ui;

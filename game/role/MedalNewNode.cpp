@@ -1,16 +1,21 @@
 #include "game/role/MedalNewNode.h"
 
-#include <cmath>
-
 #include "CommonLib/Lang.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "game/role/MedalCell.h"
 #include "game/utility/CellRow.h"
+#include "game/utility/ScrolledText.h"
 #include "host/AchievementController.h"
 #include "host/CCLoadSprite.h"
-#include "host/CCSafeNotificationCenter.h"
+
+namespace {
+
+/// In use while the page is shown.
+constexpr int kSheets = 503;
+
+}  // namespace
 
 std::string MedalWall::chosen() const {
     return !isMine ? std::string() : selected.empty() ? AchievementController::displayedMedal() : selected;
@@ -24,16 +29,13 @@ std::shared_ptr<MedalNewNode> MedalNewNode::create(int type, Size size) {
     page->ui->addTo(*page);
     page->wall_->isMine = type != medalType_Other;
     page->ui->m_rdMsgLabel->setString(getLang("137405"));
+    showScrolled(*page->ui->m_msgNode, *page->ui->m_rdMsgLabel);
     return page;
 }
 
 void MedalNewNode::onEnter() {
+    CCLoadSprite::doResourceByCommonIndex(kSheets, true);
     wall_->selected.clear();
-    CCSafeNotificationCenter::observe(this, AchievementController::kStateChanged, [this] { showMedals(); });
-    showMedals();
-}
-
-void MedalNewNode::showMedals() {
     const Array ids =
         wall_->isMine ? AchievementController::getMyMedalInfo() : AchievementController::getOtherMedalInfo();
     std::vector<MedalCell::Row> medals;
@@ -43,6 +45,12 @@ void MedalNewNode::showMedals() {
 }
 
 void MedalNewNode::onExit() {
+    CCLoadSprite::doResourceByCommonIndex(kSheets, false);
     if (wall_->selected.empty() || wall_->selected == AchievementController::displayedMedal()) return;
     AchievementController::display(wall_->selected);
+}
+
+void MedalNewNode::onCleanup() {
+    constexpr int kOwnSheets = 310;
+    CCLoadSprite::doResourceByCommonIndex(kOwnSheets, false);
 }

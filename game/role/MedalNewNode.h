@@ -27,12 +27,11 @@ public:
 
     void onEnter() override;
     void onExit() override;
+    void onCleanup() override;
 
     std::shared_ptr<MedalNewNode_ui> ui;
 
 private:
-    void showMedals();
-
     std::shared_ptr<MedalWall> wall_ = std::make_shared<MedalWall>();
 };
 

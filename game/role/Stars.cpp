@@ -10,6 +10,5 @@ void fillStars(Node& stars, int full) {
         star->stopAllActions();
         star->setOpacity(255);
         star->setFrame(CCLoadSprite::loadResource(i < full ? "icon_xingxing01.png" : "icon_xingxing02.png"));
-        star->setGray(i >= full);
     }
 }

@@ -15,6 +15,7 @@
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
+#include "host/CommonDevice.h"
 #include "host/CommonNodes.h"
 
 std::shared_ptr<ActiveSkillCell> ActiveSkillCell::create(const std::string& skillId, Pointed pointed) {
@@ -28,14 +29,14 @@ std::shared_ptr<ActiveSkillCell> ActiveSkillCell::create(const std::string& skil
 }
 
 void ActiveSkillCell::setData(const std::string& skillId) {
-    constexpr float kPicture = 100;
     id_ = skillId;
     const bool isObtained = activeSkills::isObtained(id_);
+    const SkillOwner owner = skillOwner(id_);
+    const float side = owner == SkillOwner::Lord ? 110 : owner == SkillOwner::Dragon ? 100 : 95;
     ui->m_picSprite->setFrame(activeSkills::pictureOf(id_));
-    CCCommonUtilsForLua::setSpriteMaxSize(ui->m_picSprite, kPicture, true);
+    CCCommonUtilsForLua::setSpriteMaxSize(ui->m_picSprite, side, true);
     ui->m_picSprite->setGray(!isObtained);
-    ui->m_lockSprite->setVisible(!isObtained && skillOwner(id_) == SkillOwner::Lord);
-    ui->m_nameLabel->setString(activeSkills::nameOf(id_));
+    ui->m_lockSprite->setVisible(!isObtained && owner == SkillOwner::Lord);
     showDragon();
     tick();
 }
@@ -79,17 +80,21 @@ void ActiveSkillCell::tick() {
 
 bool ActiveSkillCell::onTouchBegan(float x, float y) {
     if (!isTouchInside(ui->m_bg, x, y)) return false;
+    isPressed_ = true;
     startY_ = y;
     pointed_(this);
     return true;
 }
 
+/// The list may scroll a little under the finger.
 void ActiveSkillCell::onTouchMoved(float, float y) {
-    constexpr float kFar = 100;
-    if (std::abs(y - startY_) > kFar * getParent()->nodeToWorld().a) leave();
+    const float far = CCCommonUtilsForLua::isIosAndroidPad() ? 240 : 100;
+    if (std::abs(y - startY_) > far) leave();
 }
 
-void ActiveSkillCell::leave() { pointed_(nullptr); }
+void ActiveSkillCell::leave() {
+    if (std::exchange(isPressed_, false)) pointed_(nullptr);
+}
 
 void ActiveSkillCell::onGreenButtonClick() { skillUse::press(id_); }
 void ActiveSkillCell::onYellowButtonClick() { skillUse::learn(id_); }

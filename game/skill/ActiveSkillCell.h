@@ -5,9 +5,10 @@
 #include <string>
 
 #include "ActiveSkillCell_ui.h"
+#include "engine/FollowsDrags.h"
 #include "engine/ScrollView.h"
 
-class ActiveSkillCell : public TableViewCell {
+class ActiveSkillCell : public TableViewCell, public FollowsDrags {
 public:
     /// Hears of the skill that a finger rests on; nothing once it has left.
     using Pointed = std::function<void(const ActiveSkillCell*)>;
@@ -18,6 +19,7 @@ public:
     const Node* picNode() const { return ui->m_picNode; }
 
     void onEnter() override;
+    void onExit() override { leave(); }
     bool onTouchBegan(float x, float y) override;
     void onTouchMoved(float x, float y) override;
     void onTouchEnded(float, float) override { leave(); }
@@ -34,5 +36,6 @@ private:
 
     std::string id_;
     Pointed pointed_;
+    bool isPressed_ = false;
     float startY_ = 0;
 };

@@ -8,6 +8,7 @@
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "game/command/TalentCommands.h"
 #include "game/skill/ActiveSkillCell.h"
 #include "game/skill/ActiveSkills.h"
 #include "game/skill/SkillController.h"
@@ -55,7 +56,7 @@ private:
     void initGrid();
     void showTab(std::size_t tab);
     void initData();
-    void refreshListView(bool fromTop);
+    void refreshListView();
     void onCellTouch(const ActiveSkillCell* cell);
     void describe(const std::string& skillId);
     void placeBubble(const ActiveSkillCell& cell);
@@ -105,16 +106,14 @@ void ActiveSkillView::initGrid() {
 }
 
 void ActiveSkillView::onEnter() {
-    // What has changed meanwhile shows at once: other talents are learned on the other page.
-    const auto rebuild = [this] {
+    // Other talents are learned on the other page; the dragons' skills are fetched by the first question.
+    CCSafeNotificationCenter::observe(this, {kPageSwitched, kDragonSkillsArrived}, [this] {
         initData();
-        refreshListView(false);
-    };
-    CCSafeNotificationCenter::observe(this, {kPageSwitched, kDragonSkillsArrived}, rebuild);
+        refreshListView();
+    });
     CCSafeNotificationCenter::observe(this, kLordSkillUsed,
                                       [](const Value& reply) { skillUse::showOutcome(reply.dictionary()); });
-    initData();
-    refreshListView(true);
+    refreshListView();
 }
 
 void ActiveSkillView::onExit() { KeyValueStore::set(kRemembered, page_); }
@@ -123,10 +122,10 @@ void ActiveSkillView::initData() { data_ = activeSkills::all(); }
 
 void ActiveSkillView::showTab(std::size_t tab) {
     page_ = kTabs[tab].page;
-    refreshListView(true);
+    refreshListView();
 }
 
-void ActiveSkillView::refreshListView(bool fromTop) {
+void ActiveSkillView::refreshListView() {
     const std::array buttons{ui->m_tab1Button, ui->m_tab2Button, ui->m_tab3Button, ui->m_tab4Button};
     const Tab* shown = nullptr;
     for (std::size_t i = 0; i < kTabs.size(); ++i) {
@@ -140,12 +139,14 @@ void ActiveSkillView::refreshListView(bool fromTop) {
     });
     onCellTouch(nullptr);
     ui->m_changeNode->setVisible(shown && shown->owner == SkillOwner::Lord && talentPages::areTwoOffered());
-    if (fromTop) grid_->reloadData();
-    else grid_->getTableView()->refreshData();
+    grid_->reloadData();
 }
 
 void ActiveSkillView::onChangeSkillBtnClick() {
-    if (const LordInfo lord = SkillController::getGeneralInfo()) talentPages::askToUse(this, 1 - lord.curMapIdx());
+    const LordInfo lord = SkillController::getGeneralInfo();
+    const int other = 1 - lord.curMapIdx();
+    talentPages::askToUse(
+        this, other, [uuid = lord.uuid(), other] { std::make_shared<GeneralSkillSwitchCommand>(uuid, other)->send(); });
 }
 
 /// The bubble is there for as long as a finger rests on a skill.
@@ -165,8 +166,8 @@ void ActiveSkillView::describe(const std::string& id) {
         Color3 color;
     };
     std::vector<Line> lines{{activeSkills::nameOf(id), {229, 198, 148}}};
-    if (status.isOn || status.state == activeSkills::State::Active) lines.push_back({getLang("169629"), kActive});
-    else if (status.state == activeSkills::State::Resting) lines.push_back({getLang("146323"), kResting});
+    if (status.state == activeSkills::State::Resting) lines.push_back({getLang("146323"), kResting});
+    else if (status.isOn || status.state == activeSkills::State::Active) lines.push_back({getLang("169629"), kActive});
     lines.push_back({activeSkills::descriptionOf(id), {152, 114, 56}});
 
     ui->m_labelNode->removeAllChildren();

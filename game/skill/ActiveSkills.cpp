@@ -50,9 +50,9 @@ const Owner* activeSkills::ownerOf(const std::string& id) {
 }
 
 Status activeSkills::running(double effectEnd, double restEnd, double now) {
-    if (effectEnd > now) return {State::Active, effectEnd - now};
-    if (restEnd > now) return {State::Resting, restEnd - now};
-    return {State::Ready};
+    const double rest = std::max(0.0, restEnd - now);
+    if (effectEnd > now) return {State::Active, effectEnd - now, false, rest};
+    return {rest > 0 ? State::Resting : State::Ready, rest, false, rest};
 }
 
 Status activeSkills::statusOf(const std::string& id) {

@@ -17,6 +17,8 @@ struct Status {
     double seconds = 0;
     /// Switched on, and to be ended by the same button.
     bool isOn = false;
+    /// Until it can be used again, also while its effect runs.
+    double rest = 0;
 };
 Status statusOf(const std::string& skillId);
 /// How a learned skill stands at `now`: its effect runs, it rests, or it is ready.

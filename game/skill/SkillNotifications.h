@@ -29,6 +29,9 @@ constexpr Notification kHostSkillEnded{"skill.del"};
 constexpr Notification kDragonSkillsArrived{"msg_dragonactiveskill_data_back"};
 constexpr Notification kDragonSkillUsed{"msg_dragonactiveskill_use_back"};
 
+/// Another category of the list of skills is shown.
+constexpr Notification kSkillTagTouched{"msg_skill_tag_touched"};
+
 // --- Heard by the host alone: what the city shows, and the player's stamina.
 constexpr Notification kShowHarvest{"msg_change_scence_and_show_harvest"};
 constexpr Notification kShowTraps{"msg_show_fort_skill_effect"};

@@ -33,11 +33,12 @@ namespace {
 
 std::string field(const std::string& id, const char* name) { return CCCommonUtilsForLua::getPropById(id, name); }
 void tell(std::string_view text) { YesNoDialog::show(getLang(text)); }
+void refuse(std::string_view text) { YesNoDialog::showYesDialog(getLang(text)); }
 
 /// Why a skill is not open to this player; empty when it is.
-std::string_view refusalOf(const std::string& id) {
+std::string_view refusalOf(const std::string& id, bool isFromList) {
     if (!hasItemUse(id)) return {};
-    if (id == kDuel) {
+    if (id == kDuel && !isFromList) {
         const char* noDuels = CrossThroneManager::getInstance().isDespotServer() ? "overlord_duel_off"
                               : CrossThroneManager::isEmpireServer()             ? "monarch_duel_off"
                                                                                  : "";
@@ -53,12 +54,10 @@ std::string_view refusalOf(const std::string& id) {
     return id == kDuel && !isBattle ? "" : "150811";
 }
 
-/// The request itself. What was ready when the player was asked may not be any more.
 void send(const std::string& id, const std::string& item) {
-    const SkillCDInfo times = GeneralManager::getSkillCDInfoById(id);
-    if (skillType(id) == SkillType::Battle && times.stat() != 0) return tell("105465");
-    if (activeSkills::statusOf(id).state == activeSkills::State::Ready)
-        std::make_shared<UseSkillCommand>(id, item)->send(SkillController::useOf(id));
+    if (skillType(id) == SkillType::Battle && GeneralManager::getSkillCDInfoById(id).stat() != 0)
+        return refuse("105465");
+    std::make_shared<UseSkillCommand>(id, item)->send(SkillController::useOf(id));
 }
 
 void fillFriendship(const std::string& item) {
@@ -66,14 +65,11 @@ void fillFriendship(const std::string& item) {
     const DragonObject dragon = DragonController::getActiveDragonInfo();
     if (!dragon) return tell("164641");
     if (dragon.getInMarch()) return tell("164642");
-    if (dragon.getIntimacy() >= dragon.getIntimacyTopLimit()) return tell("164643");
-    YesNoDialog::show(
-        getLang("164640", getLang(dragon.getName()), dragon.getNickName(), dragon.getIntimacy()),
-        [item, uuid = dragon.getUuid()] {
-            const DragonObject now = DragonController::getActiveDragonInfo();
-            if (now.getUuid() == uuid && !now.getInMarch() && now.getIntimacy() < now.getIntimacyTopLimit())
-                send(kDragonBond, item);
-        })
+    if (dragon.getIntimacy() > dragon.getIntimacyTopLimit()) return tell("164643");
+    YesNoDialog::show(getLang("164640", getLang(dragon.getName()), dragon.getNickName(), dragon.getIntimacy()),
+                      [item, uuid = dragon.getUuid()] {
+                          if (DragonController::getActiveDragonInfo().getUuid() == uuid) send(kDragonBond, item);
+                      })
         .showCancelButton();
 }
 
@@ -84,7 +80,7 @@ void sendOverStatus(const std::string& id, const std::string& item) {
     const int met = skillOutcome::getActiveStatusByGroup(status);
     const double running = met > 0 ? groupOf(met) : 0;
     if (running <= 0) return send(id, item);
-    if (groupOf(status) < running) return tell("101433");
+    if (groupOf(status) < running) return refuse("101433");
     YesNoDialog::show(getLang("101454"), [id, item] { send(id, item); });
 }
 
@@ -139,30 +135,21 @@ void skillUse::press(const std::string& id) {
         if (const activeSkills::Owner* owner = activeSkills::ownerOf(id)) owner->use(id);
     } else if (activeSkills::statusOf(id).isOn) {
         end(id);
-    } else if (hasItemUse(id)) {
+    } else if (isSwitched(id) || hasItemUse(id)) {
         openDialog("UseSkillViewItemView", {id});
     } else {
         useOfLord(id, false);
     }
 }
 
-void skillUse::useOfLord(const std::string& id, bool withItem) {
+void skillUse::useOfLord(const std::string& id, bool withItem, bool isFromList) {
     constexpr int kGained = 30, kHelp = 5;
     if (!SkillController::getGeneralInfo()) return;
-    std::string item;
-    if (withItem) {
-        const std::string needed = field(id, "item");
-        const ToolInfo held = ToolController::getToolInfoForLua(Value(needed).integer());
-        // The plain way would spend the cool-down on what the player didn't ask for.
-        if (held.getCNT() <= 0) {
-            openDialog("ItemGetMethodView", {needed});
-            return;
-        }
-        item = held.uuid();
-    }
+    const ToolInfo held = withItem ? ToolController::getToolInfoForLua(Value(field(id, "item")).integer()) : ToolInfo();
+    const std::string item = held.getCNT() > 0 ? held.uuid() : std::string();
     if (id == kSecondWind && WorldController::currentStamine() + kGained > GlobalData::stamineMax())
         return CCCommonUtilsForLua::flyHint(getLang("168034"));
-    if (const std::string_view refusal = refusalOf(id); !refusal.empty()) return tell(refusal);
+    if (const std::string_view refusal = refusalOf(id, isFromList); !refusal.empty()) return tell(refusal);
     if (id == kCultivation) return cultivate(withItem);
     if (id == kDuel && GeneralManager::checkSkillActivating(kDuel)) {
         YesNoDialog::show(getLang("168036"), [] { end(kDuel); });
@@ -185,33 +172,25 @@ void skillUse::learn(const std::string& id) {
     if (const activeSkills::Owner* owner = activeSkills::ownerOf(id)) owner->learn(id);
 }
 
-bool skillUse::showOutcome(const Dictionary& reply) {
+void skillUse::showOutcome(const Dictionary& reply) {
     const std::string id = reply.text("cacheSkillId");
     const auto fly = [](const char* text) { CCCommonUtilsForLua::flyText(getLang(text)); };
-    switch (skillType(id)) {
-        case SkillType::World:
-            PopupViewController::removeAllPopupView();
-            SceneController::gotoScene(SCENE_ID_WORLD);
-            return true;
-        case SkillType::Battle: fly("118002"); return false;
-        case SkillType::Effect: fly("118003"); return false;
-        case SkillType::Help: fly("150812"); return false;
-        case SkillType::Harvest: {
-            const double seconds = tonumber(field(id, "para1")) * SEC_OF_HOUR;
-            skillOutcome::setHarvestInfo(CC_ITOA(seconds) + "|2350|70");
-            PopupViewController::removeAllPopupView();
-            showInCity(kShowHarvest);
-            CCCommonUtilsForLua::flyHint(getLang("118001"));
-            return true;
-        }
-        case SkillType::Traps: {
-            const Dictionary traps = reply.dictionary("trap");
-            const bool isTold = traps.has("id") && !traps.text("free").empty();
-            skillOutcome::setSkillFortInfo(isTold ? traps.text("id") + "|" + traps.text("free") : std::string());
-            PopupViewController::removeAllPopupView();
-            showInCity(kShowTraps);
-            return true;
-        }
-        default: PopupViewController::removeAllPopupView(); return true;
+    const SkillType type = skillType(id);
+    if (type == SkillType::Battle) return fly("118002");
+    if (type == SkillType::Effect) return fly("118003");
+    if (type == SkillType::Help) return fly("150812");
+    PopupViewController::removeAllPopupView();
+    if (type == SkillType::World) {
+        SceneController::gotoScene(SCENE_ID_WORLD);
+    } else if (type == SkillType::Harvest) {
+        const double seconds = tonumber(field(id, "para1")) * SEC_OF_HOUR;
+        skillOutcome::setHarvestInfo(CC_ITOA(seconds) + "|2350|70");
+        showInCity(kShowHarvest);
+        CCCommonUtilsForLua::flyHint(getLang("118001"));
+    } else if (type == SkillType::Traps) {
+        const Dictionary traps = reply.dictionary("trap");
+        const bool isTold = traps.has("id") && !traps.text("free").empty();
+        skillOutcome::setSkillFortInfo(isTold ? traps.text("id") + "|" + traps.text("free") : std::string());
+        showInCity(kShowTraps);
     }
 }

@@ -12,15 +12,16 @@ namespace skillUse {
 
 /// What a skill's button does: uses it, asks in which way, or ends one that is on.
 void press(const std::string& skillId);
-/// Uses a skill of the lord's after all checks. `withItem` needs one item, and shows where to get it.
-void useOfLord(const std::string& skillId, bool withItem);
+/// Uses a skill of the lord's after all checks; `withItem` spends its item when there is one. The list of skills knows
+/// nothing of the throne wars.
+void useOfLord(const std::string& skillId, bool withItem, bool isFromList = false);
 void end(const std::string& skillId);
 /// Leads to where it is learned. What is open closes only for something else.
 void learn(const std::string& skillId);
 /// Opens another screen in place of everything that is open; without it all stays.
 NodePtr openInstead(std::string_view screen, const Args& arguments);
 
-/// The messages and changes of the scene that follow a use. False when the screen may stay.
-bool showOutcome(const Dictionary& reply);
+/// The messages and changes of the scene that follow a use.
+void showOutcome(const Dictionary& reply);
 
 }  // namespace skillUse

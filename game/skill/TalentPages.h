@@ -1,10 +1,9 @@
-// The lord's two talent pages: when the second one is offered, and using the other one for gold.
+// The lord's two talent pages: when the second one is offered, and the question before the other one is used for gold.
 #pragma once
 
 #include <functional>
 
 #include "engine/Object.h"
-#include "host/Value.h"
 
 namespace talentPages {
 
@@ -12,11 +11,8 @@ namespace talentPages {
 int neededSvip();
 bool isVersionNewEnough();
 bool areTwoOffered();
-/// Only an active VIP lets the lord use the other one.
-bool canSwitch();
 
-/// Asks for the price and then for the page. Refused while the duel is on, which the other page may lack, and for a page
-/// without a talent. `done` hears of a successful reply, with "gold" when the page is in use now; tie it.
-void askToUse(const Object* screen, int page, std::function<void(const Dictionary&)> done = {});
+/// Asks whether the page is worth its price, which only a page with a talent is. `use` sends for it.
+void askToUse(const Object* screen, int page, std::function<void()> use);
 
 }  // namespace talentPages

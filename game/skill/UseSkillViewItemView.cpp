@@ -2,22 +2,21 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "UseSkillViewCCB_ttt_ui.h"
+#include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/skill/ActiveSkills.h"
 #include "game/skill/SkillController.h"
 #include "game/skill/SkillUse.h"
 #include "game/utility/PanelPopup.h"
-#include "host/CommonConfig.h"
-#include "host/CommonItems.h"
 #include "host/CommonNodes.h"
-#include "host/ToolController.h"
 
 namespace {
 
 class UseSkillViewItemView : public PanelPopup {
 public:
-    static std::shared_ptr<UseSkillViewItemView> create(const std::string& skillId);
+    /// `isFromList` when the list of skills opens it, and not the panel.
+    static std::shared_ptr<UseSkillViewItemView> create(const std::string& skillId, bool isFromList);
 
     void onUseClick1() { use(false); }
     void onUseClick2() { use(true); }
@@ -26,12 +25,12 @@ public:
 
 private:
     void use(bool withItem) {
-        const std::string id = id_;
-        closeSelf();
-        skillUse::useOfLord(id, withItem);
+        if (!isFromList_) closeSelf();
+        skillUse::useOfLord(id_, withItem, isFromList_);
     }
 
     std::string id_;
+    bool isFromList_ = false;
 };
 
 const ScreenRows screens{
@@ -39,23 +38,24 @@ const ScreenRows screens{
     {"UseSkillViewItemView.place", creates<&UseSkillViewItemView::create>, {kCultivation}},
 };
 
-std::shared_ptr<UseSkillViewItemView> UseSkillViewItemView::create(const std::string& skillId) {
+std::shared_ptr<UseSkillViewItemView> UseSkillViewItemView::create(const std::string& skillId, bool isFromList) {
+    constexpr float kPicture = 96;
     if (!SkillController::getGeneralInfo()) return nullptr;
     auto view = std::make_shared<UseSkillViewItemView>();
     if (!UseSkillViewCCB_ttt_ui::create(*view)) return nullptr;
     view->id_ = skillId;
+    view->isFromList_ = isFromList;
     const auto& ui = *view->ui;
     view->watchOutside(ui.m_clickArea);
     ui.m_skillName->setString(activeSkills::nameOf(skillId));
     ui.m_descTxt->setString(skillDescription(skillId));
-    constexpr float kPicture = 96, kItem = 60;
     ui.m_head->setFrame(activeSkills::pictureOf(skillId));
     CCCommonUtilsForLua::setSpriteMaxSize(ui.m_head, kPicture, true);
-    const std::string item = CCCommonUtilsForLua::getPropById(skillId, "item");
-    ui.m_itemSprite->setFrame(CCCommonUtilsForLua::getIcon(item));
-    CCCommonUtilsForLua::setSpriteMaxSize(ui.m_itemSprite, kItem, true);
-    ui.m_itemCount->setString(std::to_string(ToolController::getToolInfoByIdForLua(Value(item).integer()).getCNT()));
-    ui.m_itemEffect->setString(getLang(skillId == kDuel ? "150775" : skillId == kCultivation ? "150784" : "150791"));
+    // What is used on the map has its captions beside the buttons' own.
+    const bool isOnMap = skillId == kCultivation;
+    CCCommonUtilsForLua::setButtonTitle(ui.m_useBtn1, isOnMap ? "" : getLang("150765"));
+    CCCommonUtilsForLua::setButtonTitle(ui.m_useBtn2, isOnMap ? "" : getLang("150766"));
+    for (Node* node : {ui.m_skillEffectNode1, ui.m_skillEffectNode2}) node->setVisible(isOnMap);
     return view;
 }
 

@@ -6,12 +6,12 @@
 #include "host/Notifications.h"
 #include "host/WorldController.h"
 
-void HudProgressBar::place(const NodePtr& content, Node& main) {
+void HudProgressBar::place(const NodePtr& content, Node& main, float onPhone) {
     const bool isTablet = CCCommonUtilsForLua::isIosAndroidPad();
     setContentSize(isTablet ? Size{800, 50} : Size{280, 25});
     setAnchorPoint(0.5f, 0.5f);
     setPosition(Director::getInstance().getWinSize().width / 2, isTablet ? -350 : -196);
-    main.setScale(isTablet ? 2 : 0.7f);
+    main.setScale(isTablet ? 2 : onPhone);
     content->setAnchorPoint(0.5f, 0.5f);
     content->setPosition(getContentSize().width / 2, getContentSize().height / 2);
     addChild(content);

@@ -10,8 +10,9 @@ public:
     void onEnter() override;
 
 protected:
-    /// Sizes the bar for the device and puts its layout's `content` into the middle; `main` is what grows.
-    void place(const NodePtr& content, Node& main);
+    /// Sizes the bar for the device and puts its layout's `content` into the middle; `main` is what grows on tablets, and
+    /// has the scale `onPhone` elsewhere.
+    void place(const NodePtr& content, Node& main, float onPhone = 0.7f);
     /// Makes room for the marches that the host lists beside it.
     void moveBesideMarches();
     /// Decides anew what the bar shows, and whether it does.

@@ -36,7 +36,8 @@ void ShopItemPurchase::withdraw() {
 
 /// Once for each question. The goods may have changed while the player was asked.
 void ShopItemPurchase::buy(const std::string& shopId, int count) {
-    const std::string asked = std::exchange(askedItem_, {});
+    // A shop that was covered hears later what another one was told.
+    const std::string asked = question_.expired() ? std::string() : std::exchange(askedItem_, {});
     const ShopItemInfo* good = shop_->find(shopId);
     if (!good || count < 1 || asked.empty()) return;
     const Terms terms = termsOf_(*good);

@@ -22,7 +22,7 @@ public:
     };
     using TermsOf = std::function<Terms(const ShopItemInfo& good)>;
 
-    /// `chosen` is told by the question how many, and heard by nobody else: a covered screen would buy it once more.
+    /// `chosen` is told by the question how many.
     ShopItemPurchase(std::shared_ptr<ShopItemController> shop, Notification chosen, TermsOf termsOf)
         : shop_(std::move(shop)), chosen_(chosen), termsOf_(std::move(termsOf)) {}
 

@@ -43,7 +43,7 @@ Dictionary treeOf(Lord& lord, const std::string& tree, const Dictionary& levels)
     const auto relations = split(lord.field(tree, "relation"), '|');
     for (std::size_t i = 0; i < ids.size(); ++i) {
         const auto talent = std::make_shared<Talent>(lord, ids[i], tree, levels.integer(ids[i]));
-        const auto place = split(i < places.size() ? places[i] : "1;1", ';');
+        const auto place = split(i < places.size() && !places[i].empty() ? places[i] : "1;1", ';');
         Array next;
         for (const std::string& id : split(i < relations.size() ? relations[i] : "", ';')) next.add(id);
         GeneralSkillInfo(Value(talent)).setPlace(Value(place.back()).integer(), Value(place.front()).integer(), next);
@@ -193,7 +193,7 @@ bool Lord::isOpen(const std::string& id, int page) {
     const auto conditions = split(field(id, "condition_skill"), '|');
     return std::all_of(conditions.begin(), conditions.end(), [&](const std::string& condition) {
         const auto parts = split(condition, ';');
-        return level(parts.front(), page) >= Value(parts.back()).integer();
+        return parts.empty() || level(parts.front(), page) >= Value(parts.back()).integer();
     });
 }
 

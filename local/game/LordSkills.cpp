@@ -99,18 +99,18 @@ public:
         return tree ? Dictionary() : refusal();
     }
 
-    /// Another tree takes its place.
+    /// Another tree takes its place, or the same one when the lord has them all.
     Value exchange(const Dictionary& params) {
         Array trees;
         const Array held = Lord::of(host_)->data.array("ability");
         const auto isHeld = [&](const std::string& tree) {
             return std::any_of(held.begin(), held.end(), [&](const Value& each) { return each.text() == tree; });
         };
-        std::string other;
+        std::string other = params.text("reset");
         for (const char* tree : {"50000", "50001", "50002"}) {
             if (!isHeld(tree)) other = tree;
         }
-        if (other.empty()) return refusal();
+        if (!isHeld(params.text("reset"))) return refusal();
         if (const Value no = host_.player().spend({.gold = resetGold()})) return no;
         for (const Value& tree : held) trees.add(tree.text() == params.text("reset") ? Value(other) : tree);
         for (int page = 0; page < Lord::kPages; ++page) {

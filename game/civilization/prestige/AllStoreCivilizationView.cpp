@@ -5,9 +5,6 @@
 
 namespace {
 
-/// Its own: the civilizations' shop may be open above it.
-constexpr Notification kChosen{"AllStoreCivilization_ShopBuy_Message"};
-
 class AllStoreCivilizationView : public Node {
 public:
     static std::shared_ptr<AllStoreCivilizationView> create(Size viewSize);
@@ -21,8 +18,7 @@ const ScreenRows screens{
 std::shared_ptr<AllStoreCivilizationView> AllStoreCivilizationView::create(Size viewSize) {
     auto page = std::make_shared<AllStoreCivilizationView>();
     if (!AllStoreCivilizationView_ui::create(*page, ViewType::Titled, viewSize)) return nullptr;
-    page->addChild(
-        CivilizationShopSales::create({*page->ui, page->ui->m_listTableView, page->ui->m_numLabel}, kChosen));
+    page->addChild(CivilizationShopSales::create({*page->ui, page->ui->m_listTableView, page->ui->m_numLabel}));
     return page;
 }
 

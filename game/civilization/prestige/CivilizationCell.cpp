@@ -34,8 +34,9 @@ std::shared_ptr<CivilizationCell> CivilizationCell::create(int) {
     return cell;
 }
 
-void CivilizationCell::refreshCell(int type, int) {
-    type_ = type;
+void CivilizationCell::refreshCell(const Card& card, int) {
+    type_ = card.type;
+    prestige_ = card.prestige;
     draw();
 }
 
@@ -139,11 +140,10 @@ void CivilizationCell::setBuffs(int type, double prestige) {
 
 void CivilizationCell::setCellData() {
     constexpr float kEmblem = 80, kGap = 5;
-    const double prestige = controller().getCivilizationPrestige(type_);
-    const int level = controller().getReputaTionLevelByPoint(prestige);
+    const int level = controller().getReputaTionLevelByPoint(prestige_);
     ui->m_otherNameLabel->setString(controller().getCivilizationNameByType(type_));
     ui->m_otherNameLabel->setColor(CivilizationController::getCivilizationColorByType(type_));
-    ui->m_otherNumLabel->setString(getLang("190365", CC_CMDITOA(prestige)));
+    ui->m_otherNumLabel->setString(getLang("190365", CC_CMDITOA(prestige_)));
     ui->m_otherAllNumLabel->setString(getLang("190364"));
     ui->m_otherAllNumTitleLabel->setString(controller().getCivPrestigeNameByLevel(level));
     ui->m_otherAllNumTitleLabel->setColor(controller().getTitleColorByLevel(level));

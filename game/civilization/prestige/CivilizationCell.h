@@ -14,8 +14,12 @@ public:
     static constexpr Size kOther{640, 150};
 
     static std::shared_ptr<CivilizationCell> create(int idx);
-    /// 0 for the player's own civilization.
-    void refreshCell(int type, int idx);
+    /// The player's prestige in a civilization; type 0 for his own one.
+    struct Card {
+        int type = 0;
+        double prestige = 0;
+    };
+    void refreshCell(const Card& card, int idx);
 
     /// All buffs, level by level.
     void onClickBuffMore();
@@ -49,4 +53,5 @@ private:
     std::string guideKey_;
     Node* bubble_ = nullptr;
     int timer_ = 0;
+    double prestige_ = 0;
 };

@@ -38,7 +38,7 @@ public:
     }
 
     void refreshCell(const LevelEntry& entry, int) {
-        constexpr float kIcon = 32, kIconX = -194, kTextX = -170;
+        constexpr float kIcon = 40, kIconX = -194, kTextX = -170;
         const Size size{kWidth, entry.height()};
         const float below = size.height - kLine;
         const ReputationLevel* level = CivilizationController::getInstance().getReputationLevelDatabyLevel(entry.level);
@@ -50,10 +50,10 @@ public:
         if (!level) return;
         ui->m_curBgsprite->setContentSize(size);
         ui->m_bgSprite->setContentSize(size);
-        ui->m_desLabel->setString(level->title());
+        for (Label* label : {ui->m_desLabel, ui->m_desLabel1}) label->setString(level->title());
         ui->m_desLabel->setColor(CivilizationController::getInstance().getTitleColorByLevel(entry.level));
         ui->m_baseNode->setPositionY(below);
-        ui->m_desNode->setPositionY(titleY_ + below / 2);
+        ui->m_desNode->setPositionY(titleY_ - below / 2);
         float y = 0;
         for (const CivilizationBuff& buff : entry.buffs) {
             const auto line = Node::create();

@@ -52,7 +52,9 @@ public:
         return CivilizationShopCell_ui::create(*cell) ? cell : nullptr;
     }
     void refreshCell(const Row& row, int);
-    void onBuyButtonClick() { row_.sales->ask(row_.item.m_id); }
+    void onBuyButtonClick() {
+        if (mostOf(row_.item) > 0) row_.sales->ask(row_.item.m_id);
+    }
 
     std::shared_ptr<CivilizationShopCell_ui> ui;
 
@@ -71,7 +73,9 @@ void CivilizationShopCell::refreshCell(const Row& row, int) {
     showLock();
     showPrice();
     showSale();
-    ui->m_buyButton->setEnabled(mostOf(row_.item) > 0);
+    const bool isSoldOut = row.item.m_buy_times_daily > 0 && row.item.m_todayBuy >= row.item.m_buy_times_daily;
+    ui->m_buyButton->setEnabled(!isLocked(row.item) && !isSoldOut &&
+                                row.item.m_value1 <= CivilizationController::getCivilizationScore());
 }
 
 void CivilizationShopCell::showGoods() {
@@ -102,7 +106,7 @@ void CivilizationShopCell::showPrice() {
     ui->m_moneyLabel->setString(price > 0 ? CC_CMDITOA(price) : std::string());
     ui->m_moneyLabel->setColor(price <= CivilizationController::getCivilizationScore() ? kPayable : kTooDear);
     ui->m_moneyNode->removeAllChildren();
-    if (price > 0) addPicture(*ui->m_moneyNode, CCLoadSprite::createSprite(kScoreIcon), kIcon);
+    addPicture(*ui->m_moneyNode, CCLoadSprite::createSprite(kScoreIcon), kIcon);
 }
 
 void CivilizationShopCell::showSale() {
@@ -117,13 +121,13 @@ void CivilizationShopCell::showSale() {
 
 }  // namespace
 
-std::shared_ptr<CivilizationShopSales> CivilizationShopSales::create(const Places& places, Notification chosen) {
+std::shared_ptr<CivilizationShopSales> CivilizationShopSales::create(const Places& places) {
     auto sales = std::make_shared<CivilizationShopSales>(places);
     const auto termsOf = [](const ShopItemInfo& item) {
         return ShopItemPurchase::Terms{item.m_value1, kScoreIcon, CivilizationController::getCivilizationScore(),
                                        mostOf(item)};
     };
-    sales->purchase_ = std::make_shared<ShopItemPurchase>(sales->shop_, chosen, termsOf);
+    sales->purchase_ = std::make_shared<ShopItemPurchase>(sales->shop_, kCivilizationShopBuy, termsOf);
     sales->addChild(sales->purchase_);
     return sales;
 }

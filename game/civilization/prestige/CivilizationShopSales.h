@@ -21,8 +21,7 @@ public:
         TableView* goods;
         Label* score;
     };
-    /// `chosen` is told by the question how many, and heard by nobody else: a covered screen would buy it once more.
-    static std::shared_ptr<CivilizationShopSales> create(const Places& places, Notification chosen);
+    static std::shared_ptr<CivilizationShopSales> create(const Places& places);
     explicit CivilizationShopSales(const Places& places) : places_(places) {}
 
     void onEnter() override;

@@ -5,7 +5,6 @@
 #include "CommonLib/Screens.h"
 #include "engine/Label.h"
 #include "game/civilization/CivilizationController.h"
-#include "game/civilization/CivilizationNotifications.h"
 #include "game/civilization/prestige/CivilizationShopSales.h"
 #include "host/LuaController.h"
 #include "host/PopupBaseView.h"
@@ -18,7 +17,7 @@ public:
     static std::shared_ptr<CivilizationShopView> create();
 
     void onHelpButtonClick() { LuaController::showFAQ("45269"); }
-    void onEnter() override;
+    void onEnter() override { UIComponent::showPopupView(HudMode::Plain); }
 
     std::shared_ptr<CivilizationShopView_ui> ui;
 };
@@ -30,15 +29,11 @@ std::shared_ptr<CivilizationShopView> CivilizationShopView::create() {
     if (!CivilizationShopView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     const CivilizationShopView_ui& ui = *view->ui;
     ui.m_titleTxt->setString(getLang("190368"));
-    view->addChild(CivilizationShopSales::create({*view->ui, ui.m_listTableView, ui.m_numLabel}, kCivilizationShopBuy));
-    return view;
-}
-
-void CivilizationShopView::onEnter() {
-    UIComponent::showPopupView(HudMode::Plain);
     const CivilizationController& controller = CivilizationController::getInstance();
-    ui->m_numLimitLabel->setString(getLang("5530228", CC_CMDITOA(controller.getCivilizationValueLimit()),
-                                           CC_CMDITOA(controller.getCivilizationScoreLimit())));
+    ui.m_numLimitLabel->setString(getLang("5530228", CC_CMDITOA(controller.getCivilizationValueLimit()),
+                                          CC_CMDITOA(controller.getCivilizationScoreLimit())));
+    view->addChild(CivilizationShopSales::create({*view->ui, ui.m_listTableView, ui.m_numLabel}));
+    return view;
 }
 
 }  // namespace

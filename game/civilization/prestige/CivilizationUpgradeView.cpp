@@ -8,10 +8,10 @@
 #include "CommonLib/Screens.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
+#include "engine/Sprite.h"
 #include "game/civilization/CivilizationController.h"
 #include "game/civilization/prestige/HeldFeature.h"
 #include "game/utility/PanelPopup.h"
-#include "game/utility/RewardPicture.h"
 #include "game/utility/TableViewExt.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonItemDescNode.h"
@@ -28,9 +28,8 @@ public:
     }
 
     void refresh(const CivilizationFeature& feature, const ExplainFeature& explain) {
-        constexpr float kIcon = 96;
         hold(feature, ui->m_iconBg, explain);
-        showIcon(*ui->m_iconNode, kIcon);
+        showIcon(*ui->m_iconNode);
         ui->m_nameLabel->setString(feature.name());
     }
 
@@ -61,7 +60,11 @@ private:
 
 namespace {
 
-const ScreenRows screens{{"CivilizationUpgradeView", creates<&CivilizationUpgradeView::create>}};
+const ScreenRows screens{{"CivilizationUpgradeView",
+                          creates<&CivilizationUpgradeView::create>,
+                          {},
+                          Shown::Dialog,
+                          "m_leftBtn, m_rightBtn: a short strip has nothing to scroll"}};
 
 }  // namespace
 
@@ -83,19 +86,18 @@ std::shared_ptr<CivilizationUpgradeView> CivilizationUpgradeView::create() {
 }
 
 void CivilizationUpgradeView::refreshUI() {
-    constexpr float kLevelIcon = 140;
     const CivilizationController& controller = CivilizationController::getInstance();
     const int type = CivilizationController::getCivilizationType();
     CCCommonUtilsForLua::setButtonTitle(ui->m_rewardBtn, getLang("110031"));
     const ReputationLevel* level =
         type == 0 ? nullptr : controller.getReputationLevelDatabyPoint(controller.getCivilizationPrestige());
-    for (Node* part : std::initializer_list<Node*>{ui->m_titlePlate, ui->m_leftBtn, ui->m_rightBtn})
-        part->setVisible(level != nullptr);
+    ui->m_titlePlate->setVisible(level != nullptr);
     if (!level) return;
     ui->m_numLabel->setString(level->title());
     ui->m_numLabel->setColor(controller.getTitleColorByLevel(level->reputation_level));
     ui->m_prestigeLabel->setString(getLang("5530029"));
-    if (!level->icon.empty()) addPicture(*ui->node_icon, CCLoadSprite::createSprite(level->icon + ".png"), kLevelIcon);
+    if (const auto icon = level->icon.empty() ? nullptr : CCLoadSprite::createSprite(level->icon + ".png"))
+        ui->node_icon->addChild(icon);
 
     const auto& all = controller.getCivilizationXMLData();
     const auto own = all.find(type);
@@ -134,9 +136,6 @@ void CivilizationUpgradeView::changeTableList(std::vector<CivilizationFeature> f
     if (!list) return;
     list_ = list.get();
     ui->m_listNode->addChild(list);
-    const bool isLong = list->minContainerOffset().x < list->maxContainerOffset().x;
-    ui->m_leftBtn->setVisible(isLong);
-    ui->m_rightBtn->setVisible(isLong);
 }
 
 void CivilizationUpgradeView::scrollBy(float distance) {

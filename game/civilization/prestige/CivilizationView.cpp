@@ -24,9 +24,15 @@ class CivilizationView : public PopupBaseView {
 public:
     static std::shared_ptr<CivilizationView> create();
 
-    void onShopButtonClick() { open("CivilizationShopView"); }
-    void onDonateButtonClick() { open("CivilizationDonateView"); }
-    void onDetailButtonClick() { open("CivilizationDetailView"); }
+    void onShopButtonClick() {
+        if (!tellGuide()) openFull("CivilizationShopView");
+    }
+    void onDonateButtonClick() {
+        if (!tellGuide()) openFull("CivilizationDonateView", {}, {.needLayout = true});
+    }
+    void onDetailButtonClick() {
+        if (!tellGuide()) openFull("CivilizationDetailView", {}, {.needLayout = true});
+    }
     void onHelpButtonClick() { LuaController::showFAQ("45269"); }
     Size cellSizeForTable(TableView*, int idx) { return idx == 0 ? CivilizationCell::kOwn : CivilizationCell::kOther; }
 
@@ -38,14 +44,12 @@ public:
     std::shared_ptr<CivilizationView_ui> ui;
 
 private:
-    void open(std::string_view screen);
     void enableButtons(bool enabled);
     void getDataBack(const Dictionary& reply);
     /// True when the tutorial waited for this tap.
     bool tellGuide();
 
     std::string guideKey_;
-    Node* guideNode_ = nullptr;
 };
 
 namespace {
@@ -87,24 +91,22 @@ void CivilizationView::getDataBack(const Dictionary& reply) {
         CivilizationController::getInstance().setCivilizationValueLimit(reply.number("civilizationValueLimit"));
     if (!reply.text("civilization_score").empty())
         CivilizationController::setCivilizationScore(reply.number("civilization_score"));
-    std::vector<int> cards{0};
+    std::vector<CivilizationCell::Card> cards{{}};
     for (const Value& entry : reply.array("prestiges")) {
-        const int type = entry.dictionary().integer("civilization_type");
-        if (type != 0 && type != CivilizationController::getCivilizationType()) cards.push_back(type);
+        const Dictionary record = entry.dictionary();
+        const int type = record.integer("civilization_type");
+        if (type != 0 && type != CivilizationController::getCivilizationType())
+            cards.push_back({type, record.number("civilization_prestige")});
     }
     ui->updateTableViewDataSource<CivilizationCell>(ui->m_listTableView, std::move(cards));
     enableButtons(true);
     GuideController::triggerWhenDue("3504000");
 }
 
-void CivilizationView::open(std::string_view screen) {
-    if (!tellGuide()) openFull(screen, {}, {.needLayout = true});
-}
-
 Node* CivilizationView::getGuideNode(std::string_view key) {
     if (key == "Civilization_guide4") {
         guideKey_ = key;
-        return guideNode_ = CCCommonUtilsForLua::isIosAndroidPad() ? ui->m_guideNode44 : ui->m_guideNode4;
+        return CCCommonUtilsForLua::isIosAndroidPad() ? ui->m_guideNode44 : ui->m_guideNode4;
     }
     auto* own = dynamic_cast<CivilizationCell*>(ui->m_listTableView->cellAtIndex(0));
     return own ? own->getGuideNode(key) : nullptr;
@@ -117,5 +119,6 @@ bool CivilizationView::tellGuide() {
 }
 
 void CivilizationView::onTouchEnded(float x, float y) {
-    if (guideNode_ && isTouchInside(guideNode_, x, y)) tellGuide();
+    if (!guideKey_.empty() && isTouchInside(ui->m_guideNode44, x, y))
+        CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, guideKey_);
 }

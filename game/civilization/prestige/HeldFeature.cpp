@@ -2,6 +2,7 @@
 
 #include "CommonLib/Format.h"
 #include "CommonLib/NodeHelpers.h"
+#include "engine/Sprite.h"
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 
@@ -13,8 +14,10 @@ void HeldFeature::hold(const CivilizationFeature& feature, const Node* area, Exp
 
 void HeldFeature::showIcon(Node& place, float size) const {
     place.removeAllChildren();
-    if (const std::string icon = feature_.icon(); !icon.empty())
-        addPicture(place, CCLoadSprite::createSprite(icon), size);
+    const std::string icon = feature_.icon();
+    const auto picture = icon.empty() ? nullptr : CCLoadSprite::createSprite(icon);
+    if (size > 0) addPicture(place, picture, size);
+    else if (picture) place.addChild(picture);
 }
 
 bool HeldFeature::onTouchBegan(float x, float y) {

@@ -20,8 +20,8 @@ public:
 protected:
     /// `area` takes the touches.
     void hold(const CivilizationFeature& feature, const Node* area, ExplainFeature explain);
-    /// The feature's picture in the middle of `place`.
-    void showIcon(Node& place, float size) const;
+    /// The feature's picture in the middle of `place`; without a size as large as it is.
+    void showIcon(Node& place, float size = 0) const;
     const CivilizationFeature& feature() const { return feature_; }
 
 private:

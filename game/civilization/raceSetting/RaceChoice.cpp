@@ -1,10 +1,13 @@
 #include "game/civilization/raceSetting/RaceChoice.h"
 
 #include <algorithm>
+#include <array>
+#include <string>
 
 #include "CommonLib/Config.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
+#include "engine/Control.h"
 #include "engine/Label.h"
 #include "game/civilization/CivilizationController.h"
 #include "game/civilization/raceSetting/RaceSettingCmd.h"
@@ -14,7 +17,6 @@
 #include "host/ImperialScene.h"
 #include "host/MustChoose.h"
 #include "host/ParticleController.h"
-#include "host/PopupBaseView.h"
 #include "host/ToolController.h"
 #include "host/YesNoDialog.h"
 #include "host/ZKDDNodeBase.h"
@@ -26,28 +28,34 @@ std::vector<Dictionary> civilizationRows() {
     return rows;
 }
 
-bool costsItem(int type, RaceCost& cost) {
-    const auto& civilization = CivilizationController::getInstance();
-    const int current = CivilizationController::getCivilizationType();
-    cost = {ToolController::getToolInfoForLua(civilization.m_changeNeedItemId).getCNT(),
-            civilization.m_changeNeedItemNum};
-    return current != 0 && current != type;
+void RaceChoice::onEnter() {
+    if (showType_ == ByPlayer) return;
+    mustChoose::setHardExitEnabled(false);
+    atExit([] { mustChoose::setHardExitEnabled(true); });
 }
 
-void placeSelectLabel(Label& label, Node& cost, bool showsCost) {
+void RaceChoice::clearGuide() const {
+    if (showType_ == ByTutorial && GuideController::isInTutorial()) GuideController::removeGuidView();
+}
+
+void RaceChoice::showChoice(int type, Label& line, Node& cost, Button& choose) {
     constexpr float kAbove = 14, kFont = 22;
-    cost.setVisible(showsCost);
-    label.setPositionY(cost.getPositionY() + (showsCost ? kAbove : 0));
-    if (!showsCost) label.setFontSize(kFont);
+    const int own = CivilizationController::getCivilizationType();
+    const bool isChange = own != 0 && own != type;
+    cost.setVisible(isChange);
+    line.setPositionY(cost.getPositionY() + (isChange ? kAbove : 0));
+    if (isChange)
+        held_ = ToolController::getToolInfoForLua(CivilizationController::getInstance().m_changeNeedItemId).getCNT();
+    else line.setFontSize(kFont);
+    choose.setEnabled(own != type);
 }
 
-void chooseRace(const Dictionary& civilization, std::string_view artPack) {
+void RaceChoice::choose(const Dictionary& civilization, std::string_view artPack, Button& choose) {
     constexpr int kLessLost = 2284, kFirst = 1;
-    const int type = civilization.integer("type", kFirst);
+    const int type = civilization.integer("type", kFirst), own = CivilizationController::getCivilizationType();
     const std::string name = getLang(civilization.text("name"));
     const auto& rules = CivilizationController::getInstance();
-    // Counted now: the player may just have bought what was missing.
-    if (RaceCost cost; costsItem(type, cost) && cost.held < cost.needed) {
+    if (own != 0 && own != type && held_ < rules.m_changeNeedItemNum) {
         const int item = rules.m_changeNeedItemId;
         if (!openDialog("ItemGetMethodView", {item}))
             YesNoDialog::show(getLang("5530030", getLang(CCCommonUtilsForLua::getPropById(item, "name"))));
@@ -55,45 +63,34 @@ void chooseRace(const Dictionary& civilization, std::string_view artPack) {
     }
     const bool hasArt = type == kFirst || ZKDDNodeBase::IsDownOk(std::string(artPack) + std::to_string(type - 1));
     const std::string lost = numberText(rules.m_changePercent - CCCommonUtilsForLua::getEffectValueByNum(kLessLost));
-    const std::string question = CivilizationController::getCivilizationType() == 0
-                                     ? getLang(hasArt ? "5530027" : "5530002", name)
-                                     : getLang(hasArt ? "5530028" : "5530003", lost, name);
-    YesNoDialog::show(question, [type] {
-        std::make_shared<RaceSettingCmd>(type)->send("civilization");
-    }).showCancelButton();
+    const std::string question =
+        own == 0 ? getLang(hasArt ? "5530027" : "5530002", name) : getLang(hasArt ? "5530028" : "5530003", lost, name);
+    const auto send = [this, type, &choose] {
+        choose.setEnabled(false);
+        std::make_shared<RaceSettingCmd>(type, tied(this, [this](int art) { onChosen(art); }))->send("civilization");
+    };
+    YesNoDialog::show(question, tied(this, send)).showCancelButton();
 }
 
-void onRaceChosen(PopupBaseView& screen, int showType, const Value& reply, bool enforced) {
-    const int art = reply.dictionary().integer("art");
-    const auto done = [showType, life = screen.weak_from_this(), isDone = std::make_shared<bool>()] {
-        if (std::exchange(*isDone, true)) return;
-        if (const auto open = life.lock()) std::static_pointer_cast<PopupBaseView>(open)->closeSelf();
-        if (showType != ByTutorial) return;
-        if (const auto city = host::ImperialScene::getInstance()) city.onSetCivilizationFinish();
-    };
-    if (art == RaceArt::Loading) {
-        // The choice is made: its notice stands above it.
-        if (showType != ByPlayer) mustChoose::setHoldsPlayer(screen, false);
-        // However the player leaves the notice, he is not to stay in a choice that is made.
-        const YesNoDialog notice = YesNoDialog::show(getLang("5530010"), done, {.closed = done});
-        if (enforced) mustChoose::setEnforceShow(notice);
-    } else if (art == RaceArt::Ready || showType != ByPlayer) {
-        done();
+/// Art that is there already is shown by the host, which sees to the rest.
+void RaceChoice::onChosen(int art) {
+    if (art == RaceArt::Ready) {
+        closeSelf();
+        tellCity();
+    } else if (art == RaceArt::Loading) {
+        // However the player leaves the notice: the choice is made.
+        const auto done = [this] {
+            tellCity();
+            closeSelf();
+        };
+        const YesNoDialog notice = YesNoDialog::show(getLang("5530010"), {}, {.closed = tied(this, done)});
+        if (enforcesNotice_) mustChoose::setEnforceShow(notice);
     }
 }
 
-void holdPlayer(PopupBaseView& screen, int showType) {
-    if (showType != ByPlayer) mustChoose::setHoldsPlayer(screen);
-}
-
-void lockExit(PopupBaseView& screen, int showType) {
-    if (showType == ByPlayer) return;
-    mustChoose::setHardExitEnabled(false);
-    screen.atExit([] { mustChoose::setHardExitEnabled(true); });
-}
-
-void clearGuide(int showType) {
-    if (showType == ByTutorial && GuideController::isInTutorial()) GuideController::removeGuidView();
+void RaceChoice::tellCity() const {
+    if (showType_ != ByTutorial) return;
+    if (const auto city = host::ImperialScene::getInstance()) city.onSetCivilizationFinish();
 }
 
 Node* addParticleHolder(Node& area) {

@@ -6,7 +6,6 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "host/CCLoadSprite.h"
-#include "host/CommonNodes.h"
 #include "host/ZKHyperlinkText.h"
 
 namespace {
@@ -29,7 +28,6 @@ std::shared_ptr<RaceSettingCell> RaceSettingCell::create(int) {
 
 Size RaceSettingCell::sizeOf(const RaceFeature& feature) {
     constexpr float kAboveText = 420;
-    if (feature.desc.empty() || feature.special.empty()) return kUsualSize;
     const NodePtr text = textOf(feature);
     const float height = text ? text->getContentSize().height : 0;
     return {kUsualSize.width, height > kUsualText ? height + kAboveText : kUsualSize.height};
@@ -38,19 +36,11 @@ Size RaceSettingCell::sizeOf(const RaceFeature& feature) {
 void RaceSettingCell::refreshCell(const RaceFeature& feature, int) const {
     constexpr int kText = 999;
     constexpr Vec2 kTextAt{15, 190};
-    constexpr float kMargin = 20, kPicture = 660;
+    constexpr float kMargin = 20;
     // What the last entry left here belongs to another one.
     ui->m_otherPicNode->removeAllChildren();
     ui->node_common->removeChildByTag(kText);
-    ui->m_nameLabel->setString("");
-    const bool isWhole =
-        !feature.name.empty() && !feature.desc.empty() && !feature.special.empty() && !feature.icon.empty();
-    if (!isWhole) return;
-
-    if (const auto icon = CCLoadSprite::createSprite(feature.icon + ".png")) {
-        CCCommonUtilsForLua::setSpriteMaxSize(icon.get(), kPicture, true);
-        ui->m_otherPicNode->addChild(icon);
-    }
+    if (const auto icon = CCLoadSprite::createSprite(feature.icon + ".png")) ui->m_otherPicNode->addChild(icon);
     ui->m_nameLabel->setString(getLang(feature.name));
     float grown = 0;
     if (const NodePtr text = textOf(feature)) {

@@ -1,15 +1,16 @@
 #include "game/civilization/raceSetting/RaceSettingCmd.h"
 
 #include "game/civilization/CivilizationController.h"
-#include "game/civilization/raceSetting/RaceChoice.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/DynamicUpdateController.h"
 
 void RaceSettingCmd::onReply(const Dictionary& params) {
+    CCSafeNotificationCenter::postNotification(kRaceSettingRefresh, params);
     if (params.integer("success") != 1) return;
-    CivilizationController::getInstance().setCivilizationType(type_);
-    const Dictionary told = params.copy();
+    CivilizationController& civilization = CivilizationController::getInstance();
+    civilization.setCivilizationType(type_);
     // The host counts civilizations from 0.
-    Dictionary(told).set("art", DynamicUpdateController::SetRaceType(type_ - 1));
-    CCSafeNotificationCenter::postNotification(kRaceSettingRefresh, told);
+    const int art = DynamicUpdateController::SetRaceType(type_ - 1);
+    chosen_(art);
+    if (art == RaceArt::Loading || art == RaceArt::Ready) civilization.getPrestigeDonateInfo();
 }

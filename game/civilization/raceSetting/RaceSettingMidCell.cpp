@@ -15,7 +15,7 @@
 
 namespace {
 
-constexpr float kDesignHeight = 1136, kAnySize = 9999;
+constexpr float kDesignHeight = 1136;
 constexpr std::array<Color3, 3> kNameColors{{{160, 175, 188}, {217, 211, 211}, {180, 158, 54}}};
 
 struct Fire {
@@ -25,9 +25,10 @@ struct Fire {
 constexpr std::array<Fire, 3> kFires{{{"civil_mid_", 3}, {"civil_vik_", 3}, {"civil_jp_", 2}}};
 
 /// The portrait that comes with the civilization's art.
-NodePtr getSpine(int type) {
+NodePtr getSpine(std::size_t look) {
     constexpr std::array<const char*, 3> kNames{"race_mid", "race_vik", "race_jp"};
-    const std::string name = kNames[static_cast<std::size_t>(type - 1)];
+    constexpr float kAnySize = 99999;
+    const std::string name = kNames[look];
     if (!DynamicResourceController2::checkDynamicResource(name)) return nullptr;
     const NodePtr spine = createDownloadedSkeleton(name + ".json", name + ".atlas", "animation");
     if (spine) spine->setContentSize(kAnySize, kAnySize);
@@ -51,7 +52,7 @@ std::shared_ptr<RaceSettingMidCell> RaceSettingMidCell::create(const Dictionary&
 
 void RaceSettingMidCell::refresh(const Dictionary& civilization) {
     row_ = civilization;
-    type_ = std::clamp(civilization.integer("type", 1), 1, static_cast<int>(kFires.size()));
+    type_ = civilization.integer("type", 1);
     open_ = Default;
     ui->m_noNode->setVisible(civilization.empty());
     ui->node_common->setVisible(!civilization.empty());
@@ -59,7 +60,7 @@ void RaceSettingMidCell::refresh(const Dictionary& civilization) {
     addBars();
     if (const std::string name = row_.text("name"), words = row_.text("desc"); !name.empty() && !words.empty()) {
         ui->m_nameLabel->setString(getLang(name));
-        ui->m_nameLabel->setColor(kNameColors[static_cast<std::size_t>(type_ - 1)]);
+        if (look() < kNameColors.size()) ui->m_nameLabel->setColor(kNameColors[look()]);
         ui->m_desLabel->setString(getLang(words));
     }
     showLook();
@@ -80,8 +81,11 @@ void RaceSettingMidCell::addBars() {
 
 void RaceSettingMidCell::showLook() const {
     constexpr int kBehind = -10, kMirrored = 2;
+    constexpr float kAnySize = 9999;
+    const std::size_t shown = look();
     ui->m_picNode->removeAllChildren();
-    if (const NodePtr spine = row_.has("unlock_icon") ? getSpine(type_) : nullptr)
+    if (shown >= kFires.size()) return;
+    if (const NodePtr spine = row_.has("unlock_icon") ? getSpine(shown) : nullptr)
         ui->m_picNode->addChild(spine, kBehind);
     ui->m_picNode->setScaleX(type_ == kMirrored ? -1 : 1);
 
@@ -89,7 +93,6 @@ void RaceSettingMidCell::showLook() const {
     const std::array<std::array<Node*, 2>, 3> places{{{ui->m_midFireNode1, ui->m_midFireNode2},
                                                       {ui->m_vikFireNode1, ui->m_vikFireNode2},
                                                       {ui->m_jpFireNode1, ui->m_jpFireNode2}}};
-    const auto shown = static_cast<std::size_t>(type_ - 1);
     for (std::size_t i = 0; i < grounds.size(); ++i) grounds[i]->setVisible(i == shown);
     for (Node* place : places[shown]) {
         place->removeAllChildren();
@@ -126,33 +129,34 @@ void RaceSettingMidCell::layBars() {
         bar->setArrorRotate(i == open_ ? kOpenArrow : kClosedArrow);
     }
     ui->m_unfoldNode->setPositionY(unfoldY_ - barHeight_ * static_cast<float>(open_));
-    ui->m_desNode->setVisible(open_ == Default);
-    ui->m_unfoldNode->setVisible(open_ != Default);
-    // A portrait would show between the open bars. The painted one makes way for the one that comes with the art.
-    const bool isAnimated = !ui->m_picNode->getChildren().empty();
-    ui->m_picNode->setVisible(open_ == Default);
-    for (Node* portrait : {ui->m_midPortrait, ui->m_vikPortrait, ui->m_jpPortrait})
-        portrait->setVisible(open_ == Default && !isAnimated);
-    features_ = open_ == Default ? std::vector<RaceFeature>() : featuresOf(open_);
-    ui->setTableViewDataSource<RaceSettingCell>(ui->m_listTableView, features_);
+    if (open_ == Default) unfold(false);
+    else showFeatures();
 }
 
-std::vector<RaceFeature> RaceSettingMidCell::featuresOf(int barIndex) const {
-    // The first group belongs to no bar.
-    const auto group = [&](const char* field) {
-        const auto groups = splitString(row_.text(field), "|");
-        const auto index = static_cast<std::size_t>(barIndex);
-        return index < groups.size() && !groups[index].empty() ? splitString(groups[index], ";")
-                                                               : std::vector<std::string>();
-    };
-    const auto names = group("unlock_name"), words = group("unlock_desc"), icons = group("unlock_icon"),
-               specials = group("unlock_special_dialog");
-    std::vector<RaceFeature> features;
-    if (names.size() != words.size() || names.size() != icons.size() || names.size() != specials.size())
-        return features;
+void RaceSettingMidCell::unfold(bool open) const {
+    ui->m_desNode->setVisible(!open);
+    ui->m_unfoldNode->setVisible(open);
+}
+
+/// What the open bar offers: its names, words, lines and pictures stand in four lists. Lists that don't fit together
+/// change nothing.
+void RaceSettingMidCell::showFeatures() {
+    constexpr std::array kFields{"unlock_name", "unlock_desc", "unlock_special_dialog", "unlock_icon"};
+    std::array<std::vector<std::string>, kFields.size()> parts;
+    for (std::size_t i = 0; i < kFields.size(); ++i) {
+        // The first group belongs to no bar.
+        const auto groups = splitString(row_.text(kFields[i]), "|");
+        const auto group = static_cast<std::size_t>(open_);
+        if (group >= groups.size() || groups[group].empty()) return;
+        parts[i] = splitString(groups[group], ";");
+    }
+    unfold(true);
+    const auto& [names, words, specials, icons] = parts;
+    if (names.size() != words.size() || names.size() != icons.size() || names.size() != specials.size()) return;
+    features_.clear();
     for (std::size_t i = 0; i < names.size(); ++i)
-        features.push_back({names[i], words[i], specials[i], icons[i], type_});
-    return features;
+        features_.push_back({names[i], words[i], specials[i], icons[i], type_});
+    ui->setTableViewDataSource<RaceSettingCell>(ui->m_listTableView, features_);
 }
 
 Size RaceSettingMidCell::cellSizeForTable(TableView*, int idx) const {

@@ -29,8 +29,11 @@ private:
     void showLook() const;
     void onBar(int barIndex);
     void layBars();
-    /// What a bar offers; nothing when its lists don't fit together.
-    std::vector<RaceFeature> featuresOf(int barIndex) const;
+    void showFeatures();
+    void unfold(bool open) const;
+
+    /// The place of the civilization among those that have a look of their own.
+    std::size_t look() const { return static_cast<std::size_t>(type_ - 1); }
 
     Dictionary row_;
     int type_ = 1;

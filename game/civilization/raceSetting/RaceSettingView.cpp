@@ -17,26 +17,21 @@
 #include "game/civilization/raceSetting/RaceChoice.h"
 #include "game/civilization/raceSetting/RaceSettingIconCell.h"
 #include "host/CCLoadSprite.h"
-#include "host/CCSafeNotificationCenter.h"
 #include "host/DynamicResourceController2.h"
-#include "host/Notifications.h"
-#include "host/PopupBaseView.h"
 
 namespace {
 
-class RaceSettingView : public PopupBaseView {
+class RaceSettingView : public RaceChoice {
 public:
     /// `position` counts the civilizations from 1.
     static std::shared_ptr<RaceSettingView> create(int showType, const Value& position);
 
-    void onEnter() override;
     bool onTouchBegan(float x, float y) override;
     void onTouchEnded(float x, float y) override;
 
     void onLeftButtonClick() { step(-1); }
     void onRightButtonClick() { step(1); }
-    void onBuyButtonClick() { chooseRace(current(), "face_race_"); }
-    void onCloseButtonClick() { closeSelf(); }
+    void onBuyButtonClick() { choose(current(), "face_race_", *ui->m_buyButton); }
 
     std::shared_ptr<RaceSettingView_ui> ui;
 
@@ -44,11 +39,9 @@ private:
     void step(int by);
     void refreshUI();
     void showArt(int type) const;
-    void showChoice() const;
     void showUnlocked() const;
     const Dictionary& current() const { return rows_[static_cast<std::size_t>(position_)]; }
 
-    int showType_ = ByPlayer;
     std::vector<Dictionary> rows_;
     int position_ = 0;
     Node* particles_ = nullptr;
@@ -65,20 +58,10 @@ std::shared_ptr<RaceSettingView> RaceSettingView::create(int showType, const Val
     if (view->rows_.empty() || first < 1) return nullptr;
     view->position_ = std::min(first, static_cast<int>(view->rows_.size())) - 1;
     view->ui->m_selectLabel->setString(getLang("190055"));
-    clearGuide(showType);
+    view->clearGuide();
     view->particles_ = addParticleHolder(*view->ui->m_middleNode);
     view->refreshUI();
-    holdPlayer(*view, showType);
     return view;
-}
-
-void RaceSettingView::onEnter() {
-    lockExit(*this, showType_);
-    CCSafeNotificationCenter::observe(this, kRaceSettingRefresh, [this](const Value& reply) {
-        refreshUI();
-        onRaceChosen(*this, showType_, reply, false);
-    });
-    CCSafeNotificationCenter::observe(this, {MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA}, [this] { showChoice(); });
 }
 
 void RaceSettingView::step(int by) {
@@ -94,7 +77,9 @@ void RaceSettingView::refreshUI() {
     const Dictionary& row = current();
     const int type = row.integer("type", 1);
     showArt(type);
-    showChoice();
+    showChoice(type, *ui->m_selectLabel, *ui->node_cost, *ui->m_buyButton);
+    ui->m_numLabel->setString(std::to_string(held()) + "/" +
+                              std::to_string(CivilizationController::getInstance().m_changeNeedItemNum));
     ui->m_titleLabel->setString(getLang(row.text("name")));
     ui->m_desLabel->setString(getLang(row.text("desc")));
     ui->m_picNode->removeAllChildren();
@@ -123,21 +108,13 @@ void RaceSettingView::showArt(int type) const {
     if (const auto picture = CCLoadSprite::createSprite(ground)) ui->m_bgNode->addChild(picture);
 }
 
-void RaceSettingView::showChoice() const {
-    const int type = current().integer("type", 1);
-    RaceCost cost;
-    placeSelectLabel(*ui->m_selectLabel, *ui->node_cost, costsItem(type, cost));
-    ui->m_numLabel->setString(std::to_string(cost.held) + "/" + std::to_string(cost.needed));
-    ui->m_buyButton->setEnabled(CivilizationController::getCivilizationType() != type);
-}
-
 void RaceSettingView::showUnlocked() const {
     constexpr float kApart = 160, kLeft = 40;
     const Dictionary& row = current();
     const auto titles = splitString(row.text("unlock_dialog"), "|");
     const std::array labels{ui->m_featureLabel, ui->m_heroLabel, ui->m_animalLabel};
-    for (std::size_t i = 0; i < labels.size(); ++i)
-        labels[i]->setString(titles.size() == labels.size() ? getLang(titles[i]) : "");
+    for (std::size_t i = 0; titles.size() == labels.size() && i < labels.size(); ++i)
+        labels[i]->setString(getLang(titles[i]));
 
     const std::array places{ui->node_cell1, ui->node_cell2, ui->node_cell3};
     const auto groups = [&](const char* field) { return splitString(row.text(field), "|"); };

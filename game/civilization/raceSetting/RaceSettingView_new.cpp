@@ -16,32 +16,27 @@
 #include "game/civilization/raceSetting/RaceSettingMidCell.h"
 #include "game/utility/TableViewCircle.h"
 #include "host/CCLoadSprite.h"
-#include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/CommonNodes.h"
 #include "host/DynamicResourceController2.h"
-#include "host/Notifications.h"
-#include "host/PopupBaseView.h"
 
 namespace {
 
 constexpr int kMarker = 999;
 
-class RaceSettingView_new : public PopupBaseView {
+class RaceSettingView_new : public RaceChoice {
 public:
     /// `position` counts the cards from 1 and is a civilization's type; without one the first card shows.
     static std::shared_ptr<RaceSettingView_new> create(int showType, const Value& position);
 
-    void onEnter() override;
     bool onTouchBegan(float x, float y) override;
     void onTouchMoved(float x, float y) override;
     void onTouchEnded(float, float) override { endSwipe(); }
     void onTouchCancelled(float, float) override { endSwipe(); }
 
-    void onLeftButtonClick() { turnTo(position_ - 2); }
-    void onRightButtonClick() { turnTo(position_); }
-    void onBuyButtonClick() { chooseRace(current(), "race_"); }
-    void onCloseButtonClick() { closeSelf(); }
+    void onLeftButtonClick() { carousel_->moveNextCell(position_ - 2); }
+    void onRightButtonClick() { carousel_->moveNextCell(position_); }
+    void onBuyButtonClick() { choose(current(), "race_", *ui->m_buyButton); }
 
     std::shared_ptr<RaceSettingView_new_ui> ui;
 
@@ -49,7 +44,6 @@ private:
     enum class Swipe : std::uint8_t { None, Undecided, Across, Along };
 
     bool initView(int position);
-    void turnTo(int card);
     void buildCarousel();
     void addDots();
     void refresh();
@@ -59,7 +53,6 @@ private:
     bool isPlaceholder() const { return position_ == static_cast<int>(cards_.size()); }
     RaceSettingMidCell* card() const { return dynamic_cast<RaceSettingMidCell*>(carousel_->cellAtIndex(position_)); }
 
-    int showType_ = ByPlayer;
     std::vector<Dictionary> cards_;
     int position_ = 1;
     TableViewCircle* carousel_ = nullptr;
@@ -71,10 +64,10 @@ private:
 std::shared_ptr<RaceSettingView_new> RaceSettingView_new::create(int showType, const Value& position) {
     auto view = std::make_shared<RaceSettingView_new>();
     view->showType_ = showType;
-    if (!RaceSettingView_new_ui::create(*view, ViewType::OwnTitle) || !view->initView(position.integer(1)))
-        return nullptr;
-    holdPlayer(*view, showType);
-    return view;
+    view->enforcesNotice_ = true;
+    const bool isBuilt =
+        RaceSettingView_new_ui::create(*view, ViewType::OwnTitle) && view->initView(position.integer(1));
+    return isBuilt ? view : nullptr;
 }
 
 bool RaceSettingView_new::initView(int position) {
@@ -86,7 +79,7 @@ bool RaceSettingView_new::initView(int position) {
     if (cards_.empty() || position < 1) return false;
     cards_.emplace_back();
     position_ = std::min(position, static_cast<int>(cards_.size()));
-    clearGuide(showType_);
+    clearGuide();
     ui->m_closeButton->setVisible(showType_ == ByPlayer);
     particles_ = addParticleHolder(*ui->m_particleNode);
     ui->m_selectLabel->setString(getLang("190055"));
@@ -100,12 +93,6 @@ bool RaceSettingView_new::initView(int position) {
     addDots();
     refresh();
     return true;
-}
-
-/// What the button chooses shows again once the next card rests.
-void RaceSettingView_new::turnTo(int card) {
-    ui->m_buyNode->setVisible(false);
-    carousel_->moveNextCell(card);
 }
 
 void RaceSettingView_new::buildCarousel() {
@@ -161,20 +148,10 @@ void RaceSettingView_new::refresh() {
         return;
     }
     const bool isOwn = CivilizationController::getCivilizationType() == type;
-    RaceCost cost;
-    placeSelectLabel(*ui->m_selectLabel, *ui->node_cost, costsItem(type, cost));
-    ui->m_numLabel->setString(CC_CMDITOA(cost.held) + "/" + CC_CMDITOA(cost.needed));
+    showChoice(type, *ui->m_selectLabel, *ui->node_cost, *ui->m_buyButton);
+    ui->m_numLabel->setString(CC_CMDITOA(held()) + "/" +
+                              CC_CMDITOA(CivilizationController::getInstance().m_changeNeedItemNum));
     ui->m_selectLabel->setString(getLang(isOwn ? "5530085" : "190055"));
-    ui->m_buyButton->setEnabled(!isOwn);
-}
-
-void RaceSettingView_new::onEnter() {
-    lockExit(*this, showType_);
-    CCSafeNotificationCenter::observe(this, kRaceSettingRefresh, [this](const Value& reply) {
-        refresh();
-        onRaceChosen(*this, showType_, reply, true);
-    });
-    CCSafeNotificationCenter::observe(this, {MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA}, [this] { refresh(); });
 }
 
 // --- A swipe turns the cards, or scrolls the list on a card: never both.
@@ -196,7 +173,8 @@ void RaceSettingView_new::onTouchMoved(float x, float y) {
         return;
     }
     if (RaceSettingMidCell* shown = card()) shown->setTableTouchEnabled(false);
-    ui->m_buyNode->setVisible(false);
+    // It shows again with the card that the carousel comes to rest at. One that still moves doesn't follow the finger.
+    if (carousel_->isHeld()) ui->m_buyNode->setVisible(false);
 }
 
 void RaceSettingView_new::endSwipe() {
@@ -204,8 +182,6 @@ void RaceSettingView_new::endSwipe() {
     if (ended == Swipe::None) return;
     if (RaceSettingMidCell* shown = card()) shown->setTableTouchEnabled(true);
     carousel_->setTableTouchEnabled(true);
-    // The carousel tells the next card once it rests; a swipe that came too early for it moves nothing.
-    ui->m_buyNode->setVisible(!isPlaceholder());
 }
 
 const ScreenRows screens{{"RaceSettingView_new", creates<&RaceSettingView_new::create>, {0, 1}}};

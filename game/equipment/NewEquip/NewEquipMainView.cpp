@@ -34,7 +34,7 @@ public:
     void onClickSite4Btn() { onClickSiteBtn(EquipSingleShoes); }
     void onClickSite5Btn() { onClickSiteBtn(EquipSingleRing); }
     void onClickSite6Btn() { onClickSiteBtn(EquipSuitReform); }
-    void onTipBtnClick() { LuaController::showFAQ(45278); }
+    void onTipBtnClick() { LuaController::showFAQ("45278"); }
 
     std::shared_ptr<NewEquipMainView_ui> ui;
 

@@ -46,7 +46,7 @@ const ScreenRows screens{
 std::shared_ptr<NewHeroSkillLayer> NewHeroSkillLayer::create(const std::string& heroId) {
     for (const char* pack : {"newHero", "science", "goods"}) CCLoadSprite::loadDynamicResourceByName(pack);
     auto view = std::make_shared<NewHeroSkillLayer>();
-    if (!HeroSkillLayer_ui::create(*view)) return nullptr;
+    if (!HeroSkillLayer_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->setTitleName(getLang("102539"));
     view->heroId_ = heroId;
     showHeroFigure(*view->ui->img_heroBg, *view->ui->img_heroBody, heroId);
@@ -62,7 +62,7 @@ void NewHeroSkillLayer::onEnter() {
 void NewHeroSkillLayer::refresh() {
     const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId_);
     const auto skills = hero ? HeroManager::getInstance().getAllActiveSkillIds(heroId_) : std::vector<std::string>();
-    ui->updateTableViewDataSource<HeroSkillCell>(ui->m_infoList, skills);
+    ui->setTableViewDataSource<HeroSkillCell>(ui->m_infoList, skills);
     if (!hero) return;
     showTalentButton(*ui, *hero);
     showGifts(*hero);
@@ -77,8 +77,8 @@ void NewHeroSkillLayer::showGifts(const NewHeroInfo& hero) {
         nodes[i]->setVisible(i < gifts.size());
         if (i >= gifts.size()) continue;
         const NewHeroBaseSkillInfo gift(gifts[i]);
-        levels[i]->setString(gift.getLevel());
-        texts[i]->setString(gift.getName());
+        levels[i]->setString(1);
+        texts[i]->setString(gift.getDescription());
         pictures[i]->removeAllChildren();
         const auto picture = CCLoadSprite::createSprite(gift.getIconStr());
         if (!picture) continue;
