@@ -66,7 +66,6 @@ private:
 
     // --- Places that are still locked, and a material that another screen needs (ToolCreateOffers.cpp).
     void openCell();
-    void showNeeded();
     void need(int material, int forEquip, bool isForge);
     void leave();
 
