@@ -84,7 +84,7 @@ public:
     void refreshCell(const HeroRow& row, int);
 
     void onEnter() override;
-    bool onTouchBegan(float x, float y) override { return heroAt(x, y) != 0; }
+    bool onTouchBegan(float x, float y) override { return (pressed_ = heroAt(x, y)) != 0; }
     bool isTap(const Touch&) const override { return true; }
     void onTap(float x, float y) override;
 
@@ -102,6 +102,7 @@ private:
 
     std::vector<Place> places_;
     HeroRow row_;
+    int pressed_ = 0;
 };
 
 std::shared_ptr<EmpireHeroEmbattleCell> EmpireHeroEmbattleCell::create(int) {
@@ -151,9 +152,8 @@ int EmpireHeroEmbattleCell::heroAt(float x, float y) const {
 }
 
 void EmpireHeroEmbattleCell::onTap(float x, float y) {
-    const int hero = heroAt(x, y);
-    if (hero == 0) return;
-    row_.editor->addHeroInTemp(hero, !row_.editor->formation().has(hero));
+    if (heroAt(x, y) != pressed_) return;
+    row_.editor->addHeroInTemp(pressed_, !row_.editor->formation().has(pressed_));
     showMarks();
 }
 
