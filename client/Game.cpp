@@ -132,6 +132,9 @@ void Game::enterGame() {
             openFull("IPhoneBuyView", {webShopVisitor()});
         });
         localHost().object("LuaController")->order("openArena", [] { openDialog("ArenaEnterView"); });
+        localHost().object("AllianceManager")->order("openAlliance", [](const Dictionary& screen) {
+            openFull("CheckAllianceInfoView", {screen["AllianceInfo"]});
+        });
         localHost().object("AllianceManager")->order("checkAlliance", [](const Value& alliance) {
             openFull("CheckAllianceInfoView", {alliance});
         });

@@ -5,6 +5,11 @@
 
 class FlyingHint {
 public:
+    /// Doesn't wait for those before it.
+    static void showAtOnce(std::string_view text) {
+        constexpr int kSeconds = 3;
+        HostRef::named("FlyHint").call("createNoWait", "", "", text, kSeconds, 0);
+    }
     /// Takes it away before its end, so that it doesn't lie over the next one.
     static void dismiss() {
         constexpr int kHintTag = 19999;

@@ -36,6 +36,7 @@ public:
 
 private:
     void onReply(const Dictionary& params) override;
+    void errorCallBack(const Dictionary& refusal) override { LuaCommandBase::errorCallBack(refusal); }
 };
 
 /// Asks to become a member. Where everybody may join, the reply's "alliance" is the player's own from now on.

@@ -9,22 +9,14 @@
 #include "host/StoreBuyConfirmDialog.h"
 #include "host/ToolController.h"
 
-namespace {
-
-std::string purchaseOf(int itemId) { return "crystal gear " + std::to_string(itemId); }
-
-}  // namespace
-
 bool CrystalGearController::isNew(int equipId) { return KeyValueStore::integer(std::to_string(equipId)) == 1; }
 void CrystalGearController::setNew(int equipId, bool isNew) {
     KeyValueStore::set(std::to_string(equipId), isNew ? 1 : 0);
 }
 
-bool CrystalGearController::isBuying(int itemId) { return OnItsWay::has(purchaseOf(itemId)); }
-
 void CrystalGearController::buy(int itemId) {
     const auto piece = ToolController::getToolInfoByIdForLua(itemId).get<std::string>("equipId");
-    if (!OnItsWay::begin(purchaseOf(itemId), {kCrystalBought, kPurchaseFailed}, piece)) return;
+    if (!OnItsWay::begin("crystal gear " + std::to_string(itemId), {kCrystalBought, kPurchaseFailed}, piece)) return;
     if (!observer_) {
         observer_ = std::make_shared<Object>();
         CCSafeNotificationCenter::registerScriptObserver(

@@ -22,7 +22,6 @@ class CrystalGearController : public Controller<CrystalGearController> {
 public:
     /// Nothing happens while the same piece is being bought.
     void buy(int itemId);
-    static bool isBuying(int itemId);
 
     /// Bought, and not looked at since.
     static bool isNew(int equipId);

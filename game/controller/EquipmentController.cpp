@@ -6,7 +6,6 @@
 #include "CommonLib/Format.h"
 #include "game/command/SuitForgeCommands.h"
 #include "game/controller/QueueController.h"
-#include "game/controller/WorkshopController.h"
 #include "game/equipment/ForgeNotifications.h"
 #include "game/utility/TakeIn.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -116,8 +115,7 @@ void EquipmentController::endComposeStone() { CCSafeNotificationCenter::postNoti
 
 void EquipmentController::endCDCreateTool(const Dictionary& queue) {
     // Without the switch the host ends what its own workshop has hurried.
-    const bool isOurs = WorkshopController::getInstance().endSpeedUp(true);
-    if (!isOurs && !CCCommonUtilsForLua::isTestPlatformAndServer("tool_create_ui")) return;
+    if (!CCCommonUtilsForLua::isTestPlatformAndServer("tool_create_ui")) return;
     const int qid = Value(QueueController::getQID(queue.integer("type")) + queue.number("qid")).integer();
     const QueueInfo workshop = QueueController::getQueueInfoByQid(qid);
     workshop.setFinishTime(0);

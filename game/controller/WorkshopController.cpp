@@ -11,12 +11,15 @@
 #include "host/CommonText.h"
 #include "host/MaterialWorkshop.h"
 #include "host/Notifications.h"
+#include "host/OnItsWay.h"
 #include "host/PlayerInfo.h"
 #include "host/ToolController.h"
 
 namespace {
 
 constexpr int kPlainCells = 5;
+
+bool beginInRow() { return OnItsWay::begin("workshop row", {kWorkshopChanged}, {}); }
 
 }  // namespace
 
@@ -61,80 +64,39 @@ double WorkshopController::makeTime(int material) {
            (1 + CCCommonUtilsForLua::getEffectValueByNum(kFaster) / 100);
 }
 
-void WorkshopController::begin(Order order) {
-    order_ = order;
-    next_ = 0;
+void WorkshopController::replace(int material, int waiting) {
+    if (beginInRow()) MaterialWorkshop::startMakeTool(material, waiting + 1);
 }
 
-bool WorkshopController::isWaiting(int waiting, int material) {
-    const auto ids = materials();
-    const auto place = static_cast<std::size_t>(waiting) + 1;
-    return place < ids.size() && ids[place] == material;
-}
-
-void WorkshopController::make(int material) {
-    if (isBusy()) return;
-    begin(Order::Plain);
-    MaterialWorkshop::startMakeTool(material);
-}
-
-void WorkshopController::replace(int material, int waiting, int replaced) {
-    if (isBusy() || !isWaiting(waiting, replaced)) return;
-    begin(Order::Plain);
-    MaterialWorkshop::startMakeTool(material, waiting + 1);
-}
-
-void WorkshopController::cancel(int waiting, int material) {
-    if (isBusy() || !isWaiting(waiting, material)) return;
-    begin(Order::Plain);
-    MaterialWorkshop::cancelMakeTool(waiting + 1);
+void WorkshopController::cancel(int waiting) {
+    if (beginInRow()) MaterialWorkshop::cancelMakeTool(waiting + 1);
 }
 
 void WorkshopController::pushIn(int material) {
-    std::vector<int> left = materials();
-    if (isBusy() || left.size() < 2) return;
-    left.erase(left.begin() + 1);
-    begin(Order::Plain);
+    if (!beginInRow()) return;
     next_ = material;
-    expected_ = std::move(left);
     MaterialWorkshop::cancelMakeTool(1);
 }
 
 void WorkshopController::speedUp(int qid, int gold) {
-    if (isBusy() || !QueueController::beginToCut(qid)) return;
-    begin(Order::SpeedUp);
+    if (!QueueController::beginToCut(qid)) return;
     MaterialWorkshop::finishForGold(qid, gold);
+    MaterialWorkshop::countSpeedUp();
 }
 
-bool WorkshopController::endSpeedUp(bool isDone) {
-    if (order_ != Order::SpeedUp) return false;
-    order_ = Order::None;
-    if (isDone) MaterialWorkshop::countSpeedUp();
-    return true;
-}
-
-void WorkshopController::collect(int qid, int buildingId) {
-    begin(Order::Plain);
-    MaterialWorkshop::autoHavestMateTool(qid, buildingId);
-}
-
-void WorkshopController::openCell(int cell) {
-    if (isBusy()) return;
-    begin(Order::OpenCell);
+void WorkshopController::openCell(int cell, int cost) {
+    if (!OnItsWay::begin("workshop place", {kCellOpened}, {})) return;
+    cost_ = cost;
     MaterialWorkshop::addMakeToolQueue(cell < kPlainCells ? cell + 2 : 0);
 }
 
 void WorkshopController::onChanged() {
-    // Speed-ups and places have answers of their own: a material may only have been done meanwhile.
-    if (order_ != Order::Plain) return;
-    order_ = Order::None;
-    if (const int next = std::exchange(next_, 0); next != 0 && materials() == expected_) make(next);
+    if (const int next = std::exchange(next_, 0); next != 0) MaterialWorkshop::startMakeTool(next);
 }
 
 void WorkshopController::onCellOpened(const Dictionary& answer) {
     if (answer.has("materialBackup")) MaterialWorkshop::setCapacity(answer.integer("materialBackup"));
-    if (order_ != Order::OpenCell) return;
-    order_ = Order::None;
+    if (std::exchange(cost_, 0) <= 0) return;
     takeGold(answer);
     constexpr std::pair<const char*, const char*> kResources[] = {
         {"wood", "Wood"}, {"stone", "Stone"}, {"iron", "Iron"}, {"food", "Food"}};

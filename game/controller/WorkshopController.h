@@ -1,4 +1,4 @@
-// The orders to the material workshop: one at a time, and answered also when the workshop's screen has closed.
+// The orders to the material workshop, and what its answers change also when the workshop's screen has closed.
 #pragma once
 
 #include <memory>
@@ -23,31 +23,21 @@ public:
     /// In seconds, with the player's bonuses.
     static double makeTime(int material);
 
-    /// An answer is awaited: no other order goes out before it.
-    bool isBusy() const { return order_ != Order::None; }
-    void make(int material);
-    /// `waiting` counts from 0. Nothing happens when another material waits there by now.
-    void replace(int material, int waiting, int replaced);
-    void cancel(int waiting, int material);
+    /// These name a place in the row, counted from 0, and the row moves up with the answer: one at a time.
+    static void replace(int material, int waiting);
+    static void cancel(int waiting);
     /// Into a full row: the first that waits gives way.
     void pushIn(int material);
-    void speedUp(int qid, int gold);
-    /// The answer to a speed-up. False when none was awaited.
-    bool endSpeedUp(bool isDone);
-    void collect(int qid, int buildingId);
-    /// `cell` counts from 0.
-    void openCell(int cell);
+    static void speedUp(int qid, int gold);
+    /// `cell` counts from 0. What it costs is taken over with the answer.
+    void openCell(int cell, int cost);
 
 private:
-    enum class Order { None, Plain, SpeedUp, OpenCell };
-    void begin(Order order);
     void onChanged();
     void onCellOpened(const Dictionary& answer);
-    static bool isWaiting(int waiting, int material);
 
     std::shared_ptr<Object> observer_;
-    Order order_ = Order::None;
-    /// What follows once exactly this is under way; 0 for nothing.
+    /// What is made once the first that waited has given way; 0 for nothing.
     int next_ = 0;
-    std::vector<int> expected_;
+    int cost_ = 0;
 };

@@ -4,7 +4,6 @@
 #include "game/Login.h"
 #include "game/controller/EquipmentController.h"
 #include "game/controller/QueueController.h"
-#include "game/controller/WorkshopController.h"
 
 namespace {
 
@@ -13,7 +12,7 @@ EquipmentController& equipment() { return EquipmentController::getInstance(); }
 const QueueOwner queueOwner({
     .type = TYPE_MATE,
     .cut = [](const Dictionary& queue) { equipment().endCDCreateTool(queue); },
-    .refused = [] { WorkshopController::getInstance().endSpeedUp(false); },
+    .refused = [] {},
 });
 
 /// The host's suit screen came or went: what was put on counts no longer.

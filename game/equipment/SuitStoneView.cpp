@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <vector>
 
+#include "CommonLib/Display.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
@@ -11,7 +12,6 @@
 #include "engine/AnimationManager.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
-#include "engine/Press.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "game/controller/EquipmentController.h"
@@ -25,7 +25,6 @@
 #include "host/CommonHints.h"
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
-#include "host/Notifications.h"
 #include "host/PopupViewController.h"
 #include "host/ToolController.h"
 
@@ -34,7 +33,7 @@ namespace {
 /// A stone was tapped: its item id.
 constexpr Notification kStoneChosen{"msg_SuitStoneCellCell_touched"};
 constexpr std::size_t kInRow = 5;
-constexpr float kTop = 330, kBanner = 115, kRow = 125, kWidth = 640;
+constexpr float kTop = 476, kBanner = 115, kRow = 125, kWidth = 640;
 
 ToolInfo stoneInfo(int id) { return ToolController::getToolInfoByIdForLua(id); }
 int held(int id) { return stoneInfo(id).getCNT(); }
@@ -48,7 +47,7 @@ NodePtr addStone(Node& parent, int id, float size) {
 
 class SuitStoneCellCell : public Layer {
 public:
-    static std::shared_ptr<SuitStoneCellCell> create(int id, bool isChosen) {
+    static std::shared_ptr<SuitStoneCellCell> create(int id) {
         auto cell = std::make_shared<SuitStoneCellCell>();
         if (!SuitStoneCellCell_ui::create(*cell)) return nullptr;
         if (!stoneInfo(id)) return cell;
@@ -56,7 +55,6 @@ public:
         constexpr float kIcon = 90;
         cell->icon_ = addStone(*cell->ui->m_iconNode, id, kIcon);
         cell->ui->m_nameLabel->setString(nameOf(id));
-        cell->ui->m_markSpr->setVisible(isChosen);
         cell->refresh();
         return cell;
     }
@@ -67,7 +65,7 @@ public:
         CCSafeNotificationCenter::observe(this, kStoneChosen, [this](const Value& id) {
             if (held(id.integer()) > 0) ui->m_markSpr->setVisible(id.integer() == id_);
         });
-        CCSafeNotificationCenter::observe(this, {kStonesComposed, MSG_TOOL_CHANGE}, [this] { refresh(); });
+        CCSafeNotificationCenter::observe(this, kStonesComposed, [this] { refresh(); });
     }
 
     std::shared_ptr<SuitStoneCellCell_ui> ui;
@@ -91,11 +89,11 @@ public:
         auto cell = std::make_shared<SuitStoneCell>();
         return SuitStoneCell_ui::create(*cell) ? cell : nullptr;
     }
-    void show(std::span<const int> ids, int chosen) {
+    void show(std::span<const int> ids) {
         constexpr float kApart = 114;
         ui->m_mainNode->removeAllChildren();
         for (std::size_t i = 0; i < ids.size(); ++i) {
-            const auto stone = SuitStoneCellCell::create(ids[i], ids[i] == chosen);
+            const auto stone = SuitStoneCellCell::create(ids[i]);
             if (!stone) continue;
             stone->setPosition(kApart * static_cast<float>(i), 0);
             ui->m_mainNode->addChild(stone);
@@ -124,6 +122,9 @@ public:
         for (const NodePtr& child : view->getChildren()) {
             if (child->getZOrder() == 0) child->setPositionY(child->getPositionY() + height - kTop);
         }
+        constexpr float kBeyond = 300;
+        addWrapSprite(view->ui->m_bgNode, "technology_09.png", height + kBeyond);
+        addWrapSprite(view->ui->m_bottomBgNode, "The wall_01.png", height + kBeyond);
         view->stones_ = ToolController::getStoneData();
         view->addList(height - kTop);
         return view;
@@ -134,16 +135,17 @@ public:
         CCSafeNotificationCenter::observe(this, kStonesComposed, [this] { celebrate(); });
         refreshTop();
         list_->reloadData();
+        list_->setContentOffset(list_->minContainerOffset());
     }
 
     void onClickComposeBtn() {
         if (!stoneInfo(chosen_)) return;
-        // The button waits for the server's answer, whatever it is.
-        const std::function<void(int)> compose = [id = chosen_](int count) {
+        const auto compose = [this, id = chosen_](int count) {
             EquipmentController::getInstance().startComposeStone(id, count);
+            ui->m_composeBtn->setEnabled(false);
         };
         PopupViewController::addPopupView(
-            SelectLuaView::create(held(chosen_) / 2, Press::later(compose), getLang("167008")));
+            SelectLuaView::create(held(chosen_) / 2, tied(this, compose), getLang("167008")));
     }
 
     std::shared_ptr<SuitStoneView_ui> ui;
@@ -159,7 +161,7 @@ private:
             auto cell = std::dynamic_pointer_cast<SuitStoneCell>(list_->dequeueCell());
             if (!cell) cell = SuitStoneCell::create();
             const std::size_t first = static_cast<std::size_t>(idx) * kInRow;
-            if (cell) cell->show(std::span(stones_).subspan(first, std::min(kInRow, stones_.size() - first)), chosen_);
+            if (cell) cell->show(std::span(stones_).subspan(first, std::min(kInRow, stones_.size() - first)));
             return cell;
         };
         addChild(list);
@@ -182,14 +184,13 @@ private:
             label->setString("");
         ui->m_composeBtn->setEnabled(false);
         const int count = chosen_ == 0 ? 0 : held(chosen_);
-        ui->m_hintLabel->setVisible(count <= 0);
         if (count <= 0) return;
         const int next = ToolController::getStoneNext(chosen_);
         const bool hasNext = next != 0 && stoneInfo(next);
         const auto worth = [](int id) { return getLang("190215", CCCommonUtilsForLua::getPropById(id, "para4")); };
-        constexpr float kSource = 80, kProduct = 110;
+        constexpr float kSource = 80, kProduct = 140;
         if (hasNext) {
-            constexpr int kFaint = 60, kBright = 200;
+            constexpr int kFaint = 0, kBright = 180;
             if (const NodePtr icon = addStone(*ui->m_pBedgeNode, next, kProduct))
                 icon->runAction(actions::repeatForever(
                     actions::sequence({actions::fadeTo(0.5f, kFaint), actions::fadeTo(0.5f, kBright)})));

@@ -42,23 +42,22 @@ bool ToolCreateView::onTouchBegan(float x, float y) {
 }
 
 void ToolCreateView::beginDrag(int slot, float x, float y) {
-    constexpr float kIcon = 110;
-    constexpr std::size_t kUpper = 6;
-    constexpr Vec2 kBelow{-54, -120}, kAbove{-54, 54};
+    constexpr float kIcon = 160, kBeside = 54;
+    constexpr std::size_t kLeft = 6;
     dragged_ = slot;
     const auto place = static_cast<std::size_t>(slot);
     const int material = materials_[place];
-    showForgeItem(*ui->m_flyNode, material, kIcon);
+    showForgeIcon(*ui->m_flyNode, material, kIcon);
     ui->m_flyNode->setVisible(true);
     ui->m_flyNode->setPosition(ui->m_flyNode->getParent()->convertToNodeSpace({x, y}));
     slots()[place]->setVisible(false);
 
     ui->m_tipName->setString(CCCommonUtilsForLua::getNameById(material));
     ui->m_tipTime->setString(format_time(WorkshopController::makeTime(material)));
-    const Vec2 middle = ui->m_tipNode->getParent()->convertToNodeSpace(slots()[place]->convertToWorldSpace({0, 0}));
-    const Vec2 at = middle + (place < kUpper ? kBelow : kAbove);
-    const float widest = ui->m_tipNode->getParent()->getContentSize().width - ui->m_tipNode->getContentSize().width;
-    ui->m_tipNode->setPosition(std::clamp(at.x, 0.0f, widest), at.y);
+    const Vec2 middle = slots()[place]->getParent()->getPosition();
+    const Size tip = ui->m_tipNode->getContentSize();
+    ui->m_tipNode->setPosition(place < kLeft ? middle.x + kBeside : middle.x - kBeside - tip.width,
+                               middle.y - tip.height / 2);
     ui->m_tipNode->setVisible(true);
 }
 
@@ -69,13 +68,6 @@ void ToolCreateView::endDrag() {
     ui->m_flyNode->setVisible(false);
     ui->m_tipNode->setVisible(false);
     if (previewed_ != Shown::Nothing) showQueue();
-}
-
-void ToolCreateView::forgetPreview() {
-    if (previewed_ == Shown::Nothing) return;
-    previewed_ = Shown::Nothing;
-    previewedCell_ = kNone;
-    CCSafeNotificationCenter::postNotification(kEndWork, std::to_string(buildId_));
 }
 
 int ToolCreateView::cellAt(float x, float y) const {
@@ -122,6 +114,8 @@ void ToolCreateView::preview(float x, float y) {
 }
 
 void ToolCreateView::onTouchEnded(float x, float y) {
+    CCSafeNotificationCenter::postNotification(kEndWork, std::to_string(buildId_));
+    staysOpen_ = dragged_ != kNone || isTouchInside(ui->m_queueNode, x, y);
     if (dragged_ == kNone) return;
     const int material = materials_[static_cast<std::size_t>(dragged_)];
     const int cell = cellAt(x, y);
@@ -129,20 +123,23 @@ void ToolCreateView::onTouchEnded(float x, float y) {
     if (cell != kNone || isTouchInside(ui->m_make2Node, x, y)) drop(material, cell);
 }
 
-void ToolCreateView::onTouchCancelled(float, float) { endDrag(); }
+void ToolCreateView::onTouchCancelled(float, float) {
+    CCSafeNotificationCenter::postNotification(kEndWork, std::to_string(buildId_));
+    endDrag();
+}
 
 void ToolCreateView::drop(int material, int cell) {
-    if (!isFree()) return;
-    auto& workshop = WorkshopController::getInstance();
+    if (qid_ == QID_MAX) {
+        waiting_.show(ui->m_touchNode);
+        return MaterialWorkshop::startMakeTool(material);
+    }
     const int under = static_cast<int>(WorkshopController::materials().size());
-    const int replaced = cell == kNone ? 0 : cells_[static_cast<std::size_t>(cell)]->material();
+    const int room = WorkshopController::room();
     // A queue that doesn't say what it makes takes nothing more.
-    if (under == 0 && qid_ != QID_MAX) return;
-    if (under == 0) workshop.make(material);
-    else if (replaced != 0) workshop.replace(material, cell, replaced);
-    else if (under < WorkshopController::room()) workshop.make(material);
+    if (under == 0) return;
+    if (cell != kNone && cell + 1 < under) WorkshopController::replace(material, cell);
+    else if (under < room) MaterialWorkshop::startMakeTool(material);
     // With VIP gone more may wait than there is room for: then nothing is pushed out.
-    else if (under < 2 || under > WorkshopController::room()) return CCCommonUtilsForLua::flyHint(getLang("111401"));
-    else workshop.pushIn(material);
-    waitForAnswer();
+    else if (under < 2 || under > room) CCCommonUtilsForLua::flyHint(getLang("111401"));
+    else WorkshopController::getInstance().pushIn(material);
 }

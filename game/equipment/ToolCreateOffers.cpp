@@ -1,6 +1,7 @@
 // What the workshop sells: further places for materials that wait, and the material that another screen needs.
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 #include "CommonLib/AskToPay.h"
 #include "CommonLib/Format.h"
@@ -70,23 +71,21 @@ void ToolCreateView::tapCell(int cell) {
 
 void ToolCreateView::openCell() {
     const int cell = firstLocked();
-    if (!isFree()) return;
     if (const std::string refusal = refusalOf(cell); !refusal.empty()) {
         YesNoDialog::show(getLang(refusal));
         return;
     }
     const auto cost = costOf(cell);
     if (!cost) return;
-    // The place that was asked about.
     askToPay(this, {.text = getLang("135012"),
-                    .button = cost->amount > 0 ? "102148" : "103672",
+                    .button = getLang(cost->amount > 0 ? "102148" : "103672"),
                     .price = [cell] { return costOf(cell).value_or(Cost()).amount; },
-                    .holds = [this, cell] { return cell == firstLocked() && isFree(); },
+                    // The place that was asked about.
+                    .holds = [cell] { return cell == firstLocked(); },
                     .pay =
-                        [this, cell, kind = cost->kind](int amount) {
+                        [cell, kind = cost->kind](int amount) {
                             tellShortage(kind, amount);
-                            WorkshopController::getInstance().openCell(cell);
-                            waitForAnswer();
+                            WorkshopController::getInstance().openCell(cell, amount);
                         },
                     .currency = cost->kind});
 }
@@ -107,19 +106,11 @@ void ToolCreateView::need(int material, int forEquip, bool isForge) {
 
     constexpr float kIcon = 80;
     ui->m_boxBtn->setVisible(false);
-    ui->m_hintLabel->setVisible(false);
     ui->m_buyNode->setVisible(true);
     showForgeItem(*ui->m_buySprNode, material, kIcon);
-    showNeeded();
     ui->m_price->setString(CC_CMDITOA(neededPrice_));
     color_ = std::clamp(tool.color(), 0, std::max(0, MaterialWorkshop::maxColor()));
     showColor();
-}
-
-/// With how many the player has.
-void ToolCreateView::showNeeded() {
-    if (const ToolInfo tool = ToolController::getToolInfoByIdForLua(needed_); needed_ != 0 && tool)
-        ui->m_buyName->setString(tool.getName() + " (" + CC_CMDITOA(tool.getCNT()) + ")");
 }
 
 void ToolCreateView::onBuyBtnClick() {
@@ -131,23 +122,30 @@ void ToolCreateView::onBuyBtnClick() {
             "StoreMall");
     };
     constexpr int kHoldsUnits = 3;
-    StorePack pack;
+    StorePack pack{.units = 0};
     if (tool.type() == kHoldsUnits && !tool.getPara().empty()) pack.units = static_cast<int>(tonumber(tool.getPara()));
-    askForCount(ui->m_buyBg, affordable(static_cast<double>(GlobalData::playerInfo().gold()), neededPrice_),
+    // What they cost together is a whole number, too.
+    const int most = std::min(affordable(static_cast<double>(GlobalData::playerInfo().gold()), neededPrice_),
+                              std::numeric_limits<int>::max() / neededPrice_);
+    askForCount(ui->m_buyBg, most,
                 {.item = needed_,
                  .price =
                      [price = neededPrice_] {
                          return UnitPrice{price, int{WorldResourceType::Gold}};
                      },
                  .buy = buy,
-                 .pack = pack});
+                 .pack = pack,
+                 .from = {}});
 }
 
-void ToolCreateView::leave() {
+void ToolCreateView::onFadedOut() {
     const From from = from_;
     const int material = needed_, piece = neededFor_;
+    const bool goesToBag = goesToBag_;
     closeSelf();
-    if (from == From::Materials) {
+    if (goesToBag) {
+        LuaController::openPopViewInLua({{"name", "EquipmentBagView"}, {"isFromWorkshop", true}});
+    } else if (from == From::Materials) {
         LuaController::openPopViewInLua({{"name", "EquipmentBagView"}, {"isFromWorkshop", "0"}});
         LuaController::openPopViewInLua({{"name", "MateCreateView"},
                                          {"itemId", std::to_string(material)},

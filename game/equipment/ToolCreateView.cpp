@@ -8,6 +8,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
+#include "engine/AnimationManager.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
@@ -15,20 +16,17 @@
 #include "game/controller/QueueController.h"
 #include "game/controller/WorkshopController.h"
 #include "game/equipment/ForgePictures.h"
-#include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/ColorName.h"
 #include "host/CommonConfig.h"
-#include "host/CommonHints.h"
+#include "host/FlyingHint.h"
 #include "host/FunBuildController.h"
 #include "host/GuideController.h"
 #include "host/KeyValueStore.h"
-#include "host/LuaController.h"
 #include "host/MaterialWorkshop.h"
 #include "host/Notifications.h"
 #include "host/PlayerInfo.h"
-#include "host/PopupViewController.h"
 #include "host/ResourceInfo.h"
 #include "host/ToolController.h"
 #include "host/YesNoDialog.h"
@@ -38,9 +36,9 @@ namespace {
 constexpr int kPlainCells = 5;
 constexpr float kCellSize = 96;
 
-const ScreenRows screens{{"ToolCreateView", creates<&ToolCreateView::create>}};
+const ScreenRows screens{
+    {"ToolCreateView", creates<&ToolCreateView::create>, {}, Shown::Dialog, "m_makeBtn: nothing is made"}};
 
-WorkshopController& workshop() { return WorkshopController::getInstance(); }
 std::string colorKey() { return GlobalData::playerInfo().uid() + "_MateColor"; }
 
 }  // namespace
@@ -49,8 +47,15 @@ std::shared_ptr<ToolCreateView> ToolCreateView::create() {
     const int building = FunBuildController::getMaxLvBuildByType(FUN_BUILD_WORKSHOP);
     auto view = std::make_shared<ToolCreateView>();
     if (building == 0 || !ToolCreateView_ui::create(*view)) return nullptr;
+    // It hears each answer first.
+    WorkshopController::getInstance();
     view->buildId_ = building;
-    view->watchOutside(view->ui->m_touchNode);
+    view->setModelLayerOpacity(0);
+    constexpr float kDesignHeight = 960, kBackdrop = 6, kLowest = 70;
+    view->ui->m_backdropSpr->setScale(kBackdrop * view->getContentSize().height / kDesignHeight);
+    Node* const queue = view->ui->m_queueNode;
+    queue->setPositionY(queue->getPositionY() - std::min(kLowest, view->getExtendHeight() / 4));
+    view->watchOutside(view->ui->m_touchNode, Closes::ReleasedOutside);
     view->addCells();
     const bool hasColors = isFunOpenByKey("Material_workshop");
     view->ui->m_colorNode->setVisible(hasColors);
@@ -99,18 +104,13 @@ void ToolCreateView::showColor() {
     for (const int id : MaterialWorkshop::makeTools()) {
         if (ToolController::getToolInfoByIdForLua(id).color() == color_) materials_.push_back(id);
     }
-    Label* const names[] = {ui->m_tool1Label, ui->m_tool2Label,  ui->m_tool3Label,  ui->m_tool4Label,
-                            ui->m_tool5Label, ui->m_tool6Label,  ui->m_tool7Label,  ui->m_tool8Label,
-                            ui->m_tool9Label, ui->m_tool10Label, ui->m_tool11Label, ui->m_tool12Label};
     for (std::size_t slot = 0; slot < slots().size(); ++slot) {
-        constexpr float kIcon = 84;
+        constexpr float kIcon = 90;
         const int material = slot < materials_.size() ? materials_[slot] : 0;
-        showForgeItem(*slots()[slot], material, kIcon);
-        slots()[slot]->getParent()->setVisible(material != 0);
-        names[slot]->setString(material != 0 ? ToolController::getToolInfoByIdForLua(material).getName() : "");
+        // White ones have no ground.
+        (color_ == 0 ? showForgeIcon : showForgeItem)(*slots()[slot], material, kIcon, false);
     }
     ui->m_changeSpr->setColor(kTints[std::clamp(color_, 0, 5)]);
-    ui->m_colorLabel->setString(CCCommonUtilsForLua::getColorName(color_));
     KeyValueStore::set(colorKey(), color_);
 }
 
@@ -119,16 +119,16 @@ void ToolCreateView::OnTipBtnClick() {
     endDrag();
     color_ = color_ >= MaterialWorkshop::maxColor() ? 0 : color_ + 1;
     showColor();
-    CCCommonUtilsForLua::flyHint("", "", getLang("111794", CCCommonUtilsForLua::getColorName(color_)), 3, 0);
+    FlyingHint::showAtOnce(getLang("111794", CCCommonUtilsForLua::getColorName(color_)));
     ui->m_tipBtn->setEnabled(false);
     performWithDelay(
         ui->m_colorNode, [this] { ui->m_tipBtn->setEnabled(true); }, kRest);
 }
 
 void ToolCreateView::showQueue() {
-    forgetPreview();
+    previewed_ = Shown::Nothing;
+    previewedCell_ = kNone;
     qid_ = WorkshopController::workingQueue();
-    const auto ids = WorkshopController::materials();
     making_ = qid_ == QID_MAX
                   ? 0
                   : Value(QueueController::getItemId(QueueController::allQueuesInfo(qid_).get("key"))).integer();
@@ -136,28 +136,27 @@ void ToolCreateView::showQueue() {
     ui->m_curIconNode->stopAllActions();
     ui->m_curIconNode->setOpacity(255);
     showForgeItem(*ui->m_curIconNode, making_, kIcon);
-    ui->m_anvilSpr->setVisible(making_ == 0);
     if (making_ != 0)
         ui->m_curIconNode->runAction(
             actions::repeatForever(actions::sequence({actions::fadeTo(0.5f, 120), actions::fadeTo(0.5f, 255)})));
-    showHammers();
     showCells();
+    ui->m_spdIcon->setVisible(false);
+    ui->m_lastTime->setString("");
     tick();
 }
 
 void ToolCreateView::showHammers() {
     ui->m_loopNode->removeAllChildren();
-    if (making_ == 0) return;
-    constexpr float kAside = 98, kInwards = 14, kDown = 24, kSeconds = 0.4f, kSize = 44;
+    constexpr float kAside = 120, kAbove = 100, kInwards = 20, kDown = 40, kSeconds = 0.4f;
     for (const float side : {-1.0f, 1.0f}) {
-        auto place = Node::create();
-        addPicture(*place, CCLoadSprite::createSprite("city_icon_hammer.png"), kSize);
-        place->setScaleX(-side);
-        place->setPosition(side * kAside, 0);
-        place->runAction(actions::repeatForever(
+        const auto hammer = CCLoadSprite::createSprite("2-7.png");
+        if (!hammer) return;
+        hammer->setFlippedX(side > 0);
+        hammer->setPosition(side * kAside, kAbove);
+        hammer->runAction(actions::repeatForever(
             actions::sequence({actions::moveBy(kSeconds, {-side * kInwards, -kDown}),
                                actions::moveBy(kSeconds, {side * kInwards, kDown}), actions::delay(kSeconds)})));
-        ui->m_loopNode->addChild(place);
+        ui->m_loopNode->addChild(hammer);
     }
 }
 
@@ -182,53 +181,36 @@ int ToolCreateView::price() const {
 }
 
 void ToolCreateView::tick() {
-    const bool isBusy = workshop().isBusy();
-    if (!isBusy) waiting_.remove();
-    const bool isMaking = qid_ != QID_MAX;
-    const QueueInfo queue = isMaking ? QueueController::allQueuesInfo(qid_) : QueueInfo();
-    if (isMaking && queue.startTime() == 0) queue.setStartTime(getWorldTime());
-    const double left = isMaking ? std::max(0.0, queue.finishTime() - getWorldTime()) : 0;
+    if (qid_ == QID_MAX) return;
+    const QueueInfo queue = QueueController::allQueuesInfo(qid_);
+    if (queue.startTime() == 0) queue.setStartTime(getWorldTime());
+    const double left = std::max(0.0, queue.finishTime() - getWorldTime());
     ui->m_spdIcon->setVisible(left > 0);
     ui->m_lastTime->setString(left > 0 ? format_time(left) : "");
-    if (left > 0) return ui->m_spdLabel->setString(CC_CMDITOA(price()));
-    if (!isMaking || isBusy) return;
-    workshop().collect(qid_, buildId_);
+    if (left > 0) return;
+    MaterialWorkshop::autoHavestMateTool(qid_, buildId_);
     qid_ = QID_MAX;
     making_ = 0;
     ui->m_curIconNode->removeAllChildren();
 }
 
-bool ToolCreateView::isFree() {
-    if (!workshop().isBusy()) return true;
-    CCCommonUtilsForLua::flyHint(getLang("workshop_busy"));
-    return false;
-}
-
-void ToolCreateView::waitForAnswer() {
-    if (workshop().isBusy()) waiting_.show(ui->m_makeNode);
-}
-
 void ToolCreateView::onEnter() {
-    CCSafeNotificationCenter::observe(this, {kWorkshopChanged, MSG_QUEUE_ADD, MSG_QUEUE_REMOVE, MSG_QUEUE_TIME_CHANGE},
-                                      [this] {
-                                          if (!workshop().isBusy()) waiting_.remove();
-                                          showQueue();
-                                      });
-    CCSafeNotificationCenter::observe(this, {kCellOpened, MSG_CITY_RESOURCES_UPDATE}, [this] {
-        if (!workshop().isBusy()) waiting_.remove();
-        if (dragged_ == kNone) showCells();
+    CCSafeNotificationCenter::observe(this, kWorkshopChanged, [this] {
+        waiting_.remove();
+        showQueue();
     });
+    CCSafeNotificationCenter::observe(this, kCellOpened, [this] { showCells(); });
     CCSafeNotificationCenter::observe(this, kNeededMaterial, [this](const Value& id) { need(id.integer(), 0, false); });
     CCSafeNotificationCenter::observe(this, kNeededForPiece, [this](const Value& wish) {
         need(wish.dictionary().integer("itemId"), wish.dictionary().integer("equipId"), true);
     });
-    CCSafeNotificationCenter::observe(this, {MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA}, [this] { showNeeded(); });
     scheduleInScene([this](float) { tick(); }, 1);
     atExit([this] {
         endDrag();
         waiting_.remove();
         GlobalData::setIsBind(false);
     });
+    ui->mAnimationManager->runAnimationsForSequenceNamed("FadeIn");
     constexpr char kSeen[] = "firstOpenToolCreateView", kGuide[] = "3120100";
     if (!KeyValueStore::text(kSeen).empty()) return;
     KeyValueStore::set(kSeen, kGuide);
@@ -236,8 +218,7 @@ void ToolCreateView::onEnter() {
 }
 
 void ToolCreateView::onMakeClick() {
-    if (qid_ == QID_MAX) return CCCommonUtilsForLua::flyHint(getLang("workshop_hint"));
-    if (!isFree()) return;
+    if (qid_ == QID_MAX) return;
     const int left = MaterialWorkshop::speedUpsLeft();
     if (left <= 0) {
         YesNoDialog::show(getLang("102533"));
@@ -245,28 +226,24 @@ void ToolCreateView::onMakeClick() {
     }
     const ToolInfo material = ToolController::getToolInfoByIdForLua(making_);
     const double seconds = QueueController::allQueuesInfo(qid_).finishTime() - getWorldTime();
-    const auto finish = [this, qid = qid_, made = making_, shown = price()] {
+    const auto finish = [this, qid = qid_, made = making_] {
         // The material may be done by now, and another one on the anvil.
-        if (qid != qid_ || made != making_ || price() > shown || workshop().isBusy()) return;
+        if (qid != qid_ || made != making_) return;
         if (price() > GlobalData::playerInfo().gold()) return YesNoDialog::gotoPayTips();
-        workshop().speedUp(qid_, price());
-        waitForAnswer();
+        WorkshopController::speedUp(qid_, price());
     };
     const YesNoDialog dialog =
-        YesNoDialog::showTime(getLang("102532", left), tied(this, finish), static_cast<int>(seconds), "104903", false,
-                              material.get<int>("crt_cd"), material.get<int>("crt_gold"));
-    constexpr int kMaterialItems = 5;
+        YesNoDialog::showTime(getLang("102532", left), tied(this, finish), static_cast<int>(seconds), getLang("104903"),
+                              false, material.get<int>("crt_cd"), material.get<int>("crt_gold"));
     if (CCCommonUtilsForLua::isTestPlatformAndServer("material_speedup"))
-        dialog.call("showCdToolBtn", kMaterialItems, buildId_, qid_);
+        dialog.call("showCdToolBtn", "ItemSpdMenu_Mate", buildId_, qid_);
 }
 
-void ToolCreateView::cancelWaiting(int cell) {
-    if (!isFree()) return;
-    workshop().cancel(cell, cells_[static_cast<std::size_t>(cell)]->material());
-    waitForAnswer();
-}
+void ToolCreateView::cancelWaiting(int cell) { WorkshopController::cancel(cell); }
 
 void ToolCreateView::onBoxBtnClick() {
-    closeSelf();
-    LuaController::openPopViewInLua({{"name", "EquipmentBagView"}, {"isFromWorkshop", true}});
+    goesToBag_ = true;
+    leave();
 }
+
+void ToolCreateView::leave() { ui->mAnimationManager->runAnimationsForSequenceNamed("FadeOut"); }

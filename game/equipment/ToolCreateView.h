@@ -31,28 +31,29 @@ public:
     void OnTipBtnClick();
     void onBoxBtnClick();
     void onBuyBtnClick();
-    void onCloseBtnClick() { leave(); }
     void cancelWaiting(int cell);
     void tapCell(int cell);
+
+    /// Two hammers swing over the anvil.
+    void showHammers();
+    /// The workshop closes, and what the player came from or goes to opens.
+    void onFadedOut();
 
     std::shared_ptr<ToolCreateView_ui> ui;
 
 private:
-    void touchedOutside() override { leave(); }
+    void touchedOutside() override {
+        if (!staysOpen_) leave();
+    }
     static constexpr int kNone = -1;
 
     void addCells();
     void showColor();
     void showQueue();
     void showCells();
-    /// Two hammers swing while a material is made.
-    void showHammers();
     void tick();
     /// What the present material's end costs now.
     int price() const;
-    /// False, with a word to the player, while an answer is awaited.
-    bool isFree();
-    void waitForAnswer();
 
     // --- Dragging (ToolCreateDragging.cpp).
     const std::vector<Node*>& slots() const;
@@ -61,14 +62,11 @@ private:
     /// The place under the finger, or `kNone`.
     int cellAt(float x, float y) const;
     void preview(float x, float y);
-    void forgetPreview();
     void drop(int material, int cell);
 
     // --- Places that are still locked, and a material that another screen needs (ToolCreateOffers.cpp).
     void openCell();
-    void showNeeded();
     void need(int material, int forEquip, bool isForge);
-    /// The player closes the workshop: what he came from opens again.
     void leave();
 
     int buildId_ = 0;
@@ -80,10 +78,14 @@ private:
     int qid_ = 0;
     int making_ = 0;
     int dragged_ = kNone;
+    /// The last touch moved a material, or ended on the row of those that wait.
+    bool staysOpen_ = false;
     /// What the preview shows: nothing, the anvil, or a place.
     enum class Shown { Nothing, Anvil, Cell } previewed_ = Shown::Nothing;
     int previewedCell_ = kNone;
+    /// For the first material.
     WaitInterface waiting_;
+    bool goesToBag_ = false;
 
     enum class From { Nowhere, Materials, Forge } from_ = From::Nowhere;
     int needed_ = 0, neededFor_ = 0, neededPrice_ = 0;

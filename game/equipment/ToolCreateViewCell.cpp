@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr float kIcon = 80;
+constexpr float kIcon = 120;
 
 }  // namespace
 
@@ -41,7 +41,7 @@ void ToolCreateViewCell::preview(int material) {
 void ToolCreateViewCell::lock() {
     show(0);
     isLocked_ = true;
-    constexpr float kLock = 50;
+    constexpr float kLock = 75;
     addPicture(*ui->m_waitInNode, CCLoadSprite::createSprite("iron_lock.png"), kLock);
 }
 

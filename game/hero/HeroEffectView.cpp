@@ -29,6 +29,6 @@ std::shared_ptr<HeroEffectView> HeroEffectView::create(const std::string& heroId
     view->ui->m_titleTxt->setString(getLang("169636"));
     view->watchOutside(view->ui->m_touchNode, Closes::ReleasedOutside);
     showBonusList(*view->ui->m_infoList, allBonusesOf(HeroManager::getInstance().getHeroInfoById(heroId).get()),
-                  {.height = 30, .side = 0, .hasTop = false});
+                  {.height = 30, .font = 20, .column = 0, .dividers = BonusLine::Dividers::Below});
     return view;
 }

@@ -118,7 +118,7 @@ public:
     /// What the heroes in office add to it.
     double getHeroOfficeBuff(int effect) const;
     static HeroGarrisonInfo getBuildGarrisonInfo(const ItemId& buildingType);
-    /// Only the call-back of the latest of these requests runs.
+    /// `done` runs once the hero is there, or gone.
     void heroGarrison(int heroId, const std::string& buildingUuid, std::function<void()> done);
     void cancleGarrison(int heroId, const std::string& buildingUuid, std::function<void()> done);
     void heroGarrisonCallBack();
@@ -207,7 +207,6 @@ private:
     void onUseAddResSkill(int heroId, const std::string& skillId, int openType);
     void sendGarrison(std::string_view command, int heroId, const std::string& buildingUuid,
                       std::function<void()> done);
-    void sendRefine(const char* command, const Dictionary& params, Notification done);
     void judge(const char* command, const std::string& ownerUid, const std::string& generalId, const char* hint);
     /// Who takes his talents back has unlearned his skills, too.
     void forgetSkills(const std::string& heroId);

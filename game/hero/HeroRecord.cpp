@@ -61,7 +61,10 @@ int HeroRecord::getFracTotal() const { return mixture().integer("number"); }
 bool HeroRecord::fracEnough() const { return mixture().has("number") && getFracNum() >= getFracTotal(); }
 
 int HeroRecord::getBaseStar() const { return Value(CCCommonUtilsForLua::getPropById(id_, "base_star")).integer(); }
-int HeroRecord::getMaxStar() const { return std::max(fieldNumber("max_star"), 1); }
+int HeroRecord::getMaxStar() const {
+    constexpr int kBeyondReason = 100;
+    return std::clamp(fieldNumber("max_star"), 1, kBeyondReason);
+}
 
 ItemCost HeroRecord::getNextStarCostIdAndNum() const {
     return getCurStar() >= getMaxStar() ? ItemCost() : costAt(field("star_goods"), getCurStar());

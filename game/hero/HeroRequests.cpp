@@ -1,4 +1,6 @@
 // What the player asks of the server for his heroes, and what the answers change.
+#include <algorithm>
+
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/LuaCommandBase.h"
@@ -18,7 +20,16 @@
 
 namespace {
 
-constexpr char kLock[] = "newgeneral.refinelock";
+constexpr char kOpenSlot[] = "newgeneral.activaterefine", kLock[] = "newgeneral.refinelock",
+               kValues[] = "newgeneral.refinevalue", kKinds[] = "newgeneral.refinetype",
+               kSave[] = "newgeneral.refinerollback";
+
+/// What is on its way changes the price that the player sees, or what he would save.
+bool waitsFor(std::initializer_list<std::string_view> commands) {
+    if (std::ranges::none_of(commands, isRequested)) return false;
+    OnItsWay::tell();
+    return true;
+}
 
 HeroManager& heroes() { return HeroManager::getInstance(); }
 
@@ -130,20 +141,20 @@ void HeroManager::startUpBaseSkill(const ItemId& skillId) {
     command->send();
 }
 
-void HeroManager::sendRefine(const char* command, const Dictionary& params, Notification done) {
-    // Each changes what the next one costs, as does a slot that is being locked.
-    if (isRequested(kLock)) return OnItsWay::tell();
-    std::make_shared<RefineCmd>(command, params, done)->send("hero refining");
-}
 void HeroManager::heroRefineBack(int heroId) {
-    sendRefine("newgeneral.refinerollback", {{"id", heroId}}, kRefineRolledBack);
+    if (waitsFor({kValues})) return;
+    std::make_shared<RefineCmd>(kSave, Dictionary{{"id", heroId}}, kRefineRolledBack)->send();
 }
 void HeroManager::heroRefineSX(int heroId, int times) {
-    sendRefine("newgeneral.refinevalue", {{"id", heroId}, {"batch", times}}, kRefineValues);
+    if (waitsFor({kOpenSlot, kKinds, kSave})) return;
+    std::make_shared<RefineCmd>(kValues, Dictionary{{"id", heroId}, {"batch", times}}, kRefineValues)->send();
 }
-void HeroManager::heroRefineCZ(int heroId) { sendRefine("newgeneral.refinetype", {{"id", heroId}}, kRefineKinds); }
+void HeroManager::heroRefineCZ(int heroId) {
+    if (waitsFor({kOpenSlot, kLock})) return;
+    std::make_shared<RefineCmd>(kKinds, Dictionary{{"id", heroId}}, kRefineKinds)->send();
+}
 void HeroManager::heroRefineActive(int heroId) {
-    sendRefine("newgeneral.activaterefine", {{"id", heroId}}, kRefineActivated);
+    std::make_shared<RefineCmd>(kOpenSlot, Dictionary{{"id", heroId}}, kRefineActivated)->send();
 }
 void HeroManager::heroRefineLock(int heroId, int cellIndex, int lock) {
     const Dictionary params{{"id", heroId}, {"index", cellIndex}, {"lock", lock}};
@@ -259,11 +270,14 @@ void HeroManager::heroCheckRelive(const std::string& generalId) {
 
 void HeroManager::sendGarrison(std::string_view command, int heroId, const std::string& buildingUuid,
                                std::function<void()> done) {
-    garrisonCallBack_ = std::move(done);
-    request(command, {{"id", heroId}, {"buildinguuid", buildingUuid}}, [](const Dictionary& reply) {
-        if (!reply.has("generallist")) return;
-        heroes().refreshInfo(reply.array("generallist"));
-        post(kGuardsChanged);
-        heroes().heroGarrisonCallBack();
-    });
+    // Another hero may be sent before the answer.
+    const Press nobodys = Press::none();
+    request(command, {{"id", heroId}, {"buildinguuid", buildingUuid}},
+            [done = std::move(done)](const Dictionary& reply) {
+                if (!reply.has("generallist")) return;
+                heroes().refreshInfo(reply.array("generallist"));
+                post(kGuardsChanged);
+                heroes().garrisonCallBack_ = done;
+                heroes().heroGarrisonCallBack();
+            });
 }

@@ -43,6 +43,7 @@ std::shared_ptr<HeroTalentCell> HeroTalentCell::create(const std::string& skillI
     constexpr float kFrame = 108;
     constexpr int kGlows = 4;
     constexpr const char* kGlow[kTabs] = {"SkillIconGlowR_", "SkillIconGlowB_", "SkillIconGlowG_"};
+    CCLoadSprite::loadDynamicResourceByName("science");
     auto cell = std::make_shared<HeroTalentCell>();
     if (!HeroTalentCellLua_ui::create(*cell)) return nullptr;
     cell->skillId_ = skillId;
@@ -90,7 +91,8 @@ void HeroTalentCell::onEnter() {
 
 bool HeroTalentCell::onTouchBegan(float x, float y) { return isTouchInside(ui->m_touchLayer, x, y); }
 
-void HeroTalentCell::onTap(float, float) {
+void HeroTalentCell::onTap(float x, float y) {
+    if (!isTouchInside(ui->m_touchLayer, x, y)) return;
     if (tree_.preview && tree_.preview->touchCellFunc) return tree_.preview->touchCellFunc(skillId_);
     if (const auto popup = HeroTalentPopUpView::create(skillId_, tree_)) PopupViewController::addPopupView(popup);
 }

@@ -43,6 +43,7 @@ std::shared_ptr<HeroTalentPopUpView> HeroTalentPopUpView::create(const std::stri
     view->skillId_ = skillId;
     view->tree_ = tree;
     if (!tree.preview) HeroManager::getInstance().nowSkillId = skillId;
+    view->setTitleName(getLang("169627"));
     view->watchOutside(view->ui->m_clickArea, Closes::ReleasedOutside);
     view->showFixed();
     view->showLevels();
@@ -68,7 +69,7 @@ void HeroTalentPopUpView::showFixed() {
 }
 
 void HeroTalentPopUpView::showWhatIsNeeded() {
-    constexpr float kApart = 150, kFrame = 96, kPicture = 96, kLevel = 24;
+    constexpr float kApart = 200, kFrame = 96, kPicture = 96, kLevel = 6, kFont = 18;
     std::vector<std::string> needed;
     for (const PlannedTalent& talent : plannedTalents(tree_.group)) {
         if (std::find(talent.next.begin(), talent.next.end(), skillId_) != talent.next.end())
@@ -76,7 +77,7 @@ void HeroTalentPopUpView::showWhatIsNeeded() {
     }
     float x = -kApart / 2 * static_cast<float>(needed.size() - 1);
     for (const std::string& id : needed) {
-        const auto frame = CCLoadSprite::createSprite(heroTalentFrame(tree_.tab));
+        const auto frame = CCLoadSprite::createSprite("UI_Skill_icon_frame_red.png");
         const auto holder = Node::create();
         holder->setPosition(x, kPicture);
         if (frame) {
@@ -85,7 +86,7 @@ void HeroTalentPopUpView::showWhatIsNeeded() {
             holder->addChild(frame);
         }
         showTalentPicture(*holder, id, true);
-        const auto level = Label::create(getLang("102272", talentMaxLevel(id)), 20);
+        const auto level = Label::create("Lv." + std::to_string(talentMaxLevel(id)), kFont);
         level->setPosition(x, kLevel);
         ui->m_lockNode->addChild(holder);
         ui->m_lockNode->addChild(level);
@@ -111,31 +112,32 @@ double HeroTalentPopUpView::valueOf(const char* name) const {
 }
 
 std::string HeroTalentPopUpView::textOf(double value) const {
-    return CC_ITOA_1(value) + (field("type_value") == "0" || tree_.heroId == SettingListPlayerId ? "%" : "");
+    return CC_ITOA_1(value) + (Value(field("type_value")).integer() == 0 ? "%" : "");
 }
 
 void HeroTalentPopUpView::showLevels() {
     const int level = tree_.level(skillId_), most = talentMaxLevel(skillId_);
     const bool isOpen = tree_.isLearnable(skillId_), isMastered = tree_.isMastered(skillId_),
-               canGrow = isOpen && !isMastered, isMissing = canGrow && !tree_.isOwned();
-    ui->m_hintText->setString(!isOpen ? getLang("118007") : isMissing ? getLang("hero_talent_recruit") : std::string());
+               canGrow = isOpen && !isMastered;
+    ui->m_hintText->setString(isOpen ? "" : getLang("118007"));
     for (Button* button : {ui->m_updateBtn, ui->m_maxBtn}) {
-        button->setVisible(canGrow && !isMissing);
-        button->setEnabled(tree_.points() >= talentCost(skillId_) && tree_.canLearn());
+        button->setVisible(canGrow);
+        if (tree_.points() <= 0 || !tree_.canLearn()) button->setEnabled(false);
     }
     ui->m_curRomanNode->setVisible(canGrow);
     ui->m_arrow->setVisible(canGrow);
     ui->m_nextRomanNode->setVisible(isOpen);
     constexpr float kUnderBar = 130, kUnderLevel = 216;
     placeTalentLevel(*ui, isMastered, isSkill() ? kUnderLevel : kUnderBar);
-    ui->m_lvText->setString(getLang("102272", level));
-    ui->m_nextLVText->setString(getLang("102272", std::min(level + 1, most)));
+    ui->m_lvText->setString(level);
+    ui->m_nextLVText->setString(std::min(level + 1, most));
 
     ui->m_proNode->setVisible(isOpen && !isSkill());
     const auto width = [&](float of) {
         return Size{most > 0 ? kBarWidth * std::min(1.0f, of / static_cast<float>(most)) : 0, kBarHeight};
     };
-    ui->m_progress->setContentSize(width(static_cast<float>(level)));
+    constexpr float kAlwaysSeen = 0.1f;
+    ui->m_progress->setContentSize(width(static_cast<float>(level) + kAlwaysSeen));
     ui->m_nextPro->setContentSize(width(static_cast<float>(level + 1)));
     ui->m_curProTxt->setString(textOf(isMastered ? valueOf("add") * most : valueOf("base") * level));
     ui->m_addTxt->setString(isMastered ? std::string() : "+" + textOf(valueOf("add")));
@@ -149,9 +151,9 @@ void HeroTalentPopUpView::raise(int levels, bool isFull) {
         return HeroManager::getInstance().activeTalent(Value(tree_.heroId).integer(), Value(skillId_).integer(),
                                                        isFull ? 1 : 0);
     TalentPreview& plan = *tree_.preview;
-    const int cost = talentCost(skillId_), bought = std::min(levels, plan.leftPoint / cost);
+    const int bought = std::min(levels, plan.leftPoint);
     if (bought <= 0) return;
-    plan.leftPoint -= bought * cost;
+    plan.leftPoint -= bought;
     if (plan.onUpdateClick) plan.onUpdateClick(skillId_, bought);
     refreshData();
 }

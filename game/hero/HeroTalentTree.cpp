@@ -58,7 +58,6 @@ private:
     bool isCelebrated(const std::string& skillId) const { return mastered_ == skillId && tree_.isMastered(skillId); }
 
     void pointAt(HeroTalentCell& cell, Vec2 at) const {
-        cell.ui->m_targetFrame->setVisible(true);
         constexpr int kGuides = 3;
         for (int i = 0; i < kGuides; ++i) {
             const NodePtr guide = ParticleController::createParticle("NewPageGuid_" + std::to_string(i));
@@ -82,18 +81,16 @@ private:
             });
             addLine({middle.x, from.y + kRow}, middle, tree_.isLearnable(talent.id), grows);
         }
+        if (talent.id == shown_.back().id) return;
         int left = talent.column, right = talent.column;
-        bool leads = false;
         for (const PlannedTalent& next : shown_) {
             if (!leadsTo(talent, next.id)) continue;
-            leads = true;
             left = std::min(left, next.column);
             right = std::max(right, next.column);
         }
-        if (!leads) return;
         const bool isLit = tree_.isLearnable(talent.id) && tree_.isMastered(talent.id), grows = isCelebrated(talent.id);
         addLine(middle, foot, isLit, grows);
-        addKnob(foot);
+        if (left != right || left != talent.column) addKnob(foot);
         for (const int column : {left, right}) {
             if (column == talent.column) continue;
             const Vec2 end{foot.x + kColumn * static_cast<float>(column - talent.column), foot.y};
@@ -146,7 +143,16 @@ void showTalentTree(ScrollView& view, const TalentTree& tree, const std::vector<
 
 void showTalentGround(Node& ground, Node& particles, std::size_t tab) {
     constexpr int kOfEach = 3;
+    ground.removeAllChildren();
     ground.setColor(kTalentColors[tab].ground);
+    for (float y = ground.getContentSize().height; y > 0;) {
+        const auto strip = CCLoadSprite::createSprite("UI_UseSkill_picture_blackwhite.png");
+        if (!strip || strip->getContentSize().height <= 0) break;
+        strip->setAnchorPoint(0, 1);
+        strip->setPosition(0, y);
+        y -= strip->getContentSize().height;
+        ground.addChild(strip);
+    }
     particles.removeAllChildren();
     for (int i = 1; i <= kOfEach; ++i) {
         if (const NodePtr particle = ParticleController::createParticleForLua(kParticles[tab] + std::to_string(i)))

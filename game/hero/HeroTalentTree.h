@@ -14,5 +14,5 @@ class ScrollView;
 void showTalentTree(ScrollView& view, const TalentTree& tree, const std::vector<PlannedTalent>& shown,
                     const std::string& mastered = {}, const std::string& target = {});
 
-/// Tabs are counted from 0 here.
+/// Fills `ground` with strips. Tabs are counted from 0 here.
 void showTalentGround(Node& ground, Node& particles, std::size_t tab);

@@ -81,7 +81,6 @@ std::shared_ptr<HeroTalentView> HeroTalentView::create(const std::string& heroId
         view->tab_ = static_cast<std::size_t>(target - view->groups_.begin());
     HeroManager::getInstance().nowSkillId.clear();
 
-    view->ui->m_nameTxt->setString(hero->getName());
     const std::array titles{view->ui->m_tabTxt1, view->ui->m_tabTxt2, view->ui->m_tabTxt3};
     for (std::size_t i = 0; i < titles.size(); ++i)
         titles[i]->setString(getLang(CCCommonUtilsForLua::getPropById(view->groups_[i], "name")));
@@ -121,7 +120,7 @@ void HeroTalentView::showTheme() {
             label->setColor(i == tab_ ? kTalentColors[i].shown : kTalentColors[i].other);
     }
     ui->m_tipsNode->setString(getLang(CCCommonUtilsForLua::getPropById(groups_[tab_], "description")));
-    showTalentGround(*ui->m_viewBg, *ui->m_parNode, tab_);
+    showTalentGround(*ui->node_repeatBg, *ui->m_parNode, tab_);
 }
 
 // --- The tree.
@@ -150,15 +149,15 @@ void HeroTalentView::showPoints() {
         values[i]->setString(points);
         spent += points;
     }
-    ui->m_expTxt->setString(getLang("105031") + ": " + std::to_string(tree(tab_).points()));
+    ui->m_expTxt->setString(getLang("105031") + ":" + std::to_string(tree(tab_).points()));
     ui->m_skillResetBtn->setEnabled(spent > 0 && tree(tab_).canLearn());
 
-    constexpr float kPicture = 35;
+    constexpr float kPicture = 0.4f;
     const bool hasItem = resetItems() > 0;
     const auto picture = hasItem ? CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(kResetItem)) : nullptr;
     ui->m_resetNode->removeAllChildren();
     if (picture) {
-        CCCommonUtilsForLua::setSpriteMaxSize(picture.get(), kPicture, true);
+        picture->setScale(kPicture);
         ui->m_resetNode->addChild(picture);
     }
     ui->m_goldIcon->setVisible(!hasItem);

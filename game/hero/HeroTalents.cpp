@@ -2,15 +2,12 @@
 
 #include <algorithm>
 
+#include "game/hero/NewUI/HeroParts.h"
 #include "game/utility/TalentPlan.h"
 #include "host/CommonConfig.h"
 
 int talentMaxLevel(const std::string& skillId) {
     return Value(CCCommonUtilsForLua::getPropById(skillId, "max_lv")).integer();
-}
-
-int talentCost(const std::string& skillId) {
-    return std::max(1, Value(CCCommonUtilsForLua::getPropById(skillId, "point")).integer());
 }
 
 int TalentTree::level(const std::string& skillId) const {
@@ -39,20 +36,14 @@ bool TalentTree::isLearnable(const std::string& skillId) const {
            });
 }
 
-bool TalentTree::isOwned() const {
-    if (preview) return true;
-    const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId);
-    return hero && hero->isObtain();
-}
-
 bool TalentTree::canLearn() const {
     if (preview) return true;
     const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId);
-    return hero && hero->isObtain() && hero->state != HeroState::Dead && hero->state != HeroState::Captured;
+    return hero && !isAway(*hero);
 }
 
 int TalentTree::spent() const {
     int sum = 0;
-    for (const PlannedTalent& talent : plannedTalents(group)) sum += level(talent.id) * talentCost(talent.id);
+    for (const PlannedTalent& talent : plannedTalents(group)) sum += level(talent.id);
     return sum;
 }

@@ -33,8 +33,6 @@ struct TalentTree {
     /// The first one can be learned, and each that a mastered one leads to.
     bool isLearnable(const std::string& skillId) const;
     bool isMastered(const std::string& skillId) const;
-    /// The lord has recruited the hero.
-    bool isOwned() const;
     /// A hero who is away can't learn.
     bool canLearn() const;
     /// Points spent in the tree.
@@ -42,5 +40,3 @@ struct TalentTree {
 };
 
 int talentMaxLevel(const std::string& skillId);
-/// The points that a level takes: some of the lord's talents take several.
-int talentCost(const std::string& skillId);

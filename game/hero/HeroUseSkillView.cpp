@@ -7,14 +7,12 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/hero/HeroManager.h"
-#include "game/hero/HeroNotifications.h"
 #include "game/hero/HeroSkillCell.h"
 #include "game/skill/ActiveSkills.h"
 #include "game/skill/SkillUse.h"
 #include "game/utility/PanelPopup.h"
 #include "game/utility/ScrolledText.h"
 #include "host/CCLoadSprite.h"
-#include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
 
 namespace {
@@ -24,7 +22,7 @@ public:
     static std::shared_ptr<HeroUseSkillView> create(const std::string& skillId);
 
     void onEnter() override;
-    void onUseClick() { skillUse::press(skillId_); }
+    void onUseClick();
     void onUseView();
 
     std::shared_ptr<HeroUseSkillView_ui> ui;
@@ -33,6 +31,8 @@ private:
     void tick();
 
     std::string skillId_;
+    /// Of its rest.
+    double end_ = 0;
 };
 
 const ScreenRows screens{
@@ -46,35 +46,40 @@ std::shared_ptr<HeroUseSkillView> HeroUseSkillView::create(const std::string& sk
     if (!HeroUseSkillView_ui::create(*view)) return nullptr;
     view->skillId_ = skillId;
     HeroUseSkillView_ui& ui = *view->ui;
+    const auto& learned = HeroManager::getInstance().getHeroSkillInfo();
+    const auto skill = learned.find(skillId);
+    const bool isLearned = skill != learned.end();
     view->watchOutside(ui.m_clickArea, Closes::ReleasedOutside);
     ui.m_skillName->setString(activeSkills::nameOf(skillId));
     ui.m_descTxt->setString(HeroManager::getInstance().getActiveSkillInfoById(skillId).getDesStr());
     showScrolled(*ui.m_descScrollNode, *ui.m_descTxt);
     if (const auto picture = CCLoadSprite::createSprite(activeSkills::pictureOf(skillId))) {
         CCCommonUtilsForLua::setSpriteMaxSize(picture.get(), kPicture, true);
-        picture->setGray(!activeSkills::isObtained(skillId));
+        picture->setGray(!isLearned);
         ui.m_head->addChild(picture);
     }
-    view->tick();
+    for (Node* unlearned : {static_cast<Node*>(ui.m_lock), static_cast<Node*>(ui.m_viewBtn)})
+        unlearned->setVisible(!isLearned);
+    ui.m_useBtn->setVisible(isLearned);
+    if (isLearned) view->end_ = skill->second.endTime;
     return view;
 }
 
 void HeroUseSkillView::onEnter() {
-    CCSafeNotificationCenter::observe(this, kHeroesChanged, [this] { tick(); });
+    tick();
     scheduleInScene([this](float) { tick(); }, 1);
 }
 
 void HeroUseSkillView::tick() {
-    const auto& learned = HeroManager::getInstance().getHeroSkillInfo();
-    const auto skill = learned.find(skillId_);
-    const bool isLearned = skill != learned.end();
-    const double rest = isLearned ? skill->second.endTime - getTimeStamp() : 0;
-    ui->m_lock->setVisible(!isLearned);
-    ui->m_viewBtn->setVisible(!isLearned);
-    ui->m_useBtn->setVisible(isLearned);
+    const double rest = end_ - getTimeStamp();
     ui->m_useBtn->setEnabled(rest <= 0);
     ui->m_tipsTxt->setVisible(rest > 0);
-    if (rest > 0) ui->m_tipsTxt->setString(getLang("169630") + " " + format_time(rest));
+    if (rest > 0) ui->m_tipsTxt->setString(format_time(rest));
+}
+
+void HeroUseSkillView::onUseClick() {
+    closeSelf();
+    skillUse::press(skillId_);
 }
 
 void HeroUseSkillView::onUseView() {

@@ -18,7 +18,6 @@
 #include "host/CommonNodes.h"
 #include "host/LuaController.h"
 #include "host/Notifications.h"
-#include "host/OnItsWay.h"
 #include "host/ParticleController.h"
 #include "host/StoreBuyConfirmDialog.h"
 #include "host/ToolController.h"
@@ -79,8 +78,6 @@ void EquipLongjingCell::makeDataState() {
         CCCommonUtilsForLua::setSpriteGray(picture.get(), !isOwned);
         addPicture(*ui->m_picNode, picture, size);
     }
-    constexpr std::uint8_t kFaint = 90, kFull = 255;
-    ui->m_picNode->setOpacity(state_ == State::Locked ? kFaint : kFull);
     ui->m_nameLabel->setString(getLang(piece.getName()));
     ui->m_putMarkNode->setVisible(state_ == State::Worn);
     ui->m_newTipSpr->setVisible(isOwned && CrystalGearController::isNew(equipId_));
@@ -102,8 +99,6 @@ void EquipLongjingCell::onTap(float, float) {
         return LuaController::openPopViewInLua({{"name", "EquipInfoView"}, {"equipUUid", uuid_}});
     }
     if (state_ == State::Unknown) return;
-    // What is being bought isn't offered again.
-    if (CrystalGearController::isBuying(itemId_)) return OnItsWay::tell();
     const ToolInfo tool = ToolController::getToolInfoByIdForLua(itemId_);
     const int price = static_cast<int>(tonumber(CCCommonUtilsForLua::getPropById(itemId_, "price_crystal")));
     LongJingBuyView::show({.icon = CCCommonUtilsForLua::getIcon(itemId_),

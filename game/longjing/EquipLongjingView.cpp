@@ -10,12 +10,10 @@
 #include "CommonLib/Screens.h"
 #include "EquipLongjingView_ui.h"
 #include "engine/Control.h"
-#include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "game/controller/CrystalGearController.h"
 #include "game/controller/EquipmentController.h"
 #include "game/longjing/EquipLongjingCell.h"
-#include "game/utility/ItemRow.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/ColorName.h"
 #include "host/CommonConfig.h"
@@ -28,7 +26,6 @@
 #include "host/Notifications.h"
 #include "host/ParticleController.h"
 #include "host/PopupBaseView.h"
-#include "host/ResourceType.h"
 #include "host/StoreBuyConfirmDialog.h"
 #include "host/ToolController.h"
 #include "host/UIComponent.h"
@@ -46,7 +43,7 @@ struct Piece {
     double price;
 };
 
-/// Of one colour, in the order in which they are bought.
+/// Of one colour, in the host's order.
 std::vector<Piece> piecesOf(int color) {
     constexpr int kCrystalItems = 9, kDragonglass = 30;
     std::vector<Piece> pieces;
@@ -59,25 +56,25 @@ std::vector<Piece> piecesOf(int color) {
         if (!piece || (piece.getLevel() == kDragonglass && !isFunOpenByKey("30dragon_glass"))) continue;
         pieces.push_back({id.integer(), equipId, tool.limitLv(), price});
     }
-    std::ranges::stable_sort(pieces, {}, &Piece::limitLv);
     return pieces;
 }
 
-/// What the player's pieces bring when they are sold, and the uuid of one of them.
-struct Sale {
+/// What the player's pieces bring when they are sold.
+double worthOf(const std::vector<Piece>& pieces) {
     double crystals = 0;
-    std::string uuid = {};
-};
-Sale saleOf(const std::vector<Piece>& pieces) {
-    Sale sale;
     for (const EquipInfo& own : EquipmentController::dumpMyEquipsForLua()) {
-        const int equipId = Value(own.getEquipId()).integer();
-        const auto piece = std::ranges::find(pieces, equipId, &Piece::equipId);
-        if (piece == pieces.end()) continue;
-        sale.crystals += piece->price;
-        if (sale.uuid.empty()) sale.uuid = EquipmentController::IsHaveEquipById(equipId);
+        const auto piece = std::ranges::find(pieces, Value(own.getEquipId()).integer(), &Piece::equipId);
+        if (piece != pieces.end()) crystals += piece->price;
     }
-    return sale;
+    return crystals;
+}
+
+/// Of the first that the player has, in the host's order.
+std::string firstOwned(const std::vector<Piece>& pieces) {
+    for (const Piece& piece : pieces) {
+        if (const std::string uuid = EquipmentController::IsHaveEquipById(piece.equipId); !uuid.empty()) return uuid;
+    }
+    return "";
 }
 
 }  // namespace
@@ -110,8 +107,12 @@ public:
             waiting_.remove();
             onRefreshData(m_page);
         });
-        CCSafeNotificationCenter::observe(this, {MSG_BUY_CONFIRM_OK, MSG_CITY_RESOURCES_UPDATE},
-                                          [this] { showPurse(); });
+        CCSafeNotificationCenter::observe(this, kCrystalBought, [this](const Value& bought) {
+            const int equipId = Value(bought.text()).integer();
+            if (std::ranges::count(piecesOf(m_page), equipId, &Piece::equipId) > 0)
+                sold_ = EquipmentController::IsHaveEquipById(equipId);
+        });
+        CCSafeNotificationCenter::observe(this, MSG_BUY_CONFIRM_OK, [this] { ui->m_btn->setEnabled(true); });
         atExit([] { UIComponent::showEquipOrBagBtn(0); });
         onRefreshData(m_page);
     }
@@ -121,7 +122,7 @@ public:
     void onClickSite3Btn() { onRefreshData(3); }
     void onClickSite4Btn() { onRefreshData(4); }
     void onClickSite5Btn() { onRefreshData(5); }
-    void onClickHelpBtn() { FaqHelper::showSingleFAQ(45214); }
+    void onClickHelpBtn() { FaqHelper::showSingleFAQ("45214"); }
 
     /// Sells every piece of the page's colour.
     void onOkBtnClick() {
@@ -129,17 +130,16 @@ public:
             isGuided_ = false;
             return CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, kResetGuide);
         }
-        if (waiting_ || isColorWorn(true)) return;
-        const Sale sale = saleOf(piecesOf(m_page));
-        if (sale.uuid.empty()) return;
-        const auto sell = [this, page = m_page, crystals = sale.crystals] {
-            const Sale now = saleOf(piecesOf(page));
-            if (page != m_page || now.crystals != crystals || waiting_ || isColorWorn(true)) return;
+        if (isColorWorn()) return;
+        const double worth = worthOf(piecesOf(m_page));
+        const auto sell = [this, page = m_page, worth] {
+            // Sold once, and for what was shown.
+            if (sold_.empty() || waiting_ || page != m_page || worth != worthOf(piecesOf(page))) return;
             waiting_.show(ui->m_btn);
-            EquipmentController::startSellLongEquipment(now.uuid);
-            sendAdjustStatistic("SellDragonShard", Dictionary{{"dsId", now.uuid}, {"page", page}});
+            EquipmentController::startSellLongEquipment(sold_);
+            sendAdjustStatistic("SellDragonShard", Dictionary{{"dsId", sold_}, {"page", page}});
         };
-        YesNoDialog::show(getLang("111733", static_cast<std::int64_t>(sale.crystals)), tied(this, sell));
+        YesNoDialog::show(getLang("111733", static_cast<std::int64_t>(worth)), tied(this, sell));
     }
 
     Node* getGuideNode(std::string_view key) override {
@@ -157,20 +157,16 @@ private:
         return buttons[page - 1];
     }
 
-    bool isColorWorn(bool tells) const {
-        const EquipInfo worn =
-            EquipmentController::getMyEquipInfoByUuid(EquipmentController::FindOnEquipBySite(kCrystalSite, ""));
-        if (!worn || worn.getColor() != m_page) return false;
-        if (tells)
-            CCCommonUtilsForLua::flyHint(
-                getLang("111741", CCCommonUtilsForLua::getColorName(m_page), getLang(worn.getName())));
+    /// Then nothing is sold, and the player is told. Nor while the host doesn't know what he wears.
+    bool isColorWorn() const {
+        const std::string uuid = EquipmentController::FindOnEquipBySite(kCrystalSite, "");
+        if (uuid.empty()) return false;
+        const EquipInfo worn = EquipmentController::getMyEquipInfoByUuid(uuid);
+        if (!worn) return true;
+        if (worn.getColor() != m_page) return false;
+        CCCommonUtilsForLua::flyHint(
+            getLang("111741", CCCommonUtilsForLua::getColorName(m_page), getLang(worn.getName())));
         return true;
-    }
-
-    void showPurse() {
-        ui->m_ownLabel->setString(getLang(
-            "crystal_owned", CC_CMDITOA(CCCommonUtilsForLua::getCurResourceByType(WorldResourceType::LongJing))));
-        ui->m_btn->setEnabled(!saleOf(piecesOf(m_page)).uuid.empty());
     }
 
     void onRefreshData(int page) {
@@ -178,23 +174,27 @@ private:
         for (int i = 1; i <= kPages; ++i) pageButton(i)->setEnabled(i != page);
         ui->m_bgNode->setColor(kGrounds[page - 1]);
         ui->m_parNode->removeAllChildren();
-        for (const char* effect : {"SkillBG_G_1", "SkillBG_G_2"}) {
+        for (const auto& [effect, side] : {std::pair{"SkillBG_G_1", -0.5f}, std::pair{"SkillBG_G_2", 0.5f}}) {
             if (const NodePtr particles = ParticleController::createParticle(effect)) {
                 particles->setColor(kSparks[page - 1]);
+                particles->setPosition(0, side * getExtendHeight());
                 ui->m_parNode->addChild(particles);
             }
         }
-        showPurse();
-        showChain();
+        const auto pieces = piecesOf(page);
+        sold_ = firstOwned(pieces);
+        ui->m_btn->setEnabled(!sold_.empty());
+        showChain(pieces);
     }
 
     /// Down the middle first, then to and fro.
-    void showChain() {
+    void showChain(std::vector<Piece> pieces) {
         constexpr float kApart = 204, kLeft = 116, kMargin = 120;
-        const auto pieces = piecesOf(m_page);
+        std::ranges::stable_sort(pieces, {}, &Piece::limitLv);
         const int count = static_cast<int>(pieces.size());
         const auto rowOf = [](int i) { return i == 0 ? 0 : i / 2 + 1; };
-        const float rows = static_cast<float>(count == 0 ? 0 : rowOf(count - 1));
+        // An odd number leaves room below.
+        const float rows = 1 + static_cast<float>(count) / 2 - (count % 2 == 0 ? 1 : 0);
         const float height = std::max(2 * kMargin + kApart * rows, ui->m_chainScroll->getViewSize().height);
         const auto placeOf = [&](int i) {
             const float x = i == 0 ? kLeft + kApart : i % 4 == 0 || i % 4 == 3 ? kLeft + 2 * kApart : kLeft;
@@ -220,6 +220,8 @@ private:
     /// The tutorial points at the reset: the next press is its own.
     bool isGuided_ = false;
     WaitInterface waiting_;
+    /// Names the page's pieces in their sale: one of them, that bought last; empty without any.
+    std::string sold_;
 };
 
 namespace {

@@ -2,6 +2,7 @@
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
+#include "engine/Sprite.h"
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
@@ -27,11 +28,22 @@ bool GearPrice::canPay() const {
 }
 
 void GearPrice::showIcon(Node& place) const {
-    constexpr float kSize = 44;
-    if (type >= kFirstItem) return CCCommonUtilsForLua::createGoodsIcon(type, &place, {kSize, kSize});
-    const std::string icon =
-        type == kAlliancePoints ? "Contribution_icon1.png" : CCCommonUtilsForLua::getResourceIconByType(type);
-    addPicture(place, CCLoadSprite::createSprite(icon), kSize);
+    constexpr float kSize = 44, kFrame = 38, kLower = 5;
+    if (type == kAlliancePoints) {
+        constexpr float kScale = 0.7f;
+        if (const auto icon = CCLoadSprite::createSprite("Contribution_icon1.png")) {
+            icon->setScale(kScale);
+            place.addChild(icon);
+        }
+        return;
+    }
+    if (type < kFirstItem)
+        return addPicture(place, CCLoadSprite::createSprite(CCCommonUtilsForLua::getResourceIconByType(type)), kSize);
+    auto item = Node::create();
+    item->setPosition(0, -kLower);
+    addPicture(*item, CCLoadSprite::createSprite("Items_icon_kuang2.png"), kFrame);
+    CCCommonUtilsForLua::createGoodsIcon(type, item.get(), {kFrame, kFrame});
+    place.addChild(item);
 }
 
 bool GearPrice::refuse(const std::string& title) const {
@@ -47,7 +59,7 @@ bool GearPrice::refuse(const std::string& title) const {
     }
     const std::string name = CCCommonUtilsForLua::getResourceNameByType(type);
     if (type == WorldResourceType::LongJing) {
-        YesNoDialog::show(getLang("111656", name), {}, {.button = "101274"});
+        YesNoDialog::show(getLang("111656", name), {}, {.button = getLang("101274")});
         return true;
     }
     const auto getMore = [kind = type] {

@@ -13,14 +13,18 @@
 #include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
+#include "engine/LayoutSchema.h"
+#include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "game/controller/CrystalGearController.h"
 #include "game/controller/EquipmentController.h"
 #include "game/utility/RewardPicture.h"
+#include "game/utility/ScrolledText.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/ColorName.h"
 #include "host/CommonConfig.h"
+#include "host/CommonDevice.h"
 #include "host/CommonItems.h"
 #include "host/CommonText.h"
 #include "host/Notifications.h"
@@ -47,25 +51,32 @@ std::vector<std::string> listOf(int equipId, std::string_view field) {
     return CCCommonUtilsForLua::splitString(text.substr(from, text.find_last_not_of(' ') + 1 - from), "|");
 }
 
-/// What a piece brings. One with a single effect has at most one more, others up to two.
+/// What a piece brings. One with a single effect has exactly one more or none, others up to two.
 std::vector<Effect> effectsOf(int equipId) {
-    const auto read = [equipId](const char* names, const char* values, const char* effects, bool isExtra) {
-        const auto name = listOf(equipId, names), value = listOf(equipId, values), effect = listOf(equipId, effects);
-        std::vector<Effect> lines;
-        if (name.size() != value.size() || name.size() != effect.size()) return lines;
-        for (std::size_t i = 0; i < name.size(); ++i) {
-            const std::string id = effect[i].substr(0, effect[i].find('@'));
-            lines.push_back({getLang(name[i]),
-                             CCCommonUtilsForLua::getEffPM(id) + value[i] + CCCommonUtilsForLua::getEffFormat(id),
-                             isExtra});
+    struct Lists {
+        std::vector<std::string> names, values, effects;
+        bool areAll(std::size_t count) const {
+            return names.size() == count && values.size() == count && effects.size() == count;
         }
-        return lines;
+        std::size_t shortest() const { return std::min({names.size(), values.size(), effects.size()}); }
     };
-    std::vector<Effect> lines = read("show1", "num1", "para1", false);
-    if (lines.empty() || lines.size() > 3) return {};
-    const auto extra = read("dialog_initial", "num_initial", "ran_initial", true);
-    const std::size_t most = lines.size() == 1 ? (extra.size() == 1 ? 1 : 0) : std::min<std::size_t>(2, extra.size());
-    lines.insert(lines.end(), extra.begin(), extra.begin() + static_cast<std::ptrdiff_t>(most));
+    const auto read = [equipId](const char* names, const char* values, const char* effects) {
+        return Lists{listOf(equipId, names), listOf(equipId, values), listOf(equipId, effects)};
+    };
+    const Lists own = read("show1", "num1", "para1"), extra = read("dialog_initial", "num_initial", "ran_initial");
+    const std::size_t count = own.shortest();
+    if (count == 0 || count > 3 || !own.areAll(count)) return {};
+    std::vector<Effect> lines;
+    const auto add = [&lines](const Lists& lists, std::size_t most, bool isExtra) {
+        for (std::size_t i = 0; i < most; ++i) {
+            const std::string id = lists.effects[i].substr(0, lists.effects[i].find('@'));
+            lines.push_back(
+                {getLang(lists.names[i]),
+                 CCCommonUtilsForLua::getEffPM(id) + lists.values[i] + CCCommonUtilsForLua::getEffFormat(id), isExtra});
+        }
+    };
+    add(own, count, false);
+    add(extra, count == 1 ? (extra.areAll(1) ? 1 : 0) : std::min<std::size_t>(2, extra.shortest()), true);
     return lines;
 }
 
@@ -104,7 +115,14 @@ std::shared_ptr<LongJingBuyView> LongJingBuyView::create(const GearOffer& offer)
     addPicture(*ui.m_nodeIcon, CCLoadSprite::createSprite(offer.icon, CCLoadSpriteType_GOODS), kIcon);
     ui.m_lblTitle->setString(offer.title);
     ui.m_description->setString(getLang(offer.text));
+    showScrolled(*ui.m_descScroll, *ui.m_description);
     offer.price.showIcon(*ui.m_costNode);
+    ui.m_pointsLabel->setVisible(offer.price.type == GearPrice::kAlliancePoints);
+    if (offer.price.type == GearPrice::kAlliancePoints) {
+        constexpr float kLower = 14, kApart = 5;
+        ui.m_costNode->setPositionY(ui.m_costNode->getPositionY() - kLower - kApart);
+        ui.m_costNum->setPositionY(ui.m_costNum->getPositionY() - kLower);
+    }
     ui.m_costNum->setString(CC_CMDITOA(offer.price.amount));
     ui.m_costNum->setColor(!offer.price.canPay()                            ? kBad
                            : offer.price.type == GearPrice::kAlliancePoints ? kAlliancePoints
@@ -129,11 +147,17 @@ void LongJingBuyView::setLimitMsg() {
     }
     constexpr int kFirstGlass = 1140601, kLastGlass = 1140605;
     if (equipId >= kFirstGlass && equipId <= kLastGlass) ui->m_noticeLabel->setString(getLang("111648"));
+    ui->m_descScroll->setVisible(false);
+    const std::array rows{ui->m_para1Node, ui->m_para2Node, ui->m_para3Node, ui->m_para4Node, ui->m_para5Node};
     const auto effects = effectsOf(equipId);
-    if (!effects.empty()) ui->m_description->setString("");
+    float excess = 0;
     for (std::size_t i = 0; i < std::min(kLines, effects.size()); ++i) {
         names[i]->setString(effects[i].name);
         values[i]->setString(effects[i].value);
+        // A name that takes several lines moves those below it down.
+        rows[i]->setPositionY(rows[i]->getPositionY() - excess);
+        constexpr float kRow = 30;
+        excess += std::max(0.0f, names[i]->getContentSize().height - kRow);
         if (!effects[i].isExtra) continue;
         names[i]->setColor(kExtra);
         values[i]->setColor(kExtra);
@@ -178,7 +202,9 @@ Vec2 LongJingBuyView::iconPlace(const Node* box) const {
 
 void LongJingBuyView::flyIn() {
     const float size = ui->m_touchNode->getScale();
-    ui->m_nodeIcon->setPosition(ui->m_nodeIcon->getParent()->convertToNodeSpace(offer_.from));
+    constexpr float kBeside = 60;
+    const float beside = offer_.price.type == GearPrice::kAlliancePoints ? 0 : kBeside;
+    ui->m_nodeIcon->setPosition(ui->m_nodeIcon->getParent()->convertToNodeSpace(offer_.from) + Vec2{beside, beside});
     ui->m_nodeIcon->setScale(0.8f * size);
     ui->m_nodeIcon->runAction(actions::spawn(
         {actions::easeOut(actions::moveTo(0.5f, iconPlace(ui->m_sprIconBG)), 3), actions::scaleTo(0.25f, size)}));
@@ -190,13 +216,15 @@ void LongJingBuyView::celebrate() {
     if (isDone_) return;
     isDone_ = true;
     waiting_.remove();
+    // 1.9 in the window's own points.
+    constexpr float kOnTablet = 1.9f / layout::kTabletScale;
     const Vec2 middle = iconPlace(ui->m_touchNode);
     ui->m_touchNode->setVisible(false);
     ui->m_nodeIcon->stopAllActions();
-    ui->m_nodeIcon->runAction(
-        actions::sequence({actions::spawn({actions::easeOut(actions::moveTo(1, middle), 3),
-                                           actions::scaleTo(1.4f, 1.5f * ui->m_touchNode->getScale())}),
-                           actions::delay(0.6f), actions::scaleTo(0.3f, 0), actions::call([this] { closeSelf(); })}));
+    ui->m_nodeIcon->runAction(actions::sequence(
+        {actions::spawn({actions::easeOut(actions::moveTo(1, middle), 3),
+                         actions::scaleTo(1.4f, CCCommonUtilsForLua::isIosAndroidPad() ? kOnTablet : 1)}),
+         actions::delay(1.1f), actions::scaleTo(0.3f, 0), actions::call([this] { closeSelf(); })}));
     const auto sparkle = [this, middle] {
         SoundController::playEffects("harvest_light");
         constexpr int kEffects = 7;

@@ -12,7 +12,9 @@ std::shared_ptr<ActivityRankListRankCell> ActivityRankListRankCell::create(int) 
 }
 
 void ActivityRankListRankCell::refreshCell(const Row& row, int idx) {
-    showPlace(*ui, idx + 1, row.isOwn);
+    showPlace(*ui, idx + 1, false);
+    ui->m_sprBG4->setVisible(row.isOwn);
+    ui->m_numLabel->setString("");
     showName(*ui->m_text1, row.isHidden ? getLang("140473") : row.name, *ui->m_text2,
              row.isHidden ? "" : getLang("111895", row.kingdom.empty() ? row.name : row.kingdom));
     ui->m_text3->setString(row.value);
@@ -25,12 +27,16 @@ std::shared_ptr<ActivityRankListRewardCell> ActivityRankListRewardCell::create(i
 }
 
 void ActivityRankListRewardCell::refreshCell(const Row& row, int) {
-    constexpr float kIcon = 50;
+    constexpr float kIcon = 50, kReach = 14.14F;
     const bool isTitle = !row.title.empty();
     ui->m_subTitleNode->setVisible(isTitle);
     ui->m_itemNode->setVisible(!isTitle);
-    const bool hasTip = !isTitle && row.reward.type == R_GOODS;
-    setItemTip(*this, hasTip ? std::optional(tipInList(row.reward.id, row.list)) : std::nullopt);
+    std::optional<ItemTip> tip;
+    if (!isTitle && row.reward.type == R_GOODS) {
+        tip = tipInList(row.reward.id, row.list);
+        tip->reach = kReach;
+    }
+    setItemTip(*this, std::move(tip));
     if (isTitle) return ui->m_subTitleLabel->setString(getLang("165225", row.title));
     LibaoCommonFunc::createItemInfoShow(
         row.reward,

@@ -1,9 +1,9 @@
 #include "game/rank/ActivityRankListController.h"
 
-#include <functional>
 #include <memory>
 
 #include "CommonLib/LuaCommandBase.h"
+#include "CommonLib/Request.h"
 #include "engine/Press.h"
 #include "game/rank/RankNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -12,42 +12,42 @@ namespace {
 
 class rankListInfoCmd : public LuaCommandBase {
 public:
-    /// Gets an empty dictionary for a refusal.
-    using Callback = std::function<void(const Dictionary& reply)>;
-
-    rankListInfoCmd(const std::string& cmdName, Callback callback)
-        : LuaCommandBase(cmdName), callback_(std::move(callback)) {}
+    rankListInfoCmd(const std::string& cmdName, std::function<void(const Dictionary& reply)> done,
+                    std::function<void()> refused)
+        : LuaCommandBase(cmdName), done_(std::move(done)), refused_(std::move(refused)) {}
 
 private:
-    void onReply(const Dictionary& reply) override { callback_(reply); }
+    void onReply(const Dictionary& reply) override { done_(reply); }
     void errorCallBack(const Dictionary& reply) override {
         LuaCommandBase::errorCallBack(reply);
-        callback_({});
+        refused_();
     }
 
-    Callback callback_;
+    std::function<void(const Dictionary& reply)> done_;
+    std::function<void()> refused_;
 };
 
 }  // namespace
 
-void ActivityRankListController::getRankListInfoCmd(const std::string& cmdName, int btnIndex) {
-    getInstance().replies_.erase(cmdName);
-    // Each choice of a tab asks.
+void ActivityRankListController::getRankListInfoCmd(const std::string& cmdName, int btnIndex,
+                                                    std::function<void()> refused) {
+    // Each choice of a tab asks again, whether it was answered or not.
     const Press nobodys = Press::none();
-    std::make_shared<rankListInfoCmd>(cmdName, [cmdName, btnIndex](const Dictionary& reply) {
+    const auto done = [cmdName, btnIndex](const Dictionary& reply) {
         getInstance().replies_[cmdName] = reply;
         CCSafeNotificationCenter::postNotification(kActivityRanking, btnIndex);
-    })->send();
+    };
+    std::make_shared<rankListInfoCmd>(cmdName, done, std::move(refused))->send();
 }
 
 void ActivityRankListController::hideRankNameCmd(const std::string& cmdName, int btnIndex,
                                                  const std::string& dataName) {
-    std::make_shared<rankListInfoCmd>(cmdName, [btnIndex, dataName](const Dictionary& reply) {
+    request(cmdName, {}, [btnIndex, dataName](const Dictionary& reply) {
         const auto ranking = getInstance().replies_.find(dataName);
-        if (reply.empty() || ranking == getInstance().replies_.end()) return;
+        if (ranking == getInstance().replies_.end()) return;
         ranking->second.set("myHide", reply["myHide"]);
         CCSafeNotificationCenter::postNotification(kActivityNameHidden, btnIndex);
-    })->send();
+    });
 }
 
 std::optional<Dictionary> ActivityRankListController::getRankListData(const std::string& cmdName) const {

@@ -1,6 +1,7 @@
 // Fetches the rankings and rewards of events, and keeps what the server answered.
 #pragma once
 
+#include <functional>
 #include <map>
 #include <optional>
 #include <string>
@@ -10,11 +11,11 @@
 
 class ActivityRankListController : public Controller<ActivityRankListController> {
 public:
-    /// Asks for a tab's data. Each answer is told with `kActivityRanking`.
-    static void getRankListInfoCmd(const std::string& cmdName, int btnIndex);
+    /// Asks for a tab's data. Its arrival is told with `kActivityRanking`.
+    static void getRankListInfoCmd(const std::string& cmdName, int btnIndex, std::function<void()> refused);
     /// Hides the player's name in the ranking that `dataName` fetches, or shows it again.
     static void hideRankNameCmd(const std::string& cmdName, int btnIndex, const std::string& dataName);
-    /// The answer to a command: empty when it was refused, nothing while it is on its way.
+    /// The last answer to a command.
     std::optional<Dictionary> getRankListData(const std::string& cmdName) const;
 
 private:

@@ -145,7 +145,9 @@ void ActivityRankListView::changeBtn(int index) {
     int each = 0;
     for (Button* button : tabButtons()) button->setEnabled(++each != index);
     tick();
-    ActivityRankListController::getRankListInfoCmd(chosen()->infoMsg, index);
+    ActivityRankListController::getRankListInfoCmd(chosen()->infoMsg, index, tied(this, [this, index] {
+                                                       if (index == m_curBtnIndex) tabButton(index)->setEnabled(true);
+                                                   }));
 }
 
 void ActivityRankListView::showTab(int index) {
@@ -154,8 +156,6 @@ void ActivityRankListView::showTab(int index) {
     // It was the answer to an event's ranking that has closed.
     if (!answer) return;
     const Dictionary& reply = *answer;
-    tabButton(index)->setEnabled(reply.empty());
-    if (reply.empty()) return;
     const bool isRanking = chosen()->isRanking;
     ui->m_rankingNode->setVisible(isRanking);
     ui->m_awardListNode->setVisible(!isRanking);
@@ -177,8 +177,7 @@ void ActivityRankListView::drawRanking(const Dictionary& reply) {
         const Dictionary player = value.dictionary();
         const bool isOwn = player.text("uid") == self;
         rows.push_back({player.text("name"), player.text("val"),
-                        isOwn ? isHidden(reply, "myHide") : isHidden(player, "hideKing"), isOwn,
-                        player.text("kingId")});
+                        isOwn ? isHidden(reply, "myHide") : isHidden(player, "hideKing"), isOwn});
     }
     ui->updateTableViewDataSource<ActivityRankListRankCell>(ui->m_rankTable, std::move(rows));
 }

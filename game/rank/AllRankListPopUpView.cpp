@@ -10,10 +10,12 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "engine/Sprite.h"
+#include "game/rank/RankPlace.h"
 #include "game/utility/EventRanking.h"
 #include "game/utility/RewardPicture.h"
 #include "host/AchievementController.h"
 #include "host/CCLoadSprite.h"
+#include "host/CommonDevice.h"
 #include "host/CommonNodes.h"
 #include "host/GameSettings.h"
 #include "host/LuaController.h"
@@ -23,7 +25,6 @@ namespace {
 
 struct RankEntry {
     std::string name;
-    std::string_view icon;
     std::function<void()> open;
 };
 
@@ -33,35 +34,34 @@ std::string joined(std::initializer_list<const char*> texts) {
     return all;
 }
 
-RankEntry ofPlayers(int type, std::initializer_list<const char*> name, std::string_view icon) {
-    return {joined(name), icon, [type] { openFull("PlayerRankListView", {type}); }};
+RankEntry ofPlayers(int type, std::initializer_list<const char*> name) {
+    return {joined(name), [type] { openFull("PlayerRankListView", {type}); }};
 }
 
-RankEntry ofAlliances(int type, std::initializer_list<const char*> name, std::string_view icon) {
-    return {joined(name), icon, [type] { openFull("AllianceRankView", {type}); }};
+RankEntry ofAlliances(int type, std::initializer_list<const char*> name) {
+    return {joined(name), [type] { openFull("AllianceRankView", {type}); }};
 }
 
 /// A ranking with rewards, filled by the commands that begin with `event`.
-RankEntry ofEvent(const char* name, std::string_view icon, const std::string& event) {
-    return {getLang(name), icon, [name, event] { openEventRanking(name, event); }};
+RankEntry ofEvent(const char* name, const std::string& event) {
+    return {getLang(name), [name, event] { openEventRanking(name, event); }};
 }
 
 /// From the top to the bottom, in groups.
 std::vector<std::vector<RankEntry>> allRankings() {
     std::vector<RankEntry> lords, others;
-    if (isFunOpenByKey("send_flower")) lords.push_back(ofPlayers(7, {"164260"}, "icon_flower.png"));
+    if (isFunOpenByKey("send_flower")) lords.push_back(ofPlayers(7, {"164260"}));
     if (isFunOpenByKey("wr_switch")) {
-        lords.push_back(ofPlayers(6, {"171034"}, "icon_military.png"));
-        lords.push_back(ofPlayers(5, {"108101", "171028"}, "icon_helmet.png"));
+        lords.push_back(ofPlayers(6, {"171034"}));
+        lords.push_back(ofPlayers(5, {"108101", "171028"}));
     }
-    lords.push_back(ofPlayers(1, {"108101", "108103"}, "icon_power.png"));
-    lords.push_back(ofPlayers(2, {"108101", "108108"}, "icon_battle.png"));
-    lords.push_back(ofPlayers(3, {"108101", "108110"}, "icon_castle.png"));
-    lords.push_back(ofPlayers(4, {"108101", "108112"}, "icon_exp.png"));
-    if (isFunOpenByKey("new_rank_cost")) others.push_back(ofEvent("9450311", "icon_gold.png", "continuedcost"));
-    if (isFunOpenByKey("new_rank_recharge")) others.push_back(ofEvent("9450310", "icon_diamond.png", "paytotal"));
-    return {{ofAlliances(1, {"108102", "102163", "108100"}, "icon_flag.png"),
-             ofAlliances(2, {"108102", "108108"}, "icon_skull.png")},
+    lords.push_back(ofPlayers(1, {"108101", "108103"}));
+    lords.push_back(ofPlayers(2, {"108101", "108108"}));
+    lords.push_back(ofPlayers(3, {"108101", "108110"}));
+    lords.push_back(ofPlayers(4, {"108101", "108112"}));
+    if (isFunOpenByKey("new_rank_cost")) others.push_back(ofEvent("9450311", "continuedcost"));
+    if (isFunOpenByKey("new_rank_recharge")) others.push_back(ofEvent("9450310", "paytotal"));
+    return {{ofAlliances(1, {"108102", "102163", "108100"}), ofAlliances(2, {"108102", "108108"})},
             std::move(lords),
             std::move(others)};
 }
@@ -70,11 +70,15 @@ constexpr std::string_view kGooglePlay = "market_global", kAppStore = "AppStore"
 
 }  // namespace
 
-class AllRankListSmallCell : public Node {
+class AllRankListSmallCell : public Layer {
 public:
-    static std::shared_ptr<AllRankListSmallCell> create(RankEntry entry);
+    static std::shared_ptr<AllRankListSmallCell> create(RankEntry entry, Size size);
 
-    void onOpenClick() const { entry_.open(); }
+    bool onTouchBegan(float x, float y) override { return ui->m_bg->isPointInside({x, y}); }
+    bool isTap(const Touch& touch) const override { return isRankTap(touch); }
+    void onTap(float x, float y) override {
+        if (ui->m_bg->isPointInside({x, y})) entry_.open();
+    }
 
     std::shared_ptr<AllRankListSmallCell_Lua_ui> ui;
 
@@ -102,13 +106,13 @@ const ScreenRows screens{{"AllRankListPopUpView", creates<&AllRankListPopUpView:
 
 }  // namespace
 
-std::shared_ptr<AllRankListSmallCell> AllRankListSmallCell::create(RankEntry entry) {
-    constexpr float kIcon = 44;
+std::shared_ptr<AllRankListSmallCell> AllRankListSmallCell::create(RankEntry entry, Size size) {
     auto cell = std::make_shared<AllRankListSmallCell>();
-    if (!AllRankListSmallCell_Lua_ui::create(*cell)) return nullptr;
+    if (!AllRankListSmallCell_Lua_ui::create(*cell, ViewType::Titled, size)) return nullptr;
+    cell->setTouchEnabled(true);
+    cell->setSwallowsTouches(false);
     cell->entry_ = std::move(entry);
     cell->ui->m_nameLabel->setString(cell->entry_.name);
-    addPicture(*cell->ui->m_iconNode, CCLoadSprite::createSprite(cell->entry_.icon), kIcon);
     return cell;
 }
 
@@ -121,18 +125,19 @@ std::shared_ptr<AllRankListPopUpView> AllRankListPopUpView::create() {
 }
 
 void AllRankListPopUpView::refresh() {
-    constexpr float kRow = 70, kEdge = 8, kGap = 14;
+    constexpr float kEdge = 8, kGap = 14, kTabletRow = 110 / 2.4F;
+    const float row = CCCommonUtilsForLua::isIosAndroidPad() ? kTabletRow : 70;
     const auto groups = allRankings();
     float height = 0;
     for (const auto& group : groups) {
-        if (!group.empty()) height += kRow * static_cast<float>(group.size()) + 2 * kEdge + kGap;
+        if (!group.empty()) height += row * static_cast<float>(group.size()) + 2 * kEdge + kGap;
     }
     const Size view = ui->m_listNode->getViewSize();
     ui->m_listNode->setScrollSize({view.width, height});
     float top = height;
     for (const auto& group : groups) {
         if (group.empty()) continue;
-        const float size = kRow * static_cast<float>(group.size()) + 2 * kEdge;
+        const float size = row * static_cast<float>(group.size()) + 2 * kEdge;
         const auto ground = CCLoadSprite::createScale9Sprite("list_bg.png");
         if (ground) {
             ground->setContentSize(view.width, size);
@@ -141,8 +146,8 @@ void AllRankListPopUpView::refresh() {
         }
         float y = top - kEdge;
         for (const RankEntry& entry : group) {
-            y -= kRow;
-            const auto cell = AllRankListSmallCell::create(entry);
+            y -= row;
+            const auto cell = AllRankListSmallCell::create(entry, {view.width - 2 * kEdge, row});
             if (!cell) continue;
             cell->setPosition(kEdge, y);
             ui->m_listNode->getContainer()->addChild(cell);

@@ -6,7 +6,7 @@
 #include "AllianceRank_Lua_ui.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
-#include "CommonLib/Openers.h"
+#include "CommonLib/Screens.h"
 #include "engine/Control.h"
 #include "game/command/AllianceRequests.h"
 #include "game/command/RankRequests.h"
@@ -15,6 +15,7 @@
 #include "host/AllianceManager.h"
 #include "host/CCLoadSprite.h"
 #include "host/GameController.h"
+#include "host/LuaController.h"
 #include "host/PlayerInfo.h"
 #include "host/PopupBaseView.h"
 #include "host/RankListInfo.h"
@@ -38,11 +39,17 @@ public:
     static std::shared_ptr<AllianceRankListCell> create(int);
 
     void refreshCell(const AllianceRow& row, int idx);
-    void onFlagClick() const;
+    bool onTouchBegan(float x, float y) override { return ui->m_headNode->isPointInside({x, y}); }
+    bool isTap(const Touch& touch) const override { return isRankTap(touch); }
+    void onTap(float x, float y) override {
+        if (ui->m_headNode->isPointInside({x, y})) findAlliance();
+    }
 
     std::shared_ptr<AllianceRankCell_Lua_ui> ui;
 
 private:
+    void findAlliance() const;
+
     AllianceRow row_{};
 };
 
@@ -97,7 +104,7 @@ void AllianceRankListCell::refreshCell(const AllianceRow& row, int idx) {
     ui->m_valueLabel->setString(CC_CMDITOA(row.type == Ranking::Power ? alliance.fightpower() : alliance.armyKill()));
 }
 
-void AllianceRankListCell::onFlagClick() const {
+void AllianceRankListCell::findAlliance() const {
     const auto request = GetAllianceListCommand::create(
         row_.alliance.alliancename(), 1, AllianceListType::Search,
         [name = row_.alliance.alliancename(), screen = row_.screen](const Dictionary& reply) {
@@ -106,8 +113,7 @@ void AllianceRankListCell::onFlagClick() const {
             for (const Value& record : reply.array("list")) {
                 const AllianceInfo found = AllianceInfo::create(record.dictionary());
                 if (found.name() != name) continue;
-                openFull("CheckAllianceInfoView", {Value(found)});
-                return;
+                return LuaController::openPopViewInLua({{"name", "CheckAllianceInfoView"}, {"AllianceInfo", found}});
             }
         });
     request->tieTo(row_.screen);
@@ -151,6 +157,10 @@ void AllianceRankView::takeRanking(RankRequest::Answer answer) {
     const bool isMember = GlobalData::playerInfo().isInAlliance();
     showOwnPlace(*ui, isMember ? getLang("108104", "") : getLang("108105"),
                  isMember ? std::to_string(ranking.allianceRank()) : "");
+    if (!isMember) {
+        ui->m_rankTitle->setAnchorPoint(0.5F, 0.5F);
+        ui->m_rankTitle->setPositionX(getContentSize().width / 2);
+    }
     std::vector<AllianceRow> rows;
     for (const AllianceRankInfo& alliance : ranking.allianceRankList()) rows.push_back({alliance, m_type, this});
     ui->setTableViewDataSource<AllianceRankListCell>(ui->m_list, std::move(rows));

@@ -129,12 +129,17 @@ public:
     static std::shared_ptr<PlayerRankListCell> create(int);
 
     void refreshCell(const PlayerRow& row, int idx);
-    void onHeadClick() const;
+    bool onTouchBegan(float x, float y) override { return ui->m_ownHead->isPointInside({x, y}); }
+    bool isTap(const Touch& touch) const override { return isRankTap(touch); }
+    void onTap(float x, float y) override {
+        if (ui->m_ownHead->isPointInside({x, y})) openPlayer();
+    }
 
     std::shared_ptr<PlayerRankCell_Lua_ui> ui;
 
 private:
     void showHead() const;
+    void openPlayer() const;
 
     PlayerRow row_{};
 };
@@ -176,11 +181,7 @@ private:
 namespace {
 
 const ScreenRows screens{
-    {"PlayerRankListView",
-     creates<&PlayerRankListView::create>,
-     {7},
-     Shown::Full,
-     "m_headBtn: the host's own popup opens"},
+    {"PlayerRankListView", creates<&PlayerRankListView::create>, {7}, Shown::Full},
 };
 
 }  // namespace
@@ -220,7 +221,7 @@ void PlayerRankListCell::showHead() const {
     HFHeadImgNode::create().load(ui->m_headNode, row_.player.uid(), row_.player.picVer(), kHead);
 }
 
-void PlayerRankListCell::onHeadClick() const {
+void PlayerRankListCell::openPlayer() const {
     const PlayerRankInfo& player = row_.player;
     if (isSelf(player)) return LuaController::openPopViewInLua({{"name", "RoleInfoView_WithType"}, {"type", 1}});
     std::optional<PlayerInfoBtnPopUpView::Flowers> flowers;

@@ -1,6 +1,8 @@
 // What the rows and pages of all rankings show alike.
 #pragma once
 
+#include <algorithm>
+#include <cmath>
 #include <string>
 
 #include "engine/Label.h"
@@ -16,6 +18,12 @@ void showPlace(const Ui& ui, int place, bool isOwn) {
     for (Node* medal : {ui.m_numspr1, ui.m_numspr2, ui.m_numspr3}) medal->setVisible(++each == place);
     ui.m_sprBG4->setVisible(isOwn);
     ui.m_numLabel->setString(place > kMedals ? std::to_string(place) : "");
+}
+
+/// The finger may go as far to each side before a row of a ranking no longer opens.
+inline bool isRankTap(const Touch& touch) {
+    constexpr float kMost = 20;
+    return std::max(std::fabs(touch.way().x), std::fabs(touch.way().y)) <= kMost;
 }
 
 /// A player's name over a line about him, or in the middle when there is none.

@@ -1,4 +1,5 @@
 // The player's wall of honour: his achievements on one tab, his medals on the other.
+#include "CommonLib/Display.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "WallOfHonor_ui.h"
@@ -23,6 +24,7 @@ public:
     std::shared_ptr<WallOfHonor_ui> ui;
 
 private:
+    void showGround();
     void select(bool isAchievements);
 
     // The page that isn't shown waits outside of the scene.
@@ -38,11 +40,21 @@ const ScreenRows screens{{"WallOfHonor", creates<&WallOfHonor::create>, {}, Show
 std::shared_ptr<WallOfHonor> WallOfHonor::create(int openType) {
     auto view = std::make_shared<WallOfHonor>();
     if (!WallOfHonor_ui::create(*view)) return nullptr;
+    view->showGround();
     const Size room = view->ui->m_achieveNode->getContentSize();
     view->achievements_ = AchieveNodeView::create(room);
     view->medals_ = MedalNewNode::create(MedalNewNode::medalType_My, room);
     view->select(openType == 0);
     return view;
+}
+
+void WallOfHonor::showGround() {
+    constexpr float kFade = 0.5f;
+    addWrapSprite(ui->m_bgNode, "technology_09.png", ui->nodeccb->getContentSize().height);
+    for (const NodePtr& strip : ui->m_bgNode->getChildren()) {
+        strip->setOpacity(0);
+        strip->runAction(actions::fadeIn(kFade));
+    }
 }
 
 void WallOfHonor::onEnter() {

@@ -31,8 +31,7 @@ public:
         return place;
     }
     void touchMoved(const Touch& touch) override {
-        constexpr float kRests = 20;
-        if (std::hypot(touch.location.x - touch.start.x, touch.location.y - touch.start.y) > kRests) hide();
+        if (!touch.isWithin(tip_.reach)) hide();
     }
     void onTouchEnded(float, float) override { hide(); }
     void onTouchCancelled(float, float) override { hide(); }

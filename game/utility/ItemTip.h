@@ -21,6 +21,8 @@ struct ItemTip {
     };
     Place place = Place::AtFinger;
     std::optional<Color3> color = {};
+    /// How far the finger may go before it ends.
+    float reach = 20;
 };
 
 /// The name and the description of an item's configuration, over the middle of the list that holds it.

@@ -87,7 +87,7 @@ private:
         if (skills_.empty()) {
             for (const auto& [id, entry] : host_.configuration().group("military_skill").dictionary()) {
                 const Dictionary row = entry.dictionary();
-                for (int level = 1; level <= row.integer("max_lv"); ++level) {
+                for (int level = 1; level <= std::min(row.integer("max_lv"), kLevelsOfASkill - 1); ++level) {
                     const Value percent = row.integer("add") * level;
                     skills_.set(levelOf(id, level),
                                 Dictionary{{"getName", host_.text(row.text("name"))},

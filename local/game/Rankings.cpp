@@ -130,7 +130,6 @@ public:
                                 {"name", row["name"]},
                                 {"pic", row["pic"]},
                                 {"picVer", row["picVer"]},
-                                {"kingId", player()["currentServerId"]},
                                 {"val", row.text(by)},
                                 {"hideKing", row.text("hideKing")}});
         }

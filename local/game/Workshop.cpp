@@ -149,6 +149,8 @@ private:
 static void addWorkshop(LocalHost& host) {
     host.player().eachDay([&host] { host.object("EquipmentController")->data.set("m_curCDMateNum", 0); });
     const auto workshop = std::make_shared<Workshop>(host);
+    host.object("FlyHint")->offer(
+        "createNoWait", [&host](const std::string&, const std::string&, const std::string& text) { host.hint(text); });
     const auto tools = host.object("ToolController");
     tools->order("startMakeTool", [workshop](int material, int position) { workshop->make(material, position); });
     tools->order("cancelMakeTool", [workshop](int position) { workshop->cancel(position); });

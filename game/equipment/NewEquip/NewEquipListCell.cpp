@@ -19,8 +19,8 @@
 namespace {
 
 constexpr int kFixed = 6;
-constexpr int kPlainLines = 4;
-constexpr float kLine = 26;
+constexpr int kPlainLines = 5;
+constexpr float kLine = 22;
 
 /// Only the attributes of these are told by their configuration; of others the materials decide.
 bool tellsAttributes(const std::string& equipId) {
@@ -29,8 +29,7 @@ bool tellsAttributes(const std::string& equipId) {
 }
 
 /// Room that a piece's attributes need beyond the usual row.
-float growthOf(const std::string& equipId, const Dictionary& piece) {
-    if (!tellsAttributes(equipId)) return 0;
+float growthOf(const Dictionary& piece) {
     int lines = static_cast<int>(piece.number("ran_num"));
     for (int i = 1; i <= kFixed; ++i) lines += piece.has("show" + std::to_string(i));
     return kLine * static_cast<float>(std::max(0, lines - kPlainLines));
@@ -65,7 +64,7 @@ std::string valueOf(const Dictionary& piece, const std::string& line) {
 
 Size CatalogueEntry::size() const {
     constexpr float kWidth = 640, kHeader = 50, kPiece = 250;
-    return {kWidth, piece ? kPiece + growthOf(piece->id, piece->fields) : kHeader};
+    return {kWidth, piece ? kPiece + growthOf(piece->fields) : kHeader};
 }
 
 std::shared_ptr<NewEquipListCell> NewEquipListCell::create(int) {
@@ -102,8 +101,8 @@ void NewEquipListCell::refreshCell(const CatalogueEntry& entry, int) {
 }
 
 void NewEquipListCell::showLines(const Dictionary& piece, int quality) {
-    constexpr Size kGround{624, 240}, kList{596, 126};
-    const float growth = growthOf(equipId_, piece);
+    constexpr Size kGround{624, 240}, kList{596, 110};
+    const float growth = growthOf(piece);
     ui->node_bg->setPositionY(growth);
     ui->m_bgSprite1->setContentSize(kGround.width, kGround.height + growth);
     ui->m_listbg2->setContentSize(kList.width, kList.height + growth);

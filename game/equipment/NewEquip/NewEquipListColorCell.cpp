@@ -3,7 +3,6 @@
 #include <iterator>
 
 #include "CommonLib/Format.h"
-#include "engine/Control.h"
 #include "engine/Sprite.h"
 #include "game/controller/EquipmentController.h"
 #include "game/equipment/NewEquip/CatalogueColors.h"
@@ -34,17 +33,12 @@ void NewEquipListColorCell::refreshCell(int color, int) {
         marks[i]->setVisible(i + 1 == color);
         if (i + 1 == color) mark_ = marks[i];
     }
-    // The page begins with the golden pieces.
-    setSelected(ColorGold);
+    setSelected(0);
 }
 
 void NewEquipListColorCell::setSelected(int color) {
     constexpr std::uint8_t kQuiet = 150, kFull = 255;
-    constexpr float kQuietSize = 0.36f, kFullSize = 0.5f;
-    if (!mark_) return;
-    mark_->setOpacity(color == color_ ? kFull : kQuiet);
-    mark_->setScale(color == color_ ? kFullSize : kQuietSize);
-    ui->m_colorBtn->setEnabled(color != color_);
+    if (mark_) mark_->setOpacity(color == color_ ? kFull : kQuiet);
 }
 
 void NewEquipListColorCell::onColorBtnClick() { CCSafeNotificationCenter::postNotification(kColorClicked, color_); }

@@ -10,6 +10,7 @@
 #include "host/LuaController.h"
 #include "host/PlayerInfo.h"
 #include "host/PopupBaseView.h"
+#include "host/PopupViewController.h"
 #include "host/UIComponent.h"
 
 class NewEquipListView : public PopupBaseView {
@@ -31,7 +32,9 @@ public:
         return row < m_data.size() ? m_data[row].size() : CatalogueEntry{}.size();
     }
 
-    void onHelpBtnClick() { LuaController::showFAQ(45202); }
+    /// For hosts whose own way back isn't there over a catalogue.
+    void onClickReturn() { PopupViewController::goBackPopupView(); }
+    void onHelpBtnClick() { LuaController::showFAQ("45202"); }
     void onTipBtnClick() { openDialog("EquipmentPropertyTips"); }
 
     std::shared_ptr<NewEquipListView_ui> ui;

@@ -41,12 +41,12 @@ public:
         UIComponent::showPopupView(HudMode::Plain);
     }
     Size cellSizeForTable(TableView* list, int idx) const {
-        constexpr Size kColorCell{100, 62};
+        constexpr Size kColorCell{75, 40};
         const auto row = static_cast<std::size_t>(idx);
         if (list == ui->m_colorTableView) return kColorCell;
         return row < pieces_.size() ? pieces_[row].size() : Size{};
     }
-    void onHelpBtnClick() { LuaController::showFAQ(45246); }
+    void onHelpBtnClick() { LuaController::showFAQ("45246"); }
 
     std::shared_ptr<NewSuitListView2_ui> ui;
 
@@ -68,12 +68,22 @@ private:
         std::ranges::stable_sort(pieces_, {},
                                  [](const CatalogueEntry& entry) { return entry.piece->fields.number("site"); });
         ui->setTableViewDataSource<NewEquipListCell>(ui->m_listTableView, pieces_);
-        showBonuses(*ui, shown.get(),
-                    [](const std::string& effect, const Value& value) { return effectValue(effect, tonumber(value)); });
-        const Color3 look = qualityColor(color - 1).value_or(colors::kText);
-        for (Label* label : {ui->m_effectName1, ui->m_effectName2, ui->m_effectName3, ui->m_effNumLabel1,
-                             ui->m_effNumLabel2, ui->m_effNumLabel3})
-            label->setColor(look);
+        showBonuses(shown);
+    }
+
+    /// Without any, the texts of the colour before stay and only the values go.
+    void showBonuses(const CatalogueRowPtr& suit) {
+        const BonusLabels labels{{ui->m_effectLabel1, ui->m_effectLabel2, ui->m_effectLabel3},
+                                 {ui->m_effNumLabelOrange1, ui->m_effNumLabelOrange2, ui->m_effNumLabelOrange3},
+                                 {ui->m_effNumLabelGold1, ui->m_effNumLabelGold2, ui->m_effNumLabelGold3}};
+        for (Label* value : labels.values) value->setString("");
+        if (!suit || !suit->fields.has("suit_num1") || !suit->fields.has("suit_para1")) return;
+        ::showBonuses(labels, *suit, [](const std::string& effect, const Value& value) {
+            return effectValue(effect, tonumber(value));
+        });
+        const Color3 look = qualityColor(suit->color).value_or(colors::kText);
+        for (Label* name : labels.names) name->setColor(look);
+        for (Label* value : labels.values) value->setColor(look);
     }
 
     double family_ = 0;

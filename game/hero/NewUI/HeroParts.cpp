@@ -64,8 +64,8 @@ std::size_t prisonPlaces() {
     return static_cast<std::size_t>(std::max(prison ? prison.para1() : 1, 0));
 }
 
-void showHeroExperience(ProgressBar& bar, Label& text, const NewHeroInfo& hero) {
-    const std::string column = hero.field("type") == "0" ? "exp1" : "exp";
+void showHeroExperience(ProgressBar& bar, Label& text, const NewHeroInfo& hero, std::string column) {
+    if (column.empty()) column = hero.field("type") == "0" ? "exp1" : "exp";
     double needed = 0;
     for (const auto& [id, row] : getGroupByKey("general_level")) {
         if (row.dictionary().integer("level") == hero.getLevel()) needed = row.dictionary().number(column);
@@ -142,24 +142,25 @@ std::string bonusText(const Dictionary& row, const std::string& number) {
 }
 
 void showBonusList(ScrollView& list, const std::vector<HeroBonus>& bonuses, BonusLine line) {
-    constexpr float kFont = 20, kDivider = 2;
+    constexpr float kDivider = 2;
     constexpr std::uint8_t kFaint = 51;
     const Size view = list.getViewSize();
     const float height = std::max(view.height, line.height * static_cast<float>(bonuses.size()));
-    const float left = view.width * line.side, width = view.width - 2 * left;
+    const float width = std::min(line.width, view.width), left = (view.width - width) / 2;
     list.getContainer()->removeAllChildren();
     list.setScrollSize({view.width, height});
     const auto addDivider = [&](float y) {
+        if (line.dividers == BonusLine::Dividers::None) return;
         const auto divider = LayerColor::create({255, 255, 255, kFaint}, {width, kDivider});
         divider->setPosition(left, y);
         list.getContainer()->addChild(divider);
     };
     float y = height;
-    if (line.hasTop && !bonuses.empty()) addDivider(y - kDivider);
+    if (line.dividers == BonusLine::Dividers::Around && !bonuses.empty()) addDivider(y - kDivider);
     for (const HeroBonus& bonus : bonuses) {
         y -= line.height;
         const auto addLabel = [&](const char* name, const std::string& text, Color3 color, float x, float anchor) {
-            const auto label = Label::create(text, kFont);
+            const auto label = Label::create(text, line.font);
             label->setName(name);
             label->setColor(color);
             label->setAnchorPoint(anchor, 0.5f);
@@ -167,7 +168,8 @@ void showBonusList(ScrollView& list, const std::vector<HeroBonus>& bonuses, Bonu
             list.getContainer()->addChild(label);
         };
         addLabel("m_title", bonus.name, bonus.nameColor, left, 0);
-        addLabel("m_value", bonus.value, bonus.valueColor, left + width, 1);
+        const bool isAtEdge = line.column == 0;
+        addLabel("m_value", bonus.value, bonus.valueColor, left + (isAtEdge ? width : line.column), isAtEdge ? 1 : 0);
         addDivider(y);
     }
     list.setContentOffset(list.minContainerOffset());

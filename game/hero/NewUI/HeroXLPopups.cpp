@@ -48,17 +48,18 @@ std::shared_ptr<NewHeroXLPopUpView> NewHeroXLPopUpView::create(const std::string
     if (!HeroXLPopUpViewForLua_ui::create(*view)) return nullptr;
     view->watchOutside(view->ui->m_panel, Closes::ReleasedOutside);
     // The best ones first, then by id as a text.
+    constexpr Color3 kLightBrown{214, 172, 124};
     std::map<std::pair<bool, std::string>, HeroBonus> sorted;
     for (const auto& [id, kind] : refineKinds(heroId)) {
         const bool isGood = kind.text("good") == "1";
         if (kind.number("max") == 0) continue;
         sorted[{!isGood, std::to_string(id)}] = {getLang(kind.text("name")),
                                                  bonusText(kind, bonusNumber(kind.number("max"))),
-                                                 isGood ? colors::kPrice : colors::kText};
+                                                 isGood ? colors::kPrice : kLightBrown};
     }
     std::vector<HeroBonus> kinds;
     for (auto& [place, kind] : sorted) kinds.push_back(std::move(kind));
-    showBonusList(*view->ui->m_infoList, kinds);
+    showBonusList(*view->ui->m_infoList, kinds, {.dividers = BonusLine::Dividers::None});
     return view;
 }
 

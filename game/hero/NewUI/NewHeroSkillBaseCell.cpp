@@ -15,7 +15,7 @@
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
-#include "host/Notifications.h"
+#include "host/ZKHyperlinkText.h"
 
 namespace {
 
@@ -34,8 +34,7 @@ void NewHeroSkillBaseCell::refreshCell(const NewHeroBaseSkillInfo& skill, int) {
 }
 
 void NewHeroSkillBaseCell::onEnter() {
-    CCSafeNotificationCenter::observe(this, {kBaseSkillRaised, MSG_REFREASH_TOOL_DATA, MSG_TOOL_CHANGE},
-                                      [this] { setData(); });
+    CCSafeNotificationCenter::observe(this, kBaseSkillRaised, [this] { setData(); });
 }
 
 void NewHeroSkillBaseCell::setData() {
@@ -86,20 +85,16 @@ void NewHeroSkillBaseCell::showCost(int level) {
 }
 
 void NewHeroSkillBaseCell::showLine(Node& holder, const char* prefix, const std::string& value) {
-    constexpr float kFont = 15, kMost = 316, kGap = 8;
-    constexpr Color3 kText{153, 102, 51}, kValue = colors::kGreen;
-    const auto label = Label::create(getLang(prefix) + " " + skill_.getPreDescription(), kFont);
-    const auto number = Label::create(value, kFont);
-    label->setColor(kText);
-    number->setColor(kValue);
-    const float room = kMost - kGap - number->getContentSize().width;
-    const float width = label->getContentSize().width;
-    if (width > room) label->setScale(room / width);
-    for (const auto& part : {label, number}) {
-        part->setAnchorPoint(0, 0.5f);
-        holder.addChild(part);
-    }
-    number->setPosition(std::min(width, room) + kGap, 0);
+    constexpr float kFont = 15, kWidth = 316, kWhole = 311;
+    const std::string text = getLang(prefix) + " " + skill_.getPreDescription();
+    const auto widthOf = [](const std::string& words) { return Label::create(words, kFont)->getContentSize().width; };
+    // A value is not torn apart.
+    const bool breaks = widthOf(text) < kWhole && widthOf(text + value) > kWidth;
+    const NodePtr line =
+        ZKHyperlinkText::create("<s 15><c 996633ff>" + text + (breaks ? "<n>" : "") + "<c 00ff00ff>" + value, kWidth);
+    if (!line) return;
+    line->setAnchorPoint(0, 1);
+    holder.addChild(line);
 }
 
 void NewHeroSkillBaseCell::onBtnUpLevelClick() {

@@ -70,8 +70,8 @@ void NewHeroSkillView::refresh() {
     ui->m_infoList->setVisible(hasSkills);
     if (!hero) return;
     showTalentButton(*ui, *hero);
-    if (hasGifts) ui->updateTableViewDataSource<NewHeroSkillBaseCell>(ui->m_baseList, hero->getAllBaseSkillInfo());
-    else ui->updateTableViewDataSource<HeroSkillCell>(ui->m_infoList, skills);
+    if (hasGifts) ui->setTableViewDataSource<NewHeroSkillBaseCell>(ui->m_baseList, hero->getAllBaseSkillInfo());
+    else ui->setTableViewDataSource<HeroSkillCell>(ui->m_infoList, skills);
 }
 
 }  // namespace

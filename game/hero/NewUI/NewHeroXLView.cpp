@@ -29,8 +29,8 @@
 #include "host/CommonNodes.h"
 #include "host/KeyValueStore.h"
 #include "host/LuaController.h"
-#include "host/Notifications.h"
 #include "host/PlayerInfo.h"
+#include "host/PlayerStatus.h"
 #include "host/PopupBaseView.h"
 #include "host/UIComponent.h"
 #include "host/YesNoDialog.h"
@@ -71,7 +71,7 @@ private:
     void refreshView(HeroXLType type = HeroXLType::Other);
     void showCosts(const RefineCosts& costs);
     void showSlots(const HeroPtr& hero, const RefineCosts& costs, HeroXLType type);
-    void showBonuses(const NewHeroInfo& hero);
+    void showRefined(const NewHeroInfo& hero);
     void onValuesRolled();
 
     /// Goes on at the "yes" if nothing has changed meanwhile, and otherwise asks anew.
@@ -114,21 +114,22 @@ std::shared_ptr<NewHeroXLView> NewHeroXLView::create(const std::string& heroId) 
     view->heroId_ = heroId;
     showHeroFigure(*view->ui->img_heroBg, *view->ui->img_heroBody, heroId);
     view->showPage(true);
+    if (const HeroPtr hero = view->hero()) showBonusList(*view->ui->m_otherList, bonusesOf(*hero, false));
     return view;
 }
 
 void NewHeroXLView::onEnter() {
     constexpr int kTenStatus = 509047;
     UIComponent::showPopupView(HudMode::Heroes);
-    hasTen_ =
-        isFunOpenByKey("general_random_effect_10times") && GlobalData::getEndTimeByStatus(kTenStatus) > getWorldTime();
+    hasTen_ = isFunOpenByKey("general_random_effect_10times") && GlobalData::hasStatus(kTenStatus);
     placeButtons();
+    // What is shown now is what the player agrees to.
+    gold_.reset();
+    if (!isFree()) fragments_.reset();
     const auto shows = [this](Notification notification, HeroXLType type) {
         CCSafeNotificationCenter::observe(this, notification, [this, type] { refreshView(type); });
     };
     shows(kHeroesChanged, HeroXLType::Other);
-    for (const Notification bought : {MSG_REFREASH_TOOL_DATA, MSG_TOOL_CHANGE, kFragmentsChanged})
-        shows(bought, HeroXLType::Other);
     shows(kRefineActivated, HeroXLType::Active);
     shows(kRefineKinds, HeroXLType::Kinds);
     shows(kRefineLocked, HeroXLType::Lock);
@@ -161,7 +162,7 @@ void NewHeroXLView::refreshView(HeroXLType type) {
     ui->m_backBtn->setVisible(hero->canBack);
     showCosts(costs);
     showSlots(hero, costs, type);
-    showBonuses(*hero);
+    showRefined(*hero);
 }
 
 void NewHeroXLView::showCosts(const RefineCosts& costs) {
@@ -214,7 +215,7 @@ void NewHeroXLView::showSlots(const HeroPtr& hero, const RefineCosts& costs, Her
     list.setContentOffset(offset);
 }
 
-void NewHeroXLView::showBonuses(const NewHeroInfo& hero) {
+void NewHeroXLView::showRefined(const NewHeroInfo& hero) {
     const auto kinds = refineKinds(heroId_);
     std::vector<HeroBonus> refined;
     for (const RefineSlot& slot : hero.propertyList) {
@@ -223,7 +224,6 @@ void NewHeroXLView::showBonuses(const NewHeroInfo& hero) {
             refined.push_back({getLang(kind->second.text("name")), bonusText(kind->second, CC_ITOA_1(slot.value))});
     }
     showBonusList(*ui->m_refinedList, refined);
-    showBonusList(*ui->m_otherList, bonusesOf(hero, false));
 }
 
 void NewHeroXLView::onValuesRolled() {

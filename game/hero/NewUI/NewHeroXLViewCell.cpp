@@ -92,11 +92,13 @@ void NewHeroXLViewCell::showOpen(const RefineSlot& slot, HeroXLType type, std::m
     }
     ui->m_valueLabel->setString(bonusText(kind, twoDecimals(slot.value)));
     ui->m_valueLabel->setColor(colourOf(slot));
-    ui->m_changeLabel->setString(slot.value == slot.maxvalue ? getLang("169814") : std::string());
+    if (type != HeroXLType::Active && slot.value == slot.maxvalue) ui->m_changeLabel->setString(getLang("169814"));
+    ui->m_changeLabel->setColor(colourOf(slot));
     for (Node* bar : {ui->m_gainBar, ui->m_lossBar}) setShare(bar, 0);
     setShare(ui->m_nowBar, shareOf(slot));
     if (type == HeroXLType::Saved) showSaved(shareOf(slot), shares);
     else if (type != HeroXLType::Active) showChange(slot, kind, type, shares);
+    ui->m_valueLabel->setPositionX(ui->m_changeLabel->getPositionX() - ui->m_changeLabel->getContentSize().width);
 }
 
 /// What saving would change.
@@ -110,7 +112,8 @@ void NewHeroXLViewCell::showChange(const RefineSlot& slot, const Dictionary& kin
     const double change = rolled.value - slot.value;
     if (change == 0 && slot.value == slot.maxvalue) return;
     const std::string unit = kind.text("show") == "0" ? "%" : "";
-    ui->m_changeLabel->setString((change < 0 ? "(" : "(+") + twoDecimals(change) + unit + ")");
+    const std::string text = (change < 0 ? "" : "+") + twoDecimals(change) + unit;
+    ui->m_changeLabel->setString(change == 0 ? text : "(" + text + ")");
     ui->m_changeLabel->setColor(change < 0 ? kLoss : kGain);
     const float after = shareOf(rolled);
     Node* bar = change < 0 ? ui->m_lossBar : ui->m_gainBar;
@@ -163,16 +166,21 @@ void NewHeroXLViewCell::showClosed() {
     const bool isKnown = !level.empty() || needsStar;
     // The server opens the next one, whichever is asked for.
     const bool isNext = place == hero_->propertyList.size();
-    const bool isGrown = !needsStar && !level.empty() && hero_->getLevel() >= Value(level).integer();
-    ui->m_requireLabel->setString(needsStar       ? getLang("169868", star)
-                                  : level.empty() ? getLang("102515")
-                                                  : getLang("169777", level));
-    if (isKnown) showIcon(ui->m_itemNode, cost.itemId, kIcon);
-    ui->m_countLabel->setString(isKnown ? CC_CMDITOA(held) + "/" + CC_CMDITOA(cost.count) : std::string());
-    ui->m_countLabel->setColor(held < cost.count ? kLoss : kGrey);
-    ui->m_canOpenBtn->setVisible(isNext && isGrown && held >= cost.count);
-    ui->m_cannotOpenBtn->setVisible(isNext && isKnown && held < cost.count);
+    const bool canOpen = isNext && !level.empty() && hero_->getLevel() >= Value(level).integer() && held >= cost.count;
+    ui->m_canOpenNode->setVisible(canOpen);
+    ui->m_canOpenLabel->setString(getLang("169802", level));
+    ui->m_cannotOpenBtn->setVisible(!canOpen);
+    ui->m_cannotOpenBtn->setEnabled(held < cost.count);
+    ui->m_notOpenBtn->setVisible(!isKnown);
+    if (!isKnown) return;
+    ui->m_requireLabel->setString(needsStar ? getLang("169868", star) : getLang("169777", level));
+    showIcon(ui->m_itemNode, cost.itemId, kIcon);
+    ui->m_haveLabel->setString(held);
+    ui->m_haveLabel->setColor(held < cost.count ? kLoss : kGrey);
+    ui->m_needLabel->setString("/" + std::to_string(cost.count));
+    ui->m_needLabel->setPositionX(ui->m_haveLabel->getPositionX() + ui->m_haveLabel->getContentSize().width);
 }
 
 void NewHeroXLViewCell::onOpenClick() { HeroManager::getInstance().heroRefineActive(heroId()); }
 void NewHeroXLViewCell::onGetClick() { openGetWay({hero_->fieldNumber("goods_id"), 0}, hero_->id()); }
+void NewHeroXLViewCell::onClosedClick() { CCCommonUtilsForLua::flyHint(getLang("102515")); }

@@ -24,6 +24,7 @@ public:
     void onUnlockClick();
     void onOpenClick();
     void onGetClick();
+    void onClosedClick();
 
     std::shared_ptr<HeroPropertyCellForLua_ui> ui;
 

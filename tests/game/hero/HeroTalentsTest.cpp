@@ -75,7 +75,7 @@ TEST_F(HeroTalentsTest, TheLordsValuesAreHundredths) {
     plan->leftPoint = 1;
     const auto popup = open("3", "240020", "L");
     popup->onUpdateOneClick();
-    EXPECT_EQ(popup->ui->m_curProTxt->getString(), "3.0%");
+    EXPECT_EQ(popup->ui->m_curProTxt->getString(), "3.0");
 }
 
 }  // namespace
