@@ -3,7 +3,6 @@
 
 #include <string>
 
-#include "host/GameClock.h"
 #include "host/HostObject.h"
 #include "host/ItemId.h"
 #include "host/Notification.h"
@@ -34,10 +33,6 @@ public:
     /// Of a contract: when its time ends, and how long that is; in seconds.
     double getEndTime() const { return call<double>("getEndTime"); }
     double getPeriodTime() const { return call<double>("getPeriodTime"); }
-    /// A contract whose time has run out.
-    bool isOver() const {
-        return getType() == KnightType::Contract && getEndTime() > 0 && getEndTime() <= getTimeStamp();
-    }
     bool getBeUnlocked() const { return call<bool>("getBeUnlocked"); }
     bool isBuildLvConditionOkToUnlock() const { return call<bool>("isBuildLvConditionOkToUnlock"); }
     bool isRankConditionOkToUnlock() const { return call<bool>("isRankConditionOkToUnlock"); }
@@ -65,8 +60,8 @@ public:
     /// Empty for an unknown title.
     static KnightTitle getKnightInfoById(int id) { return host().call<KnightTitle>("getKnightInfoById", id); }
     /// What the lord wears: 0 or less, and an empty record, for none.
-    static int getCurrentOnId() { return isWornOver() ? 0 : host().call<int>("getCurrentOnId"); }
-    static KnightTitle getCurrentOnInfo() { return isWornOver() ? KnightTitle() : worn(); }
+    static int getCurrentOnId() { return host().call<int>("getCurrentOnId"); }
+    static KnightTitle getCurrentOnInfo() { return host().call<KnightTitle>("getCurrentOnInfo"); }
     /// How many of a badge the worn title holds.
     static int GetUseBedgeById(const ItemId& badge) { return host().call<int>("GetUseBedgeById", badge); }
     /// Badges that the player can make, joined by ";".
@@ -83,7 +78,4 @@ public:
 
 private:
     static HostRef host() { return HostRef::named("KnightTitleController"); }
-    static KnightTitle worn() { return host().call<KnightTitle>("getCurrentOnInfo"); }
-    /// The host goes on naming a contract that has run out.
-    static bool isWornOver() { return worn().isOver(); }
 };

@@ -197,7 +197,7 @@ void HostDialog::addButtons(Node& blocks, float& depth) {
         add("btn_gray", kWidth / 2 - kApart, false)
             ->setTitle(content_.noTitle.empty() ? text("cancel_btn_label") : content_.noTitle);
     }
-    yes_ = add("btn_green", kWidth / 2 + (content_.cancel ? kApart : 0), true);
+    yes_ = add(content_.yesFrame, kWidth / 2 + (content_.cancel ? kApart : 0), true);
     depth += kButtonHeight;
 }
 
@@ -280,6 +280,8 @@ DialogHandle::DialogHandle(const std::shared_ptr<HostDialog>& dialog) : LocalObj
         offer(name,
               [change](const std::string& title) { change([&](DialogContent& c) { c.yesTitle = text(title); }); });
     }
+    offer("setYesButtonSprite",
+          [change](const std::string& frame) { change([&](DialogContent& c) { c.yesFrame = frame; }); });
     offer("setNoButtonTitle",
           [change](const std::string& title) { change([&](DialogContent& c) { c.noTitle = text(title); }); });
     offer("showSliderBar", [this](int maximum) {

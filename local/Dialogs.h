@@ -23,6 +23,7 @@ struct DialogContent {
     std::string icon = {};
     std::string yesTitle = {};
     std::string noTitle = {};
+    std::string yesFrame = "btn_green";
     int price = 0;
     /// The picture beside the price.
     std::string currency = "ui_gold.png";

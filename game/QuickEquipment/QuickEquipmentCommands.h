@@ -33,21 +33,16 @@ private:
 
 class quikcEquipSaveInfo : public LuaCommandBase {
 public:
-    quikcEquipSaveInfo(int index, Array rows, std::function<void()> saved)
-        : LuaCommandBase("useronkey.save"), index_(index), rows_(std::move(rows)), saved_(std::move(saved)) {
+    quikcEquipSaveInfo(int index, const Array& rows) : LuaCommandBase("useronkey.save") {
         putParam("type", index);
-        putParam("list", rows_);
+        putParam("list", rows);
     }
 
 protected:
-    void onReply(const Dictionary&) override {
-        QuickEquipmentController::getInstance().retSaveInfo(index_, rows_);
-        LuaController::flyHint("", "", getLang("115894"));
-        if (saved_) saved_();
+    void onReply(const Dictionary&) override { LuaController::flyHint("", "", getLang("115894")); }
+    /// What is kept here counts for the price of putting it on: it must be what the server has.
+    void errorCallBack(const Dictionary& params) override {
+        LuaCommandBase::errorCallBack(params);
+        QuickEquipmentController::getInstance().initSettingListData();
     }
-
-private:
-    int index_;
-    Array rows_;
-    std::function<void()> saved_;
 };

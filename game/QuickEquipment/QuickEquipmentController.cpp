@@ -69,6 +69,7 @@ TalentPlan talentPlanOf(const std::string& skill) {
 void QuickEquipmentController::initSettingListData() {
     heroList_.clear();
     knightStoneList_.reset();
+    getKnightInfoData();
     std::make_shared<quikcEquipGetInfo>()->send();
 }
 
@@ -101,7 +102,7 @@ int QuickEquipmentController::checkChangeData(int index) const {
 // --- Putting one on.
 
 void QuickEquipmentController::startReloadInfo(int index) {
-    // Forgotten talents cost gold to learn again: the player was asked before he lost them.
+    // Forgotten talents cost gold to learn again, and what another loadout teaches changes the price.
     if (SkillController::isResetting() || OnItsWay::has(HeroManager::kTalentReset)) return OnItsWay::tell();
     std::make_shared<quikcEquipReloadInfo>(index)->send("loadout");
 }
@@ -109,12 +110,6 @@ void QuickEquipmentController::startReloadInfo(int index) {
 void QuickEquipmentController::retStartReloadInfo(const Dictionary& reply, int index) {
     const Preset* preset = getSettingList(index);
     if (const int refusal = reply.integer("error_type"); refusal > 0) {
-        constexpr int kTitle = 1;
-        const auto lord = preset ? preset->find(SettingListPlayerId) : Preset::const_iterator();
-        const KnightTitle title = refusal == kTitle && preset && lord != preset->end()
-                                      ? KnightTitleController::getKnightInfoById(Value(lord->second.knight).integer())
-                                      : KnightTitle();
-        if (title && !title.isRankConditionOkToUnlock()) return hint(getLang("160514", title.getPreClassify()));
         constexpr const char* kReasons[] = {"9440439", "9440438", "9440437", "9440441"};
         const std::string member = reply.text("error_heroId");
         const std::string name =

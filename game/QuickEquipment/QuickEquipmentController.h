@@ -1,9 +1,8 @@
 // Loadouts: three presets of what the lord and every hero wear and know, and of the lord's knight title. The server keeps
-// them and puts one on; the screens change copies, which count once the server has saved them.
+// them and puts one on; the screens change copies, which count once they are saved.
 #pragma once
 
 #include <array>
-#include <functional>
 #include <map>
 #include <memory>
 #include <optional>
@@ -74,30 +73,27 @@ public:
     /// Puts a preset on, one at a time.
     void startReloadInfo(int index);
 
-    // --- The one that is edited (QuickEquipmentEditing.cpp). `saved` runs once the server has taken the change.
+    // --- The one that is edited (QuickEquipmentEditing.cpp).
     void setCurIndex(int index);
     const std::vector<PresetMember>& getHeroList();
     void initEquipData();
-    /// The player may have more pieces now, or fewer. What was chosen stays.
-    void listPieces();
     std::array<SlotPieces, kSlots>& getEquipData() { return equipData_; }
-    void saveSettingData(std::function<void()> saved = {});
+    void saveSettingData();
     TalentPlan getCloneSettingSkillData(const std::string& memberId) const;
-    void saveTalentData(const std::string& memberId, const TalentPlan& plan, std::function<void()> saved);
-    /// Nothing when the preset leaves the lord's title alone.
-    std::optional<int> getSettingKnightData() const;
+    void saveTalentData(const std::string& memberId, const TalentPlan& plan);
+    /// 0 for no title, or no choice.
+    int getSettingKnightData() const;
     std::vector<OfferedRank>& getKnightInfoData();
-    void saveKnightData(int knightId, std::function<void()> saved);
+    void saveKnightData(int knightId);
 
     // --- Replies.
     void getInfoListBack(const Array& list);
     void retStartReloadInfo(const Dictionary& reply, int index);
-    void retSaveInfo(int index, const Array& rows);
 
 private:
     void dress(const Preset& preset, const Array& heroes) const;
     static void teachLord(const TalentPlan& plan);
-    void save(const Array& rows, std::function<void()> saved) const;
+    void save(const Array& rows);
 
     std::map<int, Preset> settingList_;
     int curIndex_ = 0;

@@ -14,6 +14,8 @@
 
 namespace {
 
+constexpr float kBadgesApart = 100;
+
 class QuickEquipmentDetailKnightView : public QuickEquipmentPage {
 public:
     explicit QuickEquipmentDetailKnightView(const PageParam& param) : QuickEquipmentPage(param) {}
@@ -22,11 +24,12 @@ public:
     void onShow() override;
     void reset() override { choose(0); }
     void saveData() override;
+    bool checkChanged() const override { return selected_ != saved_; }
 
-    /// The chosen one again gives it up.
+    /// 0 for none.
     void choose(int knightId);
     int selected() const { return selected_; }
-    void showEffects(const KnightTitle& title);
+    void showEffects(const KnightTitle& title, float y);
     void hideEffects() { ui->m_descNode->removeAllChildren(); }
 
     std::shared_ptr<QuickEquipmentDetailKnightView_ui> ui;
@@ -38,9 +41,7 @@ private:
     bool isOffered(int knightId) const;
     void refresh();
 
-    int selected_ = 0;
-    /// Nothing when the preset leaves the title alone.
-    std::optional<int> saved_;
+    int selected_ = 0, saved_ = 0;
     FoldedList* list_ = nullptr;
 };
 
@@ -55,19 +56,27 @@ public:
         cell->page_ = &page;
         cell->ui->m_titleLabel->setString(getLang(cell->title_.getName()));
         cell->ui->m_msgLabel->setString(knightTag(offered.type));
+        centreTogether(*cell->ui->m_titleLabel, *cell->ui->m_msgLabel, cell->ui->m_titleLabel->getPositionX());
         cell->ui->m_markSpr->setVisible(isChosen);
         CCCommonUtilsForLua::setButtonTitle(cell->ui->m_putBtn, getLang(isChosen ? "160326" : "160299"));
         if (isChosen) CCCommonUtilsForLua::setButtonSprite(cell->ui->m_putBtn, "mail_red_btn.png");
         addBadges(*cell->ui->m_mateNode, offered.bedgeIdVec,
-                  offered.type == KnightType::Ancient ? BadgeLook::Placed : BadgeLook::Item, true);
+                  offered.type == KnightType::Ancient ? BadgeLook::Placed : BadgeLook::Item, kBadgesApart, true);
+        // From the left.
+        cell->ui->m_mateNode->setPositionX(cell->ui->m_mateNode->getPositionX() +
+                                           kBadgesApart / 2 * static_cast<float>(offered.bedgeIdVec.size()));
         return cell;
     }
 
-    void onClickPutBtn() { page_->choose(title_.getItemId()); }
+    /// The chosen one again gives it up.
+    void onClickPutBtn() {
+        const int id = title_.getItemId();
+        page_->choose(id == page_->selected() ? 0 : id);
+    }
     bool onTouchBegan(float x, float y) override {
         if (!isTouchInside(ui->m_bgNode, x, y)) return false;
         start_ = {x, y};
-        page_->showEffects(title_);
+        page_->showEffects(title_, y);
         return true;
     }
     void onTouchMoved(float x, float y) override {
@@ -94,6 +103,7 @@ std::shared_ptr<QuickEquipmentDetailKnightView> QuickEquipmentDetailKnightView::
     const auto list = FoldedList::create(
         {.size = ui->m_infoListNode->getContentSize(),
          .rowHeight = 210,
+         .headerHeight = 74,
          .groups = [] { return static_cast<int>(ranks().size()); },
          .title = [](int group) { return getLang(KnightTitleController::getRankName(rank(group).rank)); },
          .rows = [](int group) { return static_cast<int>(rank(group).dataList.size()); },
@@ -110,16 +120,19 @@ std::shared_ptr<QuickEquipmentDetailKnightView> QuickEquipmentDetailKnightView::
 
 void QuickEquipmentDetailKnightView::onShow() {
     saved_ = QuickEquipmentController::getInstance().getSettingKnightData();
-    selected_ = saved_.value_or(0);
+    selected_ = saved_;
     refresh();
     setChanged(false);
 }
 
-/// One group at a time is open.
+/// One group at a time is open, and comes to the top when it opens.
 void QuickEquipmentDetailKnightView::fold(int group) {
     const bool opens = !rank(group).openState;
     for (OfferedRank& each : ranks()) each.openState = false;
     rank(group).openState = opens;
+    if (!opens) return;
+    list_->refresh();
+    list_->showGroup(group);
 }
 
 bool QuickEquipmentDetailKnightView::isOffered(int knightId) const {
@@ -141,7 +154,7 @@ void QuickEquipmentDetailKnightView::refresh() {
     // Above its badges, or alone in the middle of their place.
     constexpr float kAboveBadges = 62;
     ui->m_titleLabel->setPositionY(ui->m_itemNode->getPositionY() + (title ? kAboveBadges : 0));
-    if (title) addBadges(*ui->m_itemNode, badgesOf(title), BadgeLook::Worn, true);
+    if (title) addBadges(*ui->m_itemNode, badgesOf(title), BadgeLook::Worn, kBadgesApart, true);
     float delay = 0;
     for (const NodePtr& badge : ui->m_itemNode->getChildren()) {
         badge->setOpacity(0);
@@ -152,23 +165,23 @@ void QuickEquipmentDetailKnightView::refresh() {
 }
 
 void QuickEquipmentDetailKnightView::choose(int knightId) {
-    selected_ = knightId == selected_ ? 0 : knightId;
+    selected_ = knightId;
     refresh();
-    setChanged(!saved_ || selected_ != *saved_);
+    setChanged(true);
 }
 
 void QuickEquipmentDetailKnightView::saveData() {
     if (!checkChanged()) return;
-    QuickEquipmentController::getInstance().saveKnightData(selected_,
-                                                           tied(this, [this, title = selected_, rest = whenSaved()] {
-                                                               saved_ = title;
-                                                               rest();
-                                                           }));
+    QuickEquipmentController::getInstance().saveKnightData(selected_);
+    saved_ = selected_;
+    setChanged(false);
 }
 
-void QuickEquipmentDetailKnightView::showEffects(const KnightTitle& title) {
+void QuickEquipmentDetailKnightView::showEffects(const KnightTitle& title, float y) {
+    constexpr int kEffects = 10;
+    constexpr float kNames = 320, kWidth = 500;
     hideEffects();
-    ui->m_descNode->addChild(createKnightBubble(title));
+    showKnightBubble(*ui->m_descNode, y, title, createKnightLines(knightLines(title, kEffects, 0), kNames, kWidth));
 }
 
 }  // namespace

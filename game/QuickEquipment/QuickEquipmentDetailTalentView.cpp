@@ -122,7 +122,7 @@ void QuickEquipmentDetailTalentView::count() {
         left -= spent;
     }
     plan_->leftPoint = left;
-    ui->m_expTxt->setString(getLang("105031") + ": " + std::to_string(left));
+    ui->m_expTxt->setString(getLang("105031") + ":" + std::to_string(left));
 }
 
 void QuickEquipmentDetailTalentView::raise(const std::string& skillId, int levels) {
@@ -135,7 +135,7 @@ void QuickEquipmentDetailTalentView::raise(const std::string& skillId, int level
 void QuickEquipmentDetailTalentView::reset() {
     plan_->talent.clear();
     count();
-    showTree({}, true);
+    showTree({}, false);
     setChanged(true);
 }
 
@@ -147,7 +147,8 @@ void QuickEquipmentDetailTalentView::saveData() {
             if (const int level = tree(0).level(talent.id); level > 0) plan[group][talent.id] = level;
         }
     }
-    QuickEquipmentController::getInstance().saveTalentData(member_.id(), plan, whenSaved());
+    QuickEquipmentController::getInstance().saveTalentData(member_.id(), plan);
+    setChanged(false);
 }
 
 }  // namespace

@@ -37,6 +37,7 @@ public:
     }
     void onClickBackBtn();
     bool takesBack() override;
+    void onEnter() override { ui->m_titleTxt->setString(member_.name()); }
 
     std::shared_ptr<QuickEquipmentDetailView_ui> ui;
 
@@ -78,14 +79,13 @@ std::shared_ptr<QuickEquipmentDetailView> QuickEquipmentDetailView::create(const
     const std::size_t tabs = member->isLord() ? kTabs : kTabs - 1;
     const float width = 640 / static_cast<float>(tabs);
     for (std::size_t i = 0; i < kTabs; ++i) {
-        constexpr float kBetween = 6, kHeight = 54;
+        constexpr float kHeight = 56;
         CCCommonUtilsForLua::setButtonTitle(buttons[i], getLang(kTitles[i]));
         buttons[i]->setVisible(i < tabs);
-        buttons[i]->setContentSize({width - kBetween, kHeight});
+        buttons[i]->setContentSize({width, kHeight});
         buttons[i]->setPositionX(width * (static_cast<float>(i) + 0.5f));
     }
     CCCommonUtilsForLua::setButtonTitle(view->ui->m_btn_store, getLang("115035"));
-    view->ui->m_titleTxt->setString(member->name());
     view->showTab(1);
     return view;
 }
@@ -97,7 +97,7 @@ void QuickEquipmentDetailView::tabChange(int index) {
 
 void QuickEquipmentDetailView::leavePage(std::function<void()> leave) {
     const QuickEquipmentPage* page = current();
-    if (page && page->wouldLose()) askBefore(getLang("9401044"), tied(this, std::move(leave)));
+    if (page && page->checkChanged()) askBefore(getLang("9401044"), tied(this, std::move(leave)));
     else leave();
 }
 
@@ -114,7 +114,6 @@ void QuickEquipmentDetailView::showTab(int index) {
         }
         if (pages_[i]) pages_[i]->setVisible(isShown);
     }
-    ui->m_btn_store->setEnabled(false);
     if (QuickEquipmentPage* page = current()) page->onShow();
 }
 
@@ -124,7 +123,7 @@ void QuickEquipmentDetailView::onClickBackBtn() {
 
 bool QuickEquipmentDetailView::takesBack() {
     const QuickEquipmentPage* page = current();
-    if (!page || !page->wouldLose()) return false;
+    if (!page || !page->checkChanged()) return false;
     onClickBackBtn();
     return true;
 }

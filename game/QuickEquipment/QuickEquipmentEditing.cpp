@@ -46,26 +46,18 @@ const std::vector<PresetMember>& QuickEquipmentController::getHeroList() {
 
 // --- Equipment.
 
-void QuickEquipmentController::listPieces() {
+void QuickEquipmentController::initEquipData() {
+    equipData_ = {};
     for (int site = 0; site < kSlots; ++site) {
-        SlotPieces& pieces = equipData_[static_cast<std::size_t>(site)];
-        const SlotPieces before = std::exchange(pieces, {});
         for (const Value& uuid : host::EquipmentController::FindEquipmentsByType(site)) {
             const EquipInfo piece = host::EquipmentController::getMyEquipInfoByUuid(uuid.text());
             if (!piece || piece.getUniversal() == 1) continue;
-            HeroEquipPreset& listed = pieces[uuid.text()];
-            if (const auto known = before.find(uuid.text()); known != before.end()) listed = known->second;
-            listed.equipData = piece;
-            listed.level = piece.getLevel();
-            listed.isSuit = piece.isSuitEquip();
-            listed.isHero = piece.isHeroEquip();
+            equipData_[static_cast<std::size_t>(site)][uuid.text()] = {.equipData = piece,
+                                                                       .level = piece.getLevel(),
+                                                                       .isSuit = piece.isSuitEquip(),
+                                                                       .isHero = piece.isHeroEquip()};
         }
     }
-}
-
-void QuickEquipmentController::initEquipData() {
-    equipData_ = {};
-    listPieces();
     const Preset* preset = getSettingList(curIndex_);
     if (!preset) return;
     bool isMissing = false;
@@ -88,7 +80,7 @@ void QuickEquipmentController::initEquipData() {
     if (isMissing) saveSettingData();
 }
 
-void QuickEquipmentController::saveSettingData(std::function<void()> saved) {
+void QuickEquipmentController::saveSettingData() {
     const Preset* preset = getSettingList(curIndex_);
     if (!preset) return;
     std::map<std::string, std::string> worn;
@@ -105,8 +97,7 @@ void QuickEquipmentController::saveSettingData(std::function<void()> saved) {
         if (row == preset->end() || row->second.equip != worn[member.id()])
             rows.add(Dictionary{{"id", member.id()}, {"equip", worn[member.id()]}});
     }
-    if (!rows.empty()) save(rows, std::move(saved));
-    else if (saved) saved();
+    if (!rows.empty()) save(rows);
 }
 
 // --- Talents.
@@ -117,24 +108,22 @@ TalentPlan QuickEquipmentController::getCloneSettingSkillData(const std::string&
     return preset && row != preset->end() ? talentPlanOf(row->second.skill) : TalentPlan();
 }
 
-void QuickEquipmentController::saveTalentData(const std::string& memberId, const TalentPlan& plan,
-                                              std::function<void()> saved) {
+void QuickEquipmentController::saveTalentData(const std::string& memberId, const TalentPlan& plan) {
     Array trees;
     for (const auto& [tree, talents] : plan) {
         Dictionary levels{{"id", tree}};
         for (const auto& [talent, level] : talents) levels.set(talent, level);
         trees.add(levels);
     }
-    save(Array{Dictionary{{"id", memberId}, {"skill", json::write(trees)}}}, std::move(saved));
+    save(Array{Dictionary{{"id", memberId}, {"skill", json::write(trees)}}});
 }
 
 // --- The lord's title.
 
-std::optional<int> QuickEquipmentController::getSettingKnightData() const {
+int QuickEquipmentController::getSettingKnightData() const {
     const Preset* preset = getSettingList(curIndex_);
     const auto lord = preset ? preset->find(SettingListPlayerId) : Preset::const_iterator();
-    if (!preset || lord == preset->end() || lord->second.knight.empty()) return {};
-    return Value(lord->second.knight).integer();
+    return preset && lord != preset->end() ? Value(lord->second.knight).integer() : 0;
 }
 
 std::vector<OfferedRank>& QuickEquipmentController::getKnightInfoData() {
@@ -155,19 +144,15 @@ std::vector<OfferedRank>& QuickEquipmentController::getKnightInfoData() {
     return ranks;
 }
 
-void QuickEquipmentController::saveKnightData(int knightId, std::function<void()> saved) {
-    save(Array{Dictionary{{"id", SettingListPlayerId}, {"knight", std::to_string(knightId)}}}, std::move(saved));
+void QuickEquipmentController::saveKnightData(int knightId) {
+    save(Array{Dictionary{{"id", SettingListPlayerId}, {"knight", std::to_string(knightId)}}});
 }
 
 // --- Saving.
 
 /// Without the preset it is another player's screen, or an old one.
-void QuickEquipmentController::save(const Array& rows, std::function<void()> saved) const {
-    if (getSettingList(curIndex_)) std::make_shared<quikcEquipSaveInfo>(curIndex_, rows, std::move(saved))->send();
-}
-
-void QuickEquipmentController::retSaveInfo(int index, const Array& rows) {
-    const auto preset = settingList_.find(index);
+void QuickEquipmentController::save(const Array& rows) {
+    const auto preset = settingList_.find(curIndex_);
     if (preset == settingList_.end()) return;
     for (const Value& value : rows) {
         const Dictionary change = value.dictionary();
@@ -176,4 +161,5 @@ void QuickEquipmentController::retSaveInfo(int index, const Array& rows) {
         if (change.has("skill")) row.skill = change.text("skill");
         if (change.has("knight")) row.knight = change.text("knight");
     }
+    std::make_shared<quikcEquipSaveInfo>(curIndex_, rows)->send();
 }

@@ -1,4 +1,5 @@
 // The editor's page of equipment: seven slots for the lord, six for a hero, and the pieces that fit the chosen one.
+#include <algorithm>
 #include <array>
 
 #include "CommonLib/Lang.h"
@@ -24,11 +25,6 @@ public:
     explicit QuickEquipmentEquipView(const PageParam& param) : QuickEquipmentPage(param) {}
     static std::shared_ptr<QuickEquipmentEquipView> create(const PageParam& param);
 
-    void onEnter() override {
-        // The player may come back with a new piece from the forge.
-        QuickEquipmentController::getInstance().listPieces();
-        refresh();
-    }
     void onShow() override;
     void reset() override;
     void saveData() override;
@@ -40,13 +36,7 @@ public:
     void onClickEquip5() { select(5); }
     void onClickEquip6() { select(6); }
     void onClickEquip7() { select(kCrystalSlot); }
-    void onTakeOffClick1() { takeOff(1); }
-    void onTakeOffClick2() { takeOff(2); }
-    void onTakeOffClick3() { takeOff(3); }
-    void onTakeOffClick4() { takeOff(4); }
-    void onTakeOffClick5() { takeOff(5); }
-    void onTakeOffClick6() { takeOff(6); }
-    void onTakeOffClick7() { takeOff(kCrystalSlot); }
+    void onTakeOffClick();
 
     std::shared_ptr<QuickEquipmentEquipView_ui> ui;
 
@@ -60,13 +50,14 @@ private:
     }
     /// What the preset gives the member there; nothing for an empty slot.
     HeroEquipPreset* wornIn(int slot) const;
-    void showBody(float height);
+    void showBody(float height) const;
+    /// The slots leave room for the list.
+    void placeList(float height) const;
     void refresh();
     void select(int slot);
     void showList();
     void choose(int slot, const std::string& uuid);
     void putOn(int slot, const std::string& uuid);
-    void takeOff(int slot);
     void free(int slot);
 
     int selected_ = 1;
@@ -77,25 +68,43 @@ std::shared_ptr<QuickEquipmentEquipView> QuickEquipmentEquipView::create(const P
     const auto ui = CCBReaderLoad<QuickEquipmentEquipView_ui>(*page, 0, param.viewSize);
     if (!ui) return nullptr;
     ui->addTo(*page);
-    page->ui->m_equip7->setVisible(page->member_.isLord());
-    for (const EquipSlot& slot : page->slots()) CCCommonUtilsForLua::setButtonTitle(slot.takeOff, getLang("119003"));
-    page->showBody(page->ui->m_equipContentNode->getContentSize().height);
+    CCCommonUtilsForLua::setButtonTitle(ui->m_btnTakeOff, getLang("119003"));
+    const Size ground = ui->m_viewBg->getContentSize();
+    ui->m_viewBg->setScale(param.viewSize.width / ground.width, param.viewSize.height / ground.height);
+    if (CCLoadSprite::loadDynamicResourceByName("newHero")) CCLoadSprite::loadDynamicResourceByName("newHero_head");
+    page->showBody(param.viewSize.height);
+    page->placeList(param.viewSize.height);
     return page;
 }
 
-void QuickEquipmentEquipView::showBody(float height) {
-    NodePtr body;
-    if (member_.isLord()) {
-        if (const auto picture = CCLoadSprite::createSprite(GlobalData::playerBody())) {
-            picture->setAnchorPoint(0.5f, 0);
-            constexpr float kBelowSlot = 0.62f;
-            picture->setScale(kBelowSlot * height / std::max(1.0f, picture->getContentSize().height));
-            body = picture;
-        }
-    } else {
-        body = HeroManager::createHeroBody(member_.id(), height);
+void QuickEquipmentEquipView::showBody(float height) const {
+    if (!member_.isLord()) {
+        if (const NodePtr hero = HeroManager::createHeroBody(member_.id(), height)) ui->m_bodyNode->addChild(hero);
+        return;
     }
-    if (body) ui->m_bodyNode->addChild(body);
+    constexpr int kLordsPictures = 307;
+    CCLoadSprite::doResourceByCommonIndex(kLordsPictures, true);
+    CCLoadSprite::loadDynamicResourceByName("HeadIcon_middle");
+    const auto lord = CCLoadSprite::createSprite(GlobalData::playerBody());
+    if (!lord) return;
+    constexpr float kMost = 2, kMiddle = 0.6f;
+    lord->setScale(std::min(kMost, height / std::max(1.0f, lord->getContentSize().height)));
+    lord->setPositionY(kMiddle * height);
+    ui->m_bodyNode->addChild(lord);
+}
+
+void QuickEquipmentEquipView::placeList(float height) const {
+    constexpr float kHeading = 120, kLeast = 200, kSmallest = 0.8f, kSeventh = 120, kTitle = 38;
+    const float slots = ui->m_equipContentNode->getContentSize().height, room = height - slots - kHeading;
+    const float scale = std::clamp(1 - (kLeast - room) / slots, kSmallest, 1.0f);
+    ui->m_equipContentNode->setScale(scale);
+    float top = height - slots * scale;
+    ui->m_equip7->setVisible(member_.isLord());
+    if (member_.isLord()) top -= kSeventh;
+    ui->m_equip7->setPositionY(top);
+    for (Node* heading : {static_cast<Node*>(ui->m_labelEquipName), static_cast<Node*>(ui->m_btnTakeOff)})
+        heading->setPositionY(top - kTitle / 2);
+    ui->m_equipListNode->setContentSize({ui->m_equipListNode->getContentSize().width, top - kTitle});
 }
 
 HeroEquipPreset* QuickEquipmentEquipView::wornIn(int slot) const {
@@ -118,9 +127,9 @@ void QuickEquipmentEquipView::refresh() {
         const EquipSlot& place = all[static_cast<std::size_t>(slot - 1)];
         place.show(worn ? worn->equipData : EquipInfo());
         place.frame->setVisible(slot == selected_);
-        place.takeOff->setVisible(slot == selected_ && worn);
     }
     const HeroEquipPreset* worn = wornIn(selected_);
+    ui->m_btnTakeOff->setVisible(worn);
     EquipLines{ui->node_equipContent, ui->node_equipContentCell, ui->txt_equipContentTitle, ui->img_equipContentBg}
         .show(worn ? worn->equipData : EquipInfo());
     ui->m_labelEquipName->setString(
@@ -129,7 +138,11 @@ void QuickEquipmentEquipView::refresh() {
 }
 
 void QuickEquipmentEquipView::showList() {
+    constexpr std::uint8_t kGround = 153;
+    constexpr float kAboveList = 38;
+    const Size size = ui->m_equipListNode->getContentSize();
     ui->m_equipListNode->removeAllChildren();
+    ui->m_equipListNode->addChild(LayerColor::create({0, 0, 0, kGround}, {size.width, size.height + kAboveList}));
     HeroEquipParam param;
     param.heroId = member_.id();
     param.baseNode = ui->m_equipListNode;
@@ -173,8 +186,8 @@ void QuickEquipmentEquipView::free(int slot) {
     }
 }
 
-void QuickEquipmentEquipView::takeOff(int slot) {
-    free(slot);
+void QuickEquipmentEquipView::onTakeOffClick() {
+    free(selected_);
     refresh();
     setChanged(true);
 }
@@ -186,7 +199,9 @@ void QuickEquipmentEquipView::reset() {
 }
 
 void QuickEquipmentEquipView::saveData() {
-    if (checkChanged()) QuickEquipmentController::getInstance().saveSettingData(whenSaved());
+    if (!checkChanged()) return;
+    QuickEquipmentController::getInstance().saveSettingData();
+    setChanged(false);
 }
 
 }  // namespace

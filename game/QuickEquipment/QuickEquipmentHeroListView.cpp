@@ -29,27 +29,39 @@ public:
             hidden->setVisible(false);
         const int level = member.isLord() ? GlobalData::playerInfo().level() : member.hero->getLevel();
         cell->ui->m_lvLabel->setString("Lv" + std::to_string(level));
-        cell->ui->m_stateLabel->setString(member.name());
+        cell->showName(member.name());
         cell->showHead(member);
         return cell;
     }
 
     bool onTouchBegan(float x, float y) override { return isTouchInside(ui->m_touchNode, x, y); }
-    void onTap(float, float) override { openFull("QuickEquipmentDetailView", {id_}); }
+    /// However far the finger went meanwhile.
+    bool isTap(const Touch&) const override { return true; }
+    void onTap(float x, float y) override {
+        if (isTouchInside(ui->m_touchNode, x, y)) openFull("QuickEquipmentDetailView", {id_});
+    }
 
     std::shared_ptr<HeroHeadCell_ui> ui;
 
 private:
+    /// Beside the level.
+    void showName(const std::string& name) const {
+        constexpr float kLeft = 70, kWidth = 116, kLevel = 0.75f, kEdge = 12, kFoot = 18;
+        ui->m_lvNode->setScale(kLevel);
+        ui->m_lvNode->setPosition(kEdge, kFoot);
+        ui->m_stateLabel->setString(name);
+        ui->m_stateLabel->setAlignment(HAlign::Left);
+        ui->m_stateLabel->setDimensions({kWidth, ui->m_stateLabel->getDimensions().height});
+        ui->m_stateLabel->setAnchorPoint(0, 0.5f);
+        ui->m_stateLabel->setPositionX(kLeft);
+    }
     void showHead(const PresetMember& member) {
         constexpr float kLordWidth = 140, kLordAbove = 60, kHero = 1.2f;
         const auto head = member.isLord() ? CCLoadSprite::createSprite(GlobalData::playerHead())
                                           : HeroManager::createHeroHead(member.id());
         if (!head) return;
         head->setScale(member.isLord() ? kLordWidth / std::max(1.0f, head->getContentSize().width) : kHero);
-        if (member.isLord()) {
-            head->setAnchorPoint(0.5f, 0);
-            head->setPositionY(kLordAbove / 2);
-        }
+        if (member.isLord()) head->setPositionY(kLordAbove);
         ui->m_picNode->addChild(head);
     }
 
@@ -61,36 +73,44 @@ public:
     static std::shared_ptr<QuickEquipmentHeroListView> create(int index) {
         auto view = std::make_shared<QuickEquipmentHeroListView>();
         if (!QuickEquipmentMainView_ui::create(*view)) return nullptr;
-        view->setTitleName(getLang("9401043"));
+        constexpr int kPictures = 310;
+        CCLoadSprite::doResourceByCommonIndex(kPictures, true);
+        view->showGround();
         view->ui->m_descLabel->setString(getLang("9401040"));
-        view->index_ = index;
         QuickEquipmentController::getInstance().setCurIndex(index);
         return view;
     }
 
     void onEnter() override {
-        CCSafeNotificationCenter::observe(this, MsgGetQuickEquipmentInfo, [this] {
-            QuickEquipmentController::getInstance().setCurIndex(index_);
-            getDataBack();
-        });
+        setTitleName(getLang("9401043"));
+        CCSafeNotificationCenter::observe(this, MsgGetQuickEquipmentInfo, [this] { getDataBack(); });
         getDataBack();
     }
 
     std::shared_ptr<QuickEquipmentMainView_ui> ui;
 
 private:
+    void showGround() const {
+        constexpr std::string_view kGround = "hero_bg_1.png";
+        constexpr float kScale = 2;
+        if (!CCLoadSprite::getSF(kGround)) return;
+        const auto ground = CCLoadSprite::createSprite(kGround);
+        ground->setAnchorPoint(0.5f, 1);
+        ground->setScale(kScale);
+        ui->m_contentNode->addChild(ground, -1);
+    }
     void getDataBack() {
         constexpr int kColumns = 3;
         constexpr float kLeft = 20, kWidth = 200, kHeight = 320;
         const auto& members = QuickEquipmentController::getInstance().getHeroList();
         ScrollView& list = *ui->m_infoList;
-        const Vec2 offset = list.getContentOffset();
-        const bool isFirst = list.getContainer()->getChildren().empty();
         list.getContainer()->removeAllChildren();
         const Size area = list.getViewSize();
         const int rows = (static_cast<int>(members.size()) + kColumns - 1) / kColumns;
         const float height = kHeight * static_cast<float>(rows), top = std::max(height, area.height);
         list.setScrollSize({area.width, top});
+        for (int row = 1; row <= rows; ++row)
+            addBackdrop(*list.getContainer(), top - kHeight * static_cast<float>(row));
         for (int i = 0; i < static_cast<int>(members.size()); ++i) {
             const auto cell = QucikEquipmentHeroCell::create(members[static_cast<std::size_t>(i)]);
             if (!cell) continue;
@@ -99,11 +119,21 @@ private:
                               top - kHeight * static_cast<float>(i / kColumns + 1));
             list.getContainer()->addChild(cell);
         }
-        list.setContentOffset(isFirst ? list.minContainerOffset() : offset);
+        list.setContentOffset(list.minContainerOffset());
         list.setDragEnabled(height > area.height);
     }
-
-    int index_ = 0;
+    /// A picture and its reflection.
+    static void addBackdrop(Node& list, float y) {
+        constexpr float kHalf = 320;
+        for (const bool isMirrored : {false, true}) {
+            const auto picture = CCLoadSprite::createSprite("KIng_picture_05.png");
+            if (!picture) return;
+            picture->setAnchorPoint(0, 0);
+            picture->setFlippedX(isMirrored);
+            picture->setPosition(isMirrored ? kHalf : 0, y);
+            list.addChild(picture, -1);
+        }
+    }
 };
 
 const ScreenRows screens{

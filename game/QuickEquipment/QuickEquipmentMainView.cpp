@@ -23,30 +23,36 @@
 
 namespace {
 
-constexpr double kGoldPerChange = 1000;
+constexpr std::string_view kHeroArt = "newHero";
 
 QuickEquipmentController& loadouts() { return QuickEquipmentController::getInstance(); }
+
+int priceOf(int index) {
+    constexpr int kGoldPerMember = 1000;
+    return loadouts().checkChangeData(index) * kGoldPerMember;
+}
+
+void putOn(int index) {
+    const int price = priceOf(index);
+    askBefore(getLang("9401045", price), [index, price] {
+        // The "yes" was to this price.
+        if (priceOf(index) > price) return putOn(index);
+        if (price > GlobalData::playerInfo().gold()) return CCCommonUtilsForLua::flyHint(getLang("111909"));
+        loadouts().startReloadInfo(index);
+    });
+}
 
 class QucikEquipmentCell : public Layer {
 public:
     static std::shared_ptr<QucikEquipmentCell> create(int index) {
         constexpr std::array kTitles{"128000", "128001", "128002"};
-        constexpr std::array kPictures{"icon_sword.png", "icon_shield.png", "icon_heal.png"};
-        constexpr float kPicture = 140;
         auto cell = std::make_shared<QucikEquipmentCell>();
         if (!QuickEquipmentMainCell_ui::create(*cell)) return nullptr;
         cell->index_ = index;
-        const auto place = static_cast<std::size_t>(index - 1);
         const std::string own = "quickEquipSetting_" + std::to_string(index) + ".png";
-        cell->ui->m_picture->setFrame(CCLoadSprite::getSF(own) ? own : kPictures[place]);
-        CCCommonUtilsForLua::setSpriteMaxSize(cell->ui->m_picture, kPicture, true);
-        cell->ui->m_title->setString(getLang(kTitles[place]));
+        if (CCLoadSprite::getSF(own)) cell->ui->m_bg->setFrame(own);
+        cell->ui->m_title->setString(getLang(kTitles[static_cast<std::size_t>(index - 1)]));
         return cell;
-    }
-
-    void onEnter() override {
-        CCSafeNotificationCenter::observe(this, MsgGetQuickEquipmentInfo, [this] { showMembers(); });
-        showMembers();
     }
 
     void onClickSet() {
@@ -55,41 +61,18 @@ public:
 
     void onClickChange() {
         if (!isThere()) return;
-        if (members(*loadouts().getSettingList(index_)) == 0) return CCCommonUtilsForLua::flyHint(getLang("9401046"));
-        const double price = loadouts().checkChangeData(index_) * kGoldPerChange;
-        askBefore(getLang("9401045", price), [index = index_, price] {
-            // The "yes" was to this price.
-            if (loadouts().checkChangeData(index) * kGoldPerChange > price)
-                return CCCommonUtilsForLua::flyHint(getLang("loadout_refused"));
-            if (price > GlobalData::playerInfo().gold()) return CCCommonUtilsForLua::flyHint(getLang("111909"));
-            loadouts().startReloadInfo(index);
-        });
+        if (loadouts().getSettingList(index_)->empty()) return CCCommonUtilsForLua::flyHint(getLang("9401046"));
+        putOn(index_);
     }
 
     std::shared_ptr<QuickEquipmentMainCell_ui> ui;
 
 private:
-    /// A press on what never arrived asks for it again.
     bool isThere() const {
         if (loadouts().getSettingList(index_)) return true;
         CCCommonUtilsForLua::flyHint(getLang("114110"));
-        loadouts().initSettingListData();
         return false;
     }
-    /// Those who have anything in it.
-    static std::ptrdiff_t members(const Preset& preset) {
-        return std::count_if(preset.begin(), preset.end(), [](const auto& row) {
-            return !row.second.equip.empty() || row.second.skill.size() > 2 || !row.second.knight.empty();
-        });
-    }
-    void showMembers() {
-        const Preset* preset = loadouts().getSettingList(index_);
-        const auto count = preset ? members(*preset) : 0;
-        // A press on the grey one says why.
-        for (const ControlState state : {ControlState::Normal, ControlState::Highlighted})
-            ui->m_btn_change->setFrameForState(count > 0 ? "btn_green.png" : "btn_grey.png", state);
-    }
-
     int index_ = 0;
 };
 
@@ -98,7 +81,7 @@ public:
     static std::shared_ptr<QuickEquipmentMainView> create() {
         auto view = std::make_shared<QuickEquipmentMainView>();
         if (!QuickEquipmentMainView_ui::create(*view)) return nullptr;
-        view->setTitleName(getLang("9400954"));
+        if (CCLoadSprite::loadDynamicResourceByName(kHeroArt)) CCLoadSprite::loadDynamicResourceByName("newHero_head");
         view->ui->m_descLabel->setString(getLang("9401040"));
         loadouts().initSettingListData();
         view->showCards();
@@ -106,6 +89,7 @@ public:
     }
 
     void onEnter() override {
+        setTitleName(getLang("9400954"));
         CCSafeNotificationCenter::observe(this, MSG_DYNAMIC_DOWNLOAD_FINISH,
                                           [this](const Value& pack) { getDYRespackDown(pack.text()); });
     }
@@ -131,7 +115,7 @@ private:
         list.setDragEnabled(height > area.height);
     }
     void getDYRespackDown(const std::string& pack) {
-        if (pack != "newHero") return;
+        if (pack != kHeroArt) return;
         CCLoadSprite::loadDynamicResourceByName(pack);
         showCards();
     }

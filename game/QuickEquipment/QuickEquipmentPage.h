@@ -21,25 +21,14 @@ public:
     virtual void onShow() = 0;
     virtual void reset() = 0;
     virtual void saveData() = 0;
-    bool checkChanged() const { return isChanged_; }
-    /// Leaving would lose something: what is being saved is no loss.
-    bool wouldLose() const { return isChanged_ && saving_ != edits_; }
+    virtual bool checkChanged() const { return isChanged_; }
 
 protected:
     explicit QuickEquipmentPage(const PageParam& param) : member_(param.member), saveBtn_(param.saveBtn) {}
 
     void setChanged(bool isChanged) {
-        ++edits_;
         isChanged_ = isChanged;
-        // The button is that of the page that is shown.
-        if (isVisible()) saveBtn_->setEnabled(isChanged);
-    }
-    /// For a save: the changes rest once the server has them, unless there are newer ones.
-    std::function<void()> whenSaved() {
-        saving_ = edits_;
-        return tied(this, [this, edits = edits_] {
-            if (edits == edits_) setChanged(false);
-        });
+        saveBtn_->setEnabled(isChanged);
     }
 
     PresetMember member_;
@@ -47,9 +36,6 @@ protected:
 private:
     Button* saveBtn_;
     bool isChanged_ = false;
-    int edits_ = 0;
-    /// The edit up to which the server was asked to save.
-    int saving_ = -1;
 };
 
 // Nothing when one can't be built.

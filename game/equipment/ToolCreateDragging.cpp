@@ -33,7 +33,6 @@ const std::vector<Node*>& ToolCreateView::slots() const {
 
 bool ToolCreateView::onTouchBegan(float x, float y) {
     if (dragged_ != kNone) return false;
-    hasDragged_ = false;
     for (std::size_t slot = 0; slot < std::min(slots().size(), materials_.size()); ++slot) {
         if (!isTouchInside(slots()[slot], x, y)) continue;
         beginDrag(static_cast<int>(slot), x, y);
@@ -46,7 +45,6 @@ void ToolCreateView::beginDrag(int slot, float x, float y) {
     constexpr float kIcon = 160, kBeside = 54;
     constexpr std::size_t kLeft = 6;
     dragged_ = slot;
-    hasDragged_ = true;
     const auto place = static_cast<std::size_t>(slot);
     const int material = materials_[place];
     showForgeIcon(*ui->m_flyNode, material, kIcon);
@@ -117,6 +115,7 @@ void ToolCreateView::preview(float x, float y) {
 
 void ToolCreateView::onTouchEnded(float x, float y) {
     CCSafeNotificationCenter::postNotification(kEndWork, std::to_string(buildId_));
+    staysOpen_ = dragged_ != kNone || isTouchInside(ui->m_queueNode, x, y);
     if (dragged_ == kNone) return;
     const int material = materials_[static_cast<std::size_t>(dragged_)];
     const int cell = cellAt(x, y);

@@ -1,6 +1,7 @@
 // What the workshop sells: further places for materials that wait, and the material that another screen needs.
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 #include "CommonLib/AskToPay.h"
 #include "CommonLib/Format.h"
@@ -107,16 +108,9 @@ void ToolCreateView::need(int material, int forEquip, bool isForge) {
     ui->m_boxBtn->setVisible(false);
     ui->m_buyNode->setVisible(true);
     showForgeItem(*ui->m_buySprNode, material, kIcon);
-    showNeeded();
     ui->m_price->setString(CC_CMDITOA(neededPrice_));
     color_ = std::clamp(tool.color(), 0, std::max(0, MaterialWorkshop::maxColor()));
     showColor();
-}
-
-/// With how many the player has.
-void ToolCreateView::showNeeded() {
-    if (const ToolInfo tool = ToolController::getToolInfoByIdForLua(needed_); needed_ != 0 && tool)
-        ui->m_buyName->setString(tool.getName() + " (" + CC_CMDITOA(tool.getCNT()) + ")");
 }
 
 void ToolCreateView::onBuyBtnClick() {
@@ -128,16 +122,20 @@ void ToolCreateView::onBuyBtnClick() {
             "StoreMall");
     };
     constexpr int kHoldsUnits = 3;
-    StorePack pack;
+    StorePack pack{.units = 0};
     if (tool.type() == kHoldsUnits && !tool.getPara().empty()) pack.units = static_cast<int>(tonumber(tool.getPara()));
-    askForCount(ui->m_buyBg, affordable(static_cast<double>(GlobalData::playerInfo().gold()), neededPrice_),
+    // What they cost together is a whole number, too.
+    const int most = std::min(affordable(static_cast<double>(GlobalData::playerInfo().gold()), neededPrice_),
+                              std::numeric_limits<int>::max() / neededPrice_);
+    askForCount(ui->m_buyBg, most,
                 {.item = needed_,
                  .price =
                      [price = neededPrice_] {
                          return UnitPrice{price, int{WorldResourceType::Gold}};
                      },
                  .buy = buy,
-                 .pack = pack});
+                 .pack = pack,
+                 .from = {}});
 }
 
 void ToolCreateView::onFadedOut() {

@@ -204,7 +204,6 @@ void ToolCreateView::onEnter() {
     CCSafeNotificationCenter::observe(this, kNeededForPiece, [this](const Value& wish) {
         need(wish.dictionary().integer("itemId"), wish.dictionary().integer("equipId"), true);
     });
-    CCSafeNotificationCenter::observe(this, {MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA}, [this] { showNeeded(); });
     scheduleInScene([this](float) { tick(); }, 1);
     atExit([this] {
         endDrag();

@@ -43,7 +43,7 @@ public:
 
 private:
     void touchedOutside() override {
-        if (!hasDragged_) leave();
+        if (!staysOpen_) leave();
     }
     static constexpr int kNone = -1;
 
@@ -66,7 +66,6 @@ private:
 
     // --- Places that are still locked, and a material that another screen needs (ToolCreateOffers.cpp).
     void openCell();
-    void showNeeded();
     void need(int material, int forEquip, bool isForge);
     void leave();
 
@@ -79,8 +78,8 @@ private:
     int qid_ = 0;
     int making_ = 0;
     int dragged_ = kNone;
-    /// The present touch, or the last one, moved a material.
-    bool hasDragged_ = false;
+    /// The last touch moved a material, or ended on the row of those that wait.
+    bool staysOpen_ = false;
     /// What the preview shows: nothing, the anvil, or a place.
     enum class Shown { Nothing, Anvil, Cell } previewed_ = Shown::Nothing;
     int previewedCell_ = kNone;

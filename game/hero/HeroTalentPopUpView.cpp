@@ -122,7 +122,7 @@ void HeroTalentPopUpView::showLevels() {
     ui->m_hintText->setString(isOpen ? "" : getLang("118007"));
     for (Button* button : {ui->m_updateBtn, ui->m_maxBtn}) {
         button->setVisible(canGrow);
-        if (tree_.points() < tree_.cost(skillId_) || !tree_.canLearn()) button->setEnabled(false);
+        if (tree_.points() <= 0 || !tree_.canLearn()) button->setEnabled(false);
     }
     ui->m_curRomanNode->setVisible(canGrow);
     ui->m_arrow->setVisible(canGrow);
@@ -151,9 +151,9 @@ void HeroTalentPopUpView::raise(int levels, bool isFull) {
         return HeroManager::getInstance().activeTalent(Value(tree_.heroId).integer(), Value(skillId_).integer(),
                                                        isFull ? 1 : 0);
     TalentPreview& plan = *tree_.preview;
-    const int cost = tree_.cost(skillId_), bought = std::min(levels, plan.leftPoint / cost);
+    const int bought = std::min(levels, plan.leftPoint);
     if (bought <= 0) return;
-    plan.leftPoint -= bought * cost;
+    plan.leftPoint -= bought;
     if (plan.onUpdateClick) plan.onUpdateClick(skillId_, bought);
     refreshData();
 }

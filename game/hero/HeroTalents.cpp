@@ -4,7 +4,6 @@
 
 #include "game/hero/NewUI/HeroParts.h"
 #include "game/utility/TalentPlan.h"
-#include "game/utility/gameConst.h"
 #include "host/CommonConfig.h"
 
 int talentMaxLevel(const std::string& skillId) {
@@ -43,13 +42,8 @@ bool TalentTree::canLearn() const {
     return hero && !isAway(*hero);
 }
 
-int TalentTree::cost(const std::string& skillId) const {
-    if (heroId != SettingListPlayerId) return 1;
-    return std::max(1, Value(CCCommonUtilsForLua::getPropById(skillId, "point")).integer());
-}
-
 int TalentTree::spent() const {
     int sum = 0;
-    for (const PlannedTalent& talent : plannedTalents(group)) sum += level(talent.id) * cost(talent.id);
+    for (const PlannedTalent& talent : plannedTalents(group)) sum += level(talent.id);
     return sum;
 }

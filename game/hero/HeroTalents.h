@@ -35,8 +35,6 @@ struct TalentTree {
     bool isMastered(const std::string& skillId) const;
     /// A hero who is away can't learn.
     bool canLearn() const;
-    /// The points that a level takes: some of the lord's talents take several.
-    int cost(const std::string& skillId) const;
     /// Points spent in the tree.
     int spent() const;
 };

@@ -3,7 +3,6 @@
 
 #include "host/EquipmentController.h"
 
-class Button;
 class Label;
 class Node;
 class Scale9Sprite;
@@ -13,7 +12,6 @@ struct EquipSlot {
     Node *icon, *closed, *mark;
     Label* level;
     Node* levelGround;
-    Button* takeOff;
     Node* frame;
 
     /// An empty record for an empty slot.
@@ -24,7 +22,7 @@ struct EquipSlot {
 #define EQUIP_SLOT(ui, n)                                                                                      \
     EquipSlot {                                                                                                \
         (ui).m_equipNode##n, (ui).m_equipClose##n, (ui).m_equipMark##n, (ui).m_equipLabel##n, (ui).m_eLvBg##n, \
-            (ui).m_btnTakeOff##n, (ui).m_selectBg##n                                                           \
+            (ui).m_selectBg##n                                                                                 \
     }
 
 /// The members of the panel with a piece's attributes.

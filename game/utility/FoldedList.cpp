@@ -1,6 +1,7 @@
 #include "game/utility/FoldedList.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "CommonLib/NodeHelpers.h"
 #include "FoldedListCell_ui.h"
@@ -16,7 +17,11 @@ public:
     static std::shared_ptr<FoldedListCell> create(FoldedList& list) {
         auto cell = std::make_shared<FoldedListCell>();
         cell->list_ = &list;
-        return FoldedListCell_ui::create(*cell) ? cell : nullptr;
+        const FoldedList::Param& param = list.param();
+        const auto ui = CCBReaderLoad<FoldedListCell_ui>(*cell, 0, Size{param.size.width, param.headerHeight});
+        if (!ui) return nullptr;
+        ui->addTo(*cell);
+        return cell;
     }
 
     void show(int group, float height) {
@@ -24,29 +29,44 @@ public:
         group_ = group;
         setContentSize(param.size.width, height);
         const bool isOpen = param.isOpen(group);
-        ui->m_headNode->setPositionY(height - FoldedList::kHeader);
+        const float head = height - param.headerHeight;
+        ui->m_headNode->setPositionY(head);
         ui->m_titleLabel->setString(param.title(group));
-        ui->m_jiantouSpr->setRotation(isOpen ? 90 : 0);
+        ui->m_jiantouSpr->stopAllActions();
+        ui->m_jiantouSpr->setRotation(isOpen ? kOpen : 0);
         ui->m_listNode->removeAllChildren();
+        float y = head;
         for (int row = 0; isOpen && row < param.rows(group); ++row) {
             const NodePtr node = param.createRow(group, row);
             if (!node) continue;
-            node->setPosition(0, height - FoldedList::kHeader - param.rowHeight * static_cast<float>(row + 1));
+            y -= param.rowHeight;
+            node->setPosition(0, y);
             ui->m_listNode->addChild(node, 0, row + 1);
         }
     }
 
     bool onTouchBegan(float x, float y) override { return isTouchInside(ui->m_headNode, x, y); }
+    bool isTap(const Touch& touch) const override {
+        const float reach = list_->param().reach;
+        return reach > 0 ? std::fabs(touch.way().y) <= reach : TableViewCell::isTap(touch);
+    }
     void onTap(float, float) override {
+        constexpr float kTurn = 0.2f;
         const int tapped = group_;
         list_->param().toggle(tapped);
         list_->refresh();
         if (list_->param().bringsUp) list_->showGroup(tapped);
+        const float turned = ui->m_jiantouSpr->getRotation();
+        ui->m_jiantouSpr->setRotation(kOpen - turned);
+        ui->m_jiantouSpr->runAction(actions::rotateTo(kTurn, turned));
     }
 
     std::shared_ptr<FoldedListCell_ui> ui;
 
 private:
+    /// The arrow points down then.
+    static constexpr float kOpen = 90;
+
     FoldedList* list_ = nullptr;
     int group_ = 0;
 };
@@ -87,7 +107,7 @@ std::shared_ptr<FoldedList> FoldedList::create(Param param) {
 }
 
 float FoldedList::heightOf(int group) const {
-    return kHeader + (param_.isOpen(group) ? param_.rowHeight * static_cast<float>(param_.rows(group)) : 0);
+    return param_.headerHeight + (param_.isOpen(group) ? param_.rowHeight * static_cast<float>(param_.rows(group)) : 0);
 }
 
 void FoldedList::refresh() {

@@ -14,18 +14,19 @@ public:
     struct Param {
         Size size;
         float rowHeight = 0;
+        float headerHeight = 78;
+        /// How far up or down a finger may go in a tap on a header; as everywhere when it isn't given.
+        float reach = 0;
         std::function<int()> groups;
         std::function<std::string(int group)> title;
         std::function<int(int group)> rows;
         std::function<bool(int group)> isOpen;
         std::function<void(int group)> toggle;
-        /// As wide as the list; nothing leaves its place empty.
+        /// As wide as the list; nothing takes no place.
         std::function<NodePtr(int group, int row)> createRow;
         /// A header that was tapped comes to the top, as far as the list goes.
         bool bringsUp = false;
     };
-
-    static constexpr float kHeader = 78;
 
     static std::shared_ptr<FoldedList> create(Param param);
 

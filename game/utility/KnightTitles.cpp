@@ -34,9 +34,9 @@ std::shared_ptr<Sprite> createBadge(int badge, BadgeLook look) {
     return picture;
 }
 
-void addBadges(Node& holder, const std::vector<int>& badges, BadgeLook look, bool named) {
-    constexpr float kWide = 110, kNarrow = 100;
-    const float apart = badges.size() < 4 ? kWide : kNarrow;
+float badgesApart(std::size_t count) { return count < 4 ? 110 : 100; }
+
+void addBadges(Node& holder, const std::vector<int>& badges, BadgeLook look, float apart, bool named) {
     float x = -apart * static_cast<float>(badges.size() - 1) / 2;
     for (const int badge : badges) {
         const NodePtr place = Node::create();
@@ -68,8 +68,7 @@ std::vector<int> badgesOf(const KnightTitle& title) {
     return badges;
 }
 
-std::vector<KnightLine> knightLines(const KnightTitle& title) {
-    constexpr int kEffects = 30, kFunctions = 7;
+std::vector<KnightLine> knightLines(const KnightTitle& title, int effects, int functions) {
     std::vector<KnightLine> lines;
     const auto add = [&](const Dictionary& names, const Dictionary& values, int most, auto sign, auto unit) {
         for (int line = 1; line <= most; ++line) {
@@ -79,54 +78,73 @@ std::vector<KnightLine> knightLines(const KnightTitle& title) {
                              valueText(values.number(number), (title.*sign)(line), (title.*unit)(line))});
         }
     };
-    add(title.showDias(), title.values(), kEffects, &KnightTitle::getEffPMByOrd, &KnightTitle::getEffFormatByOrd);
-    add(title.funShowDias(), title.funValues(), kFunctions, &KnightTitle::getFunPMByOrd,
+    add(title.showDias(), title.values(), effects, &KnightTitle::getEffPMByOrd, &KnightTitle::getEffFormatByOrd);
+    add(title.funShowDias(), title.funValues(), functions, &KnightTitle::getFunPMByOrd,
         &KnightTitle::getFunFormatByOrd);
     return lines;
 }
 
-std::shared_ptr<Node> createKnightLines(const KnightTitle& title, float width, float font) {
-    constexpr float kApart = 10, kNameShare = 0.7f;
+std::shared_ptr<Node> createKnightLines(const std::vector<KnightLine>& lines, float nameWidth, float width) {
+    constexpr float kApart = 10, kFont = 22, kGap = 24;
+    std::vector<std::shared_ptr<Label>> names, values;
+    float widestName = 0, widestValue = 0;
+    for (const KnightLine& line : lines) {
+        const auto name = names.emplace_back(Label::create(line.name, kFont));
+        const auto value = values.emplace_back(Label::create(line.value, kFont));
+        name->setAlignment(HAlign::Left);
+        if (name->getContentSize().width > nameWidth) name->setDimensions({nameWidth, 0});
+        value->setColor(colors::kGood);
+        widestName = std::max(widestName, name->getContentSize().width);
+        widestValue = std::max(widestValue, value->getContentSize().width);
+    }
+    const float columns = widestName + widestValue, gap = width > 0 ? std::max(0.0f, width - columns) / 3 : kGap;
     const NodePtr table = Node::create();
     table->setAnchorPoint(0, 0);
     float height = 0;
-    const std::vector<KnightLine> lines = knightLines(title);
-    std::for_each(lines.rbegin(), lines.rend(), [&](const KnightLine& line) {
-        const auto name = Label::create(line.name, font), value = Label::create(line.value, font);
-        name->setDimensions({width * kNameShare, 0});
-        name->setAlignment(HAlign::Left);
-        name->setAnchorPoint(0, 0);
-        name->setPosition(0, height);
-        value->setAnchorPoint(1, 0);
-        value->setPosition(width, height);
-        value->setColor(colors::kGood);
-        table->addChild(name);
-        table->addChild(value);
-        height += name->getContentSize().height + kApart;
-    });
-    table->setContentSize(width, std::max(0.0f, height - kApart));
+    for (std::size_t i = lines.size(); i-- > 0;) {
+        names[i]->setAnchorPoint(0, 0);
+        names[i]->setPosition(gap, height);
+        values[i]->setAnchorPoint(1, 0);
+        values[i]->setPosition(2 * gap + columns, height);
+        table->addChild(names[i]);
+        table->addChild(values[i]);
+        height += names[i]->getContentSize().height + kApart;
+    }
+    table->setContentSize(columns + 3 * gap, std::max(0.0f, height - kApart));
     return table;
 }
 
-std::shared_ptr<Node> createKnightBubble(const KnightTitle& title) {
-    constexpr float kWidth = 500, kMargin = 24, kTitle = 40, kFont = 20;
-    const NodePtr lines = createKnightLines(title, kWidth - 2 * kMargin, kFont);
-    const float height = lines->getContentSize().height + 2 * kMargin + kTitle;
+std::shared_ptr<Node> showKnightBubble(Node& holder, float y, const KnightTitle& title, const NodePtr& lines) {
+    constexpr float kAround = 60, kBelow = 14, kTitle = 22, kTitleWidth = 300;
+    const Size size{std::max(kTitleWidth, lines->getContentSize().width), lines->getContentSize().height + kAround};
     const NodePtr bubble = Node::create();
-    bubble->setContentSize(kWidth, height);
-    bubble->setAnchorPoint(0.5f, 0.5f);
-    const auto ground = Scale9Sprite::create("dialog_panel.png", {kWidth, height});
-    ground->setPosition(kWidth / 2, height / 2);
+    bubble->setContentSize(size);
+    const float place = holder.convertToNodeSpace({0, y}).y;
+    bubble->setAnchorPoint(0.5f, place > 0 ? 1 : 0);
+    bubble->setPosition(0, place);
+    const auto ground = Scale9Sprite::create("dialog_panel.png", size);
+    ground->setPosition(size.width / 2, size.height / 2);
     const auto name = Label::create(getLang(title.getName()), 24);
     name->setColor(colors::kHeading);
-    name->setPosition(kWidth / 2, height - kMargin - kTitle / 4);
-    lines->setPosition(kMargin, kMargin);
+    name->setPosition(size.width / 2, size.height - kTitle);
+    lines->setPosition((size.width - lines->getContentSize().width) / 2, kBelow);
     for (const NodePtr& part : {NodePtr(ground), NodePtr(name), lines}) bubble->addChild(part);
+    holder.addChild(bubble);
     return bubble;
 }
 
+void centreTogether(Label& first, Label& second, float x) {
+    constexpr float kApart = 20;
+    const float one = first.getContentSize().width,
+                other = second.getString().empty() ? 0 : kApart + second.getContentSize().width;
+    first.setAnchorPoint(0, 0.5f);
+    first.setPositionX(x - (one + other) / 2);
+    second.setAnchorPoint(1, 0.5f);
+    second.setPositionX(x + (one + other) / 2);
+}
+
 std::string knightCaption(const KnightTitle& title) {
-    return getLang(KnightTitleController::getRankName(title.getClassify())) + ": " + getLang(title.getName());
+    return getLang(KnightTitleController::getRankName(title.getClassify())) + ":" + getLang(title.getName());
 }
 
 std::string knightTag(KnightType type) {

@@ -16,6 +16,7 @@
 #include "game/utility/FoldedList.h"
 #include "game/utility/KnightTitles.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonDevice.h"
 #include "host/FaqHelper.h"
 #include "host/GameClock.h"
 #include "host/GuideController.h"
@@ -27,6 +28,16 @@
 namespace {
 
 constexpr char kFirstTitle[] = "KL_First";
+/// A rank was opened or closed.
+constexpr Notification kRanksChanged{"knight.list.view.up"};
+/// Taps may go so far up or down.
+constexpr float kReach = 20;
+
+/// The list is told in points of each device: what a tablet's page, which is shown at 2.4, makes of them.
+float sized(float phone, float tablet) {
+    constexpr float kTablet = 2.4f;
+    return CCCommonUtilsForLua::isIosAndroidPad() ? tablet / kTablet : phone;
+}
 
 class KnightListView : public PopupBaseView {
 public:
@@ -34,13 +45,13 @@ public:
     static std::shared_ptr<KnightListView> create(int rank);
 
     void onEnter() override;
-    bool onTouchBegan(float x, float y) override { return bubble_ || isTouchInside(ui->m_headNode, x, y); }
-    bool isTap(const Touch& touch) const override { return std::fabs(touch.way().y) <= 20; }
-    void onTap(float x, float y) override;
+    bool onTouchBegan(float x, float y) override { return isTouchInside(ui->m_headNode, x, y); }
+    void onTouchEnded(float x, float y) override;
     void onHelpBtnClick() { FaqHelper::showSingleFAQ("45224"); }
     Node* getGuideNode(std::string_view key) override;
 
-    void openTitle(int id);
+    /// `row` is where its badges stand.
+    void openTitle(const KnightTitle& title, Vec2 touch, const Node& row);
 
     std::shared_ptr<KnightListView_lua_ui> ui;
 
@@ -51,11 +62,9 @@ private:
         bool isOpen = false;
     };
     void showWorn();
-    void closeBubble();
 
     std::vector<Rank> ranks_;
     FoldedList* list_ = nullptr;
-    bool wasShown_ = false;
     std::string guideKey_;
     NodePtr bubble_;
 };
@@ -63,15 +72,17 @@ private:
 /// A title in the list.
 class KnightTitleCell : public Layer {
 public:
-    static std::shared_ptr<KnightTitleCell> create(KnightListView& view, int id);
+    static std::shared_ptr<KnightTitleCell> create(KnightListView& view, int id, Size size);
 
     void onEnter() override {
         showTime();
         scheduleInScene([this](float) { showTime(); }, 1);
     }
     bool onTouchBegan(float x, float y) override { return isTouchInside(ui->m_bgNode, x, y); }
-    bool isTap(const Touch& touch) const override { return std::fabs(touch.way().y) <= 20; }
-    void onTap(float, float) override { view_->openTitle(title_.getItemId()); }
+    bool isTap(const Touch& touch) const override { return std::fabs(touch.way().y) <= kReach; }
+    void onTap(float x, float y) override {
+        if (isTouchInside(ui->m_bgNode, x, y)) view_->openTitle(title_, {x, y}, *ui->m_mateNode);
+    }
 
     std::shared_ptr<KnightListCell_lua_ui> ui;
 
@@ -85,20 +96,24 @@ private:
 
 const ScreenRows screens{{"KnightListView", creates<&KnightListView::create>, {}, Shown::Full}};
 
-std::shared_ptr<KnightTitleCell> KnightTitleCell::create(KnightListView& view, int id) {
+constexpr Color3 kOrange{255, 165, 0};
+
+std::shared_ptr<KnightTitleCell> KnightTitleCell::create(KnightListView& view, int id, Size size) {
     const KnightTitle title = KnightTitleController::getKnightInfoById(id);
     auto cell = std::make_shared<KnightTitleCell>();
-    if (!title || !KnightListCell_lua_ui::create(*cell)) return nullptr;
-    constexpr Color3 kLocked = colors::kRed, kOpen{255, 165, 0};
+    const auto ui = title ? CCBReaderLoad<KnightListCell_lua_ui>(*cell, 0, size) : nullptr;
+    if (!ui) return nullptr;
+    ui->addTo(*cell);
     cell->view_ = &view;
     cell->title_ = title;
     const bool isLocked = !title.isBuildLvConditionOkToUnlock(),
                isWorn = title.getItemId() == KnightTitleController::getCurrentOnId();
-    cell->ui->m_nameLabel->setString(getLang(title.getName()));
-    cell->ui->m_tagLabel->setString(knightTag(title.getType()));
-    cell->ui->m_tagLabel->setColor(isLocked ? kLocked : kOpen);
-    cell->ui->m_lockSpr->setVisible(isLocked && !isWorn);
-    cell->ui->m_markSpr->setVisible(isWorn);
+    ui->m_nameLabel->setString(getLang(title.getName()));
+    ui->m_tagLabel->setString(knightTag(title.getType()));
+    ui->m_tagLabel->setColor(isLocked ? colors::kRed : kOrange);
+    centreTogether(*ui->m_nameLabel, *ui->m_tagLabel, size.width / 2);
+    ui->m_lockSpr->setVisible(isLocked);
+    ui->m_markSpr->setVisible(isWorn);
     cell->showBadges();
     return cell;
 }
@@ -107,23 +122,25 @@ std::shared_ptr<KnightTitleCell> KnightTitleCell::create(KnightListView& view, i
 void KnightTitleCell::showBadges() {
     constexpr float kPulse = 0.8f;
     constexpr std::uint8_t kFaint = 120;
-    constexpr int kName = 1;
     const bool isLocked = !title_.isBuildLvConditionOkToUnlock(), isNormal = title_.getType() == KnightType::Normal;
     const bool isNeeded = isNormal || (title_.getType() == KnightType::Ancient ? !title_.getBeUnlocked()
                                                                                : title_.getEndTime() < getTimeStamp());
     const bool isWorn = title_.getItemId() == KnightTitleController::getCurrentOnId();
     const std::vector<int> badges = badgesOf(title_);
-    addBadges(*ui->m_mateNode, badges, isNormal ? BadgeLook::Item : BadgeLook::Placed, true);
+    const float apart = badgesApart(badges.size());
+    addBadges(*ui->m_mateNode, badges, isNormal ? BadgeLook::Item : BadgeLook::Placed, sized(apart, 2 * apart), true);
     const auto& places = ui->m_mateNode->getChildren();
     for (std::size_t i = 0; i < badges.size(); ++i) {
         const auto& parts = places[i]->getChildren();
+        places[i]->setScale(sized(1, 1.5f));
+        parts.back()->setColor(kOrange);
         const bool isHeld = ToolController::getToolInfoByIdForLua(badges[i]).getCNT() > 0;
         if (isNeeded && (isLocked || !isHeld)) {
             for (const NodePtr& part : parts) {
                 if (const auto picture = std::dynamic_pointer_cast<Sprite>(part)) picture->setGray(true);
             }
             parts.back()->setColor({255, 255, 255});
-        } else if (!isNormal && isNeeded && !isWorn && parts.size() > kName) {
+        } else if (!isNormal && isNeeded && !isWorn) {
             parts.front()->runAction(
                 actions::repeatForever(actions::sequence({actions::fadeTo(kPulse, kFaint), actions::fadeIn(kPulse)})));
         }
@@ -133,7 +150,6 @@ void KnightTitleCell::showBadges() {
 std::shared_ptr<KnightListView> KnightListView::create(int rank) {
     auto view = std::make_shared<KnightListView>();
     if (!KnightListView_lua_ui::create(*view)) return nullptr;
-    view->setTitleName(getLang("160297"));
     const bool isInTutorial = GuideController::isInTutorial();
     for (const Value& each : KnightTitleController::getShowKnightListRank()) {
         Rank& added = view->ranks_.emplace_back();
@@ -144,16 +160,23 @@ std::shared_ptr<KnightListView> KnightListView::create(int rank) {
     }
     KnightListView* self = view.get();
     const auto at = [self](int group) -> Rank& { return self->ranks_[static_cast<std::size_t>(group)]; };
+    const Size row{view->ui->m_listNode->getContentSize().width, sized(210, 418)};
     const auto list = FoldedList::create(
         {.size = view->ui->m_listNode->getContentSize(),
-         .rowHeight = 210,
+         .rowHeight = row.height,
+         .headerHeight = sized(90, 150),
+         .reach = kReach,
          .groups = [self] { return static_cast<int>(self->ranks_.size()); },
          .title = [at](int group) { return getLang(KnightTitleController::getRankName(at(group).rank)); },
          .rows = [at](int group) { return static_cast<int>(at(group).titles.size()); },
          .isOpen = [at](int group) { return at(group).isOpen; },
-         .toggle = [at](int group) { at(group).isOpen = !at(group).isOpen; },
-         .createRow = [self, at](int group, int row) -> NodePtr {
-             return KnightTitleCell::create(*self, at(group).titles[static_cast<std::size_t>(row)]);
+         .toggle =
+             [at](int group) {
+                 at(group).isOpen = !at(group).isOpen;
+                 CCSafeNotificationCenter::postNotification(kRanksChanged);
+             },
+         .createRow = [self, at, row](int group, int title) -> NodePtr {
+             return KnightTitleCell::create(*self, at(group).titles[static_cast<std::size_t>(title)], row);
          }});
     if (!list) return nullptr;
     view->list_ = list.get();
@@ -168,20 +191,12 @@ void KnightListView::onEnter() {
     constexpr int kBesideTitles = 3;
     UIComponent::showEquipOrBagBtn(kBesideTitles);
     atExit([] { UIComponent::showEquipOrBagBtn(0); });
-    const auto refresh = [this] {
-        showWorn();
-        list_->refresh();
-    };
-    CCSafeNotificationCenter::observe(this, {kTitlePutOn, MSG_BEDGE_UPDATE}, refresh);
+    CCSafeNotificationCenter::observe(this, kRanksChanged, [this] { list_->refresh(); });
+    setTitleName(getLang("160297"));
     showWorn();
-    if (std::exchange(wasShown_, true)) list_->refresh();
+    list_->refresh();
     scheduleInScene(
-        [this, refresh, shown = KnightTitleController::getCurrentOnId()](float) mutable {
-            const int worn = KnightTitleController::getCurrentOnId();
-            if (std::exchange(shown, worn) != worn) refresh();
-            ui->m_timeLabel->setString(knightTimeLeft(KnightTitleController::getCurrentOnInfo()));
-        },
-        1);
+        [this](float) { ui->m_timeLabel->setString(knightTimeLeft(KnightTitleController::getCurrentOnInfo())); }, 1);
 }
 
 void KnightListView::showWorn() {
@@ -192,8 +207,9 @@ void KnightListView::showWorn() {
     ui->m_msgLabel->setString(worn ? std::string() : getLang("160478"));
     ui->m_timeLabel->setString(knightTimeLeft(worn));
     if (!worn) return;
-    addBadges(*ui->m_iconNode, badgesOf(worn), BadgeLook::Worn, false);
-    constexpr float kFade = 0.4f;
+    constexpr float kFade = 0.4f, kMany = 60;
+    const std::vector<int> held = badgesOf(worn);
+    addBadges(*ui->m_iconNode, held, BadgeLook::Worn, held.size() > 4 ? kMany : badgesApart(held.size()), false);
     const auto& badges = ui->m_iconNode->getChildren();
     const float apart = badges.size() <= 3 ? 0.4f : 0.2f;
     for (std::size_t i = 0; i < badges.size(); ++i) {
@@ -203,34 +219,26 @@ void KnightListView::showWorn() {
     }
 }
 
-void KnightListView::onTap(float x, float y) {
-    if (bubble_) return closeBubble();
+/// However far the finger went.
+void KnightListView::onTouchEnded(float x, float y) {
     const int worn = KnightTitleController::getCurrentOnId();
     if (worn > 0 && isTouchInside(ui->m_headNode, x, y)) openFull("KnightTitileView", {worn});
 }
 
-/// What is locked only tells what it would give.
-void KnightListView::openTitle(int id) {
-    const KnightTitle title = KnightTitleController::getKnightInfoById(id);
-    if (bubble_) return closeBubble();
-    if (!title) return;
-    if (!title.isBuildLvConditionOkToUnlock()) {
-        // A tap on it ends there.
-        const auto bubble = TouchLayer::create({});
-        const NodePtr panel = createKnightBubble(title);
-        bubble->began = [panel = panel.get()](Vec2 at) { return isTouchInside(panel, at.x, at.y); };
-        bubble->addChild(panel);
-        ui->m_bubbleNode->addChild(bubble);
-        bubble_ = bubble;
+void KnightListView::openTitle(const KnightTitle& title, Vec2 touch, const Node& row) {
+    constexpr float kNames = 350;
+    if (bubble_) {
+        if (!isTouchInside(bubble_.get(), touch.x, touch.y)) std::exchange(bubble_, {})->removeFromParent();
         return;
     }
-    openFull("KnightTitileView", {id});
-    if (std::exchange(guideKey_, {}) == kFirstTitle)
-        CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, kFirstTitle);
-}
-
-void KnightListView::closeBubble() {
-    if (const NodePtr bubble = std::exchange(bubble_, {})) bubble->removeFromParent();
+    // What is locked only tells what it would give.
+    if (!title.isBuildLvConditionOkToUnlock()) {
+        bubble_ = showKnightBubble(*ui->m_bubbleNode, row.convertToWorldSpace({}).y, title,
+                                   createKnightLines(knightLines(title), kNames));
+        return;
+    }
+    openFull("KnightTitileView", {title.getItemId()});
+    if (guideKey_ == kFirstTitle) CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, kFirstTitle);
 }
 
 Node* KnightListView::getGuideNode(std::string_view key) {

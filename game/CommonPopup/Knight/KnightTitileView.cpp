@@ -26,7 +26,6 @@
 #include "host/GameController.h"
 #include "host/GuideController.h"
 #include "host/Notifications.h"
-#include "host/OnItsWay.h"
 #include "host/ParticleController.h"
 #include "host/PopupBaseView.h"
 #include "host/PopupViewController.h"
@@ -70,24 +69,27 @@ private:
     bool isWorn() const { return KnightTitleController::getCurrentOnId() == title_.getItemId(); }
     bool isRunning() const { return title_.getEndTime() > getTimeStamp(); }
     State stateOf(int badge) const;
-    void refresh();
+    void showSlots();
     void showSlot(Slot& slot, std::size_t number, std::size_t count);
     void showButton();
+    void enableButton();
     void showDescription();
     void showTime() const;
 
     void press(std::size_t slot);
     void place(std::size_t slot);
-    void send(int id);
-    void answered();
+    void takeOff();
+    void putOn(const char* event);
+    void begin(const char* event, int id);
+    void endChange();
     void fly();
 
     KnightTitle title_;
     std::vector<Slot> slots_;
     Label* timeLabel_ = nullptr;
     std::string guideKey_;
-    /// What was asked for, until it is answered: a title, or -1 for none.
-    int awaited_ = 0;
+    /// A change ends when the server has answered and its badges have come to rest.
+    bool isAnswered_ = true, isPlayed_ = true;
     WaitInterface waiting_;
 };
 
@@ -106,6 +108,15 @@ Vec2 onArc(std::size_t number, std::size_t count) {
     return {kApart * fromMiddle, kRise * std::floor(std::abs(fromMiddle))};
 }
 
+/// What a badge's place shows while it is missing.
+const char* emptyFrame(int badge) {
+    constexpr int kFirst = 209866, kOfEach = 5;
+    constexpr std::array kFrames{"dgs_6_10.png", "dgs_11_15.png", "dgs_16_20.png"};
+    const int tier = badge < kFirst ? -1 : (badge - kFirst) / kOfEach;
+    return tier < 0 || tier >= static_cast<int>(kFrames.size()) ? "dgs_1_5.png"
+                                                                : kFrames[static_cast<std::size_t>(tier)];
+}
+
 void burst(Node& at, const char* effect, int count) {
     constexpr float kSeconds = 1.5f;
     for (int i = 0; i < count; ++i) {
@@ -121,9 +132,10 @@ std::shared_ptr<KnightTitileView> KnightTitileView::create(int id) {
     auto view = std::make_shared<KnightTitileView>();
     if (!title || !KnightTitileView_lua_ui::create(*view)) return nullptr;
     view->title_ = title;
-    view->setTitleName(getLang("160297"));
     view->ui->m_nameLabel->setString(getLang(title.getName()));
     view->ui->m_tagLabel->setString(knightTag(title.getType()));
+    centreTogether(*view->ui->m_nameLabel, *view->ui->m_tagLabel, view->ui->m_nameLabel->getPositionX());
+    view->showButton();
     if (title.getType() == KnightType::Contract && title.getPreClassify() > 0)
         view->ui->m_noticeLabel->setString(getLang("160514", title.getPreClassify()));
     if (title.getType() == KnightType::Ancient) GuideController::triggerWhenDue("3320100");
@@ -133,16 +145,15 @@ std::shared_ptr<KnightTitileView> KnightTitileView::create(int id) {
 void KnightTitileView::onEnter() {
     CCSafeNotificationCenter::observe(this, kBadgeTapped,
                                       [](const Value& badge) { openDialog("BedgeInfoPop", {badge.integer()}); });
-    CCSafeNotificationCenter::observe(this, kTitlePutOn, [this] { answered(); });
-    CCSafeNotificationCenter::observe(this, MSG_BEDGE_UPDATE, [this] { refresh(); });
-    refresh();
-    scheduleInScene(
-        [this, ran = isRunning()](float) mutable {
-            // A contract has run out: its badges are used up, and the button puts it on again.
-            if (std::exchange(ran, isRunning()) != ran) refresh();
-            showTime();
-        },
-        1);
+    CCSafeNotificationCenter::observe(this, kTitlePutOn, [this] {
+        isAnswered_ = true;
+        endChange();
+    });
+    isAnswered_ = isPlayed_ = true;
+    atExit([this] { waiting_.remove(); });
+    setTitleName(getLang("160297"));
+    showSlots();
+    scheduleInScene([this](float) { showTime(); }, 1);
 }
 
 // --- What it shows.
@@ -155,30 +166,25 @@ KnightTitileView::State KnightTitileView::stateOf(int badge) const {
     return held == 1 && KnightTitleController::GetUseBedgeById(badge) == 1 ? State::InUse : State::Free;
 }
 
-void KnightTitileView::refresh() {
+void KnightTitileView::showSlots() {
     slots_.clear();
-    // Worn badges are on the lord, all others wait in their places.
-    ui->m_lordSpr->setVisible(!isWorn());
-    ui->m_putNode->setVisible(!isWorn());
     for (Node* holder : {ui->m_putNode, ui->m_arcNode, ui->m_flyNode}) holder->removeAllChildren();
     const std::vector<int> badges = badgesOf(title_);
     addBadges(*ui->m_putNode, badges, title_.getType() == KnightType::Normal ? BadgeLook::Item : BadgeLook::Placed,
-              true);
+              badgesApart(badges.size()), true);
     for (std::size_t i = 0; i < badges.size(); ++i) {
         Slot& slot = slots_.emplace_back(Slot{badges[i], stateOf(badges[i]), ui->m_putNode->getChildren()[i].get()});
         showSlot(slot, i, badges.size());
     }
-    showButton();
+    enableButton();
     showDescription();
 }
 
 void KnightTitileView::showSlot(Slot& slot, std::size_t number, std::size_t count) {
-    constexpr float kBlink = 0.5f;
-    constexpr std::uint8_t kFaint = 130;
+    constexpr float kBlink = 0.5f, kFrame = 90;
     const NodePtr arc = Node::create();
     arc->setPosition(onArc(number, count));
     if (const auto picture = createBadge(slot.badge, BadgeLook::Worn)) arc->addChild(picture);
-    arc->addChild(createBadgeName(slot.badge));
     arc->setVisible(isWorn());
     slot.arc = arc.get();
     ui->m_arcNode->addChild(arc);
@@ -189,16 +195,18 @@ void KnightTitileView::showSlot(Slot& slot, std::size_t number, std::size_t coun
     touched->setAnchorPoint(0.5f, 0.5f);
     touched->setContentSize(kTouched);
     const NodePtr picture = slot.place->getChildren().front();
-    if (slot.state == State::Missing) {
-        if (const auto sprite = std::dynamic_pointer_cast<Sprite>(picture)) sprite->setGray(true);
-        picture->setOpacity(200);
-        if (const auto plus = CCLoadSprite::createSprite("icon_add.png")) {
-            CCCommonUtilsForLua::setSpriteMaxSize(plus.get(), 44, true);
-            slot.place->addChild(plus);
+    const auto sprite = std::dynamic_pointer_cast<Sprite>(picture);
+    if (slot.state == State::Missing && sprite) {
+        if (title_.getType() == KnightType::Ancient) {
+            sprite->setGray(true);
+        } else {
+            sprite->setFrame(emptyFrame(slot.badge));
+            CCCommonUtilsForLua::setSpriteMaxSize(sprite.get(), kFrame, true);
+            if (const auto plus = CCLoadSprite::createSprite("icon_hospital.png")) slot.place->addChild(plus);
         }
-    } else if (slot.state != State::Placed) {
+    } else if (slot.state != State::Missing && slot.state != State::Placed) {
         picture->runAction(
-            actions::repeatForever(actions::sequence({actions::fadeTo(kBlink, kFaint), actions::fadeIn(kBlink)})));
+            actions::repeatForever(actions::sequence({actions::fadeIn(kBlink), actions::fadeOut(kBlink)})));
     }
     slot.touched = touched.get();
     slot.place->addChild(touched);
@@ -209,22 +217,23 @@ void KnightTitileView::showButton() {
     CCCommonUtilsForLua::setButtonTitle(ui->m_putBtn, getLang(isOn ? "160326" : "160299"));
     CCCommonUtilsForLua::setButtonSprite(ui->m_putBtn, isOn ? "mail_red_btn.png" : "btn_Orange.png");
     ui->m_putBtn->setFrameForState("btn_grey.png", ControlState::Disabled);
-    const bool isReady =
-        isOn || std::all_of(slots_.begin(), slots_.end(), [](const Slot& slot) { return slot.state == State::Placed; });
-    ui->m_putBtn->setEnabled(isReady && awaited_ == 0);
+}
+
+void KnightTitileView::enableButton() {
+    ui->m_putBtn->setEnabled(std::ranges::all_of(slots_, [](const Slot& slot) { return slot.state == State::Placed; }));
 }
 
 void KnightTitileView::showDescription() {
-    constexpr float kFont = 22, kMargin = 16;
+    constexpr float kFont = 22, kMargin = 16, kNames = 350, kWidest = 500;
     ScrollView& view = *ui->m_desNode;
     Node& content = *view.getContainer();
     content.removeAllChildren();
     timeLabel_ = nullptr;
     const Size area = view.getViewSize();
-    std::vector<NodePtr> blocks{createKnightLines(title_, area.width - 2 * kMargin, kFont)};
+    std::vector<NodePtr> blocks{createKnightLines(knightLines(title_), kNames, area.width)};
     const auto add = [&](const std::string& text, Color3 color) {
         const auto label = Label::create(text, kFont);
-        label->setDimensions({area.width - 2 * kMargin, 0});
+        label->setDimensions({kWidest, 0});
         label->setColor(color);
         blocks.push_back(label);
         return label.get();
@@ -242,8 +251,8 @@ void KnightTitileView::showDescription() {
     view.setScrollSize({area.width, std::max(height, area.height)});
     float y = std::max(height, area.height) - kMargin;
     for (const NodePtr& block : blocks) {
-        block->setAnchorPoint(0, 1);
-        block->setPosition(kMargin, y);
+        block->setAnchorPoint(0.5f, 1);
+        block->setPosition(area.width / 2, y);
         y -= block->getContentSize().height + kMargin;
         content.addChild(block);
     }
@@ -275,6 +284,7 @@ void KnightTitileView::press(std::size_t number) {
                 if (const int id = KnightTitleController::getCurrentOnId(); id > 0) openFull("KnightTitileView", {id});
             });
             question.setYesButtonTitle("160380");
+            question.setYesButtonSprite("mail_red_btn.png");
             return;
         }
         case State::Free: {
@@ -313,21 +323,16 @@ void KnightTitileView::place(std::size_t number) {
     place.setPosition(rest.x, rest.y + kAbove);
     place.runAction(actions::sequence({actions::spawn({actions::scaleTo(kDrop, 1), actions::moveTo(kDrop, rest)}),
                                        actions::call([&place] { burst(place, "DragLanPlace_", 4); })}));
-    showButton();
+    enableButton();
 }
 
 // --- Putting it on.
 
 void KnightTitileView::onClickPutBtn() {
     if (guideKey_ == kPutButton) CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, kPutButton);
-    if (awaited_ != 0) return;
-    const int id = title_.getItemId();
-    const Dictionary params{{"knightId", id}};
-    if (isWorn()) {
-        postEventLog("Knight_cancel");
-        sendAdjustStatistic("TakeOffKnight", params);
-        return send(-1);
-    }
+    // An activation uses badges up: one at a time.
+    if (!isAnswered_ || !isPlayed_) return;
+    if (isWorn()) return takeOff();
     if (!title_.isRankConditionOkToUnlock()) {
         const int rank = title_.getPreClassify();
         const YesNoDialog question = YesNoDialog::show(getLang("160514", rank), [rank] {
@@ -338,73 +343,82 @@ void KnightTitileView::onClickPutBtn() {
     }
     const bool isAncient = title_.getType() == KnightType::Ancient && !title_.getBeUnlocked();
     const bool isContract = title_.getType() == KnightType::Contract && !isRunning();
-    const auto put = [this, id, params](const char* event) {
-        postEventLog("Knight_activation");
-        sendAdjustStatistic(event, params);
-        send(id);
-    };
-    if (!isAncient && !isContract) return put("PutOnKnight");
-    YesNoDialog::show(getLang(isAncient ? "160374" : "160516"), tied(this, [this, put] {
-                          if (awaited_ == 0) put("ActivateKnightFirst");
-                      }));
+    if (!isAncient && !isContract) return putOn("PutOnKnight");
+    YesNoDialog::show(getLang(isAncient ? "160374" : "160516"), tied(this, [this] { putOn("ActivateKnightFirst"); }));
 }
 
-void KnightTitileView::send(int id) {
-    if (!OnItsWay::begin("knight title", {kTitlePutOn}, {})) return;
-    awaited_ = id;
+void KnightTitileView::takeOff() {
+    constexpr float kFade = 0.5f;
+    const int id = title_.getItemId();
+    begin("Knight_cancel", -1);
+    for (const Slot& slot : slots_) {
+        slot.arc->runAction(actions::fadeOut(kFade));
+        burst(*slot.arc, "DragLanCancel_", 3);
+    }
+    sendAdjustStatistic("TakeOffKnight", Dictionary{{"knightId", id}});
+}
+
+void KnightTitileView::putOn(const char* event) {
+    const int id = title_.getItemId();
+    begin("Knight_activation", id);
+    sendAdjustStatistic(event, Dictionary{{"knightId", id}});
+    fly();
+}
+
+void KnightTitileView::begin(const char* event, int id) {
+    constexpr float kSeconds = 1.5f;
     waiting_.show(ui->m_putBtn);
-    showButton();
+    isAnswered_ = isPlayed_ = false;
+    postEventLog(event);
+    performWithDelay(
+        this,
+        [this] {
+            isPlayed_ = true;
+            endChange();
+        },
+        kSeconds);
     KnightTitleController::startPutOnKnightTitle(id);
 }
 
-void KnightTitileView::answered() {
+/// The places stay as they are until the next visit.
+void KnightTitileView::endChange() {
+    if (!isAnswered_ || !isPlayed_) return;
     waiting_.remove();
-    const int wanted = std::exchange(awaited_, 0);
-    const bool wasWorn = !slots_.empty() && slots_.front().arc->isVisible();
-    refresh();
-    if (wanted > 0 && isWorn()) {
-        fly();
-    } else if (wanted < 0 && wasWorn && !isWorn()) {
-        constexpr float kFade = 0.5f;
-        for (Node* place : {static_cast<Node*>(ui->m_lordSpr), ui->m_putNode}) {
-            place->setOpacity(0);
-            place->runAction(actions::sequence({actions::delay(kFade), actions::fadeIn(kFade)}));
-        }
-        for (const Slot& slot : slots_) {
-            slot.arc->setVisible(true);
-            slot.arc->runAction(actions::sequence({actions::fadeOut(kFade), actions::hide()}));
-            burst(*slot.arc, "DragLanCancel_", 3);
-        }
-    }
+    const KnightTitle worn = KnightTitleController::getKnightInfoById(KnightTitleController::getCurrentOnId());
+    if (worn) title_ = worn;
+    ui->m_nameLabel->setString(worn ? getLang(worn.getName()) : std::string());
+    showButton();
 }
 
 /// The badges fly from their places to the lord.
 void KnightTitileView::fly() {
-    constexpr float kRise = 0.5f, kRest = 0.5f, kDrop = 0.2f, kFade = 0.3f, kAbove = 100;
+    constexpr float kRise = 0.5f, kRest = 0.5f, kDrop = 0.2f, kFade = 0.3f, kShow = 0.4f, kAbove = 100, kGrown = 1.5f;
+    ui->m_flyNode->removeAllChildren();
     for (const Slot& slot : slots_) {
         const auto badge = createBadge(slot.badge, BadgeLook::Worn);
         if (!badge) continue;
         const NodePtr flying = Node::create();
         const Vec2 goal = slot.arc->getPosition();
-        const Vec2 from = slot.place->getPosition();
-        flying->setPosition(from.x, from.y + ui->m_putNode->getPositionY() - ui->m_arcNode->getPositionY());
+        flying->setPosition(ui->m_flyNode->convertToNodeSpace(slot.place->convertToWorldSpace({})));
         flying->addChild(badge);
         if (const NodePtr tail = ParticleController::createParticle("DragLanAct_tails")) flying->addChild(tail);
         Node* arc = slot.arc;
-        arc->setOpacity(0);
-        arc->runAction(
-            actions::sequence({actions::delay(kRise + kRest + kDrop),
-                               actions::call([arc] { burst(*arc, "DragLanAct_", 3); }), actions::fadeIn(kFade)}));
-        flying->runAction(actions::sequence(
-            {actions::spawn(
-                 {actions::scaleTo(kRise, 1.5f), actions::easeOut(actions::moveTo(kRise, {goal.x, goal.y + kAbove}))}),
-             actions::delay(kRest), actions::moveTo(kDrop, goal), actions::fadeOut(kFade), actions::removeSelf()}));
+        flying->runAction(
+            actions::sequence({actions::spawn({actions::scaleTo(kRise, kGrown),
+                                               actions::easeOut(actions::moveTo(kRise, {goal.x, goal.y + kAbove}))}),
+                               actions::delay(kRest), actions::moveTo(kDrop, goal),
+                               actions::call([arc] { burst(*arc->getParent(), "DragLanAct_", 3); }),
+                               actions::fadeOut(kFade), actions::call([arc] {
+                                   arc->setOpacity(0);
+                                   arc->setVisible(true);
+                                   arc->runAction(actions::fadeIn(kShow));
+                               }),
+                               actions::removeSelf()}));
         ui->m_flyNode->addChild(flying);
     }
 }
 
 Node* KnightTitileView::getGuideNode(std::string_view key) {
-    guideKey_.clear();
     if (key == kPutButton) {
         guideKey_ = kPutButton;
         return ui->m_putBtn;

@@ -28,7 +28,10 @@ public:
     void refreshCell(const CatalogueRowPtr& suit, int) {
         suit_ = suit;
         showSuit(*ui, *suit);
-        showBonuses(*ui, *suit, [](const std::string& effect, const Value& value) {
+        const BonusLabels bonuses{{ui->m_tipLabel1, ui->m_tipLabel2, ui->m_tipLabel3},
+                                  {ui->m_effectLabel1, ui->m_effectLabel2, ui->m_effectLabel3},
+                                  {ui->m_effNumLabel1, ui->m_effNumLabel2, ui->m_effNumLabel3}};
+        showBonuses(bonuses, *suit, [](const std::string& effect, const Value& value) {
             return CCCommonUtilsForLua::getEffPM(effect) + value.text() + CCCommonUtilsForLua::getEffFormat(effect);
         });
         const bool isSuperior = suit->fields.number("superior") != 0;

@@ -73,15 +73,17 @@ private:
 
     /// Without any, the texts of the colour before stay and only the values go.
     void showBonuses(const CatalogueRowPtr& suit) {
-        for (Label* value : {ui->m_effNumLabel1, ui->m_effNumLabel2, ui->m_effNumLabel3}) value->setString("");
+        const BonusLabels labels{{ui->m_effectLabel1, ui->m_effectLabel2, ui->m_effectLabel3},
+                                 {ui->m_effNumLabelOrange1, ui->m_effNumLabelOrange2, ui->m_effNumLabelOrange3},
+                                 {ui->m_effNumLabelGold1, ui->m_effNumLabelGold2, ui->m_effNumLabelGold3}};
+        for (Label* value : labels.values) value->setString("");
         if (!suit || !suit->fields.has("suit_num1") || !suit->fields.has("suit_para1")) return;
-        ::showBonuses(*ui, *suit, [](const std::string& effect, const Value& value) {
+        ::showBonuses(labels, *suit, [](const std::string& effect, const Value& value) {
             return effectValue(effect, tonumber(value));
         });
         const Color3 look = qualityColor(suit->color).value_or(colors::kText);
-        for (Label* label : {ui->m_effectName1, ui->m_effectName2, ui->m_effectName3, ui->m_effNumLabel1,
-                             ui->m_effNumLabel2, ui->m_effNumLabel3})
-            label->setColor(look);
+        for (Label* name : labels.names) name->setColor(look);
+        for (Label* value : labels.values) value->setColor(look);
     }
 
     double family_ = 0;

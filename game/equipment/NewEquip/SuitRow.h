@@ -1,7 +1,9 @@
 // What the suit screens show of a suit: its picture, its names, and what its pieces bring together.
 #pragma once
 
+#include <array>
 #include <string>
+#include <vector>
 
 #include "CommonLib/Lang.h"
 #include "engine/Label.h"
@@ -27,19 +29,21 @@ void showSuit(Ui& ui, const CatalogueRow& suit) {
     ui.m_lvLabel->setString(level.empty() ? "" : getLang("102272", level));
 }
 
-/// The three bonuses. `valueOf` writes an effect's value.
-template <class Ui, class ValueOf>
-void showBonuses(Ui& ui, const CatalogueRow& suit, const ValueOf& valueOf) {
-    Label* const titles[] = {ui.m_effectLabel1, ui.m_effectLabel2, ui.m_effectLabel3};
-    Label* const names[] = {ui.m_effectName1, ui.m_effectName2, ui.m_effectName3};
-    Label* const values[] = {ui.m_effNumLabel1, ui.m_effNumLabel2, ui.m_effNumLabel3};
-    for (int i = 0; i < 3; ++i) {
+/// The three bonuses: how many pieces each takes, what it brings and how much.
+struct BonusLabels {
+    std::array<Label*, 3> titles, names, values;
+};
+
+/// `valueOf` writes an effect's value.
+template <class ValueOf>
+void showBonuses(const BonusLabels& labels, const CatalogueRow& suit, const ValueOf& valueOf) {
+    for (std::size_t i = 0; i < labels.titles.size(); ++i) {
         const std::string bonus = std::to_string(i + 1);
         const bool isThere = suit.fields.has("suit_num" + bonus);
-        titles[i]->setString(isThere ? getLang("190002") + "(" + std::to_string(2 * (i + 1)) + "):" : "");
-        names[i]->setString(isThere ? getLang(suit.fields.text("suit_show" + bonus)) : "");
+        labels.titles[i]->setString(isThere ? getLang("190002") + "(" + std::to_string(2 * (i + 1)) + "):" : "");
+        labels.names[i]->setString(isThere ? getLang(suit.fields.text("suit_show" + bonus)) : "");
         const auto effects = isThere ? CCCommonUtilsForLua::splitString(suit.fields.text("suit_para" + bonus), "|")
                                      : std::vector<std::string>();
-        values[i]->setString(effects.empty() ? "" : valueOf(effects[0], suit.fields["suit_num" + bonus]));
+        labels.values[i]->setString(effects.empty() ? "" : valueOf(effects[0], suit.fields["suit_num" + bonus]));
     }
 }

@@ -21,9 +21,12 @@ void hint(std::string_view textId) { CCCommonUtilsForLua::flyHint(getLang(textId
 }  // namespace
 
 HeroEquipArea::HeroEquipArea(const HeroMainView_ui& ui)
-    : ui_(ui), slots_{EQUIP_SLOT(ui, 1), EQUIP_SLOT(ui, 2), EQUIP_SLOT(ui, 3),
-                      EQUIP_SLOT(ui, 4), EQUIP_SLOT(ui, 5), EQUIP_SLOT(ui, 6)} {
-    for (const EquipSlot& slot : slots_) CCCommonUtilsForLua::setButtonTitle(slot.takeOff, getLang("119003"));
+    : ui_(ui),
+      slots_{EQUIP_SLOT(ui, 1), EQUIP_SLOT(ui, 2), EQUIP_SLOT(ui, 3),
+             EQUIP_SLOT(ui, 4), EQUIP_SLOT(ui, 5), EQUIP_SLOT(ui, 6)},
+      takeOff_{ui.m_btnTakeOff1, ui.m_btnTakeOff2, ui.m_btnTakeOff3,
+               ui.m_btnTakeOff4, ui.m_btnTakeOff5, ui.m_btnTakeOff6} {
+    for (Button* button : takeOff_) CCCommonUtilsForLua::setButtonTitle(button, getLang("119003"));
 }
 
 void HeroEquipArea::show(const HeroPtr& hero) {
@@ -88,17 +91,15 @@ void HeroEquipArea::refreshList() const {
 }
 
 void HeroEquipArea::showWorn() const {
-    for (const EquipSlot& slot : slots_) {
-        slot.takeOff->setVisible(false);
-        slot.frame->setVisible(false);
-    }
+    for (const EquipSlot& slot : slots_) slot.frame->setVisible(false);
+    for (Button* button : takeOff_) button->setVisible(false);
     const EquipInfo worn = isOpen() && hero_ ? wornIn(selected_) : EquipInfo();
     EquipLines{ui_.node_equipContent, ui_.node_equipContentCell, ui_.txt_equipContentTitle, ui_.img_equipContentBg}
         .show(worn);
     if (!isOpen() || !hero_) return;
-    const EquipSlot& slot = slots_[static_cast<std::size_t>(selected_)];
-    slot.frame->setVisible(true);
-    slot.takeOff->setVisible(static_cast<bool>(worn));
+    const auto place = static_cast<std::size_t>(selected_);
+    slots_[place].frame->setVisible(true);
+    takeOff_[place]->setVisible(static_cast<bool>(worn));
 }
 
 void HeroEquipArea::takeOff(int site) const {

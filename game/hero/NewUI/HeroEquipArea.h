@@ -8,6 +8,7 @@
 #include "game/hero/HeroInfo.h"
 #include "game/utility/EquipSlots.h"
 
+class Button;
 class HeroMainView_ui;
 class NewHeroEquipPanel;
 
@@ -34,6 +35,7 @@ private:
 
     const HeroMainView_ui& ui_;
     std::array<EquipSlot, kSites> slots_;
+    std::array<Button*, kSites> takeOff_;
     HeroPtr hero_;
     int selected_ = -1;
     std::weak_ptr<NewHeroEquipPanel> list_;
