@@ -275,11 +275,9 @@ void EmpireHeroAutoBattleView::onGetRewardClick() {
 }
 
 void EmpireHeroAutoBattleView::showCollected(const IdleYield& earned) {
-    Dictionary items;
-    for (const auto& [id, count] : earned.items) {
-        if (count > 0) items.set(id, count);
-    }
-    if (!items.empty()) {
+    if (std::ranges::any_of(earned.items, [](const auto& item) { return item.second > 0; })) {
+        Dictionary items;
+        for (const auto& [id, count] : earned.items) items.set(id, count);
         openDialog("EmpireHeroGetRewardView", {earned.exp, items});
         return;
     }
