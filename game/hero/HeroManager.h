@@ -118,7 +118,7 @@ public:
     /// What the heroes in office add to it.
     double getHeroOfficeBuff(int effect) const;
     static HeroGarrisonInfo getBuildGarrisonInfo(const ItemId& buildingType);
-    /// Only the call-back of the latest of these requests runs.
+    /// `done` runs once the hero is there, or gone.
     void heroGarrison(int heroId, const std::string& buildingUuid, std::function<void()> done);
     void cancleGarrison(int heroId, const std::string& buildingUuid, std::function<void()> done);
     void heroGarrisonCallBack();
