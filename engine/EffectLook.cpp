@@ -33,7 +33,7 @@ Effect effectOf(std::string_view name) {
     if (hasWord(name, {"fire", "flame", "burn", "cinder"})) return Effect::Flames;
     // What can be claimed, and what was earned, glows on.
     if (hasWord(name, {"glow", "light", "*sel", "active", "select", "guid", "speed", "crown", "researching", "feedback",
-                       "achievement", "chest", "pack", "gift", "notice"}))
+                       "achievement", "chest", "pack", "package", "gift", "notice"}))
         return Effect::Ring;
     if (hasWord(name, {"star", "stars", "dust", "spark", "tails", "spring", "snow", "rose", "blood", "wish", "ice",
                        "win", "particle"}))

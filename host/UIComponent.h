@@ -35,6 +35,8 @@ public:
     static NodePtr icon(std::string_view name) { return host().get<NodePtr>(name); }
     /// The button that leads back from a full screen.
     static NodePtr popupReturnBtn() { return host().get<NodePtr>("m_popupReturnBtn"); }
+    /// Opens the shop that sells gold.
+    static void showGoldBuyPanel() { host().call("showGoldBuyPanel"); }
     /// Lets the picture of a resource flash.
     static void playIconByType(int resourceType) { host().call("playIconByType", resourceType); }
     static void onMailClick() { host().call("onMailClick"); }

@@ -114,6 +114,21 @@ public:
               [this](const std::string&, const std::string& title, const std::string& text) { say(title, text); });
         offer("flyText", [this](const std::string& text) { say("", text); });
 
+        order("flyUiResText", [](const std::string& text, const NodePtr& from, const Array& offset, const Array& color,
+                                 int, float font) {
+            constexpr float kSeconds = 1.2f, kRise = 60;
+            constexpr int kOnTop = 20;
+            if (!from) return;
+            const auto part = [&](std::size_t i) { return static_cast<std::uint8_t>(color[i].integer()); };
+            const auto label = Label::create(text, font);
+            label->setColor({part(0), part(1), part(2)});
+            label->enableOutline({42, 27, 18, 255}, 2);
+            label->setPosition(static_cast<float>(offset[0].number()), static_cast<float>(offset[1].number()));
+            label->runAction(
+                actions::sequence({actions::spawn({actions::moveBy(kSeconds, {0, kRise}), actions::fadeOut(kSeconds)}),
+                                   actions::removeSelf()}));
+            from->addChild(label, kOnTop);
+        });
         offer("flyHintWithDefault",
               [this](const std::string&, const std::string& title, const std::string& text) { say(title, text); });
         // A gold piece for each minute, and for each thousand of a resource.

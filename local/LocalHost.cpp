@@ -206,7 +206,7 @@ double LocalHost::effectOfFeatures(int effect) const {
         sum += ask(part, {effect}).number();
     // Heroes in office give theirs to the whole city; guards only to their building.
     // Some of their gifts have numbers of their own.
-    constexpr std::pair<int, int> kOfHeroes[] = {{3005, 3}, {64, 4}, {53, 5}, {68, 13}, {3057, 20}};
+    constexpr std::pair<int, int> kOfHeroes[] = {{3005, 3}, {64, 4}, {53, 5}, {68, 9113}, {3057, 9120}};
     for (const auto& [number, ofHeroes] : kOfHeroes) {
         if (number == effect) sum += ask("getHeroEffectValue", {ofHeroes, ""}).number();
     }

@@ -70,6 +70,9 @@ void addShopBar(LocalHost& host) {
     host.object("UIComponent")->order("showPopupView", [&host](int mode) {
         showBar(host, static_cast<HudMode>(mode));
     });
+    host.object("UIComponent")->order("showGoldBuyPanel", [&host] {
+        host.fireEvent("showLiBaoView", {}, "showGoldBuyPanel");
+    });
 }
 const LocalPart part(addShopBar);
 

@@ -23,7 +23,6 @@ std::string nameOf(const CityInfo& tile) {
 
 Array createKingdomBuildingCity(int cityIndex) {
     constexpr Vec2 kName{0, 20};
-    constexpr Size kStrip{230, 32};
     CCLoadSprite::loadDynamicResourceByName("kingdomMiracle");
     const CityInfo tile = WorldController::getCityInfoByIndex(cityIndex);
     const NodePtr layer = WorldMapView::instance().getBatchNode();
@@ -36,7 +35,7 @@ Array createKingdomBuildingCity(int cityIndex) {
     layer->addChild(building, cityIndex, cityIndex);
     Array nodes{building};
     if (const auto label = addMapLabel(nameOf(tile), *place + kName, cityIndex)) {
-        addLabelStrip(*building, kName, kStrip);
+        addLabelStrip(*building, kName);
         nodes.add(NodePtr(label));
     }
     return nodes;

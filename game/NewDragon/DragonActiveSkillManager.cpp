@@ -12,9 +12,11 @@
 #include "engine/Director.h"
 #include "engine/Press.h"
 #include "game/NewDragon/DragonNotifications.h"
+#include "game/NewDragon/DragonSkills.h"
 #include "game/skill/SkillNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
+#include "host/CommonHints.h"
 #include "host/GameClock.h"
 
 namespace {
@@ -37,6 +39,9 @@ struct DragonActiveSkillCmd : LuaCommandBase {
     DragonActiveSkillCmd(const char* command, const std::string& skillId) : LuaCommandBase(command) {
         putParam("skillId", skillId);
         putParam("id", CCCommonUtilsForLua::getPropById(skillId, "born_dragon"));
+    }
+    void errorCallBack(const Dictionary& refusal) override {
+        CCCommonUtilsForLua::flyText(getLang(refusal.text("errorCode")));
     }
 };
 
@@ -105,12 +110,7 @@ void DragonActiveSkillInfo::takeExperience(double exp, int level) {
 }
 
 double DragonActiveSkillInfo::getNextLevelNeedExp() const {
-    const std::string quality = std::to_string(getQuality()), level = std::to_string(getLevel());
-    for (const auto& [id, row] : DragonActiveSkillManager::getInstance().getExpTable()) {
-        if (row.dictionary().text("quality") == quality && row.dictionary().text("level") == level)
-            return tonumber(row.dictionary()["exp"]);
-    }
-    return 0;
+    return dragonSkills::toNextLevel(getQuality(), getLevel()).value_or(0);
 }
 
 std::pair<int, int> DragonActiveSkillInfo::getUnLockItemIdAndCnt() const {
@@ -252,8 +252,7 @@ void DragonActiveSkillManager::startUnlockSkill(const std::string& skillId) {
 }
 
 void DragonActiveSkillManager::startFeedItem(const std::string& skillId, int itemId, int count) {
-    // What another meal would do isn't known yet.
-    std::make_shared<DragonActiveSkillAddExpCmd>(skillId, itemId, count)->send("dragon skill " + skillId);
+    std::make_shared<DragonActiveSkillAddExpCmd>(skillId, itemId, count)->send();
 }
 
 void DragonActiveSkillManager::startUseSkill(const std::string& skillId) {

@@ -38,10 +38,10 @@ DragonActiveSkillManager& skills() { return DragonActiveSkillManager::getInstanc
 
 std::string field(const std::string& row, const char* name) { return CCCommonUtilsForLua::getPropById(row, name); }
 
-void showPicture(Node& area, const std::string& frame) {
+void showPicture(Node& area, const std::string& frame, CCLoadSpriteType type = CCLoadSpriteType_DEFAULT) {
     constexpr float kSize = 50;
     area.removeAllChildren();
-    addPicture(area, CCLoadSprite::createSprite(frame), kSize);
+    addPicture(area, CCLoadSprite::createSprite(frame, type), kSize);
 }
 
 int held(int itemId) { return ToolController::getToolInfoByIdForLua(itemId).getCNT(); }
@@ -50,7 +50,7 @@ int held(int itemId) { return ToolController::getToolInfoByIdForLua(itemId).getC
 
 class DragonActiveSkillView : public Layer {
 public:
-    /// Nothing for a dragon that the player doesn't have, or whose kind has no talents.
+    /// Nothing for a dragon that the player doesn't have, or whose kind has no talents; and until those are known.
     static std::shared_ptr<DragonActiveSkillView> create(const std::string& uuid, const Value& father);
 
     void onEnter() override;
@@ -76,13 +76,13 @@ private:
     };
 
     DragonObject dragon() const { return DragonController::getDragonInfoByUuid(uuid_); }
-    void reloadTableView();
+    /// The kind's skills, the first to be unlocked in front; false without any.
+    bool listSkills();
     void refreshView();
     void showLocked(const DragonActiveSkillInfo& skill, const DragonObject& dragon);
     void showUnlocked(const DragonActiveSkillInfo& skill);
     void showNeed(const Need& need, const std::string& number, bool isMet, const char* button);
     void feed(std::size_t place);
-    static int mealsNeeded(const DragonActiveSkillInfo& skill, int itemId);
 
     std::string uuid_;
     std::string curSkillId_ = "0";
@@ -133,47 +133,34 @@ void DragonActiveSkillCell::setData() {
     ui->m_mainNode->setScale(isChosen ? kChosen : kOther);
     ui->m_coverSprite->setVisible(!isChosen);
     ui->m_lvNode->setVisible(skill->getIsUnLocked());
-    ui->m_lvLabel->setString("Lv." + std::to_string(skill->getLevel()));
+    ui->m_lvLabel->setString(std::to_string(skill->getLevel()));
     ui->m_unlock->setVisible(!skill->getIsUnLocked());
 }
 
 std::shared_ptr<DragonActiveSkillView> DragonActiveSkillView::create(const std::string& uuid, const Value& father) {
-    const DragonObject dragon = DragonController::getDragonInfoByUuid(uuid);
-    if (!dragon) return nullptr;
-    skills().startRequestData();
-    if (skills().isReady() && skills().getAllActiveIdsByDragonId(dragon.getBaseId()).empty()) return nullptr;
     auto page = std::make_shared<DragonActiveSkillView>();
-    if (!DragonTalentUnlockView_ui::create(*page)) return nullptr;
     page->uuid_ = uuid;
     page->father_ = father.as<DragonCave>();
-    page->reloadTableView();
+    if (!page->dragon() || !DragonTalentUnlockView_ui::create(*page) || !page->listSkills()) return nullptr;
+    page->refreshView();
     return page;
 }
 
 void DragonActiveSkillView::onEnter() {
-    CCSafeNotificationCenter::observe(this, {kDragonSkillsArrived, MSG_DRAGON_REFRESH_VIEW},
-                                      [this] { reloadTableView(); });
-    CCSafeNotificationCenter::observe(this,
-                                      {kDragonSkillUnlocked, kDragonSkillFed, MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA},
-                                      [this] { refreshView(); });
-    CCSafeNotificationCenter::observe(this, kDragonTalentChosen, [this](const Value& skill) {
-        if (std::exchange(curSkillId_, skill.text()) != skill.text()) refreshView();
-    });
-    // The skills may have been refused: then they are asked for again.
-    scheduleInScene([](float) { skills().startRequestData(); }, 1);
-    reloadTableView();
+    CCSafeNotificationCenter::observe(this, {kDragonSkillUnlocked, kDragonSkillFed}, [this] { refreshView(); });
 }
 
-void DragonActiveSkillView::reloadTableView() {
+bool DragonActiveSkillView::listSkills() {
     std::vector<std::string> ids = skills().getAllActiveIdsByDragonId(dragon().getBaseId());
     const auto level = [](const std::string& id) { return skills().getDataById(id)->getUnLockDragonLevel(); };
     std::stable_sort(ids.begin(), ids.end(),
                      [&](const std::string& a, const std::string& b) { return level(a) < level(b); });
-    if (std::find(ids.begin(), ids.end(), curSkillId_) == ids.end()) curSkillId_ = ids.empty() ? "0" : ids.front();
+    if (ids.empty()) return false;
+    curSkillId_ = ids.front();
     std::vector<DragonActiveSkillCell::Row> rows;
     for (const std::string& id : ids) rows.push_back({id, this});
-    ui->updateTableViewDataSource<DragonActiveSkillCell>(ui->m_tableView2, std::move(rows));
-    refreshView();
+    ui->setTableViewDataSource<DragonActiveSkillCell>(ui->m_tableView2, std::move(rows));
+    return true;
 }
 
 void DragonActiveSkillView::onCellTouched(const std::string& skillId) {
@@ -207,6 +194,7 @@ void DragonActiveSkillView::showLocked(const DragonActiveSkillInfo& skill, const
     constexpr float kGap = 10;
     ui->m_unlockNode->setVisible(true);
     CCCommonUtilsForLua::setButtonTitle(ui->m_lockButton, getLang("5000013"));
+    ui->m_lockButton->setEnabled(true);
     ui->m_conditionLabel->setString(getLang("102113"));
     ui->m_detail1Label->setString(skill.getDescriptionByLevel(skill.getInitLevel()));
     ui->m_title1Label->setString(skill.getName());
@@ -227,7 +215,7 @@ void DragonActiveSkillView::showLocked(const DragonActiveSkillInfo& skill, const
     const ToolInfo tool = ToolController::getToolInfoByIdForLua(item);
     ui->m_toolUnlockNode->setVisible(static_cast<bool>(tool));
     if (!tool) return;
-    showPicture(*ui->m_pic2Node, CCCommonUtilsForLua::getIcon(item));
+    showPicture(*ui->m_pic2Node, CCCommonUtilsForLua::getIcon(item), CCLoadSpriteType_GOODS);
     ui->m_name2Label->setString(tool.getName());
     showNeed({ui->m_num2Label, ui->m_yes2Sprite, ui->m_no2Sprite, ui->m_get2Btn},
              CC_CMDITOA(tool.getCNT()) + "/" + CC_CMDITOA(needed), tool.getCNT() >= needed, "102153");
@@ -260,10 +248,11 @@ void DragonActiveSkillView::showUnlocked(const DragonActiveSkillInfo& skill) {
             canGrow && i < items.size() ? ToolController::getToolInfoByIdForLua(items[i]) : ToolInfo();
         meals[i].row->setVisible(static_cast<bool>(tool));
         if (!tool) continue;
-        showPicture(*meals[i].picture, CCCommonUtilsForLua::getIcon(items[i]));
+        showPicture(*meals[i].picture, CCCommonUtilsForLua::getIcon(items[i]), CCLoadSpriteType_GOODS);
         meals[i].name->setString(tool.getName());
         meals[i].have->setString(getLang("139096", CC_CMDITOA(tool.getCNT())));
         CCCommonUtilsForLua::setButtonTitle(meals[i].eat, "+" + CC_ITOA_K(skills().getItemExp(items[i])) + " EXP");
+        meals[i].eat->setEnabled(true);
     }
 }
 
@@ -276,14 +265,7 @@ void DragonActiveSkillView::onLockButtonClick() {
     if (ToolController::getToolInfoByIdForLua(item) && held(item) < needed)
         return CCCommonUtilsForLua::flyText(getLang("5000171"));
     skills().startUnlockSkill(curSkillId_);
-}
-
-/// How many such items bring it to its next level.
-int DragonActiveSkillView::mealsNeeded(const DragonActiveSkillInfo& skill, int itemId) {
-    const double each = skills().getItemExp(itemId);
-    return each <= 0
-               ? 0
-               : static_cast<int>(std::ceil(std::max(0.0, skill.getNextLevelNeedExp() - skill.getCurExp()) / each));
+    ui->m_lockButton->setEnabled(false);
 }
 
 void DragonActiveSkillView::feed(std::size_t place) {
@@ -296,13 +278,12 @@ void DragonActiveSkillView::feed(std::size_t place) {
         openDialog("ItemGetMethodView", {std::to_string(item)});
         return;
     }
-    const int most = std::min(mealsNeeded(*skill, item), held(item));
-    if (most < 1) return;
-    const auto eat = [id = curSkillId_, item, level = skill->getLevel()](int count) {
-        // What was asked may be done already.
-        const DragonActiveSkillInfo* eater = skills().getDataById(id);
-        if (!eater || eater->getLevel() != level || count > std::min(mealsNeeded(*eater, item), held(item))) return;
-        skills().startFeedItem(id, item, count);
+    const double each = skills().getItemExp(item), missing = skill->getNextLevelNeedExp() - skill->getCurExp();
+    if (each <= 0 || missing <= 0) return;
+    const int most = std::min(static_cast<int>(std::ceil(missing / each)), held(item));
+    const auto eat = [this, item, button = place == 0 ? ui->m_addExp1Btn : ui->m_addExp2Btn](int count) {
+        skills().startFeedItem(curSkillId_, item, count);
+        button->setEnabled(false);
     };
     if (const auto question = SelectLuaView::create(most, tied(this, eat), getLang("104958")))
         PopupViewController::addPopupView(question);

@@ -82,7 +82,7 @@ void DragonChangeSkillView::build() {
     }
     constexpr float kPicture = 100;
     ui->m_picNode->removeAllChildren();
-    addDragonSkillPicture(*ui->m_picNode, target.getItemId(), kPicture);
+    addDragonSkillPicture(*ui->m_picNode, target.getPic(), target.getQuality(), kPicture);
     addSlotShine(*ui->m_picNode, slotQuality_);
     ui->m_nameLabel->setString(target.getName() + " Lv." + std::to_string(target.getLevel()));
     ui->m_desLabel->setString(target.getDescription());
@@ -125,7 +125,7 @@ void DragonChangeSkillView::refreshView() {
                                         : getLang("164861"));
     ui->m_newDesLabel->setString(skill.getDescription());
     ui->m_goldLabel->setString(skill ? dragonSkills::field(skill.getItemId(), "learn_gold") : "0");
-    if (skill) addDragonSkillPicture(*ui->m_newPicNode, skill.getItemId(), kPicture);
+    if (skill) addDragonSkillPicture(*ui->m_newPicNode, skill.getPic(), skill.getQuality(), kPicture);
 }
 
 void DragonChangeSkillView::choose(const std::string& uuid) {

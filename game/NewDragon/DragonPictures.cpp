@@ -43,16 +43,27 @@ void addDragonEgg(Node& area, const std::string& kind) {
     area.addChild(egg);
 }
 
-void addDragonSkillPicture(Node& parent, const std::string& skillId, float size) {
-    const int quality = Value(CCCommonUtilsForLua::getPropById(skillId, "quality")).integer();
-    const std::string icon = CCCommonUtilsForLua::getIcon(skillId);
-    addPicture(parent, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolCircleBgByColor(quality)), size);
-    addPicture(parent, CCLoadSprite::createSprite(CCLoadSprite::getSF(icon) ? icon : "dragon_skill_1.png"), size);
+static std::shared_ptr<Sprite> createSkillIcon(const std::string& icon) {
+    return CCLoadSprite::createSprite(CCLoadSprite::getSF(icon) ? icon : "dragon_skill_1.png");
 }
 
-void addDragonSkillTile(Node& parent, const std::string& icon, int quality, float ground, float size) {
-    addOnGround(parent, quality, ground,
-                CCLoadSprite::createSprite(CCLoadSprite::getSF(icon) ? icon : "dragon_skill_1.png"), size);
+std::shared_ptr<Sprite> addDragonSkillPicture(Node& parent, const std::string& icon, int quality, float size) {
+    auto picture = createSkillIcon(icon);
+    addPicture(parent, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolCircleBgByColor(quality)), size);
+    addPicture(parent, picture, size);
+    return picture;
+}
+
+std::shared_ptr<Sprite> addDragonSkillPicture(Node& parent, const std::string& skillId, float size) {
+    const int quality = Value(CCCommonUtilsForLua::getPropById(skillId, "quality")).integer();
+    return addDragonSkillPicture(parent, CCCommonUtilsForLua::getIcon(skillId), quality, size);
+}
+
+std::shared_ptr<Sprite> addDragonSkillTile(Node& parent, const std::string& icon, int quality, float ground,
+                                           float size) {
+    auto picture = createSkillIcon(icon);
+    addOnGround(parent, quality, ground, picture, size);
+    return picture;
 }
 
 int dragonSlotQuality(const DragonObject& dragon, int slot) {

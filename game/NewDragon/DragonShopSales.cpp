@@ -64,7 +64,8 @@ public:
     std::shared_ptr<DragonShopCell_ui> ui;
 
 private:
-    void showLimit();
+    /// What was bought of what may be, and whether he can buy more.
+    void refreshData();
 
     Row row_;
     Vec2 start_;
@@ -77,18 +78,16 @@ void DragonShopCell::refreshCell(const Row& row, int) {
     const SellItemInfo& good = *row.good;
     ui->m_iconNode->removeAllChildren();
     addOnGround(*ui->m_iconNode, kColor, kGround,
-                CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(good.m_item_id)), kIcon);
+                CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(good.m_item_id), CCLoadSpriteType_RESOURCE),
+                kIcon);
     ui->m_itemName->setString(CCCommonUtilsForLua::getNameById(good.m_item_id));
     ui->m_itemPrice->setString(CC_ITOA_K(good.m_value_item_num));
     ui->m_priceLogBlue->setVisible(currencyOf(good) == kBluePieces);
     ui->m_priceLogRed->setVisible(currencyOf(good) == kRedPieces);
-    showLimit();
-    const ShopPurchase::Terms terms = termsOf(good);
-    ui->m_itemPrice->setColor(terms.priceColor());
-    ui->m_btnGet->setEnabled(terms.most() > 0);
+    refreshData();
 }
 
-void DragonShopCell::showLimit() {
+void DragonShopCell::refreshData() {
     const SellItemInfo& good = *row_.good;
     const bool isTotal = good.m_buy_times > 0;
     const double limit = isTotal ? good.m_buy_times : good.m_buy_times_daily,
@@ -96,12 +95,14 @@ void DragonShopCell::showLimit() {
     ui->m_buyCountTxt->setVisible(limit > 0);
     ui->m_buyCountBg->setVisible(limit > 0);
     ui->m_buyCountTxt->setString(CC_ITOA(bought) + "/" + CC_ITOA(limit));
+    const bool isSoldOut = limit > 0 && bought == limit;
+    ui->m_btnGet->setEnabled(!isSoldOut && purse(currencyOf(good)) >= good.m_value_item_num);
 }
 
 bool DragonShopCell::onTouchBegan(float x, float y) {
     if (!row_.sales || !row_.sales->isInList(x, y) || !isTouchInside(ui->m_touchlayer, x, y)) return false;
     start_ = {x, y};
-    row_.sales->showTip(row_.good->m_item_id, start_);
+    row_.sales->showTip(row_.good->m_item_id);
     return true;
 }
 
@@ -135,8 +136,7 @@ std::shared_ptr<DragonShopSales> DragonShopSales::create(const Places& places) {
 }
 
 void DragonShopSales::onEnter() {
-    CCSafeNotificationCenter::observe(
-        this, {MSG_DRAGON_STORE_CHANGE, MSG_TOOL_CHANGE, ToolController::RetGetSellItemMsg}, [this] { refresh(); });
+    CCSafeNotificationCenter::observe(this, MSG_DRAGON_STORE_CHANGE, [this] { refresh(); });
     // The catalogue begins the day's counts anew by itself.
     followDay(this, [this] { refresh(); });
     scheduleInScene([this](float) { update(); }, 1);
@@ -150,7 +150,7 @@ void DragonShopSales::refresh() {
     }
     std::vector<DragonShopCell::Row> rows;
     for (const auto& good : ToolController::getSellItemsByScaleType(kShop)) rows.push_back({good, this});
-    if (rows.empty()) return;
+    if (rows.empty()) return CCCommonUtilsForLua::flyHint(getLang("140218"));
     TableViewSmoker::refreshTableView<DragonShopCell>(places_.ui, places_.goods, std::move(rows), true);
 }
 
@@ -158,12 +158,10 @@ void DragonShopSales::update() {
     places_.time->setString(format_time(GlobalDataCtr::getTomorrowTime() - getTimeStamp()));
 }
 
-void DragonShopSales::showTip(const std::string& itemId, Vec2 at) {
-    constexpr float kAbove = 90;
+void DragonShopSales::showTip(const std::string& itemId) {
     if (!tip_) return;
     CommonItemDescNode::setItemNameAndContent(tip_.get(), CCCommonUtilsForLua::getNameById(itemId),
                                               getLang(CCCommonUtilsForLua::getPropById(itemId, "description")));
-    tip_->setPositionY(places_.tip->convertToNodeSpace(at).y + kAbove);
     tip_->setVisible(true);
 }
 

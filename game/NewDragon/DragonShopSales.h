@@ -32,7 +32,7 @@ public:
 
     void onEnter() override;
     void buy(const std::string& sellId, Vec2 from) { purchase_->ask(sellId, from); }
-    void showTip(const std::string& itemId, Vec2 at);
+    void showTip(const std::string& itemId);
     void hideTip();
     bool isInList(float x, float y) const;
 

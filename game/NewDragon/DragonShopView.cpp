@@ -9,10 +9,8 @@
 #include "engine/Sprite.h"
 #include "game/NewDragon/DragonNotifications.h"
 #include "game/NewDragon/DragonShopSales.h"
-#include "game/controller/LiBaoController.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/Notifications.h"
 #include "host/PlayerInfo.h"
 #include "host/PopupBaseView.h"
 #include "host/UIComponent.h"
@@ -25,7 +23,7 @@ public:
 
     void onEnter() override;
     bool onTouchBegan(float, float) override { return true; }
-    void onGoldButton() { LiBaoController::getInstance().showLiBaoView("showGoldBuyPanel", {}); }
+    void onGoldButton() { UIComponent::showGoldBuyPanel(); }
 
     std::shared_ptr<DragonShopView_ui> ui;
 
@@ -54,8 +52,7 @@ std::shared_ptr<DragonShopView> DragonShopView::create() {
 
 void DragonShopView::onEnter() {
     UIComponent::showPopupView(HudMode::Plain);
-    CCSafeNotificationCenter::observe(this, {MSG_DRAGON_STORE_CHANGE, MSG_TOOL_CHANGE, MSG_CITY_RESOURCES_UPDATE},
-                                      [this] { showGold(); });
+    CCSafeNotificationCenter::observe(this, MSG_DRAGON_STORE_CHANGE, [this] { showGold(); });
     showGold();
 }
 

@@ -43,10 +43,14 @@ void DragonSkillIconCell_New::refreshCell(const Row& row, int idx) {
     const DragonSkillObject skill = DragonController::getDragonSkillInfoByUuid(row.skill);
     if (!dragon || !skill) return;
     addDragonSkillPicture(*ui->m_picNode, skill.getItemId(), kPicture);
+    if (row.owner->curSkill.empty() && skill.getIndex() == 0) {
+        row.owner->curSkill = skill_;
+        CCSafeNotificationCenter::postNotification(kDragonSlotChosen, skill_);
+    }
     if (const NodePtr shine = ParticleController::createParticle(idx == kSixth ? "DragonSkill_0" : "DragonSkill_1"))
         ui->m_picNode->addChild(shine);
     ui->m_unlock->setVisible(!dragonSkills::isAwake(dragon, skill));
-    look(row.owner && row.owner->curSkill == skill_);
+    look(row.owner->curSkill == skill_);
 }
 
 void DragonSkillIconCell_New::onEnter() {
@@ -62,7 +66,8 @@ void DragonSkillIconCell_New::look(bool isChosen) {
 
 bool DragonSkillIconCell_New::onTouchBegan(float x, float y) { return isTouchInside(ui->m_touch, x, y); }
 
-void DragonSkillIconCell_New::onTap(float, float) {
+void DragonSkillIconCell_New::onTap(float x, float y) {
+    if (!isTouchInside(ui->m_touch, x, y)) return;
     look(true);
     CCSafeNotificationCenter::postNotification(kDragonSlotChosen, skill_);
 }
@@ -77,7 +82,7 @@ std::shared_ptr<DragonSkillCell_New> DragonSkillCell_New::create(int) {
 }
 
 void DragonSkillCell_New::refreshCell(const Row& row, int) {
-    constexpr float kWidth = 450;
+    constexpr float kWidth = 300;
     skill_ = row.skill;
     ui->m_picNode->removeAllChildren();
     ui->m_label_base->removeAllChildren();
@@ -86,10 +91,10 @@ void DragonSkillCell_New::refreshCell(const Row& row, int) {
     if (!skill) return;
     const std::string id = skill.getItemId();
     addDragonSkillPicture(*ui->m_picNode, id, kInList);
-    std::string text = "<s 18><c ffe6afff>" + dragonSkills::title(id, skill.getLevel());
-    if (row.strengthens) text += "<c F9AD29ff> (" + getLang("139246") + ")<c ffe6afff>";
+    std::string text = "<s 15><c ffe6afff>" + dragonSkills::title(id, skill.getLevel());
+    if (row.strengthens) text += "<c F9AD29ff>(" + getLang("139246") + ")<c ffe6afff>";
     if (const NodePtr label =
-            ZKHyperlinkText::create(text + "\n<s 17>" + dragonSkills::description(id, skill.getLevel()), kWidth)) {
+            ZKHyperlinkText::create(text + "\n" + dragonSkills::description(id, skill.getLevel()), kWidth)) {
         label->setAnchorPoint(0, 0.5F);
         ui->m_label_base->addChild(label);
     }
@@ -106,7 +111,8 @@ void DragonSkillCell_New::onEnter() {
 
 bool DragonSkillCell_New::onTouchBegan(float x, float y) { return isTouchInside(ui->m_select, x, y); }
 
-void DragonSkillCell_New::onTap(float, float) {
+void DragonSkillCell_New::onTap(float x, float y) {
+    if (!isTouchInside(ui->m_select, x, y)) return;
     CCSafeNotificationCenter::postNotification(ui->m_yes->isVisible() ? kDragonFoodSpared : kDragonFoodAdded, skill_);
 }
 
@@ -128,9 +134,9 @@ void DragonSkillChangeCell_New::refreshCell(const Row& row, int) {
     addDragonSkillPicture(*ui->m_picNode, id, kInList);
     ui->m_desLabel->setString(dragonSkills::title(id, skill.getLevel()) + "\n" +
                               dragonSkills::description(id, skill.getLevel()) +
-                              (row.strengthens ? " (" + getLang("139246") + ")" : std::string()));
+                              (row.strengthens ? getLang("139246") : std::string()));
     ui->m_replaceLabel->setString(getLang("164823"));
-    ui->m_goldLabel->setString(CC_CMDITOA(priceOf(id)));
+    ui->m_goldLabel->setString(dragonSkills::field(id, "learn_gold"));
     // It still says what is missing.
     CCCommonUtilsForLua::setButtonSprite(
         ui->m_replace, GlobalData::playerInfo().gold() < priceOf(id) ? "btn_grey.png" : "btn_green.png");

@@ -1,7 +1,6 @@
 // The rows of the cave's skill page: a slot, a skill that can be eaten, and one that can take the slot.
 #pragma once
 
-#include <cmath>
 #include <memory>
 #include <set>
 #include <string>
@@ -49,7 +48,7 @@ public:
     void refreshCell(const Row& row, int idx);
     void onEnter() override;
     bool onTouchBegan(float x, float y) override;
-    bool isTap(const Touch& touch) const override { return std::fabs(touch.way().y) < 30; }
+    bool isTap(const Touch&) const override { return true; }
     void onTap(float x, float y) override;
 
     std::shared_ptr<DragonSkillCell_New_ui> ui;

@@ -6,7 +6,6 @@
 #include <vector>
 
 #include "CommonLib/Config.h"
-#include "CommonLib/Format.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
 #include "DragonSkillListCell_New_ui.h"
@@ -39,9 +38,8 @@ public:
     void refreshCell(const ListedSkill& skill, int) {
         constexpr float kPicture = 70;
         ui->m_picNode->removeAllChildren();
-        addDragonSkillPicture(*ui->m_picNode, skill.skillId, kPicture);
-        for (const NodePtr& picture : ui->m_picNode->getChildren())
-            CCCommonUtilsForLua::setSpriteGray(picture.get(), !skill.obtain);
+        const auto icon = addDragonSkillPicture(*ui->m_picNode, skill.skillId, kPicture);
+        CCCommonUtilsForLua::setSpriteGray(icon.get(), !skill.obtain);
         ui->m_nameLabel->setString(dragonSkills::title(skill.skillId, skill.level));
         ui->m_desLabel->setString(dragonSkills::description(skill.skillId, skill.level));
     }
@@ -71,7 +69,6 @@ private:
 };
 
 void DragonSkillList_New::refreshView() {
-    constexpr int kTalents = 10;
     std::vector<ListedSkill> rows;
     std::set<std::string> owned;
     for (const Value& uuid : DragonController::getDragonSkillTotalUuid()) {
@@ -82,9 +79,9 @@ void DragonSkillList_New::refreshView() {
         rows.push_back({id, dragonSkills::quality(id), true, skill.getLevel(), skill.getIndex() != -1});
     }
     for (const auto& [id, row] : getGroupByKey("dragon_skill")) {
-        const Dictionary kind = row.dictionary();
-        if (owned.contains(id) || kind.text("isShowInList") != "1" || tonumber(kind["type"]) >= kTalents) continue;
-        if (CCCommonUtilsForLua::isPropOnById(id)) rows.push_back({id, dragonSkills::quality(id)});
+        if (!owned.contains(id) && row.dictionary().text("isShowInList") == "1" &&
+            CCCommonUtilsForLua::isPropOnById(id))
+            rows.push_back({id, dragonSkills::quality(id)});
     }
     std::stable_sort(rows.begin(), rows.end(), [](const ListedSkill& a, const ListedSkill& b) {
         return std::tuple(!a.obtain, a.isInSlot, b.quality, b.level) <

@@ -18,7 +18,10 @@ public:
     void onEnter() override;
     bool onTouchBegan(float x, float y) override { return isTouchInside(ui->m_touchNode, x, y); }
     bool isTap(const Touch&) const override { return true; }
-    void onTap(float, float) override { CCSafeNotificationCenter::postNotification(DRAGON_SKILL_NODE_TOUCHED, id_); }
+    void onTap(float x, float y) override {
+        if (isTouchInside(ui->m_touchNode, x, y))
+            CCSafeNotificationCenter::postNotification(DRAGON_SKILL_NODE_TOUCHED, id_);
+    }
 
     std::shared_ptr<DragonSkillNode_ui> ui;
 

@@ -5,7 +5,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
-#include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/NewDragon/DragonPictures.h"
@@ -26,7 +25,7 @@ void DragonSkillNodeWithUp::refreshCell(const Row& row, int) {
     const DragonSkillObject skill = DragonController::getDragonSkillInfoByUuid(row.skill);
     const DragonObject dragon = DragonController::getDragonInfoByUuid(row.dragon);
     if (!skill || !dragon) return;
-    addDragonSkillPicture(*ui->m_picNode, skill.getItemId(), kPicture);
+    addDragonSkillPicture(*ui->m_picNode, skill.getPic(), skill.getQuality(), kPicture);
     addSlotShine(*ui->m_picNode, dragonSlotQuality(dragon, skill.getIndex()));
     ui->m_level->setString(std::to_string(skill.getLevel()));
     ui->m_lock->setVisible(isLocked());
@@ -39,9 +38,16 @@ bool DragonSkillNodeWithUp::isLocked() const {
     return dragon.getLevel() < dragon.getSkillUnlockLevel(skill.getIndex());
 }
 
-bool DragonSkillNodeWithUp::onTouchBegan(float x, float y) { return isTouchInside(ui->m_touchNode, x, y); }
+bool DragonSkillNodeWithUp::onTouchBegan(float x, float y) {
+    return isTouchInside(ui->m_touchNode, x, y) || isTouchInside(ui->m_up, x, y);
+}
 
-void DragonSkillNodeWithUp::onTap(float, float) {
+void DragonSkillNodeWithUp::onTap(float x, float y) {
+    if (isTouchInside(ui->m_touchNode, x, y)) replace();
+    else if (ui->m_up->isVisible() && isTouchInside(ui->m_up, x, y)) raise();
+}
+
+void DragonSkillNodeWithUp::replace() const {
     constexpr int kFixed = 2;
     const DragonSkillObject skill = DragonController::getDragonSkillInfoByUuid(row_.skill);
     if (!skill) return;
@@ -52,7 +58,7 @@ void DragonSkillNodeWithUp::onTap(float, float) {
     openDialog("DragonChangeSkillView", {row_.skill, row_.dragon});
 }
 
-void DragonSkillNodeWithUp::onUpClick() {
+void DragonSkillNodeWithUp::raise() const {
     if (isLocked()) return CCCommonUtilsForLua::flyHint(getLang("164832"));
     if (!isFunOpenByKey("dragon_skill_levelup")) return CCCommonUtilsForLua::flyHint(getLang("164560"));
     openDialog("DragonUpgradeSkillView", {row_.skill, row_.dragon});

@@ -18,12 +18,13 @@ public:
     bool onTouchBegan(float x, float y) override;
     bool isTap(const Touch&) const override { return true; }
     void onTap(float x, float y) override;
-    void onUpClick();
 
     std::shared_ptr<DragonSkillNodeWithUp_ui> ui;
 
 private:
     bool isLocked() const;
+    void replace() const;
+    void raise() const;
 
     Row row_;
 };

@@ -53,7 +53,7 @@ public:
     void refreshCell(const ListedDragonSkill& row, int);
     bool onTouchBegan(float x, float y) override { return isTouchInside(ui->m_touchNode, x, y); }
     bool isTap(const Touch& touch) const override { return std::fabs(touch.way().y) < 30; }
-    void onTap(float, float) override;
+    void onTap(float x, float y) override;
 
     std::shared_ptr<DragonSkillCell_ui> ui;
 
@@ -71,15 +71,15 @@ void DragonSkillCell::refreshCell(const ListedDragonSkill& row, int) {
     const DragonSkillObject skill =
         row.obtain ? DragonController::getDragonSkillInfoByUuid(row.id) : DragonSkillObject();
     ui->m_picNode->removeAllChildren();
-    addDragonSkillTile(*ui->m_picNode, skill ? skill.getPic() : CCCommonUtilsForLua::getIcon(row.id), row.quality,
-                       kGround, kIcon);
-    for (const NodePtr& picture : ui->m_picNode->getChildren())
-        CCCommonUtilsForLua::setSpriteGray(picture.get(), !skill);
+    const auto icon = addDragonSkillTile(*ui->m_picNode, skill ? skill.getPic() : CCCommonUtilsForLua::getIcon(row.id),
+                                         row.quality, kGround, kIcon);
+    CCCommonUtilsForLua::setSpriteGray(icon.get(), !skill);
     ui->m_nameLabel->setString((skill ? skill.getName() : CCCommonUtilsForLua::getNameById(row.id)) + " Lv." +
                                std::to_string(row.level));
+    const std::vector<std::string> numbers = splitString(dragonSkills::field(row.id, "desc_num"), "|");
     ui->m_desLabel->setString(
         skill ? skill.getDescription()
-              : getLangWithTable(dragonSkills::field(row.id, "desc"), dragonSkills::numbers(row.id, row.level)));
+              : getLangWithTable(dragonSkills::field(row.id, "desc"), Array(Values(numbers.begin(), numbers.end()))));
     showOwner(skill.getOwnerId());
 }
 
@@ -95,7 +95,8 @@ void DragonSkillCell::showOwner(const std::string& kind) {
     ui->m_dragonHeadNode->addChild(picture);
 }
 
-void DragonSkillCell::onTap(float, float) {
+void DragonSkillCell::onTap(float x, float y) {
+    if (!isTouchInside(ui->m_touchNode, x, y)) return;
     if (!isFunOpenByKey("dragon_skill_levelup")) return CCCommonUtilsForLua::flyHint(getLang("164560"));
     if (const DragonSkillObject skill = DragonController::getDragonSkillInfoByUuid(row_.id)) raise(skill);
     else showSource();
@@ -103,11 +104,10 @@ void DragonSkillCell::onTap(float, float) {
 
 void DragonSkillCell::raise(const DragonSkillObject& skill) {
     if (skill.getLevel() >= skill.getMaxLv()) return CCCommonUtilsForLua::flyHint(getLang("164827"));
-    // The dragon that carries it must be old enough, whichever the screen shows.
-    const DragonObject owner = DragonController::getDragonInfoByDragonBaseId(skill.getOwnerId());
-    if (skill.getIndex() != -1 && owner && owner.getLevel() < owner.getSkillUnlockLevel(skill.getIndex()))
+    const DragonObject dragon = DragonController::getDragonInfoByUuid(row_.dragon);
+    if (skill.getIndex() != -1 && dragon && dragon.getLevel() < dragon.getSkillUnlockLevel(skill.getIndex()))
         return CCCommonUtilsForLua::flyHint(getLang("164832"));
-    openDialog("DragonUpgradeSkillView", {row_.id, owner ? owner.getUuid() : row_.dragon});
+    openDialog("DragonUpgradeSkillView", {row_.id, row_.dragon});
 }
 
 /// The dragon that is born with it, or the item that brings it.
@@ -167,20 +167,20 @@ void DragonSkillView::showSlots() {
     if (!dragon) return;
     ui->m_nameTxt->setString(getLang("164852", getLang(dragon.getName())));
     std::vector<std::pair<int, DragonSkillNodeWithUp::Row>> slots;
-    for (const std::string& uuid : splitString(dragon.getSkill(), "|")) {
+    const std::vector<std::string> skills = splitString(dragon.getSkill(), "|");
+    for (const std::string& uuid : skills) {
         if (const DragonSkillObject skill = DragonController::getDragonSkillInfoByUuid(uuid))
             slots.push_back({dragon.getSkillUnlockLevel(skill.getIndex()), {uuid, uuid_}});
     }
     std::stable_sort(slots.begin(), slots.end(), [](const auto& a, const auto& b) { return a.first < b.first; });
     std::vector<DragonSkillNodeWithUp::Row> rows;
     for (auto& [level, row] : slots) rows.push_back(std::move(row));
-    ui->m_moreNode->setVisible(rows.size() > kInView);
-    ui->m_skillInfoList->setDragEnabled(rows.size() > kInView);
-    ui->updateTableViewDataSource<DragonSkillNodeWithUp>(ui->m_skillInfoList, std::move(rows));
+    ui->m_moreNode->setVisible(skills.size() > kInView);
+    ui->m_skillInfoList->setDragEnabled(skills.size() > kInView);
+    ui->setTableViewDataSource<DragonSkillNodeWithUp>(ui->m_skillInfoList, std::move(rows));
 }
 
 void DragonSkillView::showAll() {
-    constexpr int kTalents = 10;
     std::vector<ListedDragonSkill> rows;
     std::set<std::string> owned;
     for (const auto& [uuid, value] : DragonController::getDragonSkillVector()) {
@@ -190,8 +190,7 @@ void DragonSkillView::showAll() {
         rows.push_back({uuid, skill.getQuality(), true, skill.getLevel(), skill.getIndex() == -1 ? -1 : 0, uuid_});
     }
     for (const auto& [id, row] : getGroupByKey("dragon_skill")) {
-        if (!owned.contains(id) && tonumber(row.dictionary()["type"]) < kTalents &&
-            CCCommonUtilsForLua::isPropOnById(id))
+        if (!owned.contains(id) && CCCommonUtilsForLua::isPropOnById(id))
             rows.push_back({id, dragonSkills::quality(id), false, 1, -1, uuid_});
     }
     std::stable_sort(rows.begin(), rows.end(), [](const auto& a, const auto& b) {

@@ -1,6 +1,5 @@
 // The cave's page of skills: the one in the chosen slot grows by eating others, or gives way to another.
 #include <algorithm>
-#include <cmath>
 #include <map>
 #include <string>
 #include <vector>
@@ -17,6 +16,7 @@
 #include "game/NewDragon/DragonNotifications.h"
 #include "game/NewDragon/DragonSkillCells.h"
 #include "game/NewDragon/DragonSkills.h"
+#include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
 #include "host/CommonItems.h"
@@ -50,25 +50,25 @@ private:
 
     DragonObject dragon() const { return DragonController::getDragonInfoByUuid(uuid_); }
     DragonSkillObject skill() const { return DragonController::getDragonSkillInfoByUuid(choice_.curSkill); }
-    double needed() const { return dragonSkills::needed(skill().getItemId(), skill().getLevel()); }
+    double needed() const {
+        return dragonSkills::toNextLevel(dragonSkills::quality(skill().getItemId()), skill().getLevel()).value_or(1);
+    }
     double worth(const std::string& uuid) const {
         return DragonController::getDragonSkillInfoByUuid(uuid).getTotalExp() * expEatPro_;
     }
 
     void showMode(bool isUpgrade);
     void refreshView();
-    void chooseSlot(const DragonObject& dragon);
+    void followSlot(const std::vector<std::string>& skills);
     void refreshSkillInfo();
     std::string showStrength(const DragonSkillObject& skill);
-    void showExperience();
+    void showPreview();
     void generateUpgradeData();
     void generateReplaceData();
     void showTip();
     void handleSkillSelect(const std::string& uuid);
     void handleCanSelect(const std::string& uuid);
     void handleDeselect(const std::string& uuid);
-    void reckon();
-    bool gainsNothing(const DragonSkillObject& eater) const;
     std::string warning() const;
 
     std::string uuid_;
@@ -84,9 +84,13 @@ private:
     bool canReplace_ = false;
 };
 
+/// The part of a bar that is full.
+static float shareOf(double exp, double needed) { return static_cast<float>(std::min(1.0, exp / needed)); }
+
 std::shared_ptr<DragonSkill_New> DragonSkill_New::create(const Dictionary& params) {
     auto page = std::make_shared<DragonSkill_New>();
     if (!DragonSkill_New_ui::create(*page)) return nullptr;
+    CCLoadSprite::loadDynamicResourceByType(CCLoadSpriteType_SCIENCE);
     page->uuid_ = params.text("uuid");
     page->expEatPro_ = dragonSkills::eatRatio();
     page->showMode(true);
@@ -104,10 +108,7 @@ void DragonSkill_New::onEnter() {
     refreshView();
 }
 
-void DragonSkill_New::onExit() {
-    choice_ = {};
-    slot_ = 0;
-}
+void DragonSkill_New::onExit() { choice_ = {}; }
 
 void DragonSkill_New::showMode(bool isUpgrade) {
     constexpr Vec2 kUnderUpgrade{161, 10}, kUnderChange{481, 10};
@@ -129,51 +130,42 @@ void DragonSkill_New::showTip() {
 void DragonSkill_New::refreshView() {
     const DragonObject owner = dragon();
     if (!owner) return;
+    overExp_ = false;
+    willHaveExp_ = 0;
+    ui->m_willProgress->setScaleX(0);
     choice_.selectSkill.clear();
-    ui->m_selected->setVisible(false);
     ui->m_powerText->setString(getLang("164430", CC_CMDITOA(owner.getPower())));
     ui->m_skillTitle->setString(getLang("164852", CCCommonUtilsForLua::getNameById(owner.getBaseId())));
-    chooseSlot(owner);
+    const std::vector<std::string> skills = splitString(owner.getSkill(), "|");
+    followSlot(skills);
     std::vector<DragonSkillIconCell_New::Row> slots;
-    for (const std::string& uuid : splitString(owner.getSkill(), "|")) {
-        if (!uuid.empty()) slots.push_back({uuid, uuid_, &choice_});
-    }
+    for (const std::string& uuid : skills) slots.push_back({uuid, uuid_, &choice_});
     ui->updateTableViewDataSource<DragonSkillIconCell_New>(ui->m_pTableView36, std::move(slots));
     refreshSkillInfo();
 }
 
-/// The skill that is in the chosen slot now: another may have taken it. At first that is the first slot.
-void DragonSkill_New::chooseSlot(const DragonObject& dragon) {
-    std::string inSlot;
-    for (const std::string& uuid : splitString(dragon.getSkill(), "|")) {
-        const DragonSkillObject skill = DragonController::getDragonSkillInfoByUuid(uuid);
-        if (!skill) continue;
-        if (uuid == choice_.curSkill) return;
-        if (skill.getIndex() == slot_) inSlot = uuid;
-    }
-    choice_.curSkill = inSlot;
+/// When another skill has taken the chosen slot, that one is chosen.
+void DragonSkill_New::followSlot(const std::vector<std::string>& skills) {
+    if (choice_.curSkill.empty() || std::find(skills.begin(), skills.end(), choice_.curSkill) != skills.end()) return;
+    const auto isInSlot = [this](const std::string& uuid) {
+        return DragonController::getDragonSkillInfoByUuid(uuid).getIndex() == slot_;
+    };
+    const auto now = std::find_if(skills.begin(), skills.end(), isInSlot);
+    choice_.curSkill = now == skills.end() ? std::string() : *now;
 }
 
 void DragonSkill_New::handleSkillSelect(const std::string& uuid) {
     choice_.curSkill = uuid;
-    if (const DragonSkillObject chosen = skill()) slot_ = chosen.getIndex();
     refreshSkillInfo();
 }
 
 void DragonSkill_New::refreshSkillInfo() {
-    constexpr float kTitleWidth = 568;
+    constexpr float kTitleWidth = 300;
     const DragonObject owner = dragon();
     const DragonSkillObject chosen = skill();
-    ui->m_detailNode->setVisible(owner && chosen);
-    if (!owner || !chosen) {
-        upgradeData_.clear();
-        canReplace_ = false;
-        ui->updateTableViewDataSource<DragonSkillCell_New>(ui->m_pTableView32, std::vector<DragonSkillCell_New::Row>());
-        ui->updateTableViewDataSource<DragonSkillChangeCell_New>(ui->m_pTableView33,
-                                                                 std::vector<DragonSkillChangeCell_New::Row>());
-        ui->m_upgradeNode->setVisible(false);
-        return showTip();
-    }
+    if (!owner || !chosen) return;
+    slot_ = chosen.getIndex();
+    ui->m_detailNode->setVisible(true);
     const std::string id = chosen.getItemId();
     const int level = chosen.getLevel(), most = static_cast<int>(tonumber(dragonSkills::field(id, "maxlv")));
     ui->m_skillDesc->setString(dragonSkills::description(id, level));
@@ -181,21 +173,24 @@ void DragonSkill_New::refreshSkillInfo() {
     if (!dragonSkills::isAwake(owner, chosen)) title += "<c d70000ff> (" + getLang("165135") + ")";
     ui->m_skillNameNode->removeAllChildren();
     if (const NodePtr label = ZKHyperlinkText::create(title, kTitleWidth, true, false)) {
-        label->setAnchorPoint(0, 0.5F);
+        label->setAnchorPoint(0, 1);
         ui->m_skillNameNode->addChild(label);
     }
     ui->m_skillDescEx->setString(level >= most ? std::string()
                                                : getLang("164450", dragonSkills::description(id, level + 1)) + "\n" +
                                                      getLang("167020", dragonSkills::description(id, most)));
+    const double exp = chosen.getExp();
+    ui->m_curProgress->setScaleX(shareOf(exp, needed()));
+    ui->m_willProgress->setScaleX(shareOf(exp + willHaveExp_, needed()));
+    ui->m_progressLabel->setString(numberText(exp) + "/" + numberText(needed()));
     generateUpgradeData();
     generateReplaceData();
-    reckon();
     showTip();
 }
 
 /// Lists what strengthening brings, and gives what stands behind the skill's name.
 std::string DragonSkill_New::showStrength(const DragonSkillObject& skill) {
-    constexpr float kWidth = 568;
+    constexpr float kWidth = 450;
     const std::string id = skill.getItemId();
     const std::string levels = dragonSkills::field(id, "boost_level"),
                       effects = dragonSkills::field(id, "boost_effect_desc");
@@ -218,29 +213,15 @@ std::string DragonSkill_New::showStrength(const DragonSkillObject& skill) {
         label->setAnchorPoint(0, 1);
         ui->m_label_base->addChild(label);
     }
-    return reached > 0 ? " <c F9AD29ff>(" + getLang("139247", " Lv" + std::to_string(reached)) + ")"
+    return reached > 0 ? "<c F9AD29ff>(" + getLang("139247", " Lv" + std::to_string(reached)) + ")"
                        : "<c d70000ff>(" + getLang("139246") + ")";
 }
 
-/// Counts anew what the chosen skills bring to the one in the slot.
-void DragonSkill_New::reckon() {
-    std::erase_if(choice_.selectSkill, [this](const std::string& uuid) {
-        return uuid == choice_.curSkill || !dragonSkills::isFood(DragonController::getDragonSkillInfoByUuid(uuid));
-    });
-    willHaveExp_ = 0;
-    for (const std::string& uuid : choice_.selectSkill) willHaveExp_ += worth(uuid);
-    overExp_ = !choice_.selectSkill.empty() && skill().getExp() + willHaveExp_ >= needed();
-    showExperience();
-}
-
-void DragonSkill_New::showExperience() {
-    const double exp = skill().getExp(), need = needed(), with = exp + willHaveExp_;
-    const auto share = [&](double part) {
-        return need > 0 ? static_cast<float>(std::clamp(part / need, 0.0, 1.0)) : 1;
-    };
-    ui->m_curProgress->setScaleX(share(exp));
-    ui->m_willProgress->setScaleX(willHaveExp_ > 0 ? share(with) : 0);
-    ui->m_progressLabel->setString(CC_ITOA(std::floor(with)) + "/" + CC_ITOA(need));
+/// What the slot's skill will have when it has eaten the chosen ones.
+void DragonSkill_New::showPreview() {
+    const double exp = skill().getExp() + willHaveExp_;
+    ui->m_willProgress->setScaleX(shareOf(exp, needed()));
+    ui->m_progressLabel->setString(numberText(exp) + "/" + numberText(needed()));
 }
 
 void DragonSkill_New::generateUpgradeData() {
@@ -292,31 +273,38 @@ void DragonSkill_New::generateReplaceData() {
 }
 
 void DragonSkill_New::handleCanSelect(const std::string& uuid) {
-    if (!skill() || choice_.selectSkill.contains(uuid) || uuid == choice_.curSkill) return;
-    if (!dragonSkills::isFood(DragonController::getDragonSkillInfoByUuid(uuid))) return;
+    const DragonSkillObject eater = skill();
+    if (!eater || !DragonController::getDragonSkillInfoByUuid(uuid) || choice_.selectSkill.contains(uuid)) return;
     if (overExp_) return CCCommonUtilsForLua::flyHint(getLang("164835"));
     choice_.selectSkill.insert(uuid);
-    reckon();
     CCSafeNotificationCenter::postNotification(kDragonFoodTaken, uuid);
+    willHaveExp_ += worth(uuid);
+    overExp_ = eater.getExp() + willHaveExp_ >= needed();
+    showPreview();
 }
 
 void DragonSkill_New::handleDeselect(const std::string& uuid) {
     ui->m_selected->setVisible(false);
-    if (!skill()) return;
-    if (uuid == "all") choice_.selectSkill.clear();
-    else choice_.selectSkill.erase(uuid);
-    reckon();
+    const DragonSkillObject eater = skill();
+    if (!eater) return;
+    if (uuid == "all") {
+        choice_.selectSkill.clear();
+        willHaveExp_ = 0;
+    } else if (choice_.selectSkill.erase(uuid) > 0) {
+        willHaveExp_ = std::max(0.0, willHaveExp_ - worth(uuid));
+    }
+    if (choice_.selectSkill.empty() || eater.getExp() + willHaveExp_ < needed()) overExp_ = false;
+    showPreview();
 }
 
 void DragonSkill_New::onTap(float x, float y) {
     constexpr int kPrecious = 3;
-    if (!isUpgrade_ || !ui->m_upgradeNode->isVisible()) return;
+    if (!ui->m_select->isShown()) return;
     if (!isTouchInside(ui->m_select, x, y) && !isTouchInside(ui->m_selectTouchNode, x, y)) return;
     if (ui->m_selected->isVisible()) return CCSafeNotificationCenter::postNotification(kDragonFoodSpared, "all");
     ui->m_selected->setVisible(true);
     const auto rows = upgradeData_;
     for (const auto& row : rows) {
-        if (overExp_) return CCCommonUtilsForLua::flyHint(getLang("164835"));
         if (row.quality < kPrecious) CCSafeNotificationCenter::postNotification(kDragonFoodAdded, row.skill);
     }
 }
@@ -342,29 +330,12 @@ std::string DragonSkill_New::warning() const {
     return names.empty() ? std::string() : getLang("139105", names);
 }
 
-/// At the highest level only what strengthens it is of use.
-bool DragonSkill_New::gainsNothing(const DragonSkillObject& eater) const {
-    const std::string id = eater.getItemId(), strengthens = dragonSkills::field(id, "boost_condition");
-    if (eater.getLevel() < tonumber(dragonSkills::field(id, "maxlv"))) return false;
-    if (eater.getStrenLevel() >= tonumber(dragonSkills::field(id, "boost_level"))) return true;
-    return std::none_of(choice_.selectSkill.begin(), choice_.selectSkill.end(), [&](const std::string& food) {
-        return DragonController::getDragonSkillInfoByUuid(food).getItemId() == strengthens;
-    });
-}
-
 void DragonSkill_New::onClickUpgrade() {
     const DragonObject owner = dragon();
     const DragonSkillObject eater = skill();
     if (!owner || !eater || choice_.selectSkill.empty()) return;
     if (!dragonSkills::isAwake(owner, eater)) return CCCommonUtilsForLua::flyHint(getLang("164832"));
-    if (gainsNothing(eater)) return CCCommonUtilsForLua::flyHint(getLang("164827"));
-    // The lists may be filled anew while he is asked.
-    const auto send = [this, uuid = choice_.curSkill, level = eater.getLevel(), food = choice_.selectSkill] {
-        const auto isThere = [](const std::string& each) {
-            return dragonSkills::isFood(DragonController::getDragonSkillInfoByUuid(each));
-        };
-        const DragonSkillObject now = DragonController::getDragonSkillInfoByUuid(uuid);
-        if (!now || now.getLevel() != level || !std::all_of(food.begin(), food.end(), isThere)) return;
+    const auto send = [uuid = choice_.curSkill, food = choice_.selectSkill] {
         DragonController::upgradeDragonSkill(uuid, Array(Values(food.begin(), food.end())));
     };
     const std::string question = warning();

@@ -35,8 +35,8 @@ Array dragonSkills::numbers(const std::string& skillId, int level) {
     return result;
 }
 
-std::optional<double> dragonSkills::toNextLevel(const std::string& skillId, int level) {
-    const std::string kind = field(skillId, "quality"), reached = std::to_string(level);
+std::optional<double> dragonSkills::toNextLevel(int quality, int level) {
+    const std::string kind = std::to_string(quality), reached = std::to_string(level);
     for (const auto& [id, row] : DragonActiveSkillManager::getInstance().getExpTable()) {
         if (row.dictionary().text("quality") == kind && row.dictionary().text("level") == reached)
             return tonumber(row.dictionary()["exp"]);

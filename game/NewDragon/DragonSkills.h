@@ -15,10 +15,8 @@ std::string title(const std::string& skillId, int level);
 std::string description(const std::string& skillId, int level);
 /// The numbers of its description at that level.
 Array numbers(const std::string& skillId, int level);
-/// The experience that leads a skill of this kind on from that level; nothing at the last one.
-std::optional<double> toNextLevel(const std::string& skillId, int level);
-/// The same, with 1 where nobody knows.
-inline double needed(const std::string& skillId, int level) { return toNextLevel(skillId, level).value_or(1); }
+/// The experience that leads a skill of this quality on from that level; nothing at the last one.
+std::optional<double> toNextLevel(int quality, int level);
 /// The share of its worth that a skill passes on to the one that eats it.
 double eatRatio();
 /// It is in no slot, and not bound to a kind of dragon: another one can eat it.

@@ -39,7 +39,8 @@ void DragonUpgradeSkillCell::showTick() {
 
 bool DragonUpgradeSkillCell::onTouchBegan(float x, float y) { return isTouchInside(ui->m_touchNode, x, y); }
 
-void DragonUpgradeSkillCell::onTap(float, float) {
+void DragonUpgradeSkillCell::onTap(float x, float y) {
+    if (!isTouchInside(ui->m_touchNode, x, y)) return;
     const bool isChosen = ui->m_yes->isVisible();
     if (isChosen) ui->m_yes->setVisible(false);
     CCSafeNotificationCenter::postNotification(isChosen ? kDragonFoodSpared : kDragonFoodAdded, row_.skill);

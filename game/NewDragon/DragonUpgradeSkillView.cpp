@@ -84,14 +84,14 @@ void DragonUpgradeSkillView::build() {
         const auto at = [&](int level) {
             return getLangWithTable(dragonSkills::field(id, "desc"), dragonSkills::numbers(id, level));
         };
-        addDragonSkillPicture(*ui->m_picNode, id, kPicture);
+        addDragonSkillPicture(*ui->m_picNode, skill.getPic(), skill.getQuality(), kPicture);
         addSlotShine(*ui->m_picNode,
                      dragonSlotQuality(DragonController::getDragonInfoByUuid(dragonUuid_), skill.getIndex()));
         ui->m_nameLabel->setString(skill.getName() + " Lv." + std::to_string(skill.getLevel()));
         ui->m_desLabel->setString(skill.getDescription() + "\n" + getLang("164450", at(skill.getLevel() + 1)) + "\n" +
                                   getLang("167020", at(static_cast<int>(tonumber(dragonSkills::field(id, "maxlv"))))));
         curExp_ = skill.getExp();
-        totalExp_ = dragonSkills::needed(id, skill.getLevel());
+        totalExp_ = dragonSkills::toNextLevel(skill.getQuality(), skill.getLevel()).value_or(1);
     }
     refreshView();
 
@@ -115,16 +115,10 @@ void DragonUpgradeSkillView::refreshView() {
                                                                     : std::string());
 }
 
-/// The level that what is gathered leads to.
+/// The next one, as nothing more is eaten once that is sure.
 int DragonUpgradeSkillView::levelReached() const {
-    const DragonSkillObject skill = target();
-    const std::string id = skill.getItemId();
-    int level = skill.getLevel();
-    double left = curExp_;
-    for (auto need = dragonSkills::toNextLevel(id, level); need && left >= *need && level < skill.getMaxLv();
-         need = dragonSkills::toNextLevel(id, ++level))
-        left -= *need;
-    return level;
+    const int level = target().getLevel();
+    return dragonSkills::toNextLevel(target().getQuality(), level) ? level + 1 : level;
 }
 
 void DragonUpgradeSkillView::choose(const std::string& uuid) {
@@ -162,12 +156,7 @@ void DragonUpgradeSkillView::onClickUpgrade() {
         .showCancelButton();
 }
 
-/// Feeds it what the question showed, if all of that is still there.
 void DragonUpgradeSkillView::secondConfirm(const std::vector<std::string>& food) {
-    const auto isThere = [](const std::string& uuid) {
-        return dragonSkills::isFood(DragonController::getDragonSkillInfoByUuid(uuid));
-    };
-    if (!target() || !std::all_of(food.begin(), food.end(), isThere)) return;
     DragonController::upgradeDragonSkill(skillId_, Array(Values(food.begin(), food.end())));
     closeSelf();
 }

@@ -15,6 +15,7 @@
 #include "game/QuickEquipment/QuickEquipmentPage.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonDevice.h"
 #include "host/CommonHints.h"
 #include "host/CommonNodes.h"
 #include "host/Notifications.h"
@@ -51,6 +52,8 @@ public:
         cell->index_ = index;
         const std::string own = "quickEquipSetting_" + std::to_string(index) + ".png";
         if (CCLoadSprite::getSF(own)) cell->ui->m_bg->setFrame(own);
+        // It leaves room for the buttons at one side.
+        cell->ui->m_bg->setFlippedX(CCCommonUtilsForLua::isFlip());
         cell->ui->m_title->setString(getLang(kTitles[static_cast<std::size_t>(index - 1)]));
         return cell;
     }

@@ -13,9 +13,10 @@
 #include "GarrisonView_ui.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
+#include "engine/Sprite.h"
 #include "game/hero/HeroHeadPortrait.h"
 #include "game/hero/HeroManager.h"
-#include "game/hero/NewUI/HeroParts.h"
+#include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
 #include "host/FunBuildController.h"
@@ -89,6 +90,7 @@ public:
     std::shared_ptr<GarrisonView_ui> ui;
 
 private:
+    void addGround();
     void showBuffs(const std::string& type);
     void showHeroes();
     void select(const std::string& heroId);
@@ -111,12 +113,25 @@ std::shared_ptr<HeroGarrisonView> HeroGarrisonView::create(const Dictionary& ope
     constexpr char kGuide[] = "3494100";
     auto view = std::make_shared<HeroGarrisonView>();
     if (!GarrisonView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
+    view->addGround();
     view->uuid_ = opened.text("uuid");
     view->isAllowed_ = !(opened["garrisonState"] == Value(false));
     view->showBuffs(typeOf(opened));
     view->showHeroes();
     GuideController::triggerWhenDue(kGuide);
+    view->setModelLayerOpacity(0);
     return view;
+}
+
+void HeroGarrisonView::addGround() {
+    constexpr float kScale = 6.0f / 960;
+    const auto arc = CCLoadSprite::createSprite("arcdlg.png");
+    if (!arc) return;
+    const Size page = ui->nodeccb->getContentSize();
+    arc->setRotation(90);
+    arc->setScale(kScale * page.height);
+    arc->setPosition(page.width / 2, page.height / 2);
+    ui->nodeccb->addChild(arc, -1);
 }
 
 void HeroGarrisonView::showBuffs(const std::string& type) {
@@ -147,11 +162,6 @@ void HeroGarrisonView::showHeroes() {
 }
 
 void HeroGarrisonView::select(const std::string& heroId) {
-    if (heroId != heroId_) {
-        ui->img_heroBg->removeAllChildren();
-        ui->img_heroBody->removeAllChildren();
-        showHeroFigure(*ui->img_heroBg, *ui->img_heroBody, heroId);
-    }
     heroId_ = heroId;
     const HeroManager& heroes = HeroManager::getInstance();
     for (GarrisonBuff& buff : buffs_) {
@@ -183,7 +193,6 @@ void HeroGarrisonView::onGarrisonClick() {
     if (!hero) return;
     const auto done = tied(this, [this] {
         heads_->updateList();
-        for (GarrisonBuff& buff : buffs_) buff.value = textOf(buff.line, HeroManager::getMyEffectValue(buff.line.show));
         updateButton();
     });
     const int id = Value(heroId_).integer();

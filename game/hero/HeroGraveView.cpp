@@ -68,6 +68,7 @@ const ScreenRows screens{{"HeroGraveView", creates<&HeroGraveView::create>, {}, 
 std::shared_ptr<HeroGraveView> HeroGraveView::create() {
     auto view = std::make_shared<HeroGraveView>();
     if (!YingXiongGraveView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
+    CCCommonUtilsForLua::setSpriteGray(view->ui->img_Talent, true);
     if (const auto yard = createHeroPlace("hero_graveyard_bg.png")) view->ui->img_heroBg->addChild(yard);
     showParticles(*view->ui->node_particle, {"HeroJail_rain"});
     PopupViewController::addPopupInView(view, true);
@@ -81,26 +82,28 @@ void HeroGraveView::onEnter() {
 }
 
 void HeroGraveView::showHeads() {
+    heroId_.clear();
+    isAsked_ = false;
     const std::vector<std::string> dead = fallenHeroes();
     if (dead.empty()) return closeSelf();
-    const auto heads = HeroListNode::create(ui->node_heroList->getContentSize().height,
-                                            [this](const std::string& id) { select(id); }, dead, {.chosen = heroId_});
+    const auto heads = HeroListNode::create(
+        ui->node_heroList->getContentSize().height, [this](const std::string& id) { select(id); }, dead);
     ui->node_heroList->removeAllChildren();
     ui->node_heroList->addChild(heads);
-    isAsked_ = false;
 }
 
 void HeroGraveView::select(const std::string& heroId) {
     constexpr float kFigure = 700, kAbove = 130, kFadeIn = 0.5f;
+    if (heroId == heroId_) return;
+    heroId_ = heroId;
     const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId);
     if (!hero) return;
     ui->m_titleTxt->setString(getLang(hero->field("title")));
     ui->m_nameTxt->setString(hero->getName());
-    showTalentButton(*ui, *hero);
+    ui->m_nNode->setVisible(hero->talentPoint > 0);
+    ui->m_nLabel->setString(hero->talentPoint);
     ui->m_expLevelTxt->setString(hero->getLevel());
-    showHeroExperience(*ui->m_expBar, *ui->m_expTxt, *hero);
-    if (heroId == heroId_) return;
-    heroId_ = heroId;
+    showHeroExperience(*ui->m_expBar, *ui->m_expTxt, *hero, "exp");
     ui->node_skillTips->setVisible(false);
     showSkills(*hero);
     showTime(*hero);
@@ -131,14 +134,14 @@ void HeroGraveView::showSkills(const NewHeroInfo& hero) {
     constexpr float kIcon = 90;
     const std::array places{ui->m_skillNode1, ui->m_skillNode2};
     const std::array icons{ui->m_skillPicNode1, ui->m_skillPicNode2};
-    const std::array levels{ui->m_skillLevelText1, ui->m_skillLevelText2};
     skills_ = splitString(hero.field("base_skill"), ";");
     std::erase(skills_, "");
+    constexpr float kFirst = 130;
+    ui->m_skillNode1->setPositionX(skills_.size() == 1 ? ui->nodeccb->getContentSize().width / 2 : kFirst);
     for (std::size_t i = 0; i < places.size(); ++i) {
         places[i]->setVisible(i < skills_.size());
         icons[i]->removeAllChildren();
         if (i >= skills_.size()) continue;
-        levels[i]->setString(hero.getBaseSkillLevel(skills_[i]));
         const auto icon = CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(skills_[i]));
         if (!icon) continue;
         CCCommonUtilsForLua::setSpriteGray(icon.get(), true);

@@ -88,7 +88,6 @@ void HeroPrisonView::select(const std::string& key) {
     controls_->show(key);
     const HeroPrisoner* prisoner = controls_->prisoner();
     ui->m_nameTxt->setString(prisoner ? ownerOf(*prisoner) : "");
-    ui->m_ownerBtn->setVisible(prisoner != nullptr);
     if (isOther) ui->m_insultNode->removeAllChildren();
     ui->img_heroBody->removeAllChildren();
     if (!prisoner) return;

@@ -5,10 +5,11 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "engine/Control.h"
-#include "engine/Director.h"
 #include "engine/Label.h"
+#include "engine/Press.h"
 #include "engine/Shake.h"
 #include "engine/Sprite.h"
+#include "engine/UnderFinger.h"
 #include "game/hero/HeroInsults.h"
 #include "host/LuaController.h"
 
@@ -17,9 +18,10 @@ std::string ownerOf(const HeroPrisoner& prisoner) {
 }
 
 void PrisonerControls::show(const std::string& key) {
-    constexpr double kMoment = 0.8;
     // The answer that takes the last prisoner away shows the next one.
-    if (isHeld_ && !prisoner()) restsUntil_ = Director::getInstance().now() + kMoment;
+    if (isHeld_ && !prisoner()) {
+        for (Button* button : {freeBtn_, killBtn_}) underFinger::changedByItself(*button);
+    }
     key_ = key;
     isHeld_ = prisoner() != nullptr;
     update();
@@ -37,12 +39,10 @@ void PrisonerControls::update() {
     for (const Insult& insult : insults_) {
         insult.button->setEnabled(held != nullptr);
         insult.label->setString("");
-        insult.icon->setGray(!held);
         if (held) updateInsult(insult, held->insultTime.at(insult.type) - now);
     }
-    const bool canJudge = held && Director::getInstance().now() >= restsUntil_;
-    freeBtn_->setEnabled(canJudge);
-    killBtn_->setEnabled(canJudge && held->killTime <= now);
+    freeBtn_->setEnabled(held != nullptr);
+    killBtn_->setEnabled(held && held->killTime <= now);
     updateExecution(held, now);
 }
 
@@ -70,7 +70,11 @@ void PrisonerControls::insult(HeroInsultType type, Node& place, Vec2 at) {
     const HeroPrisoner* held = prisoner();
     if (!held) return;
     const int kind = static_cast<int>(type);
-    HeroManager::getInstance().insultHero(held->ownerUid, held->generalId, std::to_string(kind));
+    {
+        // He rests from it once the answer is there, and not before.
+        const Press nobodys = Press::none();
+        HeroManager::getInstance().insultHero(held->ownerUid, held->generalId, std::to_string(kind));
+    }
     const auto animation = getHeroInsultAnimation(kind);
     if (!animation) return;
     animation->setPosition(at);

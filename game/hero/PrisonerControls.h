@@ -63,8 +63,6 @@ private:
     Node* layout_;
     std::string key_;
     bool isHeld_ = false;
-    /// Until then a second tap would hit the next prisoner.
-    double restsUntil_ = 0;
 };
 
 /// "(ALLIANCE)Name".

@@ -14,7 +14,6 @@
 #include "host/ArmyController.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/GameClock.h"
-#include "host/Notifications.h"
 #include "host/PlayerInfo.h"
 #include "host/WorldController.h"
 
@@ -98,8 +97,7 @@ void GarrisonCell::onRepatriateBtnClick() const {
 
 void GarrisonView::onEnter() {
     CCSafeNotificationCenter::observe(this, touched_, [this] { refreshTableView(); });
-    // Troops have left for the place, or come home from it.
-    CCSafeNotificationCenter::observe(this, {kMemberSentHome, MSG_TROOPS_CHANGE}, [this] { askForGarrison(); });
+    CCSafeNotificationCenter::observe(this, kMemberSentHome, [this] { askForGarrison(); });
 }
 
 void GarrisonView::takeGarrison(const Array& army) {

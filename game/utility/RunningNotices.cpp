@@ -18,11 +18,7 @@ void runNotices(Node& band, const std::vector<std::string>& notices) {
         strip->addChild(label);
     }
     band.addChild(strip);
-    // The first one stands there whole when the band appears.
     const float seconds = kSecondsEach * static_cast<float>(notices.size());
-    const float beforeFirst = seconds * size.width / way;
-    strip->setPosition(-size.width, 0);
-    strip->runAction(actions::repeatForever(
-        actions::sequence({actions::moveTo(seconds - beforeFirst, {-way, 0}), actions::place({0, 0}),
-                           actions::moveTo(beforeFirst, {-size.width, 0})})));
+    strip->runAction(
+        actions::repeatForever(actions::sequence({actions::moveTo(seconds, {-way, 0}), actions::place({0, 0})})));
 }

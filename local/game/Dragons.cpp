@@ -280,22 +280,28 @@ public:
         const double ratio = Value(DragonController::getDragonDataConfig()[12]).number(1);
         double gained = 0;
         int strength = raised.integer("strenLevel");
+        const int most = static_cast<int>(numberOf(host_, kind, "maxlv")),
+                  strongest = static_cast<int>(numberOf(host_, kind, "boost_level"));
+        bool isOfUse = raised.integer("level", 1) < most;
         for (const Value& eaten : params.array("materialArr")) {
             const auto food = findSkill(eaten.text());
             if (food == skills_.end() || !food->text("ownerId").empty() || food->is(raised))
                 return refusal("dragon_busy");
+            if (strength < strongest && food->text("skillId") == fieldOf(host_, kind, "boost_condition"))
+                isOfUse = true;
         }
+        constexpr char kHighest[] = "164827";
+        if (!isOfUse) return refusal(kHighest);
         for (const Value& eaten : params.array("materialArr")) {
             const auto food = findSkill(eaten.text());
             if (food == skills_.end()) continue;
             gained += food->number("totalExp") * ratio * (1 + boost(kind, strength) / 100);
             if (food->text("skillId") == fieldOf(host_, kind, "boost_condition"))
-                strength = std::min(strength + 1, static_cast<int>(numberOf(host_, kind, "boost_level")));
+                strength = std::min(strength + 1, strongest);
             skills_.erase(food);
         }
         double exp = raised.number("exp") + gained;
         int level = raised.integer("level", 1);
-        const int most = static_cast<int>(numberOf(host_, kind, "maxlv"));
         for (double need = needed(kind, level); level < most && need > 0 && exp >= need; need = needed(kind, ++level))
             exp -= need;
         raised.set("totalExp", raised.number("totalExp") + gained);

@@ -91,7 +91,8 @@ public:
         for (const Value& id : HostRef::named("ToolController").get<Array>("m_mateTools")) {
             const HostRef tool = HostRef::named("ToolController").call<HostRef>("getToolInfoByIdForLua", id);
             const int count = tool.call<int>("getCNT");
-            if (std::exchange(materials_[id.text()], count) < count && !isLogin)
+            const auto [known, isNew] = materials_.try_emplace(id.text(), count);
+            if (std::exchange(known->second, count) < count && !isNew && !isLogin)
                 host_.postNotification(kMaterialReady, id.text());
         }
     }

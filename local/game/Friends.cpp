@@ -235,7 +235,7 @@ private:
 
     // --- Other players.
 
-    /// A friend, somebody from the rankings, or a lord whose city stands on the map.
+    /// A friend, somebody from the rankings, a lord whose city stands on the map, or one whose hero is a prisoner.
     Dictionary playerOf(const std::string& uid) const {
         for (const char* friends : {"m_data", "m_fbData"}) {
             if (data.dictionary(friends).has(uid)) return data.dictionary(friends).dictionary(uid);
@@ -243,7 +243,7 @@ private:
         for (const Value& row : host_.server().ask("flower.ranking", {}).dictionary().array("rankGlobal")) {
             if (row.dictionary().text("uid") == uid) return strangerOf(row.dictionary());
         }
-        if (!uid.starts_with(kOnMap)) return {};
+        if (!uid.starts_with(kOnMap)) return ownerOfPrisoner(uid);
         const Dictionary city = HostRef::named("WorldController")
                                     .call<Dictionary>("getCityInfoByIndex", Value(uid.substr(kOnMap.size())).integer());
         if (city.dictionary("getPlayerInfo").text("uid") != uid) return {};
@@ -251,6 +251,14 @@ private:
                            {"serverId", host_.player().record()["selfServerId"]},
                            {"name", city["name"]},
                            {"castle", city["level"]}});
+    }
+    Dictionary ownerOfPrisoner(const std::string& uid) const {
+        for (const Value& held : host_.server().ask("robgeneral.openprison", {}).dictionary().array("prisonlist")) {
+            const Dictionary hero = held.dictionary();
+            if (hero.text("owneruid") == uid)
+                return strangerOf({{"uid", uid}, {"name", hero["ownername"]}, {"abbr", hero["alliancename"]}});
+        }
+        return {};
     }
     static Dictionary strangerOf(const Dictionary& player) {
         return {{"uid", player["uid"]},
@@ -315,8 +323,10 @@ private:
             };
         };
         const int flowers = HostRef::named("GeneralManager").call<int>("flowersOf", uid);
-        std::vector<HostListRow> rows{{uid, picture, alliance + name,
-                                       host_.texts().get("host_profile_castle", Values{player["mainBuildingLevel"]})}};
+        std::vector<HostListRow> rows{
+            {uid, picture, alliance + name,
+             player["mainBuildingLevel"] ? host_.texts().get("host_profile_castle", Values{player["mainBuildingLevel"]})
+                                         : ""}};
         const std::string flowerText = host_.texts().get("host_profile_flowers", Values{flowers});
         if (uid == host_.player().record().text("uid")) {
             rows.push_back({"flowers", "icon_flower.png", flowerText, "", host_.text("host_read"),

@@ -87,6 +87,8 @@ public:
     TilePopups(LocalHost& host, std::weak_ptr<WorldMap> map)
         : LocalObject("NewBaseTileLuaInfo"), host_(host), map_(std::move(map)) {
         offer("setCityIndex", [](const NodePtr& popup, int index) { menuOf(popup)->setTag(index); });
+        offer("setCityInfo",
+              [](const NodePtr& popup, const Value& tile) { menuOf(popup)->setTag(CityInfo(tile).cityIndex()); });
         offer("initTile", [this](const NodePtr& popup, bool) {
             const auto menu = menuOf(popup);
             const int index = menu->getTag();
@@ -152,6 +154,12 @@ std::string wayOf(LocalHost& host, const MarchInfo& march) {
 }
 
 bool canBeBookmarked(const Dictionary& info) { return !info.boolean("isOwn"); }
+
+/// What kingdoms fight for in the neutral land is attacked from its own popup, or not at all.
+bool isInNeutralLand(const Dictionary& info) {
+    const auto kind = static_cast<WorldCityType>(info.integer("cityType"));
+    return kind >= WorldCityType::KingdomMiracle && kind <= WorldCityType::NeutralLand_Tower;
+}
 
 }  // namespace
 
@@ -232,8 +240,8 @@ void showTileMenu(LocalHost& host, WorldMap& map, int index, const Dictionary& i
         if (!uuid.empty()) {
             add("host_call_back", TileButtonState::ButtonGoHome,
                 [uuid] { HostRef::named("WorldController").call("callBack", uuid); });
-        } else if (info.integer("cityType") != static_cast<int>(WorldCityType::Throne) ||
-                   GlobalData::playerInfo().isAwayFromHome()) {
+        } else if (!isInNeutralLand(info) && (info.integer("cityType") != static_cast<int>(WorldCityType::Throne) ||
+                                              GlobalData::playerInfo().isAwayFromHome())) {
             const bool isGathered = info.integer("cityType") == static_cast<int>(WorldCityType::Resource);
             const auto march = [index] {
                 const HostRef world = HostRef::named("WorldController");

@@ -50,8 +50,8 @@ TEST_F(ItemsTest, AUseIsAppliedWhenTheServerAnswers) {
     std::sort(news.begin(), news.end());
     news.erase(std::unique(news.begin(), news.end()), news.end());
     EXPECT_EQ(news, (Lines{R"({"notify":"DAILYQEUST_BOX_INIT"})", R"({"notify":"DAILYQEUST_INIT"})",
-                           R"({"notify":"city_resources_update"})", R"({"notify":"msg.tool.change"})",
-                           R"({"notify":"msg_refreash_tool_data","object":200100})",
+                           R"({"notify":"city_resources_update"})", R"({"notify":"msg.tool.change","object":{}})",
+                           R"({"notify":"msg.tool.change"})", R"({"notify":"msg_refreash_tool_data","object":200100})",
                            R"({"notify":"msg_refreash_tool_data"})", R"({"notify":"questStateUpdate"})"}));
 }
 

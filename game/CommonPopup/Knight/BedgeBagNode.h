@@ -1,4 +1,4 @@
-// The badges that the player can make, in a grid: a tap chooses one for the badge screen, a long press tells what it is.
+// The badges that the player can make, in a grid: a tap names one to the badge screen, a long press tells what it is.
 #pragma once
 
 #include <memory>
@@ -6,41 +6,61 @@
 #include <string>
 #include <vector>
 
+#include "CommonLib/Controller.h"
+#include "engine/FollowsDrags.h"
 #include "engine/Node.h"
 
+class BedgeCell;
+class Sprite;
 class TableViewMultiCol;
 
-enum class BadgeWork { Compose = 1, Decompose = 2 };
+/// Once known they stay.
+struct UnlockedBadges : Controller<UnlockedBadges> {
+    std::set<std::string> ids;
+};
 
 /// What the badge screen and its bag share.
 struct BadgeBench {
-    BadgeWork work = BadgeWork::Compose;
-    /// No work is under way.
+    /// Makes badges, or takes them apart.
+    bool composes = true;
+    /// Neither a request nor its show is under way.
     bool canChange = true;
-    std::set<std::string> unlocked;
-    /// 0 for none.
-    int selected = 0;
-    std::string guideKey;
+    /// The badge that was named last; 0 for none.
+    int marked = 0;
 
-    /// How many are held and not part of the worn title.
-    static int free(int badge);
     /// What a badge becomes; 0 when it goes no further.
     int target(int badge) const;
-    /// Why a badge can't be worked on; empty when it can.
-    std::string refusal(int badge) const;
+    /// Why a badge can't be worked on, or not even chosen; empty when it can.
+    std::string refusal(int badge, bool isChosen) const;
 };
 
-class BedgeBagNode : public Node {
+std::shared_ptr<Sprite> createBadgeIcon(int badge, float size);
+
+class BedgeBagNode : public Node, public FollowsDrags {
 public:
     static std::shared_ptr<BedgeBagNode> create(const std::shared_ptr<BadgeBench>& bench, Size size);
 
-    /// The badge that the tutorial points at, while it is in view.
-    Node* getGuideNode() const;
+    /// The node in the badge that the tutorial points at, while that is in view.
+    Node* getGuideNode();
+
+    void onEnter() override;
+    bool onTouchBegan(float x, float y) override;
+    void onTouchMoved(float x, float y) override;
+    void onTouchEnded(float x, float y) override;
+    void onTouchCancelled(float, float) override { endPress(); }
 
 private:
+    std::vector<BedgeCell*> cellsInView() const;
+    BedgeCell* cellAt(float x, float y) const;
+    void endPress();
+    void choose(int badge) const;
+
+    std::shared_ptr<BadgeBench> bench_;
     std::vector<int> badges_;
     TableViewMultiCol* grid_ = nullptr;
+    /// The tutorial has asked for its badge.
+    bool guides_ = false;
+    float startY_ = 0;
+    int press_ = 0;
+    bool isTold_ = false;
 };
-
-/// A text that rises from a node and fades.
-void floatText(Node& from, const std::string& text, Color3 color);

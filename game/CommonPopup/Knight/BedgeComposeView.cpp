@@ -1,6 +1,8 @@
 // Composes badges into the next tier, and breaks them up again.
 #include <algorithm>
-#include <optional>
+#include <cmath>
+#include <numbers>
+#include <utility>
 
 #include "BedgeComposeView_lua_ui.h"
 #include "CommonLib/Analytics.h"
@@ -12,21 +14,21 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/CommonPopup/Knight/BedgeBagNode.h"
-#include "game/utility/ItemRow.h"
 #include "game/utility/KnightTitles.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonDevice.h"
 #include "host/CommonHints.h"
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 #include "host/FaqHelper.h"
-#include "host/GameController.h"
+#include "host/FloatingText.h"
 #include "host/GuideController.h"
 #include "host/KeyValueStore.h"
 #include "host/LuaController.h"
 #include "host/Notifications.h"
-#include "host/OnItsWay.h"
 #include "host/ParticleController.h"
 #include "host/PopupBaseView.h"
+#include "host/ToolController.h"
 #include "host/UIComponent.h"
 
 namespace {
@@ -38,8 +40,8 @@ public:
     static std::shared_ptr<BedgeComposeView> create(int type);
 
     void onEnter() override;
-    void onClickTab1() { showTab(BadgeWork::Compose); }
-    void onClickTab2() { showTab(BadgeWork::Decompose); }
+    void onClickTab1();
+    void onClickTab2() { turnTo(false); }
     void onClickComposeBtn();
     void onHelpBtnClick() { FaqHelper::showSingleFAQ("45225"); }
     void onAnimationClose();
@@ -48,30 +50,32 @@ public:
     std::shared_ptr<BedgeComposeView_lua_ui> ui;
 
 private:
-    /// What was asked for: the choice may be another one when the answer comes.
-    struct Sent {
-        BadgeWork work;
-        int badge, target, held;
-    };
-
-    bool isComposing() const { return bench_->work == BadgeWork::Compose; }
-    void showTab(BadgeWork work);
-    void choose();
-    /// As many as fit; the very first time one pair, to show what it does.
+    void showTab(bool composes);
+    void turnTo(bool composes);
+    void clearSlots();
+    void choose(int badge);
+    void showPair();
+    void showParts();
+    /// All that are free, in pairs; the very first time one pair, to show what it does.
     int usualCount() const;
-    void showChoice();
     void showCount();
-    /// As many as can be worked on, in whole steps.
-    int fitted(int count) const;
-    void send(int count);
+    int fitted(int count) const { return bench_->composes ? std::max(2, count) / 2 * 2 : std::max(1, count); }
+    bool isRefused() const;
+    void send();
     void answered();
-    void celebrate(const Sent& done);
+    void burst();
+    void showResult();
+    void tell(Node& place, Node& holder, const std::string& text);
 
     std::shared_ptr<BadgeBench> bench_ = std::make_shared<BadgeBench>();
     BedgeBagNode* bag_ = nullptr;
-    int count_ = 0;
-    std::optional<Sent> sent_;
-    WaitInterface waiting_;
+    /// The chosen one, 0 for none, and how many go into the work.
+    int badge_ = 0, count_ = 0;
+    /// How many were held when the work began.
+    int heldBefore_ = 0;
+    bool isAnswered_ = true, hasPlayed_ = true;
+    /// What the tutorial asked for last.
+    std::string guideKey_;
 };
 
 const ScreenRows screens{
@@ -81,31 +85,41 @@ const ScreenRows screens{
 
 int heldOf(int badge) { return ToolController::getToolInfoByIdForLua(badge).getCNT(); }
 
-/// What is yet to be made pulses.
+/// What is yet to be made.
+void pulse(Node& icon) {
+    constexpr float kHalf = 0.5f;
+    icon.runAction(actions::repeatForever(actions::sequence({actions::fadeTo(kHalf, 0), actions::fadeTo(kHalf, 180)})));
+}
+
 void showBadge(Node& holder, Label& name, int badge, float size, bool isPromised) {
-    constexpr float kPulse = 0.5f;
-    holder.removeAllChildren();
     name.setString(badge > 0 ? badgeShortName(badge) : std::string());
-    const auto picture = badge > 0 ? createBadge(badge, BadgeLook::Item) : nullptr;
-    if (!picture) return;
-    CCCommonUtilsForLua::setSpriteMaxSize(picture.get(), size, true);
-    if (isPromised)
-        picture->runAction(
-            actions::repeatForever(actions::sequence({actions::fadeTo(kPulse, 40), actions::fadeTo(kPulse, 200)})));
-    holder.addChild(picture);
+    const auto icon = badge > 0 ? createBadgeIcon(badge, size) : nullptr;
+    if (!icon) return;
+    if (isPromised) pulse(*icon);
+    holder.addChild(icon);
+}
+
+/// Draws a line from a side slot to the middle one.
+void join(Node& line, const Node& side, const Node& middle) {
+    const Vec2 way = middle.getPosition() - side.getPosition();
+    line.setPosition(side.getPosition());
+    line.setContentSize(std::hypot(way.x, way.y), line.getContentSize().height);
+    line.setRotation(-std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>);
 }
 
 std::shared_ptr<BedgeComposeView> BedgeComposeView::create(int type) {
     auto view = std::make_shared<BedgeComposeView>();
     if (!BedgeComposeView_lua_ui::create(*view)) return nullptr;
-    view->setTitleName(getLang("host_badges"));
-    for (const std::string& badge : splitString(KnightTitleController::DrogenStoneIds(), ";")) {
-        if (!badge.empty()) view->bench_->unlocked.insert(badge);
-    }
-    const auto bag = BedgeBagNode::create(view->bench_, view->ui->m_bagNode->getContentSize());
+    view->setTitleName("");
+    for (const std::string& badge : splitString(KnightTitleController::DrogenStoneIds(), ";"))
+        UnlockedBadges::getInstance().ids.insert(badge);
+    const BedgeComposeView_lua_ui& ui = *view->ui;
+    join(*ui.m_lLine, *ui.m_lNode, *ui.m_midHNode);
+    join(*ui.m_rLine, *ui.m_rNode, *ui.m_midHNode);
+    const auto bag = BedgeBagNode::create(view->bench_, ui.m_bagNode->getContentSize());
     view->bag_ = bag.get();
-    view->ui->m_bagNode->addChild(bag);
-    view->showTab(type == 2 ? BadgeWork::Decompose : BadgeWork::Compose);
+    ui.m_bagNode->addChild(bag);
+    view->showTab(type != 2);
     return view;
 }
 
@@ -113,131 +127,199 @@ void BedgeComposeView::onEnter() {
     constexpr int kBesideBadges = 4;
     UIComponent::showEquipOrBagBtn(kBesideBadges);
     atExit([] { UIComponent::showEquipOrBagBtn(0); });
-    CCSafeNotificationCenter::observe(this, BEDGE_COMPOSE_MSG, [this] { choose(); });
+    CCSafeNotificationCenter::observe(this, BEDGE_COMPOSE_MSG, [this](const Value& badge) { choose(badge.integer()); });
     CCSafeNotificationCenter::observe(this, MSG_BEDGE_UPDATE, [this] { answered(); });
-    CCSafeNotificationCenter::observe(this, MAG_TOOLNUMSELVIEW_CALLBACK,
-                                      [this](const Value& count) { send(count.integer()); });
-    bench_->canChange = !sent_;
-    showChoice();
+    CCSafeNotificationCenter::observe(this, MAG_TOOLNUMSELVIEW_CALLBACK, [this](const Value& count) {
+        count_ = fitted(count.integer());
+        showCount();
+        send();
+    });
+    if (bench_->canChange) ui->m_composeBtn->setEnabled(false);
 }
 
-void BedgeComposeView::showTab(BadgeWork work) {
-    bench_->work = work;
-    bench_->selected = 0;
-    ui->m_tab1->setEnabled(!isComposing());
-    ui->m_tab2->setEnabled(isComposing());
-    CCCommonUtilsForLua::setButtonTitle(ui->m_composeBtn, getLang(isComposing() ? "160303" : "160304"));
+void BedgeComposeView::showTab(bool composes) {
+    bench_->composes = composes;
+    ui->m_tab1->setEnabled(!composes);
+    ui->m_tab2->setEnabled(composes);
+    CCCommonUtilsForLua::setButtonTitle(ui->m_composeBtn, getLang(composes ? "160303" : "160304"));
+}
+
+void BedgeComposeView::turnTo(bool composes) {
+    showTab(composes);
+    clearSlots();
+    badge_ = 0;
     CCSafeNotificationCenter::postNotification(BEDGE_COMPOSE_MSG, "0");
-    showChoice();
+    ui->m_markLSpr->setVisible(false);
+    ui->m_markRSpr->setVisible(false);
+}
+
+void BedgeComposeView::onClickTab1() {
+    turnTo(true);
+    for (Node* arrow : {ui->m_cr1Spr, ui->m_cr2Spr, ui->m_cr3Spr, ui->m_cr4Spr}) arrow->setOpacity(0);
+}
+
+void BedgeComposeView::clearSlots() {
+    for (Node* holder : {ui->m_s1BedgeNode, ui->m_s2BedgeNode, ui->m_pBedgeNode}) holder->removeAllChildren();
+    for (Label* name : {ui->m_s1TitleLabel, ui->m_s2TitleLabel, ui->m_pTitleLabel}) name->setString("");
+}
+
+void BedgeComposeView::choose(int badge) {
+    if (!bench_->canChange) return;
+    badge_ = badge;
+    clearSlots();
+    ui->m_numLabel->setString("");
+    ui->m_composeBtn->setEnabled(badge != 0);
+    if (badge == 0) return;
+    if (bench_->composes) showPair();
+    else showParts();
+    showCount();
+}
+
+void BedgeComposeView::showPair() {
+    constexpr float kSide = 75, kMiddle = 120;
+    const bool isPair = heldOf(badge_) >= 2;
+    showBadge(*ui->m_s1BedgeNode, *ui->m_s1TitleLabel, badge_, kSide, false);
+    showBadge(*ui->m_s2BedgeNode, *ui->m_s2TitleLabel, badge_, kSide, false);
+    showBadge(*ui->m_pBedgeNode, *ui->m_pTitleLabel, bench_->target(badge_), kMiddle, true);
+    ui->m_markLSpr->setVisible(true);
+    ui->m_markRSpr->setVisible(isPair);
+    if (!isPair) ui->m_s2BedgeNode->removeAllChildren();
+    ui->m_composeBtn->setEnabled(isPair);
+    count_ = usualCount();
+}
+
+void BedgeComposeView::showParts() {
+    constexpr float kSide = 75, kMiddle = 120;
+    constexpr std::uint8_t kShown = 225;
+    const int part = bench_->target(badge_);
+    showBadge(*ui->m_pBedgeNode, *ui->m_pTitleLabel, badge_, kMiddle, false);
+    showBadge(*ui->m_s1BedgeNode, *ui->m_s1TitleLabel, part, kSide, true);
+    showBadge(*ui->m_s2BedgeNode, *ui->m_s2TitleLabel, part, kSide, true);
+    for (Node* arrow : {ui->m_cr1Spr, ui->m_cr2Spr, ui->m_cr3Spr, ui->m_cr4Spr}) arrow->setOpacity(kShown);
+    count_ = 1;
 }
 
 int BedgeComposeView::usualCount() const {
     constexpr char kHasChosen[] = "sel";
-    constexpr int kPair = 2;
-    if (bench_->selected == 0 || !isComposing()) return 1;
-    if (KeyValueStore::integer(kHasChosen) != 0) return BadgeBench::free(bench_->selected);
-    KeyValueStore::set(kHasChosen, 1);
-    return kPair;
-}
-
-void BedgeComposeView::choose() {
-    count_ = usualCount();
-    showChoice();
-}
-
-void BedgeComposeView::showChoice() {
-    constexpr float kSide = 75, kMiddle = 110;
-    const int badge = bench_->selected, target = badge > 0 ? bench_->target(badge) : 0;
-    const int side = isComposing() ? badge : target;
-    const bool hasSecond = !isComposing() || badge == 0 || heldOf(badge) > 1;
-    showBadge(*ui->m_s1BedgeNode, *ui->m_s1TitleLabel, side, kSide, !isComposing());
-    showBadge(*ui->m_s2BedgeNode, *ui->m_s2TitleLabel, hasSecond ? side : 0, kSide, !isComposing());
-    showBadge(*ui->m_pBedgeNode, *ui->m_pTitleLabel, isComposing() ? target : badge, kMiddle, isComposing());
-    if (badge == 0) ui->m_pTitleLabel->setString(getLang(isComposing() ? "badge_choose_pair" : "badge_choose_one"));
-    count_ = badge > 0 ? fitted(count_) : 0;
-    showCount();
+    const int free = heldOf(badge_) - KnightTitleController::GetUseBedgeById(badge_);
+    if (KeyValueStore::boolean(kHasChosen)) return free / 2 * 2;
+    KeyValueStore::set(kHasChosen, true);
+    return free < 2 ? 0 : 2;
 }
 
 void BedgeComposeView::showCount() {
-    ui->m_numLabel->setString(count_ > 0 ? "x" + std::to_string(isComposing() ? count_ / 2 : count_) : std::string());
-    ui->m_composeBtn->setEnabled(count_ > 0 && !sent_);
-}
-
-int BedgeComposeView::fitted(int count) const {
-    const int step = isComposing() ? 2 : 1;
-    return std::min(std::max(count, step), BadgeBench::free(bench_->selected)) / step * step;
+    ui->m_numLabel->setString(std::to_string(bench_->composes ? count_ / 2 : count_));
 }
 
 void BedgeComposeView::onClickComposeBtn() {
-    if (bench_->selected == 0 || sent_) return;
-    if (bench_->guideKey == kComposeStep) {
-        bench_->guideKey.clear();
-        CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, kComposeStep);
-        return send(count_);
-    }
-    if (GuideController::isInTutorial()) return;
-    if (const std::string refusal = bench_->refusal(bench_->selected); !refusal.empty())
-        return CCCommonUtilsForLua::flyHint(refusal);
+    if (guideKey_ == kComposeStep) return send();
+    if (GuideController::isInTutorial() || badge_ == 0 || isRefused()) return;
     LuaController::openPopViewInLua({{"name", "ToolNumSelectView"},
-                                     {"itemId", std::to_string(bench_->selected)},
-                                     {"opFrom", isComposing() ? "21" : "22"},
+                                     {"itemId", std::to_string(badge_)},
+                                     {"opFrom", bench_->composes ? "21" : "22"},
                                      {"targetId", ""}});
 }
 
-void BedgeComposeView::send(int count) {
-    const int badge = bench_->selected;
-    if (badge == 0 || sent_ || !bench_->canChange) return;
-    if (const std::string refusal = bench_->refusal(badge); !refusal.empty())
-        return CCCommonUtilsForLua::flyHint(refusal);
-    count_ = fitted(count);
-    if (count_ <= 0 || !OnItsWay::begin("badges", {MSG_BEDGE_UPDATE}, {})) return;
-    sent_ = Sent{bench_->work, badge, bench_->target(badge), heldOf(badge)};
+bool BedgeComposeView::isRefused() const {
+    const std::string refusal = bench_->refusal(badge_, true);
+    if (!refusal.empty()) CCCommonUtilsForLua::flyHint(refusal);
+    return !refusal.empty();
+}
+
+void BedgeComposeView::send() {
+    if (badge_ == 0 || isRefused()) return;
+    if (guideKey_ == kComposeStep) CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, kComposeStep);
     bench_->canChange = false;
-    showCount();
-    waiting_.show(ui->m_composeBtn);
-    const Dictionary params{{"bedgeId", badge}, {"amount", count_}};
-    if (isComposing()) KnightTitleController::startComposeBedge(badge, count_);
-    else KnightTitleController::startDecBedge(badge, count_);
-    sendAdjustStatistic(isComposing() ? "ComposeTalisman" : "DecomposeTalisman", params);
+    if (std::exchange(isAnswered_, false)) {
+        count_ = fitted(count_);
+        heldBefore_ = heldOf(badge_);
+        if (bench_->composes) KnightTitleController::startComposeBedge(badge_, count_);
+        else KnightTitleController::startDecBedge(badge_, count_);
+        sendAdjustStatistic(bench_->composes ? "ComposeTalisman" : "DecomposeTalisman",
+                            Dictionary{{"bedgeId", badge_}, {"amount", count_}});
+    }
+    if (std::exchange(hasPlayed_, false))
+        ui->mAnimationManager->runAnimationsForSequenceNamed(bench_->composes ? "compose" : "uncompose");
 }
 
 /// Counts have changed, by this work or from elsewhere; or the work was refused.
 void BedgeComposeView::answered() {
-    waiting_.remove();
-    const std::optional<Sent> sent = std::exchange(sent_, {});
-    const bool isDone = sent && heldOf(sent->badge) < sent->held;
-    if (sent) bench_->canChange = !isDone;
-    if (bench_->selected != 0 && heldOf(bench_->selected) == 0) {
-        bench_->selected = 0;
-        CCSafeNotificationCenter::postNotification(BEDGE_COMPOSE_MSG, "0");
-    }
-    showChoice();
-    if (isDone) celebrate(*sent);
+    constexpr float kUntilResult = 0.5f;
+    const int held = heldOf(badge_);
+    const bool isRefusal = !std::exchange(isAnswered_, true) && held == heldBefore_;
+    bench_->canChange = hasPlayed_;
+    if (badge_ == 0 || isRefusal) return;
+    burst();
+    scheduleOnce([this] { showResult(); }, kUntilResult);
+    if (count_ > held) count_ = bench_->composes ? held / 2 * 2 : held;
+    showCount();
 }
 
-void BedgeComposeView::celebrate(const Sent& done) {
-    constexpr float kBurst = 1.5f;
-    constexpr int kSparks = 8;
+void BedgeComposeView::onAnimationClose() {
+    hasPlayed_ = true;
+    bench_->canChange = isAnswered_;
+}
+
+/// From the badges that were used to those that were made.
+void BedgeComposeView::burst() {
+    constexpr int kUsed = 4, kMade = 8;
+    ui->m_parNode->removeAllChildren();
+    const auto add = [this](const std::string& name, int count, const std::vector<Node*>& places) {
+        for (int i = 1; i <= count; ++i) {
+            for (const Node* place : places) {
+                const NodePtr particle = ParticleController::createParticle(name + std::to_string(i));
+                if (!particle) continue;
+                particle->setPosition(place->getPosition());
+                ui->m_parNode->addChild(particle);
+            }
+        }
+    };
+    const std::vector<Node*> sides{ui->m_lNode, ui->m_rNode}, middle{ui->m_midHNode};
+    add("Crown_", kUsed, bench_->composes ? sides : middle);
+    add("CollectionIn_", kMade, bench_->composes ? middle : sides);
+}
+
+void BedgeComposeView::showResult() {
+    ui->m_parNode->removeAllChildren();
+    if (badge_ == 0) return;
+    const std::string made = CCCommonUtilsForLua::getNameById(bench_->target(badge_));
+    if (bench_->composes) return tell(*ui->m_midHNode, *ui->m_pBedgeNode, getLang("111663", made));
+    tell(*ui->m_lNode, *ui->m_s1BedgeNode, getLang("160375", made));
+    tell(*ui->m_rNode, *ui->m_s2BedgeNode, getLang("160375", made));
+}
+
+/// What was made swells while its name rises.
+void BedgeComposeView::tell(Node& place, Node& holder, const std::string& text) {
     constexpr Color3 kMade{235, 146, 0};
-    const bool isMade = done.work == BadgeWork::Compose;
-    for (int i = 1; i <= kSparks; ++i) {
-        const NodePtr sparks = ParticleController::createParticle("CollectionIn_" + std::to_string(i));
-        if (!sparks) continue;
-        sparks->runAction(actions::sequence({actions::delay(kBurst), actions::removeSelf()}));
-        ui->m_parNode->addChild(sparks);
+    constexpr float kSwells = 0.3f;
+    constexpr std::uint8_t kShown = 225;
+    CCCommonUtilsForLua::flyUiResText(text, place, {}, kMade);
+    const std::vector<NodePtr> icons = holder.getChildren();
+    for (const NodePtr& icon : icons) {
+        icon->stopAllActions();
+        icon->setOpacity(kShown);
     }
-    floatText(*ui->m_parNode, getLang(isMade ? "111663" : "160375", CCCommonUtilsForLua::getNameById(done.target)),
-              kMade);
-    ui->mAnimationManager->runAnimationsForSequenceNamed(isMade ? "compose" : "uncompose");
+    const auto pulseAgain = [icons] {
+        for (const NodePtr& icon : icons) pulse(*icon);
+    };
+    holder.runAction(
+        actions::sequence({actions::scaleTo(kSwells, 2), actions::scaleTo(kSwells, 1), actions::call(pulseAgain)}));
 }
-
-void BedgeComposeView::onAnimationClose() { bench_->canChange = !sent_; }
 
 Node* BedgeComposeView::getGuideNode(std::string_view key) {
+    constexpr float kTablet = 2.4f;
     if (key == "AC_back") return UIComponent::popupReturnBtn().get();
     if (key != kComposeStep && key != kSelectStep) return nullptr;
-    bench_->guideKey = key;
-    return key == kComposeStep ? ui->m_composeBtn : bag_->getGuideNode();
+    guideKey_ = key;
+    if (key == kSelectStep) return bag_->getGuideNode();
+    Button* button = ui->m_composeBtn;
+    if (!CCCommonUtilsForLua::isIosAndroidPad()) return button;
+    const NodePtr area = Node::create();
+    area->setAnchorPoint(0.5f, 0.5f);
+    area->setContentSize(button->getContentSize().width * kTablet, button->getContentSize().height * kTablet);
+    area->setPosition(button->getPosition());
+    button->getParent()->addChild(area);
+    return area.get();
 }
 
 }  // namespace

@@ -92,8 +92,12 @@ public:
     std::shared_ptr<HeroTowerCleanPopupView_ui> ui;
 
 private:
-    void refresh() const;
-    void onRefresh(const Dictionary& reply) const;
+    void refresh();
+    void showStamina() const;
+    void onRefresh(const Dictionary& reply);
+
+    /// Layers to sweep and what they cost together, as last told.
+    int layers_ = 0, cost_ = 0;
 };
 
 /// A swept layer with its rewards.
@@ -125,30 +129,31 @@ std::shared_ptr<HeroTowerCleanPopupView> HeroTowerCleanPopupView::create() {
 
 void HeroTowerCleanPopupView::onEnter() {
     CCSafeNotificationCenter::observe(this, kTowerSwept, [this](const Value& reply) { onRefresh(reply.dictionary()); });
-    CCSafeNotificationCenter::observe(this, {MSG_REFREASH_TOOL_DATA, kStaminaChanged, MSG_CITY_RESOURCES_UPDATE},
-                                      [this] { refresh(); });
+    CCSafeNotificationCenter::observe(this, {MSG_REFREASH_TOOL_DATA}, [this] { showStamina(); });
     refresh();
 }
 
-void HeroTowerCleanPopupView::refresh() const {
-    constexpr Color3 kLacking = colors::kRed, kPlain = colors::kText;
-    const int layers = HeroTowerController::getCanCleanLayerNum(), each = HeroTowerController::cleanNeedEnerge();
-    const int cost = std::max(layers, 0) * each;
-    ui->m_challengeNum->setString(getLang("169823", layers));
-    ui->m_challengeNum->setColor(layers > 0 ? kPlain : kLacking);
-    ui->m_challengeNum2->setString(getLang("169824", cost));
+void HeroTowerCleanPopupView::refresh() {
+    layers_ = HeroTowerController::getCanCleanLayerNum();
+    cost_ = layers_ * HeroTowerController::cleanNeedEnerge();
+    ui->m_challengeNum->setString(getLang("169823", layers_));
+    ui->m_challengeNum->setColor(layers_ > 0 ? colors::kText : colors::kRed);
+    ui->m_challengeNum2->setString(getLang("169824", cost_));
+    showStamina();
+}
+
+void HeroTowerCleanPopupView::showStamina() const {
     ui->m_monsterLabel->setString(getLang("169825", stamina()));
-    ui->m_monsterLabel->setColor(stamina() < cost ? kLacking : kPlain);
-    ui->m_challengeBtn->setEnabled(layers > 0 && stamina() >= each);
+    ui->m_monsterLabel->setColor(stamina() < cost_ ? colors::kRed : colors::kText);
+    ui->m_challengeBtn->setEnabled(layers_ > 0 && stamina() >= cost_ / layers_);
 }
 
-void HeroTowerCleanPopupView::onRefresh(const Dictionary& reply) const {
-    refresh();
+void HeroTowerCleanPopupView::onRefresh(const Dictionary& reply) {
     std::vector<Dictionary> layers;
     for (const Value& layer : reply.array("quickBattleLayerList")) layers.push_back(layer.dictionary());
-    if (layers.empty()) return;
-    ui->m_labelDesc->setVisible(false);
-    ui->setTableViewDataSource<HeroTowerCleanCell>(ui->m_infoList, std::move(layers));
+    if (layers.empty() && reply.array("layerlist").empty()) return;
+    refresh();
+    if (!layers.empty()) ui->setTableViewDataSource<HeroTowerCleanCell>(ui->m_infoList, std::move(layers));
 }
 
 void HeroTowerCleanPopupView::onAddChallengeTimes() {

@@ -10,9 +10,9 @@
 #include "HeroGarrisonEnterHeadCell_ui.h"
 #include "HeroGarrisonEnterView_ui.h"
 #include "engine/Label.h"
+#include "engine/Press.h"
 #include "engine/Sprite.h"
 #include "game/hero/HeroManager.h"
-#include "game/hero/HeroNotifications.h"
 #include "game/hero/NewHeroGarrison/HeroOfficeCommands.h"
 #include "game/hero/NewHeroGarrison/OfficeParts.h"
 #include "game/utility/Particles.h"
@@ -43,12 +43,7 @@ public:
     void onEnter() override;
 
     void onAppointButtonClick();
-    void onHelpBtnClick() {
-        constexpr int kPage = 45275;
-        FaqHelper::showSingleFAQ(kPage);
-    }
-    void onLeftButtonClick() { scroll(1); }
-    void onRightButtonClick() { scroll(-1); }
+    void onHelpBtnClick() { FaqHelper::showSingleFAQ("45275"); }
 
     std::shared_ptr<HeroGarrisonEnterView_ui> ui;
 
@@ -60,8 +55,6 @@ private:
     void refreshView();
     void refreshHeroBuffList();
     void refreshOfficeMultiLabel();
-    /// By whole pages; the list stops at its ends.
-    void scroll(int pages);
 
     std::string m_id;
     int m_selecedId = 1;
@@ -77,6 +70,10 @@ public:
 
     void onEnter() override;
     bool onTouchBegan(float x, float y) override { return ui->spr_bg->isPointInside({x, y}); }
+    bool isTap(const Touch& touch) const override {
+        constexpr float kTremble = 10;
+        return touch.isWithin(kTremble);
+    }
     void onTap(float, float) override {
         CCSafeNotificationCenter::postNotification(kCandidateChosen,
                                                    Dictionary{{"cellId", getIdx() + 1}, {"heroId", heroId_}});
@@ -85,10 +82,7 @@ public:
     std::shared_ptr<HeroGarrisonEnterHeadCell_ui> ui;
 
 private:
-    void mark(bool isChosen) const {
-        ui->m_chosen->setVisible(isChosen);
-        ui->node_heroSelectParticle->setVisible(isChosen);
-    }
+    void mark(bool isChosen) const { ui->node_heroSelectParticle->setVisible(isChosen); }
 
     std::string heroId_;
 };
@@ -99,7 +93,7 @@ const ScreenRows screens{{"HeroGarrisonEnterView",
                           creates<&HeroGarrisonEnterView::create>,
                           {"53830", 1},
                           Shown::Full,
-                          "m_leftBtn: the list stands at its beginning"}};
+                          "m_leftBtn, m_rightBtn: the list is moved by hand"}};
 
 /// Who is free or sits in an office, by id.
 std::vector<Candidate> candidates(const std::string& chosen) {
@@ -142,7 +136,7 @@ std::shared_ptr<HeroGarrisonEnterView> HeroGarrisonEnterView::create(const std::
 
 void HeroGarrisonEnterView::onEnter() {
     UIComponent::showPopupView(HudMode::Plain);
-    CCSafeNotificationCenter::observe(this, {kOfficesTold, kOfficesChanged, kHeroesChanged}, [this] { refreshView(); });
+    CCSafeNotificationCenter::observe(this, {kOfficesChanged}, [this] { refreshView(); });
     CCSafeNotificationCenter::observe(this, kSeatChosen, [this](const Value& touched) {
         const int seat = touched.dictionary().integer("officeLevel");
         if (seat < 1 || seat > HeroOffice::kMostSeats) return;
@@ -167,8 +161,6 @@ void HeroGarrisonEnterView::refreshView() {
         if (!heroes.empty()) heroes.front().isChosen = true;
     }
     ui->updateTableViewDataSource<HeroGarrisonEnterHeadCell>(ui->m_heroListTableView, std::move(heroes));
-    const bool scrolls = ui->m_heroListTableView->getScrollSize().width > ui->m_heroListTableView->getViewSize().width;
-    for (Node* arrow : {ui->m_leftBtn, ui->m_rightBtn}) arrow->setVisible(scrolls);
     refreshOfficeMultiLabel();
     refreshHeroBuffList();
     if (const HeroOffice* shown = office()) showSeats(*ui->m_headListNode, *shown, m_selecedId);
@@ -184,7 +176,7 @@ void HeroGarrisonEnterView::refreshHeroBuffList() {
         line.changedHeroId = m_changedHeroId;
     }
     // The ground ends below the last line.
-    constexpr float kLine = 30, kAround = 16;
+    constexpr float kLine = 21, kAround = 16;
     const float needed = kLine * static_cast<float>(std::max<std::size_t>(lines.size(), 2));
     ui->m_buffGround->setContentSize({ui->m_buffGround->getContentSize().width,
                                       std::min(needed, ui->m_buffListTableView->getViewSize().height) + kAround});
@@ -200,15 +192,10 @@ void HeroGarrisonEnterView::refreshOfficeMultiLabel() {
 
 void HeroGarrisonEnterView::onAppointButtonClick() {
     if (m_changedHeroId.empty()) return;
+    // The next order may follow before the answer.
+    const Press nobodys = Press::none();
     if (isHolderChosen()) std::make_shared<HeroOfficeRemoveCmd>(m_changedHeroId)->send();
     else std::make_shared<HeroOfficeAppointCmd>(m_changedHeroId, m_id, seatAt(m_selecedId).position)->send();
-}
-
-void HeroGarrisonEnterView::scroll(int pages) {
-    TableView* list = ui->m_heroListTableView;
-    const float lowest = std::min(list->minContainerOffset().x, 0.0f);
-    const float to = list->getContentOffset().x + static_cast<float>(pages) * list->getViewSize().width;
-    list->setContentOffset({std::clamp(to, lowest, 0.0f), list->getContentOffset().y}, true);
 }
 
 std::shared_ptr<HeroGarrisonEnterHeadCell> HeroGarrisonEnterHeadCell::create(int) {

@@ -11,7 +11,6 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/hero/HeroManager.h"
-#include "game/hero/HeroNotifications.h"
 #include "game/hero/NewHeroGarrison/HeroOfficeCommands.h"
 #include "game/hero/NewHeroGarrison/OfficeParts.h"
 #include "host/CCLoadSprite.h"
@@ -50,10 +49,7 @@ public:
 
     void onEnter() override;
     Size cellSizeForTable(TableView*, int idx) const;
-    void onHelpBtnClick() {
-        constexpr int kPage = 45275;
-        FaqHelper::showSingleFAQ(kPage);
-    }
+    void onHelpBtnClick() { FaqHelper::showSingleFAQ("45275"); }
 
     std::shared_ptr<HeroGarrisonView_new_ui> ui;
 
@@ -62,6 +58,8 @@ private:
     void onOfficeTouched(const Dictionary& touched);
 
     std::vector<OfficeRow> rows_;
+    /// The server has told who sits where.
+    bool isTold_ = false;
     int openId_ = 0;
     bool isWhole_ = true;
 };
@@ -104,7 +102,13 @@ std::shared_ptr<HeroGarrisonView_new> HeroGarrisonView_new::create() {
 
 void HeroGarrisonView_new::onEnter() {
     UIComponent::showPopupView(HudMode::Plain);
-    CCSafeNotificationCenter::observe(this, {kOfficesTold, kOfficesChanged, kHeroesChanged}, [this] { refresh(); });
+    CCSafeNotificationCenter::observe(this, {kOfficesTold}, [this] {
+        isTold_ = isWhole_ = true;
+        openId_ = 0;
+        refresh();
+    });
+    // Who left the page of one office at once comes back before its answer.
+    CCSafeNotificationCenter::observe(this, {kOfficesChanged}, [this] { refresh(); });
     CCSafeNotificationCenter::observe(this, kOfficeTouched,
                                       [this](const Value& touched) { onOfficeTouched(touched.dictionary()); });
     CCSafeNotificationCenter::observe(this, kSeatOpened, [](const Value& touched) {
@@ -116,6 +120,7 @@ void HeroGarrisonView_new::onEnter() {
 }
 
 void HeroGarrisonView_new::refresh() {
+    if (!isTold_) return;
     rows_.clear();
     for (const HeroOffice& office : HeroManager::getInstance().getHeroOfficeInfo())
         rows_.push_back({office.id(), Value(office.id()).integer() == openId_, isWhole_});
@@ -161,17 +166,13 @@ void HeroGarrisonCell_new::refreshCell(const OfficeRow& row, int) {
 
 void HeroGarrisonCell_new::showTitle(const HeroOffice& office) {
     constexpr Color3 kOpen{195, 160, 124}, kClosed{125, 125, 125}, kWhite{255, 255, 255};
-    constexpr float kIcon = 52;
     const auto lock = lockOf(office);
     for (Node* sprite : {static_cast<Node*>(ui->m_iconSprite), static_cast<Node*>(ui->m_arrowSprite),
                          static_cast<Node*>(ui->m_numSpr)})
         CCCommonUtilsForLua::setSpriteGray(sprite, lock.has_value());
     ui->spr_titleBg->setColor(lock ? kClosed : kWhite);
-    const std::string icon = office.row.text("icon");
-    ui->m_iconSprite->setFrame((icon.empty() ? "icon_helmet_office" : icon) + ".png");
-    CCCommonUtilsForLua::setSpriteMaxSize(ui->m_iconSprite, kIcon, true);
     const std::string name = getLang(office.row.text("name"));
-    ui->m_desLabel->setString(lock ? name + " (" + *lock + ")" : name);
+    ui->m_desLabel->setString(lock ? name + "(" + *lock + ")" : name);
     ui->m_unlockNumLabel->setString(std::to_string(office.seated()) + "/" + std::to_string(office.seats()));
     for (Label* label : {ui->m_desLabel, ui->m_unlockNumLabel}) label->setColor(lock ? kClosed : kOpen);
     ui->m_clickBtn_serial->setEnabled(!lock);
@@ -191,9 +192,5 @@ void HeroGarrisonCell_new::showInside(const HeroOffice& office) {
     ui->m_buffListTableView->setPositionY(-(kListHeight + extra));
     ui->setTableViewDataSource<HeroGarrisonEnterLabelCell>(ui->m_buffListTableView,
                                                            HeroManager::getInstance().getLabelData(true, office.id()));
-    // Nothing to unfold where every bonus is in sight already.
-    const bool hasMore = HeroManager::getLabelHeightByOfficeId(office.row.text("effect_show")) > 0;
-    ui->m_moreBtn->setVisible(hasMore);
-    ui->m_arrSprite->setVisible(hasMore);
     ui->m_arrSprite->setRotation(row_.isWhole ? 180 : 0);
 }

@@ -112,14 +112,9 @@ std::shared_ptr<HeroGarrisonHeadCell> HeroGarrisonHeadCell::create(const HeroOff
     cell->isChoosing_ = chosen > 0;
     cell->setTouchEnabled(true);
     addParticles(*cell->ui->node_particle, "NDayPackage_", 3);
-    cell->mark(chosen == officeLevel);
+    cell->ui->node_particle->setVisible(chosen == officeLevel);
     cell->showHolder(office, cell->isChoosing_);
     return cell;
-}
-
-void HeroGarrisonHeadCell::mark(bool isChosen) const {
-    ui->m_chosen->setVisible(isChosen);
-    ui->node_particle->setVisible(isChosen);
 }
 
 void HeroGarrisonHeadCell::showHolder(const HeroOffice& office, bool isChoosing) {
@@ -153,7 +148,8 @@ void HeroGarrisonHeadCell::showHolder(const HeroOffice& office, bool isChoosing)
 void HeroGarrisonHeadCell::onEnter() {
     CCSafeNotificationCenter::observe(this, kSeatChosen, [this](const Value& touched) {
         const Dictionary seat = touched.dictionary();
-        if (seat.has("officeLevel")) mark(isChoosing_ && seat.integer("officeLevel") == officeLevel_);
+        if (seat.has("officeLevel"))
+            ui->node_particle->setVisible(isChoosing_ && seat.integer("officeLevel") == officeLevel_);
     });
 }
 
@@ -183,7 +179,7 @@ void HeroGarrisonEnterLabelCell::refreshCell(const HeroOfficeLine& line, int) {
         return (line.effectSign == "1" ? "+" : line.effectSign == "2" ? "-" : "") + CC_ITOA_1(value) + percent;
     };
     std::string name = line.effectDesc.empty() ? "" : getLang(line.effectDesc);
-    if (isLocked) name += " (" + getLang("169930", line.unlockPersonNum) + ")";
+    if (isLocked) name += "(" + getLang("169930", line.unlockPersonNum) + ")";
     ui->m_Label1->setString(name);
     ui->m_Label1->setColor(isLocked ? kLocked : kText);
     ui->m_Label2->setColor(isLocked ? kLocked : kText);
@@ -194,14 +190,9 @@ void HeroGarrisonEnterLabelCell::refreshCell(const HeroOfficeLine& line, int) {
         ui->m_Label3->setString(text(given));
         return;
     }
-    double change = (heroes.getHeroValue(line.changedHeroId, line.m_effectShow) -
-                     heroes.getHeroValue(line.selecedHeroId, line.m_effectShow)) *
-                    heroes.officeMultiplier(line.selecedId);
-    // Whoever comes from another seat of the office gives nothing there any more.
-    for (int seat = 1; seat <= HeroOffice::kMostSeats; ++seat) {
-        if (seat != line.selecedId && !line.changedHeroId.empty() && office->holder(seat) == line.changedHeroId)
-            change -= heroes.getHeroValue(line.changedHeroId, line.m_effectShow) * heroes.officeMultiplier(seat);
-    }
+    const double change = (heroes.getHeroValue(line.changedHeroId, line.m_effectShow) -
+                           heroes.getHeroValue(line.selecedHeroId, line.m_effectShow)) *
+                          heroes.officeMultiplier(line.selecedId);
     ui->m_Label2->setString(text(given));
     ui->m_Label3->setString((change >= 0 ? "+" : "") + CC_ITOA_1(change) + percent);
     if (change < 0) ui->m_Label3->setColor(kLoss);

@@ -46,7 +46,6 @@ public:
 
 private:
     void showHolder(const HeroOffice& office, bool isChoosing);
-    void mark(bool isChosen) const;
 
     std::string officeId_, heroId_;
     int officeLevel_ = 1;

@@ -3,6 +3,7 @@
 #include <cmath>
 #include <memory>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "CommonLib/Config.h"
@@ -13,7 +14,9 @@
 #include "CommonLib/Tables.h"
 #include "HeroGetRotateCell_ui.h"
 #include "HeroGetRotateView_ui.h"
+#include "engine/Control.h"
 #include "engine/Label.h"
+#include "engine/Press.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "game/utility/Particles.h"
 #include "game/utility/PrizeWheel.h"
@@ -33,21 +36,17 @@ namespace {
 
 /// The free spins and what was won lately: the reply.
 constexpr Notification kWheelTold{"generaltrun_openui"};
-/// The prizes of a spin: the reply, with the "spin" that it belongs to.
+/// The prizes of a spin: the reply.
 constexpr Notification kWheelStops{"generaltrun_openwheel"};
-/// The server refused a spin: its number.
-constexpr Notification kSpinRefused{"generaltrun_refused"};
 
 constexpr char kIsQuick[] = "HEROGETROTATE_ISQUICK";
-/// What one spin costs depends on the one before.
-constexpr char kSpin[] = "hero roulette";
 
 using Win = WheelPrize;
 
 std::vector<Win> winsOf(const Dictionary& reply) {
     std::vector<Win> wins;
     for (const Value& entry : reply.array("list"))
-        wins.push_back({entry.dictionary().text("item"), entry.dictionary().integer("num")});
+        wins.push_back({entry.dictionary().text("item"), entry.dictionary().integer("num"), 0});
     return wins;
 }
 
@@ -62,8 +61,8 @@ protected:
 /// Takes the prizes in and the price off, whether or not the wheel is still open.
 class HeroGetRotateUseItemCmd : public LuaCommandBase {
 public:
-    HeroGetRotateUseItemCmd(const std::string& wheel, int count, int price, int number)
-        : LuaCommandBase("generaltrun.openwheel"), price_(price), number_(number) {
+    HeroGetRotateUseItemCmd(const std::string& wheel, int count, int price)
+        : LuaCommandBase("generaltrun.openwheel"), price_(price) {
         putParam("num", count);
         putParam("id", wheel);
     }
@@ -75,17 +74,11 @@ protected:
             GlobalDataCtr::setPlayerGold(std::max(0.0, static_cast<double>(GlobalData::playerInfo().gold()) - price_));
             takeWheelPrizes(wins);
         }
-        Dictionary told = params.copy();
-        told.set("spin", number_);
-        CCSafeNotificationCenter::postNotification(kWheelStops, told);
-    }
-    void errorCallBack(const Dictionary& params) override {
-        LuaCommandBase::errorCallBack(params);
-        CCSafeNotificationCenter::postNotification(kSpinRefused, number_);
+        CCSafeNotificationCenter::postNotification(kWheelStops, params);
     }
 
 private:
-    int price_, number_;
+    int price_;
 };
 
 /// The wheel that the configuration describes.
@@ -135,7 +128,7 @@ public:
     static std::shared_ptr<HeroGetRotateView> create();
 
     void onEnter() override;
-    void onExit() override { setQuick(false); }
+    void onExit() override { KeyValueStore::set(kIsQuick, false); }
 
     void onClickQuick();
     void onClickBtn_Once() { startPanelRun(1); }
@@ -146,7 +139,6 @@ public:
 private:
     static constexpr int kMany = 10;
 
-    void ask();
     void update();
     void refreshPlateData(const Dictionary& reply);
     void refreshRewardData(const Dictionary& reply);
@@ -157,25 +149,18 @@ private:
     void startPanelRun(int count);
     int priceOf(int count) const { return (count - (normalFree_ > 0 ? 1 : 0)) * roulette_.gold; }
     void showRewardTip(std::vector<Win> wins) const;
+    void hurry();
     void showPlateResult();
     void turnEnded();
-    bool isQuick() const { return ui->node_speed_particle->isVisible(); }
-    void setQuick(bool quick) const {
-        ui->node_speed_particle->setVisible(quick);
-        KeyValueStore::set(kIsQuick, quick ? 1 : 0);
-    }
 
     PrizeWheel* wheel_ = nullptr;
     Roulette roulette_;
-    /// The server has told how things stand.
-    bool isReady_ = false;
     /// Until the wheel stands as at first, there is no other spin.
     bool isBusy_ = false;
     int normalFree_ = 0;
-    /// The next daily reset, in seconds; 0 while the free spin waits.
+    /// The next daily reset, in seconds; 0 until it is needed.
     double tomorrowTime_ = 0;
-    double askedAt_ = 0;
-    int spin_ = 0;
+    /// Won, and not shown yet.
     std::vector<Win> results_;
     std::vector<Win> m_self_show_list;
     bool hasOwnList_ = false, hasNews_ = false;
@@ -203,7 +188,11 @@ public:
 
 namespace {
 
-const ScreenRows screens{{"HeroGetRotateView", creates<&HeroGetRotateView::create>, {}, Shown::Full}};
+const ScreenRows screens{{"HeroGetRotateView",
+                          creates<&HeroGetRotateView::create>,
+                          {},
+                          Shown::Full,
+                          "m_clickBtn_Once, m_clickBtn_serial: after a refusal the wheel turns until it gives up"}};
 
 }  // namespace
 
@@ -225,59 +214,45 @@ std::shared_ptr<HeroGetRotateView> HeroGetRotateView::create() {
     view->roulette_ = Roulette::read();
     if (const NodePtr glow = ParticleController::createParticle("speedBtn")) ui.node_speed_particle->addChild(glow);
     addParticles(*ui.m_bigPNode, "Upgradegift3_", 2);
-    view->showButtons();
+    for (Control* button : {view->ui->m_clickBtn_Once, view->ui->m_clickBtn_serial}) button->setEnabled(false);
+    std::make_shared<HeroGetRotateInfoCmd>()->send();
     return view;
 }
 
 void HeroGetRotateView::onEnter() {
     UIComponent::showPopupView(HudMode::WithGold);
     setTitleName(getLang("169845"));
-    setQuick(false);
+    ui->node_speed_particle->setVisible(false);
     CCSafeNotificationCenter::observe(this, kWheelTold,
                                       [this](const Value& reply) { refreshPlateData(reply.dictionary()); });
     CCSafeNotificationCenter::observe(this, kWheelStops,
                                       [this](const Value& reply) { refreshRewardData(reply.dictionary()); });
-    CCSafeNotificationCenter::observe(this, kSpinRefused, [this](const Value& spin) {
-        if (spin.integer() != spin_ || !wheel_->isTurning()) return;
-        wheel_->rest();
-        turnEnded();
-    });
-    CCSafeNotificationCenter::observe(this, MSG_CITY_RESOURCES_UPDATE, [this] { showButtons(); });
-    ask();
-    scheduleInScene([this](float) { update(); }, 0.5f);
-}
-
-void HeroGetRotateView::ask() {
-    askedAt_ = getTimeStamp();
-    std::make_shared<HeroGetRotateInfoCmd>()->send();
+    constexpr float kTick = 0.1f;
+    scheduleInScene([this](float) { update(); }, kTick);
 }
 
 void HeroGetRotateView::update() {
-    const double now = getTimeStamp();
-    if (isReady_ && normalFree_ <= 0 && tomorrowTime_ <= 0) tomorrowTime_ = GlobalDataCtr::getTomorrowTime();
-    const double left = normalFree_ > 0 || !isReady_ ? 0 : tomorrowTime_ - now;
+    // After a free spin the next reset counts, whenever the one before was.
+    if (normalFree_ > 0) tomorrowTime_ = 0;
+    else if (tomorrowTime_ <= 0) tomorrowTime_ = GlobalDataCtr::getTomorrowTime();
+    const double left = tomorrowTime_ - getTimeStamp();
     ui->txt_timeCount1->setString(left > 0 ? format_time(left) : "");
-    if (!isReady_ || normalFree_ > 0 || left > 0) return;
-    showButtons();
-    // Only the server knows when the next free spin is there.
-    if (!isBusy_ && askedAt_ < tomorrowTime_) ask();
+    if (left <= 0) normalFree_ = std::max(normalFree_, 1);
 }
 
 void HeroGetRotateView::refreshPlateData(const Dictionary& reply) {
-    isReady_ = true;
     if (reply.has("isTheSameDate")) normalFree_ = reply.integer("isTheSameDate");
-    if (normalFree_ > 0) tomorrowTime_ = 0;
     if (!hasOwnList_ && reply.has("self_show_list")) {
         hasOwnList_ = true;
         for (const Value& entry : reply.array("self_show_list"))
-            m_self_show_list.push_back({entry.dictionary().text("itemid"), entry.dictionary().integer("itemnum")});
+            m_self_show_list.push_back({entry.dictionary().text("itemid"), entry.dictionary().integer("itemnum"),
+                                        entry.dictionary().integer("color")});
     }
     if (!hasNews_ && reply.has("show_list")) {
         hasNews_ = true;
         addFlyHint(reply.array("show_list"));
     }
-    if (!isBusy_) changePlateData();
-    update();
+    changePlateData();
 }
 
 void HeroGetRotateView::changePlateData() {
@@ -296,11 +271,8 @@ void HeroGetRotateView::showButtons() const {
     ui->txt_clickOnceGold->setString(CC_ITOA(roulette_.gold));
     ui->txt_clickTen->setString(getLang("140458"));
     ui->txt_clickTenGold->setString(CC_ITOA(priceOf(kMany)));
-    // After the daily reset the news of the free spin comes first.
-    const bool isOutdated = normalFree_ <= 0 && tomorrowTime_ > 0 && getTimeStamp() >= tomorrowTime_;
-    const bool canSpin = isReady_ && !isBusy_ && !isOutdated;
-    ui->m_clickBtn_Once->setEnabled(canSpin && gold >= priceOf(1));
-    ui->m_clickBtn_serial->setEnabled(canSpin && gold >= priceOf(kMany));
+    ui->m_clickBtn_Once->setEnabled(gold >= priceOf(1));
+    ui->m_clickBtn_serial->setEnabled(gold >= priceOf(kMany));
 }
 
 void HeroGetRotateView::showOwnWins() {
@@ -323,37 +295,35 @@ void HeroGetRotateView::addFlyHint(const Array& news) const {
 void HeroGetRotateView::startPanelRun(int count) {
     if (FunBuildController::getMainCityLv() < roulette_.minlevel)
         return CCCommonUtilsForLua::flyHint(getLang("103954", roulette_.minlevel));
-    if (isBusy_) return;
-    const auto request = std::make_shared<HeroGetRotateUseItemCmd>(roulette_.id, count, priceOf(count), ++spin_);
-    if (!request->send(kSpin)) return;
-    // The free spin is one of this day, whenever the answer comes.
-    tomorrowTime_ = GlobalDataCtr::getTomorrowTime();
-    isBusy_ = true;
+    if (std::exchange(isBusy_, true)) return;
     results_.clear();
+    for (Control* button : {ui->m_clickBtn_Once, ui->m_clickBtn_serial}) button->setEnabled(false);
+    {
+        // The wheel holds its buttons, and lets them go after a while without an answer.
+        const Press nobodys = Press::none();
+        std::make_shared<HeroGetRotateUseItemCmd>(roulette_.id, count, priceOf(count))->send();
+    }
     wheel_->spin();
-    showButtons();
 }
 
 void HeroGetRotateView::refreshRewardData(const Dictionary& reply) {
-    const std::vector<Win> wins = winsOf(reply);
     normalFree_ = 0;
-    if (hasOwnList_) m_self_show_list.insert(m_self_show_list.end(), wins.begin(), wins.end());
-    if (wins.empty()) return;
-    // The answer to a spin that was given up: the wheel has no part in it any more.
-    if (reply.integer("spin") != spin_ || !wheel_->isTurning()) {
-        showRewardTip(wins);
-        if (!isBusy_) changePlateData();
-        return;
-    }
-    results_ = wins;
+    results_ = winsOf(reply);
+    if (results_.empty()) return;
+    if (hasOwnList_) m_self_show_list.insert(m_self_show_list.end(), results_.begin(), results_.end());
     wheel_->stopAt(reply.array("list")[0].dictionary().integer("index"));
-    if (isQuick()) wheel_->hurry();
+    if (KeyValueStore::boolean(kIsQuick, true)) hurry();
+}
+
+void HeroGetRotateView::hurry() {
+    if (wheel_->isTurning()) return wheel_->hurry();
+    // The wheel had given up before they came.
+    if (!results_.empty()) showRewardTip(std::exchange(results_, {}));
 }
 
 void HeroGetRotateView::showPlateResult() {
     constexpr float kRest = 2.7f;
-    showRewardTip(results_);
-    results_.clear();
+    showRewardTip(std::exchange(results_, {}));
     scheduleOnce([this] { turnEnded(); }, kRest);
 }
 
@@ -369,6 +339,8 @@ void HeroGetRotateView::showRewardTip(std::vector<Win> wins) const {
 }
 
 void HeroGetRotateView::onClickQuick() {
-    setQuick(!isQuick());
-    wheel_->hurry();
+    const bool isQuick = !ui->node_speed_particle->isVisible();
+    ui->node_speed_particle->setVisible(isQuick);
+    KeyValueStore::set(kIsQuick, isQuick);
+    hurry();
 }

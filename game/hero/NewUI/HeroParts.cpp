@@ -64,8 +64,8 @@ std::size_t prisonPlaces() {
     return static_cast<std::size_t>(std::max(prison ? prison.para1() : 1, 0));
 }
 
-void showHeroExperience(ProgressBar& bar, Label& text, const NewHeroInfo& hero) {
-    const std::string column = hero.field("type") == "0" ? "exp1" : "exp";
+void showHeroExperience(ProgressBar& bar, Label& text, const NewHeroInfo& hero, std::string column) {
+    if (column.empty()) column = hero.field("type") == "0" ? "exp1" : "exp";
     double needed = 0;
     for (const auto& [id, row] : getGroupByKey("general_level")) {
         if (row.dictionary().integer("level") == hero.getLevel()) needed = row.dictionary().number(column);

@@ -23,8 +23,8 @@ bool isAway(const NewHeroInfo& hero);
 std::vector<std::string> fallenHeroes();
 /// How many prisoners the player's prison has cells for.
 std::size_t prisonPlaces();
-/// How far the hero is within his level.
-void showHeroExperience(ProgressBar& bar, Label& text, const NewHeroInfo& hero);
+/// How far the hero is within his level. `column` of the levels tells what each asks for; without it his kind does.
+void showHeroExperience(ProgressBar& bar, Label& text, const NewHeroInfo& hero, std::string column = {});
 
 /// The hero before his background, as high as the window but for what surrounds him.
 void showHeroFigure(Node& background, Node& body, const ItemId& heroId);

@@ -17,6 +17,7 @@
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
+#include "host/CommonDevice.h"
 #include "host/LuaController.h"
 #include "host/PopupBaseView.h"
 #include "host/PopupViewController.h"
@@ -78,9 +79,14 @@ std::shared_ptr<NewHeroPrisonView> NewHeroPrisonView::create(const std::string& 
     view->place_ = static_cast<std::size_t>(found - view->places_.begin());
     if (found == view->places_.end()) view->places_.push_back(key);
     view->controls_.emplace(*view->ui);
-    view->swipe_.emplace(view->ui->img_heroBody, view->ui->nodeccb->getContentSize().width, 0.5f);
+    const bool isTablet = CCCommonUtilsForLua::isIosAndroidPad();
+    view->swipe_.emplace(view->ui->img_heroBody, view->ui->nodeccb->getContentSize().width, isTablet ? 0.25f : 0.5f);
     showParticles(*view->ui->node_particle, {"HeroJail_0", "HeroJail_1"});
-    if (const auto cell = createHeroPlace("hero_prison_bg.png")) view->ui->img_heroBg->addChild(cell);
+    if (const auto cell = CCLoadSprite::createSprite("hero_prison_bg.png")) {
+        cell->setAnchorPoint(0.5f, 1);
+        cell->setScale(isTablet ? 4 : 2.65f);
+        view->ui->img_heroBg->addChild(cell);
+    }
     return view;
 }
 
@@ -112,7 +118,7 @@ void NewHeroPrisonView::refresh(bool fadesIn) {
 }
 
 void NewHeroPrisonView::showOwner(const HeroPrisoner& prisoner) {
-    constexpr float kWidest = 520;
+    constexpr float kWidest = 600;
     // Players choose their names: they stand in labels of their own, not in a text with marks.
     ui->m_ownerLabel->setString(ownerOf(prisoner));
     ui->m_heroTitleLabel->setString(":" + getLang(CCCommonUtilsForLua::getPropById(prisoner.generalId, "title")));
@@ -126,8 +132,9 @@ void NewHeroPrisonView::showOwner(const HeroPrisoner& prisoner) {
 }
 
 void NewHeroPrisonView::insult(HeroInsultType type) {
-    const float middle = ui->nodeccb->getContentSize().height / 2 - ui->img_heroBody->getPositionY();
-    controls_->insult(type, *ui->m_insultNode, {swipe_->at(place_), middle});
+    constexpr float kRaisedOnTablets = 500;
+    const float raised = CCCommonUtilsForLua::isIosAndroidPad() ? kRaisedOnTablets : swipe_->at(1);
+    controls_->insult(type, *ui->m_insultNode, {swipe_->at(place_), raised});
 }
 
 bool NewHeroPrisonView::onTouchBegan(float x, float y) {
