@@ -7,6 +7,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/LuaCommandBase.h"
+#include "engine/Node.h"
 #include "game/controller/QueueController.h"
 #include "game/crossThrone/CrossThroneManager.h"
 #include "game/utility/LeavingHome.h"
@@ -55,7 +56,7 @@ std::optional<int> cureQueue() {
 
 }  // namespace
 
-void CrossThroneManager::enterCrossThrone(int battleType) {
+void CrossThroneManager::enterCrossThrone(int battleType, Node* button) {
     const ServerType server = GlobalData::serverType();
     const bool takesWounded = server == SERVER_DRAGON_BATTLE || server == SERVER_DRAGON_BATTLE_GLOBAL;
     if (!takesWounded &&
@@ -63,7 +64,9 @@ void CrossThroneManager::enterCrossThrone(int battleType) {
         YesNoDialog::show(getLang("E100293"), [] { healSoldier(); }).setYesButtonTitle("138113");
         return;
     }
-    afterRecall([battleType] { std::make_shared<CrossThroneEnterCmd>(battleType)->send(); });
+    afterRecall([battleType, button = ref(button)] {
+        std::make_shared<CrossThroneEnterCmd>(battleType)->sendWaiting(button.get());
+    });
 }
 
 void CrossThroneManager::healSoldier() {
