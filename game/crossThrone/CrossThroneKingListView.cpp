@@ -57,6 +57,7 @@ public:
 
 private:
     void refreshView(const Dictionary& reply) {
+        loading_.hide();
         if (!reply["kingList"].isArray()) return;
         std::vector<PastHolder> holders;
         for (const Value& entry : reply.array("kingList")) holders.emplace_back(entry.dictionary());
@@ -94,6 +95,6 @@ std::shared_ptr<CrossThroneKingListView> CrossThroneKingListView::create(const s
     ui.m_detaLabel->setString(getLang("138369"));
     ui.m_emptyLabel->setString(getLang(isDespot ? "138471" : "138472"));
     CrossThroneManager::requestKingListData(wars.battleTypeHere(), GlobalData::playerInfo().currentServerId());
-    view->loading_.show(*ui.m_listNode, "crossthrone.kingList");
+    view->loading_.show(*ui.m_listNode);
     return view;
 }

@@ -33,7 +33,7 @@ private:
     }
 };
 
-/// The screens get the reply with a notification.
+/// The screens that wait hear the answer; a refusal is only told to the player.
 void ask(std::string_view command, const Dictionary& params, Notification news) {
     request(command, params,
             [news](const Dictionary& reply) { CCSafeNotificationCenter::postNotification(news, reply); });
