@@ -1,15 +1,57 @@
 #include "game/recall/RecallController.h"
 
 #include <algorithm>
+#include <functional>
+#include <memory>
+#include <utility>
 
-#include "CommonLib/Display.h"
-#include "CommonLib/Request.h"
+#include "CommonLib/Lang.h"
+#include "CommonLib/LuaCommandBase.h"
 #include "game/controller/ActivityController.h"
 #include "game/recall/RecallNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
+#include "host/CommonHints.h"
 #include "host/GameClock.h"
+#include "host/PortActController.h"
 #include "host/RecallEvents.h"
+#include "host/RewardController.h"
+
+namespace {
+
+class RecallCommand : public LuaCommandBase {
+public:
+    using Take = std::function<void(const Dictionary& reply)>;
+    RecallCommand(const char* name, Take take) : LuaCommandBase(name), take_(std::move(take)) {}
+
+protected:
+    void onReply(const Dictionary& reply) override {
+        if (!reply.has("errorCode")) take_(reply);
+    }
+
+private:
+    Take take_;
+};
+
+/// Its screens ask by themselves: a refusal is no news to the player.
+class RecallQuestion : public RecallCommand {
+    using RecallCommand::RecallCommand;
+    void errorCallBack(const Dictionary&) override {}
+};
+
+class RecallRwdCmd : public RecallCommand {
+    using RecallCommand::RecallCommand;
+    void errorCallBack(const Dictionary& reply) override {
+        CCCommonUtilsForLua::flyText(getLang(reply.text("errorCode")));
+    }
+};
+
+void showRewards(const Array& rewards) {
+    PortActController::flyReward(rewards, true);
+    CCCommonUtilsForLua::flyHint(RewardController::retReward(rewards));
+}
+
+}  // namespace
 
 RecallTask::RecallTask(const Dictionary& sent)
     : taskid(sent.text("taskid")),
@@ -35,11 +77,12 @@ bool RecallController::isCanRwdToday() const {
 }
 
 void RecallController::startGetData() {
-    request("region.recall.open.ui", {}, [this](const Dictionary& reply) {
+    const auto take = [this](const Dictionary& reply) {
         receiveNums_ = reply.integer("receive_num", receiveNums_);
         if (reply.has("reward")) data_ = reply.array("reward");
         CCSafeNotificationCenter::postNotification(kRecallData);
-    });
+    };
+    std::make_shared<RecallQuestion>("region.recall.open.ui", take)->send();
 }
 
 Array RecallController::getRwdDataByDay(int day) const {
@@ -49,14 +92,14 @@ Array RecallController::getRwdDataByDay(int day) const {
 
 void RecallController::startRwd() {
     if (!isCanRwdToday()) return;
-    request("region.recall.receive", {},
-            [this, day = receiveNums_ + 1](const Dictionary& reply) { endRwd(day, reply); });
+    const auto take = [this, day = receiveNums_ + 1](const Dictionary& reply) { endRwd(day, reply); };
+    std::make_shared<RecallRwdCmd>("region.recall.receive", take)->send();
     CCCommonUtilsForLua::addEventToFaceBook("recall_reward");
 }
 
 void RecallController::endRwd(int day, const Dictionary& reply) {
     if (reply.has("reward")) {
-        createTableFlyReward(reply.array("reward"));
+        showRewards(reply.array("reward"));
         receiveNums_ = std::max(receiveNums_, day);
         CCCommonUtilsForLua::recallShareWeiBo();
     }
@@ -65,7 +108,8 @@ void RecallController::endRwd(int day, const Dictionary& reply) {
 }
 
 void RecallController::startGetTaskData() {
-    request("recall.task.ui", {}, [this](const Dictionary& reply) { endGetTaskData(reply); });
+    const auto take = [this](const Dictionary& reply) { endGetTaskData(reply); };
+    std::make_shared<RecallQuestion>("recall.task.ui", take)->send();
 }
 
 void RecallController::endGetTaskData(const Dictionary& reply) {
@@ -76,7 +120,10 @@ void RecallController::endGetTaskData(const Dictionary& reply) {
 }
 
 void RecallController::startRwdTask(const std::string& id) {
-    request("recall.task.receive", {{"id", id}}, [this](const Dictionary& reply) { endRwdTask(reply); });
+    const auto command =
+        std::make_shared<RecallCommand>("recall.task.receive", [this](const Dictionary& reply) { endRwdTask(reply); });
+    command->putParam("id", id);
+    command->send();
 }
 
 void RecallController::endRwdTask(const Dictionary& reply) {
@@ -88,7 +135,7 @@ void RecallController::endRwdTask(const Dictionary& reply) {
     for (const char* list : {"reward", "receive_reward"}) {
         for (const Value& reward : reply.array(list)) rewards.add(reward);
     }
-    createTableFlyReward(rewards);
+    if (!rewards.empty()) showRewards(rewards);
     CCSafeNotificationCenter::postNotification(kRecallTaskReward);
 }
 
