@@ -97,12 +97,6 @@ public:
         : WorldCupQuery("worldcup.matchInfo", &DragonWorldCupManager::parseMatchData, kWorldCupOpponent) {
         putParam("allianceId", allianceId);
     }
-
-private:
-    /// Who asked says himself that there is no opponent.
-    void errorCallBack(const Dictionary& reply) override {
-        if (reply.text("errorCode") != "140137") WorldCupQuery::errorCallBack(reply);
-    }
 };
 
 class DragonWorldCupKPMatchInfoCmd : public WorldCupQuery {

@@ -119,12 +119,14 @@ void DragonWorldCupObListView::refreshView(const Dictionary& reply) {
     std::vector<BattleRow> battles;
     for (const Value& value : reply.array("list")) {
         const Dictionary record = value.dictionary();
-        battles.push_back({{.sides = {sideOf(record.dictionary("team1")), sideOf(record.dictionary("team2"))},
-                            .begins = record.number("battleStartTime"),
-                            .ends = record.number("battleEndTime"),
-                            .isPaid = isWorldCupTicketPaid(record["ticketPayed"])},
-                           &kWatching,
-                           this});
+        battles.push_back(
+            {{.sides = {sideOf(record.dictionary("team1")), sideOf(record.dictionary("team2"))},
+              .hasTimes = !record.text("battleStartTime").empty() && !record.text("battleEndTime").empty(),
+              .begins = record.number("battleStartTime"),
+              .ends = record.number("battleEndTime"),
+              .isPaid = isWorldCupTicketPaid(record["ticketPayed"])},
+             &kWatching,
+             this});
     }
     ui->m_loadingIcon->setVisible(false);
     ui->m_emptyLabel->setVisible(battles.empty());

@@ -160,7 +160,6 @@ void DragonWorldCupPlayOffView::refreshView() {
     }
     for (Button* button : {ui->m_btnSelectTime, ui->m_btnManageFight}) button->setEnabled(isFinalist_);
     ui->updateTableViewDataSource<DragonWorldCupShareRewardCell>(ui->m_listNode, playoff_.reward);
-    tick();
 }
 
 void DragonWorldCupPlayOffView::tick() {
@@ -182,7 +181,9 @@ bool DragonWorldCupPlayOffView::onTouchBegan(float x, float y) {
 
 void DragonWorldCupPlayOffView::onTap(float x, float y) {
     for (const Side& side : sides()) {
-        if (isTouchInside(side.hand, x, y)) return supportTeam(side.team, playoff_.startTime);
+        if (!isTouchInside(side.hand, x, y)) continue;
+        const bool isOpen = playoff_.blue.thumbUpState == false && playoff_.red.thumbUpState == false;
+        return supportTeam(battle(side.team.allianceId), isOpen, side.team.thumbUpState.value_or(false));
     }
 }
 
@@ -194,7 +195,6 @@ void DragonWorldCupPlayOffView::onFightClick() {
 void DragonWorldCupPlayOffView::onSelectTimeClick() {
     const auto times = std::dynamic_pointer_cast<PopupBaseView>(openFull("DragonWorldCupKPMatchView"));
     if (!times) return;
-    times->setTitleName(getLang("5200029"));
     // Elsewhere it is a dialog, and has no ground.
     const auto ground = CCLoadSprite::createScale9Sprite("page_bg.png");
     const Size size = times->getContentSize();
