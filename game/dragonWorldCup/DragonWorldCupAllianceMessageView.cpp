@@ -17,6 +17,7 @@
 #include "game/utility/ScrollColumn.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
+#include "host/GameController.h"
 #include "host/PopupBaseView.h"
 
 namespace {
@@ -99,6 +100,7 @@ std::shared_ptr<DragonWorldCupAllianceMessageView> DragonWorldCupAllianceMessage
 
 void DragonWorldCupAllianceMessageView::onEnter() {
     CCSafeNotificationCenter::observe(this, {kWorldCupAllianceRecord}, [this] { showRounds(); });
+    atExit(GameController::removeWaitInterface);
 }
 
 void DragonWorldCupAllianceMessageView::showRounds() {

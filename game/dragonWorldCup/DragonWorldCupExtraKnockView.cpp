@@ -159,12 +159,17 @@ void DragonWorldCupPVPCell::support(const WorldCupTeam& team) const {
 
 std::shared_ptr<DragonWorldCupExtraKnockView> DragonWorldCupExtraKnockView::create() {
     constexpr int kSheets = 205;
-    constexpr float kButtons[] = {120, 320, 520};
+    constexpr float kButtons[] = {120, 320, 520}, kBar = 164, kTop = 40;
     auto view = make<DragonWorldCupExtraKnockView>();
     if (!view) return nullptr;
     auto& ui = *view->ui;
     // The bracket's own: there are only pairs here, and the rewards take the place of the alliance's record.
     for (Node* node : {ui.m_baseBackNode, ui.m_pageNode, static_cast<Node*>(ui.m_btnPrize)}) node->setVisible(false);
+    // Without the marks of pages there is more room.
+    const float room = ui.m_baseMoveNode->getPositionY() - kBar;
+    ui.m_baseMoveNode->setPositionY(kBar);
+    ui.m_baseMoveNode->setContentSize(
+        {ui.m_baseMoveNode->getContentSize().width, ui.m_baseMoveNode->getContentSize().height + room + kTop});
     CCLoadSprite::doResourceByCommonIndex(kSheets, true);
     view->addFires();
     CCCommonUtilsForLua::setButtonTitle(ui.m_btnAgainst, getLang("133005"));

@@ -15,6 +15,7 @@
 #include "game/utility/PanelPopup.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
+#include "host/GameController.h"
 
 namespace {
 
@@ -49,6 +50,7 @@ std::shared_ptr<DragonWorldCupKPMatchView> DragonWorldCupKPMatchView::create() {
 
 void DragonWorldCupKPMatchView::onEnter() {
     CCSafeNotificationCenter::observe(this, {kWorldCupMatchTimes}, [this] { getDataBack(); });
+    atExit(GameController::removeWaitInterface);
 }
 
 void DragonWorldCupKPMatchView::getDataBack() {
