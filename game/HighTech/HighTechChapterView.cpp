@@ -38,6 +38,11 @@ std::shared_ptr<HighTechChapterView> HighTechChapterView::create(const std::stri
     view->refreshData();
     if (view->data_.empty() || !HighTechChapterView_ui::create(*view)) return nullptr;
     addWrapSprite(view->ui->m_bgNode, "hightech_muban.png", view->ui->m_bgNode->getPositionY());
+    // The ribbon hangs further down in a higher window.
+    constexpr float kLowest = 852;
+    Sprite* ribbon = view->ui->m_shuqian;
+    const float higher = view->getContentSize().height - kLowest;
+    ribbon->setScaleY(std::min(1.0F, ribbon->getScaleY() + higher / ribbon->getContentSize().height));
     // No gap opens above the first line.
     view->ui->m_listNode->scrolled = [list = view->ui->m_listNode] {
         const Vec2 at = list->getContentOffset();
