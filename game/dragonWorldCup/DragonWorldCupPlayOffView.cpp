@@ -167,12 +167,9 @@ void DragonWorldCupPlayOffView::tick() {
     ui->m_timeLabel->setString(battle.timeText());
     for (Button* button : {ui->m_btnLiveBlue, ui->m_btnLiveRed}) button->setVisible(battle.isToWatch());
     const bool isChoosing = manager().isBeforeMatch();
-    // On the battlefield the same button leads home.
-    const bool isAway = DragonWorldCupManager::isDragonGlobalServer();
-    ui->m_btnSelectTime->setVisible(isChoosing && !isAway);
-    ui->m_btnFight->setVisible(!isChoosing || isAway);
-    CCCommonUtilsForLua::setButtonTitle(ui->m_btnFight, getLang(isAway ? "140061" : "140013"));
-    ui->m_btnFight->setEnabled(isAway || (isFinalist_ && battle.phase() == WorldCupBattle::Phase::Running));
+    ui->m_btnSelectTime->setVisible(isChoosing);
+    ui->m_btnFight->setVisible(!isChoosing);
+    ui->m_btnFight->setEnabled(isFinalist_ && battle.phase() == WorldCupBattle::Phase::Running);
 }
 
 bool DragonWorldCupPlayOffView::onTouchBegan(float x, float y) {
@@ -188,7 +185,6 @@ void DragonWorldCupPlayOffView::onTap(float x, float y) {
 }
 
 void DragonWorldCupPlayOffView::onFightClick() {
-    if (DragonWorldCupManager::isDragonGlobalServer()) return goHomeFromBattle(this);
     if (const std::string own = ownWorldCupAlliance(); !own.empty()) manager().enterDragonBattle(own);
 }
 

@@ -3,7 +3,6 @@
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
-#include "CommonLib/Openers.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -74,7 +73,7 @@ void BattlePvpCell::onEnter() {
 
 void BattlePvpCell::showLive() {
     const WatchedBattle& battle = row_.battle;
-    const bool isShown = row_.watching && battle.hasTimes && isFunOpenByKey(row_.watching->feature);
+    const bool isShown = row_.watching && battle.hasTimes() && isFunOpenByKey(row_.watching->feature);
     const double now = getTimeStamp();
     const bool isComing = isShown && now < battle.begins;
     ui->m_btnLiveRed->setVisible(isShown && now < battle.ends);
@@ -89,7 +88,7 @@ void BattlePvpCell::showLive() {
 
 void BattlePvpCell::onLiveClickRed() const {
     const WatchedBattle& battle = row_.battle;
-    if (!row_.watching || !battle.hasTimes) return;
+    if (!row_.watching || !battle.hasTimes()) return;
     const BattleWatching& watching = *row_.watching;
     const double now = getTimeStamp();
     if (now < battle.begins) {
