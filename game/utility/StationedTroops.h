@@ -44,8 +44,6 @@ struct TroopsGridLook {
     float lineHeight;
     /// A dragon's friendship is told in whole percent.
     bool isWhole = false;
-    /// From the left edge of one to that of the other.
-    float column = 320;
 };
 /// Adds the grid below the node's origin.
 void addTroopsGrid(Node& to, const StationedTroops& troops, TroopsGridLook look);
