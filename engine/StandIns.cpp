@@ -470,6 +470,8 @@ StandIn kindOf(std::string_view name) {
 }
 
 Size sizeOf(std::string_view name, StandIn kind) {
+    // The strip behind a line of text on the world map.
+    if (name == "name_bg.png") return {260, 30};
     // The frame around an icon is as square as the icon.
     if (kind == StandIn::Panel && hasWord(name, {"icon"}) && hasWord(name, {"kuang"})) kind = StandIn::Icon;
     switch (kind) {

@@ -8,7 +8,7 @@ Value NewBaseTileLuaInfo::host(std::string_view operation, const Args&... argume
 }
 
 void NewBaseTileLuaInfo::setCityIndex(int index) { host("setCityIndex", index); }
-void NewBaseTileLuaInfo::setCityInfo(const CityInfo& city) { host("setCityIndex", city.cityIndex()); }
+void NewBaseTileLuaInfo::setCityInfo(const CityInfo& city) { host("setCityInfo", city); }
 bool NewBaseTileLuaInfo::initTile(bool isLua) { return host("initTile", isLua).boolean(); }
 void NewBaseTileLuaInfo::addToParent() { host("addToParent"); }
 void NewBaseTileLuaInfo::closeThis() { host("closeThis"); }

@@ -22,6 +22,7 @@ public:
     static Array getRewardArr(const Value& resources) { return host().call<Array>("getRewardArr", resources); }
     /// The text that lists rewards. Takes them into the player's data.
     static std::string retReward(const Value& rewards) { return host().call<std::string>("retReward", rewards); }
+    static void retReward(const Value& rewards, bool flag) { host().call("retReward", rewards, flag); }
 
 private:
     static HostRef host() { return HostRef::named("RewardController"); }

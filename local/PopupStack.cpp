@@ -116,6 +116,7 @@ PopupStack::PopupStack(Node& layer) : LocalObject("PopupViewController"), layer_
     offer("forceClearAll", [this] { removeAll(true); });
     offer("getCurrentPopupView", [this] { return top(); });
     offer("getCurrViewCount", [this] { return count(); });
+    offer("getCanPopPushView", [] { return true; });
     offer("getPlayingInAnim", [this] { return fadesIn && isOpening(top()); });
     offer("removePopFlyHint", [](const NodePtr& hint) {
         if (hint) hint->removeFromParent();

@@ -33,7 +33,7 @@ std::array<HighTechBookCell::Slot, HighTechBookCell::kBooks> HighTechBookCell::s
 }
 
 void HighTechBookCell::refreshCell(const Shelf& shelf, int) {
-    constexpr float kSize = 190;
+    constexpr float kSize = 200;
     constexpr std::uint8_t kEmpty = 100, kFull = 255;
     shelf_ = shelf;
     HighTechController& controller = HighTechController::getInstance();

@@ -49,7 +49,6 @@ std::shared_ptr<HighTechBookView> HighTechBookView::create() {
 void HighTechBookView::onEnter() {
     setTitleName(getLang("146514"));
     refresh();
-    CCSafeNotificationCenter::observe(this, {kResearchBegan, kResearchCancelled}, [this] { refresh(); });
     CCSafeNotificationCenter::observe(this, {kResearchFinished, kResearchedAtOnce}, [this] {
         refresh();
         checkAndShowNpcAni();
@@ -79,10 +78,8 @@ void HighTechBookView::refresh() {
 void HighTechBookView::showRunning() {
     showLuckyDay(*ui->m_luckyLabel);
     const HighTechData* research = HighTechController::getInstance().getCurResearchingHighTechData();
-    if (!research) {
-        if (ui->m_proNode->isVisible()) refresh();
-        return;
-    }
+    ui->m_childNode->setVisible(research != nullptr);
+    if (!research) return;
     const ResearchQueue queue = ResearchQueue::running();
     ui->m_proSpr->setPercentage(queue.progress() * 100);
     ui->m_proLabel->setString(format_time(queue.left()));

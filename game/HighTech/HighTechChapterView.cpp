@@ -38,6 +38,11 @@ std::shared_ptr<HighTechChapterView> HighTechChapterView::create(const std::stri
     view->refreshData();
     if (view->data_.empty() || !HighTechChapterView_ui::create(*view)) return nullptr;
     addWrapSprite(view->ui->m_bgNode, "hightech_muban.png", view->ui->m_bgNode->getPositionY());
+    // The ribbon hangs further down in a higher window.
+    constexpr float kLowest = 852;
+    Sprite* ribbon = view->ui->m_shuqian;
+    const float higher = view->getContentSize().height - kLowest;
+    ribbon->setScaleY(std::min(1.0F, ribbon->getScaleY() + higher / ribbon->getContentSize().height));
     // No gap opens above the first line.
     view->ui->m_listNode->scrolled = [list = view->ui->m_listNode] {
         const Vec2 at = list->getContentOffset();
@@ -196,18 +201,18 @@ void HighTechChapterView::drawLine(Node& lines, const std::string& from, const s
 // --- Swipes.
 
 bool HighTechChapterView::touchBegan(const Touch& touch) {
-    touchedAt_ = Director::getInstance().now();
+    touchedAt_ = std::floor(Director::getInstance().now());
     return isTouchInside(ui->m_listNode, touch.location.x, touch.location.y);
 }
 
-/// A quick movement to the side turns the page.
+/// A quick movement to the side turns the page. The clock is read in whole seconds.
 void HighTechChapterView::touchEnded(const Touch& touch) {
     constexpr double kLongest = 1;
     constexpr float kShare = 0.2F, kSteepest = 30;
     const Vec2 way = touch.location - touch.start;
     const float steepness = std::atan2(std::fabs(way.y), std::fabs(way.x)) * 180 / std::numbers::pi_v<float>;
     if (steepness > kSteepest || std::fabs(way.x) < Director::getInstance().getWinSize().width * kShare) return;
-    if (Director::getInstance().now() - touchedAt_ > kLongest ||
+    if (std::floor(Director::getInstance().now()) - touchedAt_ > kLongest ||
         !isTouchInside(ui->m_listNode, touch.location.x, touch.location.y))
         return;
     changePage(way.x < 0);

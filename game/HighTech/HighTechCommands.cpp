@@ -10,7 +10,6 @@ HighTechCommand::HighTechCommand(std::string name, const std::string& researchId
 
 void HighTechCommand::errorCallBack(const Dictionary& params) {
     CCCommonUtilsForLua::flyText(getLang(params.text("errorCode")));
-    HighTechController::getInstance().endRefused();
 }
 
 void HighTechResearchCmd::onReply(const Dictionary& params) {

@@ -10,7 +10,6 @@
 #include "game/utility/TakeIn.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/KeyValueStore.h"
-#include "host/OnItsWay.h"
 #include "host/PlayerInfo.h"
 
 namespace {
@@ -165,8 +164,8 @@ constexpr char kOnItsWay[] = "research";
 
 bool HighTechController::canStart(const std::string& researchId) {
     const HighTechData* research = find(researchId);
-    return research && !isWaiting() && !research->isStudying() && !research->isLocked() && !research->isHighestLv() &&
-           research->isBuildingConditionOK() && research->isScienceConditionOK() && research->isGoodsConditionOK();
+    return research && !research->isStudying() && !research->isLocked() && research->isBuildingConditionOK() &&
+           research->isScienceConditionOK() && research->isGoodsConditionOK();
 }
 
 bool HighTechController::startResearchHightech(const std::string& researchId) {
@@ -182,13 +181,7 @@ bool HighTechController::startResearchHightechImmediate(const std::string& resea
     return canStart(researchId) && std::make_shared<HighTechResearchImmediateCmd>(researchId)->send(kOnItsWay);
 }
 
-void HighTechController::finishForGold(int qid) { QueueController::finishQueue(qid); }
-
-bool HighTechController::isWaiting() { return OnItsWay::has(kOnItsWay) || QueueController::isBeingCut(TYPE_HIGHTECH); }
-
 // --- Answers.
-
-void HighTechController::endRefused() { CCSafeNotificationCenter::postNotification(kResearchRefused); }
 
 void HighTechController::begin(const Dictionary& reply, bool isPaid) {
     const Dictionary science = reply.dictionary("science");

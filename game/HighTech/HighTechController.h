@@ -41,16 +41,11 @@ public:
     /// Gold buys the missing resources.
     bool startResearchHightechByGold(const std::string& researchId);
     bool startResearchHightechImmediate(const std::string& researchId);
-    /// Has the host end a queue for gold.
-    void finishForGold(int qid);
-    /// What was asked last has not been answered.
-    static bool isWaiting();
 
     // --- Answers, and what the host tells of the queue.
     void endResearchHighTech(const Dictionary& reply);
     void endResearchHighTechByGold(const Dictionary& reply);
     void endResearchHighTechImmediate(const Dictionary& reply);
-    void endRefused();
     void endCDSearch(const Dictionary& queue);
     void endFinishSearch(const std::string& researchId);
     void endCancelSearch(const Dictionary& queue);

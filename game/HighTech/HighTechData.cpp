@@ -122,8 +122,10 @@ double HighTechData::getUpResReduceEffectByType(int resource, bool isIgnoreLucky
     constexpr double kLeast = 0.01;
     const auto own = std::find_if(std::begin(kResources), std::end(kResources),
                                   [&](const Resource& each) { return each.type == resource; });
-    double left = 1 - (getEffectValueByNum(kCheaper) + getEffectValueByNum(kMuchCheaper)) / 100;
+    // One after the other: amounts are rounded down, and another order makes some of them 1 lower.
+    double left = 1 - getEffectValueByNum(kCheaper) / 100;
     if (own != std::end(kResources)) left -= getEffectValueByNum(own->cheaper) / 100;
+    left -= getEffectValueByNum(kMuchCheaper) / 100;
     if (!isIgnoreLuckyDayEffect) left *= 1 - getEffectValueByNum(kLuckyDay) / 100;
     return std::max(left, kLeast);
 }

@@ -13,7 +13,5 @@ constexpr Notification kResearchFinished{"msg_hightech_finishSearch"};
 constexpr Notification kResearchedAtOnce{"msg_hightech_immediate"};
 /// It was given up.
 constexpr Notification kResearchCancelled{"msg_hightech_cancelSearch"};
-/// The server refused what was asked last.
-constexpr Notification kResearchRefused{"msg_hightech_refused"};
 /// Another chapter of the open book is wanted: the number of its page, from 1.
 constexpr Notification kResearchPageChosen{"msg_hightech_page_touched"};

@@ -35,10 +35,9 @@ std::shared_ptr<HighTechOneCell> HighTechOneCell::create(const std::string& scie
 void HighTechOneCell::onEnter() {
     refreshView();
     scheduleInScene([this](float) { showTime(); }, 1);
-    CCSafeNotificationCenter::observe(this, {kResearchBegan, kResearchSpedUp, kResearchCancelled},
-                                      [this](const Value& research) {
-                                          if (research.text() == scienceId_) refreshView();
-                                      });
+    CCSafeNotificationCenter::observe(this, {kResearchBegan, kResearchCancelled}, [this](const Value& research) {
+        if (research.text() == scienceId_) refreshView();
+    });
 }
 
 void HighTechOneCell::refreshView() {
@@ -47,7 +46,6 @@ void HighTechOneCell::refreshView() {
     const bool isStudying = research->isStudying(), isGray = !isStudying && research->isLocked();
     ui->m_percentLabel->setString(research->percent(research->getCurLevel()));
     ring_->setShare(research->share());
-    ring_->setGray(isGray);
     CCCommonUtilsForLua::setSpriteGray(ui->m_quan, isGray);
     if (icon_) CCCommonUtilsForLua::setSpriteGray(icon_.get(), isGray);
     ui->m_timeBg->setVisible(isStudying);

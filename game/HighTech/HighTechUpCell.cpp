@@ -42,7 +42,7 @@ void HighTechUpCell::onEnter() {
 }
 
 void HighTechUpCell::refreshCell(const HighTechCondition& condition, int) {
-    constexpr float kTitle = 320;
+    constexpr float kTitle = 275;
     data_ = condition;
     ui->m_titleLabel->setDimensions({kTitle, 0});
     for (Label* label : {ui->m_amountLabel, ui->m_realLabel, ui->m_reduceLabel}) label->setString("");
@@ -161,14 +161,11 @@ void HighTechUpCell::goToBuilding() const {
     PopupViewController::removeAllPopupView();
 }
 
-/// The popup closes once there is something else to see, and comes back with the screen below it.
+/// The popup comes back with the screen below it.
 void HighTechUpCell::getResource() const {
     const int kind = Value(data_.id).integer();
-    const std::string research = data_.scienceId;
-    const NodePtr popup = PopupViewController::getCurrentPopupView();
+    HighTechController::getInstance().cachedUpHighTechId = data_.scienceId;
+    PopupViewController::removeLastPopupView();
     if (CCCommonUtilsForLua::isTestPlatformAndServer("use_res_tool_ui")) openFull("UseResToolView", {kind});
     else LuaController::openPopViewInLua({{"name", "UseResToolView"}, {"priceType", kind}});
-    if (PopupViewController::getCurrentPopupView() == popup) return;
-    HighTechController::getInstance().cachedUpHighTechId = research;
-    PopupViewController::removePopupView(popup.get());
 }

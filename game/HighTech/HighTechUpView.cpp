@@ -4,7 +4,6 @@
 
 #include "CommonLib/AskToPay.h"
 #include "CommonLib/Config.h"
-#include "CommonLib/Display.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
@@ -22,7 +21,6 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonItems.h"
 #include "host/FunBuildController.h"
-#include "host/Notifications.h"
 #include "host/PlayerInfo.h"
 #include "host/PopupViewController.h"
 #include "host/PropSpeedupView.h"
@@ -34,6 +32,11 @@ namespace {
 const ScreenRows screens{{"HighTechUpView", creates<&HighTechUpView::create>, {"772113"}}};
 
 const HighTechData* find(const std::string& id) { return HighTechController::getInstance().getScienceDataById(id); }
+
+/// The question was about the level above this one.
+std::function<bool()> isStillAt(const std::string& id, int level) {
+    return [id, level] { return find(id) && find(id)->level == level; };
+}
 
 }  // namespace
 
@@ -58,17 +61,14 @@ std::shared_ptr<HighTechUpView> HighTechUpView::create(const std::string& scienc
 void HighTechUpView::onEnter() {
     refreshView();
     CCSafeNotificationCenter::observe(
-        this,
-        {kResearchBegan, kResearchSpedUp, kResearchedAtOnce, kResearchFinished, kResearchCancelled, kResearchRefused,
-         MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA, MSG_CITY_RESOURCES_UPDATE, MSG_REFREASH_BUILD_UPGRADE},
+        this, {kResearchBegan, kResearchSpedUp, kResearchedAtOnce, kResearchFinished, kResearchCancelled},
         [this] { refreshView(); });
     scheduleInScene(
         [this, wasLucky = isInHighTechLuckyDay()](float) mutable {
-            // With the lucky day its lower costs end.
+            // With the lucky day its lower costs end: what is taken is what is shown.
             if (std::exchange(wasLucky, isInHighTechLuckyDay()) != isInHighTechLuckyDay()) refreshView();
             refreshSmallButtonAndProBar();
             showLuckyDay(*ui->m_luckyLabel);
-            refreshButtons();
         },
         1);
 }
@@ -141,7 +141,7 @@ void HighTechUpView::refreshUpConditionData() {
         rows.push_back({type, id.text(), needed, usual, scienceId_});
     };
     if (!research->isStudying() && !research->isHighestLv()) {
-        if (HighTechController::getInstance().getCurResearchingHighTechData()) add(HighTechUpCellType::QUEUE, {}, 0, 0);
+        if (ResearchQueue::running()) add(HighTechUpCellType::QUEUE, {}, 0, 0);
         for (const auto& [type, level] : research->getUpBuildingCondition())
             add(HighTechUpCellType::BUILDING, type, level, level);
         for (const auto& [id, level] : research->getUpScienceCondition())
@@ -164,21 +164,18 @@ void HighTechUpView::refreshBigButton() {
     ui->node_onePrice->setVisible(!isReduced);
     ui->node_twoPrice->setVisible(isReduced);
     ui->m_goldLabel->setString(CC_CMDITOA(gold));
-    ui->txt_twoPriceOrigon->setString(isReduced ? std::to_string(before) : "");
-    setLabelReduce(ui->txt_twoPriceOrigon, isReduced ? Reduced::Right : Reduced::None, gold,
-                   gold <= GlobalData::playerInfo().gold());
-    refreshButtons();
-}
-
-/// Whatever was asked last is answered first.
-void HighTechUpView::refreshButtons() {
-    const HighTechData* research = find(scienceId_);
-    if (!research) return;
-    const bool isFree = !HighTechController::getInstance().isWaiting();
-    const bool canBegin = isFree && research->isScienceConditionOK() && research->isBuildingConditionOK() &&
-                          research->isGoodsConditionOK();
+    if (isReduced) {
+        constexpr float kGap = 10;
+        ui->txt_twoPriceOrigon->setString(CC_ITOA(before));
+        ui->txt_twoPriceNow->setString(CC_ITOA(gold));
+        const float width = ui->txt_twoPriceOrigon->getContentSize().width;
+        ui->txt_twoPriceLine->setContentSize(width, ui->txt_twoPriceLine->getContentSize().height);
+        ui->txt_twoPriceNow->setPositionX(width + kGap);
+    }
+    const bool canBegin =
+        research->isScienceConditionOK() && research->isBuildingConditionOK() && research->isGoodsConditionOK();
     for (Button* button : {ui->m_researchBtn, ui->m_instanteResearchBtn}) button->setEnabled(canBegin);
-    for (Button* button : {ui->m_goldCDBtn, ui->m_goodsCDBtn}) button->setEnabled(isFree);
+    ui->m_goldCDBtn->setEnabled(true);
 }
 
 void HighTechUpView::onClickResearchBtn() {
@@ -187,37 +184,38 @@ void HighTechUpView::onClickResearchBtn() {
     if (ResearchQueue::running()) return ResearchQueue::askToFinish(getLang("146508"));
     if (research->getCDResourceGold() == 0) {
         HighTechController::getInstance().startResearchHightech(scienceId_);
-        return refreshButtons();
+        return;
     }
-    const auto price = [id = scienceId_] { return find(id) ? find(id)->getCDResourceGold() : 0; };
-    askToPay(this,
-             {.text = getLang("102197"),
-              .button = getLang("102326"),
-              .price = price,
-              .holds =
-                  [id = scienceId_, level = research->level] {
-                      return find(id) && find(id)->level == level && !ResearchQueue::running();
-                  },
-              .pay = [id = scienceId_](int) { HighTechController::getInstance().startResearchHightechByGold(id); }});
+    askToPay(this, {.text = getLang("102197"),
+                    .button = getLang("102326"),
+                    .price = [id = scienceId_] { return find(id) ? find(id)->getCDResourceGold() : 0; },
+                    .holds = isStillAt(scienceId_, research->level),
+                    .pay =
+                        [this](int) {
+                            HighTechController::getInstance().startResearchHightechByGold(scienceId_);
+                            ui->m_researchBtn->setEnabled(false);
+                        }});
 }
 
 void HighTechUpView::onClickInstanteResearchBtn() {
     const HighTechData* research = find(scienceId_);
     if (!research) return;
     if (research->getInstanteGold() > GlobalData::playerInfo().gold()) return YesNoDialog::gotoPayTips();
-    askToPay(
-        this,
-        {.text = getLang("146510"),
-         .button = getLang("102326"),
-         .price = [id = scienceId_] { return find(id) ? find(id)->getInstanteGold() : 0; },
-         .holds = [id = scienceId_,
-                   level = research->level] { return find(id) && find(id)->level == level && !find(id)->isStudying(); },
-         .pay = [id = scienceId_](int) { HighTechController::getInstance().startResearchHightechImmediate(id); }});
+    askToPay(this, {.text = getLang("146510"),
+                    .button = getLang("102326"),
+                    .price = [id = scienceId_] { return find(id) ? find(id)->getInstanteGold() : 0; },
+                    .holds = isStillAt(scienceId_, research->level),
+                    .pay =
+                        [this](int) {
+                            HighTechController::getInstance().startResearchHightechImmediate(scienceId_);
+                            ui->m_instanteResearchBtn->setEnabled(false);
+                        }});
 }
 
 void HighTechUpView::onClickGoldCDBtn() {
     const HighTechData* research = find(scienceId_);
-    if (research && research->isStudying()) ResearchQueue::askToFinish(getLang("146510"));
+    if (!research || !research->isStudying()) return;
+    ResearchQueue::askToFinish(getLang("146510"), tied(this, [this] { ui->m_goldCDBtn->setEnabled(false); }));
 }
 
 void HighTechUpView::onClickGoodsCDBtn() {

@@ -28,7 +28,6 @@ private:
     void refreshUpConditionData();
     void refreshBigButton();
     void refreshLuckyDay();
-    void refreshButtons();
 
     std::string scienceId_;
     ProgressRing* ring_ = nullptr;

@@ -16,7 +16,7 @@ void ProgressRing::draw(Canvas& canvas, const Paint& paint) {
     /// The whole arc is this much of a circle.
     constexpr float kArc = 0.56F, kWidth = 10, kEdge = 1.5F;
     constexpr int kPieces = 40;
-    constexpr Color3 kDone{250, 190, 70}, kOpen{58, 40, 24}, kLocked{110, 110, 110};
+    constexpr Color3 kDone{250, 190, 70}, kOpen{58, 40, 24};
     const float step = kArc * 2 * std::numbers::pi_v<float> / kPieces;
     const float length = step * radius_;
     const auto fill = [&](int piece, float width, Color3 color) {
@@ -25,7 +25,6 @@ void ProgressRing::draw(Canvas& canvas, const Paint& paint) {
         canvas.fill(turned.then(paint.transform), {-length / 2 - 0.5F, radius_ - width / 2, length + 1, width},
                     {color.r, color.g, color.b, paint.color.a});
     };
-    for (int i = 0; i < kPieces; ++i) fill(i, kWidth, gray_ ? kLocked : kOpen);
-    if (gray_) return;
+    for (int i = 0; i < kPieces; ++i) fill(i, kWidth, kOpen);
     for (int i = 0; static_cast<float>(i) + 0.5F < share_ * kPieces; ++i) fill(i, kWidth - 2 * kEdge, kDone);
 }

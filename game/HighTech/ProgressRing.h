@@ -10,7 +10,6 @@ public:
 
     /// 0 to 1 of the arc.
     void setShare(double share) { share_ = static_cast<float>(share); }
-    void setGray(bool gray) { gray_ = gray; }
 
 protected:
     void draw(Canvas& canvas, const Paint& paint) override;
@@ -18,5 +17,4 @@ protected:
 private:
     float radius_ = 0;
     float share_ = 0;
-    bool gray_ = false;
 };

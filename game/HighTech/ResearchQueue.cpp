@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "CommonLib/Lang.h"
-#include "game/HighTech/HighTechController.h"
 #include "host/CommonItems.h"
 #include "host/GameClock.h"
 #include "host/PlayerInfo.h"
@@ -23,16 +22,17 @@ float ResearchQueue::progress() const {
     return total > 0 ? static_cast<float>(std::clamp(1 - left() / total, 0.0, 1.0)) : 0;
 }
 
-void ResearchQueue::askToFinish(const std::string& question) {
+void ResearchQueue::askToFinish(const std::string& question, const std::function<void()>& ended) {
     const ResearchQueue asked = running();
-    if (!asked || HighTechController::getInstance().isWaiting()) return;
-    const auto agreed = [research = asked.info.itemId()] {
+    if (!asked) return;
+    const auto agreed = [research = asked.info.itemId(), ended] {
         const ResearchQueue queue = running();
         // Another one may run by now: the question was not about that.
         if (!queue || queue.info.itemId() != research) return;
         if (CCCommonUtilsForLua::getGoldByTime(queue.left()) > GlobalData::playerInfo().gold())
             return YesNoDialog::gotoPayTips();
-        HighTechController::getInstance().finishForGold(queue.qid);
+        QueueController::finishQueue(queue.qid);
+        if (ended) ended();
     };
     YesNoDialog::showTime(question, agreed, static_cast<int>(asked.left()), getLang("104903"), false);
 }

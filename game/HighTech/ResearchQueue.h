@@ -1,6 +1,7 @@
 // The queue in which the advanced research runs, one research at a time.
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include "game/controller/QueueController.h"
@@ -18,6 +19,6 @@ struct ResearchQueue {
     /// How much of the research is done, 0 to 1.
     float progress() const;
 
-    /// Asks whether to end the running research for gold, and does so.
-    static void askToFinish(const std::string& question);
+    /// Asks whether to end the running research for gold, and does so; `ended` follows.
+    static void askToFinish(const std::string& question, const std::function<void()>& ended = {});
 };

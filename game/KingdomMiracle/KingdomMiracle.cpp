@@ -27,7 +27,7 @@ std::string stateLine(KingdomMiracleState state, int occupier) {
 }
 
 Array createKingdomMiracleCity(int cityIndex) {
-    constexpr float kNameY = 20, kMargin = 30, kLine = 30;
+    constexpr float kNameY = 20;
     CCLoadSprite::loadDynamicResourceByName("kingdomMiracle");
     const CityInfo tile = WorldController::getCityInfoByIndex(cityIndex);
     const NodePtr layer = WorldMapView::instance().getCityBatchNode();
@@ -48,9 +48,8 @@ Array createKingdomMiracleCity(int cityIndex) {
     const auto name = addMapLabel(miracle.shownName() + "#" + std::to_string(serverOr(miracle.owner)), at, cityIndex);
     const auto state = addMapLabel(stateLine(miracle.state, serverOr(miracle.occupy)), at, cityIndex);
     if (!name || !state) return nodes;
-    const float width = std::max(name->getContentSize().width, state->getContentSize().width) + kMargin;
     const bool hasState = !state->getString().empty();
-    addLabelStrip(*building, {0, kNameY}, {width, hasState ? 2 * kLine : kLine});
+    addLabelStrip(*building, {0, kNameY}, hasState ? 2 : 1);
     if (hasState) {
         name->setAnchorPoint(0.5F, 0);
         state->setAnchorPoint(0.5F, 1);

@@ -35,17 +35,11 @@ public:
     void onEnter() override {
         NeutralTilePopup::onEnter();
         showDefence();
-        scheduleInScene([this](float) { follow(); }, 1);
+        scheduleInScene([this](float) { showDefence(); }, 1);
     }
 
 private:
     void refreshView() override;
-    /// The buttons change with the state of the miracle, as its title does.
-    void follow() {
-        const auto miracle = Miracle::at(cityIndex);
-        if (miracle && miracle->state != shownState_) refreshView();
-        showDefence();
-    }
     void showAttack();
     void showDefence();
 
@@ -62,13 +56,10 @@ private:
         if (officer < kKing || officer > kLastOfficer) return CCCommonUtilsForLua::flyHint(getLang("165089"));
         rally(AllianceManager::openKingdomMassView);
     }
-
-    KingdomMiracleState shownState_ = Initing;
 };
 
 void KingdomMiracleTile::refreshView() {
     const PlayerInfo player = GlobalData::playerInfo();
-    if (const auto now = Miracle::at(cityIndex)) shownState_ = now->state;
     // Only who came here for the fight can do something.
     if (!getCityInfo() || !player || !player.isAwayFromHome()) return;
     const auto miracle = Miracle::at(cityIndex);

@@ -10,8 +10,7 @@ Miracle::Miracle(const Dictionary& data)
       occupy(data.integer("occupy", -1)),
       worldId(data.integer("worldid")),
       defence{state, data.number("curdef", 1), data.number("maxdef", 1), secondsOf(data["starttime"]),
-              secondsOf(data["updatetime"])},
-      updateTime(defence.end) {}
+              secondsOf(data["updatetime"])} {}
 
 std::optional<Miracle> Miracle::at(int tileIndex) {
     const Dictionary data = WorldController::getCityInfoByIndex(tileIndex).getLuaMap();

@@ -20,8 +20,6 @@ struct Miracle {
     int occupy;
     int worldId;
     MiracleDefence defence;
-    /// When its present change ends, in seconds; 0 when that isn't told.
-    double updateTime;
 
     std::string shownName() const;
 };

@@ -1,5 +1,6 @@
 // The miracle of a kingdom: its defence, what it grants, and who guards it.
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 #include "CommonLib/Format.h"
@@ -42,7 +43,7 @@ public:
 private:
     void showStatus(double secondsLeft) override {
         constexpr Color3 kFriend{0, 215, 0}, kFoe{215, 0, 0};
-        const bool isFriend = row_.troops->serverId == GlobalData::playerInfo().homeServerId();
+        const bool isFriend = row_.troops->serverId == GlobalData::playerInfo().crossFightSrcServerId();
         ui->m_statusTxt->setColor(isFriend ? kFriend : kFoe);
         ui->m_statusTxt->setString(secondsLeft > 0 ? getLang(isFriend ? "165276" : "165277") + "\n" +
                                                          getLang("165278", format_time(secondsLeft))
@@ -78,7 +79,7 @@ private:
     void showName(const std::string& name) const {
         ui->m_statLabel->setString(name + "(" + std::to_string(miracleOwner) + ")");
     }
-    /// What changes with the time and with the fights.
+    /// The defence and the state, each second.
     void tick();
     void onGetData(const Dictionary& reply);
     void showRows(const std::vector<GarrisonRow>& rows) override;
@@ -92,23 +93,26 @@ private:
 std::shared_ptr<MiracleDetailView> MiracleDetailView::create(int cityIndex) {
     const CityInfo tile = WorldController::getCityInfoByIndex(cityIndex);
     const auto miracle = Miracle::at(cityIndex);
-    for (const char* pack : {"UIComponent", "newHero"}) CCLoadSprite::loadDynamicResourceByName(pack);
+    CCLoadSprite::loadDynamicResourceByName("UIComponent");
+    if (CCLoadSprite::loadDynamicResourceByName("newHero")) CCLoadSprite::loadDynamicResourceByName("newHero_head");
     auto view = std::make_shared<MiracleDetailView>();
     if (!miracle || !tile.get("tileServerId") || !MiracleInfoDetailView_ui::create(*view, ViewType::OwnTitle))
         return nullptr;
     view->myCityIndex = cityIndex;
     view->worldId = miracle->worldId;
+    view->miracleNowState = miracle->state;
     view->miracleOwner = miracle->owner < 0 ? tile.tileServerId() : miracle->owner;
     view->ui->m_titleTxt->setString(getLang("165009"));
-    view->showName(miracle->shownName());
-    view->tick();
+    if (miracle->owner >= 0 && tile.getLuaMap().has("name")) view->showName(miracle->shownName());
+    constexpr char kKing[] = "216000";
+    const PlayerInfo player = GlobalData::playerInfo();
+    view->ui->btn_changeName->setVisible(player.officer() == kKing && view->miracleOwner == player.homeServerId());
     view->askForGarrison();
     return view;
 }
 
 void MiracleDetailView::onEnter() {
     GarrisonView::onEnter();
-    tick();
     scheduleInScene([this](float) { tick(); }, 1);
     CCSafeNotificationCenter::observe(this, kMiracleData, [this](const Value& reply) {
         if (reply.isDictionary()) onGetData(reply.dictionary());
@@ -120,35 +124,23 @@ void MiracleDetailView::onEnter() {
 }
 
 void MiracleDetailView::tick() {
-    const auto miracle = Miracle::at(myCityIndex);
-    if (miracle && miracle->state == Creating && miracleNowState != Initing) {
-        // It is being built anew: there is another page for that.
-        closeSelf();
-        openDialog("MiracleDetailViewUnlock", {myCityIndex});
-        return;
-    }
-    if (!miracle || miracle->state == Creating || miracle->state == Initing) return;
-    const bool isFirst = miracleNowState == Initing;
-    const bool isChanged = miracleNowState != miracle->state || (miracle->owner >= 0 && miracleOwner != miracle->owner);
-    miracleNowState = miracle->state;
-    if (miracle->owner >= 0) miracleOwner = miracle->owner;
-    if (isChanged) {
-        constexpr char kKing[] = "216000";
-        const PlayerInfo player = GlobalData::playerInfo();
-        ui->btn_changeName->setVisible(player.officer() == kKing && miracleOwner == player.homeServerId());
-        showName(miracle->shownName());
-        // Others may be in it now.
-        if (!isFirst) askForGarrison();
-    }
+    const Dictionary data = WorldController::getCityInfoByIndex(myCityIndex).getLuaMap();
+    if (!data.has("state")) return;
+    const Miracle miracle(data);
+    miracleNowState = miracle.state;
+    if (miracle.state == Creating || miracle.state == Initing) return;
+    ui->node_stateLabel->setVisible(false);
+    const auto isTold = [&](const char* key) { return data.has(key); };
+    if (!std::ranges::all_of(std::array{"starttime", "updatetime", "maxdef", "curdef", "speed"}, isTold)) return;
 
-    const double now = getTimeStamp(), left = std::max(0.0, std::floor(miracle->updateTime - now));
-    ui->node_stateLabel->setVisible(miracleNowState != Defending);
-    ui->m_troopLabel1->setString(getLang(miracleNowState == Fixing       ? "165044"
-                                         : miracleNowState == Destroying ? "165043"
-                                                                         : "165081"));
-    ui->m_troopLabel2->setString(left > 0 ? format_time(left) : "");
-    const double value = std::floor(std::max(0.0, miracle->defence.at(now)));
-    ui->m_defLabel2->setString(CC_ITOA(value) + "/" + CC_ITOA(miracle->defence.most));
+    const double now = getTimeStamp(), left = miracle.defence.end - now;
+    ui->node_stateLabel->setVisible(miracle.state != Defending);
+    ui->m_troopLabel1->setString(getLang(miracle.state == Fixing       ? "165044"
+                                         : miracle.state == Destroying ? "165043"
+                                                                       : "165081"));
+    if (left > 0) ui->m_troopLabel2->setString(format_time(left));
+    const double value = std::floor(std::max(0.0, miracle.defence.at(now)));
+    ui->m_defLabel2->setString(CC_ITOA(value) + "/" + CC_ITOA(miracle.defence.most));
 }
 
 void MiracleDetailView::onGetData(const Dictionary& reply) {
@@ -175,7 +167,6 @@ void MiracleDetailView::onGetData(const Dictionary& reply) {
     if (!GlobalData::playerInfo()) return;
     isCanSeeArmy = reply.dictionary("owner").integer("serverId", -1) == GlobalData::playerInfo().homeServerId();
     if (!isCanSeeArmy) canMarchInto = false;
-    ui->m_hiddenLabel->setVisible(!isCanSeeArmy);
     takeGarrison(army);
 }
 

@@ -1,10 +1,8 @@
 // A miracle that is still being built: how long that takes.
 #include <algorithm>
-#include <cmath>
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
-#include "CommonLib/Openers.h"
 #include "CommonLib/Screens.h"
 #include "MiracleInfoDetaiViewClosed_ui.h"
 #include "engine/Label.h"
@@ -20,7 +18,7 @@ public:
         auto view = std::make_shared<MiracleDetailViewUnlock>();
         if (!MiracleInfoDetaiViewClosed_ui::create(*view, ViewType::OwnTitle)) return nullptr;
         view->cityIndex = cityIndex;
-        view->watchOutside(view->ui->m_touchNode);
+        view->watchOutside(view->ui->m_touchNode, Closes::AtPressOutside);
         return view;
     }
 
@@ -34,16 +32,9 @@ public:
 private:
     void refresh() {
         const auto miracle = Miracle::at(cityIndex);
-        if (miracle && miracle->state != KingdomMiracleState::Creating &&
-            miracle->state != KingdomMiracleState::Initing) {
-            // It stands now, and has a page of its own.
-            closeSelf();
-            openFull("MiracleDetailView", {cityIndex});
-            return;
-        }
-        if (!miracle || miracle->state != KingdomMiracleState::Creating || miracle->updateTime <= 0) return;
-        const double left = std::max(0.0, std::floor(miracle->updateTime - getTimeStamp()));
-        ui->m_jinduTTF->setString(left > 0 ? getLang("165014", format_time(left)) : std::string());
+        if (!miracle || miracle->state != KingdomMiracleState::Creating || miracle->defence.end <= 0) return;
+        const double left = std::max(0.0, miracle->defence.end - getTimeStamp());
+        ui->m_jinduTTF->setString(getLang("165014", format_time(left)));
         ui->m_titleTTF->setString(getLang("165009"));
         ui->m_descripTTF->setString(getLang("165017"));
     }
@@ -51,6 +42,10 @@ private:
     int cityIndex = 0;
 };
 
-const ScreenRows screens{{"MiracleDetailViewUnlock", creates<&MiracleDetailViewUnlock::create>, {4825}, Shown::Dialog}};
+const ScreenRows screens{{"MiracleDetailViewUnlock",
+                          creates<&MiracleDetailViewUnlock::create>,
+                          {4825},
+                          Shown::Dialog,
+                          "left open: its clock stays at zero until the miracle stands"}};
 
 }  // namespace

@@ -3,7 +3,8 @@
 
 #include "host/Notification.h"
 
-/// A reply, with its parameters: who stands in a watch tower.
+/// Replies, with their parameters: how a land stands, and who stands in a watch tower.
+constexpr Notification kNeutralSelectInfo{"nuetralselect_info_callback"};
 constexpr Notification kNeutralTowerData{"neutraltower_get_data"};
 /// A member of a tower's garrison was touched.
 constexpr Notification kNeutralTowerCellTouched{"neutraltower_cell_touched"};

@@ -6,19 +6,18 @@
 #include "engine/Sprite.h"
 #include "game/NeutralLand/NeutralLandManager.h"
 #include "game/NeutralLand/NeutralResourcePoint.h"
-#include "game/utility/EndOfPeace.h"
+#include "game/utility/NeutralTilePopup.h"
 #include "game/utility/TileDiamond.h"
 #include "host/CCLabelBatch.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/FunBuildController.h"
 #include "host/LuaController.h"
 #include "host/MarchInfo.h"
-#include "host/NewBaseTileLuaInfo.h"
 #include "host/Notifications.h"
 #include "host/ParticleController.h"
 #include "host/ResourceType.h"
 #include "host/WorldMapView.h"
+#include "host/YesNoDialog.h"
 
 namespace {
 
@@ -85,103 +84,78 @@ Array createNeutralResourceTileCity(int index) {
     return nodes;
 }
 
-class NeutralResourceTilePopup : public NewBaseTileLuaInfo {
+class NeutralResourceTilePopup : public NeutralTilePopup {
 public:
     static NodePtr create(int index) {
         auto tile = std::make_shared<NeutralResourceTilePopup>();
-        tile->cityIndex = index;
-        tile->setCityIndex(index);
-        if (!tile->initTile(true)) return nullptr;
+        if (!tile->prepare(index, WorldCityType::NeutralLand_Resource)) return nullptr;
         tile->getTileInfoDetail();
         tile->addToParent();
         tile->refreshView();
         return tile;
     }
 
+    /// The buttons stay; who holds the mine is known only now.
     void onEnter() override {
-        CCSafeNotificationCenter::observe(this, GET_WORLD_DETAIL_CMD_BACK,
-                                          [this](const Value& reply) { takeDetail(reply.dictionary()); });
-    }
-
-private:
-    void refreshView();
-    void add(int slot, const char* text, TileButtonState state, void (NeutralResourceTilePopup::*action)()) {
-        setButton(slot, getLang(text), state, [this, action] {
-            const auto alive = ref(this);
-            (this->*action)();
-            closeThis();
+        CCSafeNotificationCenter::observe(this, GET_WORLD_DETAIL_CMD_BACK, [this](const Value& reply) {
+            const Dictionary detail = reply.dictionary();
+            if (detail.dictionary("infoDic").integer("point", cityIndex) == cityIndex) holder_ = detail.text("uid");
         });
     }
 
-    /// Who holds the mine is known only now.
-    void takeDetail(const Dictionary& detail) {
-        if (detail.dictionary("infoDic").integer("point", cityIndex) != cityIndex || detail.text("uid").empty()) return;
-        holder_ = detail.text("uid");
-        if (MarchInfo::getCityOwnerTypeByIndex(cityIndex) == PlayerAlliance) refreshView();
-    }
+private:
+    void refreshView() override;
+    void showTitle(const NeutralResourcePoint& point);
 
     void clickInformation() {
+        if (!getCityInfo()) return;
+        closeThis();
         const bool isOwn = MarchInfo::getCityOwnerTypeByIndex(cityIndex) == PlayerSelf;
         openDialog(isOwn ? "NeutralResourceDetailView" : "NeutralResourcePopView", {cityIndex});
     }
-    void clickMarch() {
+    void clickGather() {
         const NeutralLandManager& land = NeutralLandManager::getInstance();
-        const auto march = [index = cityIndex] {
-            afterWarning([index] { WorldController::openMarchDeploy(index, 1); });
-        };
-        if (land.m_curLoad + m_load > NeutralLandManager::loadLimit(land.m_addLoad))
-            YesNoDialog::show(getLang("165163"), march);
-        else march();
+        if (land.m_curLoad + m_load <= NeutralLandManager::loadLimit(land.m_addLoad)) return clickMarch();
+        closeThis();
+        YesNoDialog::show(getLang("165163"), [index = cityIndex] { march(index); });
     }
-    void clickScout() {
-        afterWarning([index = cityIndex] { WorldController::openScoutView(index); });
+    void clickProfile() {
+        if (holder_.empty()) return;
+        closeThis();
+        LuaController::openPopViewInLua(Dictionary{{"name", "RoleInfoView"}, {"uid", holder_}});
     }
-    void clickGoHome() {
-        const std::string march = WorldController::isSelfMarchAtCityIndex(cityIndex);
-        if (WorldMapView::instance() && !march.empty()) WorldMapView::afterMarchCancel({{"marchId", march}});
-    }
-    void clickProfile() { LuaController::openPopViewInLua(Dictionary{{"name", "RoleInfoView"}, {"uid", holder_}}); }
 
-    int cityIndex = 0;
     double m_load = 0;
     std::string holder_;
 };
 
+void NeutralResourceTilePopup::showTitle(const NeutralResourcePoint& point) {
+    m_load = point.load;
+    if (point.kind == NeutralResourcePoint::Kind::Other) return;
+    setTitleIcon(point.icon());
+    setTitleString((point.kind == NeutralResourcePoint::Kind::Item ? "X" : "") + CC_ITOA(point.num));
+}
+
 void NeutralResourceTilePopup::refreshView() {
     using enum TileButtonState;
+    using Self = NeutralResourceTilePopup;
     const CityInfo tile = getCityInfo();
     if (!tile) return;
-    if (const auto point = NeutralResourcePoint::at(tile)) {
-        m_load = point->load;
-        if (point->kind != NeutralResourcePoint::Kind::Other) {
-            setTitleIcon(point->icon());
-            setTitleString((point->kind == NeutralResourcePoint::Kind::Item ? "X" : "") + CC_ITOA(point->num));
-        }
-    }
-    const auto addInformation = [this](int slot) {
-        add(slot, "115331", ButtonInformation, &NeutralResourceTilePopup::clickInformation);
-    };
-    const auto addBeside = [&](const char* text, TileButtonState state, void (NeutralResourceTilePopup::*action)()) {
-        setButtonCount(2);
-        addInformation(2);
-        add(3, text, state, action);
-    };
-    const PlayerType holder = MarchInfo::getCityOwnerTypeByIndex(cityIndex);
-    if (tile.getLuaMap().empty() || (holder == PlayerAlliance && holder_.empty())) {
+    if (const auto point = NeutralResourcePoint::at(tile)) showTitle(*point);
+    if (tile.getLuaMap().empty()) {
         setButtonCount(1);
-        addInformation(1);
-    } else if (holder == PlayerNone) {
-        addBeside("108720", ButtonOccupy, &NeutralResourceTilePopup::clickMarch);
-    } else if (holder == PlayerAlliance) {
-        addBeside("108721", ButtonProfile, &NeutralResourceTilePopup::clickProfile);
-    } else if (holder == PlayerSelf) {
-        addBeside("108725", ButtonGoHome, &NeutralResourceTilePopup::clickGoHome);
-    } else {
-        constexpr int kWatchTower = 417000, kScouts = 2;
-        addBeside("108723", ButtonMarch, &NeutralResourceTilePopup::clickMarch);
-        if (!FunBuildController::isExistBuildByTypeLv(kWatchTower, kScouts)) return;
-        setButtonCount(3);
-        add(1, "108722", ButtonScout, &NeutralResourceTilePopup::clickScout);
+        return add(1, "115331", ButtonInformation, &Self::clickInformation);
+    }
+    const PlayerType holder = MarchInfo::getCityOwnerTypeByIndex(cityIndex);
+    const bool canScout = holder == PlayerOther && hasWatchTower();
+    setButtonCount(canScout ? 3 : 2);
+    if (canScout) add(1, "108722", ButtonScout, &Self::clickScout);
+    add(2, "115331", ButtonInformation, &Self::clickInformation);
+    switch (holder) {
+        case PlayerNone: return add(3, "108720", ButtonOccupy, &Self::clickGather);
+        case PlayerSelf: return add(3, "108725", ButtonGoHome, &Self::clickGoHome);
+        case PlayerAlliance: return add(3, "108721", ButtonProfile, &Self::clickProfile);
+        case PlayerOther: return add(3, "108723", ButtonMarch, &Self::clickGather);
     }
 }
 

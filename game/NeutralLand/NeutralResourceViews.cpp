@@ -1,5 +1,6 @@
 // A mine of the neutral land: what it yields, and for how long troops have worked there.
 #include <cmath>
+#include <optional>
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
@@ -48,8 +49,9 @@ public:
 protected:
     /// Asks for what the map doesn't know.
     virtual void listen() = 0;
-    /// When the troops began, in seconds; 0 when nobody works there or it isn't known.
-    virtual double startTime() const = 0;
+    /// When the troops began, in seconds; 0 for those that haven't. Without any the description stays as it is.
+    virtual std::optional<double> startTime() const = 0;
+    void describe(double start);
 
     CityInfo cityInfo() const { return WorldController::getCityInfoByIndex(cityIndex); }
 
@@ -93,19 +95,22 @@ private:
     }
 
     void setTime() {
-        if (!m_descNode || gatherTime < 0) return;
-        const std::string time = " <c 1b7e04ff>";
-        std::string text = "<s 22><c ac0000ff>" + getLang("149006") + "<n><c 3d0000ff>" +
-                           getLang("149002", time + format_time(gatherTime) + "<c 3d0000ff>");
-        if (const double start = startTime(); start > 0)
-            text += "<n>" + getLang("149003", time + format_time(std::max(0.0, getTimeStamp() - start)));
-        showRich(*m_descNode, text, 1);
+        if (const auto start = startTime()) describe(*start);
     }
 
     Node* m_descNode = nullptr;
     /// In seconds; below 0 for a mine that tells nothing of itself.
     double gatherTime = -1;
 };
+
+void NeutralResourceView::describe(double start) {
+    if (gatherTime < 0) return;
+    const std::string time = " <c 1b7e04ff>";
+    std::string text = "<s 22><c ac0000ff>" + getLang("149006") + "<n><c 3d0000ff>" +
+                       getLang("149002", time + format_time(gatherTime) + "<c 3d0000ff>");
+    if (start > 0) text += "<n>" + getLang("149003", time + format_time(std::max(0.0, getTimeStamp() - start)));
+    showRich(*m_descNode, text, 1);
+}
 
 /// The player's own march works there.
 class NeutralResourceDetailView : public NeutralResourceView {
@@ -122,7 +127,10 @@ public:
 
 private:
     std::string march() const { return WorldController::isSelfMarchAtCityIndex(cityIndex); }
-    double startTime() const override { return MarchInfo::getWorldMarchInfoByUuid(march()).digStartTime() / 1000; }
+    std::optional<double> startTime() const override {
+        const MarchInfo info = MarchInfo::getWorldMarchInfoByUuid(march());
+        return info ? std::optional(info.digStartTime() / 1000) : std::nullopt;
+    }
     void listen() override {
         CCSafeNotificationCenter::observe(this, GET_MARCH_DETAIL_UPDATE_COMMAND,
                                           [this](const Value& reply) { refreshTroopsInfo(reply.dictionary()); });
@@ -155,7 +163,7 @@ void NeutralResourceDetailView::refreshTroopsInfo(const Dictionary& reply) {
     for (std::size_t i = 0; i < entries.size(); ++i) {
         const NodePtr card = ResourceTroopInfo::create(entries[i]);
         if (!card) continue;
-        card->setPosition(i % 2 == 0 ? kFirst : kSecond, height - static_cast<float>(i / 2) * kRow);
+        card->setPosition(i % 2 == 0 ? kFirst : kSecond, height - static_cast<float>(i / 2 + 1) * kRow);
         list->getContainer()->addChild(card);
     }
     list->setContentOffset({0, area.height - height});
@@ -169,13 +177,14 @@ public:
         auto view = std::make_shared<NeutralResourcePopView>();
         if (!NeutralResourcePopView_ui::create(*view)) return nullptr;
         view->initView(*view->ui, cityIndex, "<s 20>");
+        view->describe(0);
         return view;
     }
 
     std::shared_ptr<NeutralResourcePopView_ui> ui;
 
 private:
-    double startTime() const override { return m_occupyBeginTime; }
+    std::optional<double> startTime() const override { return m_occupyBeginTime; }
     void listen() override {
         CCSafeNotificationCenter::observe(this, GET_WORLD_DETAIL_CMD_BACK, [this](const Value& reply) {
             const Dictionary detail = reply.dictionary();
@@ -186,8 +195,8 @@ private:
         if (const CityInfo tile = cityInfo()) WorldDetailCommand::create(cityIndex, tile.tileServerId())->send();
     }
 
-    /// In seconds; 0 while nobody is known to hold it.
-    double m_occupyBeginTime = 0;
+    /// In seconds, once the server has told it.
+    std::optional<double> m_occupyBeginTime;
 };
 
 namespace {

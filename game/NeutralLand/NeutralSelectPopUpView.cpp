@@ -13,8 +13,10 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/NeutralLand/NeutralLandManager.h"
+#include "game/NeutralLand/NeutralLandNotifications.h"
 #include "game/utility/PanelPopup.h"
 #include "game/utility/RewardPicture.h"
+#include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/CommonNodes.h"
 #include "host/PlayerInfo.h"
@@ -40,6 +42,8 @@ private:
     bool isOpen() const { return m_nowState == NeutralLandFight || m_nowState == NeutralLandCarry; }
 
     int m_serveId = 0;
+    int m_myGroupId = -1;
+    int targetGroupId = -1;
     /// The end of the phase in seconds; below 0 while it isn't known.
     double m_countTime = -1;
     NeutralLandState m_nowState = static_cast<NeutralLandState>(-1);
@@ -64,35 +68,36 @@ std::shared_ptr<NeutralSelectPopUpView> NeutralSelectPopUpView::create(int serve
     if (!NeutraLandSelectPopUpView_ui::create(*view)) return nullptr;
     view->m_serveId = serverId;
     view->watchOutside(view->ui->m_clickArea, Closes::ReleasedOutside);
-    auto& ui = *view->ui;
-    ui.m_btnUse->setEnabled(false);
-    ui.m_desNode->setVisible(false);
-    ui.pic_notFind->setVisible(false);
-    request(view.get(), "neutral.info", {{"neutralServerId", serverId}},
-            [view = view.get()](const Dictionary& land) { view->refreshView(land); });
+    request("neutral.info", {{"neutralServerId", serverId}},
+            [](const Dictionary& land) { CCSafeNotificationCenter::postNotification(kNeutralSelectInfo, land); });
     return view;
 }
 
 void NeutralSelectPopUpView::onEnter() {
+    CCSafeNotificationCenter::observe(this, kNeutralSelectInfo, [this](const Value& reply) {
+        const Dictionary land = reply.dictionary();
+        // The late answer about another land isn't shown here.
+        if (land.dictionary("infoDic").integer("neutralServerId", m_serveId) == m_serveId) refreshView(land);
+    });
     scheduleInScene([this](float) { tick(); }, 1);
 }
 
 void NeutralSelectPopUpView::refreshView(const Dictionary& land) {
-    const std::string name = land.text("name");
-    ui->txt_neutralName->setString(getLang("165160") + (name.empty() ? "" : ": " + name));
-    ui->txt_neutralBelong->setString(land.has("owner") ? getLang("165155", "#" + land.text("owner")) : "");
-    m_countTime = secondsOf(land["eneTime"]);
+    ui->txt_neutralName->setString(getLang("165160", land.has("name") ? land.text("name") : getLang("165160")));
+    if (land.has("owner")) ui->txt_neutralBelong->setString(getLang("165155", "#" + land.text("owner")));
+    if (land.has("eneTime")) m_countTime = std::floor(secondsOf(land["eneTime"]));
+    m_myGroupId = land.integer("myGroupId", m_myGroupId);
+    targetGroupId = land.integer("targetGroupId", targetGroupId);
     ui->m_btnUse->setEnabled(false);
     const int state = land.integer("state", -1);
     if (land.has("state") && (state < NeutralLandInit || state > NeutralLandCarry)) return;
     if (land.has("state")) {
         m_nowState = static_cast<NeutralLandState>(state);
         showPhase();
-        const bool isOurs = land.integer("myGroupId", -1) == land.integer("targetGroupId", -1);
-        ui->m_btnUse->setEnabled(isOpen() && isOurs && !GlobalData::playerInfo().isAwayFromHome());
+        ui->m_btnUse->setEnabled(isOpen() && m_myGroupId == targetGroupId &&
+                                 !GlobalData::playerInfo().isAwayFromHome());
     }
     if (land.has("resType")) showYield(land["resType"]);
-    tick();
 }
 
 void NeutralSelectPopUpView::showPhase() {
@@ -122,8 +127,7 @@ void NeutralSelectPopUpView::tick() const {
 }
 
 bool NeutralSelectPopUpView::onTouchBegan(float x, float y) {
-    const bool isOnItem = isTouchInside(ui->m_picBG2, x, y) && !ui->node_rewardPic->getChildren().empty();
-    ui->m_desNode->setVisible(isOnItem);
+    ui->m_desNode->setVisible(m_nowState != NeutralLandInit && isTouchInside(ui->m_picBG2, x, y));
     return PanelPopup::onTouchBegan(x, y);
 }
 

@@ -75,7 +75,7 @@ void NeutralTowerDetailView::onEnter() {
 void NeutralTowerDetailView::showHolder(const Dictionary& tower) const {
     const std::string name = CCCommonUtilsForLua::getNameById(tower.text("itemid"));
     ui->m_titleTxt->setString(name);
-    ui->m_statLabel->setString(tower.integer("owner") > 0 ? name + "(" + tower.text("owner") + ")" : name);
+    ui->m_statLabel->setString(tower.has("owner") ? name + "(" + tower.text("owner") + ")" : name);
 }
 
 void NeutralTowerDetailView::showEffect(const std::string& item) const {
@@ -96,7 +96,7 @@ void NeutralTowerDetailView::parseInfo(const Dictionary& reply) {
     const Dictionary data = tower(), asked = reply.dictionary("infoDic");
     // The late answer about a tower that was looked at before.
     if (asked.has("uuid") && asked.text("uuid") != data.text("uuid")) return;
-    const std::string item = data.text("itemid"), holders = reply.dictionary("owner").text("allianceId");
+    const std::string item = data.text("itemid"), holders = reply.dictionary("owner").text("allianceId", "1");
     const bool isNpc = !data.text("configId").empty();
     Array army = reply.array("army");
     if (isNpc && reply.has("soldiers")) {
@@ -110,17 +110,13 @@ void NeutralTowerDetailView::parseInfo(const Dictionary& reply) {
     int sum = 0;
     for (const Value& troops : army) sum += troops.dictionary().integer("totalTroops");
     if (reply.has("maxSoldiers")) canMarchInto = sum < reply.integer("maxSoldiers");
-    showHolder(data);
     showEffect(item);
     ui->m_tipsLabel->setString(getLang("165214"));
 
-    const bool isHolder = !holders.empty() && holders == GlobalData::playerInfo().allianceId();
+    const bool isHolder = holders == GlobalData::playerInfo().allianceId();
     isCanSeeArmy = isNpc || isHolder;
     // Whoever wants to drive out the tower's own guards marches from the map, where he is warned.
     if (isNpc || !isHolder) canMarchInto = false;
-    ui->m_hiddenLabel->setVisible(!isCanSeeArmy);
-    // The row for them says so, too; strangers can't join.
-    ui->m_tipsLabel->setVisible(isHolder && !canMarchInto);
     takeGarrison(army);
 }
 

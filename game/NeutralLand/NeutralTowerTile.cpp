@@ -22,7 +22,7 @@ void addMark(Node& tower, const std::string& frame, Vec2 place) {
 }
 
 Array createNeutralTowerTileCity(int cityIndex) {
-    constexpr float kNameY = -65, kMargin = 30, kLine = 30;
+    constexpr float kNameY = -65;
     CCLoadSprite::loadDynamicResourceByName("kingdomMiracle");
     const CityInfo tile = WorldController::getCityInfoByIndex(cityIndex);
     const NodePtr layer = WorldMapView::instance().getCityBatchNode();
@@ -45,7 +45,7 @@ Array createNeutralTowerTileCity(int cityIndex) {
     Array nodes{tower};
     const std::string name = getLang(field("name")) + (owner == 0 ? "" : "#" + std::to_string(owner));
     if (const auto label = addMapLabel(name, *place + Vec2{0, kNameY}, cityIndex)) {
-        addLabelStrip(*tower, {0, kNameY}, {label->getContentSize().width + kMargin, kLine});
+        addLabelStrip(*tower, {0, kNameY});
         nodes.add(NodePtr(label));
     }
     return nodes;

@@ -1,5 +1,8 @@
 // The neutral lands that the player's kingdom has to do with; a tap on one leads there.
+#include <cmath>
+
 #include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Request.h"
 #include "CommonLib/Screens.h"
 #include "WorldMineListCell_ui.h"
@@ -8,9 +11,8 @@
 #include "engine/ScrollView.h"
 #include "game/NeutralLand/NeutralLands.h"
 #include "game/utility/PanelPopup.h"
-#include "host/ActivityController.h"
 
-class WorldMineListCell : public TableViewCell {
+class WorldMineListCell : public Layer {
 public:
     static std::shared_ptr<WorldMineListCell> create(int) {
         auto cell = std::make_shared<WorldMineListCell>();
@@ -20,12 +22,17 @@ public:
     void refreshCell(const ListedNeutralLand& land, int idx) {
         land_ = land;
         ui->m_bgImage->setVisible(idx % 2 == 0);
-        ui->m_nameLabel->setString(getLang("165160") + " #" + std::to_string(land.worldId));
+        ui->m_nameLabel->setString(getLang("165160") + "#" + std::to_string(land.worldId));
         ui->m_stageLabel->setString(land.stageText());
         ui->m_productionLabel->setString(getLang("165173", land.product()));
         ui->m_ownerLabel->setString(getLang("165174", "#" + std::to_string(land.owner)));
     }
-    void goToMine() const { land_.askToEnter(); }
+
+    bool onTouchBegan(float x, float y) override { return isTouchInside(ui->m_touchNode, x, y); }
+    bool isTap(const Touch& touch) const override {
+        return std::fabs(touch.way().x) < 20 && std::fabs(touch.way().y) < 20;
+    }
+    void onTap(float, float) override { land_.askToEnter(); }
 
     std::shared_ptr<WorldMineListCell_ui> ui;
 
@@ -39,7 +46,6 @@ public:
         auto view = std::make_shared<WorldMineListView>();
         if (!WorldMineListView_ui::create(*view)) return nullptr;
         view->watchOutside(view->ui->m_touchNode1, Closes::AtPressOutside);
-        view->ui->m_titleLabel->setString(getLang("165160"));
         view->ui->setTableViewDataSource<WorldMineListCell>(view->ui->m_listNode, view->lands_);
         holdAtTop(*view->ui->m_listNode);
         return view;
@@ -48,9 +54,6 @@ public:
     void onEnter() override {
         request(this, "neutral.worldinfo.list", {},
                 [this](const Dictionary& reply) { refreshView(readNeutralLands(reply)); });
-    }
-    void tableCellTouched(TableView*, TableViewCell* cell) {
-        if (const auto* row = dynamic_cast<WorldMineListCell*>(cell)) row->goToMine();
     }
 
     std::shared_ptr<WorldMineListView_ui> ui;

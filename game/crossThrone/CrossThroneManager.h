@@ -54,6 +54,8 @@ public:
     };
 
     void initConfig(const Dictionary& login);
+    /// The rows of the areas are read anew at the next login. What the server told stays until it tells anew.
+    void purge() { despotConfig_.clear(); }
     /// Takes in what the server tells of all wars.
     void takeWars(const Dictionary& reply);
 
@@ -133,6 +135,7 @@ public:
     static void healSoldier();
     /// Who only watches goes home without asking the server.
     static void exitCrossThrone();
+    static void askToGoHome();
     /// Shows the battle of another server while the player stays at home.
     void obCrossThroneBattle(std::optional<int> battleServerId) const;
     static void crossThroneHomeBack();

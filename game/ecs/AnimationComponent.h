@@ -22,8 +22,6 @@ public:
     /// False when one of the files is missing: the fighter is then not seen, and never reports an end.
     bool createSpine(const std::string& json, const std::string& atlas);
     void playAnimation(std::string_view status, bool loop);
-    /// Shows the way of a blow: up to the target and back, or an arrow's; and where it lands.
-    void reach(const AnimationComponent& target) const;
     /// What was asked for last.
     const std::string& getStatus() const { return m_eStatus; }
 
@@ -32,7 +30,4 @@ private:
     /// Nodes belong to the screen and may go first.
     std::weak_ptr<Node> m_pNode;
     std::weak_ptr<SkeletonAnimation> m_animation;
-    std::weak_ptr<Node> shadow_;
-    /// The picture of what an archer shoots; others have none.
-    std::string arrow_;
 };

@@ -1,11 +1,8 @@
 #include "game/ecs/BloodBarComponent.h"
 
-#include <algorithm>
-
 #include "CommonLib/Format.h"
 #include "EmpireHeroBloodBar_ui.h"
 #include "game/ecs/EmpireHeroBloodBarView.h"
-#include "game/ecs/HeroConst.h"
 
 namespace {
 
@@ -46,14 +43,9 @@ void BloodBarComponent::setLevel(int level) {
 }
 
 void BloodBarComponent::setBarLen(double share) {
-    const float length = std::clamp(static_cast<float>(share), 0.0f, 1.0f);
-    if (length == m_length || !m_view) return;
-    m_length = length;
-    constexpr float kSinks = 0.2f;
-    for (Node* fill : std::initializer_list<Node*>{m_view->ui->m_redLen, m_view->ui->m_greenLen}) {
-        fill->stopAllActions();
-        fill->runAction(actions::sequence({actions::delay(kBlowLands), actions::scaleTo(kSinks, length, 1)}));
-    }
+    if (!m_view) return;
+    m_view->ui->m_redLen->setScaleX(static_cast<float>(share));
+    m_view->ui->m_greenLen->setScaleX(static_cast<float>(share));
 }
 
 void BloodBarComponent::showDamageText(double damage, bool isCritical) {
@@ -67,15 +59,15 @@ void BloodBarComponent::showDamageText(double damage, bool isCritical) {
     number->setString("-" + CC_ITOA(damage));
     number->setOpacity(255);
     number->setPosition(0, 0);
-    number->runAction(actions::sequence({actions::delay(kBlowLands), actions::show(),
-                                         actions::spawn({actions::moveBy(kFadeOutTime, {0, kRise}),
-                                                         actions::easeIn(actions::fadeOut(kFadeOutTime))})}));
+    number->setVisible(true);
+    number->runAction(actions::spawn({actions::moveBy(kFadeOutTime, {0, kRise}), actions::fadeOut(kFadeOutTime)}));
 }
 
 void BloodBarComponent::delayDisable() {
-    if (m_isDelaying) return;
+    if (!m_view || m_isDelaying) return;
     m_isDelaying = true;
-    m_delayDisableTime = kBlowLands + kFadeOutTime;
+    m_delayDisableTime = kFadeOutTime;
+    for (const NodePtr& part : m_view->ui->m_mainNode->getChildren()) part->setVisible(part->getTag() == kDamageTag);
 }
 
 void BloodBarComponent::onEnable() {
@@ -97,6 +89,4 @@ void BloodBarComponent::update(float dt) {
         return;
     }
     *m_delayDisableTime -= dt;
-    if (*m_delayDisableTime > kFadeOutTime) return;
-    for (const NodePtr& part : m_view->ui->m_mainNode->getChildren()) part->setVisible(part->getTag() == kDamageTag);
 }

@@ -19,7 +19,7 @@ public:
     void showBloodBar(bool isRed);
     void showDamageText(double damage, bool isCritical);
     void setLevel(int level);
-    /// 0 to 1. It sinks when the blow lands, as the number is shown then.
+    /// The share that is left.
     void setBarLen(double share);
     /// Only the last number stays, until it has faded.
     void delayDisable();
@@ -33,6 +33,5 @@ private:
     std::shared_ptr<EmpireHeroBloodBarView> m_view;
     std::weak_ptr<Node> m_bloodBarLayer, m_followNode;
     std::optional<float> m_delayDisableTime;
-    float m_length = 1;
     bool m_isDelaying = false;
 };

@@ -9,9 +9,6 @@ enum class CampType { None = 0, Player = 1, Monster = 2 };
 /// In the idle fight heroes sit below it and monsters from it on.
 constexpr int kMonsterSeatIdxBegin = 11;
 
-/// Seconds from the start of an attack until the blow lands. The data of the fighters' skeletons keep to it.
-constexpr float kBlowLands = 0.4f;
-
 /// A pass of a fighter's animation has ended; an array of its name and the fighter's entity id.
 constexpr Notification Msg_Animation_Play_End{"Msg_Animation_Play_End"};
 /// The replay is over: close it now, or when the won rewards have flown in.

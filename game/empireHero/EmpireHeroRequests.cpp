@@ -116,6 +116,8 @@ void EmpireHeroManager::getIdleInfo() {
 }
 
 void EmpireHeroManager::beginIdle(const std::string& stage) {
+    // The last order counts, also when it repeats one that isn't answered yet.
+    const Press nobodys = Press::none();
     request("newheroes.beginIdle", {{"phaseId", stage}},
             [this](const Dictionary& reply) { getHeroAutoFightController()->processBeginIdle(reply); });
 }

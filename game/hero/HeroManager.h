@@ -118,7 +118,7 @@ public:
     /// What the heroes in office add to it.
     double getHeroOfficeBuff(int effect) const;
     static HeroGarrisonInfo getBuildGarrisonInfo(const ItemId& buildingType);
-    /// `done` runs once the hero is there, or gone.
+    /// Only the call-back of the latest of these requests runs.
     void heroGarrison(int heroId, const std::string& buildingUuid, std::function<void()> done);
     void cancleGarrison(int heroId, const std::string& buildingUuid, std::function<void()> done);
     void heroGarrisonCallBack();

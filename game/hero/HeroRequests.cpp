@@ -270,14 +270,13 @@ void HeroManager::heroCheckRelive(const std::string& generalId) {
 
 void HeroManager::sendGarrison(std::string_view command, int heroId, const std::string& buildingUuid,
                                std::function<void()> done) {
+    garrisonCallBack_ = std::move(done);
     // Another hero may be sent before the answer.
     const Press nobodys = Press::none();
-    request(command, {{"id", heroId}, {"buildinguuid", buildingUuid}},
-            [done = std::move(done)](const Dictionary& reply) {
-                if (!reply.has("generallist")) return;
-                heroes().refreshInfo(reply.array("generallist"));
-                post(kGuardsChanged);
-                heroes().garrisonCallBack_ = done;
-                heroes().heroGarrisonCallBack();
-            });
+    request(command, {{"id", heroId}, {"buildinguuid", buildingUuid}}, [](const Dictionary& reply) {
+        if (!reply.has("generallist")) return;
+        heroes().refreshInfo(reply.array("generallist"));
+        post(kGuardsChanged);
+        heroes().heroGarrisonCallBack();
+    });
 }

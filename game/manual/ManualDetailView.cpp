@@ -16,7 +16,6 @@
 #include "game/manual/ManualManager.h"
 #include "game/manual/ManualPicture.h"
 #include "host/CCLoadSprite.h"
-#include "host/CommonNodes.h"
 #include "host/FaqHelper.h"
 #include "host/PopupBaseView.h"
 #include "host/TipsView.h"
@@ -66,11 +65,15 @@ const ScreenRows screens{{"ManualDetailView", creates<&ManualDetailView::create>
 }  // namespace
 
 void ManualDetailCell::refreshCell(const Dictionary& system, int) {
-    constexpr float kIcon = 100;
     system_ = system;
     ui->m_picNode->removeAllChildren();
     if (const auto icon = CCLoadSprite::createSprite(system.text("icon") + ".png")) {
-        CCCommonUtilsForLua::setSpriteMaxSize(icon.get(), kIcon, true);
+        if (kind() == MANUAL_DRAGON_C) {
+            icon->setScale(0.9F);
+            icon->setPosition(10, 10);
+        } else if (kind() == MANUAL_DRAGON) {
+            icon->setScale(0.6F);
+        }
         ui->m_picNode->addChild(icon);
     }
     ui->m_nameLabel->setString(getLang(system.text("name")));

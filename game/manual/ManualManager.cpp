@@ -36,15 +36,13 @@ void openHostScreen(const char* name) { LuaController::openPopViewInLua({{"name"
 
 /// In the cave, which is no place for the screens that lead there.
 void openDragons() {
-    if (!isFunOpenByKey("dragon_lua")) {
-        PopupViewController::removeAllPopupView();
-        openHostScreen("DragonCaveView");
-        return openHostScreen("DragonListView");
-    }
-    const NodePtr dragons = Screens::getInstance().create("DragonList_New");
-    if (!dragons) return;
     PopupViewController::removeAllPopupView();
-    PopupViewController::addPopupInView(dragons);
+    if (isFunOpenByKey("dragon_lua")) {
+        openFull("DragonList_New");
+        return;
+    }
+    openHostScreen("DragonCaveView");
+    openHostScreen("DragonListView");
 }
 
 void openScreenOf(ManualSystem system) {

@@ -56,7 +56,9 @@ public:
     Dictionary manualCalc;
     Dictionary manualConfig;
     Dictionary manual2Config;
-    std::optional<int> manualOpen;
+
+    // --- Settings of the game, no player's: they stand until a login brings others.
+    inline static std::optional<int> manualOpen;
     /// Seconds between two showings.
-    std::optional<double> showCD;
+    inline static std::optional<double> showCD;
 };

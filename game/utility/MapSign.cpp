@@ -29,10 +29,11 @@ std::shared_ptr<Label> addMapLabel(const std::string& text, Vec2 place, int tile
     return label;
 }
 
-void addLabelStrip(Node& building, Vec2 place, Size size) {
+void addLabelStrip(Node& building, Vec2 place, int lines) {
     const auto strip = CCLoadSprite::createScale9Sprite("name_bg.png");
     if (!strip) return;
-    strip->setContentSize(size);
+    const Size line = strip->getContentSize();
+    strip->setContentSize({line.width, line.height * static_cast<float>(lines)});
     strip->setPosition(place);
     building.addChild(strip);
 }

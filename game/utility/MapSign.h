@@ -12,5 +12,5 @@
 NodePtr createBuilding(const std::string& frame, const std::string& spare, int tiles, float below = 0);
 /// A text on the layer of the labels; nothing without that layer.
 std::shared_ptr<Label> addMapLabel(const std::string& text, Vec2 place, int tileIndex);
-/// The strip behind it, as a part of the building.
-void addLabelStrip(Node& building, Vec2 place, Size size);
+/// The strip behind it, as a part of the building and as high as its lines.
+void addLabelStrip(Node& building, Vec2 place, int lines = 1);

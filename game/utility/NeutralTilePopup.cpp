@@ -10,7 +10,7 @@
 bool NeutralTilePopup::prepare(int index, WorldCityType kind) {
     cityIndex = index;
     kind_ = kind;
-    setCityIndex(index);
+    setCityInfo(WorldController::getCityInfoByIndex(index));
     return initTile(true);
 }
 
@@ -43,9 +43,13 @@ void NeutralTilePopup::clickScout() {
 }
 
 void NeutralTilePopup::clickMarch() {
-    constexpr int kFromPopup = 1;
     closeThis();
-    afterWarning([index = cityIndex] { WorldController::openMarchDeploy(index, kFromPopup); });
+    march(cityIndex);
+}
+
+void NeutralTilePopup::march(int index) {
+    constexpr int kFromPopup = 1;
+    afterWarning([index] { WorldController::openMarchDeploy(index, kFromPopup); });
 }
 
 void NeutralTilePopup::rally(void (*open)(int)) {

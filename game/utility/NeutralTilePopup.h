@@ -33,6 +33,7 @@ protected:
     // Both ask before the player's peace ends, and don't wait for the answer.
     void clickScout();
     void clickMarch();
+    static void march(int index);
     /// Closes once the rally opens: whoever keeps his peace finds the popup as it was.
     void rally(void (*open)(int tileIndex));
 

@@ -10,10 +10,11 @@
 class PrizeCell_ui;
 
 struct PrizeRow {
-    /// Empty for a prize.
-    std::string title;
+    std::string title = {};
     std::string item = {};
     std::string count = {};
+    /// What is said below them all.
+    std::string closing = {};
 };
 
 struct PrizeSection {

@@ -115,13 +115,14 @@ private:
         if (asked.integer("state") != BUILDING_IDLE) return host_.hint(host_.text("host_building_busy"));
         const Price price{
             .resources = {{WorldResourceType::Wood, kPrice * level}, {WorldResourceType::Food, kPrice * level}}};
+        const double seconds = hastened(kSeconds * level, asked["uuid"]);
         const Value words[] = {host_.text(asked.text("name")), level + 1, static_cast<int>(kPrice) * level,
-                               HostRef::named("LuaController").call("getSECLang", kSeconds * level)};
-        const auto begin = [this, id, level, price](const Values&) -> Value {
+                               HostRef::named("LuaController").call("getSECLang", seconds)};
+        const auto begin = [this, id, level, price, seconds](const Values&) -> Value {
             // Somebody may have raised it while the question was open.
             if (record(id).integer("level") != level || record(id).integer("state") != BUILDING_IDLE) return {};
-            const Dictionary reply = host_.queues().start(TYPE_BUILDING, kSeconds * level,
-                                                          {{"key", id}, {"itemId", id}, {"stars", false}}, price);
+            const Dictionary reply =
+                host_.queues().start(TYPE_BUILDING, seconds, {{"key", id}, {"itemId", id}, {"stars", false}}, price);
             if (reply.has("errorCode")) host_.hint(host_.text(reply.text("errorCode")));
             else record(id).set("state", BUILDING_IS_UPGRADED);
             return {};
@@ -157,12 +158,15 @@ private:
 
     /// As the screens that begin it say.
     static double secondsFor(const Dictionary& building) {
+        return hastened(building.number("time_need"), building["uuid"]);
+    }
+    static double hastened(double seconds, const Value& building) {
         constexpr int kSpeed = 68, kMoreSpeed = 302, kHoursLess = 773;
         const HostRef common = HostRef::named("CCCommonUtilsForLua");
-        const double speed = common.call<double>("getEffectValueByNum", kSpeed, building["uuid"]) +
+        const double speed = common.call<double>("getEffectValueByNum", kSpeed, building) +
                              common.call<double>("getEffectValueByNum", kMoreSpeed);
-        return std::max(3.0, building.number("time_need") / (1 + speed / 100) -
-                                 common.call<double>("getEffectValueByNum", kHoursLess) * SEC_OF_HOUR);
+        return std::max(
+            3.0, seconds / (1 + speed / 100) - common.call<double>("getEffectValueByNum", kHoursLess) * SEC_OF_HOUR);
     }
 
     /// Takes what a work needs, as far as it is there: gold has bought the rest.

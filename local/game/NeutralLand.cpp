@@ -95,7 +95,7 @@ double NeutralLand::mostLoad() const { return NeutralLandManager::loadLimit(held
 
 NeutralLand::Towers NeutralLand::heldTowers() const {
     const Dictionary world = host_.object("WorldController")->data;
-    const Dictionary land = isThere() ? world : world.dictionary("lands").dictionary("neutral");
+    const Dictionary land = isThere() ? world : world.dictionary("lands").dictionary(map_);
     const std::string alliance = host_.player().record().text("allianceId");
     Towers held;
     for (const auto& [index, value] : land.dictionary("tiles")) {
@@ -177,14 +177,17 @@ void NeutralLand::leave(const Dictionary& march) const {
     if (garrison && garrison->leave) garrison->leave(march);
 }
 
-/// The lands look alike, but each has its own holder, whose troops are in the miracle.
-void NeutralLand::prepare(int land) const {
+/// The lands look alike at first, but each has its own holder, whose troops are in the miracle.
+void NeutralLand::prepare(int land) {
+    Dictionary maps = host_.object("WorldController")->data.dictionary("lands");
+    map_ = "neutral " + std::to_string(land);
+    if (maps.has(map_)) return;
+    maps.set(map_, maps.dictionary("neutral").copy());
     const int holder = lands().dictionary(std::to_string(land)).integer("owner"), miracle = miracleTile();
-    for (const auto& [index, value] :
-         host_.object("WorldController")->data.dictionary("lands").dictionary("neutral").dictionary("tiles")) {
+    for (const auto& [index, value] : maps.dictionary(map_).dictionary("tiles")) {
         const Dictionary tile = value.dictionary();
         Dictionary record = tile.dictionary("getLuaMap");
-        if (!record.has("worldid") || record.integer("worldid") == land) continue;
+        if (!record.has("worldid")) continue;
         record.set("worldid", land);
         if (Value(index).integer() != miracle) continue;
         for (const Value& each : tile.array("garrison")) {
@@ -209,7 +212,7 @@ Value NeutralLand::enter(int land) {
     prepare(land);
     return Dictionary{
         {"serverType", SERVER_NEUTRAL_LAND},
-        {"land", "neutral"},
+        {"land", map_},
         {"login", Dictionary()},
         {"player",
          Dictionary{{"crossFightSrcServerId", homeServer()}, {"selfServerId", land}, {"currentServerId", land}}}};

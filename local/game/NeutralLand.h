@@ -4,6 +4,7 @@
 
 #include <functional>
 #include <map>
+#include <string>
 #include <vector>
 
 #include "host/ServerType.h"
@@ -71,7 +72,7 @@ public:
     void atPhase(std::function<void(NeutralLandState)> begin) { atPhase_.push_back(std::move(begin)); }
 
 private:
-    void prepare(int land) const;
+    void prepare(int land);
     Value enter(int land);
     Value goHome();
     Value info(int land) const;
@@ -95,6 +96,8 @@ private:
     /// When the first fight began, in seconds of the world clock.
     double begins_;
     NeutralLandState told_ = NeutralLandInit;
+    /// What the world map calls the land where the player is or was.
+    std::string map_ = "neutral";
     double load_ = 0;
     double earned_ = 0;
     /// When the player may enter again.

@@ -2,6 +2,7 @@
 // skills their players pay for.
 #include <algorithm>
 #include <cmath>
+#include <vector>
 
 #include "host/CommonText.h"
 #include "host/Notifications.h"
@@ -126,9 +127,12 @@ void countScore(LocalHost& host, Dictionary building, int troops) {
 
 /// The kingdoms' buildings can be reached in the battle alone.
 void followPhase(LocalHost& host, NeutralLandState phase) {
-    const Dictionary lands =
-        host.object("WorldController")->data.dictionary("lands").dictionary("neutral").dictionary("tiles");
-    for (const Dictionary& tiles : {lands, host.object("WorldController")->data.dictionary("tiles")}) {
+    const Dictionary world = host.object("WorldController")->data;
+    std::vector<Dictionary> maps{world.dictionary("tiles")};
+    for (const auto& [name, land] : world.dictionary("lands")) {
+        if (name.starts_with("neutral")) maps.push_back(land.dictionary().dictionary("tiles"));
+    }
+    for (const Dictionary& tiles : maps) {
         for (const auto& [index, tile] : tiles) {
             // With each cycle the mines are full again.
             if (Dictionary mine = tile.dictionary(); phase == NeutralLandInit && mine.has(kDug)) {

@@ -8,6 +8,7 @@
 
 #include "game/CivFortress/CivFortressController.h"
 #include "game/NeutralLand/NeutralLandManager.h"
+#include "game/crossThrone/CrossThroneManager.h"
 #include "game/dragonWorldCup/DragonWorldCupManager.h"
 #include "game/utility/EndOfPeace.h"
 #include "host/MarchInfo.h"
@@ -15,6 +16,7 @@
 #include "host/Notifications.h"
 #include "host/PlayerInfo.h"
 #include "host/SceneId.h"
+#include "host/ServerInfo.h"
 #include "host/WorldCityType.h"
 #include "local/GameServer.h"
 #include "local/HostList.h"
@@ -85,6 +87,8 @@ public:
     TilePopups(LocalHost& host, std::weak_ptr<WorldMap> map)
         : LocalObject("NewBaseTileLuaInfo"), host_(host), map_(std::move(map)) {
         offer("setCityIndex", [](const NodePtr& popup, int index) { menuOf(popup)->setTag(index); });
+        offer("setCityInfo",
+              [](const NodePtr& popup, const Value& tile) { menuOf(popup)->setTag(CityInfo(tile).cityIndex()); });
         offer("initTile", [this](const NodePtr& popup, bool) {
             const auto menu = menuOf(popup);
             const int index = menu->getTag();
@@ -151,6 +155,12 @@ std::string wayOf(LocalHost& host, const MarchInfo& march) {
 
 bool canBeBookmarked(const Dictionary& info) { return !info.boolean("isOwn"); }
 
+/// What kingdoms fight for in the neutral land is attacked from its own popup, or not at all.
+bool isInNeutralLand(const Dictionary& info) {
+    const auto kind = static_cast<WorldCityType>(info.integer("cityType"));
+    return kind >= WorldCityType::KingdomMiracle && kind <= WorldCityType::NeutralLand_Tower;
+}
+
 }  // namespace
 
 void listMarches(LocalHost& host) {
@@ -202,6 +212,8 @@ void showTileMenu(LocalHost& host, WorldMap& map, int index, const Dictionary& i
         }
         if (host.neutralLand().isThere())
             add("140061", TileButtonState::ButtonGoHome, [] { NeutralLandManager::askToGoHome(); });
+        if (CrossThroneManager::getInstance().isOnBattleServer())
+            add("140061", TileButtonState::ButtonGoHome, [] { CrossThroneManager::askToGoHome(); });
         add("host_skins", TileButtonState::ButtonProfile, [&host] {
             // Skins are tried on in the city.
             HostRef::named("SceneController").call("gotoScene", SCENE_ID_MAIN);
@@ -228,8 +240,8 @@ void showTileMenu(LocalHost& host, WorldMap& map, int index, const Dictionary& i
         if (!uuid.empty()) {
             add("host_call_back", TileButtonState::ButtonGoHome,
                 [uuid] { HostRef::named("WorldController").call("callBack", uuid); });
-        } else if (info.integer("cityType") != static_cast<int>(WorldCityType::Throne) ||
-                   GlobalData::playerInfo().isAwayFromHome()) {
+        } else if (!isInNeutralLand(info) && (info.integer("cityType") != static_cast<int>(WorldCityType::Throne) ||
+                                              GlobalData::playerInfo().isAwayFromHome())) {
             const bool isGathered = info.integer("cityType") == static_cast<int>(WorldCityType::Resource);
             const auto march = [index] {
                 const HostRef world = HostRef::named("WorldController");
@@ -267,7 +279,8 @@ void showTileMenu(LocalHost& host, WorldMap& map, int index, const Dictionary& i
             HostRef::named("WorldController").set("allianceBossPutId", "");
             host.fireEvent("start_put_allianceBoss", Dictionary{{"bossId", boss}, {"index", index}});
         });
-    } else if (info.empty() && !GlobalData::playerInfo().isAwayFromHome() && !world.get<bool>("isWatching")) {
+    } else if (info.empty() && !GlobalData::playerInfo().isAwayFromHome() && !GlobalData::crossThroneObTag() &&
+               !world.get<bool>("isWatching")) {
         // Land is free for a guardian whose contract the player holds.
         for (const auto& [id, item] : host.configuration().group("goods").dictionary()) {
             const std::string guardian = item.dictionary().text("guardian");

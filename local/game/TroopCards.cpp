@@ -33,14 +33,14 @@ Card cardOf(LocalHost& host, const Dictionary& entry) {
     return {field(base, "head_icon") + ".png", host.text(field(base, "name")), "Lv." + field(dragon, "level")};
 }
 
-/// Anchored at its top left corner.
+/// Anchored at its bottom left corner.
 NodePtr drawn(const Card& card) {
     constexpr Size kCard{240, 140};
     constexpr float kPicture = 96, kFont = 19, kTextWidth = 122;
     auto node = Node::create();
     auto plate = Scale9Sprite::create("row_bg.png");
     plate->setContentSize(kCard);
-    plate->setAnchorPoint(0, 1);
+    plate->setAnchorPoint(0, 0);
     node->addChild(plate);
     auto picture = Sprite::create(card.picture);
     fitInto(*picture, kPicture);

@@ -12,10 +12,8 @@
 #include "EmpireHeroAutoBattleView_ui.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
-#include "engine/Sprite.h"
 #include "game/ecs/HeroConst.h"
 #include "game/empireHero/EmpireHeroManager.h"
-#include "game/empireHero/EmpireHeroNotifications.h"
 #include "game/empireHero/HeroEffects.h"
 #include "game/empireHero/battle/BattleChapter.h"
 #include "game/empireHero/battle/BattleNotifications.h"
@@ -28,6 +26,7 @@
 #include "host/CommonHints.h"
 #include "host/Notifications.h"
 #include "host/PopupBaseView.h"
+#include "host/TipsView.h"
 #include "host/ToolController.h"
 #include "host/UIComponent.h"
 
@@ -47,12 +46,17 @@ public:
     std::shared_ptr<EmpireHeroAutoBattleView_ui> ui;
 
 private:
+    struct Phase {
+        std::string id;
+        bool isComplete;
+    };
+
     void addStages();
     void tick(float dt);
-    /// The heroes fight on another stage, or on their first.
-    void refreshFight();
-    void refresh();
-    void showChapter();
+    void initAutoBattle();
+    /// The heroes were sent to another stage, or a challenge is over.
+    void onRefreshView();
+    void initView();
     void showAmounts();
     void showBadges();
     void showNextChapter();
@@ -65,9 +69,12 @@ private:
     std::weak_ptr<HeroAutoFightController> idleBattle_;
     std::shared_ptr<HeroAutoFightScene> fight_;
     std::vector<IdleStageCell*> cells_;
+    /// Where the heroes fight; 0 while they have never fought.
+    int currentPhaseId_ = 0;
     std::string chapter_;
-    std::vector<std::string> phases_;
-    float sinceNews_ = 0;
+    std::vector<Phase> phases_;
+    /// The server was asked so many seconds ago, by whichever screen.
+    inline static float sinceNews_ = 0;
     int chapterToLeave_ = 0;
 };
 
@@ -92,8 +99,13 @@ std::shared_ptr<EmpireHeroAutoBattleView> EmpireHeroAutoBattleView::create() {
     if (!EmpireHeroAutoBattleView_ui::create(*view, ViewType::IdleBattle)) return nullptr;
     view->setTitleName(getLang("idle_battle"));
     view->idleBattle_ = hall().getHeroAutoFightController();
+    view->setTag(112357);
     view->addStages();
     hall().getIdleInfo();
+    view->currentPhaseId_ = idleBattle().m_curSceneId;
+    view->chapter_ = field(kFirstStage, "chapter");
+    view->ui->m_rewardBtn->setTitle(getLang("107516"));
+    if (view->currentPhaseId_ != 0) view->initAutoBattle();
     return view;
 }
 
@@ -111,25 +123,21 @@ void EmpireHeroAutoBattleView::addStages() {
 }
 
 void EmpireHeroAutoBattleView::onEnter() {
-    refreshFight();
+    initView();
     UIComponent::showPopupView(HudMode::IdleBattle);
-    showBadges();
     constexpr float kTick = 0.1f;
     scheduleInScene([this](float dt) { tick(dt); }, kTick);
-    CCSafeNotificationCenter::observe(this, MSG_REF_AUTOBATTLE_VIEW, [this] { refreshFight(); });
+    showBadges();
+    CCSafeNotificationCenter::observe(this, MSG_REF_AUTOBATTLE_VIEW, [this] { onRefreshView(); });
     CCSafeNotificationCenter::observe(this, MSG_REF_AUTOBATTLE_REWARD, [this] {
         sinceNews_ = 0;
         showAmounts();
     });
-    CCSafeNotificationCenter::observe(
-        this, {MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA, MSG_HERO_HALL_REFRESH, MSG_REF_AUTOBATTLE_TIP}, [this] {
-            showAmounts();
-            showBadges();
-        });
+    CCSafeNotificationCenter::observe(this, MSG_REF_AUTOBATTLE_TIP, [this] { showBadges(); });
     CCSafeNotificationCenter::observe(this, MSG_REF_CHOOSECHAPTER, [this](const Value& chapter) {
-        if (chapter.text().empty()) return;
+        if (!chapter.isText()) return;
         chapter_ = chapter.text();
-        refresh();
+        initView();
     });
     CCSafeNotificationCenter::observe(this, Msg_Animation_Play_End, [this](const Value& ended) {
         if (fight_) fight_->onCallBackAnimationFinished(ended.array());
@@ -146,45 +154,38 @@ void EmpireHeroAutoBattleView::tick(float dt) {
     hall().getIdleInfo();
 }
 
-void EmpireHeroAutoBattleView::refreshFight() {
+void EmpireHeroAutoBattleView::initAutoBattle() {
+    chapter_ = field(currentPhaseId_, "chapter");
+    ui->m_rewardBtn->setTitle(getLang("700073"));
+    fight_ = idleBattle().initFightScene({ui->m_actionNode1, ui->m_actionNode2, ui->m_actionNode3},
+                                         {ui->m_actionNode4, ui->m_actionNode5, ui->m_actionNode6});
+}
+
+void EmpireHeroAutoBattleView::onRefreshView() {
     if (idleBattle_.expired()) return;
-    const int stage = idleBattle().m_curSceneId;
-    if (chapter_.empty() || (stage != 0 && !fight_))
-        chapter_ = field(stage != 0 ? ItemId(stage) : ItemId(kFirstStage), "chapter");
-    ui->m_rewardBtn->setTitle(getLang(stage != 0 ? "700073" : "107516"));
-    if (fight_) {
-        fight_->startFight();
-    } else if (stage != 0) {
-        fight_ = idleBattle().initFightScene({ui->m_actionNode1, ui->m_actionNode2, ui->m_actionNode3},
-                                             {ui->m_actionNode4, ui->m_actionNode5, ui->m_actionNode6});
-    }
-    refresh();
+    currentPhaseId_ = idleBattle().m_curSceneId;
+    if (fight_) fight_->startFight();
+    // A beginner who has lost his first challenge fights nowhere yet.
+    else if (currentPhaseId_ != 0) initAutoBattle();
+    initView();
 }
 
-void EmpireHeroAutoBattleView::refresh() {
-    showChapter();
-    showAmounts();
-    showNextChapter();
-}
-
-void EmpireHeroAutoBattleView::showChapter() {
+void EmpireHeroAutoBattleView::initView() {
     ui->m_chapterName->setString(getLang(field(chapter_, "name")));
-    ui->m_groundNode->removeAllChildren();
-    const auto ground = Sprite::create(field(chapter_, "icon") + ".png");
-    const Size room = ui->m_fieldNode->getContentSize(), picture = ground->getContentSize();
-    ground->setScale(std::max(room.width / picture.width, room.height / picture.height));
-    ui->m_groundNode->addChild(ground);
-
-    phases_ = splitString(field(chapter_, "phase_id"), ";");
+    showAmounts();
+    phases_.clear();
+    for (const std::string& id : splitString(field(chapter_, "phase_id"), ";"))
+        phases_.push_back({id, idleBattle().isPhaseFinished(id)});
     for (std::size_t i = 0; i < cells_.size(); ++i) {
         cells_[i]->setVisible(i < phases_.size());
         if (i >= phases_.size()) continue;
         using State = IdleStageCell::State;
-        const bool isIdling = phases_[i] == std::to_string(idleBattle().m_curSceneId);
-        cells_[i]->show(phases_[i], isIdling                                   ? State::Idling
-                                    : idleBattle().isPhaseFinished(phases_[i]) ? State::Cleared
-                                                                               : State::Open);
+        const auto& [id, isComplete] = phases_[i];
+        cells_[i]->show(id, id == std::to_string(currentPhaseId_) ? State::Idling
+                            : isComplete                          ? State::Cleared
+                                                                  : State::Open);
     }
+    showNextChapter();
 }
 
 void EmpireHeroAutoBattleView::showAmounts() {
@@ -233,10 +234,11 @@ void EmpireHeroAutoBattleView::showNextChapter() {
     chapterToLeave_ = chapter;
     ui->m_effectNode->removeAllChildren();
     if (chapter == 0) return;
-    constexpr float kApart = 60;
-    for (const float x : {-kApart, 0.0f, kApart}) {
+    constexpr int kParticles = 10;
+    constexpr float kApart = 18;
+    for (int i = 0; i < kParticles; ++i) {
         if (const NodePtr sparks = CustomUtility::createParticle(*ui->m_effectNode, "Chapter_Particle"))
-            sparks->setPosition(x, 0);
+            sparks->setPosition((static_cast<float>(i) - (kParticles - 1) / 2.0f) * kApart, 0);
     }
     if (hasHeroEffect("Chapter_Auto_Effect")) {
         CustomUtility::createSpine(*ui->m_effectNode, "Spine/Imperial/Chapter_Auto_Effect.json",
@@ -252,21 +254,19 @@ void EmpireHeroAutoBattleView::onChapterClick() {
 
 void EmpireHeroAutoBattleView::clickPhase(std::size_t index) {
     if (index >= phases_.size()) return;
-    const std::string& phase = phases_[index];
+    const auto& [phase, isComplete] = phases_[index];
     if (hall().getObtainHeroCnt() == 0) {
         CCCommonUtilsForLua::flyHint(getLang("700214"));
-    } else if (phase == std::to_string(idleBattle().m_curSceneId)) {
+    } else if (phase == std::to_string(currentPhaseId_)) {
         openDialog("EmpireHeroAwardDetailView", {phase, false});
-    } else if (idleBattle().isPhaseFinished(phase)) {
+    } else if (isComplete) {
         openDialog("EmpireHeroAwardDetailView", {phase, true});
     } else {
         openDialog("EmpireHeroBeginChallengeView", {phase});
     }
 }
 
-void EmpireHeroAutoBattleView::onControlButton9() {
-    openDialog("TipsLongPopupView", {getLang("idle_battle"), getLang("700207")});
-}
+void EmpireHeroAutoBattleView::onControlButton9() { TipsView::show(getLang("700207")); }
 
 void EmpireHeroAutoBattleView::onGetRewardClick() {
     CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, "NewHero_Battle_reward");
@@ -275,21 +275,25 @@ void EmpireHeroAutoBattleView::onGetRewardClick() {
 }
 
 void EmpireHeroAutoBattleView::showCollected(const IdleYield& earned) {
-    Dictionary items;
-    for (const auto& [id, count] : earned.items) {
-        if (count > 0) items.set(id, count);
-    }
-    if (!items.empty()) {
+    if (std::ranges::any_of(earned.items, [](const auto& item) { return item.second > 0; })) {
+        Dictionary items;
+        for (const auto& [id, count] : earned.items) items.set(id, count);
         openDialog("EmpireHeroGetRewardView", {earned.exp, items});
         return;
     }
     // The experience alone flies to where it is kept.
     const NodePtr sparks = CustomUtility::createParticle(*this, "Hero_Rank_Up_Particle");
     if (!sparks) return;
+    constexpr float kHalf = 0.5f;
+    constexpr Vec2 kRise{0, 80};
     const auto placeOf = [this](const Node* node) { return convertToNodeSpace(node->convertToWorldSpace({0, 0})); };
-    sparks->setPosition(placeOf(ui->m_awardExpLabel));
-    sparks->runAction(
-        actions::sequence({actions::easeInOut(actions::moveTo(1, placeOf(ui->m_ownExpLabel))), actions::removeSelf()}));
+    const Vec2 start = placeOf(ui->m_expIcon);
+    sparks->setPosition(start);
+    sparks->runAction(actions::sequence(
+        {actions::spawn({actions::moveBy(2 * kHalf, placeOf(ui->m_ownExpLabel) - start),
+                         actions::sequence({actions::easeOut(actions::moveBy(kHalf, kRise)),
+                                            actions::easeIn(actions::moveBy(kHalf, Vec2{} - kRise))})}),
+         actions::removeSelf()}));
 }
 
 Node* EmpireHeroAutoBattleView::getGuideNode(std::string_view key) {

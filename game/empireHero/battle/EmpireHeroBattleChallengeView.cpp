@@ -76,6 +76,7 @@ std::shared_ptr<EmpireHeroBattleChallengeView> EmpireHeroBattleChallengeView::cr
     const auto challenge = EmpireHeroManager::getInstance().getHeroChallengeController();
     auto view = std::make_shared<EmpireHeroBattleChallengeView>();
     if (!challenge || !EmpireHeroBattleChallengeView_ui::create(*view)) return nullptr;
+    view->setTag(112358);
     view->challenge_ = challenge;
     const EmpireHeroBattleChallengeView_ui& ui = *view->ui;
     view->scene_ = std::make_unique<HeroChallengeScene>(

@@ -33,7 +33,8 @@ std::shared_ptr<EmpireHeroBattleFailView> EmpireHeroBattleFailView::create() {
     auto view = std::make_shared<EmpireHeroBattleFailView>();
     if (!EmpireHeroBattleFailView_ui::create(*view)) return nullptr;
     const EmpireHeroBattleFailView_ui& ui = *view->ui;
-    view->panel = ui.m_touchNode;
+    view->setTag(112359);
+    view->watchOutside(ui.m_touchNode);
     ui.m_okBtn->setTitle(getLang("700239"));
     ui.m_title->setString(getLang("700234"));
     ui.m_label1->setString(getLang("700236"));

@@ -42,7 +42,8 @@ std::shared_ptr<EmpireHeroBattleWinView> EmpireHeroBattleWinView::create(const A
     auto view = std::make_shared<EmpireHeroBattleWinView>();
     if (!EmpireHeroBattleWinView_ui::create(*view)) return nullptr;
     EmpireHeroBattleWinView_ui& ui = *view->ui;
-    view->panel = ui.m_touchNode;
+    view->setTag(112360);
+    view->watchOutside(ui.m_touchNode);
     ui.m_okBtn->setTitle(getLang("700239"));
     ui.m_title->setString(getLang("700233"));
     view->rewards_ = items;
@@ -52,9 +53,7 @@ std::shared_ptr<EmpireHeroBattleWinView> EmpireHeroBattleWinView::create(const A
 }
 
 void EmpireHeroBattleWinView::onClose() {
-    // The flight may be over at once: the replay must be waiting by then.
-    const Array rewards = rewards_;
+    if (!rewards_.empty()) PortActController::flyReward(rewards_, true);
     closeSelf();
     CCSafeNotificationCenter::postNotification(Msg_Challenge_DelayClose_View);
-    if (rewards.size() > 0) PortActController::flyReward(rewards, true);
 }

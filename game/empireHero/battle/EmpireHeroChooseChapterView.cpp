@@ -19,7 +19,6 @@
 #include "game/utility/UiCompoentParts.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
-#include "host/CommonNodes.h"
 #include "host/PopupViewController.h"
 
 class EmpireHeroChooseChapterView : public PopupBaseView {
@@ -71,12 +70,6 @@ namespace {
 
 const ScreenRows screens{{"EmpireHeroChooseChapterView", creates<&EmpireHeroChooseChapterView::create>}};
 
-void showChapterPicture(Sprite* place, const std::string& frame) {
-    constexpr float kPicture = 132;
-    place->setFrame(frame);
-    CCCommonUtilsForLua::setSpriteMaxSize(place, kPicture, true);
-}
-
 }  // namespace
 
 void EmpireHeroChooseChapterView::Cell::refreshCell(const Entry& entry, int) {
@@ -85,11 +78,11 @@ void EmpireHeroChooseChapterView::Cell::refreshCell(const Entry& entry, int) {
     ui->m_mainNode->setVisible(entry.isOpen);
     ui->m_lockNode->setVisible(!entry.isOpen);
     if (!entry.isOpen) {
-        showChapterPicture(ui->m_lockSpr, entry.icon + "_1.png");
+        ui->m_lockSpr->setFrame(entry.icon + "_1.png");
         ui->m_lockNameLabel->setString(getLang(entry.name));
         return;
     }
-    showChapterPicture(ui->m_iconSpr, entry.icon + ".png");
+    ui->m_iconSpr->setFrame(entry.icon + ".png");
     ui->m_nameLabel->setString(getLang(entry.name));
     if (!entry.isBattle) return;
     const auto fight = hudParts::createSkeleton("Spine/Imperial/Hero_PK.json", "Imperial/Imperial_32.atlas");

@@ -6,7 +6,6 @@
 #include "engine/Sprite.h"
 #include "game/empireHero/EmpireHeroManager.h"
 #include "game/empireHero/HeroMarks.h"
-#include "host/CommonNodes.h"
 #include "host/DBXMLManager.h"
 
 std::shared_ptr<EmpireHeroEmbattleHeroCell> EmpireHeroEmbattleHeroCell::create() {
@@ -34,11 +33,10 @@ void EmpireHeroEmbattleHeroCell::setMonster(const std::string& monsterId) {
 
 void EmpireHeroEmbattleHeroCell::show(const std::string& rank, const std::string& portrait, const std::string& typeIcon,
                                       int level, int stars) {
-    constexpr float kPortrait = 100;
+    constexpr float kStar = 0.5f;
     ui->mCardBg->setFrame("n_kuang_pingjie" + rank + ".png");
     ui->mHeroIcon->setFrame(portrait);
-    CCCommonUtilsForLua::setSpriteMaxSize(ui->mHeroIcon, kPortrait, true);
     ui->mTypeIcon->setFrame(typeIcon);
     ui->m_herolv->setString(getLang("700262") + std::to_string(level));
-    showHeroStars(ui->mStarNode, stars);
+    showHeroStars(ui->mStarNode, stars, kStar);
 }

@@ -7,11 +7,13 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
+#include "CommonLib/Request.h"
 #include "CommonLib/Screens.h"
 #include "EmpireHeroEmbattleCell_ui.h"
 #include "EmpireHeroEmbattleView_ui.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
+#include "engine/Press.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "game/empireHero/EmpireHeroManager.h"
@@ -19,16 +21,17 @@
 #include "game/empireHero/HeroPicks.h"
 #include "game/empireHero/battle/BattleNotifications.h"
 #include "game/empireHero/battle/EmpireHeroEmbattleHeroCell.h"
-#include "game/empireHero/battle/IdleFormation.h"
+#include "game/empireHero/battle/HeroAutoFightController.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonHints.h"
+#include "host/LuaController.h"
 #include "host/PopupBaseView.h"
+#include "host/PopupViewController.h"
 
 namespace {
 
 constexpr std::size_t kInRow = 4;
 
-/// The formation on the screen has changed.
+/// A hero was taken out of his slot.
 constexpr Notification MSG_REF_EMBATTLE{"MSG_REF_EMBATTLE"};
 
 class EmpireHeroEmbattleView : public PopupBaseView {
@@ -39,8 +42,7 @@ public:
     bool onTouchBegan(float x, float y) override;
     void touchMoved(const Touch& touch) override;
     void onTouchEnded(float x, float y) override;
-    void onTouchCancelled(float x, float y) override;
-    void onTap(float x, float y) override;
+    void onTouchCancelled(float x, float y) override { onTouchEnded(x, y); }
 
     void onSaveClick();
 
@@ -55,15 +57,13 @@ private:
 
     /// The place under a point; 0 for none.
     int slotAt(float x, float y) const;
-    void endDrag();
-    /// Starts from the formation as it is now.
-    void takeFormation();
-    void showList();
+    EmpireHeroEmbattleHeroCell& cardAt(int slot) const { return *cards_[static_cast<std::size_t>(slot) - 1]; }
+    /// Starts from the formation and the heroes of now.
+    void initData();
     void showFormation();
+    void drop(int target);
 
     HeroPicks tmpFormation_;
-    /// Until then it follows the server's.
-    bool isEdited_ = false;
     /// Gone with the player whose formation it is.
     std::weak_ptr<HeroAutoFightController> idleBattle_;
     std::array<EmpireHeroEmbattleHeroCell*, kSlots> cards_{};
@@ -84,7 +84,7 @@ public:
     void refreshCell(const HeroRow& row, int);
 
     void onEnter() override;
-    bool onTouchBegan(float x, float y) override { return heroAt(x, y) != 0; }
+    bool onTouchBegan(float x, float y) override { return (pressed_ = heroAt(x, y)) != 0; }
     bool isTap(const Touch&) const override { return true; }
     void onTap(float x, float y) override;
 
@@ -102,6 +102,7 @@ private:
 
     std::vector<Place> places_;
     HeroRow row_;
+    int pressed_ = 0;
 };
 
 std::shared_ptr<EmpireHeroEmbattleCell> EmpireHeroEmbattleCell::create(int) {
@@ -151,8 +152,24 @@ int EmpireHeroEmbattleCell::heroAt(float x, float y) const {
 }
 
 void EmpireHeroEmbattleCell::onTap(float x, float y) {
-    const int hero = heroAt(x, y);
-    if (hero != 0) row_.editor->addHeroInTemp(hero, !row_.editor->formation().has(hero));
+    if (heroAt(x, y) != pressed_) return;
+    row_.editor->addHeroInTemp(pressed_, !row_.editor->formation().has(pressed_));
+    showMarks();
+}
+
+/// Slot first, unlike the lists of marches.
+std::string listOf(const HeroPicks& formation) {
+    std::string list;
+    for (const auto& [slot, hero] : formation) {
+        if (!list.empty()) list += "|";
+        list += std::to_string(slot) + ";" + std::to_string(hero);
+    }
+    return list;
+}
+
+void takeIn(const Dictionary& reply) {
+    EmpireHeroManager::getInstance().getHeroAutoFightController()->processGetIdleInfo(reply, true);
+    CCSafeNotificationCenter::postNotification(MSG_REF_AUTOBATTLE_TIP);
 }
 
 const ScreenRows screens{
@@ -178,27 +195,26 @@ std::shared_ptr<EmpireHeroEmbattleView> EmpireHeroEmbattleView::create() {
                     addCard(ui.m_pCellNode4), addCard(ui.m_pCellNode5), addCard(ui.m_pCellNode6)};
     view->dragged_ = addCard(ui.m_dragNode);
     if (!view->dragged_) return nullptr;
-    view->takeFormation();
+    view->initData();
     return view;
 }
 
 void EmpireHeroEmbattleView::onEnter() {
-    CCSafeNotificationCenter::observe(this, {MSG_HERO_HALL_REFRESH, MSG_REF_AUTOBATTLE_REWARD}, [this] {
-        // The next player has other heroes.
-        if (!isEdited_ || idleBattle_.expired()) takeFormation();
-        showList();
+    // The next player has other heroes.
+    CCSafeNotificationCenter::observe(this, MSG_HERO_HALL_REFRESH, [this] {
+        if (idleBattle_.expired()) initData();
     });
-    showList();
 }
 
-void EmpireHeroEmbattleView::takeFormation() {
-    idleBattle_ = EmpireHeroManager::getInstance().getHeroAutoFightController();
-    tmpFormation_ = idleFormation();
-    isEdited_ = false;
-}
+void EmpireHeroEmbattleView::initData() {
+    EmpireHeroManager& hall = EmpireHeroManager::getInstance();
+    const auto idleBattle = hall.getHeroAutoFightController();
+    idleBattle_ = idleBattle;
+    tmpFormation_.clear();
+    for (const auto& [slot, hero] : idleBattle->m_heroFormationInfo) {
+        if (slot >= 1 && slot <= kSlots) tmpFormation_.set(slot, Value(hero).integer());
+    }
 
-void EmpireHeroEmbattleView::showList() {
-    const EmpireHeroManager& hall = EmpireHeroManager::getInstance();
     std::vector<std::string> owned;
     for (const auto& [id, hero] : hall.HeroInfos()) {
         if (hero->isObtain()) owned.push_back(id);
@@ -209,7 +225,7 @@ void EmpireHeroEmbattleView::showList() {
         if (list.back().heroes.size() == kInRow) list.push_back({{}, this});
         list.back().heroes.push_back(std::move(id));
     }
-    ui->updateTableViewDataSource<EmpireHeroEmbattleCell>(ui->m_pTableView27, std::move(list));
+    ui->setTableViewDataSource<EmpireHeroEmbattleCell>(ui->m_pTableView27, std::move(list));
     showFormation();
 }
 
@@ -218,11 +234,10 @@ void EmpireHeroEmbattleView::showFormation() {
     double power = 0;
     for (int slot = 1; slot <= kSlots; ++slot) {
         const std::string hero = std::to_string(tmpFormation_.at(slot));
-        cards_[static_cast<std::size_t>(slot) - 1]->setData(hero);
+        cardAt(slot).setData(hero);
         if (const EmpireHeroPtr info = hall.getHeroInfoById(hero)) power += info->getPower();
     }
     ui->m_powerTitle->setString(getLang("700249") + " : " + CC_ITOA(power));
-    CCSafeNotificationCenter::postNotification(MSG_REF_EMBATTLE);
 }
 
 void EmpireHeroEmbattleView::addHeroInTemp(int heroId, bool isIn) {
@@ -235,7 +250,6 @@ void EmpireHeroEmbattleView::addHeroInTemp(int heroId, bool isIn) {
         slot = tmpFormation_.slotOf(heroId);
     }
     if (slot == 0) return;
-    isEdited_ = true;
     tmpFormation_.set(slot, isIn ? heroId : 0);
     showFormation();
 }
@@ -257,46 +271,48 @@ bool EmpireHeroEmbattleView::onTouchBegan(float x, float y) {
 }
 
 void EmpireHeroEmbattleView::touchMoved(const Touch& touch) {
-    if (!touch.dragged) return;
-    Node* const card = cards_[static_cast<std::size_t>(touchItem_) - 1];
+    constexpr float kTap = 20;
+    if (!moveFlag_ && touch.isWithin(kTap)) return;
+    EmpireHeroEmbattleHeroCell& card = cardAt(touchItem_);
     if (!moveFlag_) {
         moveFlag_ = true;
         dragged_->setData(std::to_string(tmpFormation_.at(touchItem_)));
-        card->setVisible(false);
+        card.setVisible(false);
         ui->m_dragNode->setVisible(true);
     }
-    ui->m_dragNode->setPosition(ui->m_dragNode->getParent()->convertToNodeSpace(touch.location));
+    const Size size = card.getContentSize();
+    const Vec2 start = card.convertToWorldSpace({size.width / 2, size.height / 2});
+    ui->m_dragNode->setPosition(ui->m_dragNode->getParent()->convertToNodeSpace(start + touch.way()));
 }
 
 void EmpireHeroEmbattleView::onTouchEnded(float x, float y) {
-    if (!moveFlag_) return;
     const int target = slotAt(x, y);
-    if (target != 0 && target != touchItem_) {
-        isEdited_ = true;
-        const int moved = tmpFormation_.at(touchItem_), other = tmpFormation_.at(target);
-        tmpFormation_.set(target, moved);
-        tmpFormation_.set(touchItem_, other);
-    }
-    endDrag();
+    if (moveFlag_) return drop(target);
+    if (target != touchItem_) return;
+    addHeroInTemp(tmpFormation_.at(touchItem_), false);
+    CCSafeNotificationCenter::postNotification(MSG_REF_EMBATTLE);
 }
 
-void EmpireHeroEmbattleView::onTouchCancelled(float, float) { endDrag(); }
-
-void EmpireHeroEmbattleView::endDrag() {
+void EmpireHeroEmbattleView::drop(int target) {
     moveFlag_ = false;
     ui->m_dragNode->setVisible(false);
+    if (target != 0) {
+        const int moved = tmpFormation_.at(touchItem_), other = tmpFormation_.at(target);
+        tmpFormation_.set(touchItem_, other);
+        tmpFormation_.set(target, moved);
+    }
     showFormation();
-}
-
-void EmpireHeroEmbattleView::onTap(float x, float y) {
-    if (slotAt(x, y) == touchItem_) addHeroInTemp(tmpFormation_.at(touchItem_), false);
 }
 
 void EmpireHeroEmbattleView::onSaveClick() {
     if (tmpFormation_.empty()) {
-        CCCommonUtilsForLua::flyHint(getLang("700214"));
+        LuaController::flyHint("", "", getLang("700214"));
         return;
     }
-    saveIdleFormation(tmpFormation_);
-    closeSelf();
+    {
+        // The last formation counts, also when it repeats one that isn't answered yet.
+        const Press nobodys = Press::none();
+        request("newheroes.emBattle", {{"emBattle", listOf(tmpFormation_)}}, takeIn);
+    }
+    PopupViewController::goBackPopupView();
 }

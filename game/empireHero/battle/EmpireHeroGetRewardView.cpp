@@ -47,7 +47,8 @@ std::shared_ptr<EmpireHeroGetRewardView> EmpireHeroGetRewardView::create(int exp
     std::vector<RewardEntry> shown;
     for (const auto& [id, count] : items) {
         shown.emplace_back(R_GOODS, id, count);
-        view->rewards_.add(Dictionary{{"type", R_GOODS}, {"value", Dictionary{{"itemId", id}, {"num", count.text()}}}});
+        view->rewards_.add(Dictionary{{"type", std::to_string(R_GOODS)},
+                                      {"value", Dictionary{{"itemId", id}, {"num", count.text()}}}});
     }
     ui.setTableViewDataSource<EmpireHeroRewardCell>(ui.m_pTableView23,
                                                     EmpireHeroRewardCell::split(battleItems(shown, ui.m_pTableView23)));
@@ -55,7 +56,6 @@ std::shared_ptr<EmpireHeroGetRewardView> EmpireHeroGetRewardView::create(int exp
 }
 
 void EmpireHeroGetRewardView::onGetRewardClick() {
-    const Array rewards = rewards_;
+    if (rewards_.size() > 0) PortActController::flyReward(rewards_, true);
     closeSelf();
-    if (rewards.size() > 0) PortActController::flyReward(rewards, true);
 }

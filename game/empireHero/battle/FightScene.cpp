@@ -7,14 +7,6 @@ void FightScene::playAnimation(int seat, CampType camp, std::string_view status,
     if (fighter && fighter->ac) fighter->ac->playAnimation(status, loop);
 }
 
-void FightScene::strike(int seat, CampType camp, int targetSeat, CampType targetCamp) const {
-    playAnimation(seat, camp, enumAnimationStatus::attack, false);
-    World& world = World::getInstance();
-    const Entity* const fighter = world.getEntity(getEntityId(seat, camp));
-    const Entity* const target = world.getEntity(getEntityId(targetSeat, targetCamp));
-    if (fighter && fighter->ac && target && target->ac) fighter->ac->reach(*target->ac);
-}
-
 bool FightScene::isEntityDied(int seat, CampType camp) const {
     const Entity* const fighter = World::getInstance().getEntity(getEntityId(seat, camp));
     return fighter && fighter->lc && fighter->lc->isDied();

@@ -16,8 +16,6 @@ public:
 
     virtual std::string getEntityId(int seat, CampType camp) const = 0;
     void playAnimation(int seat, CampType camp, std::string_view status, bool loop) const;
-    /// He strikes at the other one, who is shown to be hit when the blow lands.
-    void strike(int seat, CampType camp, int targetSeat, CampType targetCamp) const;
     /// False for somebody who isn't there.
     bool isEntityDied(int seat, CampType camp) const;
 

@@ -36,7 +36,7 @@ void announceFullBags(double lastReward) {
 /// Whether the player should look after his heroes again.
 bool GetEmpireHeroLastRewardTime() {
     const double last = secondsOf(EmpireHeroManager::getInstance().getHeroAutoFightController()->m_lastGetRewardTime);
-    return last > 0 && getTimeStamp() - last > SEC_OF_HOUR;
+    return last > 0 && getWorldTime() - last > SEC_OF_HOUR;
 }
 
 const HostFunctionRows functions{{"GetEmpireHeroLastRewardTime", answers<&GetEmpireHeroLastRewardTime>}};
@@ -48,22 +48,12 @@ void HeroAutoFightController::changeAutoFightScene(const ItemId& stage) {
 }
 
 void HeroAutoFightController::processGetIdleInfo(const Dictionary& info, bool changeEmbattle) {
-    if (take(info, changeEmbattle)) CCSafeNotificationCenter::postNotification(MSG_REF_AUTOBATTLE_VIEW);
-}
-
-void HeroAutoFightController::processBeginIdle(const Dictionary& info) {
-    take(info, false);
-    CCSafeNotificationCenter::postNotification(MSG_REF_AUTOBATTLE_VIEW);
-}
-
-bool HeroAutoFightController::take(const Dictionary& info, bool changeEmbattle) {
     takeRewardTime(info.number("lastReward"));
 
     m_heroFormationInfo.clear();
     for (const auto& [slot, hero] : info.dictionary("em")) m_heroFormationInfo[Value(slot).integer()] = hero.text();
 
-    EmpireHeroManager& hall = EmpireHeroManager::getInstance();
-    hall.updateExp(info.number("exp", hall.playerExp));
+    EmpireHeroManager::getInstance().updateExp(info.number("exp"));
 
     const int stage = info.integer("current");
     const bool isNewStage = stage != 0 && stage != m_curSceneId;
@@ -75,14 +65,17 @@ bool HeroAutoFightController::take(const Dictionary& info, bool changeEmbattle) 
     const auto scene = getScene();
     if (stage != 0 && changeEmbattle && scene) scene->startFight();
 
-    const auto finishedBefore = std::pair(finishChapters, finishPhases);
     finishChapters = idsOf(info.array("finishChapters"));
     finishPhases = idsOf(info.array("finishPhases"));
 
     pending = {.exp = info.integer("tmpExp"), .items = {}};
     for (const auto& [item, count] : info.dictionary("tmpRewards")) pending.items[item] = count.integer();
     CCSafeNotificationCenter::postNotification(MSG_REF_AUTOBATTLE_REWARD);
-    return isNewStage || finishedBefore != std::pair(finishChapters, finishPhases);
+}
+
+void HeroAutoFightController::processBeginIdle(const Dictionary& info) {
+    processGetIdleInfo(info);
+    CCSafeNotificationCenter::postNotification(MSG_REF_AUTOBATTLE_VIEW);
 }
 
 void HeroAutoFightController::takeRewardTime(double lastReward) {

@@ -32,7 +32,7 @@ public:
     /// Takes what the server says of the idle battle. `changeEmbattle`: it answers a new formation, with which the
     /// fight begins anew.
     void processGetIdleInfo(const Dictionary& info, bool changeEmbattle = false);
-    /// The same after something that the idle battle screen shows anew in any case.
+    /// The same after an order or a challenge: the idle battle screen shows its stages and the fight anew.
     void processBeginIdle(const Dictionary& info);
 
     bool isPhaseFinished(const ItemId& stage) const;
@@ -64,8 +64,6 @@ public:
     IdleYield pending;
 
 private:
-    /// True when the screen has to show another stage or others as finished.
-    bool take(const Dictionary& info, bool changeEmbattle);
     void takeRewardTime(double lastReward);
 
     std::weak_ptr<HeroAutoFightScene> m_heroAutoFightScene;

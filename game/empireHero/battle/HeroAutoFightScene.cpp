@@ -81,9 +81,8 @@ void HeroAutoFightScene::onCallBackAnimationFinished(const Array& params) {
         play(seat, idle, true);
         finish();
     } else if (animation == damage && isMonster) {
-        // Whoever is felled lies there before the next one comes.
-        play(seat, fighter->lc->isDied() ? dead : idle, false);
-    } else if ((animation == idle || animation == dead) && isMonster) {
+        play(seat, idle, false);
+    } else if (animation == idle && isMonster) {
         finish();
     }
 }

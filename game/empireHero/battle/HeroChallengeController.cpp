@@ -1,9 +1,13 @@
 #include "game/empireHero/battle/HeroChallengeController.h"
 
+#include <cmath>
+
 #include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Openers.h"
 #include "game/empireHero/EmpireHeroManager.h"
+#include "game/empireHero/battle/BattleNotifications.h"
 #include "game/empireHero/battle/HeroAutoFightController.h"
+#include "host/CCSafeNotificationCenter.h"
 #include "host/ResourceType.h"
 #include "host/RewardController.h"
 
@@ -14,8 +18,10 @@ constexpr int kSeats = 6;
 
 bool isSeat(int seat) { return seat >= 1 && seat <= kSeats; }
 
+/// Other camps than the two fight on the monsters' side, too.
 CampType campOf(const Dictionary& entry) {
-    return entry.integer("side") == static_cast<int>(CampType::Player) ? CampType::Player : CampType::Monster;
+    const int side = entry.integer("side");
+    return side > 0 ? static_cast<CampType>(side) : CampType::Monster;
 }
 
 class CmdHeroBeginChallenge : public LuaCommandBase {
@@ -49,10 +55,11 @@ void EmpireHeroManager::showBattleResaultView() const {
 
 void HeroChallengeController::processBeginChallenge(const Dictionary& reply) {
     takeReport(reply);
-    if (tempBattleResult.win && reply.has("award")) RewardController::retReward(reply["award"]);
+    if (tempBattleResult.win && reply.has("award")) RewardController::retReward(reply["award"], false);
     if (reply.has("idleInfo")) {
         EmpireHeroManager::getInstance().getHeroAutoFightController()->processBeginIdle(reply.dictionary("idleInfo"));
     }
+    CCSafeNotificationCenter::postNotification(MSG_REF_AUTOBATTLE_VIEW);
 }
 
 void HeroChallengeController::takeReport(const Dictionary& reply) {
@@ -111,7 +118,7 @@ RoundInfo HeroChallengeController::processRound(const Dictionary& round) const {
                                                .m_seatIdx = hit.integer("pos"),
                                                .m_remainHp = hit.number("hp"),
                                                .m_isCri = hit.number("isCri"),
-                                               .m_damage = hit.number("hurt")});
+                                               .m_damage = hit.number("hurt", std::nan(""))});
         }
         // What has no place on the screen, or no effect, is not shown.
         const bool isShown = isSeat(stage.m_attackSeatIdx) && isSeat(stage.m_attackTargetSeatIdx);

@@ -54,7 +54,7 @@ void HeroChallengeScene::addFighter(const BattleMemberInfo& member) {
     fighter.ac->playAnimation(enumAnimationStatus::born, false);
     fighter.bbc = std::make_unique<BloodBarComponent>();
     fighter.bbc->bindNodes(m_bloodBarLayer, seat);
-    fighter.bbc->showBloodBar(!isHero);
+    fighter.bbc->showBloodBar(member.m_camp == CampType::Monster);
     fighter.bbc->setLevel(member.m_level);
     fighter.bbc->enable(true);
 }
@@ -82,6 +82,7 @@ void HeroChallengeScene::beginRounds() {
 }
 
 void HeroChallengeScene::update(float dt) {
+    if (m_curRoundIdx == kOver) return;
     if (m_curRoundIdx == 0) {
         entering_ -= dt;
         if (entering_ <= 0) beginRounds();

@@ -1,6 +1,7 @@
 #include "game/empireHero/battle/Stage.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "game/ecs/World.h"
 #include "game/empireHero/battle/FightScene.h"
@@ -30,14 +31,14 @@ void Stage::updateDamage() {
     // Heroes at their training can't be hurt.
     if (isAutoFightWorking() && data_.beattackSeatId < kMonsterSeatIdxBegin) return;
     Entity* const target = World::getInstance().getEntity(scene_.getEntityId(data_.beattackSeatId, data_.beattackCamp));
-    if (!target || !target->lc || data_.damage == 0) return;
+    if (!target || !target->lc || std::isnan(data_.damage)) return;
     target->lc->addHp(-data_.damage);
     if (target->bbc) target->bbc->showDamageText(data_.damage, data_.isCri);
 }
 
 void Stage::onEnable() {
     using namespace enumAnimationStatus;
-    scene_.strike(data_.attackSeatId, data_.attackCamp, data_.beattackSeatId, data_.beattackCamp);
+    scene_.playAnimation(data_.attackSeatId, data_.attackCamp, attack, false);
     updateDamage();
     // The idle fight's target falls when the stage closes.
     const bool falls = !isAutoFightWorking() && scene_.isEntityDied(data_.beattackSeatId, data_.beattackCamp);

@@ -11,7 +11,7 @@ class FightScene;
 struct StageData {
     int attackSeatId = 0;
     int beattackSeatId = 0;
-    /// What the target loses.
+    /// What the target loses; no number for a blow that does nothing.
     double damage = 0;
     /// None in the idle fight, whose fighters are told apart by their seats.
     CampType attackCamp = CampType::None;

@@ -3,7 +3,6 @@
 #include "engine/Files.h"
 #include "engine/Skeleton.h"
 #include "game/ecs/AnimationComponent.h"
-#include "game/ecs/HeroConst.h"
 #include "game/empireHero/battle/UtilHeroTable.h"
 #include "tests/local/LocalHostFixture.h"
 
@@ -21,8 +20,7 @@ TEST_F(LocalHostTest, EveryFighterHasAFigureWithAllMoves) {
             for (const auto move : {born, idle, attack, damage, dead}) {
                 const auto found = skeleton->animations.find(std::string(move));
                 ASSERT_NE(found, skeleton->animations.end()) << id << " " << move;
-                const float shortest = move == born || move == idle ? 0 : kBlowLands;
-                EXPECT_GT(found->second.seconds, shortest) << id << " " << move;
+                EXPECT_GT(found->second.seconds, 0) << id << " " << move;
             }
             ++fighters;
         }
