@@ -458,7 +458,7 @@ bool hasWord(std::string_view name, std::initializer_list<std::string_view> word
 StandIn kindOf(std::string_view name) {
     if (isBadge(name) || isSpinner(name)) return StandIn::Mark;
     if (isRank(name)) return StandIn::Icon;
-    if (isTab(name) || hasWord(name, {"*btn", "*bnt", "button", "anniu"})) return StandIn::Button;
+    if (isTab(name) || hasWord(name, {"*btn", "*bnt", "but", "button", "anniu"})) return StandIn::Button;
     if (hasWord(name, {"*bar", "jindu", "progress", "tiao"})) return StandIn::Bar;
     if (hasWord(name, {"bust", "npc", "woman"})) return StandIn::Person;
     if (hasWord(name, {"body"})) return StandIn::Figure;

@@ -53,6 +53,11 @@ public:
         constexpr int kGold = 2;
         object().call("startCCDQueue", qid, "", false, gold, "", kGold);
     }
+    /// The same for the hospital.
+    static void finishCure(int qid, int gold) {
+        constexpr int kCure = 1;
+        object().call("startCCDQueue", qid, "", false, gold, "", kCure);
+    }
     /// Ends a queue for the gold that its time is worth by then.
     static void finishQueue(int qid) {
         constexpr int kAtItsPrice = 1;

@@ -22,6 +22,9 @@ public:
     /// The player has called for help.
     static void setCall() { host().set("call", 1); }
 
+    /// Which friends ask for help, "fId" by "fId"; the host keeps it.
+    static Array helpList() { return HostRef::named("ActivityController").get<Array>("baozangHelpArr"); }
+
     /// Takes a dig's answer in: the whole of it, and the mine's state in it.
     static void parseCollect(const Dictionary& reply) { host().call("parseCollect", reply); }
     static void parse(const Dictionary& mine) { host().call("parse", mine); }

@@ -155,8 +155,8 @@ public:
             const auto at = static_cast<std::size_t>(std::clamp(color, 0, static_cast<int>(kColors.size()) - 1));
             return "icon_kuang_" + std::string(kColors[at]) + ".png";
         });
-        offer("getResourceIconByType",
-              [](int type) { return std::string(resourceKind(type) ? resourceKind(type)->icon : ""); });
+        for (const char* name : {"getResourceIconByType", "getResourceIconByTypeNew"})
+            offer(name, [](int type) { return std::string(resourceKind(type) ? resourceKind(type)->icon : ""); });
         offer("getResourceNameByType",
               [this](int type) { return resourceKind(type) ? host_.text(resourceKind(type)->name) : ""; });
         offer("getCurResourceByType", [this](int type) { return resourceAmount(host_, type); });

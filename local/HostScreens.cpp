@@ -8,6 +8,7 @@
 #include "engine/Label.h"
 #include "engine/Node.h"
 #include "engine/Sprite.h"
+#include "host/Json.h"
 #include "local/Dialogs.h"
 #include "local/LocalHost.h"
 #include "local/PopupStack.h"
@@ -104,8 +105,10 @@ void showHostScreen(LocalHost& host, const std::string& name) {
 }
 
 void showHelp(LocalHost& host, const std::string& page) {
-    // A page that nobody has written is reported like any missing text.
-    showCard(host, titleOf(host, "FAQ"), host.texts().get("host_help_" + page));
+    // A screen that names no page has one of its own. What nobody has written is reported like any missing text.
+    const NodePtr top = host.popups().top();
+    const std::string name = page.empty() && top ? className(*top) : page;
+    showCard(host, titleOf(host, "FAQ"), host.texts().get("host_help_" + name));
 }
 
 void showPage(LocalHost& host, const std::string& title, const NodePtr& page) {

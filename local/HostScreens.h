@@ -9,7 +9,7 @@ class LocalHost;
 
 /// A tap closes the card, and so does the next one.
 void showHostScreen(LocalHost& host, const std::string& name);
-/// A page of the host's help: the text "host_help_PAGE".
+/// A page of the host's help: the text "host_help_PAGE", or "host_help_SCREEN" for a screen that names none.
 void showHelp(LocalHost& host, const std::string& page);
 /// The device's back key: closes the card, the question or the screen that is on top.
 void pressBack(LocalHost& host);

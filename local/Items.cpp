@@ -13,6 +13,7 @@
 #include "host/Notifications.h"
 #include "host/PlayerName.h"
 #include "host/ResourceType.h"
+#include "host/ServerInfo.h"
 #include "host/ToolController.h"
 #include "local/Deeds.h"
 #include "local/Dialogs.h"
@@ -288,9 +289,11 @@ private:
             const Value name[] = {HostRef::named("CCCommonUtilsForLua").call("getNameById", id)};
             host_.hint(host_.texts().get("host_item_works", name));
         }
-        if (id == kRandomMove && !HostRef::named("WorldController").call<bool>("moveCity")) {
+        // Who watches a battle elsewhere sees no land of his own kingdom.
+        const bool isWatching = GlobalData::crossThroneObTag();
+        if (id == kRandomMove && (isWatching || !HostRef::named("WorldController").call<bool>("moveCity"))) {
             host_.player().addItem(id, 1);
-            host_.hint(host_.text("host_land_taken"));
+            host_.hint(host_.text(isWatching ? "host_only_at_home" : "host_land_taken"));
         }
         HostRef::named("AvatarController").call("takeItem", id, uses);
         if (type == kLastingItem) prolong(type, gain);

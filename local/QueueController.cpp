@@ -51,7 +51,9 @@ public:
         // Works name what they make by its id.
         offer("getItemId", [](const Value& key) { return key; });
         order("addQueueInfo", &QueueStore::takeIn);
-        order("startCCDQueue", [this](const Value& qid, const std::string& item) { hurry(qid.integer(), item); });
+        order("startCCDQueue", [this](const Value& qid, const std::string& item, const Value&, int gold) {
+            hurry(qid.integer(), item, gold);
+        });
         order("startCancelQueue", [this](const Value& qid) { host_.queues().cancel(qid.integer()); });
     }
 
@@ -89,13 +91,13 @@ private:
     }
 
     /// With an item, which its bag id may name, or else for gold.
-    void hurry(int qid, const std::string& named) {
+    void hurry(int qid, const std::string& named, int gold) {
         constexpr std::string_view kBagId = "tool_";
         const std::string item = named.starts_with(kBagId) ? named.substr(kBagId.size()) : named;
         constexpr int kSpeedUp = 2;
         Value refused = refusal("host_queue_idle");
         if (item.empty()) {
-            refused = host_.queues().finishForGold(qid);
+            refused = gold > 1 ? finishFor(gold, qid) : host_.queues().finishForGold(qid);
         } else if (const Dictionary row = host_.configuration().row(item);
                    row.integer("type") == kSpeedUp && host_.queues().isWorking(qid)) {
             refused = host_.player().spend({.items = {{item, 1}}});
@@ -109,6 +111,14 @@ private:
                                                    {"errorCode", refused.dictionary()["errorCode"]}});
         if (refused.dictionary().text("errorCode") == "host_lacks_gold") host_.dialogs().showNotEnoughGold();
         else host_.hint(host_.text(refused.dictionary().text("errorCode")));
+    }
+
+    /// The player pays what he was shown.
+    Value finishFor(int gold, int qid) {
+        if (!host_.queues().isWorking(qid)) return refusal("host_queue_idle");
+        if (const Value no = host_.player().spend({.gold = static_cast<double>(gold)})) return no;
+        host_.queues().finish(qid);
+        return {};
     }
 
     template <class Fits>

@@ -1,4 +1,4 @@
-// The ten places around the miracle, and the way to each.
+// The ten places around a server's miracle, and the way to each.
 #include <string>
 #include <vector>
 
@@ -14,6 +14,8 @@
 #include "game/utility/PanelPopup.h"
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
 #include "host/LuaController.h"
 #include "host/PopupViewController.h"
 #include "host/SceneController.h"
@@ -28,17 +30,25 @@ struct CenterArea {
     int x = 0;
     int y = 0;
 
-    std::string place() const { return "X:" + std::to_string(x) + "  Y:" + std::to_string(y); }
+    bool isKnown() const { return x > 0; }
+    std::string place() const { return !isKnown() ? "" : "X:" + std::to_string(x) + "  Y:" + std::to_string(y); }
 };
 
+/// Always ten: those that the configuration doesn't tell of have a number alone.
 std::vector<CenterArea> centerAreas() {
+    constexpr std::size_t kAreas = 10;
     std::vector<CenterArea> areas;
     for (const auto& [id, value] : getGroupByKey("center_area")) {
         const Dictionary row = value.dictionary();
         areas.push_back({row.text("name"), row.text("icon"), row.integer("x"), row.integer("y")});
     }
+    while (areas.size() < kAreas) areas.push_back({.name = std::to_string(areas.size() + 1)});
+    areas.resize(kAreas);
     return areas;
 }
+
+/// The server has told of its places.
+constexpr Notification kCenterAreasTold{"centerArea_get_data"};
 
 }  // namespace
 
@@ -61,17 +71,25 @@ public:
 
 class CenterAreaListView : public PopupBaseView {
 public:
-    static std::shared_ptr<CenterAreaListView> create() {
+    /// Every server has the same places.
+    static std::shared_ptr<CenterAreaListView> create(int /*serverId*/) {
         auto view = std::make_shared<CenterAreaListView>();
-        if (!CenterAreaListView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
-        view->ui->setTableViewDataSource<CenterAreaListCell>(view->ui->m_infoList, centerAreas());
+        if (!CenterAreaListView_ui::create(*view)) return nullptr;
+        view->setTitleName(getLang("center_area_title"));
+        view->showAreas();
         return view;
     }
 
+    void onEnter() override {
+        CCSafeNotificationCenter::observe(this, kCenterAreasTold, [this] { showAreas(); });
+    }
     void onTipBtnClick() { LuaController::showFAQ("45251"); }
     void tableCellTouched(TableView*, TableViewCell* cell) { openDialog("CenterAreaListPopUpView", {cell->getIdx()}); }
 
     std::shared_ptr<CenterAreaListView_ui> ui;
+
+private:
+    void showAreas() const { ui->setTableViewDataSource<CenterAreaListCell>(ui->m_infoList, centerAreas()); }
 };
 
 class CenterAreaListPopUpView : public PanelPopup {
@@ -79,20 +97,20 @@ public:
     /// The place by its number in the list.
     static std::shared_ptr<CenterAreaListPopUpView> create(int number) {
         const std::vector<CenterArea> areas = centerAreas();
-        const auto at = static_cast<std::size_t>(number);
         auto view = std::make_shared<CenterAreaListPopUpView>();
-        if (at >= areas.size() || !CenterAreaListPopUpView_ui::create(*view)) return nullptr;
-        view->area_ = areas[at];
+        if (!CenterAreaListPopUpView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
+        view->area_ = areas[static_cast<std::size_t>(number) % areas.size()];
         view->watchOutside(view->ui->m_bg, Closes::ReleasedOutside);
         view->ui->m_titleLabel->setString(getLang(view->area_.name));
         view->ui->m_placeLabel->setString(view->area_.place());
-        // At home something else stands there.
-        view->ui->m_intoBtn->setEnabled(GlobalData::isOnNeutralServer());
+        view->ui->m_intoBtn->setEnabled(view->area_.isKnown());
         return view;
     }
 
     void onListClick() { closeSelf(); }
     void onIntoClick() {
+        // At home something else stands there.
+        if (!GlobalData::isOnNeutralServer()) return CCCommonUtilsForLua::flyHint(getLang("center_area_away"));
         const CenterArea area = area_;
         SceneController::gotoWorldTile(WorldController::getIndexByPoint(Dictionary{{"x", area.x}, {"y", area.y}}));
     }

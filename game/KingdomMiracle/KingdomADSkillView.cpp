@@ -20,23 +20,17 @@
 #include "engine/Sprite.h"
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
-#include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/CommonItems.h"
 #include "host/CommonText.h"
 #include "host/GameClock.h"
 #include "host/LuaController.h"
-#include "host/Notifications.h"
 #include "host/PlayerInfo.h"
 #include "host/PopupBaseView.h"
 #include "host/ResourceInfo.h"
-#include "host/UIComponent.h"
 #include "host/YesNoDialog.h"
 
 namespace {
-
-/// A skill was paid for or used: its object is the building's uuid.
-constexpr Notification kSkillsChanged{"kingdom_building_skills"};
 
 struct Amount {
     int resource = 0;
@@ -101,6 +95,7 @@ public:
         int office = 0;
         bool isOpen = false;
         std::function<void()> tapped;
+        std::function<void()> reload;
     };
 
     static std::shared_ptr<ADSkillCell> create(int) {
@@ -112,8 +107,8 @@ public:
     }
     /// A press on a button that waits for its answer folds nothing.
     bool onTouchBegan(float x, float y) override {
-        const bool isOnDonate = row_ && row_->isOpen && isTouchInside(ui->m_btnDonate, x, y);
-        return isTouchInside(this, x, y) && !isOnDonate && !isTouchInside(ui->m_btnSkillUse, x, y);
+        return isTouchInside(this, x, y) && !isTouchInside(ui->m_btnDonate, x, y) &&
+               !isTouchInside(ui->m_btnSkillUse, x, y);
     }
     void onTap(float, float) override {
         if (row_ && row_->skill.hasBars()) row_->tapped();
@@ -138,12 +133,9 @@ private:
     /// What the player gives is gone even when he has left.
     void send(const char* command) {
         request(command, {{"uuid", row_->building}, {"skillid", row_->skill.id}},
-                [building = row_->building](const Dictionary& reply) {
-                    if (reply.has("resource")) {
-                        GlobalData::resourceInfo().setResourceData(reply.dictionary("resource"));
-                        CCSafeNotificationCenter::postNotification(MSG_CITY_RESOURCES_UPDATE);
-                    }
-                    CCSafeNotificationCenter::postNotification(kSkillsChanged, building);
+                [reload = row_->reload](const Dictionary& reply) {
+                    if (reply.has("resource")) GlobalData::resourceInfo().setResourceData(reply.dictionary("resource"));
+                    reload();
                 });
     }
 
@@ -167,8 +159,6 @@ void ADSkillCell::refreshCell(const Row& row, int) {
     }
     showTexts();
     ui->m_btnSkillUse->setEnabled(skill.mayUse(row.office));
-    // What is over already is not asked about again.
-    if (skill.end <= getTimeStamp()) row_->skill.end = 0;
     secondFrame();
 }
 
@@ -200,19 +190,21 @@ void ADSkillCell::showBar(const Amount& collected, Node& bar, Label& label, Node
 /// What one gift costs, in the middle.
 void ADSkillCell::showCost() {
     constexpr float kIcon = 30, kFont = 20, kGap = 5;
+    const auto add = [](Node& line, const NodePtr& part, float x) {
+        part->setAnchorPoint(0, 0);
+        part->setPosition(x, 0);
+        line.addChild(part);
+    };
     const NodePtr line = Node::create();
     float width = 0;
     for (const Amount& amount : amountsOf(field(row_->skill.id, "donate_once"))) {
         if (const auto icon = CCLoadSprite::createSprite(CCCommonUtilsForLua::getResourceIconByType(amount.resource))) {
             icon->setScale(kIcon / std::max(1.0F, icon->getContentSize().width));
-            icon->setPosition(width + kIcon / 2, 0);
-            line->addChild(icon);
+            add(*line, icon, width);
         }
-        const auto label = Label::create(shortAmount(amount.count), kFont);
-        label->setAnchorPoint(0, 0.5F);
-        label->setPosition(width + kIcon + kGap, 0);
-        line->addChild(label);
-        width += kIcon + label->getContentSize().width + 3 * kGap;
+        const auto label = Label::create(shortAmount(amount.count), kFont, "Helvetica");
+        add(*line, label, width + kIcon);
+        width += kIcon + label->getContentSize().width + kGap;
     }
     line->setPosition(-width / 2, 0);
     ui->m_costNode->addChild(line);
@@ -221,15 +213,9 @@ void ADSkillCell::showCost() {
 void ADSkillCell::secondFrame() {
     constexpr Color3 kWorks{34, 252, 255}, kRests = colors::kRed;
     if (!row_) return;
-    double& end = row_->skill.end;
-    const double left = end - getTimeStamp();
-    ui->m_timeNode->setVisible(end > 0 && left > 0);
-    if (end <= 0) return;
-    if (left <= 0) {
-        // After its work a skill rests.
-        end = 0;
-        return CCSafeNotificationCenter::postNotification(kSkillsChanged, row_->building);
-    }
+    const double left = row_->skill.end - getTimeStamp();
+    ui->m_timeNode->setVisible(left > 0);
+    if (left <= 0) return;
     ui->m_labelTime->setString(format_time(left));
     ui->m_labelTime->setColor(row_->skill.state == 1 ? kWorks : kRests);
 }
@@ -241,14 +227,10 @@ public:
         if (!KingdomADSkillView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
         view->uuid_ = building.text("uuid");
         view->office_ = static_cast<int>(tonumber(GlobalData::playerInfo().officer()));
+        view->reloadData();
         return view;
     }
 
-    void onEnter() override {
-        UIComponent::showPopupView(HudMode::Plain);
-        CCSafeNotificationCenter::observe(this, kSkillsChanged, [this] { reloadData(); });
-        reloadData();
-    }
     bool onTouchBegan(float, float) override { return true; }
     void onTipBtnClick() { LuaController::showFAQ("45253"); }
     Size cellSizeForTable(TableView*, int idx) const {
@@ -271,9 +253,12 @@ private:
         });
     }
     void showSkills() {
+        const auto reload = [self = weak_from_this()] {
+            if (const auto view = self.lock()) std::static_pointer_cast<KingdomADSkillView>(view)->reloadData();
+        };
         std::vector<ADSkillCell::Row> rows;
         for (const BuildingSkill& skill : skills_)
-            rows.push_back({skill, uuid_, office_, isOpen(skill), [this, id = skill.id] { toggle(id); }});
+            rows.push_back({skill, uuid_, office_, isOpen(skill), [this, id = skill.id] { toggle(id); }, reload});
         ui->updateTableViewDataSource<ADSkillCell>(ui->m_listNode, std::move(rows));
     }
 

@@ -20,7 +20,6 @@
 #include "host/GameClock.h"
 #include "host/LuaController.h"
 #include "host/PopupBaseView.h"
-#include "host/UIComponent.h"
 #include "host/WorldMapView.h"
 #include "host/YuanJunTipView.h"
 
@@ -46,7 +45,7 @@ public:
         ui->m_labelKingdom->setString(getLang("190524", row.country));
         ui->m_labelFighting->setString(getLang("190525", row.power));
         ui->m_labelArmy->setString(getLang("190526", row.count, row.most));
-        ui->m_armyBar->setScaleX(row.most > 0 ? static_cast<float>(std::clamp(row.count / row.most, 0.0, 1.0)) : 0);
+        if (row.most > 0) ui->m_armyBar->setScaleX(static_cast<float>(std::clamp(row.count / row.most, 0.0, 1.0)));
         ui->m_armyIcon->removeAllChildren();
         addPicture(*ui->m_armyIcon,
                    CCLoadSprite::createSprite("server_" + std::to_string(row.position % 3 + 3) + ".png"),
@@ -60,7 +59,9 @@ class KingdomADView : public PopupBaseView {
 public:
     static std::shared_ptr<KingdomADView> create(const Dictionary& building);
 
-    void onEnter() override;
+    void onEnter() override {
+        scheduleInScene([this](float) { secondFrame(); }, 1);
+    }
     bool onTouchBegan(float, float) override { return true; }
     void onTipBtnClick() { LuaController::showFAQ("45253"); }
     void onAddArmyClick();
@@ -72,7 +73,6 @@ private:
     void refreshViewData();
     void updateView(const Dictionary& reply);
     void secondFrame();
-    void allowTroops(KingdomMiracleState state) { ui->m_addArmy->setEnabled(state == KingdomMiracleState::Defending); }
 
     std::string uuid_;
     int type_ = 0;
@@ -92,21 +92,16 @@ std::shared_ptr<KingdomADView> KingdomADView::create(const Dictionary& building)
     view->type_ = building.integer("type");
     view->cityIndex_ = building.integer("cityIndex");
     view->refusal_ = building.text("canFightMiracle");
-    view->allowTroops(static_cast<KingdomMiracleState>(building.integer("state")));
+    ui.m_addArmy->setEnabled(building.integer("state") == static_cast<int>(KingdomMiracleState::Defending));
     const bool isAttack = view->type_ == static_cast<int>(WorldCityType::KingdomAttBuilding);
     if (isAttack || view->type_ == static_cast<int>(WorldCityType::KingdomDefBuilding)) {
-        ui.m_titleTxt->setString(getLang(isAttack ? "190500" : "190501"));
+        for (Label* name : {ui.m_titleTxt, ui.m_labelName}) name->setString(getLang(isAttack ? "190500" : "190501"));
         ui.m_labelDesc->setString(getLang(isAttack ? "190520" : "190521"));
     }
     addPicture(*ui.m_backImg, CCLoadSprite::createSprite("kingdomBuilding_Bg.png"),
                ui.m_backImg->getContentSize().width);
+    view->refreshViewData();
     return view;
-}
-
-void KingdomADView::onEnter() {
-    UIComponent::showPopupView(HudMode::Plain);
-    scheduleInScene([this](float) { secondFrame(); }, 1);
-    refreshViewData();
 }
 
 void KingdomADView::refreshViewData() {
@@ -117,7 +112,6 @@ void KingdomADView::updateView(const Dictionary& reply) {
     using enum KingdomMiracleState;
     const auto state = static_cast<KingdomMiracleState>(reply.integer("state"));
     const bool isPeace = state == Creating || state == Protecting;
-    allowTroops(state);
     ui->m_nodePeace->setVisible(isPeace);
     ui->m_nodeWar->setVisible(!isPeace);
     ui->m_labelOwner->setString(getLang("190519", reply.text("owner")));

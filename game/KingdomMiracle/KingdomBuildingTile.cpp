@@ -15,8 +15,7 @@ namespace {
 
 std::string nameOf(const CityInfo& tile) {
     const Dictionary data = tile.getLuaMap();
-    const bool isAttack =
-        tile.luaType() == WorldCityType::KingdomAttBuilding || tile.cityType() == WorldCityType::KingdomAttBuilding;
+    const bool isAttack = tile.luaType() == WorldCityType::KingdomAttBuilding;
     const std::string owner = data.has("owner") ? data.text("owner") : std::to_string(tile.tileServerId());
     return "#" + owner + getLang(isAttack ? "190500" : "190501");
 }
@@ -63,41 +62,47 @@ private:
         setButton(slot, getLang(text), state, [this, action] {
             const auto alive = ref(this);
             (this->*action)();
-            closeThis();
         });
     }
     Dictionary data() { return getCityInfo().getLuaMap(); }
 
-    void clickInformation() {
-        const Dictionary building = data();
-        openFull("KingdomADView", {Dictionary{{"uuid", building["uuid"]},
-                                              {"type", building["type"]},
-                                              {"cityIndex", cityIndex},
-                                              {"state", building.integer("state")},
-                                              {"canFightMiracle", ""}}});
-    }
+    void clickInformation() { openView("KingdomADView"); }
+    void clickSkill() { openView("KingdomADSkillView"); }
+    void openView(const char* name);
     void clickStation() {
         YuanJunTipView::openYuanYunView(cityIndex,
                                         data().integer("type", static_cast<int>(WorldCityType::KingdomAttBuilding)));
-    }
-    void clickSkill() {
-        const Dictionary building = data();
-        openFull("KingdomADSkillView", {Dictionary{{"uuid", building["uuid"]}, {"type", building["type"]}}});
+        closeThis();
     }
     void clickGoHome() {
+        if (!WorldMapView::instance()) return;
         const std::string march = WorldController::isSelfMarchAtCityIndex(cityIndex);
-        if (WorldMapView::instance() && !march.empty()) WorldMapView::afterMarchCancel({{"marchId", march}});
+        if (!march.empty()) WorldMapView::afterMarchCancel({{"marchId", march}});
+        closeThis();
     }
 
     int cityIndex = 0;
 };
+
+/// There is nothing to see in a building that is not there yet, is mended or falls.
+void KingdomBuildingTile::openView(const char* name) {
+    using enum KingdomMiracleState;
+    const Dictionary building = data();
+    const auto state = static_cast<KingdomMiracleState>(building.integer("state"));
+    if (state != Creating && state != Defending && state != Protecting) return;
+    openFull(name, {Dictionary{{"uuid", building["uuid"]},
+                               {"type", building["type"]},
+                               {"cityIndex", cityIndex},
+                               {"state", static_cast<int>(state)},
+                               {"canFightMiracle", ""}}});
+    closeThis();
+}
 
 void KingdomBuildingTile::refreshView() {
     using enum TileButtonState;
     using enum KingdomMiracleState;
     const CityInfo tile = getCityInfo();
     if (!tile) return;
-    setTitleString(nameOf(tile));
     const auto addInformation = [this](int slot) {
         add(slot, "115331", ButtonInformation, &KingdomBuildingTile::clickInformation);
     };

@@ -43,7 +43,7 @@ public:
 private:
     void showStatus(double secondsLeft) override {
         constexpr Color3 kFriend{0, 215, 0}, kFoe{215, 0, 0};
-        const bool isFriend = row_.troops->serverId == GlobalData::playerInfo().homeServerId();
+        const bool isFriend = row_.troops->serverId == GlobalData::playerInfo().crossFightSrcServerId();
         ui->m_statusTxt->setColor(isFriend ? kFriend : kFoe);
         ui->m_statusTxt->setString(secondsLeft > 0 ? getLang(isFriend ? "165276" : "165277") + "\n" +
                                                          getLang("165278", format_time(secondsLeft))

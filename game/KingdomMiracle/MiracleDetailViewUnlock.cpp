@@ -42,6 +42,10 @@ private:
     int cityIndex = 0;
 };
 
-const ScreenRows screens{{"MiracleDetailViewUnlock", creates<&MiracleDetailViewUnlock::create>, {4825}, Shown::Dialog}};
+const ScreenRows screens{{"MiracleDetailViewUnlock",
+                          creates<&MiracleDetailViewUnlock::create>,
+                          {4825},
+                          Shown::Dialog,
+                          "left open: its clock stays at zero until the miracle stands"}};
 
 }  // namespace

@@ -4,26 +4,32 @@
 #include "CommonLib/NodeHelpers.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
-#include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 
 std::shared_ptr<ActivityNeutralKingdomCell> ActivityNeutralKingdomCell::create(int) {
-    constexpr float kPicture = 76;
+    constexpr float kScale = 0.45F;
     auto cell = std::make_shared<ActivityNeutralKingdomCell>();
     if (!ActivityNeutralKingdomCell_ui::create(*cell)) return nullptr;
     cell->setTouchEnabled(true);
     cell->setSwallowsTouches(false);
-    addPicture(*cell->ui->m_picNode, CCLoadSprite::createSprite("activity_57131_list_cell_head_new.png"), kPicture);
+    if (const auto picture = CCLoadSprite::createSprite("activity_57131_list_cell_head_new.png")) {
+        picture->setScale(kScale);
+        cell->ui->m_picNode->addChild(picture);
+    }
     return cell;
 }
 
 void ActivityNeutralKingdomCell::refreshCell(const ListedNeutralLand& land, int) {
+    constexpr float kGap = 10;
     land_ = land;
     ui->m_rowNode->setScale(1);
     ui->m_nameLabel->setString(getLang("165160") + "（" + getLang("165616") + std::to_string(land.worldId) + "）");
     ui->m_productionInfoLabel->setString(land.stageText());
-    ui->m_productionLabel->setString(getLang("165173", land.product()));
-    ui->m_serverLabel->setString(getLang("165174", "#" + std::to_string(land.owner)));
+    ui->m_productionLabel->setString(getLang("165173", ""));
+    ui->m_ownerInfoLabel->setString(land.product());
+    ui->m_ownerInfoLabel->setPositionX(ui->m_productionLabel->getPositionX() +
+                                       ui->m_productionLabel->getContentSize().width + kGap);
+    ui->m_serverLabel->setString("(#" + std::to_string(land.owner) + ")");
 }
 
 bool ActivityNeutralKingdomCell::onTouchBegan(float x, float y) {

@@ -3,8 +3,8 @@
 #include "ActivityNeutralLandView_ui.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
+#include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/Request.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "game/NeutralLand/ActivityNeutralKingdomCell.h"
@@ -13,6 +13,7 @@
 #include "game/utility/ActivityScrollLabelwidget.h"
 #include "game/utility/ActivityShowCell.h"
 #include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
@@ -24,6 +25,23 @@
 #include "host/TipsEventController.h"
 #include "host/ZKHyperlinkText.h"
 
+namespace {
+
+/// A reply, with its parameters: the neutral lands.
+constexpr Notification kNeutralLandsTold{"activity_neutral_kingdome_info"};
+
+class ActivityNeutralKingdomCmd : public LuaCommandBase {
+public:
+    ActivityNeutralKingdomCmd() : LuaCommandBase("neutral.worldinfo.list") {}
+
+private:
+    void onReply(const Dictionary& reply) override {
+        CCSafeNotificationCenter::postNotification(kNeutralLandsTold, reply);
+    }
+};
+
+}  // namespace
+
 class ActivityNeutralLandView : public ActivityDetailBase, public ActivityShowCellViewDelegate {
 public:
     using ActivityDetailBase::ActivityDetailBase;
@@ -31,6 +49,7 @@ public:
     static std::shared_ptr<ActivityDetailBase> create(const std::string& id);
 
     void callHelp() override { LuaController::showFAQ("45255"); }
+    NodePtr createAd(Size area) const override;
     int cellCount(const ActivityShowCellView&) const override { return static_cast<int>(rewards_.size()); }
     NodePtr createCellAtIdx(const ActivityShowCellView&, int idx) const override {
         const std::string item = rewards_[static_cast<std::size_t>(idx)].text();
@@ -106,10 +125,16 @@ void ActivityNeutralLandView::changeState(NeutralLandState state) {
     if (state == NeutralLandCarry) m_stateText = getLang("165144", getLang("165145"));
     if (isIdle) describe();
     if (isHarvest) showLoad();
-    if (isIdle) return;
-    request(this, "neutral.worldinfo.list", {}, [this](const Dictionary& reply) {
-        ui->updateTableViewDataSource<ActivityNeutralKingdomCell>(ui->m_stepList, readNeutralLands(reply));
-    });
+    if (!isIdle) std::make_shared<ActivityNeutralKingdomCmd>()->send();
+}
+
+NodePtr ActivityNeutralLandView::createAd(Size area) const {
+    constexpr float kBelow = 100;
+    const NodePtr picture = ActivityDetailBase::createAd(area);
+    if (!picture) return nullptr;
+    picture->setAnchorPoint(0, 0);
+    picture->setPosition(0, -kBelow);
+    return picture;
 }
 
 void ActivityNeutralLandView::showLoad() {
@@ -136,6 +161,9 @@ void ActivityNeutralLandView::describe() {
 
 void ActivityNeutralLandView::onEnter() {
     constexpr float kOften = 0.5f;
+    CCSafeNotificationCenter::observe(this, kNeutralLandsTold, [this](const Value& reply) {
+        ui->updateTableViewDataSource<ActivityNeutralKingdomCell>(ui->m_stepList, readNeutralLands(reply.dictionary()));
+    });
     TipsEventController::setNeutralActivityCanOpen(true);
     atExit([] { TipsEventController::setNeutralActivityCanOpen(false); });
     onEnterFrame();

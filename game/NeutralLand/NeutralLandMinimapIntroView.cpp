@@ -15,7 +15,7 @@
 #include "game/utility/PanelPopup.h"
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
-#include "host/CommonItems.h"
+#include "host/HostObject.h"
 
 namespace {
 
@@ -66,7 +66,8 @@ void NeutralLandMinimapIntroCell::refreshCell(const Level& level, int) const {
         if (!yield.isResource())
             showRewardPicture(*icon, yield, {.ground = kPicture, .icon = kPicture, .frame = kFrame});
         else {
-            const std::string picture = CCCommonUtilsForLua::getResourceIconByType(Value(yield.id).integer());
+            const auto picture = HostRef::named("CCCommonUtilsForLua")
+                                     .call<std::string>("getResourceIconByTypeNew", Value(yield.id).integer());
             addPicture(*icon, CCLoadSprite::createSprite("icon_kuang.png"), kFrame);
             addPicture(*icon, CCLoadSprite::createSprite(picture), kPicture);
         }
@@ -81,11 +82,23 @@ public:
         if (!NeutralMinimapResourceIntroView_ui::create(*view)) return nullptr;
         view->watchOutside(view->ui->m_touchNode, Closes::ReleasedOutside);
         view->ui->m_titleLabel->setString(getLang("165190"));
+        view->makeRoom();
         view->ui->setTableViewDataSource<NeutralLandMinimapIntroCell>(view->ui->m_infoList, levels());
         return view;
     }
 
     std::shared_ptr<NeutralMinimapResourceIntroView_ui> ui;
+
+private:
+    /// A long description takes its place from the list.
+    void makeRoom() const {
+        constexpr float kRoom = 50;
+        const float taken = ui->m_descLabel->getContentSize().height;
+        if (taken <= kRoom) return;
+        const Size ground = ui->m_infoBg->getContentSize(), list = ui->m_infoList->getViewSize();
+        ui->m_infoBg->setContentSize(ground.width, ground.height - taken);
+        ui->m_infoList->setViewSize({list.width, list.height - taken});
+    }
 };
 
 namespace {

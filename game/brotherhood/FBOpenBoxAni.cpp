@@ -3,7 +3,8 @@
 #include <string>
 
 #include "engine/AnimationManager.h"
-#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "host/CCLoadSprite.h"
 
 std::shared_ptr<FBOpenBoxAni> FBOpenBoxAni::create(int multiple) {
     constexpr int kHigh = 5;
@@ -21,6 +22,5 @@ std::shared_ptr<FBOpenBoxAni> FBOpenBoxAni::create(int multiple) {
 }
 
 NodePtr multiplePicture(int multiple) {
-    constexpr float kFontSize = 64;
-    return Label::create("X" + std::to_string(multiple), kFontSize, "pve_fnt_boss.fnt");
+    return CCLoadSprite::createSprite("scrifice_hint_" + std::to_string(multiple) + ".png");
 }

@@ -14,5 +14,5 @@ public:
     std::shared_ptr<BaozangCoin_v2_ui> ui;
 };
 
-/// "X5": the multiple itself.
+/// The multiple itself; nothing without a picture of it.
 NodePtr multiplePicture(int multiple);

@@ -1,17 +1,22 @@
 #include "game/brotherhood/FacebookFriendCell.h"
 
+#include <cmath>
+
 #include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/utility/HeadPicture.h"
 #include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
 #include "host/CommonLetters.h"
-#include "host/CommonNodes.h"
 #include "host/LoadWebImg.h"
 
 namespace {
 
 constexpr float kPicture = 75;
+/// The host knows better who asks for help.
+constexpr Notification kFriendsChanged{"FB_refresh_friend_data"};
 
 std::string shortened(const std::string& name) {
     constexpr std::size_t kLongest = 9;
@@ -30,18 +35,16 @@ std::shared_ptr<FacebookFriendCell> FacebookFriendCell::create(int) {
 
 void FacebookFriendCell::refreshCell(const FacebookFriendRow& row, int) {
     row_ = row;
-    const FBFriendInfo& info = row.info;
+    const FBFriendInfo& info = *row.info;
     ui->m_icon->removeAllChildren();
     ui->m_defIcon->setVisible(!info.add);
-    ui->m_helpNode->setVisible(info.asksForHelp());
+    showHelp();
     ui->m_nameTxt->setString(shortened(info.name));
     ui->m_txt1->setString(info.add ? getLang("107034") : "");
     ui->m_txt2->setString(info.add ? getLang("107035") : "");
     if (info.add) {
-        const NodePtr invitation = CCLoadSprite::createSprite("icon_facebook_invite.png");
-        if (!invitation) return;
-        CCCommonUtilsForLua::setSpriteMaxSize(invitation.get(), kPicture, true);
-        ui->m_icon->addChild(invitation);
+        if (const NodePtr invitation = CCLoadSprite::createSprite("icon_facebook_invite.png"))
+            ui->m_icon->addChild(invitation);
     } else if (const NodePtr picture = LoadWebImg::create(info.url)) {
         constexpr float kEnlarged = 1.5f;
         picture->setScale(kEnlarged);
@@ -49,8 +52,26 @@ void FacebookFriendCell::refreshCell(const FacebookFriendRow& row, int) {
     }
 }
 
-void FacebookFriendCell::onGoBtnClick() const {
+void FacebookFriendCell::onEnter() {
+    CCSafeNotificationCenter::observe(this, kFriendsChanged, [this] { showHelp(); });
+}
+
+bool FacebookFriendCell::onTouchBegan(float x, float y) {
+    constexpr Color3 kPressed{128, 128, 128};
+    if (!isTouchInside(ui->m_clickNode, x, y)) return false;
+    ui->m_clickNode->setColor(kPressed);
+    return true;
+}
+
+void FacebookFriendCell::onTouchEnded(float, float) { ui->m_clickNode->setColor({255, 255, 255}); }
+
+void FacebookFriendCell::onTouchCancelled(float x, float y) { onTouchEnded(x, y); }
+
+bool FacebookFriendCell::isTap(const Touch& touch) const { return std::fabs(touch.way().x) < 30; }
+
+void FacebookFriendCell::onTap(float x, float y) {
+    if (!isTouchInside(ui->m_clickNode, x, y)) return;
     // The strip may fill this cell anew meanwhile.
     const FacebookFriendRow row = row_;
-    if (row.tapped) row.tapped(row.info);
+    row.tapped(row.info);
 }

@@ -6,6 +6,7 @@
 #include <string>
 
 #include "FBFriendCell_v2_ui.h"
+#include "engine/FollowsDrags.h"
 #include "engine/ScrollView.h"
 
 struct FBFriendInfo {
@@ -24,19 +25,29 @@ struct FBFriendInfo {
     bool asksForHelp() const { return help && !gUid.empty(); }
 };
 
+using FBFriend = std::shared_ptr<FBFriendInfo>;
+
 struct FacebookFriendRow {
-    FBFriendInfo info;
-    std::function<void(const FBFriendInfo&)> tapped;
+    FBFriend info;
+    std::function<void(const FBFriend&)> tapped;
 };
 
-class FacebookFriendCell : public TableViewCell {
+class FacebookFriendCell : public TableViewCell, public FollowsDrags {
 public:
     static std::shared_ptr<FacebookFriendCell> create(int);
     void refreshCell(const FacebookFriendRow& row, int);
-    void onGoBtnClick() const;
+
+    void onEnter() override;
+    bool onTouchBegan(float x, float y) override;
+    void onTouchEnded(float x, float y) override;
+    void onTouchCancelled(float x, float y) override;
+    bool isTap(const Touch& touch) const override;
+    void onTap(float x, float y) override;
 
     std::shared_ptr<FBFriendCell_v2_ui> ui;
 
 private:
+    void showHelp() const { ui->m_helpNode->setVisible(row_.info && row_.info->asksForHelp()); }
+
     FacebookFriendRow row_;
 };

@@ -6,6 +6,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Request.h"
+#include "engine/Press.h"
 #include "game/brotherhood/TreasureView.h"
 #include "game/command/TreasureCommands.h"
 #include "game/utility/BoundFacebook.h"
@@ -30,18 +31,19 @@ void tellGame(std::string_view name, const std::string& stored) { HostRef::named
 
 std::string pictureOf(const std::string& id) { return "https://graph.facebook.com/" + id + "/picture?type=square"; }
 
-/// What the host's invitation shows of somebody; a flag tells who plays already.
-Dictionary toInvite(const std::string& id, const std::string& name, const std::string& picture, bool plays) {
-    return {{"id", id}, {"name", name}, {"picture", picture}, {"flag", plays ? "1" : "0"}};
+/// What the host's invitation shows of somebody; the flag of those who play already is "1".
+Dictionary toInvite(const std::string& id, const std::string& name, const std::string& picture) {
+    return {{"id", id}, {"name", name}, {"picture", picture}, {"flag", "0"}};
 }
 
 /// Those who ask for help come to the front.
-void sortByNeed(std::vector<FBFriendInfo>& friends) {
+std::vector<FBFriend> sortedByNeed(std::vector<FBFriend> friends) {
     for (auto each = friends.begin(); each != friends.end(); ++each) {
-        if (!each->help) continue;
-        const auto other = std::find_if(friends.begin(), each, [](const FBFriendInfo& info) { return !info.help; });
+        if (!(*each)->help) continue;
+        const auto other = std::find_if(friends.begin(), each, [](const FBFriend& info) { return !info->help; });
         if (other != each) std::swap(*each, *other);
     }
+    return friends;
 }
 
 }  // namespace
@@ -65,100 +67,107 @@ void TreasureView::observeFriends() {
 
 /// Until the friends are known they may lie in the store.
 void TreasureView::checkFriendsData() {
-    if (!m_friendDatas.empty() || state_ != State::Working) return;
+    if (!m_friendDatas.empty()) return;
     const std::string stored = KeyValueStore::text(kInstalled);
     tellGame(kInstalled, stored);
-    const Array friends = stored.empty() ? Array() : json::parse(stored).value_or(Value()).array();
+    if (stored.empty()) return;
+    Array friends;
+    for (const Value& each : json::parse(stored).value_or(Value()).array()) {
+        const std::string id = each.dictionary().text("id");
+        friends.add(toInvite(id, each.dictionary().text("name"), pictureOf(id)));
+    }
     if (!friends.empty()) takeFriends(friends);
 }
 
 void TreasureView::takeFriends(const Array& friends) {
-    const std::vector<FBFriendInfo> before = std::exchange(m_friendDatas, {});
-    bool isAnyNew = false;
-    for (const Value& each : friends) {
-        const std::string id = each.dictionary().text("id");
-        const auto known = std::ranges::find(before, id, &FBFriendInfo::id);
-        if (known != before.end()) {
-            m_friendDatas.push_back(*known);
-            continue;
-        }
-        m_friendDatas.push_back({.id = id, .name = each.dictionary().text("name"), .url = pictureOf(id)});
-        isAnyNew = true;
-    }
-    refreshHelpData();
-    if (isAnyNew) askWhoNeedsHelp();
-}
-
-void TreasureView::askWhoNeedsHelp() {
+    m_friendDatas.clear();
+    m_installDatas = friends;
     std::string ids;
-    for (const FBFriendInfo& each : m_friendDatas) ids += (ids.empty() ? "" : ",") + each.id;
-    if (ids.empty()) return;
-    request(this, "mine.friend", {{"ids", ids}}, [this](const Dictionary& reply) { updateServerData(reply); });
+    for (const Value& each : friends) {
+        Dictionary record = each.dictionary();
+        record.set("flag", "1");
+        const std::string id = record.text("id");
+        m_friendDatas.push_back(
+            std::make_shared<FBFriendInfo>(FBFriendInfo{.id = id, .name = record.text("name"), .url = pictureOf(id)}));
+        ids += (ids.empty() ? "" : ",") + id;
+    }
+    if (!ids.empty() && SocialController::helpList().empty())
+        request(this, "mine.friend", {{"ids", ids}}, [this](const Dictionary& reply) { updateServerData(reply); });
+    refreshHelpData();
 }
 
 void TreasureView::updateServerData(const Dictionary& reply) {
-    for (const Value& value : reply.array("friendList")) {
-        const Dictionary record = value.dictionary();
-        FBFriendInfo* const known = findFriend(record.text("fId"));
-        if (!known) continue;
-        known->server = record.integer("server");
-        known->gUid = record.text("gUid");
-        // A call that has just come is newer than this answer.
-        known->help = known->help || record.integer("help") == 1;
-    }
+    for (const Value& record : reply.array("friendList")) SocialController::helpList().add(record);
     refreshHelpData();
 }
 
 void TreasureView::refreshHelpData() {
     constexpr int kAtLeast = 5, kFirstPlaceholder = 12241111;
-    sortByNeed(m_friendDatas);
-    const auto tapped = [this](const FBFriendInfo& info) { cellTapped(info); };
-    std::vector<FacebookFriendRow> rows;
-    for (const FBFriendInfo& each : m_friendDatas) rows.push_back({each, tapped});
-    const int places = std::max(kAtLeast - static_cast<int>(rows.size()), 1);
-    for (int i = 0; i < places; ++i)
-        rows.push_back({{.id = std::to_string(kFirstPlaceholder + i), .add = true}, tapped});
-    ui->updateTableViewDataSource<FacebookFriendCell>(ui->m_friendNode, rows);
+    for (const Value& value : SocialController::helpList()) {
+        const Dictionary record = value.dictionary();
+        const FBFriend known = findFriend(record.text("fId"));
+        if (!known) continue;
+        known->server = record.integer("server");
+        known->gUid = record.text("gUid");
+        // A call that has just come is newer than the list.
+        known->help = known->help || record.integer("help") == 1;
+    }
+    const auto tapped = [this](const FBFriend& info) { cellTapped(info); };
+    m_data.clear();
+    for (const FBFriend& each : sortedByNeed(m_friendDatas)) m_data.push_back({each, tapped});
+    const int places = std::max(kAtLeast - static_cast<int>(m_data.size()), 1);
+    for (int i = 0; i < places; ++i) {
+        const std::string id = std::to_string(kFirstPlaceholder + i);
+        m_data.push_back({std::make_shared<FBFriendInfo>(FBFriendInfo{.id = id, .add = true}), tapped});
+    }
+    showFriends();
 }
 
-FBFriendInfo* TreasureView::findFriend(std::string_view id) {
-    const auto found = std::ranges::find(m_friendDatas, id, &FBFriendInfo::id);
-    return found == m_friendDatas.end() ? nullptr : &*found;
+void TreasureView::showFriends() { ui->updateTableViewDataSource<FacebookFriendCell>(ui->m_friendNode, m_data); }
+
+FBFriend TreasureView::findFriend(std::string_view id) const {
+    const auto found = std::ranges::find(m_friendDatas, id, [](const FBFriend& info) { return info->id; });
+    return found == m_friendDatas.end() ? nullptr : *found;
 }
 
 void TreasureView::faceHelpChange(const std::string& id) {
-    FBFriendInfo* const asking = findFriend(id);
+    const FBFriend asking = findFriend(id);
     if (!asking) return;
     asking->help = true;
-    // Help needs his city, too.
-    if (asking->gUid.empty()) askWhoNeedsHelp();
     refreshHelpData();
 }
 
 // --- Taps.
 
-void TreasureView::cellTapped(const FBFriendInfo& tapped) {
+void TreasureView::cellTapped(const FBFriend& tapped) {
     if (boundFacebookId().empty() || !FBUtiliesInLua::fbIsLogin())
         return CCCommonUtilsForLua::flyHint(getLang("107072"));
-    if (tapped.add) {
+    if (tapped->add) {
         CCSafeNotificationCenter::postNotification(kInvitationWanted);
         return postEventLog("FBReward_ClickInvite");
     }
-    FBFriendInfo* const info = findFriend(tapped.id);
-    if (info && info->asksForHelp()) return helpFriend(*info);
-    CCCommonUtilsForLua::flyHint(getLang("107079", tapped.name));
+    if (tapped->asksForHelp()) return helpFriend(tapped);
+    CCCommonUtilsForLua::flyHint(getLang("107079", tapped->name));
 }
 
-void TreasureView::helpFriend(FBFriendInfo& asking) {
+void TreasureView::helpFriend(const FBFriend& asking) {
     postEventLog("FBReward_HelpFriend");
-    const std::string id = asking.id, name = asking.name;
-    asking.help = false;
+    setAsking(*asking, false);
     std::make_shared<FBMineHelpCmd>(
-        asking.server, asking.gUid, boundFacebookName(),
-        [name] { CCCommonUtilsForLua::flyHint(getLang("107074", name)); },
-        tied(this, [this, id] { faceHelpChange(id); }))
+        asking->server, asking->gUid, boundFacebookName(),
+        [name = asking->name] { CCCommonUtilsForLua::flyHint(getLang("107074", name)); },
+        tied(this, [this, asking] { setAsking(*asking, true); }))
         ->send();
-    refreshHelpData();
+}
+
+/// Nobody changes places under the finger.
+void TreasureView::setAsking(FBFriendInfo& info, bool asks) {
+    info.help = asks;
+    for (const Value& value : SocialController::helpList()) {
+        Dictionary record = value.dictionary();
+        if (record.text("fId") == info.id) record.set("help", asks ? "1" : "0");
+    }
+    showFriends();
 }
 
 void TreasureView::onCallHelpClick() {
@@ -184,7 +193,7 @@ void TreasureView::getInviteFriends(const Value& friends) {
             for (const Value& value : json::parse(stored).value_or(Value()).array()) {
                 const Dictionary each = value.dictionary();
                 const std::string picture = each.dictionary("picture").dictionary("data").text("url");
-                m_inviteDatas.add(toInvite(each.text("id"), each.text("name"), picture, false));
+                m_inviteDatas.add(toInvite(each.text("id"), each.text("name"), picture));
             }
         },
         kUntilStored);
@@ -194,18 +203,20 @@ void TreasureView::openInviteFriends() {
     FBUtiliesInLua::setBusy(true);
     Array everybody;
     for (const Value& each : m_inviteDatas) everybody.add(each);
-    for (const FBFriendInfo& each : m_friendDatas) everybody.add(toInvite(each.id, each.name, each.url, true));
+    for (const Value& each : m_installDatas) everybody.add(each);
     if (everybody.empty()) FBUtiliesInLua::postFBSelectedFriendList(everybody, getLang("107077"));
     else LuaController::openPopViewInLua({{"name", "FacebookInviteView"}, {"param", everybody}});
     SocialController::setCall();
 
     if (std::exchange(m_haveClick, true)) return;
     std::string uids, servers;
-    for (const FBFriendInfo& each : m_friendDatas) {
-        if (each.gUid.empty()) continue;
-        uids += (uids.empty() ? "" : "|") + each.gUid;
-        servers += (servers.empty() ? "" : "|") + std::to_string(each.server);
+    for (const FBFriend& each : m_friendDatas) {
+        if (each->gUid.empty()) continue;
+        uids += (uids.empty() ? "" : "|") + each->gUid;
+        servers += (servers.empty() ? "" : "|") + std::to_string(each->server);
     }
+    // The button invites again before the answer.
+    const Press nobodys = Press::none();
     std::make_shared<FBMineCallHelpCmd>(uids, servers, boundFacebookName())->send();
 }
 

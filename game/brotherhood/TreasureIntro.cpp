@@ -93,12 +93,12 @@ void TreasureView::onHelpClick() {
     cover->setContentSize(ui->m_introNode->getContentSize());
     ui->m_introNode->addChild(cover);
 
-    std::vector<Rect> lit{placeIn(*cover, *ui->m_helpBtn)};
-    addFireFrame(*cover, lit.front());
+    std::vector<Rect> lit;
+    addFireFrame(*cover, placeIn(*cover, *ui->m_helpBtn));
     for (const Spot& spot : {Spot{ui->m_loginBtn, "107082"}, Spot{ui->m_friendNode, "107085", true},
                              Spot{ui->m_rewardArea, "107084"}, Spot{ui->m_btnCallHelp, "107086"}}) {
         const bool explainsLogin = spot.place == ui->m_loginBtn;
-        if (explainsLogin != (state_ == State::LoggedOut) || !spot.place->isShown()) continue;
+        if (explainsLogin != (state_ == State::LoggedOut)) continue;
         const Rect place = placeIn(*cover, *spot.place);
         lit.push_back(place);
         addFireFrame(*cover, place);

@@ -1,6 +1,4 @@
 // Friends are found at Facebook: the player logs in there, and his city is bound to that account.
-#include <utility>
-
 #include "CommonLib/Lang.h"
 #include "engine/Label.h"
 #include "game/brotherhood/TreasureView.h"
@@ -90,7 +88,8 @@ void TreasureView::bindSuccess() {
     const bool isBound = !boundFacebookId().empty();
     ui->m_buttomNode->setVisible(isBound);
     if (!isBound) return setState(State::LoggedOut);
-    if (!std::exchange(m_requestFb, true)) {
+    if (HostRef::named("GlobalData").get<std::string>("installFriendsInfo").empty() && !m_requestFb) {
+        m_requestFb = true;
         FBUtiliesInLua::getFBFriendList();
         FBUtiliesInLua::inviteFriends();
     }

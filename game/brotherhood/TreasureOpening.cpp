@@ -9,17 +9,13 @@
 #include "host/GameController.h"
 #include "host/SocialController.h"
 
-void TreasureView::digFail() {
-    GameController::removeWaitInterface();
-    checkBaoZang();
-}
+void TreasureView::digFail() const { GameController::removeWaitInterface(); }
 
 void TreasureView::digMineSuccess(const Dictionary& reply) {
     constexpr float kUntilMultiple = 0.2f;
     GameController::removeWaitInterface();
     m_rewardDic = reply;
-    // The next box needs help anew.
-    m_haveClick = false;
+    m_timeCount = 0;
     setState(State::Opening);
     showBox(true);
     ui->m_boxNode->runAction(actions::sequence(
@@ -35,6 +31,7 @@ void TreasureView::playRewardAni() {
         return;
     }
     const NodePtr picture = multiplePicture(multiple());
+    if (!picture) return playParAni();
     picture->setScale(kFirstScale);
     ui->m_boxEffectNode->addChild(picture, 1);
     picture->runAction(actions::sequence({actions::scaleTo(0.7f, 1, 1.4f), actions::call([this] { playParAni(); }),
@@ -63,7 +60,6 @@ void TreasureView::openRewardView() {
 void TreasureView::showCD() {
     ui->m_boxEffectNode->removeAllChildren();
     showBox(false);
-    showLevel();
     showProgress(SocialController::exp(), SocialController::xml_exp(), getLang("107005", shownLevel()));
     setState(State::Working);
 }

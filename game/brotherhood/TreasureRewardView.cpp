@@ -57,6 +57,7 @@ void TreasureRewardView::showGold(const Dictionary& gold) const {
     ui->m_reward1->setString(gold.text("add"));
     if (gold.integer("multiple") <= 1) return;
     const NodePtr picture = multiplePicture(gold.integer("multiple"));
+    if (!picture) return;
     picture->setScale(kScale);
     ui->m_goldNode->addChild(picture);
 }

@@ -8,14 +8,15 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "engine/AnimationManager.h"
-#include "engine/Director.h"
 #include "engine/Label.h"
+#include "engine/LayoutSchema.h"
 #include "engine/Shake.h"
 #include "engine/Sprite.h"
 #include "game/command/TreasureCommands.h"
 #include "game/utility/ParticleFireAni.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
+#include "host/CommonDevice.h"
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 #include "host/CommonText.h"
@@ -33,8 +34,6 @@ const ScreenRows screens{{"TreasureView", creates<&TreasureView::create>, {0}, S
 
 double lockedFor() { return SocialController::mineTime() - getWorldTime(); }
 
-double now() { return Director::getInstance().now(); }
-
 }  // namespace
 
 std::shared_ptr<TreasureView> TreasureView::create(int panelType) {
@@ -47,6 +46,8 @@ std::shared_ptr<TreasureView> TreasureView::create(int panelType) {
                        std::to_string(SocialController::miner()) + "/" + std::to_string(SocialController::xml_miner()));
     view->showLevel();
     view->rewardShow();
+    // What is known of the friends is last time's.
+    SocialController::helpList().clear();
     view->refreshHelpData();
     view->ui->m_friendNode->setVisible(false);
     view->ui->mAnimationManager->setAnimationCompletedCallback(
@@ -67,6 +68,7 @@ void TreasureView::onEnter() {
             checkBaoZang();
         },
         1);
+    checkFriendsData();
     checkBaoZang();
 }
 
@@ -99,6 +101,7 @@ void TreasureView::setState(State state) {
 void TreasureView::checkBaoZang() {
     const double locked = lockedFor();
     const bool isWorking = state_ == State::Working, isOpen = isWorking && locked <= 0;
+    if (isWorking) --m_timeCount;
     ui->m_lockNode->setVisible(isWorking && !isOpen);
     ui->m_helpNode->setVisible(isOpen);
     ui->m_helpTipNode->setVisible(isOpen);
@@ -124,11 +127,11 @@ void TreasureView::showBox(bool isOpen) {
     ui->m_boxClose->setVisible(!isOpen);
 }
 
-/// Taps count again when the box has stopped shaking.
 void TreasureView::onBoxClick() {
-    if (restsUntil_ > now() || state_ == State::Opening) return;
-    restsUntil_ = now() + 1;
+    constexpr int kUntilAnswered = 4;
+    if (m_timeCount > 0) return;
     if (state_ != State::Working || !isReady()) return shakeTips();
+    m_timeCount = kUntilAnswered;
     GameController::showWaitInterface();
     std::make_shared<FBMineDigCmd>(tied(this, [this](const Dictionary& reply) { digMineSuccess(reply); }),
                                    tied(this, [this] { digFail(); }))
@@ -139,6 +142,7 @@ void TreasureView::onBoxClick() {
 /// The box doesn't open: these tell what is missing.
 void TreasureView::shakeTips() {
     constexpr float kSeconds = 0.7f;
+    m_timeCount = 1;
     for (Node* tip : {ui->m_loginTipNode, ui->m_helpTipNode}) tip->runAction(actions::shake(kSeconds, {15, 6}));
     ui->m_boxNode->runAction(actions::shake(kSeconds, {18, 15}));
 }
@@ -159,7 +163,10 @@ void TreasureView::onRecordClick() const {
 /// What the box may hold.
 void TreasureView::rewardShow() {
     constexpr std::size_t kMost = 6;
-    constexpr float kScale = 0.8f, kFrame = 100, kIcon = 90, kTipBelow = 60;
+    constexpr float kFrame = 100, kIcon = 90;
+    const bool isTablet = CCCommonUtilsForLua::isIosAndroidPad();
+    const float scale = isTablet ? 1.6f / layout::kTabletScale : 0.8f;
+    const float tipBelow = isTablet ? 120 / layout::kTabletScale : 60;
     const int row = SocialController::itemId();
     const std::string list = row == 0 ? "" : CCCommonUtilsForLua::getPropById(row, "k1");
     if (list.empty()) return;
@@ -169,7 +176,7 @@ void TreasureView::rewardShow() {
     const float gap = strip.getContentSize().width / static_cast<float>(items.size());
     for (std::size_t i = 0; i < items.size(); ++i) {
         const auto item = Node::create();
-        item->setScale(kScale);
+        item->setScale(scale);
         item->setPosition(gap * (static_cast<float>(i) + 0.5f), 0);
         if (const auto frame = CCLoadSprite::createScale9Sprite("icon_kuang.png")) {
             frame->setContentSize({kFrame, kFrame});
@@ -178,5 +185,5 @@ void TreasureView::rewardShow() {
         CCCommonUtilsForLua::createGoodsIcon(items[i], item.get(), {kIcon, kIcon});
         strip.addChild(item);
     }
-    ui->m_newtips2->setPositionY(strip.getPositionY() - kTipBelow);
+    ui->m_newtips2->setPositionY(strip.getPositionY() - tipBelow);
 }

@@ -53,7 +53,7 @@ private:
 
     // --- The opened box (TreasureOpening.cpp).
     void digMineSuccess(const Dictionary& reply);
-    void digFail();
+    void digFail() const;
     void playRewardAni();
     void playParAni();
     void openRewardView();
@@ -64,13 +64,14 @@ private:
     void observeFriends();
     void checkFriendsData();
     void takeFriends(const Array& friends);
-    void askWhoNeedsHelp();
     void updateServerData(const Dictionary& reply);
     void refreshHelpData();
+    void showFriends();
     void faceHelpChange(const std::string& id);
-    void cellTapped(const FBFriendInfo& tapped);
-    void helpFriend(FBFriendInfo& asking);
-    FBFriendInfo* findFriend(std::string_view id);
+    void cellTapped(const FBFriend& tapped);
+    void helpFriend(const FBFriend& asking);
+    void setAsking(FBFriendInfo& info, bool asks);
+    FBFriend findFriend(std::string_view id) const;
     void getInviteFriends(const Value& friends);
     void openInviteFriends();
     void showTipHandle() const;
@@ -85,14 +86,16 @@ private:
 
     State state_ = State::LoggedOut;
     int m_panelType = 0;
-    /// Until then the box takes no tap, by the scene's clock.
-    double restsUntil_ = 0;
+    /// The box takes no tap until the mine has been checked so often.
+    int m_timeCount = 0;
     /// What the box held, until it has been shown.
     Dictionary m_rewardDic;
 
-    std::vector<FBFriendInfo> m_friendDatas;
-    /// For the invitation: those who could be invited.
-    Array m_inviteDatas;
+    /// As they came, and as the strip shows them.
+    std::vector<FBFriend> m_friendDatas;
+    std::vector<FacebookFriendRow> m_data;
+    /// For the invitation: those who play, and those who could.
+    Array m_installDatas, m_inviteDatas;
     bool m_haveClick = false;
 
     /// The bound account when the screen opened.

@@ -5,7 +5,10 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/utility/RewardPicture.h"
+#include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonItems.h"
+#include "host/RewardController.h"
 
 std::shared_ptr<WorldMineScoreCell> WorldMineScoreCell::create(int) {
     auto cell = std::make_shared<WorldMineScoreCell>();
@@ -54,8 +57,16 @@ void WorldMineRewardCell::refreshCell(const Row& row, int) {
 }
 
 void WorldMineRewardCell::showReward(const RewardEntry& reward) {
-    showRewardPicture(*ui->m_iconNode, reward, {.ground = 50, .icon = 50, .amount = 50});
-    ui->m_nameLabel->setString(rewardName(reward));
+    constexpr float kIcon = 50;
+    if (reward.isItem()) {
+        showRewardPicture(*ui->m_iconNode, reward, {.ground = kIcon, .icon = kIcon});
+        ui->m_nameLabel->setString(rewardName(reward));
+    } else {
+        ui->m_iconNode->removeAllChildren();
+        addPicture(*ui->m_iconNode, CCLoadSprite::createSprite(CCCommonUtilsForLua::getResourceIconByType(reward.type)),
+                   kIcon);
+        ui->m_nameLabel->setString(RewardController::getNameByType(reward.type, 0));
+    }
     ui->m_numLabel->setString(reward.countText(" X"));
 }
 

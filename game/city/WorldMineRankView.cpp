@@ -54,7 +54,7 @@ std::vector<RewardGroup> bandsOf(const Dictionary& reply) {
     };
     std::map<std::string, Array> rewards;
     for (const Value& entry : reply.array("reward"))
-        rewards[trimmed(entry.dictionary().text("rewardId"))] = entry.dictionary().array("rewardContent");
+        rewards[entry.dictionary().text("rewardId")] = entry.dictionary().array("rewardContent");
 
     std::map<std::string, Bracket> byScore;
     for (const Value& entry : reply.array("xmlContent")) {
@@ -104,7 +104,7 @@ private:
     void refreshGetScoreRank(const Dictionary& reply);
     void toggle(int group);
     void switchRank(Page page);
-    void showRewards(bool fromTop);
+    void showRewards(bool fromTop = false);
     void showScore(double score);
 
     Page m_type = Page::None;
@@ -183,18 +183,18 @@ void WorldMineRankView::refreshGetScoreRank(const Dictionary& reply) {
     const int index = reply.integer("index", -1);
     const auto claimed = std::ranges::find(milestones_, index, &WorldMineMilestone::buttonIndex);
     if (claimed != milestones_.end()) claimed->isGet = true;
-    if (m_type == Page::SELF_REWARD_RANK) showRewards(false);
+    if (m_type == Page::SELF_REWARD_RANK) showRewards();
 }
 
 void WorldMineRankView::toggle(int group) {
     if (m_type != Page::REWARD_RANK || group < 1 || group > static_cast<int>(bands_.size())) return;
     RewardGroup& tapped = bands_[static_cast<std::size_t>(group - 1)];
     tapped.isOpen = !tapped.isOpen;
-    showRewards(false);
+    showRewards();
 }
 
 void WorldMineRankView::switchRank(Page page) {
-    const bool isNew = page != m_type;
+    if (page == m_type) return;
     m_type = page;
     setTitleName(getLang(page == Page::SCORE_RANK ? "165216" : page == Page::REWARD_RANK ? "165217" : "165293"));
     ui->m_btnScore->setEnabled(page != Page::SCORE_RANK);
@@ -203,7 +203,7 @@ void WorldMineRankView::switchRank(Page page) {
     ui->m_scoreNode->setVisible(page == Page::SCORE_RANK);
     ui->m_rewardNode->setVisible(page != Page::SCORE_RANK);
     ui->node_point->setVisible(page == Page::SELF_REWARD_RANK);
-    if (page != Page::SCORE_RANK) showRewards(isNew);
+    if (page != Page::SCORE_RANK) showRewards(true);
 }
 
 void WorldMineRankView::showRewards(bool fromTop) {

@@ -1,15 +1,16 @@
 #include "game/command/TreasureCommands.h"
 
 #include "CommonLib/Lang.h"
-#include "game/utility/TakeIn.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
 #include "host/Notifications.h"
+#include "host/PlayerInfo.h"
 #include "host/SocialController.h"
 #include "host/ToolController.h"
 
 void FBMineDigCmd::onReply(const Dictionary& reply) {
-    takeGold(reply.dictionary("gold"));
+    const Dictionary gold = reply.dictionary("gold");
+    if (gold.has("gold")) GlobalData::playerInfo().setGold(gold.number("gold"));
     if (reply.has("goods")) ToolController::pushAddTool(reply.dictionary("goods"));
     SocialController::setMiner(0);
     SocialController::parseCollect(reply);
@@ -30,6 +31,11 @@ FBMineHelpCmd::FBMineHelpCmd(int server, const std::string& gUid, const std::str
     putParam("server", server);
     putParam("gUid", gUid);
     putParam("fbName", fbName);
+}
+
+void FBMineHelpCmd::onReply(const Dictionary& reply) {
+    if (reply.has("errorCode")) failure_();
+    else success_();
 }
 
 void FBMineHelpCmd::errorCallBack(const Dictionary& reply) {

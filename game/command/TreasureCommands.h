@@ -30,7 +30,7 @@ public:
                   std::function<void()> failure);
 
 protected:
-    void onReply(const Dictionary&) override { success_(); }
+    void onReply(const Dictionary& reply) override;
     void errorCallBack(const Dictionary& reply) override;
 
 private:
@@ -41,6 +41,9 @@ private:
 class FBMineCallHelpCmd : public LuaCommandBase {
 public:
     FBMineCallHelpCmd(const std::string& uids, const std::string& servers, const std::string& fbName);
+
+protected:
+    void errorCallBack(const Dictionary&) override {}
 };
 
 /// Numbers of the statistics.
@@ -50,4 +53,7 @@ enum OpenPanelType : int { FB_SHARE_FEED = 1 };
 class DataRecordCmd : public LuaCommandBase {
 public:
     explicit DataRecordCmd(OpenPanelType type) : LuaCommandBase("stat.log") { putParam("type", int{type}); }
+
+protected:
+    void errorCallBack(const Dictionary&) override {}
 };

@@ -15,7 +15,6 @@
 #include "host/FaqHelper.h"
 #include "host/PopupBaseView.h"
 #include "host/UIComponent.h"
-#include "host/YesNoDialog.h"
 
 class CrossThroneEntryView : public PopupBaseView {
 public:
@@ -23,12 +22,12 @@ public:
 
     void onEnter() override {
         UIComponent::showPopupView(HudMode::Plain);
-        setTitleName(getLang("138316"));
+        ui->m_titleTxt->setString(getLang("138316"));
     }
     void onThisButtonClick() { openDialog("CrossThroneAreaView", {"138376", DESPOT_BATTLE}); }
     void onLookButtonClick() {
-        if (!CrossThroneManager::getInstance().isOnBattleServer()) openFull("CrossThroneWorldView");
-        else YesNoDialog::show(getLang("138388"), [] { CrossThroneManager::exitCrossThrone(); });
+        if (CrossThroneManager::getInstance().isOnBattleServer()) CrossThroneManager::askToGoHome();
+        else openFull("CrossThroneWorldView");
     }
     void onTipBtnClick() { FaqHelper::showSingleFAQ("45279"); }
 
@@ -47,10 +46,15 @@ std::shared_ptr<CrossThroneEntryView> CrossThroneEntryView::create() {
         return nullptr;
     }
     auto view = std::make_shared<CrossThroneEntryView>();
-    if (!KingOfAllServerView_ui::create(*view)) return nullptr;
+    if (!KingOfAllServerView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     auto& ui = *view->ui;
     ui.m_desLabel->setString(getLang("138319"));
     showScrolled(*ui.m_listNode, *ui.m_desLabel);
+    // The top of the text can't be pulled down.
+    ui.m_listNode->scrolled = [list = ui.m_listNode] {
+        const Vec2 top = list->minContainerOffset();
+        if (list->getContentOffset().y < top.y) list->setContentOffset(top);
+    };
     const bool leadsHome = CrossThroneManager::getInstance().isOnBattleServer();
     CCCommonUtilsForLua::setButtonTitle(ui.m_lookButton, getLang(leadsHome ? "140061" : "138320"));
     if (leadsHome) CCCommonUtilsForLua::setButtonSprite(ui.m_lookButton, "mail_red_btn.png");

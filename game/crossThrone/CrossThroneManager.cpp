@@ -61,8 +61,9 @@ CrossThroneState ThroneWar::state() const {
 }
 
 void CrossThroneManager::initConfig(const Dictionary& login) {
-    if (despotServer2Config_.empty()) {
+    if (despotConfig_.empty()) {
         despots_.clear();
+        despotServer2Config_.clear();
         for (const auto& [id, value] : getGroupByKey("overlord")) {
             const Dictionary row = value.dictionary();
             if (const int area = row.integer("type"); area > 0) despotConfig_[area] = row;
@@ -147,12 +148,12 @@ std::vector<CrossThroneManager::Buff> CrossThroneManager::getDespotBuffData() co
     const auto list = [&](const char* field) { return splitString(row.text(field), "|"); };
     const auto names = list("buff_name"), texts = list("buff_dec"), icons = list("buff_icon"),
                values = list("buff_num");
-    const auto at = [](const std::vector<std::string>& all, std::size_t i) {
-        return i < all.size() ? all[i] : std::string();
+    const auto at = [](const std::vector<std::string>& all, std::size_t i, const char* missing = "") {
+        return i < all.size() ? all[i] : missing;
     };
     std::vector<Buff> buffs;
     for (std::size_t i = 0; i < names.size(); ++i) {
-        if (!names[i].empty()) buffs.push_back({names[i], at(texts, i), at(icons, i), at(values, i)});
+        if (!names[i].empty()) buffs.push_back({names[i], at(texts, i, "123"), at(icons, i), at(values, i)});
     }
     return buffs;
 }

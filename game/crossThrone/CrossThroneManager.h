@@ -14,6 +14,7 @@
 #include "host/Value.h"
 
 class Label;
+class Node;
 
 enum ThroneBattleType : int { DESPOT_BATTLE = 1, EMPIRE_BATTLE = 2 };
 
@@ -54,6 +55,8 @@ public:
     };
 
     void initConfig(const Dictionary& login);
+    /// The rows of the areas are read anew at the next login. What the server told stays until it tells anew.
+    void purge() { despotConfig_.clear(); }
     /// Takes in what the server tells of all wars.
     void takeWars(const Dictionary& reply);
 
@@ -123,16 +126,17 @@ public:
         int serverId = 0;
         std::string name;
     };
-    static void giveGift2Someone(const Gift& gift);
+    static void giveGift2Someone(const Gift& gift, Node* button);
     static void requestKingListData(int battleType, int serverId);
     static void requestDefenseData();
 
     // --- The way there and back.
-    /// Asks to heal the wounded first.
-    static void enterCrossThrone(int battleType);
+    /// Asks to heal the wounded first. The button waits for the answer.
+    static void enterCrossThrone(int battleType, Node* button);
     static void healSoldier();
     /// Who only watches goes home without asking the server.
     static void exitCrossThrone();
+    static void askToGoHome();
     /// Shows the battle of another server while the player stays at home.
     void obCrossThroneBattle(std::optional<int> battleServerId) const;
     static void crossThroneHomeBack();

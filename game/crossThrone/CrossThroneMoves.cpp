@@ -1,21 +1,19 @@
 // The way to a battle server and back, what is asked before it, and what the host asks about it.
-#include <algorithm>
 #include <memory>
 #include <optional>
-#include <utility>
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/LuaCommandBase.h"
 #include "game/controller/QueueController.h"
 #include "game/crossThrone/CrossThroneManager.h"
-#include "game/utility/LeavingHome.h"
 #include "host/ArmyController.h"
 #include "host/CommonItems.h"
 #include "host/FunBuildController.h"
 #include "host/GameController.h"
 #include "host/LuaController.h"
 #include "host/PlayerInfo.h"
+#include "host/PopupPush.h"
 #include "host/PopupViewController.h"
 #include "host/SceneController.h"
 #include "host/ServerInfo.h"
@@ -46,16 +44,31 @@ private:
     void onReply(const Dictionary& params) override { GameController::crossServerHandler(params, false); }
 };
 
-/// The queue of the hospital that ends first; none at rest.
-std::optional<int> cureQueue() {
+/// Ends a cure for the price that was shown. What has ended meanwhile costs nothing.
+void onCostGoldBack(int qid, double startTime, int costGold) {
+    const QueueInfo queue = QueueController::allQueuesInfo(qid);
+    if (queue.startTime() != startTime || queue.finishTime() <= getWorldTime()) return;
+    if (costGold > 0 && GlobalData::playerInfo().gold() < costGold) YesNoDialog::gotoPayTips();
+    else if (QueueController::beginToCut(qid)) QueueController::finishCure(qid, costGold);
+}
+
+/// Offers to end the cure that is over first. It costs the whole time of that cure, not what is left.
+void hurryCure() {
     const int qid = QueueController::getMinTimeQidByType(TYPE_HOSPITAL);
     const QueueInfo queue = QueueController::allQueuesInfo(qid);
-    return queue && queue.finishTime() > getWorldTime() ? std::optional(qid) : std::nullopt;
+    if (!queue) return;
+    const double start = queue.startTime(), duration = queue.finishTime() - start, asked = getWorldTime();
+    // The question counts its time down, and the price with it.
+    const auto finish = [=] {
+        onCostGoldBack(qid, start, CCCommonUtilsForLua::getGoldByTime(duration - (getWorldTime() - asked)));
+    };
+    if (!getCanPopPushView()) return finish();
+    YesNoDialog::showTime(getLang("140147"), finish, static_cast<int>(duration), getLang("104903"), false);
 }
 
 }  // namespace
 
-void CrossThroneManager::enterCrossThrone(int battleType) {
+void CrossThroneManager::enterCrossThrone(int battleType, Node* button) {
     const ServerType server = GlobalData::serverType();
     const bool takesWounded = server == SERVER_DRAGON_BATTLE || server == SERVER_DRAGON_BATTLE_GLOBAL;
     if (!takesWounded &&
@@ -63,7 +76,7 @@ void CrossThroneManager::enterCrossThrone(int battleType) {
         YesNoDialog::show(getLang("E100293"), [] { healSoldier(); }).setYesButtonTitle("138113");
         return;
     }
-    afterRecall([battleType] { std::make_shared<CrossThroneEnterCmd>(battleType)->send(); });
+    std::make_shared<CrossThroneEnterCmd>(battleType)->sendWaiting(button);
 }
 
 void CrossThroneManager::healSoldier() {
@@ -75,9 +88,7 @@ void CrossThroneManager::healSoldier() {
             {{"buildInfo", FunBuildController::getFunbuildForLua(hospital)}, {"name", "BuildingHospitalPopUpView"}});
         return;
     }
-    const std::optional<int> qid = cureQueue();
-    if (!qid) return;
-    QueueController::askToFinish(*qid, getLang("140147"));
+    hurryCure();
 }
 
 void CrossThroneManager::exitCrossThrone() {
@@ -85,12 +96,16 @@ void CrossThroneManager::exitCrossThrone() {
     std::make_shared<CrossThroneExitCmd>()->sendWaiting();
 }
 
+void CrossThroneManager::askToGoHome() {
+    YesNoDialog::show(getLang("138388"), [] { exitCrossThrone(); });
+}
+
 void CrossThroneManager::obCrossThroneBattle(std::optional<int> battleServerId) const {
     if (!battleServerId || despot_world_row <= 0) return;
     const int centre = (despot_world_row - 1) / 2;
     GlobalData::setCrossThroneObTag(true);
-    GlobalData::playerInfo().set("currentServerId", *battleServerId);
     SceneController::gotoWorldTile(centre + centre * despot_world_row + 1, MapType::DESPOT_MAP);
+    GlobalData::playerInfo().set("currentServerId", *battleServerId);
     PopupViewController::forceClearAll(true);
 }
 

@@ -1,6 +1,6 @@
 // What the throne wars ask of the game server. Replies go to the screens as notifications.
 #include <memory>
-#include <utility>
+#include <string_view>
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/LuaCommandBase.h"
@@ -14,36 +14,29 @@
 
 namespace {
 
-/// Posts a notification with the reply, and without one when there is nothing to show: a screen that waits hears both.
-class ThroneRequest : public LuaCommandBase {
+class GiveGiftCmd : public LuaCommandBase {
 public:
-    using Take = void (*)(const Dictionary& reply);
-
-    ThroneRequest(std::string command, const Dictionary& params, Notification news, Take take)
-        : LuaCommandBase(std::move(command)), news_(news), take_(take) {
-        for (const auto& [key, value] : params) putParam(key, value);
-    }
-
-    bool handleReceive(const Dictionary& reply) override {
-        if (!LuaCommandBase::handleReceive(reply)) return false;
-        if (!isGranted_) CCSafeNotificationCenter::postNotification(news_);
-        return true;
+    explicit GiveGiftCmd(const CrossThroneManager::Gift& gift) : LuaCommandBase("crossthrone.giveReward") {
+        putParam("type", gift.battleType);
+        putParam("battleServerId", gift.battleServerId);
+        putParam("rewardType", gift.kind);
+        putParam("serverId", gift.serverId);
+        putParam("rewardId", gift.rewardId);
+        putParam("name", gift.name);
     }
 
 private:
-    void onReply(const Dictionary& params) override {
-        isGranted_ = true;
-        if (take_) take_(params);
-        CCSafeNotificationCenter::postNotification(news_, params);
+    void onReply(const Dictionary& reply) override {
+        ThroneGifts::getInstance().takeGiven(reply);
+        CCCommonUtilsForLua::flyHint(getLang("138454"));
+        CCSafeNotificationCenter::postNotification(kThroneGiftGiven, reply);
     }
-
-    Notification news_;
-    Take take_;
-    bool isGranted_ = false;
 };
 
-void ask(std::string command, const Dictionary& params, Notification news, ThroneRequest::Take take = nullptr) {
-    std::make_shared<ThroneRequest>(std::move(command), params, news, take)->send();
+/// The screens that wait hear the answer; a refusal is only told to the player.
+void ask(std::string_view command, const Dictionary& params, Notification news) {
+    request(command, params,
+            [news](const Dictionary& reply) { CCSafeNotificationCenter::postNotification(news, reply); });
 }
 
 }  // namespace
@@ -65,19 +58,15 @@ void CrossThroneManager::requestHororData(int battleType, int serverId) {
 }
 
 void CrossThroneManager::requestGiftData(int battleType, int serverId, const std::string& holder) {
-    ask("crossthrone.rewardInfo", {{"type", battleType}, {"serverId", serverId}, {"uid", holder}}, kThroneGifts,
-        [](const Dictionary& reply) { ThroneGifts::getInstance().takeReceived(reply); });
+    request("crossthrone.rewardInfo", {{"type", battleType}, {"serverId", serverId}, {"uid", holder}},
+            [](const Dictionary& reply) {
+                ThroneGifts::getInstance().takeReceived(reply);
+                CCSafeNotificationCenter::postNotification(kThroneGifts, reply);
+            });
 }
 
-void CrossThroneManager::giveGift2Someone(const Gift& gift) {
-    const Dictionary params{{"type", gift.battleType},   {"battleServerId", gift.battleServerId},
-                            {"rewardType", gift.kind},   {"serverId", gift.serverId},
-                            {"rewardId", gift.rewardId}, {"name", gift.name}};
-    request("crossthrone.giveReward", params, [](const Dictionary& reply) {
-        ThroneGifts::getInstance().takeGiven(reply);
-        CCCommonUtilsForLua::flyHint(getLang("138454"));
-        CCSafeNotificationCenter::postNotification(kThroneGiftGiven, reply);
-    });
+void CrossThroneManager::giveGift2Someone(const Gift& gift, Node* button) {
+    std::make_shared<GiveGiftCmd>(gift)->sendWaiting(button);
 }
 
 void CrossThroneManager::requestKingListData(int battleType, int serverId) {

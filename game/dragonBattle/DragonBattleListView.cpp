@@ -69,7 +69,7 @@ void DragonBattleListView::showBattles(const Array& top100) {
     for (const Value& value : top100) {
         const Dictionary record = value.dictionary();
         battles.push_back({{.sides = {sideOf(record.dictionary("team")), sideOf(record.dictionary("enemy"))},
-                            .begins = secondsOf(record["fightBeginTime"]),
+                            .begins = record.text("fightBeginTime").empty() ? -1 : secondsOf(record["fightBeginTime"]),
                             .ends = secondsOf(record["fightEndTime"]),
                             .isPaid = isWorldCupTicketPaid(record["ticketPayed"])},
                            &kWatching,

@@ -42,7 +42,6 @@ public:
     }
 
     void refreshCell(const RoomRow& row, int) {
-        constexpr float kGap = 4;
         const std::string number = std::to_string(row.room.index + 1);
         ui->m_txt2->setString(getLang("140017", CC_CMDITOA(row.room.num)));
         ui->m_txt2->setVisible(manager().isGroupBattle());
@@ -51,7 +50,7 @@ public:
         ui->m_time1->setString(CCCommonUtilsForLua::timeStampToUTCDate(row.room.beginTime));
         ui->m_time2->setString(CCCommonUtilsForLua::timeStampToUTCDate(row.room.endTime));
         for (Label* time : {ui->m_time1, ui->m_time2})
-            time->setPositionX(ui->m_txt1->getPosition().x + ui->m_txt1->getContentSize().width + kGap);
+            time->setPositionX(ui->m_txt1->getPosition().x + ui->m_txt1->getContentSize().width);
         ui->m_selectNode->setVisible(row.isSelected);
         ui->m_signNode->setVisible(!row.room.isFree);
     }
@@ -102,6 +101,7 @@ std::shared_ptr<DragonWorldCupRoomListView> DragonWorldCupRoomListView::create(c
     if (CCLoadSprite::loadDynamicResourceByName("manual"))
         addPicture(*ui.m_dragonBg, CCLoadSprite::createSprite("manual_dragon.png"), kDragon);
     ui.m_sureBtn->setEnabled(enabled);
+    ui.m_infoList->setBounceable(false);
     ui.setTableViewDataSource<DragonBattleRoomCell>(ui.m_infoList, std::vector<RoomRow>());
     std::make_shared<DragonWorldCupSignUpTimeCmd>()->send();
     return view;

@@ -40,7 +40,6 @@ void showAllianceFlag(Node& place, const std::string& icon, float size) {
 void showCountryFlag(Node& place, const std::string& country, float size) {
     constexpr std::string_view kPack = "dragonGlobal";
     place.removeAllChildren();
-    if (country.empty()) return;
     const bool hasPack =
         DynamicResourceController2::checkDynamicResource(kPack) && CCLoadSprite::loadDynamicResourceByName(kPack);
     addPicture(place,

@@ -63,7 +63,7 @@ WorldCupInfo::WorldCupInfo(const Dictionary& reply)
       matchStartTime(reply.number("matchStartTime")),
       managerTime(reply.integer("managerTime")),
       battleManagerEndTime(reply.number("battleManagerEndTime", -1)),
-      canEnterBattle(worldCupFlag(reply["canEnterBattle"]).value_or(true)),
+      canEnterBattle(reply.text("canEnterBattle") != "0"),
       battleBeginTime(reply.number("battleBeginTime")),
       battleEndTime(reply.number("battleEndTime")),
       turnEndTime(reply.number("turnEndTime")),

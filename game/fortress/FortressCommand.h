@@ -5,40 +5,51 @@
 
 #include "CommonLib/LuaCommandBase.h"
 
-/// The state of the event. Nobody waits for it, so a refusal stays unsaid.
-class FortressPointCommand : public LuaCommandBase {
+/// A reply with an error code is a refusal, even when that is empty. Nobody waits for most answers, so it stays unsaid.
+class FortressCommand : public LuaCommandBase {
+protected:
+    using LuaCommandBase::LuaCommandBase;
+    void onReply(const Dictionary& params) final {
+        if (!params.has("errorCode")) take(params);
+    }
+    void errorCallBack(const Dictionary&) override {}
+    virtual void take(const Dictionary& params) = 0;
+};
+
+/// The state of the event.
+class FortressPointCommand : public FortressCommand {
 public:
-    FortressPointCommand() : LuaCommandBase("newexpidition.activityinfo") {}
+    FortressPointCommand() : FortressCommand("newexpidition.activityinfo") {}
 
 protected:
-    void onReply(const Dictionary& params) override;
-    void errorCallBack(const Dictionary&) override {}
+    void take(const Dictionary& params) override;
 };
 
 /// The reward of a milestone of the player's own points.
-class FortressGetMyRwdCommand : public LuaCommandBase {
+class FortressGetMyRwdCommand : public FortressCommand {
 public:
     explicit FortressGetMyRwdCommand(const std::string& milestone);
 
 protected:
-    void onReply(const Dictionary& params) override;
+    void take(const Dictionary& params) override;
+    void errorCallBack(const Dictionary& params) override;
 };
 
 /// The same for his alliance's points.
-class FortressGetAllRwdCommand : public LuaCommandBase {
+class FortressGetAllRwdCommand : public FortressCommand {
 public:
     explicit FortressGetAllRwdCommand(const std::string& milestone);
 
 protected:
-    void onReply(const Dictionary& params) override;
+    void take(const Dictionary& params) override;
+    void errorCallBack(const Dictionary& params) override;
 };
 
 /// The results of past stages.
-class FortressGetHistoryCommand : public LuaCommandBase {
+class FortressGetHistoryCommand : public FortressCommand {
 public:
-    FortressGetHistoryCommand() : LuaCommandBase("newexpidition.rankinfo") {}
+    FortressGetHistoryCommand() : FortressCommand("newexpidition.rankinfo") {}
 
 protected:
-    void onReply(const Dictionary& params) override;
-    void errorCallBack(const Dictionary&) override {}
+    void take(const Dictionary& params) override;
 };

@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "CommonLib/Config.h"
-#include "CommonLib/Display.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Tables.h"
@@ -13,10 +12,13 @@
 #include "game/fortress/FortressNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonDevice.h"
+#include "host/CommonHints.h"
 #include "host/ExpeditionValues.h"
 #include "host/FunBuildController.h"
 #include "host/GameClock.h"
 #include "host/PlayerInfo.h"
+#include "host/PortActController.h"
+#include "host/RewardController.h"
 
 namespace {
 
@@ -50,7 +52,6 @@ void FortressController::parseConfig(const Dictionary& login) {
 }
 
 void FortressController::parseActivityPanelInfo(const Dictionary& info) {
-    wasThere_ = false;
     curStage_ = info.integer("state", curStage_);
     expeditionValues::setStage(curStage_);
     myPoint_ = info.number("score", myPoint_);
@@ -78,31 +79,13 @@ void FortressController::endGetPointData(const Dictionary& info) {
 
 void FortressController::startGetPointData() { std::make_shared<FortressPointCommand>()->send(); }
 
-int FortressController::getCurStage() {
-    if (ActivityController::isActivityOpen(kActivity)) wasThere_ = true;
-    else if (wasThere_) forgetEvent();
-    return curStage_;
-}
-
-void FortressController::forgetEvent() {
-    wasThere_ = false;
-    curStage_ = 0;
-    expeditionValues::setStage(curStage_);
-    myPoint_ = myAllPoint_ = 0;
-    myCurRank_ = extCnt_ = 0;
-    countryData_.clear();
-    rewardedList_ = {};
-    isMyThroneOccupy_ = isOccupyOtherThrone_ = false;
-}
-
 const FortressStageData* FortressController::getCurStageData() {
-    const int stage = getCurStage();
-    if (!stageDatas_.contains(stage)) {
-        const Dictionary row = rowOf(stage);
+    if (!stageDatas_.contains(curStage_)) {
+        const Dictionary row = rowOf(curStage_);
         if (row.empty()) return nullptr;
-        stageDatas_.emplace(stage, row).first->second.checkAndRequestRewardData();
+        stageDatas_.emplace(curStage_, row).first->second.checkAndRequestRewardData();
     }
-    return &stageDatas_.at(stage);
+    return &stageDatas_.at(curStage_);
 }
 
 std::string FortressController::getFortressStageName(int stage) {
@@ -114,16 +97,16 @@ std::string FortressController::getRwdIdByRankAndStage(int rank, int stage) {
     const FortressStageData data(rowOf(stage));
     const auto& bands = data.getRankRewardArr();
     const auto band =
-        std::ranges::find_if(bands, [&](const FortressStageRankRwdData& each) { return each.isContain(rank); });
+        std::ranges::find_if(bands, [&](const FortressStageRankRwdData& each) { return each.isWonBy(rank); });
     return band == bands.end() ? std::string() : band->rwdId();
 }
 
-std::vector<FortressMilestone> FortressController::getPointArrayByType(FortressMilestone::Type type) {
-    const int level = levelForMilestones(), stage = getCurStage();
+std::vector<FortressMilestone> FortressController::getPointArrayByType(FortressMilestone::Type type) const {
+    const int level = levelForMilestones();
     std::vector<FortressMilestone> milestones;
     for (const auto& [id, value] : getGroupByKey("new_wk_person_reward")) {
         const Dictionary row = value.dictionary();
-        if (row.integer("type") != type || row.integer("stage") != stage || level < row.integer("castle_min") ||
+        if (row.integer("type") != type || row.integer("stage") != curStage_ || level < row.integer("castle_min") ||
             level > row.integer("castle_max"))
             continue;
         FortressMilestone milestone{.id = row.text("id", id),
@@ -148,7 +131,7 @@ bool FortressController::isHasGetReward(const std::string& milestone) const {
                                              [&](const Value& id) { return id.text() == milestone; });
 }
 
-bool FortressController::isHasRewardNotGet() {
+bool FortressController::isHasRewardNotGet() const {
     for (const auto type : {FortressMilestone::kPersonal, FortressMilestone::kAlliance}) {
         for (const FortressMilestone& milestone : getPointArrayByType(type)) {
             if (milestone.target <= pointsFor(type) && !isHasGetReward(milestone.id)) return true;
@@ -163,7 +146,11 @@ void FortressController::startGetReward(const FortressMilestone& milestone) {
 }
 
 void FortressController::takeClaim(const Dictionary& reply) {
-    if (reply.has("rewardinfo")) createTableFlyReward(reply.array("rewardinfo"));
+    if (reply.has("rewardinfo")) {
+        const Value rewards = luaToArray(reply.array("rewardinfo"));
+        PortActController::flyReward(rewards, true);
+        CCCommonUtilsForLua::flyHint(RewardController::retReward(rewards));
+    }
     if (reply.has("rewardlist")) rewardedList_ = reply.array("rewardlist");
 }
 
@@ -199,8 +186,8 @@ int FortressController::getTargetServerId() const {
     return other == countryData_.end() ? 0 : other->serverid;
 }
 
-bool FortressController::checkServerCanJoin(int serverId) {
-    if (getCurStage() != kThroneBattle || serverId <= 0) return false;
+bool FortressController::checkServerCanJoin(int serverId) const {
+    if (curStage_ != kThroneBattle || serverId <= 0) return false;
     const auto player = GlobalData::playerInfo();
     if (CCCommonUtilsForLua::isKuaFuWangZhan() && serverId == player.crossFightSrcServerId()) return true;
     return serverId != player.selfServerId() &&

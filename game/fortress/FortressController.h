@@ -32,8 +32,7 @@ public:
     void endGetPointData(const Dictionary& info);
     static void startGetPointData();
 
-    /// 0 once the event is over.
-    int getCurStage();
+    int getCurStage() const { return curStage_; }
     double getMyPoint() const { return myPoint_; }
     double getMyAlliancePoint() const { return myAllPoint_; }
     /// The points that milestones of this type go by.
@@ -52,10 +51,10 @@ public:
     /// Empty for a place that wins nothing.
     static std::string getRwdIdByRankAndStage(int rank, int stage);
     /// The milestones of this stage for the player's castle, the nearest first.
-    std::vector<FortressMilestone> getPointArrayByType(FortressMilestone::Type type);
+    std::vector<FortressMilestone> getPointArrayByType(FortressMilestone::Type type) const;
     bool isHasGetReward(const std::string& milestone) const;
     /// A milestone is reached whose reward nobody took yet.
-    bool isHasRewardNotGet();
+    bool isHasRewardNotGet() const;
     static void startGetReward(const FortressMilestone& milestone);
     void endGetMyRwd(const Dictionary& reply);
     void endGetAllRwd(const Dictionary& reply);
@@ -72,7 +71,7 @@ public:
     int getTargetServerId() const;
     int getKingThroneServerId() const { return getTargetServerId(); }
     /// True while the player may go to that server: the opponent's, or back home.
-    bool checkServerCanJoin(int serverId);
+    bool checkServerCanJoin(int serverId) const;
     bool isSelfThroneOccupied() const { return isMyThroneOccupy_; }
     bool isOpponentThroneOccupied() const { return isOccupyOtherThrone_; }
     int getKingThroneQianChengCnt() const { return extCnt_; }
@@ -87,11 +86,8 @@ public:
 
 private:
     void takeClaim(const Dictionary& reply);
-    void forgetEvent();
 
     int curStage_ = 0;
-    /// The host has had the event since its parameters came.
-    bool wasThere_ = false;
     double myPoint_ = 0;
     double myAllPoint_ = 0;
     int myCurRank_ = 0;

@@ -29,8 +29,8 @@ FortressStageRankRwdData::FortressStageRankRwdData(const std::string& band) {
     rwdId_ = parts[1];
     const std::size_t dash = parts[0].find('-');
     bottomRank_ = Value(parts[0].substr(0, dash)).integer();
-    if (dash == std::string::npos) topRank_ = bottomRank_;
-    else if (dash + 1 < parts[0].size()) topRank_ = Value(parts[0].substr(dash + 1)).integer();
+    isSingle_ = dash == std::string::npos;
+    if (!isSingle_ && dash + 1 < parts[0].size()) topRank_ = Value(parts[0].substr(dash + 1)).integer();
 }
 
 bool FortressStageRankRwdData::isContain(int rank) const {

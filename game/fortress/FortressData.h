@@ -41,7 +41,8 @@ struct FortressMilestone {
 /// Places of a ranking that win the same.
 class FortressStageRankRwdData {
 public:
-    /// "1;REWARD" is a single place, "2-5;REWARD" a range, "6-;REWARD" all from there on.
+    /// "2-5;REWARD" is a range, "6-;REWARD" all from there on. So is "6;REWARD" in the list of a stage, but when the reward
+    /// of a place is looked up, that is place 6 alone.
     explicit FortressStageRankRwdData(const std::string& band);
 
     std::optional<int> getBottomRank() const { return bottomRank_; }
@@ -49,12 +50,14 @@ public:
     std::optional<int> getTopRank() const { return topRank_; }
     const std::string& rwdId() const { return rwdId_; }
     bool isContain(int rank) const;
+    bool isWonBy(int rank) const { return isContain(rank) && (!isSingle_ || rank == bottomRank_); }
     void checkAndRequestRewardData() const;
     /// Empty until the host has the reward's definition.
     std::vector<RewardEntry> getRwdData() const { return rewardsOf(rwdId_); }
 
 private:
     std::optional<int> bottomRank_, topRank_;
+    bool isSingle_ = false;
     std::string rwdId_;
 };
 

@@ -17,7 +17,7 @@ protected:
     void onReply(const Dictionary& params) override {
         KingdomThroneQuestManager& tasks = KingdomThroneQuestManager::getInstance();
         tasks.setOtherScore(params.number("otherScore"));
-        tasks.refreshQuestInfo(params.array("taskArray"));
+        if (params.has("taskArray")) tasks.refreshQuestInfo(params.array("taskArray"));
     }
 };
 

@@ -1,6 +1,4 @@
 // The expedition's tasks with their progress, their tiers, and the points from all of them.
-#include <algorithm>
-
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
@@ -53,12 +51,12 @@ std::shared_ptr<KingdomThroneQuestView> KingdomThroneQuestView::create() {
     view->ui->m_desLabel->setString(getLang("170204"));
     view->ui->m_tipLabel->setVisible(false);
     tasks().initQuestInfoFromXML();
+    KingdomThroneQuestManager::getQuestInfo();
     return view;
 }
 
 void KingdomThroneQuestView::onEnter() {
     CCSafeNotificationCenter::observe(this, kKingdomQuestRefresh, [this] { refreshView(); });
-    KingdomThroneQuestManager::getQuestInfo();
 }
 
 void KingdomThroneQuestView::refreshView() {
@@ -68,7 +66,7 @@ void KingdomThroneQuestView::refreshView() {
     const bool hasTip = palace && isFunOpenByKey("wk_palace");
     ui->m_tipLabel->setVisible(hasTip);
     if (hasTip) ui->m_tipLabel->setString(getLang("170202", palace->rate, palace->num));
-    ui->m_desLabel->setPositionY(ui->m_tipLabel->getPosition().y - (hasTip ? kTipLine : 0));
+    ui->m_desLabel->setPositionY(ui->m_tipLabel->getPosition().y + (hasTip ? kTipLine : 0));
 
     Node* content = ui->m_listNode->getContainer();
     content->removeAllChildren();
@@ -101,10 +99,8 @@ std::shared_ptr<KingdomThroneQuestCell> KingdomThroneQuestCell::create(const Kin
     const auto filled = static_cast<float>(quest.filled());
     ui.m_bar->setPercentage(filled * 100);
     if (!quest.currentCount) return cell;
-    ui.m_nowLabel->setString(CC_ITOA_K(*quest.currentCount));
-    // It stays on the bar when that is nearly empty.
-    ui.m_nowLabel->setPositionX(ui.m_bar->getPosition().x +
-                                std::max(width * filled - 4, ui.m_nowLabel->getContentSize().width + 6));
+    ui.m_nowLabel->setString(CC_ITOA(*quest.currentCount));
+    ui.m_nowLabel->setPositionX(ui.m_bar->getPosition().x + width * filled);
     return cell;
 }
 
@@ -138,7 +134,7 @@ void KingdomThroneQuestCell::addTier(const KingdomThroneQuest::Tier& tier, float
         label->setColor(kPoints);
         ui->m_tierNode->addChild(label);
     };
-    addText(CC_ITOA_K(tier.need), 28);
+    addText(CC_ITOA(tier.need), 38);
     addText(CC_ITOA(tier.points) + getLang("133114"), -36);
 }
 

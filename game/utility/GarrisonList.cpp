@@ -9,6 +9,7 @@
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "game/utility/GarrisonTroops.h"
 #include "game/utility/HeadPicture.h"
 #include "host/ArmyController.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -20,7 +21,7 @@ namespace {
 
 /// A member of a garrison was sent home: his march.
 constexpr Notification kMemberSentHome{"MIRACLE_repatriate"};
-constexpr float kWidth = 640, kRow = 140, kLine = 120, kSendHome = 80;
+constexpr float kWidth = 640, kRow = 140, kSendHome = 80;
 
 /// Sends a march home from a garrison.
 void retreatMiracleMember(const std::string& uuid) { request("kingdom.member.retreat.building", {{"uuid", uuid}}); }
@@ -32,13 +33,13 @@ void retreatMiracleMember(const std::string& uuid) { request("kingdom.member.ret
 bool GarrisonRow::canSendHome() const {
     const PlayerInfo player = GlobalData::playerInfo();
     constexpr char kKing[] = "216000";
-    return troops && !troops->uuid.empty() && player.officer() == kKing && troops->uid != player.uid() &&
+    return troops && player.officer() == kKing && troops->uid != player.uid() &&
            troops->serverId == player.homeServerId();
 }
 
 Size GarrisonRow::size() const {
     if (!troops || !isOpen) return {kWidth, kRow};
-    return {kWidth, kRow + kLine * static_cast<float>(troops->lines()) + (canSendHome() ? kSendHome : 0)};
+    return {kWidth, kRow + kGarrisonLine * static_cast<float>(troops->lines()) + (canSendHome() ? kSendHome : 0)};
 }
 
 void GarrisonCell::fill(const GarrisonRow& row, const std::string& name, const char* joinText) {
@@ -66,13 +67,14 @@ void GarrisonCell::fill(const GarrisonRow& row, const std::string& name, const c
     ui->m_nameTxt->setString(name);
     ui->m_armyNum->setString(getLang("108557") + ":" + CC_ITOA(troops.totalTroops));
     ui->m_arrow->setRotation(row.isOpen ? kOpen : kClosed);
-    if (row.isOpen) addTroopsGrid(*ui->m_openNode, troops, {kLine, true});
+    if (row.isOpen) addGarrisonTroops(*ui->m_openNode, troops);
+    if (!troops.arrivalTime) return;
     isOnTheWay_ = secondsLeft() > 0;
     showStatus(secondsLeft());
 }
 
 double GarrisonCell::secondsLeft() const {
-    return std::max(0.0, std::ceil(secondsOf(row_.troops->arrivalTime)) - getTimeStamp());
+    return std::max(0.0, std::ceil(secondsOf(*row_.troops->arrivalTime)) - getTimeStamp());
 }
 
 void GarrisonCell::update() {

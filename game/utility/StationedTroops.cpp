@@ -1,7 +1,5 @@
 #include "game/utility/StationedTroops.h"
 
-#include <cmath>
-
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "YuanJunSoldierCell_lua_ui.h"
@@ -28,13 +26,13 @@ public:
         return YuanJunSoldierCell_lua_ui::create(*cell) ? cell : nullptr;
     }
 
-    void showDragon(const std::string& id, double friendShip, bool isWhole) const {
+    void showDragon(const std::string& id, double friendShip) const {
         constexpr float kScale = 0.7F;
         const std::string base = fieldOf(id, "base_id");
         const double whole = tonumber(fieldOf(id, "friendship"));
         const double percent = whole > 0 ? friendShip * 100 / whole : 0;
-        const std::string share = numberText(isWhole ? std::floor(percent) : percent) + "%";
-        show(getLang(fieldOf(base, "name")), getLang("164330", share), "Lv." + fieldOf(id, "level"));
+        show(getLang(fieldOf(base, "name")), getLang("164330", numberText(percent) + "%"),
+             "Lv." + fieldOf(id, "level"));
         addIcon(CCLoadSprite::createSprite(fieldOf(base, "head_icon") + ".png"), kScale, 0);
     }
 
@@ -88,12 +86,15 @@ StationedTroops::StationedTroops(const Dictionary& told)
       pic(told.text("pic")),
       picVer(told.integer("picVer")),
       totalTroops(told.integer("totalTroops")),
-      arrivalTime(told.number("arrivalTime")),
+      hasDragon(told["petDragon"].isDictionary()),
       dragonId(told.dictionary("petDragon").text("itemId")),
-      friendShip(told.dictionary("petDragon").number("friendShip")),
+      hasGeneral(told["newGeneral"].isDictionary()),
       generalId(told.dictionary("newGeneral").text("generalId")),
-      generalLevel(told.dictionary("newGeneral").integer("level")),
       raceType(told.integer("raceType")) {
+    const Dictionary dragon = told.dictionary("petDragon"), general = told.dictionary("newGeneral");
+    if (told.has("arrivalTime")) arrivalTime = told.number("arrivalTime");
+    if (dragon.has("friendShip")) friendShip = dragon.number("friendShip");
+    if (general.has("level")) generalLevel = general.integer("level");
     for (const Value& entry : told.array("soldiers")) {
         const Dictionary kind = entry.dictionary();
         soldiers.push_back({kind.text("armyId"), kind.integer("count"), kind.integer("star")});
@@ -113,11 +114,11 @@ void addTroopsGrid(Node& to, const StationedTroops& troops, TroopsGridLook look)
         ++place;
         return cell;
     };
-    if (!troops.dragonId.empty()) {
-        if (const auto cell = next()) cell->showDragon(troops.dragonId, troops.friendShip, look.isWhole);
+    if (troops.hasDragon) {
+        if (const auto cell = next()) cell->showDragon(troops.dragonId, troops.friendShip.value_or(0));
     }
-    if (!troops.generalId.empty()) {
-        if (const auto cell = next()) cell->showHero(troops.generalId, troops.generalLevel);
+    if (troops.hasGeneral) {
+        if (const auto cell = next()) cell->showHero(troops.generalId, troops.generalLevel.value_or(0));
     }
     for (const auto& soldiers : troops.soldiers) {
         if (const auto cell = next()) cell->showSoldiers(soldiers, troops.raceType);

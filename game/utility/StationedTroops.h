@@ -1,6 +1,7 @@
 // Troops of one player in a building on the world map, or on their way there.
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -26,24 +27,24 @@ struct StationedTroops {
     int picVer = 0;
     int totalTroops = 0;
     /// On the world clock, in the server's unit: a fortress's are seconds, the neutral land's milliseconds.
-    double arrivalTime = 0;
-    /// Empty ids for troops without one.
+    std::optional<double> arrivalTime;
+    /// A dragon or a hero goes along, also one of whom the server tells no more.
+    bool hasDragon = false;
     std::string dragonId;
-    double friendShip = 0;
+    std::optional<double> friendShip;
+    bool hasGeneral = false;
     std::string generalId;
-    int generalLevel = 0;
+    std::optional<int> generalLevel;
     std::vector<Soldiers> soldiers;
     int raceType = 0;
 
     /// What the grid shows: the dragon, the hero and each kind of soldier, two in a line.
-    int entries() const { return static_cast<int>(soldiers.size()) + !dragonId.empty() + !generalId.empty(); }
+    int entries() const { return static_cast<int>(soldiers.size()) + hasDragon + hasGeneral; }
     int lines() const { return (entries() + 1) / 2; }
 };
 
 struct TroopsGridLook {
     float lineHeight;
-    /// A dragon's friendship is told in whole percent.
-    bool isWhole = false;
     /// From the left edge of one to that of the other.
     float column = 320;
 };

@@ -158,7 +158,7 @@ private:
         results_.add(result(rank));
         for (const std::string& band : split(stageRow(stage_).text("rankreward"), '|')) {
             const FortressStageRankRwdData reward(band);
-            if (rank == 0 || !reward.isContain(rank)) continue;
+            if (rank == 0 || !reward.isWonBy(rank)) continue;
             host_.player().give(reward.rwdId());
             const Value words[] = {host_.text(stageRow(stage_).text("name")), rank};
             host_.hint(host_.texts().get("host_expedition_place", words));

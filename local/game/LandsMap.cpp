@@ -2,6 +2,7 @@
 
 #include "CommonLib/Openers.h"
 #include "game/NeutralLand/NeutralLandManager.h"
+#include "game/crossThrone/CrossThroneManager.h"
 #include "game/dragonWorldCup/DragonWorldCupManager.h"
 #include "local/HostList.h"
 #include "local/LocalHost.h"
@@ -21,6 +22,10 @@ void openLandsMap(LocalHost& host) {
         if (host.neutralLand().isThere()) {
             rows.push_back({"home", "icon_home.png", host.text("worldcup_home_tip"), host.text("host_lands_home_tip"),
                             host.text("140061"), [] { NeutralLandManager::askToGoHome(); }});
+        }
+        if (CrossThroneManager::getInstance().isOnBattleServer()) {
+            rows.push_back({"throne", "icon_home.png", host.text("worldcup_home"), host.text("worldcup_home_tip"),
+                            host.text("140061"), [] { CrossThroneManager::askToGoHome(); }});
         }
         for (const auto& [id, land] : host.neutralLand().lands()) {
             add(id, "activity_57131_list_cell_head_new.png", host.text(land.dictionary().text("name")), "#" + id,

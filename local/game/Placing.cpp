@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "host/PlayerInfo.h"
+#include "host/ServerInfo.h"
 #include "host/WorldCityType.h"
 #include "local/Effects.h"
 #include "local/GameServer.h"
@@ -80,7 +81,8 @@ Value placeGuardian(LocalHost& host, const Dictionary& params) {
     const int index = params.integer("pointIndex");
     if (guardian.empty() || host.player().items(contract) < 1) return refusal();
     if (guardianOf(host).tile > 0) return refusal("152231");
-    if (GlobalData::playerInfo().isAwayFromHome()) return refusal("host_only_at_home");
+    if (GlobalData::playerInfo().isAwayFromHome() || GlobalData::crossThroneObTag())
+        return refusal("host_only_at_home");
     if (!isFree(index)) return refusal("host_land_taken");
     const auto field = [&](const char* name) { return host.configuration().field(guardian, name); };
     Price price{.gold = Value(field("k11")).number()};

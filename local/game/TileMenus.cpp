@@ -8,6 +8,7 @@
 
 #include "game/CivFortress/CivFortressController.h"
 #include "game/NeutralLand/NeutralLandManager.h"
+#include "game/crossThrone/CrossThroneManager.h"
 #include "game/dragonWorldCup/DragonWorldCupManager.h"
 #include "game/utility/EndOfPeace.h"
 #include "host/MarchInfo.h"
@@ -15,6 +16,7 @@
 #include "host/Notifications.h"
 #include "host/PlayerInfo.h"
 #include "host/SceneId.h"
+#include "host/ServerInfo.h"
 #include "host/WorldCityType.h"
 #include "local/GameServer.h"
 #include "local/HostList.h"
@@ -210,6 +212,8 @@ void showTileMenu(LocalHost& host, WorldMap& map, int index, const Dictionary& i
         }
         if (host.neutralLand().isThere())
             add("140061", TileButtonState::ButtonGoHome, [] { NeutralLandManager::askToGoHome(); });
+        if (CrossThroneManager::getInstance().isOnBattleServer())
+            add("140061", TileButtonState::ButtonGoHome, [] { CrossThroneManager::askToGoHome(); });
         add("host_skins", TileButtonState::ButtonProfile, [&host] {
             // Skins are tried on in the city.
             HostRef::named("SceneController").call("gotoScene", SCENE_ID_MAIN);
@@ -275,7 +279,8 @@ void showTileMenu(LocalHost& host, WorldMap& map, int index, const Dictionary& i
             HostRef::named("WorldController").set("allianceBossPutId", "");
             host.fireEvent("start_put_allianceBoss", Dictionary{{"bossId", boss}, {"index", index}});
         });
-    } else if (info.empty() && !GlobalData::playerInfo().isAwayFromHome() && !world.get<bool>("isWatching")) {
+    } else if (info.empty() && !GlobalData::playerInfo().isAwayFromHome() && !GlobalData::crossThroneObTag() &&
+               !world.get<bool>("isWatching")) {
         // Land is free for a guardian whose contract the player holds.
         for (const auto& [id, item] : host.configuration().group("goods").dictionary()) {
             const std::string guardian = item.dictionary().text("guardian");

@@ -28,6 +28,7 @@ public:
             for (const auto& [name, value] : mine) data.set(name, value);
         });
         order("parseCollect", [](const Dictionary&) {});
+        host.object("ActivityController")->data.set("baozangHelpArr", Array());
         if (!host.hasSampleData()) return;
         GameServer& server = host.server();
         server.handle("mine.friend", [this](const Dictionary& params) { return tellFriends(params.text("ids")); });
@@ -120,10 +121,11 @@ private:
         called_.clear();
         coming_.clear();
         const int exp = data.integer("exp") + kExperience, next = data.integer("xml_exp");
+        const int highest = HostRef::named("GlobalData").get<int>("glodMine_fb_k4");
         const Dictionary mine{{"miner", 0},
                               {"call", 0},
                               {"exp", exp >= next ? exp - next : exp},
-                              {"xml_lv", exp >= next ? level + 1 : level},
+                              {"xml_lv", exp >= next ? std::min(level + 1, highest) : level},
                               {"mineTime", host_.worldTime() + kLocked}};
         reply.set("userMine", mine);
         // It is dug whether or not the answer arrives.

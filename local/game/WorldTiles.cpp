@@ -48,6 +48,8 @@ constexpr Kind kKinds[] = {
     {WorldCityType::Throne, kAnyResource, "host_tile_throne", "icon_Allance_head_throne.png", 0},
     {WorldCityType::Trebuchet, kAnyResource, "host_tile_trebuchet", "dj_7.png", 0},
     {WorldCityType::KingdomMiracle, kAnyResource, "host_tile_miracle", "KingdomMiracle_icon.png", 0},
+    {WorldCityType::KingdomAttBuilding, kAnyResource, "190500", "tile_icon_attack.png", 0},
+    {WorldCityType::KingdomDefBuilding, kAnyResource, "190501", "tile_icon_shield.png", 0},
     {WorldCityType::tile_flagsbuilding, kAnyResource, "host_tile_totem", "totem.png", 0},
 };
 /// In the middle of the kingdom, with free land around it.
@@ -66,9 +68,11 @@ unsigned scattered(int index) {
 }
 
 const Kind* kindOf(const Dictionary& info) {
+    const bool isOfFeature = info.integer("cityType") == static_cast<int>(WorldCityType::LuaNewTile);
+    const int type = info.integer(isOfFeature ? "luaType" : "cityType");
     for (const Kind& kind : kKinds) {
         const bool fits = kind.resource == kAnyResource || kind.resource == info.integer("resType");
-        if (static_cast<int>(kind.type) == info.integer("cityType") && fits) return &kind;
+        if (static_cast<int>(kind.type) == type && fits) return &kind;
     }
     return nullptr;
 }

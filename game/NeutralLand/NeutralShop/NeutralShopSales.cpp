@@ -86,9 +86,7 @@ void NeutralShopCell::refreshCell(const Row& row, int) {
     ui->m_buyCountTxt->setVisible(limit > 0);
     ui->m_buyCountBg->setVisible(limit > 0);
     ui->m_buyCountTxt->setString(CC_ITOA(good.m_totalBuy) + "/" + CC_ITOA(limit));
-    const ShopPurchase::Terms terms = termsOf(good);
-    ui->m_itemPrice->setColor(terms.priceColor());
-    ui->m_btnGet->setEnabled(terms.most() > 0);
+    ui->m_btnGet->setEnabled(termsOf(good).most() > 0);
 }
 
 }  // namespace
@@ -96,6 +94,7 @@ void NeutralShopCell::refreshCell(const Row& row, int) {
 std::shared_ptr<NeutralShopSales> NeutralShopSales::create(const Places& places) {
     auto sales = std::make_shared<NeutralShopSales>(places);
     sales->addChild(sales->purchase_ = std::make_shared<ShopPurchase>(termsOf, MSG_NEUTRAL_STORE_CHANGE));
+    askForScore();
     return sales;
 }
 
@@ -117,7 +116,6 @@ void NeutralShopSales::onEnter() {
     // A period may have ended while nobody looked.
     ToolController::startGetSellItems();
     refresh();
-    askForScore();
 }
 
 void NeutralShopSales::refresh() {

@@ -7,13 +7,11 @@
 #include "game/NeutralLand/NeutralShop/NeutralShopSales.h"
 #include "host/LuaController.h"
 #include "host/PopupBaseView.h"
-#include "host/UIComponent.h"
 
 class NeutralShopView : public PopupBaseView {
 public:
     static std::shared_ptr<NeutralShopView> create();
 
-    void onEnter() override { UIComponent::showPopupView(HudMode::Plain); }
     void onGetPointBtnClick() { openDialog("WorldMineHowView"); }
     void onHelpBtnClick() { LuaController::showFAQ("45264"); }
 

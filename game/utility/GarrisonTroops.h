@@ -1,0 +1,11 @@
+// The opened part of a garrison's row: a player's dragon, hero and soldiers, two to a line.
+#pragma once
+
+#include "game/utility/StationedTroops.h"
+
+class Node;
+
+constexpr float kGarrisonLine = 120;
+
+/// Adds them below the node's origin.
+void addGarrisonTroops(Node& to, const StationedTroops& troops);
