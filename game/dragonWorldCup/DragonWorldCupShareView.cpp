@@ -46,7 +46,7 @@ private:
 
 std::shared_ptr<DragonWorldCupShareView> DragonWorldCupShareView::create() {
     auto view = std::make_shared<DragonWorldCupShareView>();
-    if (!DragonWorldCupShareView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
+    if (!DragonWorldCupShareView_ui::create(*view)) return nullptr;
     auto& ui = *view->ui;
     view->watchOutside(ui.m_clickArea, Closes::ReleasedOutside, 30);
     ui.m_listNode->setBounceable(false);
