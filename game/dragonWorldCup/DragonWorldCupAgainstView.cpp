@@ -64,7 +64,11 @@ public:
                                                              DragonWorldCupAgainstView* page);
 
     void onEnter() override;
-    bool onTouchBegan(float x, float y) override { return isTouchInside(this, x, y); }
+    /// The place of the watch button is its own, also while it is hidden.
+    bool onTouchBegan(float x, float y) override {
+        return isTouchInside(this, x, y) && !isTouchInside(ui->m_btnLive, x, y);
+    }
+    bool isTap(const Touch& touch) const override { return touch.isWithin(10); }
     void onTap(float x, float y) override;
     void onLiveClick() { watchBattle(page_, battleOf(team_)); }
 
