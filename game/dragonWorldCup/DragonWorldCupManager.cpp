@@ -103,7 +103,7 @@ std::vector<WorldCupRoundReward> roundsOf(const Dictionary& reply) {
 }
 
 void support(WorldCupTeam& team, const std::string& allianceId) {
-    if (team.allianceId != allianceId || team.thumbUpState) return;
+    if (team.allianceId != allianceId || team.thumbUpState == true) return;
     team.thumbUpState = true;
     ++team.thumbUps;
 }

@@ -15,8 +15,9 @@
 
 namespace {
 
-std::string shortened(const std::string& text, std::size_t longest) {
-    constexpr int kLeft = 10;
+constexpr int kLeft = 10;
+
+std::string shortened(const std::string& text, std::size_t longest = kLeft) {
     return text.size() > longest ? CCCommonUtilsForLua::subStrByUtf8(text, 0, kLeft) + "..." : text;
 }
 
@@ -26,30 +27,23 @@ struct SideNodes {
 };
 
 void show(const BattleSide& side, const SideNodes& nodes, std::size_t kingdomLength) {
-    constexpr float kFlag = 74;
-    constexpr std::size_t kLongestName = 10;
+    constexpr float kUsualFlag = 0.71f;
     const auto told = [&](const char* text, const std::string& value) {
         return side.isThere ? getLang(text, value) : std::string();
     };
     nodes.rank->setString(told("132484", side.rank));
     nodes.rate->setString(told("132485", side.rate));
     nodes.score->setString(told("132486", side.score));
-    nodes.alliance->setString(side.isThere ? shortened("(" + side.abbr + ")" + side.name, kLongestName) : "");
+    nodes.alliance->setString(side.isThere ? shortened("(" + side.abbr + ")" + side.name) : std::string());
     nodes.kingdom->setString(shortened(side.kingdom, kingdomLength));
     nodes.flag->removeAllChildren();
     const NodePtr flag =
         side.isThere ? AllianceFlagPar::create((side.icon.empty() ? "Allance_flay" : side.icon) + ".png") : nullptr;
     if (!flag) return;
-    CCCommonUtilsForLua::setSpriteMaxSize(flag.get(), kFlag, true);
+    flag->setScale(side.icon.empty() ? kUsualFlag : 1);
     const Size place = nodes.flag->getContentSize();
     flag->setPosition(place.width / 2, place.height / 2);
     nodes.flag->addChild(flag);
-}
-
-/// The battle may have ended since the player was asked.
-void watch(const WatchedBattle& battle, const BattleWatching& watching) {
-    if (getTimeStamp() >= battle.ends) return CCCommonUtilsForLua::flyHint(getLang(watching.over));
-    watching.enter(battle.sides[0].allianceId);
 }
 
 }  // namespace
@@ -102,10 +96,10 @@ void BattlePvpCell::onLiveClickRed() const {
         return;
     }
     if (now >= battle.ends) return;
-    if (battle.isPaid) return watching.enter(battle.sides[0].allianceId);
+    const auto enter = [&watching, allianceId = battle.sides[0].allianceId] { watching.enter(allianceId); };
+    if (battle.isPaid) return enter();
     const ToolInfo ticket = ToolController::getToolInfoByIdForLua(watching.ticket);
     if (!watching.noTicket.empty() && ticket.getCNT() <= 0)
         return CCCommonUtilsForLua::flyHint(getLang(watching.noTicket));
-    YesNoDialog::show(getLang("140366", ticket.getName(), ticket.getCNT()),
-                      tied(row_.screen, [battle, &watching] { watch(battle, watching); }));
+    YesNoDialog::show(getLang("140366", ticket.getName(), ticket.getCNT()), tied(row_.screen, enter));
 }
