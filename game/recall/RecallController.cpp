@@ -1,55 +1,23 @@
 #include "game/recall/RecallController.h"
 
 #include <algorithm>
-#include <functional>
 #include <memory>
-#include <utility>
 
-#include "CommonLib/Lang.h"
-#include "CommonLib/LuaCommandBase.h"
 #include "game/controller/ActivityController.h"
 #include "game/recall/RecallNotifications.h"
+#include "game/utility/EventRequest.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
-#include "host/CommonHints.h"
 #include "host/GameClock.h"
-#include "host/PortActController.h"
 #include "host/RecallEvents.h"
-#include "host/RewardController.h"
 
 namespace {
 
-class RecallCommand : public LuaCommandBase {
-public:
-    using Take = std::function<void(const Dictionary& reply)>;
-    RecallCommand(const char* name, Take take) : LuaCommandBase(name), take_(std::move(take)) {}
-
-protected:
-    void onReply(const Dictionary& reply) override {
-        if (!reply.has("errorCode")) take_(reply);
-    }
-
-private:
-    Take take_;
-};
-
 /// Its screens ask by themselves: a refusal is no news to the player.
-class RecallQuestion : public RecallCommand {
-    using RecallCommand::RecallCommand;
+class RecallQuestion : public EventRequest {
+    using EventRequest::EventRequest;
     void errorCallBack(const Dictionary&) override {}
 };
-
-class RecallRwdCmd : public RecallCommand {
-    using RecallCommand::RecallCommand;
-    void errorCallBack(const Dictionary& reply) override {
-        CCCommonUtilsForLua::flyText(getLang(reply.text("errorCode")));
-    }
-};
-
-void showRewards(const Array& rewards) {
-    PortActController::flyReward(rewards, true);
-    CCCommonUtilsForLua::flyHint(RewardController::retReward(rewards));
-}
 
 }  // namespace
 
@@ -93,13 +61,13 @@ Array RecallController::getRwdDataByDay(int day) const {
 void RecallController::startRwd() {
     if (!isCanRwdToday()) return;
     const auto take = [this, day = receiveNums_ + 1](const Dictionary& reply) { endRwd(day, reply); };
-    std::make_shared<RecallRwdCmd>("region.recall.receive", take)->send();
+    std::make_shared<EventRequest>("region.recall.receive", take)->send();
     CCCommonUtilsForLua::addEventToFaceBook("recall_reward");
 }
 
 void RecallController::endRwd(int day, const Dictionary& reply) {
     if (reply.has("reward")) {
-        showRewards(reply.array("reward"));
+        flyInRewards(reply.array("reward"));
         receiveNums_ = std::max(receiveNums_, day);
         CCCommonUtilsForLua::recallShareWeiBo();
     }
@@ -121,7 +89,7 @@ void RecallController::endGetTaskData(const Dictionary& reply) {
 
 void RecallController::startRwdTask(const std::string& id) {
     const auto command =
-        std::make_shared<RecallCommand>("recall.task.receive", [this](const Dictionary& reply) { endRwdTask(reply); });
+        std::make_shared<EventRequest>("recall.task.receive", [this](const Dictionary& reply) { endRwdTask(reply); });
     command->putParam("id", id);
     command->send();
 }
@@ -135,7 +103,7 @@ void RecallController::endRwdTask(const Dictionary& reply) {
     for (const char* list : {"reward", "receive_reward"}) {
         for (const Value& reward : reply.array(list)) rewards.add(reward);
     }
-    if (!rewards.empty()) showRewards(rewards);
+    flyInRewards(rewards);
     CCSafeNotificationCenter::postNotification(kRecallTaskReward);
 }
 
