@@ -8,11 +8,10 @@
 #include "GoldBoxTipsViewForLua_ui.h"
 #include "game/controller/ActivityController.h"
 #include "game/goldBox/GoldBoxConfig.h"
-#include "game/utility/PanelPopup.h"
 #include "game/utility/PrizeCell.h"
 #include "host/CommonNodes.h"
 
-class GoldBoxTipsView : public PanelPopup {
+class GoldBoxTipsView : public PrizesPopup {
 public:
     static std::shared_ptr<GoldBoxTipsView> create();
 
@@ -31,9 +30,10 @@ std::shared_ptr<GoldBoxTipsView> GoldBoxTipsView::create() {
     GoldBoxTipsViewForLua_ui& ui = *view->ui;
     view->watchOutside(ui.m_touchNode, Closes::ReleasedOutside);
     const Dictionary plate = goldBoxPlate(1);
-    std::vector<PrizeRow> rows = prizeRows({{getLang("140461"), plate.text("rewardtype1")},
-                                            {getLang("140462"), plate.text("rewardtype2")},
-                                            {getLang("140479"), plate.text("rewardtype3")}});
+    std::vector<PrizeRow>& rows = view->rows_;
+    rows = prizeRows({{getLang("140461"), plate.text("rewardtype1")},
+                      {getLang("140462"), plate.text("rewardtype2")},
+                      {getLang("140479"), plate.text("rewardtype3")}});
     if (!rows.empty()) {
         rows.push_back(
             {.closing = getLang("140502", ActivityController::goldBoxScoreQingtong(),

@@ -385,7 +385,7 @@ void GoldBoxView::showButtons() const {
     const int price = plate().gold;
     const Spins& left = spins(plate_);
     const bool isFree = left.free > 0;
-    // There the silver plate leaves the buttons as they were.
+    // Below the level limit the silver plate leaves the buttons as they were.
     const bool isTooEarly = plate_ == kSilver && !isFree && !isLevelReached();
     const int full = price * (kMany - (isFree || isTooEarly ? 1 : 0)),
               reduced = static_cast<int>(static_cast<long long>(full) * discount_ / 100);

@@ -72,8 +72,13 @@ const ScreenRows screens{
     {"GoldBoxRankView",
      [](const Args& args) -> NodePtr { return GoldBoxRankView::create(args.text(0)); },
      {kGoldBoxEvent},
-     Shown::Full},
-    {"GoldBoxEndRankView", creates<&GoldBoxRankView::createFinal>, {}, Shown::Full},
+     Shown::Full,
+     "left open: the last ranking can still be read"},
+    {"GoldBoxEndRankView",
+     creates<&GoldBoxRankView::createFinal>,
+     {},
+     Shown::Full,
+     "left open: the final ranking stays after the rewards were sent"},
 };
 
 }  // namespace
