@@ -252,7 +252,7 @@ Meaning meaningOf(std::string_view name) {
 }
 
 bool isBadge(std::string_view name) {
-    return hasWord(name, {"badge", "*dot", "dian", "hongdian"}) && !hasWord(name, {"item"});
+    return hasWord(name, {"badge", "*dot", "hongdian"}) && !hasWord(name, {"item"});
 }
 bool isSpinner(std::string_view name) { return hasWord(name, {"loading", "spinner"}); }
 
