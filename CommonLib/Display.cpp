@@ -94,8 +94,10 @@ void setMaxScaleXByWidth(Node* label, float width) {
 }
 
 void addWrapSprite(Node* node, std::string_view frameName, float height) {
+    // No screen is higher, whatever the host says.
+    constexpr float kHighest = 10000;
     float step = 0;
-    for (float covered = 0; covered < height; covered += step) {
+    for (float covered = 0; covered < std::min(height, kHighest); covered += step) {
         const auto sprite = CCLoadSprite::createSprite(frameName);
         if (!sprite) return;
         if (step == 0) step = sprite->getContentSize().height;

@@ -15,6 +15,7 @@
 #include "game/controller/ChapterNotifications.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "game/dailyActivity/DailyActivityManager.h"
+#include "game/dragonWorldCup/DragonWorldCupManager.h"
 #include "game/utility/RewardPicture.h"
 #include "host/AchievementController.h"
 #include "host/CCLoadSprite.h"
@@ -478,6 +479,7 @@ void MainScreen::buildMapTools(Node& layer) {
     addIcon("icon_to_world.png", "onLandsClick", [&host] { openLandsMap(host); });
     addIcon("icon_home.png", "onHomeClick", [&host] {
         if (stopWatching()) return;
+        if (DragonWorldCupManager::isDragonGlobalServer()) return DragonWorldCupManager::leaveBattle();
         // Also from a kingdom that he only looks at.
         const PlayerInfo player = GlobalData::playerInfo();
         player.set("currentServerId", player.selfServerId());

@@ -76,7 +76,7 @@ bool isTab(std::string_view name) { return hasWord(name, {"tab", "tabs"}) && !is
 
 Role roleOf(std::string_view name) {
     // What bears dark texts.
-    const bool isPaper = hasWord(name, {"paper"});
+    const bool isPaper = hasWord(name, {"paper", "jlzy"});
     if (isTab(name)) {
         if (hasWord(name, {"chosen"})) return isPaper ? kDarkTab : kChosenTab;
         return isPaper ? kPaper : kTab;
@@ -251,7 +251,9 @@ Meaning meaningOf(std::string_view name) {
     return {};
 }
 
-bool isBadge(std::string_view name) { return hasWord(name, {"badge", "*dot", "hongdian"}) && !hasWord(name, {"item"}); }
+bool isBadge(std::string_view name) {
+    return hasWord(name, {"badge", "*dot", "hongdian"}) && !hasWord(name, {"item"});
+}
 bool isSpinner(std::string_view name) { return hasWord(name, {"loading", "spinner"}); }
 
 Sign markSign(std::string_view name) {
@@ -458,7 +460,7 @@ bool hasWord(std::string_view name, std::initializer_list<std::string_view> word
 StandIn kindOf(std::string_view name) {
     if (isBadge(name) || isSpinner(name)) return StandIn::Mark;
     if (isRank(name)) return StandIn::Icon;
-    if (isTab(name) || hasWord(name, {"*btn", "*bnt", "button", "anniu"})) return StandIn::Button;
+    if (isTab(name) || hasWord(name, {"*btn", "*bnt", "but", "button", "anniu"})) return StandIn::Button;
     if (hasWord(name, {"*bar", "jindu", "progress", "tiao"})) return StandIn::Bar;
     if (hasWord(name, {"bust", "npc", "woman"})) return StandIn::Person;
     if (hasWord(name, {"body"})) return StandIn::Figure;

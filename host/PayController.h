@@ -20,6 +20,10 @@ class PayController {
 public:
     /// Features ask `LiBaoController::beginPayment` first. "pay_return" or "pay_failed" tells the end.
     static void callPayment(const GoldExchangeItem& item) { HostRef::named("PayController").call("callPayment", item); }
+    /// A price in the player's own currency.
+    static std::string getDollarText(std::string_view dollar, std::string_view productId) {
+        return HostRef::named("PayController").call<std::string>("getDollarText", dollar, productId);
+    }
     /// Has the device's store deliver again what this account has bought there.
     static void restoreIOSCompletedTransactions() {
         HostRef::named("PayController").call("restoreIOSCompletedTransactions");

@@ -30,7 +30,7 @@ public:
     double newNeutralScore() const { return get<double>("newNeutralScore"); }
     void setNewNeutralScore(double score) const { set("newNeutralScore", score); }
     /// Empty for a player without one.
-    std::string allianceId() const { return get<std::string>("allianceId"); }
+    std::string allianceId() const { return call<std::string>("getAllianceId"); }
     bool isInAlliance() const { return call<bool>("isInAlliance"); }
     /// He has paid before.
     bool isPayFlag() const { return get<bool>("isPayFlag"); }

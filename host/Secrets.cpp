@@ -36,10 +36,11 @@ Value shown(const Value& value, int depth) {
 }  // namespace
 
 bool secrets::isNamedBy(std::string_view key) {
-    constexpr std::string_view kParts[] = {"token", "password", "passwd", "receipt", "signature", "secret", "session"};
+    constexpr std::string_view kParts[] = {"token",     "password", "passwd",  "receipt",
+                                           "signature", "secret",   "session", "account_uuid"};
     // Whole names: "errorCode" and "mails" say nothing that others may not know.
     constexpr std::string_view kNames =
-        " pass pwd code verifcode inputcode transfercode buildcode account_uuid mail email emailaddr associationemail "
+        " pass pwd code verifcode inputcode transfercode buildcode mail email emailaddr associationemail "
         "phone phonenumber associationphone sig ";
     std::string name(key);
     for (char& letter : name) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));

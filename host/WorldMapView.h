@@ -28,6 +28,7 @@ public:
     static void afterMarchCancel(const Dictionary& march) {
         HostRef::named("WorldMapView").call("afterMarchCancel", march);
     }
+    void setUnMoveScence(bool fixed) const { call("setUnMoveScence", fixed); }
     /// Goes back to the city.
     void leaveWorld() const { call("leaveWorld"); }
     /// Sends scouts to the "targetIndex".

@@ -51,6 +51,7 @@ public:
         offer("isInAlliance", [this] {
             return data.has("isInAlliance") ? data.boolean("isInAlliance") : !data.text("allianceId").empty();
         });
+        offer("getAllianceId", [this] { return data.text("allianceId"); });
         for (const char* name : {"CivilizationType", "CivilizationPrestige", "CivilizationScore"}) {
             const std::string get = std::string("get") + name;
             offer(get, [this, get] { return data.number(get); });

@@ -51,8 +51,10 @@ void PopupFrame::apply(const PopupLook& look) {
     if (!full) ground_->setOpacity(static_cast<std::uint8_t>(std::clamp(look.dimming, 0, 255)));
     const bool fillsWindow = view->getBoundingBox().width >= window().width - 1;
     ground_->setVisible(!full || look.ground);
-    // A full screen always has the way back. Of another type it draws its own bar, unless it names a title for the host's.
-    const bool hasBar = full || (look.viewType == 0 && fillsWindow && !look.title.empty());
+    // A full screen has the way back, unless it lies over the scene without a title. Of another type it draws its own bar,
+    // unless it names a title for the host's.
+    const bool hasBar =
+        full ? look.ground || !look.title.empty() : (look.viewType == 0 && fillsWindow && !look.title.empty());
     if (hasBar && !title_) buildTitleBar();
     if (title_) title_->setString(look.title);
     if (title_) titleGround_->setVisible(look.viewType == 0 || !look.title.empty());

@@ -71,5 +71,5 @@ void CivFortressInfoCell::showTroops(const StationedTroops& troops) {
     ui->m_baseNode->setPositionY(grid);
     ui->m_infoList->setPositionY(grid);
     ui->m_renderBg->setContentSize({ui->m_renderBg->getContentSize().width, grid});
-    if (row_.isOpen) addTroopsGrid(*ui->m_infoList, troops, {kGridLine});
+    if (row_.isOpen) addTroopsGrid(*ui->m_infoList, troops, kGridLine);
 }

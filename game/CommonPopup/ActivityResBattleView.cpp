@@ -27,14 +27,10 @@ public:
     std::shared_ptr<ActivityResBattleView_ui> ui;
 
 private:
-    bool isRunning() const;
-    std::string describe() const;
-    bool build();
+    void describe();
+    std::string fieldsLeft() const;
     void onEnterFrame();
     void showStrip();
-
-    /// As it was last described.
-    std::string text_;
 };
 
 namespace {
@@ -46,42 +42,38 @@ const ScreenRows screens{{"ActivityResBattleView", creates<&ActivityResBattleVie
 
 std::shared_ptr<ActivityDetailBase> ActivityResBattleView::create(const std::string& id) {
     auto page = std::make_shared<ActivityResBattleView>(id);
-    return page->getObj() && page->build() ? page : nullptr;
-}
-
-bool ActivityResBattleView::isRunning() const {
-    const ActivityEventObj event = getObj();
-    const double now = getWorldTime();
-    return event.startTime() <= now && now < event.endTime();
+    if (!page->getObj() || !ActivityResBattleView_ui::create(*page)) return nullptr;
+    page->describe();
+    return page;
 }
 
 /// What is left of the fields, or before and after the battle what it is about.
-std::string ActivityResBattleView::describe() const {
-    if (!isRunning())
-        return getLang("153013", "1", ActivityController::getHighestLv(), ActivityController::getFreshInterval());
-    std::string text = getLang("153014") + "\n";
-    for (int level = 1; level <= ActivityController::getHighestLv(); ++level) {
-        text += getLang("153039", level, ActivityController::getLeftCntByResLv(level)) + "\n";
-    }
-    return text;
-}
-
-bool ActivityResBattleView::build() {
+void ActivityResBattleView::describe() {
     constexpr float kTip = 175, kClock = 151, kText = 175;
-    removeAllChildren();
-    if (!ActivityResBattleView_ui::create(*this)) return false;
-    text_ = describe();
+    const ActivityEventObj event = getObj();
+    const double now = getWorldTime();
+    const bool isRunning = event.startTime() <= now && now < event.endTime();
     ui->m_cutDownTipLabel->setColor({147, 122, 92});
     CCCommonUtilsForLua::setButtonTitle(ui->m_btn, getLang("153080"));
-    ui->m_btn->setVisible(isRunning());
-    if (isRunning()) {
+    ui->m_btn->setVisible(isRunning);
+    if (isRunning) {
         ui->m_cutDownTipLabel->setPositionY(kTip);
         ui->m_cutDownLabel->setPositionY(kClock);
         ui->m_listNode->setContentSize({ui->m_listNode->getContentSize().width, kText});
         showStrip();
     }
-    ui->m_listNode->addChild(ActivityScrollLabelwidget::create(text_, ui->m_listNode->getContentSize()));
-    return true;
+    const std::string text =
+        isRunning ? fieldsLeft()
+                  : getLang("153013", "1", ActivityController::getHighestLv(), ActivityController::getFreshInterval());
+    ui->m_listNode->addChild(ActivityScrollLabelwidget::create(text, ui->m_listNode->getContentSize()));
+}
+
+std::string ActivityResBattleView::fieldsLeft() const {
+    std::string text = getLang("153014") + "\n";
+    for (int level = 1; level <= ActivityController::getHighestLv(); ++level) {
+        text += getLang("153039", level, ActivityController::getLeftCntByResLv(level)) + "\n";
+    }
+    return text;
 }
 
 void ActivityResBattleView::showStrip() {
@@ -93,7 +85,7 @@ void ActivityResBattleView::showStrip() {
 }
 
 NodePtr ActivityResBattleView::createCellAtIdx(const ActivityShowCellView&, int idx) const {
-    constexpr float kLarge = 96;
+    constexpr float kLarge = 120;
     const int type = ResourceFields::kTypes[idx];
     return TileShowCell::create(
         {.icon = ResourceFields::iconOfType(type), .count = std::to_string(ResourceFields::leftOfType(type))},
@@ -108,11 +100,9 @@ void ActivityResBattleView::onEnter() {
     scheduleInScene([this](float) { onEnterFrame(); }, kOften);
 }
 
-/// The page is built anew when fields are emptied, and when a round or the battle begins or ends.
 void ActivityResBattleView::onEnterFrame() {
     constexpr int kContest = 28;
     const ActivityEventObj event = getObj();
-    if (event && describe() != text_) build();
     const auto clock = event.type() == kContest ? ContestClock::of(event) : std::nullopt;
     if (!clock) return;
     ui->m_cutDownTipLabel->setString(clock->caption);

@@ -111,7 +111,8 @@ std::shared_ptr<NewKingdomWarView> NewKingdomWarView::create() {
     auto view = std::make_shared<NewKingdomWarView>();
     if (!NewKingdomWarView_ui::create(*view)) return nullptr;
     auto& ui = *view->ui;
-    for (const auto& [label, text] : {std::pair{ui.m_desLabel, "138296"},
+    for (const auto& [label, text] : {std::pair{ui.m_titleLabel, "138293"},
+                                      {ui.m_desLabel, "138296"},
                                       {ui.m_topLabel, "170008"},
                                       {ui.m_allianceLabel, "102161"},
                                       {ui.m_inTimeLabel, "138338"}}) {
@@ -166,7 +167,7 @@ void NewKingdomWarView::getDataBack(const Dictionary& board) {
         rows.push_back({row.integer("type"), row.text("id"), row.text("name"), row.integer("rank"), row.text("icon"),
                         row.integer("picVer"), isHolder ? ThroneTime{held, now, end} : ThroneTime{held}});
         // The order changes when the holder overtakes the next one.
-        if (const double ahead = held - m_occupyTime.told; ahead > 0) pause = std::min(pause, ahead);
+        if (const double ahead = held - m_occupyTime.now(); ahead > 0) pause = std::min(pause, ahead);
     }
     askAt_ = now + pause;
     ui->updateTableViewDataSource<NewKingdomWarCell>(ui->m_listTableView, rows);

@@ -17,8 +17,8 @@ public:
     void onTextChange() { ui->m_okBtn->setEnabled(!ui->m_editBox->getText().empty()); }
     void onOkBtnClick() {
         const std::string text = ui->m_editBox->getText();
-        closeSelf();
         if (!text.empty()) FriendsController::startChangeDescription(uid_, text);
+        closeSelf();
     }
 
     std::shared_ptr<FriendChangeDesView_v2_ui> ui;

@@ -1,7 +1,8 @@
 // What can be done about a friend.
-#include <array>
+#include <algorithm>
 #include <memory>
 #include <string>
+#include <utility>
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
@@ -25,21 +26,21 @@ public:
     static std::shared_ptr<FriendPopupView> create(const std::string& uid);
 
     void onEnter() override { ui->mAnimationManager->runAnimationsForSequenceNamed("FadeIn"); }
+    void onCleanup() override;
     void onFadedOut() { closeSelf(); }
-
-    void onStarClick();
-    void onRemarkClick();
-    void onProfileClick();
-    void onMailClick();
-    void onDeleteClick();
+    void onTap(float x, float y) override;
 
     std::shared_ptr<FriendPopUpView2_v2_ui> ui;
 
 private:
     void touchedOutside() override { ui->mAnimationManager->runAnimationsForSequenceNamed("FadeOut"); }
     void show(const FriendInfo& player) const;
-    /// Closes the popup; nothing when he is no friend any more.
-    FriendInfo leave();
+
+    void changeStar(const FriendInfo& player);
+    void changeRemark(const FriendInfo& player);
+    void showProfile(const FriendInfo& player);
+    void writeMail(const FriendInfo& player);
+    void remove(const FriendInfo& player);
 
     std::string uid_;
 };
@@ -95,39 +96,49 @@ void FriendPopupView::show(const FriendInfo& player) const {
     addPicture(*ui->m_deleteIcon, CCLoadSprite::createSprite("FriendsList-bt-sanchuhaoyou.png"), kIcon);
 }
 
-FriendInfo FriendPopupView::leave() {
-    closeSelf();
-    return FriendsController::find(uid_);
+void FriendPopupView::onCleanup() {
+    for (const int sheets : {307, 6}) CCLoadSprite::doResourceByCommonIndex(sheets, false);
 }
 
-void FriendPopupView::onStarClick() {
-    const FriendInfo player = leave();
-    if (!player) return;
+void FriendPopupView::onTap(float x, float y) {
+    const std::pair<Node*, void (FriendPopupView::*)(const FriendInfo&)> slots[] = {
+        {ui->m_starNode, &FriendPopupView::changeStar},
+        {ui->m_remarkNode, &FriendPopupView::changeRemark},
+        {ui->m_profileNode, &FriendPopupView::showProfile},
+        {ui->m_mailNode, &FriendPopupView::writeMail},
+        {ui->m_deleteNode, &FriendPopupView::remove}};
+    const FriendInfo player = FriendsController::find(uid_);
+    const auto slot = std::ranges::find_if(slots, [&](const auto& each) { return isTouchInside(each.first, x, y); });
+    if (player && slot != std::end(slots)) (this->*slot->second)(player);
+}
+
+void FriendPopupView::changeStar(const FriendInfo& player) {
     if (FriendsController::isMyPutongFriend(uid_)) FriendsController::startUpToStarFriend(uid_);
     else if (FriendsController::isMyStarFriend(uid_)) FriendsController::startDownToNormalFriend(uid_);
     else if (FriendsController::isMyPutongFBFriend(uid_))
         FriendsController::startFBUpToStarFriend(uid_, player.fbUid(),
                                                  FriendsController::fbInfo().text(player.fbUid()));
-}
-
-void FriendPopupView::onRemarkClick() {
-    if (leave()) openDialog("FriendChangeDesView", {uid_});
-}
-
-void FriendPopupView::onProfileClick() {
-    if (leave()) LuaController::openPopViewInLua({{"name", "RoleInfoView"}, {"uid", uid_}});
-}
-
-void FriendPopupView::onMailClick() {
-    const FriendInfo player = FriendsController::find(uid_);
-    if (player && !canWriteTo(player)) return CCCommonUtilsForLua::flyHint(getLang("101102"));
     closeSelf();
-    if (player) LuaController::openPopViewInLua({{"name", "MailWritePopUpView"}, {"param", player.name()}});
 }
 
-void FriendPopupView::onDeleteClick() {
-    const FriendInfo player = leave();
-    if (!player) return;
+void FriendPopupView::changeRemark(const FriendInfo&) {
+    closeSelf();
+    openDialog("FriendChangeDesView", {uid_});
+}
+
+void FriendPopupView::showProfile(const FriendInfo&) {
+    closeSelf();
+    LuaController::openPopViewInLua({{"name", "RoleInfoView"}, {"uid", uid_}});
+}
+
+void FriendPopupView::writeMail(const FriendInfo& player) {
+    if (!canWriteTo(player)) return CCCommonUtilsForLua::flyHint(getLang("101102"));
+    closeSelf();
+    LuaController::openPopViewInLua({{"name", "MailWritePopUpView"}, {"param", player.name()}});
+}
+
+void FriendPopupView::remove(const FriendInfo& player) {
+    closeSelf();
     if (!player.fbUid().empty()) return CCCommonUtilsForLua::flyHint(getLang("105791"));
     FriendsController::startDeleteFriend(uid_);
 }

@@ -16,7 +16,6 @@
 #include "host/HFHeadImgNode.h"
 #include "host/LuaController.h"
 #include "host/MailController.h"
-#include "host/OnItsWay.h"
 #include "host/ThreeDTouchController.h"
 
 namespace {
@@ -31,6 +30,11 @@ const char* titleOf(FriendRelation section) {
 }
 
 }  // namespace
+
+std::string FriendRow::text() const {
+    if (!isTitle()) return uid;
+    return std::to_string(section) + (isOpen ? ";1;" : ";0;") + std::to_string(online) + ";" + std::to_string(count);
+}
 
 std::shared_ptr<FriendsCell> FriendsCell::create(int) {
     auto cell = std::make_shared<FriendsCell>();
@@ -83,11 +87,8 @@ void FriendsCell::showPlayer(const FriendInfo& player) const {
                kHead);
     HFHeadImgNode::create().load(ui->m_iconNode, row_.uid, player.picVer(), kHead);
 
-    if (player.isNew()) {
-        row_.marks->fresh.insert(row_.uid);
-        player.setNew(false);
-    }
-    ui->m_newNode->setVisible(row_.marks->fresh.contains(row_.uid));
+    ui->m_newNode->setVisible(player.isNew());
+    player.setNew(false);
     showButtons();
 }
 
@@ -97,7 +98,7 @@ void FriendsCell::showNames(const FriendInfo& player) const {
     const bool isKnownThere = !atFacebook.empty();
     const float iconX = ui->m_fbIcon->getPositionX();
     ui->m_fbIcon->setVisible(isKnownThere);
-    ui->m_nameLabel->setPositionX(isKnownThere ? iconX + 20 : iconX - 14);
+    ui->m_nameLabel->setPositionX(isKnownThere ? iconX + 5 : iconX - 30);
     ui->m_nameLabel->setString(isKnownThere ? atFacebook : player.description().empty() ? name : player.description());
     ui->m_fbNameLabel->setString(isKnownThere ? name : "");
     constexpr float kBelowOneName = 74, kBelowTwoNames = 58;
@@ -105,19 +106,10 @@ void FriendsCell::showNames(const FriendInfo& player) const {
 }
 
 void FriendsCell::showLastMessage() const {
-    constexpr float kRoom = 400;
     const std::string text = FriendsController::lastMailMap().text(row_.uid);
-    // One line, up to the last word that has room: the rest stands in the letters.
-    std::string line = text.substr(0, text.find('\n'));
-    ui->m_lastLabel->setString(line);
-    while (ui->m_lastLabel->getContentSize().width > kRoom && line.find(' ') != std::string::npos) {
-        line.resize(line.rfind(' '));
-        ui->m_lastLabel->setString(line);
-    }
-    const bool isLonger = line.size() < text.size() || ui->m_lastLabel->getContentSize().width > kRoom;
-    ui->m_moreLabel->setVisible(isLonger);
-    ui->m_moreLabel->setPositionX(ui->m_lastClip->getPositionX() +
-                                  std::min(kRoom, ui->m_lastLabel->getContentSize().width) + 4);
+    ui->m_lastLabel->setString(text);
+    const float width = Label::create(text, ui->m_lastLabel->getFontSize())->getContentSize().width;
+    ui->m_moreLabel->setVisible(width > ui->m_lastLabel->getDimensions().width);
 }
 
 void FriendsCell::showButtons() const {
@@ -131,11 +123,6 @@ void FriendsCell::showButtons() const {
     ui->m_applyBtn->setVisible(isFacebook && !FriendsController::isMyFriend(row_.uid));
     ui->m_applyBtn->setEnabled(!hasApplied);
     ui->m_applyBtn->setTitle(getLang(hasApplied ? "132101" : "132100"));
-}
-
-void FriendsCell::touched() {
-    row_.marks->fresh.erase(row_.uid);
-    ui->m_newNode->setVisible(false);
 }
 
 void FriendsCell::onInfoClick() {
@@ -153,14 +140,21 @@ void FriendsCell::onHeadClick(Node*, int event) {
     else LuaController::openPopViewInLua({{"name", "RoleInfoView"}, {"uid", row_.uid}});
 }
 
-/// The answer names him.
-void FriendsCell::ask(void (*start)(std::string_view uid)) {
+void FriendsCell::onClickAcceptBtn() {
     touched();
-    if (OnItsWay::begin("friend " + row_.uid, {ACCEPT_FRIEND_APPLY_SUC, REJECT_APPLY_SUC, APPLY_FRIEND_SEND_SUC},
-                        row_.uid))
-        start(row_.uid);
+    ui->m_acceptBtn->setEnabled(false);
+    FriendsController::startAcceptApply(row_.uid);
 }
 
-void FriendsCell::onClickAcceptBtn() { ask(&FriendsController::startAcceptApply); }
-void FriendsCell::onClickCancelBtn() { ask(&FriendsController::startRejectApply); }
-void FriendsCell::onClickApplyBtn() { ask(&FriendsController::startApplyFriend); }
+void FriendsCell::onClickCancelBtn() {
+    touched();
+    ui->m_refuseBtn->setEnabled(false);
+    FriendsController::startRejectApply(row_.uid);
+}
+
+void FriendsCell::onClickApplyBtn() {
+    touched();
+    ui->m_applyBtn->setEnabled(false);
+    ui->m_applyBtn->setTitle(getLang("132101"));
+    FriendsController::startApplyFriend(row_.uid);
+}

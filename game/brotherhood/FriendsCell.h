@@ -1,30 +1,24 @@
 // A row of the friend list: the title of a section, or one of its players.
 #pragma once
 
-#include <map>
 #include <memory>
-#include <set>
 #include <string>
 
 #include "FriendsListCell_v2_ui.h"
 #include "engine/ScrollView.h"
 #include "host/FriendsController.h"
 
-/// What the open list remembers of its players: rows are filled anew at every change.
-struct FriendMarks {
-    /// Shown as new until somebody touches them.
-    std::set<std::string> fresh;
-};
-
 struct FriendRow {
     /// Empty for a title.
     std::string uid = {};
     FriendRelation section = FRIEND_NONE;
     bool isOpen = false;
+    int online = 0;
     int count = 0;
-    FriendMarks* marks = nullptr;
 
     bool isTitle() const { return uid.empty(); }
+    /// As the host knows it: the id of a player, or "1;1;0;3" for a title.
+    std::string text() const;
     Size size() const { return {640, isTitle() ? 50.0F : 138.0F}; }
 };
 
@@ -49,8 +43,7 @@ private:
     void showNames(const FriendInfo& player) const;
     void showLastMessage() const;
     void showButtons() const;
-    void touched();
-    void ask(void (*start)(std::string_view uid));
+    void touched() const { ui->m_newNode->setVisible(false); }
 
     FriendRow row_;
 };

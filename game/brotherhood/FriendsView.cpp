@@ -11,6 +11,7 @@
 #include "engine/Label.h"
 #include "game/brotherhood/FriendNotifications.h"
 #include "game/brotherhood/FriendsCell.h"
+#include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonDevice.h"
 #include "host/FBUtiliesInLua.h"
@@ -23,6 +24,7 @@
 
 namespace {
 
+constexpr int kSheets = 6;
 constexpr std::string_view kStoredFacebookFriends = "installFriendsInfo";
 
 /// Sections in their order, and how they are remembered.
@@ -45,14 +47,17 @@ public:
     static std::shared_ptr<FriendsView> create();
 
     void onEnter() override;
-    void onCleanup() override { FriendsController::setHasFriendsViewPop(false); }
+    void onExit() override;
+    void onCleanup() override;
     Size cellSizeForTable(TableView*, int idx) const { return rows_[static_cast<std::size_t>(idx)].size(); }
 
     std::shared_ptr<FriendsListView_v2_ui> ui;
 
 private:
     void buildRows();
-    void addSection(FriendRelation relation, int count, const std::vector<FriendInfo>& members);
+    /// Those of `others` are counted, too.
+    void addSection(FriendRelation relation, const std::vector<FriendInfo>& members,
+                    const std::vector<FriendInfo>& others = {});
     void refreshView();
     void fold(FriendRelation relation);
     void askLastMessages() const;
@@ -64,7 +69,6 @@ private:
     std::map<FriendRelation, bool> isOpen_;
     std::vector<FriendRow> rows_;
     int members_ = 0;
-    FriendMarks marks_;
     bool awaitsFacebook_ = false;
 };
 
@@ -102,7 +106,9 @@ void FriendsView::onEnter() {
         [this] { refreshView(); });
     CCSafeNotificationCenter::observe(this, MSG_FRIENDS_BACK_FROM_MAIL, [this] { askLastMessages(); });
     CCSafeNotificationCenter::observe(this, MSG_FB_FRIENDS_LIST, [](const Value& friends) {
-        if (CCCommonUtilsForLua::isIOS()) takeFacebookFriends(friends.array());
+        if (!CCCommonUtilsForLua::isIOS()) return;
+        for (const Value& each : friends.array()) each.dictionary().set("flag", "1");
+        takeFacebookFriends(friends.array());
     });
     if (awaitsFacebook_) scheduleInScene([this](float) { readStoredFacebookFriends(); }, 1);
 
@@ -116,16 +122,29 @@ void FriendsView::onEnter() {
     else FriendsController::startGetFriendsData();
 }
 
+void FriendsView::onExit() {
+    for (const Section& section : kSections) KeyValueStore::set(section.key, isOpen_[section.relation]);
+    awaitsFacebook_ = false;
+}
+
+void FriendsView::onCleanup() {
+    FriendsController::setHasFriendsViewPop(false);
+    CCLoadSprite::doResourceByCommonIndex(kSheets, false);
+}
+
 // --- The list.
 
-void FriendsView::addSection(FriendRelation relation, int count, const std::vector<FriendInfo>& members) {
+void FriendsView::addSection(FriendRelation relation, const std::vector<FriendInfo>& members,
+                             const std::vector<FriendInfo>& others) {
     const bool isOpen = isOpen_[relation];
-    rows_.push_back({.section = relation, .isOpen = isOpen, .count = count, .marks = &marks_});
+    const int count = static_cast<int>(members.size() + others.size());
+    const auto online =
+        std::ranges::count_if(members, &FriendInfo::isOnline) + std::ranges::count_if(others, &FriendInfo::isOnline);
+    rows_.push_back({.section = relation, .isOpen = isOpen, .online = static_cast<int>(online), .count = count});
     if (!isOpen) return;
-    for (const bool online : {true, false}) {
+    for (const bool isOnline : {true, false}) {
         for (const FriendInfo& member : members) {
-            if (member.isOnline() == online)
-                rows_.push_back({.uid = member.uid(), .section = relation, .marks = &marks_});
+            if (member.isOnline() == isOnline) rows_.push_back({.uid = member.uid(), .section = relation});
         }
     }
 }
@@ -147,12 +166,10 @@ void FriendsView::buildRows() {
     members_ = static_cast<int>(onlyThere.size());
     for (const Section& section : kSections) {
         const auto& list = members[section.relation];
-        const int count = static_cast<int>(list.size());
-        members_ += count;
-        if (count > 0 || section.isAlwaysShown) addSection(section.relation, count, list);
+        members_ += static_cast<int>(list.size());
+        if (!list.empty() || section.isAlwaysShown) addSection(section.relation, list);
     }
-    if (!onlyThere.empty())
-        addSection(FRIEND_FACEBOOK, static_cast<int>(onlyThere.size() + members[FRIEND_FACEBOOK].size()), onlyThere);
+    if (!onlyThere.empty()) addSection(FRIEND_FACEBOOK, onlyThere, members[FRIEND_FACEBOOK]);
 }
 
 void FriendsView::refreshView() {
@@ -165,17 +182,14 @@ void FriendsView::fold(FriendRelation relation) {
     const auto section = std::ranges::find(kSections, relation, &Section::relation);
     if (section == std::end(kSections)) return;
     isOpen_[relation] = !isOpen_[relation];
-    KeyValueStore::set(section->key, isOpen_[relation]);
     refreshView();
     askLastMessages();
 }
 
 void FriendsView::askLastMessages() const {
-    Array uids;
-    for (const FriendRow& row : rows_) {
-        if (!row.isTitle()) uids.add(row.uid);
-    }
-    MailController::getFriendMailByUids(uids);
+    Array rows;
+    for (const FriendRow& row : rows_) rows.add(row.text());
+    MailController::getFriendMailByUids(rows);
 }
 
 // --- Facebook.
@@ -187,6 +201,7 @@ void FriendsView::fetchFacebookFriends() {
     KeyValueStore::set(kStoredFacebookFriends, "");
     awaitsFacebook_ = !CCCommonUtilsForLua::isIOS();
     FBUtiliesInLua::getFBFriendList();
+    readStoredFacebookFriends();
 }
 
 void FriendsView::readStoredFacebookFriends() {

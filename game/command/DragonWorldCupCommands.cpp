@@ -20,6 +20,10 @@ std::string joined(const std::vector<std::string>& uids) {
 
 }  // namespace
 
+void WorldCupCommand::errorCallBack(const Dictionary& reply) {
+    CCCommonUtilsForLua::flyText(getLang(reply.text("errorCode")));
+}
+
 void WorldCupQuery::onReply(const Dictionary& reply) {
     (manager().*parse_)(reply);
     tell(done_);
@@ -27,10 +31,7 @@ void WorldCupQuery::onReply(const Dictionary& reply) {
 
 void WorldCupNews::onReply(const Dictionary& reply) { tell(done_, reply); }
 
-void DragonWorldCupInfoCmd::errorCallBack(const Dictionary& reply) {
-    manager().keepClosed();
-    WorldCupQuery::errorCallBack(reply);
-}
+void WorldCupFame::onReply(const Dictionary& reply) { tell(done_, reply); }
 
 void DragonWorldCupSignUpCmd::onReply(const Dictionary& reply) {
     CCCommonUtilsForLua::flyHint(getLang("140155"));
@@ -45,7 +46,7 @@ void DragonWorldCupSignUpCmd::errorCallBack(const Dictionary& reply) {
 }
 
 DragonWorldCupBattleTimeConfirmCmd::DragonWorldCupBattleTimeConfirmCmd(int index, std::optional<int> timeIndex)
-    : LuaCommandBase("worldcup.battleTimeConfirm") {
+    : WorldCupCommand("worldcup.battleTimeConfirm") {
     putParam("index", index);
     if (timeIndex) putParam("timeIndex", *timeIndex);
 }
@@ -57,7 +58,7 @@ void DragonWorldCupBattleTimeConfirmCmd::onReply(const Dictionary&) {
 
 DragonWorldCupMemberConfirmCmd::DragonWorldCupMemberConfirmCmd(const std::vector<std::string>& selected,
                                                                const std::vector<std::string>& firstOn)
-    : LuaCommandBase("worldcup.memberconfirm") {
+    : WorldCupCommand("worldcup.memberconfirm") {
     putParam("selected", joined(selected));
     putParam("firstOn", joined(firstOn));
 }
@@ -68,7 +69,7 @@ void DragonWorldCupMemberConfirmCmd::onReply(const Dictionary&) {
 }
 
 DragonWorldCupJoinBattleCmd::DragonWorldCupJoinBattleCmd(const std::string& uid, bool join)
-    : LuaCommandBase("worldcup.joinBattle") {
+    : WorldCupCommand("worldcup.joinBattle") {
     putParam("uid", uid);
     putParam("join", join);
 }
@@ -87,20 +88,20 @@ void DragonWorldCupSupportCmd::onReply(const Dictionary&) {
 }
 
 DragonWorldCupAnnounceCmd::DragonWorldCupAnnounceCmd(int season, bool forAlliance, const std::string& announcement)
-    : WorldCupNews("worldcup.announce", forAlliance ? kWorldCupAllianceAnnounced : kWorldCupPlayerAnnounced) {
+    : WorldCupFame("worldcup.announce", forAlliance ? kWorldCupAllianceAnnounced : kWorldCupPlayerAnnounced) {
     putParam("season", season);
     putParam("flag", forAlliance);
     putParam("announcement", announcement);
 }
 
 DragonWorldCupEnterCmd::DragonWorldCupEnterCmd(const std::string& allianceId, bool isOb)
-    : LuaCommandBase("worldcup.enter") {
+    : WorldCupCommand("worldcup.enter") {
     putParam("allianceId", allianceId);
     putParam("isOb", isOb);
 }
 
 void DragonWorldCupEnterCmd::errorCallBack(const Dictionary& reply) {
     constexpr std::string_view kTooSoon = "140173";
-    if (reply.text("errorCode") != kTooSoon) return LuaCommandBase::errorCallBack(reply);
+    if (reply.text("errorCode") != kTooSoon) return WorldCupCommand::errorCallBack(reply);
     CCCommonUtilsForLua::flyText(getLang(kTooSoon, format_time(tonumber(reply["enterCdTime"]))));
 }

@@ -5,16 +5,24 @@
 #include <string>
 #include <vector>
 
-#include "CommonLib/LuaCommandBase.h"
+#include "CommonLib/StrictCommand.h"
 #include "game/dragonWorldCup/DragonWorldCupManager.h"
 #include "game/dragonWorldCup/DragonWorldCupNotifications.h"
 
+class WorldCupCommand : public StrictCommand {
+public:
+    using StrictCommand::StrictCommand;
+
+protected:
+    void errorCallBack(const Dictionary& reply) override;
+};
+
 /// One whose reply is a record of the manager.
-class WorldCupQuery : public LuaCommandBase {
+class WorldCupQuery : public WorldCupCommand {
 public:
     using Parse = void (DragonWorldCupManager::*)(const Dictionary& reply);
     WorldCupQuery(std::string name, Parse parse, Notification done)
-        : LuaCommandBase(std::move(name)), parse_(parse), done_(done) {}
+        : WorldCupCommand(std::move(name)), parse_(parse), done_(done) {}
 
 protected:
     void onReply(const Dictionary& reply) override;
@@ -25,12 +33,24 @@ private:
 };
 
 /// One whose reply whoever asked reads himself.
-class WorldCupNews : public LuaCommandBase {
+class WorldCupNews : public WorldCupCommand {
 public:
-    WorldCupNews(std::string name, Notification done) : LuaCommandBase(std::move(name)), done_(done) {}
+    WorldCupNews(std::string name, Notification done) : WorldCupCommand(std::move(name)), done_(done) {}
 
 private:
     void onReply(const Dictionary& reply) override;
+
+    Notification done_;
+};
+
+/// One of the hall of fame, which says nothing of a refusal.
+class WorldCupFame : public LuaCommandBase {
+public:
+    WorldCupFame(std::string name, Notification done) : LuaCommandBase(std::move(name)), done_(done) {}
+
+private:
+    void onReply(const Dictionary& reply) override;
+    void errorCallBack(const Dictionary&) override {}
 
     Notification done_;
 };
@@ -39,9 +59,6 @@ class DragonWorldCupInfoCmd : public WorldCupQuery {
 public:
     DragonWorldCupInfoCmd()
         : WorldCupQuery("worldcup.info", &DragonWorldCupManager::parseWorldCupData, kWorldCupData) {}
-
-private:
-    void errorCallBack(const Dictionary& reply) override;
 };
 
 class DragonWorldCupSignUpCmd : public WorldCupQuery {
@@ -60,7 +77,7 @@ public:
         : WorldCupQuery("worldcup.battleTimeInfo", &DragonWorldCupManager::parseBattleRoomData, kWorldCupRooms) {}
 };
 
-class DragonWorldCupBattleTimeConfirmCmd : public LuaCommandBase {
+class DragonWorldCupBattleTimeConfirmCmd : public WorldCupCommand {
 public:
     /// `timeIndex` (1 to 3) names the battle of the knockout or the final; the group stage has none.
     explicit DragonWorldCupBattleTimeConfirmCmd(int index, std::optional<int> timeIndex = {});
@@ -75,7 +92,7 @@ public:
         : WorldCupQuery("worldcup.memberlist", &DragonWorldCupManager::parseManagerData, kWorldCupMembers) {}
 };
 
-class DragonWorldCupMemberConfirmCmd : public LuaCommandBase {
+class DragonWorldCupMemberConfirmCmd : public WorldCupCommand {
 public:
     DragonWorldCupMemberConfirmCmd(const std::vector<std::string>& selected, const std::vector<std::string>& firstOn);
 
@@ -83,7 +100,7 @@ private:
     void onReply(const Dictionary& reply) override;
 };
 
-class DragonWorldCupJoinBattleCmd : public LuaCommandBase {
+class DragonWorldCupJoinBattleCmd : public WorldCupCommand {
 public:
     DragonWorldCupJoinBattleCmd(const std::string& uid, bool join);
 
@@ -96,12 +113,6 @@ public:
     explicit DragonWorldCupMatchInfoCmd(const std::string& allianceId)
         : WorldCupQuery("worldcup.matchInfo", &DragonWorldCupManager::parseMatchData, kWorldCupOpponent) {
         putParam("allianceId", allianceId);
-    }
-
-private:
-    /// Who asked says himself that there is no opponent.
-    void errorCallBack(const Dictionary& reply) override {
-        if (reply.text("errorCode") != "140137") WorldCupQuery::errorCallBack(reply);
     }
 };
 
@@ -146,9 +157,9 @@ public:
     }
 };
 
-class DragonWorldCupSupportCmd : public LuaCommandBase {
+class DragonWorldCupSupportCmd : public WorldCupCommand {
 public:
-    explicit DragonWorldCupSupportCmd(const std::string& allianceId) : LuaCommandBase("worldcup.support") {
+    explicit DragonWorldCupSupportCmd(const std::string& allianceId) : WorldCupCommand("worldcup.support") {
         putParam("allianceId", allianceId);
     }
 
@@ -162,9 +173,9 @@ public:
 };
 
 /// The player has shared the tournament.
-class DragonWorldCupShareCmd : public LuaCommandBase {
+class DragonWorldCupShareCmd : public WorldCupCommand {
 public:
-    DragonWorldCupShareCmd() : LuaCommandBase("worldcup.share") {}
+    DragonWorldCupShareCmd() : WorldCupCommand("worldcup.share") {}
 };
 
 class DragonWorldCupGetShareRewardCmd : public WorldCupNews {
@@ -172,20 +183,20 @@ public:
     DragonWorldCupGetShareRewardCmd() : WorldCupNews("worldcup.getShareReward", kWorldCupShareRewards) {}
 };
 
-class DragonWorldCupHallOfFameCmd : public WorldCupNews {
+class DragonWorldCupHallOfFameCmd : public WorldCupFame {
 public:
-    explicit DragonWorldCupHallOfFameCmd(int season) : WorldCupNews("worldcup.falloffame", kWorldCupHallOfFame) {
+    explicit DragonWorldCupHallOfFameCmd(int season) : WorldCupFame("worldcup.falloffame", kWorldCupHallOfFame) {
         putParam("season", season);
     }
 };
 
-class DragonWorldCupAnnounceCmd : public WorldCupNews {
+class DragonWorldCupAnnounceCmd : public WorldCupFame {
 public:
     /// For the alliance, or for the player himself.
     DragonWorldCupAnnounceCmd(int season, bool forAlliance, const std::string& announcement);
 };
 
-class DragonWorldCupEnterCmd : public LuaCommandBase {
+class DragonWorldCupEnterCmd : public WorldCupCommand {
 public:
     DragonWorldCupEnterCmd(const std::string& allianceId, bool isOb);
 
@@ -194,9 +205,9 @@ private:
     void errorCallBack(const Dictionary& reply) override;
 };
 
-class DragonWorldCupLeaveCmd : public LuaCommandBase {
+class DragonWorldCupLeaveCmd : public WorldCupCommand {
 public:
-    DragonWorldCupLeaveCmd() : LuaCommandBase("dragon.battle.leave") {}
+    DragonWorldCupLeaveCmd() : WorldCupCommand("dragon.battle.leave") {}
 
 private:
     void onReply(const Dictionary& reply) override { DragonWorldCupManager::leaveDragonBattle(reply); }

@@ -73,7 +73,7 @@ std::shared_ptr<CrossThroneAreaView> CrossThroneAreaView::create(const std::stri
 
 void CrossThroneAreaView::showServers(std::vector<std::string> servers) {
     constexpr int kInRow = 5;
-    constexpr Size kGrid{100, 52};
+    constexpr Size kGrid{100, 40};
     const auto grid = TableViewMultiCol::create(ui->m_listNode->getContentSize());
     grid->setName("m_serverGrid");
     grid->setDirection(Direction::Vertical);

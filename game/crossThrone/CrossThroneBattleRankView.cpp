@@ -65,8 +65,7 @@ private:
         if (!CrossThroneManager::getInstance().isOnBattleServer()) closeSelf();
     }
     std::string result() const {
-        return getLang("138339", king_.empty() ? getLang("138329") : king_,
-                       CrossThroneManager::getInstance().getDespotCastleNameByServerId());
+        return getLang("138339", king_, CrossThroneManager::getInstance().getDespotCastleNameByServerId());
     }
 
     std::string king_;
@@ -99,9 +98,10 @@ std::shared_ptr<CrossThroneBattleRankView> CrossThroneBattleRankView::create(con
     ui.m_nameLabel->setString(getLang("170009"));
     ui.m_timeLabel->setString(getLang("138338"));
     const CrossThroneManager& wars = CrossThroneManager::getInstance();
-    const bool isDespot = wars.isDespotServer();
-    ui.m_titleLabel->setString(isDespot ? wars.getDespotCastleNameByServerId() : getLang("138316"));
-    ui.m_desLabel->setString(isDespot ? view->result() : view->king_);
+    if (wars.isDespotServer()) {
+        ui.m_titleLabel->setString(wars.getDespotCastleNameByServerId());
+        ui.m_desLabel->setString(view->result());
+    }
     CCCommonUtilsForLua::setButtonTitle(ui.m_okButton, getLang("confirm"));
     ui.setTableViewDataSource<CrossThroneBattleRankCell>(ui.m_listNode, ranks);
     return view;

@@ -5,6 +5,7 @@
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
+#include "CommonLib/Request.h"
 #include "KingOfAllServerFunctionView_ui.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -32,7 +33,6 @@ private:
 
     Entry entryAt(Vec2 point) const;
     void open(Entry entry);
-    void askForHolder() const;
     void showHolder(const Value& reply);
 
     int battleType_ = DESPOT_BATTLE;
@@ -49,16 +49,12 @@ const ScreenRows screens{{"CrossThroneHonorView", creates<&CrossThroneHonorView:
 }  // namespace
 
 std::shared_ptr<CrossThroneHonorView> CrossThroneHonorView::create() {
-    constexpr float kOnTablet = 0.85F;
+    constexpr float kOnTablet = 0.6F;
     auto view = std::make_shared<CrossThroneHonorView>();
     CCLoadSprite::loadDynamicResourceByName("race_base");
     if (!KingOfAllServerFunctionView_ui::create(*view)) return nullptr;
-    const CrossThroneManager& wars = CrossThroneManager::getInstance();
-    view->battleType_ = wars.battleTypeHere();
-    const std::string castle = wars.getDespotCastleNameByServerId();
-    view->ui->m_titleLabel->setString(castle);
-    view->ui->m_castleNode->setVisible(!castle.empty());
-    // There is less room under the castle's name.
+    view->battleType_ = CrossThroneManager::getInstance().battleTypeHere();
+    CrossThroneManager::requestHororData(view->battleType_, GlobalData::playerInfo().currentServerId());
     if (CCCommonUtilsForLua::isIosAndroidPad()) view->ui->m_kingPic->setScale(kOnTablet);
     return view;
 }
@@ -66,22 +62,16 @@ std::shared_ptr<CrossThroneHonorView> CrossThroneHonorView::create() {
 void CrossThroneHonorView::onEnter() {
     setTitleName(getLang(battleType_ == DESPOT_BATTLE ? "138420" : "138343"));
     CCSafeNotificationCenter::observe(this, kThroneHolder, [this](const Value& reply) { showHolder(reply); });
-    askForHolder();
-}
-
-void CrossThroneHonorView::askForHolder() const {
-    CrossThroneManager::requestHororData(battleType_, GlobalData::playerInfo().currentServerId());
 }
 
 void CrossThroneHonorView::showHolder(const Value& reply) {
     const Entry awaited = std::exchange(awaited_, Entry::None);
     if (!reply.isDictionary()) return;
-    constexpr float kHead = 64;
+    ui->m_titleLabel->setString(CrossThroneManager::getInstance().getDespotCastleNameByServerId());
     holder_ = ThronePlayer(reply.dictionary());
     const bool isHeld = !holder_->uid.empty();
     if (!isHeld) holder_ = ThronePlayer();
     ui->m_nameLabel->setString(isHeld ? holder_->home() + " " + holder_->name : getLang("138329"));
-    showThroneHead(ui->m_headNode, *holder_, kHead);
     open(awaited);
 }
 
@@ -95,18 +85,21 @@ CrossThroneHonorView::Entry CrossThroneHonorView::entryAt(Vec2 point) const {
 
 void CrossThroneHonorView::open(Entry entry) {
     awaited_ = Entry::None;
-    if (!holder_ && (entry == Entry::Gifts || entry == Entry::History)) {
+    const bool needsHolder = entry == Entry::Gifts || entry == Entry::History;
+    // Until then it would seem that nobody holds the throne.
+    if (needsHolder && !holder_ && isRequested("crossthrone.throneInfo")) {
         awaited_ = entry;
-        return askForHolder();
+        return;
     }
+    const ThronePlayer holder = holder_.value_or(ThronePlayer());
     switch (entry) {
         case Entry::Glory: openDialog("CrossThroneKingRewardView", {"138370"}); break;
         case Entry::Gifts: {
-            const bool kingIsMine = !holder_->uid.empty() && holder_->uid == GlobalData::playerInfo().uid();
-            openFull("CrossThroneKingGiftView", {"138372", kingIsMine, holder_->record()});
+            const bool kingIsMine = !holder.uid.empty() && holder.uid == GlobalData::playerInfo().uid();
+            openFull("CrossThroneKingGiftView", {"138372", kingIsMine, holder.record()});
             break;
         }
-        case Entry::History: openFull("CrossThroneKingListView", {"138374", holder_->record()}); break;
+        case Entry::History: openFull("CrossThroneKingListView", {"138374", holder.record()}); break;
         case Entry::Servers: openDialog("CrossThroneAreaView", {"138376"}); break;
         case Entry::None: break;
     }

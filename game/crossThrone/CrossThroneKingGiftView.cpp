@@ -91,7 +91,6 @@ const ScreenRows screens{{"CrossThroneKingGiftView",
 
 std::shared_ptr<CrossThroneKingGiftView> CrossThroneKingGiftView::create(const std::string& dialogId, bool kingIsMine,
                                                                          const Dictionary& kingData) {
-    constexpr float kHead = 67;
     auto view = std::make_shared<CrossThroneKingGiftView>();
     if (!KingOfAllServerTitleView_ui::create(*view)) return nullptr;
     view->dialogId_ = dialogId;
@@ -99,10 +98,7 @@ std::shared_ptr<CrossThroneKingGiftView> CrossThroneKingGiftView::create(const s
     auto& ui = *view->ui;
     const ThronePlayer king(kingData);
     const bool isDespot = CrossThroneManager::getInstance().isDespotServer();
-    showThroneHead(ui.m_headNode, king, kHead);
-    ui.m_kingLabel->setString(king.name.empty() ? getLang("138329")
-                              : isDespot        ? getLang("138312") + " " + king.name
-                                                : king.name);
+    showThroneHolder(ui.m_headNode, ui.m_kingLabel, king);
     ui.m_detailLabel->setString(getLang(isDespot ? "138379" : "138362"));
     ThroneGifts::getInstance().open(king.uid);
     return view;

@@ -12,6 +12,7 @@
 #include "engine/Sprite.h"
 #include "game/crossThrone/CrossThroneManager.h"
 #include "game/crossThrone/CrossThroneNotifications.h"
+#include "game/utility/LoadingMark.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonText.h"
 #include "host/PlayerInfo.h"
@@ -55,10 +56,8 @@ public:
     std::shared_ptr<KingOfAllServerHistoryView_ui> ui;
 
 private:
-    /// Empty after a refusal.
     void refreshView(const Dictionary& reply) {
-        ui->m_loading->setVisible(false);
-        ui->m_loading->stopAllActions();
+        loading_.hide();
         if (!reply["kingList"].isArray()) return;
         std::vector<PastHolder> holders;
         for (const Value& entry : reply.array("kingList")) holders.emplace_back(entry.dictionary());
@@ -67,6 +66,7 @@ private:
     }
 
     std::string dialogId_;
+    LoadingMark loading_;
 };
 
 namespace {
@@ -80,7 +80,6 @@ const ScreenRows screens{{"CrossThroneKingListView",
 
 std::shared_ptr<CrossThroneKingListView> CrossThroneKingListView::create(const std::string& dialogId,
                                                                          const Dictionary& kingData) {
-    constexpr float kHead = 67, kTurn = 0.5F;
     auto view = std::make_shared<CrossThroneKingListView>();
     if (!KingOfAllServerHistoryView_ui::create(*view)) return nullptr;
     view->dialogId_ = dialogId;
@@ -88,17 +87,14 @@ std::shared_ptr<CrossThroneKingListView> CrossThroneKingListView::create(const s
     const ThronePlayer king(kingData);
     const CrossThroneManager& wars = CrossThroneManager::getInstance();
     const bool isDespot = wars.isDespotServer();
-    showThroneHead(ui.m_headNode, king, kHead);
-    ui.m_kingLabel->setString(king.name.empty() ? getLang("138329")
-                              : isDespot        ? getLang("138312") + " " + king.name
-                                                : king.name);
+    showThroneHolder(ui.m_headNode, ui.m_kingLabel, king);
     ui.m_historyLabel->setString(getLang(isDespot ? "138381" : "138380"));
     ui.m_detailLabel->setString(getLang(isDespot ? "138382" : "138368"));
     ui.m_nameLabel1->setString(getLang("170009"));
     ui.m_timeLabel->setString(getLang("138338"));
     ui.m_detaLabel->setString(getLang("138369"));
     ui.m_emptyLabel->setString(getLang(isDespot ? "138471" : "138472"));
-    ui.m_loading->runAction(actions::repeatForever(actions::rotateBy(kTurn, 360)));
     CrossThroneManager::requestKingListData(wars.battleTypeHere(), GlobalData::playerInfo().currentServerId());
+    view->loading_.show(*ui.m_listNode);
     return view;
 }

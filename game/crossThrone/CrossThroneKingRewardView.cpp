@@ -51,12 +51,12 @@ std::shared_ptr<CrossThroneKingRewardView> CrossThroneKingRewardView::create(con
 void CrossThroneKingRewardView::showRewards(const std::string& rewards) {
     constexpr Size kIcon{108, 108};
     struct Slot {
-        Node *place, *icon;
+        Node* icon;
         Label *name, *count;
     };
-    const std::array<Slot, 3> slots = {{{ui->m_slot1, ui->m_iconNode1, ui->m_iconLabel1, nullptr},
-                                        {ui->m_slot2, ui->m_iconNode2, ui->m_iconLabel2, ui->m_numLabel1},
-                                        {ui->m_slot3, ui->m_iconNode3, ui->m_iconLabel3, ui->m_numLabel2}}};
+    const std::array<Slot, 3> slots = {{{ui->m_iconNode1, ui->m_iconLabel1, nullptr},
+                                        {ui->m_iconNode2, ui->m_iconLabel2, ui->m_numLabel1},
+                                        {ui->m_iconNode3, ui->m_iconLabel3, ui->m_numLabel2}}};
     std::size_t shown = 0;
     for (const std::string& entry : splitString(rewards, "|")) {
         const auto parts = splitString(entry, ";");
@@ -71,7 +71,6 @@ void CrossThroneKingRewardView::showRewards(const std::string& rewards) {
             showFirst(item);
         }
     }
-    for (std::size_t i = shown; i < slots.size(); ++i) slots[i].place->setVisible(false);
 }
 
 void CrossThroneKingRewardView::showFirst(const ToolInfo& item) const {

@@ -14,6 +14,7 @@
 #include "host/Value.h"
 
 class Label;
+class Node;
 
 enum ThroneBattleType : int { DESPOT_BATTLE = 1, EMPIRE_BATTLE = 2 };
 
@@ -125,13 +126,13 @@ public:
         int serverId = 0;
         std::string name;
     };
-    static void giveGift2Someone(const Gift& gift);
+    static void giveGift2Someone(const Gift& gift, Node* button);
     static void requestKingListData(int battleType, int serverId);
     static void requestDefenseData();
 
     // --- The way there and back.
-    /// Asks to heal the wounded first.
-    static void enterCrossThrone(int battleType);
+    /// Asks to heal the wounded first. The button waits for the answer.
+    static void enterCrossThrone(int battleType, Node* button);
     static void healSoldier();
     /// Who only watches goes home without asking the server.
     static void exitCrossThrone();

@@ -68,7 +68,7 @@ void hurryCure() {
 
 }  // namespace
 
-void CrossThroneManager::enterCrossThrone(int battleType) {
+void CrossThroneManager::enterCrossThrone(int battleType, Node* button) {
     const ServerType server = GlobalData::serverType();
     const bool takesWounded = server == SERVER_DRAGON_BATTLE || server == SERVER_DRAGON_BATTLE_GLOBAL;
     if (!takesWounded &&
@@ -76,7 +76,7 @@ void CrossThroneManager::enterCrossThrone(int battleType) {
         YesNoDialog::show(getLang("E100293"), [] { healSoldier(); }).setYesButtonTitle("138113");
         return;
     }
-    std::make_shared<CrossThroneEnterCmd>(battleType)->send();
+    std::make_shared<CrossThroneEnterCmd>(battleType)->sendWaiting(button);
 }
 
 void CrossThroneManager::healSoldier() {

@@ -1,7 +1,6 @@
 // One throne: the state of its war, who holds it, and the way there.
 #include <algorithm>
 #include <memory>
-#include <optional>
 #include <string>
 
 #include "CommonLib/Config.h"
@@ -22,7 +21,6 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
 #include "host/CommonNodes.h"
-#include "host/Notifications.h"
 #include "host/ToolController.h"
 #include "host/YesNoDialog.h"
 
@@ -39,12 +37,12 @@ public:
 
 private:
     void refreshView();
-    void showState();
+    void showDespot() const;
     void showDespotInfo(const ThronePlayer& holder) const;
 
     int battleType_ = DESPOT_BATTLE;
     int despotId_ = 0;
-    std::optional<CrossThroneState> shownState_;
+    CrossThroneState shownState_ = CROSSTHRONE_PAUSE_STATE;
 };
 
 namespace {
@@ -63,7 +61,11 @@ std::string conditionText(const std::string& condition) {
                                      static_cast<int>(tonumber(parts[1]))));
 }
 
-const ScreenRows screens{{"CrossThronePopupView", creates<&CrossThronePopupView::create>, {DESPOT_BATTLE, 1}}};
+const ScreenRows screens{{"CrossThronePopupView",
+                          creates<&CrossThronePopupView::create>,
+                          {DESPOT_BATTLE, 1},
+                          Shown::Dialog,
+                          "m_lookButton: only the map of the war asks where it is fought"}};
 
 }  // namespace
 
@@ -78,56 +80,45 @@ std::shared_ptr<CrossThronePopupView> CrossThronePopupView::create(int battleTyp
 }
 
 void CrossThronePopupView::onEnter() {
-    CCSafeNotificationCenter::observe(this, {kThroneData, MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA},
-                                      [this] { refreshView(); });
+    CCSafeNotificationCenter::observe(this, kThroneData, [this] { refreshView(); });
     // The state follows the clock.
-    scheduleInScene([this](float) { showState(); }, 1);
-    CrossThroneManager::requestCrossThroneData();
+    scheduleInScene(
+        [this](float) {
+            if (shownState_ != wars().getDespotState(despotId_)) refreshView();
+        },
+        1);
     refreshView();
 }
 
 void CrossThronePopupView::refreshView() {
-    constexpr float kType = 50, kCastle = 200;
-    constexpr Size kItem{30, 30};
-    ui->m_picNode->removeAllChildren();
+    constexpr float kType = 50;
+    for (Node* place : {ui->m_cityNode, ui->m_stateNode, ui->m_headNode, ui->m_picNode}) place->removeAllChildren();
+    shownState_ = wars().getDespotState(despotId_);
+    if (battleType_ == DESPOT_BATTLE) showDespot();
     addPicture(*ui->m_picNode,
                CCLoadSprite::createSprite(CrossThroneManager::getThroneTypePic(battleType_), CCLoadSpriteType_GOODS),
                kType);
-    ui->m_titleLabel->setString(getLang("138316"));
     CCCommonUtilsForLua::setButtonTitle(ui->m_lookButton, getLang("138314"));
     ui->m_goLabel->setString(getLang("138315"));
     ui->m_itemNumLabel->setString("x 1");
-    if (battleType_ != DESPOT_BATTLE) return;
+}
+
+void CrossThronePopupView::showDespot() const {
+    constexpr float kCastle = 200, kState = 80;
+    constexpr Size kItem{30, 30};
+    ui->m_titleLabel->setString(getLang("138316"));
     ui->m_cityNameLabel->setString(wars().getDespotCastleName(despotId_));
-    ui->m_cityNode->removeAllChildren();
     addPicture(*ui->m_cityNode, CCLoadSprite::createSprite(wars().getDespotCastlePic(despotId_)), kCastle);
+    ui->m_goButton->setEnabled(wars().isDespotCanEnter(despotId_));
+    addPicture(*ui->m_stateNode,
+               CCLoadSprite::createSprite(wars().getDespotStatePic(despotId_), CCLoadSpriteType_GOODS), kState);
+    wars().getDespotStateText(despotId_).showIn(*ui->m_stateLabel);
     if (const int item = wars().getDespotItemId(); item != 0)
         CCCommonUtilsForLua::createGoodsIcon(item, ui->m_itemNode, kItem);
     const ThronePlayer holder = wars().getDespot(despotId_);
     ui->m_haveNode->setVisible(!holder.uid.empty());
     ui->m_noLabel->setString(holder.uid.empty() ? getLang("138329") : std::string());
     if (!holder.uid.empty()) showDespotInfo(holder);
-    shownState_.reset();
-    showState();
-}
-
-void CrossThronePopupView::showState() {
-    constexpr float kIcon = 80;
-    if (battleType_ != DESPOT_BATTLE) return;
-    const auto countdown = wars().getDespotStateTime(despotId_);
-    ui->m_timeLabel->setString(countdown ? countdown->text : std::string());
-    const CrossThroneState state = wars().getDespotState(despotId_);
-    if (shownState_ == state) return;
-    const bool isOver =
-        shownState_.value_or(CROSSTHRONE_PEACE_STATE) != CROSSTHRONE_PEACE_STATE && state == CROSSTHRONE_PEACE_STATE;
-    shownState_ = state;
-    ui->m_goButton->setEnabled(wars().isDespotCanEnter(despotId_));
-    ui->m_stateNode->removeAllChildren();
-    addPicture(*ui->m_stateNode,
-               CCLoadSprite::createSprite(wars().getDespotStatePic(despotId_), CCLoadSpriteType_GOODS), kIcon);
-    wars().getDespotStateText(despotId_).showIn(*ui->m_stateLabel);
-    // The next war's times are the server's to tell.
-    if (isOver) CrossThroneManager::requestCrossThroneData();
 }
 
 void CrossThronePopupView::showDespotInfo(const ThronePlayer& holder) const {
@@ -139,7 +130,7 @@ void CrossThronePopupView::showDespotInfo(const ThronePlayer& holder) const {
 void CrossThronePopupView::onGoButtonClick() const {
     const int item = wars().getDespotItemId();
     const ToolInfo pass = ToolController::getToolInfoByIdForLua(item);
-    if (pass.getCNT() > 0) return CrossThroneManager::enterCrossThrone(battleType_);
+    if (pass.getCNT() > 0) return CrossThroneManager::enterCrossThrone(battleType_, ui->m_goButton);
     YesNoDialog::show(getLang("E100275", pass.getName()),
                       [item] { openDialog("ItemGetMethodView", {std::to_string(item)}); });
 }

@@ -1,7 +1,9 @@
 // What the throne wars ask of the game server. Replies go to the screens as notifications.
+#include <memory>
 #include <string_view>
 
 #include "CommonLib/Lang.h"
+#include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Request.h"
 #include "game/crossThrone/CrossThroneManager.h"
@@ -11,6 +13,25 @@
 #include "host/CommonHints.h"
 
 namespace {
+
+class GiveGiftCmd : public LuaCommandBase {
+public:
+    explicit GiveGiftCmd(const CrossThroneManager::Gift& gift) : LuaCommandBase("crossthrone.giveReward") {
+        putParam("type", gift.battleType);
+        putParam("battleServerId", gift.battleServerId);
+        putParam("rewardType", gift.kind);
+        putParam("serverId", gift.serverId);
+        putParam("rewardId", gift.rewardId);
+        putParam("name", gift.name);
+    }
+
+private:
+    void onReply(const Dictionary& reply) override {
+        ThroneGifts::getInstance().takeGiven(reply);
+        CCCommonUtilsForLua::flyHint(getLang("138454"));
+        CCSafeNotificationCenter::postNotification(kThroneGiftGiven, reply);
+    }
+};
 
 /// The screens that wait hear the answer; a refusal is only told to the player.
 void ask(std::string_view command, const Dictionary& params, Notification news) {
@@ -44,15 +65,8 @@ void CrossThroneManager::requestGiftData(int battleType, int serverId, const std
             });
 }
 
-void CrossThroneManager::giveGift2Someone(const Gift& gift) {
-    const Dictionary params{{"type", gift.battleType},   {"battleServerId", gift.battleServerId},
-                            {"rewardType", gift.kind},   {"serverId", gift.serverId},
-                            {"rewardId", gift.rewardId}, {"name", gift.name}};
-    request("crossthrone.giveReward", params, [](const Dictionary& reply) {
-        ThroneGifts::getInstance().takeGiven(reply);
-        CCCommonUtilsForLua::flyHint(getLang("138454"));
-        CCSafeNotificationCenter::postNotification(kThroneGiftGiven, reply);
-    });
+void CrossThroneManager::giveGift2Someone(const Gift& gift, Node* button) {
+    std::make_shared<GiveGiftCmd>(gift)->sendWaiting(button);
 }
 
 void CrossThroneManager::requestKingListData(int battleType, int serverId) {

@@ -90,12 +90,11 @@ void CrossThroneSendGiftView::onEnter() {
 }
 
 void CrossThroneSendGiftView::showPlayers() {
-    const ThroneGifts& gifts = ThroneGifts::getInstance();
-    const ThroneGift* gift = gifts.find(rewardId_);
+    const ThroneGift* gift = ThroneGifts::getInstance().find(rewardId_);
     const auto players = gift ? gift->players : std::vector<ThronePlayer>();
     ui->updateTableViewDataSource<CrossThroneSendGiftCell>(ui->m_listNode, players);
-    ui->m_nobodyLabel->setVisible(players.empty() && gifts.isAnswered());
-    ui->m_okBtn->setEnabled(kingIsMine_ && gifts.isAnswered() && gift && gift->left() > 0);
+    ui->m_nobodyLabel->setVisible(players.empty());
+    ui->m_okBtn->setEnabled(kingIsMine_ && gift && gift->left() > 0);
 }
 
 void CrossThroneSendGiftView::onOkBtnClick() {
@@ -111,5 +110,5 @@ void CrossThroneSendGiftView::onOkBtnClick() {
                                         .serverId = server,
                                         .name = name};
     YesNoDialog::show(getLang("138366", server, name, getLang(given->name)),
-                      [gift] { CrossThroneManager::giveGift2Someone(gift); });
+                      tied(this, [this, gift] { CrossThroneManager::giveGift2Someone(gift, ui->m_okBtn); }));
 }

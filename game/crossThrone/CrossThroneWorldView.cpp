@@ -18,15 +18,18 @@
 #include "host/CommonHints.h"
 #include "host/CommonNodes.h"
 #include "host/DynamicResourceController2.h"
+#include "host/ImperialScene.h"
 #include "host/PopupViewController.h"
 #include "host/SoundController.h"
 #include "host/UIComponent.h"
+#include "host/WorldMapView.h"
 
 class CrossThroneWorldView : public PopupBaseView {
 public:
     static std::shared_ptr<CrossThroneWorldView> create();
 
     void onEnter() override;
+    void onExit() override { holdScenes(false); }
 
 private:
     /// A text on a plate that is as long as the text asks.
@@ -39,6 +42,8 @@ private:
         void remove() const;
     };
 
+    /// The scenes beneath must not move along.
+    static void holdScenes(bool fixed);
     void buildMap();
     void addCastle(int despotId);
     Plate addPlate(Vec2 at, float font, Color3 color, float scale);
@@ -86,8 +91,10 @@ std::shared_ptr<CrossThroneWorldView> CrossThroneWorldView::create() {
         return nullptr;
     }
     auto view = std::make_shared<CrossThroneWorldView>();
-    if (!view->init(true, ViewType::OwnTitle)) return nullptr;
+    if (!view->init()) return nullptr;
     view->setHDPanelFlag(true);
+    view->setModelLayerDisplay(false);
+    view->setNeedCheckUpperAllAtOneceListenner(true);
     view->setContentSize(Director::getInstance().getWinSize());
     CCLoadSprite::doResourceByWorldIndex(2, true);
     CCLoadSprite::doResourceByCommonIndex(10, true);
@@ -199,10 +206,14 @@ void CrossThroneWorldView::addReturnBtn() {
 
 void CrossThroneWorldView::onEnter() {
     UIComponent::showPopupView(HudMode::Map);
-    UIComponent::hideReturnBtn();
+    holdScenes(true);
     CCSafeNotificationCenter::observe(this, kThroneData, [this] { refreshView(); });
     scheduleInScene([this](float) { onEnterFrame(); }, 1);
-    refreshView();
+}
+
+void CrossThroneWorldView::holdScenes(bool fixed) {
+    host::ImperialScene::getInstance().setUnMoveScence(fixed);
+    WorldMapView::instance().setUnMoveScence(fixed);
 }
 
 /// Marks the player's own area, and counts down to what comes next there.
@@ -218,6 +229,7 @@ void CrossThroneWorldView::refreshView() {
     marker_->setPosition(placeOf(own) + Vec2{0, kMarkerY});
     marker_->setScale(kMarkerScale);
     map_->addChild(marker_, 1);
+    if (!wars().getDespotStateTime(own)) return;
     stateTime_ = addPlate(placeOf(own) + Vec2{0, kTimeY}, kFont, {}, kPlate);
     stateTime_.label->setName("m_stateTimeLabel");
     onEnterFrame();

@@ -1,7 +1,6 @@
 #include "game/crossThrone/ThroneGifts.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Tables.h"
@@ -12,28 +11,24 @@ int ThroneGift::left() const { return std::max(0, limit - static_cast<int>(playe
 
 void ThroneGifts::open(const std::string& holder) {
     const CrossThroneManager& wars = CrossThroneManager::getInstance();
-    const int server = GlobalData::playerInfo().currentServerId();
     const auto list = [&](const char* field) { return splitString(wars.getDespotPropertyByKey(field), "|"); };
     const auto ids = list("award_reward"), limits = list("award_num"), colors = list("award_colour");
     const auto texts = list("award_dec"), names = list("award_name"), icons = list("award_icon");
     const auto at = [](const std::vector<std::string>& all, std::size_t i) {
         return i < all.size() ? all[i] : std::string();
     };
-    const std::vector<ThroneGift> known =
-        server == std::exchange(serverId_, server) ? std::exchange(gifts_, {}) : std::vector<ThroneGift>();
-    if (known.empty()) isAnswered_ = false;
     gifts_.clear();
     for (std::size_t i = 0; i < ids.size(); ++i) {
         if (ids[i].empty() || own(ids[i])) continue;
-        ThroneGift gift{
-            ids[i], at(names, i), at(texts, i), at(icons, i), at(colors, i), static_cast<int>(tonumber(at(limits, i))),
-            {}};
-        for (const ThroneGift& before : known) {
-            if (before.id == gift.id) gift.players = before.players;
-        }
-        gifts_.push_back(std::move(gift));
+        gifts_.push_back({ids[i],
+                          at(names, i),
+                          at(texts, i),
+                          at(icons, i),
+                          at(colors, i),
+                          static_cast<int>(tonumber(at(limits, i))),
+                          {}});
     }
-    CrossThroneManager::requestGiftData(wars.battleTypeHere(), server, holder);
+    CrossThroneManager::requestGiftData(wars.battleTypeHere(), GlobalData::playerInfo().currentServerId(), holder);
 }
 
 const ThroneGift* ThroneGifts::find(const std::string& id) const { return const_cast<ThroneGifts*>(this)->own(id); }
@@ -45,7 +40,6 @@ ThroneGift* ThroneGifts::own(const std::string& id) {
 }
 
 void ThroneGifts::takeReceived(const Dictionary& reply) {
-    isAnswered_ = true;
     for (const Value& entry : reply.array("reward")) {
         ThroneGift* gift = own(entry.dictionary().text("rewardId"));
         if (!gift) continue;

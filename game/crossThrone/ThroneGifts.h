@@ -33,13 +33,9 @@ public:
     const std::vector<ThroneGift>& all() const { return gifts_; }
     /// Nothing for a gift that this throne doesn't have.
     const ThroneGift* find(const std::string& id) const;
-    /// Whether it is known who has received them.
-    bool isAnswered() const { return isAnswered_; }
 
 private:
     ThroneGift* own(const std::string& id);
 
     std::vector<ThroneGift> gifts_;
-    int serverId_ = 0;
-    bool isAnswered_ = false;
 };

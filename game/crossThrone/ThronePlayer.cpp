@@ -1,7 +1,11 @@
 #include "game/crossThrone/ThronePlayer.h"
 
-#include "engine/Node.h"
-#include "game/utility/HeadPicture.h"
+#include "CommonLib/Lang.h"
+#include "engine/Label.h"
+#include "engine/Sprite.h"
+#include "game/crossThrone/CrossThroneManager.h"
+#include "game/utility/RewardPicture.h"
+#include "host/CCLoadSprite.h"
 #include "host/HFHeadImgNode.h"
 
 ThronePlayer::ThronePlayer(const Dictionary& record)
@@ -23,6 +27,14 @@ Dictionary ThronePlayer::record() const {
 void showThroneHead(Node* place, const ThronePlayer& player, float size) {
     place->removeAllChildren();
     if (player.uid.empty()) return;
-    addHead(place, player.pic, size);
+    addPicture(*place, CCLoadSprite::createSprite((player.pic.empty() ? "g044" : player.pic) + ".png"), size);
     HFHeadImgNode::create().load(place, player.uid, player.picVer, size);
+}
+
+void showThroneHolder(Node* head, Label* name, const ThronePlayer& holder) {
+    constexpr float kHead = 67;
+    showThroneHead(head, holder, kHead);
+    if (!CrossThroneManager::getInstance().isDespotServer()) return;
+    head->setVisible(!holder.name.empty());
+    name->setString(holder.name.empty() ? getLang("138329") : getLang("138312") + " " + holder.name);
 }

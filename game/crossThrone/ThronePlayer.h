@@ -5,6 +5,7 @@
 
 #include "host/Value.h"
 
+class Label;
 class Node;
 
 struct ThronePlayer {
@@ -30,3 +31,5 @@ struct ThronePlayer {
 
 /// Draws a player's head in place of what the node shows; his own picture takes its place once it is loaded.
 void showThroneHead(Node* place, const ThronePlayer& player, float size);
+/// The present holder above a list. An empire's page shows nothing but his head.
+void showThroneHolder(Node* head, Label* name, const ThronePlayer& holder);

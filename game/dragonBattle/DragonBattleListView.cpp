@@ -5,7 +5,6 @@
 #include "engine/Label.h"
 #include "game/dragonWorldCup/WorldCupRecords.h"
 #include "game/utility/BattlePvpCell.h"
-#include "game/utility/LeavingHome.h"
 #include "host/DragonBattlefield.h"
 #include "host/GameClock.h"
 #include "host/LuaController.h"
@@ -15,14 +14,13 @@ namespace {
 
 constexpr int kFieldGlass = 211428;
 
-const BattleWatching kWatching{.feature = "wa_ob",
-                               .over = "140337",
-                               .ticket = kFieldGlass,
-                               .noTicket = "E100165",
-                               .kingdomLength = 10,
-                               .enter = [](const std::string& allianceId) {
-                                   afterRecall([allianceId] { DragonBattlefield::enterDragonOb(false, allianceId); });
-                               }};
+const BattleWatching kWatching{
+    .feature = "wa_ob",
+    .over = "140337",
+    .ticket = kFieldGlass,
+    .noTicket = "E100165",
+    .kingdomLength = 10,
+    .enter = [](const std::string& allianceId) { DragonBattlefield::enterDragonOb(false, allianceId); }};
 
 BattleSide sideOf(const Dictionary& team) {
     return {.allianceId = team.text("allianceId"),
@@ -69,7 +67,7 @@ void DragonBattleListView::showBattles(const Array& top100) {
     for (const Value& value : top100) {
         const Dictionary record = value.dictionary();
         battles.push_back({{.sides = {sideOf(record.dictionary("team")), sideOf(record.dictionary("enemy"))},
-                            .begins = secondsOf(record["fightBeginTime"]),
+                            .begins = record.text("fightBeginTime").empty() ? -1 : secondsOf(record["fightBeginTime"]),
                             .ends = secondsOf(record["fightEndTime"]),
                             .isPaid = isWorldCupTicketPaid(record["ticketPayed"])},
                            &kWatching,

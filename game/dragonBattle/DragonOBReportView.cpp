@@ -1,6 +1,6 @@
 // Reports of the fights on the dragons' battlefield that the player has watched: all of them, or those of one place.
 #include <algorithm>
-#include <optional>
+#include <utility>
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
@@ -32,7 +32,7 @@ std::string titleOf(const Dictionary& report, bool isWon) {
     const int pointType = report.integer("pointType");
     if (pointType == kCastle) return getLang("140377") + getLang(end);
     const auto place = std::ranges::find(kPlaces, pointType, &Place::pointType);
-    return report.text("atkAbbr") + " " + getLang("103600") +
+    return report.text("atkAbbr") + getLang("103600") +
            (place == std::end(kPlaces) ? std::string() : getLang(place->name)) + getLang(end);
 }
 
@@ -46,13 +46,20 @@ bool isOf(const Dictionary& report, const Dictionary& place) {
     return report.has("uid") && place.has("playerUid") && report.text("uid") == place.text("playerUid");
 }
 
-/// The whole report, which the host shows like a mail.
+/// The whole report, which the host shows like a mail. Of several that were asked for the first to arrive opens.
 class OBReportDetailCommand : public LuaCommandBase {
 public:
-    explicit OBReportDetailCommand(int id) : LuaCommandBase("obreport.detail") { putParam("id", id); }
+    explicit OBReportDetailCommand(int id) : LuaCommandBase("obreport.detail") {
+        putParam("id", id);
+        isAwaited = true;
+    }
 
 private:
-    void onReply(const Dictionary& report) override { MailController::openMailByData(report); }
+    void onReply(const Dictionary& report) override {
+        if (std::exchange(isAwaited, false)) MailController::openMailByData(report);
+    }
+
+    static inline bool isAwaited = false;
 };
 
 }  // namespace
@@ -110,7 +117,7 @@ std::shared_ptr<DragonOBReportView> DragonOBReportView::create(const Dictionary&
 
 /// The latest come last from the server.
 void DragonOBReportView::showReports(const Array& list) {
-    const bool isOfOnePlace = place_.boolean("isFromBuilding");
+    const bool isOfOnePlace = place_["isFromBuilding"] == true;
     reports_.clear();
     for (const Value& value : list) {
         if (!isOfOnePlace || isOf(value.dictionary(), place_)) reports_.push_back(value.dictionary());
@@ -123,8 +130,5 @@ void DragonOBReportView::showReports(const Array& list) {
 void DragonOBReportView::tableCellTouched(TableView*, TableViewCell* cell) {
     const auto idx = static_cast<std::size_t>(cell->getIdx());
     if (idx >= reports_.size()) return;
-    const auto request = std::make_shared<OBReportDetailCommand>(reports_[idx].integer("id"));
-    // Whoever has gone back doesn't want it any more.
-    request->tieTo(this);
-    request->send();
+    std::make_shared<OBReportDetailCommand>(reports_[idx].integer("id"))->send();
 }

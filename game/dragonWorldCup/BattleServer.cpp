@@ -9,7 +9,6 @@
 #include "engine/Sprite.h"
 #include "game/command/DragonWorldCupCommands.h"
 #include "game/dragonWorldCup/DragonWorldCupManager.h"
-#include "game/utility/LeavingHome.h"
 #include "game/utility/LoginKeys.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
@@ -30,7 +29,7 @@ LoginKeys addressIn(const Dictionary& reply) {
 }
 
 /// The scene as it is now stays in sight until the game is back.
-void restart() {
+void keepInSight() {
     CCSafeNotificationCenter::postNotification(MSG_REMOVE_ALL_HINT);
     GameRestart::clearShowBG();
     GameRestart::removeCover();
@@ -43,7 +42,6 @@ void restart() {
         Sprite::create(std::make_shared<const SpriteFrame>(SpriteFrame{"restart", texture, whole, window}));
     picture->setPosition(window.width / 2, window.height / 2);
     GameRestart::setShowBG(picture);
-    GameRestart::ResetGame();
 }
 
 /// Whoever comes home from the battles finds his own address again by these.
@@ -66,21 +64,25 @@ void DragonWorldCupManager::enterDragonBattle(const std::string& allianceId, boo
         if (!DynamicResourceController2::checkDynamicResource(pack))
             return CCCommonUtilsForLua::flyHint("", "", getLang("140218"), 3, 0, true);
     }
-    afterRecall([allianceId, isOb] { std::make_shared<DragonWorldCupEnterCmd>(allianceId, isOb)->sendWaiting(); });
+    std::make_shared<DragonWorldCupEnterCmd>(allianceId, isOb)->sendWaiting();
 }
 
-void DragonWorldCupManager::leaveBattle() { std::make_shared<DragonWorldCupLeaveCmd>()->sendWaiting(); }
+void DragonWorldCupManager::leaveBattle() { std::make_shared<DragonWorldCupLeaveCmd>()->send(); }
 
 void DragonWorldCupManager::enterDragonBattleWorld(const Dictionary& reply) {
     const LoginKeys battlefield = addressIn(reply);
-    if (!battlefield.isWhole()) return CCCommonUtilsForLua::flyHint(getLang("worldcup_no_server"));
+    if (!battlefield.isWhole()) return;
+    keepInSight();
     // From one battle to another, home stays where it was.
     if (!isDragonGlobalServer()) keepHomeAddress();
     storeLoginKeys(battlefield);
-    restart();
+    GameRestart::ResetGame();
 }
 
 void DragonWorldCupManager::leaveDragonBattle(const Dictionary& reply) {
-    if (!storeLoginKeys(addressIn(reply))) return CCCommonUtilsForLua::flyHint(getLang("worldcup_no_server"));
-    restart();
+    const LoginKeys home = addressIn(reply);
+    if (!home.isWhole()) return;
+    keepInSight();
+    storeLoginKeys(home);
+    GameRestart::ResetGame();
 }

@@ -64,7 +64,11 @@ public:
                                                              DragonWorldCupAgainstView* page);
 
     void onEnter() override;
-    bool onTouchBegan(float x, float y) override { return isTouchInside(this, x, y); }
+    /// The place of the watch button is its own, also while it is hidden.
+    bool onTouchBegan(float x, float y) override {
+        return isTouchInside(this, x, y) && !isTouchInside(ui->m_btnLive, x, y);
+    }
+    bool isTap(const Touch& touch) const override { return touch.isWithin(10); }
     void onTap(float x, float y) override;
     void onLiveClick() { watchBattle(page_, battleOf(team_)); }
 
@@ -89,7 +93,7 @@ std::shared_ptr<DragonWorldCupAgainstCell> DragonWorldCupAgainstCell::create(con
     ui.m_name1->setString(fullName(team));
     ui.m_name2->setString(team.kingdomName);
     showSupport(*ui.m_supportDesc, team);
-    showCountryFlag(*ui.m_flagNode, team.country, ui.m_flagNode->getContentSize().width);
+    showCountryFlag(*ui.m_flagNode, team.country, 0.6f);
     ui.m_failNode->setVisible(!hasLost(team));
     ui.m_winner->setVisible(isGroupWinner(team));
     ui.m_btnLive->setVisible(battleOf(team).isToWatch());
@@ -111,8 +115,10 @@ void DragonWorldCupAgainstCell::onTap(float x, float y) {
 }
 
 void DragonWorldCupAgainstCell::thumbUp() const {
-    if (!hasLost(team_) && !isGroupWinner(team_) && page_->getEngageTeam(slot_))
-        supportTeam(team_, team_.battleStartTime);
+    const WorldCupTeam* const other = page_->getEngageTeam(slot_);
+    if (hasLost(team_) || isGroupWinner(team_) || !other) return;
+    supportTeam(battleOf(team_), !info().hasSupported() && team_.thumbUpState == false && other->thumbUpState == false,
+                team_.thumbUpState.value_or(true));
 }
 
 std::shared_ptr<DragonWorldCupAgainstView> DragonWorldCupAgainstView::create() {
@@ -189,7 +195,7 @@ void DragonWorldCupAgainstView::updateAgainstView() {
         }
         showWay(team, i);
         if (!isGroupWinner(team)) continue;
-        showCountryFlag(*ui->m_winnerFlagNode, team.country, ui->m_winnerFlagNode->getContentSize().width);
+        showCountryFlag(*ui->m_winnerFlagNode, team.country);
         ui->m_winner_name->setString(fullName(team));
         ui->m_winner_name->setPositionY(flag - kBelowFlag);
     }

@@ -17,6 +17,7 @@
 #include "game/utility/ScrollColumn.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
+#include "host/GameController.h"
 #include "host/PopupBaseView.h"
 
 namespace {
@@ -45,6 +46,7 @@ std::shared_ptr<DragonWorldCupAllianceCell> DragonWorldCupAllianceCell::create(c
                                                                                const WorldCupEnemy& enemy,
                                                                                bool isMyTeam) {
     constexpr int kWon = 1, kLost = -1;
+    constexpr float kFlag = 0.71f;
     auto cell = std::make_shared<DragonWorldCupAllianceCell>();
     if (!DragonWorldCupAllianceCell_ui::create(*cell)) return nullptr;
     auto& ui = *cell->ui;
@@ -53,8 +55,8 @@ std::shared_ptr<DragonWorldCupAllianceCell> DragonWorldCupAllianceCell::create(c
     ui.m_spriteWin->setVisible(enemy.result == kWon);
     ui.m_spriteLose->setVisible(enemy.result == kLost);
     if (enemy.result == kWon) addParticles(*ui.m_winEffectNode, "DragonBattleRewards_win_", 2);
-    showAlliance({ui.m_labelAlaNameLeft, ui.m_kingNameLeft, ui.m_flagNodeLeft, ui.m_countryLeft}, alliance);
-    showAlliance({ui.m_labelAlaNameRight, ui.m_kingNameRight, ui.m_flagNodeRight, ui.m_countryRight}, enemy);
+    showAlliance({ui.m_labelAlaNameLeft, ui.m_kingNameLeft, ui.m_flagNodeLeft, ui.m_countryLeft}, alliance, kFlag);
+    showAlliance({ui.m_labelAlaNameRight, ui.m_kingNameRight, ui.m_flagNodeRight, ui.m_countryRight}, enemy, kFlag);
     CCCommonUtilsForLua::setButtonTitle(ui.m_btnFight, getLang("140013"));
     CCCommonUtilsForLua::setButtonTitle(ui.m_btnSelectTime, getLang("140274"));
     return cell;
@@ -92,19 +94,16 @@ std::shared_ptr<DragonWorldCupAllianceMessageView> DragonWorldCupAllianceMessage
     auto view = std::make_shared<DragonWorldCupAllianceMessageView>();
     if (!DragonWorldCupAllianceMessageView_ui::create(*view)) return nullptr;
     view->allianceId_ = allianceId;
-    std::make_shared<DragonWorldCupChampionDetailCmd>(allianceId)->sendWaiting(view->ui->m_listNode);
+    std::make_shared<DragonWorldCupChampionDetailCmd>(allianceId)->sendWaiting();
     return view;
 }
 
 void DragonWorldCupAllianceMessageView::onEnter() {
-    setTitleName(getLang("140267"));
     CCSafeNotificationCenter::observe(this, {kWorldCupAllianceRecord}, [this] { showRounds(); });
-    // It may have come while another page lay over this one.
-    if (manager().getChampionDetailData().allianceId == allianceId_) showRounds();
+    atExit(GameController::removeWaitInterface);
 }
 
 void DragonWorldCupAllianceMessageView::showRounds() {
-    constexpr float kGap = 10;
     const WorldCupChampionDetail& record = manager().getChampionDetailData();
     // Another alliance's may come late.
     if (!record.isKnown || (!record.allianceId.empty() && record.allianceId != allianceId_)) return;
@@ -115,7 +114,7 @@ void DragonWorldCupAllianceMessageView::showRounds() {
         if (!row) continue;
         row->setAnchorPoint(0, 0);
         row->setPositionX(-row->getContentSize().width / 2);
-        rounds->add(row, kGap);
+        rounds->add(row);
     }
     // The latest round stands at the top, also of a short way.
     rounds->showIn(*ui->m_listNode, VAlign::Top);

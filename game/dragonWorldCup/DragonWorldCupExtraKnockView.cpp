@@ -18,7 +18,9 @@
 #include "game/dragonWorldCup/KnockoutBattles.h"
 #include "game/dragonWorldCup/KnockoutPage.h"
 #include "game/dragonWorldCup/WorldCupParts.h"
+#include "game/utility/Particles.h"
 #include "game/utility/ScrollColumn.h"
+#include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
 #include "host/ParticleController.h"
@@ -27,6 +29,13 @@ namespace {
 
 const WorldCupInfo& info() { return DragonWorldCupManager::getInstance().getWorldCupData(); }
 
+void addEffect(Node& node, const std::string& name, float y = 0) {
+    const NodePtr effect = ParticleController::createParticle(name);
+    if (!effect) return;
+    effect->setPositionY(y);
+    node.addChild(effect);
+}
+
 class DragonWorldCupExtraKnockView : public KnockoutPage {
 public:
     static std::shared_ptr<DragonWorldCupExtraKnockView> create();
@@ -34,6 +43,7 @@ public:
     void onAgainstClick() { openFull("DragonWorldCupKnockRewardView"); }
 
 private:
+    void addFires() const;
     void refreshView(bool isNew) override;
 };
 
@@ -59,6 +69,7 @@ private:
     };
     std::array<Side, 2> sides() const;
     void tick();
+    void support(const WorldCupTeam& team) const;
 
     std::array<WorldCupTeam, 2> teams_;
     WorldCupBattle battle_;
@@ -71,7 +82,7 @@ std::shared_ptr<DragonWorldCupPVPCell> DragonWorldCupPVPCell::create(const World
     if (!DragonWorldCupPVPCell_ui::create(*cell)) return nullptr;
     cell->teams_ = {left, right};
     cell->battle_ = battleOf(left);
-    cell->battle_.ticketPayed = left.ticketPayed || right.ticketPayed;
+    cell->battle_.ticketPayed = left.ticketPayed.value_or(true) || right.ticketPayed.value_or(true);
     cell->page_ = page;
     const auto sides = cell->sides();
     for (std::size_t i = 0; i < sides.size(); ++i) {
@@ -81,12 +92,11 @@ std::shared_ptr<DragonWorldCupPVPCell> DragonWorldCupPVPCell::create(const World
         sides[i].name->setString("(" + team.abbr + ") " + team.name);
         sides[i].kingdom->setString(team.kingdomName);
         showSupport(*sides[i].support, team);
-        showAllianceFlag(*sides[i].flag, team.icon, sides[i].flag->getContentSize().width);
+        showAllianceFlag(*sides[i].flag, team.icon);
     }
-    for (const char* effect : {"RankingFirst4_up", "RankingFirst4_down"}) {
-        if (const NodePtr particle = ParticleController::createParticle(effect))
-            cell->ui->m_effectNode->addChild(particle);
-    }
+    for (const auto& [name, y] :
+         {std::pair{"RankingFirst4_up", cell->getContentSize().height}, {"RankingFirst4_down", 0.0f}})
+        addEffect(*cell->ui->m_effectNode, name, y);
     return cell;
 }
 
@@ -136,25 +146,32 @@ bool DragonWorldCupPVPCell::onTouchBegan(float x, float y) {
 void DragonWorldCupPVPCell::onTap(float x, float y) {
     const auto sides = this->sides();
     for (std::size_t i = 0; i < sides.size(); ++i) {
-        if (isTouchInside(sides[i].hand, x, y)) return supportTeam(teams_[i], teams_[i].battleStartTime);
+        if (isTouchInside(sides[i].hand, x, y)) return support(teams_[i]);
         if (isTouchInside(sides[i].team, x, y))
             return void(openFull("DragonWorldCupAllianceMessageView", {teams_[i].allianceId}));
     }
 }
 
+void DragonWorldCupPVPCell::support(const WorldCupTeam& team) const {
+    const auto isFree = [](const WorldCupTeam& each) { return each.thumbUpState == false; };
+    supportTeam(battleOf(team), !info().hasSupported() && std::ranges::all_of(teams_, isFree), !isFree(team));
+}
+
 std::shared_ptr<DragonWorldCupExtraKnockView> DragonWorldCupExtraKnockView::create() {
-    constexpr float kButtons[] = {120, 320, 520};
+    constexpr int kSheets = 205;
+    constexpr float kButtons[] = {120, 320, 520}, kBar = 164, kTop = 40;
     auto view = make<DragonWorldCupExtraKnockView>();
     if (!view) return nullptr;
     auto& ui = *view->ui;
     // The bracket's own: there are only pairs here, and the rewards take the place of the alliance's record.
     for (Node* node : {ui.m_baseBackNode, ui.m_pageNode, static_cast<Node*>(ui.m_btnPrize)}) node->setVisible(false);
-    const std::pair<Node*, const char*> effects[] = {{ui.m_fireNode1, "RankingFirst4_fire"},
-                                                     {ui.m_fireNode2, "RankingFirst4_fire"},
-                                                     {ui.m_centreNode, "RankingFirst4_centre"}};
-    for (const auto& [node, name] : effects) {
-        if (const NodePtr particle = ParticleController::createParticle(name)) node->addChild(particle);
-    }
+    // Without the marks of pages there is more room.
+    const float room = ui.m_baseMoveNode->getPositionY() - kBar;
+    ui.m_baseMoveNode->setPositionY(kBar);
+    ui.m_baseMoveNode->setContentSize(
+        {ui.m_baseMoveNode->getContentSize().width, ui.m_baseMoveNode->getContentSize().height + room + kTop});
+    CCLoadSprite::doResourceByCommonIndex(kSheets, true);
+    view->addFires();
     CCCommonUtilsForLua::setButtonTitle(ui.m_btnAgainst, getLang("133005"));
     ui.m_btnAgainst->setPositionX(kButtons[0]);
     ui.m_btnManageFight->setPositionX(kButtons[1]);
@@ -163,8 +180,25 @@ std::shared_ptr<DragonWorldCupExtraKnockView> DragonWorldCupExtraKnockView::crea
     return view;
 }
 
+void DragonWorldCupExtraKnockView::addFires() const {
+    constexpr float kBowl = 80, kFlame = 20;
+    const bool hasPack = hasWorldCupPack();
+    ui->m_fireNode->setVisible(true);
+    for (const auto& [bowl, fire] : {std::pair{ui->m_fireSp1, ui->m_fireNode1}, {ui->m_fireSp2, ui->m_fireNode2}}) {
+        if (!hasPack) {
+            addParticles(*fire, "UiFire_", 4, 1);
+            continue;
+        }
+        bowl->setFrame("dragonFire.png");
+        bowl->setPositionY(bowl->getPositionY() + kBowl);
+        fire->setPositionY(fire->getPositionY() + kFlame);
+        addEffect(*fire, "RankingFirst4_fire");
+    }
+    addEffect(*ui->m_centreNode, "RankingFirst4_centre");
+}
+
 void DragonWorldCupExtraKnockView::refreshView(bool) {
-    constexpr float kGap = 12, kFlames = 80;
+    constexpr float kGap = 4;
     setInFight(info().team(ownWorldCupAlliance()) != nullptr);
     std::vector<NodePtr> pairs;
     for (const WorldCupGroup& group : info().groups) {
@@ -176,16 +210,12 @@ void DragonWorldCupExtraKnockView::refreshView(bool) {
     }
     ui->m_baseMoveNode->removeAllChildren();
     const auto column = ScrollColumn::create();
-    float height = 0;
     for (const NodePtr& pair : std::views::reverse(pairs)) {
-        height += pair->getContentSize().height + kGap;
         pair->setAnchorPoint(0, 0);
         pair->setPositionX(-pair->getContentSize().width / 2);
         column->add(pair, pair == pairs.front() ? 0 : kGap);
     }
-    column->showIn(*ui->m_baseMoveNode, VAlign::Top);
-    // The fires burn below the last pair, if there is room.
-    ui->m_fireNode->setVisible(height + kFlames <= ui->m_baseMoveNode->getContentSize().height);
+    column->showIn(*ui->m_baseMoveNode);
 }
 
 const ScreenRows screens{

@@ -2,6 +2,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "DragonWorldCupGroupPrizeView_ui.h"
+#include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/ScrollView.h"
 #include "game/command/DragonWorldCupCommands.h"
@@ -35,10 +36,9 @@ const ScreenRows screens{
     {"DragonWorldCupGroupPrizeView", creates<&DragonWorldCupGroupPrizeView::create>, {}, Shown::Full}};
 
 NodePtr prizeOf(const WorldCupRewardBand& band) {
-    const bool isOpen = band.max == -1;
-    const std::string title = band.min <= 0 || band.max == 0 ? std::string()
-                              : isOpen                       ? getLang("140199", band.min)
-                                                             : getLang("140200", band.min, band.max);
+    const std::string title = !band.min || !band.max ? std::string()
+                              : *band.max == -1      ? getLang("140199", *band.min)
+                                                     : getLang("140200", *band.min, *band.max);
     return createWorldCupPrize(title, band.reward);
 }
 
@@ -47,7 +47,6 @@ NodePtr prizeOf(const WorldCupRewardBand& band) {
 std::shared_ptr<DragonWorldCupGroupPrizeView> DragonWorldCupGroupPrizeView::create() {
     auto view = std::make_shared<DragonWorldCupGroupPrizeView>();
     if (!DragonWorldCupGroupPrizeView_ui::create(*view)) return nullptr;
-    view->showTab(true);
     std::make_shared<DragonWorldCupGroupRewardCmd>()->send();
     return view;
 }
@@ -62,8 +61,12 @@ void DragonWorldCupGroupPrizeView::onEnter() {
 
 void DragonWorldCupGroupPrizeView::showTab(bool ofWinners) {
     ofWinners_ = ofWinners;
-    ui->m_winBtn->setEnabled(!ofWinners);
-    ui->m_loseBtn->setEnabled(ofWinners);
+    constexpr Color3 kChosen{255, 96, 80};
+    for (Button* tab : {ui->m_winBtn, ui->m_loseBtn}) {
+        const bool isChosen = tab == (ofWinners ? ui->m_winBtn : ui->m_loseBtn);
+        tab->setEnabled(!isChosen);
+        tab->setColor(isChosen ? kChosen : colors::kWhite);
+    }
     const WorldCupGroupReward& rewards = DragonWorldCupManager::getInstance().getGroupRewardData();
     std::vector<NodePtr> prizes;
     for (const WorldCupRewardBand& band : ofWinners ? rewards.win : rewards.lose) {

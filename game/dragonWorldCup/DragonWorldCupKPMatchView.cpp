@@ -15,6 +15,7 @@
 #include "game/utility/PanelPopup.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
+#include "host/GameController.h"
 
 namespace {
 
@@ -38,7 +39,7 @@ private:
 
 std::shared_ptr<DragonWorldCupKPMatchView> DragonWorldCupKPMatchView::create() {
     auto view = std::make_shared<DragonWorldCupKPMatchView>();
-    if (!DragonWorldCupBattleMessageView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
+    if (!DragonWorldCupBattleMessageView_ui::create(*view)) return nullptr;
     view->watchOutside(view->ui->m_touchLayer, Closes::ReleasedOutside, 30);
     int number = 0;
     for (Label* caption : {view->ui->m_battleTime1, view->ui->m_battleTime2, view->ui->m_battleTime3})
@@ -49,16 +50,19 @@ std::shared_ptr<DragonWorldCupKPMatchView> DragonWorldCupKPMatchView::create() {
 
 void DragonWorldCupKPMatchView::onEnter() {
     CCSafeNotificationCenter::observe(this, {kWorldCupMatchTimes}, [this] { getDataBack(); });
+    atExit(GameController::removeWaitInterface);
 }
 
 void DragonWorldCupKPMatchView::getDataBack() {
     const WorldCupKpMatch& match = DragonWorldCupManager::getInstance().getKpMatchData();
+    constexpr float kFlag = 0.6657f;
     if (!match.isKnown) return;
     if (match.self)
-        showAlliance({ui->m_alaNameLeft, ui->m_kingdomLeft, ui->m_alaFlagLeft, ui->m_alaCountryFlagLeft}, *match.self);
+        showAlliance({ui->m_alaNameLeft, ui->m_kingdomLeft, ui->m_alaFlagLeft, ui->m_alaCountryFlagLeft}, *match.self,
+                     kFlag);
     if (match.other)
         showAlliance({ui->m_alaNameRight, ui->m_kingdomRight, ui->m_alaFlagRight, ui->m_alaCountryFlagRight},
-                     *match.other);
+                     *match.other, kFlag);
     showTimes({ui->m_leftTime1, ui->m_leftTime2, ui->m_leftTime3}, match.self, true);
     showTimes({ui->m_rightTime1, ui->m_rightTime2, ui->m_rightTime3}, match.other, false);
 }

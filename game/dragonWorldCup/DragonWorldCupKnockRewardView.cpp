@@ -10,6 +10,7 @@
 #include "game/dragonWorldCup/DragonWorldCupRewardCell.h"
 #include "game/utility/StackedRows.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/GameController.h"
 #include "host/PopupBaseView.h"
 
 class DragonWorldCupKnockRewardView : public PopupBaseView {
@@ -52,6 +53,7 @@ std::shared_ptr<DragonWorldCupKnockRewardView> DragonWorldCupKnockRewardView::cr
 void DragonWorldCupKnockRewardView::onEnter() {
     setTitleName(getLang("5200016"));
     CCSafeNotificationCenter::observe(this, kWorldCupRoundRewards, [this] { showRewards(); });
+    atExit(GameController::removeWaitInterface);
 }
 
 void DragonWorldCupKnockRewardView::showRewards() {

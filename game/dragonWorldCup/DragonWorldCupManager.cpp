@@ -6,7 +6,6 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/Request.h"
 #include "game/command/DragonWorldCupCommands.h"
 #include "host/CommonHints.h"
 
@@ -29,9 +28,8 @@ int DragonWorldCupManager::getZoneOrder(const std::string& zoneId) const {
 }
 
 void DragonWorldCupManager::requestActivityData(bool open) {
+    dragonMarchOpenFlag = open;
     if (!isFunOpenByKey("wag_switch")) return CCCommonUtilsForLua::flyHint(getLang("102192"));
-    // One that is on its way already opens the page, too.
-    dragonMarchOpenFlag = open || (dragonMarchOpenFlag && isRequested("worldcup.info"));
     std::make_shared<DragonWorldCupInfoCmd>()->send();
 }
 
@@ -105,7 +103,7 @@ std::vector<WorldCupRoundReward> roundsOf(const Dictionary& reply) {
 }
 
 void support(WorldCupTeam& team, const std::string& allianceId) {
-    if (team.allianceId != allianceId || team.thumbUpState) return;
+    if (team.allianceId != allianceId || team.thumbUpState == true) return;
     team.thumbUpState = true;
     ++team.thumbUps;
 }

@@ -12,7 +12,6 @@ class DragonWorldCupManager : public Controller<DragonWorldCupManager> {
 public:
     /// Reads the zones of the tournament once.
     void initConfig();
-    /// Its own, as open pages have to go with the player.
     /// Fetches where the tournament stands; `open` shows it, too, on the page of its stage.
     void requestActivityData(bool open = false);
     /// Shows the page of the stage. Nothing when there is none to show now.
@@ -66,8 +65,6 @@ public:
 
     // --- What the requests' replies bring.
     void parseWorldCupData(const Dictionary& reply);
-    /// The record was refused: what it should have opened stays closed.
-    void keepClosed() { dragonMarchOpenFlag = false; }
     void applySuccess(const Dictionary& reply);
     void chooseTimeSuccess(int room);
     void parseBattleRoomData(const Dictionary& reply);

@@ -6,7 +6,7 @@
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
-#include "CommonLib/Request.h"
+#include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
 #include "DragonWorldCupManagerCell_ui.h"
 #include "DragonWorldCupManagerView_ui.h"
@@ -36,7 +36,7 @@ struct MemberRow {
     bool isInBattle;
     /// The two ticks, and the buttons of the battle.
     std::function<void(const std::string&uid)> select, start;
-    std::function<void(const std::string& uid, bool joins)> send;
+    std::function<void(const std::string& uid, bool joins, Node* over)> send;
 };
 
 }  // namespace
@@ -51,15 +51,18 @@ public:
 
     void refreshCell(const MemberRow& row, int);
 
-    void onSelectedClick() { MemberRow(row_).select(row_.member.uid); }
-    void onStartingClick() { MemberRow(row_).start(row_.member.uid); }
-    void onBattleBtnClick() { MemberRow(row_).send(row_.member.uid, true); }
-    void onCancelBtnClick() { MemberRow(row_).send(row_.member.uid, false); }
+    bool onTouchBegan(float x, float y) override;
+    bool isTap(const Touch& touch) const override { return touch.isWithin(20); }
+    void onTap(float, float) override;
+    void onBattleBtnClick() { row_.send(row_.member.uid, true, ui->m_battleNode); }
+    void onCancelBtnClick() { row_.send(row_.member.uid, false, ui->m_battleNode); }
 
     std::shared_ptr<DragonWorldCupManagerCell_ui> ui;
 
 private:
     MemberRow row_{WorldCupMember(Dictionary()), false, {}, {}, {}};
+    /// The finger lies on the second tick.
+    bool onStarting_ = false;
 };
 
 class DragonWorldCupManagerView : public PopupBaseView {
@@ -81,12 +84,11 @@ private:
     bool canFirstOn() const { return count(&WorldCupMember::isFirst) < manager().getManagerData().maxFirstOnNum; }
     void select(const std::string& uid);
     void start(const std::string& uid);
-    void send(const std::string& uid, bool joins);
+    void send(const std::string& uid, bool joins, Node* over);
 
     bool isInBattle_ = false;
     /// In the order in which they are shown, with the ticks that are not saved yet.
     std::vector<WorldCupMember> members_;
-    bool hasMembers_ = false;
 };
 
 namespace {
@@ -97,7 +99,7 @@ const ScreenRows screens{
 }  // namespace
 
 void DragonWorldCupManagerCell::refreshCell(const MemberRow& row, int) {
-    constexpr float kHead = 57, kBadge = 34;
+    constexpr float kHead = 57;
     constexpr Color3 kOwn{255, 203, 0}, kOther{189, 176, 131};
     row_ = row;
     const WorldCupMember& member = row.member;
@@ -118,7 +120,18 @@ void DragonWorldCupManagerCell::refreshCell(const MemberRow& row, int) {
     addHead(ui->m_iconNode, member.pic, kHead);
     HFHeadImgNode::create().load(ui->m_iconNode, member.uid, member.picVer, kHead);
     ui->m_lvSprite->setFrame("Alliance_R" + std::to_string(member.rank) + ".png");
-    CCCommonUtilsForLua::setSpriteMaxSize(ui->m_lvSprite, kBadge, true);
+}
+
+bool DragonWorldCupManagerCell::onTouchBegan(float x, float y) {
+    if (row_.isInBattle) return false;
+    onStarting_ = isTouchInside(ui->m_canBattleSprite, x, y);
+    return onStarting_ || isTouchInside(ui->m_joinBattleSprite, x, y);
+}
+
+void DragonWorldCupManagerCell::onTap(float, float) {
+    // The list is drawn anew meanwhile.
+    const MemberRow row = row_;
+    (onStarting_ ? row.start : row.select)(row.member.uid);
 }
 
 std::shared_ptr<DragonWorldCupManagerView> DragonWorldCupManagerView::create(bool isInBattle) {
@@ -126,18 +139,17 @@ std::shared_ptr<DragonWorldCupManagerView> DragonWorldCupManagerView::create(boo
     if (!DragonWorldCupManagerView_ui::create(*view)) return nullptr;
     view->isInBattle_ = isInBattle;
     auto& ui = *view->ui;
-    const std::pair<Label*, const char*> texts[] = {
-        {ui.m_allJoinBattleLabel, "5200022"}, {ui.m_allCanbattleLabel, "5200023"}, {ui.m_nameLabel, "140047"},
-        {ui.m_capacityLabel, "140038"},       {ui.m_situationLabel, "140048"},     {ui.m_selectedLabel, "5200022"},
-        {ui.m_startingLabel, "5200023"}};
+    const std::pair<Label*, const char*> texts[] = {{ui.m_allJoinBattleLabel, "5200022"},
+                                                    {ui.m_allCanbattleLabel, "5200023"},
+                                                    {ui.m_nameLabel, "140047"},
+                                                    {ui.m_capacityLabel, "140038"},
+                                                    {ui.m_situationLabel, "140048"}};
     for (const auto& [label, text] : texts) label->setString(getLang(text));
     constexpr std::string_view kGround = "57009_ad1.png";
     if (CCLoadSprite::loadDynamicResourceByName("activity_ad") && CCLoadSprite::getSF(kGround)) {
         ui.m_topBGSprite->setFrame(kGround);
         ui.m_topBGSprite->setVisible(true);
     }
-    ui.m_situationNode->setVisible(isInBattle);
-    ui.m_ticksNode->setVisible(!isInBattle);
     ui.m_bottomNode->setVisible(!isInBattle);
     ui.m_signUpListNode->getParent()->setVisible(!isInBattle);
     ui.m_battleListNode->getParent()->setVisible(isInBattle);
@@ -150,14 +162,10 @@ std::shared_ptr<DragonWorldCupManagerView> DragonWorldCupManagerView::create(boo
 }
 
 void DragonWorldCupManagerView::onEnter() {
-    constexpr float kOften = 0.5f;
     setTitleName(getLang("140043"));
     CCSafeNotificationCenter::observe(this, {kWorldCupMembers, kWorldCupMemberMoved}, [this] { takeMembers(); });
     CCSafeNotificationCenter::observe(this, kWorldCupRosterSaved,
                                       [this] { PopupViewController::removePopupView(this); });
-    // A list that was refused isn't waited for.
-    scheduleInScene(
-        [this](float) { ui->m_loadingIcon->setVisible(!hasMembers_ && isRequested("worldcup.memberlist")); }, kOften);
 }
 
 void DragonWorldCupManagerView::takeMembers() {
@@ -165,7 +173,6 @@ void DragonWorldCupManagerView::takeMembers() {
     if (isInBattle_) std::erase_if(members_, [](const WorldCupMember& each) { return !each.isSelected; });
     std::ranges::stable_sort(members_, std::greater(),
                              [](const WorldCupMember& each) { return std::tuple(each.rank, each.power); });
-    hasMembers_ = true;
     ui->m_loadingIcon->setVisible(false);
     ui->m_signUpButton->setEnabled(!members_.empty());
     showMembers();
@@ -181,7 +188,7 @@ void DragonWorldCupManagerView::showMembers() {
     for (const WorldCupMember& each : members_) {
         rows.push_back({each, isInBattle_, [this](const std::string& uid) { select(uid); },
                         [this](const std::string& uid) { start(uid); },
-                        [this](const std::string& uid, bool joins) { send(uid, joins); }});
+                        [this](const std::string& uid, bool joins, Node* over) { send(uid, joins, over); }});
     }
     ui->updateTableViewDataSource<DragonWorldCupManagerCell>(list(), std::move(rows));
 }
@@ -208,9 +215,9 @@ void DragonWorldCupManagerView::start(const std::string& uid) {
     showMembers();
 }
 
-void DragonWorldCupManagerView::send(const std::string& uid, bool joins) {
+void DragonWorldCupManagerView::send(const std::string& uid, bool joins, Node* over) {
     if (joins && !canFirstOn()) return CCCommonUtilsForLua::flyHint(getLang("140141"));
-    if (mayActAsWorldCupOfficer()) std::make_shared<DragonWorldCupJoinBattleCmd>(uid, joins)->send();
+    if (mayActAsWorldCupOfficer()) std::make_shared<DragonWorldCupJoinBattleCmd>(uid, joins)->sendWaiting(over);
 }
 
 void DragonWorldCupManagerView::onSignUpButtonClick() {

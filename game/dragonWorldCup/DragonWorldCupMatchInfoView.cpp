@@ -3,7 +3,6 @@
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
-#include "CommonLib/Request.h"
 #include "CommonLib/Screens.h"
 #include "DragonWorldCupMatchInfoView_ui.h"
 #include "engine/Label.h"
@@ -50,7 +49,6 @@ void DragonWorldCupMatchInfoView::onEnter() {
 }
 
 void DragonWorldCupMatchInfoView::showOpponent() {
-    constexpr float kFlag = 100, kCountry = 56;
     const WorldCupMatch& other = match();
     hasOpponent_ = true;
     ui->m_allianceNameTxt->setString(other.name);
@@ -61,13 +59,11 @@ void DragonWorldCupMatchInfoView::showOpponent() {
     ui->m_rankTxt->setString(getLang("140023", worldCupPlace(other.rank)));
     ui->m_winTxt->setString(getLang("140033", CC_ITOA(other.winRate) + "%"));
     ui->m_scoreTxt->setString(getLang("103010") + CC_ITOA(other.points));
-    showAllianceFlag(*ui->m_flagNode, other.icon, kFlag);
-    showCountryFlag(*ui->m_countryNode, other.country, kCountry);
-    showTime();
+    showAllianceFlag(*ui->m_flagNode, other.icon);
+    showCountryFlag(*ui->m_countryNode, other.country);
 }
 
 void DragonWorldCupMatchInfoView::showTime() {
-    ui->m_noneLabel->setVisible(!hasOpponent_ && !isRequested("worldcup.matchInfo"));
     if (!hasOpponent_ || match().battleBeginTime <= 0) return;
     const double left = match().battleBeginTime - getTimeStamp();
     ui->m_timeTxt->setString(left > 0 ? getLang("140022", format_time(left)) : std::string());

@@ -21,11 +21,16 @@ constexpr Notification kWorldCupBattles{"worldcup.obList"};
 constexpr int kNormalTicket = 211661;
 
 /// All battles, or those that a text finds.
-class DragonWorldCupGetObListCmd : public WorldCupNews {
+class DragonWorldCupGetObListCmd : public LuaCommandBase {
 public:
     explicit DragonWorldCupGetObListCmd(const std::optional<std::string>& keyword = {})
-        : WorldCupNews("worldcup.obList", kWorldCupBattles) {
+        : LuaCommandBase("worldcup.obList") {
         if (keyword) putParam("keyword", *keyword);
+    }
+
+private:
+    void onReply(const Dictionary& reply) override {
+        CCSafeNotificationCenter::postNotification(kWorldCupBattles, reply);
     }
 };
 
@@ -62,17 +67,13 @@ public:
     std::shared_ptr<DragonWorldCupObListView_ui> ui;
 
 private:
-    void ask(const std::optional<std::string>& keyword);
     void refreshView(const Dictionary& reply);
 
-    /// What the list shows, and what is asked for: a search that was refused can be made again.
-    std::optional<std::string> searchTxt_;
-    std::string asked_;
+    /// Of the last search.
+    std::string searchTxt_;
 };
 
 namespace {
-
-constexpr char kList[] = "worldcup.obList";
 
 const ScreenRows screens{{"DragonWorldCupObListView",
                           creates<&DragonWorldCupObListView::create>,
@@ -86,8 +87,10 @@ std::shared_ptr<DragonWorldCupObListView> DragonWorldCupObListView::create() {
     auto view = std::make_shared<DragonWorldCupObListView>();
     if (!DragonWorldCupObListView_ui::create(*view)) return nullptr;
     constexpr float kTurn = 0.5f;
-    view->ui->m_loadingIcon->runAction(actions::repeatForever(actions::rotateBy(kTurn, 360)));
-    view->ask({});
+    view->ui->m_loadingIcon->runAction(actions::repeatForever(actions::rotateBy(kTurn, 720)));
+    const auto request = std::make_shared<DragonWorldCupGetObListCmd>();
+    request->tieTo(view.get());
+    request->send();
     return view;
 }
 
@@ -96,31 +99,26 @@ void DragonWorldCupObListView::onEnter() {
     setTitleName(getLang("132483"));
     CCSafeNotificationCenter::observe(this, kWorldCupBattles,
                                       [this](const Value& reply) { refreshView(reply.dictionary()); });
-    scheduleInScene([this](float) { ui->m_loadingIcon->setVisible(isRequested(kList)); }, kOften);
-}
-
-void DragonWorldCupObListView::ask(const std::optional<std::string>& keyword) {
-    asked_ = keyword.value_or("");
-    const auto request = std::make_shared<DragonWorldCupGetObListCmd>(keyword);
-    request->tieTo(this);
-    request->send();
-    ui->m_loadingIcon->setVisible(true);
+    scheduleInScene([this](float) { ui->m_loadingIcon->setVisible(isRequested("worldcup.obList")); }, kOften);
 }
 
 void DragonWorldCupObListView::onSearchClick() {
     const std::string& text = ui->m_editBox->getText();
-    if (isRequested(kList) ? text != asked_ : text != searchTxt_) ask(text);
+    if (text == searchTxt_) return;
+    searchTxt_ = text;
+    ui->m_loadingIcon->setVisible(true);
+    const auto request = std::make_shared<DragonWorldCupGetObListCmd>(text);
+    request->tieTo(this);
+    request->sendWaiting(ui->m_btnSearch);
 }
 
 void DragonWorldCupObListView::refreshView(const Dictionary& reply) {
-    // The answer to an earlier search comes too late.
-    if (!reply["list"].isArray() || reply.dictionary("infoDic").text("keyword") != asked_) return;
-    searchTxt_ = asked_;
+    if (!reply["list"].isArray()) return;
     std::vector<BattleRow> battles;
     for (const Value& value : reply.array("list")) {
         const Dictionary record = value.dictionary();
         battles.push_back({{.sides = {sideOf(record.dictionary("team1")), sideOf(record.dictionary("team2"))},
-                            .begins = record.number("battleStartTime"),
+                            .begins = record.number("battleStartTime", -1),
                             .ends = record.number("battleEndTime"),
                             .isPaid = isWorldCupTicketPaid(record["ticketPayed"])},
                            &kWatching,

@@ -160,7 +160,6 @@ void DragonWorldCupPlayOffView::refreshView() {
     }
     for (Button* button : {ui->m_btnSelectTime, ui->m_btnManageFight}) button->setEnabled(isFinalist_);
     ui->updateTableViewDataSource<DragonWorldCupShareRewardCell>(ui->m_listNode, playoff_.reward);
-    tick();
 }
 
 void DragonWorldCupPlayOffView::tick() {
@@ -168,12 +167,9 @@ void DragonWorldCupPlayOffView::tick() {
     ui->m_timeLabel->setString(battle.timeText());
     for (Button* button : {ui->m_btnLiveBlue, ui->m_btnLiveRed}) button->setVisible(battle.isToWatch());
     const bool isChoosing = manager().isBeforeMatch();
-    // On the battlefield the same button leads home.
-    const bool isAway = DragonWorldCupManager::isDragonGlobalServer();
-    ui->m_btnSelectTime->setVisible(isChoosing && !isAway);
-    ui->m_btnFight->setVisible(!isChoosing || isAway);
-    CCCommonUtilsForLua::setButtonTitle(ui->m_btnFight, getLang(isAway ? "140061" : "140013"));
-    ui->m_btnFight->setEnabled(isAway || (isFinalist_ && battle.phase() == WorldCupBattle::Phase::Running));
+    ui->m_btnSelectTime->setVisible(isChoosing);
+    ui->m_btnFight->setVisible(!isChoosing);
+    ui->m_btnFight->setEnabled(isFinalist_ && battle.phase() == WorldCupBattle::Phase::Running);
 }
 
 bool DragonWorldCupPlayOffView::onTouchBegan(float x, float y) {
@@ -182,19 +178,19 @@ bool DragonWorldCupPlayOffView::onTouchBegan(float x, float y) {
 
 void DragonWorldCupPlayOffView::onTap(float x, float y) {
     for (const Side& side : sides()) {
-        if (isTouchInside(side.hand, x, y)) return supportTeam(side.team, playoff_.startTime);
+        if (!isTouchInside(side.hand, x, y)) continue;
+        const bool isOpen = playoff_.blue.thumbUpState == false && playoff_.red.thumbUpState == false;
+        return supportTeam(battle(side.team.allianceId), isOpen, side.team.thumbUpState.value_or(false));
     }
 }
 
 void DragonWorldCupPlayOffView::onFightClick() {
-    if (DragonWorldCupManager::isDragonGlobalServer()) return goHomeFromBattle(this);
     if (const std::string own = ownWorldCupAlliance(); !own.empty()) manager().enterDragonBattle(own);
 }
 
 void DragonWorldCupPlayOffView::onSelectTimeClick() {
     const auto times = std::dynamic_pointer_cast<PopupBaseView>(openFull("DragonWorldCupKPMatchView"));
     if (!times) return;
-    times->setTitleName(getLang("5200029"));
     // Elsewhere it is a dialog, and has no ground.
     const auto ground = CCLoadSprite::createScale9Sprite("page_bg.png");
     const Size size = times->getContentSize();

@@ -4,7 +4,6 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/Request.h"
 #include "DragonWorldCupRankCell_ui.h"
 #include "DragonWorldCupRankView_ui.h"
 #include "engine/Action.h"
@@ -29,7 +28,7 @@ constexpr int kNone = -1;
 /// An alliance in the ranking of its zone.
 class DragonWorldCupRankCell : public Layer {
 public:
-    static constexpr float kHeight = 126;
+    static constexpr float kHeight = 180;
 
     static std::shared_ptr<DragonWorldCupRankCell> create(const WorldCupRankRow& row);
 
@@ -50,7 +49,6 @@ private:
 
     std::vector<WorldCupZoneRank> zones_;
     int open_ = kNone;
-    bool hasRanking_ = false;
 };
 
 namespace {
@@ -60,17 +58,17 @@ const ScreenRows screens{{"DragonWorldCupRankView", creates<&DragonWorldCupRankV
 }  // namespace
 
 std::shared_ptr<DragonWorldCupRankCell> DragonWorldCupRankCell::create(const WorldCupRankRow& row) {
-    constexpr float kFlag = 84, kCountry = 40;
+    constexpr float kFlag = 0.5f;
     auto cell = std::make_shared<DragonWorldCupRankCell>();
     if (!DragonWorldCupRankCell_ui::create(*cell)) return nullptr;
     const DragonWorldCupRankCell_ui& ui = *cell->ui;
     ui.m_allianceNameTxt->setString(row.name);
     ui.m_kingdomTxt->setString(getLang("140031", row.kingdomName));
-    ui.m_rankTxt->setString(getLang("140023", worldCupPlace(row.rank)));
+    ui.m_rankTxt->setString(getLang("140023", CC_CMDITOA(row.rank)));
     ui.m_winTxt->setString(getLang("140033", row.winRate + "%"));
     ui.m_pointTxt->setString(decimals(row.pointsd, 3));
     showAllianceFlag(*ui.m_flagNode, row.icon, kFlag);
-    showCountryFlag(*ui.m_stateNode, row.country, kCountry);
+    showCountryFlag(*ui.m_stateNode, row.country);
     return cell;
 }
 
@@ -90,24 +88,19 @@ std::shared_ptr<DragonWorldCupRankView> DragonWorldCupRankView::create() {
         ui.m_listNode->setPositionY(ui.m_rankNode->getPositionY());
     }
     constexpr float kTurn = 0.5f;
-    ui.m_loadingIcon->runAction(actions::repeatForever(actions::rotateBy(kTurn, 360)));
+    ui.m_loadingIcon->runAction(actions::repeatForever(actions::rotateBy(kTurn, 720)));
     std::make_shared<DragonWorldCupGetRankListCmd>()->send();
     return view;
 }
 
 void DragonWorldCupRankView::onEnter() {
-    constexpr float kOften = 0.5f;
     setTitleName(getLang("140034"));
     CCSafeNotificationCenter::observe(this, kWorldCupRankings, [this] { showRanking(); });
-    // A ranking that was refused isn't waited for.
-    scheduleInScene([this](float) { ui->m_loadingIcon->setVisible(!hasRanking_ && isRequested("worldcup.rank")); },
-                    kOften);
 }
 
 void DragonWorldCupRankView::showRanking() {
     const WorldCupRank& ranking = manager().getRankData();
     const std::string& own = manager().getWorldCupData().zone;
-    hasRanking_ = true;
     ui->m_loadingIcon->setVisible(false);
     zones_ = ranking.rank;
     std::ranges::stable_sort(zones_, {}, [](const WorldCupZoneRank& zone) { return manager().getZoneOrder(zone.id); });
@@ -123,6 +116,8 @@ void DragonWorldCupRankView::showRanking() {
     const auto list =
         FoldedList::create({.size = ui->m_listNode->getContentSize(),
                             .rowHeight = DragonWorldCupRankCell::kHeight,
+                            .headerHeight = 94,
+                            .reach = 20,
                             .groups = [this] { return static_cast<int>(zones_.size()); },
                             .title = [zone](int group) { return zoneName(zone(group).id); },
                             .rows = [zone](int group) { return static_cast<int>(zone(group).rows.size()); },

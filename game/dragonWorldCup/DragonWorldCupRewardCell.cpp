@@ -1,6 +1,7 @@
 #include "game/dragonWorldCup/DragonWorldCupRewardCell.h"
 
 #include "DragonWorldCupPrizeCell_ui.h"
+#include "engine/Colors.h"
 #include "engine/Label.h"
 #include "game/utility/RewardLook.h"
 
@@ -23,8 +24,13 @@ std::shared_ptr<DragonWorldCupRewardCell> DragonWorldCupRewardCell::create(const
     return cell;
 }
 
+void DragonWorldCupRewardCell::setLabelColor(Color3 color) {
+    ui->m_nameTxt->setColor(color);
+    ui->m_numTxt->setColor(color);
+}
+
 NodePtr createWorldCupPrize(const std::string& title, const std::vector<RewardEntry>& rewards) {
-    constexpr float kWidth = 600, kTitle = 56, kRow = 80;
+    constexpr float kWidth = 600, kTitle = 56, kScale = 1.2f, kRow = 90 * kScale;
     const Size size{kWidth, kTitle + kRow * static_cast<float>(rewards.size())};
     auto prize = std::make_shared<DragonWorldCupPrizeCell>();
     const auto ui = CCBReaderLoad<DragonWorldCupPrizeCell_ui>(*prize, 0, size);
@@ -35,7 +41,10 @@ NodePtr createWorldCupPrize(const std::string& title, const std::vector<RewardEn
     for (const RewardEntry& reward : rewards) {
         const auto row = DragonWorldCupRewardCell::create(reward);
         if (!row) continue;
-        row->setPosition((kWidth - row->getContentSize().width) / 2, y -= kRow);
+        row->setScale(kScale);
+        row->setAnchorPoint(0, 0);
+        row->setLabelColor(colors::kInk);
+        row->setPosition((kWidth - row->getContentSize().width * kScale) / 2, y -= kRow);
         prize->addChild(row);
     }
     return prize;

@@ -12,6 +12,7 @@
 class DragonWorldCupRewardCell : public Layer {
 public:
     static std::shared_ptr<DragonWorldCupRewardCell> create(const RewardEntry& reward);
+    void setLabelColor(Color3 color);
 
     std::shared_ptr<DragonWorldCupRewardCell_ui> ui;
 };

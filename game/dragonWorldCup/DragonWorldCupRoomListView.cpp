@@ -1,10 +1,12 @@
 // The times at which an alliance can fight: in a round of the groups, or as one of its three wishes in the knockout and
 // the final.
 #include <algorithm>
+#include <functional>
 #include <optional>
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
 #include "DragonWorldCupCell_ui.h"
 #include "DragonWorldCupRoomListView_ui.h"
@@ -26,8 +28,9 @@ namespace {
 DragonWorldCupManager& manager() { return DragonWorldCupManager::getInstance(); }
 
 struct RoomRow {
-    WorldCupRoom room;
-    bool isSelected;
+    WorldCupRoom room{Dictionary()};
+    bool isSelected = false;
+    std::function<void(int index)> select;
 };
 
 }  // namespace
@@ -41,8 +44,16 @@ public:
         return cell;
     }
 
+    bool onTouchBegan(float x, float y) override { return isTouchInside(ui->m_clickNode, x, y); }
+    bool isTap(const Touch& touch) const override { return touch.isWithin(30); }
+    void onTap(float, float) override {
+        // A refreshed list fills this row anew.
+        const RoomRow row = row_;
+        row.select(row.room.index);
+    }
+
     void refreshCell(const RoomRow& row, int) {
-        constexpr float kGap = 4;
+        row_ = row;
         const std::string number = std::to_string(row.room.index + 1);
         ui->m_txt2->setString(getLang("140017", CC_CMDITOA(row.room.num)));
         ui->m_txt2->setVisible(manager().isGroupBattle());
@@ -51,12 +62,15 @@ public:
         ui->m_time1->setString(CCCommonUtilsForLua::timeStampToUTCDate(row.room.beginTime));
         ui->m_time2->setString(CCCommonUtilsForLua::timeStampToUTCDate(row.room.endTime));
         for (Label* time : {ui->m_time1, ui->m_time2})
-            time->setPositionX(ui->m_txt1->getPosition().x + ui->m_txt1->getContentSize().width + kGap);
+            time->setPositionX(ui->m_txt1->getPosition().x + ui->m_txt1->getContentSize().width);
         ui->m_selectNode->setVisible(row.isSelected);
         ui->m_signNode->setVisible(!row.room.isFree);
     }
 
     std::shared_ptr<DragonWorldCupCell_ui> ui;
+
+private:
+    RoomRow row_;
 };
 
 class DragonWorldCupRoomListView : public PopupBaseView {
@@ -65,7 +79,6 @@ public:
     static std::shared_ptr<DragonWorldCupRoomListView> create(const Value& timeIndex, bool enabled);
 
     void onEnter() override;
-    void tableCellTouched(TableView*, TableViewCell* cell);
     void onSureClick();
 
     std::shared_ptr<DragonWorldCupRoomListView_ui> ui;
@@ -76,6 +89,7 @@ private:
     void getDataBack();
     void confirmBack();
     void showRooms();
+    void clickSelect(int index);
     const WorldCupRoom* selected() const;
     void confirm(int index) const;
 
@@ -102,6 +116,7 @@ std::shared_ptr<DragonWorldCupRoomListView> DragonWorldCupRoomListView::create(c
     if (CCLoadSprite::loadDynamicResourceByName("manual"))
         addPicture(*ui.m_dragonBg, CCLoadSprite::createSprite("manual_dragon.png"), kDragon);
     ui.m_sureBtn->setEnabled(enabled);
+    ui.m_infoList->setBounceable(false);
     ui.setTableViewDataSource<DragonBattleRoomCell>(ui.m_infoList, std::vector<RoomRow>());
     std::make_shared<DragonWorldCupSignUpTimeCmd>()->send();
     return view;
@@ -121,7 +136,8 @@ void DragonWorldCupRoomListView::getDataBack() {
 
 void DragonWorldCupRoomListView::showRooms() {
     std::vector<RoomRow> rooms;
-    for (const WorldCupRoom& room : battleRoomInfo_) rooms.push_back({room, room.index == selectIndex_});
+    for (const WorldCupRoom& room : battleRoomInfo_)
+        rooms.push_back({room, room.index == selectIndex_, [this](int index) { clickSelect(index); }});
     ui->updateTableViewDataSource<DragonBattleRoomCell>(ui->m_infoList, std::move(rooms));
     const WorldCupRoom* room = selected();
     ui->m_sureBtn->setEnabled(enabled_ && (!room || room->isFree));
@@ -132,10 +148,8 @@ const WorldCupRoom* DragonWorldCupRoomListView::selected() const {
     return room == battleRoomInfo_.end() ? nullptr : &*room;
 }
 
-void DragonWorldCupRoomListView::tableCellTouched(TableView*, TableViewCell* cell) {
-    const auto row = static_cast<std::size_t>(cell->getIdx());
-    if (row >= battleRoomInfo_.size()) return;
-    selectIndex_ = battleRoomInfo_[row].index;
+void DragonWorldCupRoomListView::clickSelect(int index) {
+    selectIndex_ = index;
     showRooms();
 }
 

@@ -36,17 +36,19 @@ public:
 
 private:
     void refreshView(const Dictionary& reply) {
+        waiting_.remove();
         ui->setTableViewDataSource<DragonWorldCupShareRewardCell>(ui->m_listNode, readRewards(reply.array("reward")));
     }
     void report();
     void shareSuccess();
 
+    WaitInterface waiting_;
     bool isReported_ = false;
 };
 
 std::shared_ptr<DragonWorldCupShareView> DragonWorldCupShareView::create() {
     auto view = std::make_shared<DragonWorldCupShareView>();
-    if (!DragonWorldCupShareView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
+    if (!DragonWorldCupShareView_ui::create(*view)) return nullptr;
     auto& ui = *view->ui;
     view->watchOutside(ui.m_clickArea, Closes::ReleasedOutside, 30);
     ui.m_listNode->setBounceable(false);
@@ -57,7 +59,8 @@ std::shared_ptr<DragonWorldCupShareView> DragonWorldCupShareView::create() {
     for (Button* button : {ui.m_btnFBShare, ui.m_btnSinaShare, ui.m_btnWCShare})
         CCCommonUtilsForLua::setButtonTitle(button, getLang("107098"));
     CCCommonUtilsForLua::setButtonTitle(ui.m_okBtn, getLang("confirm"));
-    std::make_shared<DragonWorldCupGetShareRewardCmd>()->sendWaiting(ui.m_listNode);
+    view->waiting_.show(ui.m_listNode);
+    std::make_shared<DragonWorldCupGetShareRewardCmd>()->send();
     return view;
 }
 

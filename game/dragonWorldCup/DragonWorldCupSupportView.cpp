@@ -13,6 +13,7 @@
 #include "game/utility/PanelPopup.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
+#include "host/GameController.h"
 #include "host/YesNoDialog.h"
 
 namespace {
@@ -30,6 +31,7 @@ private:
     void refreshView(const Dictionary& reply);
 
     std::string supportAllianceId;
+    WaitInterface waiting_;
 };
 
 std::shared_ptr<DragonWorldCupSupportView> DragonWorldCupSupportView::create(const std::string& allianceId) {
@@ -37,7 +39,8 @@ std::shared_ptr<DragonWorldCupSupportView> DragonWorldCupSupportView::create(con
     if (!DragonWorldCupSupportView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->watchOutside(view->ui->m_clickArea, Closes::ReleasedOutside, 30);
     view->supportAllianceId = allianceId;
-    std::make_shared<DragonWorldCupGetSupportRewardCmd>()->sendWaiting(view->ui->m_listNode);
+    view->waiting_.show(view->ui->m_listNode);
+    std::make_shared<DragonWorldCupGetSupportRewardCmd>()->send();
     return view;
 }
 
@@ -48,6 +51,7 @@ void DragonWorldCupSupportView::onEnter() {
 }
 
 void DragonWorldCupSupportView::refreshView(const Dictionary& reply) {
+    waiting_.remove();
     using Row = CellRow<DragonWorldCupShareRewardCell, 4>;
     ui->setTableViewDataSource<Row>(ui->m_listNode, Row::split(readRewards(reply.array("reward"))));
 }

@@ -11,6 +11,7 @@
 #include "game/utility/Skeletons.h"
 #include "host/AsksBeforeBack.h"
 #include "host/CommonNodes.h"
+#include "host/GameController.h"
 #include "host/ParticleController.h"
 #include "host/PopupBaseView.h"
 
@@ -18,7 +19,10 @@ class DragonWorldCupVictoryView : public PopupBaseView, public AsksBeforeBack {
 public:
     static std::shared_ptr<DragonWorldCupVictoryView> create(const Dictionary& marchData);
 
-    void leaveDragonBattle() { DragonWorldCupManager::leaveBattle(); }
+    void leaveDragonBattle() {
+        waiting_.show(ui->m_okBtn);
+        DragonWorldCupManager::leaveBattle();
+    }
     /// There is no other way home from here.
     bool takesBack() override {
         leaveDragonBattle();
@@ -35,6 +39,7 @@ private:
 
     bool isWin_ = false;
     bool hasResult_ = false;
+    WaitInterface waiting_;
 };
 
 namespace {
@@ -86,8 +91,8 @@ bool DragonWorldCupVictoryView::addParticle() {
 void DragonWorldCupVictoryView::createResultView(const Dictionary& marchData) {
     CCCommonUtilsForLua::setButtonTitle(ui->m_okBtn, getLang("confirm"));
     ui->m_scoreLabel->setString(getLang("5200141", marchData.text("score", "-1"), marchData.text("teamScore", "-1")));
-    ui->m_titleSprite->setFrame(isWin_ ? "battle_victory.png" : "battle_defeat.png");
-    ui->m_titleLabel->setString(getLang(isWin_ ? "cup_battle_won" : "cup_battle_lost"));
+    ui->m_title1Sprite->setFrame(isWin_ ? "jlzy_sl_1.png" : "jlzy_sb_1.png");
+    ui->m_title2Sprite->setFrame(isWin_ ? "jlzy_sl_2.png" : "jlzy_sb_2.png");
     if (isWin_) addParticles(*ui->m_particleNode, {"DragonBattleRewards_win_0", "DragonBattleRewards_win_1"}, 1);
     else addParticles(*ui->m_particleNode, {"DragonBattleRewards_lost"}, 1);
     ui->m_resultNode->setVisible(false);

@@ -54,7 +54,6 @@ private:
     void showBattle(const WorldCupInfo& info, double now);
     void showMessage(const std::string& text);
     void showRest(const WorldCupInfo& info, double now);
-    void showEnd(const WorldCupInfo& info, double now);
     void showClock(const char* caption, double left);
     /// The record is out of date.
     void askAgain();
@@ -121,10 +120,11 @@ void DragonWorldCupView::refreshView() {
     // Whoever is on the battlefield, also to watch, finds his way home here.
     ui->m_enterBattleBtn->setVisible(isAway);
     ui->m_enterBattleBtn->setEnabled(isAway);
-    ui->m_zoneNode->setVisible(info.isKnown && !info.missZone);
+    ui->m_zoneNode->setVisible(info.isKnown);
+    ui->m_zoneBg->setVisible(!info.missZone);
     ui->m_zoneLabel->setString(getLang(manager().getZoneName(info.zone)));
     ui->m_battleProgress->setString(info.leftRounds > 0 ? getLang("5200114", info.leftRounds) : getLang("5200116"));
-    ui->m_battleProgress->setVisible(manager().isGroupBattle() && !info.seasonOver);
+    ui->m_battleProgress->setVisible(!info.seasonOver);
     const bool hasRoster = info.applyState == true && !info.seasonOver;
     ui->m_manageBtn->setVisible(hasRoster);
     // The others stand in the middle without it.
@@ -135,13 +135,15 @@ void DragonWorldCupView::refreshView() {
 }
 
 void DragonWorldCupView::showStage(const WorldCupInfo& info, double now) {
-    if (info.seasonOver) showEnd(info, now);
+    constexpr float kBeforeNext = 0.2f;
+    const bool plays = !info.showNoJoinTag && info.miss != true;
+    if (info.seasonOver) showMessage(getLang("140225"));
+    else if (plays && manager().isResting()) showRest(info, now);
     else if (info.missZone) showMessage(getLang("5200130"));
     else if (info.showNoJoinTag) showMessage(getLang("140138"));
     else if (info.miss == true) showMessage(getLang("140137"));
     else if (info.mainStage == DRAGON_WORLDCUP_SIGNUP_STAGE) showSignUp(info, now);
-    else if (!manager().isGroupBattle()) handOver();
-    else if (manager().isResting()) showRest(info, now);
+    else if (!manager().isGroupBattle()) scheduleOnce([this] { handOver(); }, kBeforeNext);
     else if (info.subStage == DRAGON_WORLDCUP_READY_SUBSTAGE) showTimes(info, now);
     else showBattle(info, now);
 }
@@ -168,12 +170,6 @@ void DragonWorldCupView::showMessage(const std::string& text) {
     ui->m_missLabel->setString(text);
 }
 
-/// The next season begins without a word from the server.
-void DragonWorldCupView::showEnd(const WorldCupInfo& info, double now) {
-    const double left = info.applyStartTime - now;
-    showMessage(getLang("140225") + (left > 0 ? "\n" + getLang("140162", format_time(left)) : ""));
-}
-
 void DragonWorldCupView::showClock(const char* caption, double left) {
     ui->m_signUpTimeLabel->setString(getLang(caption));
     ui->m_signUpTimeNumLabel->setString(left > 0 ? format_time(left) : "");
@@ -184,9 +180,12 @@ void DragonWorldCupView::showSignUp(const WorldCupInfo& info, double now) {
     ui->m_signUpBtn->setVisible(true);
     ui->m_eventLabel->setString(getLang("5200017"));
     ui->m_signUpBtn->setEnabled(now >= info.applyStartTime && now <= info.applyEndTime);
-    if (now >= info.applyStartTime) return showClock("5200018", std::max(0.0, info.applyEndTime - now));
-    ui->m_signUpTimeLabel->setString(getLang("140162", format_time(info.applyStartTime - now)));
-    ui->m_signUpTimeNumLabel->setString("");
+    const bool isComing = now < info.applyStartTime;
+    ui->m_signUpTimeLabel2->setVisible(isComing);
+    ui->m_signUpTimeLabel2->setString(getLang("140162", format_time(info.applyStartTime - now)));
+    ui->m_signUpTimeLabel->setVisible(!isComing);
+    ui->m_signUpTimeNumLabel->setVisible(!isComing);
+    showClock("5200018", std::max(0.0, info.applyEndTime - now));
 }
 
 void DragonWorldCupView::showTimes(const WorldCupInfo& info, double now) {
@@ -194,7 +193,11 @@ void DragonWorldCupView::showTimes(const WorldCupInfo& info, double now) {
     ui->m_selectNode->setVisible(true);
     ui->m_selectTimeBtn->setVisible(left > 0);
     ui->m_managerLabel->setString(getLang("5200104", info.managerTime));
-    ui->m_chosenLabel->setString(info.chooseTimeState == true ? getLang("5200029") + ": " + getLang("140018") : "");
+    // Once a time is chosen the button stands beside the countdown.
+    const Node& chosen = *ui->m_matchNode;
+    ui->m_selectTimeBtn->setPositionY(info.chooseTimeState == true
+                                          ? ui->m_infoNode->getPositionY() + chosen.getPositionY()
+                                          : ui->m_engageInfoBtn->getPositionY());
     ui->m_matchLabel->setString(getLang("5200028"));
     ui->m_matchTimeLabel->setString(left > 0 ? format_time(left) : "");
     // Once, when the matches are drawn.
@@ -204,6 +207,7 @@ void DragonWorldCupView::showTimes(const WorldCupInfo& info, double now) {
 void DragonWorldCupView::showBattle(const WorldCupInfo& info, double now) {
     const bool hasBegun = now >= info.battleBeginTime;
     ui->m_signUpAndBattleNode->setVisible(true);
+    ui->m_signUpTimeLabel2->setVisible(false);
     ui->m_eventLabel->setString(getLang("5200017"));
     ui->m_engageInfoBtn->setVisible(true);
     ui->m_enterBattleBtn->setVisible(true);
@@ -220,7 +224,7 @@ void DragonWorldCupView::askAgain() {
 }
 
 void DragonWorldCupView::handOver() {
-    // Not while it is being drawn for the first time, nor below another page.
+    // Not below another page.
     if (!isRunning() || PopupViewController::getCurrentPopupView().get() != this) return;
     if (manager().openDragonBattleView()) PopupViewController::removePopupView(this);
 }

@@ -17,8 +17,8 @@
 WorldCupBattle::Phase WorldCupBattle::phase() const {
     const double now = getTimeStamp();
     if (start > 0 && now < start) return Phase::Coming;
-    if (end > 0 && now >= end) return Phase::Over;
-    return start > 0 && now < end ? Phase::Running : Phase::NotSet;
+    if (now < end) return Phase::Running;
+    return end > 0 ? Phase::Over : Phase::NotSet;
 }
 
 std::string WorldCupBattle::timeText() const {
@@ -36,37 +36,25 @@ bool WorldCupBattle::isToWatch() const {
 }
 
 WorldCupBattle battleOf(const WorldCupTeam& team) {
-    return {team.allianceId, team.battleStartTime, team.battleEndTime, team.ticketPayed};
+    return {team.allianceId, team.battleStartTime, team.battleEndTime, team.ticketPayed.value_or(false)};
 }
 
 void watchBattle(const Node* page, const WorldCupBattle& battle) {
-    const auto isOver = [battle] {
-        if (getTimeStamp() <= battle.end) return false;
-        YesNoDialog::show(getLang("140367"));
-        return true;
-    };
+    const double now = getTimeStamp();
+    if (now < battle.start) return void(YesNoDialog::show(getLang("140365", format_time(battle.start - now))));
+    if (now > battle.end) return void(YesNoDialog::show(getLang("140367")));
     const auto enter = [battle] { DragonWorldCupManager::getInstance().enterDragonBattle(battle.allianceId, true); };
-    if (battle.phase() == WorldCupBattle::Phase::Coming) {
-        YesNoDialog::show(getLang("140365", format_time(battle.start - getTimeStamp())));
-        return;
-    }
-    if (isOver()) return;
     if (battle.ticketPayed) return enter();
     const ToolInfo ticket = ToolController::getToolInfoByIdForLua(DragonWorldCupManager::getPlayOffObItemId());
-    YesNoDialog::show(getLang("140366", ticket.getName(), ticket.getCNT()), tied(page, [isOver, enter] {
-                          if (isOver()) return;
-                          const char* const item = DragonWorldCupManager::getPlayOffObItemId();
-                          if (ToolController::getToolInfoByIdForLua(item).getCNT() > 0) enter();
-                          else openDialog("ItemGetMethodView", {item});
-                      }));
+    YesNoDialog::show(getLang("140366", ticket.getName(), ticket.getCNT()), tied(page, enter));
 }
 
-void supportTeam(const WorldCupTeam& team, double battleStart) {
-    if (battleStart > 0 && getTimeStamp() > battleStart) return CCCommonUtilsForLua::flyHint(getLang("5200127"));
-    if (DragonWorldCupManager::getInstance().getWorldCupData().hasSupported()) {
-        return CCCommonUtilsForLua::flyHint(getLang(team.thumbUpState ? "5200035" : "5200034"));
-    }
-    openDialog("DragonWorldCupSupportView", {team.allianceId});
+void supportTeam(const WorldCupBattle& battle, bool isOpen, bool isSupported) {
+    // A battle without a time has not begun.
+    const bool hasTime = battle.start > 0 || battle.end > 0;
+    if (hasTime && getTimeStamp() > battle.start) return CCCommonUtilsForLua::flyHint(getLang("5200127"));
+    if (!isOpen) return CCCommonUtilsForLua::flyHint(getLang(isSupported ? "5200035" : "5200034"));
+    openDialog("DragonWorldCupSupportView", {battle.allianceId});
 }
 
 void showSupport(Label& label, const WorldCupTeam& team) {
@@ -95,11 +83,11 @@ std::string groupLetter(int groupIndex) {
                                                     : std::string();
 }
 
-void showAlliance(const AlliancePlace& place, const WorldCupAlliance& alliance) {
+void showAlliance(const AlliancePlace& place, const WorldCupAlliance& alliance, float flagScale) {
     place.name->setString(getLang("108596", fullName(alliance)));
     place.kingdom->setString(getLang("140031", alliance.kingdomName));
-    showAllianceFlag(*place.flag, alliance.icon, place.flag->getContentSize().width);
-    showCountryFlag(*place.country, alliance.country, place.country->getContentSize().width);
+    showAllianceFlag(*place.flag, alliance.icon, flagScale);
+    showCountryFlag(*place.country, alliance.country);
 }
 
 void thankForShares(Node* page) {

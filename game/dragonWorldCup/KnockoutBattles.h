@@ -14,7 +14,6 @@ class Node;
 
 struct WorldCupBattle {
     enum class Phase : std::uint8_t { NotSet, Coming, Running, Over };
-    /// A battle without a time has not begun.
     Phase phase() const;
     /// How long until it begins, that it runs, or that it is over; nothing as long as no time is set.
     std::string timeText() const;
@@ -32,8 +31,8 @@ WorldCupBattle battleOf(const WorldCupTeam& team);
 /// Asks for the ticket unless it is paid. The question is the page's, and keeps its battle whatever is shown by then.
 void watchBattle(const Node* page, const WorldCupBattle& battle);
 
-/// Opens the support of a team, or says why it can't be supported now.
-void supportTeam(const WorldCupTeam& team, double battleStart);
+/// Opens the support of the battle's alliance, or says why not: the player supports it already, or nobody any more.
+void supportTeam(const WorldCupBattle& battle, bool isOpen, bool isSupported);
 void showSupport(Label& label, const WorldCupTeam& team);
 /// The same after one more supporter: "+1" rises from the count.
 void countSupport(Label& label, const WorldCupTeam& team, Color3 color);
@@ -50,7 +49,7 @@ struct AlliancePlace {
     Node* flag;
     Node* country;
 };
-void showAlliance(const AlliancePlace& place, const WorldCupAlliance& alliance);
+void showAlliance(const AlliancePlace& place, const WorldCupAlliance& alliance, float flagScale = 1);
 
 /// For `onEnter`: says so when the player has shared the tournament.
 void thankForShares(Node* page);

@@ -19,14 +19,13 @@ namespace {
 
 DragonWorldCupManager& manager() { return DragonWorldCupManager::getInstance(); }
 
-enum Phase : int { kChoosing, kMatched, kBattle, kOver, kNextRound, kUnknown };
+enum Phase : int { kChoosing, kMatched, kBattle, kOver, kUnknown };
 
 Phase currentPhase() {
     if (manager().isBeforeMatch()) return kChoosing;
     if (manager().isBeforeBattle()) return kMatched;
     if (manager().isInBattle()) return kBattle;
-    if (!manager().isBattleOver()) return kUnknown;
-    return getTimeStamp() < manager().getWorldCupData().turnEndTime ? kOver : kNextRound;
+    return manager().isBattleOver() ? kOver : kUnknown;
 }
 
 }  // namespace
@@ -62,13 +61,11 @@ void KnockoutPage::setInFight(bool inFight) {
 void KnockoutPage::tick() {
     const WorldCupInfo& info = manager().getWorldCupData();
     const Phase phase = currentPhase();
-    // On the battlefield the same button leads home.
-    const bool isAway = DragonWorldCupManager::isDragonGlobalServer(), isOpen = phase == kChoosing || phase == kUnknown;
-    ui->m_btnSelectTime->setVisible(isOpen && !isAway);
-    ui->m_btnFight->setVisible(!isOpen || isAway);
-    CCCommonUtilsForLua::setButtonTitle(ui->m_btnFight, getLang(isAway ? "140061" : "140013"));
-    ui->m_btnManageFight->setVisible(phase != kOver && phase != kNextRound);
-    ui->m_btnFight->setEnabled(isAway || (phase == kBattle && inFight_));
+    const bool isOpen = phase == kChoosing || phase == kUnknown;
+    ui->m_btnSelectTime->setVisible(isOpen);
+    ui->m_btnFight->setVisible(!isOpen);
+    ui->m_btnManageFight->setVisible(phase != kOver);
+    ui->m_btnFight->setEnabled(phase == kBattle && inFight_);
 
     const std::pair<const char*, double> ends[] = {
         {"140275", info.matchStartTime}, {"140276", info.battleBeginTime}, {"140060", info.battleEndTime}};
@@ -82,7 +79,6 @@ void KnockoutPage::tick() {
 void KnockoutPage::onSelectTimeClick() { openDialog("DragonWorldCupKPMatchView"); }
 
 void KnockoutPage::onFightClick() {
-    if (DragonWorldCupManager::isDragonGlobalServer()) return goHomeFromBattle(this);
     if (const std::string own = ownWorldCupAlliance(); !own.empty()) manager().enterDragonBattle(own);
 }
 

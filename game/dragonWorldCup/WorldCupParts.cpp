@@ -4,7 +4,6 @@
 #include "CommonLib/Lang.h"
 #include "engine/Sprite.h"
 #include "game/dragonWorldCup/DragonWorldCupManager.h"
-#include "game/utility/RewardPicture.h"
 #include "host/AllianceManager.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonNodes.h"
@@ -20,6 +19,14 @@ std::string getCountryIcon(const std::string& country) {
     return CCLoadSprite::getSF(icon) ? icon : "TAG_UN.png";
 }
 
+void showFlag(Node& place, const NodePtr& flag, float scale) {
+    place.removeAllChildren();
+    if (!flag) return;
+    flag->setScale(scale);
+    flag->setPosition(place.getContentSize().width / 2, place.getContentSize().height / 2);
+    place.addChild(flag);
+}
+
 bool isRanked(int rank) {
     if (AllianceInfo::own().rank() >= rank) return true;
     YesNoDialog::show(getLang("E100119"));
@@ -28,25 +35,18 @@ bool isRanked(int rank) {
 
 }  // namespace
 
-void showAllianceFlag(Node& place, const std::string& icon, float size) {
-    place.removeAllChildren();
-    const NodePtr flag = AllianceFlagPar::create((icon.empty() ? "Allance_flay" : icon) + ".png");
-    if (!flag) return;
-    CCCommonUtilsForLua::setSpriteMaxSize(flag.get(), size, true);
-    flag->setPosition(place.getContentSize().width / 2, place.getContentSize().height / 2);
-    place.addChild(flag);
+void showAllianceFlag(Node& place, const std::string& icon, float scale) {
+    showFlag(place, AllianceFlagPar::create((icon.empty() ? "Allance_flay" : icon) + ".png"), scale);
 }
 
-void showCountryFlag(Node& place, const std::string& country, float size) {
+void showCountryFlag(Node& place, const std::string& country, float scale) {
+    if (hasWorldCupPack()) showFlag(place, CCLoadSprite::createSprite(getCountryIcon(country)), scale);
+    else showFlag(place, CCLoadSprite::createSprite(country + ".png", CCLoadSpriteType_COUNTRY_ICON), scale);
+}
+
+bool hasWorldCupPack() {
     constexpr std::string_view kPack = "dragonGlobal";
-    place.removeAllChildren();
-    if (country.empty()) return;
-    const bool hasPack =
-        DynamicResourceController2::checkDynamicResource(kPack) && CCLoadSprite::loadDynamicResourceByName(kPack);
-    addPicture(place,
-               hasPack ? CCLoadSprite::createSprite(getCountryIcon(country))
-                       : CCLoadSprite::createSprite(country + ".png", CCLoadSpriteType_COUNTRY_ICON),
-               size);
+    return DynamicResourceController2::checkDynamicResource(kPack) && CCLoadSprite::loadDynamicResourceByName(kPack);
 }
 
 std::string worldCupPlace(int rank) { return rank > 0 ? CC_CMDITOA(rank) : "10000+"; }

@@ -7,8 +7,10 @@
 #include "engine/Node.h"
 
 /// The picture of an alliance's flag, the usual one for an empty icon; and that of its country.
-void showAllianceFlag(Node& place, const std::string& icon, float size);
-void showCountryFlag(Node& place, const std::string& country, float size);
+void showAllianceFlag(Node& place, const std::string& icon, float scale = 1);
+void showCountryFlag(Node& place, const std::string& country, float scale = 1);
+/// The downloaded pictures of the tournament are there.
+bool hasWorldCupPack();
 
 /// A place in a ranking; whoever has none comes after all others.
 std::string worldCupPlace(int rank);

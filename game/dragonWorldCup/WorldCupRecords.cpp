@@ -44,10 +44,10 @@ WorldCupTeam::WorldCupTeam(const Dictionary& record)
       groupIndex(record.integer("groupIndex")),
       march{record.integer("march1"), record.integer("march2"), record.integer("march3")},
       thumbUps(record.integer64("thumbUps")),
-      thumbUpState(worldCupFlag(record["thumbUpState"]).value_or(false)),
+      thumbUpState(worldCupFlag(record["thumbUpState"])),
       battleStartTime(record.number("battleStartTime")),
       battleEndTime(record.number("battleEndTime")),
-      ticketPayed(isWorldCupTicketPaid(record["ticketPayed"])) {}
+      ticketPayed(worldCupFlag(record["ticketPayed"])) {}
 
 WorldCupInfo::WorldCupInfo(const Dictionary& reply)
     : isKnown(true),
@@ -63,7 +63,7 @@ WorldCupInfo::WorldCupInfo(const Dictionary& reply)
       matchStartTime(reply.number("matchStartTime")),
       managerTime(reply.integer("managerTime")),
       battleManagerEndTime(reply.number("battleManagerEndTime", -1)),
-      canEnterBattle(worldCupFlag(reply["canEnterBattle"]).value_or(true)),
+      canEnterBattle(reply.text("canEnterBattle") != "0"),
       battleBeginTime(reply.number("battleBeginTime")),
       battleEndTime(reply.number("battleEndTime")),
       turnEndTime(reply.number("turnEndTime")),
@@ -89,13 +89,13 @@ WorldCupInfo::WorldCupInfo(const Dictionary& reply)
                    WorldCupTeam(final.dictionary("red")),
                    final.number("startTime"),
                    final.number("endTime"),
-                   isWorldCupTicketPaid(final["ticketPayed"]),
+                   worldCupFlag(final["ticketPayed"]).value_or(true),
                    readRewards(final.array("reward"))};
     }
 }
 
 bool WorldCupInfo::hasSupported() const {
-    const auto isSupported = [](const WorldCupTeam& team) { return team.thumbUpState; };
+    const auto isSupported = [](const WorldCupTeam& team) { return team.thumbUpState == true; };
     if (playoff && (isSupported(playoff->blue) || isSupported(playoff->red))) return true;
     // Who was supported on the way there doesn't count in the final.
     return mainStage != DRAGON_WORLDCUP_PLAYOFF_STAGE && std::ranges::any_of(groups, [&](const WorldCupGroup& group) {
@@ -174,12 +174,14 @@ WorldCupTimes::WorldCupTimes(const Dictionary& record)
             record.integer("time3", kNotChosen)} {}
 
 WorldCupKpMatch::WorldCupKpMatch(const Dictionary& reply) : isKnown(true) {
-    if (reply["self"].isDictionary()) self.emplace(reply.dictionary("self"));
-    if (reply["other"].isDictionary()) other.emplace(reply.dictionary("other"));
+    if (const Dictionary side = reply.dictionary("self"); !side.empty()) self.emplace(side);
+    if (const Dictionary side = reply.dictionary("other"); !side.empty()) other.emplace(side);
 }
 
-WorldCupRewardBand::WorldCupRewardBand(const Dictionary& record)
-    : min(record.integer("min")), max(record.integer("max")), reward(readRewards(record.array("reward"))) {}
+WorldCupRewardBand::WorldCupRewardBand(const Dictionary& record) : reward(readRewards(record.array("reward"))) {
+    if (record["min"]) min = record.integer("min");
+    if (record["max"]) max = record.integer("max");
+}
 
 WorldCupGroupReward::WorldCupGroupReward(const Dictionary& reply)
     : win(listOf<WorldCupRewardBand>(reply.array("win"))), lose(listOf<WorldCupRewardBand>(reply.array("lose"))) {}

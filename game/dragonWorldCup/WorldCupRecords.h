@@ -57,10 +57,10 @@ struct WorldCupTeam : WorldCupAlliance {
     std::array<int, 3> march{};
     std::int64_t thumbUps = 0;
     /// The player supports it.
-    bool thumbUpState = false;
+    std::optional<bool> thumbUpState;
     double battleStartTime = 0;
     double battleEndTime = 0;
-    bool ticketPayed = false;
+    std::optional<bool> ticketPayed;
 };
 
 struct WorldCupGroup {
@@ -241,9 +241,9 @@ struct WorldCupKpMatch {
 struct WorldCupRewardBand {
     explicit WorldCupRewardBand(const Dictionary& record);
 
-    int min = 0;
+    std::optional<int> min;
     /// -1 for no upper bound.
-    int max = 0;
+    std::optional<int> max;
     std::vector<RewardEntry> reward;
 };
 struct WorldCupGroupReward {

@@ -5,10 +5,9 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "EggTipsView_ui.h"
-#include "game/utility/PanelPopup.h"
 #include "game/utility/PrizeCell.h"
 
-class EggTipsView : public PanelPopup {
+class EggTipsView : public PrizesPopup {
 public:
     static std::shared_ptr<EggTipsView> create();
 
@@ -34,8 +33,9 @@ std::shared_ptr<EggTipsView> EggTipsView::create() {
     EggTipsView_ui& ui = *view->ui;
     view->watchOutside(ui.m_touchNode, Closes::ReleasedOutside);
     const Dictionary rewards = rankRewards();
-    ui.setTableViewDataSource<PrizeCell>(ui.m_infoList, prizeRows({{getLang("175433"), rewards.text("rewardtype1")},
-                                                                   {getLang("175434"), rewards.text("rewardtype2")},
-                                                                   {getLang("175435"), rewards.text("rewardtype3")}}));
+    view->rows_ = prizeRows({{getLang("175433"), rewards.text("rewardtype1")},
+                             {getLang("175434"), rewards.text("rewardtype2")},
+                             {getLang("175435"), rewards.text("rewardtype3")}});
+    ui.setTableViewDataSource<PrizeCell>(ui.m_infoList, view->rows_);
     return view;
 }

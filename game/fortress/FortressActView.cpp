@@ -106,7 +106,8 @@ std::shared_ptr<FortressActView> FortressActView::create() {
     CCLoadSprite::loadDynamicResourceByName("fortress_face");
     auto view = std::make_shared<FortressActView>();
     if (!FortressView_new_ui::create(*view)) return nullptr;
-    view->setTitleName(getLang("170947"));
+    fortressParts::coverGround(*view->ui);
+    view->ui->m_titleTxt->setString(getLang("170947"));
     view->ui->m_noticeLabel->setString(getLang("170900"));
     fortressParts::addGifts(*view->ui->m_nodeTop, {320, 170});
     FortressController::startGetPointData();
@@ -130,7 +131,6 @@ void FortressActView::onExit() {
 
 void FortressActView::refreshView() {
     fortressParts::showTimeLeft(*ui);
-    ui->m_titleTxt->setString(FortressController::getFortressStageName(expedition().getCurStage()));
     ui->m_pointNode->removeAllChildren();
     float height = 0;
     const FortressStageData* stage = expedition().getCurStageData();
@@ -144,7 +144,7 @@ void FortressActView::refreshView() {
     ui->m_subTitleLabel->setString(getLang("170906"));
     buildStrips();
     stack(height);
-    fortressParts::showKingdoms(*ui);
+    fortressParts::showKingdoms(*ui, expeditionValues::flagOf);
     refreshMyProNode();
     refreshAllProNode();
 }

@@ -4,11 +4,11 @@
 #include <iterator>
 
 #include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Screens.h"
 #include "FortressHistoryCell_ui.h"
 #include "FortressHistoryView_ui.h"
-#include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "game/fortress/FortressController.h"
@@ -75,8 +75,9 @@ public:
         return FortressHistoryCell_ui::create(*cell) ? cell : nullptr;
     }
     void refreshCell(const Row& row, int);
-    void onRankClick();
     void onEnter() override;
+    bool onTouchBegan(float x, float y) override { return !reward_.empty() && isTouchInside(ui->m_rankNode, x, y); }
+    void onTap(float x, float y) override;
 
     std::shared_ptr<FortressHistoryCell_ui> ui;
 
@@ -109,13 +110,14 @@ std::shared_ptr<FortressHistoryView> FortressHistoryView::create() {
     auto view = std::make_shared<FortressHistoryView>();
     if (!FortressHistoryView_ui::create(*view)) return nullptr;
     view->ui->m_info2Label->setString(getLang("150315"));
+    fortressParts::coverGround(*view->ui);
     FortressController::startGetHistoryData();
+    view->showRows();
     return view;
 }
 
 void FortressHistoryView::onEnter() {
     setTitleName(getLang("150314"));
-    showRows();
     CCSafeNotificationCenter::observe(this, kFortressHistory, [this] { showRows(); });
 }
 
@@ -147,7 +149,6 @@ void FortressHistoryCell::refreshCell(const Row& row, int) {
     headLoader_ = {};
     isWaiting_ = false;
     reward_ = row.reward;
-    ui->m_rankBtn->setVisible(!reward_.empty());
     constexpr int kTop = 3;
     ui->m_bgRed->setVisible(isPlace && row.rank <= kTop);
     ui->m_bgGreen->setVisible(isPlace && row.rank > kTop);
@@ -165,7 +166,7 @@ void FortressHistoryCell::showPlace(const Row& row) {
     headLoader_.load(ui->m_iconNode, row.uid, row.picVer, kHead);
 }
 
-void FortressHistoryCell::onRankClick() {
+void FortressHistoryCell::onTap(float, float) {
     isWaiting_ = true;
     if (!GlobalData::getCachedRewardData(reward_).empty()) showReward();
     else GlobalData::requestRewardData(reward_);

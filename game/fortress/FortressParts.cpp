@@ -4,12 +4,11 @@
 
 #include "host/CCLoadSprite.h"
 #include "host/CommonNodes.h"
-#include "host/ExpeditionValues.h"
 #include "host/ParticleController.h"
 
-void fortressParts::showFlag(Node* place, const std::string& banner, float size) {
+void fortressParts::showFlag(Node* place, const std::string& banner, float size, FlagName flagOf) {
     place->removeAllChildren();
-    const auto flag = CCLoadSprite::createSprite(expeditionValues::flagOf(banner.empty() ? "UN" : banner));
+    const auto flag = CCLoadSprite::createSprite(flagOf(banner.empty() ? "UN" : banner));
     if (!flag) return;
     CCCommonUtilsForLua::setSpriteMaxSize(flag.get(), size, true);
     place->addChild(flag);
@@ -24,10 +23,10 @@ void fortressParts::addGifts(Node& head, Vec2 place) {
     }
 }
 
-void fortressParts::showKingdom(const FortressKingdom& kingdom, const Side& side) {
+void fortressParts::showKingdom(const FortressKingdom& kingdom, const Side& side, FlagName flagOf) {
     constexpr float kFlag = 94;
     constexpr double kFullBar = 1e9;
-    showFlag(side.flag, kingdom.banner, kFlag);
+    showFlag(side.flag, kingdom.banner, kFlag, flagOf);
     side.name->setString(kingdom.name);
     side.score->setString(CC_ITOA_K(kingdom.score));
     side.points->setString(CC_CMDITOA(kingdom.score));

@@ -42,17 +42,18 @@ std::shared_ptr<ActivityDetailBase> FortressPrepareView::create(const std::strin
 }
 
 void FortressPrepareView::onEnter() {
-    refreshView();
+    onEnterFrame();
     scheduleInScene([this](float) { onEnterFrame(); }, 1);
     CCSafeNotificationCenter::observe(this, kFortressPoints, [this] { refreshView(); });
 }
 
-/// Also once the event has begun: links lead here at any time.
 void FortressPrepareView::refreshView() {
+    if (expedition().getCurStage() > FortressController::kMatched) return;
     const auto& kingdoms = expedition().countryData();
     const std::string unknown =
         getLang(expedition().getCurStage() == FortressController::kBeforeMatching ? "170946" : "140008");
     ui->m_infoLabel1->setString(getLang("170900"));
+    ui->m_vsNode->setVisible(true);
     ui->m_vsLabel->setString("VS");
     ui->m_leftCountryLabel->setString(kingdoms.empty() ? unknown : kingdoms[0].name);
     ui->m_rightCountryLabel->setString(kingdoms.size() < 2 ? unknown : kingdoms[1].name);

@@ -36,6 +36,18 @@ void addEffect(Node* to, const std::string& name) {
     if (const NodePtr effect = ParticleController::createParticle(name)) to->addChild(effect);
 }
 
+/// At the end of a bar that grows.
+void addSparks(Node* to) {
+    constexpr std::array<Color4, 3> kColors{{{255, 200, 100, 100}, {255, 200, 0, 100}, {255, 255, 255, 100}}};
+    for (std::size_t i = 0; i < kColors.size(); ++i) {
+        const auto sparks =
+            std::dynamic_pointer_cast<Particle>(ParticleController::createParticle("Loading_" + std::to_string(i + 1)));
+        if (!sparks) continue;
+        sparks->setColors(kColors[i], {0, 0, 0, 0});
+        to->addChild(sparks);
+    }
+}
+
 }  // namespace
 
 class FortressProNode : public Node {
@@ -96,9 +108,7 @@ void FortressProNode::refreshView() {
     ui->m_parNode->setPosition(ui->m_bar->getPosition().x + kStep * part, ui->m_bar->getPosition().y);
     const bool isUnderWay = part < 1 && now() >= milestone_.bottom;
     ui->m_parNode->setVisible(isUnderWay);
-    if (isUnderWay) {
-        for (const char* sparks : {"Loading_1", "Loading_2", "Loading_3"}) addEffect(ui->m_parNode, sparks);
-    }
+    if (isUnderWay) addSparks(ui->m_parNode);
     showBox(part >= 1);
 }
 
@@ -183,5 +193,5 @@ void FortressProView::refreshPro() {
     if (count >= kInView) first = std::min(first, count - kInView + 1);
     ui->m_listNode->setScrollSize(
         {static_cast<float>(count) * kStep + kLeft + kRight, ui->m_listNode->getContentSize().height});
-    ui->m_listNode->setContentOffset({first > 1 ? -kLeft - kStep * static_cast<float>(first - 1) : 0, 0});
+    ui->m_listNode->setContentOffset({-kStep * static_cast<float>(std::max(0, first - 1)), 0});
 }

@@ -19,7 +19,7 @@
 #include "host/CommonNodes.h"
 #include "host/DynamicResourceController2.h"
 #include "host/GameClock.h"
-#include "host/LuaController.h"
+#include "host/PayController.h"
 #include "host/PopupBaseView.h"
 
 namespace {
@@ -51,7 +51,7 @@ public:
         return FortressShowCell_ui::create(*cell) ? cell : nullptr;
     }
     void refreshCell(const Prize& prize, int) {
-        constexpr float kIcon = 88;
+        constexpr float kIcon = 100;
         ui->m_iconNode->removeAllChildren();
         if (const auto icon = CCLoadSprite::createSprite(prize.icon + ".png")) {
             CCCommonUtilsForLua::setSpriteMaxSize(icon.get(), kIcon, true);
@@ -88,17 +88,17 @@ private:
         Node* node;
         Button* button;
         Label* time;
-        Label* name;
         Sprite* ground;
     };
     std::array<Slot, kSlots> slots() const {
-        return {{{ui->m_sellNode1, ui->m_costBtn1, ui->m_timeLabel1, ui->m_nameLabel1, ui->m_bgSpr1},
-                 {ui->m_sellNode2, ui->m_costBtn2, ui->m_timeLabel2, ui->m_nameLabel2, ui->m_bgSpr2},
-                 {ui->m_sellNode3, ui->m_costBtn3, ui->m_timeLabel3, ui->m_nameLabel3, ui->m_bgSpr3}}};
+        return {{{ui->m_sellNode1, ui->m_costBtn1, ui->m_timeLabel1, ui->m_bgSpr1},
+                 {ui->m_sellNode2, ui->m_costBtn2, ui->m_timeLabel2, ui->m_bgSpr2},
+                 {ui->m_sellNode3, ui->m_costBtn3, ui->m_timeLabel3, ui->m_bgSpr3}}};
     }
 };
 
-const ScreenRows screens{{"FortressSellView", creates<&FortressSellView::create>, {}, Shown::Full}};
+const ScreenRows screens{
+    {"FortressSellView", creates<&FortressSellView::create>, {}, Shown::Full, "left open: the expedition is over"}};
 
 std::shared_ptr<FortressSellView> FortressSellView::create() {
     if (!ActivityController::isActivityOpen(FortressController::kActivity)) return nullptr;
@@ -110,6 +110,7 @@ std::shared_ptr<FortressSellView> FortressSellView::create() {
     auto view = std::make_shared<FortressSellView>();
     if (!FortressSellView_ui::create(*view)) return nullptr;
     auto& ui = *view->ui;
+    fortressParts::coverGround(ui);
     ui.m_infoLabel->setString(getLang("170954"));
     ui.m_sellLabel->setString(getLang("170957"));
     ui.m_noticeLabel->setString(getLang("170900"));
@@ -160,9 +161,8 @@ void FortressSellView::showSlot(std::size_t slot) {
     const Slot place = slots()[slot];
     place.node->setVisible(pack != nullptr);
     if (!pack) return;
-    place.name->setString(getLang(pack->name));
     place.time->setString(format_time(pack->secondsLeft(getWorldTime())));
-    CCCommonUtilsForLua::setButtonTitle(place.button, LuaController::getDollarString(pack->dollar, pack->product_id));
+    CCCommonUtilsForLua::setButtonTitle(place.button, PayController::getDollarText(pack->dollar, pack->product_id));
 }
 
 void FortressSellView::buy(std::size_t slot) {

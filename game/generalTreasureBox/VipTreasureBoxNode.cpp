@@ -17,10 +17,10 @@
 #include "game/utility/gameConst.h"
 #include "host/ChatController.h"
 #include "host/CommonConfig.h"
-#include "host/CommonHints.h"
 #include "host/CommonItemDescNode.h"
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
+#include "host/LuaController.h"
 #include "host/PlayerInfo.h"
 
 class VipTreasureSlot : public Node {
@@ -126,12 +126,12 @@ void VipTreasureBoxNode::setShareVisible(bool isVisible) const { ui->m_btnShare-
 
 void VipTreasureBoxNode::onShareClick() const {
     if (isTurning() || panelItemData.empty()) return;
-    if (!GlobalData::playerInfo().isInAlliance()) return CCCommonUtilsForLua::flyHint(getLang("106204"));
+    if (!GlobalData::playerInfo().isInAlliance()) return LuaController::flyHint("", "", getLang("106204"));
     std::string shared;
     for (const VipSlot& slot : panelItemData)
         shared += (shared.empty() ? "" : "|") + slot.id + "X" + slot.num + "X" + (slot.hasGot ? "1" : "0");
     ChatController::shareVIPGiftBoxResault(shared);
-    CCCommonUtilsForLua::flyHint(getLang("111137"));
+    LuaController::flyHint("", "", getLang("111137"));
 }
 
 // --- The light.
@@ -203,7 +203,6 @@ void VipTreasureBoxNode::showPlateResult(bool isShown) {
     m_speed = 0;
     if (isShown && result_) {
         lightUp(*result_);
-        ui->m_bigParticleNode->setPosition(ui->m_nodeLight->getPosition());
         playParticles(*ui->m_bigParticleNode, "VIPacket_", kEffects);
     }
     performWithDelay(

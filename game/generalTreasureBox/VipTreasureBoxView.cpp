@@ -18,15 +18,22 @@
 #include "game/generalTreasureBox/VipTreasureBoxNode.h"
 #include "game/utility/gameConst.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonHints.h"
+#include "host/CommonDevice.h"
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
-#include "host/Notifications.h"
+#include "host/LuaController.h"
 #include "host/PopupBaseView.h"
 #include "host/PortActController.h"
 #include "host/ToolController.h"
 
 namespace {
+
+constexpr Color3 kRed{236, 39, 0};
+
+void tell(std::string_view text) {
+    constexpr float kSeconds = 6;
+    LuaController::flyHint("", "", getLang(text), {}, {}, kSeconds);
+}
 
 /// What somebody has won, in as many lines as it takes.
 struct RecordLine {
@@ -76,7 +83,6 @@ private:
     void ask();
     void initPanelData();
     void initBtnData() const;
-    void showMessage(std::string_view text) const;
     void showCost() const;
     void showRecords();
     void update(float dt);
@@ -114,11 +120,12 @@ const ScreenRows screens{
 }  // namespace
 
 std::shared_ptr<VipTreasureBoxView> VipTreasureBoxView::create(const Dictionary& data) {
+    constexpr float kOnTablets = 0.65f;
     auto view = std::make_shared<VipTreasureBoxView>();
     if (!VipTreasureBoxView_ui::create(*view)) return nullptr;
-    // Who comes with a ticket in his hand wants the wheel of his own level.
+    // Who comes with a ticket in his hand wants the wheel of his own level, or sees the first one.
     view->curVipLevel = data.integer("vipLevel", GlobalDataCtr::getPlayerVipLevel());
-    view->curVipIndex = data.integer("vipIndex", view->curVipLevel);
+    view->curVipIndex = data.integer("vipIndex", std::max(1, view->curVipLevel));
     view->title_ = data.text("vipDes");
 
     const VipTreasureBoxView_ui& ui = *view->ui;
@@ -126,10 +133,8 @@ std::shared_ptr<VipTreasureBoxView> VipTreasureBoxView::create(const Dictionary&
     if (!panel) return nullptr;
     view->panel_ = panel.get();
     ui.m_nodeReward->addChild(panel);
-    const Size room = ui.m_wallNode->getContentSize(), size = ui.m_nodeReward->getContentSize();
-    ui.m_nodeReward->setScale(std::min({1.0f, room.width / size.width, room.height / size.height}));
+    if (CCCommonUtilsForLua::isIosAndroidPad()) ui.m_nodeReward->setScale(kOnTablets);
     ui.m_remainTime->setString("");
-    view->showMessage("");
     return view;
 }
 
@@ -138,9 +143,6 @@ void VipTreasureBoxView::onEnter() {
     setTitleName(getLang(title_.empty() ? "164535" : title_));
     CCSafeNotificationCenter::observe(this, {kVipWheelTold, kVipWheelDrawn}, [this] {
         if (!isBusy_) initPanelData();
-    });
-    CCSafeNotificationCenter::observe(this, {MSG_REFREASH_TOOL_DATA, MSG_TOOL_CHANGE}, [this] {
-        if (!isBusy_) initBtnData();
     });
     scheduleInScene([this](float dt) { update(dt); }, kTick);
     ask();
@@ -162,40 +164,33 @@ void VipTreasureBoxView::initPanelData() {
 }
 
 void VipTreasureBoxView::initBtnData() const {
-    if (!wheel()) return;
     const VipWheel& wheel = *VipTreasureBoxView::wheel();
     const bool isOther = wheel.vip != wheel.playersVip;
     const bool isEmpty = wheel.won() >= static_cast<int>(wheel.slots.size());
-    panel_->setShareVisible(!isOther && !wheel.isFree);
-    if (isOther) return showMessage(wheel.vip < wheel.playersVip ? "164595" : "164594");
-    if (isEmpty) return showMessage("164540");
-    ui->m_messageTxt->setVisible(false);
-    ui->m_btnCost->setVisible(true);
-    ui->m_drawTitle->setVisible(true);
-    showCost();
-}
-
-/// In place of the button.
-void VipTreasureBoxView::showMessage(std::string_view text) const {
-    for (Node* node : {static_cast<Node*>(ui->m_btnCost), static_cast<Node*>(ui->m_drawTitle), ui->m_costGoldSign,
-                       static_cast<Node*>(ui->m_costGoldTxt)})
-        node->setVisible(false);
-    ui->m_messageTxt->setVisible(true);
-    ui->m_messageTxt->setString(text.empty() ? "" : getLang(text));
-    ui->m_messageTxt->setColor({236, 39, 0});
+    const bool canDraw = !isOther && !isEmpty;
+    panel_->setShareVisible(!isOther && (isEmpty || !wheel.isFree));
+    ui->m_btnCost->setVisible(canDraw);
+    ui->m_costGoldSign->setVisible(canDraw && !wheel.isFree);
+    if (canDraw && !wheel.isFree) return showCost();
+    ui->m_costGoldTxt->setAlignment(HAlign::Center);
+    ui->m_costGoldTxt->setPositionX(ui->m_btnCost->getPositionX());
+    ui->m_costGoldTxt->setColor(canDraw ? colors::kWhite : kRed);
+    ui->m_costGoldTxt->setString(getLang(canDraw                        ? "164536"
+                                         : !isOther                     ? "164540"
+                                         : wheel.vip < wheel.playersVip ? "164595"
+                                                                        : "164594"));
 }
 
 void VipTreasureBoxView::showCost() const {
-    constexpr float kAboveCost = 18;
     const VipWheel& wheel = *VipTreasureBoxView::wheel();
-    ui->m_drawTitle->setString(getLang(wheel.isFree ? "164536" : "vip_wheel_draw"));
-    ui->m_drawTitle->setPositionY(ui->m_btnCost->getPositionY() + (wheel.isFree ? 0 : kAboveCost));
-    ui->m_costGoldSign->setVisible(!wheel.isFree);
-    ui->m_costGoldTxt->setVisible(!wheel.isFree);
-    if (wheel.isFree) return;
     const int held = tickets(), cost = wheel.nextCost();
     ui->m_costGoldTxt->setString(std::to_string(held) + "/" + std::to_string(cost));
-    ui->m_costGoldTxt->setColor(held >= cost ? colors::kWhite : Color3{236, 39, 0});
+    ui->m_costGoldTxt->setColor(held >= cost ? colors::kWhite : kRed);
+    // Right of the ticket.
+    ui->m_costGoldTxt->setAlignment(HAlign::Left);
+    ui->m_costGoldTxt->setPositionX(ui->m_costGoldSign->getPositionX() +
+                                    ui->m_costGoldSign->getContentSize().width / 2 +
+                                    ui->m_costGoldTxt->getContentSize().width / 2);
     ui->m_costGoldSign->removeAllChildren();
     CCCommonUtilsForLua::createGoodsIcon(wheel.ticket, ui->m_costGoldSign, ui->m_costGoldSign->getContentSize());
     if (Node* ground = ui->m_costGoldSign->getChildByTag(GOODS_BG_TAG)) ground->setVisible(false);
@@ -234,10 +229,6 @@ void VipTreasureBoxView::update(float dt) {
 void VipTreasureBoxView::onCostClick() {
     // Until the server has told how things stand, nobody knows what a draw costs.
     if (!wheel() || isBusy_ || isRequested("vip.box.turntable.ui")) return;
-    const auto tell = [](std::string_view text) {
-        constexpr float kLong = 6;
-        CCCommonUtilsForLua::flyHint("", "", getLang(text), kLong);
-    };
     if (getWorldTime() > GlobalDataCtr::getPlayerVipEndTime()) return tell("103053");
     if (curVipLevel < wheel()->vip) return tell("164579");
     // The server draws from the wheel of the player's level: another one may have taken this one's place.
@@ -254,7 +245,6 @@ void VipTreasureBoxView::onCostClick() {
     });
     isBusy_ = true;
     ui->m_btnCost->setEnabled(false);
-    panel_->setShareVisible(false);
     panel_->startTurnPanel([this](bool isShown) { drawEnded(isShown); });
     if (!request->send()) rest();
 }
@@ -274,7 +264,7 @@ bool VipTreasureBoxView::takeResult(int draw, std::size_t slot, const Array& pri
 void VipTreasureBoxView::drawEnded(bool isShown) {
     constexpr float kPause = 3;
     if (!isShown) {
-        CCCommonUtilsForLua::flyHint(getLang("E100168"));
+        tell("E100168");
         return rest();
     }
     flyPrize();

@@ -11,7 +11,6 @@
 #include "host/CCLoadSprite.h"
 #include "host/CommonDevice.h"
 #include "host/CommonHints.h"
-#include "host/CommonNodes.h"
 
 class ActivityGoldBox : public Layer {
 public:
@@ -22,6 +21,7 @@ public:
         return isTouchInside(boxArea_, x, y) || isTouchInside(figureArea_, x, y);
     }
     void onTouchEnded(float x, float y) override;
+    bool isTap(const Touch& touch) const override { return touch.isWithin(10); }
     void onTap(float x, float y) override;
 
 private:
@@ -40,38 +40,22 @@ namespace {
 
 const ScreenRows screens{{"ActivityGoldBox", creates<&ActivityGoldBox::create>, {}, Shown::Node}};
 
-constexpr float kBubbleY = 125;
-
-/// Of that size, standing at that height.
-NodePtr addPicture(Node& to, const char* frame, float size, float y) {
-    const NodePtr picture = addFigurePicture(to, frame, y, 1);
-    if (picture) CCCommonUtilsForLua::setSpriteMaxSize(picture.get(), size, true);
-    return picture;
-}
-
 }  // namespace
 
 std::shared_ptr<ActivityGoldBox> ActivityGoldBox::create() {
     constexpr int kSheet = 7, kOrder = 2000;
-    constexpr float kBox = 150, kFigure = 180, kScale = 0.7f;
+    constexpr float kBox = 150, kFigure = 180, kBoxY = 125, kIconY = 180, kScale = 0.7f;
     constexpr Vec2 kPlaces[] = {{813, 1337}, {960, 1220}, {560, 1736}};
 
     if (ActivityController::getActObj(kGoldBoxEvent).endTime() <= 0) ActivityController::getActivityDetailInfo();
     CCLoadSprite::doResourceByCommonIndex(kSheet, true);
     auto entry = std::make_shared<ActivityGoldBox>();
-    if (const NodePtr angel = createAngel()) {
-        entry->addChild(angel);
-    } else {
-        constexpr float kCoin = 84;
-        constexpr Color3 kGolden{255, 215, 90};
-        if (const NodePtr plate = addPicture(*entry, "roulette_plate.png", kFigure, 0)) plate->setColor(kGolden);
-        addPicture(*entry, "ui_gold.png", kCoin, (kFigure - kCoin) / 2);
-    }
-    entry->boxArea_ = addFigureArea(*entry, kBox, kBubbleY);
+    if (const NodePtr angel = createAngel()) entry->addChild(angel);
+    entry->boxArea_ = addFigureArea(*entry, kBox, kBoxY);
     entry->figureArea_ = addFigureArea(*entry, kFigure, 0);
     const NodePtr bubble = Node::create();
-    constexpr float kSign = 84;
-    addPicture(*bubble, "icon_gold_chest.png", kSign, kFigure);
+    addFigurePicture(*bubble, "but_03.png", kBoxY, 1.5f);
+    addFigurePicture(*bubble, "daily_shortmen.png", kIconY, 0.8f);
     bubble->setVisible(false);
     entry->bubble_ = bubble.get();
     entry->addChild(bubble);
@@ -88,7 +72,7 @@ std::shared_ptr<ActivityGoldBox> ActivityGoldBox::create() {
 
 void ActivityGoldBox::onEnter() {
     onEnterFrame();
-    scheduleInScene([this](float) { onEnterFrame(); }, 1);
+    scheduleInScene([this](float) { onEnterFrame(); }, 0.1f);
 }
 
 bool ActivityGoldBox::checkCanOpenActivity() {

@@ -1,8 +1,11 @@
 #include "game/goldBox/GoldBoxRequests.h"
 
+#include <utility>
+
 #include "CommonLib/Display.h"
 #include "game/utility/TakeIn.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/ToolController.h"
 
 std::vector<WheelPrize> goldBoxPrizes(const Dictionary& reply) {
     std::vector<WheelPrize> prizes;
@@ -15,23 +18,23 @@ void GoldBoxInfoCmd::onReply(const Dictionary& params) {
     CCSafeNotificationCenter::postNotification(kGoldBoxInfo, params);
 }
 
-GoldBoxUseItemCmd::GoldBoxUseItemCmd(const std::string& wheelId, int wheelNum, int spin)
-    : LuaCommandBase("goldwheel.wheel"), spin_(spin) {
+GoldBoxUseItemCmd::GoldBoxUseItemCmd(const std::string& wheelId, int wheelNum, std::function<void()> refused)
+    : LuaCommandBase("goldwheel.wheel"), refused_(std::move(refused)) {
     putParam("num", wheelNum);
     putParam("id", wheelId);
 }
 
 void GoldBoxUseItemCmd::onReply(const Dictionary& params) {
     takeGold(params);
-    if (const auto prizes = goldBoxPrizes(params); !prizes.empty()) takeWheelPrizes(prizes);
-    Dictionary told = params.copy();
-    told.set("spin", spin_);
-    CCSafeNotificationCenter::postNotification(kGoldBoxResult, told);
+    std::vector<WheelPrize> prizes = goldBoxPrizes(params);
+    std::erase_if(prizes, [](const WheelPrize& won) { return !ToolController::getToolInfoByIdForLua(won.itemId); });
+    if (!prizes.empty()) takeWheelPrizes(prizes);
+    CCSafeNotificationCenter::postNotification(kGoldBoxResult, params);
 }
 
 void GoldBoxUseItemCmd::errorCallBack(const Dictionary& params) {
     LuaCommandBase::errorCallBack(params);
-    CCSafeNotificationCenter::postNotification(kGoldBoxRefused, spin_);
+    refused_();
 }
 
 GoldBoxGetScoreRewardCmd::GoldBoxGetScoreRewardCmd(int score) : LuaCommandBase("goldwheel.recieve") {

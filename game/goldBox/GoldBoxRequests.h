@@ -1,6 +1,7 @@
 // What the gold wheel asks of the server, and what it tells when the answer is there.
 #pragma once
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -10,10 +11,8 @@
 
 /// How things stand: the reply.
 constexpr Notification kGoldBoxInfo{"goldbox_get_wheelInfo"};
-/// The prizes of a spin: the reply, with the "spin" that it belongs to.
+/// The prizes of a spin: the reply.
 constexpr Notification kGoldBoxResult{"goldbox_get_wheelResult"};
-/// The server refused a spin: its number.
-constexpr Notification kGoldBoxRefused{"goldbox_refused"};
 /// A score box was opened: its score.
 constexpr Notification kGoldBoxScoreReward{"goldbox_get_scoreReward"};
 
@@ -30,14 +29,14 @@ protected:
 /// Takes in the prizes and the gold that is left, whether or not the wheel is still open.
 class GoldBoxUseItemCmd : public LuaCommandBase {
 public:
-    GoldBoxUseItemCmd(const std::string& wheelId, int wheelNum, int spin);
+    GoldBoxUseItemCmd(const std::string& wheelId, int wheelNum, std::function<void()> refused);
 
 protected:
     void onReply(const Dictionary& params) override;
     void errorCallBack(const Dictionary& params) override;
 
 private:
-    int spin_;
+    std::function<void()> refused_;
 };
 
 class GoldBoxGetScoreRewardCmd : public LuaCommandBase {

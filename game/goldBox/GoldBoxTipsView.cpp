@@ -1,17 +1,17 @@
 // The best prizes of the gold wheel's plates, and what their spins score.
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "GoldBoxTipsViewForLua_ui.h"
 #include "game/controller/ActivityController.h"
 #include "game/goldBox/GoldBoxConfig.h"
-#include "game/utility/PanelPopup.h"
 #include "game/utility/PrizeCell.h"
 #include "host/CommonNodes.h"
 
-class GoldBoxTipsView : public PanelPopup {
+class GoldBoxTipsView : public PrizesPopup {
 public:
     static std::shared_ptr<GoldBoxTipsView> create();
 
@@ -29,12 +29,16 @@ std::shared_ptr<GoldBoxTipsView> GoldBoxTipsView::create() {
     if (!GoldBoxTipsViewForLua_ui::create(*view)) return nullptr;
     GoldBoxTipsViewForLua_ui& ui = *view->ui;
     view->watchOutside(ui.m_touchNode, Closes::ReleasedOutside);
-    ui.m_scoreLabel->setString(getLang("140502", ActivityController::goldBoxScoreQingtong(),
-                                       ActivityController::goldBoxScoreBaiyin(),
-                                       ActivityController::goldBoxScoreHuangjin()));
     const Dictionary plate = goldBoxPlate(1);
-    ui.setTableViewDataSource<PrizeCell>(ui.m_infoList, prizeRows({{getLang("140461"), plate.text("rewardtype1")},
-                                                                   {getLang("140462"), plate.text("rewardtype2")},
-                                                                   {getLang("140479"), plate.text("rewardtype3")}}));
+    std::vector<PrizeRow>& rows = view->rows_;
+    rows = prizeRows({{getLang("140461"), plate.text("rewardtype1")},
+                      {getLang("140462"), plate.text("rewardtype2")},
+                      {getLang("140479"), plate.text("rewardtype3")}});
+    if (!rows.empty()) {
+        rows.push_back(
+            {.closing = getLang("140502", ActivityController::goldBoxScoreQingtong(),
+                                ActivityController::goldBoxScoreBaiyin(), ActivityController::goldBoxScoreHuangjin())});
+    }
+    ui.setTableViewDataSource<PrizeCell>(ui.m_infoList, rows);
     return view;
 }

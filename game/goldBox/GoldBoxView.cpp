@@ -15,7 +15,7 @@
 #include "GoldBoxView_ui.h"
 #include "engine/Action.h"
 #include "engine/Label.h"
-#include "engine/UnderFinger.h"
+#include "engine/Press.h"
 #include "game/controller/ActivityController.h"
 #include "game/goldBox/GoldBoxConfig.h"
 #include "game/goldBox/GoldBoxHeadCell.h"
@@ -40,7 +40,7 @@ namespace {
 
 constexpr int kPlates = 3, kBronze = 1, kSilver = 2, kGold = 3;
 constexpr int kMany = 10;
-/// With the plate's id: what one spin costs depends on the one before.
+/// With the plate's id: what a spin costs depends on a free one before it.
 const std::string kSpin = "gold wheel ";
 
 /// Who taps on the event's message in the news opens no second screen.
@@ -103,7 +103,7 @@ public:
     void onClickBtn_Once() { startPanelRun(1); }
     void onClickBtn_Serial() { startPanelRun(kMany); }
     void onClickRankList() {
-        if (isLevelReached()) openFull("GoldBoxRankView", {activityId_});
+        if (mayPlay()) openFull("GoldBoxRankView", {activityId_});
     }
     void onTipClick() { openDialog("GoldBoxTipsView"); }
     void onClickQuick();
@@ -117,8 +117,9 @@ private:
     const Plate& plate() const { return plates_[static_cast<std::size_t>(plate_ - 1)]; }
     Spins& spins(int plate) { return spins_[static_cast<std::size_t>(plate - 1)]; }
     const Spins& spins(int plate) const { return spins_[static_cast<std::size_t>(plate - 1)]; }
+    bool isLevelReached() const { return FunBuildController::getMainCityLv() >= levelLimit_; }
     /// Tells the player when his castle is too small.
-    bool isLevelReached() const;
+    bool mayPlay() const;
 
     void ask();
     void update();
@@ -142,6 +143,7 @@ private:
     }
 
     void initScoreList();
+    void readScores();
     void reloadScoreList(const std::string& rewardFlags);
     void getScoreReward(int score);
     void showScores() { ui->updateTableViewDataSource<GoldBoxHeadCell>(ui->m_tableList, scores_); }
@@ -157,10 +159,6 @@ private:
     PrizeWheel* wheel_ = nullptr;
     /// The server has told how things stand.
     bool isReady_ = false;
-    /// There is no other spin meanwhile.
-    bool isBusy_ = false;
-    bool wasFree_ = false;
-    int spin_ = 0;
     /// The timer that puts the wheel back after its prizes were shown.
     int ending_ = 0;
     std::vector<WheelPrize> results_;
@@ -214,19 +212,13 @@ std::shared_ptr<GoldBoxView> GoldBoxView::create(const std::string& activityId) 
 void GoldBoxView::onEnter() {
     UIComponent::showPopupView(HudMode::WithGold);
     setTitleName(getLang("140445"));
-    setQuick(false);
     markAsShown(true);
     CCSafeNotificationCenter::observe(this, kGoldBoxInfo,
                                       [this](const Value& reply) { refreshPlateData(reply.dictionary()); });
     CCSafeNotificationCenter::observe(this, kGoldBoxResult,
                                       [this](const Value& reply) { refreshRewardData(reply.dictionary()); });
-    CCSafeNotificationCenter::observe(this, kGoldBoxRefused, [this](const Value& spin) {
-        if (spin.integer() != spin_ || !wheel_->isTurning()) return;
-        turnEnded();
-    });
     CCSafeNotificationCenter::observe(this, kGoldBoxScoreReward,
                                       [this](const Value& score) { getScoreReward(score.integer()); });
-    CCSafeNotificationCenter::observe(this, MSG_CITY_RESOURCES_UPDATE, [this] { showButtons(); });
     scheduleInScene([this](float) { update(); }, 0.5f);
 }
 
@@ -237,8 +229,8 @@ void GoldBoxView::onExit() {
     if (!results_.empty()) flyWheelPrizes(std::exchange(results_, {}));
 }
 
-bool GoldBoxView::isLevelReached() const {
-    if (FunBuildController::getMainCityLv() >= levelLimit_) return true;
+bool GoldBoxView::mayPlay() const {
+    if (isLevelReached()) return true;
     CCCommonUtilsForLua::flyHint(getLang("103954", levelLimit_));
     return false;
 }
@@ -255,14 +247,13 @@ void GoldBoxView::update() {
     const bool isNew = std::ranges::any_of(spins_, [this](const Spins& spins) {
         return spins.free <= 0 && askedAt_ < spins.nextFree && spins.nextFree <= getTimeStamp();
     });
-    if (isNew && !isBusy_) ask();
+    if (isNew && !wheel_->isTurning()) ask();
     showTime();
 }
 
 void GoldBoxView::showTime() const {
     const double left = spins(plate_).nextFree - getTimeStamp();
-    const bool isCounting = spins(plate_).free <= 0 && left > 0 && FunBuildController::getMainCityLv() >= levelLimit_;
-    ui->txt_timeCount1->setString(isCounting ? format_time(left) : "");
+    ui->txt_timeCount1->setString(left > 0 && isLevelReached() ? format_time(left) : "");
 }
 
 void GoldBoxView::refreshPlateData(const Dictionary& reply) {
@@ -274,20 +265,24 @@ void GoldBoxView::refreshPlateData(const Dictionary& reply) {
     spins(kSilver) = {count("silverUsableFree"), count("silverUsable"), reply.number("silverTime")};
     spins(kGold) = {0, count("goldUsable"), 0};
     showCount(ui->node_btnFlag1, ui->txt_BtnFlag1, nullptr, spins(kBronze).free);
+    const bool hasSilver = reply.has("silverUsable") && reply.has("silverUsableFree");
     showCount(ui->node_btnFlag2, ui->txt_BtnFlag2, ui->node_progress_particle1,
-              spins(kSilver).free + spins(kSilver).further);
+              hasSilver ? spins(kSilver).free + spins(kSilver).further : 0);
     showCount(ui->node_btnFlag3, ui->txt_BtnFlag3, ui->node_progress_particle2, spins(kGold).further);
-    if (reply.has("rewardFlags")) {
+    if (reply.has("rewardFlags") && ui->m_scoreListNode->isVisible()) {
+        if (scores_.empty()) readScores();
         for (Score::Row& row : scores_) row.curScore = reply.integer("scores");
         reloadScoreList(reply.text("rewardFlags"));
     }
-    if (reply.has("notices")) showNotices(reply.array("notices"));
+    constexpr float kBeforeNotices = 2;
+    if (reply.has("notices"))
+        scheduleOnce([this, notices = reply.array("notices")] { showNotices(notices); }, kBeforeNotices);
     showButtons();
     showTime();
 }
 
 void GoldBoxView::showProgress(const Dictionary& reply) {
-    constexpr float kSeconds = 0.5f, kWidth = 600, kApart = 26;
+    constexpr float kSeconds = 0.5f, kWidth = 600, kApart = 30;
     if (reply.has("k1") && reply.has("k2")) {
         k1_ = reply.integer("k1");
         k2_ = reply.integer("k2");
@@ -323,8 +318,8 @@ void GoldBoxView::showCount(Node* flag, Label* label, Node* glow, int count) con
     constexpr float kStep = 0.1f, kJump = 8;
     constexpr int kJumps = 4;
     flag->setVisible(count > 0);
-    const std::string text = count > 0 ? std::to_string(count) : "";
-    if (label->getString() == text) return;
+    const std::string text = std::to_string(count);
+    if (count <= 0 || label->getString() == text) return;
     const auto take = [label, glow, text] {
         label->setString(text);
         if (!glow) return;
@@ -334,7 +329,7 @@ void GoldBoxView::showCount(Node* flag, Label* label, Node* glow, int count) con
         }
     };
     flag->stopAllActions();
-    const bool jumps = glow && plate_ == kBronze && !text.empty() && !label->getString().empty();
+    const bool jumps = glow && plate_ == kBronze && !label->getString().empty();
     if (!jumps) return take();
     const ActionPtr jump = actions::sequence(
         {actions::moveBy(kStep, {0, kJump}), actions::moveBy(kStep, {0, -kJump}), actions::delay(kStep)});
@@ -361,8 +356,6 @@ void GoldBoxView::showNotices(const Array& notices) {
 
 void GoldBoxView::choosePlate(int plate) {
     constexpr float kSeconds = 0.3f, kSmall = 0.1f;
-    if (isBusy_) return;
-    if (ending_ != 0) turnEnded();
     changePlateData(plate);
     ui->m_turnCenterNode->stopAllActions();
     ui->m_turnCenterNode->runAction(
@@ -387,77 +380,84 @@ void GoldBoxView::changePlateData(int plate) {
 }
 
 void GoldBoxView::showButtons() const {
-    constexpr float kAbovePrice = 15;
+    constexpr float kAbovePrice = 15, kAboveFull = 17, kAlone = 7;
+    if (wheel_->isTurning()) return;
     const int price = plate().gold;
     const Spins& left = spins(plate_);
     const bool isFree = left.free > 0;
-    const int full = price * (kMany - (isFree ? 1 : 0)),
+    // Below the level limit the silver plate leaves the buttons as they were.
+    const bool isTooEarly = plate_ == kSilver && !isFree && !isLevelReached();
+    const int full = price * (kMany - (isFree || isTooEarly ? 1 : 0)),
               reduced = static_cast<int>(static_cast<long long>(full) * discount_ / 100);
     const double gold = static_cast<double>(GlobalData::playerInfo().gold());
 
-    ui->txt_clickOnce->setString(getLang(isFree ? "164536" : "140457"));
-    ui->txt_clickOnce->setPositionY(ui->m_clickBtn_Once->getPositionY() + (isFree ? 0 : kAbovePrice));
-    ui->node_btnOnceContent->setVisible(!isFree);
+    if (!isTooEarly) {
+        ui->txt_clickOnce->setString(getLang(isFree ? "164536" : "140457"));
+        ui->txt_clickOnce->setPositionY(ui->m_clickBtn_Once->getPositionY() + (isFree ? 0 : kAbovePrice));
+        ui->node_btnOnceContent->setVisible(!isFree);
+        ui->m_clickBtn_serial->setEnabled(isReady_ && left.free + left.further >= kMany && gold >= reduced);
+    }
     ui->txt_clickOnceGold->setString(CC_ITOA(price));
     ui->node_hotPrice->setVisible(discount_ < 100);
     ui->m_hotpriceLabel1->setString(CC_ITOA(full));
     ui->txt_clickTenGold->setString(CC_ITOA(reduced));
+    ui->txt_clickTenGold->setPositionY(ui->node_hotPrice->getPositionY() + (discount_ < 100 ? kAboveFull : kAlone));
 
-    const bool canSpin = isReady_ && !isBusy_;
-    ui->m_clickBtn_Once->setEnabled(canSpin && (isFree || (left.further > 0 && gold >= price)));
-    ui->m_clickBtn_serial->setEnabled(canSpin && left.free + left.further >= kMany && gold >= reduced);
+    ui->m_clickBtn_Once->setEnabled(isReady_ && (isFree || (left.further > 0 && gold >= price)));
     int each = 0;
-    for (Button* tab : {ui->btn_wheel1, ui->btn_wheel2, ui->btn_wheel3}) tab->setEnabled(++each != plate_);
-    for (Button* button : {ui->btn_rankList, ui->btn_goldBoxTips}) button->setEnabled(!isBusy_);
+    for (Button* tab : {ui->btn_wheel1, ui->btn_wheel2, ui->btn_wheel3}) {
+        const bool isChosen = ++each == plate_;
+        tab->setEnabled(!isChosen);
+        // A spin disables the others, too.
+        tab->setFrameForState(isChosen ? "tab_paper_chosen.png" : "tab_paper.png", ControlState::Disabled);
+    }
 }
 
 // --- A spin.
 
 void GoldBoxView::startPanelRun(int count) {
-    if (!isLevelReached() || isBusy_) return;
-    const auto request = std::make_shared<GoldBoxUseItemCmd>(plate().id, count, spin_ + 1);
-    if (!request->send(kSpin + plate().id)) return;
-    wasFree_ = spins(plate_).free > 0;
-    ++spin_;
+    if (!mayPlay() || wheel_->isTurning()) return;
+    const auto refused = tied(this, [this] {
+        if (wheel_->isTurning()) turnEnded();
+    });
+    // After a lost spin the next one may follow, unless the lost one was free.
+    const Press nobodys = Press::none();
+    if (!std::make_shared<GoldBoxUseItemCmd>(plate().id, count, refused)
+             ->send(spins(plate_).free > 0 ? kSpin + plate().id : ""))
+        return;
     // The last prizes may still be flying.
     if (ending_ != 0) unschedule(std::exchange(ending_, 0));
-    isBusy_ = true;
-    results_.clear();
     wheel_->spin();
-    showButtons();
+    for (Button* button : {ui->m_clickBtn_Once, ui->m_clickBtn_serial, ui->btn_rankList, ui->btn_goldBoxTips,
+                           ui->btn_wheel1, ui->btn_wheel2, ui->btn_wheel3})
+        button->setEnabled(false);
 }
 
 void GoldBoxView::refreshRewardData(const Dictionary& reply) {
     std::vector<WheelPrize> prizes = goldBoxPrizes(reply);
     for (WheelPrize& prize : prizes) prize.isImportant = plate().isImportant(prize.itemId);
-    refreshPlateData(reply);
-    // The answer to a spin that was given up: the wheel has no part in it any more.
-    if (reply.integer("spin") != spin_ || !wheel_->isTurning()) {
-        if (!prizes.empty()) flyWheelPrizes(prizes);
-        return;
+    if (!prizes.empty() && wheel_->isTurning()) {
+        results_.insert(results_.end(), prizes.begin(), prizes.end());
+        wheel_->stopAt(plate().slotOf(results_.front().itemId));
+        if (isQuick()) wheel_->hurry();
+    } else if (!prizes.empty()) {
+        // Those of a spin that was given up.
+        flyWheelPrizes(prizes);
     }
-    if (prizes.empty()) return turnEnded();
-    results_ = std::move(prizes);
-    wheel_->stopAt(plate().slotOf(results_.front().itemId));
-    if (isQuick()) wheel_->hurry();
+    refreshPlateData(reply);
 }
 
 void GoldBoxView::showPlateResult() {
     constexpr float kRest = 2.7f;
-    if (!results_.empty()) flyWheelPrizes(std::exchange(results_, {}));
+    flyWheelPrizes(std::exchange(results_, {}));
     ending_ = scheduleOnce([this] { turnEnded(); }, kRest);
-    if (!isQuick()) return;
-    isBusy_ = false;
-    showButtons();
 }
 
 void GoldBoxView::turnEnded() {
     if (ending_ != 0) unschedule(std::exchange(ending_, 0));
     wheel_->rest();
-    isBusy_ = false;
+    for (Button* button : {ui->btn_rankList, ui->btn_goldBoxTips}) button->setEnabled(true);
     showButtons();
-    // The next spin has a price, where the last one was free.
-    if (std::exchange(wasFree_, false) && spins(plate_).free <= 0) underFinger::changedByItself(*ui->m_clickBtn_Once);
 }
 
 void GoldBoxView::onClickQuick() {
@@ -468,16 +468,17 @@ void GoldBoxView::onClickQuick() {
 // --- The boxes that the score opens.
 
 void GoldBoxView::initScoreList() {
-    if (!isFunOpenByKey("golden_roulette_Integral_reward")) {
-        // The wheel has its place.
-        const float freed = ui->m_scoreListNode->getContentSize().height;
-        const Size size = ui->m_baseScaleNode->getContentSize();
-        ui->m_scoreListNode->setVisible(false);
-        ui->m_baseScaleNode->setContentSize(size.width, size.height + freed);
-        ui->m_baseScaleNode->setPositionY(ui->m_baseScaleNode->getPositionY() - freed / 2);
-        ui->m_turnNode->setPositionY(ui->m_turnNode->getPositionY() + freed / 2);
-        return;
-    }
+    if (isFunOpenByKey("golden_roulette_Integral_reward")) return;
+    // The wheel has its place.
+    const float freed = ui->m_scoreListNode->getContentSize().height;
+    const Size size = ui->m_baseScaleNode->getContentSize();
+    ui->m_scoreListNode->setVisible(false);
+    ui->m_baseScaleNode->setContentSize(size.width, size.height + freed);
+    ui->m_baseScaleNode->setPositionY(ui->m_baseScaleNode->getPositionY() - freed / 2);
+    ui->m_turnNode->setPositionY(ui->m_turnNode->getPositionY() + freed / 2);
+}
+
+void GoldBoxView::readScores() {
     int last = 0;
     for (const std::string& entry : splitString(goldBoxPlate(kGold).text("rewardtype1"), "|")) {
         const auto fields = splitString(entry, ";");
@@ -485,7 +486,7 @@ void GoldBoxView::initScoreList() {
         const int score = Value(fields[0]).integer();
         scores_.push_back({score, fields[1], last});
         last = score;
-        GlobalData::checkAndRequestRewardData(fields[1]);
+        if (GlobalData::getCachedRewardData(fields[1]).empty()) GlobalData::checkAndRequestRewardData(fields[1]);
     }
 }
 
@@ -515,7 +516,7 @@ void GoldBoxView::tableCellTouched(TableView*, TableViewCell* cell) {
     if (cell->getIdx() < 0 || static_cast<std::size_t>(cell->getIdx()) >= scores_.size()) return;
     const Score::Row& touched = scores_[static_cast<std::size_t>(cell->getIdx())];
     const Array reward = GlobalData::getCachedRewardData(touched.reward);
-    if (reward.empty()) return GlobalData::checkAndRequestRewardData(touched.reward);
+    if (reward.empty()) return;
     const char* const button = touched.status == Score::Status::Claimable ? "138029"
                                : touched.status == Score::Status::Claimed ? "140238"
                                                                           : "101274";

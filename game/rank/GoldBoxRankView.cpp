@@ -6,8 +6,8 @@
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
-#include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Openers.h"
+#include "CommonLib/Request.h"
 #include "CommonLib/Tables.h"
 #include "GoldBoxRankViewForLua_ui.h"
 #include "engine/Sprite.h"
@@ -25,23 +25,11 @@
 namespace {
 
 /// The rankings: the reply.
-constexpr Notification kGoldBoxRanks{"goldbox_get_wheelRank"};
+constexpr Notification kGoldBoxRanks{"goldbox_get_wheelRank"}, kGoldBoxEndRanks{"goldbox_get_EndWheelRank"};
 
-class GoldBoxRankCmd : public LuaCommandBase {
-public:
-    explicit GoldBoxRankCmd(const char* command = "goldwheel.rank") : LuaCommandBase(command) {}
-
-protected:
-    void onReply(const Dictionary& params) override {
-        CCSafeNotificationCenter::postNotification(kGoldBoxRanks, params);
-    }
-};
-
-/// The player shows his name in the rankings, or no longer.
-class GoldBoxRankHideCmd : public GoldBoxRankCmd {
-public:
-    GoldBoxRankHideCmd() : GoldBoxRankCmd("goldwheel.update") {}
-};
+void askForRanks(const char* command, const Notification& told) {
+    request(command, {}, [told](const Dictionary& reply) { CCSafeNotificationCenter::postNotification(told, reply); });
+}
 
 }  // namespace
 
@@ -56,7 +44,8 @@ public:
     void onClickRankBtn1() { choose(Tab::Rewards); }
     void onClickRankBtn2() { choose(Tab::Server); }
     void onClickRankBtn3() { choose(Tab::All); }
-    void onclickHide() { std::make_shared<GoldBoxRankHideCmd>()->send(); }
+    /// The player shows his name in the rankings, or no longer.
+    void onclickHide() { askForRanks("goldwheel.update", kGoldBoxRanks); }
     void onClickReward() { openDialog("GoldBoxTipsView"); }
 
     std::shared_ptr<GoldBoxRankViewForLua_ui> ui;
@@ -68,7 +57,6 @@ private:
     void choose(Tab tab);
     void refresh();
     void showRanking();
-    double shownEnd() const;
     void showTime() const;
     void showAdvert(const std::string& activityId) const;
 
@@ -84,8 +72,13 @@ const ScreenRows screens{
     {"GoldBoxRankView",
      [](const Args& args) -> NodePtr { return GoldBoxRankView::create(args.text(0)); },
      {kGoldBoxEvent},
-     Shown::Full},
-    {"GoldBoxEndRankView", creates<&GoldBoxRankView::createFinal>, {}, Shown::Full},
+     Shown::Full,
+     "left open: the last ranking can still be read"},
+    {"GoldBoxEndRankView",
+     creates<&GoldBoxRankView::createFinal>,
+     {},
+     Shown::Full,
+     "left open: the final ranking stays after the rewards were sent"},
 };
 
 }  // namespace
@@ -103,23 +96,27 @@ std::shared_ptr<GoldBoxRankView> GoldBoxRankView::create(const std::string& acti
         const float half = (ui.m_rankBtn2->getPositionX() - ui.m_rankBtn1->getPositionX()) / 2;
         ui.m_rankBtn1->setVisible(false);
         for (Node* tab : {ui.m_rankBtn2, ui.m_rankBtn3}) tab->setPositionX(tab->getPositionX() - half);
+        ui.m_textTitle2->setString(getLang("150302"));
+        view->tab_ = Tab::Server;
+        return view;
     }
     view->showAdvert(activityId);
-    if (!isFinal) std::make_shared<GoldBoxRankCmd>()->send();
+    askForRanks("goldwheel.rank", kGoldBoxRanks);
     return view;
 }
 
 void GoldBoxRankView::onEnter() {
     setTitleName(getLang("150289"));
-    CCSafeNotificationCenter::observe(this, kGoldBoxRanks, [this](const Value& value) {
+    CCSafeNotificationCenter::observe(this, isFinal_ ? kGoldBoxEndRanks : kGoldBoxRanks, [this](const Value& value) {
         const Dictionary reply = value.dictionary();
-        if (!reply.has("local_ref") || !reply.has("global_ref") || (!isFinal_ && !reply.has("end_time"))) return;
+        if (!reply.has("local_ref") || !reply.has("global_ref")) return;
+        if (isFinal_ ? !reply.has("rankLocal") || !reply.has("rankGlobal") : !reply.has("end_time")) return;
         reply_ = reply;
         refresh();
     });
-    if (isFinal_) std::make_shared<GoldBoxRankCmd>()->send();
+    if (isFinal_) askForRanks("goldwheel.rank", kGoldBoxEndRanks);
     scheduleInScene([this](float) { showTime(); }, 1);
-    choose(isFinal_ ? Tab::Server : Tab::Rewards);
+    choose(isFinal_ ? tab_ : Tab::Rewards);
 }
 
 void GoldBoxRankView::choose(Tab tab) {
@@ -147,27 +144,21 @@ void GoldBoxRankView::showRanking() {
     for (const Value& value : reply_.array(tab_ == Tab::Server ? "rankLocal" : "rankGlobal")) {
         const Dictionary row = value.dictionary();
         const bool isOwn = row.text("uid") == self;
-        ranking.push_back({row.text("name"), CC_ITOA(tonumber(row["count"])),
-                           isOwn ? isHidden : row.text("hideKing") == "1", isOwn, row.text("kingId")});
+        ranking.push_back({row.text("name"), row.text("count"), isOwn ? isHidden : row.text("hideKing") == "1", isOwn,
+                           row.text("kingId")});
     }
     CCCommonUtilsForLua::setButtonTitle(ui->m_hideBtn, getLang(isHidden ? "140495" : "140478"));
-    const std::string shown = place == "-1" ? "999+" : place;
-    if (ranking.empty()) ui->m_rankShowTitle->setString(reply_.empty() ? "" : getLang("E100176"));
-    else ui->m_rankShowTitle->setString(getLang("170902") + shown);
+    const std::string shown = getLang(isFinal_ ? "170902" : "Rank:") + (place == "-1" ? "999+" : place);
+    const std::string nobody = isFinal_ && !reply_.empty() ? getLang("E100176") : "";
+    ui->m_rankShowTitle->setString(ranking.empty() ? nobody : shown);
     ui->setTableViewDataSource<ActivityRankListRankCell>(ui->m_infoList, ranking);
 }
 
-double GoldBoxRankView::shownEnd() const {
-    return reply_.number(tab_ == Tab::Rewards ? "end_time" : tab_ == Tab::Server ? "local_ref" : "global_ref");
-}
-
-/// The final ranking changes no more.
 void GoldBoxRankView::showTime() const {
-    const double seconds = shownEnd() - getTimeStamp();
-    const std::string left = format_time(std::max(0.0, seconds));
-    ui->m_timeLeftText->setString(reply_.empty() || isFinal_ || seconds <= 0
-                                      ? ""
-                                      : getLang(tab_ == Tab::Rewards ? "140485" : "133073") + " " + left);
+    const char* const end = tab_ == Tab::Rewards ? "end_time" : tab_ == Tab::Server ? "local_ref" : "global_ref";
+    const std::string left = format_time(std::max(0.0, reply_.number(end) - getTimeStamp()));
+    ui->m_timeLeftText->setString(getLang(isFinal_ || tab_ == Tab::Rewards ? "140485" : "133073") + " " +
+                                  (reply_.empty() ? "" : left));
 }
 
 void GoldBoxRankView::showAdvert(const std::string& activityId) const {

@@ -1,15 +1,25 @@
 #include "game/recall/RecallController.h"
 
 #include <algorithm>
+#include <memory>
 
-#include "CommonLib/Display.h"
-#include "CommonLib/Request.h"
 #include "game/controller/ActivityController.h"
 #include "game/recall/RecallNotifications.h"
+#include "game/utility/EventRequest.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/GameClock.h"
 #include "host/RecallEvents.h"
+
+namespace {
+
+/// Its screens ask by themselves: a refusal is no news to the player.
+class RecallQuestion : public EventRequest {
+    using EventRequest::EventRequest;
+    void errorCallBack(const Dictionary&) override {}
+};
+
+}  // namespace
 
 RecallTask::RecallTask(const Dictionary& sent)
     : taskid(sent.text("taskid")),
@@ -35,11 +45,12 @@ bool RecallController::isCanRwdToday() const {
 }
 
 void RecallController::startGetData() {
-    request("region.recall.open.ui", {}, [this](const Dictionary& reply) {
+    const auto take = [this](const Dictionary& reply) {
         receiveNums_ = reply.integer("receive_num", receiveNums_);
         if (reply.has("reward")) data_ = reply.array("reward");
         CCSafeNotificationCenter::postNotification(kRecallData);
-    });
+    };
+    std::make_shared<RecallQuestion>("region.recall.open.ui", take)->send();
 }
 
 Array RecallController::getRwdDataByDay(int day) const {
@@ -49,14 +60,14 @@ Array RecallController::getRwdDataByDay(int day) const {
 
 void RecallController::startRwd() {
     if (!isCanRwdToday()) return;
-    request("region.recall.receive", {},
-            [this, day = receiveNums_ + 1](const Dictionary& reply) { endRwd(day, reply); });
+    const auto take = [this, day = receiveNums_ + 1](const Dictionary& reply) { endRwd(day, reply); };
+    std::make_shared<EventRequest>("region.recall.receive", take)->send();
     CCCommonUtilsForLua::addEventToFaceBook("recall_reward");
 }
 
 void RecallController::endRwd(int day, const Dictionary& reply) {
     if (reply.has("reward")) {
-        createTableFlyReward(reply.array("reward"));
+        flyInRewards(reply.array("reward"));
         receiveNums_ = std::max(receiveNums_, day);
         CCCommonUtilsForLua::recallShareWeiBo();
     }
@@ -65,7 +76,8 @@ void RecallController::endRwd(int day, const Dictionary& reply) {
 }
 
 void RecallController::startGetTaskData() {
-    request("recall.task.ui", {}, [this](const Dictionary& reply) { endGetTaskData(reply); });
+    const auto take = [this](const Dictionary& reply) { endGetTaskData(reply); };
+    std::make_shared<RecallQuestion>("recall.task.ui", take)->send();
 }
 
 void RecallController::endGetTaskData(const Dictionary& reply) {
@@ -76,7 +88,10 @@ void RecallController::endGetTaskData(const Dictionary& reply) {
 }
 
 void RecallController::startRwdTask(const std::string& id) {
-    request("recall.task.receive", {{"id", id}}, [this](const Dictionary& reply) { endRwdTask(reply); });
+    const auto command =
+        std::make_shared<EventRequest>("recall.task.receive", [this](const Dictionary& reply) { endRwdTask(reply); });
+    command->putParam("id", id);
+    command->send();
 }
 
 void RecallController::endRwdTask(const Dictionary& reply) {
@@ -88,7 +103,7 @@ void RecallController::endRwdTask(const Dictionary& reply) {
     for (const char* list : {"reward", "receive_reward"}) {
         for (const Value& reward : reply.array(list)) rewards.add(reward);
     }
-    createTableFlyReward(rewards);
+    flyInRewards(rewards);
     CCSafeNotificationCenter::postNotification(kRecallTaskReward);
 }
 

@@ -78,6 +78,7 @@ std::shared_ptr<ActivityDetailBase> RecallTaskView::create(const std::string& id
     CCLoadSprite::loadDynamicResourceByName("activity_res");
     if (!ActivityRecallTaskView_ui::create(*page)) return nullptr;
     page->ui->m_proNode->setVisible(false);
+    recall().startGetTaskData();
     return page;
 }
 
@@ -87,7 +88,6 @@ void RecallTaskView::onEnter() {
         refreshMiddle();
         refreshList();
     });
-    recall().startGetTaskData();
 }
 
 void RecallTaskView::showTasks() {
@@ -144,8 +144,9 @@ void RecallTaskCell::refreshCell(const std::string& id, int) {
     ui->m_greyBtn->setVisible(false);
     const RecallTask* task = recall().getTaskDataById(id);
     if (!task) return;
-    ui->m_progress->setPercentage(percentOf(task->num, task->target_num));
-    ui->m_progressText->setString(CC_CMDITOA(task->num) + "/" + CC_CMDITOA(task->target_num));
+    const double goal = task->target_num == 0 ? 1 : task->target_num;
+    ui->m_progress->setPercentage(percentOf(task->num, goal));
+    ui->m_progressText->setString(CC_CMDITOA(task->num) + "/" + CC_CMDITOA(goal));
     showButton(*task);
 }
 
@@ -161,7 +162,7 @@ void RecallTaskCell::showButton(const RecallTask& task) {
 }
 
 void RecallTaskCell::onRewardClick() const {
-    if (const RecallTask* task = recall().getTaskDataById(id_))
+    if (const RecallTask* task = recall().getTaskDataById(id_); task && !task->reward.empty())
         openDialog("RewardShowView", {task->reward, getLang("103702")});
 }
 

@@ -13,6 +13,7 @@
 #include "game/recall/RecallNotifications.h"
 #include "game/utility/PanelPopup.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonDevice.h"
 #include "host/CommonHints.h"
 #include "host/CommonNodes.h"
 
@@ -62,7 +63,8 @@ const ScreenRows screens{{"RecallView",
 std::shared_ptr<RecallView> RecallView::create() {
     auto view = std::make_shared<RecallView>();
     if (!RecallView_ui::create(*view)) return nullptr;
-    view->watchOutside(view->ui->m_touchNode, Closes::PressedAndReleasedOutside, Touch::tremble());
+    view->watchOutside(view->ui->m_touchNode, Closes::PressedAndReleasedOutside,
+                       CCCommonUtilsForLua::isIosAndroidPad() ? 20 : 10);
     view->refresh();
     if (!recall().hasData()) recall().startGetData();
     return view;

@@ -101,10 +101,11 @@ Array addNewResBattleUnders(int cityIndex) {
     if (!map || !place) return {};
     CCLoadSprite::loadDynamicResourceByName("activity_res");
     Drawing drawing(map, cityIndex);
-    if (const NodePtr picture = createResBattlePicture(tile)) {
-        picture->setAnchorPoint(0, 0);
-        drawing.addPicture(picture, *place + kCorner, cityIndex);
+    if (const NodePtr ground = CCLoadSprite::createSprite("goodsResBg.png")) {
+        ground->setAnchorPoint(0, 0);
+        drawing.addPicture(ground, *place + kCorner, cityIndex);
     }
+    drawing.addPicture(createResBattleTreasure(tile), *place + kCorner + kResBattleTreasure, cityIndex);
     if (ResBattleTile::occupant(cityIndex)) {
         drawOccupied(drawing, map, tile, cityIndex, *place);
         return drawing.nodes;

@@ -10,6 +10,9 @@ public:
         minLv = login.dictionary("dataConfig").dictionary("new_resource_battle_base").integer("k4", minLv);
     }
 
+    /// The server's setting holds for whoever plays next, too.
+    void purge() {}
+
     /// Level of the main city from which a player takes part.
     int minLv = 0;
 };

@@ -16,7 +16,7 @@ public:
 private:
     void onReply(const Dictionary& reply) override {
         const ResBattle battle = ResBattle::current();
-        if (!battle) return;
+        if (!battle || reply.has("errorCode")) return;
         for (const char* time : {"startTime", "endTime"}) {
             if (reply.has(time)) battle.set(time, changeTime(secondsOf(reply[time])));
         }

@@ -4,6 +4,7 @@
 #include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Screens.h"
 #include "CommonLib/Tables.h"
+#include "ResourceBattlePopCellNew_ui.h"
 #include "ResourceBattlePopToolCellNew_ui.h"
 #include "ResourceBattlePopViewNew_ui.h"
 #include "engine/ScrollView.h"
@@ -13,18 +14,22 @@
 #include "game/utility/EndOfPeace.h"
 #include "game/utility/PanelPopup.h"
 #include "game/utility/RewardPicture.h"
-#include "game/utility/StationedTroops.h"
 #include "host/ArmyController.h"
+#include "host/ArmyInfo.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
 #include "host/CommonDevice.h"
 #include "host/CommonHints.h"
+#include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 #include "host/FaqHelper.h"
 #include "host/FunBuildController.h"
 #include "host/Notifications.h"
 #include "host/ResourceInfo.h"
 #include "host/RewardData.h"
+#include "host/RomanSprite.h"
+#include "host/SoldierIconCell.h"
 #include "host/WorldMapView.h"
 
 namespace {
@@ -40,7 +45,7 @@ public:
 
 private:
     void onReply(const Dictionary& params) override {
-        CCSafeNotificationCenter::postNotification(kMarchDetail, params);
+        if (!params.has("errorCode")) CCSafeNotificationCenter::postNotification(kMarchDetail, params);
     }
     /// Without it the list has no troops; nobody has asked by a press.
     void errorCallBack(const Dictionary&) override {}
@@ -54,13 +59,78 @@ public:
         auto cell = std::make_shared<NewResBattlePopupResCell>();
         if (!ResourceBattlePopToolCellNew_ui::create(*cell)) return nullptr;
         showRewardPicture(*cell->ui->m_iconNode, reward, {.ground = 50, .icon = 45, .amount = 45});
-        cell->ui->m_nameLabel->setString(rewardName(reward));
+        cell->ui->m_nameLabel->setString(reward.isItem() ? CCCommonUtilsForLua::getNameById(reward.id)
+                                                         : rewardName(reward));
         cell->ui->m_numLabel->setString(reward.countText("×"));
         cell->ui->m_nameLabel->setColor({255, 229, 109});
         return cell;
     }
 
     std::shared_ptr<ResourceBattlePopToolCellNew_ui> ui;
+};
+
+/// Soldiers of a kind, or the dragon that is with them.
+struct Troop {
+    std::string id;
+    /// How many they are, or how close the dragon is to its lord.
+    double count = 0;
+    bool isDragon = false;
+};
+
+std::vector<Troop> troopsOf(const Dictionary& march) {
+    std::vector<Troop> troops;
+    const Dictionary dragon = march.dictionary("petDragon");
+    if (const std::string id = dragon.text("itemId"); !id.empty())
+        troops.push_back({id, dragon.number("friendShip"), true});
+    for (const Value& entry : march.array("soldiers")) {
+        const Dictionary kind = entry.dictionary();
+        troops.push_back({kind.text("armyId"), kind.number("count")});
+    }
+    return troops;
+}
+
+class NewResBattlePopupSoldierCell : public Node {
+public:
+    static NodePtr create(const Troop& troop) {
+        auto cell = std::make_shared<NewResBattlePopupSoldierCell>();
+        if (!ResourceBattlePopCellNew_ui::create(*cell)) return nullptr;
+        if (troop.isDragon) cell->showDragon(troop);
+        else cell->showSoldiers(troop);
+        return cell;
+    }
+
+    std::shared_ptr<ResourceBattlePopCellNew_ui> ui;
+
+private:
+    static constexpr float kIcon = 90;
+
+    void showSoldiers(const Troop& soldiers) const {
+        constexpr int kLevels = 100;
+        ui->m_nameLabel->setString(getLang(CCCommonUtilsForLua::getPropById(soldiers.id, "name")));
+        ui->m_numLabel->setString(CC_CMDITOA(soldiers.count));
+        const ArmyInfo army = ArmyInfo::byId(soldiers.id);
+        if (!army) return;
+        const int stars = ArmyController::getStarlvById(soldiers.id);
+        if (const NodePtr icon = SoldierIconCell::create(army.getHeadIcon(), kIcon, soldiers.id, stars))
+            ui->m_iconNode->addChild(icon);
+        if (const NodePtr level = CCCommonUtilsForLua::getRomanSprite(Value(soldiers.id).integer() % kLevels + 1))
+            ui->m_levelNode->addChild(level);
+    }
+
+    void showDragon(const Troop& dragon) const {
+        constexpr float kFont = 18;
+        const auto field = [](const std::string& id, const char* name) {
+            return CCCommonUtilsForLua::getPropById(id, name);
+        };
+        const std::string base = field(dragon.id, "base_id");
+        const double whole = tonumber(field(dragon.id, "friendship"));
+        ui->m_nameLabel->setString(getLang(field(base, "name")));
+        ui->m_numLabel->setString(getLang("164330", numberText(whole > 0 ? dragon.count * 100 / whole : 0) + "%"));
+        const auto level = Label::create("Lv." + field(dragon.id, "level"), kFont);
+        level->setColor({77, 37, 0});
+        ui->m_levelNode->addChild(level);
+        addPicture(*ui->m_iconNode, CCLoadSprite::createSprite(field(base, "head_icon") + ".png"), kIcon);
+    }
 };
 
 std::vector<RewardEntry> yieldOf(const ResBattleTile& tile) {
@@ -103,10 +173,14 @@ private:
     int m_index = 0;
     /// The march that the button and the troops are about; empty for a free tile.
     std::string occupant_;
-    StationedTroops soldierData{Dictionary()};
+    std::vector<Troop> soldierData;
 };
 
-const ScreenRows screens{{"NewResBattlePopupView", creates<&NewResBattlePopupView::create>, {769281}}};
+const ScreenRows screens{{"NewResBattlePopupView",
+                          creates<&NewResBattlePopupView::create>,
+                          {769281},
+                          Shown::Dialog,
+                          "left open: nobody holds the tile"}};
 
 std::shared_ptr<NewResBattlePopupView> NewResBattlePopupView::create(int index) {
     const ResBattleTile tile(index);
@@ -131,11 +205,15 @@ void NewResBattlePopupView::describe(const ResBattleTile& tile) const {
     ui->m_nowMultiLabel->setPositionX(ui->m_para1Label->getPositionX() + ui->m_para1Label->getContentSize().width);
     ui->m_nowMultiLabel->setString(tile.multiplier());
     ui->m_para2Label->setString(getLang("149635"));
-    if (const NodePtr picture = createResBattlePicture(tile)) {
-        picture->setPosition(0, -10);
-        CCCommonUtilsForLua::setSpriteMaxSize(picture.get(), kPicture);
-        ui->m_picNode->addChild(picture);
+    const auto ground = CCLoadSprite::createSprite("goodsResBg.png");
+    if (!ground) return;
+    if (const NodePtr treasure = createResBattleTreasure(tile)) {
+        treasure->setPosition(kResBattleTreasure);
+        ground->addChild(treasure);
     }
+    ground->setPosition(0, -10);
+    CCCommonUtilsForLua::setSpriteMaxSize(ground.get(), kPicture);
+    ui->m_picNode->addChild(ground);
 }
 
 void NewResBattlePopupView::onEnter() {
@@ -150,9 +228,7 @@ void NewResBattlePopupView::onEnter() {
 
 void NewResBattlePopupView::followOccupant() {
     const MarchInfo occupant = ResBattleTile::occupant(m_index);
-    const auto left = ResBattleTile::secondsLeft(occupant);
-    ui->m_para0Label->setVisible(left > 0);
-    ui->m_para0Label->setString(getLang("149636") + format_time(left));
+    ui->m_para0Label->setString(getLang("149636") + format_time(ResBattleTile::secondsLeft(occupant)));
     if (occupant.uuid() == occupant_) return;
     showOccupant(occupant);
     refreshScrollView();
@@ -162,19 +238,17 @@ void NewResBattlePopupView::followOccupant() {
 void NewResBattlePopupView::showOccupant(const MarchInfo& occupant) {
     const PlayerType owner = ResBattleTile::ownerOf(occupant);
     occupant_ = occupant.uuid();
-    soldierData = StationedTroops(Dictionary());
+    soldierData.clear();
     CCCommonUtilsForLua::setButtonTitle(ui->m_btn, getLang(owner == PlayerSelf ? "108660" : "149637"));
     ui->m_btn->setVisible(owner == PlayerSelf || owner == PlayerOther || owner == PlayerNone);
     if (occupant) std::make_shared<ResBattleMarchGetCmd>(m_index)->send();
 }
 
-/// The answer for the tile that was open before may come late, and that for a march that has left.
+/// The answer for the tile that was open before may come late.
 void NewResBattlePopupView::takeTroops(const Dictionary& march) {
     const Dictionary asked = march.dictionary("infoDic");
     if (occupant_.empty() || (asked.has("pointId") && asked.integer("pointId") != m_index)) return;
-    if (march.has("uuid") && march.text("uuid") != occupant_) return;
-    soldierData = StationedTroops(march);
-    for (auto& kind : soldierData.soldiers) kind.star = ArmyController::getStarlvById(kind.armyId);
+    soldierData = troopsOf(march);
     refreshScrollView();
 }
 
@@ -206,7 +280,7 @@ void addGround(Node& block, Size size) {
 }
 
 NodePtr NewResBattlePopupView::createRewards() const {
-    constexpr float kLeft = 38, kFirst = -61, kMargin = 20;
+    constexpr float kLeft = 38, kFirst = -36, kMargin = 20;
     const NodePtr block = Node::create();
     const auto rewards = yieldOf(ResBattleTile(m_index));
     for (std::size_t i = 0; i < rewards.size(); ++i) {
@@ -223,12 +297,13 @@ NodePtr NewResBattlePopupView::createRewards() const {
 }
 
 NodePtr NewResBattlePopupView::createTroops() const {
-    constexpr float kHeader = 51, kLine = 97, kFont = 24, kMiddle = -23, kStrip = 36, kNarrower = 10;
+    constexpr float kHeader = 51, kLine = 97, kFont = 24, kMiddle = -23, kStrip = 36, kNarrower = 10, kLeft = 30;
     const float width = ui->m_listNode->getContentSize().width;
     const NodePtr block = Node::create();
-    addGround(*block, {width, kHeader + kLine * static_cast<float>(soldierData.lines())});
+    const std::size_t lines = (soldierData.size() + 1) / 2;
+    addGround(*block, {width, kHeader + kLine * static_cast<float>(lines)});
     double sum = 0;
-    for (const auto& kind : soldierData.soldiers) sum += kind.count;
+    for (const Troop& troop : soldierData) sum += troop.isDragon ? 0 : troop.count;
     if (const auto strip = CCLoadSprite::createScale9Sprite("mail_zibg.png")) {
         strip->setContentSize({width - kNarrower, kStrip});
         strip->setPosition(width / 2, kMiddle);
@@ -238,10 +313,12 @@ NodePtr NewResBattlePopupView::createTroops() const {
     total->setColor({254, 215, 158});
     total->setPosition(width / 2, kMiddle);
     block->addChild(total);
-    const NodePtr grid = Node::create();
-    grid->setPosition(0, -kHeader);
-    addTroopsGrid(*grid, soldierData, {.lineHeight = kLine, .column = width / 2 - 4});
-    block->addChild(grid);
+    for (std::size_t i = 0; i < soldierData.size(); ++i) {
+        const NodePtr cell = NewResBattlePopupSoldierCell::create(soldierData[i]);
+        if (!cell) continue;
+        cell->setPosition(kLeft + (i % 2 ? width / 2 : 0), -kHeader - kLine * static_cast<float>(i / 2));
+        block->addChild(cell);
+    }
     return block;
 }
 

@@ -1,6 +1,4 @@
 // What can be done at a tile of the resource battle.
-#include <utility>
-
 #include "CommonLib/Format.h"
 #include "CommonLib/LuaTiles.h"
 #include "CommonLib/Openers.h"
@@ -31,8 +29,6 @@ public:
 private:
     void refreshView() override;
     void announce() const;
-    void follow();
-    void askForOccupant();
     void takeDetail(const Dictionary& detail);
 
     void clickInformation();
@@ -42,21 +38,6 @@ private:
     void clickProfile();
     void clickNotice();
 
-    /// What the buttons follow.
-    struct Situation {
-        /// The march whose player `m_playerUid` is.
-        std::string occupant;
-        int state = 0;
-        bool hasResources = false;
-
-        bool operator==(const Situation&) const = default;
-    };
-    Situation now() const {
-        return {ResBattleTile::occupant(cityIndex).uuid(), ResBattle::current().state(),
-                ResBattleTile(cityIndex).hasResources};
-    }
-
-    Situation shown_;
     std::string m_playerUid;
     /// The profile was chosen before the server had told whose it is.
     bool wantsProfile_ = false;
@@ -66,35 +47,16 @@ bool NewResBattleTile::initView(int index) {
     if (!prepare(index, WorldCityType::NewResourceBattleTile) || !ResBattleTile(index).isThere) return false;
     MarchInfo::setAlert(MarchInfo::Alert::None);
     CCSafeNotificationCenter::postNotification(MSG_MAP_UPDATE_SINGLE, index);
-    shown_ = now();
     addToParent();
-    askForOccupant();
+    WorldDetailCommand::create(cityIndex, getCityInfo().tileServerId())->send();
     announce();
     refreshView();
     return true;
 }
 
 void NewResBattleTile::onEnter() {
-    constexpr float kOften = 1;
     CCSafeNotificationCenter::observe(this, GET_WORLD_DETAIL_CMD_BACK,
                                       [this](const Value& detail) { takeDetail(detail.dictionary()); });
-    scheduleInScene([this](float) { follow(); }, kOften);
-}
-
-/// Another march may take the tile over, or leave it, and who waits here sees the search begin.
-void NewResBattleTile::follow() {
-    const Situation before = std::exchange(shown_, now());
-    if (shown_ == before) return;
-    if (shown_.occupant != before.occupant) {
-        wantsProfile_ = false;
-        askForOccupant();
-    }
-    refreshView();
-}
-
-void NewResBattleTile::askForOccupant() {
-    m_playerUid.clear();
-    WorldDetailCommand::create(cityIndex, getCityInfo().tileServerId())->send();
 }
 
 /// The answer for the tile that was open before may come late.
@@ -106,7 +68,7 @@ void NewResBattleTile::takeDetail(const Dictionary& detail) {
 }
 
 void NewResBattleTile::announce() const {
-    if (!shown_.occupant.empty()) return;
+    if (ResBattleTile::occupant(cityIndex)) return;
     const ResBattle battle = ResBattle::current();
     const int state = battle.state();
     const std::string left = format_time(battle ? battle.secondsLeft() : 0);

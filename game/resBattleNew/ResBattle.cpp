@@ -58,15 +58,9 @@ bool ResBattleTile::isAimedAt(int index) {
     });
 }
 
-NodePtr createResBattlePicture(const ResBattleTile& tile) {
-    constexpr Vec2 kTreasure{122, 110};
+NodePtr createResBattleTreasure(const ResBattleTile& tile) {
     constexpr float kSize = 66;
-    const auto ground = CCLoadSprite::createSprite("goodsResBg.png");
-    if (!ground) return nullptr;
-    if (const auto treasure = CCLoadSprite::createSprite(tile.field("icon") + ".png", CCLoadSpriteType_GOODS)) {
-        CCCommonUtilsForLua::setSpriteMaxSize(treasure.get(), kSize);
-        treasure->setPosition(kTreasure);
-        ground->addChild(treasure);
-    }
-    return ground;
+    const auto treasure = CCLoadSprite::createSprite(tile.field("icon") + ".png", CCLoadSpriteType_GOODS);
+    if (treasure) CCCommonUtilsForLua::setSpriteMaxSize(treasure.get(), kSize);
+    return treasure;
 }

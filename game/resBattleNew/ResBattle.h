@@ -51,5 +51,6 @@ struct ResBattleTile {
     bool hasResources = false;
 };
 
-/// The picture of the ground with what lies there on it.
-std::shared_ptr<Node> createResBattlePicture(const ResBattleTile& tile);
+/// The picture of what lies there, and its place on that of the ground.
+std::shared_ptr<Node> createResBattleTreasure(const ResBattleTile& tile);
+constexpr Vec2 kResBattleTreasure{122, 110};

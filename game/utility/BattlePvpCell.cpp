@@ -3,7 +3,6 @@
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
-#include "CommonLib/Openers.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -16,8 +15,9 @@
 
 namespace {
 
-std::string shortened(const std::string& text, std::size_t longest) {
-    constexpr int kLeft = 10;
+constexpr int kLeft = 10;
+
+std::string shortened(const std::string& text, std::size_t longest = kLeft) {
     return text.size() > longest ? CCCommonUtilsForLua::subStrByUtf8(text, 0, kLeft) + "..." : text;
 }
 
@@ -27,29 +27,23 @@ struct SideNodes {
 };
 
 void show(const BattleSide& side, const SideNodes& nodes, std::size_t kingdomLength) {
-    constexpr float kFlag = 74;
+    constexpr float kUsualFlag = 0.71f;
     const auto told = [&](const char* text, const std::string& value) {
         return side.isThere ? getLang(text, value) : std::string();
     };
     nodes.rank->setString(told("132484", side.rank));
     nodes.rate->setString(told("132485", side.rate));
     nodes.score->setString(told("132486", side.score));
-    nodes.alliance->setString(side.isThere ? "(" + side.abbr + ")" + side.name : std::string());
+    nodes.alliance->setString(side.isThere ? shortened("(" + side.abbr + ")" + side.name) : std::string());
     nodes.kingdom->setString(shortened(side.kingdom, kingdomLength));
     nodes.flag->removeAllChildren();
     const NodePtr flag =
         side.isThere ? AllianceFlagPar::create((side.icon.empty() ? "Allance_flay" : side.icon) + ".png") : nullptr;
     if (!flag) return;
-    CCCommonUtilsForLua::setSpriteMaxSize(flag.get(), kFlag, true);
+    flag->setScale(side.icon.empty() ? kUsualFlag : 1);
     const Size place = nodes.flag->getContentSize();
     flag->setPosition(place.width / 2, place.height / 2);
     nodes.flag->addChild(flag);
-}
-
-/// The battle may have ended, or the ticket be spent, since the player was asked.
-void watch(const WatchedBattle& battle, const BattleWatching& watching) {
-    if (getTimeStamp() >= battle.ends) return CCCommonUtilsForLua::flyHint(getLang(watching.over));
-    watching.enter(battle.sides[0].allianceId);
 }
 
 }  // namespace
@@ -78,7 +72,6 @@ void BattlePvpCell::onEnter() {
 }
 
 void BattlePvpCell::showLive() {
-    constexpr float kGap = 4;
     const WatchedBattle& battle = row_.battle;
     const bool isShown = row_.watching && battle.hasTimes() && isFunOpenByKey(row_.watching->feature);
     const double now = getTimeStamp();
@@ -90,8 +83,7 @@ void BattlePvpCell::showLive() {
     ui->m_liveTime->setString(isComing ? format_time(battle.begins - now)
                                        : getLang(now < battle.ends ? "140364" : row_.watching->over));
     const float icon = ui->m_iconTime->getContentSize().width * ui->m_iconTime->getScale();
-    ui->m_iconTime->setPositionX(ui->m_liveTime->getPositionX() - (ui->m_liveTime->getContentSize().width + icon) / 2 -
-                                 kGap);
+    ui->m_iconTime->setPositionX(ui->m_liveTime->getPositionX() - (ui->m_liveTime->getContentSize().width + icon) / 2);
 }
 
 void BattlePvpCell::onLiveClickRed() const {
@@ -103,17 +95,11 @@ void BattlePvpCell::onLiveClickRed() const {
         YesNoDialog::show(getLang("140365", format_time(battle.begins - now)));
         return;
     }
-    if (now >= battle.ends || battle.isPaid) {
-        watch(battle, watching);
-        return;
-    }
+    if (now >= battle.ends) return;
+    const auto enter = [&watching, allianceId = battle.sides[0].allianceId] { watching.enter(allianceId); };
+    if (battle.isPaid) return enter();
     const ToolInfo ticket = ToolController::getToolInfoByIdForLua(watching.ticket);
     if (!watching.noTicket.empty() && ticket.getCNT() <= 0)
         return CCCommonUtilsForLua::flyHint(getLang(watching.noTicket));
-    YesNoDialog::show(getLang("140366", ticket.getName(), ticket.getCNT()), tied(row_.screen, [battle, &watching] {
-                          const bool isOver = getTimeStamp() >= battle.ends;
-                          if (isOver || ToolController::getToolInfoByIdForLua(watching.ticket).getCNT() > 0)
-                              watch(battle, watching);
-                          else openDialog("ItemGetMethodView", {watching.ticket});
-                      }));
+    YesNoDialog::show(getLang("140366", ticket.getName(), ticket.getCNT()), tied(row_.screen, enter));
 }

@@ -21,13 +21,13 @@ struct BattleSide {
 struct WatchedBattle {
     /// The first one's alliance is watched.
     std::array<BattleSide, 2> sides;
-    /// In seconds; 0 when the server doesn't tell.
-    double begins = 0;
+    /// In seconds; -1 and 0 when the server doesn't tell.
+    double begins = -1;
     double ends = 0;
     /// The player watches it again for nothing.
     bool isPaid = false;
 
-    bool hasTimes() const { return begins > 0 && ends > 0; }
+    bool hasTimes() const { return begins >= 0 && ends > 0; }
 };
 
 /// How the battles of one list are watched.

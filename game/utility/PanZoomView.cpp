@@ -69,5 +69,6 @@ void PanZoomView::touchMoved(const Touch& touch) {
 
 void PanZoomView::touchEnded(const Touch& touch) {
     fingers_.erase(touch.id);
-    if (!pinched_ && !touch.dragged && tapped) tapped(touch.location);
+    constexpr float kTap = 20;
+    if (!pinched_ && touch.isWithin(kTap) && tapped) tapped(touch.location);
 }

@@ -25,8 +25,9 @@ std::shared_ptr<PrizeCell> PrizeCell::create(int) {
 
 void PrizeCell::refreshCell(const PrizeRow& row, int) {
     ui->m_titleLabel->setString(row.title);
-    ui->m_prizeNode->setVisible(row.title.empty());
-    if (!row.title.empty()) return;
+    ui->m_closingLabel->setString(row.closing);
+    ui->m_prizeNode->setVisible(!row.item.empty());
+    if (row.item.empty()) return;
     ui->m_iconNode->removeAllChildren();
     CCCommonUtilsForLua::createGoodsIcon(row.item, ui->m_iconNode, ui->m_iconNode->getContentSize());
     ui->m_nameLabel->setString(CCCommonUtilsForLua::getNameById(row.item));

@@ -6,14 +6,16 @@
 #include <vector>
 
 #include "engine/ScrollView.h"
+#include "game/utility/PanelPopup.h"
 
 class PrizeCell_ui;
 
 struct PrizeRow {
-    /// Empty for a prize.
-    std::string title;
+    std::string title = {};
     std::string item = {};
     std::string count = {};
+    /// What is said below them all.
+    std::string closing = {};
 };
 
 struct PrizeSection {
@@ -29,4 +31,16 @@ public:
     void refreshCell(const PrizeRow& row, int idx);
 
     std::shared_ptr<PrizeCell_ui> ui;
+};
+
+/// A popup with such a list.
+class PrizesPopup : public PanelPopup {
+public:
+    Size cellSizeForTable(TableView* list, int idx) const {
+        constexpr float kPrize = 100, kLine = 40;
+        return {list->getContentSize().width, rows_[static_cast<std::size_t>(idx)].item.empty() ? kLine : kPrize};
+    }
+
+protected:
+    std::vector<PrizeRow> rows_;
 };

@@ -1,5 +1,7 @@
 #include "game/utility/RewardLook.h"
 
+#include <algorithm>
+
 #include "CommonLib/Lang.h"
 #include "engine/Sprite.h"
 #include "game/utility/RewardPicture.h"
@@ -61,5 +63,8 @@ RewardLook::RewardLook(const RewardEntry& reward) {
 
 void RewardLook::draw(Node& place, float ground, float picture) const {
     place.removeAllChildren();
-    addOnGround(place, color, ground, CCLoadSprite::createSprite(icon), picture);
+    const auto sprite = CCLoadSprite::createSprite(icon);
+    const Size own = sprite ? sprite->getContentSize() : Size{};
+    // A small picture keeps its size.
+    addOnGround(place, color, ground, sprite, std::min(picture, std::max(own.width, own.height)));
 }

@@ -4,7 +4,7 @@
 #include "engine/Label.h"
 
 void runNotices(Node& band, const std::vector<std::string>& notices) {
-    constexpr float kApart = 100, kSecondsEach = 9, kFont = 20;
+    constexpr float kApart = 100, kSecondsEach = 9, kFont = 18;
     band.removeAllChildren();
     if (notices.empty()) return;
     const Size size = band.getContentSize();

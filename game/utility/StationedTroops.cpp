@@ -101,15 +101,14 @@ StationedTroops::StationedTroops(const Dictionary& told)
     }
 }
 
-void addTroopsGrid(Node& to, const StationedTroops& troops, TroopsGridLook look) {
-    constexpr float kMargin = 14;
+void addTroopsGrid(Node& to, const StationedTroops& troops, float lineHeight) {
+    constexpr float kMargin = 14, kColumn = 320;
     int place = 0;
     const auto next = [&]() -> std::shared_ptr<YuanJunSoldierCell_lua> {
         auto cell = YuanJunSoldierCell_lua::create();
         if (!cell) return nullptr;
-        const float down = look.lineHeight * static_cast<float>(place / 2 + 1);
-        cell->setPosition(kMargin + look.column * static_cast<float>(place % 2),
-                          (look.lineHeight - kCellHeight) / 2 - down);
+        const float down = lineHeight * static_cast<float>(place / 2 + 1);
+        cell->setPosition(kMargin + kColumn * static_cast<float>(place % 2), (lineHeight - kCellHeight) / 2 - down);
         to.addChild(cell);
         ++place;
         return cell;

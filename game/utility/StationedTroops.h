@@ -43,10 +43,5 @@ struct StationedTroops {
     int lines() const { return (entries() + 1) / 2; }
 };
 
-struct TroopsGridLook {
-    float lineHeight;
-    /// From the left edge of one to that of the other.
-    float column = 320;
-};
 /// Adds the grid below the node's origin.
-void addTroopsGrid(Node& to, const StationedTroops& troops, TroopsGridLook look);
+void addTroopsGrid(Node& to, const StationedTroops& troops, float lineHeight);

@@ -16,7 +16,7 @@ public:
     static std::shared_ptr<TileShowCell> create(const Look& look, Place place);
 
     bool onTouchBegan(float x, float y) override;
-    void onTap(float x, float y) override;
+    void onTouchEnded(float x, float y) override;
 
 private:
     Place place_;

@@ -1,4 +1,5 @@
 // Alliances that a player can join, and what the game server answers about them.
+#include <algorithm>
 #include <map>
 #include <string>
 #include <utility>
@@ -164,7 +165,18 @@ static void addAlliances(LocalHost& host) {
     records->offer("create", [] { return std::make_shared<AllianceRecord>(); });
     host.add(std::move(records));
     auto flags = std::make_shared<LocalObject>("AllianceFlagPar");
-    flags->offer("create", [](const std::string& icon) { return Sprite::create(icon); });
+    flags->offer("create", [](const std::string& icon) -> NodePtr {
+        constexpr float kSide = 96;
+        const auto cloth = Sprite::create(icon);
+        const Size size = cloth->getContentSize();
+        cloth->setScale(kSide / std::max({1.0f, size.width, size.height}));
+        cloth->setPosition(kSide / 2, kSide / 2);
+        auto flag = std::make_shared<Node>();
+        flag->setContentSize({kSide, kSide});
+        flag->setAnchorPoint(0.5f, 0.5f);
+        flag->addChild(cloth);
+        return flag;
+    });
     host.add(std::move(flags));
     host.object("CCCommonUtilsForLua")->order("flySystemUpdateHint", [&host](double, bool, const std::string& text) {
         host.hint(text);

@@ -98,6 +98,8 @@ Value DragonTournament::enter(const Dictionary& params) {
         // Nobody leaves his own battle without knowing it.
         return refusal("worldcup_fighting");
     } else if (const int team = teamOf(params.text("allianceId")); team >= 0) {
+        if (now() >= battleBegins(team, opponentOf(team)) + round().battleEnds - round().battleBegins)
+            return refusal("140367");
         const bool inGroups = round().stage == DRAGON_WORLDCUP_GROUP_STAGE;
         const std::string key = battleKey(team, opponentOf(team));
         const char* ticket =

@@ -197,8 +197,12 @@ private:
     /// So many bronze spins bring a silver one, or a gold one.
     static constexpr int kForSilver = 5, kForGold = 20;
 
-    /// The rankings are made at fixed times.
-    double next(double period) const { return (std::floor(host_.worldTime() / period) + 1) * period; }
+    /// The rankings are made at fixed times. After the event they stay until its rewards are out.
+    double next(double period) const {
+        const double now = host_.worldTime(), end = ActivityController::goldBoxEndTime();
+        if (now >= end) return end + Value(host_.configuration().field("89600", "rewardSendTime")).number() * 60;
+        return (std::floor(now / period) + 1) * period;
+    }
 
     LocalHost& host_;
     Free bronze_{1, 0}, silver_{1, 0};

@@ -8,6 +8,7 @@
 #include "CommonLib/Lang.h"
 #include "host/ActivityController.h"
 #include "host/GameClock.h"
+#include "host/LuaController.h"
 #include "host/Notifications.h"
 #include "host/PayController.h"
 #include "host/ResourceType.h"
@@ -203,6 +204,9 @@ static void addPayments(LocalHost& host) {
         askStore(host, id, packOf(host, id), [&host, id, option] {
             host.answerLater([&host, id, option] { deliver(host, id, packOf(host, id), option); });
         });
+    });
+    host.object("PayController")->offer("getDollarText", [](const std::string& dollar, const std::string& product) {
+        return LuaController::getDollarString(dollar, product);
     });
     host.object("PayController")->order("restoreIOSCompletedTransactions", [&host] {
         host.answerLater([&host] { host.hint(host.text("purchases_restored")); });

@@ -55,8 +55,10 @@ TEST_F(NextPlayerTest, AScreenMayStayOpenOverAnotherLogin) {
     const auto notifications = std::dynamic_pointer_cast<Notifications>(host.object("CCSafeNotificationCenter"));
     for (const ScreenRow* row : Screens::getInstance().all()) {
         SCOPED_TRACE(row->name);
-        EXPECT_TRUE(openScreen(*row, row->sample));
+        // Some open once what they asked for has come.
+        const NodePtr screen = openScreen(*row, row->sample);
         Game::getInstance().wait(0.5);
+        EXPECT_TRUE(screen || openScreen(*row, row->sample));
         host.fireEvent("purge_controller");
         // Whatever it listens to, it draws itself anew from nothing.
         for (const std::string& name : notifications->names())

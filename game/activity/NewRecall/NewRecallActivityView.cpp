@@ -55,7 +55,8 @@ const ScreenRows screens{{"NewRecallActivityView",
 std::shared_ptr<NewRecallActivityView> NewRecallActivityView::create() {
     auto view = std::make_shared<NewRecallActivityView>();
     if (!NewRecallActivityView_ui::create(*view)) return nullptr;
-    view->refresh();
+    // What was told before may be old.
+    view->ui->m_okButton->setEnabled(false);
     return view;
 }
 
@@ -71,8 +72,7 @@ void NewRecallActivityView::onEnter() {
 }
 
 void NewRecallActivityView::tick() {
-    const std::string left = recall().getLeftTime();
-    ui->m_timeLabel->setString(left.empty() ? getLang("105800") : left);
+    if (const std::string left = recall().getLeftTime(); !left.empty()) ui->m_timeLabel->setString(left);
 }
 
 void NewRecallActivityView::refresh() {

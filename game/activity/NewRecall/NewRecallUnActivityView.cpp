@@ -186,7 +186,6 @@ void NewRecallUnActivityView::onEnter() {
         if (const auto* info = recall().getInfo()) {
             changeBtn(Tab::Rewards);
             showDays(*info);
-            ui->m_aListTableView->showCell(info->curDay - 1);
         }
     });
     CCSafeNotificationCenter::observe(this, kNewRecallReward, [this] {
@@ -203,8 +202,7 @@ void NewRecallUnActivityView::ask() {
 }
 
 void NewRecallUnActivityView::tick() {
-    const std::string left = recall().getLeftTime();
-    ui->m_timeLabel->setString(left.empty() ? getLang("105800") : left);
+    if (const std::string left = recall().getLeftTime(); !left.empty()) ui->m_timeLabel->setString(left);
 }
 
 void NewRecallUnActivityView::changeBtn(Tab tab) {

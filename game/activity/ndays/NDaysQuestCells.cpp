@@ -50,15 +50,16 @@ std::shared_ptr<NDaysQuestCell> NDaysQuestCell::create(int day, bool isChosen) {
 }
 
 void NDaysQuestCell::refresh(bool isChosen) {
-    constexpr float kPicture = 84;
+    constexpr float kPicture = 120, kRaised = 15;
     constexpr int kEffects = 3;
     const int today = quests().getTodayIndex(), rewardDay = quests().getDaySum();
     const NDaysQuestInfo* quest = quests().getDataByIndex(day_);
     const bool isRewardDay = day_ >= rewardDay, isPast = day_ < today;
-    const std::string picture = isRewardDay ? "item_chest_purple.png" : quest ? quest->getIcon() : std::string();
+    const std::string picture = isRewardDay ? "new_baoxiang.png" : quest ? quest->getIcon() : std::string();
     const auto sprite = CCLoadSprite::createSprite(picture, CCLoadSpriteType_GOODS);
     if (sprite) CCCommonUtilsForLua::setSpriteGray(sprite.get(), day_ > today);
     addPicture(*ui->m_picNode, sprite, kPicture);
+    if (sprite && !isRewardDay) sprite->setPositionY(sprite->getPositionY() + kRaised);
     ui->m_titleTxt->setString(isRewardDay ? getLang("105114") : getLang("151132", day_ + 1));
     if (isRewardDay && today == rewardDay && !quests().isReceiveRwd())
         addParticles(*ui->m_picNode, "NDayPackage_", kEffects);

@@ -1,12 +1,12 @@
 #include "game/activity/ndays/NDaysQuestController.h"
 
 #include <algorithm>
+#include <memory>
 
-#include "CommonLib/Display.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
-#include "CommonLib/Request.h"
 #include "game/activity/ndays/NDaysNotifications.h"
+#include "game/utility/EventRequest.h"
 #include "game/utility/navigation.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
@@ -62,7 +62,7 @@ int NDaysQuestController::cardsHeld(const char* card) {
 }
 
 void NDaysQuestController::startGetData() {
-    request("target.task.ui", {}, [this](const Dictionary& reply) { endGetData(reply); });
+    std::make_shared<EventRequest>("target.task.ui", [this](const Dictionary& reply) { endGetData(reply); })->send();
 }
 
 void NDaysQuestController::endGetData(const Dictionary& reply) {
@@ -77,7 +77,9 @@ void NDaysQuestController::endGetData(const Dictionary& reply) {
 }
 
 void NDaysQuestController::startGetRwd() {
-    request("target.task.receive", {}, [this](const Dictionary& reply) { endGetRwd(reply); });
+    std::make_shared<EventRequest>("target.task.receive", [this](const Dictionary& reply) {
+        endGetRwd(reply);
+    })->send();
 }
 
 void NDaysQuestController::endGetRwd(const Dictionary& reply) {
@@ -86,7 +88,7 @@ void NDaysQuestController::endGetRwd(const Dictionary& reply) {
     for (const Value& day : reply.array("rewardlist")) {
         for (const Value& reward : day.dictionary().array("reward")) rewards.add(reward);
     }
-    createTableFlyReward(rewards);
+    flyInRewards(rewards);
     isReceiveRwd_ = reply.boolean("receive_mode");
     CCSafeNotificationCenter::postNotification(kNDaysPool);
 }
@@ -99,8 +101,13 @@ void NDaysQuestController::startOperateIdxInfo(int day) {
     const char* card = isDouble ? kDoubleCard : kMakeUpCard;
     if (cardsHeld(card) <= 0) return;
     enum Kind { kDouble = 1, kMakeUp = 2 };
-    request("target.task.item", {{"type", isDouble ? kDouble : kMakeUp}, {"index", day}, {"itemId", card}, {"num", 1}},
-            [=, this](const Dictionary& reply) { endOperateIdxInfo(day, isDouble, reply); });
+    const auto command = std::make_shared<EventRequest>(
+        "target.task.item", [=, this](const Dictionary& reply) { endOperateIdxInfo(day, isDouble, reply); });
+    command->putParam("type", isDouble ? kDouble : kMakeUp);
+    command->putParam("index", day);
+    command->putParam("itemId", card);
+    command->putParam("num", 1);
+    command->send();
 }
 
 void NDaysQuestController::endOperateIdxInfo(int day, bool isDouble, const Dictionary& reply) {

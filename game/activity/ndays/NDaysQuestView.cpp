@@ -15,7 +15,9 @@
 #include "game/activity/ndays/NDaysQuestController.h"
 #include "game/utility/RewardPicture.h"
 #include "game/utility/ScrollColumn.h"
+#include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
 #include "host/CommonDevice.h"
 #include "host/CommonNodes.h"
 #include "host/Notifications.h"
@@ -78,8 +80,12 @@ std::shared_ptr<NDaysQuestView> NDaysQuestView::create() {
     auto view = std::make_shared<NDaysQuestView>();
     if (!NDaysQuestView_ui::create(*view)) return nullptr;
     const auto& ui = *view->ui;
-    showRewardPicture(*ui.m_itemSprBuqian, {R_GOODS, NDaysQuestController::kMakeUpCard}, {.icon = kCardIcon});
-    showRewardPicture(*ui.m_itemSprJiabei, {R_GOODS, NDaysQuestController::kDoubleCard}, {.icon = kCardIcon});
+    const auto showCard = [](Node* place, const char* card) {
+        const std::string icon = CCCommonUtilsForLua::getPropById(card, "icon") + ".png";
+        addPicture(*place, CCLoadSprite::createSprite(icon, CCLoadSpriteType_GOODS), kCardIcon);
+    };
+    showCard(ui.m_itemSprBuqian, NDaysQuestController::kMakeUpCard);
+    showCard(ui.m_itemSprJiabei, NDaysQuestController::kDoubleCard);
     view->curIdx_ = quests().getTodayIndex();
     quests().startGetData();
     return view;
@@ -103,8 +109,7 @@ void NDaysQuestView::onEnter() {
 
 void NDaysQuestView::onList() {
     curIdx_ = quests().getTodayIndex();
-    // A day that began meanwhile may lie beyond those that are shown.
-    if (!firstDay_ || curIdx_ >= *firstDay_ + kShownDays) firstDay_ = std::min(curIdx_, lastFirstDay());
+    if (!firstDay_) firstDay_ = std::min(curIdx_, lastFirstDay());
     refreshView();
 }
 
@@ -123,7 +128,7 @@ void NDaysQuestView::shift(int days) {
 }
 
 void NDaysQuestView::refreshView() {
-    if (const int days = quests().getDaySum(); days > 0) setTitleName(getLang("151133", days));
+    setTitleName(getLang("151133", quests().getDaySum()));
     refreshTotalReward();
     refreshDayNode();
     ui->m_proSpr->setPercentage(100 * static_cast<float>(quests().getTodayIndex()) /
@@ -135,7 +140,8 @@ void NDaysQuestView::refreshView() {
 void NDaysQuestView::refreshTotalReward() {
     constexpr std::size_t kMost = 5;
     constexpr float kApart = 110.6f;
-    const std::vector<RewardEntry> pool = readRewards(quests().getAllObtainedRwdData());
+    // What was told at an earlier opening may be old.
+    const std::vector<RewardEntry> pool = readRewards(firstDay_ ? quests().getAllObtainedRwdData() : Array());
     ui->m_label3->setString(pool.empty() ? getLang("151136") : "");
     ui->m_totalRewardNode->removeAllChildren();
     const std::size_t shown = std::min(pool.size(), kMost);
@@ -148,7 +154,7 @@ void NDaysQuestView::refreshTotalReward() {
 }
 
 void NDaysQuestView::refreshDayNode() {
-    constexpr float kApart = 140;
+    constexpr float kApart = 150;
     ui->m_questNode->removeAllChildren();
     ui->m_leftArrow->setVisible(firstDay_ && *firstDay_ > 0);
     ui->m_rightArrow->setVisible(firstDay_ && *firstDay_ < lastFirstDay());
@@ -194,12 +200,13 @@ void NDaysQuestView::refreshQuest() {
 }
 
 void NDaysQuestView::refreshRwdDayScroll() {
-    constexpr float kFont = 22, kMargin = 20, kWidth = 560;
+    constexpr float kFont = 22, kMargin = 20, kWidth = 600;
+    const std::string around = "\n\n\n";
     ui->m_rewardDayNode->removeAllChildren();
     if (quests().getTodayIndex() < quests().getDaySum()) return;
     const bool isClaimed = quests().isReceiveRwd();
-    const auto text = Label::create(isClaimed                  ? getLang("133265")
-                                    : quests().isAllComplete() ? getLang("152337")
+    const auto text = Label::create(isClaimed                  ? around + getLang("133265") + around
+                                    : quests().isAllComplete() ? around + getLang("152337") + around
                                                                : getLang("152330") + "\n" + getLang("152332"),
                                     kFont);
     text->setDimensions({kWidth, 0});

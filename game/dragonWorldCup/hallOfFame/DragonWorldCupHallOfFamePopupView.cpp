@@ -161,7 +161,7 @@ void DragonWorldCupHallOfFamePopupView::showAlliance(int rank) {
     const bool mayWrite = !own.empty() && AllianceInfo::own().rank() == kLeader;
     const std::string place = "Alliance_Ranking" + std::to_string(rank + 1) + ".png";
     showChampion(alliance_, {ui->m_stateLabel, ui->m_allianceLabel, ui->m_nameLabel, ui->m_flagNode, ui->m_stateNode});
-    ui->m_numSprite->setFrame(place);
+    if (CCLoadSprite::getSF(place)) ui->m_numSprite->setFrame(place);
     CCCommonUtilsForLua::setSpriteMaxSize(ui->m_numSprite, ui->m_placeNode->getContentSize().width, true);
     ui->m_kingNode->setVisible(mayWrite);
     ui->m_peopleNode->setVisible(!mayWrite);
@@ -178,7 +178,7 @@ void DragonWorldCupHallOfFamePopupView::showAlliance(int rank) {
 
 void DragonWorldCupHallOfFamePopupView::showOwn(const Dictionary& member) {
     addHead(ui->m_myHeadNode, GlobalData::playerHead(), kHead);
-    HFHeadImgNode::create().load(ui->m_myHeadNode, member.text("uid"), member.integer("picVer"), kHead);
+    HFHeadImgNode::create().load(ui->m_myHeadNode, GlobalData::uploadedHead(), kHead);
     showBadge(*ui->m_myLvSprite, kLeader);
     ui->m_myNameLabel->setString(GlobalData::playerInfo().name());
     own_ = {.label = ui->m_myTalkLabel,
@@ -264,6 +264,7 @@ void DragonWorldCupHallOfFamePopupView::takeAnswer(const Value& reply, bool ofAl
     Announcement& announcement = ofAlliance ? ofAlliance_ : own_;
     if (!announcement.edit) return;
     keepAnnouncement(alliance_, reply, ofAlliance);
+    announcement.text = reply.dictionary().dictionary("infoDic").text("announcement");
     announcement.isSent = false;
     announcement.edit->setVisible(true);
     announcement.send->setVisible(false);

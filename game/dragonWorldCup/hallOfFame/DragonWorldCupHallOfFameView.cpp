@@ -79,9 +79,8 @@ void DragonWorldCupHallOfFameView::refreshView() {
                  {ui->m_state1Label, ui->m_alliance1Label, ui->m_name1Label, ui->m_flag1Node, ui->m_state1Node});
     showChampion(champion(2),
                  {ui->m_state2Label, ui->m_alliance2Label, ui->m_name2Label, ui->m_flag2Node, ui->m_state2Node});
-    ui->m_red1Node->setVisible(alliances_.size() > 0);
-    ui->m_red2Node->setVisible(alliances_.size() > 1);
     ui->m_des1Label->setString(alliances_.empty() ? std::string() : getLang("5200154"));
+    ui->m_desScroll->setVisible(!CCCommonUtilsForLua::isIosAndroidPad());
     ui->m_des2Label->setString(champion(1).text("alliAnnouncement"));
     showScrolled(*ui->m_desScroll, *ui->m_des2Label);
 }

@@ -24,14 +24,14 @@ void addCover(Node& parent, std::string_view frame) {
 }  // namespace
 
 void showChampion(const Dictionary& alliance, const ChampionNodes& nodes) {
-    constexpr float kFlag = 92, kCountry = 52;
+    constexpr float kFlag = 0.71f;
     const bool isThere = !alliance.empty();
     nodes.alliance->setString(isThere ? "(" + alliance.text("abbr") + ") " + alliance.text("name") : std::string());
     nodes.leader->setString(alliance.text("leader"));
     nodes.kingdom->setString(alliance.text("kingdomName"));
     nodes.flag->removeAllChildren();
     if (isThere) showAllianceFlag(*nodes.flag, alliance.text("icon"), kFlag);
-    showCountryFlag(*nodes.country, alliance.text("country"), kCountry);
+    showCountryFlag(*nodes.country, alliance.text("country"));
 }
 
 void showHallOfFameArt(Node& ground, std::initializer_list<Node*> ribbons) {
