@@ -155,7 +155,9 @@ void EggRhexisView::onEnter() {
     CCSafeNotificationCenter::observe(this, kAllEggsSmashed,
                                       [this](const Value& reply) { allSmashed(reply.dictionary()); });
     CCSafeNotificationCenter::observe(this, kEggBuffGone, [this] { showMultiple(0); });
-    scheduleInScene([this](float) { tick(); }, 1);
+    // After a refusal the board is soon back.
+    constexpr float kSeconds = 0.25f;
+    scheduleInScene([this](float) { tick(); }, kSeconds);
 }
 
 void EggRhexisView::onExit() {
