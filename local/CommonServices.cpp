@@ -355,7 +355,7 @@ public:
             else if (name == "SciencePopupView") openResearch(host_, kEveryTab, screen.text("scienceId"));
             else if (name == "BuildingHospitalPopUpView") openHospital(host_);
             else if (name == "DragonBagView") openDragonBag(host_);
-            else if (name == "StoreView") openShop(host_);
+            else if (name == "StoreView") openStore(host_);
             else if (name == "PortActView") HostRef::named("PortActController").call("takeDailyReward");
             else if (name.starts_with("LotteryAct")) HostRef::named("LotteryController").call("draw");
             // The workshop's own bag button; others who send somebody there write "1".

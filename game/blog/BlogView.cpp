@@ -49,9 +49,9 @@ public:
 
 private:
     void build(const Dictionary& entry, float width) {
-        constexpr float kAroundSignature = 30, kSignature = 20, kLine = 4;
+        constexpr float kAroundSignature = 60, kSignature = 24, kLine = 4;
         width_ = width;
-        add(text(entry.text("createTime")), Blog_InsideCell_Height);
+        add(text(entry.text("createTime")), 2 * Blog_InsideCell_Height);
         add(text(entry.text("title")), Blog_InsideCell_Height);
         const NodePtr content = text(entry.text("content"));
         if (content) ZKHyperlinkText::SetHyperlinkTextClickLuaCallback(content, tied(this, &followLink));
@@ -118,6 +118,7 @@ std::shared_ptr<BlogView> BlogView::create() {
     if (!BlogView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     addWrapSprite(view->ui->node_blogBg, "technology_09.png", view->ui->node_blogBg->getPositionY());
     view->ui->m_listQuest->scrolled = [view = view.get()] { view->showArrows(); };
+    BlogManager::getInstance().getBlogInfo();
     postEventLog("logBlogCount");
     return view;
 }
@@ -130,7 +131,6 @@ void BlogView::onEnter() {
         sendAdjustStatistic("CloseKingdomBlog");
     });
     CCSafeNotificationCenter::observe(this, kNewsChanged, [this] { refreshView(); });
-    BlogManager::getInstance().getBlogInfo();
 }
 
 void BlogView::refreshView() {

@@ -3,10 +3,12 @@
 #include <utility>
 
 #include "CommonLib/Display.h"
+#include "CommonLib/Lang.h"
 #include "game/controller/EggController.h"
 #include "game/eggRhexis/EggNotifications.h"
 #include "game/utility/TakeIn.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
 #include "host/GameController.h"
 #include "host/PortActController.h"
 #include "host/RewardController.h"
@@ -25,19 +27,13 @@ void takeRewards(const Dictionary& params) {
     if (const Array rewards = params.array("reward"); !rewards.empty()) RewardController::retReward(rewards);
 }
 
-/// The board shows the rewards when the hammer has fallen; without it they fly in at once.
-void tellSmash(const Notification& what, const Dictionary& params) {
-    GameController::removeWaitInterface();
-    if (eggs().isWatched) return CCSafeNotificationCenter::postNotification(what, params);
-    if (const Array rewards = params.array("reward"); !rewards.empty()) PortActController::flyReward(rewards, true);
-}
-
-void tellRefusal() {
-    GameController::removeWaitInterface();
-    CCSafeNotificationCenter::postNotification(kEggsRefused);
-}
-
 }  // namespace
+
+void EggBoardCmd::errorCallBack(const Dictionary& params) {
+    GameController::removeWaitInterface();
+    CCCommonUtilsForLua::flyText(getLang(params.text("errorCode")));
+    LuaCommandBase::errorCallBack(params);
+}
 
 void EggGetListCmd::onReply(const Dictionary& params) {
     eggs().praseData(params);
@@ -46,41 +42,32 @@ void EggGetListCmd::onReply(const Dictionary& params) {
     CCSafeNotificationCenter::postNotification(kEggBoard);
 }
 
-void EggGetListCmd::errorCallBack(const Dictionary& params) {
-    LuaCommandBase::errorCallBack(params);
-    tellRefusal();
-}
-
 EggSmashingCmd::EggSmashingCmd(int position)
-    : LuaCommandBase("goldeggs.smashing"), position_(position), board_(eggs().board()) {
+    : EggBoardCmd("goldeggs.smashing"), position_(position), board_(eggs().board()) {
     putParam("pos", position);
 }
 
 void EggSmashingCmd::onReply(const Dictionary& params) {
+    GameController::removeWaitInterface();
     eggs().takeSmash(position_, board_, params);
     takeGoldAndScore(params);
     takeRewards(params);
     Dictionary told = params.copy();
     told.set("infoDic", getData());
-    tellSmash(kEggSmashed, told);
+    CCSafeNotificationCenter::postNotification(kEggSmashed, told);
 }
 
 void EggSmashingCmd::errorCallBack(const Dictionary& params) {
-    LuaCommandBase::errorCallBack(params);
+    EggBoardCmd::errorCallBack(params);
     eggs().forgetSmash(position_, board_);
-    tellRefusal();
 }
 
 void EggSmashingAllCmd::onReply(const Dictionary& params) {
+    GameController::removeWaitInterface();
     takeGoldAndScore(params);
     takeRewards(params);
     if (params.has("flushlist")) eggs().setEggList(params.array("flushlist"));
-    tellSmash(kAllEggsSmashed, params);
-}
-
-void EggSmashingAllCmd::errorCallBack(const Dictionary& params) {
-    LuaCommandBase::errorCallBack(params);
-    tellRefusal();
+    CCSafeNotificationCenter::postNotification(kAllEggsSmashed, params);
 }
 
 EggBoxRewardCmd::EggBoxRewardCmd(int box, std::string rewardId)

@@ -5,17 +5,23 @@
 
 #include "CommonLib/LuaCommandBase.h"
 
-/// The board as it is, or a new one.
-class EggGetListCmd : public LuaCommandBase {
-public:
-    explicit EggGetListCmd(bool isNew) : LuaCommandBase(isNew ? "goldeggs.flush" : "goldeggs.info") {}
-
-private:
-    void onReply(const Dictionary& params) override;
+/// Takes the waiting sign away, whatever the answer.
+class EggBoardCmd : public LuaCommandBase {
+protected:
+    using LuaCommandBase::LuaCommandBase;
     void errorCallBack(const Dictionary& params) override;
 };
 
-class EggSmashingCmd : public LuaCommandBase {
+/// The board as it is, or a new one.
+class EggGetListCmd : public EggBoardCmd {
+public:
+    explicit EggGetListCmd(bool isNew) : EggBoardCmd(isNew ? "goldeggs.flush" : "goldeggs.info") {}
+
+private:
+    void onReply(const Dictionary& params) override;
+};
+
+class EggSmashingCmd : public EggBoardCmd {
 public:
     /// Positions count from 0.
     explicit EggSmashingCmd(int position);
@@ -27,13 +33,12 @@ private:
     int position_, board_;
 };
 
-class EggSmashingAllCmd : public LuaCommandBase {
+class EggSmashingAllCmd : public EggBoardCmd {
 public:
-    EggSmashingAllCmd() : LuaCommandBase("goldeggs.smashingall") {}
+    EggSmashingAllCmd() : EggBoardCmd("goldeggs.smashingall") {}
 
 private:
     void onReply(const Dictionary& params) override;
-    void errorCallBack(const Dictionary& params) override;
 };
 
 class EggBoxRewardCmd : public LuaCommandBase {
@@ -55,4 +60,6 @@ public:
 
 private:
     void onReply(const Dictionary& params) override;
+    /// The ranking stays as it was.
+    void errorCallBack(const Dictionary& params) override { onReply(params); }
 };

@@ -1,25 +1,18 @@
 #include "game/command/FlowerRequests.h"
 
+#include "CommonLib/Lang.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonChat.h"
+#include "host/CommonHints.h"
 #include "host/PlayerInfo.h"
 
-namespace {
-
-void tell(Notification name, const Dictionary& reply, const std::string& uid) {
-    Dictionary told = reply.copy();
-    told.set("uid", uid);
-    CCSafeNotificationCenter::postNotification(name, told);
+FlowerCanvassCdCommand::FlowerCanvassCdCommand(const std::string& uid) : LuaCommandBase("flower.canvass.cd") {
+    putParam("uid", uid);
 }
 
-}  // namespace
-
-FlowerCanvassCdCommand::FlowerCanvassCdCommand(std::string uid)
-    : LuaCommandBase("flower.canvass.cd"), uid_(std::move(uid)) {
-    putParam("uid", uid_);
+void FlowerCanvassCdCommand::onReply(const Dictionary& reply) {
+    if (!reply.has("errorCode")) CCSafeNotificationCenter::postNotification(GET_FLOWER_CANVASS_CD_COMMAND, reply);
 }
-
-void FlowerCanvassCdCommand::onReply(const Dictionary& reply) { tell(GET_FLOWER_CANVASS_CD_COMMAND, reply, uid_); }
 
 FlowerCanvassCommand::FlowerCanvassCommand(std::string uid, std::string name)
     : LuaCommandBase("flower.canvass"), uid_(std::move(uid)), name_(std::move(name)) {
@@ -29,9 +22,14 @@ FlowerCanvassCommand::FlowerCanvassCommand(std::string uid, std::string name)
 }
 
 void FlowerCanvassCommand::onReply(const Dictionary& reply) {
+    if (reply.has("errorCode")) return;
     // The text's id with the name that it takes.
     const std::string call = "9450292|" + name_;
     CCCommonUtilsForLua::shareInKindom(call, {uid_});
     if (GlobalData::playerInfo().isInAlliance()) CCCommonUtilsForLua::shareInAlliance(call, {uid_});
-    tell(GET_FLOWER_CANVASS_COMMAND, reply, uid_);
+    CCSafeNotificationCenter::postNotification(GET_FLOWER_CANVASS_COMMAND, reply);
+}
+
+void FlowerCanvassCommand::errorCallBack(const Dictionary& reply) {
+    CCCommonUtilsForLua::flyText(getLang(reply.text("errorCode")));
 }

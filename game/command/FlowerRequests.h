@@ -6,21 +6,18 @@
 #include "CommonLib/LuaCommandBase.h"
 #include "host/Notification.h"
 
-/// When the next call is possible: the reply with "uid", for whom that holds.
+/// When the next call is possible: the reply.
 constexpr Notification GET_FLOWER_CANVASS_CD_COMMAND{"GET_FLOWER_CANVASS_CD_COMMAND"};
 constexpr Notification GET_FLOWER_CANVASS_COMMAND{"GET_FLOWER_CANVASS_COMMAND"};
 
 class FlowerCanvassCdCommand : public LuaCommandBase {
 public:
-    explicit FlowerCanvassCdCommand(std::string uid);
+    explicit FlowerCanvassCdCommand(const std::string& uid);
 
 protected:
     void onReply(const Dictionary& reply) override;
     /// The button then keeps what it shows.
     void errorCallBack(const Dictionary&) override {}
-
-private:
-    std::string uid_;
 };
 
 /// Once it is granted, it posts the call itself: the screen may show somebody else by then.
@@ -30,6 +27,7 @@ public:
 
 protected:
     void onReply(const Dictionary& reply) override;
+    void errorCallBack(const Dictionary& reply) override;
 
 private:
     std::string uid_, name_;

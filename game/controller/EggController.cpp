@@ -5,13 +5,10 @@
 #include <utility>
 
 #include "CommonLib/Config.h"
-#include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Tables.h"
 #include "game/command/EggCommands.h"
 #include "game/controller/ActivityController.h"
-#include "game/utility/EventTime.h"
-#include "host/CommonHints.h"
 #include "host/GameClock.h"
 #include "host/OnItsWay.h"
 
@@ -36,15 +33,8 @@ void EggController::initConfigData(const Dictionary& config) {
 
 bool EggController::isEggIsOpen() { return isFunOpenByKey("golden_egg_open"); }
 
-bool EggController::isOver() {
-    const ActivityObj event = ActivityController::getActObj(kEvent);
-    return event && hasEnded(event);
-}
-
 void EggController::openEggRhiexsView() {
-    if (!isEggIsOpen()) return;
-    if (isOver()) return CCCommonUtilsForLua::flyHint(getLang("event_is_over"));
-    openFull("EggRhexisView");
+    if (isEggIsOpen()) openFull("EggRhexisView");
 }
 
 void EggController::praseData(const Dictionary& params) {

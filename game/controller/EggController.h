@@ -33,9 +33,6 @@ public:
     void initConfigData(const Dictionary& config);
     /// Opens the event, while it is switched on.
     void openEggRhiexsView();
-    static constexpr char kEvent[] = "57175";
-    /// The event has ended.
-    static bool isOver();
     static bool isEggIsOpen();
 
     // --- What the server tells.
@@ -87,8 +84,6 @@ public:
     double m_price_all = 0;
     /// The first smash for gold asks; a "yes" is enough for the others.
     bool m_show_conform = true;
-    /// The board is in view and shows what its eggs held.
-    bool isWatched = false;
 
 private:
     std::vector<EggRecord> eggs_;

@@ -13,8 +13,6 @@ constexpr Notification kAllEggsSmashed{"MSG_SMASHING_EGG_ALL"};
 constexpr Notification kEggBuffGone{"MSG_REMOVE_BUFF"};
 /// A score box was claimed.
 constexpr Notification kEggBoxClaimed{"MSG_GET_BOX_REWARD"};
-/// The server refused a board, or to smash: all stands as before.
-constexpr Notification kEggsRefused{"golden_eggs_refused"};
 
 /// The rankings of this server and of all: the reply.
 constexpr Notification kEggRanking{"MSG_GET_EGG_RANK_LIST"};

@@ -1,4 +1,5 @@
 // The rankings of the golden eggs: what they earn, this server, and all servers, a tab each.
+#include <algorithm>
 #include <array>
 #include <memory>
 #include <string>
@@ -31,6 +32,8 @@ struct RankRow {
     std::string name, score;
     bool isOwn = false;
 };
+
+bool isOwn(const Value& row) { return row.dictionary().text("uid") == GlobalDataCtr::getUuid(); }
 
 class EggBoxRankCell : public TableViewCell {
 public:
@@ -108,12 +111,12 @@ public:
 private:
     struct Ranking {
         std::vector<RankRow> rows;
-        /// Empty for a player who has none.
         std::string ownPlace;
+        bool isUnranked = false;
     };
 
     void choose(std::size_t tab);
-    void take(std::size_t tab, const Array& rows, const std::string& ownPlace);
+    void take(std::size_t tab, const Dictionary& reply, std::string_view rows, std::string_view rank);
     void showRanking();
 
     /// 0 is what they earn.
@@ -149,11 +152,15 @@ void EggRankView::onEnter() {
     setTitleName(getLang("150289"));
     CCSafeNotificationCenter::observe(this, kEggRanking, [this](const Value& reply) {
         const Dictionary params = reply.dictionary();
-        take(1, params.array("serverRanking"), params.text("myLrank", params.text("selfRanking")));
+        if (rankings_[1].ownPlace.empty()) rankings_[1].ownPlace = params.text("selfRanking");
+        take(1, params, "serverRanking", "myLrank");
     });
     CCSafeNotificationCenter::observe(this, kEggRankingOfAll, [this](const Value& reply) {
         const Dictionary params = reply.dictionary();
-        take(2, params.array("allRank"), params.text("myGRank"));
+        const Array rows = params.array("allRank");
+        const auto own = std::find_if(rows.begin(), rows.end(), isOwn);
+        rankings_[2].ownPlace = own == rows.end() ? "999" : std::to_string(own - rows.begin() + 1);
+        take(2, params, "allRank", "myGRank");
     });
     choose(0);
 }
@@ -167,26 +174,30 @@ void EggRankView::choose(std::size_t tab) {
     if (tab == 0) return;
     showRanking();
     if (!rankings_[tab].rows.empty()) return;
-    std::make_shared<EggRankListCmd>(tab == 1 ? EggRankListCmd::Of::ThisServer : EggRankListCmd::Of::AllServers)
-        ->send();
+    const auto request =
+        std::make_shared<EggRankListCmd>(tab == 1 ? EggRankListCmd::Of::ThisServer : EggRankListCmd::Of::AllServers);
+    request->tieTo(this);
+    request->send();
 }
 
-/// The player's place is where he stands in the list; further down only the server knows it.
-void EggRankView::take(std::size_t tab, const Array& rows, const std::string& ownPlace) {
-    Ranking ranking{{}, ownPlace == "-1" ? "" : ownPlace};
-    for (const Value& entry : rows) {
-        const Dictionary row = entry.dictionary();
-        ranking.rows.push_back({row.text("name"), row.text("socre"), row.text("uid") == GlobalDataCtr::getUuid()});
-        if (ranking.rows.back().isOwn) ranking.ownPlace = std::to_string(ranking.rows.size());
+/// A reply without its list leaves the list as it was.
+void EggRankView::take(std::size_t tab, const Dictionary& reply, std::string_view rows, std::string_view rank) {
+    Ranking& ranking = rankings_[tab];
+    if (reply.has(rows)) {
+        ranking.rows.clear();
+        for (const Value& entry : reply.array(rows)) {
+            const Dictionary row = entry.dictionary();
+            ranking.rows.push_back({row.text("name"), row.text("socre"), isOwn(entry)});
+        }
     }
-    rankings_[tab] = std::move(ranking);
+    ranking.isUnranked = !ranking.rows.empty() && reply.text(rank) == "-1";
     if (tab == tab_) showRanking();
 }
 
 void EggRankView::showRanking() {
     const Ranking& ranking = rankings_[tab_];
     ui->setTableViewDataSource<EggBoxRankCell>(ui->m_infoList, ranking.rows);
-    const bool isRanked = !ranking.ownPlace.empty();
-    ui->m_rankConstruction->setString(isRanked ? getLang("171029", ranking.ownPlace) : "");
-    ui->m_rankShowTitle->setString(isRanked || ranking.rows.empty() ? "" : getLang("Rank:999+"));
+    ui->m_rankShowTitle->setString(ranking.isUnranked ? getLang("Rank:999+") : "");
+    if (ranking.rows.empty()) return;
+    ui->m_rankConstruction->setString(ranking.ownPlace.empty() ? "" : getLang("171029", ranking.ownPlace));
 }

@@ -8,7 +8,6 @@
 #include "game/command/EggCommands.h"
 #include "game/controller/EggController.h"
 #include "game/eggRhexis/EggNotifications.h"
-#include "game/utility/Particles.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
 #include "host/RewardData.h"
@@ -39,11 +38,10 @@ void EggRhexisBoxCell::setBoxStatus() {
     if (m_index >= static_cast<int>(boxes.size())) return;
     const double score = boxes[static_cast<std::size_t>(m_index)].score;
     const bool isOpen = eggs().isBoxRewardOpen(m_index), isReached = eggs().getScore() >= score;
-    ui->m_numLabel->setString(CC_CMDITOA(score));
-    ui->m_rewardSp->setFrame(isOpen ? "newplayer_box_open.png" : "newplayer_box.png");
+    ui->m_numLabel->setString(decimals(score, 0));
+    if (isOpen) ui->m_rewardSp->setFrame("quest_box.png");
+    ui->m_rewardSp->setScale(isOpen ? 0.7f : 0.6f);
     CCCommonUtilsForLua::setSpriteGray(ui->m_rewardSp, !isOpen && !isReached);
-    ui->m_glowNode->removeAllChildren();
-    if (isReached && !isOpen) addParticles(*ui->m_glowNode, "VIPGlow_", 1);
 }
 
 /// A box that was reached is claimed, any other one shows what it holds.
@@ -52,7 +50,7 @@ void EggRhexisBoxCell::onBoxClick() {
     if (m_index >= static_cast<int>(boxes.size())) return;
     const EggScoreBox& box = boxes[static_cast<std::size_t>(m_index)];
     const Array rewards = GlobalData::getCachedRewardData(box.rewardId);
-    if (rewards.empty()) return GlobalData::checkAndRequestRewardData(box.rewardId);
+    if (rewards.empty()) return;
     if (eggs().isBoxRewardOpen(m_index) || eggs().getScore() < box.score) {
         openDialog("RewardShowView", {rewards, getLang("175400")});
     } else {

@@ -13,6 +13,7 @@
 #include "game/utility/Skeletons.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/GameController.h"
 #include "host/ParticleController.h"
 #include "host/PortActController.h"
 
@@ -65,6 +66,7 @@ void EggRhexisEggCell::show(int position) {
     ui->m_effectNode->removeAllChildren();
     ui->m_buffNode->removeAllChildren();
     ui->m_egg1Node->removeAllChildren();
+    ui->m_egg1Node->setScale(1);
     const bool isThere = position < static_cast<int>(eggs().eggs().size());
     setVisible(isThere);
     if (!isThere) return;
@@ -83,14 +85,21 @@ void EggRhexisEggCell::leave(Vec2 to, float seconds) {
         runAction(actions::easeIn(actions::moveTo(seconds, row->convertToNodeSpace(to))));
 }
 
+void EggRhexisEggCell::await() {
+    constexpr float kGrown = 1.112f;
+    ui->m_egg1Node->runAction(actions::scaleTo(0.1f, kGrown));
+    GameController::showWaitInterface(ui->m_egg1Node);
+}
+
 /// The egg breaks when the hammer comes down, and at once without one.
 void EggRhexisEggCell::makeHamerAni(const Dictionary& smash) {
     const auto hammer = std::dynamic_pointer_cast<SkeletonAnimation>(
         createDownloadedSkeleton("Spine/other/zadan.json", "GoldEggHammer.atlas", "hammer2_", false));
     held_ = smash.array("reward");
     if (!hammer) return hit(smash);
-    constexpr float kSize = 0.36f;
+    constexpr float kSize = 0.18f;
     hammer->setScale(kSize);
+    hammer->setPosition(50, -30);
     ui->m_effectNode->addChild(hammer);
     hammer->finished = [this, smash, blow = hammer.get()] {
         blow->removeFromParent();
@@ -99,6 +108,7 @@ void EggRhexisEggCell::makeHamerAni(const Dictionary& smash) {
 }
 
 void EggRhexisEggCell::hit(const Dictionary& smash) {
+    addSparks(0, 0);
     setIconBroken(&smash);
     const Array rewards = std::exchange(held_, {});
     if (!rewards.empty()) PortActController::flyReward(rewards, true);
@@ -106,10 +116,19 @@ void EggRhexisEggCell::hit(const Dictionary& smash) {
     if (!rewards.empty() && smash.number("multiple") < 1) CCSafeNotificationCenter::postNotification(kEggBuffGone);
 }
 
+/// Three, each further to the right.
+void EggRhexisEggCell::addSparks(int set, float apart) {
+    for (int i = 1; i <= 3; ++i) {
+        const Vec2 at{30 + apart * static_cast<float>(i), 50};
+        if (const NodePtr spark = addSpark(*ui->m_effectNode, "zadantx_" + std::to_string(set), at))
+            spark->runAction(actions::sequence({actions::delay(kSparkSeconds), actions::removeSelf()}));
+    }
+}
+
 void EggRhexisEggCell::setIconBroken(const Dictionary* smash) {
     ui->m_egg1Node->removeAllChildren();
     if (const auto picture = CCLoadSprite::createSprite(EggController::getEggDataBy(type_).text("break_01"))) {
-        constexpr float kBroken = 0.4f, kQuarterTurn = -90, kLower = -16;
+        constexpr float kBroken = 0.4f, kQuarterTurn = -90, kLower = -10;
         picture->setScale(kBroken);
         picture->setRotation(kQuarterTurn);
         picture->setPosition(0, kLower);
@@ -118,11 +137,7 @@ void EggRhexisEggCell::setIconBroken(const Dictionary* smash) {
     if (!smash) return;
     const std::size_t rewards = smash->array("reward").size();
     const int set = rewards == 0 ? 1 : rewards <= 2 ? 2 : rewards == 3 ? 0 : 3;
-    for (int i = 0; i < 3; ++i) {
-        const Vec2 at{20 * static_cast<float>(i - 1), 10};
-        if (const NodePtr spark = addSpark(*ui->m_effectNode, "zadantx_" + std::to_string(set), at))
-            spark->runAction(actions::sequence({actions::delay(kSparkSeconds), actions::removeSelf()}));
-    }
+    addSparks(set, 20);
     const int multiple = smash->integer("multiple");
     if (multiple <= 1) return;
     addSpark(*ui->m_effectNode, "BreakEgg" + std::to_string(multiple));

@@ -21,6 +21,9 @@ public:
 
     /// Takes the place of whatever it showed.
     void show(int position);
+    int position() const { return m_index; }
+    /// Its smash is on its way.
+    void await();
     void playSmashingClear() { setIconBroken(nullptr); }
     /// Slides to a point of the window.
     void leave(Vec2 to, float seconds);
@@ -32,6 +35,7 @@ private:
     void hit(const Dictionary& smash);
     /// Sparks tell how good the prizes are; none without them.
     void setIconBroken(const Dictionary* smash);
+    void addSparks(int set, float apart);
     void makeFlyEffect() const;
 
     std::function<void(int)> tapped_;

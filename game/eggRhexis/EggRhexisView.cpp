@@ -95,6 +95,7 @@ private:
 
     void tick();
     void smash(int position);
+    void send(int position);
     /// A plain question, or the word that the gold doesn't suffice.
     void askForGold(std::string_view text, int (*price)(), std::function<bool()> holds,
                     std::function<void()> act) const;
@@ -102,8 +103,7 @@ private:
     void allSmashed(const Dictionary& reply);
     void shakeAndClear();
     void flyHeld();
-    void refresh();
-    void leave();
+    void leave(bool asks = false);
     void showBoard();
     void setLabel();
     void showBoxes();
@@ -118,7 +118,6 @@ private:
     Node* animationObj2 = nullptr;
     /// What all eggs held, until it has been shown.
     Array held_;
-    double askedForDay_ = 0;
 };
 
 namespace {
@@ -133,7 +132,7 @@ std::shared_ptr<EggRhexisView> EggRhexisView::create() {
     if (!EggRhexisView_ui::create(*view)) return nullptr;
     const EggRhexisView_ui& ui = *view->ui;
     if (const auto egg = CCLoadSprite::createSprite("zadan_danzhuan_6_3_.png")) {
-        constexpr float kIcon = 0.26f;
+        constexpr float kIcon = 0.2f;
         egg->setScale(kIcon);
         ui.m_eggNode->addChild(egg);
     }
@@ -147,15 +146,10 @@ void EggRhexisView::onEnter() {
     // What was being played when another screen came is over.
     stopAllActions();
     state_ = Board::Away;
-    eggs().isWatched = true;
     GameController::showWaitInterface(ui->m_listNode);
     eggs().sendGetEgglist();
     CCSafeNotificationCenter::observe(this, kEggBoard, [this] {
         if (state_ == Board::Shown || state_ == Board::Away) showBoard();
-    });
-    CCSafeNotificationCenter::observe(this, kEggsRefused, [this] {
-        if (state_ == Board::Away) showBoard();
-        else setLabel();
     });
     CCSafeNotificationCenter::observe(this, kEggSmashed, [this](const Value& reply) { smashed(reply.dictionary()); });
     CCSafeNotificationCenter::observe(this, kAllEggsSmashed,
@@ -165,7 +159,6 @@ void EggRhexisView::onEnter() {
 }
 
 void EggRhexisView::onExit() {
-    eggs().isWatched = false;
     animationObj2 = nullptr;
     ui->m_effectNode->removeAllChildren();
     flyHeld();
@@ -174,11 +167,6 @@ void EggRhexisView::onExit() {
 void EggRhexisView::tick() {
     if (state_ == Board::Away && !eggs().isBoardAwaited()) showBoard();
     else setLabel();
-    // A new day brings new free smashes.
-    const double end = eggs().dayEnd();
-    if (end <= 0 || end > getTimeStamp() || askedForDay_ == end) return;
-    askedForDay_ = end;
-    eggs().sendGetEgglist();
 }
 
 void EggRhexisView::showBoard() {
@@ -194,9 +182,9 @@ void EggRhexisView::setLabel() {
     const EggController& event = eggs();
     ui->m_eggLabel->setString(std::to_string(event.getTypeEggCount()));
     ui->m_hammerLabel->setString(CC_CMDITOA(event.getFreeTime()));
-    ui->m_beforeLabel->setString(CC_CMDITOA(event.m_price_all));
+    ui->m_beforeLabel->setString(decimals(event.m_price_all, 0));
     strikeOut(*ui->m_strikeNode, *ui->m_beforeLabel);
-    ui->m_laterLabel->setString(CC_CMDITOA(event.m_k10));
+    ui->m_laterLabel->setString(decimals(event.m_k10, 0));
     ui->m_refreshLabel->setString(event.getFlushGold() == 0 ? getLang("175401")
                                                             : getLang("107010", event.getFlushGold()));
     const double left = event.dayEnd() - getTimeStamp();
@@ -228,15 +216,22 @@ void EggRhexisView::askForGold(std::string_view text, int (*price)(), std::funct
 void EggRhexisView::smash(int position) {
     if (state_ != Board::Shown || !eggs().canSmash(position)) return;
     if (eggs().getFreeTime() > 0 || !eggs().m_show_conform) {
-        eggs().smash(position);
-        return setLabel();
+        return send(position);
     }
     // Only the first one is asked about, whatever the answer.
     eggs().m_show_conform = false;
     askForGold(
         "175417", [] { return eggs().getGoldCost(); },
         [position, board = eggs().board()] { return eggs().board() == board && eggs().canSmash(position); },
-        [position] { eggs().smash(position); });
+        tied(this, [this, position] { send(position); }));
+}
+
+void EggRhexisView::send(int position) {
+    eggs().smash(position);
+    eachEgg([position](EggRhexisEggCell& egg) {
+        if (egg.position() == position) egg.await();
+    });
+    setLabel();
 }
 
 void EggRhexisView::smashed(const Dictionary& reply) {
@@ -261,10 +256,6 @@ void EggRhexisView::showMultiple(int multiple) {
     sign->setScale(size.width / kWidth, size.height / kHeight);
     sign->setPosition(ui->m_listNode->getPositionX() + size.width / 2,
                       ui->m_listNode->getPositionY() + size.height / 2);
-    // The next smash counts for itself.
-    constexpr float kUntilPrizeIsShown = 2.5f;
-    performWithDelay(
-        sign.get(), [this] { showMultiple(0); }, kUntilPrizeIsShown);
     animationObj2 = sign.get();
     ui->m_effectNode->addChild(sign);
 }
@@ -273,6 +264,7 @@ void EggRhexisView::showMultiple(int multiple) {
 
 void EggRhexisView::onRankSmashingAllClick() {
     if (state_ != Board::Shown || eggs().isBegun() || eggs().isSmashing()) return;
+    GameController::showWaitInterface(ui->m_bg);
     eggs().smashAll();
     setLabel();
 }
@@ -280,7 +272,6 @@ void EggRhexisView::onRankSmashingAllClick() {
 void EggRhexisView::allSmashed(const Dictionary& reply) {
     state_ = Board::Breaking;
     held_ = reply.array("reward");
-    showMultiple(0);
     setLabel();
     const auto hammer = skeleton("hammer_", false);
     if (!hammer) return shakeAndClear();
@@ -315,30 +306,26 @@ void EggRhexisView::flyHeld() {
 
 void EggRhexisView::onRefreshButtonClick() {
     if (state_ != Board::Shown || eggs().isBoardAwaited()) return;
-    if (eggs().getFlushGold() == 0) return refresh();
+    if (eggs().getFlushGold() == 0) return leave(true);
     askForGold(
         "175429", [] { return eggs().getFlushGold(); },
         [board = eggs().board()] { return eggs().board() == board && !eggs().isBoardAwaited(); },
-        tied(this, [this] { refresh(); }));
+        tied(this, [this] { leave(true); }));
 }
 
-void EggRhexisView::refresh() {
-    eggs().sendGetEgglist(true);
-    leave();
-}
-
-/// The eggs slide off; the next board comes when they are gone, and its answer is there.
-void EggRhexisView::leave() {
+/// The eggs slide off, and the next board comes: the one that is known, or a new one from the server.
+void EggRhexisView::leave(bool asks) {
     constexpr float kSeconds = 0.5f;
     state_ = Board::Leaving;
-    showMultiple(0);
     const Vec2 to = ui->m_listNode->convertToWorldSpace({ui->m_listNode->getContentSize().width / 2 - 50, -200});
     eachEgg([&](EggRhexisEggCell& egg) { egg.leave(to, kSeconds); });
     performWithDelay(
         this,
-        [this] {
+        [this, asks] {
+            if (!asks) return showBoard();
             state_ = Board::Away;
-            if (!eggs().isBoardAwaited()) showBoard();
+            GameController::showWaitInterface(ui->m_bg);
+            eggs().sendGetEgglist(true);
         },
         kSeconds);
     setLabel();

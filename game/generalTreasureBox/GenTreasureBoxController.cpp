@@ -7,8 +7,8 @@
 #include "host/CommonConfig.h"
 #include "host/Notifications.h"
 #include "host/PortActController.h"
-#include "host/RewardController.h"
 #include "host/ToolController.h"
+#include "host/WheelRewards.h"
 
 namespace {
 
@@ -25,8 +25,10 @@ public:
 
 protected:
     void onReply(const Dictionary& params) override {
-        if (params["params"].isDictionary()) boxes().takeTable(params.dictionary("params"));
+        if (!params.has("errorCode") && params["params"].isDictionary()) boxes().takeTable(params.dictionary("params"));
     }
+    /// The wheel stays empty.
+    void errorCallBack(const Dictionary&) override {}
 };
 
 /// Whether gold takes the place of the key.
@@ -147,7 +149,7 @@ Array GenTreasureBoxController::takeOpening(const Dictionary& reply) {
     if (reply.has("itemId") && reply.has("count"))
         ToolController::addTool(reply.integer("itemId"), reply.integer("count"));
     takeGold(effect);
-    if (!prizes.empty()) RewardController::retReward(prizes);
+    if (!prizes.empty()) takeWheelRewards(prizes);
     CCSafeNotificationCenter::postNotification(MSG_REFREASH_TOOL_DATA);
     resetReward(effect);
     CCSafeNotificationCenter::postNotification(MSG_TOOL_CHANGE);

@@ -27,6 +27,7 @@
 #include "host/CommonNodes.h"
 #include "host/FunBuildController.h"
 #include "host/KeyValueStore.h"
+#include "host/LuaController.h"
 #include "host/Notifications.h"
 #include "host/PopupViewController.h"
 #include "host/PortActController.h"
@@ -151,7 +152,7 @@ std::shared_ptr<GeneralTreasureBoxView> GeneralTreasureBoxView::create(const Dic
     wheel->swung = [view = view.get()] { view->startOpening(true); };
     wheel->gaveUp = [view = view.get()] {
         view->giveUp();
-        CCCommonUtilsForLua::flyHint(getLang("E100168"));
+        LuaController::flyHint("", "", getLang("E100168"));
     };
     const float room = ui.m_wallNode->getContentSize().height / ui.m_turnNode->getContentSize().height;
     ui.m_turnNode->setScale(std::min(1.0f, room));
@@ -232,7 +233,6 @@ void GeneralTreasureBoxView::showCounts() const {
     ui->m_typeBtnSpr1->setVisible(!paysGold);
     ui->m_typeBtnSpr2->setVisible(paysGold);
     ui->m_typeTitle->setString(getLang(paysGold ? "164967" : "164968"));
-    ui->m_changeTypeLabel->setString(getLang(paysGold ? "treasure_take_keys" : "treasure_take_gold"));
 }
 
 void GeneralTreasureBoxView::showPrice(const Boxes::Held& held) const {
@@ -297,27 +297,23 @@ bool GeneralTreasureBoxView::canOpen() {
         return false;
     }
     if (const int level = box.get<int>("limitUseLv"); level > FunBuildController::getMainCityLv()) {
-        CCCommonUtilsForLua::flyHint(getLang("104917", level, getLang("164518")));
+        LuaController::flyHint("", "", getLang("104917", level, getLang("164518")));
         return false;
     }
     if (takesGold() && payment_ == TreasurePayment::Gold) {
         if (GlobalDataCtr::getPlayerGold() >= boxes().needGold) return true;
-        CCCommonUtilsForLua::flyHint(getLang("104912"));
+        LuaController::flyHint("", "", getLang("104912"));
         return false;
     }
     if (Boxes::canLottery(itemId_)) return true;
     if (takesGold()) offerGold();
-    else CCCommonUtilsForLua::flyHint(getLang("164607"));
+    else LuaController::flyHint("", "", getLang("164607"));
     return false;
 }
 
 bool GeneralTreasureBoxView::startOpening(bool isSwung) {
-    if (isBusy_) return false;
-    if (!isKnown_) {
-        // Nobody opens a box without knowing what it may hold.
-        boxes().initReward(itemId_);
-        return false;
-    }
+    // Nobody opens a box without knowing what it may hold.
+    if (isBusy_ || !isKnown_) return false;
     if (!canOpen()) {
         setSerial(false);
         return false;
@@ -364,6 +360,7 @@ bool GeneralTreasureBoxView::takeResult(int opening, int slot, const Array& priz
 
 void GeneralTreasureBoxView::showPlateResult() {
     constexpr float kShown = 2.7f, kRest = 0.3f;
+    wheel_->setTouchEnabled(false);
     ui->m_clickBtn_Quick->setVisible(false);
     playParticles(*ui->m_bigPNode, "NorPaBig_", 3);
     playParticles(*ui->m_smallPNode, "NorPaSma_", 3);
@@ -378,6 +375,7 @@ void GeneralTreasureBoxView::showPlateResult() {
 
 void GeneralTreasureBoxView::endOpening() {
     isBusy_ = false;
+    wheel_->setTouchEnabled(true);
     ui->m_clickBtn_Once->setEnabled(true);
     layOut();
     if (const bool isAsked = showWhatIsMissing(); isAsked) setSerial(false);

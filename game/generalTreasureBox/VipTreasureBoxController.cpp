@@ -6,7 +6,7 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/GameSettings.h"
 #include "host/PortActController.h"
-#include "host/RewardController.h"
+#include "host/WheelRewards.h"
 
 namespace {
 
@@ -72,6 +72,7 @@ std::optional<std::size_t> VipTreasureBoxController::takeDraw(const Dictionary& 
     GlobalData::setVipBoxFree(false);
     if (!box_vip_list) return {};
     box_vip_list->isFree = false;
+    box_vip_list->isDaily = reply.has("addingTime");
     const int index = reply.integer("index", -1);
     if (index < 0 || static_cast<std::size_t>(index) >= box_vip_list->slots.size()) return {};
     const auto slot = static_cast<std::size_t>(index);
@@ -80,12 +81,16 @@ std::optional<std::size_t> VipTreasureBoxController::takeDraw(const Dictionary& 
 }
 
 void VipTreasureUseItemCmd::onReply(const Dictionary& params) {
+    if (params.has("errorCode")) {
+        if (refused) refused();
+        return;
+    }
     const auto slot = wheels().takeDraw(params);
     Array prize;
     if (!params.text("item").empty() && !params.text("num").empty()) {
         prize.add(
             Dictionary{{"type", "7"}, {"value", Dictionary{{"id", params.text("item")}, {"num", params.text("num")}}}});
-        RewardController::retReward(prize);
+        takeWheelRewards(Dictionary{{"1", prize}});
     }
     const bool isShown = slot && shows && shows(*slot, prize);
     if (!isShown && !prize.empty()) PortActController::flyReward(prize, false);

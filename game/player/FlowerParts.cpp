@@ -25,7 +25,7 @@ void FlowerHead::show(const FlowerLord& lord) const {
 }
 
 void FlowerHead::showFlowers(int count) const {
-    constexpr float kApart = 26;
+    constexpr float kApart = 50;
     flowerLabel_->setString(getLang("164242", count));
     flowerIcon_->setPositionX(flowerLabel_->getPositionX() +
                               flowerLabel_->getContentSize().width * flowerLabel_->getScaleX() + kApart);
@@ -54,7 +54,8 @@ void FlowerCanvass::press() const {
 
 void FlowerCanvass::take(const Dictionary& reply) {
     // Another screen's player may have been asked for.
-    if (reply.text("uid") != uid_) return;
+    const Dictionary asked = reply.dictionary("infoDic");
+    if (asked.has("uid") && asked.text("uid") != uid_) return;
     restsUntil_ = std::max(tonumber(reply["srcCdTime"]), tonumber(reply["targetCdTime"])) / 1000;
     refresh();
 }

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
 #include "FlowerRecordCell_lua_ui.h"
 #include "KingdomThroneHistoryView_lua_ui.h"
@@ -38,7 +39,9 @@ public:
         ui->m_time2Label->setString(CCCommonUtilsForLua::timeStampToHour(record.time));
     }
 
-    void onPlayerClick() const {
+    bool onTouchBegan(float x, float y) override { return isTouchInside(this, x, y); }
+    bool isTap(const Touch& touch) const override { return touch.isWithin(20); }
+    void onTap(float, float) override {
         if (uid_.empty()) return;
         const std::string uid = uid_;
         PopupViewController::removeAllPopupView();

@@ -191,10 +191,11 @@ void FlowerToolCell::onEnter() {
 
 void FlowerToolCell::onClickUseBtn() {
     waiting_.remove();
-    const int held = ToolController::getToolInfoByIdForLua(row_.itemId).getCNT();
-    if (held <= 0) row_.view->refresh(false);
-    else if (held == 1) give(row_, 1, false);
-    else openHostCountPicker(row_.itemId, kForFlowers);
+    const ToolInfo tool = ToolController::getToolInfoByIdForLua(row_.itemId);
+    if (tool.getCNT() == 1) return give(row_, 1, false);
+    if (tool.getCNT() > 0) return openHostCountPicker(row_.itemId, kForFlowers);
+    if (tool.price() > 0) ItemRow(*ui).offerBuy();
+    else CCSafeNotificationCenter::postNotification(MSG_REFREASH_TOOL_DATA);
 }
 
 void FlowerToolCell::onClickBuyBtn() {

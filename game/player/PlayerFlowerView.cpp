@@ -14,9 +14,9 @@
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
+#include "engine/Sprite.h"
 #include "game/player/FlowerParts.h"
 #include "game/utility/LibaoCommonFunc.h"
-#include "game/utility/RewardPicture.h"
 #include "host/AllianceManager.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -112,15 +112,13 @@ std::shared_ptr<PlayerFlowerView> PlayerFlowerView::create() {
 void PlayerFlowerView::onEnter() {
     setTitleName(getLang("164241"));
     hasPages_ = isFunOpenByKey("flowers_all_sev");
-    if (!hasPages_) page_ = FlowerRewardState::Local;
     ui->node_changePage->setVisible(hasPages_);
     for (Node* title : std::initializer_list<Node*>{ui->m_info1Label, ui->img_TitleBg, ui->img_rewardWordBg})
         title->setVisible(!hasPages_);
     ui->m_nNode->setVisible(Flowers::hasNewFlowerMsg());
     CCSafeNotificationCenter::observe(this, MSG_FLOWER_RWD_UPDATE, [this] {
-        FlowerHead(*ui).showFlowers(GlobalData::playerInfo().get<int>("flowerNum"));
         ui->m_nNode->setVisible(Flowers::hasNewFlowerMsg());
-        show(page_);
+        show(hasPages_ ? FlowerRewardState::Global : FlowerRewardState::Local);
     });
     Flowers::startGetFlowerRank();
 }
@@ -147,14 +145,14 @@ void PlayerFlowerView::showPlaces() const {
 }
 
 void PlayerFlowerView::showPlate() const {
-    constexpr float kPlate = 84;
     ui->node_rewardWordBg->removeAllChildren();
     if (!hasPages_) return ui->m_info3Label->setString(getLang("164247"));
     const auto plates = splitString(Flowers::rewardWordBg(), "|");
     const std::size_t page = page_ == FlowerRewardState::Local ? 0 : 1;
     const auto plate = page < plates.size() ? splitString(plates[page], ";") : std::vector<std::string>();
     ui->m_info3Label->setString(plate.empty() ? getLang("164247") : getLang(plate[0]));
-    if (plate.size() > 1) addPicture(*ui->node_rewardWordBg, CCLoadSprite::createSprite(plate[1] + ".png"), kPlate);
+    if (const auto picture = plate.size() > 1 ? CCLoadSprite::createSprite(plate[1] + ".png") : nullptr)
+        ui->node_rewardWordBg->addChild(picture);
 }
 
 void PlayerFlowerView::showRewards() const {

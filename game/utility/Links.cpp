@@ -21,7 +21,9 @@ void openAddress(const std::string& address) {
 
 void openEvent(const std::string& id) {
     if (!ActivityController::isActivityOpen(id)) return;
+    const bool areListed = !ActivityController::getSortedActivityIds().empty();
     ActivityController::getActivityDetailInfo();
+    if (!areListed) return;
     PopupViewController::removeAllPopupView();
     ActivityController::shouActUIById(id);
 }
@@ -40,7 +42,7 @@ void goToBuilding(const std::string& building) {
 
 void goToPoint(const std::string& point) {
     const auto place = CCCommonUtilsForLua::splitString(point, ",");
-    if (place.size() != 2) return;
+    if (place.size() != 2 || mustGoHomeFirst()) return;
     const Vec2 tile{static_cast<float>(tonumber(place[0])), static_cast<float>(tonumber(place[1]))};
     goToWorldTile(WorldController::getIndexByPoint(WorldController::toPoint(tile)));
 }
@@ -55,7 +57,9 @@ void followLink(const std::string& link) {
         case HyperTypeActivity: return openEvent(target);
         case HyperTypeBuilding: return goToBuilding(target);
         case HyperTypeWorldCoord: return goToPoint(target);
-        case HyperTypeBag: PopupViewController::removeAllPopupView(); return LuaController::openBagView(0);
+        case HyperTypeBag:
+            PopupViewController::removeAllPopupView();
+            return LuaController::openPopViewInLua({{"name", "StoreView"}});
         case HyperTypeLiBao:
             PopupViewController::removeAllPopupView();
             return LiBaoController::getInstance().showLiBaoView("showGoldBuyPanel");

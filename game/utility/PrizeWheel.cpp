@@ -253,7 +253,9 @@ void PrizeWheel::drag(Vec2 to) {
         direction_ = withClock ? 1.0f : -1.0f;
         return;
     }
-    offset_ = axis_ == Axis::Horizontal ? to.x - pressed_.x : to.y - pressed_.y;
+    // Where the screen is read from the right, the wheel is mirrored.
+    const float across = convertToNodeSpace(to).x - convertToNodeSpace(pressed_).x;
+    offset_ = axis_ == Axis::Horizontal ? std::copysign(to.x - pressed_.x, across) : to.y - pressed_.y;
     turnTo(pressedRotation_ + offset_ * kDegreesAPoint * direction_);
 }
 

@@ -161,6 +161,15 @@ void openBag(LocalHost& host) {
         host, host.text("host_bag"), [&host] { return heldItems(host); }, takeFocus(host));
 }
 
+void openStore(LocalHost& host) {
+    HostList::open(host, host.text("host_bag"), [&host] {
+        std::vector<HostListRow> rows = heldItems(host);
+        rows.insert(rows.begin(), {"shop", "icon_market.png", host.text("host_shop"), "", host.text("105850"),
+                                   [&host] { openShop(host); }});
+        return rows;
+    });
+}
+
 void openDragonBag(LocalHost& host) {
     HostList::open(host, host.text("dragon_bag"), [&host] {
         std::vector<HostListRow> rows;

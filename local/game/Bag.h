@@ -7,3 +7,5 @@ void openBag(LocalHost& host);
 /// Only what dragons come from, like and need.
 void openDragonBag(LocalHost& host);
 void openShop(LocalHost& host);
+/// The bag, with the way to the shop on top.
+void openStore(LocalHost& host);

@@ -126,7 +126,9 @@ public:
             if (row.text("uid") == player.get<std::string>("uid")) place = std::to_string(list.size());
         }
         if (isOfAll) return Dictionary{{"allRank", list}, {"myGRank", place}};
-        return Dictionary{{"serverRanking", list}, {"selfRanking", place}, {"myLrank", place}};
+        Dictionary reply{{"serverRanking", list}, {"myLrank", place}};
+        if (place != "-1") reply.set("selfRanking", place);
+        return reply;
     }
 
     /// The prizes that the rankings show.

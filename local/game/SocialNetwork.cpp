@@ -36,11 +36,13 @@ void showInvitation(LocalHost& host, const Array& friends) {
     const auto asked = std::make_shared<std::set<std::string>>();
     HostList::open(host, host.text("host_fb_invite"), [&host, friends, asked] {
         std::vector<HostListRow> rows;
+        const Dictionary players = HostRef::named("FriendsController").call<Dictionary>("friendsAtFacebook");
         for (const Value& value : friends) {
             const Dictionary each = value.dictionary();
             const std::string id = each.text("id");
             const bool plays = each.text("flag") == "1", isAsked = asked->contains(id);
-            HostListRow row{id, "g044.png", each.text("name"),
+            const std::string head = players.dictionary(id).text("pic");
+            HostListRow row{id, head.empty() ? "g044.png" : "head_icon_" + head + ".png", each.text("name"),
                             host.text(plays ? "host_fb_plays" : "host_fb_elsewhere")};
             if (isAsked) row.text = host.text("host_fb_asked");
             else row.button = host.text(plays ? "host_fb_ask" : "host_fb_invite_one");

@@ -12,6 +12,7 @@
 #include "local/Deeds.h"
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
+#include "local/LocalObject.h"
 #include "local/LocalPart.h"
 #include "local/Player.h"
 #include "local/Tables.h"
@@ -101,6 +102,10 @@ private:
 };
 
 void addTreasureWheel(LocalHost& host) {
+    host.object("LuaController")->order("retReward", [](const Value& rewards) {
+        HostRef::named("RewardController")
+            .call("retReward", rewards.isDictionary() ? rewards.dictionary()["1"] : rewards);
+    });
     if (!host.hasSampleData()) return;
     const auto wheels = std::make_shared<TreasureWheels>(host);
     host.server().handle("get.table.value", [wheels](const Dictionary& params) { return wheels->tell(params); });

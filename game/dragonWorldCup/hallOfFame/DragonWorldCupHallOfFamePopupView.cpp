@@ -25,6 +25,7 @@
 #include "host/CommonHints.h"
 #include "host/CommonNodes.h"
 #include "host/DragonBattlefield.h"
+#include "host/GameController.h"
 #include "host/HFHeadImgNode.h"
 #include "host/InputFieldMultiLine.h"
 #include "host/PlayerPicture.h"
@@ -94,6 +95,7 @@ private:
         const char* prompt = "";
         bool isOpen = false;
         bool isSent = false;
+        WaitInterface waiting = {};
     };
 
     void showAlliance(int rank);
@@ -254,6 +256,7 @@ void DragonWorldCupHallOfFamePopupView::editBoxReturn() {
 void DragonWorldCupHallOfFamePopupView::announce(bool ofAlliance) {
     Announcement& announcement = ofAlliance ? ofAlliance_ : own_;
     if (announcement.isOpen) return;
+    announcement.waiting.show(announcement.send);
     std::make_shared<DragonWorldCupAnnounceCmd>(DragonBattlefield::dragonWorldCupSeason(), ofAlliance,
                                                 announcement.text)
         ->send();
@@ -266,6 +269,7 @@ void DragonWorldCupHallOfFamePopupView::takeAnswer(const Value& reply, bool ofAl
     keepAnnouncement(alliance_, reply, ofAlliance);
     announcement.text = reply.dictionary().dictionary("infoDic").text("announcement");
     announcement.isSent = false;
+    announcement.waiting.remove();
     announcement.edit->setVisible(true);
     announcement.send->setVisible(false);
     CCCommonUtilsForLua::flyHint(getLang(ofAlliance ? "5200150" : "5200151"));
@@ -276,6 +280,7 @@ void DragonWorldCupHallOfFamePopupView::freeRefused() {
     for (Announcement* each : {&ofAlliance_, &own_}) {
         if (!each->isSent || isRequested("worldcup.announce")) continue;
         each->isSent = false;
+        each->waiting.remove();
         each->edit->setVisible(true);
     }
 }

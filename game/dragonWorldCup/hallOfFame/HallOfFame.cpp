@@ -6,7 +6,6 @@
 #include "engine/Sprite.h"
 #include "game/dragonWorldCup/WorldCupParts.h"
 #include "host/CCLoadSprite.h"
-#include "host/DynamicResourceController2.h"
 #include "host/PlayerInfo.h"
 
 namespace {
@@ -24,20 +23,21 @@ void addCover(Node& parent, std::string_view frame) {
 }  // namespace
 
 void showChampion(const Dictionary& alliance, const ChampionNodes& nodes) {
-    constexpr float kFlag = 0.71f;
+    constexpr float kFlag = 0.71f, kPlainCountry = 0.4f;
     const bool isThere = !alliance.empty();
     nodes.alliance->setString(isThere ? "(" + alliance.text("abbr") + ") " + alliance.text("name") : std::string());
     nodes.leader->setString(alliance.text("leader"));
     nodes.kingdom->setString(alliance.text("kingdomName"));
     nodes.flag->removeAllChildren();
-    if (isThere) showAllianceFlag(*nodes.flag, alliance.text("icon"), kFlag);
-    showCountryFlag(*nodes.country, alliance.text("country"));
+    nodes.country->removeAllChildren();
+    if (!isThere) return;
+    showAllianceFlag(*nodes.flag, alliance.text("icon"), kFlag);
+    showCountryFlag(*nodes.country, alliance.text("country"), hasWorldCupPack() ? 1 : kPlainCountry);
 }
 
 void showHallOfFameArt(Node& ground, std::initializer_list<Node*> ribbons) {
-    constexpr std::string_view kPack = "dragonGlobal", kGround = "mingrentangBG.png";
-    const bool hasPack = DynamicResourceController2::checkDynamicResource(kPack) &&
-                         CCLoadSprite::loadDynamicResourceByName(kPack) && CCLoadSprite::getSF(kGround);
+    constexpr std::string_view kGround = "mingrentangBG.png";
+    const bool hasPack = hasWorldCupPack() && CCLoadSprite::getSF(kGround);
     addCover(ground, hasPack ? kGround : "57009_ad1.png");
     if (!hasPack) return;
     for (Node* ribbon : ribbons) addCover(*ribbon, "mingrentangHong.png");

@@ -53,7 +53,7 @@ TEST_F(LinksTest, LeadWhereTheySay) {
     };
     for (const Case& each :
          {Case{"1;57153;hyperJump", "GoldBoxView"}, Case{"2;401000;hyperJump", "onMoveToBuildAndPlay"},
-          Case{"4;hyperJump", "openBagView"}, Case{"5;hyperJump", "LibaoTabGroupView"},
+          Case{"4;hyperJump", "StoreView"}, Case{"5;hyperJump", "LibaoTabGroupView"},
           Case{"7;https://hearthwall.example/news;hyperJump", "goTurntoUrl", false},
           Case{"http://hearthwall.example", "goTurntoUrl", false}, Case{"3;120,80;hyperJump", "gotoScene"}}) {
         SCOPED_TRACE(each.link);
