@@ -39,8 +39,11 @@ public:
             isTaken_ = false;
         });
         host.server().addToLogin([this](Dictionary login) {
-            constexpr const char* kReturned = "0";
-            login.set("newRecallInfo", Dictionary{{"userType", kReturned}, {"endTime", end_ * 1000}});
+            // One of the player's accounts has stayed all the time.
+            constexpr const char *kReturned = "0", *kStayed = "1";
+            const bool hasStayed = host_.account() == "700000003";
+            login.set("newRecallInfo",
+                      Dictionary{{"userType", hasStayed ? kStayed : kReturned}, {"endTime", end_ * 1000}});
         });
     }
 

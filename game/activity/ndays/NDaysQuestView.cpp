@@ -269,6 +269,8 @@ bool NDaysQuestView::onTouchBegan(float x, float y) {
 void NDaysQuestView::onTouchEnded(float x, float y) {
     const float swipe = CCCommonUtilsForLua::isIosAndroidPad() ? 100 : 50;
     if (!ui->m_questTouchNode->isPointInside({x, y})) return;
-    if (touchStart_.x - x > swipe) next();
-    else if (x - touchStart_.x > swipe) pre();
+    // Read from the right, the next days lie on the other side.
+    const float way = (touchStart_.x - x) * (CCCommonUtilsForLua::isFlip() ? -1.0f : 1.0f);
+    if (way > swipe) next();
+    else if (way < -swipe) pre();
 }
