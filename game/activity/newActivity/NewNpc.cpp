@@ -48,8 +48,9 @@ std::shared_ptr<NewNpc> NewNpc::create() {
     npc->addChild(button);
 
     if (const auto dragon = ModelNode::create(kDragon)) {
-        constexpr float kWidth = 640;
-        dragon->setContentSize(kWidth, kWidth);
+        // The art leaves much room around the figure.
+        constexpr float kWidth = 640, kShare = 0.4f;
+        dragon->setContentSize(kWidth * kShare, kWidth * kShare);
         dragon->setAnchorPoint(0.5f, 0);
         dragon->playAction("daiji", true);
         dragon->setTexture(DragonController::getDragon3DTexture("", kDragon));
