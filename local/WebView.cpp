@@ -4,6 +4,7 @@
 #include <span>
 #include <string>
 
+#include "engine/Colors.h"
 #include "engine/Director.h"
 #include "engine/Label.h"
 #include "engine/Node.h"
@@ -33,17 +34,16 @@ private:
 class WebView : public LocalObject {
 public:
     WebView(LocalHost& host, const Rect& area, const NodePtr& parent) : LocalObject("CCWebView") {
-        constexpr Color4 kPaper{245, 242, 234, 255};
-        constexpr Color3 kInk{52, 48, 60};
+        constexpr Color4 kGround{44, 32, 25, 255};
         constexpr float kMargin = 40;
         const Size window = Director::getInstance().getWinSize();
         const bool coversAll = !parent || (area.width >= window.width && area.height >= window.height);
         const Size size = coversAll ? window : area.size();
         const float scale = size.width > 1000 ? 2.4f : 1;
         page_ = std::make_shared<Browser>(coversAll);
-        const auto line = [&](const std::string& text, float y, float font) {
+        const auto line = [&](const std::string& text, float y, float font, Color3 color) {
             auto label = Label::create(text, font * scale);
-            label->setColor(kInk);
+            label->setColor(color);
             label->setDimensions({size.width - 2 * kMargin, 0});
             label->setPosition(size.width / 2, y);
             page_->addChild(label);
@@ -52,11 +52,13 @@ public:
         page_->setName("host_web_page");
         page_->setContentSize(size);
         page_->setTouchEnabled(true);
-        page_->addChild(LayerColor::create(kPaper, size));
-        address_ = line("", size.height / 2, 24);
+        page_->addChild(LayerColor::create(kGround, size));
+        const float middle = size.height / 2, kAbove = 60;
+        line(host.text("host_web"), middle + kAbove * scale, 24, colors::kText);
+        address_ = line("", middle, 20, colors::kMuted);
         constexpr int kAboveAll = 90;
         if (coversAll) {
-            line(host.text("host_screen_close"), size.height / 4, 20);
+            line(host.text("host_screen_close"), size.height / 4, 20, colors::kMuted);
             host.sceneLayer()->getParent()->addChild(page_, kAboveAll);
         } else {
             page_->setPosition(area.origin());
