@@ -57,7 +57,6 @@ public:
 
 private:
     void getRewardDataCallBack(const Dictionary& reply);
-    static void tellChange();
 
     std::optional<Fund> data_;
 };
