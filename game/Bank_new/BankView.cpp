@@ -11,11 +11,11 @@
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
 #include "engine/Press.h"
+#include "engine/Sprite.h"
 #include "game/Bank_new/BankController.h"
 #include "game/Bank_new/BankNotifications.h"
 #include "game/Bank_new/BankProductsCmd.h"
 #include "game/Bank_new/BankSaveDrawView.h"
-#include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
@@ -36,12 +36,12 @@ public:
     }
 
     void refreshCell(const BankProductInfo& product) {
-        constexpr float kIcon = 96;
         product_ = product;
         ui->m_nameStoreLabel->setString(product.name());
         ui->m_iconNode->removeAllChildren();
         const std::string picture = CCCommonUtilsForLua::getPropById(product.type, "pic");
-        if (!picture.empty()) addPicture(*ui->m_iconNode, CCLoadSprite::createSprite(picture + ".png"), kIcon);
+        if (const auto icon = picture.empty() ? nullptr : CCLoadSprite::createSprite(picture + ".png"))
+            ui->m_iconNode->addChild(icon);
         ui->m_cycleLabel_time->setString(format_time(product.time));
         ui->m_rateLabel_num->setString(product.rate + "%");
     }
