@@ -16,7 +16,8 @@ protected:
 /// Other goods, for gold or for nothing.
 class NewMerchantRefreshCmd : public LuaCommandBase {
 public:
-    explicit NewMerchantRefreshCmd(const char* command = "hot.item.refresh") : LuaCommandBase(command) {}
+    static constexpr char kName[] = "hot.item.refresh";
+    explicit NewMerchantRefreshCmd(const char* command = kName) : LuaCommandBase(command) {}
 
 protected:
     void onReply(const Dictionary& reply) override;
