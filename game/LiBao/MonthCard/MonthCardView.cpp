@@ -51,8 +51,6 @@ private:
     MonthCardCell::Form form_ = MonthCardCell::Form::Single;
     std::vector<MonthCardGroup> monthCardList;
     TableViewExt* list_ = nullptr;
-    /// When the day ends that the list was made for.
-    double tomorrow_ = 0;
 };
 
 std::shared_ptr<MonthCardView> MonthCardView::create(Size size, MonthCardCell::Form form) {
@@ -65,17 +63,8 @@ std::shared_ptr<MonthCardView> MonthCardView::create(Size size, MonthCardCell::F
 }
 
 void MonthCardView::onEnter() {
-    CCSafeNotificationCenter::observe(this,
-                                      {PAYMENT_COMMAND_RETURN, MSG_PAY_FAILED, GOLDEXCHANGE_SHOW_COMMAND,
-                                       GOLDEXCHANGE_LIST_CHANGE, kMonthCardsChanged},
+    CCSafeNotificationCenter::observe(this, {PAYMENT_COMMAND_RETURN, MSG_PAY_FAILED, GOLDEXCHANGE_SHOW_COMMAND},
                                       [this] { initDataView(); });
-    // With a new day each running card pays again, and stands in front.
-    scheduleInScene(
-        [this](float) {
-            MonthCardController::getInstance().getMonthCardList();
-            if (MonthCardController::getInstance().getTomorrowTime() != tomorrow_) initDataView();
-        },
-        1);
 }
 
 std::vector<std::pair<std::string, bool>> MonthCardView::offers() const {
@@ -87,8 +76,7 @@ std::vector<std::pair<std::string, bool>> MonthCardView::offers() const {
 
 void MonthCardView::initDataView() {
     const auto former = offers();
-    tellWelfareTips("integrateMonthCard");
-    tomorrow_ = MonthCardController::getInstance().getTomorrowTime();
+    if (form_ == MonthCardCell::Form::Center) tellWelfareTips("integrateMonthCard");
     monthCardList = form_ == MonthCardCell::Form::Single ? singleCards()
                                                          : MonthCardController::getInstance().getGroupMonthCardList();
     const int count = static_cast<int>(monthCardList.size());
