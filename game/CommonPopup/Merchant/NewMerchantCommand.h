@@ -24,7 +24,8 @@ protected:
 /// Other goods, for gold or for nothing.
 class NewMerchantRefreshCmd : public MerchantCommand {
 public:
-    explicit NewMerchantRefreshCmd(const char* command = "hot.item.refresh") : MerchantCommand(command) {}
+    static constexpr char kName[] = "hot.item.refresh";
+    explicit NewMerchantRefreshCmd(const char* command = kName) : MerchantCommand(command) {}
 
 protected:
     void onReply(const Dictionary& reply) override;
