@@ -22,6 +22,7 @@
 #include "game/utility/ItemTip.h"
 #include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/RewardPicture.h"
+#include "game/utility/SaleStays.h"
 #include "game/utility/ShopPurchase.h"
 #include "game/utility/gameConst.h"
 #include "host/CCLoadSprite.h"
@@ -163,7 +164,7 @@ private:
     std::shared_ptr<ShopPurchase> purchase_;
 };
 
-const ScreenRows screens{{"VipStoreView", creates<&VipStoreView::create>, {}, Shown::Full}};
+const ScreenRows screens{{"VipStoreView", creates<&VipStoreView::create>, {}, Shown::Full, kSaleStays}};
 
 std::shared_ptr<VipStoreView> VipStoreView::create() {
     auto view = std::make_shared<VipStoreView>();
