@@ -66,7 +66,7 @@ ShopItemInfo::ShopItemInfo(const Dictionary& data) : SellItemInfo(data) {
 }
 
 void ShopItemController::getSellItem(const std::string& saleType) {
-    items_.clear();
+    if (saleType != saleType_) items_.clear();
     saleType_ = saleType;
     request("mall.info.type", {{"type", saleType}},
             [self = ref(this)](const Dictionary& reply) { self->retGetSellItems(reply.array("shoppingMall")); });

@@ -31,7 +31,7 @@ public:
     /// A purchase was taken in.
     static constexpr Notification m_buyShopItemNotifyKey{"buyShopItemNotify"};
 
-    /// Asks for the goods of a sale type. Until the answer there are none.
+    /// Asks for the goods of a sale type. Those of the same type stay until the answer.
     void getSellItem(const std::string& saleType);
     const std::vector<ShopItemInfo>& getShopItemInfo() const { return items_; }
     /// Nothing for one that isn't on offer now.
