@@ -119,6 +119,7 @@ std::shared_ptr<GoldGroupBuyConfirmDialog> GoldGroupBuyConfirmDialog::create(con
     ui.m_barNode->setStep(0);
     view->choice_.roundsDown = true;
     view->choice_.start(*ui.m_barNode, *ui.m_pEditBox28, 1, mostOf(view->good_), CountChoice::Typed::WhenDone);
+    view->choice_.choose(1);
     view->choice_.changed = [dialog = view.get()] { dialog->refreshNum(); };
     view->refreshNum();
     view->showCoupons();
