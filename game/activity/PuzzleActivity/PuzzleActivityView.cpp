@@ -48,7 +48,7 @@ struct Piece {
 };
 
 /// Tells the player when it is not.
-bool isRunning() {
+bool isEventRunning() {
     const auto event = ActivityController::getActObj(kEvent);
     if (!event || event.isRunning()) return true;
     CCCommonUtilsForLua::flyHint(getLang("E100172"));
@@ -79,7 +79,7 @@ public:
     bool onTouchBegan(float x, float y) override { return isPointInside({x, y}); }
     bool isTap(const Touch& touch) const override { return touch.isWithin(20); }
     void onTap(float, float) override {
-        if (!isRunning()) return;
+        if (!isEventRunning()) return;
         if (Piece(id_).held <= 0) return CCCommonUtilsForLua::flyHint(getLang("E100166"));
         std::make_shared<GetPuzzlePlacePieceCommand>(id_)->send();
     }
@@ -98,7 +98,7 @@ public:
     void onClickClose() { closeSelf(); }
     void onclickinfo() { TipsView::show(getLang("9701416")); }
     void onClickRwdBtn() {
-        if (isRunning()) openDialog("PuzzleRewardView");
+        if (isEventRunning()) openDialog("PuzzleRewardView");
     }
     void onClickPiece1() { openMethodView(0); }
     void onClickPiece2() { openMethodView(1); }

@@ -73,6 +73,10 @@ private:
     int rNum_ = 0;
 };
 
-const ScreenRows screens{{"PuzzleRewardView", creates<&PuzzleRewardView::create>}};
+const ScreenRows screens{{"PuzzleRewardView",
+                          creates<&PuzzleRewardView::create>,
+                          {},
+                          Shown::Dialog,
+                          "m_useBtn: each press claims another painting"}};
 
 }  // namespace
