@@ -15,6 +15,7 @@
 #include "game/CommonPopup/ItemGetMethodCell.h"
 #include "game/controller/LiBaoController.h"
 #include "game/utility/PanelPopup.h"
+#include "game/utility/SaleStays.h"
 #include "game/utility/gameConst.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -55,7 +56,7 @@ constexpr Notification kUseRefresh{"ItemGetMethodView_use_refresh"};
 
 // Together these show every kind of way.
 const ScreenRows screens{
-    {"ItemGetMethodView", creates<&ItemGetMethodView::create>, {"200201"}},
+    {"ItemGetMethodView", creates<&ItemGetMethodView::create>, {"200201"}, Shown::Dialog, kSaleStays},
     {"ItemGetMethodView.city", creates<&ItemGetMethodView::create>, {"211508"}},
     {"ItemGetMethodView.hero", creates<&ItemGetMethodView::create>, {"200600", 1001}},
     {"ItemGetMethodView.alliance", creates<&ItemGetMethodView::create>, {"200052"}},

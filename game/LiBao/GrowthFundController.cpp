@@ -24,13 +24,10 @@ void GrowthFundController::initData(const Dictionary& login) {
     for (const std::string& level : splitString(record.text("accepted"), ",")) {
         if (!level.empty()) fund.accepted.insert(Value(level).integer());
     }
-    tellChange();
 }
 
 void GrowthFundController::onPayFinished(const std::string& packId) {
-    if (!data_ || packId.empty() || packId != data_->exchangeId || data_->isBuy) return;
-    data_->isBuy = true;
-    tellChange();
+    if (data_ && !packId.empty() && packId == data_->exchangeId) data_->isBuy = true;
 }
 
 bool GrowthFundController::getSwitchKey() { return isFunOpenByKey("growth_fund"); }
@@ -48,12 +45,8 @@ void GrowthFundController::getRewardData(const GrowthFundLevel& level) {
 }
 
 void GrowthFundController::getRewardDataCallBack(const Dictionary& reply) {
-    createTableFlyReward(reply.array("reward"));
+    if (reply.has("reward")) createTableFlyReward(reply.array("reward"));
     if (data_ && reply.has("lv")) data_->accepted.insert(reply.integer("lv"));
-    tellChange();
-}
-
-void GrowthFundController::tellChange() {
     CCSafeNotificationCenter::postNotification(kGrowthFundChanged);
     tellWelfareTips("integrateGrowthFundView");
 }

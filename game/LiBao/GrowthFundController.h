@@ -11,7 +11,7 @@
 #include "host/Notification.h"
 #include "host/Value.h"
 
-/// The fund was bought, rewards of it were claimed, or a login brought another one.
+/// Rewards of the fund were claimed.
 constexpr Notification kGrowthFundChanged{"GrowthFund.getRewardKey"};
 
 /// What the fund pays at one level of the castle.
@@ -57,7 +57,6 @@ public:
 
 private:
     void getRewardDataCallBack(const Dictionary& reply);
-    static void tellChange();
 
     std::optional<Fund> data_;
 };

@@ -44,6 +44,7 @@ private:
     static constexpr float kLine = 50;
 
     std::optional<GrowthFundLevel> level_;
+    int castle_ = FunBuildController::getMainCityLv();
 };
 
 /// The page itself: it fills whatever it is shown in.
@@ -67,8 +68,6 @@ private:
     GiftPackPtr pack_;
     ShownOffer offer_;
     TableViewExt* table_ = nullptr;
-    /// The castle's level when the list was filled.
-    int castle_ = 0;
 };
 
 const ScreenRows screens{
@@ -106,16 +105,18 @@ void drawReward(Node& line, const RewardEntry& reward) {
 
 std::shared_ptr<GrowthFundRewardCell> GrowthFundRewardCell::create(const GrowthFundLevel& level, const Node* list) {
     auto cell = std::make_shared<GrowthFundRewardCell>();
+    CCLoadSprite::loadDynamicResourceByName("manual");
     if (!GrowthFundRewardCell_ui::create(*cell)) return nullptr;
     cell->refresh(level, list);
     return cell;
 }
 
 void GrowthFundRewardCell::refresh(const GrowthFundLevel& level, const Node* list) {
-    constexpr float kGap = 10, kTitle = 28;
+    constexpr float kRim = 50, kTitle = 28;
     level_ = level;
     const Size size = getCellSize(level.reward.size());
-    ui->m_sprBG->setContentSize(ui->m_sprBG->getContentSize().width, size.height - kGap);
+    ui->m_sprBG->setContentSize(ui->m_sprBG->getContentSize().width,
+                                kLine * static_cast<float>(level.reward.size()) + kRim);
     ui->m_sprBG->setPositionY(size.height / 2);
     ui->m_btnTxt->setPositionY(size.height - kTitle);
     ui->m_buyBtn->setPositionY(size.height / 2);
@@ -124,8 +125,8 @@ void GrowthFundRewardCell::refresh(const GrowthFundLevel& level, const Node* lis
 
     const auto& fund = controller().getDataInfo();
     const bool isClaimed = fund && fund->isBuy && fund->isClaimed(level);
-    CCCommonUtilsForLua::setButtonTitle(ui->m_buyBtn, getLang(isClaimed ? "164236" : "138029"));
-    ui->m_buyBtn->setEnabled(fund && fund->canClaim(level, FunBuildController::getMainCityLv()));
+    CCCommonUtilsForLua::setButtonTitle(ui->m_buyBtn, getLang(isClaimed ? "101312" : "138029"));
+    ui->m_buyBtn->setEnabled(fund && fund->canClaim(level, castle_));
 }
 
 // --- The fund
@@ -144,16 +145,14 @@ std::shared_ptr<GrowthFundView> GrowthFundView::create(Size size) {
 void GrowthFundView::onEnter() {
     CCSafeNotificationCenter::observe(this, {kGrowthFundChanged, GOLDEXCHANGE_LIST_CHANGE, kGiftPacksChanged},
                                       [this] { refresh(); });
-    CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN,
-                                      [](const Value& packId) { controller().onPayFinished(packId.text()); });
+    CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN, [this](const Value& packId) {
+        const auto& fund = controller().getDataInfo();
+        if (!fund || packId.text() != fund->exchangeId) return;
+        controller().onPayFinished(packId.text());
+        refresh();
+    });
     // A purchase that was given up leaves the pack on sale, some without a word.
-    scheduleInScene(
-        [this](float) {
-            if (castle_ != FunBuildController::getMainCityLv()) refresh();
-            updateBuyState();
-        },
-        1);
-    refresh();
+    scheduleInScene([this](float) { updateBuyState(); }, 1);
 }
 
 void GrowthFundView::refresh() {
@@ -167,23 +166,21 @@ void GrowthFundView::refresh() {
 
 void GrowthFundView::initDataInfo() {
     const auto& fund = *controller().getDataInfo();
-    const GiftPackPtr former = pack_;
     pack_ = fund.isBuy ? nullptr : LiBaoController::getInstance().getGoldExchangeItemById(fund.exchangeId);
     offer_.show(pack_);
     ui->m_buyNode->setVisible(pack_ != nullptr);
-    ui->m_buttonBGNode->setVisible(pack_ != nullptr);
+    ui->m_buttonBGNode->setVisible(!fund.isBuy);
     ui->m_hasBuyButton->setVisible(fund.isBuy);
     if (!pack_) return;
     ui->m_detailLabel2->setString(getLang("9701393", pack_->gold_doller));
     CCCommonUtilsForLua::setButtonTitle(ui->m_buyButton,
                                         LuaController::getDollarString(pack_->dollar, pack_->product_id));
     updateBuyState();
-    if (!former) LogController::postSingleLibaoShowLog(Value(fund.exchangeId).integer());
+    LogController::postSingleLibaoShowLog(Value(fund.exchangeId).integer());
 }
 
 void GrowthFundView::initRewardList() {
     levels_ = controller().getDataInfo()->confArr;
-    castle_ = FunBuildController::getMainCityLv();
     if (table_) {
         table_->resetCellNum(static_cast<int>(levels_.size()), true, false);
         return;

@@ -60,8 +60,8 @@ std::shared_ptr<LuaSubscribeView> LuaSubscribeView::create() {
     auto view = std::make_shared<LuaSubscribeView>();
     if (!Lua_subscribeCardView_ui::create(*view)) return nullptr;
     view->showTexts();
-    view->addDescription();
     view->showLink();
+    view->addDescription();
     view->initSubscibeView();
     view->watchOutside(view->ui->m_bg);
     return view;
@@ -87,8 +87,7 @@ void LuaSubscribeView::showTexts() {
 void LuaSubscribeView::addDescription() {
     const std::string name = getLang("9400642"), text = getLang("9400643");
     const NodePtr panel = name.empty() || text.empty() ? nullptr : CommonItemDescNode::create();
-    ui->m_tipBtn->setVisible(panel != nullptr);
-    if (!panel) return;
+    if (!panel) return ui->m_tipBtn->setVisible(false);
     CommonItemDescNode::setItemNameAndContent(panel.get(), name, text);
     panel->setVisible(false);
     const Size size = ui->m_bg->getContentSize();

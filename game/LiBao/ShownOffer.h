@@ -2,9 +2,7 @@
 #pragma once
 
 #include "game/controller/GiftPack.h"
-
-/// For the rows of screens that show gift packs.
-constexpr char kSaleStays[] = "left open: a sale that is over stays until the server withdraws it";
+#include "game/utility/SaleStays.h"
 
 class ShownOffer {
 public:

@@ -22,11 +22,9 @@
 #include "game/utility/gameConst.h"
 #include "host/AllianceManager.h"
 #include "host/CCLoadSprite.h"
-#include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
 #include "host/GameClock.h"
 #include "host/LuaController.h"
-#include "host/Notifications.h"
 #include "host/PortActController.h"
 
 namespace {
@@ -85,7 +83,6 @@ private:
     void initTimeReward();
     void updateTimeRewardTime();
     void initMonthListView();
-    void refreshCards();
     /// The next card comes after a while without a touch.
     void recoverScroll();
     const MonthCardEntry& cardAt(int item) const { return groups_[static_cast<std::size_t>(item)].data.back(); }
@@ -108,8 +105,6 @@ std::shared_ptr<TimeRewardView> TimeRewardView::create() {
 }
 
 void TimeRewardView::onEnter() {
-    CCSafeNotificationCenter::observe(this, {GOLDEXCHANGE_SHOW_COMMAND, PAYMENT_COMMAND_RETURN},
-                                      [this] { refreshCards(); });
     scheduleInScene([this](float) { updateTimeRewardTime(); }, 1);
     updateTimeRewardTime();
     recoverScroll();
@@ -178,12 +173,6 @@ void TimeRewardView::initMonthListView() {
     cards->setName("m_cardList");
     cards_ = cards.get();
     ui->m_listNode->addChild(cards);
-}
-
-void TimeRewardView::refreshCards() {
-    groups_ = MonthCardController::getInstance().getGroupMonthCardList();
-    dots_->setCount(static_cast<int>(groups_.size()));
-    cards_->reloadData();
 }
 
 void TimeRewardView::recoverScroll() {

@@ -21,6 +21,7 @@
 #include "game/utility/DropRdAni.h"
 #include "game/utility/ParticleFireAni.h"
 #include "game/utility/RewardPicture.h"
+#include "game/utility/SaleStays.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
@@ -77,7 +78,7 @@ namespace {
 
 constexpr std::size_t kListed = 4;
 
-const ScreenRows screens{{"QuestMainView", creates<&QuestMainView::create>, {}, Shown::Full}};
+const ScreenRows screens{{"QuestMainView", creates<&QuestMainView::create>, {}, Shown::Full, kSaleStays}};
 
 /// In these steps of the tutorial nothing else may move on the screen.
 bool isStillStep() {

@@ -5,6 +5,6 @@
 
 #include "game/utility/RewardEntry.h"
 
-/// Without what the host tells incompletely.
+/// What the host tells incompletely has no type, and keeps its place.
 std::vector<RewardEntry> newPlayerSupplies(int day);
 void showNewPlayerRules();

@@ -150,7 +150,7 @@ public:
     explicit NewcomerGold(LocalHost& host) : host_(host) {}
 
     void bought(double gold) {
-        if (gold <= 0) return;
+        if (gold <= 0 || isOver()) return;
         data().set("freshRechargeTotal", total() + gold);
         host_.postNotification(MSG_FRESH_RECHARGE_TOTAL_CHANGED);
     }
@@ -160,7 +160,12 @@ public:
                                               [this](const Value& step) { return canClaim(step.dictionary()); }));
     }
     Rows rows() {
-        Rows rows;
+        HostListRow time{.id = "time", .picture = "icon_clock.png", .title = host_.text("9701439"), .text = ""};
+        time.clock = [this] {
+            return isOver() ? host_.text("108805")
+                            : textWith(host_, "164056", format_time(endTime() - host_.worldTime()));
+        };
+        Rows rows{time};
         for (const Value& entry : steps()) {
             const Dictionary step = entry.dictionary();
             const double gold = step.number("gold");
@@ -194,9 +199,9 @@ public:
 private:
     Dictionary data() const { return host_.object("GlobalData")->data; }
     Array steps() const { return data().array("newcomerGold"); }
+    bool isOver() const { return host_.worldTime() >= endTime(); }
     bool canClaim(const Dictionary& step) const {
-        return host_.worldTime() < endTime() && total() >= step.number("gold") &&
-               !claimed_.contains(step.text("reward"));
+        return !isOver() && total() >= step.number("gold") && !claimed_.contains(step.text("reward"));
     }
     void claim(const Dictionary& step) {
         if (!canClaim(step)) return;

@@ -9,7 +9,6 @@
 #include "host/GameClock.h"
 #include "host/KeyValueStore.h"
 #include "host/Notifications.h"
-#include "host/OnItsWay.h"
 
 namespace {
 
@@ -23,10 +22,6 @@ public:
 
 protected:
     void onReply(const Dictionary& reply) override { GoldVowController::getInstance().getWishDataCallBack(reply); }
-    void errorCallBack(const Dictionary& params) override {
-        LuaCommandBase::errorCallBack(params);
-        CCSafeNotificationCenter::postNotification(kGoldVowWished);
-    }
 };
 
 std::optional<int> GoldVowController::Vow::nextCost() const {
@@ -42,22 +37,19 @@ void GoldVowController::initData(const Dictionary& login) {
     vow.remain = fountain.integer("remain");
     vow.wished = fountain.integer("wished");
     vow.endTime = secondsOf(fountain["endTime"]);
-    CCSafeNotificationCenter::postNotification(kGoldVowWished);
 }
 
 bool GoldVowController::getSwitchKey() { return isFunOpenByKey("newcomer_trevi_fountain"); }
 
-static constexpr char kWish[] = "fountain of gold";
-
-void GoldVowController::getWishData() { std::make_shared<getGoldVowWishCmd>()->send(kWish); }
-
-bool GoldVowController::isWishing() { return OnItsWay::has(kWish); }
+/// No other wish before the answer: its price has not been shown yet.
+void GoldVowController::getWishData() { std::make_shared<getGoldVowWishCmd>()->send("fountain of gold"); }
 
 void GoldVowController::getWishDataCallBack(const Dictionary& reply) {
     if (!data_) return;
     Vow& vow = *data_;
     const int before = vow.remain, total = vow.remain + vow.wished, cost = vow.nextCost().value_or(0);
     const int gain = reply.integer("addGold");
+    vow.addGold = gain;
     constexpr int kNoneLeft = -1;
     const int next = reply.integer("nextLv", vow.wished + 2);
     vow.wished = next == kNoneLeft ? total : next - 1;
@@ -66,7 +58,7 @@ void GoldVowController::getWishDataCallBack(const Dictionary& reply) {
     const std::string record = KeyValueStore::text(recordKey());
     KeyValueStore::set(recordKey(), (record.empty() ? "" : record + ";") + std::to_string(gain));
     GlobalDataCtr::setPlayerGold(gain - cost, false);
-    CCSafeNotificationCenter::postNotification(kGoldVowWished, std::to_string(gain));
+    CCSafeNotificationCenter::postNotification(kGoldVowWished);
     pushUpdateTipCountMsg();
 }
 

@@ -8,7 +8,7 @@
 #include "host/Notification.h"
 #include "host/Value.h"
 
-/// The answer to a wish has come, or a login brought other ones.
+/// A wish was granted.
 constexpr Notification kGoldVowWished{"GoldVowController.getWishKey"};
 
 class GoldVowController : public Controller<GoldVowController> {
@@ -20,6 +20,8 @@ public:
         int wished = 0;
         /// In seconds.
         double endTime = 0;
+        /// What the last wish brought; nothing before the first one since the login.
+        std::optional<int> addGold;
 
         /// What the next wish costs; nothing after the last one.
         std::optional<int> nextCost() const;
@@ -34,8 +36,6 @@ public:
 
     /// Makes the next wish.
     void getWishData();
-    /// No other wish meanwhile: its price has not been shown yet.
-    static bool isWishing();
 
     /// What each wish of this player has brought, as this device remembers it.
     static std::vector<int> getRecord();

@@ -12,6 +12,7 @@
 #include "game/LiBao/GoldVow/GoldVowController.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "game/utility/PageScreen.h"
+#include "game/utility/WelfareTips.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/LuaController.h"
@@ -22,13 +23,13 @@ namespace {
 
 GoldVowController& controller() { return GoldVowController::getInstance(); }
 
-/// Who decides whether one more wish can be made when none is left.
-enum class LastWord : std::uint8_t { Count, Server };
+/// Without a wish left, the fountain's own screen leaves the last word to the server; in the welfare center it rests.
+enum class Place : std::uint8_t { OwnScreen, WelfareCenter };
 
 /// The page itself: it fills whatever it is shown in.
 class GoldVowView : public Node {
 public:
-    static std::shared_ptr<GoldVowView> create(Size size, LastWord lastWord);
+    static std::shared_ptr<GoldVowView> create(Size size, Place place);
 
     void onEnter() override;
     void oninvestButtonClick();
@@ -39,43 +40,50 @@ public:
 private:
     void initViewData();
     void update();
-    void onGetWishResult(const std::string& gain);
+    void showPicture();
+    void onGetWishResult();
     void playReturn();
     bool canWish() const;
 
-    LastWord lastWord_ = LastWord::Count;
+    Place place_ = Place::OwnScreen;
     bool isPlaying_ = false;
 };
 
 NodePtr createScreen(const Args& args) {
-    if (args.has(0)) return GoldVowView::create(args.extent(0), LastWord::Count);
+    if (args.has(0)) return GoldVowView::create(args.extent(0), Place::WelfareCenter);
     return PageScreen::create(
-        "GoldVowView", getLang("9401189"), [](Size size) { return GoldVowView::create(size, LastWord::Server); },
+        "GoldVowView", getLang("9401189"), [](Size size) { return GoldVowView::create(size, Place::OwnScreen); },
         HudMode::Shop);
 }
 
 const ScreenRows screens{{"GoldVowView", &createScreen, {}, Shown::Full}};
 
-std::shared_ptr<GoldVowView> GoldVowView::create(Size size, LastWord lastWord) {
+std::shared_ptr<GoldVowView> GoldVowView::create(Size size, Place place) {
     if (!controller().getDataInfo()) return nullptr;
     auto view = std::make_shared<GoldVowView>();
-    view->lastWord_ = lastWord;
+    view->place_ = place;
     CCLoadSprite::loadDynamicResourceByName("manual");
     if (!GoldVowView_ui::create(*view, ViewType::Titled, size)) return nullptr;
-    if (!CCLoadSprite::getSF("gold_vow_bg.png")) {
-        constexpr float kTaller = 2.5F;
-        view->ui->m_picSprite->setFrame("daily_activity_1.png");
-        view->ui->m_picSprite->setScaleY(kTaller);
-    }
+    view->showPicture();
     view->initViewData();
     return view;
 }
 
+/// The fountain's own picture may not be downloaded yet.
+void GoldVowView::showPicture() {
+    if (CCLoadSprite::getSF("gold_vow_bg.png")) return;
+    if (place_ == Place::OwnScreen) {
+        constexpr float kTaller = 2.5F;
+        ui->m_picSprite->setFrame("daily_activity_1.png");
+        ui->m_picSprite->setScaleY(kTaller);
+    } else if (CCLoadSprite::getSF("Daily-log_tu.png")) {
+        ui->m_picSprite->setFrame("Daily-log_tu.png");
+    }
+}
+
 void GoldVowView::onEnter() {
-    CCSafeNotificationCenter::observe(this, kGoldVowWished,
-                                      [this](const Value& gain) { onGetWishResult(gain.text()); });
+    CCSafeNotificationCenter::observe(this, kGoldVowWished, [this] { onGetWishResult(); });
     scheduleInScene([this](float) { update(); }, 1);
-    initViewData();
 }
 
 void GoldVowView::initViewData() {
@@ -98,8 +106,7 @@ void GoldVowView::initViewData() {
 /// The server alone decides about a wish after the end.
 bool GoldVowView::canWish() const {
     const auto& vow = controller().getDataInfo();
-    const bool mayTry = vow && (vow->remain > 0 || lastWord_ == LastWord::Server);
-    return mayTry && vow->nextCost() && !controller().isWishing();
+    return vow && vow->nextCost() && (vow->remain > 0 || place_ == Place::OwnScreen);
 }
 
 void GoldVowView::update() {
@@ -120,14 +127,16 @@ void GoldVowView::oninvestButtonClick() {
 
 // --- What came back
 
-void GoldVowView::onGetWishResult(const std::string& gain) {
+void GoldVowView::onGetWishResult() {
     initViewData();
-    if (gain.empty()) return;
+    if (place_ == Place::WelfareCenter) tellWelfareTips("integrateGoldVow");
+    const auto& vow = controller().getDataInfo();
+    if (!vow || !vow->addGold) return;
     ui->m_animNode->removeAllChildren();
     playReturn();
 
     constexpr float kSize = 40, kUp = 250;
-    const auto amount = Label::create("+" + CC_ITOA(gain), kSize, "pve_fnt_boss.fnt");
+    const auto amount = Label::create("+" + CC_ITOA(*vow->addGold), kSize, "pve_fnt_boss.fnt");
     amount->setName("m_gainLabel");
     amount->setPosition(0, kUp);
     amount->setOpacity(0);

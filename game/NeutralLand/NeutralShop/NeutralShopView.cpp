@@ -5,6 +5,7 @@
 #include "engine/Label.h"
 #include "game/LiBao/PackBanner.h"
 #include "game/NeutralLand/NeutralShop/NeutralShopSales.h"
+#include "game/utility/SaleStays.h"
 #include "host/LuaController.h"
 #include "host/PopupBaseView.h"
 
@@ -46,6 +47,6 @@ void NeutralShopView::addPacks() {
 
 namespace {
 
-const ScreenRows screens{{"NeutralShopView", creates<&NeutralShopView::create>, {}, Shown::Full}};
+const ScreenRows screens{{"NeutralShopView", creates<&NeutralShopView::create>, {}, Shown::Full, kSaleStays}};
 
 }  // namespace

@@ -16,6 +16,7 @@
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
+#include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 #include "host/LuaController.h"
 #include "host/OnItsWay.h"
@@ -134,8 +135,11 @@ void integrateNewPlayerSigninCell::onClickRwdBtn() {
 
 void integrateNewPlayerSigninCell::showItemInfo(std::size_t slot) const {
     if (slot >= row_.rewards.size() || row_.rewards[slot].type < 0) return;
-    const std::string text = LibaoCommonFunc::descriptionOf(row_.rewards[slot]);
-    LuaController::flyHint("", "", LibaoCommonFunc::nameOf(row_.rewards[slot]) + (text.empty() ? "" : "\n" + text));
+    const RewardEntry& reward = row_.rewards[slot];
+    if (const int kind = Value(reward.id).integer(); kind < WorldResourceType::WorldResource_Max)
+        return LuaController::flyHint("", "", CCCommonUtilsForLua::getResourceNameByType(kind));
+    const std::string text = LibaoCommonFunc::descriptionOf(reward);
+    LuaController::flyHint("", "", LibaoCommonFunc::itemName(reward.id) + (text.empty() ? "" : "\n" + text));
 }
 
 // --- The seven days
