@@ -39,8 +39,8 @@ std::string objection(bool isDeposit, int amount) {
         if (amount <= 0) return getLang("149255");
         return amount > account().m_myTotalGold ? getLang("149231") : "";
     }
-    if (amount < account().m_minNum || amount <= 0) return getLang("149229", CC_CMDITOA(account().m_minNum));
-    return amount > account().room() ? getLang("149230", CC_CMDITOA(account().room())) : "";
+    if (amount < account().m_minNum || amount <= 0) return getLang("149229", account().m_minNum);
+    return amount > account().room() ? getLang("149230", account().room()) : "";
 }
 
 /// Whether the account takes or pays this amount; the player is told why not.
@@ -112,8 +112,8 @@ void BalanceSaveDrawView::onEnter() {
 
 void BalanceSaveDrawView::refresh() {
     const BankConfig& rules = BankConfig::getInstance();
-    ui->m_labelCurrentGold->setString(isDeposit_ ? getLang("149250", CC_CMDITOA(account().room()))
-                                                 : getLang("149244", CC_CMDITOA(account().m_myTotalGold)));
+    ui->m_labelCurrentGold->setString(isDeposit_ ? getLang("149250", account().room())
+                                                 : getLang("149244", account().m_myTotalGold));
     ui->m_labelTiming->setString(
         getLang("149220", CCCommonUtilsForLua::timeStampToMD(getTimeStamp() + rules.k4 + rules.k3)));
     showAmount();
@@ -134,7 +134,7 @@ void BalanceSaveDrawView::editBoxReturn() {
 }
 
 void BalanceSaveDrawView::showAmount() {
-    ui->m_labelWillGet->setString(getLang("149253", CC_CMDITOA(account().income(amount_))));
+    ui->m_labelWillGet->setString(getLang("149253", account().income(amount_)));
     CCCommonUtilsForLua::setButtonSprite(ui->m_okBtn, amount_ > 0 ? "btn_green3.png" : "Btn_grey.png");
 }
 
@@ -146,8 +146,7 @@ void BalanceSaveDrawView::onOkClick() {
 
 void BalanceSaveDrawView::askToDeposit() {
     const auto text = [amount = amount_] {
-        return getLang("149222", CC_CMDITOA(amount), CC_CMDITOA(account().m_myTotalGold + amount), shortRate(),
-                       CC_CMDITOA(account().income(amount)));
+        return getLang("149222", amount, account().m_myTotalGold + amount, shortRate(), account().income(amount));
     };
     const auto holds = [amount = amount_, rate = account().m_yearRate] {
         if (rate == account().m_yearRate) return canChange(true, amount);
@@ -164,8 +163,7 @@ void BalanceSaveDrawView::askToWithdraw() {
     const auto agreed = [this, amount = amount_] {
         if (canChange(false, amount)) change(std::make_shared<BalanceDrawCmd>(0, amount));
     };
-    YesNoDialog::show(getLang("149219", CC_CMDITOA(amount_), CC_CMDITOA(account().m_myTotalGold - amount_)),
-                      tied(this, agreed));
+    YesNoDialog::show(getLang("149219", amount_, account().m_myTotalGold - amount_), tied(this, agreed));
 }
 
 }  // namespace

@@ -9,6 +9,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "engine/Director.h"
+#include "engine/Sprite.h"
 #include "game/Bank/BalanceAccount.h"
 #include "game/Bank/BankConfig.h"
 #include "game/Login.h"
@@ -85,7 +86,7 @@ void BankMainView::ask() {
 
 void BankMainView::refreshView() {
     constexpr double kSettling = 7, kPause = SEC_OF_MIN;
-    constexpr float kLarge = 60, kSmall = 30;
+    constexpr float kLarge = 60, kSmall = 30, kGap = 10;
     const double now = getTimeStamp(), settled = account().m_myNextIncomeTime + kSettling;
     askAt_ = settled > now ? settled : now + kPause;
 
@@ -93,6 +94,8 @@ void BankMainView::refreshView() {
     ui->m_lastGold->setFontSize(hasIncome ? kLarge : kSmall);
     ui->m_lastGold->setString(hasIncome ? CC_CMDITOA(account().lastIncome) : getLang("149257"));
     ui->m_goldIcon->setVisible(hasIncome);
+    ui->m_goldIcon->setPositionX(ui->m_lastGold->getPositionX() - ui->m_lastGold->getContentSize().width / 2 -
+                                 ui->m_goldIcon->getContentSize().width / 2 - kGap);
     ui->m_accumGold->setString(account().totalIncome > 0 ? CC_CMDITOA(account().totalIncome) : getLang("149257"));
     ui->m_yearRateNum->setString(decimals(account().m_yearRate, 2) + "%");
     endCount();

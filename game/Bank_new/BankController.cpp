@@ -28,7 +28,6 @@ bool BankController::refreshDeposit() {
 
 void BankController::praseData(const Dictionary& reply) {
     m_product_list = recordsOf<BankProductInfo>(reply.array("product"));
-    areProductsKnown_ = true;
     setDeposit(reply.array("deposit"));
 }
 
@@ -45,7 +44,7 @@ void BankController::removeDepositByKey(const std::string& key) {
 }
 
 bool BankController::offers(const BankProductInfo& product) const {
-    return !areProductsKnown_ || std::ranges::find(m_product_list, product) != m_product_list.end();
+    return m_product_list.empty() || std::ranges::find(m_product_list, product) != m_product_list.end();
 }
 
 bool BankController::haveCanGet() const {

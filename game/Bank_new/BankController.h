@@ -11,11 +11,8 @@ class BankController : public Controller<BankController> {
 public:
     void openBankView();
 
-    /// The bank opens: its offers are asked for anew. What is known stays until the answer.
-    void expectOffers() { areProductsKnown_ = false; }
     /// The deposits have changed on the server.
     void expectDeposits() { areDepositsKnown_ = false; }
-    bool areOffersKnown() const { return areProductsKnown_; }
     /// Asks for the deposits; false when they are known.
     bool refreshDeposit();
 
@@ -41,6 +38,5 @@ private:
     std::vector<BankProductInfo> m_product_list;
     std::vector<BankDepositInfo> m_deposit_list;
     std::vector<BankOperationInfo> m_record_list;
-    bool areProductsKnown_ = false;
     bool areDepositsKnown_ = false;
 };

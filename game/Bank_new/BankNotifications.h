@@ -3,7 +3,7 @@
 
 #include "host/Notification.h"
 
-/// The bank's offers and the player's deposits have arrived.
+/// The bank's offers and the player's deposits have arrived, or the deposits alone: the reply, whose "cmd" tells which.
 constexpr Notification MSG_REFRESH_BANK_LIST{"MSG_REFRESH_BANK_LIST"};
 /// Gold was laid in. The new deposit's key and end are still to be asked for.
 constexpr Notification MSG_BANG_BUY{"MSG_BANG_BUY"};

@@ -8,6 +8,8 @@
 #include "game/Bank_new/BankNotifications.h"
 #include "game/utility/TakeIn.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
+#include "host/GameController.h"
 #include "host/LuaController.h"
 
 namespace {
@@ -16,12 +18,21 @@ BankController& bank() { return BankController::getInstance(); }
 
 }  // namespace
 
-void BankProductsCmd::onReply(const Dictionary& params) {
-    bank().praseData(params);
-    CCSafeNotificationCenter::postNotification(MSG_REFRESH_BANK_LIST);
+void BankCommand::errorCallBack(const Dictionary& params) {
+    CCCommonUtilsForLua::flyText(getLang(params.text("errorCode")));
 }
 
-BankProductsBuyCmd::BankProductsBuyCmd(int product, int gold) : LuaCommandBase("bank.store") {
+void BankCommand::tellList(const Dictionary& params) const {
+    CCSafeNotificationCenter::postNotification(MSG_REFRESH_BANK_LIST,
+                                               Dictionary{{"cmd", getName()}, {"params", params}});
+}
+
+void BankProductsCmd::onReply(const Dictionary& params) {
+    bank().praseData(params);
+    tellList(params);
+}
+
+BankProductsBuyCmd::BankProductsBuyCmd(int product, int gold) : BankCommand("bank.store") {
     putParam("type", product);
     putParam("num", gold);
 }
@@ -32,7 +43,7 @@ void BankProductsBuyCmd::onReply(const Dictionary& params) {
 }
 
 void BankProductsBuyCmd::errorCallBack(const Dictionary& params) {
-    LuaCommandBase::errorCallBack(params);
+    BankCommand::errorCallBack(params);
     end(params);
 }
 
@@ -49,17 +60,27 @@ void BankBuyHistory::onReply(const Dictionary& params) {
 
 void BankGetDeposit::onReply(const Dictionary& params) {
     bank().setDeposit(params.array("deposit"));
-    CCSafeNotificationCenter::postNotification(MSG_REFRESH_BANK_LIST);
+    tellList(params);
 }
 
-BankDrawMoneyCmd::BankDrawMoneyCmd(const std::string& key) : LuaCommandBase("bank.withDraw") { putParam("key", key); }
+BankDrawMoneyCmd::BankDrawMoneyCmd(const std::string& key) : BankCommand("bank.withDraw") { putParam("key", key); }
 
 void BankDrawMoneyCmd::onReply(const Dictionary& params) {
     const std::string key = getData().text("key");
     LuaController::flyHint("", "", getLang("149233"));
-    takeGold(params);
+    end(params);
     bank().removeDepositByKey(key);
     CCSafeNotificationCenter::postNotification(MSG_RELOAD_BANK_BAG, key);
+}
+
+void BankDrawMoneyCmd::errorCallBack(const Dictionary& params) {
+    BankCommand::errorCallBack(params);
+    end(params);
+}
+
+void BankDrawMoneyCmd::end(const Dictionary& params) {
+    takeGold(params);
+    GameController::removeWaitInterface();
 }
 
 void withdrawDeposit(const std::string& key) { std::make_shared<BankDrawMoneyCmd>(key)->send(); }

@@ -5,17 +5,26 @@
 
 #include "CommonLib/LuaCommandBase.h"
 
+/// The bank tells its refusals without a frame.
+class BankCommand : public LuaCommandBase {
+protected:
+    using LuaCommandBase::LuaCommandBase;
+    void errorCallBack(const Dictionary& params) override;
+    /// Offers or deposits were taken in.
+    void tellList(const Dictionary& params) const;
+};
+
 /// What the bank offers, and the player's deposits.
-class BankProductsCmd : public LuaCommandBase {
+class BankProductsCmd : public BankCommand {
 public:
-    BankProductsCmd() : LuaCommandBase("bank.enter") {}
+    BankProductsCmd() : BankCommand("bank.enter") {}
 
 protected:
     void onReply(const Dictionary& params) override;
 };
 
 /// Lays gold into a product.
-class BankProductsBuyCmd : public LuaCommandBase {
+class BankProductsBuyCmd : public BankCommand {
 public:
     BankProductsBuyCmd(int product, int gold);
 
@@ -35,24 +44,30 @@ public:
 
 protected:
     void onReply(const Dictionary& params) override;
+    /// A refusal is not told: the list is empty.
+    void errorCallBack(const Dictionary& params) override { onReply(params); }
 };
 
 /// The player's deposits alone.
-class BankGetDeposit : public LuaCommandBase {
+class BankGetDeposit : public BankCommand {
 public:
-    BankGetDeposit() : LuaCommandBase("bank.getDeposit") {}
+    BankGetDeposit() : BankCommand("bank.getDeposit") {}
 
 protected:
     void onReply(const Dictionary& params) override;
 };
 
 /// Pays a deposit out. It stays listed until the bank has done so.
-class BankDrawMoneyCmd : public LuaCommandBase {
+class BankDrawMoneyCmd : public BankCommand {
 public:
     explicit BankDrawMoneyCmd(const std::string& key);
 
 protected:
     void onReply(const Dictionary& params) override;
+    void errorCallBack(const Dictionary& params) override;
+
+private:
+    static void end(const Dictionary& params);
 };
 
 /// Takes a deposit out, once at a time.

@@ -8,13 +8,10 @@
 #include "CommonLib/Screens.h"
 #include "engine/Press.h"
 #include "game/Bank_new/BankController.h"
-#include "game/Bank_new/BankNotifications.h"
 #include "game/Bank_new/BankProductsCmd.h"
 #include "game/Bank_new/BankStopView.h"
-#include "host/CCSafeNotificationCenter.h"
 #include "host/CommonDates.h"
 #include "host/CommonHints.h"
-#include "host/OnItsWay.h"
 #include "host/PopupViewController.h"
 
 namespace {
@@ -32,13 +29,7 @@ const ScreenRows screens{
      {Dictionary{{"type", 46003}, {"time", 604800}, {"rate", 10}, {"extraRate", 5}, {"min", 1000}, {"max", 50000}}}}};
 
 bool isStillOffered(const BankProductInfo& product) {
-    const BankController& bank = BankController::getInstance();
-    // Until the bank has answered it shows the offers of the last visit.
-    if (!bank.areOffersKnown() && !bank.products().empty()) {
-        OnItsWay::tell();
-        return false;
-    }
-    if (bank.offers(product)) return true;
+    if (BankController::getInstance().offers(product)) return true;
     CCCommonUtilsForLua::flyHint(getLang("bank_offer_changed"));
     return false;
 }
@@ -60,16 +51,13 @@ std::shared_ptr<BankSaveDrawView> BankSaveDrawView::create(const BankDepositInfo
 }
 
 void BankSaveDrawView::onEnter() {
-    if (!deposit_) return;
-    scheduleInScene([this](float) { showTimeLeft(); }, 1);
-    CCSafeNotificationCenter::observe(this, MSG_RELOAD_BANK_BAG, [this](const Value& key) {
-        if (key.text() == deposit_->key) closeSelf();
-    });
+    if (deposit_) scheduleInScene([this](float) { showTimeLeft(); }, 1);
 }
 
 void BankSaveDrawView::initView(const BankProductInfo& product) {
     product_ = product;
     ui->m_detailNode->setVisible(false);
+    ui->m_titleLabel->setString(getLang("180118"));
     ui->m_earningsLabel->setString(getLang("149308"));
     ui->m_rateNum1Label->setString(product.rate + "%");
     ui->m_extra1Label->setString(getLang("149307"));
@@ -88,7 +76,6 @@ void BankSaveDrawView::initView(const BankProductInfo& product) {
 void BankSaveDrawView::initView2(const BankDepositInfo& deposit) {
     deposit_ = deposit;
     ui->m_saveNode->setVisible(false);
-    ui->m_titleLabel->setString(deposit.name());
     ui->m_earningsLabel->setString(getLang("149325"));
     ui->m_rateNum1Label->setString(CC_CMDITOA(deposit.payout(deposit.num)));
     ui->m_extra1Label->setString(getLang("149308"));

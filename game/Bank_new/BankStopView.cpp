@@ -3,9 +3,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
-#include "game/Bank_new/BankNotifications.h"
 #include "game/Bank_new/BankProductsCmd.h"
-#include "host/CCSafeNotificationCenter.h"
 
 namespace {
 
@@ -26,10 +24,7 @@ std::shared_ptr<BankStopView> BankStopView::create(const BankDepositInfo& deposi
     return view;
 }
 
-void BankStopView::onEnter() {
-    CCSafeNotificationCenter::observe(this, MSG_RELOAD_BANK_BAG, [this](const Value& key) {
-        if (key.text() == deposit_.key) closeSelf();
-    });
+void BankStopView::onOkButtonClick() {
+    withdrawDeposit(deposit_.key);
+    closeSelf();
 }
-
-void BankStopView::onOkButtonClick() { withdrawDeposit(deposit_.key); }

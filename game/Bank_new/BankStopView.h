@@ -11,8 +11,6 @@ class BankStopView : public PanelPopup {
 public:
     static std::shared_ptr<BankStopView> create(const BankDepositInfo& deposit);
 
-    void onEnter() override;
-
     void onOkButtonClick();
 
     std::shared_ptr<BankStopView_ui> ui;

@@ -2,7 +2,6 @@
 #include <algorithm>
 #include <memory>
 #include <string>
-#include <utility>
 
 #include "BankMainBagCell_ui.h"
 #include "BankMainStoreCell_ui.h"
@@ -12,11 +11,11 @@
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
 #include "engine/Press.h"
+#include "engine/Sprite.h"
 #include "game/Bank_new/BankController.h"
 #include "game/Bank_new/BankNotifications.h"
 #include "game/Bank_new/BankProductsCmd.h"
 #include "game/Bank_new/BankSaveDrawView.h"
-#include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
@@ -37,12 +36,12 @@ public:
     }
 
     void refreshCell(const BankProductInfo& product) {
-        constexpr float kIcon = 96;
         product_ = product;
         ui->m_nameStoreLabel->setString(product.name());
         ui->m_iconNode->removeAllChildren();
         const std::string picture = CCCommonUtilsForLua::getPropById(product.type, "pic");
-        if (!picture.empty()) addPicture(*ui->m_iconNode, CCLoadSprite::createSprite(picture + ".png"), kIcon);
+        if (const auto icon = picture.empty() ? nullptr : CCLoadSprite::createSprite(picture + ".png"))
+            ui->m_iconNode->addChild(icon);
         ui->m_cycleLabel_time->setString(format_time(product.time));
         ui->m_rateLabel_num->setString(product.rate + "%");
     }
@@ -107,14 +106,14 @@ private:
     enum class Tab { Store = 1, Bag };
 
     void showTab(Tab tab);
+    void fillList();
     void refresh();
     void follow();
-    void setLatestLabel();
     static std::ptrdiff_t endedDeposits() { return std::ranges::count_if(bank().deposits(), &BankDepositInfo::isOver); }
 
     Tab m_tabIndex = Tab::Store;
-    /// The deposits were asked for when their list was first looked at.
-    bool isBagAsked_ = false;
+    /// A list stays empty until the server has answered.
+    bool isStoreTold_ = false, isBagTold_ = false;
     /// How many of the listed deposits can be taken out.
     std::ptrdiff_t ended_ = 0;
 };
@@ -126,21 +125,24 @@ const ScreenRows screens{{"BankView",
                           "m_bagButton: the tab that is open is disabled, and the page asks again by itself"}};
 
 void BankView::onEnter() {
-    CCSafeNotificationCenter::observe(this, {MSG_REFRESH_BANK_LIST, MSG_RELOAD_BANK_BAG}, [this] { refresh(); });
+    CCSafeNotificationCenter::observe(this, MSG_REFRESH_BANK_LIST, [this](const Value& reply) {
+        if (reply.dictionary().text("cmd") == "bank.enter") isStoreTold_ = true;
+        else if (m_tabIndex == Tab::Bag) isBagTold_ = true;
+        refresh();
+    });
+    CCSafeNotificationCenter::observe(this, MSG_RELOAD_BANK_BAG, [this] { refresh(); });
     // The server takes a moment to list what was just laid in.
     CCSafeNotificationCenter::observe(this, MSG_BANG_BUY, [this] {
         performWithDelay(
             this, [] { bank().refreshDeposit(); }, 1);
     });
     scheduleInScene([this](float) { follow(); }, 1);
-    bank().expectOffers();
     std::make_shared<BankProductsCmd>()->send();
-    refresh();
 }
 
 void BankView::onBagButtonClick() {
     showTab(Tab::Bag);
-    if (std::exchange(isBagAsked_, true)) return;
+    if (isBagTold_) return;
     const Press nobodys = Press::none();
     std::make_shared<BankGetDeposit>()->send();
 }
@@ -151,28 +153,30 @@ void BankView::showTab(Tab tab) {
     ui->m_bagButton->setEnabled(tab != Tab::Bag);
     ui->m_storeNode->setVisible(tab == Tab::Store);
     ui->m_bagNode->setVisible(tab == Tab::Bag);
-    refresh();
+    fillList();
+}
+
+void BankView::fillList() {
+    ended_ = endedDeposits();
+    if (m_tabIndex == Tab::Store && isStoreTold_)
+        ui->updateTableViewDataSource<BankMainStoreCell>(ui->m_storeList, bank().products());
+    if (m_tabIndex == Tab::Bag && isBagTold_)
+        ui->updateTableViewDataSource<BankMainBagCell>(ui->m_bagList, bank().deposits());
 }
 
 void BankView::refresh() {
-    ended_ = endedDeposits();
-    if (m_tabIndex == Tab::Store) ui->updateTableViewDataSource<BankMainStoreCell>(ui->m_storeList, bank().products());
-    else ui->updateTableViewDataSource<BankMainBagCell>(ui->m_bagList, bank().deposits());
-    setLatestLabel();
+    fillList();
+    ui->m_tipSpr->setVisible(bank().haveCanGet());
+    if (bank().deposits().empty()) ui->m_deadlineLabel->setString(getLang("149316"));
 }
 
 /// Each second. A deposit that ends before the player's eyes can be taken out at once.
 void BankView::follow() {
-    if (ended_ != endedDeposits()) refresh();
-    else setLatestLabel();
-}
-
-void BankView::setLatestLabel() {
-    ui->m_tipSpr->setVisible(bank().haveCanGet());
+    if (ended_ != endedDeposits()) fillList();
     const BankDepositInfo* next = bank().nextToEnd();
-    ui->m_deadlineLabel->setString(!next            ? getLang("149316")
-                                   : next->isOver() ? getLang("149465")
-                                                    : getLang("149315", format_time(next->left())));
+    if (!next) return;
+    ui->m_tipSpr->setVisible(bank().haveCanGet());
+    ui->m_deadlineLabel->setString(next->left() < 0 ? getLang("149465") : getLang("149315", format_time(next->left())));
 }
 
 }  // namespace

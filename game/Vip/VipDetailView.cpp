@@ -27,15 +27,8 @@ namespace {
 
 constexpr Color3 kReached{255, 208, 111}, kAhead{143, 143, 143};
 
-/// Points that a level needs, from the row of its page; nothing for a level that there isn't.
-std::string neededFor(int page) {
-    // The first SVIP level still counts in VIP points.
-    return CCCommonUtilsForLua::getPropById(vipPages::rowOf(page),
-                                            page > vipPages::kVipLevels + 1 ? "spoint" : "point");
-}
-
 void showBadge(Node& place, bool isSvip, int level, bool isReached) {
-    constexpr float kFont = 24, kScale = 0.72F;
+    constexpr float kFont = 22, kScale = 0.72F;
     place.removeAllChildren();
     const auto badge = CCLoadSprite::createSprite(isSvip ? "Commond_VIP_19.png" : "Commond_VIP_21.png");
     if (!badge) return;
@@ -117,17 +110,16 @@ void VipDetailView::showPoints() {
     const PlayerInfo player = GlobalData::playerInfo();
     const int held = isSvip() ? player.SVIPPoint() : player.vipPoints(),
               shown = isSvip() ? std::min(svip_, svipLevels()) : vip_;
-    // Whoever has the highest level of all sees what it took.
-    const int next = (isSvip() ? vipPages::kVipLevels : 0) + shown + 1;
-    const bool isLast = neededFor(next).empty();
-    const double needed = tonumber(neededFor(isLast ? next - 1 : next));
+    // The row of a level tells what the one above it takes. The first SVIP level still counts in VIP points.
+    const int next = isSvip() ? vipPages::kVipLevels + 1 + std::min(svip_, VipUtil::getSvipShowLevel()) : vip_ + 1;
+    const double needed =
+        tonumber(CCCommonUtilsForLua::getPropById(vipPages::rowOf(next), isSvip() ? "spoint" : "point"));
     const bool isReached = held >= needed;
-    ui->m_pointTxt->setString(CC_CMDITOA(held) + "/" + CC_CMDITOA(needed));
+    ui->m_pointTxt->setString(CC_ITOA(held) + "/" + CC_ITOA(needed));
     ui->m_barSpr->setPercentage(isReached ? 100.0F : static_cast<float>(100 * held / needed));
     showBadge(*ui->m_leftLvNode, isSvip(), shown, true);
-    ui->m_rightLvNode->setVisible(!isLast);
-    const bool isFirstSvip = next == vipPages::kVipLevels + 1;
-    showBadge(*ui->m_rightLvNode, isFirstSvip || (isSvip() && isReached), isFirstSvip ? 1 : shown + 1, isReached);
+    const int above = !isSvip() && shown == vipPages::kVipLevels ? 1 : shown + 1;
+    showBadge(*ui->m_rightLvNode, isSvip() && isReached, above, isReached);
 }
 
 void VipDetailView::addDownScrollToNode() {

@@ -66,13 +66,13 @@ std::shared_ptr<VipLevelStrip> VipLevelStrip::create(Size size, const Levels& le
     strip->ring_ = CCLoadSprite::createSprite(kRing);
     if (strip->ring_) line.addChild(strip->ring_, 1);
 
-    // Longer than its place, it begins where the player stands.
+    // Longer than its place, it begins where a high level stands.
+    constexpr float kOn = 15;
     const float length = placeOf(levels.count) + edge;
     area->setScrollSize({std::max(size.width, length), size.height});
     area->setDragEnabled(length > size.width);
-    area->setContentOffset(
-        {std::clamp(size.width / 2 - placeOf(std::max(1, levels.reached)), std::min(0.0F, size.width - length), 0.0F),
-         0});
+    const float start = levels.reached >= kInView ? -(size.width / 2 + kOn) : 0;
+    area->setContentOffset({std::max(start, std::min(0.0F, size.width - length)), 0});
     strip->choose(levels.reached);
     return strip;
 }

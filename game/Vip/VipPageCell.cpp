@@ -1,6 +1,8 @@
 #include "game/Vip/VipPageCell.h"
 
+#include <algorithm>
 #include <cmath>
+#include <utility>
 #include <vector>
 
 #include "CommonLib/AskToPay.h"
@@ -16,11 +18,11 @@
 #include "game/Vip/VipStoreController.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "game/utility/Particles.h"
-#include "game/utility/RewardPicture.h"
 #include "game/utility/StackedRows.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
+#include "host/GameController.h"
 #include "host/PlayerInfo.h"
 #include "host/ToolController.h"
 
@@ -45,7 +47,6 @@ private:
 };
 
 std::shared_ptr<VipDetailCell> VipDetailCell::create(const VipPrivilege& privilege, int page) {
-    constexpr float kIcon = 80;
     constexpr Color3 kDescription{214, 144, 80}, kNew{255, 255, 0}, kGift{252, 179, 9}, kGiftValue{139, 185, 2};
     auto cell = std::make_shared<VipDetailCell>();
     if (!VipDetailCell_ui::create(*cell)) return nullptr;
@@ -53,7 +54,11 @@ std::shared_ptr<VipDetailCell> VipDetailCell::create(const VipPrivilege& privile
     cell->description_ = privilege.description;
     const VipDetailCell_ui& ui = *cell->ui;
     const bool isGift = privilege.isGiftBox();
-    if (!privilege.icon.empty()) addPicture(*ui.m_picNode, CCLoadSprite::createSprite(privilege.icon), kIcon);
+    if (const auto icon = privilege.icon.empty() ? nullptr : CCLoadSprite::createSprite(privilege.icon)) {
+        constexpr float kWidest = 80;
+        icon->setScale(std::min(1.0F, kWidest / icon->getContentSize().width));
+        ui.m_picNode->addChild(icon);
+    }
     ui.m_desText->setString(getLang(privilege.description));
     ui.m_desText->setColor(isGift ? kGift : kDescription);
     ui.m_valueText->setString(privilege.value);
@@ -75,32 +80,37 @@ public:
     }
 
     void onEnter() override;
+    void onExit() override { endWaiting(); }
     void onClickTouchBtn();
 
     std::shared_ptr<VipDetailStoreCell_ui> ui;
 
 private:
+    static constexpr int kNeededSvip = 10;
+
     static bool isActive() { return GlobalData::playerInfo().svipShopLevel() > 0; }
-    void showWay() { ui->m_touchBtn->setTitle(getLang(isActive() ? "105850" : "190054")); }
+    static bool isAllowed() { return GlobalData::playerInfo().SVIPLevel() >= kNeededSvip; }
+    void showWay() { ui->m_touchBtn->setTitle(getLang(isAllowed() && isActive() ? "105850" : "190054")); }
     void onReceiveInfo(bool isSuccess);
     void activate();
+    void endWaiting() {
+        if (std::exchange(isOpening_, false)) GameController::removeWaitInterface();
+    }
 
     /// The player waits for the store that he has just paid for.
     bool isOpening_ = false;
 };
 
 void VipDetailCell_store::onEnter() {
-    isOpening_ = false;
     showWay();
     CCSafeNotificationCenter::observe(this, ToolController::RetGetSellItemMsg,
                                       [this](const Value& isSuccess) { onReceiveInfo(isSuccess.boolean()); });
 }
 
 void VipDetailCell_store::onClickTouchBtn() {
-    constexpr int kNeededSvip = 10;
     if (isActive()) {
         openFull("VipStoreView");
-    } else if (GlobalData::playerInfo().SVIPLevel() < kNeededSvip) {
+    } else if (!isAllowed()) {
         CCCommonUtilsForLua::flyHint(getLang("9400867"));
     } else {
         askToPay(this, {.text = [] { return getLang("9400869", VipStoreController::activationCost()); },
@@ -115,15 +125,16 @@ void VipDetailCell_store::activate() {
     if (VipStoreController::storePoints() < VipStoreController::activationCost())
         return CCCommonUtilsForLua::flyHint(getLang("9400885"));
     isOpening_ = true;
+    GameController::showWaitInterface();
     VipStoreController::activeSvipShip();
 }
 
 /// The goods also arrive for others: the store is open once the request was granted.
 void VipDetailCell_store::onReceiveInfo(bool isSuccess) {
     showWay();
-    if (!isSuccess) isOpening_ = false;
+    if (!isSuccess) endWaiting();
     if (!isOpening_ || !isActive()) return;
-    isOpening_ = false;
+    endWaiting();
     openFull("VipStoreView");
 }
 

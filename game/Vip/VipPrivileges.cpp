@@ -58,7 +58,7 @@ void compare(VipPrivilege& privilege, const std::string& value, int page) {
     if (page == 1) return;
     const std::string before = getPropById(vipPages::rowOf(page - 1), privilege.key);
     const bool isSvip = vipPages::isSvip(page);
-    privilege.isNew = isNothing(before);
+    privilege.isNew = before == "0";
     privilege.isRaised = !privilege.isNew && shownValue(value, privilege.key, isSvip).number >
                                                  shownValue(before, privilege.key, isSvip).number;
 }

@@ -18,9 +18,14 @@ class ActiveSvipShop : public LuaCommandBase {
 public:
     ActiveSvipShop() : LuaCommandBase("svipShop.active") {}
 
+    bool handleReceive(const Dictionary& reply) override {
+        if (!LuaCommandBase::handleReceive(reply)) return false;
+        if (!reply["params"].isDictionary()) tellRefusal();
+        return true;
+    }
+
 private:
-    void onReply(const Dictionary& reply) override {
-        if (reply.empty()) return tellRefusal();
+    void onReply(const Dictionary&) override {
         const PlayerInfo player = GlobalData::playerInfo();
         player.setSVIPPoint(player.SVIPPoint() - VipStoreController::activationCost());
         player.setSvipShopLevel(1);

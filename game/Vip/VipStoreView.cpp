@@ -50,7 +50,10 @@ std::optional<int> rowOf(const SellItemInfo& good, int storeLevel) {
     double from = 0, to = 0;
     if (levels.empty() || !spellsNumber(levels[0], from)) return {};
     const int first = static_cast<int>(from);
-    if (isBuff(good)) return good.m_onsale == 0 && good.m_totalBuy == 0 ? std::nullopt : std::optional(first);
+    if (isBuff(good)) {
+        const bool isListed = levels.size() == 1 && (good.m_onsale != 0 || good.m_totalBuy > 0);
+        return isListed ? std::optional(first) : std::nullopt;
+    }
     if (levels.size() > 1 && spellsNumber(levels[1], to) && storeLevel > to) return {};
     return std::max(first, storeLevel);
 }
@@ -113,19 +116,19 @@ std::shared_ptr<ItemSellcell> ItemSellcell::create(const GoodPtr& good, ShopPurc
     return cell;
 }
 
+/// The button of a good whose count isn't full lives: a press says what else is lacking.
 void ItemSellcell::showLimit() const {
     const bool isTotal = good_->m_buy_times > 0, isBought = isBuff(*good_) && unitsLeft(*good_) <= 0;
     const double limit = isBuff(*good_) || !isUnlocked(*good_) ? 0
                          : isTotal                             ? good_->m_buy_times
                                                                : good_->m_buy_times_daily;
+    const double bought = isTotal ? good_->m_totalBuy : good_->m_todayBuy;
     ui->m_buyCountBg->setVisible(limit > 0);
     ui->m_buyCountTxt->setVisible(limit > 0);
-    ui->m_buyCountTxt->setString(CC_ITOA(isTotal ? good_->m_totalBuy : good_->m_todayBuy) + "/" + CC_ITOA(limit));
+    ui->m_buyCountTxt->setString(CC_ITOA(bought) + "/" + CC_ITOA(limit));
     ui->m_buyTxt->setVisible(isBought);
     ui->m_btnGet->setVisible(!isBought);
-    const ShopPurchase::Terms terms = termsOf(*good_);
-    ui->m_itemPrice->setColor(terms.priceColor());
-    ui->m_btnGet->setEnabled(terms.most() > 0);
+    ui->m_btnGet->setEnabled(isUnlocked(*good_) && (limit <= 0 || bought < limit));
 }
 
 class VipStoreView : public PopupBaseView {
@@ -154,6 +157,7 @@ private:
     void addPacks();
     void addList(Tab tab);
     void refresh();
+    void openRows();
     void showHeader();
     void initItemDataList();
     void tabChanged(Tab tab);
@@ -197,12 +201,13 @@ void VipStoreView::addPacks() {
 }
 
 void VipStoreView::addList(Tab tab) {
-    constexpr float kOffer = 110;
+    constexpr float kHeader = 53, kOffer = 110;
     Shelf& shelf = shelves_[tab];
     Node& area = *ui->m_listNode;
     const auto list = FoldedList::create(
         {.size = area.getContentSize(),
          .rowHeight = kOffer,
+         .headerHeight = kHeader,
          .groups = [&shelf] { return static_cast<int>(shelf.rows.size()); },
          .title = [&shelf](int row) { return getLang("9400879", shelf.levelOf(row)); },
          .rows = [&shelf](int row) { return static_cast<int>(shelf.rows.at(shelf.levelOf(row)).size()); },
@@ -224,13 +229,16 @@ void VipStoreView::addList(Tab tab) {
 
 void VipStoreView::onEnter() {
     UIComponent::showPopupView(HudMode::Plain);
+    CCSafeNotificationCenter::observe(this, MSG_VIP_STORE_CHANGE, [this](const Value& hasRisen) {
+        if (hasRisen.boolean()) openRows();
+        else refresh();
+    });
     // A refused purchase gives its points back.
-    CCSafeNotificationCenter::observe(this,
-                                      {MSG_VIP_STORE_CHANGE, ToolController::RetGetSellItemMsg,
-                                       MSG_REFREASH_DRAGONTOOL_DATA, MSG_TOOL_HOT_GET_RETURN},
+    CCSafeNotificationCenter::observe(this, {ToolController::RetGetSellItemMsg, MSG_REFREASH_DRAGONTOOL_DATA},
                                       [this] { refresh(); });
+    CCSafeNotificationCenter::observe(this, MSG_TOOL_HOT_GET_RETURN, [this] { openRows(); });
     // The catalogue begins the day's counts anew by itself.
-    followDay(this, [this] { refresh(); });
+    followDay(this, [this] { openRows(); });
     scheduleInScene([this](float) { onTimer(); }, 1);
     refresh();
 }
@@ -243,14 +251,19 @@ void VipStoreView::refresh() {
     }
 }
 
+void VipStoreView::openRows() {
+    for (Shelf& shelf : shelves_) shelf.folded.clear();
+    refresh();
+}
+
 void VipStoreView::showHeader() {
-    constexpr float kGap = 12;
+    constexpr float kGap = 5;
     const auto [gained, goal] = VipStoreController::getSvipStoreExp();
     const int level = VipStoreController::getSvipStoreLevel();
     ui->m_nameTxt->setString(getLang("9400873"));
     ui->m_levelTxt->setString(level > 0 ? "LV." + CC_ITOA(level) : "");
     ui->m_levelTxt->setPositionX(ui->m_nameTxt->getPositionX() + ui->m_nameTxt->getContentSize().width + kGap);
-    ui->m_svipPointTxt->setString(CC_CMDITOA(std::max(0, VipStoreController::storePoints())));
+    ui->m_svipPointTxt->setString(CC_CMDITOA(VipStoreController::storePoints()));
     ui->m_upDesTxt->setString(getLang("9400874") + CC_ITOA(gained) + "/" + CC_ITOA(goal));
     ui->m_barSpr->setPercentage(
         goal > 0 ? std::min(100.0F, 100.0F * static_cast<float>(gained) / static_cast<float>(goal)) : 0);
@@ -276,6 +289,7 @@ void VipStoreView::tabChanged(Tab tab) {
 
 void VipStoreView::onTimer() {
     const double left = GlobalDataCtr::getTomorrowTime() - getTimeStamp();
+    ui->m_timeSign->setVisible(tab_ == kGoods);
     ui->m_timeTxt->setString(tab_ == kBuffs ? getLang("9400927") : getLang("102164") + ":" + format_time(left));
 }
 

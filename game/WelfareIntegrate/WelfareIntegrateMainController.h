@@ -11,7 +11,7 @@
 
 #include "engine/Node.h"
 
-/// What the center asks of a page. Made anew for each question, so it keeps nothing.
+/// What the center asks of a page. Made anew whenever the pages are listed.
 class WelfarePage {
 public:
     virtual ~WelfarePage() = default;

@@ -111,17 +111,15 @@ void MerchantExchangeView::showOffer() {
     if (!isKnown) return;
 
     MerchantExchangeController::praseStrInfo();
-    const auto show = [](int item, int count, Node* slot, Label* name, Label* number) {
-        LibaoCommonFunc::createItemInfoShow({R_GOODS, item, count}, {.iconNode = slot,
-                                                                     .iconSize = slot->getContentSize().width,
-                                                                     .nameLabel = name,
-                                                                     .numLabel = number,
-                                                                     .beTouch = true});
+    const auto show = [](int item, int count, Node* slot, Label* number) {
+        LibaoCommonFunc::createItemInfoShow(
+            {R_GOODS, item}, {.iconNode = slot, .iconSize = slot->getContentSize().width, .beTouch = true});
+        number->setString(CC_ITOA(count));
     };
     const int given = MerchantExchangeController::haveToolId(), needed = MerchantExchangeController::haveToolNum();
-    show(given, needed, ui->m_leftN, ui->m_leftName, ui->m_leftlabelL);
+    show(given, needed, ui->m_leftN, ui->m_leftlabelL);
     show(MerchantExchangeController::exchangeId(), MerchantExchangeController::exchangeNum(), ui->m_rightN,
-         ui->m_rightName, ui->m_rightlabelL);
+         ui->m_rightlabelL);
     showAmount(given, *ui->m_leftAmount, *ui->m_leftAmountBg);
     showAmount(MerchantExchangeController::exchangeId(), *ui->m_rightAmount, *ui->m_rightAmountBg);
     const int held = ToolController::getToolInfoByIdForLua(given).getCNT();
@@ -133,7 +131,10 @@ void MerchantExchangeView::showOffer() {
 void MerchantExchangeView::showBargain(bool isBargain) {
     ui->m_superValue->setVisible(isBargain);
     ui->m_particleNode->removeAllChildren();
-    if (isBargain) addParticles(*ui->m_particleNode, "BusinessIcon_", 4);
+    ui->m_rightGlowNode->removeAllChildren();
+    if (!isBargain) return;
+    addParticles(*ui->m_particleNode, "BusinessIcon_", 3);
+    addParticles(*ui->m_rightGlowNode, "BusinessIcon_", 1, 3);
 }
 
 void MerchantExchangeView::onClickButtonYes() {
@@ -153,8 +154,8 @@ void MerchantExchangeView::onClickButtonNo() {
         MerchantExchangeController::startExchangeOperInfoNO();
         closeSelf();
     });
-    const YesNoDialog dialog =
-        YesNoDialog::show(getLang("113210"), refuse, {.no = tied(this, [this] { closeSelf(); })});
+    const YesNoDialog dialog = YesNoDialog::show(
+        getLang("113210"), refuse, {.gold = "0", .canShowMulti = true, .no = tied(this, [this] { closeSelf(); })});
     dialog.showCancelButton();
     dialog.setYesButtonTitle("113211");
     dialog.setNoButtonTitle("113212");

@@ -64,7 +64,8 @@ public:
         host_.player().addGold(gold);
         total_ -= gold;
         capital_ = std::min(capital_, total_);
-        young_ = std::min(young_, total_);
+        // What earns nothing yet goes first.
+        young_ = std::max(0.0, young_ - gold);
         return changed("1", gold);
     }
 

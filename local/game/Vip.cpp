@@ -77,7 +77,14 @@ public:
         if (player().integer("SVIPLevel") < kHighestLevel || player().integer("svipShop_level") > 0)
             return refusal("host_not_sold");
         if (const Value no = host_.player().spend({.resources = {{WorldResourceType::svipPoint, cost}}})) return no;
+        storeOwner_ = player().text("uid");
         return Dictionary{{"svipShopLevel", 1}};
+    }
+
+    /// The answer to its opening may have been lost.
+    void tellStore() {
+        if (!storeOwner_.empty() && player().text("uid") == storeOwner_)
+            player().set("svipShop_level", std::max(1, player().integer("svipShop_level")));
     }
 
     /// What was bought in the store lasts.
@@ -133,6 +140,7 @@ private:
     }
 
     LocalHost& host_;
+    std::string storeOwner_;
     int strengthenedBy_ = 0;
     double usualFreeSeconds_ = -1;
 };
@@ -156,6 +164,7 @@ void addVip(LocalHost& host) {
     if (!host.hasSampleData()) return;
     host.server().handle("svipShop.active", [&vip = *vip](const Dictionary&) { return vip.activate(); });
     host.server().afterLogin([&vip = *vip] {
+        vip.tellStore();
         vip.strengthen();
         vip.takeBonuses();
     });

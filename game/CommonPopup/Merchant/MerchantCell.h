@@ -6,8 +6,12 @@
 
 #include "MerchantCell_Lua_ui.h"
 #include "game/CommonPopup/Merchant/MerchantOffer.h"
+#include "host/CCSafeNotificationCenter.h"
 
 class MerchantShining;
+
+/// A row of the stall has come to rest.
+constexpr Notification kMerchantRowRests{"merchante.refresh.animation.finish"};
 
 class MerchantCell : public Layer {
 public:
@@ -29,6 +33,8 @@ public:
     void onClickBuyBtn1();
     /// Halfway through its turn.
     void changeData();
+    /// Lies there.
+    void animationCallback() { CCSafeNotificationCenter::postNotification(kMerchantRowRests); }
 
     std::shared_ptr<MerchantCell_Lua_ui> ui;
 

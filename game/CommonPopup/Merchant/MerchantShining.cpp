@@ -35,7 +35,10 @@ std::shared_ptr<MerchantShining> MerchantShining::create(Color3 color, Size size
     return shining;
 }
 
-void MerchantShining::setShineColor(Color3 color) { frame_->setColor(color); }
+void MerchantShining::setShineColor(Color3 color) {
+    frame_->setColor(color);
+    light_->setColor(color);
+}
 void MerchantShining::setShineAlpha(std::uint8_t alpha) { frame_->setOpacity(alpha); }
 
 void MerchantShining::showEff2(bool isShown) {
@@ -51,16 +54,18 @@ void MerchantShining::startPlay(bool isPlaying) {
     isPlaying_ = isPlaying;
     light_->stopAllActions();
     light_->setOpacity(0);
-    if (isPlaying) sweep();
+    constexpr int kShortest = 2, kPauses = 4;
+    if (isPlaying) sweep(kShortest + randomBelow(kPauses));
 }
 
 /// Now and then, each frame in its own time: the window rests in between.
-void MerchantShining::sweep() {
+void MerchantShining::sweep(int pause) {
     constexpr float kSeconds = 0.6f;
     constexpr int kShortest = 4, kPauses = 12;
     constexpr std::uint8_t kBright = 40;
     const float end = getContentSize().width;
-    light_->runAction(actions::repeatForever(actions::sequence(
-        {actions::delay(static_cast<float>(kShortest + randomBelow(kPauses))), actions::place({-kLightWidth, 0}),
-         actions::fadeTo(0, kBright), actions::moveTo(kSeconds, {end, 0}), actions::fadeTo(0, 0)})));
+    light_->runAction(
+        actions::sequence({actions::delay(static_cast<float>(pause)), actions::place({-kLightWidth, 0}),
+                           actions::fadeTo(0, kBright), actions::moveTo(kSeconds, {end, 0}), actions::fadeTo(0, 0),
+                           actions::call([this] { sweep(kShortest + randomBelow(kPauses)); })}));
 }

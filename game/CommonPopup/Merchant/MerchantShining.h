@@ -18,7 +18,8 @@ public:
     void startPlay(bool isPlaying);
 
 private:
-    void sweep();
+    /// After so many seconds.
+    void sweep(int pause);
 
     std::shared_ptr<Scale9Sprite> frame_;
     NodePtr light_;

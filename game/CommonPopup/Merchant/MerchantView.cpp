@@ -8,6 +8,7 @@
 #include "CommonLib/AskToPay.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
 #include "MerchantView_Lua_ui.h"
 #include "game/CommonPopup/Merchant/MerchantCell.h"
@@ -18,6 +19,7 @@
 #include "game/utility/LoadingMark.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
+#include "host/CommonItemDescNode.h"
 #include "host/CommonItems.h"
 #include "host/DayEnd.h"
 #include "host/EquipmentController.h"
@@ -71,27 +73,46 @@ std::string purchaseOf(const MerchantOffer& offer) {
     return "merchant's purchase " + std::to_string(offer.itemId) + " " + std::to_string(offer.itemNum);
 }
 
+/// What the best offer is. It stays until the next touch.
+class Description : public Layer {
+public:
+    bool onTouchBegan(float, float) override {
+        removeFromParent();
+        return false;
+    }
+};
+
 class MerchantView : public PopupBaseView {
 public:
     static std::shared_ptr<MerchantView> create();
 
     void onEnter() override;
-    void onExit() override { MerchantTools::setMerchante_animation(false); }
+    void onExit() override { loading_.hide(); }
     bool onTouchBegan(float, float) override { return true; }
+    void onTouchEnded(float x, float y) override;
     void onTipClick() { TipsView::show(getLang("104952")); }
     void onRefreshClick();
 
     std::shared_ptr<MerchantView_Lua_ui> ui;
 
 private:
+    /// Which rows turn over to show what lies there now.
+    enum class Turning { None, Changed, All };
+    /// So many rows come to rest before the host hears that they did.
+    static constexpr int kTurned = 4;
+
+    void askForGoods();
     void showHead() const;
-    void turnRows();
-    void refreshList(float pause);
+    void refreshList(Turning turning);
     void ask(const MerchantOffer& offer, Vec2 from);
     static void buy(const MerchantOffer& offer);
 
     /// What the list shows.
     std::vector<MerchantOffer> offers_;
+    /// The first answer has come.
+    bool isInit_ = false;
+    int rested_ = kTurned;
+    StoreBuyConfirmDialog question_;
     LoadingMark loading_;
 };
 
@@ -101,40 +122,66 @@ std::shared_ptr<MerchantView> MerchantView::create() {
     auto view = std::make_shared<MerchantView>();
     if (!MerchantView_Lua_ui::create(*view, ViewType::Trade)) return nullptr;
     GuideController::triggerWhenDue("3140100");
-    stock().askAnew();
     return view;
 }
 
 void MerchantView::onEnter() {
     setTitleName("");
     UIComponent::showPopupView(HudMode::Trade);
-    CCSafeNotificationCenter::observe(this, MSG_TOOL_MERCHANTE_LEAVE, [this] { closeSelf(); });
-    CCSafeNotificationCenter::observe(this, kMerchantInfo, [this] { refreshList(0); });
-    CCSafeNotificationCenter::observe(this, kMerchantRefreshed, [this] { turnRows(); });
-    CCSafeNotificationCenter::observe(this, SHOW_CUR_WAITE, [this] { refreshList(0); });
+    CCSafeNotificationCenter::observe(this, MSG_TOOL_MERCHANTE_LEAVE, [this] {
+        question_.closeSelf();
+        closeSelf();
+    });
+    CCSafeNotificationCenter::observe(this, kMerchantInfo, [this] {
+        isInit_ = true;
+        loading_.hide();
+        refreshList(Turning::None);
+    });
+    CCSafeNotificationCenter::observe(this, kMerchantRefreshed, [this] {
+        loading_.hide();
+        refreshList(Turning::All);
+    });
+    CCSafeNotificationCenter::observe(this, kMerchantRowRests, [this] {
+        if (rested_ < kTurned && ++rested_ == kTurned) MerchantTools::setMerchante_animation(false);
+    });
+    CCSafeNotificationCenter::observe(this, SHOW_CUR_WAITE, [this] {
+        loading_.show(*ui->m_waiteNode);
+        refreshList(Turning::None);
+    });
     CCSafeNotificationCenter::observe(this, DEL_CUR_WAITE, [this] {
+        loading_.hide();
         MerchantTools::setMerchantCurrIndex(0);
-        refreshList(0);
+        refreshList(Turning::Changed);
     });
     CCSafeNotificationCenter::observe(this, MSG_BUY_CONFIRM_OK, [] { nextWarning(); });
     followDay(this, [this] {
         KeyValueStore::set(kPaid, 0);
         KeyValueStore::set(kWarned, 0);
-        stock().askAnew();
+        question_.closeSelf();
+        askForGoods();
         showHead();
     });
     scheduleInScene([this](float) { MerchantHead(*ui).showTime(); }, 1);
-    refreshList(0);
+    if (!isInit_) askForGoods();
+    refreshList(Turning::None);
+}
+
+void MerchantView::askForGoods() {
+    stock().askAnew();
+    loading_.show(*ui->m_waiteNode, NewMerchantInfoCmd::kName);
 }
 
 // --- Other goods
 
 void MerchantView::onRefreshClick() {
     const Warning warning = nextWarning();
-    const auto refresh = [warning](int price) {
+    const auto refresh = [this, warning](int price) {
         if (canPay(price)) {
             KeyValueStore::set(kPaid, price);
+            rested_ = 0;
+            MerchantTools::setMerchante_animation(true);
             stock().refresh(false);
+            loading_.show(*ui->m_waiteNode, NewMerchantRefreshCmd::kName);
         }
         if (warning != Warning::FirstToday) return;
         KeyValueStore::set(kAgreedOn, Value(GlobalDataCtr::getTomorrowTime()).text());
@@ -154,21 +201,37 @@ void MerchantView::onRefreshClick() {
                     .pay = refresh});
 }
 
-void MerchantView::showHead() const { MerchantHead(*ui).show(CC_CMDITOA, CC_ITOA); }
-
-/// One row after the other.
-void MerchantView::turnRows() {
-    constexpr float kPause = 0.15f, kLongest = 2;
-    MerchantTools::setMerchante_animation(true);
-    scheduleOnce([] { MerchantTools::setMerchante_animation(false); }, kLongest);
-    refreshList(kPause);
+void MerchantView::showHead() const {
+    MerchantHead(*ui).show(CC_CMDITOA, CC_ITOA);
+    const bool hasBest = isInit_ && stock().best();
+    ui->m_itemNode1->setVisible(hasBest);
+    ui->m_timeLeftText->setVisible(hasBest);
+    if (isInit_ && !hasBest) ui->m_btnRefresh->setTitle("");
 }
 
-void MerchantView::refreshList(float pause) {
+void MerchantView::onTouchEnded(float x, float y) {
+    constexpr int kOnTop = 1000;
+    if (!ui->m_itemNode1->isVisible() || !isTouchInside(ui->m_itemNode1, x, y)) return;
+    const MerchantOffer& best = *stock().best();
+    const NodePtr panel = CommonItemDescNode::create();
+    if (!panel) return;
+    const std::string name = best.name();
+    CommonItemDescNode::setItemNameAndContent(
+        panel.get(), name,
+        best.isResource() ? name + " x" + CC_ITOA(best.itemNum) : LibaoCommonFunc::descriptionOf(best.goods()));
+    panel->setPosition(getContentSize().width / 2, convertToNodeSpace({x, y}).y + panel->getContentSize().height / 2);
+    const auto description = std::make_shared<Description>();
+    description->setTouchEnabled(true);
+    description->addChild(panel);
+    addChild(description, kOnTop);
+}
+
+void MerchantView::refreshList(Turning turning) {
+    constexpr float kPause = 0.3f;
     showHead();
-    const std::vector<MerchantOffer> before = std::exchange(offers_, offersOfHost());
+    const std::vector<MerchantOffer> before =
+        std::exchange(offers_, isInit_ ? offersOfHost() : std::vector<MerchantOffer>());
     std::vector<MerchantCell::Row> rows;
-    float wait = 0;
     for (std::size_t i = 0; i < offers_.size(); ++i) {
         const bool isOther = i < before.size() && !before[i].isSoldAs(offers_[i]);
         rows.push_back({.offer = offers_[i],
@@ -176,14 +239,10 @@ void MerchantView::refreshList(float pause) {
                         .isBeingBought = static_cast<int>(i) + 1 == MerchantTools::merchantCurrIndex(),
                         .turnsAfter = std::make_shared<std::optional<float>>(),
                         .ask = [this](const MerchantOffer& offer, Vec2 from) { ask(offer, from); }});
-        if (!isOther) continue;
-        *rows.back().turnsAfter = wait;
-        wait += pause;
+        // One after the other.
+        if (turning == Turning::All) *rows.back().turnsAfter = kPause * static_cast<float>(i);
+        else if (turning == Turning::Changed && isOther) *rows.back().turnsAfter = 0;
     }
-    const bool isWaiting = !stock().isKnown() && rows.empty();
-    if (isWaiting) loading_.show(*ui->m_infoList, NewMerchantInfoCmd::kName);
-    else loading_.hide();
-    ui->m_infoList->setVisible(!isWaiting);
     ui->updateTableViewDataSource<MerchantCell>(ui->m_infoList, rows);
     // What comes into view later lies there already.
     for (const MerchantCell::Row& row : rows) row.turnsAfter->reset();
@@ -194,8 +253,8 @@ void MerchantView::refreshList(float pause) {
 void MerchantView::ask(const MerchantOffer& offer, Vec2 from) {
     const auto agreed = tied(this, [offer] { buy(offer); });
     const auto show = [&](const std::string& icon, const std::string& text, int color) {
-        StoreBuyConfirmDialog::showForLua(icon, offer.nameAndCount(), text, offer.price, color, agreed, from,
-                                          offer.priceType);
+        question_ = StoreBuyConfirmDialog::showForLua(icon, offer.nameAndCount(), text, offer.price, color, agreed,
+                                                      from, offer.priceType);
     };
     if (offer.isResource()) return show(CCCommonUtilsForLua::getResourceIconByType(offer.itemId), "", -1);
     if (offer.type == MerchantOffer::Item) {

@@ -163,7 +163,7 @@ public:
         showTexts(*view->ui, purchase, view->ui->m_okBtn);
         view->ui->setTableViewDataSource<Lua_GoldMoreInfoCell>(view->ui->m_pTableView1,
                                                                rewardsOfPurchase(purchase, view->ui->m_infoList));
-        // Where nothing came along, the list says so.
+        // Also a list without rewards.
         constexpr float kLeast = 90;
         fitPanel(*view->ui->m_goldTitleText->getParent(), *view->ui->m_pTableView1, kLeast);
         return view;

@@ -221,10 +221,7 @@ void SevenDayDraw::newPageUpdate() {
 /// Who leaves while the light runs is told in a word what he has won; it is his already.
 void SevenDayDraw::onExit() {
     if (!drawn_) return;
-    if (!isShown_) {
-        const std::string& text = drawn_->text;
-        LuaController::flyHint("", "", text.empty() ? sevenDayPrizes::Row(drawn_->prize).name() : text);
-    }
+    if (!isShown_) LuaController::flyHint("", "", sevenDayPrizes::Row(drawn_->prize).name());
     rest();
 }
 
@@ -275,12 +272,13 @@ void SevenDayDraw::newPageShowDrawReward() {
     SevenDayPayController::tellDrawn(*drawn_);
 }
 
+/// The strip goes back to the pack that is for sale.
 void SevenDayDraw::rest() {
     light_.stop();
     drawn_.reset();
     ui->m_nodeLight->stopAllActions();
     ui->m_nodeLight->setVisible(false);
-    initNewPagePanelData();
+    show(record_);
 }
 
 void SevenDayDraw::describe(std::size_t slot) {
@@ -298,6 +296,7 @@ void SevenDayDraw::describe(std::size_t slot) {
 // --- The packs
 
 void SevenDayDraw::setNewTable() {
+    constexpr int kDots = 7;
     strip_->removeAllChildren();
     for (std::size_t i = 0; i < record_->stages.size(); ++i) {
         const auto card = SevenDayPayNewCell::create(record_->stages[i]);
@@ -305,7 +304,7 @@ void SevenDayDraw::setNewTable() {
         card->setPosition(static_cast<float>(i) * stripWidth(), 0);
         strip_->addChild(card);
     }
-    dots_->setCount(static_cast<int>(record_->stages.size()));
+    dots_->setCount(kDots);
     const auto next =
         std::ranges::find_if(record_->stages, [this](const SevenDayStage& each) { return !record_->isBought(each); });
     const auto last = record_->stages.size() - 1;
@@ -369,7 +368,9 @@ void SevenDayDraw::onTouchMoved(float x, float y) {
     constexpr float kTremble = 20, kLeast = 10;
     if (touched_ == Touched::Prize && description_ && ccpDistance(pressed_, {x, y}) > kTremble)
         description_->setVisible(false);
-    if (touched_ != Touched::Strip || std::fabs(dragged(x)) < kLeast) return;
+    if (touched_ != Touched::Strip) return;
+    if (!isTouchInside(ui->m_stageListNode, x, y)) return endTouch(x);
+    if (std::fabs(dragged(x)) < kLeast) return;
     const float furthest = -static_cast<float>(record_->stages.size() - 1) * stripWidth();
     strip_->setPositionX(std::clamp(offset_ + dragged(x), furthest, 0.0F));
 }
@@ -411,8 +412,7 @@ void SevenDayDraw::runWinner() {
     const sevenDayPrizes::Row prize(winner.prize);
     if (!prize.isKnown()) return runWinner();
     Label& label = *ui->m_rollLabel;
-    const std::string alliance = winner.alliance.empty() ? std::string() : "<" + winner.alliance + ">";
-    label.setString(getLang("9400596", alliance + winner.role, prize.name()));
+    label.setString(getLang("9400596", "<" + winner.alliance + ">" + winner.role, prize.name()));
     const float middle = label.getPositionY(), from = ui->m_tipsRollNode->getContentSize().width;
     label.runAction(actions::sequence(
         {actions::delay(kApart), actions::place({from, middle}), actions::call([this] { showRolling(true); }),

@@ -4,6 +4,7 @@
 #include <string>
 #include <utility>
 
+#include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "CommonLib/Tables.h"
 #include "game/LiBao/SevenDayPay/SevenDayPayController.h"
@@ -13,6 +14,7 @@
 #include "host/CommonConfig.h"
 #include "host/Notifications.h"
 #include "host/PayController.h"
+#include "host/YesNoDialog.h"
 
 namespace {
 
@@ -52,13 +54,15 @@ void SevenDayPage::onEnter() {
     constexpr float kTick = 0.05F;
     // The server counts a purchase in its own time, and then says so.
     CCSafeNotificationCenter::observe(this, {PAYMENT_COMMAND_RETURN, MSG_PAY_FAILED}, [this] { isPaying_ = false; });
-    CCSafeNotificationCenter::observe(this, SEVEN_DAY_PAY_FINISH, [this] { getDataInfo(); });
+    CCSafeNotificationCenter::observe(this, SEVEN_DAY_PAY_FINISH, [this] {
+        YesNoDialog::show(getLang("E100076"));
+        getDataInfo();
+    });
     scheduleInScene([this](float) { update(); }, kTick);
     getDataInfo();
 }
 
 void SevenDayPage::getDataInfo() {
-    if (curDataInfo_) curDataInfo_->isReplaced = true;
     SevenDayPayController::get7DayInfoByPage(this, pageIndex_,
                                              [this](const SevenDayRecordPtr& record) { hasGotDayInfo(record); });
 }
@@ -86,6 +90,7 @@ void SevenDayPage::show() {
         look_ = look.get();
         addChild(look);
     }
+    look_->setVisible(true);
     look_->show(curDataInfo_);
 }
 
@@ -99,7 +104,9 @@ bool SevenDayPage::hasLostPayment() {
 void SevenDayPage::update() {
     const bool hasOpened = curDataInfo_ && curDataInfo_->opensAt > 0 && curDataInfo_->wait() <= 0;
     if (hasOpened) curDataInfo_->opensAt = 0;
-    if (hasLostPayment() || hasOpened) getDataInfo();
+    const bool isLost = hasLostPayment();
+    if (isLost) curDataInfo_->isInDoubt = true;
+    if (isLost || hasOpened) getDataInfo();
     if (shown_ != curDataInfo_ && !isBusy()) show();
     if (look_) look_->newPageUpdate();
 }

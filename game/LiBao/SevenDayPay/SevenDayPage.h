@@ -14,6 +14,10 @@ public:
 
     /// The player stays until the light rests.
     bool isBusy() const { return look_ && look_->isBusy(); }
+    /// Shows nothing before the server has answered.
+    void hideLook() {
+        if (look_) look_->setVisible(false);
+    }
 
 private:
     void getDataInfo();

@@ -6,12 +6,15 @@
 #include "CommonLib/Display.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
+#include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Request.h"
+#include "engine/Sprite.h"
 #include "game/LiBao/SevenDayPay/SevenDayPrizes.h"
 #include "game/LiBao/ShownOffer.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "game/controller/LiBaoController.h"
+#include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/EnumNumber.h"
@@ -19,21 +22,21 @@
 #include "host/Notifications.h"
 #include "host/PayController.h"
 #include "host/PortActController.h"
-#include "host/RewardController.h"
 #include "host/ShowItemListView.h"
-#include "host/YesNoDialog.h"
 
 namespace {
+
+/// A draw has its prize, or was refused.
+constexpr Notification kDrawn{"SevenDayDrawReward"}, kNotDrawn{"SevenDayDrawReward1"};
 
 /// The server counts pages from 0.
 int sent(int page) { return page - 1; }
 
 /// Takes in what was drawn, before any light has begun to run.
 SevenDayDrawn takeDrawn(const Dictionary& reply) {
-    SevenDayDrawn drawn{reply.text("id"), static_cast<int>(tonumber(reply["drawcount"])), 0, reply.array("reward"), {}};
+    SevenDayDrawn drawn{reply.text("id"), static_cast<int>(tonumber(reply["drawcount"])), 0, reply.array("reward")};
     if (const Value end = reply.dictionary("buff")["endTime"]) drawn.bonusEnd = changeTime(secondsOf(end));
     if (drawn.rewards.empty()) return drawn;
-    drawn.text = RewardController::retReward(drawn.rewards);
     for (const Value& entry : drawn.rewards) {
         const Dictionary reward = entry.dictionary();
         if (enumNumber(reward["type"]) == R_GOLD && reward.has("total"))
@@ -43,16 +46,40 @@ SevenDayDrawn takeDrawn(const Dictionary& reply) {
     return drawn;
 }
 
+class PaySevenDayDrawCommand : public LuaCommandBase {
+public:
+    PaySevenDayDrawCommand(int page, std::function<bool(const SevenDayDrawn&)> show)
+        : LuaCommandBase("sevenday.lucky.draw"), show_(std::move(show)) {
+        putParam("page", sent(page));
+    }
+
+protected:
+    void onReply(const Dictionary& reply) override {
+        const SevenDayDrawn drawn = takeDrawn(reply);
+        if (!show_(drawn)) SevenDayPayController::tellDrawn(drawn);
+        CCSafeNotificationCenter::postNotification(kDrawn);
+    }
+    void errorCallBack(const Dictionary& reply) override {
+        LuaCommandBase::errorCallBack(reply);
+        CCSafeNotificationCenter::postNotification(kNotDrawn);
+    }
+
+private:
+    std::function<bool(const SevenDayDrawn&)> show_;
+};
+
 }  // namespace
 
 void SevenDayPayController::get7DayInfoByPage(const Object* screen, int page,
                                               std::function<void(const SevenDayRecordPtr&)> arrived) {
     getInstance().watchPayments();
     request(screen, "sevenday.info", {{"page", sent(page)}},
-            [arrived = std::move(arrived), known = getInstance().payments_](const Dictionary& reply) {
+            [arrived = std::move(arrived), page, known = getInstance().payments_](const Dictionary& reply) {
                 const auto record = std::make_shared<SevenDayRecord>(reply);
                 record->askedAfter = known;
                 arrived(record);
+                const std::string notice = "SevenDayPayViewData" + std::to_string(page);
+                CCSafeNotificationCenter::postNotification(Notification::fromOutside(notice));
             });
 }
 
@@ -91,21 +118,23 @@ void SevenDayPayController::RwdCommand(int page, const std::string& stageId, std
 }
 
 void SevenDayPayController::DrawCommand(int page, std::function<bool(const SevenDayDrawn&)> show) {
-    request("sevenday.lucky.draw", {{"page", sent(page)}}, [show = std::move(show)](const Dictionary& reply) {
-        const SevenDayDrawn drawn = takeDrawn(reply);
-        if (!show(drawn)) tellDrawn(drawn);
-    });
+    std::make_shared<PaySevenDayDrawCommand>(page, std::move(show))->send();
 }
 
 void SevenDayPayController::tellDrawn(const SevenDayDrawn& drawn) {
     if (!drawn.rewards.empty()) {
         PortActController::flyReward(drawn.rewards, true);
-        LuaController::flyHint("", "", drawn.text);
         return;
     }
     const sevenDayPrizes::Row row(drawn.prize);
     if (!row.isKnown()) return;
-    openDialog("NewFunTipsView", {row.name(), "", row.description(), row.picture()});
+    constexpr float kShine = 1.25F;
+    const NodePtr picture = row.picture();
+    if (const auto shine = CCLoadSprite::createSprite("Commond_VIP_12.png")) {
+        shine->setScale(kShine);
+        picture->addChild(shine, -1);
+    }
+    openDialog("NewFunTipsView", {row.name(), "", row.description(), picture});
 }
 
 bool SevenDayPayController::callPayment(const SevenDayRecord& record, const SevenDayStage& stage) {
@@ -123,8 +152,6 @@ bool SevenDayPayController::callPayment(const SevenDayRecord& record, const Seve
 void SevenDayPayController::watchPayments() {
     if (payObserver_) return;
     payObserver_ = std::make_shared<Object>();
-    CCSafeNotificationCenter::registerScriptObserver(
-        payObserver_.get(), [](const Value&) { YesNoDialog::show(getLang("E100076")); }, SEVEN_DAY_PAY_FINISH);
     CCSafeNotificationCenter::registerScriptObserver(
         payObserver_.get(),
         [](const Value& packId) {

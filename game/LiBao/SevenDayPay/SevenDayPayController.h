@@ -16,8 +16,6 @@ struct SevenDayDrawn {
     int draws = 0;
     double bonusEnd = 0;
     Array rewards;
-    /// The host's words for them.
-    std::string text;
 };
 
 /// Pages are counted from 1. Call-backs are tied to their screens.
@@ -40,7 +38,7 @@ public:
     void purge() { login_ = ++payments_; }
 
 private:
-    /// Thanks once for each purchase, and counts it, whatever is open by then.
+    /// Counts each purchase, whatever is open by then.
     void watchPayments();
 
     std::shared_ptr<Object> payObserver_;

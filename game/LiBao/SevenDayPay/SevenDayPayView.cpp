@@ -39,6 +39,7 @@ private:
         std::shared_ptr<SevenDayPage>& chosen = pages_[static_cast<std::size_t>(page - 1)];
         if (!chosen) chosen = SevenDayPage::create(page, ui->m_pageNode->getContentSize());
         current_ = chosen.get();
+        current_->hideLook();
         ui->m_pageNode->addChild(chosen);
         Button* const tabs[] = {ui->m_tabBtn1, ui->m_tabBtn2, ui->m_tabBtn3};
         for (int tab = 1; tab <= 3; ++tab) tabs[tab - 1]->setEnabled(tab != page);

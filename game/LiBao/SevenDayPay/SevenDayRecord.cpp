@@ -69,7 +69,7 @@ double SevenDayRecord::wait() const { return std::max(0.0, opensAt - getWorldTim
 
 bool SevenDayRecord::isOld() const {
     const SevenDayPayController& offers = SevenDayPayController::getInstance();
-    return isReplaced || std::ranges::any_of(stages, [&](const SevenDayStage& stage) {
+    return isInDoubt || std::ranges::any_of(stages, [&](const SevenDayStage& stage) {
                return offers.paymentOf(stage.exchangeId) > askedAfter;
            });
 }

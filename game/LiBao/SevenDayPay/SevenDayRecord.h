@@ -71,7 +71,7 @@ struct SevenDayRecord {
     std::vector<SevenDayWinner> winners;
     /// Among the payments, as the controller counts them: when the server was asked for this.
     int askedAfter = 0;
-    /// A newer one was asked for.
-    bool isReplaced = false;
+    /// A payment may have gone through without a word.
+    bool isInDoubt = false;
 };
 using SevenDayRecordPtr = std::shared_ptr<SevenDayRecord>;

@@ -10,6 +10,7 @@
 #include "SevenDayStages_ui.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
+#include "engine/Sprite.h"
 #include "game/LiBao/SevenDayPay/SevenDayLook.h"
 #include "game/LiBao/SevenDayPay/SevenDayPayController.h"
 #include "game/utility/CellRow.h"
@@ -83,6 +84,9 @@ private:
         ui->m_btnReward->setEnabled(record.canBuy(stage()));
         const bool waits = record.isNext(stage()) && record.wait() > 0;
         ui->m_timeTxt->setString(waits ? waitText(record) : std::string());
+        constexpr float kBefore = 10;
+        ui->m_timego->setVisible(waits);
+        ui->m_timego->setPositionX(ui->m_timeTxt->getPositionX() - ui->m_timeTxt->getContentSize().width / 2 - kBefore);
     }
 
     Row row_;
@@ -175,9 +179,9 @@ public:
     std::shared_ptr<SevenDayStages_ui> ui;
 
 private:
-    /// They stand where their stage ends on the bar.
+    /// They stand where their stage ends on a bar of seven.
     void showBoxes(const SevenDayRecordPtr& record) {
-        constexpr double kWhole = 100;
+        constexpr double kWhole = 100, kPlaces = 7;
         const double stages = std::max<double>(1, static_cast<double>(record->stages.size()));
         ui->m_midProgress->setPercentage(static_cast<float>(std::min(1.0, record->bought / stages) * kWhole));
         std::size_t next = 0;
@@ -185,7 +189,7 @@ private:
             if (next >= boxes_.size() || !record->boxes.contains(stage.id)) continue;
             SevenDayBox& box = *boxes_[next++];
             box.setVisible(true);
-            box.setPositionX(static_cast<float>(stage.number / stages) * ui->m_boxNode->getContentSize().width);
+            box.setPositionX(static_cast<float>(stage.number / kPlaces) * ui->m_boxNode->getContentSize().width);
             box.show(record, stage);
         }
         for (; next < boxes_.size(); ++next) boxes_[next]->setVisible(false);

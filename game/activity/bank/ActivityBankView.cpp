@@ -102,7 +102,6 @@ void ActivityBankView::onGetDataInfo() {
     ui->m_investNode->setVisible(!isRunning);
     if (isRunning) return setTableViewData(offer ? offer->interest : std::vector<double>());
     ui->m_investLabel->setString(offer ? getLang("9400564", offer->gold, offer->time, offer->total()) : "");
-    ui->m_confirmBtn->setVisible(offer.has_value());
     showScrolled(*ui->m_investScroll, *ui->m_investLabel);
 }
 
