@@ -199,8 +199,12 @@ void Game::offerRestarts() {
     const auto offer = [](const char* object, const char* operation, auto restart) {
         localHost().object(object)->order(operation, std::move(restart));
     };
-    offer("GameController", "crossServerHandler",
-          [this](const Dictionary& server) { later([this, server] { changeServer(server); }); });
+    offer("GameController", "crossServerHandler", [this](const Dictionary& server) {
+        later([this, server] {
+            localHost().object("GameController")->data.set("travels", true);
+            changeServer(server);
+        });
+    });
     offer("GameController", "ResetGame", [this] { restartLater(); });
     // The connection begins anew, or the game in another language: the player comes back to where he was.
     for (const char* reload : {"ResetData", "reloadGame"}) {

@@ -109,10 +109,10 @@ public:
         order("addTool", [this](const Value& id, int held) { takeCount(id.text(), std::max(0, held)); });
         order("setBagFocusItemId", [this](const Value& id) { data.set("bagFocusItemId", id); });
         offer("sellItems", &Items::sellItems);
-        order("startGetSellItems", [this] {
-            host_.answerLater([this] { host_.fireEvent("fireToolEvent", sellItems(), "retGetSellItems"); });
-        });
+        order("startGetSellItems", [this] { tellOffers(); });
         if (host_.hasSampleData()) {
+            constexpr double kOften = 1;
+            host_.timers().schedule([this] { beginPeriods(); }, kOften);
             host_.server().handle("item.compose2", [this](const Dictionary& params) { return compose(params); });
             host_.server().handle("user.check.nickName",
                                   [this](const Dictionary& params) { return checkName(params.text("nickName")); });
@@ -585,21 +585,29 @@ private:
         return Dictionary{{"statusItems", running}};
     }
 
-    /// Offers with a period of some days are counted anew in each.
+    void tellOffers() {
+        host_.answerLater([this] { host_.fireEvent("fireToolEvent", sellItems(), "retGetSellItems"); });
+    }
+
+    /// Offers with a period of some days are counted anew in each, and told anew.
     void beginPeriods() {
+        bool hasBegun = false;
         for (const auto& [id, entry] : data.dictionary("m_SellItemInfoMap")) {
             Dictionary offer = entry.dictionary();
             const double length = offer.number("m_times_refresh") * SEC_OF_DAY;
             if (length <= 0) continue;
             const double period = std::floor((host_.worldTime() - offer.number("m_beginTime") / 1000) / length);
-            if (offer.has("m_period") && offer.number("m_period") != period) offer.set("m_totalBuy", 0);
+            if (offer.has("m_period") && offer.number("m_period") != period) {
+                offer.set("m_totalBuy", 0);
+                hasBegun = true;
+            }
             offer.set("m_period", period);
         }
+        if (hasBegun) tellOffers();
     }
 
     /// The offers as the server sends them: `m_SellItemInfoMap` without the marks of the host's members.
     Array sellItems() {
-        beginPeriods();
         Array list;
         for (const auto& [id, offer] : data.dictionary("m_SellItemInfoMap")) {
             Dictionary entry;

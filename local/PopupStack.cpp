@@ -19,6 +19,8 @@ namespace {
 constexpr float kDesignHeight = 852;
 constexpr float kTitleBarHeight = 76;
 constexpr float kTabletScale = 2.4f;
+/// Above the screen.
+constexpr int kBarDepth = 1000;
 constexpr double kOpeningSeconds = 0.2;
 constexpr Color4 kGround{33, 28, 26, 255};
 
@@ -56,8 +58,12 @@ void PopupFrame::apply(const PopupLook& look) {
     const bool hasBar =
         full ? look.ground || !look.title.empty() : (look.viewType == 0 && fillsWindow && !look.title.empty());
     if (hasBar && !title_) buildTitleBar();
-    if (title_) title_->setString(look.title);
-    if (title_) titleGround_->setVisible(look.viewType == 0 || !look.title.empty());
+    if (title_) {
+        title_->setString(look.title);
+        titleGround_->setVisible(look.viewType == 0 || !look.title.empty());
+        // A screen may write its own title onto the bar.
+        titleGround_->setZOrder(look.title.empty() ? -1 : kBarDepth);
+    }
     if (Node* back = look.holdsPlayer ? findByName("host_back") : nullptr) back->setVisible(false);
 }
 
@@ -78,9 +84,10 @@ void PopupFrame::buildTitleBar() {
     bar->setScale(scale);
     bar->setPosition(0, window().height - kTitleBarHeight * scale);
     auto ground = Scale9Sprite::create("title_panel.png", {width + 16, kTitleBarHeight + 8});
-    ground->setPosition(width / 2, kTitleBarHeight / 2 + 4);
+    ground->setScale(scale);
+    ground->setPosition(window().width / 2, window().height - (kTitleBarHeight / 2 - 4) * scale);
     titleGround_ = ground.get();
-    bar->addChild(ground);
+    addChild(ground, kBarDepth);
 
     constexpr float kButtonWidth = 84;
     auto title = Label::create("", 28);
@@ -103,7 +110,7 @@ void PopupFrame::buildTitleBar() {
         }
     });
     bar->addChild(back);
-    addChild(bar, 1000);
+    addChild(bar, kBarDepth);
 }
 
 PopupStack::PopupStack(Node& layer) : LocalObject("PopupViewController"), layer_(layer) {

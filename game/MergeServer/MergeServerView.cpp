@@ -25,8 +25,6 @@ public:
     static std::shared_ptr<MergeServerView> create() {
         auto view = std::make_shared<MergeServerView>();
         if (!MergeServerView_ui::create(*view)) return nullptr;
-        view->setTitleName(getLang("167051"));
-        view->refreshView();
         MergeServerManager::getData();
         return view;
     }
@@ -79,7 +77,7 @@ private:
 
     /// The form stands below them, and scrolls with them.
     void showRules() {
-        constexpr float kWidth = 560, kGap = 20, kTop = 14;
+        constexpr float kWidth = 600, kGap = 20, kTop = 14;
         const std::string limit = marked(std::to_string(merge().m_serverLimit));
         const std::string hours = marked(numberText(merge().m_matchTime));
         const NodePtr text = ZKHyperlinkText::create("<s 28>" + std::string(kPlain) + getLang("167064") + "<n><s 26>" +

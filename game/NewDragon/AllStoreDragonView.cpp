@@ -4,12 +4,15 @@
 #include "CommonLib/Screens.h"
 #include "engine/Label.h"
 #include "game/NewDragon/DragonShopSales.h"
+#include "host/UIComponent.h"
 
 namespace {
 
 class AllStoreDragonView : public Node {
 public:
     static std::shared_ptr<AllStoreDragonView> create(Size viewSize);
+
+    void onEnter() override { UIComponent::showPopupView(HudMode::Plain); }
 
     std::shared_ptr<AllStoreDragonView_ui> ui;
 };

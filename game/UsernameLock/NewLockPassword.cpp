@@ -9,7 +9,8 @@
 void sendNewLockPassword(std::string command, const Dictionary& input, std::function<void()> done) {
     if (input.text("password1") != input.text("password2")) return CCCommonUtilsForLua::flyHint(getLang("301021"));
     const auto answered = [done = std::move(done)](const Dictionary& reply) {
-        if (reply["success"].boolean()) done();
+        const Value success = reply["success"];
+        if (success && (success.kind() != Value::Kind::Boolean || success.boolean())) done();
     };
     UsernameLockCmd::create(std::move(command), input, answered)->send();
 }

@@ -40,18 +40,19 @@ public:
     void onSendClick() { askForWait("accountLock.sendVerifCode", {{"emailAddr", ui->m_emailBox->getText()}}); }
     void onClickCloseBtn() { closeSelf(); }
 
-    bool onTouchBegan(float, float) override { return true; }
-    void onTap(float x, float y) override {
-        if (isTouchInside(ui->m_textLabel6, x, y)) return FaqHelper::showSingleFAQ(kTerms);
-        if (!isTouchInside(ui->m_touchNode, x, y)) return;
-        const bool agrees = !ui->m_onSpr->isVisible();
-        ui->m_onSpr->setVisible(agrees);
-        ui->m_useBtn->setEnabled(agrees);
+    bool onTouchBegan(float x, float y) override {
+        if (isTouchInside(ui->m_textLabel6, x, y)) FaqHelper::showSingleFAQ(kTerms);
+        else if (isTouchInside(ui->m_touchNode, x, y)) agree(!ui->m_onSpr->isVisible());
+        return true;
     }
 
     std::shared_ptr<SetupUsernameLockView_ui> ui;
 
 private:
+    void agree(bool agrees) {
+        ui->m_onSpr->setVisible(agrees);
+        ui->m_useBtn->setEnabled(agrees);
+    }
     void showWait(const std::string& left) override { showOn(ui->m_sendBtn, left, "301010"); }
 };
 

@@ -36,7 +36,7 @@ public:
         const ToolInfo item = ToolController::getToolInfoByIdForLua(kProtection);
         const std::string name = item.getName();
         if (item.getCNT() > 0) {
-            YesNoDialog::show(getLang("104955", name), [] { ToolController::useTool(kProtection, 1); });
+            YesNoDialog::show(getLang("104955", name), [] { ToolController::useTool(kProtection, 1, false); });
             return;
         }
         const auto price = [] { return ToolController::getToolInfoByIdForLua(kProtection).price(); };

@@ -14,7 +14,6 @@ public:
     static std::shared_ptr<AssociationEntryView> create() {
         auto view = std::make_shared<AssociationEntryView>();
         if (!AssociationViewEntry_ui::create(*view)) return nullptr;
-        view->setTitleName(getLang("association_title"));
         for (Node* fire : {view->ui->m_fireNode1, view->ui->m_fireNode2}) addParticles(*fire, "UiFire_", 4, 1);
         return view;
     }

@@ -42,8 +42,8 @@ public:
     void onGetBtnClick() {
         const std::string receiver = ui->m_valueBox->getText();
         if (!isRight(receiver)) return;
-        if (!AssociationManager::getInstance().isCodeOutdata(receiver)) return showCodeCd();
-        AssociateCmd::send(kind_, receiver, "", tied(this, [this] { showCodeCd(); }));
+        if (!AssociationManager::getInstance().isCodeOutdata(receiver)) return countDown(receiver);
+        AssociateCmd::send(kind_, receiver, "", ui->m_getBtn, tied(this, [this, receiver] { countDown(receiver); }));
     }
 
     void onOkBtnClick() {
@@ -51,7 +51,7 @@ public:
         if (code.empty()) return CCCommonUtilsForLua::flyHint(getLang("114060"));
         const std::string receiver = ui->m_valueBox->getText();
         if (!isRight(receiver)) return;
-        AssociateCmd::send(kind_, receiver, code, tied(this, [this] { closeSelf(); }));
+        AssociateCmd::send(kind_, receiver, code, ui->m_okBtn, tied(this, [this] { closeSelf(); }));
     }
 
     std::shared_ptr<AssociationView_ui> ui;
@@ -112,18 +112,24 @@ private:
         return isRight;
     }
 
-    /// Until another code may be sent there.
+    /// Until another code may be sent there, whatever is typed meanwhile.
+    void countDown(const std::string& receiver) {
+        countedFor_ = receiver;
+        showCodeCd();
+    }
     void showCodeCd() {
-        const auto& manager = AssociationManager::getInstance();
-        const std::string receiver = ui->m_valueBox->getText();
-        const bool isFree = manager.isCodeOutdata(receiver);
-        const double left = isFree ? 0 : *manager.getAssociationMap(receiver) - std::floor(getTimeStamp());
-        ui->m_getBtn->setEnabled(isFree);
-        ui->m_getBtn->setTitle(isFree ? getLang("114045") : getLang("114048", left));
+        if (countedFor_.empty()) return;
+        const auto next = AssociationManager::getInstance().getAssociationMap(countedFor_);
+        const double left = next.value_or(0) - std::floor(getTimeStamp());
+        ui->m_getBtn->setEnabled(left <= 0);
+        ui->m_getBtn->setTitle(left > 0 ? getLang("114048", left) : getLang("114045"));
+        if (left <= 0) countedFor_.clear();
     }
 
     BoundTo kind_ = BoundTo::Phone;
     bool isBound_ = false;
+    /// Where the last code went, while the next one has to wait.
+    std::string countedFor_;
     std::function<void()> closed_;
 };
 

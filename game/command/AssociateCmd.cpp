@@ -12,11 +12,11 @@ enum Type : int { CodeToPhone = 1, Bind = 2, CodeToMailbox = 3 };
 
 }  // namespace
 
-bool AssociateCmd::send(BoundTo kind, const std::string& receiver, const std::string& code,
+bool AssociateCmd::send(BoundTo kind, const std::string& receiver, const std::string& code, Node* over,
                         std::function<void()> done) {
     const std::shared_ptr<LuaCommandBase> request =
         std::make_shared<AssociateCmd>(kind, receiver, code, std::move(done));
-    return request->send();
+    return request->sendWaiting(over);
 }
 
 AssociateCmd::AssociateCmd(BoundTo kind, std::string receiver, const std::string& code, std::function<void()> done)

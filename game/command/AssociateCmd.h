@@ -10,8 +10,10 @@
 class AssociateCmd : public LuaCommandBase {
 public:
     /// Without a code one is sent to `receiver`, a number or an address; with it that is bound. `done` runs when the server
-    /// has done so. False when the last request is still on its way: answers don't say which one they belong to.
-    static bool send(BoundTo kind, const std::string& receiver, const std::string& code, std::function<void()> done);
+    /// has done so, and `over` waits for it. False when the last request is still on its way: answers don't say which one
+    /// they belong to.
+    static bool send(BoundTo kind, const std::string& receiver, const std::string& code, Node* over,
+                     std::function<void()> done);
 
     AssociateCmd(BoundTo kind, std::string receiver, const std::string& code, std::function<void()> done);
 

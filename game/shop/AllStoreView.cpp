@@ -14,11 +14,9 @@
 #include "engine/Sprite.h"
 #include "game/civilization/CivilizationController.h"
 #include "game/shop/ShopType.h"
-#include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonHints.h"
 #include "host/PopupBaseView.h"
-#include "host/UIComponent.h"
 
 namespace {
 
@@ -51,7 +49,6 @@ class AllStoreView : public PopupBaseView {
 public:
     static std::shared_ptr<AllStoreView> create();
 
-    void onEnter() override;
     bool onTouchBegan(float, float) override { return true; }
     void tableCellTouched(TableView*, TableViewCell* cell) { select(cell->getIdx()); }
 
@@ -95,11 +92,11 @@ Tab tabOf(const Dictionary& row) {
 // --- A tab
 
 void AllStoreIconCell::refreshCell(const Tab& tab, int) {
-    constexpr float kIcon = 80;
     const bool exists = !tab.icon.empty() && CCLoadSprite::getSF(tab.icon);
     ui->m_objName->setString(getLang(tab.dialog));
     ui->m_iconNode->removeAllChildren();
-    addPicture(*ui->m_iconNode, CCLoadSprite::createSprite(exists ? tab.icon : "new_buttonAll1.png"), kIcon);
+    if (const auto icon = CCLoadSprite::createSprite(exists ? tab.icon : "new_buttonAll1.png"))
+        ui->m_iconNode->addChild(icon);
     setSelectState(tab.beSelect);
 }
 
@@ -117,11 +114,6 @@ std::shared_ptr<AllStoreView> AllStoreView::create() {
     if (!AllStoreView_ui::create(*view)) return nullptr;
     view->listShops();
     return view;
-}
-
-void AllStoreView::onEnter() {
-    setTitleName(getLang("market_shops"));
-    UIComponent::showPopupView(HudMode::Plain);
 }
 
 void AllStoreView::listShops() {

@@ -6,7 +6,6 @@
 #include <string>
 #include <utility>
 
-#include "host/ServerType.h"
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
@@ -40,13 +39,10 @@ public:
     explicit AccountLocks(LocalHost& host) : host_(host) {}
 
     void logIn() {
-        // A trip to a battle and back is no new start of play, unless somebody else comes back.
-        const int place = host_.object("GlobalData")->data.integer("serverType");
-        const int before = std::exchange(place_, place);
-        const Value uid = player()["uid"], last = host_.object("GameController")->data["lastPlayer"];
-        host_.object("GameController")->data.set("lastPlayer", uid);
-        if (!(last == uid) || (before == SERVER_NORMAL && place == SERVER_NORMAL))
-            lock_.isOpen = lock_.password.empty();
+        // A trip to a battle and back is no new start of play.
+        Dictionary game = host_.object("GameController")->data;
+        if (!game.boolean("travels")) lock_.isOpen = lock_.password.empty();
+        game.set("travels", false);
         player().set("usernameLockOn", lock_.password.empty() ? 0 : 1);
     }
 
@@ -105,8 +101,6 @@ private:
     }
 
     LocalHost& host_;
-    /// Where he has played last.
-    int place_ = SERVER_NORMAL;
     Lock lock_;
 };
 

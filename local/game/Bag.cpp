@@ -13,6 +13,7 @@
 #include "host/ResourceType.h"
 #include "host/StoreBuyConfirmDialog.h"
 #include "host/ToolController.h"
+#include "local/Events.h"
 #include "local/HostList.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
@@ -87,8 +88,9 @@ std::vector<HostListRow> heldItems(LocalHost& host, std::optional<int> ofType = 
                         host.text(tool.des())};
         if (const Dictionary opener = openerOf(tools, id, type); !opener.empty()) {
             row.press = [&host, id, opener] {
-                host.popups().removeTop();
                 Dictionary data = opener.dictionary("data").copy();
+                if (refusalAfter(host, data.text("id"))) return host.hint(host.text("host_event_over"));
+                host.popups().removeTop();
                 data.set("itemId", id);
                 host.fireEvent(opener.text("event"), data, opener.text("key"));
             };

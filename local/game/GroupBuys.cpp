@@ -47,6 +47,8 @@ public:
 
     void bought(const std::string& pack) {
         follow();
+        // Who pays after the event's end has no share in a round.
+        if (host_.worldTime() >= end_) return;
         for (const Value& value : info_.array("exchangeArr")) {
             if (value.dictionary().text("exchangeId") == pack)
                 mine_.push_back({value.dictionary().number("exchangePoint"), host_.worldTime()});

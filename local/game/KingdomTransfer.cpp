@@ -4,6 +4,7 @@
 
 #include "game/CommonPopup/ChangeServer/ChangeServerController.h"
 #include "host/GameClock.h"
+#include "host/PlayerInfo.h"
 #include "host/ServerType.h"
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
@@ -26,7 +27,7 @@ public:
         for (const auto& [zone, value] : servers()) {
             const Dictionary server = value.dictionary();
             const int id = idOf(server);
-            if (server.integer("serverType") == SERVER_NORMAL && id != player().integer("selfServerId"))
+            if (server.integer("serverType") == SERVER_NORMAL && id != GlobalData::playerInfo().homeServerId())
                 kingdoms.add(Dictionary{{"id", id}, {"name", server["name"]}});
         }
         return Dictionary{{"cd", moves.restsUntil},

@@ -102,6 +102,7 @@ private:
         }
         offer.set("kind", kind);
         offer.set("num", 1);
+        if (!offer.has("price_hot")) offer.set("price_hot", 0);
         if (!offer.has("type")) offer.set("type", isResourceKind(offer.integer("itemId")) ? kResource : kItem);
         return offer;
     }

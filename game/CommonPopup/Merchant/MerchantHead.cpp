@@ -17,13 +17,15 @@ void MerchantGoods::show(const MerchantOffer& offer, const std::string& title, f
 
 void MerchantHead::show(Number count, Number cost) const {
     const MerchantStock& stock = MerchantStock::getInstance();
-    const bool hasBest = stock.best().has_value(), hasTips = !hasBest && stock.isKnown();
-    best_->setVisible(hasBest);
-    if (hasBest) goods_.show(*stock.best(), stock.best()->name() + " x" + count(stock.best()->itemNum), 90, 75);
-    caption_->setVisible(hasBest || hasTips);
-    caption_->setString(getLang("104950"));
-    if (!hasTips) tips_->removeAllChildren();
-    else if (tips_->getChildren().empty()) tips_->addChild(MerchantTips::create(tips_->getContentSize()));
+    std::optional<MerchantOffer> best = stock.best();
+    best_->setVisible(best.has_value());
+    if (best) {
+        if (tips_) best->priceHot = best->fullPrice();
+        goods_.show(*best, best->name() + " x" + count(best->itemNum), 90, 75);
+    }
+    const bool hasTips = tips_ && !best && stock.isKnown();
+    if (tips_ && !hasTips) tips_->removeAllChildren();
+    if (hasTips && tips_->getChildren().empty()) tips_->addChild(MerchantTips::create(tips_->getContentSize()));
     showRefresh(stock, cost);
     showTime();
 }
@@ -43,5 +45,6 @@ void MerchantHead::showRefresh(const MerchantStock& stock, Number cost) const {
 }
 
 void MerchantHead::showTime() const {
-    restock_->setString(getLang("102164") + ": " + format_time(GlobalDataCtr::getTomorrowTime() - getTimeStamp()));
+    const std::string title = hasTimeTitle_ ? "" : getLang("102164") + ": ";
+    restock_->setString(title + format_time(GlobalDataCtr::getTomorrowTime() - getTimeStamp()));
 }

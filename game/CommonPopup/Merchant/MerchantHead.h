@@ -27,14 +27,15 @@ public:
     template <class Ui>
     explicit MerchantHead(const Ui& ui)
         : best_(ui.m_itemNode1),
-          tips_(ui.m_tipsNode),
-          caption_(ui.m_lblInfo1),
           goods_(ui),
           refresh_(ui.m_btnRefresh),
           refreshTitle_(ui.m_lblTitleRefresh),
           refreshIcon_(ui.m_sprRefresh),
           refreshPrice_(ui.m_lblRefresh),
-          restock_(ui.m_timeLeftText) {}
+          restock_(ui.m_timeLeftText),
+          hasTimeTitle_(requires { ui.m_timeTitleText; }) {
+        if constexpr (requires { ui.m_tipsNode; }) tips_ = ui.m_tipsNode;
+    }
 
     using Number = std::string (*)(const Value&);
     /// Everything, after an answer. The two screens write numbers differently: the count of the best offer, and what other
@@ -46,13 +47,14 @@ private:
     void showRefresh(const MerchantStock& stock, Number cost) const;
 
     Node* best_;
-    /// What he says when there is none.
-    Node* tips_;
-    Label* caption_;
+    /// What he says when there is none: only at the older stall.
+    Node* tips_ = nullptr;
     MerchantGoods goods_;
     Button* refresh_;
     Label* refreshTitle_;
     Node* refreshIcon_;
     Label* refreshPrice_;
     Label* restock_;
+    /// The time stands alone behind a title.
+    bool hasTimeTitle_;
 };

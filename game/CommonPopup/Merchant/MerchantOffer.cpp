@@ -38,7 +38,9 @@ MerchantOffer::MerchantOffer(const MerchantToolInfo& record)
       color(record.color()),
       price(record.price()),
       priceType(record.priceType()),
-      priceHot(record.priceHot()) {}
+      priceHot(record.priceHot()) {
+    priceHot = fullPrice();
+}
 
 std::optional<MerchantOffer> MerchantOffer::best(const Dictionary& record) {
     const auto goods = splitString(record.text("goodsId"), ";");
@@ -81,16 +83,16 @@ int MerchantOffer::fullPrice() const {
 }
 
 bool MerchantOffer::isSoldAs(const MerchantOffer& other) const {
-    return holdsWhat(other) && price == other.price && priceType == other.priceType;
+    return type == other.type && holdsWhat(other) && price == other.price && priceType == other.priceType;
 }
 
 bool MerchantOffer::holdsWhat(const MerchantOffer& other) const {
-    return type == other.type && itemId == other.itemId && itemNum == other.itemNum;
+    return itemId == other.itemId && itemNum == other.itemNum;
 }
 
 void MerchantPrice::show(const MerchantOffer& offer) const {
-    constexpr float kIcon = 30, kMiddle = 28, kLower = 18;
-    const int full = offer.fullPrice();
+    constexpr float kIcon = 40, kMiddle = 28, kLower = 18;
+    const int full = offer.priceHot;
     const float height = full > 0 ? kLower : kMiddle;
     icon_->removeAllChildren();
     addPicture(*icon_, CCLoadSprite::createSprite(currencyIcon(offer.priceType)), kIcon);

@@ -30,7 +30,7 @@ struct MerchantOffer {
     void tellBought() const;
     /// Draws goods as large as `size`; a resource lies on a white ground. A press tells what they are.
     void showGoods(Node& place, float size, float resourceSize) const;
-    /// Before the discount; 0 for none.
+    /// `priceHot`, or what an item costs by itself: the older stall shows that, too.
     int fullPrice() const;
 
     /// The same goods for the same price: what a purchase is about.
@@ -48,6 +48,7 @@ struct MerchantOffer {
     int price = 0;
     /// A `WorldResourceType` or an item.
     int priceType = WorldResourceType::Gold;
+    /// Before the discount; 0 for none.
     int priceHot = 0;
     /// Where it stands while the hot store is open.
     int kind = 0;

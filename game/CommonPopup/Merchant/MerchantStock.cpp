@@ -59,6 +59,8 @@ void MerchantStock::refresh(bool isHotStore) {
 void MerchantStock::askToBuy(const MerchantOffer& offer, Notification agreed) {
     if (OnItsWay::has(subjectOf(offer))) return OnItsWay::tell();
     asked_ = offer;
+    const auto place =
+        std::find_if(offers_.begin(), offers_.end(), [&](const OfferPtr& other) { return other.get() == &offer; });
     openDialog("StoreBuyConfirmDialogForLua", {Dictionary{{"itemId", offer.itemId},
                                                           {"maxNum", offer.itemNum},
                                                           {"messagePosted", agreed.text()},
@@ -66,18 +68,22 @@ void MerchantStock::askToBuy(const MerchantOffer& offer, Notification agreed) {
                                                           {"moneyIcon", currencyIcon(offer.priceType)},
                                                           {"isShowSelect", 0},
                                                           {"isNeedStore", 0},
+                                                          {"index", static_cast<int>(place - offers_.begin())},
                                                           {"priceType", offer.priceType}}});
 }
 
-void MerchantStock::buyAsked() {
+bool MerchantStock::buyAsked() {
     const auto asked = std::exchange(asked_, std::nullopt);
-    if (!asked) return;
-    if (!isKnown_ || !find(*asked)) return CCCommonUtilsForLua::flyHint(getLang("merchant_gone"));
-    if (!canPay(asked->price, asked->priceType)) return;
+    if (!asked) return false;
+    if (!isKnown_ || !find(*asked)) {
+        CCCommonUtilsForLua::flyHint(getLang("merchant_gone"));
+        return false;
+    }
+    if (!canPay(asked->price, asked->priceType)) return false;
     std::shared_ptr<LuaCommandBase> request;
     if (isHotStore_) request = std::make_shared<NewMerchantV3BuyCmd>(*asked);
     else request = std::make_shared<NewMerchantV2BuyCmd>(*asked);
-    request->send(subjectOf(*asked));
+    return request->send(subjectOf(*asked));
 }
 
 MerchantStock::OfferPtr MerchantStock::find(const MerchantOffer& offer) const {
@@ -86,29 +92,34 @@ MerchantStock::OfferPtr MerchantStock::find(const MerchantOffer& offer) const {
     return found == offers_.end() ? nullptr : *found;
 }
 
-void MerchantStock::takeList(const Dictionary& reply, bool isNew) {
-    std::vector<OfferPtr> offers;
-    for (const Value& record : reply.array("hotItem")) {
-        auto offer = std::make_shared<MerchantOffer>(record.dictionary());
-        // What lay there already lies still.
-        if (!isNew && find(*offer)) offer->canPlay = false;
-        offers.push_back(std::move(offer));
-    }
-    std::stable_sort(offers.begin(), offers.end(),
+void MerchantStock::takeList(const Dictionary& reply) {
+    offers_.clear();
+    for (const Value& record : reply.array("hotItem"))
+        offers_.push_back(std::make_shared<MerchantOffer>(record.dictionary()));
+    std::stable_sort(offers_.begin(), offers_.end(),
                      [](const OfferPtr& a, const OfferPtr& b) { return orderOf(*a) < orderOf(*b); });
-    offers_ = std::move(offers);
-    // Not every answer names these anew.
-    if (reply.has("bestItem")) best_ = MerchantOffer::best(reply.dictionary("bestItem"));
     refreshCost_ = std::max(0, reply.integer("goldCost"));
-    if (reply.has("endTime")) hotStoreEnd_ = reply.number("endTime");
-    isHotStore_ = isHotStoreOpen();
     isKnown_ = true;
+    takeNews(reply);
 }
 
-/// The new one lies in the place of the other, and among its kind.
-void MerchantStock::replace(const MerchantOffer& bought, const Dictionary& offer) {
+/// Not every answer names these anew.
+void MerchantStock::takeNews(const Dictionary& reply) {
+    if (reply.has("bestItem") && reply.has("hotItem")) best_ = MerchantOffer::best(reply.dictionary("bestItem"));
+    if (reply.has("endTime")) hotStoreEnd_ = reply.number("endTime");
+    isHotStore_ = isHotStoreOpen();
+}
+
+/// It lies among the kind of the other.
+void MerchantStock::replace(const MerchantOffer& bought, const Dictionary& reply) {
+    takeNews(reply);
     const OfferPtr place = find(bought);
-    if (!place || !offer.has("itemId")) return;
+    const Dictionary offer = reply.dictionary("hotItem");
+    constexpr const char* kFields[] = {"color", "itemId", "itemNum", "num", "price", "priceType", "price_hot", "type"};
+    const bool isWhole =
+        std::all_of(std::begin(kFields), std::end(kFields), [&](const char* field) { return offer.has(field); });
+    if (!place || !isWhole) return;
+    for (const OfferPtr& other : offers_) other->canPlay = false;
     const int kind = place->kind;
     *place = MerchantOffer(offer);
     place->kind = kind;

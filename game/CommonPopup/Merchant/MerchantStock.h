@@ -13,6 +13,8 @@
 constexpr Notification kMerchantInfo{"NewMerchantInfo_CB"};
 constexpr Notification kMerchantRefreshed{"NewMerchantRefresh_CB"};
 constexpr Notification kMerchantBought{"NewMerchantRefreshView_CB"};
+/// Before each of them, and for a refusal.
+constexpr Notification kMerchantAnswered{"NewMerchant_Fail_CB"};
 
 class MerchantStock : public Controller<MerchantStock> {
 public:
@@ -39,14 +41,17 @@ public:
     void refresh(bool isHotStore);
     /// Opens the purchase dialog, which posts `agreed` at the "yes".
     void askToBuy(const MerchantOffer& offer, Notification agreed);
-    /// For whoever hears the "yes": buys what the player was asked about, once, and if it is still offered.
-    void buyAsked();
+    /// For whoever hears the "yes": buys what the player was asked about, once, and if it is still offered. False when
+    /// nothing was sent.
+    bool buyAsked();
 
-    void takeList(const Dictionary& reply, bool isNew);
-    void replace(const MerchantOffer& bought, const Dictionary& offer);
+    void takeList(const Dictionary& reply);
+    /// What the reply to a purchase offers lies in the place of what was bought.
+    void replace(const MerchantOffer& bought, const Dictionary& reply);
 
 private:
     OfferPtr find(const MerchantOffer& offer) const;
+    void takeNews(const Dictionary& reply);
 
     std::vector<OfferPtr> offers_;
     std::optional<MerchantOffer> best_;

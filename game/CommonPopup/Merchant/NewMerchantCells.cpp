@@ -1,6 +1,7 @@
 #include "game/CommonPopup/Merchant/NewMerchantCells.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
@@ -22,12 +23,6 @@ void askToBuy(const MerchantOffer& offer, Notification agreed) {
     MerchantStock::getInstance().askToBuy(offer, agreed);
 }
 
-/// A new offer turns up, any other lies there.
-void play(AnimationManager& animations, MerchantOffer& offer) {
-    animations.runAnimationsForSequenceNamed(offer.canPlay ? "1" : "0");
-    offer.canPlay = false;
-}
-
 class NewMerchantSmallCell : public Layer {
 public:
     static std::shared_ptr<NewMerchantSmallCell> create(int) {
@@ -36,7 +31,7 @@ public:
     }
 
     void refreshCell(const MerchantStock::OfferPtr& offer, int);
-    void onRefreshClick() { askToBuy(*offer_, kCardAgreed); }
+    void onRefreshClick();
 
     std::shared_ptr<NewMerchantSmallCell_ui> ui;
 
@@ -56,7 +51,13 @@ void NewMerchantSmallCell::refreshCell(const MerchantStock::OfferPtr& offer, int
     const float end = ui->m_bestNowPrice->getPositionX() + ui->m_bestNowPrice->getContentSize().width;
     price->setPositionX((getContentSize().width - end) / 2);
     showDiscount();
-    play(*ui->mAnimationManager, *offer);
+    // A new offer turns up, any other lies there.
+    ui->mAnimationManager->runAnimationsForSequenceNamed(std::exchange(offer->canPlay, false) ? "1" : "0");
+}
+
+/// Nothing is sold while its price is scrolled out of view.
+void NewMerchantSmallCell::onRefreshClick() {
+    if (isPointInside(ui->m_bestItemIconNode->convertToWorldSpace({}))) askToBuy(*offer_, kCardAgreed);
 }
 
 void NewMerchantSmallCell::showDiscount() {
@@ -80,21 +81,29 @@ std::shared_ptr<NewMerchantCell> NewMerchantCell::create(int) {
     if (!NewMerchantCell_ui::create(*cell)) return nullptr;
     cell->shining_ = MerchantShining::create(kGood, cell->getContentSize());
     cell->ui->m_rewardNode->addChild(cell->shining_);
+    cell->ui->m_lblSuper->setString(getLang("104933"));
+    cell->ui->mAnimationManager->setAnimationCompletedCallback([cell = cell.get()] { cell->showHighlight(); });
     return cell;
 }
 
 void NewMerchantCell::refreshCell(const MerchantStock::OfferPtr& offer, int) {
     offer_ = offer;
     MerchantGoods(*ui).show(*offer, offer->title(), 90, 80);
+    ui->m_superNode->setVisible(false);
+    ui->m_rewardNode->setVisible(false);
+    if (std::exchange(offer->canPlay, false)) ui->mAnimationManager->runAnimationsForSequenceNamed("1");
+    else showHighlight();
+}
+
+/// When a new offer has turned up.
+void NewMerchantCell::showHighlight() {
     const auto& best = MerchantStock::getInstance().best();
-    const bool isGood = offer->color >= kGoodColor, isBest = best && best->holdsWhat(*offer);
-    ui->m_lblSuper->setString(getLang("104933"));
+    const bool isGood = offer_->color >= kGoodColor, isBest = best && best->holdsWhat(*offer_);
     ui->m_superNode->setVisible(isGood);
     ui->m_rewardNode->setVisible(isGood);
     shining_->setShineColor(isBest ? kBest : kGood);
     shining_->startPlay(isGood);
     shining_->showEff2(isGood);
-    play(*ui->mAnimationManager, *offer);
 }
 
 void NewMerchantCell::onRefreshClick() { askToBuy(*offer_, kRowAgreed); }

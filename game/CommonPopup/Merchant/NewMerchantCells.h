@@ -25,6 +25,8 @@ public:
     std::shared_ptr<NewMerchantCell_ui> ui;
 
 private:
+    void showHighlight();
+
     MerchantStock::OfferPtr offer_;
     std::shared_ptr<MerchantShining> shining_;
 };

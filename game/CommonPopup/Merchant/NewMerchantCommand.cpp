@@ -7,6 +7,7 @@
 #include "game/utility/TakeIn.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
+#include "host/GameController.h"
 #include "host/Notifications.h"
 #include "host/PortActController.h"
 #include "host/ResourceInfo.h"
@@ -14,9 +15,9 @@
 
 namespace {
 
-void takeList(const Dictionary& reply, bool isNew, Notification told) {
+void takeList(const Dictionary& reply, Notification told) {
     MerchantTools::retMerchantItems(reply);
-    MerchantStock::getInstance().takeList(reply, isNew);
+    MerchantStock::getInstance().takeList(reply);
     takeGold(reply);
     CCSafeNotificationCenter::postNotification(told, reply);
 }
@@ -46,11 +47,18 @@ Dictionary rewardOf(const MerchantOffer& offer) {
 
 }  // namespace
 
-void NewMerchantInfoCmd::onReply(const Dictionary& reply) { takeList(reply, false, kMerchantInfo); }
-void NewMerchantRefreshCmd::onReply(const Dictionary& reply) { takeList(reply, true, kMerchantRefreshed); }
+bool MerchantCommand::handleReceive(const Dictionary& reply) {
+    if (!isAnsweredBy(reply)) return false;
+    GameController::removeWaitInterface();
+    CCSafeNotificationCenter::postNotification(kMerchantAnswered);
+    return LuaCommandBase::handleReceive(reply);
+}
+
+void NewMerchantInfoCmd::onReply(const Dictionary& reply) { takeList(reply, kMerchantInfo); }
+void NewMerchantRefreshCmd::onReply(const Dictionary& reply) { takeList(reply, kMerchantRefreshed); }
 
 NewMerchantV2BuyCmd::NewMerchantV2BuyCmd(const MerchantOffer& offer, const char* command)
-    : LuaCommandBase(command), offer_(offer) {
+    : MerchantCommand(command), offer_(offer) {
     putParam("itemId", std::to_string(offer.itemId));
     putParam("itemNum", offer.itemNum);
     putParam("price", offer.price);
@@ -59,14 +67,15 @@ NewMerchantV2BuyCmd::NewMerchantV2BuyCmd(const MerchantOffer& offer, const char*
 }
 
 void NewMerchantV2BuyCmd::onReply(const Dictionary& reply) {
-    takeGold(reply);
     if (reply.has("remainCrystal")) GlobalData::setLongJing(reply.number("remainCrystal"));
     if (reply.has("resource")) GlobalData::resourceInfo().setResourceData(reply.dictionary("resource"));
-    takeGoods();
-    MerchantStock::getInstance().replace(offer_, reply.dictionary("hotItem"));
-    for (const Notification changed : {MSG_CITY_RESOURCES_UPDATE, MSG_REFREASH_TOOL_DATA, MSG_BUY_CONFIRM_OK})
-        CCSafeNotificationCenter::postNotification(changed);
+    // New gold is told with what else has changed.
+    if (reply.has("remainGold")) takeGold(reply);
+    else CCSafeNotificationCenter::postNotification(MSG_CITY_RESOURCES_UPDATE);
+    MerchantStock::getInstance().replace(offer_, reply);
     CCSafeNotificationCenter::postNotification(kMerchantBought, reply);
+    takeGoods();
+    CCSafeNotificationCenter::postNotification(MSG_BUY_CONFIRM_OK);
 }
 
 void NewMerchantV2BuyCmd::takeGoods() const {

@@ -4,20 +4,28 @@
 #include "CommonLib/LuaCommandBase.h"
 #include "game/CommonPopup/Merchant/MerchantOffer.h"
 
-class NewMerchantInfoCmd : public LuaCommandBase {
+/// Any answer, also a refusal, first takes the waiting signs away.
+class MerchantCommand : public LuaCommandBase {
+public:
+    using LuaCommandBase::LuaCommandBase;
+
+    bool handleReceive(const Dictionary& reply) override;
+};
+
+class NewMerchantInfoCmd : public MerchantCommand {
 public:
     static constexpr char kName[] = "hot.item.v2.get";
-    NewMerchantInfoCmd() : LuaCommandBase(kName) {}
+    NewMerchantInfoCmd() : MerchantCommand(kName) {}
 
 protected:
     void onReply(const Dictionary& reply) override;
 };
 
 /// Other goods, for gold or for nothing.
-class NewMerchantRefreshCmd : public LuaCommandBase {
+class NewMerchantRefreshCmd : public MerchantCommand {
 public:
     static constexpr char kName[] = "hot.item.refresh";
-    explicit NewMerchantRefreshCmd(const char* command = kName) : LuaCommandBase(command) {}
+    explicit NewMerchantRefreshCmd(const char* command = kName) : MerchantCommand(command) {}
 
 protected:
     void onReply(const Dictionary& reply) override;
@@ -29,7 +37,7 @@ public:
 };
 
 /// One purchase of an offer. No reply says what was bought, nor which items were paid: the request knows.
-class NewMerchantV2BuyCmd : public LuaCommandBase {
+class NewMerchantV2BuyCmd : public MerchantCommand {
 public:
     explicit NewMerchantV2BuyCmd(const MerchantOffer& offer, const char* command = "hot.item.v2.buy");
 

@@ -9,10 +9,9 @@
 #include "engine/Label.h"
 #include "game/CommonPopup/Merchant/MerchantHead.h"
 #include "game/CommonPopup/Merchant/NewMerchantCells.h"
-#include "game/CommonPopup/Merchant/NewMerchantCommand.h"
-#include "game/utility/LoadingMark.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/DayEnd.h"
+#include "host/GameController.h"
 #include "host/GuideController.h"
 #include "host/PopupBaseView.h"
 #include "host/TipsView.h"
@@ -34,8 +33,9 @@ public:
 private:
     void refreshView();
     void showTimes();
+    void onCellBuy();
 
-    LoadingMark loading_;
+    WaitInterface waiting_;
 };
 
 const ScreenRows screens{{"NewMerchantView", creates<&NewMerchantView::create>, {}, Shown::Full}};
@@ -46,16 +46,21 @@ std::shared_ptr<NewMerchantView> NewMerchantView::create() {
     auto view = std::make_shared<NewMerchantView>();
     if (!NewMerchantView_ui::create(*view)) return nullptr;
     GuideController::triggerWhenDue("3140100");
+    constexpr float kGap = 8;
+    const Label& title = *view->ui->m_timeTitleText;
+    view->ui->m_timeLeftText->setPositionX(title.getPositionX() + title.getContentSize().width + kGap);
+    // What lay there the last time is not shown.
+    stock().purge();
     stock().askAnew();
     return view;
 }
 
 void NewMerchantView::onEnter() {
-    setTitleName(getLang("merchant_title"));
     UIComponent::showPopupView(HudMode::Trade);
     CCSafeNotificationCenter::observe(this, {kMerchantInfo, kMerchantRefreshed, kMerchantBought},
                                       [this] { refreshView(); });
-    CCSafeNotificationCenter::observe(this, {kRowAgreed, kCardAgreed}, [] { stock().buyAsked(); });
+    CCSafeNotificationCenter::observe(this, {kRowAgreed, kCardAgreed}, [this] { onCellBuy(); });
+    CCSafeNotificationCenter::observe(this, kMerchantAnswered, [this] { waiting_.remove(); });
     followDay(this, [this] {
         stock().askAnew();
         refreshView();
@@ -68,20 +73,23 @@ void NewMerchantView::onRefreshClick() {
     if (canPay(stock().refreshCost())) stock().refresh(stock().isHotStoreOpen());
 }
 
+void NewMerchantView::onCellBuy() {
+    // Before it is sent: a host may answer at once.
+    waiting_.show(ui->node_waitInterface);
+    if (!stock().buyAsked()) waiting_.remove();
+}
+
 void NewMerchantView::showTimes() {
     MerchantHead(*ui).showTime();
     ui->m_activityTimeLeftText->setVisible(stock().isHotStoreOpen());
-    ui->m_activityTimeLeftText->setString(getLang("176014", format_time(stock().secondsOfHotStore())));
+    ui->m_activityTimeLeftText->setString(getLang("176014") + format_time(stock().secondsOfHotStore()));
 }
 
 void NewMerchantView::refreshView() {
     MerchantHead(*ui).show(CC_ITOA, CC_CMDITOA);
     showTimes();
     const bool isHotStore = stock().isHotStore();
-    const bool isWaiting = !stock().isKnown() && stock().offers().empty();
-    if (isWaiting) loading_.show(*ui->m_originList, NewMerchantInfoCmd::kName);
-    else loading_.hide();
-    ui->m_originList->setVisible(!isHotStore && !isWaiting);
+    ui->m_originList->setVisible(!isHotStore);
     ui->m_newInfoList->setVisible(isHotStore);
     if (!isHotStore) return ui->updateTableViewDataSource<NewMerchantCell>(ui->m_originList, stock().offers());
 

@@ -1,8 +1,6 @@
 // The neutral land's shop as a page among the other shops.
 #include "AllStoreShenJiView_ui.h"
-#include "CommonLib/Lang.h"
-#include "CommonLib/Openers.h"
-#include "engine/Label.h"
+#include "CommonLib/Screens.h"
 #include "game/NeutralLand/NeutralShop/NeutralShopSales.h"
 
 namespace {
@@ -10,8 +8,6 @@ namespace {
 class AllStoreShenJiView : public Node {
 public:
     static std::shared_ptr<AllStoreShenJiView> create(Size viewSize);
-
-    void onGetPointBtnClick() { openDialog("WorldMineHowView"); }
 
     std::shared_ptr<AllStoreShenJiView_ui> ui;
 };

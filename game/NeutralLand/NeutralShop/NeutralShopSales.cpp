@@ -103,18 +103,13 @@ void NeutralShopSales::onEnter() {
         refresh();
         askForScore();
     });
-    CCSafeNotificationCenter::observe(this, ToolController::RetGetSellItemMsg, [this] {
-        nextReset_ = 0;
-        refresh();
-    });
+    CCSafeNotificationCenter::observe(this, ToolController::RetGetSellItemMsg, [this] { refresh(); });
     CCSafeNotificationCenter::observe(this, NEUTRAL_SHOP_INFO_REFRESH, [this](const Value& reply) {
         if (reply.dictionary().has("neutralShopScore"))
             places_.score->setString(CC_ITOA(reply.dictionary()["neutralShopScore"]));
         refresh();
     });
     scheduleInScene([this](float) { update(); }, 1);
-    // A period may have ended while nobody looked.
-    ToolController::startGetSellItems();
     refresh();
 }
 
@@ -130,7 +125,4 @@ void NeutralShopSales::update() {
     if (goods.empty() || goods.front()->m_times_refresh <= 0) return;
     const double now = getTimeStamp(), reset = endOfPeriod(*goods.front(), now);
     places_.time->setString(reset > 0 ? format_time(reset - now) : std::string());
-    // The counts start anew, and only the host has them.
-    if (nextReset_ > 0 && reset > nextReset_) ToolController::startGetSellItems();
-    nextReset_ = reset;
 }

@@ -32,6 +32,4 @@ private:
 
     Places places_;
     std::shared_ptr<ShopPurchase> purchase_;
-    /// When the purchase counts start anew, in seconds.
-    double nextReset_ = 0;
 };

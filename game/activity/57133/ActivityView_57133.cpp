@@ -87,7 +87,7 @@ std::shared_ptr<ActivityDetailBase> ActivityView_57133::create(const std::string
 
 void ActivityView_57133::build() {
     constexpr float kPitch = 200, kAside = 140;
-    constexpr int kFont = 19;
+    constexpr int kFont = 20;
     setShowHelpBtn(true);
     ui->m_noteLbl->setString(getLang("105514"));
 
@@ -99,7 +99,8 @@ void ActivityView_57133::build() {
     rules_ = rules.get();
     ui->m_contentLblList->getContainer()->addChild(rules);
 
-    const auto carousel = TierCarousel::create(ui->m_reawrdListNode->getContentSize(), {.pitch = kPitch});
+    const auto carousel =
+        TierCarousel::create(ui->m_reawrdListNode->getContentSize(), {.pitch = kPitch, .isDrawnAnyWay = true});
     carousel_ = carousel.get();
     carousel->tapped = [this](std::size_t tier) { showRewards(tier, 1); };
     ui->m_reawrdListNode->addChild(carousel);
@@ -107,7 +108,6 @@ void ActivityView_57133::build() {
     if (isFunOpenByKey("groupbuys_share")) {
         ui->m_Viewbtn->setPositionX(kAside);
         ui->m_investBtn->setVisible(true);
-        showInvest();
     }
 
     const auto desk = GroupBuyDesk::create(GroupBuyDesk::membersOf(*ui, ui->m_contentView));
@@ -127,7 +127,7 @@ void ActivityView_57133::setActivitData(const GroupBuyInfo& info) {
     const std::size_t next = info.nextTier();
     missing_ = next < tiers_.size() ? tiers_[next].level - info.totalBuy : 0;
     nextName_ = next < tiers_.size() ? tiers_[next].name : "";
-    if (missing_ > 0) text += "\n" + getLang("152010", numberText(missing_), getLang(nextName_));
+    if (missing_ > 0) text += getLang("152010", numberText(missing_), getLang(nextName_));
     rules_->setString(text);
     showScrolled(*ui->m_contentLblList, *rules_);
     ui->m_errorTipLbl->setString(getLang(info.buyCode));
@@ -138,16 +138,14 @@ void ActivityView_57133::setActivitData(const GroupBuyInfo& info) {
 void ActivityView_57133::showRewards(std::size_t first, std::size_t count) const {
     Array groups;
     for (std::size_t i = first; i < std::min(first + count, tiers_.size()); ++i) {
-        groups.add(Dictionary{{"name", tiers_[i].name},
-                              {"tips", getLang("group_buy_level", numberText(tiers_[i].level))},
-                              {"reward", tiers_[i].reward}});
+        groups.add(Dictionary{{"name", tiers_[i].name}, {"level", tiers_[i].level}, {"reward", tiers_[i].reward}});
     }
     if (!groups.empty()) openDialog("activityRewardList", {groups});
 }
 
 void ActivityView_57133::showInvest() const {
     const double left = lockedUntil() - getWorldTime();
-    ui->m_investBtn->setEnabled(left <= 0 && missing_ > 0);
+    ui->m_investBtn->setEnabled(left <= 0);
     CCCommonUtilsForLua::setButtonTitle(ui->m_investBtn, left > 0 ? format_time(left) : getLang("151950"));
 }
 

@@ -63,14 +63,17 @@ void joinTexts(Label& first, Label& second) {
 std::shared_ptr<GroupBuyDesk> GroupBuyDesk::create(Members members) {
     auto desk = std::make_shared<GroupBuyDesk>();
     desk->members_ = std::move(members);
-    for (const Slot& slot : desk->members_.slots) slot.node->setVisible(false);
+    int shares = 1;
+    for (const Slot& slot : desk->members_.slots) {
+        slot.caption->setString(getLang("151943", std::exchange(shares, 5)));
+        slot.button->setEnabled(false);
+    }
     return desk;
 }
 
 void GroupBuyDesk::onEnter() {
     CCSafeNotificationCenter::observe(this, kGroupBuyInfo, [this] { getDataBack(); });
     CCSafeNotificationCenter::observe(this, {PAYMENT_COMMAND_RETURN, MSG_PAY_FAILED}, [this] { ask(); });
-    CCSafeNotificationCenter::observe(this, kGiftPacksChanged, [this] { showSlots(); });
     scheduleInScene([this](float) { update(); }, 1);
     ask();
     atExit([] { activityController_57113::getInstance().purge(); });
@@ -127,11 +130,18 @@ void GroupBuyDesk::showSlots() {
     const auto& packs = activityInfo->exchangeArr;
     const bool isPaying = std::ranges::any_of(
         packs, [](const SharePack& pack) { return LiBaoController::getInstance().isBeingPaid(pack.exchangeId); });
-    const bool isOpen = activityInfo->state() == GroupBuyInfo::State::Buying && !isPaying && !isAsked_;
+    const auto state = activityInfo->state();
+    // While the round settles a press tells so.
+    const bool isOpen = state == GroupBuyInfo::State::Buying || state == GroupBuyInfo::State::Settling;
+    const bool isWaiting = isPaying || isAsked_;
     for (std::size_t i = 0; i < members_.slots.size(); ++i) {
         const Slot& slot = members_.slots[i];
-        slot.node->setVisible(activityInfo->canBuy && i < packs.size());
-        if (i >= packs.size()) continue;
+        slot.node->setVisible(activityInfo->canBuy);
+        if (i >= packs.size()) {
+            slot.price->setString("");
+            slot.button->setEnabled(false);
+            continue;
+        }
         const SharePack& pack = packs[i];
         const std::string caption = getLang("151943", numberText(pack.exchangePoint));
         const std::string price = LuaController::getDollarString(pack.dollar, pack.product_id);
@@ -140,7 +150,7 @@ void GroupBuyDesk::showSlots() {
         slot.caption->setString(caption);
         slot.price->setString(price);
         joinTexts(*slot.caption, *slot.price);
-        slot.button->setEnabled(isOpen && isOnSale(pack) && isWithinLimit(pack));
+        slot.button->setEnabled(isOpen && !isWaiting && isOnSale(pack) && isWithinLimit(pack));
     }
 }
 
@@ -156,11 +166,11 @@ void GroupBuyDesk::update() {
 
 void GroupBuyDesk::showTime() const {
     switch (activityInfo->state()) {
-        case GroupBuyInfo::State::Over: return;
+        case GroupBuyInfo::State::Over:
+        case GroupBuyInfo::State::Waiting: return;
         case GroupBuyInfo::State::Settling: return members_.time->setString(getLang("151985"));
         case GroupBuyInfo::State::Buying:
             return members_.time->setString(format_time(activityInfo->cTime - getTimeStamp()) + getLang("151984"));
-        case GroupBuyInfo::State::Waiting: return members_.time->setString("");
     }
 }
 

@@ -18,6 +18,8 @@
 namespace {
 
 constexpr float kSmall = 0.8F, kLarge = 1.1F;
+/// Of those aside, until they are drawn.
+constexpr std::uint8_t kAsideShade = 100;
 
 std::uint8_t shade(float scale) { return static_cast<std::uint8_t>(255 * std::clamp(kLarge - scale, 0.0F, 1.0F)); }
 
@@ -83,7 +85,7 @@ void TierCarousel::setRewardList(const GroupBuyInfo& info) {
         boxes_[i]->nodeccb->stopAllActions();
         boxes_[i]->nodeccb->setScale(scale);
         boxes_[i]->m_cover->stopAllActions();
-        boxes_[i]->m_cover->setOpacity(style_.isShaded ? shade(scale) : 0);
+        boxes_[i]->m_cover->setOpacity(style_.isShaded && i != focused_ ? kAsideShade : 0);
     }
 }
 
@@ -101,7 +103,7 @@ void TierCarousel::touchMoved(const Touch& touch) {
     if (drag_ == Drag::Possible) {
         if (std::hypot(way.x, way.y) < kTremble) return;
         // What goes up or down is for the page around it.
-        drag_ = std::fabs(way.x) > std::fabs(way.y) ? Drag::On : Drag::None;
+        drag_ = style_.isDrawnAnyWay || std::fabs(way.x) > std::fabs(way.y) ? Drag::On : Drag::None;
         if (drag_ == Drag::None) return;
         row_->stopAllActions();
         from_ = row_->getPositionX();

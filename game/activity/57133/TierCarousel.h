@@ -16,6 +16,8 @@ public:
         float pitch;
         /// Those aside are darker.
         bool isShaded = false;
+        /// Also by a finger that goes up or down: no page around it scrolls.
+        bool isDrawnAnyWay = false;
     };
 
     static std::shared_ptr<TierCarousel> create(Size area, Style style);

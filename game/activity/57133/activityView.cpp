@@ -90,10 +90,8 @@ std::shared_ptr<activityView> activityView::create() {
 void activityView::setActivitData(const GroupBuyInfo& info) {
     ui->m_ruleContent->setString(
         getLang("151946", numberText(info.userPoint), numberText(info.buyMax), numberText(info.buyMax)));
-    // Where the buttons are missing, their reason stands.
-    ui->m_buyTimeLbl->setString(info.canBuy ? getLang("9450194", numberText(info.userPoint),
-                                                      numberText(std::max(0.0, info.buyMax - info.userPoint)))
-                                            : getLang(info.buyCode));
+    ui->m_buyTimeLbl->setString(
+        getLang("9450194", numberText(info.userPoint), numberText(std::max(0.0, info.buyMax - info.userPoint))));
     tiers_ = info.rewardArr;
     carousel_->setRewardList(info);
     setRewardItemView();

@@ -120,16 +120,15 @@ void FestivalStoreCell::refreshCell(const Row& row, int) {
     const ShopItemInfo& good = row.data;
     shopId_ = good.m_id;
     store_ = row.store;
-    LibaoCommonFunc::createItemInfoShow({R_GOODS, good.m_item_id}, {.iconNode = ui->m_iconNode,
-                                                                    .iconSize = kIcon,
-                                                                    .nameLabel = ui->m_nameLabel,
-                                                                    .beTouch = true,
-                                                                    .touchParentNode = store_->listArea()});
+    LibaoCommonFunc::createItemInfoShow(
+        {R_GOODS, good.m_item_id},
+        {.iconNode = ui->m_iconNode, .iconSize = kIcon, .beTouch = true, .touchParentNode = store_->listArea()});
+    ui->m_nameLabel->setString(CCCommonUtilsForLua::getNameById(good.m_item_id));
     const double limit = limitOf(good);
     ui->m_numNode->setVisible(limit > 0);
     ui->m_lLabel->setString(CC_ITOA(boughtOf(good)));
     ui->m_rLabel->setString("/" + CC_ITOA(limit));
-    ui->m_buyButton->setEnabled(good.getBuyCount() >= 1);
+    ui->m_buyButton->setEnabled(limit <= 0 || boughtOf(good) < limit);
     ui->m_hotSprite->setVisible(good.m_sale == kHot);
     const bool hasPrice = good.m_value_item > 0;
     ui->m_itemNode1->setVisible(hasPrice);
@@ -220,7 +219,6 @@ void FestivalStoreView::showDetail(bool isLuxury) {
 
 void FestivalStoreView::UpdateConsumeItemIconAndCount() const {
     const int item = isLuxury_ ? luxuryItemID_ : defaultItemID_;
-    ui->m_itemNode->setVisible(item > 0);
     if (item <= 0) return;
     showMoney(*ui->m_itemPicNode, item);
     ui->m_itemNumLabel->setString("X" + CC_ITOA(heldOf(item)));

@@ -96,8 +96,14 @@ const ScreenRows screens{
      "m_subBtn: the count stands at its least"},
 };
 
-std::shared_ptr<GoldGroupBuyConfirmDialog> GoldGroupBuyConfirmDialog::create(const GroupPurchase& purchase) {
+int mostOf(const ShopItemInfo& good) {
     constexpr double kMost = 10000;
+    return Value(std::min(good.getBuyCount(), kMost)).integer();
+}
+
+std::shared_ptr<GoldGroupBuyConfirmDialog> GoldGroupBuyConfirmDialog::create(const GroupPurchase& purchase) {
+    constexpr int kDigits = 6;
+    constexpr float kFont = 20;
     auto view = std::make_shared<GoldGroupBuyConfirmDialog>();
     if (!GoldGroupBuyConfirmDialog_ui::create(*view)) return nullptr;
     view->purchase_ = purchase;
@@ -108,8 +114,12 @@ std::shared_ptr<GoldGroupBuyConfirmDialog> GoldGroupBuyConfirmDialog::create(con
     if (purchase.couponData.empty()) view->leaveOutCoupons();
     view->watchOutside(ui.m_touchNode);
     view->showGood();
-    view->choice_.start(*ui.m_barNode, *ui.m_pEditBox28, 1, Value(std::min(view->good_.getBuyCount(), kMost)).integer(),
-                        CountChoice::Typed::WhenDone);
+    ui.m_pEditBox28->setMaxLength(kDigits);
+    ui.m_pEditBox28->setFontSize(kFont);
+    ui.m_barNode->setStep(0);
+    view->choice_.roundsDown = true;
+    view->choice_.start(*ui.m_barNode, *ui.m_pEditBox28, 1, mostOf(view->good_), CountChoice::Typed::WhenDone);
+    view->choice_.choose(1);
     view->choice_.changed = [dialog = view.get()] { dialog->refreshNum(); };
     view->refreshNum();
     view->showCoupons();
@@ -128,8 +138,8 @@ void GoldGroupBuyConfirmDialog::leaveOutCoupons() {
 
 void GoldGroupBuyConfirmDialog::showGood() {
     constexpr float kIcon = 110;
-    LibaoCommonFunc::createItemInfoShow({R_GOODS, good_.m_item_id},
-                                        {.iconNode = ui->m_iconNode, .iconSize = kIcon, .nameLabel = ui->m_titleLabel});
+    LibaoCommonFunc::createItemInfoShow({R_GOODS, good_.m_item_id}, {.iconNode = ui->m_iconNode, .iconSize = kIcon});
+    ui->m_titleLabel->setString(LibaoCommonFunc::itemName(good_.m_item_id));
     ui->m_desLabel->setString(getLang(CCCommonUtilsForLua::getPropById(good_.m_item_id, "description")));
     ui->m_confirmLabel->setString(getLang("104919"));
 }
@@ -153,16 +163,15 @@ double GoldGroupBuyConfirmDialog::couponValue() const {
 
 void GoldGroupBuyConfirmDialog::refreshNum() {
     const double before = good_.m_value1 * choice_.count();
-    const double later = GoldGroupBuyController::priceOf(good_, choice_.count(), couponValue());
+    ui->m_pEditBox28->setPlaceHolder("0");
     ui->m_beforeLabel->setString(CC_ITOA(before));
     strikeOut(*ui->m_lineSprite, *ui->m_beforeLabel);
-    // Nothing is struck through while nothing is taken off.
-    ui->m_beforeLabel->setVisible(later < before);
-    ui->m_lineSprite->setVisible(later < before);
-    ui->m_laterLabel->setString(CC_ITOA(later));
+    ui->m_laterLabel->setString(CC_ITOA(GoldGroupBuyController::priceOf(good_, choice_.count(), couponValue())));
 }
 
 void GoldGroupBuyConfirmDialog::onBuyButtonClick() {
+    // An earlier purchase may have been answered since.
+    choice_.setMost(mostOf(purchase_.shopData()));
     const int count = choice_.count();
     const auto price = [shopData = purchase_.shopData, count, value = couponValue()] {
         return Value(GoldGroupBuyController::priceOf(shopData(), count, value)).integer();

@@ -143,13 +143,9 @@ void GoldGroupBuyCell::showTiers(const ShopItemInfo& good) {
 }
 
 void GoldGroupBuyCell::showPrice(const ShopItemInfo& good) {
-    const double price = GoldGroupBuyController::priceOf(good, 1);
-    ui->m_goldNum->setString(CC_ITOA(price));
+    ui->m_goldNum->setString(CC_ITOA(GoldGroupBuyController::priceOf(good, 1)));
     ui->m_btnLabel->setString(CC_ITOA(good.m_value1));
     strikeOut(*ui->m_lineSprite, *ui->m_btnLabel);
-    // Nothing is struck through while nothing is taken off.
-    ui->m_btnLabel->setVisible(price < good.m_value1);
-    ui->m_lineSprite->setVisible(price < good.m_value1);
 }
 
 void GoldGroupBuyCell::onDesOkButtonClick() { view_->ask(shopId_); }

@@ -143,6 +143,7 @@ public:
     std::shared_ptr<ResExchangeResView_ui> ui;
 
 private:
+    void showBanner() const;
     void getDataBack(const Dictionary& reply);
     void showTotal(double total);
     void showStages();
@@ -182,8 +183,9 @@ std::shared_ptr<ResExchangeResCell> ResExchangeResCell::create(int) {
 void ResExchangeResCell::refreshCell(const StageEntry& info, int) {
     const Stage& stage = info.data;
     stage_ = stage.stage;
-    const double amount = info.goods.isTime ? std::round(hours(stage.stageValue)) : stage.stageValue;
-    ui->m_nameLabel->setString(getLang(info.goods.isTime ? "9440182" : "9440183", numberText(amount), info.goods.name));
+    ui->m_nameLabel->setString(info.goods.isTime
+                                   ? getLang("9440182", decimals(hours(stage.stageValue), 0), info.goods.name)
+                                   : getLang("9440183", CC_ITOA(stage.stageValue), info.goods.name));
     row_.growFor(stage.rwdData.size(), kLine);
     showRewardIcons(*ui->m_iconNode, stage.rwdData, {.pitch = kLine}, info.parent);
     ui->m_Button2->setEnabled(stage.getAward == Stage::Reached);
@@ -195,13 +197,22 @@ void ResExchangeResCell::refreshCell(const StageEntry& info, int) {
 std::shared_ptr<ResExchangeResView> ResExchangeResView::create() {
     auto view = std::make_shared<ResExchangeResView>();
     if (!ResExchangeResView_ui::create(*view)) return nullptr;
-    if (const ActivityEventObj event = ActivityController::getActObj(kEvent))
-        eventPictures::showAdvert(*view->ui->m_picNode, event);
+    view->ui->m_desLabel->setString(getLang("9440181"));
+    view->showBanner();
     return view;
 }
 
+void ResExchangeResView::showBanner() const {
+    constexpr float kBelowMiddle = 30;
+    const ActivityEventObj event = ActivityController::getActObj(kEvent);
+    const auto banner = event ? eventPictures::createAdvert(event) : nullptr;
+    if (!banner) return;
+    const Size area = ui->m_picNode->getContentSize();
+    banner->setPosition(area.width / 2, area.height / 2 - kBelowMiddle);
+    ui->m_picNode->addChild(banner);
+}
+
 void ResExchangeResView::onEnter() {
-    setTitleName(getLang("9440180"));
     UIComponent::showPopupView(HudMode::Plain);
     CCSafeNotificationCenter::observe(this, kBarterInfo,
                                       [this](const Value& reply) { getDataBack(reply.dictionary()); });

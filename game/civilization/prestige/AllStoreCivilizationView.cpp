@@ -2,12 +2,15 @@
 #include "AllStoreCivilizationView_ui.h"
 #include "CommonLib/Screens.h"
 #include "game/civilization/prestige/CivilizationShopSales.h"
+#include "host/UIComponent.h"
 
 namespace {
 
 class AllStoreCivilizationView : public Node {
 public:
     static std::shared_ptr<AllStoreCivilizationView> create(Size viewSize);
+
+    void onEnter() override { UIComponent::showPopupView(HudMode::Plain); }
 
     std::shared_ptr<AllStoreCivilizationView_ui> ui;
 };
@@ -18,7 +21,8 @@ const ScreenRows screens{
 std::shared_ptr<AllStoreCivilizationView> AllStoreCivilizationView::create(Size viewSize) {
     auto page = std::make_shared<AllStoreCivilizationView>();
     if (!AllStoreCivilizationView_ui::create(*page, ViewType::Titled, viewSize)) return nullptr;
-    page->addChild(CivilizationShopSales::create({*page->ui, page->ui->m_listTableView, page->ui->m_numLabel}));
+    page->addChild(CivilizationShopSales::create(
+        {.ui = *page->ui, .goods = page->ui->m_listTableView, .score = page->ui->m_numLabel, .countText = {}}));
     return page;
 }
 

@@ -86,7 +86,7 @@ void CivilizationShopCell::showGoods() {
     ui->m_nameLabel->setString(CCCommonUtilsForLua::getNameById(item.m_item_id));
     ui->m_desLabel->setString(getLang(CCCommonUtilsForLua::getPropById(item.m_item_id, "description")));
     ui->m_confineLabel->setVisible(item.m_buy_times_daily > 0);
-    ui->m_confineLabel->setString(getLang("5530251", CC_ITOA(item.m_todayBuy) + "/" + CC_ITOA(item.m_buy_times_daily)));
+    ui->m_confineLabel->setString(row_.sales->countOf(item));
 }
 
 /// Some goods need more prestige than the player has.
@@ -138,6 +138,11 @@ void CivilizationShopSales::onEnter() {
         [this] { refresh(); });
     shop_->getSellItem(kShop);
     showScore();
+}
+
+std::string CivilizationShopSales::countOf(const ShopItemInfo& good) const {
+    const std::string count = CC_ITOA(good.m_todayBuy) + "/" + CC_ITOA(good.m_buy_times_daily);
+    return places_.countText.empty() ? count : getLang(places_.countText, count);
 }
 
 void CivilizationShopSales::showScore() {

@@ -20,6 +20,8 @@ public:
         ScreenBinding& ui;
         TableView* goods;
         Label* score;
+        /// What the day's count fills; without it the count stands alone.
+        std::string countText = "5530251";
     };
     static std::shared_ptr<CivilizationShopSales> create(const Places& places);
     explicit CivilizationShopSales(const Places& places) : places_(places) {}
@@ -27,6 +29,8 @@ public:
     void onEnter() override;
     /// Asks how many of it the player wants.
     void ask(const std::string& shopId) { purchase_->ask(shopId); }
+    /// How many were bought today, of how many.
+    std::string countOf(const ShopItemInfo& good) const;
 
 private:
     void refresh();
