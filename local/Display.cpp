@@ -215,8 +215,8 @@ static void addDisplay(LocalHost& host) {
     // Any art has its stand-in; but what a single event or an advert shows is downloaded with it.
     sprites->offer("getSF", [](const std::string& name) {
         const bool isDownloaded = name.ends_with("_head_new.png") || name.ends_with("_ad1_new.png") ||
-                                  name.ends_with("_pic.png") || name.starts_with("quickEquipSetting") ||
-                                  name.find("_view_v4.") != std::string::npos;
+                                  name.ends_with("_pic.png") || name.starts_with("newMonthCardBg") ||
+                                  name.starts_with("quickEquipSetting") || name.find("_view_v4.") != std::string::npos;
         return name.empty() || (isDownloaded && !SpriteFrameCache::getInstance().has(name)) ? Value() : Value(name);
     });
     // The packs that come with this client lie beside its other art.

@@ -65,7 +65,7 @@ void changeLanguage(const std::string& code) {
 /// The button of one language; that of the present one shows so and takes no touches.
 class LanguageSettingCell : public Button {
 public:
-    static constexpr Size kSize{186, 92};
+    static constexpr Size kSize{150, 100};
 
     LanguageSettingCell(const Language& language, const std::string& code) {
         constexpr Color3 kPresent{255, 174, 71}, kOther{255, 255, 255};
@@ -112,12 +112,12 @@ public:
     void refresh() const {
         ui->m_touchBtnOpenBg->setVisible(isOn());
         ui->m_touchBtnCloseBg->setVisible(!isOn());
-        // Without translation there is nothing to choose.
-        ui->m_touchBtn->setEnabled(type_ == kSwitchType || isTranslating());
     }
 
     void onSwitchClick() {
         if (type_ == kSwitchType) return switchAll();
+        // Without translation there is nothing to choose.
+        if (!isTranslating()) return;
         setChoice(isOn() ? "0" : "1");
         ChatController::setDisableTranslateLang();
     }
@@ -131,7 +131,6 @@ private:
 
     std::string key() const { return type_ == kSwitchType ? kAllKey : "NewLanguageTranslation.set." + type_; }
     bool isOn() const {
-        if (type_ != kSwitchType && !isTranslating()) return false;
         const std::string choice = KeyValueStore::text(key());
         return choice.empty() ? type_ != currentForTranslation() : choice != "0";
     }
@@ -167,7 +166,7 @@ public:
             if (auto cell = LanguageTranslationCell::create(row.text("name"), row.text("type")))
                 rows.push_back(std::move(cell));
         }
-        constexpr float kLine = 110;
+        constexpr float kLine = 120;
         constexpr int kInLine = 2;
         const int lines = 1 + (static_cast<int>(rows.size()) + kInLine - 1) / kInLine;
         auto section = create("102911", "102912", kAboutHeight + static_cast<float>(lines) * kLine);

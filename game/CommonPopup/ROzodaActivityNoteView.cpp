@@ -55,7 +55,6 @@ class ROzodaActivityNoteView : public PopupBaseView {
 public:
     static std::shared_ptr<ROzodaActivityNoteView> create(const std::string& codeId, const Array& rewards);
 
-    void onEnter() override { setTitleName(getLang("promotion_title")); }
     void onCloseClick() { closeSelf(); }
     void onClickGetReward();
 

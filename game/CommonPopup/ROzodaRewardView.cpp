@@ -2,7 +2,6 @@
 #include <string>
 #include <vector>
 
-#include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "ROzodaRewardCell_ui.h"
 #include "ROzodaRewardView_ui.h"
@@ -32,7 +31,6 @@ class ROzodaRewardView : public PopupBaseView {
 public:
     static std::shared_ptr<ROzodaRewardView> create(const Array& rewards);
 
-    void onEnter() override { setTitleName(getLang("promotion_title")); }
     void onClickCollectBtn() { closeSelf(); }
 
     std::shared_ptr<ROzodaRewardView_ui> ui;

@@ -65,7 +65,6 @@ public:
     static std::shared_ptr<SelectNetView> create() {
         auto view = std::make_shared<SelectNetView>();
         if (!SelectNetView_Lua_ui::create(*view)) return nullptr;
-        view->setTitleName(getLang("settings_line"));
         constexpr float kApart = 150;
         float y = 0;
         for (const Line& line : kLines) {

@@ -97,7 +97,7 @@ public:
     static std::shared_ptr<SocialPopUpView> create();
 
     void onEnter() override { setTitleName(getLang("101264")); }
-    void onCleanup() override {
+    void onExit() override {
         constexpr char kFullScreen[] = "3";
         if (!GameController::isQuitGame()) CCSafeNotificationCenter::postNotification(MSG_POPUP_REMOVE, kFullScreen);
     }

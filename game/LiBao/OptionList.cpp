@@ -45,11 +45,13 @@ std::shared_ptr<OptionList> OptionList::create(Param param) {
     if (!param.note.empty()) blocks.push_back(createNote(param.note, param.width));
     int index = 0;
     for (const auto& items : param.options) blocks.push_back(list->createOption(items, ++index, param));
+    constexpr float kTitledGap = 20;
+    const float gap = param.look == Look::Titles ? kTitledGap : kGap;
     float height = 0;
     for (auto block = blocks.rbegin(); block != blocks.rend(); ++block) {
         (*block)->setPosition(0, height);
         list->addChild(*block);
-        height += (*block)->getContentSize().height + kGap;
+        height += (*block)->getContentSize().height + gap;
     }
     list->setContentSize(param.width, height);
     list->touchSelectGroup(param.chosen);
@@ -98,6 +100,7 @@ NodePtr OptionList::createOption(const std::vector<RewardEntry>& items, int inde
                                                                       getLang("9450000", "#" + std::to_string(index)));
         button->setName("m_optionBtn" + std::to_string(index));
         button->setPosition(top);
+        button->setEnabled(param.areAwake);
         button->addHandler(kTouchUpInside, [this, index](Node*, int) { touchSelectGroup(index); });
         block->addChild(button);
         chooser = button.get();
@@ -123,12 +126,7 @@ void OptionList::touchSelectGroup(int index) {
     mark(index, true);
 }
 
-const Node* OptionList::marked() const {
-    const auto place = static_cast<std::size_t>(selected_ - 1);
-    return place < options_.size() ? options_[place].frame->getParent() : nullptr;
-}
-
-void showColumn(Node& area, const NodePtr& column, const Node* part) {
+void showColumn(Node& area, const NodePtr& column) {
     area.removeAllChildren();
     const Size size = area.getContentSize();
     const auto view = ScrollView::create(size);
@@ -137,8 +135,7 @@ void showColumn(Node& area, const NodePtr& column, const Node* part) {
     view->setScrollSize({size.width, height});
     column->setPosition(0, height - column->getContentSize().height);
     view->getContainer()->addChild(column);
-    const float below = part ? column->getPositionY() + part->getPositionY() : height;
-    view->setContentOffset({0, std::max(view->minContainerOffset().y, -below)});
+    view->setContentOffset({0, view->minContainerOffset().y});
     view->setDragEnabled(column->getContentSize().height > size.height);
     area.addChild(view);
 }

@@ -24,6 +24,8 @@ public:
         int chosen = 1;
         float width = 0;
         Look look = Look::Buttons;
+        /// Whether the buttons can be pressed from the first. Otherwise one wakes when its option was marked and left.
+        bool areAwake = true;
         /// Stands above the options; none when empty.
         std::string note = {};
     };
@@ -33,8 +35,6 @@ public:
     void touchSelectGroup(int index);
     /// Counted from 1.
     int selected() const { return selected_; }
-    /// The marked option itself.
-    const Node* marked() const;
 
 private:
     struct Option {
@@ -47,6 +47,5 @@ private:
     int selected_ = 0;
 };
 
-/// Puts a column into an area; it scrolls only when it is higher than that. It begins at its top, or as far down as it takes
-/// to see `part` of it.
-void showColumn(Node& area, const NodePtr& column, const Node* part = nullptr);
+/// Puts a column into an area, at its top; it scrolls only when it is higher than that.
+void showColumn(Node& area, const NodePtr& column);

@@ -53,7 +53,7 @@ public:
         const float height = ui->m_desTxt->getContentSize().height + kMargin;
         ui->m_desBg->setContentSize(ui->m_desBg->getContentSize().width, height);
         ui->m_desBg->setPositionY(ui->m_desTxt->getPositionY() - height / 2);
-        monthCardLook::showBackground(*ui->m_monthCardBg, pack, "newMonthCardBg_");
+        monthCardLook::showBackground(*ui->m_monthCardBg, pack, "newMonthCardBg_", pack.popup_image);
     }
 
     void touchFunc() const {

@@ -142,7 +142,8 @@ void ActivityPintuView::refresh() {
         text += "<c eccf8fff>/1";
         const NodePtr count = ZKHyperlinkText::create(text, width, true);
         if (count) {
-            count->setAnchorPoint(0.5f, 0.5f);
+            const bool isRight = labels[i] == ui->m_rt_label_node || labels[i] == ui->m_rb_label_node;
+            count->setAnchorPoint(isRight ? 1.0f : 0.0f, 0.5f);
             labels[i]->addChild(count);
         }
         CCCommonUtilsForLua::setSpriteGray(parts_[i], held <= 0);

@@ -44,7 +44,10 @@ std::vector<LuckyBagEntry> ActivityTYController::entriesOf(const LuckyBag& bag) 
 constexpr char kChange[] = "lucky bag";
 bool ActivityTYController::isBusy() { return OnItsWay::has(kChange); }
 
-void ActivityTYController::ask() { std::make_shared<ActivityThreeYearBagCmd>()->send(); }
+void ActivityTYController::ask() {
+    if (!isBusy()) bag_.reset();
+    std::make_shared<ActivityThreeYearBagCmd>()->send();
+}
 void ActivityTYController::open() {
     if (bag_) std::make_shared<ActivityOpenLuckyBagCmd>(*bag_)->send(kChange);
 }

@@ -55,6 +55,7 @@ public:
 
     void openActivityThreeYearPopupView();
 
+    /// Until the answer there is no bag.
     void ask();
     void open();
     void refresh();

@@ -35,16 +35,11 @@ WelfarePageRow::WelfarePageRow(std::string_view key, std::function<std::shared_p
 
 std::vector<WelfareIntegrateMainController::Entry> WelfareIntegrateMainController::getAvailableCtrlTbl() {
     std::vector<Entry> open;
-    const auto add = [&](std::string_view key) {
+    for (const std::string_view key : kOrder) {
         const auto page = pages().find(key);
-        if (page == pages().end()) return;
+        if (page == pages().end()) continue;
         const auto controller = page->second();
         if (controller->checkOpen()) open.push_back({controller, false, static_cast<int>(open.size()) + 1, key, 0});
-    };
-    std::ranges::for_each(kOrder, add);
-    // Others are open while the configuration has a place for them.
-    for (const auto& [key, create] : pages()) {
-        if (std::ranges::find(kOrder, key) == std::end(kOrder) && placeOf(key)) add(key);
     }
     return open;
 }

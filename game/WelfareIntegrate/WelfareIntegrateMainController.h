@@ -19,8 +19,6 @@ public:
     virtual bool checkOpen() const = 0;
     /// How much waits for the player on the page.
     virtual int getTipsCount() const = 0;
-    /// Time alone may change that: nobody tells it then.
-    virtual bool fallsDue() const { return true; }
     /// Nothing when the host lacks the picture.
     virtual NodePtr getObjIcon() const = 0;
     virtual std::string getObjName() const = 0;

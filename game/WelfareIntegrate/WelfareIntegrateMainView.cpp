@@ -1,10 +1,7 @@
 // The welfare center: its open pages side by side, what waits on each, and the page of the chosen tab.
 #include <algorithm>
-#include <map>
-#include <utility>
 
 #include "CommonLib/Analytics.h"
-#include "CommonLib/Config.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "WelfareIntegrateMainCell_ui.h"
@@ -41,10 +38,10 @@ private:
 
 class WelfareIntegrateMainView : public PopupBaseView {
 public:
-    /// Opens on the page of that key, or on the first one.
+    /// Goes on to the page of that key, if there is one.
     static std::shared_ptr<WelfareIntegrateMainView> create(const std::string& key);
 
-    void onEnter() override;
+    void onEnter() override { setTitleName(getLang("900085")); }
     bool onTouchBegan(float, float) override { return true; }
     void tableCellTouched(TableView*, TableViewCell* cell) { select(cell->getIdx()); }
 
@@ -55,11 +52,8 @@ private:
     void setView(const std::string& key);
     void select(int tab);
     void mark(int tab, bool isSelected);
-    void followTime();
 
     std::shared_ptr<std::vector<Entry>> ctrlTbl;
-    /// How much waited on each page when it was last asked.
-    std::map<std::string_view, int> tips_;
     int curSelectIndex = -1;
     Node* curLayer = nullptr;
 };
@@ -118,26 +112,9 @@ std::shared_ptr<WelfareIntegrateMainView> WelfareIntegrateMainView::create(const
     postEventLog("ShowWelfareIntegrateMainView");
     WelfareIntegrateMainController::forgetTipCounts();
     view->listPages();
+    view->select(0);
     view->setView(key);
     return view;
-}
-
-void WelfareIntegrateMainView::onEnter() {
-    constexpr float kSeconds = 2;
-    setTitleName(getLang("900085"));
-    // What is bought on one page may bring something on another.
-    CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN, [this] {
-        for (const Entry& page : *ctrlTbl) tellWelfareTips(page.key);
-    });
-    scheduleInScene([this](float) { followTime(); }, kSeconds);
-}
-
-void WelfareIntegrateMainView::followTime() {
-    for (const Entry& page : *ctrlTbl) {
-        if (!page.ctrl->fallsDue()) continue;
-        const int count = page.ctrl->getTipsCount();
-        if (std::exchange(tips_[page.key], count) != count) tellWelfareTips(page.key);
-    }
 }
 
 /// What waits for the player comes before what doesn't, unless it has a much later place.
@@ -146,8 +123,7 @@ void WelfareIntegrateMainView::listPages() {
     ctrlTbl = std::make_shared<std::vector<Entry>>(WelfareIntegrateMainController::getAvailableCtrlTbl());
     for (Entry& page : *ctrlTbl) {
         page.order = WelfareIntegrateMainController::placeOf(page.key).value_or(kWithoutPlace + page.index);
-        tips_[page.key] = page.ctrl->getTipsCount();
-        if (tips_[page.key] < 1) page.order += kNothingWaits;
+        if (page.ctrl->getTipsCount() < 1) page.order += kNothingWaits;
     }
     std::stable_sort(ctrlTbl->begin(), ctrlTbl->end(),
                      [](const Entry& a, const Entry& b) { return a.order < b.order; });
@@ -158,13 +134,12 @@ void WelfareIntegrateMainView::listPages() {
 
 void WelfareIntegrateMainView::setView(const std::string& key) {
     const auto page = std::find_if(ctrlTbl->begin(), ctrlTbl->end(), [&](const Entry& tab) { return tab.key == key; });
-    const int tab = page == ctrlTbl->end() ? 0 : page->index - 1;
+    if (page == ctrlTbl->end()) return;
     // Up to three tabs stay in view before it.
     constexpr int kBefore = 3;
-    TableView& tabs = *ui->m_headTableView;
-    const float width = (tabs.getScrollSize().width) / static_cast<float>(std::max(1, tabs.getCellCount()));
-    const float furthest = std::min(0.0F, tabs.minContainerOffset().x);
-    tabs.setContentOffset({std::max(-width * static_cast<float>(std::max(0, tab - kBefore)), furthest), 0});
+    constexpr float kWidth = 142;
+    const int tab = page->index - 1;
+    ui->m_headTableView->setContentOffset({-kWidth * static_cast<float>(std::max(0, tab - kBefore)), 0});
     select(tab);
 }
 

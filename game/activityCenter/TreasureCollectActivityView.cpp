@@ -28,10 +28,6 @@
 
 namespace {
 
-std::string nameWithAlliance(const std::string& alliance, const std::string& name) {
-    return alliance.empty() ? name : "(" + alliance + ")" + name;
-}
-
 /// Something that brings heirlooms, with the way there.
 class TreasureCollectActivityCell : public TableViewCell {
 public:
@@ -99,17 +95,16 @@ std::shared_ptr<TreasureCollectActivityView> TreasureCollectActivityView::create
     for (const auto& [id, way] : getGroupByKey("collect_treasure")) ways.push_back(way.dictionary());
     ui.setTableViewDataSource<TreasureCollectActivityCell>(ui.m_listTableView, ways);
     showTreasure(*ui.m_treasureSpr);
-    ui.m_playerName->setString(nameWithAlliance(AllianceInfo::own().shortName(), GlobalData::playerInfo().name()));
     if (const auto event = ActivityController::getActObj(kTreasureEvent))
         ui.m_dateLabel->setString(CCCommonUtilsForLua::timeStampToYMD(event.startTime()) + " ~ " +
                                   CCCommonUtilsForLua::timeStampToYMD(event.endTime()));
-    view->choose(Page::Ways);
     std::make_shared<GetTreasureRankDataCmd>()->send();
     return view;
 }
 
 void TreasureCollectActivityView::onEnter() {
     UIComponent::showPopupView(HudMode::Collecting);
+    choose(Page::Ways);
     const auto tick = [this] {
         if (const auto event = ActivityController::getActObj(kTreasureEvent))
             ui->m_timeLabel->setString(event.getGameTickStr());
@@ -129,13 +124,14 @@ void TreasureCollectActivityView::choose(Page page) {
 
 void TreasureCollectActivityView::takeRanking(const Dictionary& reply) {
     const int place = reply.integer("selfRank");
+    ui->m_playerName->setString("(" + AllianceInfo::own().shortName() + ")" + GlobalData::playerInfo().name());
     ui->m_selfCountLabel->setString(CC_ITOA(reply.integer("selfCount")));
     ui->m_selfRankLabel->setString(place > 0 ? std::to_string(place) : "***");
     std::vector<TreasureRankRow> ranking;
     for (const Value& value : reply.array("rank")) {
         const Dictionary lord = value.dictionary();
-        ranking.push_back({nameWithAlliance(lord.text("abbr"), lord.text("name")), lord.integer("count"),
-                           static_cast<int>(ranking.size()) + 1 == place});
+        const std::string alliance = lord.text("abbr"), name = lord.text("name");
+        ranking.push_back({alliance.empty() ? name : "(" + alliance + ")" + name, lord.integer("count")});
     }
     ui->updateTableViewDataSource<TreasureCollectRankCell>(ui->m_pTableView46, ranking);
 }

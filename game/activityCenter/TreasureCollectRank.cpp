@@ -35,7 +35,7 @@ std::shared_ptr<TreasureCollectRankCell> TreasureCollectRankCell::create(int) {
 }
 
 void TreasureCollectRankCell::refreshCell(const TreasureRankRow& row, int idx) {
-    showPlace(*ui, idx + 1, row.isOwn);
+    showPlace(*ui, idx + 1, false);
     ui->m_nameLabel->setString(row.name);
     ui->m_scoreLabel->setString(CC_ITOA(row.count));
 }
@@ -96,7 +96,9 @@ class TreasureCollectRankList : public PopupBaseView {
 public:
     static std::shared_ptr<TreasureCollectRankList> create() {
         auto view = std::make_shared<TreasureCollectRankList>();
-        return TreasureCollectRankList_ui::create(*view, ViewType::OwnTitle) ? view : nullptr;
+        if (!TreasureCollectRankList_ui::create(*view, ViewType::OwnTitle)) return nullptr;
+        std::make_shared<GetTreasureRewardConfigCmd>()->send();
+        return view;
     }
 
     void onEnter() override {
@@ -105,7 +107,6 @@ public:
             for (const Value& band : reply.dictionary().array("configs")) bands.push_back(band.dictionary());
             ui->setTableViewDataSource<TreasureCollectRankListCell>(ui->m_pTableView9, bands);
         });
-        std::make_shared<GetTreasureRewardConfigCmd>()->send();
     }
     void onClickClose() { closeSelf(); }
 

@@ -16,7 +16,6 @@ struct TreasureRankRow {
     /// With the short name of his alliance before it.
     std::string name;
     int count = 0;
-    bool isOwn = false;
 };
 
 class TreasureCollectRankCell : public TableViewCell {

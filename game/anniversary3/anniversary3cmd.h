@@ -1,4 +1,4 @@
-// What the anniversary feast asks of the server.
+// What the anniversary feast asks of the server. Only a refusal to tell how it stands is shown.
 #pragma once
 
 #include "CommonLib/LuaCommandBase.h"
@@ -6,7 +6,7 @@
 
 /// How the feast stands: the reply.
 constexpr Notification kFeastData{"Anniversary3view:refresh"};
-/// A box was opened: its number, counted from 1.
+/// The answer about a box: the reply, with the box's number, counted from 1, as "box_index".
 constexpr Notification kFeastBox{"Anniversary3view:getBox"};
 /// The player has got his piece of the cake.
 constexpr Notification kFeastCake{"Anniversary3view:getCake"};
@@ -14,9 +14,6 @@ constexpr Notification kFeastCake{"Anniversary3view:getCake"};
 class Anniversary3Cmd : public LuaCommandBase {
 public:
     Anniversary3Cmd() : LuaCommandBase("third.anniversary") {}
-
-    /// The spinner goes whatever the answer is.
-    bool handleReceive(const Dictionary& reply) override;
 
 protected:
     void onReply(const Dictionary& params) override;
@@ -28,6 +25,7 @@ public:
 
 protected:
     void onReply(const Dictionary& params) override;
+    void errorCallBack(const Dictionary&) override {}
 };
 
 class Anniversary3BoxCmd : public LuaCommandBase {
@@ -36,4 +34,5 @@ public:
 
 protected:
     void onReply(const Dictionary& params) override;
+    void errorCallBack(const Dictionary&) override {}
 };

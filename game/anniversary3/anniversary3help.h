@@ -7,8 +7,6 @@
 
 #include "host/Value.h"
 
-constexpr char kFeastEvent[] = "57192";
-
 /// A task, or one of its steps, which follow it.
 struct FeastRow {
     bool isMain = false;

@@ -12,7 +12,6 @@
 #include "engine/Sprite.h"
 #include "game/anniversary3/anniversary3cmd.h"
 #include "game/anniversary3/anniversary3help.h"
-#include "game/controller/ActivityController.h"
 #include "game/utility/RewardPicture.h"
 #include "game/utility/navigation.h"
 #include "host/CCLoadSprite.h"
@@ -21,7 +20,6 @@
 #include "host/CommonHints.h"
 #include "host/CommonNodes.h"
 #include "host/FaqHelper.h"
-#include "host/GameController.h"
 #include "host/PopupBaseView.h"
 #include "host/PopupViewController.h"
 #include "host/RewardData.h"
@@ -37,14 +35,14 @@ public:
     }
 
     void show(const FeastRow& task) {
-        constexpr float kPicture = 110, kWidth = 430;
+        constexpr float kPicture = 160, kWidth = 440;
         const std::string icon = task.xml.text("icon");
         ui->m_picNode->removeAllChildren();
         addPicture(*ui->m_picNode, CCLoadSprite::createSprite(icon.empty() ? "Allance_flay.png" : icon + ".png"),
                    kPicture);
         ui->m_nameLabel->setString(getLang(task.xml.text("name")));
         ui->m_desLabel->removeAllChildren();
-        const NodePtr text = ZKHyperlinkText::create("<s 20>" + getLang(task.xml.text("desc")), kWidth);
+        const NodePtr text = ZKHyperlinkText::create(getLang(task.xml.text("desc")), kWidth);
         if (!text) return;
         text->setAnchorPoint(0, 1);
         ui->m_desLabel->addChild(text);
@@ -84,9 +82,9 @@ public:
             std::make_shared<Anniversary3CakeCmd>(step.integer("param"))->send();
             return;
         }
-        // Closing the popups ends this row.
-        PopupViewController::removeAllPopupView();
+        const NodePtr feast = PopupViewController::getCurrentPopupView();
         jumpToTarget(step["gotype"], step["go"]);
+        PopupViewController::removePopupView(feast.get());
     }
 
     std::shared_ptr<ActivityThreeYearLabelCell_ui> ui;
@@ -144,12 +142,8 @@ public:
 private:
     int weeks() const { return cmdData_ ? static_cast<int>(cmdData_->weeks.size()) : 0; }
     const FeastWeek& week() const { return cmdData_->weeks[static_cast<std::size_t>(curSel_ - 1)]; }
-    static bool isRunning() {
-        const auto event = ActivityController::getActObj(kFeastEvent);
-        return !event || event.isRunning();
-    }
     /// Its tasks and boxes can still be done.
-    bool isCurrent() const { return isRunning() && cmdData_ && curSel_ == weeks(); }
+    bool isCurrent() const { return cmdData_ && curSel_ == weeks(); }
 
     void refreshFromData(const Dictionary& reply);
     void clickWeek(int week);
@@ -164,6 +158,9 @@ private:
     std::vector<ShownRow> rows_;
 };
 
+/// Another week was chosen: the tabs follow.
+constexpr Notification kWeekChosen{"Anniversary3cell_change"};
+
 const ScreenRows screens{{"Anniversary3view", creates<&Anniversary3view::create>, {}, Shown::Full}};
 
 std::shared_ptr<Anniversary3view> Anniversary3view::create() {
@@ -172,8 +169,7 @@ std::shared_ptr<Anniversary3view> Anniversary3view::create() {
     if (!ActivityThreeYearView_ui::create(*view)) return nullptr;
     view->refreshTabs();
     view->refreshBoxes();
-    GameController::showWaitInterface(view->ui->m_particleNode11);
-    std::make_shared<Anniversary3Cmd>()->send();
+    std::make_shared<Anniversary3Cmd>()->sendWaiting(view->ui->m_particleNode11);
     return view;
 }
 
@@ -181,9 +177,11 @@ void Anniversary3view::onEnter() {
     setTitleName(getLang("152565"));
     CCSafeNotificationCenter::observe(this, kFeastData,
                                       [this](const Value& reply) { refreshFromData(reply.dictionary()); });
-    CCSafeNotificationCenter::observe(this, kFeastBox, [this](const Value& number) {
-        const auto box = static_cast<std::size_t>(number.integer() - 1);
-        if (!cmdData_ || box >= cmdData_->weeks.back().boxes.size()) return;
+    CCSafeNotificationCenter::observe(this, kWeekChosen, [this] { refreshTabs(); });
+    CCSafeNotificationCenter::observe(this, kFeastBox, [this](const Value& reply) {
+        const auto box = static_cast<std::size_t>(reply.dictionary().integer("box_index") - 1);
+        if (reply.dictionary().integer("success") != 1 || !cmdData_ || box >= cmdData_->weeks.back().boxes.size())
+            return;
         cmdData_->weeks.back().boxes[box].isTaken = true;
         refreshBoxes();
     });
@@ -198,12 +196,10 @@ void Anniversary3view::onEnter() {
 }
 
 void Anniversary3view::refreshFromData(const Dictionary& reply) {
-    const int before = weeks();
     auto model = Anniversary3help::cmdDataToLua(reply);
     if (!model) return;
     cmdData_ = std::move(model);
-    // Whoever looks at another week stays there.
-    refreshUI(weeks() == before ? curSel_ : weeks());
+    refreshUI(weeks());
 }
 
 void Anniversary3view::clickWeek(int week) {
@@ -215,7 +211,7 @@ void Anniversary3view::clickWeek(int week) {
 void Anniversary3view::refreshUI(int week) {
     const bool isOther = week != curSel_;
     curSel_ = week;
-    refreshTabs();
+    CCSafeNotificationCenter::postNotification(kWeekChosen);
     if (isOther) ui->m_listNode->setContentOffset(ui->m_listNode->minContainerOffset());
     refreshTasks();
     refreshBoxes();
@@ -227,7 +223,7 @@ void Anniversary3view::refreshTabs() {
         ++each;
         std::string title = getLang(CCCommonUtilsForLua::getPropById(Anniversary3help::idxToXmlID(each), "name"));
         if (cmdData_ && each > weeks()) title += "\n" + getLang("115359");
-        else if (cmdData_ && (each < weeks() || !isRunning())) title += "\n" + getLang("108805");
+        else if (cmdData_ && each < weeks()) title += "\n" + getLang("108805");
         CCCommonUtilsForLua::setButtonTitle(tab, title);
         tab->setEnabled(each != curSel_);
     }
@@ -240,7 +236,7 @@ void Anniversary3view::refreshTasks() {
 }
 
 Size Anniversary3view::cellSizeForTable(TableView*, int idx) const {
-    constexpr Size kMain{604, 150}, kStep{604, 70};
+    constexpr Size kMain{640, 190}, kStep{640, 70};
     const auto at = static_cast<std::size_t>(idx);
     return at < rows_.size() && rows_[at].task.isMain ? kMain : kStep;
 }
@@ -266,13 +262,15 @@ void Anniversary3view::refreshBoxes() {
         const FeastBox box = at < boxes.size() ? boxes[at] : FeastBox{};
         place.closed->setVisible(!box.isTaken);
         place.opened->setVisible(box.isTaken);
-        CCCommonUtilsForLua::setSpriteGray(place.closed, at >= boxes.size() || score < box.threshold);
+        // Before the answer only the first one is bright.
+        constexpr Color3 kBright{255, 255, 255}, kDim{128, 128, 128};
+        place.closed->setColor(cmdData_ || at == 0 ? kBright : kDim);
+        CCCommonUtilsForLua::setSpriteGray(place.closed, cmdData_ && score < box.threshold);
         place.points->setString(at < boxes.size() ? std::to_string(box.threshold) : "");
         place.button->setEnabled(at < boxes.size() && isCurrent());
         if (!box.reward.empty()) GlobalData::checkAndRequestRewardData(box.reward);
         ++at;
     }
-    ui->m_scoreLabel->setString(std::to_string(score));
     ui->m_progressSprite->stopAllActions();
     ui->m_progressSprite->setScaleX(0);
     if (cmdData_) ui->m_progressSprite->runAction(actions::scaleTo(kSeconds, week().progress(), 1));

@@ -4,6 +4,7 @@
 #include "CommonLib/Lang.h"
 #include "host/AllianceManager.h"
 #include "host/CommonHints.h"
+#include "host/GameController.h"
 #include "host/LocalController.h"
 
 namespace {
@@ -53,6 +54,12 @@ std::shared_ptr<ApplyAllianceCommand> ApplyAllianceCommand::create(const std::st
     return command;
 }
 
+bool ApplyAllianceCommand::handleReceive(const Dictionary& reply) {
+    const bool isOwn = AllianceRequest::handleReceive(reply);
+    if (isOwn) GameController::removeWaitInterface();
+    return isOwn;
+}
+
 void ApplyAllianceCommand::onReply(const Dictionary& params) {
     if (params.has("alliance")) AllianceInfo::join(params.dictionary("alliance"));
     AllianceRequest::onReply(params);
@@ -64,6 +71,12 @@ void ApplyAllianceCommand::errorCallBack(const Dictionary& refusal) {
     if (code == kSilent) return;
     if (code == kNamesAlliance && refusal.has("name")) CCCommonUtilsForLua::flyText(getLang(code, refusal["name"]));
     else AllianceRequest::errorCallBack(refusal);
+}
+
+std::shared_ptr<AllianceCommentCheck> AllianceCommentCheck::create(const std::string& allianceId, Answer answer) {
+    auto command = std::make_shared<AllianceCommentCheck>(std::move(answer));
+    command->putParam("allianceId", allianceId);
+    return command;
 }
 
 std::shared_ptr<CancelAllianceApplyCommand> CancelAllianceApplyCommand::create(const std::string& allianceId,

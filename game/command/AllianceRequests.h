@@ -45,10 +45,20 @@ public:
     static std::shared_ptr<ApplyAllianceCommand> create(const std::string& allianceId, Answer answer);
 
     explicit ApplyAllianceCommand(Answer answer) : AllianceRequest("al.apply", std::move(answer)) {}
+    /// Any answer takes the host's waiting sign away.
+    bool handleReceive(const Dictionary& reply) override;
 
 private:
     void onReply(const Dictionary& params) override;
     void errorCallBack(const Dictionary& refusal) override;
+};
+
+/// Whether the player may write about an alliance that isn't his: "enable".
+class AllianceCommentCheck : public AllianceRequest {
+public:
+    static std::shared_ptr<AllianceCommentCheck> create(const std::string& allianceId, Answer answer);
+
+    explicit AllianceCommentCheck(Answer answer) : AllianceRequest("al.comment.check", std::move(answer)) {}
 };
 
 class CancelAllianceApplyCommand : public AllianceRequest {

@@ -1,10 +1,9 @@
 // What the event of the torn painting asks of the server.
 #pragma once
 
-#include <memory>
+#include <string>
 
-#include "CommonLib/LuaCommandBase.h"
-#include "host/CCSafeNotificationCenter.h"
+#include "CommonLib/PostedReply.h"
 #include "host/GCMRewardController.h"
 
 /// How the board stands: the reply.
@@ -17,12 +16,9 @@ constexpr Notification kPuzzleRewards{"MSG_GET_PUZZLE_REWARD_DATA"};
 /// One was claimed: the reply.
 constexpr Notification kPuzzleClaimed{"MSG_GET_PUZZLE_REWARD"};
 
-class GetPuzzlePlayerInfoCommand : public LuaCommandBase {
+class GetPuzzlePlayerInfoCommand : public PostedReply {
 public:
-    GetPuzzlePlayerInfoCommand() : LuaCommandBase("puzzleActivity.getActivityInfo") {}
-
-protected:
-    void onReply(const Dictionary& params) override { CCSafeNotificationCenter::postNotification(kPuzzleInfo, params); }
+    GetPuzzlePlayerInfoCommand() : PostedReply("puzzleActivity.getActivityInfo", kPuzzleInfo) {}
 };
 
 class GetPuzzlePlacePieceCommand : public LuaCommandBase {
@@ -38,14 +34,9 @@ protected:
     }
 };
 
-class GetPuzzleRewardInfoCommand : public LuaCommandBase {
+class GetPuzzleRewardInfoCommand : public PostedReply {
 public:
-    GetPuzzleRewardInfoCommand() : LuaCommandBase("puzzleActivity.getRewardInfo") {}
-
-protected:
-    void onReply(const Dictionary& params) override {
-        CCSafeNotificationCenter::postNotification(kPuzzleRewards, params);
-    }
+    GetPuzzleRewardInfoCommand() : PostedReply("puzzleActivity.getRewardInfo", kPuzzleRewards) {}
 };
 
 /// The player gets the reward also when its screen has closed meanwhile.
@@ -58,9 +49,6 @@ protected:
         if (const Array award = params.array("award"); !award.empty()) GCMRewardController::retReward2(award, true);
         CCSafeNotificationCenter::postNotification(kPuzzleClaimed, params);
     }
-    /// None waits any more, as after the event: the screens hear it.
-    void errorCallBack(const Dictionary& params) override {
-        LuaCommandBase::errorCallBack(params);
-        std::make_shared<GetPuzzleRewardInfoCommand>()->send();
-    }
+    /// As many wait as before.
+    void errorCallBack(const Dictionary&) override {}
 };

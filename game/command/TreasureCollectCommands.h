@@ -1,30 +1,19 @@
 // What the hunt for lost heirlooms asks of the server.
 #pragma once
 
-#include "CommonLib/LuaCommandBase.h"
-#include "host/CCSafeNotificationCenter.h"
+#include "CommonLib/PostedReply.h"
 
 /// The ranking: the reply.
 constexpr Notification kTreasureRanking{"MSG_GET_TREASURE_RANK_LIST"};
 /// What the places win: the reply.
 constexpr Notification kTreasurePrizes{"MSG_GET_TREASURE_REWARD_CONFIG"};
 
-class GetTreasureRankDataCmd : public LuaCommandBase {
+class GetTreasureRankDataCmd : public PostedReply {
 public:
-    GetTreasureRankDataCmd() : LuaCommandBase("collectActivity.rank") {}
-
-protected:
-    void onReply(const Dictionary& params) override {
-        CCSafeNotificationCenter::postNotification(kTreasureRanking, params);
-    }
+    GetTreasureRankDataCmd() : PostedReply("collectActivity.rank", kTreasureRanking) {}
 };
 
-class GetTreasureRewardConfigCmd : public LuaCommandBase {
+class GetTreasureRewardConfigCmd : public PostedReply {
 public:
-    GetTreasureRewardConfigCmd() : LuaCommandBase("collectActivity.rankconfigs") {}
-
-protected:
-    void onReply(const Dictionary& params) override {
-        CCSafeNotificationCenter::postNotification(kTreasurePrizes, params);
-    }
+    GetTreasureRewardConfigCmd() : PostedReply("collectActivity.rankconfigs", kTreasurePrizes) {}
 };

@@ -12,6 +12,7 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/GameClock.h"
 #include "host/Notifications.h"
+#include "host/OnItsWay.h"
 
 namespace {
 
@@ -35,6 +36,9 @@ enum Report {
     MonsterProgress = 49,
 };
 
+/// It lasts until the server tells that it is done, which comes after the answer.
+constexpr char kExchange[] = "exchange of characters";
+
 /// All reports share one command name: a reply belongs to the report of its type. Refusals tell theirs among the
 /// parameters that they repeat, and say nothing to the player.
 class TriggerActivityCmd : public LuaCommandBase {
@@ -53,7 +57,9 @@ public:
     }
 
 private:
-    void errorCallBack(const Dictionary&) override {}
+    void errorCallBack(const Dictionary&) override {
+        if (type_ == ExchangeCharacters) OnItsWay::end(kExchange);
+    }
 
     int type_;
 };
@@ -114,7 +120,10 @@ bool TriggerEventUtils::wish(const std::string& tableId) { return report(Wish, {
 void TriggerEventUtils::askForShare(CallFriends kind) { report(kind); }
 
 bool TriggerEventUtils::startCharacterExchange(const std::string& itemParameter) {
-    return !itemParameter.empty() && report(ExchangeCharacters, {{"para1", Value(itemParameter).integer()}});
+    if (itemParameter.empty() || !OnItsWay::begin(kExchange, {kCoupletsExchanged}, {})) return false;
+    const bool isSent = report(ExchangeCharacters, {{"para1", Value(itemParameter).integer()}});
+    if (!isSent) OnItsWay::end(kExchange);
+    return isSent;
 }
 
 bool TriggerEventUtils::useItemToTarget(const std::string& playerUid, const std::string& itemId) {

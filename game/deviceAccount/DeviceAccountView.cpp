@@ -37,7 +37,6 @@ public:
         ui->m_nameLabel->setString(account.text("gameUserName") + " (" + getLang("110023", account.text("serverId")) +
                                    ")");
         ui->m_levelLabel->setString(getLang("102272", account.text("gameUserLevel")));
-        ui->m_usedNode->setVisible(isInUse());
     }
 
     bool onTouchBegan(float x, float y) override { return isTouchInside(ui->m_ground, x, y); }
@@ -78,13 +77,13 @@ public:
         if (!DeviceAccountView_ui::create(*view)) return nullptr;
         view->setTitleName(getLang("149500"));
         postEventLog("deviceaccount");
+        std::make_shared<DeviceAccountInfoCmd>()->send();
         return view;
     }
 
     void onEnter() override {
         UIComponent::showPopupView(HudMode::Plain);
         CCSafeNotificationCenter::observe(this, kDeviceAccountsChanged, [this] { refresh(); });
-        std::make_shared<DeviceAccountInfoCmd>()->send();
         refresh();
     }
     void onImportClick() const { openDialog("DeviceAccountImportView"); }

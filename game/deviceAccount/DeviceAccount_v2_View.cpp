@@ -8,7 +8,6 @@
 #include "DeviceAccount_v2_View_ui.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
-#include "game/utility/HeadPicture.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonAccounts.h"
 #include "host/PlayerInfo.h"
@@ -17,10 +16,8 @@
 class DeviceAccount_v2_Cell : public TableViewCell {
 public:
     static std::shared_ptr<DeviceAccount_v2_Cell> create(int) {
-        constexpr float kHead = 88;
         auto cell = std::make_shared<DeviceAccount_v2_Cell>();
         if (!DeviceAccount_v2_Cell_ui::create(*cell)) return nullptr;
-        addHead(cell->ui->m_iconNode, "", kHead);
         cell->ui->m_levelTag->setString(getLang("108634") + ":");
         cell->ui->m_serverTag->setString(getLang("105300") + ":");
         return cell;

@@ -100,8 +100,7 @@ private:
         place.setVisible(false);
         const std::string language = CCCommonUtilsForLua::getLanguage();
         const bool isFromRight = language == "fa" || language == "ar";
-        const NodePtr line =
-            ZKHyperlinkText::create("<s 20>" + getLang(text), place.getDimensions().width, false, isFromRight);
+        const NodePtr line = ZKHyperlinkText::create(getLang(text), place.getDimensions().width, false, isFromRight);
         if (!line) return;
         line->setAnchorPoint(place.getAnchorPoint());
         line->setPosition(place.getPosition());

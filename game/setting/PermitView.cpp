@@ -23,7 +23,6 @@ public:
         const auto text = Label::create(getLang("9440224"), kFont);
         text->setAnchorPoint(0, 1);
         text->setAlignment(HAlign::Left);
-        text->setDimensions({view->ui->m_listNode->getViewSize().width, 0});
         view->ui->m_listNode->getContainer()->addChild(text);
         showScrolled(*view->ui->m_listNode, *text);
         return view;

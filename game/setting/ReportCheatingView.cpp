@@ -11,12 +11,18 @@
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "game/utility/PanelPopup.h"
+#include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
 
 namespace {
 
 /// Text ids. The server knows a reason by its place, counted from 1.
 constexpr std::array kReasons = {"173008", "173009", "173006", "173007"};
+
+/// With the server's answer.
+constexpr Notification kReportAnswered{"msg_ReportCheatingCmd_back"};
+/// With the number of the reason.
+constexpr Notification kReasonTouched{"msg_ReportCheatingCell_touched"};
 
 struct ReasonRow {
     const char* text;
@@ -44,13 +50,18 @@ public:
     static std::shared_ptr<ReportCheatingView> create(const std::string& name, const std::string& uid);
 
     void onOkClick();
-    void tableCellTouched(TableView*, TableViewCell* cell) { choose(cell->getIdx() + 1); }
-    void showError(const std::string& textId) { ui->m_errorLabel->setString(getLang(textId)); }
+    void tableCellTouched(TableView*, TableViewCell* cell) {
+        const int reason = cell->getIdx() + 1;
+        CCSafeNotificationCenter::postNotification(kReasonTouched, reason);
+        choose(reason);
+    }
+    void onAnswer(const Dictionary& answer);
 
     std::shared_ptr<ReportCheatingView_ui> ui;
 
 private:
     void choose(int reason);
+    void showError(const std::string& textId) { ui->m_errorLabel->setString(getLang(textId)); }
 
     std::string uid_;
     int curIdx_ = 1;
@@ -60,25 +71,25 @@ namespace {
 
 const ScreenRows screens{{"ReportCheatingView", creates<&ReportCheatingView::create>, {"Maren", "700100038"}}};
 
-/// Its answer is for the dialog that has sent it. A refusal stands there, too.
+/// Its answer is for the dialog that has sent it, also a refusal.
 class ReportCheatingCmd : public LuaCommandBase {
 public:
     ReportCheatingCmd(ReportCheatingView& view, const std::string& uid, const std::string& name, int type)
-        : LuaCommandBase("user.report.target"), view_(view) {
+        : LuaCommandBase("user.report.target"), view_(ref(&view)) {
         putParam("targetUid", uid);
         putParam("name", name);
         putParam("type", type);
-        tieTo(&view);
     }
 
 private:
-    void onReply(const Dictionary&) override {
-        CCCommonUtilsForLua::flyHint(getLang("173010"));
-        view_.closeSelf();
+    void onReply(const Dictionary& answer) override { tell(answer); }
+    void errorCallBack(const Dictionary& refusal) override { tell(refusal); }
+    void tell(const Dictionary& answer) const {
+        CCSafeNotificationCenter::postNotification(kReportAnswered, answer);
+        if (const auto view = view_.lock()) view->onAnswer(answer);
     }
-    void errorCallBack(const Dictionary& refusal) override { view_.showError(refusal.text("errorCode")); }
 
-    ReportCheatingView& view_;
+    std::weak_ptr<ReportCheatingView> view_;
 };
 
 }  // namespace
@@ -100,9 +111,14 @@ void ReportCheatingView::choose(int reason) {
     ui->updateTableViewDataSource<ReportCheatingCell>(ui->m_listNode, std::move(reasons));
 }
 
+void ReportCheatingView::onAnswer(const Dictionary& answer) {
+    if (const std::string error = answer.text("errorCode"); !error.empty()) return showError(error);
+    CCCommonUtilsForLua::flyHint(getLang("173010"));
+    closeSelf();
+}
+
 void ReportCheatingView::onOkClick() {
     const std::string name = ui->m_nameEdit->getText();
     if (name.empty()) return showError("173001");
-    ui->m_errorLabel->setString("");
     std::make_shared<ReportCheatingCmd>(*this, uid_, name, curIdx_)->send("report " + uid_);
 }

@@ -3,7 +3,6 @@
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
-#include "CommonLib/Request.h"
 #include "CommonLib/Screens.h"
 #include "SearchAllianceInfoView_lua_ui.h"
 #include "engine/Control.h"
@@ -44,8 +43,6 @@ private:
     bool isOfThisKingdom() const { return alliance_.serverId() == GlobalData::playerInfo().homeServerId(); }
 
     AllianceInfo alliance_;
-    /// What the way in was shown for.
-    bool wasMember_ = false;
 };
 
 namespace {
@@ -90,15 +87,8 @@ std::shared_ptr<SearchAllianceInfoView> SearchAllianceInfoView::create(const All
 }
 
 void SearchAllianceInfoView::onEnter() {
-    setTitleName(getLang("alliance_info"));
     showAlliance();
     GlobalData::playerInfo().setChatView(true);
-    // An application may be answered at any time, also while another page covers this one.
-    const auto follow = [this] {
-        if (wasMember_ != isMember()) showWayIn();
-    };
-    follow();
-    scheduleInScene([follow](float) { follow(); }, 1);
 }
 
 void SearchAllianceInfoView::showAlliance() {
@@ -123,10 +113,7 @@ void SearchAllianceInfoView::showWayIn() {
     ui->m_rovkeBtn->setVisible(isApplied);
     ui->m_lightNode->setVisible(ui->m_applyBtn->isVisible() || ui->m_joinAlliance->isVisible());
     ui->m_btnMember->setEnabled(isOfThisKingdom());
-    // Nobody writes to himself.
-    ui->m_btnMail->setEnabled(alliance_.leaderUid() != GlobalData::playerInfo().uid());
-    wasMember_ = isMember();
-    showBar(!wasMember_ && isOfThisKingdom());
+    showBar(!isMember() && isOfThisKingdom());
 }
 
 /// Without it, its room goes to what the alliance says of itself.
@@ -155,10 +142,8 @@ void SearchAllianceInfoView::applyAlliacne() {
 }
 
 void SearchAllianceInfoView::joinAlliacne() {
-    ApplyAllianceCommand::create(alliance_.uid(), [alliance = alliance_,
-                                                   shown = std::weak_ptr(ref(this))](const Dictionary&) {
-        const auto view = shown.lock();
-        if (isMember() && view && view->isRunning()) showOwnAlliance(alliance);
+    ApplyAllianceCommand::create(alliance_.uid(), [alliance = alliance_](const Dictionary&) {
+        if (isMember()) showOwnAlliance(alliance);
         ChatController::sendAllianceChat(getLang("115188") + " (" + getLang("115181") + ")", "115188");
     })->send();
 }
@@ -191,10 +176,11 @@ void SearchAllianceInfoView::onCommentClick() {
         PopupViewController::addPopupInView(ChatController::createComments(alliance_.uid()), false);
         return;
     }
-    request(this, "al.comment.check", {{"allianceId", alliance_.uid()}},
-            [uid = alliance_.uid()](const Dictionary& reply) {
-                if (!reply.boolean("enable")) return CCCommonUtilsForLua::flyText(getLang("E100080"));
-                LuaController::openPopViewInLua(
-                    {{"name", "ChatView"}, {"type", "3"}, {"allianceId", uid}, {"countryType", "0"}});
-            });
+    const auto check = AllianceCommentCheck::create(alliance_.uid(), [this](const Dictionary& reply) {
+        if (!reply.boolean("enable")) return CCCommonUtilsForLua::flyText(getLang("E100080"));
+        LuaController::openPopViewInLua(
+            {{"name", "ChatView"}, {"type", "3"}, {"allianceId", alliance_.uid()}, {"countryType", "0"}});
+    });
+    check->tieTo(this);
+    check->sendWaiting(ui->m_btnComment);
 }

@@ -41,7 +41,7 @@ void SearchCell::show(const PlayerSearchInfo& player) const {
     ui->m_playerNameLabel->setString(player.name);
     ui->m_myAlliLabel->setString(player.abbr.empty() ? getLang("108714") : player.abbr);
     const bool isKnown = player.serverId != PlayerSearchInfo::kUnknownServer;
-    ui->m_kingdomLabel->setString(getLang("108755") + (isKnown ? " " + std::to_string(player.serverId) : ""));
+    ui->m_kingdomLabel->setString(getLang("108755") + (isKnown ? std::to_string(player.serverId) : ""));
 }
 
 void SearchCell::show(const AllianceInfo& alliance) const {
@@ -51,13 +51,14 @@ void SearchCell::show(const AllianceInfo& alliance) const {
     ui->m_leaderLabel->setString(getLang("115015", alliance.leader()));
     ui->m_numLabel->setString(std::to_string(alliance.currentNum()) + "/" + std::to_string(alliance.maxNum()));
     ui->m_forceLabel->setString(CC_ITOA(alliance.totalForce()));
-    ui->m_alliLanLabel->setString(getLang(alliance.language().empty() ? "115600" : alliance.language()));
+    ui->m_alliLanLabel->setString(getLang(alliance.language()));
 }
 
 /// What a finger lies on grows dark.
 void SearchCell::tint(bool isHeld) const {
     constexpr Color3 kHeld{128, 128, 128}, kFree{255, 255, 255};
-    for (Node* part : std::initializer_list<Node*>{ui->m_flagBg, ui->m_playerIconNode, ui->m_allianceIconNode})
+    for (Node* part :
+         std::initializer_list<Node*>{ui->m_flagBg, ui->m_playerIconNode, ui->m_bg, ui->m_allianceIconNode})
         part->setColor(isHeld ? kHeld : kFree);
 }
 

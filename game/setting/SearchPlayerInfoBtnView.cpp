@@ -5,11 +5,9 @@
 #include "CommonLib/Screens.h"
 #include "SearchPlayerInfoBtnView_lua_ui.h"
 #include "engine/Control.h"
-#include "engine/Label.h"
 #include "game/utility/PanelPopup.h"
 #include "host/LuaController.h"
 #include "host/MailController.h"
-#include "host/PlayerInfo.h"
 
 class SearchPlayerInfoBtnView : public PanelPopup {
 public:
@@ -43,9 +41,6 @@ std::shared_ptr<SearchPlayerInfoBtnView> SearchPlayerInfoBtnView::create(const s
     if (!SearchPlayerInfoBtnView_lua_ui::create(*view)) return nullptr;
     view->name_ = name;
     view->uid_ = uid;
-    view->ui->m_nameLabel->setString(name);
-    // Nobody writes to himself.
-    view->ui->m_mailBtn->setEnabled(uid != GlobalData::playerInfo().uid());
     view->watchOutside(view->ui->m_bg);
     return view;
 }

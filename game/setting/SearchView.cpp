@@ -12,9 +12,11 @@
 #include "CommonLib/Screens.h"
 #include "SearchView_lua_ui.h"
 #include "engine/Control.h"
+#include "engine/FollowsDrags.h"
 #include "game/setting/SearchCell.h"
 #include "game/utility/LoadingMark.h"
 #include "game/utility/TableViewMultiCol.h"
+#include "host/GameController.h"
 #include "host/PopupBaseView.h"
 #include "host/YesNoDialog.h"
 
@@ -58,17 +60,19 @@ struct SearchAllianceCommand : SearchCommand {
         : SearchCommand("search.alliance", key, page, std::move(answer)) {}
 };
 
-/// What the tabs differ in: text ids, and how many stand side by side.
+/// What the tabs differ in: what they ask the server, text ids, and how many stand side by side.
 struct TabKind {
+    const char* command;
     const char *tooShort, *nothing, *tooMany;
     int columns;
 };
 enum Tab : std::uint8_t { kPlayers, kAlliances };
-constexpr std::array<TabKind, 2> kTabs = {{{"113909", "113910", "113911", 2}, {"113997", "113998", "113999", 1}}};
+constexpr std::array<TabKind, 2> kTabs = {
+    {{"search.player", "113909", "113910", "113911", 2}, {"search.alliance", "113997", "113998", "113999", 1}}};
 
 }  // namespace
 
-class SearchView : public PopupBaseView {
+class SearchView : public PopupBaseView, public FollowsDrags {
 public:
     static std::shared_ptr<SearchView> create();
 
@@ -77,7 +81,10 @@ public:
     void onClickSearchBtn();
 
     void onEnter() override;
-    void onExit() override { loading_.hide(); }
+    void onExit() override { endWaiting(); }
+    bool onTouchBegan(float, float) override { return true; }
+    /// Of any finger on the screen, whatever it did.
+    void onTouchEnded(float, float) override { loadMore(); }
 
     std::shared_ptr<SearchView_lua_ui> ui;
 
@@ -106,7 +113,8 @@ private:
     void choose(Tab tab);
     void ask(const std::string& key, int page);
     void take(Tab tab, const Dictionary& reply);
-    void followPull();
+    void endWaiting();
+    void loadMore();
     void showGrid();
     Found& found() { return found_[tab_]; }
     const Found& found() const { return found_[tab_]; }
@@ -116,10 +124,10 @@ private:
     std::array<Found, 2> found_;
     Tab tab_ = kPlayers;
     TableViewMultiCol* grid_ = nullptr;
-    bool isPulled_ = false;
     /// How many requests went out, of both tabs.
     int asked_ = 0;
     LoadingMark loading_;
+    WaitInterface waiting_;
 };
 
 namespace {
@@ -131,6 +139,7 @@ const ScreenRows screens{{"SearchView", creates<&SearchView::create>, {}, Shown:
 std::shared_ptr<SearchView> SearchView::create() {
     auto view = std::make_shared<SearchView>();
     if (!SearchView_lua_ui::create(*view)) return nullptr;
+    view->setFollowsChildTouches(true);
     view->buildGrid();
     return view;
 }
@@ -159,7 +168,6 @@ void SearchView::buildGrid() {
             return used;
         },
     });
-    grid->getTableView()->scrolled = [this] { followPull(); };
     ui->m_listNode->addChild(std::move(grid));
 
     // While the list is on its way nothing in it can be pressed.
@@ -189,7 +197,6 @@ void SearchView::showGrid() { grid_->getTableView()->refreshData(); }
 std::string SearchView::tip() const {
     const TabKind& kind = kTabs[tab_];
     const Found& list = found();
-    if (list.count() == 0 && loading_.isShown()) return {};
     if (list.count() == 0)
         return list.key.size() < kShortest ? getLang(kind.tooShort, kShortest) : getLang(kind.nothing);
     if (list.hasMore()) return getLang("115189");
@@ -202,13 +209,13 @@ void SearchView::onClickSearchBtn() {
     if (key.size() < kShortest) {
         found().forget(key);
         showGrid();
-        YesNoDialog::show(getLang(kTabs[tab_].tooShort, kShortest));
+        YesNoDialog::showYesDialog(getLang(kTabs[tab_].tooShort, kShortest));
     } else if (key == found().key) {
         showGrid();
     } else {
+        // What was found stays on show until the answer.
         found().forget("");
         ask(key, 1);
-        showGrid();
     }
 }
 
@@ -220,7 +227,7 @@ void SearchView::ask(const std::string& key, int page) {
         if (number == found_[tab].asked) take(tab, reply);
     };
     answer.ended = [this, tab = tab_, number] {
-        if (number == asked_) loading_.hide();
+        if (number == asked_) endWaiting();
         if (number == found_[tab].asked) showGrid();
     };
     std::shared_ptr<SearchCommand> command;
@@ -230,10 +237,17 @@ void SearchView::ask(const std::string& key, int page) {
     // All of it before it is sent: a host may answer at once.
     found().asked = number;
     loading_.show(*ui->m_listNode, command->getName());
+    waiting_.show(ui->m_searchBtn);
     command->send();
 }
 
+void SearchView::endWaiting() {
+    loading_.hide();
+    waiting_.remove();
+}
+
 void SearchView::take(Tab tab, const Dictionary& reply) {
+    if (tab == kPlayers && !reply.has("page")) return;
     Found& list = found_[tab];
     const Array records = reply.array("list");
     if (reply.integer("page") == 1) {
@@ -249,13 +263,11 @@ void SearchView::take(Tab tab, const Dictionary& reply) {
     }
 }
 
-/// Letting go of a list that was pulled up asks for more.
-void SearchView::followPull() {
+/// A list that stands above its end asks for more; a short one always does.
+void SearchView::loadMore() {
     constexpr float kPull = 30;
-    if (!found().hasMore() || isRequested("search.player") || isRequested("search.alliance")) return;
-    const bool wasPulled = isPulled_;
-    const float end = std::max(0.0F, grid_->minContainerOffset().y);
-    isPulled_ = grid_->getTableView()->isDragging() && grid_->getContentOffset().y > end + kPull;
-    if (!wasPulled || grid_->getTableView()->isDragging()) return;
+    if (!found().hasMore() || found().count() == 0 || grid_->getContentOffset().y <= kPull) return;
+    // The same page would come twice.
+    if (isRequested(kTabs[tab_].command)) return;
     ask(found().key, found().count() / std::max(1, found().pageSize) + 1);
 }

@@ -5,10 +5,12 @@
 #include "host/ActivityController.h"
 #include "host/LuaController.h"
 #include "local/Deeds.h"
+#include "local/Events.h"
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
 #include "local/LocalPart.h"
 #include "local/Player.h"
+#include "local/game/Mails.h"
 
 namespace {
 
@@ -26,7 +28,6 @@ public:
         for (const Value& row : rows_) rows.add(row.dictionary().copy());
         return Dictionary{{"singlePays", rows}};
     }
-    /// What was earned can be claimed after the end, too.
     Value take(const std::string& product) {
         Dictionary row = rowOf(product);
         if (row.integer("hasRecNum") >= row.integer("canRecNum")) return refusal();
@@ -40,6 +41,16 @@ public:
             Dictionary row = value.dictionary();
             if (LuaController::getDollarString("", row.text("productId")) == paid)
                 row.set("canRecNum", std::min(row.integer("canRecNum") + 1, row.integer("totalRecNum")));
+        }
+    }
+
+    /// What nobody has claimed by the end of the event comes by letter.
+    void sendUnclaimed() {
+        for (const Value& value : rows_) {
+            Dictionary row = value.dictionary();
+            for (int claimed = row.integer("hasRecNum"); claimed < row.integer("canRecNum"); ++claimed)
+                giveByLetter(host_, host_.text("one_gift_letter"), host_.player().rewardsOf(row.text("reward")));
+            row.set("hasRecNum", row.integer("canRecNum"));
         }
     }
 
@@ -64,6 +75,7 @@ void addSingleRecharge(LocalHost& host) {
     host.deeds().listen([event](const Deed& deed) {
         if (deed.did == Did::BoughtPack) event->bought(deed.pack);
     });
+    whenOver(host, kEvent, [event] { event->sendUnclaimed(); });
 }
 const LocalPart part(&addSingleRecharge);
 

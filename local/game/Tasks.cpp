@@ -125,6 +125,7 @@ void Tasks::count(const Deed& deed) {
         if (!kind || kind->did != deed.did) continue;
         const std::string id = host_.configuration().field(task.id, "deedId");
         if (!id.empty() && id != deed.id) continue;
+        if (!kind->level) task.over = std::max(0.0, task.done + deed.count - task.target);
         moveTo(task, kind->level ? deed.level : task.done + deed.count);
         moved.push_back(task);
     }

@@ -19,6 +19,8 @@ public:
         double done = 0;
         double target = 1;
         State state = Open;
+        /// What the deed that completed it did beyond the target, for tasks that begin anew.
+        double over = 0;
     };
     /// Hears of each task that has moved on by a deed.
     using Moved = std::function<void(const Task& task)>;

@@ -1,6 +1,7 @@
 // What the game server knows of the torn painting: which pieces lie on the board, and how many whole paintings wait to be
 // paid. The pieces' own rows say which deed brings them; "painting_whole" is what a painting is worth.
 #include <algorithm>
+#include <cmath>
 #include <memory>
 #include <string>
 #include <vector>
@@ -71,10 +72,13 @@ private:
     void find(const Tasks::Task& way) {
         if (way.state != Tasks::Complete) return;
         // It goes on bringing them.
-        ways_->add(way.id);
-        if (found_ == kMostADay || refusalAfter(host_, kEvent)) return;
-        ++found_;
-        const Array award = host_.player().give({itemReward(way.id, 1)});
+        ways_->add(way.id, Tasks::Open, std::fmod(way.over, way.target));
+        // "Every third item" counts each; a training brings one piece, however many soldiers it counts.
+        const int more = way.target > 1 ? static_cast<int>(way.over / way.target) : 0;
+        const int found = std::min(1 + more, kMostADay - found_);
+        if (found <= 0 || refusalAfter(host_, kEvent)) return;
+        found_ += found;
+        const Array award = host_.player().give({itemReward(way.id, found)});
         host_.answerLater([this, award] { host_.push("push.jigsawpuzzle.new", Dictionary{{"award", award}}); });
     }
 

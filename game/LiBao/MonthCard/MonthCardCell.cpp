@@ -12,9 +12,7 @@
 #include "game/LiBao/MonthCard/MonthCardController.h"
 #include "game/LiBao/MonthCard/MonthCardLook.h"
 #include "game/controller/LiBaoController.h"
-#include "host/CCSafeNotificationCenter.h"
 #include "host/GameClock.h"
-#include "host/LogController.h"
 #include "host/LuaController.h"
 
 namespace {
@@ -37,7 +35,6 @@ std::shared_ptr<MonthCardCell> MonthCardCell::create(Form form, MonthCardGroup g
 }
 
 void MonthCardCell::onEnter() {
-    CCSafeNotificationCenter::observe(this, kGiftPacksChanged, [this] { update(); });
     scheduleInScene([this](float) { update(); }, 1);
     update();
 }
@@ -47,11 +44,10 @@ void MonthCardCell::refresh(MonthCardGroup group) {
     const GiftPack& pack = *shown().goldItem;
     ui->m_lblTitle1->setString(getLang(pack.name));
     ui->m_desTxt->setString(pack.m_slogan.empty() ? std::string() : getLang(pack.m_slogan));
-    ui->m_pTLabel->setString(getLang("9400842"));
+    if (form_ != Form::Grouped) ui->m_pTLabel->setString(getLang("Total"));
     monthCardLook::showDailyGift(shown(), *ui->m_ItemIcon, *ui->m_goldLabel);
-    monthCardLook::showBackground(*ui->m_monthCardBg, pack, "newMonthCardBg2_");
-    if (form_ == Form::Center && !shown().monthData->canReward())
-        LogController::postSingleLibaoShowLog(Value(pack.id).integer());
+    monthCardLook::showBackground(*ui->m_monthCardBg, pack, "newMonthCardBg2_",
+                                  isGrouped() ? pack.popup_image : pack.id);
     update();
 }
 
@@ -71,7 +67,7 @@ void MonthCardCell::update() {
         ui->timeSign->setVisible(false);
         return;
     }
-    ui->m_lblTitleRemain->setString(getLang("101024") + ": " + std::to_string(card.daysLeft()));
+    ui->m_lblTitleRemain->setString(getLang("101024") + ":" + std::to_string(card.daysLeft()));
     if (card.mAccepted && getTimeStamp() >= cards().getTomorrowTime()) cards().resetAllMonthCardLIst();
     const double left = card.mAccepted ? cards().getTomorrowTime() - getTimeStamp() : 0;
     ui->timeSign->setVisible(card.mAccepted);

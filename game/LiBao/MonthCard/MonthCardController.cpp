@@ -13,7 +13,6 @@
 #include "game/controller/GlobalDataControoller.h"
 #include "game/controller/LiBaoController.h"
 #include "game/utility/LibaoCommonFunc.h"
-#include "game/utility/WelfareTips.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/GameClock.h"
 #include "host/LuaController.h"
@@ -21,8 +20,6 @@
 #include "host/Notifications.h"
 
 namespace {
-
-constexpr char kWelfarePage[] = "integrateMonthCard";
 
 MonthCardController& cards() { return MonthCardController::getInstance(); }
 
@@ -94,8 +91,6 @@ void MonthCardController::initMonthLyCards(const Dictionary& data) {
     if (data.has("monthLyCards")) cards_.clear();
     addCards(data.array("monthLyCards"));
     addCards(data.array("subscriptions"));
-    CCSafeNotificationCenter::postNotification(kMonthCardsChanged);
-    tellWelfareTips(kWelfarePage);
 }
 
 void MonthCardController::addCards(const Array& list) {
@@ -167,7 +162,6 @@ void MonthCardController::onClaimed(const std::string& itemId, double dayEnd) {
     }
     hostRecord(itemId).addTime();
     CCSafeNotificationCenter::postNotification(GOLDEXCHANGE_SHOW_COMMAND, itemId);
-    tellWelfareTips(kWelfarePage);
 }
 
 bool MonthCardController::buyWithOption(const std::string& itemId, int option) {

@@ -8,11 +8,7 @@
 
 #include "CommonLib/Controller.h"
 #include "game/LiBao/MonthCard/MonthCardInfo.h"
-#include "host/Notification.h"
 #include "host/Value.h"
-
-/// The server told the cards anew, or a day's reward is being asked for, or was refused.
-constexpr Notification kMonthCardsChanged{"month_cards_changed"};
 
 class MonthCardController : public Controller<MonthCardController> {
 public:

@@ -6,7 +6,6 @@
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "game/LiBao/MonthCard/MonthCardController.h"
-#include "game/LiBao/MonthCard/MonthCardLook.h"
 #include "game/LiBao/OptionList.h"
 #include "game/LiBao/ShownOffer.h"
 #include "game/controller/LiBaoController.h"
@@ -25,17 +24,15 @@ public:
     static std::shared_ptr<MonthCardGroupListView> create(const std::string& itemId, bool isForSale);
 
     void onClickCostBtn();
-    void onEnter() override;
-    void onCleanup() override { CCSafeNotificationCenter::postNotification(GOLDEXCHANGE_ADVERTISING_SCROLL); }
 
     std::shared_ptr<lua_LibaoGroupMoreListView_ui> ui;
 
 private:
-    void showOptions();
-    void refreshCard();
-    void refreshPrice();
+    void touchedOutside() override;
+    void showOptions(const MonthCardInfo& card);
+    void showPrice();
 
-    MonthCardPtr m_data;
+    std::string itemId_;
     ShownOffer offer_;
     OptionList* options_ = nullptr;
 };
@@ -46,7 +43,7 @@ std::shared_ptr<MonthCardGroupListView> MonthCardGroupListView::create(const std
     if (!card || !card->options || !pack) return nullptr;
     auto view = std::make_shared<MonthCardGroupListView>();
     if (!lua_LibaoGroupMoreListView_ui::create(*view)) return nullptr;
-    view->m_data = card;
+    view->itemId_ = itemId;
     view->ui->m_titleLabel->setString(getLang(pack->name));
     view->ui->m_costBtn->setVisible(isForSale);
     CCCommonUtilsForLua::setButtonSprite(view->ui->m_costBtn, "btn_green3.png");
@@ -57,51 +54,38 @@ std::shared_ptr<MonthCardGroupListView> MonthCardGroupListView::create(const std
         list->setPositionY(kMargin);
         list->setContentSize(list->getContentSize().width, list->getContentSize().height + gained);
     }
-    view->showOptions();
-    view->refreshPrice();
+    view->showOptions(*card);
+    view->showPrice();
     view->watchOutside(view->ui->m_buildBG);
     return view;
 }
 
-void MonthCardGroupListView::showOptions() {
+void MonthCardGroupListView::touchedOutside() {
+    CCSafeNotificationCenter::postNotification(GOLDEXCHANGE_ADVERTISING_SCROLL);
+    closeSelf();
+}
+
+void MonthCardGroupListView::showOptions(const MonthCardInfo& card) {
     std::vector<std::vector<RewardEntry>> options;
-    for (const Array& rewards : *m_data->options) options.push_back(readRewards(rewards));
+    for (const Array& rewards : *card.options) options.push_back(readRewards(rewards));
     const auto list = OptionList::create({.options = std::move(options),
-                                          .chosen = m_data->mBuy ? m_data->index : m_data->chosenOption(),
+                                          .chosen = card.mBuy ? card.index : card.chosenOption(),
                                           .width = ui->m_infoList->getContentSize().width,
+                                          .areAwake = false,
                                           .note = getLang("9400929")});
     options_ = list.get();
-    showColumn(*ui->m_infoList, list, list->marked());
+    showColumn(*ui->m_infoList, list);
 }
 
-void MonthCardGroupListView::onEnter() {
-    CCSafeNotificationCenter::observe(this, kGiftPacksChanged, [this] { refreshPrice(); });
-    CCSafeNotificationCenter::observe(this, kMonthCardsChanged, [this] { refreshCard(); });
-    scheduleInScene([this](float) { refreshPrice(); }, 1);
-}
-
-/// The server may have told the cards anew.
-void MonthCardGroupListView::refreshCard() {
-    const MonthCardPtr now = MonthCardController::getInstance().getCard(m_data->mItemId);
-    if (!now || !now->options) return closeSelf();
-    const MonthCardPtr former = std::exchange(m_data, now);
-    if (!now->hasSameOptions(*former)) {
-        ShownOffer::packsMoved();
-        showOptions();
-    }
-    refreshPrice();
-}
-
-void MonthCardGroupListView::refreshPrice() {
-    const GiftPackPtr pack = LiBaoController::getInstance().getGoldExchangeItemById(m_data->mItemId);
+void MonthCardGroupListView::showPrice() {
+    const GiftPackPtr pack = LiBaoController::getInstance().getGoldExchangeItemById(itemId_);
     offer_.show(pack);
-    ui->m_costBtn->setEnabled(offer_.canBeBought() && !m_data->mBuy);
     if (pack) ui->m_costBtn->setTitle(LuaController::getDollarString(pack->dollar, pack->product_id));
 }
 
 void MonthCardGroupListView::onClickCostBtn() {
-    if (!offer_.confirm() || !MonthCardController::buyWithOption(m_data->mItemId, options_->selected())) return;
-    closeSelf();
+    if (!offer_.confirm()) return showPrice();
+    if (MonthCardController::buyWithOption(itemId_, options_->selected())) closeSelf();
 }
 
 const ScreenRows screens{

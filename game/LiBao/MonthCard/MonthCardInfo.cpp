@@ -29,12 +29,6 @@ int MonthCardInfo::chosenOption() const {
     return stored >= 1 && stored <= count ? stored : 1;
 }
 
-bool MonthCardInfo::hasSameOptions(const MonthCardInfo& other) const {
-    if (!options || !other.options) return options.has_value() == other.options.has_value();
-    return std::equal(options->begin(), options->end(), other.options->begin(), other.options->end(),
-                      [](const Array& one, const Array& another) { return Value(one) == Value(another); });
-}
-
 void MonthCardInfo::addTime() {
     ++mTimes;
     mAccepted = canReward();

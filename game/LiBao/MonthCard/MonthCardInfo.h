@@ -30,7 +30,6 @@ struct MonthCardInfo {
     Array dailyReward() const;
     /// The option stored for the next purchase; one that is no longer offered counts as the first.
     int chosenOption() const;
-    bool hasSameOptions(const MonthCardInfo& other) const;
 
     /// Today was collected; after the last day the card is for sale again.
     void addTime();

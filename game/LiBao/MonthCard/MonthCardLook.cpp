@@ -40,11 +40,12 @@ void monthCardLook::showDailyGift(const MonthCardEntry& card, Node& icon, Label&
     amount.setString(isTold ? fields[1] : std::string());
 }
 
-void monthCardLook::showBackground(Sprite& picture, const GiftPack& pack, std::string_view prefix) {
+void monthCardLook::showBackground(Sprite& picture, const GiftPack& pack, std::string_view prefix,
+                                   const std::string& own) {
     std::string frame = "yue_ka.png";
-    for (const std::string& name : {pack.id, pack.popup_image}) {
-        const std::string own = std::string(prefix) + name + ".png";
-        if (CCLoadSprite::getSF(own)) frame = own;
+    for (const std::string& name : {pack.id, own}) {
+        const std::string candidate = std::string(prefix) + name + ".png";
+        if (CCLoadSprite::getSF(candidate)) frame = candidate;
     }
     picture.setFrame(frame);
     picture.setFlippedX(CCCommonUtilsForLua::isFlip());

@@ -9,16 +9,13 @@
 #include "engine/Label.h"
 #include "game/LiBao/Lua_GoldMoreInfoCell.h"
 #include "game/LiBao/MonthCard/MonthCardController.h"
-#include "game/LiBao/MonthCard/MonthCardLook.h"
 #include "game/LiBao/OptionList.h"
 #include "game/LiBao/ShownOffer.h"
 #include "game/controller/LiBaoController.h"
 #include "game/utility/FitPanel.h"
 #include "game/utility/PanelPopup.h"
-#include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
 #include "host/LuaController.h"
-#include "host/Notifications.h"
 
 namespace {
 
@@ -32,15 +29,12 @@ public:
     void onClickBtn3() { tabChange(3); }
     void onBuyButtonClick();
     void onClickCloseBtn() { closeSelf(); }
-    void onEnter() override;
 
     std::shared_ptr<MonthCardShowView_ui> ui;
 
 private:
     bool hasTabs() const { return group_.data.size() > 1; }
-    bool isForSale() const { return !card().mBuy && (hasTabs() || card().options); }
-    /// Of several tiers the player buys one, also while that purchase is on its way.
-    bool isOtherTaken() const;
+    bool hasChoice() const { return card().options && !card().mBuy; }
     const MonthCardInfo& card() const { return *group_.data[shown_].monthData; }
     const std::string& packId() const { return group_.data[shown_].goldItem->id; }
     void addTabs();
@@ -52,11 +46,10 @@ private:
     void showCard();
     NodePtr createRewards() const;
     NodePtr createOptions();
-    void refreshButton();
+    void showPrice();
 
     MonthCardGroup group_;
     std::size_t shown_ = 0;
-    bool wasRunning_ = false;
     ShownOffer offer_;
     OptionList* options_ = nullptr;
 };
@@ -70,6 +63,7 @@ std::shared_ptr<MonthCardShowView> MonthCardShowView::create(const std::string& 
         auto view = std::make_shared<MonthCardShowView>();
         if (!MonthCardShowView_ui::create(*view)) return nullptr;
         view->group_ = std::move(group);
+        view->ui->m_titleLabel->setString(getLang(view->group_.data.front().goldItem->name));
         view->ui->m_meantimeLabel->setString(getLang("9480105"));
         view->ui->m_meantimeLabel->setVisible(view->hasTabs());
         view->addTabs();
@@ -80,14 +74,6 @@ std::shared_ptr<MonthCardShowView> MonthCardShowView::create(const std::string& 
         return view;
     }
     return nullptr;
-}
-
-void MonthCardShowView::onEnter() {
-    CCSafeNotificationCenter::observe(this,
-                                      {PAYMENT_COMMAND_RETURN, MSG_PAY_FAILED, kGiftPacksChanged, kMonthCardsChanged},
-                                      [this] { refreshButton(); });
-    scheduleInScene([this](float) { refreshButton(); }, 1);
-    refreshButton();
 }
 
 void MonthCardShowView::addTabs() {
@@ -111,13 +97,12 @@ void MonthCardShowView::tabChange(int tab) {
     shown_ = chosen;
     const std::array tabs{ui->m_btnTab_1, ui->m_btnTab_2, ui->m_btnTab_3};
     for (std::size_t i = 0; i < tabs.size(); ++i) tabs[i]->setEnabled(i != shown_);
-    offer_ = {};
     showCard();
 }
 
 void MonthCardShowView::arrange() {
     constexpr float kMargin = 20;
-    const bool hasStrip = hasTabs() || isForSale();
+    const bool hasStrip = hasTabs() || hasChoice();
     ui->m_belowNode->setVisible(hasStrip);
     const float top = hasTabs() ? ui->m_tagNode->getPositionY()
                                 : ui->m_tagNode->getPositionY() + ui->m_tagNode->getContentSize().height;
@@ -140,14 +125,9 @@ void MonthCardShowView::fitToRewards() {
 }
 
 void MonthCardShowView::showCard() {
-    wasRunning_ = card().mBuy;
-    ui->m_titleLabel->setString(getLang(group_.data[shown_].goldItem->name));
-    arrange();
     options_ = nullptr;
-    const NodePtr column = card().options && !card().mBuy ? createOptions() : createRewards();
-    // Nobody buys an option that he doesn't see.
-    showColumn(*ui->m_infoList, column, options_ ? options_->marked() : nullptr);
-    refreshButton();
+    showColumn(*ui->m_infoList, hasChoice() ? createOptions() : createRewards());
+    showPrice();
 }
 
 NodePtr MonthCardShowView::createRewards() const {
@@ -178,41 +158,17 @@ NodePtr MonthCardShowView::createOptions() {
     return list;
 }
 
-bool MonthCardShowView::isOtherTaken() const {
-    return std::any_of(group_.data.begin(), group_.data.end(), [&](const MonthCardEntry& entry) {
-        const std::string& id = entry.goldItem->id;
-        if (id == packId()) return false;
-        const MonthCardPtr tier = MonthCardController::getInstance().getCard(id);
-        return (tier && tier->mBuy) || LiBaoController::getInstance().isBeingPaid(id);
-    });
-}
-
-void MonthCardShowView::refreshButton() {
-    // The server may have told the cards anew.
-    const MonthCardPtr former = group_.data[shown_].monthData;
-    if (const MonthCardPtr now = MonthCardController::getInstance().getCard(packId()))
-        group_.data[shown_].monthData = now;
-    const bool isOther = !card().hasSameOptions(*former);
-    if (isOther) ShownOffer::packsMoved();
-    if (isOther || wasRunning_ != card().mBuy) {
-        showCard();
-        return;
-    }
+void MonthCardShowView::showPrice() {
     const GiftPackPtr pack = LiBaoController::getInstance().getGoldExchangeItemById(packId());
     offer_.show(pack);
-    ui->m_buyButton->setEnabled(isForSale() && !isOtherTaken() && offer_.canBeBought());
-    const std::string price = pack ? LuaController::getDollarString(pack->dollar, pack->product_id) : std::string();
-    CCCommonUtilsForLua::setButtonTitle(ui->m_buyButton, card().mBuy ? getLang("169108") : price);
+    CCCommonUtilsForLua::setButtonTitle(
+        ui->m_buyButton, pack ? LuaController::getDollarString(pack->dollar, pack->product_id) : std::string());
 }
 
 void MonthCardShowView::onBuyButtonClick() {
-    if (!isForSale() || isOtherTaken() || !offer_.confirm()) return;
-    if (!options_) {
-        LiBaoController::getInstance().callPayment(packId(), LiBaoController::kMonthlyCard);
-        refreshButton();
-    } else if (MonthCardController::buyWithOption(packId(), options_->selected())) {
-        closeSelf();
-    }
+    if (!offer_.confirm()) return showPrice();
+    if (!options_) LiBaoController::getInstance().callPayment(packId(), LiBaoController::kMonthlyCard);
+    else if (MonthCardController::buyWithOption(packId(), options_->selected())) closeSelf();
 }
 
 const ScreenRows screens{

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "CommonLib/Config.h"
+#include "CommonLib/Display.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
@@ -109,7 +110,7 @@ void RepayViewScoreCell::refresh(double point, double former, double points) {
     const bool isReached = points >= point, isCurrent = !isReached && points >= former;
     ui->m_curPointLbl->setString(numberText(point));
     ui->m_curIcon->setVisible(isCurrent);
-    ui->m_rewardSp->setFrame(CCLoadSprite::loadResource(isReached ? "quest_box.png" : "quest_box_closed.png"));
+    ui->m_rewardSp->setFrame(CCLoadSprite::loadResource(isReached ? "quest_box.png" : "item302.png"));
     CCCommonUtilsForLua::setSpriteGray(ui->m_rewardSp, !isReached && !isCurrent);
     const double part = isReached ? 1 : isCurrent ? (points - former) / (point - former) : 0;
     ui->m_progress->setVisible(part > 0);
@@ -117,9 +118,8 @@ void RepayViewScoreCell::refresh(double point, double former, double points) {
 }
 
 Size RepayViewRewardCell::sizeOf(const Tier& tier) {
-    constexpr float kWidth = 580, kHead = 64;
-    // The button needs a line, too.
-    return {kWidth, kLine * static_cast<float>(std::max<std::size_t>(1, tier.rewards.size())) + kHead};
+    constexpr float kWidth = 500, kHead = 64;
+    return {kWidth, kLine * static_cast<float>(tier.rewards.size()) + kHead};
 }
 
 void RepayViewRewardCell::refresh(const Tier& tier, double points, const Node* list) {
@@ -149,6 +149,7 @@ void RepayViewRewardCell::onBuyBtnClick() {
 std::shared_ptr<RepayView> RepayView::create() {
     auto view = std::make_shared<RepayView>();
     if (!Lua_RepayView_ui::create(*view)) return nullptr;
+    addWrapSprite(view->ui->m_wall_baseNode, "activity1_wall.png", view->ui->m_wall_baseNode->getPositionY());
     const RepayController& event = RepayController::getInstance();
     view->tiers_ = event.repayRewards;
     view->endTime_ = changeTime(event.m_endTime);

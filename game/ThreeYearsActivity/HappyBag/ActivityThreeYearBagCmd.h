@@ -3,23 +3,35 @@
 
 #include <utility>
 
+#include "CommonLib/Lang.h"
 #include "CommonLib/LuaCommandBase.h"
 #include "game/ThreeYearsActivity/ActivityTYController.h"
+#include "host/CommonHints.h"
+
+class LuckyBagCmd : public LuaCommandBase {
+public:
+    using LuaCommandBase::LuaCommandBase;
+
+protected:
+    void errorCallBack(const Dictionary& refusal) override {
+        CCCommonUtilsForLua::flyText(getLang(refusal.text("errorCode")));
+    }
+};
 
 /// How the bag stands.
-class ActivityThreeYearBagCmd : public LuaCommandBase {
+class ActivityThreeYearBagCmd : public LuckyBagCmd {
 public:
-    ActivityThreeYearBagCmd() : LuaCommandBase("luckyBag.info") {}
+    ActivityThreeYearBagCmd() : LuckyBagCmd("luckyBag.info") {}
 
 protected:
     void onReply(const Dictionary& params) override { ActivityTYController::getInstance().takeInfo(params); }
 };
 
 /// The answer brings the next bag.
-class ActivityOpenLuckyBagCmd : public LuaCommandBase {
+class ActivityOpenLuckyBagCmd : public LuckyBagCmd {
 public:
     explicit ActivityOpenLuckyBagCmd(LuckyBag opened)
-        : LuaCommandBase("luckyBag.openLuckyBag"), opened_(std::move(opened)) {}
+        : LuckyBagCmd("luckyBag.openLuckyBag"), opened_(std::move(opened)) {}
 
 protected:
     void onReply(const Dictionary& params) override {
@@ -32,18 +44,18 @@ private:
 };
 
 /// Other rewards.
-class ActivityRefreshCmd : public LuaCommandBase {
+class ActivityRefreshCmd : public LuckyBagCmd {
 public:
-    ActivityRefreshCmd() : LuaCommandBase("luckyBag.flushLuckyBag") {}
+    ActivityRefreshCmd() : LuckyBagCmd("luckyBag.flushLuckyBag") {}
 
 protected:
     void onReply(const Dictionary& params) override { ActivityTYController::getInstance().praseHappyBag(params); }
 };
 
 /// A multiplier.
-class ActivityRadomCmd : public LuaCommandBase {
+class ActivityRadomCmd : public LuckyBagCmd {
 public:
-    ActivityRadomCmd() : LuaCommandBase("luckyBag.doubleRandom") {}
+    ActivityRadomCmd() : LuckyBagCmd("luckyBag.doubleRandom") {}
 
 protected:
     void onReply(const Dictionary& params) override {

@@ -89,7 +89,7 @@ void ActivityThreeYearPopupView::initView() {
     const auto& bag = controller().bag();
     ui->m_radomNumLabel->setString(bag && bag->rate > 1 ? CC_ITOA(bag->rate) : "");
     ui->m_refNumLabel->setString(bag ? CC_ITOA(bag->refreshGold) : "");
-    ui->m_randomNumLabel->setString(bag ? CC_ITOA(bag->rateGold) : "");
+    ui->m_randomNumLabel->setString(bag ? CC_ITOA(bag->rateGold) : "0");
     refreshLabel();
 }
 
@@ -97,7 +97,7 @@ void ActivityThreeYearPopupView::refreshLabel() {
     const auto& bag = controller().bag();
     const int price = bag ? bag->price().value_or(-1) : -1;
     const bool isFree = price == 0, isReady = bag && !controller().isBusy();
-    ui->m_nextLabel->setString(!bag ? "" : getLang("152559", format_time(bag->left())));
+    ui->m_nextLabel->setString(getLang("152559", bag ? format_time(bag->left()) : "00:00"));
     constexpr float kAbovePrice = 21;
     ui->m_getTittllelbl->setPositionY(ui->m_getButton->getPositionY() + (isFree ? 0 : kAbovePrice));
     ui->m_goldIcon->setVisible(price > 0);

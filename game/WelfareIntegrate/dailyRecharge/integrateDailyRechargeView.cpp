@@ -14,7 +14,6 @@
 #include "game/LiBao/ShownOffer.h"
 #include "game/WelfareIntegrate/WelfareIntegrateMainController.h"
 #include "game/WelfareIntegrate/dailyRecharge/DailyPacks.h"
-#include "game/controller/GlobalDataControoller.h"
 #include "game/controller/LiBaoController.h"
 #include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/Lua_GoldAdCommonFirstView.h"
@@ -23,7 +22,6 @@
 #include "host/CommonConfig.h"
 #include "host/CommonDevice.h"
 #include "host/CommonNodes.h"
-#include "host/GameClock.h"
 #include "host/LuaController.h"
 #include "host/Notifications.h"
 #include "host/ParticleController.h"
@@ -73,9 +71,8 @@ private:
     void showBox();
     void refresh();
 
-    /// For the rest of the day, whatever is on sale later.
+    /// As long as the page is there, whatever is on sale later.
     bool alreadyBuySomeone = false;
-    double dayEnd_ = 0;
     GiftPacks shown_;
 };
 
@@ -113,14 +110,13 @@ void integrateDailyRechargeCell::onEnter() {
         showBuyState();
     });
     CCSafeNotificationCenter::observe(this, MSG_PAY_FAILED, [this] { showBuyState(); });
-    // A purchase may be given up without a word.
+    // A purchase may be given up without a word, and the price may change.
     scheduleInScene([this](float) { showBuyState(); }, 1);
 }
 
 void integrateDailyRechargeCell::refreshCell(const DailyRow& row) {
     constexpr float kBox = 0.8F;
     itemData_ = row.entry;
-    offer_.show(itemData_.pack);
     ui->m_labelBought->setString(getLang("169108"));
     ui->m_labelBuyLimit->setString(getLang("9200216"));
     ui->m_labelName->setString(getLang(pack().name));
@@ -135,14 +131,16 @@ void integrateDailyRechargeCell::refreshCell(const DailyRow& row) {
     for (const char* name : row.particles) {
         if (const NodePtr effect = ParticleController::createParticle(name)) ui->m_parNode->addChild(effect);
     }
-    CCCommonUtilsForLua::setButtonTitle(ui->m_buyButton,
-                                        LuaController::getDollarString(pack().dollar, pack().product_id));
     showBuyState();
 }
 
 void integrateDailyRechargeCell::showBuyState() {
+    if (const GiftPackPtr sold = LiBaoController::getInstance().getGoldExchangeItemById(pack().id))
+        itemData_.pack = sold;
+    offer_.show(itemData_.pack);
+    CCCommonUtilsForLua::setButtonTitle(ui->m_buyButton,
+                                        LuaController::getDollarString(pack().dollar, pack().product_id));
     ui->m_buyButton->setVisible(itemData_.m_canBuy);
-    ui->m_labelBuyLimit->setVisible(itemData_.m_canBuy);
     ui->m_labelBought->setVisible(!itemData_.m_canBuy);
     ui->m_buyButton->setEnabled(!LiBaoController::getInstance().isBeingPaid(pack().id));
 }
@@ -165,19 +163,9 @@ std::shared_ptr<integrateDailyRechargeView> integrateDailyRechargeView::create(S
 }
 
 void integrateDailyRechargeView::onEnter() {
-    CCSafeNotificationCenter::observe(this, {kGroupPacksArrived, GOLDEXCHANGE_GROUP_LIST_CHANGE, kGiftPacksChanged},
+    CCSafeNotificationCenter::observe(this, {kGroupPacksArrived, GOLDEXCHANGE_GROUP_LIST_CHANGE},
                                       [this] { refresh(); });
     DailyPacks::fetch();
-    // Tomorrow's packs may be others.
-    dayEnd_ = GlobalDataCtr::getTomorrowTime();
-    scheduleInScene(
-        [this](float) {
-            if (getTimeStamp() <= dayEnd_) return;
-            dayEnd_ = GlobalDataCtr::getTomorrowTime();
-            alreadyBuySomeone = false;
-            DailyPacks::fetch();
-        },
-        1);
 }
 
 void integrateDailyRechargeView::refresh() {

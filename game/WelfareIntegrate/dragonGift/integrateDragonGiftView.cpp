@@ -69,7 +69,7 @@ public:
 private:
     void initData();
     void initRewardList();
-    void showBuyState() { ui->m_buyButton->setEnabled(offer_.canBeBought()); }
+    void showPrice();
 
     std::vector<DayRow> m_showData;
     GiftPackPtr m_itemData;
@@ -149,8 +149,7 @@ std::shared_ptr<integrateDragonGiftView> integrateDragonGiftView::create(Size vi
 void integrateDragonGiftView::onEnter() {
     CCSafeNotificationCenter::observe(this, {kUserRewardArrived, kUserRewardTaken}, [this] { initData(); });
     CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN, [] { UserRewardController::getDataInfo(); });
-    CCSafeNotificationCenter::observe(this, {MSG_PAY_FAILED, kGiftPacksChanged}, [this] { initRewardList(); });
-    scheduleInScene([this](float) { showBuyState(); }, 1);
+    scheduleInScene([this](float) { showPrice(); }, 1);
     if (controller().getWeek() && isFunOpenByKey("DRewardUIOptimization")) initData();
     else UserRewardController::getDataInfo();
 }
@@ -168,19 +167,24 @@ void integrateDragonGiftView::initData() {
 
 void integrateDragonGiftView::initRewardList() {
     const auto& week = controller().getWeek();
-    const GiftPackPtr former = m_itemData;
     m_itemData =
         week && !week->isBuy ? LiBaoController::getInstance().getGoldExchangeItemById(week->exchangeId) : nullptr;
-    offer_.show(m_itemData);
-    ui->m_buyButton->setVisible(m_itemData && !m_itemData->bought);
-    if (m_itemData) {
-        CCCommonUtilsForLua::setButtonTitle(ui->m_buyButton,
-                                            LuaController::getDollarString(m_itemData->dollar, m_itemData->product_id));
-        showBuyState();
-        if (!former) LogController::postSingleLibaoShowLog(Value(m_itemData->id).integer());
-    }
+    ui->m_buyButton->setVisible(m_itemData != nullptr);
+    showPrice();
+    if (m_itemData) LogController::postSingleLibaoShowLog(Value(m_itemData->id).integer());
     ui->updateTableViewDataSource<integrateDragonGiftCell>(ui->m_listTableView, m_showData);
     tellWelfareTips(kKey);
+}
+
+/// It may change, and a purchase may be given up without a word.
+void integrateDragonGiftView::showPrice() {
+    if (!m_itemData) return;
+    if (const GiftPackPtr now = LiBaoController::getInstance().getGoldExchangeItemById(m_itemData->id))
+        m_itemData = now;
+    offer_.show(m_itemData);
+    CCCommonUtilsForLua::setButtonTitle(ui->m_buyButton,
+                                        LuaController::getDollarString(m_itemData->dollar, m_itemData->product_id));
+    ui->m_buyButton->setEnabled(offer_.canBeBought());
 }
 
 Size integrateDragonGiftView::cellSizeForTable(TableView*, int idx) const {
@@ -193,7 +197,7 @@ Size integrateDragonGiftView::cellSizeForTable(TableView*, int idx) const {
 void integrateDragonGiftView::onBuyButtonClick() {
     if (!m_itemData || !offer_.confirm()) return;
     LiBaoController::getInstance().callPayment(m_itemData->id);
-    showBuyState();
+    showPrice();
     postEventLog("dragon_gift_buy", {{"type", 0}}, false);
 }
 

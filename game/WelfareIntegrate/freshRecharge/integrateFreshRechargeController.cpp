@@ -58,7 +58,6 @@ public:
         LuaController::openPopViewInLua(question);
         return question.integer("count");
     }
-    bool fallsDue() const override { return false; }
     NodePtr getObjIcon() const override {
         constexpr int kSheets = 513;
         CCLoadSprite::doResourceByCommonIndex(kSheets, true);

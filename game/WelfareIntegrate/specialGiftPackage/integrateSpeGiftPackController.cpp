@@ -11,7 +11,6 @@ class integrateSpeGiftPackController : public WelfarePage {
 public:
     bool checkOpen() const override { return true; }
     int getTipsCount() const override { return 0; }
-    bool fallsDue() const override { return false; }
     std::string getObjName() const override { return getLang("9000023"); }
     NodePtr getObjIcon() const override { return CCLoadSprite::createSprite("7dayIcon.png"); }
     NodePtr createView(Size size) const override {

@@ -12,14 +12,10 @@
 #include "CommonLib/Screens.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
-#include "game/controller/ActivityController.h"
 #include "game/controller/LiBaoController.h"
-#include "game/utility/EventPictures.h"
-#include "game/utility/EventTime.h"
 #include "game/utility/PanelPopup.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonHints.h"
 #include "host/CommonNodes.h"
 #include "host/PopupViewController.h"
 #include "host/YesNoDialog.h"
@@ -27,12 +23,12 @@
 namespace {
 
 constexpr char kEvent[] = "57161";
-/// How things stand, with the reply.
+/// The server has told how things stand.
 constexpr Notification kCarnivalInfo{"msg_get_coin_info"};
 
 /// Whatever the server leaves out is 0.
 struct Carnival {
-    explicit Carnival(const Dictionary& record)
+    explicit Carnival(const Dictionary& record = {})
         : totalGold(tonumber(record["totalGold"])),
           remainGold(tonumber(record["remainGold"])),
           maxLucky(tonumber(record["maxLucky"])),
@@ -48,11 +44,17 @@ struct Carnival {
     bool lastBonus;
 };
 
-bool isOver() { return hasEnded(ActivityController::getActObj(kEvent)); }
+/// As the server has told it last.
+Carnival& latest() {
+    static Carnival carnival;
+    return carnival;
+}
 
 void askForInfo() {
-    request("paylottery.info", {},
-            [](const Dictionary& reply) { CCSafeNotificationCenter::postNotification(kCarnivalInfo, reply); });
+    request("paylottery.info", {}, [](const Dictionary& reply) {
+        latest() = Carnival(reply);
+        CCSafeNotificationCenter::postNotification(kCarnivalInfo);
+    });
 }
 
 class Activity_GoldCoinCarnival : public PanelPopup {
@@ -95,19 +97,16 @@ std::shared_ptr<Activity_GoldCoinCarnival> Activity_GoldCoinCarnival::create(con
 }
 
 void Activity_GoldCoinCarnival::addPicture() const {
-    if (const ActivityEventObj event = ActivityController::getActObj(kEvent))
-        return eventPictures::showAdvert(*ui->m_bgPicNode, event);
+    constexpr float kScale = 1.3F;
     const auto picture = CCLoadSprite::createSprite("yue_ka.png");
     if (!picture) return;
-    const Size area = ui->m_bgPicNode->getContentSize(), size = picture->getContentSize();
-    picture->setScale(std::max(area.width / size.width, area.height / size.height));
-    picture->setPosition(area.width / 2, area.height / 2);
+    picture->setScale(kScale);
+    picture->setAnchorPoint(0, 0);
     ui->m_bgPicNode->addChild(picture);
 }
 
 void Activity_GoldCoinCarnival::onEnter() {
-    CCSafeNotificationCenter::observe(this, kCarnivalInfo,
-                                      [this](const Value& reply) { show(Carnival(reply.dictionary())); });
+    CCSafeNotificationCenter::observe(this, kCarnivalInfo, [this] { show(latest()); });
     renewAt_.reset();
     askForInfo();
     scheduleInScene([this](float) { update(); }, 1);
@@ -160,8 +159,6 @@ void Activity_GoldCoinCarnival::showLuck(const Carnival& carnival) const {
 
 void Activity_GoldCoinCarnival::onGoTowardBtn() {
     if (!isKnown_) return;
-    // What is bought after the end brings nothing from the pool.
-    if (isOver()) return CCCommonUtilsForLua::flyHint(getLang("event_is_over"));
     PopupViewController::removeAllPopupView();
     LiBaoController::getInstance().showLiBaoView("showGoldBuyPanel");
 }

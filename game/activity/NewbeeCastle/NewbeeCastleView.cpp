@@ -17,10 +17,10 @@
 #include "game/activity/NewbeeCastle/NewbeeCastleNotifications.h"
 #include "game/utility/ItemTip.h"
 #include "game/utility/LibaoCommonFunc.h"
+#include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
 #include "host/CommonText.h"
-#include "host/Notifications.h"
 #include "host/PopupBaseView.h"
 
 namespace {
@@ -99,7 +99,7 @@ public:
     static std::shared_ptr<NewbeeCastleRewardCell> create(int);
     void refreshCell(const LevelRow& row, int idx);
 
-    void onOkBtnClick() const { row_.claim(row_.level); }
+    void onOkBtnClick();
 
     std::shared_ptr<NewbeeCastleRewardCell_ui> ui;
 
@@ -126,8 +126,6 @@ private:
     std::size_t currentRow() const;
 
     std::vector<LevelRow> rows_;
-    /// The castle's level when they were made.
-    int reached_ = 0;
 };
 
 namespace {
@@ -162,37 +160,45 @@ void NewbeeCastleRewardCell::refreshCell(const LevelRow& row, int) {
     ui->m_okBtn->setEnabled(row.isReached);
 }
 
+void NewbeeCastleRewardCell::onOkBtnClick() {
+    const LevelRow row = row_;
+    // The lower levels come first; it wakes when one was claimed.
+    if (row.level > castle().curLevel) ui->m_okBtn->setEnabled(false);
+    row.claim(row.level);
+}
+
 std::shared_ptr<NewbeeCastleView> NewbeeCastleView::create() {
     auto view = std::make_shared<NewbeeCastleView>();
+    CCLoadSprite::loadDynamicResourceByName("manual");
     if (!NewbeeCastleView_ui::create(*view, ViewType::Shop)) return nullptr;
+    if (!CCLoadSprite::getSF("daily_activity_10.png")) view->ui->m_BGNode->setFrame("daily_activity_1.png");
     view->setTitleName(getLang("9401199"));
     return view;
 }
 
 void NewbeeCastleView::onEnter() {
     CCSafeNotificationCenter::observe(this, {kNewbeeCastleLevels, kNewbeeCastleReward}, [this] { getDataBack(); });
-    CCSafeNotificationCenter::observe(this, MSG_REFREASH_BUILD_UPGRADE, [this] {
-        if (!rows_.empty() && reached_ != NewbeeCastleController::castleLevel()) getDataBack();
-    });
     castle().getCurRewardLevel();
 }
 
 void NewbeeCastleView::getDataBack() {
     constexpr int kAhead = 2;
-    reached_ = NewbeeCastleController::castleLevel();
+    constexpr float kApart = 100;
+    const int reached = NewbeeCastleController::castleLevel();
     rows_.clear();
     for (const Dictionary& row : castle().getXMLData()) {
         const int level = row.integer("level");
-        if (level > reached_ + kAhead) break;
-        rows_.push_back({level, level < castle().curLevel, level <= reached_, rewardsIn(row),
+        if (level > reached + kAhead) break;
+        rows_.push_back({level, level < castle().curLevel, level <= reached, rewardsIn(row),
                          [this](int chosen) { claim(chosen); }, ui->m_listNode});
     }
     ui->updateTableViewDataSource<NewbeeCastleViewBoxCell>(ui->m_boxListTableView, rows_);
     ui->updateTableViewDataSource<NewbeeCastleRewardCell>(ui->m_listNode, rows_);
     if (currentRow() == rows_.size()) return;
-    // The boxes begin with it, too: behind it lies what is still to be won.
-    ui->m_boxListTableView->setContentOffset({-kBox.width * static_cast<float>(currentRow()), 0});
-    checkTableViewOffsetRange(ui->m_boxListTableView);
+    if (kApart * static_cast<float>(rows_.size()) > ui->m_boxListTableView->getViewSize().width) {
+        ui->m_boxListTableView->setContentOffset({-kApart * static_cast<float>(currentRow() + 1), 0});
+        checkTableViewOffsetRange(ui->m_boxListTableView);
+    }
     showRow(currentRow());
 }
 

@@ -12,13 +12,12 @@
 #include "OneRechargeCell_ui.h"
 #include "OneRechargeView_ui.h"
 #include "engine/Label.h"
+#include "engine/Sprite.h"
 #include "game/controller/ActivityController.h"
 #include "game/controller/LiBaoController.h"
 #include "game/utility/EventPictures.h"
-#include "game/utility/EventTime.h"
 #include "game/utility/RewardLines.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonHints.h"
 #include "host/CommonNodes.h"
 #include "host/LuaController.h"
 #include "host/Notifications.h"
@@ -56,8 +55,6 @@ struct Row {
     /// Presses on icons count only inside of the list.
     Node* touchNode = nullptr;
 };
-
-bool isOver() { return hasEnded(ActivityController::getActObj(kEvent)); }
 
 void askForInfo() {
     request("singlePay.info", {},
@@ -99,6 +96,7 @@ public:
     std::shared_ptr<OneRechargeView_ui> ui;
 
 private:
+    void showAdvert() const;
     void update() const;
     void getDataBack(const Dictionary& reply);
     void getRewardBack(const std::string& productId);
@@ -142,8 +140,6 @@ void OneRechargeCell::refreshCell(const Row& row, int) {
 }
 
 void OneRechargeCell::onButton1Click() {
-    // What is bought after the end brings nothing here.
-    if (isOver()) return CCCommonUtilsForLua::flyHint(getLang("event_is_over"));
     postEventLog(kLog, {{"type", 2}});
     LiBaoController::getInstance().showLiBaoView("showGoldBuyPanel");
 }
@@ -154,10 +150,18 @@ std::shared_ptr<OneRechargeView> OneRechargeView::create() {
     auto view = std::make_shared<OneRechargeView>();
     if (!OneRechargeView_ui::create(*view)) return nullptr;
     postEventLog(kLog, {{"type", 1}});
-    if (const ActivityEventObj event = ActivityController::getActObj(kEvent)) {
-        eventPictures::showAdvert(*view->ui->m_picNode, event);
-    }
+    view->showAdvert();
     return view;
+}
+
+void OneRechargeView::showAdvert() const {
+    constexpr float kBelowMiddle = 60;
+    const ActivityEventObj event = ActivityController::getActObj(kEvent);
+    const auto picture = event ? eventPictures::createAdvert(event) : nullptr;
+    if (!picture) return;
+    const Size area = ui->m_picNode->getContentSize();
+    picture->setPosition(area.width / 2, area.height / 2 - kBelowMiddle);
+    ui->m_picNode->addChild(picture);
 }
 
 void OneRechargeView::onEnter() {

@@ -47,7 +47,15 @@ struct Piece {
     }
 };
 
-/// A piece below the board.
+/// Tells the player when it is not.
+bool isEventRunning() {
+    const auto event = ActivityController::getActObj(kEvent);
+    if (!event || event.isRunning()) return true;
+    CCCommonUtilsForLua::flyHint(getLang("E100172"));
+    return false;
+}
+
+/// A piece below the board; a tap lays it.
 class PuzzleActivityCell : public TableViewCell {
 public:
     static std::shared_ptr<PuzzleActivityCell> create(int) {
@@ -57,6 +65,7 @@ public:
 
     void refreshCell(const Piece& piece, int idx) {
         constexpr float kPicture = 76;
+        id_ = piece.id;
         ui->m_posNum->setString(std::to_string(idx + 1));
         const std::string frame = field(piece.id, "icon") + ".png";
         const auto picture = CCLoadSprite::createSprite(CCLoadSprite::getSF(frame) ? frame : "trade_btn_icon.png");
@@ -67,7 +76,18 @@ public:
         ui->m_labItem->setString("x " + CC_ITOA(piece.held));
     }
 
+    bool onTouchBegan(float x, float y) override { return isPointInside({x, y}); }
+    bool isTap(const Touch& touch) const override { return touch.isWithin(20); }
+    void onTap(float, float) override {
+        if (!isEventRunning()) return;
+        if (Piece(id_).held <= 0) return CCCommonUtilsForLua::flyHint(getLang("E100166"));
+        std::make_shared<GetPuzzlePlacePieceCommand>(id_)->send();
+    }
+
     std::shared_ptr<PuzzleActivityCell_ui> ui;
+
+private:
+    std::string id_;
 };
 
 class PuzzleActivityView : public PopupBaseView {
@@ -78,7 +98,7 @@ public:
     void onClickClose() { closeSelf(); }
     void onclickinfo() { TipsView::show(getLang("9701416")); }
     void onClickRwdBtn() {
-        if (isRunning()) openDialog("PuzzleRewardView");
+        if (isEventRunning()) openDialog("PuzzleRewardView");
     }
     void onClickPiece1() { openMethodView(0); }
     void onClickPiece2() { openMethodView(1); }
@@ -89,7 +109,6 @@ public:
     void onClickPiece7() { openMethodView(6); }
     void onClickPiece8() { openMethodView(7); }
     void onClickPiece9() { openMethodView(8); }
-    void tableCellTouched(TableView* table, TableViewCell* cell);
 
     std::shared_ptr<PuzzleActivityView_ui> ui;
 
@@ -98,13 +117,6 @@ private:
         return {ui->m_picNode1, ui->m_picNode2, ui->m_picNode3, ui->m_picNode4, ui->m_picNode5,
                 ui->m_picNode6, ui->m_picNode7, ui->m_picNode8, ui->m_picNode9};
     }
-    std::array<Label*, kPlaces> numbers() const {
-        return {ui->m_pieceNum1, ui->m_pieceNum2, ui->m_pieceNum3, ui->m_pieceNum4, ui->m_pieceNum5,
-                ui->m_pieceNum6, ui->m_pieceNum7, ui->m_pieceNum8, ui->m_pieceNum9};
-    }
-    static bool isOver();
-    /// Tells the player when it is not.
-    static bool isRunning();
     static void ask() { std::make_shared<GetPuzzlePlayerInfoCommand>()->send(); }
 
     void takeInfo(const Dictionary& reply);
@@ -169,17 +181,6 @@ void PuzzleActivityView::onEnter() {
     if (isBehind) ask();
 }
 
-bool PuzzleActivityView::isOver() {
-    const auto event = ActivityController::getActObj(kEvent);
-    return event && !event.isRunning();
-}
-
-bool PuzzleActivityView::isRunning() {
-    if (!isOver()) return true;
-    CCCommonUtilsForLua::flyHint(getLang("E100172"));
-    return false;
-}
-
 // --- How the board stands
 
 void PuzzleActivityView::takeInfo(const Dictionary& reply) {
@@ -209,14 +210,14 @@ void PuzzleActivityView::refreshBoard() {
     ui->m_effectNode->removeAllChildren();
     if (pieces_.size() < kPlaces) return;
     const auto places = this->places();
-    const auto numbers = this->numbers();
     for (std::size_t place = 0; place < kPlaces; ++place) {
         const bool isLaid = std::find(placedItem_.begin(), placedItem_.end(), pieces_[place]) != placedItem_.end();
-        numbers[place]->setVisible(!isLaid);
         const std::string frame = field(pieces_[place], "icon_l") + (isLaid ? ".png" : "_h.png");
         if (!CCLoadSprite::getSF(frame)) continue;
         places[place]->removeAllChildren();
-        addPicture(*places[place], CCLoadSprite::createSprite(frame), places[place]->getContentSize().width);
+        const auto picture = CCLoadSprite::createSprite(frame);
+        if (picture) picture->setName(isLaid ? "m_laid" : "m_covered");
+        addPicture(*places[place], picture, places[place]->getContentSize().width);
     }
 }
 
@@ -232,13 +233,6 @@ void PuzzleActivityView::openMethodView(std::size_t place) const {
 }
 
 // --- Laying a piece
-
-void PuzzleActivityView::tableCellTouched(TableView*, TableViewCell* cell) {
-    const auto at = static_cast<std::size_t>(cell->getIdx());
-    if (at >= pieces_.size() || !isRunning()) return;
-    if (Piece(pieces_[at]).held <= 0) return CCCommonUtilsForLua::flyHint(getLang("E100166"));
-    std::make_shared<GetPuzzlePlacePieceCommand>(pieces_[at])->send();
-}
 
 /// A spark flies from the piece to its place, and there it appears.
 void PuzzleActivityView::layDown(const std::string& piece) {
@@ -318,7 +312,7 @@ void PuzzleActivityView::playPieceAllReadyAnimation() {
                                           actions::call(fly), actions::delay(kFlight), actions::call(arrive)}));
     ui->m_pieceRooNode->stopAllActions();
     ui->m_pieceRooNode->runAction(
-        actions::sequence({actions::delay(kBefore), actions::scaleTo(0.2f, 1.15f), actions::scaleTo(0.05f, 1.1f),
+        actions::sequence({actions::delay(kBefore), actions::scaleTo(0.2f, 1.5f), actions::scaleTo(0.05f, 1.3f),
                            actions::delay(kShine), actions::scaleTo(0.4f, 1)}));
 }
 

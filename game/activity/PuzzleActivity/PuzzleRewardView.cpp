@@ -6,6 +6,7 @@
 #include "PuzzleRewardCell_ui.h"
 #include "PuzzleRewardView_ui.h"
 #include "engine/Control.h"
+#include "engine/Press.h"
 #include "game/command/PuzzleCommands.h"
 #include "game/utility/RewardPicture.h"
 #include "host/CommonNodes.h"
@@ -37,6 +38,7 @@ public:
         auto view = std::make_shared<PuzzleRewardView>();
         if (!PuzzleRewardView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
         view->showWaiting(0);
+        std::make_shared<GetPuzzleRewardInfoCommand>()->send();
         return view;
     }
 
@@ -46,15 +48,15 @@ public:
                                                          readRewards(reply.dictionary().array("rewardInfo")));
             showWaiting(reply.dictionary().integer("cnt"));
         });
-        // The board below asks how it stands, too.
-        CCSafeNotificationCenter::observe(this, {kPuzzleClaimed, kPuzzleInfo}, [this](const Value& reply) {
-            showWaiting(reply.dictionary().integer("cnt"));
-        });
-        std::make_shared<GetPuzzleRewardInfoCommand>()->send();
+        CCSafeNotificationCenter::observe(
+            this, kPuzzleClaimed, [this](const Value& reply) { showWaiting(reply.dictionary().integer("cnt")); });
     }
     void onClickClose() { closeSelf(); }
     void onClickRwdBtn() {
-        if (rNum_ > 0) std::make_shared<GetPuzzleRewardCommand>()->send();
+        if (rNum_ <= 0) return;
+        // Each press claims one, also before the answer to the last.
+        const Press another = Press::none();
+        std::make_shared<GetPuzzleRewardCommand>()->send();
     }
 
     std::shared_ptr<PuzzleRewardView_ui> ui;
@@ -71,6 +73,10 @@ private:
     int rNum_ = 0;
 };
 
-const ScreenRows screens{{"PuzzleRewardView", creates<&PuzzleRewardView::create>}};
+const ScreenRows screens{{"PuzzleRewardView",
+                          creates<&PuzzleRewardView::create>,
+                          {},
+                          Shown::Dialog,
+                          "m_useBtn: each press claims another painting"}};
 
 }  // namespace

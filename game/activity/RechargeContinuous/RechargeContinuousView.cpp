@@ -17,13 +17,10 @@
 #include "RechargeContinuousView_ui.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
-#include "game/controller/ActivityController.h"
 #include "game/controller/LiBaoController.h"
-#include "game/utility/EventTime.h"
 #include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/Particles.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonHints.h"
 #include "host/CommonNodes.h"
 #include "host/Notifications.h"
 #include "host/PopupBaseView.h"
@@ -32,7 +29,6 @@
 
 namespace {
 
-constexpr char kEvent[] = "57188";
 /// How things stand, with the reply.
 constexpr Notification kRechargeDays{"continuous_recharge_info"};
 /// A day's reward or a chest was claimed, with the id of its row.
@@ -76,8 +72,6 @@ struct Row {
 };
 using RowPtr = std::shared_ptr<Row>;
 
-bool isOver() { return hasEnded(ActivityController::getActObj(kEvent)); }
-
 void askForInfo() {
     request("continuePay.info", {},
             [](const Dictionary& reply) { CCSafeNotificationCenter::postNotification(kRechargeDays, reply); });
@@ -87,8 +81,10 @@ void askForInfo() {
 void getRewardFun(const Row& row) {
     if (row.status != Status::Claimable) return;
     const auto take = [](const Dictionary& reply) {
+        const Dictionary claimed = reply.dictionary("infoDic");
+        if (!reply.has("reward") || !claimed.has("productId")) return;
         createTableFlyReward(reply.array("reward"));
-        CCSafeNotificationCenter::postNotification(kRechargeClaimed, reply.dictionary("infoDic")["productId"]);
+        CCSafeNotificationCenter::postNotification(kRechargeClaimed, claimed["productId"]);
     };
     request("continuePay.receive", {{"productId", row.id}}, take);
 }
@@ -107,7 +103,7 @@ public:
     }
     void refreshCell(const DayEntry& day, int);
     void onGetButtonClick() { getRewardFun(*row_); }
-    void onRechargeButtonClick();
+    void onRechargeButtonClick() { LiBaoController::getInstance().showLiBaoView("showGoldBuyPanel"); }
 
     std::shared_ptr<RechargeContinuousCell_ui> ui;
 
@@ -205,12 +201,6 @@ void RechargeContinuousCell::showState() const {
                                         getLang(row_->status == Status::Claimable ? "138029" : "140238"));
 }
 
-void RechargeContinuousCell::onRechargeButtonClick() {
-    // What is bought after the end brings nothing here.
-    if (isOver()) return CCCommonUtilsForLua::flyHint(getLang("event_is_over"));
-    LiBaoController::getInstance().showLiBaoView("showGoldBuyPanel");
-}
-
 // --- The screen
 
 std::shared_ptr<RechargeContinuousView> RechargeContinuousView::create() {
@@ -263,7 +253,6 @@ void RechargeContinuousView::getDataBack(const Dictionary& reply) {
     if (progress.empty() && !days_.empty()) days_.front()->isToday = true;
     chooseToday();
     isKnown_ = true;
-    if (isOver()) ui->m_detailLabel->setString(getLang("event_is_over"));
     showDays();
     setProgress(claimed);
 }

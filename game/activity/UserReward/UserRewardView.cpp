@@ -1,4 +1,5 @@
 // The week of rewards for paying players: its pack, and on each of its days a chest that can be taken on that day only.
+#include <algorithm>
 #include <array>
 #include <memory>
 #include <optional>
@@ -71,7 +72,8 @@ public:
     static std::shared_ptr<UserRewardView> create();
 
     void onEnter() override;
-    bool isTap(const Touch&) const override { return true; }
+    /// On the day where it began, however far the finger went.
+    bool isTap(const Touch& touch) const override { return dayAt(touch.start) == dayAt(touch.location); }
     void onTap(float x, float y) override;
     void onClickCloseBtn() { closeSelf(); }
     void onGetButtonClick();
@@ -81,6 +83,8 @@ public:
 
 private:
     void addBoxes();
+    /// `kDays` beside them.
+    int dayAt(Vec2 at) const;
     void showWeek();
     void afterClaim();
     void refresh();
@@ -216,13 +220,17 @@ void UserRewardView::showButtons() {
 
 void UserRewardView::showOffer() { ui->m_buyButton->setEnabled(offer_.canBeBought()); }
 
+int UserRewardView::dayAt(Vec2 at) const {
+    const auto box =
+        std::ranges::find_if(boxes_, [at](const DayBox* each) { return each && isTouchInside(each, at.x, at.y); });
+    return static_cast<int>(box - boxes_.begin());
+}
+
 void UserRewardView::onTap(float x, float y) {
-    for (int day = 0; day < kDays; ++day) {
-        const DayBox* box = boxes_[static_cast<std::size_t>(day)];
-        if (!selected_ || !controller().getWeek() || !isTouchInside(box, x, y)) continue;
-        selected_ = day;
-        return refresh();
-    }
+    const int day = dayAt({x, y});
+    if (day == kDays || !selected_ || !controller().getWeek()) return;
+    selected_ = day;
+    refresh();
 }
 
 void UserRewardView::onBuyButtonClick() {

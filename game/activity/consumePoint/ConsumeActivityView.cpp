@@ -64,8 +64,6 @@ std::vector<Tier> readTiers(const Dictionary& info) {
         Tier tier{row.integer("level"), row.number("rewardMin"), row.number("rewardMax"), info.number("costPoint")};
         tier.isGet = tier.level <= info.integer("reachLv");
         tier.rewards = readRewards(rewardsAt(tier.rewardMax));
-        std::erase_if(tier.rewards,
-                      [](const RewardEntry& each) { return each.type != R_GOLD && each.type != R_GOODS; });
         tiers.push_back(std::move(tier));
     }
     std::ranges::sort(tiers, {}, &Tier::level);
@@ -74,7 +72,7 @@ std::vector<Tier> readTiers(const Dictionary& info) {
 
 class ConsumeActivityPointCell : public TableViewCell {
 public:
-    static constexpr Size kSize{102, 112};
+    static constexpr Size kSize{100, 140};
 
     static std::shared_ptr<ConsumeActivityPointCell> create(int) {
         auto cell = std::make_shared<ConsumeActivityPointCell>();
@@ -96,7 +94,7 @@ public:
 class ConsumeActivityRewardCell : public TableViewCell {
 public:
     static Size sizeOf(const Tier& tier) {
-        constexpr float kWidth = 580, kHead = 50;
+        constexpr float kWidth = 500, kHead = 50;
         constexpr std::size_t kLeast = 2;
         return {kWidth, kHead + kLine * static_cast<float>(std::max(kLeast, tier.rewards.size()))};
     }
@@ -133,7 +131,6 @@ private:
     void showAdvert() const;
     void update() const;
     void getDataBack(const Dictionary& info);
-    bool isOver() const { return getWorldTime() >= endTime_; }
     void showHeader() const;
     void scrollToFirstOpen() const;
 
@@ -149,10 +146,11 @@ const ScreenRows screens{
      "left open: what was reached can still be looked at"},
 };
 
-/// Gold has a name and a picture of its own here.
+/// Gold has a name and a picture of its own here. Other kinds than gold and goods leave their line empty.
 void drawReward(Node& line, const RewardEntry& reward) {
     constexpr float kFrame = 40, kIcon = 30, kFont = 18, kText = 50, kGap = 20;
     const bool isGold = reward.type == R_GOLD;
+    if (!isGold && reward.type != R_GOODS) return;
     const NodePtr picture = Node::create(), icon = Node::create();
     picture->setPosition(kFrame / 2, 0);
     addPicture(*picture, CCLoadSprite::createSprite("icon_kuang.png"), kFrame);
@@ -228,7 +226,6 @@ void ConsumeActivityView::onEnter() {
 
 void ConsumeActivityView::update() const {
     ui->m_timeLeftLbl->setString(format_time(std::max(0.0, endTime_ - getWorldTime())));
-    if (isOver() && !tiers_.empty()) showHeader();
 }
 
 void ConsumeActivityView::getDataBack(const Dictionary& info) {
@@ -245,12 +242,13 @@ void ConsumeActivityView::getDataBack(const Dictionary& info) {
 
 void ConsumeActivityView::showHeader() const {
     const double points = tiers_.empty() ? 0 : std::max(0.0, tiers_.front().costPoint);
-    const auto next = std::ranges::find_if(tiers_, [points](const Tier& tier) { return points < tier.rewardMax; });
-    const bool hasAll = std::ranges::all_of(tiers_, &Tier::isGet);
-    ui->m_shouldBuyLabel->setString(hasAll                 ? getLang("133265")
-                                    : isOver()             ? getLang("event_is_over")
-                                    : next == tiers_.end() ? std::string()
-                                                           : getLang("140551", CC_CMDITOA(next->rewardMax - points)));
+    // With points exactly at its end a tier still holds them, and nothing is needed.
+    const auto tier = std::ranges::find_if(
+        tiers_, [points](const Tier& each) { return each.rewardMin <= points && points <= each.rewardMax; });
+    const double needed = tier == tiers_.end() ? 0 : tier->rewardMax - points;
+    ui->m_shouldBuyLabel->setString(std::ranges::all_of(tiers_, &Tier::isGet) ? getLang("133265")
+                                    : needed > 0                              ? getLang("140551", CC_CMDITOA(needed))
+                                                                              : std::string());
     ui->m_hasBuyLabel->setString(getLang("140550", CC_CMDITOA(points)));
     ui->m_listTitleLabel->setString(getLang("140552"));
 }
