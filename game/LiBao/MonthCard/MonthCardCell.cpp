@@ -13,7 +13,6 @@
 #include "game/LiBao/MonthCard/MonthCardLook.h"
 #include "game/controller/LiBaoController.h"
 #include "host/GameClock.h"
-#include "host/LogController.h"
 #include "host/LuaController.h"
 
 namespace {
@@ -45,12 +44,10 @@ void MonthCardCell::refresh(MonthCardGroup group) {
     const GiftPack& pack = *shown().goldItem;
     ui->m_lblTitle1->setString(getLang(pack.name));
     ui->m_desTxt->setString(pack.m_slogan.empty() ? std::string() : getLang(pack.m_slogan));
-    if (!isGrouped()) ui->m_pTLabel->setString(getLang("Total"));
+    if (form_ != Form::Grouped) ui->m_pTLabel->setString(getLang("Total"));
     monthCardLook::showDailyGift(shown(), *ui->m_ItemIcon, *ui->m_goldLabel);
     monthCardLook::showBackground(*ui->m_monthCardBg, pack, "newMonthCardBg2_",
                                   isGrouped() ? pack.popup_image : pack.id);
-    if (form_ == Form::Center && !shown().monthData->canReward())
-        LogController::postSingleLibaoShowLog(Value(pack.id).integer());
     update();
 }
 

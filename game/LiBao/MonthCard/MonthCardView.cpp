@@ -1,5 +1,7 @@
 // The monthly cards, on a screen of their own or as a page of another one.
 #include <algorithm>
+#include <cmath>
+#include <map>
 #include <utility>
 
 #include "CommonLib/Config.h"
@@ -15,9 +17,13 @@
 #include "game/utility/WelfareTips.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/LogController.h"
 #include "host/Notifications.h"
 
 namespace {
+
+/// The list in the welfare center moves.
+constexpr Notification kMonthCardsScrolled{"MONTHCARD_POST_LIBAO_SHOW"};
 
 /// Each card by itself: those to collect from first, those collected today last.
 std::vector<MonthCardGroup> singleCards() {
@@ -45,12 +51,19 @@ public:
     std::shared_ptr<MonthCardView_new_ui> ui;
 
 private:
+    float offset() const;
+    void logShown(int row) const;
+    void logFilled(int row);
+    void logScrolled();
+
     /// What a tap on each row is for.
     std::vector<std::pair<std::string, bool>> offers() const;
 
     MonthCardCell::Form form_ = MonthCardCell::Form::Single;
     std::vector<MonthCardGroup> monthCardList;
     TableViewExt* list_ = nullptr;
+    /// Where the list stood when each row came into view, or was last counted as seen.
+    std::map<int, float> seenAt_;
 };
 
 std::shared_ptr<MonthCardView> MonthCardView::create(Size size, MonthCardCell::Form form) {
@@ -74,8 +87,47 @@ std::vector<std::pair<std::string, bool>> MonthCardView::offers() const {
     return rows;
 }
 
+// --- The event log counts a card for sale as seen by where the list stands, in rows of 252 points.
+
+constexpr float kLoggedRow = 252;
+
+/// The list begins at its top.
+float MonthCardView::offset() const {
+    return list_ ? list_->getContentOffset().y
+                 : ui->m_infoList->getContentSize().height -
+                       MonthCardCell::kSize.height * static_cast<float>(monthCardList.size());
+}
+
+void MonthCardView::logShown(int row) const {
+    const MonthCardGroup& group = monthCardList[static_cast<std::size_t>(row)];
+    if (!group.canReward) LogController::postSingleLibaoShowLog(Value(group.data.back().goldItem->id).integer());
+}
+
+void MonthCardView::logFilled(int row) {
+    if (form_ != MonthCardCell::Form::Center) return;
+    seenAt_[row] = offset();
+    const float passed = kLoggedRow * static_cast<float>(monthCardList.size()) + offset();
+    if (kLoggedRow * static_cast<float>(row + 2) - passed <= ui->m_infoList->getContentSize().height) logShown(row);
+}
+
+void MonthCardView::logScrolled() {
+    constexpr float kLeast = 60;
+    if (form_ != MonthCardCell::Form::Center) return;
+    CCSafeNotificationCenter::postNotification(kMonthCardsScrolled);
+    const float passed = kLoggedRow * static_cast<float>(monthCardList.size()) + offset();
+    const float view = ui->m_infoList->getContentSize().height;
+    for (auto& [row, seenAt] : seenAt_) {
+        const float way = kLoggedRow * static_cast<float>(row - 1) - passed;
+        const bool isSeen = way <= view && view - way < kLoggedRow;
+        if (!isSeen || !list_->cellAtIndex(row) || std::fabs(offset() - seenAt) < kLeast) continue;
+        seenAt = offset();
+        logShown(row);
+    }
+}
+
 void MonthCardView::initDataView() {
     const auto former = offers();
+    seenAt_.clear();
     if (form_ == MonthCardCell::Form::Center) tellWelfareTips("integrateMonthCard");
     monthCardList = form_ == MonthCardCell::Form::Single ? singleCards()
                                                          : MonthCardController::getInstance().getGroupMonthCardList();
@@ -92,12 +144,17 @@ void MonthCardView::initDataView() {
     param.cellSize = MonthCardCell::kSize;
     param.cellNum = count;
     param.createFunc = [this](int idx) {
+        logFilled(idx);
         return MonthCardCell::create(form_, monthCardList[static_cast<std::size_t>(idx)]);
     };
     param.refreshFunc = [this](TableViewCell& cell, int idx) {
+        logFilled(idx);
         static_cast<MonthCardCell&>(cell).refresh(monthCardList[static_cast<std::size_t>(idx)]);
     };
     param.touchFunc = [](TableViewCell& cell) { static_cast<MonthCardCell&>(cell).touchFunc(); };
+    param.scrollFunc = [this] {
+        if (list_) logScrolled();
+    };
     const auto list = TableViewExt::create(std::move(param));
     list->setName("m_cardList");
     list_ = list.get();
