@@ -205,7 +205,13 @@ void Game::offerRestarts() {
             changeServer(server);
         });
     });
-    offer("GameController", "ResetGame", [this] { restartLater(); });
+    offer("GameController", "ResetGame", [this] {
+        // A battlefield is entered and left so, too.
+        const bool isAway = localHost().object("GlobalData")->data.integer("serverType") != SERVER_NORMAL ||
+                            storedPlace().integer("serverType") != SERVER_NORMAL;
+        localHost().object("GameController")->data.set("travels", isAway && storedAccount() == localHost().account());
+        restartLater();
+    });
     // The connection begins anew, or the game in another language: the player comes back to where he was.
     for (const char* reload : {"ResetData", "reloadGame"}) {
         offer("GameController", reload, [this] {

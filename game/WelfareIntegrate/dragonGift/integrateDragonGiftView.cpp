@@ -184,6 +184,7 @@ void integrateDragonGiftView::showPrice() {
     offer_.show(m_itemData);
     CCCommonUtilsForLua::setButtonTitle(ui->m_buyButton,
                                         LuaController::getDollarString(m_itemData->dollar, m_itemData->product_id));
+    ui->m_buyButton->setVisible(!m_itemData->bought);
     ui->m_buyButton->setEnabled(offer_.canBeBought());
 }
 
