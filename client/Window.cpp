@@ -15,7 +15,6 @@
 #include "engine/Typing.h"
 #include "local/HostScreens.h"
 #include "local/LocalHost.h"
-#include "local/LocalObject.h"
 #include "local/PopupStack.h"
 
 namespace {
