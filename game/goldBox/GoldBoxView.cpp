@@ -449,7 +449,8 @@ void GoldBoxView::refreshRewardData(const Dictionary& reply) {
 
 void GoldBoxView::showPlateResult() {
     constexpr float kRest = 2.7f;
-    flyWheelPrizes(std::exchange(results_, {}));
+    // Who left while the wheel turned has seen them already.
+    if (!results_.empty()) flyWheelPrizes(std::exchange(results_, {}));
     ending_ = scheduleOnce([this] { turnEnded(); }, kRest);
 }
 
