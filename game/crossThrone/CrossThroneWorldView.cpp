@@ -91,7 +91,6 @@ std::shared_ptr<CrossThroneWorldView> CrossThroneWorldView::create() {
     }
     auto view = std::make_shared<CrossThroneWorldView>();
     if (!view->init()) return nullptr;
-    view->setHDPanelFlag(true);
     view->setModelLayerDisplay(false);
     view->setNeedCheckUpperAllAtOneceListenner(true);
     view->setContentSize(Director::getInstance().getWinSize());
