@@ -165,6 +165,13 @@ bool PopupStack::isHeld() {
     return lowestHolder() != entries_.end();
 }
 
+void PopupStack::raise(const NodePtr& view) {
+    const auto at = std::ranges::find(entries_, view, [](const Entry& entry) { return entry.frame->view; });
+    if (at == entries_.end()) return;
+    std::rotate(at, at + 1, entries_.end());
+    arrange();
+}
+
 void PopupStack::remove(const NodePtr& view) {
     forgetRemoved();
     const auto at =

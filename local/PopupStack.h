@@ -61,6 +61,8 @@ public:
     explicit PopupStack(Node& layer);
 
     void show(const NodePtr& view, bool full);
+    /// To the top, over what holds the player.
+    void raise(const NodePtr& view);
     void remove(const NodePtr& view);
     void removeTop();
     /// Every screen has been left when this returns. Excluded popups stay unless they are asked for; what holds the player
