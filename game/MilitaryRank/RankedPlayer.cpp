@@ -1,7 +1,5 @@
 #include "game/MilitaryRank/RankedPlayer.h"
 
-#include <utility>
-
 #include "CommonLib/Lang.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"

@@ -3,7 +3,6 @@
 #include <vector>
 
 #include "CommonLib/Lang.h"
-#include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
 #include "engine/Director.h"
 #include "engine/Label.h"
