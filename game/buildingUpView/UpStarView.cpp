@@ -487,6 +487,7 @@ void UpStarView::onTipBtnClick() {
 void UpStarView::updateLuckydayLbl() {
     const bool isRecall = RecallController::getInstance().isRecallOpen();
     const bool isLucky = isRecall || CLuckdayController::checkLuckyDayType(kLuckyDayOfBuilding);
+    ui->m_luckyDayGround->setVisible(isLucky);
     ui->m_luckyDayLabel->setVisible(isLucky);
     if (isLucky) {
         ui->m_luckyDayLabel->setString(isRecall ? getLang("151275") : CLuckdayController::getLuckyDayEffectDialog());
