@@ -46,8 +46,6 @@ QueueOwner::QueueOwner(const QueueEnds& ends) { owners().emplace(ends.type, ends
 
 bool QueueController::beginToCut(int qid) { return OnItsWay::begin(cutOf(allQueuesInfo(qid).type())); }
 
-bool QueueController::isBeingCut(QueueType type) { return OnItsWay::has(cutOf(type)); }
-
 void QueueController::startCCDQueue(int qid, int gold) {
     if (beginToCut(qid)) host::QueueController::startCCDQueue(qid, gold);
 }
@@ -71,10 +69,8 @@ void QueueController::finishQueue(int qid) {
 
 void QueueController::endCDQueue(const Dictionary& queue) {
     OnItsWay::end(cutOf(valueTo<QueueType>(queue["type"])));
-    const QueueEnds* owner = ownerOf(queue);
-    if (!owner) return;
-    if (isRefused(queue)) owner->refused();
-    else owner->cut(queue);
+    const QueueEnds* owner = isRefused(queue) ? nullptr : ownerOf(queue);
+    if (owner) owner->cut(queue);
 }
 
 void QueueController::endFinishQueue(const Dictionary& queue) {
