@@ -46,8 +46,6 @@ QueueOwner::QueueOwner(const QueueEnds& ends) { owners().emplace(ends.type, ends
 
 bool QueueController::beginToCut(int qid) { return OnItsWay::begin(cutOf(allQueuesInfo(qid).type())); }
 
-bool QueueController::isBeingCut(QueueType type) { return OnItsWay::has(cutOf(type)); }
-
 void QueueController::startCCDQueue(int qid, int gold) {
     if (beginToCut(qid)) host::QueueController::startCCDQueue(qid, gold);
 }

@@ -14,7 +14,6 @@ public:
     static void askToFinish(int qid, std::string_view question);
     /// Before the host is asked to cut a queue short: false, and the player is told, when it has been asked already.
     static bool beginToCut(int qid);
-    static bool isBeingCut(QueueType type);
 
     /// A queue was cut short. `queue` carries its "type" and new state.
     static void endCDQueue(const Dictionary& queue);

@@ -5,7 +5,6 @@
 #include <utility>
 
 #include "CommonLib/Lang.h"
-#include "engine/Colors.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/CommonHints.h"
@@ -27,8 +26,6 @@ int ShopPurchase::Terms::most() const {
     const double paid = price > 0 ? std::floor(purse / price) : left;
     return static_cast<int>(std::max(0.0, std::min(left, paid)));
 }
-
-Color3 ShopPurchase::Terms::priceColor() const { return price > purse ? colors::kLacking : colors::kPrice; }
 
 void ShopPurchase::onEnter() {
     CCSafeNotificationCenter::observe(this, MSG_TOOL_CHANGE, [this] { takeChange(); });

@@ -26,8 +26,6 @@ public:
 
         /// How many he may buy and can pay for.
         int most() const;
-        /// Of the price in a list: whoever can't pay it sees why the button is grey.
-        Color3 priceColor() const;
     };
     using TermsOf = std::function<Terms(const SellItemInfo& good)>;
     /// For a shop that follows its purchases itself, and then posts `changed` in their place: what goes out.
