@@ -13,8 +13,9 @@ public:
 
     static HFHeadImgNode create() { return HostRef::named("HFHeadImgNode").call<HFHeadImgNode>("create"); }
 
-    /// Puts the picture of an address into the middle of `place`.
+    /// Puts the picture of an address into the middle of `place`; nothing for an empty one.
     void load(Node* place, const std::string& address, float size) const {
+        if (address.empty()) return;
         constexpr float kScale = 1;
         const Size area = place->getContentSize();
         call("initHeadImgUrl2", ref(place), address, kScale, size, true,

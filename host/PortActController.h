@@ -29,7 +29,7 @@ public:
     static Dictionary m_newPalyerRDMap() { return host().get<Dictionary>("m_newPalyerRDMap"); }
     static int m_newLoginDay() { return host().get<int>("m_newLoginDay"); }
     /// Today's reward was taken.
-    static bool getNewHaveGetReward() { return host().call<int>("getNewHaveGetReward") != 0; }
+    static bool getNewHaveGetReward() { return host().call<int>("getNewHaveGetReward") == 1; }
     /// The last day whose reward was taken; 0 before the first.
     static int getNewLoginDay() { return host().call<int>("getNewLoginDay"); }
     static Array getNewRewardArray(int day) { return host().call<Array>("getNewRewardArray", day); }

@@ -2,7 +2,6 @@
 // follows; "<h words@1>" is a link with the parameter "1".
 #pragma once
 
-#include <cstdio>
 #include <functional>
 #include <string>
 
@@ -18,13 +17,6 @@ public:
     /// `function` gets the parameter of a tapped link; tie it to its screen.
     static void SetHyperlinkTextClickLuaCallback(const NodePtr& node, std::function<void(std::string)> function) {
         host().call("SetHyperlinkTextClickLuaCallback", node, callback(std::move(function)));
-    }
-
-    /// The mark that gives this colour to what follows it.
-    static std::string colorMark(Color3 color) {
-        char mark[sizeof "<c rrggbbff>"];
-        std::snprintf(mark, sizeof mark, "<c %02x%02x%02xff>", color.r, color.g, color.b);
-        return mark;
     }
 
 private:

@@ -255,6 +255,10 @@ void HostDialog::close() {
     if (const auto stack = stack_.lock()) stack->remove(alive);
 }
 
+void HostDialog::enforceShow() {
+    if (const auto stack = stack_.lock()) stack->raise(ref(this));
+}
+
 void HostDialog::onTap(float x, float y) {
     if (!panel_->isPointInside({x, y})) leave();
 }
@@ -267,7 +271,9 @@ void HostDialog::leave() {
 DialogHandle::DialogHandle(const std::shared_ptr<HostDialog>& dialog) : LocalObject("YesNoDialog"), dialog_(dialog) {
     // Its parts are not handed out.
     for (const char* part : {"m_btnText", "m_goldNum", "m_goldIcon", "m_btnOk"}) data.set(part, Value());
-    offer("setEnforceShow", [] {});
+    offer("setEnforceShow", [this] {
+        if (const auto shown = dialog_.lock()) shown->enforceShow();
+    });
     const auto change = [this](const auto& set) {
         const auto shown = dialog_.lock();
         if (!shown) return;

@@ -50,6 +50,8 @@ public:
     void answer(bool yes, std::optional<int> count = {});
     /// Without an answer.
     void close();
+    /// Over whatever holds the player, too.
+    void enforceShow();
     /// A "no" with a title of its own is a choice, not the way out.
     void leave();
     void showSlider(int maximum);

@@ -290,7 +290,6 @@ void LocalHost::closeAll() { popups().clear(); }
 void LocalHost::setAnimated(bool animated) {
     animated_ = animated;
     if (game_) popups().fadesIn = animated;
-    object("PayController")->data.set("asks", animated);
 }
 
 std::string LocalHost::text(std::string_view id) {

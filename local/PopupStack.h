@@ -17,7 +17,6 @@ struct PopupLook {
     int viewType = 0;
     std::string title;
     int dimming = 150;
-    int touchPriority = 0;
     bool excluded = false;
     /// A full screen without it lets the scene show.
     bool ground = true;
@@ -61,6 +60,8 @@ public:
     explicit PopupStack(Node& layer);
 
     void show(const NodePtr& view, bool full);
+    /// To the top, over what holds the player.
+    void raise(const NodePtr& view);
     void remove(const NodePtr& view);
     void removeTop();
     /// Every screen has been left when this returns. Excluded popups stay unless they are asked for; what holds the player

@@ -6,6 +6,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "CommonLib/Tables.h"
+#include "engine/LayoutSchema.h"
 #include "engine/Sprite.h"
 #include "game/CommonPopup/ActivityActions.h"
 #include "game/CommonPopup/ContestClock.h"
@@ -167,9 +168,9 @@ void ActivityView::initButton(const ActivityEventObj& event) {
     }
 }
 
-/// The page is 2.4 times as large as on a phone, its texts twice and the picture a little less.
+/// The page is larger than on a phone, its texts less so than the picture.
 void ActivityView::fitTablet() {
-    constexpr float kTexts = 2 / 2.4f, kPicture = 1156 / 640.0f / 2.4f;
+    constexpr float kTexts = 2 / layout::kTabletScale, kPicture = 1156 / 640.0f / layout::kTabletScale;
     const Size picture = ui->m_picNode->getContentSize(), list = ui->m_listNode->getContentSize();
     const float room = picture.height * (1 - kPicture);
     ui->m_picNode->setScale(kPicture);

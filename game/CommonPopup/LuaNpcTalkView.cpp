@@ -1,6 +1,7 @@
 #include "game/CommonPopup/LuaNpcTalkView.h"
 
 #include "CommonLib/Screens.h"
+#include "engine/LayoutSchema.h"
 #include "engine/Sprite.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonDevice.h"
@@ -38,7 +39,7 @@ std::shared_ptr<LuaNpcTalkView> LuaNpcTalkView::create(std::vector<std::string> 
     auto view = std::make_shared<LuaNpcTalkView>();
     if (!Lua_NpcTalkView_ui::create(*view)) return nullptr;
     auto& ui = *view->ui;
-    if (CCCommonUtilsForLua::isIosAndroidPad()) ui.m_mainNode->setScale(2.4f);
+    if (CCCommonUtilsForLua::isIosAndroidPad()) ui.m_mainNode->setScale(layout::kTabletScale);
     ui.m_btn->setVisible(false);
     ui.m_leftArr->setVisible(true);
     ui.m_upArr->setVisible(false);

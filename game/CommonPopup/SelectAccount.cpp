@@ -117,6 +117,8 @@ bool SelectAccountView::build(const Dictionary& accounts) {
     const int count = std::min(accounts.integer("count"), static_cast<int>(accounts.size()));
     for (int i = 0; i < count; ++i) {
         const std::string number = std::to_string(i);
+        // The count may promise more than there are.
+        if (!accounts.has("name" + number) && !accounts.has("gameid" + number)) break;
         const auto pickIt = tied(this, [this, id = accounts.text("gameid" + number)] { pick(id); });
         rows.push_back({accounts.text("name" + number), accounts.text("level" + number),
                         [pickIt] { YesNoDialog::show(getLang("确定选择这个帐号进入吗"), pickIt).showCancelButton(); }});

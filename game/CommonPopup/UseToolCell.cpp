@@ -125,7 +125,7 @@ void UseToolCell::use(const Row& row) {
         case ToolUse::Lottery1:
         case ToolUse::Lottery2: useHeld(row); break;
         case ToolUse::Stamina:
-            if (id == kStaminaPotion || tool().getCNT() == 1) useHeld(row);
+            if (id == kStaminaPotion || ToolController::getToolInfoByIdForLua(id).getCNT() == 1) useHeld(row);
             else ToolController::useTool(id, 1);
             break;
         case ToolUse::MateBox: useAndWait(row); break;

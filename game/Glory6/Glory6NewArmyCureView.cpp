@@ -2,7 +2,6 @@
 #include <algorithm>
 #include <memory>
 #include <string>
-#include <vector>
 
 #include "CommonLib/AskToPay.h"
 #include "CommonLib/Format.h"

@@ -1,6 +1,5 @@
 // Strengthens a skill of the new army: its experience grows with each time, and fills levels.
 #include <algorithm>
-#include <cmath>
 #include <memory>
 #include <string>
 #include <vector>

@@ -1,7 +1,6 @@
 #include "game/Glory6/Glory6UnlockCell.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"

@@ -22,7 +22,6 @@ public:
     void updateServerData(const Dictionary& science);
 
     // --- As configured. Names and descriptions are text ids.
-    const std::string& getId() const { return itemId; }
     std::string getBookId() const { return field("book"); }
     std::string getChapterId() const { return field("chapter"); }
     std::string getChapterName() const { return field("chapter_name"); }

@@ -12,7 +12,6 @@ HighTechController& research() { return HighTechController::getInstance(); }
 const QueueOwner queueOwner({
     .type = TYPE_HIGHTECH,
     .cut = [](const Dictionary& queue) { research().endCDSearch(queue); },
-    .refused = [] {},
     .finished = [](const QueueInfo& queue) { research().endFinishSearch(queue.itemId()); },
     .cancelled = [](const Dictionary& queue) { research().endCancelSearch(queue); },
 });

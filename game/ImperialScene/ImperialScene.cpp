@@ -4,7 +4,6 @@
 
 #include "CommonLib/Config.h"
 #include "CommonLib/Screens.h"
-#include "engine/Files.h"
 #include "game/ImperialScene/ImperialFigures.h"
 #include "game/ImperialScene/ImperialNotifications.h"
 #include "game/ImperialScene/ImperialNpc.h"

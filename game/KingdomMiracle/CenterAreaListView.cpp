@@ -17,7 +17,6 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
 #include "host/LuaController.h"
-#include "host/PopupViewController.h"
 #include "host/SceneController.h"
 #include "host/ServerInfo.h"
 #include "host/WorldController.h"

@@ -5,7 +5,6 @@
 #include "CommonLib/LuaCommandBase.h"
 #include "game/KingdomMiracle/MiracleNotifications.h"
 #include "game/utility/TakeIn.h"
-#include "game/utility/gameConst.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/Notifications.h"
 

@@ -8,9 +8,7 @@
 #include "game/controller/GlobalDataControoller.h"
 #include "game/controller/LiBaoController.h"
 #include "host/CCLoadSprite.h"
-#include "host/CCSafeNotificationCenter.h"
 #include "host/LuaController.h"
-#include "host/Notifications.h"
 #include "host/PayController.h"
 #include "host/PopupViewController.h"
 

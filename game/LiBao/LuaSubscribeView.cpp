@@ -68,8 +68,7 @@ std::shared_ptr<LuaSubscribeView> LuaSubscribeView::create() {
 }
 
 void LuaSubscribeView::onEnter() {
-    CCSafeNotificationCenter::observe(this, {PAYMENT_COMMAND_RETURN, MSG_PAY_FAILED, kGiftPacksChanged},
-                                      [this] { initSubscibeView(); });
+    CCSafeNotificationCenter::observe(this, {PAYMENT_COMMAND_RETURN, MSG_PAY_FAILED}, [this] { initSubscibeView(); });
     scheduleInScene([this](float) { initSubscibeView(); }, 1);
 }
 

@@ -35,7 +35,7 @@ const ScreenRows screens{
     {"MailHeroInfoCell", createFrom<MailHeroInfoCell>, {Dictionary{{"itemId", "53501"}, {"level", 12}}}, Shown::Node},
     {"MailArmyInfoIcon",
      createFrom<MailArmyInfoIcon>,
-     {Dictionary{{"icon", "ico107000.png"}, {"size", 110}, {"star", 2}, {"grey", false}}},
+     {Dictionary{{"icon", "ico107900.png"}, {"size", 110}, {"star", 2}, {"grey", false}}},
      Shown::Node},
 };
 

@@ -1,10 +1,10 @@
 #include "game/MergeServer/MergeServerManager.h"
 
-#include "CommonLib/Format.h"
 #include "CommonLib/Request.h"
 #include "game/MergeServer/MergeServerNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
+#include "host/GameClock.h"
 #include "host/PlayerInfo.h"
 
 namespace {

@@ -5,7 +5,6 @@
 #include "ArmedItemCell_ui.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
-#include "CommonLib/NodeHelpers.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Press.h"

@@ -13,9 +13,9 @@
 #include "game/MilitaryRank/ArmedPrizeNode.h"
 #include "game/MilitaryRank/RankedPlayer.h"
 #include "game/command/ArmedCommand.h"
+#include "game/utility/DeviceSize.h"
 #include "host/ArmedRankController.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonDevice.h"
 #include "host/FaqHelper.h"
 #include "host/GameClock.h"
 #include "host/PopupBaseView.h"
@@ -121,7 +121,7 @@ void ArmedStateView::showRecord() {
 void ArmedStateView::showAward(const Array& award) {
     constexpr float kLeft = 8, kBottom = 5, kWhole = 114;
     /// Of the bubble beside the rest of the screen.
-    const float bubble = CCCommonUtilsForLua::isIosAndroidPad() ? 2.6f / 2.4f : 1;
+    const float bubble = sized(1, 2.6f);
     constexpr int kFit = 4;
     ScrollView& strip = *ui->m_listNode;
     const float slot = strip.getViewSize().height;

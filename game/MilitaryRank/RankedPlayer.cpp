@@ -1,7 +1,5 @@
 #include "game/MilitaryRank/RankedPlayer.h"
 
-#include <utility>
-
 #include "CommonLib/Lang.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -23,8 +21,7 @@ std::string armyName() {
 void showPlayer(Node* head, Label* civilization) {
     constexpr float kHead = 160;
     addPicture(*head, CCLoadSprite::createSprite(GlobalData::playerHead()), kHead);
-    const std::string uploaded = GlobalData::uploadedHead();
-    if (!uploaded.empty()) HFHeadImgNode::create().load(head, uploaded, kHead);
+    HFHeadImgNode::create().load(head, GlobalData::uploadedHead(), kHead);
     civilization->setString(armyName());
     civilization->setColor(
         CivilizationController::getCivilizationColorByType(CivilizationController::getCivilizationType()));

@@ -7,7 +7,6 @@
 #include "CommonLib/Screens.h"
 #include "NeutralResourceDetailView_ui.h"
 #include "NeutralResourcePopView_ui.h"
-#include "engine/Colors.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "game/NeutralLand/NeutralLandManager.h"

@@ -1,6 +1,5 @@
 // One neutral land: who holds it, where its cycle stands, what it yields, and the way there.
 #include <cmath>
-#include <string>
 
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"

@@ -1,5 +1,4 @@
 // A watch tower of the neutral land: who holds it, what that grants, and who guards it.
-#include <algorithm>
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"

@@ -1,8 +1,6 @@
 // The shop for dragon pieces as a page among the other shops.
 #include "AllStoreDragonView_ui.h"
-#include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
-#include "engine/Label.h"
 #include "game/NewDragon/DragonShopSales.h"
 #include "host/UIComponent.h"
 
@@ -22,16 +20,7 @@ const ScreenRows screens{{"AllStoreDragonView", creates<&AllStoreDragonView::cre
 std::shared_ptr<AllStoreDragonView> AllStoreDragonView::create(Size viewSize) {
     auto page = std::make_shared<AllStoreDragonView>();
     if (!AllStoreDragonView_ui::create(*page, ViewType::Titled, viewSize)) return nullptr;
-    const AllStoreDragonView_ui& ui = *page->ui;
-    ui.m_timeWords->setString(getLang("102164"));
-    page->addChild(DragonShopSales::create({.ui = *page->ui,
-                                            .goods = ui.m_listTableView,
-                                            .bluePicture = ui.m_bPicNode,
-                                            .blue = ui.m_bNumLabel,
-                                            .redPicture = ui.m_rPicNode,
-                                            .red = ui.m_rNumLabel,
-                                            .time = ui.m_timeLabel,
-                                            .tip = ui.m_descNode}));
+    page->addChild(DragonShopSales::create(*page->ui));
     return page;
 }
 

@@ -7,9 +7,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/LuaCommandBase.h"
-#include "CommonLib/Request.h"
 #include "CommonLib/Tables.h"
-#include "engine/Director.h"
 #include "engine/Press.h"
 #include "game/NewDragon/DragonNotifications.h"
 #include "game/NewDragon/DragonSkills.h"
@@ -21,7 +19,6 @@
 namespace {
 
 constexpr int kTalents = 10;
-constexpr int kWithEffects = 12;
 
 /// A number, or nothing for any other text.
 std::optional<double> numberIn(const std::string& text) {
@@ -75,19 +72,16 @@ struct DragonActiveSkillUseCmd : DragonActiveSkillCmd {
 
 // --- A skill.
 
-std::string DragonSkillInfoBase::field(const char* name) const { return CCCommonUtilsForLua::getPropById(id_, name); }
-int DragonSkillInfoBase::number(const char* name) const { return static_cast<int>(tonumber(field(name))); }
+std::string DragonActiveSkillInfo::field(const char* name) const { return CCCommonUtilsForLua::getPropById(id_, name); }
+int DragonActiveSkillInfo::number(const char* name) const { return static_cast<int>(tonumber(field(name))); }
 
-std::string DragonSkillInfoBase::getName() const { return getLang(field("name")); }
+std::string DragonActiveSkillInfo::getName() const { return getLang(field("name")); }
 
-int DragonSkillInfoBase::getInitLevel() const { return field("init_lv").empty() ? 1 : number("init_lv"); }
+int DragonActiveSkillInfo::getInitLevel() const { return field("init_lv").empty() ? 1 : number("init_lv"); }
 
-double DragonSkillInfoBase::getValueByLevel(int level) const {
-    return tonumber(field("desc_num")) + tonumber(field("desc_num_add")) * std::max(0, level - getInitLevel());
-}
-
-std::string DragonSkillInfoBase::getDescriptionByLevel(int level) const {
-    return getLang(field("desc"), getValueByLevel(level));
+std::string DragonActiveSkillInfo::getDescriptionByLevel(int level) const {
+    const int steps = std::max(0, level - getInitLevel());
+    return getLang(field("desc"), tonumber(field("desc_num")) + tonumber(field("desc_num_add")) * steps);
 }
 
 void DragonActiveSkillInfo::updateFromServer(const Dictionary& state) {
@@ -121,40 +115,6 @@ std::vector<int> DragonActiveSkillInfo::getUpLevelCostItemIds() const {
     if (all.empty()) return items;
     for (const std::string& item : splitString(all, ";")) items.push_back(static_cast<int>(tonumber(item)));
     return items;
-}
-
-bool DragonActiveSkillInfo::isActive() const { return getTimeStamp() < actEndTime_; }
-bool DragonActiveSkillInfo::isInCD() const { return cdEndTime_ > getTimeStamp(); }
-
-/// Base values by effect.
-const std::map<int, double>& DragonActiveSkillInfo::effects() const {
-    if (baseEff_) return *baseEff_;
-    baseEff_ = std::make_unique<std::map<int, double>>();
-    if (getType() != kWithEffects) return *baseEff_;
-    for (const std::string& entry : splitString(field("base"), "|")) {
-        const auto fields = splitString(entry, ";");
-        if (fields.size() != 2) continue;
-        const auto effect = numberIn(fields[0]), value = numberIn(fields[1]);
-        if (effect && value) (*baseEff_)[static_cast<int>(*effect)] = *value;
-    }
-    return *baseEff_;
-}
-
-std::vector<int> DragonActiveSkillInfo::getAllEffectIds() const {
-    std::vector<int> ids;
-    for (const auto& [effect, value] : effects()) ids.push_back(effect);
-    return ids;
-}
-
-double DragonActiveSkillInfo::getBaseEffectValue(int effect) const {
-    const auto found = effects().find(effect);
-    return found == effects().end() ? 0 : found->second;
-}
-
-double DragonActiveSkillInfo::getEffectValueByNum(int effect) const {
-    if (!isUnLocked_ || !isActive() || !effects().contains(effect)) return 0;
-    const auto steps = splitString(field("base_add"), "|");
-    return getBaseEffectValue(effect) + (steps.empty() ? 0 : tonumber(steps[0])) * (level_ - getInitLevel());
 }
 
 // --- All of them.
@@ -191,14 +151,10 @@ bool DragonActiveSkillManager::fetch() {
 
 void DragonActiveSkillManager::endGetData(const Dictionary& reply) {
     activeSkillData_.clear();
-    effectMp_.clear();
     for (const auto& [id, row] : getGroupByKey("dragon_skill")) {
         if (tonumber(row.dictionary()["type"]) >= kTalents) activeSkillData_.emplace(id, DragonActiveSkillInfo(id));
     }
     for (const Value& state : reply.array("dragonTalentSkill")) takeState(state.dictionary());
-    for (const auto& [id, skill] : activeSkillData_) {
-        for (const int effect : skill.getAllEffectIds()) effectMp_[effect].push_back(id);
-    }
     activeSkillDataInit_ = true;
     CCSafeNotificationCenter::postNotification(kDragonSkillsArrived);
 }
@@ -233,14 +189,6 @@ std::vector<std::string> DragonActiveSkillManager::getOwnDragonActiveSkillIds() 
         if (dragon && dragon.getState() == DragonState::Normal) ids.push_back(id);
     }
     return ids;
-}
-
-double DragonActiveSkillManager::getEffectValueByNum(int effect) const {
-    const auto found = effectMp_.find(effect);
-    if (found == effectMp_.end()) return 0;
-    double sum = 0;
-    for (const std::string& id : found->second) sum += activeSkillData_.at(id).getEffectValueByNum(effect);
-    return sum;
 }
 
 void DragonActiveSkillManager::startUnlockSkill(const std::string& skillId) {

@@ -2,7 +2,6 @@
 #pragma once
 
 #include <map>
-#include <memory>
 #include <string>
 #include <utility>
 #include <vector>
@@ -11,40 +10,24 @@
 #include "host/DragonController.h"
 #include "host/Value.h"
 
-/// A skill of a dragon as its row tells it.
-class DragonSkillInfoBase {
+/// A skill as its row tells it, and what the server knows of the player's.
+class DragonActiveSkillInfo {
 public:
-    explicit DragonSkillInfoBase(std::string id) : id_(std::move(id)) {}
-
-    const std::string& getId() const { return id_; }
-    std::string getName() const;
-    int getInitLevel() const;
-    double getValueByLevel(int level) const;
-    std::string getDescriptionByLevel(int level) const;
-    std::string getPic() const { return field("icon") + ".png"; }
-    int getType() const { return number("type"); }
-    int getMaxLv() const { return number("maxlv"); }
-    int getQuality() const { return number("quality"); }
-    /// The kind of dragon that it belongs to.
-    std::string getDragonId() const { return field("born_dragon"); }
-
-protected:
-    std::string field(const char* name) const;
-    int number(const char* name) const;
-
-private:
-    std::string id_;
-};
-
-/// The same with what the server knows of the player's.
-class DragonActiveSkillInfo : public DragonSkillInfoBase {
-public:
-    using DragonSkillInfoBase::DragonSkillInfoBase;
+    explicit DragonActiveSkillInfo(std::string id) : id_(std::move(id)) {}
 
     void updateFromServer(const Dictionary& state);
     void takeExperience(double exp, int level);
 
+    std::string getName() const;
+    std::string getDescriptionByLevel(int level) const;
+    int getQuality() const { return number("quality"); }
+    /// The kind of dragon that it belongs to; and that dragon, empty when the player has none.
+    std::string getDragonId() const { return field("born_dragon"); }
+    DragonObject getDragonInfo() const { return DragonController::getDragonInfoByDragonBaseId(getDragonId()); }
+
     bool getIsUnLocked() const { return isUnLocked_; }
+    int getInitLevel() const;
+    int getMaxLv() const { return number("maxlv"); }
     int getLevel() const { return isUnLocked_ ? level_ : getInitLevel(); }
     /// Gathered towards the next level, and what that needs.
     double getCurExp() const { return curExp_; }
@@ -54,27 +37,19 @@ public:
     std::pair<int, int> getUnLockItemIdAndCnt() const;
     /// The items that it eats.
     std::vector<int> getUpLevelCostItemIds() const;
-    bool isActive() const;
-    bool isInCD() const;
     /// When its effect and its rest end, in seconds.
     double getActEndTime() const { return actEndTime_; }
     double getCDEndTime() const { return cdEndTime_; }
-    /// The dragon that it is born with; empty when the player has none.
-    DragonObject getDragonInfo() const { return DragonController::getDragonInfoByDragonBaseId(getDragonId()); }
-
-    std::vector<int> getAllEffectIds() const;
-    double getBaseEffectValue(int effect) const;
-    /// What it adds to an effect now.
-    double getEffectValueByNum(int effect) const;
 
 private:
-    const std::map<int, double>& effects() const;
+    std::string field(const char* name) const;
+    int number(const char* name) const;
 
+    std::string id_;
     bool isUnLocked_ = false;
     int level_ = 1;
     double curExp_ = 0;
     double actEndTime_ = 0, cdEndTime_ = 0;
-    mutable std::unique_ptr<std::map<int, double>> baseEff_;
 };
 
 class DragonActiveSkillManager : public Controller<DragonActiveSkillManager> {
@@ -93,8 +68,6 @@ public:
     std::vector<std::string> getAllActiveIdsByDragonId(const std::string& kind);
     /// Those of grown dragons, locked ones too.
     std::vector<std::string> getOwnDragonActiveSkillIds();
-    /// What the skills that are in use add to an effect.
-    double getEffectValueByNum(int effect) const;
 
     void startUnlockSkill(const std::string& skillId);
     void startFeedItem(const std::string& skillId, int itemId, int count = 1);
@@ -116,7 +89,6 @@ private:
 
     std::map<int, double> itemExpChange_;
     std::map<std::string, DragonActiveSkillInfo> activeSkillData_;
-    std::map<int, std::vector<std::string>> effectMp_;
     Dictionary expTable_;
     bool isAsked_ = false;
     bool activeSkillDataInit_ = false;

@@ -18,7 +18,6 @@
 #include "game/NewDragon/DragonCave.h"
 #include "game/NewDragon/DragonNotifications.h"
 #include "game/NewDragon/DragonPictures.h"
-#include "game/skill/SkillNotifications.h"
 #include "game/utility/RewardPicture.h"
 #include "game/utility/SelectLuaView.h"
 #include "host/CCLoadSprite.h"
@@ -28,7 +27,6 @@
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 #include "host/DragonController.h"
-#include "host/Notifications.h"
 #include "host/PopupViewController.h"
 #include "host/ToolController.h"
 

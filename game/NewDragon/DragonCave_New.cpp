@@ -74,7 +74,6 @@ private:
 
     void refreshView();
     void initDragonModel();
-    void showEgg(const std::string& kind);
     void showSurroundings(const DragonObject& dragon);
     void onEnterFrame();
 
@@ -161,34 +160,12 @@ void DragonCave_New::initDragonModel() {
     if (info.getState() == DragonState::Normal) {
         shown_ = addDragonModel(*ui->m_dragonNode, info, ui->m_dragonNode->getContentSize().width);
     } else if (info.getState() != DragonState::UnActive) {
-        showEgg(info.getBaseId());
+        constexpr float kEgg = 2;
+        shown_ = addDragonEgg(*ui->m_dragonNode, info.getBaseId(), kEgg, 0);
         ui->m_handGuide->setVisible(true);
         ui->mAnimationManager->runAnimationsForSequenceNamed("Untitled_1");
     }
     showSurroundings(info);
-}
-
-void DragonCave_New::showEgg(const std::string& kind) {
-    const std::string pack = field(kind, "package_name");
-    const std::string data = DragonController::getDragonEggJson(pack),
-                      atlas = DragonController::getDragonEggAtlas(pack);
-    NodePtr egg;
-    if (!data.empty() && !atlas.empty()) {
-        const auto skeleton = SkeletonAnimation::create(data, atlas);
-        skeleton->setAnimation(0, "daiji", true);
-        skeleton->setScale(2);
-        egg = skeleton;
-    } else {
-        // Its picture stands in for the art that moves.
-        constexpr float kEgg = 220;
-        egg = Sprite::create("egg_" + field(kind, "model") + ".png");
-        CCCommonUtilsForLua::setSpriteMaxSize(egg.get(), kEgg, true);
-        egg->setAnchorPoint(0.5f, 0);
-    }
-    egg->setName("m_dragonEgg");
-    egg->setPosition(ui->m_dragonNode->getContentSize().width / 2, 0);
-    ui->m_dragonNode->addChild(egg);
-    shown_ = egg.get();
 }
 
 void DragonCave_New::showSurroundings(const DragonObject& info) {
@@ -259,7 +236,7 @@ void DragonCave_New::addBornParticle() {
 
 void DragonCave_New::bornAnimationEnd() {
     // A refusal refreshes the cave, which brings the egg back.
-    shown_->setVisible(false);
+    if (shown_) shown_->setVisible(false);
     DragonController::dragonHatchingFinish(uuid_);
 }
 

@@ -5,7 +5,6 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/LuaCommandBase.h"
-#include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
 #include "DragonExploreView_lua_ui.h"
 #include "engine/Control.h"

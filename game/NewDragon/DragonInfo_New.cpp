@@ -6,7 +6,7 @@
 #include "CommonLib/Display.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
-#include "CommonLib/Screens.h"
+#include "CommonLib/Openers.h"
 #include "CommonLib/Tables.h"
 #include "DragonInfoCell_New_ui.h"
 #include "engine/Effects.h"
@@ -29,7 +29,6 @@
 #include "host/Notifications.h"
 #include "host/ParticleController.h"
 #include "host/PlayerInfo.h"
-#include "host/PopupViewController.h"
 #include "host/ResourceInfo.h"
 #include "host/ResourceType.h"
 #include "host/ToolController.h"
@@ -66,9 +65,7 @@ public:
         return DragonInfoCell_New_ui::create(*cell) ? cell : nullptr;
     }
     void refreshCell(const Cost& cost, int);
-    void onClickGet() {
-        PopupViewController::addPopupView(Screens::getInstance().create("ItemGetMethodView", {id_, Value(), kName}));
-    }
+    void onClickGet() { openDialog("ItemGetMethodView", {id_, Value(), kName}); }
 
     std::shared_ptr<DragonInfoCell_New_ui> ui;
 

@@ -174,9 +174,9 @@ void DragonListCell_New::showGetButton(const std::string& title) {
 
 void DragonListCell_New::initDragonModel(const DragonObject& dragon) {
     ui->m_dragon->removeAllChildren();
-    if (!dragon || dragon.getState() != DragonState::Normal) return addDragonEgg(*ui->m_dragon, row_.baseId);
     constexpr float kWidth = 400;
-    addDragonModel(*ui->m_dragon, dragon, kWidth);
+    if (dragon && dragon.getState() == DragonState::Normal) addDragonModel(*ui->m_dragon, dragon, kWidth);
+    else addDragonEgg(*ui->m_dragon, row_.baseId);
 }
 
 void DragonListCell_New::setGround(const char* picture) {

@@ -24,23 +24,23 @@ Node* addDragonModel(Node& area, const DragonObject& dragon, float width) {
     return model.get();
 }
 
-void addDragonEgg(Node& area, const std::string& kind) {
-    constexpr float kBesideMiddle = 17;
-    constexpr float kScale = 1.5F;
+Node* addDragonEgg(Node& area, const std::string& kind, float scale, float besideMiddle) {
     const std::string pack = CCCommonUtilsForLua::getPropById(kind, "package_name");
     const std::string data = DragonController::getDragonEggJson(pack);
     NodePtr egg = data.empty() ? nullptr : ZKSkeletonAnimation::create(data, DragonController::getDragonEggAtlas(pack));
     if (const auto skeleton = std::dynamic_pointer_cast<SkeletonAnimation>(egg)) {
         skeleton->setAnimation(0, "daiji", true);
-        skeleton->setScale(kScale);
+        skeleton->setScale(scale);
     } else {
         // The pack is still on its way.
         egg = CCLoadSprite::createSprite("egg_" + CCCommonUtilsForLua::getPropById(kind, "model") + ".png");
-        if (!egg) return;
+        if (!egg) return nullptr;
         egg->setAnchorPoint(0.5F, 0);
     }
-    egg->setPosition(area.getContentSize().width / 2 + kBesideMiddle, 0);
+    egg->setName("m_dragonEgg");
+    egg->setPosition(area.getContentSize().width / 2 + besideMiddle, 0);
     area.addChild(egg);
+    return egg.get();
 }
 
 static std::shared_ptr<Sprite> createSkillIcon(const std::string& icon) {

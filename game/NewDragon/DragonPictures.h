@@ -10,8 +10,8 @@ class Sprite;
 
 /// A grown dragon at rest, which shows how fond it is of the player; nothing when its art is not there.
 Node* addDragonModel(Node& area, const DragonObject& dragon, float width);
-/// A kind's egg as it waits, at the foot of `area`.
-void addDragonEgg(Node& area, const std::string& kind);
+/// A kind's egg as it waits, at the foot of `area`; nothing when it has no picture.
+Node* addDragonEgg(Node& area, const std::string& kind, float scale = 1.5F, float besideMiddle = 17);
 /// A skill's icon on the round ground of its quality, in the middle of `parent`.
 std::shared_ptr<Sprite> addDragonSkillPicture(Node& parent, const std::string& icon, int quality, float size);
 /// The same as the skill's row tells it.

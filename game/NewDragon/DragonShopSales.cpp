@@ -23,7 +23,6 @@
 #include "host/CommonItems.h"
 #include "host/DayEnd.h"
 #include "host/GameClock.h"
-#include "host/Notifications.h"
 #include "host/ToolController.h"
 
 namespace {

@@ -14,8 +14,19 @@ class TableView;
 /// child of that screen.
 class DragonShopSales : public Node {
 public:
-    /// Where the screen shows them.
+    /// Where the screen shows them: `DragonShopSales::create(*ui)`.
     struct Places {
+        template <class Ui>
+        Places(Ui& screen)
+            : ui(screen),
+              goods(screen.m_listTableView),
+              bluePicture(screen.m_bPicNode),
+              blue(screen.m_bNumLabel),
+              redPicture(screen.m_rPicNode),
+              red(screen.m_rNumLabel),
+              time(screen.m_timeLabel),
+              tip(screen.m_descNode) {}
+
         ScreenBinding& ui;
         TableView* goods;
         /// The two kinds of pieces: picture and number.

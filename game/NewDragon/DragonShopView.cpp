@@ -2,7 +2,6 @@
 #include <memory>
 
 #include "CommonLib/Format.h"
-#include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "DragonShopView_ui.h"
 #include "engine/Label.h"
@@ -36,17 +35,8 @@ const ScreenRows screens{{"DragonShopView", creates<&DragonShopView::create>, {}
 std::shared_ptr<DragonShopView> DragonShopView::create() {
     auto view = std::make_shared<DragonShopView>();
     if (!DragonShopView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
-    const DragonShopView_ui& ui = *view->ui;
-    ui.m_timeWords->setString(getLang("102164"));
-    if (const auto advert = CCLoadSprite::createSprite("dragonShopAd.png")) ui.m_bgPicNode->addChild(advert);
-    view->addChild(DragonShopSales::create({.ui = *view->ui,
-                                            .goods = ui.m_listTableView,
-                                            .bluePicture = ui.m_bPicNode,
-                                            .blue = ui.m_bNumLabel,
-                                            .redPicture = ui.m_rPicNode,
-                                            .red = ui.m_rNumLabel,
-                                            .time = ui.m_timeLabel,
-                                            .tip = ui.m_descNode}));
+    if (const auto advert = CCLoadSprite::createSprite("dragonShopAd.png")) view->ui->m_bgPicNode->addChild(advert);
+    view->addChild(DragonShopSales::create(*view->ui));
     return view;
 }
 

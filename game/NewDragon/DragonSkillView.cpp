@@ -7,7 +7,6 @@
 #include <vector>
 
 #include "CommonLib/Config.h"
-#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"

@@ -13,7 +13,6 @@
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonNodes.h"
 #include "host/GameClock.h"
 #include "host/HFHeadImgNode.h"
 #include "host/PopupBaseView.h"

@@ -17,7 +17,6 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonDevice.h"
 #include "host/CommonHints.h"
-#include "host/CommonNodes.h"
 #include "host/Notifications.h"
 #include "host/PlayerInfo.h"
 #include "host/PopupBaseView.h"

@@ -7,16 +7,13 @@
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
 #include "game/Tavern/DailyActiveGuide.h"
-#include "host/CommonDevice.h"
+#include "game/utility/DeviceSize.h"
 #include "host/CommonNodes.h"
 #include "host/DailyActiveController.h"
 #include "host/TipsView.h"
 #include "host/ZKDailyActiveNode.h"
 
-Size DailyActiveCell::size() {
-    constexpr float kPage = 2.4f;
-    return CCCommonUtilsForLua::isIosAndroidPad() ? Size{484 / kPage, 580 / kPage} : Size{208, 309};
-}
+Size DailyActiveCell::size() { return {sized(208, 484), sized(309, 580)}; }
 
 std::shared_ptr<DailyActiveCell> DailyActiveCell::create(const Node* list) {
     auto cell = std::make_shared<DailyActiveCell>();
@@ -28,7 +25,7 @@ std::shared_ptr<DailyActiveCell> DailyActiveCell::create(const Node* list) {
 }
 
 void DailyActiveCell::setData(const std::string& taskId) {
-    const float picture = CCCommonUtilsForLua::isIosAndroidPad() ? 96 : 144;
+    const float picture = sized(144, 230);
     id_ = taskId;
     const DailyActiveTask task = DailyActiveController::task(taskId);
     ui->m_titleTTF->setString(task.name());

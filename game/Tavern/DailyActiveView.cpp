@@ -8,12 +8,12 @@
 #include "game/Tavern/DailyActiveCell.h"
 #include "game/Tavern/DailyActiveGuide.h"
 #include "game/Tavern/DailyActiveStrip.h"
+#include "game/utility/DeviceSize.h"
 #include "game/utility/ItemRow.h"
 #include "game/utility/TableViewMultiCol.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
-#include "host/CommonDevice.h"
 #include "host/CommonNodes.h"
 #include "host/DailyActiveController.h"
 #include "host/GameController.h"
@@ -68,8 +68,7 @@ std::shared_ptr<DailyActiveView> DailyActiveView::create() {
     if (!DailyactiveView_lua_ui::create(*view)) return nullptr;
     view->setTitleName(getLang("133104"));
     auto& ui = *view->ui;
-    // On tablets it is twice as large, the page 2.4 times.
-    const float scale = CCCommonUtilsForLua::isIosAndroidPad() ? 2 / 2.4f : 1;
+    const float scale = sized(1, 2);
     const Size area = ui.m_scrollNode->getContentSize();
     const auto strip = DailyActiveStrip::create({area.width / scale, area.height});
     strip->setScale(scale);

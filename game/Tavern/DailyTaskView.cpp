@@ -11,6 +11,7 @@
 #include "engine/Control.h"
 #include "engine/FollowsDrags.h"
 #include "engine/Label.h"
+#include "engine/LayoutSchema.h"
 #include "engine/Sprite.h"
 #include "game/Tavern/DailyTaskCell.h"
 #include "game/command/DailyTaskCommands.h"
@@ -101,8 +102,7 @@ std::shared_ptr<DailyTaskView> DailyTaskView::create() {
         CCCommonUtilsForLua::flyHint(getLang("E100091"));
         return nullptr;
     }
-    constexpr float kTabletScale = 2.4f;
-    if (CCCommonUtilsForLua::isIosAndroidPad()) view->setScale(kTabletScale);
+    if (CCCommonUtilsForLua::isIosAndroidPad()) view->setScale(layout::kTabletScale);
     const auto& ui = *view->ui;
     view->recommended_ = DailyTaskCell::create(0);
     if (view->recommended_) ui.m_recommendCell->addChild(view->recommended_);

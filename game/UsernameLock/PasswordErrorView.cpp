@@ -1,5 +1,4 @@
 // Follows a wrong password: back to the screen that asked for it, or on to a new password for who forgot his.
-#include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "PasswordErrorView_ui.h"
 #include "game/UsernameLock/AccountLock.h"

@@ -15,6 +15,7 @@
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "game/controller/ActivityController.h"
+#include "game/utility/DeviceSize.h"
 #include "game/utility/EventPictures.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonDevice.h"
@@ -185,7 +186,7 @@ void ActivityListAdView::onTouchMoved(float x, float y) {
 }
 
 void ActivityListAdView::onTouchEnded(float x, float y) {
-    const float kSwipe = CCCommonUtilsForLua::isIosAndroidPad() ? 40 / 2.4f : 20;
+    const float kSwipe = sized(20, 40);
     const float moved = convertToNodeSpace(pressedAt_).x - convertToNodeSpace({x, y}).x;
     // A small movement rests on the nearest page, a larger one goes on to the next.
     const float shift = moved > kSwipe ? -page_ : moved < -kSwipe ? 0 : -page_ / 2;

@@ -1,6 +1,5 @@
 // The hunt for lost heirlooms: what brings them, and who has found the most.
 #include <cstdint>
-#include <utility>
 #include <vector>
 
 #include "CommonLib/Config.h"
@@ -19,11 +18,9 @@
 #include "host/CommonConfig.h"
 #include "host/CommonHints.h"
 #include "host/CommonText.h"
-#include "host/Notifications.h"
 #include "host/PopupBaseView.h"
 #include "host/PopupViewController.h"
 #include "host/TipsView.h"
-#include "host/ToolController.h"
 #include "host/UIComponent.h"
 
 namespace {

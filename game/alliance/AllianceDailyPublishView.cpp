@@ -115,12 +115,8 @@ void AllianceDailyPublishView::onExit() {
 }
 
 void AllianceDailyPublishView::showInterFaceCover(int type) {
-    if (type == 0) {
-        cover_.remove();
-        cover_ = {};
-    } else if (!cover_) {
-        cover_ = GameController::showWaitInterface1(ui->m_putBtn);
-    }
+    if (type == 0) cover_.remove();
+    else if (!cover_) cover_.show(ui->m_putBtn);
 }
 
 /// The host's answers come without a word: the screen follows what it holds.

@@ -7,15 +7,14 @@
 #include "CommonLib/Display.h"
 #include "CommonLib/Lang.h"
 #include "engine/Label.h"
-#include "engine/LayoutSchema.h"
 #include "engine/Sprite.h"
 #include "game/alliance/AllianceHelpNotifications.h"
 #include "game/alliance/AllianceHelpView.h"
 #include "game/command/AllianceHelpCommands.h"
+#include "game/utility/DeviceSize.h"
 #include "game/utility/HeadPicture.h"
 #include "host/AllianceManager.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonDevice.h"
 #include "host/FunBuildController.h"
 #include "host/QueueType.h"
 
@@ -40,11 +39,6 @@ std::string description(const HelpEntry& entry) {
         case TYPE_HOSPITAL: return getLang("115081");
         default: return "type" + std::to_string(entry.qType);
     }
-}
-
-/// Tablets show the row larger, these parts of it a little less so.
-float sized(float onPhone, float onTablet) {
-    return CCCommonUtilsForLua::isIosAndroidPad() ? onTablet / layout::kTabletScale : onPhone;
 }
 
 }  // namespace

@@ -15,10 +15,10 @@
 #include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
-#include "engine/LayoutSchema.h"
 #include "engine/Sprite.h"
 #include "game/alliance/AllianceFlag.h"
 #include "game/command/AllianceRequests.h"
+#include "game/utility/DeviceSize.h"
 #include "game/utility/LoadingMark.h"
 #include "game/utility/soundConst.h"
 #include "host/AllianceManager.h"
@@ -52,11 +52,7 @@ constexpr Notification MSG_ALERT_ALLIANCE_VIEW_CLOSE{"msg_alert_alliance_view_cl
 /// A list of alliances has arrived: "list" and "total".
 constexpr Notification MSG_INVITES_DATA{"msg_invites_data"};
 
-/// In the layout's points, which tablets show larger.
-Size rowSize() {
-    constexpr float kTablet = layout::kTabletScale;
-    return CCCommonUtilsForLua::isIosAndroidPad() ? Size{1500 / kTablet, 450 / kTablet} : Size{610, 220};
-}
+Size rowSize() { return {sized(610, 1500), sized(220, 450)}; }
 
 }  // namespace
 

@@ -5,7 +5,6 @@
 #include "AllianceBossTopCell_ui.h"
 #include "AllianceBossTopView_ui.h"
 #include "CommonLib/Format.h"
-#include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "engine/Colors.h"
 #include "engine/Control.h"

@@ -5,7 +5,6 @@
 #include "game/MergeServer/MergeServerManager.h"
 #include "game/association/AssociationManager.h"
 #include "game/controller/ServerActionPush.h"
-#include "game/deviceAccount/DeviceAccountManager.h"
 
 namespace {
 

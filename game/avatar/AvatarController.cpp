@@ -83,12 +83,6 @@ AvatarController::WardrobeLists AvatarController::getAllATypeAndItemsInWardrobe(
     return lists;
 }
 
-int AvatarController::getSellPrice(int itemId) {
-    constexpr int kNotSold = 999999;
-    const AvatarSellItem item = sellItem(itemId);
-    return item ? item.price() : kNotSold;
-}
-
 bool AvatarController::isAlreadyHave(int itemId) {
     if (itemId < AVATAR_ITEM_IDS) return false;
     const AvatarInfo skin = getAvatarInfoByGoodsId(itemId);

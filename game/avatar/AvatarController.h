@@ -30,8 +30,6 @@ public:
     static StoreLists getAllATypeAndSellItemsInStore();
     /// By skin type. A type that the store has sold since the start of the host is there even when it is empty.
     static WardrobeLists getAllATypeAndItemsInWardrobe();
-    /// In gold; 999999 for a skin that is not sold.
-    static int getSellPrice(int itemId);
     /// Worn, in the wardrobe or in the bag.
     static bool isAlreadyHave(int itemId);
     static bool isAlreadyHaveInWardrobeData(int itemId);

@@ -10,6 +10,7 @@
 #include "CommonLib/Tables.h"
 #include "engine/AnimationManager.h"
 #include "engine/Director.h"
+#include "engine/LayoutSchema.h"
 #include "game/avatar/AvatarCell.h"
 #include "game/avatar/AvatarNotifications.h"
 #include "game/avatar/AvatarTagCell.h"
@@ -99,7 +100,7 @@ bool AvatarView::build() {
     setTitleName(getLang("111900"));
     const bool isTablet = CCCommonUtilsForLua::isIosAndroidPad();
     // On a tablet the layout may have scaled the whole screen already.
-    const float scale = (isTablet ? 2.4f : 1) / getScale();
+    const float scale = (isTablet ? layout::kTabletScale : 1) / getScale();
     for (Node** node : {&worldNode_, &cloudNode_}) {
         NodePtr made = Node::create();
         made->setScale(scale);

@@ -4,7 +4,6 @@
 
 #include "CommonLib/Analytics.h"
 #include "CommonLib/Lang.h"
-#include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Request.h"
 #include "engine/Press.h"
 #include "game/brotherhood/TreasureView.h"

@@ -1,6 +1,5 @@
 // The box springs open: coins, the multiple of the gold, and what it held. Then the mine is locked for a while.
 #include "CommonLib/Lang.h"
-#include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
 #include "engine/Sprite.h"
 #include "game/brotherhood/FBOpenBoxAni.h"

@@ -3,7 +3,6 @@
 #include <string>
 
 #include "BaoZangRewardView_v2_ui.h"
-#include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "engine/AnimationManager.h"
 #include "engine/Label.h"

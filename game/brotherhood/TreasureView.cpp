@@ -9,14 +9,13 @@
 #include "CommonLib/Openers.h"
 #include "engine/AnimationManager.h"
 #include "engine/Label.h"
-#include "engine/LayoutSchema.h"
 #include "engine/Shake.h"
 #include "engine/Sprite.h"
 #include "game/command/TreasureCommands.h"
+#include "game/utility/DeviceSize.h"
 #include "game/utility/ParticleFireAni.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
-#include "host/CommonDevice.h"
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 #include "host/CommonText.h"
@@ -164,9 +163,8 @@ void TreasureView::onRecordClick() const {
 void TreasureView::rewardShow() {
     constexpr std::size_t kMost = 6;
     constexpr float kFrame = 100, kIcon = 90;
-    const bool isTablet = CCCommonUtilsForLua::isIosAndroidPad();
-    const float scale = isTablet ? 1.6f / layout::kTabletScale : 0.8f;
-    const float tipBelow = isTablet ? 120 / layout::kTabletScale : 60;
+    const float scale = sized(0.8f, 1.6f);
+    const float tipBelow = sized(60, 120);
     const int row = SocialController::itemId();
     const std::string list = row == 0 ? "" : CCCommonUtilsForLua::getPropById(row, "k1");
     if (list.empty()) return;

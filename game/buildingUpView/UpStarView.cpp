@@ -15,6 +15,7 @@
 #include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
+#include "engine/LayoutSchema.h"
 #include "engine/ScrollView.h"
 #include "game/buildingUpView/StarArc.h"
 #include "game/buildingUpView/StarGains.h"
@@ -170,9 +171,8 @@ std::shared_ptr<UpStarView> UpStarView::create(const Dictionary& dict) {
     }
     view->starUpInfo();
     if (CCCommonUtilsForLua::isIosAndroidPad()) {
-        constexpr float kWholeScreen = 2.4F;
         ui.m_desToStar->setFontSize(18);
-        ui.m_luckyDayLabel->setFontSize(40 / kWholeScreen);
+        ui.m_luckyDayLabel->setFontSize(40 / layout::kTabletScale);
     }
     GuideController::triggerWhenDue("3000300");
     PopupViewController::addPopupInView(view, false);
@@ -487,6 +487,7 @@ void UpStarView::onTipBtnClick() {
 void UpStarView::updateLuckydayLbl() {
     const bool isRecall = RecallController::getInstance().isRecallOpen();
     const bool isLucky = isRecall || CLuckdayController::checkLuckyDayType(kLuckyDayOfBuilding);
+    ui->m_luckyDayGround->setVisible(isLucky);
     ui->m_luckyDayLabel->setVisible(isLucky);
     if (isLucky) {
         ui->m_luckyDayLabel->setString(isRecall ? getLang("151275") : CLuckdayController::getLuckyDayEffectDialog());

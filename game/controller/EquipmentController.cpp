@@ -24,16 +24,6 @@ void lowerCount(const ItemId& itemId, int by) {
     if (const ToolInfo held = ToolController::getToolInfoForLua(itemId)) held.setCNT(std::max(0, held.getCNT() - by));
 }
 
-template <class Wanted>
-std::vector<std::string> piecesOf(const ItemId& equipId, const Wanted& isWanted) {
-    std::vector<std::string> uuids;
-    for (const EquipInfo& piece : host::EquipmentController::dumpMyEquipsForLua()) {
-        if (Value(piece.getEquipId()).integer() == equipId.number() && isWanted(piece))
-            uuids.push_back(piece.getUuid());
-    }
-    return uuids;
-}
-
 }  // namespace
 
 void EquipmentController::initConfigData(const Dictionary& config) {
@@ -130,5 +120,9 @@ void EquipmentController::endCDCreateTool(const Dictionary& queue) {
 }
 
 std::vector<std::string> EquipmentController::getMyEquipsByEquipId(const ItemId& equipId) const {
-    return piecesOf(equipId, [](const EquipInfo&) { return true; });
+    std::vector<std::string> uuids;
+    for (const EquipInfo& piece : dumpMyEquipsForLua()) {
+        if (Value(piece.getEquipId()).integer() == equipId.number()) uuids.push_back(piece.getUuid());
+    }
+    return uuids;
 }

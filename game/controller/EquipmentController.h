@@ -73,7 +73,7 @@ public:
     /// The material workshop's queue was cut short.
     void endCDCreateTool(const Dictionary& queue);
 
-    /// Uuids of the player's pieces of one equipment id: all, and those that are worn or not.
+    /// Uuids of the player's pieces of one equipment id, worn or not.
     std::vector<std::string> getMyEquipsByEquipId(const ItemId& equipId) const;
 
     // --- The catalogue. Its lists are made when they are first asked for.

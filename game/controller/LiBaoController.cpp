@@ -27,8 +27,6 @@ std::string placeOf(const std::string& showType) { return showType == kMainShop 
 
 std::string idOf(const Value& pack) { return pack.dictionary().text("id"); }
 
-void tellChange() { CCSafeNotificationCenter::postNotification(kGiftPacksChanged); }
-
 }  // namespace
 
 void LiBaoController::initConfigData(const Dictionary& config) {
@@ -85,7 +83,6 @@ void LiBaoController::refreshLibaoItemData(const Array& packs) {
     goldExchangeListInit_ = true;
     goldExchangeList_.clear();
     putAll(packs);
-    tellChange();
 }
 
 void LiBaoController::updateLibaoItemData(const Dictionary& pack, bool isDel) {
@@ -95,7 +92,6 @@ void LiBaoController::updateLibaoItemData(const Dictionary& pack, bool isDel) {
     } else {
         put(pack);
     }
-    tellChange();
 }
 
 void LiBaoController::onNewRefreshExchangeData(const Dictionary& change) {
@@ -103,7 +99,6 @@ void LiBaoController::onNewRefreshExchangeData(const Dictionary& change) {
     remove(ids(change, "deletes"));
     putAll(change.array("updates"));
     if (change.has("orderIds")) sortExchangeList_ = ids(change, "orderIds");
-    tellChange();
 }
 
 void LiBaoController::onRefreshGroupExchangeData(const Dictionary& change) {
@@ -131,7 +126,6 @@ void LiBaoController::onRefreshGroupExchangeData(const Dictionary& change) {
         else if (change.has("orderIds")) showTypeList_.erase(showType);
     }
 
-    tellChange();
     if (isMainShop) {
         CCSafeNotificationCenter::postNotification(GOLDEXCHANGE_LIST_CHANGE);
     } else {

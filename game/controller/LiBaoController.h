@@ -12,11 +12,7 @@
 #include "engine/Node.h"
 #include "game/controller/GiftPack.h"
 #include "host/LiBaoController.h"
-#include "host/Notification.h"
 #include "host/Value.h"
-
-/// The catalogue has changed: packs came, went, or were bought.
-constexpr Notification kGiftPacksChanged{"gift_packs_changed"};
 
 class LiBaoController : public host::LiBaoController, public Controller<LiBaoController> {
 public:

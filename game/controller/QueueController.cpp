@@ -69,10 +69,8 @@ void QueueController::finishQueue(int qid) {
 
 void QueueController::endCDQueue(const Dictionary& queue) {
     OnItsWay::end(cutOf(valueTo<QueueType>(queue["type"])));
-    const QueueEnds* owner = ownerOf(queue);
-    if (!owner) return;
-    if (isRefused(queue)) owner->refused();
-    else owner->cut(queue);
+    const QueueEnds* owner = isRefused(queue) ? nullptr : ownerOf(queue);
+    if (owner) owner->cut(queue);
 }
 
 void QueueController::endFinishQueue(const Dictionary& queue) {

@@ -25,8 +25,6 @@ public:
 struct QueueEnds {
     QueueType type;
     void (*cut)(const Dictionary& queue);
-    /// The server refused to cut it, and nothing has changed.
-    void (*refused)();
     void (*finished)(const QueueInfo& queue) = nullptr;
     void (*cancelled)(const Dictionary& queue) = nullptr;
 };

@@ -1,6 +1,7 @@
 #include "game/controller/ServerActionPush.h"
 
 #include "CommonLib/Lang.h"
+#include "host/MustChoose.h"
 #include "host/PlayerInfo.h"
 #include "host/PopupViewController.h"
 #include "host/YesNoDialog.h"
@@ -8,11 +9,14 @@
 void getPushEffectUser(const Dictionary& push) {
     const std::string name = push.text("effectUserName");
     if (push.text("effectUid") == GlobalData::playerInfo().uid()) {
-        YesNoDialog::show(getLang("9400629", name));
+        // Also over the lock of the account.
+        mustChoose::setEnforceShow(YesNoDialog::show(getLang("9400629", name)));
         return;
     }
-    YesNoDialog::show(getLang("9400631", name), [] {
+    const YesNoDialog warning = YesNoDialog::show(getLang("9400631", name), [] {
         PopupViewController::removeAllPopupView();
         LuaController::openPopViewInLua({{"name", "SetAccountView"}});
-    }).showCancelButton();
+    });
+    warning.showCancelButton();
+    mustChoose::setEnforceShow(warning);
 }

@@ -1,6 +1,5 @@
 // What a throne gives to those who live under it.
 #include <memory>
-#include <string>
 #include <vector>
 
 #include "CommonLib/Lang.h"

@@ -14,7 +14,6 @@
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonNodes.h"
 #include "host/PopupBaseView.h"
 
 struct ThroneGiftRow {

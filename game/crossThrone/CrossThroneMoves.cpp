@@ -2,7 +2,6 @@
 #include <memory>
 #include <optional>
 
-#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/LuaCommandBase.h"
 #include "game/controller/QueueController.h"

@@ -1,5 +1,4 @@
 // One throne: the state of its war, who holds it, and the way there.
-#include <algorithm>
 #include <memory>
 #include <string>
 

@@ -16,7 +16,6 @@
 #include "game/crossThrone/ThroneGifts.h"
 #include "game/utility/PanelPopup.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonNodes.h"
 #include "host/PlayerInfo.h"
 #include "host/YesNoDialog.h"
 

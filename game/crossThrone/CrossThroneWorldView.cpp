@@ -3,7 +3,6 @@
 #include <vector>
 
 #include "CommonLib/Lang.h"
-#include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
 #include "engine/Director.h"
 #include "engine/Label.h"
@@ -92,7 +91,6 @@ std::shared_ptr<CrossThroneWorldView> CrossThroneWorldView::create() {
     }
     auto view = std::make_shared<CrossThroneWorldView>();
     if (!view->init()) return nullptr;
-    view->setHDPanelFlag(true);
     view->setModelLayerDisplay(false);
     view->setNeedCheckUpperAllAtOneceListenner(true);
     view->setContentSize(Director::getInstance().getWinSize());

@@ -9,9 +9,7 @@
 #include "engine/Label.h"
 #include "game/command/DeviceAccountCommands.h"
 #include "game/utility/PanelPopup.h"
-#include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
-#include "host/OnItsWay.h"
 
 class DeviceAccountExportView : public PanelPopup {
 public:

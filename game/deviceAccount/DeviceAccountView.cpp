@@ -1,7 +1,5 @@
 // The accounts that the server ties to this device: a tap turns to one, and codes carry them to other devices.
 #include <memory>
-#include <string>
-#include <utility>
 
 #include "CommonLib/Analytics.h"
 #include "CommonLib/Lang.h"

@@ -1,5 +1,4 @@
 // The game accounts of this device, as the host lists them: a button turns to one.
-#include <string>
 #include <vector>
 
 #include "CommonLib/Lang.h"

@@ -21,7 +21,6 @@
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
-#include "host/CommonNodes.h"
 #include "host/HFHeadImgNode.h"
 #include "host/PlayerInfo.h"
 #include "host/PopupBaseView.h"
@@ -45,8 +44,7 @@ class DragonWorldCupManagerCell : public TableViewCell {
 public:
     static std::shared_ptr<DragonWorldCupManagerCell> create(int) {
         auto cell = std::make_shared<DragonWorldCupManagerCell>();
-        if (!DragonWorldCupManagerCell_ui::create(*cell)) return nullptr;
-        return cell;
+        return DragonWorldCupManagerCell_ui::create(*cell) ? cell : nullptr;
     }
 
     void refreshCell(const MemberRow& row, int);

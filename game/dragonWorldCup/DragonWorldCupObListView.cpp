@@ -2,6 +2,7 @@
 #include <optional>
 
 #include "CommonLib/Lang.h"
+#include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Request.h"
 #include "CommonLib/Screens.h"
 #include "DragonWorldCupObListView_ui.h"
@@ -9,7 +10,7 @@
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
-#include "game/command/DragonWorldCupCommands.h"
+#include "game/dragonWorldCup/DragonWorldCupManager.h"
 #include "game/utility/BattlePvpCell.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"

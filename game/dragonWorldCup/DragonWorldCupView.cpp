@@ -246,5 +246,7 @@ void DragonWorldCupView::onClickEnter() {
         if (const std::string own = ownWorldCupAlliance(); !own.empty()) manager().enterDragonBattle(own);
         return;
     }
-    goHomeFromBattle(this);
+    // While the battle runs the player is asked.
+    if (!manager().isInBattle()) DragonWorldCupManager::leaveBattle();
+    else YesNoDialog::show(getLang("140157"), tied(this, [] { DragonWorldCupManager::leaveBattle(); }));
 }

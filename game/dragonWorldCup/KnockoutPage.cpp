@@ -13,7 +13,6 @@
 #include "game/dragonWorldCup/WorldCupParts.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
-#include "host/PopupViewController.h"
 
 namespace {
 

@@ -3,11 +3,10 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "engine/Sprite.h"
-#include "game/dragonWorldCup/DragonWorldCupManager.h"
 #include "host/AllianceManager.h"
 #include "host/CCLoadSprite.h"
-#include "host/CommonNodes.h"
 #include "host/DynamicResourceController2.h"
+#include "host/PlayerInfo.h"
 #include "host/YesNoDialog.h"
 
 namespace {
@@ -65,9 +64,4 @@ bool mayActAsWorldCupOfficer() {
 
 std::string ownWorldCupAlliance() {
     return GlobalData::playerInfo().isInAlliance() ? GlobalData::playerInfo().allianceId() : std::string();
-}
-
-void goHomeFromBattle(const Node* page) {
-    if (!DragonWorldCupManager::getInstance().isInBattle()) return DragonWorldCupManager::leaveBattle();
-    YesNoDialog::show(getLang("140157"), tied(page, [] { DragonWorldCupManager::leaveBattle(); }));
 }

@@ -1,7 +1,6 @@
 // What the screens of the dragon world cup share.
 #pragma once
 
-#include <functional>
 #include <string>
 
 #include "engine/Node.h"
@@ -22,6 +21,3 @@ bool mayActAsWorldCupOfficer();
 
 /// The id of the player's alliance; empty without one.
 std::string ownWorldCupAlliance();
-
-/// From the battlefield; while the battle runs the player is asked.
-void goHomeFromBattle(const Node* page);

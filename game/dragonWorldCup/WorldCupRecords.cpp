@@ -33,7 +33,6 @@ WorldCupAlliance::WorldCupAlliance(const Dictionary& record)
       icon(record.text("icon")),
       country(record.text("country")),
       kingdomName(record.text("kingdomName")),
-      kingdom(record.integer("kingdom")),
       zone(record.text("zone")) {
     // The finalists' names come under another key.
     if (name.empty()) name = record.text("allianceName", abbr);
@@ -56,7 +55,6 @@ WorldCupInfo::WorldCupInfo(const Dictionary& reply)
       applyState(worldCupFlag(reply["applyState"])),
       zone(reply.text("zone", "-1")),
       missZone(zone == "-1"),
-      canApply(worldCupFlag(reply["canApply"])),
       chooseTimeState(worldCupFlag(reply["chooseTimeState"])),
       applyStartTime(reply.number("applyStartTime")),
       applyEndTime(reply.number("applyEndTime")),
@@ -70,8 +68,6 @@ WorldCupInfo::WorldCupInfo(const Dictionary& reply)
       leftRounds(reply.integer("leftRounds")),
       extra_knock_out(worldCupFlag(reply["extra_knock_out"])),
       miss(worldCupFlag(reply["miss"])) {
-    constexpr std::int64_t kOutOfReach = 8'888'888'888;
-    applyPower = reply.integer64("applyPower", kOutOfReach);
     // Whoever has signed up waits for the groups already.
     if (mainStage == DRAGON_WORLDCUP_SIGNUP_STAGE && applyState == true) {
         mainStage = DRAGON_WORLDCUP_GROUP_STAGE;
@@ -129,8 +125,7 @@ WorldCupMember::WorldCupMember(const Dictionary& record)
       isFirst(fight == kStarting || fight == kInBattle) {}
 
 WorldCupRoster::WorldCupRoster(const Dictionary& reply)
-    : isKnown(true),
-      maxSelectNum(reply.integer("maxSelectNum", 15)),
+    : maxSelectNum(reply.integer("maxSelectNum", 15)),
       maxFirstOnNum(reply.integer("maxFirstOnNum", 10)),
       members(listOf<WorldCupMember>(reply.array("list"))) {}
 
@@ -143,7 +138,6 @@ WorldCupRoom::WorldCupRoom(const Dictionary& record)
 
 WorldCupMatch::WorldCupMatch(const Dictionary& reply)
     : WorldCupAlliance(reply),
-      isKnown(true),
       battleBeginTime(reply.number("battleBeginTime")),
       rank(reply.integer("rank")),
       points(reply.number("points")),
@@ -156,7 +150,7 @@ WorldCupRankRow::WorldCupRankRow(const Dictionary& record)
       winRate(record.text("winRate")),
       pointsd(record.number("pointsd")) {}
 
-WorldCupRank::WorldCupRank(const Dictionary& reply) : isKnown(true), selfRank(reply.integer("selfRank")) {
+WorldCupRank::WorldCupRank(const Dictionary& reply) : selfRank(reply.integer("selfRank")) {
     for (const auto& [id, rows] : reply.dictionary("rank")) rank.push_back({id, listOf<WorldCupRankRow>(rows.array())});
 }
 

@@ -42,7 +42,6 @@ struct WorldCupAlliance {
     std::string icon;
     std::string country;
     std::string kingdomName;
-    int kingdom = 0;
     std::string zone;
 };
 
@@ -94,8 +93,6 @@ struct WorldCupInfo {
     bool seasonOver = false;
     std::string zone = "-1";
     bool missZone = true;
-    std::optional<bool> canApply;
-    std::int64_t applyPower = 0;
     /// The alliance has chosen when it fights.
     std::optional<bool> chooseTimeState;
     double applyStartTime = 0;
@@ -147,7 +144,6 @@ struct WorldCupRoster {
     WorldCupRoster() = default;
     explicit WorldCupRoster(const Dictionary& reply);
 
-    bool isKnown = false;
     int maxSelectNum = 15;
     int maxFirstOnNum = 10;
     std::vector<WorldCupMember> members;
@@ -171,7 +167,6 @@ struct WorldCupMatch : WorldCupAlliance {
     WorldCupMatch() = default;
     explicit WorldCupMatch(const Dictionary& reply);
 
-    bool isKnown = false;
     double battleBeginTime = 0;
     /// 0 for none.
     int rank = 0;
@@ -196,7 +191,6 @@ struct WorldCupRank {
     WorldCupRank() = default;
     explicit WorldCupRank(const Dictionary& reply);
 
-    bool isKnown = false;
     /// 0 for none.
     int selfRank = 0;
     /// As the server sends them.

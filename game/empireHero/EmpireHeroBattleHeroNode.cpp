@@ -21,7 +21,6 @@ public:
     void onEnter() override;
     void onSlotClick(Node* sender, int event);
     void RefreshHeroData();
-    void cancelSelectHero(int index) { pick(index, 0); }
 
     std::shared_ptr<EmpireHeroBattleHeroNode_ui> ui;
 

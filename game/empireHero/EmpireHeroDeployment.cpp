@@ -1,6 +1,7 @@
 // Where the heroes of the hall are: on marches, in the garrison and in offices, and the energy that marches take.
 #include <algorithm>
 #include <cmath>
+#include <span>
 
 #include "CommonLib/AskToPay.h"
 #include "CommonLib/Config.h"

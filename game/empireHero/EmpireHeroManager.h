@@ -8,12 +8,10 @@
 #include <map>
 #include <memory>
 #include <optional>
-#include <span>
 #include <string>
 #include <string_view>
 
 #include "CommonLib/Controller.h"
-#include "CommonLib/LuaCommandBase.h"
 #include "game/empireHero/EmpireHeroInfo.h"
 #include "game/empireHero/HeroPicks.h"
 #include "host/ItemId.h"
@@ -22,7 +20,6 @@
 class HeroAutoFightController;
 class HeroChallengeController;
 struct IdleYield;
-class LuaCommandBase;
 class Sprite;
 
 /// Its count is shown beside the pooled experience.

@@ -12,7 +12,6 @@ EquipmentController& equipment() { return EquipmentController::getInstance(); }
 const QueueOwner queueOwner({
     .type = TYPE_MATE,
     .cut = [](const Dictionary& queue) { equipment().endCDCreateTool(queue); },
-    .refused = [] {},
 });
 
 /// The host's suit screen came or went: what was put on counts no longer.

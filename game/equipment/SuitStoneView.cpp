@@ -112,7 +112,7 @@ public:
             height -= kBanner;
             constexpr int kAbove = 10;
             if (const NodePtr packs = Screens::getInstance().create("LuaGoldExchangeAdView", {kPacks, true})) {
-                packs->setPosition(0, height);
+                packs->setPosition(kWidth / 2, height);
                 view->addChild(packs, kAbove);
             }
         }

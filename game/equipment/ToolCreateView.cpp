@@ -25,7 +25,6 @@
 #include "host/GuideController.h"
 #include "host/KeyValueStore.h"
 #include "host/MaterialWorkshop.h"
-#include "host/Notifications.h"
 #include "host/PlayerInfo.h"
 #include "host/ResourceInfo.h"
 #include "host/ToolController.h"
@@ -225,10 +224,11 @@ void ToolCreateView::onMakeClick() {
         return;
     }
     const ToolInfo material = ToolController::getToolInfoByIdForLua(making_);
-    const double seconds = QueueController::allQueuesInfo(qid_).finishTime() - getWorldTime();
-    const auto finish = [this, qid = qid_, made = making_] {
-        // The material may be done by now, and another one on the anvil.
-        if (qid != qid_ || made != making_) return;
+    const QueueInfo queue = QueueController::allQueuesInfo(qid_);
+    const double seconds = queue.finishTime() - getWorldTime();
+    const auto finish = [this, qid = qid_, since = queue.startTime()] {
+        // The material may be done by now, and another one on the anvil, also of the same kind.
+        if (qid != qid_ || since != QueueController::allQueuesInfo(qid).startTime()) return;
         if (price() > GlobalData::playerInfo().gold()) return YesNoDialog::gotoPayTips();
         WorkshopController::speedUp(qid_, price());
     };

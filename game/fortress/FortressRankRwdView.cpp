@@ -4,7 +4,6 @@
 #include "FortressRankRwdView_ui.h"
 #include "game/fortress/FortressParts.h"
 #include "game/utility/RankRewardWidget.h"
-#include "host/CommonNodes.h"
 #include "host/PopupBaseView.h"
 
 namespace {

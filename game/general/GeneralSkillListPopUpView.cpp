@@ -6,6 +6,7 @@
 #include "CommonLib/Screens.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
+#include "engine/LayoutSchema.h"
 #include "engine/Press.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
@@ -92,7 +93,7 @@ std::shared_ptr<GeneralSkillListPopUpView> GeneralSkillListPopUpView::create(con
 
 /// On tablets the tree is drawn smaller than the rest.
 void GeneralSkillListPopUpView::shrinkTree() const {
-    constexpr float kTablet = 2.4f, kScale = 2 / kTablet, kLeft = 100 / kTablet;
+    constexpr float kTablet = layout::kTabletScale, kScale = 2 / kTablet, kLeft = 100 / kTablet;
     const Size view = ui->m_scrollView->getViewSize();
     ui->m_scrollView->setScale(kScale);
     ui->m_scrollView->setPositionX(kLeft);

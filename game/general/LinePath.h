@@ -16,8 +16,6 @@ struct PathPoint {
 /// A piece between two neighbouring points.
 struct PathLine {
     PathPoint startPt, endPt;
-    /// The row of the talent that it leads to.
-    int endY = 0;
     bool isOpen = false;
 };
 

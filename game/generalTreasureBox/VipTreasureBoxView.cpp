@@ -21,6 +21,7 @@
 #include "host/CommonDevice.h"
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
+#include "host/DayEnd.h"
 #include "host/LuaController.h"
 #include "host/PopupBaseView.h"
 #include "host/PortActController.h"
@@ -145,6 +146,8 @@ void VipTreasureBoxView::onEnter() {
         if (!isBusy_) initPanelData();
     });
     scheduleInScene([this](float dt) { update(dt); }, kTick);
+    // Nobody buys tickets for a draw that is free by now.
+    followDay(this, [this] { ask(); });
     ask();
 }
 

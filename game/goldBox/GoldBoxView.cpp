@@ -20,7 +20,6 @@
 #include "game/goldBox/GoldBoxConfig.h"
 #include "game/goldBox/GoldBoxHeadCell.h"
 #include "game/goldBox/GoldBoxRequests.h"
-#include "game/utility/EventTime.h"
 #include "game/utility/Particles.h"
 #include "game/utility/RunningNotices.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -29,7 +28,6 @@
 #include "host/CommonItems.h"
 #include "host/FunBuildController.h"
 #include "host/KeyValueStore.h"
-#include "host/Notifications.h"
 #include "host/PlayerInfo.h"
 #include "host/PopupBaseView.h"
 #include "host/RewardData.h"
@@ -449,7 +447,8 @@ void GoldBoxView::refreshRewardData(const Dictionary& reply) {
 
 void GoldBoxView::showPlateResult() {
     constexpr float kRest = 2.7f;
-    flyWheelPrizes(std::exchange(results_, {}));
+    // Who left while the wheel turned has seen them already.
+    if (!results_.empty()) flyWheelPrizes(std::exchange(results_, {}));
     ending_ = scheduleOnce([this] { turnEnded(); }, kRest);
 }
 

@@ -124,8 +124,8 @@ public:
     void heroGarrisonCallBack();
 
     // --- Requests (HeroRequests.cpp).
-    /// Feeds experience items to a hero. False when there is no such hero or nothing to feed with.
-    bool addHeroExp(int heroId, const std::string& goodUuid, int count);
+    /// Feeds experience items to a hero.
+    void addHeroExp(int heroId, const std::string& goodUuid, int count);
     void startTupo(const ItemId& heroId);
     void startUpStar(const ItemId& heroId);
     void startUpBaseSkill(const ItemId& skillId);

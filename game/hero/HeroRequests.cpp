@@ -170,14 +170,13 @@ void HeroManager::buyHeroFragment(int heroId, int buyCountType, int buyNum) {
             });
 }
 
-bool HeroManager::addHeroExp(int heroId, const std::string& goodUuid, int count) {
-    if (heroId <= 0 || goodUuid.empty() || count < 1) return false;
+void HeroManager::addHeroExp(int heroId, const std::string& goodUuid, int count) {
+    if (heroId <= 0 || goodUuid.empty() || count < 1) return;
     SoundController::playEffects("ui_exp_v7");
     // The player has chosen how many: he may feed as many again before the answer.
     const Press nobodys = Press::none();
     request("newgeneral.addexp", {{"id", heroId}, {"goods", goodUuid}, {"count", count}},
             [id = std::to_string(heroId)](const Dictionary& reply) { heroes().onExpAdded(id, reply); });
-    return true;
 }
 
 void HeroManager::onExpAdded(const std::string& heroId, const Dictionary& reply) {

@@ -88,8 +88,6 @@ std::string NewHeroActiveSkillInfo::getDesStr() const {
 }
 
 bool NewHeroActiveSkillInfo::isObtain() const { return HeroManager::getInstance().getHeroSkillInfo().contains(id()); }
-bool NewHeroActiveSkillInfo::isActive() const { return getActEndtime() > getTimeStamp(); }
-bool NewHeroActiveSkillInfo::isInCD() const { return getCDEndTime() > getTimeStamp(); }
 
 double NewHeroActiveSkillInfo::getActEndtime() const {
     const auto& learned = HeroManager::getInstance().getHeroSkillInfo();

@@ -47,7 +47,6 @@ public:
     std::string getPreDescription() const;
     double getBaseValue() const { return number("base"); }
     double getAddPerLevel() const { return number("add"); }
-    double getNowValue() const { return getValueByLevel(getLevel()); }
     double getValueByLevel(int level) const;
     std::string getSign() const { return field("sign") == "1" ? "+" : "-"; }
     /// The value with its sign and unit: "+12%".
@@ -68,9 +67,7 @@ public:
     double getCDTimeWhenActive() const;
     /// The player has learned it.
     bool isObtain() const;
-    bool isActive() const;
     double getActEndtime() const;
-    bool isInCD() const;
     double getCDEndTime() const;
     /// Refused while its hero is another's prisoner or dead.
     void use() const;

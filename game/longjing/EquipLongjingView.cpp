@@ -19,7 +19,6 @@
 #include "host/CommonConfig.h"
 #include "host/CommonDevice.h"
 #include "host/CommonHints.h"
-#include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 #include "host/FaqHelper.h"
 #include "host/GameController.h"

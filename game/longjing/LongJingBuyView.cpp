@@ -13,18 +13,17 @@
 #include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
-#include "engine/LayoutSchema.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "game/controller/CrystalGearController.h"
 #include "game/controller/EquipmentController.h"
+#include "game/utility/DeviceSize.h"
 #include "game/utility/RewardPicture.h"
 #include "game/utility/ScrolledText.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/ColorName.h"
 #include "host/CommonConfig.h"
-#include "host/CommonDevice.h"
 #include "host/CommonItems.h"
 #include "host/CommonText.h"
 #include "host/Notifications.h"
@@ -216,14 +215,11 @@ void LongJingBuyView::celebrate() {
     if (isDone_) return;
     isDone_ = true;
     waiting_.remove();
-    // 1.9 in the window's own points.
-    constexpr float kOnTablet = 1.9f / layout::kTabletScale;
     const Vec2 middle = iconPlace(ui->m_touchNode);
     ui->m_touchNode->setVisible(false);
     ui->m_nodeIcon->stopAllActions();
     ui->m_nodeIcon->runAction(actions::sequence(
-        {actions::spawn({actions::easeOut(actions::moveTo(1, middle), 3),
-                         actions::scaleTo(1.4f, CCCommonUtilsForLua::isIosAndroidPad() ? kOnTablet : 1)}),
+        {actions::spawn({actions::easeOut(actions::moveTo(1, middle), 3), actions::scaleTo(1.4f, sized(1, 1.9f))}),
          actions::delay(1.1f), actions::scaleTo(0.3f, 0), actions::call([this] { closeSelf(); })}));
     const auto sparkle = [this, middle] {
         SoundController::playEffects("harvest_light");

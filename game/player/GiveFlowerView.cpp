@@ -187,6 +187,8 @@ void FlowerToolCell::onEnter() {
     });
     CCSafeNotificationCenter::observe(this, kAddWaitInterface, [this] { waiting_.show(row_.view->ui->m_infoList); });
     CCSafeNotificationCenter::observe(this, MSG_TOOL_CHANGE, [this] { waiting_.remove(); });
+    // The sign stands over the list, which may go on without this row.
+    atExit([this] { waiting_.remove(); });
 }
 
 void FlowerToolCell::onClickUseBtn() {

@@ -18,9 +18,6 @@ struct ProtectorBuffInfo {
 
 class ProtectorInfo {
 public:
-    /// How many effects screens have room for.
-    static constexpr std::size_t kShownBuffs = 4;
-
     explicit ProtectorInfo(std::string id) : m_id(std::move(id)) {}
 
     const std::string& getId() const { return m_id; }

@@ -1,5 +1,4 @@
 // A guardian on the world map: how it is drawn, and what can be done at it.
-#include <algorithm>
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/LuaTiles.h"

@@ -13,6 +13,7 @@
 #include "engine/AnimationManager.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
+#include "engine/LayoutSchema.h"
 #include "engine/Sprite.h"
 #include "game/quest/QuestLook.h"
 #include "game/quest/QuestNotifications.h"
@@ -167,8 +168,8 @@ void QuestMainView::onEnter() {
                                       [this](const Value& claimed) { refreshView(claimed); });
     CCSafeNotificationCenter::observe(this, QuestController::kStageChanged, [this] { stage_->onUpdateStageInfo(); });
     CCSafeNotificationCenter::observe(this, QuestController::kStageRewardKnown, [this] { stage_->onRetRewardInfo(); });
-    CCSafeNotificationCenter::observe(this, MSG_PLAY_DROP_RD,
-                                      [this](const Value& kind) { dropReward(enumNumber(kind), 2.4F); });
+    CCSafeNotificationCenter::observe(
+        this, MSG_PLAY_DROP_RD, [this](const Value& kind) { dropReward(enumNumber(kind), layout::kTabletScale); });
     refreshView({});
     stage_->onUpdateStageInfo();
     if (isStillStep()) ui->m_noQuestText->setVisible(false);
@@ -284,10 +285,10 @@ void QuestMainView::drawReward() {
     ui->m_rewardNum->setString("+" + CC_ITOA_K((*found).dictionary().number("value")));
 }
 
-/// On a tablet the screen itself is 2.4 times as large.
+/// On a tablet the screen itself is larger, too.
 void QuestMainView::dropReward(int kind, float tabletScale) {
     const auto shower = DropRdAni::create(kind);
-    if (CCCommonUtilsForLua::isIosAndroidPad()) shower->setScale(tabletScale / 2.4F);
+    if (CCCommonUtilsForLua::isIosAndroidPad()) shower->setScale(tabletScale / layout::kTabletScale);
     addChild(shower, 2);
 }
 

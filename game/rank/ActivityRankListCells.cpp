@@ -22,8 +22,7 @@ void ActivityRankListRankCell::refreshCell(const Row& row, int idx) {
 
 std::shared_ptr<ActivityRankListRewardCell> ActivityRankListRewardCell::create(int) {
     auto cell = std::make_shared<ActivityRankListRewardCell>();
-    if (!ActivityRankListRewardCell_ui::create(*cell)) return nullptr;
-    return cell;
+    return ActivityRankListRewardCell_ui::create(*cell) ? cell : nullptr;
 }
 
 void ActivityRankListRewardCell::refreshCell(const Row& row, int) {

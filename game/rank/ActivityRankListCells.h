@@ -1,7 +1,6 @@
 // The rows of an event's ranking: players, and what their places win.
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <string>
 

@@ -11,11 +11,11 @@
 #include "CommonLib/Openers.h"
 #include "engine/Sprite.h"
 #include "game/rank/RankPlace.h"
+#include "game/utility/DeviceSize.h"
 #include "game/utility/EventRanking.h"
 #include "game/utility/RewardPicture.h"
 #include "host/AchievementController.h"
 #include "host/CCLoadSprite.h"
-#include "host/CommonDevice.h"
 #include "host/CommonNodes.h"
 #include "host/GameSettings.h"
 #include "host/LuaController.h"
@@ -125,8 +125,8 @@ std::shared_ptr<AllRankListPopUpView> AllRankListPopUpView::create() {
 }
 
 void AllRankListPopUpView::refresh() {
-    constexpr float kEdge = 8, kGap = 14, kTabletRow = 110 / 2.4F;
-    const float row = CCCommonUtilsForLua::isIosAndroidPad() ? kTabletRow : 70;
+    constexpr float kEdge = 8, kGap = 14;
+    const float row = sized(70, 110);
     const auto groups = allRankings();
     float height = 0;
     for (const auto& group : groups) {

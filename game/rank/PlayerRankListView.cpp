@@ -169,7 +169,6 @@ private:
 
     Ranking m_type = Ranking::Power;
     bool hasPages_ = false;
-    RankState m_nowPageIndex = RankState::Local;
     std::vector<PlayerRankInfo> m_localData, m_globalData;
     std::string m_playerRank, m_globalRank;
     bool m_isHide = false;
@@ -295,7 +294,6 @@ void PlayerRankListView::takeRanking(RankRequest::Answer answer) {
 
 void PlayerRankListView::changePages(RankState page) {
     const bool isGlobal = page == RankState::Global;
-    m_nowPageIndex = page;
     ui->m_rankBtn1->setEnabled(isGlobal);
     ui->m_rankBtn2->setEnabled(!isGlobal);
     ui->m_hideBtn->setVisible(isGlobal);

@@ -14,9 +14,9 @@
 #include "engine/FollowsDrags.h"
 #include "engine/Label.h"
 #include "game/command/CheckNickNameCmd.h"
+#include "game/utility/DeviceSize.h"
 #include "game/utility/PanelPopup.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonDevice.h"
 #include "host/CommonHints.h"
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
@@ -95,7 +95,7 @@ std::shared_ptr<ChangeNickNameView> ChangeNickNameView::create(const std::string
 }
 
 void ChangeNickNameView::makeField() {
-    const float font = CCCommonUtilsForLua::isIosAndroidPad() ? 80 / 2.4f : 30;
+    const float font = sized(30, 80);
     const auto field = InputFieldMultiLine::create(ui->m_nameNode->getContentSize(), "01_24.png", font);
     field->setMaxChars(kLongest);
     field->setLineNumber(1);

@@ -6,11 +6,11 @@
 #include "engine/Sprite.h"
 #include "game/role/MedalNewNode.h"
 #include "game/role/Stars.h"
+#include "game/utility/DeviceSize.h"
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
-#include "host/CommonDevice.h"
 #include "host/CommonHints.h"
 #include "host/ParticleController.h"
 
@@ -64,7 +64,7 @@ void MedalCell::showStars() {
 }
 
 void MedalCell::addParticle() {
-    const float scale = CCCommonUtilsForLua::isIosAndroidPad() ? 2.6f / 2.4f : 1.3f;
+    const float scale = sized(1.3f, 2.6f);
     ui->m_particleNode->removeAllChildren();
     // The glow is that of the player's own medal, also beside another player's.
     const MedalInfo own = medal_ ? AchievementController::myMedal(std::to_string(medal_.medalId())) : MedalInfo();

@@ -13,12 +13,12 @@
 #include "engine/Sprite.h"
 #include "game/Glory6/Glory6Manager.h"
 #include "game/soldier/soldierConst.h"
+#include "game/utility/DeviceSize.h"
 #include "host/ActivityController.h"
 #include "host/ArmyController.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
-#include "host/CommonDevice.h"
 #include "host/CommonNodes.h"
 #include "host/DBXMLManager.h"
 #include "host/FunBuildController.h"
@@ -47,7 +47,7 @@ std::string roman(int level) {
 
 /// Writes a number behind its caption.
 void write(Label* caption, const std::string& text, Label* number, const std::string& value) {
-    const float apart = CCCommonUtilsForLua::isIosAndroidPad() ? 20 / kTabletScale : 10;
+    const float apart = sized(10, 20);
     caption->setString(text);
     number->setString(value);
     number->setPositionX(caption->getPositionX() + caption->getContentSize().width * caption->getScaleX() + apart);

@@ -14,8 +14,6 @@
 
 /// How far a finger may move on a row, also on tablets.
 constexpr float kTroopsTap = 10;
-/// A tablet shows the page so much larger.
-constexpr float kTabletScale = 2.4F;
 
 /// The formations that the player may keep, a button each.
 class NewTroopsBtn : public Layer {

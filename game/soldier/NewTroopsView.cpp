@@ -20,6 +20,7 @@
 #include "game/command/WorldRequests.h"
 #include "game/soldier/NewTroopsRows.h"
 #include "game/soldier/soldierConst.h"
+#include "game/utility/DeviceSize.h"
 #include "game/utility/gameConst.h"
 #include "host/ArmyController.h"
 #include "host/CCLoadSprite.h"
@@ -102,10 +103,7 @@ void addToArm(std::vector<std::vector<int>>& arms, int id) {
     ids.insert(ids.begin(), id);
 }
 
-template <class Number>
-Number onDevice(Number phone, Number tablet) {
-    return CCCommonUtilsForLua::isIosAndroidPad() ? tablet : phone;
-}
+int columns(int onPhone, int onTablet) { return CCCommonUtilsForLua::isIosAndroidPad() ? onTablet : onPhone; }
 
 }  // namespace
 
@@ -203,7 +201,7 @@ void NewTroopsView::addFormations() {
 }
 
 void NewTroopsView::addArmy() {
-    const Size title{640, onDevice(108.0F, 224 / kTabletScale)};
+    const Size title{640, sized(108, 224)};
     m_guideNode1 = addGuideNode("m_guideNode1", {0, -height_ - title.height, title.width, title.height});
     addRow(NewTroopsArmyTitle::create());
 
@@ -242,8 +240,7 @@ void NewTroopsView::addMarches() {
         return tonumber(a->second["startStamp"]) < tonumber(b->second["startStamp"]);
     });
 
-    const auto caption = Label::create(getLang("103656") + (troops > 0 ? " " + CC_CMDITOA(troops) : ""),
-                                       onDevice(22.0F, 44 / kTabletScale));
+    const auto caption = Label::create(getLang("103656") + (troops > 0 ? " " + CC_CMDITOA(troops) : ""), sized(22, 44));
     caption->setName("m_marchCaption");
     caption->setColor(colors::kHeading);
     caption->setPosition(m_scrollView->getViewSize().width / 2, -height_ - kCaption / 2);
@@ -262,7 +259,7 @@ void NewTroopsView::addMarches() {
 }
 
 void NewTroopsView::addMarchTroops(const Dictionary& march) {
-    const float margin = onDevice(15.0F, 30 / kTabletScale);
+    const float margin = sized(15, 30);
     std::map<int, double> counts;
     for (const Value& entry : march.array("soldiers")) {
         const Dictionary soldiers = entry.dictionary();
@@ -282,7 +279,7 @@ void NewTroopsView::addMarchTroops(const Dictionary& march) {
     if (ground) m_mainNode->addChild(ground);
     const float top = height_;
     height_ += margin / 2;
-    addGrid(cells, onDevice(6, 8));
+    addGrid(cells, columns(6, 8));
     height_ += margin / 2;
     if (!ground) return;
     const float width = m_scrollView->getViewSize().width;
@@ -323,7 +320,7 @@ const Node* NewTroopsView::addGroups(const std::vector<std::vector<int>>& groups
         if (first) addSeparator();
         std::vector<NodePtr> cells;
         for (const int id : ids) cells.push_back(NewTroopsCell::create(id));
-        addGrid(cells, onDevice(4, 5));
+        addGrid(cells, columns(4, 5));
         if (!first) first = cells.front().get();
     }
     return first;

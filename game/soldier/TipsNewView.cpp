@@ -4,7 +4,7 @@
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
 #include "engine/Sprite.h"
-#include "host/CommonDevice.h"
+#include "game/utility/DeviceSize.h"
 #include "host/FunBuildController.h"
 #include "host/PopupViewController.h"
 
@@ -46,9 +46,7 @@ std::shared_ptr<TipsNewView> TipsNewView::create(const std::string& title, const
 
 /// The panel is as high as its texts, which stand one below the other.
 void TipsNewView::place() {
-    /// 100 points of a tablet's window, which shows the panel 2.4 times as large.
-    constexpr float kTabletMargin = 100 / 2.4F;
-    const float margin = CCCommonUtilsForLua::isIosAndroidPad() ? kTabletMargin : 50;
+    const float margin = sized(50, 100);
     constexpr float kAfterTitle = 12, kAfterLine = 12, kBetween = 8;
     const bool hasNext = ui->m_msgnext->isVisible();
     const float title = ui->m_titleLabel->getContentSize().height;

@@ -27,8 +27,6 @@ Value DragonTournament::info(const Dictionary&) {
         {"subState", season_.subStage(now())},
         {"applyState", flag(applied_)},
         {"zone", data["zone"]},
-        {"canApply", "1"},
-        {"applyPower", 20000000},
         {"chooseTimeState", flag(hasChosen())},
         {"applyStartTime", stage == DRAGON_WORLDCUP_SLEEP_STAGE ? season_.nextBegins() : season_.signUpBegins()},
         {"applyEndTime", season_.signUpEnds()},

@@ -23,7 +23,6 @@ Dictionary DragonTournament::ownAlliance() const {
             {"leader", player()["name"]},
             {"country", data["country"]},
             {"kingdomName", data["kingdomName"]},
-            {"kingdom", player()["currentServerId"]},
             {"zone", data["zone"]},
             {"strength", data["strength"]}};
 }

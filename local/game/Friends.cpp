@@ -66,6 +66,7 @@ public:
         addChanges();
         addFacebook();
         offer("openProfile", &Friends::openProfile);
+        offer("playerOf", &Friends::playerOf);
         offer("writeLetter", [this](const std::string& name) { writeLetter(uidOf(name), name); });
         if (!host_.hasSampleData()) return;
         for (const char* command : kCommands)
@@ -235,13 +236,20 @@ private:
 
     // --- Other players.
 
-    /// A friend, somebody from the rankings, a lord whose city stands on the map, or one whose hero is a prisoner.
+    /// A friend, somebody from the rankings, a lord of this device, one whose city stands on the map, or one whose hero is
+    /// a prisoner.
     Dictionary playerOf(const std::string& uid) const {
         for (const char* friends : {"m_data", "m_fbData"}) {
             if (data.dictionary(friends).has(uid)) return data.dictionary(friends).dictionary(uid);
         }
         for (const Value& row : host_.server().ask("flower.ranking", {}).dictionary().array("rankGlobal")) {
             if (row.dictionary().text("uid") == uid) return strangerOf(row.dictionary());
+        }
+        const Dictionary& game = host_.object("GameController")->data;
+        if (const Dictionary account = game.dictionary("accounts").dictionary(uid); !account.empty()) {
+            const Dictionary kingdom = game.dictionary("servers").dictionary(account.text("zone")).dictionary("player");
+            return strangerOf(
+                {{"uid", uid}, {"serverId", kingdom["selfServerId"]}, {"name", account.dictionary("player")["name"]}});
         }
         if (!uid.starts_with(kOnMap)) return ownerOfPrisoner(uid);
         const Dictionary city = HostRef::named("WorldController")

@@ -26,8 +26,8 @@ public:
         Array kingdoms;
         for (const auto& [zone, value] : servers()) {
             const Dictionary server = value.dictionary();
-            const int id = idOf(server);
-            if (server.integer("serverType") == SERVER_NORMAL && id != GlobalData::playerInfo().homeServerId())
+            const int id = idOf(server), home = GlobalData::playerInfo().homeServerId();
+            if (server.integer("serverType") == SERVER_NORMAL && id != home && server.integer("oneWith") != home)
                 kingdoms.add(Dictionary{{"id", id}, {"name", server["name"]}});
         }
         return Dictionary{{"cd", moves.restsUntil},

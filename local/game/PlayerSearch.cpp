@@ -58,7 +58,10 @@ Array playersLike(LocalHost& host, const std::string& name) {
 Value report(LocalHost& host, const Dictionary& params) {
     const std::string name = typedName(params.text("name"));
     if (lowered(name) == lowered(self(host).text("name"))) return refusal("host_report_self");
-    if (!isPlayerNamed(host, name)) return refusal("host_report_nobody");
+    // Whose profile led here may live in another kingdom.
+    const auto shown = HostRef::named("FriendsController").call<Dictionary>("playerOf", params.text("targetUid"));
+    if (lowered(shown.text("name")) != lowered(name) && !isPlayerNamed(host, name))
+        return refusal("host_report_nobody");
     host.answerLater([&host, name] {
         writeLetter(host, host.text("host_report_title"), host.texts().get("host_report_text", Values{name}));
     });

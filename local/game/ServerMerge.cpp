@@ -9,6 +9,7 @@
 #include "host/PlayerInfo.h"
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
+#include "local/LocalObject.h"
 #include "local/LocalPart.h"
 #include "local/Player.h"
 #include "local/Tables.h"
@@ -59,6 +60,7 @@ public:
         for (auto& [kingdom, merge] : merges_) {
             if (merge.state != Agreed) continue;
             if (kingdom == this->kingdom()) write("merge_done", merge.server);
+            unite(kingdom, merge.server);
             merge = Merge();
             merge.mergedAt = host_.worldTime();
         }
@@ -73,6 +75,14 @@ private:
         if (merge.state != Asked || host_.worldTime() < merge.agreesAt) return;
         merge.state = Agreed;
         write("merge_agreed", merge.server);
+    }
+    /// Nobody moves from one of them to the other any more.
+    void unite(int kingdom, int partner) {
+        for (const auto& [zone, value] : host_.object("GameController")->data.dictionary("servers")) {
+            Dictionary server = value.dictionary();
+            const int id = server.dictionary("player").integer("selfServerId");
+            if (id == kingdom || id == partner) server.set("oneWith", id == kingdom ? partner : kingdom);
+        }
     }
     static double restSeconds() { return loginSettings("merge_server").number("k2") * SEC_OF_DAY; }
     void write(const std::string& text, int partner) {

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <array>
 #include <memory>
+#include <set>
+#include <string>
 
 #include "host/AllianceManager.h"
 #include "local/Events.h"
@@ -82,9 +84,11 @@ private:
         if (way.state != Tasks::Complete) return;
         // It goes on bringing them.
         ways_->add(way.id);
-        if (refusalAfter(host_, kEvent)) return;
+        // A cure of several kinds of soldiers is told for each of them.
+        if (refusalAfter(host_, kEvent) || !justFound_.insert(way.id).second) return;
         host_.player().give({itemReward(treasure_, Value(host_.configuration().field(way.id, "brings")).number(1))});
-        host_.answerLater([this] {
+        host_.answerLater([this, id = way.id] {
+            justFound_.erase(id);
             host_.push("push.collectactivity.new", Dictionary{{"count", host_.player().items(treasure_)}});
         });
     }
@@ -92,6 +96,8 @@ private:
     LocalHost& host_;
     std::string treasure_;
     std::shared_ptr<Tasks> ways_;
+    /// The ways whose find is still to be told.
+    std::set<std::string> justFound_;
 };
 
 void addTreasureHunt(LocalHost& host) {

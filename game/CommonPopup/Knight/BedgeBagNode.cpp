@@ -9,6 +9,7 @@
 #include "CommonLib/Openers.h"
 #include "engine/Colors.h"
 #include "engine/Label.h"
+#include "engine/LayoutSchema.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "game/utility/KnightTitles.h"
@@ -159,7 +160,7 @@ BedgeCell* BedgeBagNode::cellAt(float x, float y) const {
 
 Node* BedgeBagNode::getGuideNode() {
     constexpr int kBadge = 209861;
-    constexpr float kTablet = 2.4f;
+    constexpr float kTablet = layout::kTabletScale;
     for (BedgeCell* cell : cellsInView()) {
         if (cell->badge() != kBadge) continue;
         guides_ = true;

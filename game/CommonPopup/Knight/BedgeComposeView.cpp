@@ -12,6 +12,7 @@
 #include "engine/AnimationManager.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
+#include "engine/LayoutSchema.h"
 #include "engine/Sprite.h"
 #include "game/CommonPopup/Knight/BedgeBagNode.h"
 #include "game/utility/KnightTitles.h"
@@ -307,7 +308,7 @@ void BedgeComposeView::tell(Node& place, Node& holder, const std::string& text) 
 }
 
 Node* BedgeComposeView::getGuideNode(std::string_view key) {
-    constexpr float kTablet = 2.4f;
+    constexpr float kTablet = layout::kTabletScale;
     if (key == "AC_back") return UIComponent::popupReturnBtn().get();
     if (key != kComposeStep && key != kSelectStep) return nullptr;
     guideKey_ = key;

@@ -13,10 +13,10 @@
 #include "engine/Colors.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "game/utility/DeviceSize.h"
 #include "game/utility/FoldedList.h"
 #include "game/utility/KnightTitles.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonDevice.h"
 #include "host/FaqHelper.h"
 #include "host/GameClock.h"
 #include "host/GuideController.h"
@@ -32,12 +32,6 @@ constexpr char kFirstTitle[] = "KL_First";
 constexpr Notification kRanksChanged{"knight.list.view.up"};
 /// Taps may go so far up or down.
 constexpr float kReach = 20;
-
-/// The list is told in points of each device: what a tablet's page, which is shown at 2.4, makes of them.
-float sized(float phone, float tablet) {
-    constexpr float kTablet = 2.4f;
-    return CCCommonUtilsForLua::isIosAndroidPad() ? tablet / kTablet : phone;
-}
 
 class KnightListView : public PopupBaseView {
 public:

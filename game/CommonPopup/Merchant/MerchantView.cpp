@@ -73,15 +73,6 @@ std::string purchaseOf(const MerchantOffer& offer) {
     return "merchant's purchase " + std::to_string(offer.itemId) + " " + std::to_string(offer.itemNum);
 }
 
-/// What the best offer is. It stays until the next touch.
-class Description : public Layer {
-public:
-    bool onTouchBegan(float, float) override {
-        removeFromParent();
-        return false;
-    }
-};
-
 class MerchantView : public PopupBaseView {
 public:
     static std::shared_ptr<MerchantView> create();
@@ -220,8 +211,12 @@ void MerchantView::onTouchEnded(float x, float y) {
         panel.get(), name,
         best.isResource() ? name + " x" + CC_ITOA(best.itemNum) : LibaoCommonFunc::descriptionOf(best.goods()));
     panel->setPosition(getContentSize().width / 2, convertToNodeSpace({x, y}).y + panel->getContentSize().height / 2);
-    const auto description = std::make_shared<Description>();
-    description->setTouchEnabled(true);
+    // It stays until the next touch.
+    const auto description = TouchLayer::create(getContentSize());
+    description->began = [description = description.get()](Vec2) {
+        description->removeFromParent();
+        return false;
+    };
     description->addChild(panel);
     addChild(description, kOnTop);
 }

@@ -85,6 +85,7 @@ NodePtr ActivityPageInfo::getPageIcon() const {
     const auto node = Node::create();
     const auto add = [&](const std::string& frame, float scale) {
         const auto picture = CCLoadSprite::createSprite(frame);
+        if (!picture) return;
         picture->setScale(scale);
         node->addChild(picture);
     };

@@ -19,7 +19,6 @@
 #include "engine/Sprite.h"
 #include "game/controller/ActivityController.h"
 #include "game/utility/EventPictures.h"
-#include "game/utility/EventTime.h"
 #include "game/utility/Particles.h"
 #include "game/utility/RewardLines.h"
 #include "host/CCSafeNotificationCenter.h"

@@ -154,9 +154,9 @@ void UserRewardView::onEnter() {
     CCSafeNotificationCenter::observe(this, kUserRewardArrived, [this] { showWeek(); });
     CCSafeNotificationCenter::observe(this, kUserRewardTaken, [this] { afterClaim(); });
     CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN, [] { UserRewardController::getDataInfo(); });
-    CCSafeNotificationCenter::observe(this, {MSG_PAY_FAILED, kGiftPacksChanged}, [this] { showButtons(); });
+    CCSafeNotificationCenter::observe(this, MSG_PAY_FAILED, [this] { showButtons(); });
     // A purchase that was given up leaves the pack on sale, some without a word.
-    scheduleInScene([this](float) { showOffer(); }, 1);
+    scheduleInScene([this](float) { showButtons(); }, 1);
     UserRewardController::getDataInfo();
 }
 

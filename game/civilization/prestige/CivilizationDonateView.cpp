@@ -1,6 +1,5 @@
 // Turns items into prestige of the player's civilization.
 #include <algorithm>
-#include <string>
 #include <vector>
 
 #include "CivilizationDonateView_ui.h"

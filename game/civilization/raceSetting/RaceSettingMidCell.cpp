@@ -1,6 +1,5 @@
 #include "game/civilization/raceSetting/RaceSettingMidCell.h"
 
-#include <algorithm>
 #include <array>
 #include <string>
 

@@ -5,7 +5,6 @@
 #include "engine/Label.h"
 #include "game/civilization/CivilizationController.h"
 #include "game/utility/PanelPopup.h"
-#include "host/CommonNodes.h"
 
 namespace {
 

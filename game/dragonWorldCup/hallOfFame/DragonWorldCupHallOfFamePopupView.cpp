@@ -179,7 +179,7 @@ void DragonWorldCupHallOfFamePopupView::showAlliance(int rank) {
 }
 
 void DragonWorldCupHallOfFamePopupView::showOwn(const Dictionary& member) {
-    addHead(ui->m_myHeadNode, GlobalData::playerHead(), kHead);
+    addHead(ui->m_myHeadNode, GlobalData::builtInHead(), kHead);
     HFHeadImgNode::create().load(ui->m_myHeadNode, GlobalData::uploadedHead(), kHead);
     showBadge(*ui->m_myLvSprite, kLeader);
     ui->m_myNameLabel->setString(GlobalData::playerInfo().name());

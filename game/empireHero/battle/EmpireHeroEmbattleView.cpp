@@ -53,7 +53,7 @@ public:
     std::shared_ptr<EmpireHeroEmbattleView_ui> ui;
 
 private:
-    static constexpr int kSlots = 6;
+    static constexpr int kSlots = HeroAutoFightController::kFormationSlots;
 
     /// The place under a point; 0 for none.
     int slotAt(float x, float y) const;

@@ -36,7 +36,7 @@ void announceFullBags(double lastReward) {
 /// Whether the player should look after his heroes again.
 bool GetEmpireHeroLastRewardTime() {
     const double last = secondsOf(EmpireHeroManager::getInstance().getHeroAutoFightController()->m_lastGetRewardTime);
-    return last > 0 && getWorldTime() - last > SEC_OF_HOUR;
+    return last > 0 && getTimeStamp() - last > SEC_OF_HOUR;
 }
 
 const HostFunctionRows functions{{"GetEmpireHeroLastRewardTime", answers<&GetEmpireHeroLastRewardTime>}};

@@ -90,13 +90,11 @@ void HeroChallengeController::takeFighters(const Array& fighters) {
     m_embattleInfo = {};
     for (const Value& entry : fighters) {
         const Dictionary sent = entry.dictionary();
-        const double hp = sent.number("maxHp");
         const BattleMemberInfo member{.m_objTableId = sent.text("id"),
                                       .m_camp = campOf(sent),
                                       .m_seatIdx = sent.integer("pos"),
                                       .m_level = sent.integer("level"),
-                                      .m_maxHp = hp,
-                                      .m_curHp = hp};
+                                      .m_maxHp = sent.number("maxHp")};
         if (!isSeat(member.m_seatIdx)) continue;
         CampInfos& camp =
             member.m_camp == CampType::Player ? m_embattleInfo.m_playerCampInfos : m_embattleInfo.m_monsterCampInfos;
@@ -116,7 +114,6 @@ RoundInfo HeroChallengeController::processRound(const Dictionary& round) const {
             const Dictionary hit = result.dictionary();
             stage.m_affectObjsInfos.push_back({.m_camp = campOf(hit),
                                                .m_seatIdx = hit.integer("pos"),
-                                               .m_remainHp = hit.number("hp"),
                                                .m_isCri = hit.number("isCri"),
                                                .m_damage = hit.number("hurt", std::nan(""))});
         }

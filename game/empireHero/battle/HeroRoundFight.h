@@ -14,7 +14,6 @@ struct BattleMemberInfo {
     int m_seatIdx = 0;
     int m_level = 0;
     double m_maxHp = 0;
-    double m_curHp = 0;
 };
 
 /// By seat.
@@ -28,7 +27,6 @@ struct EmbattleInfo {
 struct AffectObjsInfo {
     CampType m_camp = CampType::Monster;
     int m_seatIdx = 0;
-    double m_remainHp = 0;
     /// 1 or more for a critical hit.
     double m_isCri = 0;
     double m_damage = 0;

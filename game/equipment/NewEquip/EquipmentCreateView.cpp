@@ -42,7 +42,6 @@ bool EquipmentCreateView::initView(int itemId) {
     const int forge = FunBuildController::getMaxLvBuildByType(FUN_BUILD_FORGE);
     m_itemId = itemId;
     if (forge == 0 || !definition()) return false;
-    setHDPanelFlag(true);
     for (const CCLoadSpriteType type : {CCLoadSpriteType_GOODS, CCLoadSpriteType_EQUIP})
         CCLoadSprite::loadDynamicResourceByType(type);
     const auto prop = [&](std::string_view field) {

@@ -9,9 +9,7 @@ class EquipmentPropertyTips2 : public PopupBaseView {
 public:
     static std::shared_ptr<EquipmentPropertyTips2> create() {
         auto view = std::make_shared<EquipmentPropertyTips2>();
-        if (!EquipmentPropertyTips2_ui::create(*view, ViewType::OwnTitle)) return nullptr;
-        view->setHDPanelFlag(true);
-        return view;
+        return EquipmentPropertyTips2_ui::create(*view, ViewType::OwnTitle) ? view : nullptr;
     }
     void onTipCloseBtnClick() { closeSelf(); }
 

@@ -76,7 +76,6 @@ double longestDraw() { return EquipmentController::getInstance().m_drawTimeMax *
 std::shared_ptr<NewEquipDrawView> NewEquipDrawView::create(const Dictionary& forging) {
     auto view = std::make_shared<NewEquipDrawView>();
     if (!NewEquipDrawView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
-    view->setHDPanelFlag(true);
     auto& wanted = view->forging_;
     wanted = {.consumedUuid = forging.text("uuid"),
               .itemId = forging.text("itemId"),

@@ -4,7 +4,6 @@
 
 #include "CommonLib/Format.h"
 #include "engine/Sprite.h"
-#include "game/controller/EquipmentController.h"
 #include "game/equipment/NewEquip/CatalogueColors.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonItems.h"

@@ -63,16 +63,8 @@ class EquipmentPropertyTips : public PopupBaseView {
 public:
     static std::shared_ptr<EquipmentPropertyTips> create() {
         auto view = std::make_shared<EquipmentPropertyTips>();
-        if (!EquipmentPropertyTips_ui::create(*view, ViewType::OwnTitle)) return nullptr;
-        auto& ui = *view->ui;
-        int text = 4001023;
-        for (Label* line : {ui.m_msg1Label, ui.m_msg2Label, ui.m_msg3Label, ui.m_msg4Label, ui.m_msg5Label,
-                            ui.m_msg6Label, ui.m_msg7Label}) {
-            line->setString(getLang(std::to_string(text++)));
-        }
-        return view;
+        return EquipmentPropertyTips_ui::create(*view, ViewType::OwnTitle) ? view : nullptr;
     }
-    bool onTouchBegan(float, float) override { return false; }
     void onTipCloseBtnClick() { closeSelf(); }
 
     std::shared_ptr<EquipmentPropertyTips_ui> ui;

@@ -137,7 +137,6 @@ private:
 std::shared_ptr<NewEquipSelectMapView> NewEquipSelectMapView::create(int level) {
     auto view = std::make_shared<NewEquipSelectMapView>();
     if (!NewEquipSelectMapView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
-    view->setHDPanelFlag(true);
     view->watchOutside(view->ui->m_touchNode);
     CCLoadSprite::loadDynamicResourceByType(CCLoadSpriteType_GOODS);
     view->findCandidates(level);

@@ -18,7 +18,7 @@
 class NewSuitListView2 : public PopupBaseView {
 public:
     static std::shared_ptr<NewSuitListView2> create(const std::string& suitId) {
-        const CatalogueRows& all = EquipmentController::getInstance().getSuitXmlDataByType(0);
+        const CatalogueRows& all = EquipmentController::getInstance().getSuitXmlDataByType(kAll);
         const auto suit = std::ranges::find_if(all, [&](const CatalogueRowPtr& row) { return row->id == suitId; });
         auto view = std::make_shared<NewSuitListView2>();
         if (suit == all.end() || !NewSuitListView2_ui::create(*view, ViewType::OwnTitle)) return nullptr;
@@ -51,11 +51,12 @@ public:
     std::shared_ptr<NewSuitListView2_ui> ui;
 
 private:
+    /// Every shown suit, or piece.
+    static constexpr int kAll = -1;
     inline static const std::vector<int> kColors{ColorWhite, ColorGreen, ColorBlue, ColorPurple, ColorRed, ColorGold};
 
     void refreshTableView(int color) {
         auto& controller = EquipmentController::getInstance();
-        constexpr int kAll = -1;
         pieces_.clear();
         CatalogueRowPtr shown;
         for (const CatalogueRowPtr& suit : controller.getSuitXmlDataByType(kAll)) {

@@ -295,14 +295,17 @@ void HeroGetRotateView::addFlyHint(const Array& news) const {
 void HeroGetRotateView::startPanelRun(int count) {
     if (FunBuildController::getMainCityLv() < roulette_.minlevel)
         return CCCommonUtilsForLua::flyHint(getLang("103954", roulette_.minlevel));
-    if (std::exchange(isBusy_, true)) return;
+    if (isBusy_) return;
     results_.clear();
-    for (Control* button : {ui->m_clickBtn_Once, ui->m_clickBtn_serial}) button->setEnabled(false);
     {
-        // The wheel holds its buttons, and lets them go after a while without an answer.
+        // The wheel holds its buttons, and lets them go after a while without an answer. What the next spin costs is not
+        // known before it.
         const Press nobodys = Press::none();
-        std::make_shared<HeroGetRotateUseItemCmd>(roulette_.id, count, priceOf(count))->send();
+        const auto spin = std::make_shared<HeroGetRotateUseItemCmd>(roulette_.id, count, priceOf(count));
+        if (!spin->send("hero roulette")) return;
     }
+    isBusy_ = true;
+    for (Control* button : {ui->m_clickBtn_Once, ui->m_clickBtn_serial}) button->setEnabled(false);
     wheel_->spin();
 }
 

@@ -111,7 +111,7 @@ TEST_F(HeroTest, BaseSkillsComeWithStarsAndGrowByLevel) {
     EXPECT_EQ(skill.getUpCostIdAndNumByLevel(0), ItemCost());
     EXPECT_EQ(skill.getUpCostIdAndNumByLevel(5), ItemCost());
     hero->baseSkillLevelMp["13"] = 3;
-    EXPECT_EQ(skill.getNowValue(), 10);
+    EXPECT_EQ(skill.getValueByLevel(skill.getLevel()), 10);
     EXPECT_EQ(NewHeroBaseSkillInfo("99").getObtainStarOfHero(), 10000);
 }
 
