@@ -155,6 +155,7 @@ void LocalHost::stop() {
     games_.clear();
     game_ = nullptr;
     device_ = {};
+    animated_ = false;
     configuration_.reset();
     texts_.reset();
     unknown_.clear();

@@ -300,16 +300,18 @@ void NeutralLand::watchClock() {
     const double cycle = std::floor((host_.worldTime() - begins_) / kWholeCycle);
     const bool hasEnded =
         std::erase_if(buffs_, [this](const Buff& buff) { return buff.until <= host_.worldTime(); }) > 0;
-    if (std::exchange(cycle_, cycle) == cycle && told_ == now) {
+    // Who was away for a while has missed none of the phases, but a whole cycle at most.
+    cycle_ = std::clamp(cycle_, cycle - 1, cycle);
+    if (cycle_ == cycle && told_ == now) {
         if (hasEnded) tell();
         return;
     }
     tell();
-    // Who was away for a while has missed none, but a whole cycle at most.
-    do {
+    while (cycle_ < cycle || told_ != now) {
         told_ = after(told_);
+        if (told_ == kCycle[0].state) ++cycle_;
         for (const auto& begin : atPhase_) begin(told_);
-    } while (told_ != now);
+    }
 }
 
 static void addNeutralLand(LocalHost& host) {
