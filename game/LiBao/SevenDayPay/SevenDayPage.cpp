@@ -73,9 +73,11 @@ void SevenDayPage::hasGotDayInfo(const SevenDayRecordPtr& record) {
 }
 
 void SevenDayPage::show() {
+    const bool hasDraw = typeFlag_ && curDataInfo_->hasDraw;
+    // A list leaves out the packs that hold nothing.
+    if (!hasDraw) std::erase_if(curDataInfo_->stages, [](const SevenDayStage& each) { return each.contents.empty(); });
     if (shown_ && !hasSameOffers(*shown_, *curDataInfo_)) ShownOffer::packsMoved();
     shown_ = curDataInfo_;
-    const bool hasDraw = typeFlag_ && !curDataInfo_->prizes.empty();
     if (hasDraw != typeFlag_) {
         // It stays so: the page doesn't change its look under the player's finger. Without a list it waits for prizes.
         typeFlag_ = onlyDraw_;
