@@ -56,6 +56,8 @@ void SevenDayPage::onEnter() {
     CCSafeNotificationCenter::observe(this, {PAYMENT_COMMAND_RETURN, MSG_PAY_FAILED}, [this] { isPaying_ = false; });
     CCSafeNotificationCenter::observe(this, SEVEN_DAY_PAY_FINISH, [this] {
         YesNoDialog::show(getLang("E100076"));
+        // The list comes back with what is on sale then.
+        if (!typeFlag_) hideLook();
         getDataInfo();
     });
     scheduleInScene([this](float) { update(); }, kTick);
