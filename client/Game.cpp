@@ -212,6 +212,9 @@ void Game::offerRestarts() {
         localHost().object("GameController")->data.set("travels", isAway && storedAccount() == localHost().account());
         restartLater();
     });
+    offer("GameController", "quitGame", [this] {
+        if (quit) quit();
+    });
     // The connection begins anew, or the game in another language: the player comes back to where he was.
     for (const char* reload : {"ResetData", "reloadGame"}) {
         offer("GameController", reload, [this] {

@@ -34,6 +34,9 @@ public:
     /// What the host shows a player by itself once he is in: the day's adverts, and the first popup.
     static void greet();
 
+    /// Closes the program, for whoever has a window.
+    std::function<void()> quit;
+
     /// Changes what the login and the host tell of the player who comes in: for tests with several players.
     std::function<void(const Dictionary& login)> meet;
 

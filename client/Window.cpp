@@ -15,7 +15,6 @@
 #include "engine/Typing.h"
 #include "local/HostScreens.h"
 #include "local/LocalHost.h"
-#include "local/LocalObject.h"
 #include "local/PopupStack.h"
 
 namespace {
@@ -142,11 +141,11 @@ int runWindow(const Game::Device& device, bool isGreeted) {
     }
     if (!renderer->isReady()) return 1;
     LocalHost::getInstance().setAnimated(true);
-    LocalHost::getInstance().object("GameController")->order("quitGame", [] {
+    game.quit = [] {
         SDL_Event quit{};
         quit.type = SDL_QUIT;
         SDL_PushEvent(&quit);
-    });
+    };
     if (isGreeted) LocalHost::getInstance().answerLater(&Game::greet);
 
     std::uint64_t last = SDL_GetPerformanceCounter();

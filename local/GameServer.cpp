@@ -97,14 +97,6 @@ void GameServer::wait(Reply reply, double delay) {
     timers.scheduleOnce([this] { deliverDue(); }, std::min(delay, kLongestSilence));
 }
 
-void GameServer::release(bool newestFirst) {
-    holding_ = false;
-    std::deque<Reply> replies = std::move(waiting_);
-    waiting_.clear();
-    if (newestFirst) std::reverse(replies.begin(), replies.end());
-    for (const Reply& reply : replies) deliver(reply);
-}
-
 void GameServer::answerHost() {
     const auto isHosts = [](const Reply& reply) { return static_cast<bool>(reply.answer); };
     // An answer may lead to the next request: what was bought is used.
@@ -121,12 +113,12 @@ void GameServer::answerHost() {
 
 void GameServer::deliverDue() {
     const double now = LocalHost::getInstance().timers().now();
-    while (!holding_ && !waiting_.empty() && waiting_.front().due <= now) {
+    while (!waiting_.empty() && waiting_.front().due <= now) {
         const Reply reply = std::move(waiting_.front());
         waiting_.pop_front();
         deliver(reply);
     }
-    if (holding_ || waiting_.empty() || now < waiting_.front().sent + kLongestSilence) return;
+    if (waiting_.empty() || now < waiting_.front().sent + kLongestSilence) return;
     // The line is dead: the host connects anew.
     delay_ = kDelay;
     answerHost();

@@ -54,9 +54,6 @@ public:
     }
     /// The next request of this command is refused with an error code; without one the line dies with it.
     void refuse(std::string command, std::string errorCode) { refusals_[std::move(command)] = std::move(errorCode); }
-    /// Replies wait from now on, until they are released, the oldest or the newest first.
-    void holdBack() { holding_ = true; }
-    void release(bool newestFirst = false);
     std::size_t waiting() const { return waiting_.size(); }
     /// Before the player leaves his account: what the host itself has asked for arrives now, and nobody waits for the rest.
     void answerHost();
@@ -97,5 +94,4 @@ private:
     static constexpr float kDelay = 0.3f;
     static constexpr double kLongestSilence = 12;
     float delay_ = kDelay;
-    bool holding_ = false;
 };

@@ -155,6 +155,7 @@ void LocalHost::stop() {
     games_.clear();
     game_ = nullptr;
     device_ = {};
+    animated_ = false;
     configuration_.reset();
     texts_.reset();
     unknown_.clear();
@@ -290,7 +291,6 @@ void LocalHost::closeAll() { popups().clear(); }
 void LocalHost::setAnimated(bool animated) {
     animated_ = animated;
     if (game_) popups().fadesIn = animated;
-    object("PayController")->data.set("asks", animated);
 }
 
 std::string LocalHost::text(std::string_view id) {

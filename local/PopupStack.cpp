@@ -49,7 +49,6 @@ PopupFrame::PopupFrame(NodePtr shown, bool isFull, const PopupLook& look) : view
 }
 
 void PopupFrame::apply(const PopupLook& look) {
-    setTouchPriority(look.touchPriority);
     if (!full) ground_->setOpacity(static_cast<std::uint8_t>(std::clamp(look.dimming, 0, 255)));
     const bool fillsWindow = view->getBoundingBox().width >= window().width - 1;
     ground_->setVisible(!full || look.ground);
@@ -357,9 +356,6 @@ PopupOperations::PopupOperations(std::shared_ptr<PopupStack> stack)
     offer("setModelLayerDisplay", [change](const NodePtr& popup, bool display) {
         change(popup, [&](PopupLook& look) { look.ground = display; });
     });
-    offer("setModelLayerTouchPriority", [change](const NodePtr& popup, int priority) {
-        change(popup, [&](PopupLook& look) { look.touchPriority = priority; });
-    });
     // The frame is the same for these; what they mark is the host's business alone.
     for (const char* mark : {"setHDPanelFlag", "setMailUuid", "setCallbackNative", "setCallbackViewName",
                              "setNeedCheckUpperAllAtOneceListenner"}) {
@@ -367,7 +363,6 @@ PopupOperations::PopupOperations(std::shared_ptr<PopupStack> stack)
     }
     offer("changeBGHeight", [this](const NodePtr&, const NodePtr& background) { changeHeight(background); });
     offer("getExtendHeight", [] { return extendHeight(); });
-    offer("getExtendHeightWithoutTop", [] { return extendHeight(); });
     offer("closeSelf", [this](const NodePtr& popup) { stack_->remove(popup); });
     offer("isAniComplete", [this](const NodePtr& popup) { return !stack_->isOpening(popup); });
 }

@@ -17,7 +17,6 @@ struct PopupLook {
     int viewType = 0;
     std::string title;
     int dimming = 150;
-    int touchPriority = 0;
     bool excluded = false;
     /// A full screen without it lets the scene show.
     bool ground = true;

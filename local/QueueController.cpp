@@ -54,7 +54,6 @@ public:
         order("startCCDQueue", [this](const Value& qid, const std::string& item, const Value&, int gold) {
             hurry(qid.integer(), item, gold);
         });
-        order("startCancelQueue", [this](const Value& qid) { host_.queues().cancel(qid.integer()); });
     }
 
 private:

@@ -94,13 +94,7 @@ bool Queues::shorten(int qid, double seconds) {
 
 bool Queues::finish(int qid) {
     if (!isWorking(qid)) return false;
-    end(qid, done_, "end_CD_queue");
-    return true;
-}
-
-bool Queues::cancel(int qid) {
-    if (!isWorking(qid)) return false;
-    end(qid, cancelled_, "end_cancel_queue");
+    end(qid, "end_CD_queue");
     return true;
 }
 
@@ -121,17 +115,17 @@ void Queues::endDue() {
         if (queue.dictionary().boolean(kIsRunning) && queue.dictionary().number("finishTime") <= host_.worldTime())
             due.push_back(Value(qid).integer());
     }
-    for (const int qid : due) end(qid, done_, "end_finish_queue");
+    for (const int qid : due) end(qid, "end_finish_queue");
 }
 
-void Queues::end(int qid, const std::map<int, Ending>& endings, const char* event) {
+void Queues::end(int qid, const char* event) {
     Dictionary queue = record(qid);
     queue.remove(kIsRunning);
     Dictionary ended = queue.copy();
     // The queue rests already when its work has its effects.
     for (const char* name : {"startTime", "finishTime"}) queue.set(name, 0);
     const int type = enumNumber(ended["type"]);
-    if (const auto ending = endings.find(type); ending != endings.end()) Ending(ending->second)(ended);
+    if (const auto ending = done_.find(type); ending != done_.end()) Ending(ending->second)(ended);
     // The feature layer looks the queue up once more, and counts its number from the first of the type.
     ended.set("qid", qid - HostRef::named("QueueController").call<int>("getQID", type));
     // A work whose new state is told with its end is told so whenever it ends.

@@ -18,11 +18,10 @@ public:
     Queues(const Queues&) = delete;
     Queues& operator=(const Queues&) = delete;
 
-    /// What a finished work of a `QueueType` brings, and what a cancelled one gives back.
+    /// What a finished work of a `QueueType` brings.
     void whenDone(int type, Ending ending) { done_[type] = std::move(ending); }
     /// What it costs in gold to end a work of this type now, when that isn't the price of its time.
     void priceBy(int type, std::function<double(const Dictionary& queue)> price) { prices_[type] = std::move(price); }
-    void whenCancelled(int type, Ending ending) { cancelled_[type] = std::move(ending); }
     /// The feature layer hears of a work that got shorter, too.
     void whenShortened(int type, Ending news) { shortened_[type] = std::move(news); }
 
@@ -32,7 +31,6 @@ public:
     /// False for a queue that is at rest.
     bool shorten(int qid, double seconds);
     bool finish(int qid);
-    bool cancel(int qid);
     /// Ends a work for the gold that its time is worth now, or refuses.
     Value finishForGold(int qid);
 
@@ -46,10 +44,10 @@ public:
 
 private:
     void endDue();
-    void end(int qid, const std::map<int, Ending>& endings, const char* event);
+    void end(int qid, const char* event);
 
     LocalHost& host_;
-    std::map<int, Ending> done_, cancelled_, shortened_;
+    std::map<int, Ending> done_, shortened_;
     std::map<int, std::function<double(const Dictionary&)>> prices_;
     int started_ = 0;
 };

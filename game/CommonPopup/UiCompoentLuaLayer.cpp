@@ -33,9 +33,8 @@ constexpr std::pair<IconPlace, float> kStack[] = {{IconPlace::GiftPacks, 60},
                                                   {IconPlace::RandomPack, 45},
                                                   {IconPlace::RightTop, 60}};
 /// Up the left edge.
-constexpr IconPlace kColumn[] = {IconPlace::Expedition,   IconPlace::Subscription,   IconPlace::News,
-                                 IconPlace::HeroRoulette, IconPlace::KingCompensate, IconPlace::MergeServer,
-                                 IconPlace::Arena,        IconPlace::NeutralLand,    IconPlace::LeftColumn};
+constexpr IconPlace kColumn[] = {IconPlace::Expedition,  IconPlace::Subscription, IconPlace::KingCompensate,
+                                 IconPlace::MergeServer, IconPlace::NeutralLand,  IconPlace::LeftColumn};
 /// To the right from the column's foot.
 constexpr IconPlace kRow[] = {IconPlace::LuckyDay, IconPlace::LeftRow};
 

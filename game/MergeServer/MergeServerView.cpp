@@ -9,7 +9,6 @@
 #include "game/MergeServer/MergeServerNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
-#include "host/GameClock.h"
 #include "host/PopupBaseView.h"
 #include "host/UIComponent.h"
 #include "host/ZKHyperlinkText.h"

@@ -6,7 +6,7 @@
 #include "CommonLib/Display.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
-#include "CommonLib/Screens.h"
+#include "CommonLib/Openers.h"
 #include "CommonLib/Tables.h"
 #include "DragonInfoCell_New_ui.h"
 #include "engine/Effects.h"
@@ -29,7 +29,6 @@
 #include "host/Notifications.h"
 #include "host/ParticleController.h"
 #include "host/PlayerInfo.h"
-#include "host/PopupViewController.h"
 #include "host/ResourceInfo.h"
 #include "host/ResourceType.h"
 #include "host/ToolController.h"
@@ -43,11 +42,10 @@ constexpr Color3 kEnough{0, 215, 0}, kLacking{215, 0, 0}, kCaption{233, 194, 126
 std::string field(const std::string& row, const char* name) { return CCCommonUtilsForLua::getPropById(row, name); }
 double number(const std::string& row, const char* name) { return tonumber(field(row, name)); }
 
-void addEffect(Node& parent, const std::string& name, Vec2 place, bool removesItself = true) {
+void addEffect(Node& parent, const std::string& name, Vec2 place) {
     const NodePtr effect = ParticleController::createParticle(name);
     if (!effect) return;
-    if (const auto particle = std::dynamic_pointer_cast<Particle>(effect); particle && removesItself)
-        particle->setAutoRemoveOnFinish(true);
+    if (const auto particle = std::dynamic_pointer_cast<Particle>(effect)) particle->setAutoRemoveOnFinish(true);
     effect->setPosition(place);
     parent.addChild(effect);
 }
@@ -66,9 +64,7 @@ public:
         return DragonInfoCell_New_ui::create(*cell) ? cell : nullptr;
     }
     void refreshCell(const Cost& cost, int);
-    void onClickGet() {
-        PopupViewController::addPopupView(Screens::getInstance().create("ItemGetMethodView", {id_, Value(), kName}));
-    }
+    void onClickGet() { openDialog("ItemGetMethodView", {id_, Value(), kName}); }
 
     std::shared_ptr<DragonInfoCell_New_ui> ui;
 
@@ -300,7 +296,6 @@ void DragonInfo_New::refreshSkillInfo(const DragonObject& info) {
 }
 
 void DragonInfo_New::refreshEatInfo(const DragonObject& info) {
-    if (!info) return;
     const std::string level = info.getItemId();
     const auto price = splitString(field(level, "exp_resource"), ";");
     const int type = price.size() == 2 ? Value(price[0]).integer() : WorldResourceType::Wood;
@@ -333,7 +328,6 @@ void DragonInfo_New::refreshEatInfo(const DragonObject& info) {
 }
 
 void DragonInfo_New::setCostInfo(const DragonObject& info) {
-    if (!info) return;
     std::vector<Cost> costs;
     for (const DragonLevelItem& item : dragonLevelItems(info.getItemId()))
         costs.push_back({item, static_cast<double>(ToolController::getToolInfoByIdForLua(item.id).getCNT()),

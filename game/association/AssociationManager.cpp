@@ -11,11 +11,17 @@
 
 namespace {
 
+/// Nothing for a field that is missing: an unknown country isn't on the list.
+std::vector<std::string> listOf(const Dictionary& group, std::string_view key) {
+    const std::string list = group.text(key);
+    return list.empty() ? std::vector<std::string>() : splitString(list, ";");
+}
+
 /// Hands a list to the host unless it has one.
 void offerList(std::string_view name, const Dictionary& group, std::string_view key) {
-    if (!group.has(key) || !GlobalData::bindingList(name).empty()) return;
+    if (!GlobalData::bindingList(name).empty()) return;
     Array list;
-    for (const std::string& entry : splitString(group.text(key), ";")) list.add(entry);
+    for (const std::string& entry : listOf(group, key)) list.add(entry);
     GlobalData::setBindingList(name, list);
 }
 
@@ -50,8 +56,8 @@ void AssociationManager::initAssoConfig(const Dictionary& login) {
     offerList("emailCountryBlackList", mail, "k2");
     if (!config.has("bind_reward_disable")) return;
     const Dictionary closed = config.dictionary("bind_reward_disable");
-    rewardBlackChannelList_ = splitString(closed.text("k1"), ";");
-    rewardBlackCountryList_ = splitString(closed.text("k2"), ";");
+    rewardBlackChannelList_ = listOf(closed, "k1");
+    rewardBlackCountryList_ = listOf(closed, "k2");
 }
 
 void AssociationManager::purge() {

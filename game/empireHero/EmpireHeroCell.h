@@ -17,7 +17,8 @@ public:
     bool onTouchBegan(float x, float y) override;
     void onTouchEnded(float x, float y) override;
     void onTouchCancelled(float x, float y) override;
-    bool isTap(const Touch& touch) const override { return touch.isWithin(10); }
+    /// Who scrolls and comes back has called nobody.
+    bool isTap(const Touch& touch) const override { return !touch.dragged && touch.isWithin(10); }
     void onTap(float x, float y) override;
 
     std::shared_ptr<EmpireHeroCell_ui> ui;

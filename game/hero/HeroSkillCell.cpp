@@ -46,7 +46,9 @@ void HeroSkillCell::refreshCell(const std::string& skillId, int) {
     constexpr float kPicture = 80;
     skillId_ = skillId;
     const bool isLearned = skillOf(skillId).isObtain();
-    ui->m_nameLabel->setString(activeSkills::nameOf(skillId));
+    const std::string name = activeSkills::nameOf(skillId);
+    ui->nodeccb->setVisible(!name.empty());
+    ui->m_nameLabel->setString(name);
     ui->m_desLabel->setString(skillOf(skillId).getDesStr());
     ui->m_picNode->removeAllChildren();
     if (const auto picture = CCLoadSprite::createSprite(activeSkills::pictureOf(skillId))) {
@@ -63,10 +65,10 @@ void HeroSkillCell::refreshCell(const std::string& skillId, int) {
 
 void HeroSkillCell::showWhenLearnable() {
     constexpr float kBlank = 6;
-    const int needed = Value(CCCommonUtilsForLua::getPropById(skillId_, "learn_lv")).integer();
-    if (needed == 0) return;
+    const std::string needed = CCCommonUtilsForLua::getPropById(skillId_, "learn_lv");
+    if (needed.empty()) return;
     const HeroPtr hero = skillOf(skillId_).getHeroInfo();
-    const bool isReached = hero && hero->isObtain() && hero->level >= needed;
+    const bool isReached = (hero && hero->isObtain() ? hero->level : 0) >= tonumber(needed);
     ui->m_learnLabel->setString(isReached ? getLang("169770") : getLang("169771", needed));
     ui->m_learnLabel->setColor(isReached ? kReached : kAhead);
     ui->m_learnLabel->setPositionX(ui->m_nameLabel->getPositionX() + ui->m_nameLabel->getContentSize().width + kBlank);

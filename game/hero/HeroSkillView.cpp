@@ -21,7 +21,7 @@ namespace {
 /// What a skill is for, as its row has it in "where".
 enum Where : int { kAll = 0, kWar = 1, kLand = 2, kSupport = 3, kInborn = 4 };
 
-/// This list doesn't tell from which level on a skill can be learned.
+/// This list doesn't tell from which level on a skill can be learned, and shows those without a name, too.
 class PlainCell : public HeroSkillCell {
 public:
     static std::shared_ptr<PlainCell> create(int) {
@@ -31,6 +31,7 @@ public:
     void refreshCell(const std::string& skillId, int idx) {
         HeroSkillCell::refreshCell(skillId, idx);
         ui->m_learnLabel->setString("");
+        ui->nodeccb->setVisible(true);
     }
 };
 

@@ -10,6 +10,7 @@
 #include "PermitViewForEU_ui.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
+#include "engine/Press.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "game/utility/Links.h"
@@ -113,6 +114,8 @@ private:
         mark.setVisible(!mark.isVisible());
         if (mark.isVisible()) return;
         warning = whenTakenAway;
+        // The finger still lies on the box: its question must stand above the screen all the same.
+        const Press press;
         onBtnClick();
     }
 

@@ -4,10 +4,8 @@
 #include <string>
 #include <utility>
 
-#include "engine/Files.h"
 #include "engine/Sprite.h"
 #include "host/AllianceManager.h"
-#include "host/Json.h"
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
 #include "local/LocalPart.h"
@@ -21,10 +19,7 @@ namespace {
 
 class Alliances {
 public:
-    explicit Alliances(LocalHost& host) : host_(host) {
-        const std::string file = files::read(files::dataPath() + "/replies/al.search.json").value_or("{}");
-        all_ = json::parse(file).value_or(Value()).dictionary().array("list");
-    }
+    explicit Alliances(LocalHost& host) : host_(host), all_(host.server().canned("al.search").array("list")) {}
 
     enum class With : std::uint8_t { Others, Own };
 

@@ -296,10 +296,6 @@ static void addArmy(LocalHost& host) {
         endCure(host, *paidCure);
     });
     host.timers().schedule([&host, paidCure] { endCure(host, *paidCure); }, 0.5);
-    host.queues().whenCancelled(TYPE_NEWARMY_CURE, [&host, paidCure](const Dictionary&) {
-        paidCure->armys.clear();
-        host.fireEvent("glory6CancelCure");
-    });
     // The feature layer weakens soldiers by itself while food is lacking.
     host.timers().schedule([&host] { host.fireEvent("glory6UpdateWeakInClient"); }, 1);
 }

@@ -1,8 +1,6 @@
 // What the game server answers about marked positions. It starts from its canned list.
 #include <algorithm>
 
-#include "engine/Files.h"
-#include "host/Json.h"
 #include "host/KeyValueStore.h"
 #include "local/Dialogs.h"
 #include "local/GameServer.h"
@@ -15,10 +13,7 @@ namespace {
 
 class Bookmarks {
 public:
-    Bookmarks() {
-        const std::string file = files::read(files::dataPath() + "/replies/world.favo.get.json").value_or("{}");
-        for (const Value& mark : json::parse(file).value_or(Value()).dictionary().array("favo")) marks_.push_back(mark);
-    }
+    explicit Bookmarks(const Array& marks) : marks_(marks.begin(), marks.end()) {}
 
     /// A tile has one mark: a second one takes its place.
     Value add(const Dictionary& mark) {
@@ -101,7 +96,7 @@ static void addBookmarks(LocalHost& host) {
         host.fireEvent("openFavoriteListView");
     });
     if (!host.hasSampleData()) return;
-    const auto marks = std::make_shared<Bookmarks>();
+    const auto marks = std::make_shared<Bookmarks>(host.server().canned("world.favo.get").array("favo"));
     host.server().handle("world.favo.get", [marks](const Dictionary&) { return marks->list(); });
     host.server().handle("world.favo.add", [marks](const Dictionary& params) { return marks->add(params); });
     host.server().handle("world.favo.delme", [marks](const Dictionary& params) { return marks->remove(params); });

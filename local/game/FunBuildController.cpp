@@ -84,10 +84,6 @@ public:
         order("openUpgrade", [this](const Dictionary& screen) { askToRaise(screen.text("buildId")); });
         order("costCD", &City::finishWork);
         host_.queues().whenDone(TYPE_BUILDING, [this](const Dictionary& queue) { endWork(queue); });
-        host_.queues().whenCancelled(TYPE_BUILDING, [this](Dictionary queue) {
-            queue.set("raises", false);
-            endWork(queue);
-        });
         // Whoever asks for the statuses of the city is offered the items of each anew.
         offer("getCityItemStatus", [this] {
             host_.object("ToolController")->data.remove("m_typeItems");
@@ -209,7 +205,7 @@ private:
     void endWork(const Dictionary& queue) {
         const std::string id = queue.text("key");
         if (record(id).empty()) return;
-        if (queue.boolean("raises", true)) raise(id, queue.boolean("stars", true));
+        raise(id, queue.boolean("stars", true));
         record(id).set("state", BUILDING_IDLE);
         host_.postNotification(MSG_REFREASH_BUILD_UPGRADE);
     }

@@ -7,9 +7,7 @@
 #include <set>
 #include <utility>
 
-#include "engine/Files.h"
 #include "host/ActivityController.h"
-#include "host/Json.h"
 #include "local/Events.h"
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
@@ -123,11 +121,10 @@ public:
 
     Dictionary ranks() const {
         constexpr int kElsewhere = 3, kBest = 6200, kStep = 420;
-        const std::string file = files::read(files::dataPath() + "/replies/server.rank.json").value_or("{}");
         const Dictionary self = host_.player().record();
         std::vector<Dictionary> here, everywhere;
         int score = kBest;
-        for (const Value& value : json::parse(file).value_or(Value()).dictionary().array("serverRanking")) {
+        for (const Value& value : host_.server().canned("server.rank").array("serverRanking")) {
             const Dictionary lord = value.dictionary();
             if (lord.text("uid") == self.text("uid") || score < ActivityController::goldBoxScoreLimit()) continue;
             Dictionary row{{"uid", lord["uid"]},

@@ -123,9 +123,6 @@ static void addHighTech(LocalHost& host) {
         queue.set("itemObj",
                   Dictionary{{"science", studies->changeEnd(queue.text("itemId"), queue.number("finishTime"))}});
     });
-    host.queues().whenCancelled(TYPE_HIGHTECH, [studies](Dictionary queue) {
-        queue.set("science", studies->changeEnd(queue.text("itemId"), 0));
-    });
 }
 
 static const LocalPart part(addHighTech);

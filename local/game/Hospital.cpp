@@ -81,23 +81,18 @@ void openHospital(LocalHost& host) {
     });
 }
 
-/// What a finished or a cancelled queue of the hospital brings.
+/// The cured are soldiers again.
 static void addHospital(LocalHost& host) {
-    const auto giveBack = [&host](const Dictionary& queue, const char* list, const char* field) {
-        for (const auto& [id, count] : queue.dictionary("patients")) {
-            Dictionary kind = soldiers(host, list).dictionary(id);
-            kind.set(field, static_cast<std::int64_t>(kind.number(field) + count.number()));
+    host.queues().whenDone(TYPE_HOSPITAL, [&host](const Dictionary& queue) {
+        const Dictionary patients = queue.dictionary("patients");
+        for (const auto& [id, count] : patients) {
+            Dictionary kind = soldiers(host, "armyList").dictionary(id);
+            kind.set("free", static_cast<std::int64_t>(kind.number("free") + count.number()));
         }
         for (const Notification& news : {ARMY_NUM_CHANGE, MSG_TROOPS_CHANGE, MSG_TOOL_CHANGE})
             host.postNotification(news);
-    };
-    host.queues().whenDone(TYPE_HOSPITAL, [&host, giveBack](const Dictionary& queue) {
-        giveBack(queue, "armyList", "free");
-        for (const auto& [id, count] : queue.dictionary("patients"))
-            host.deeds().tell({Did::Cured, id, count.number()});
+        for (const auto& [id, count] : patients) host.deeds().tell({Did::Cured, id, count.number()});
     });
-    host.queues().whenCancelled(TYPE_HOSPITAL,
-                                [giveBack](const Dictionary& queue) { giveBack(queue, "treatList", "dead"); });
 }
 
 static const LocalPart part(addHospital);

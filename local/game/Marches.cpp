@@ -168,10 +168,6 @@ void comeHome(LocalHost& host, const Dictionary& march) {
     tellDragon(host, march.text("dragon"), false);
 }
 
-}  // namespace
-
-namespace {
-
 /// Every kind of march needs one of the player's marches, and goes to somebody else.
 bool canLeave(LocalHost& host, int toIndex) {
     if (!host.hasSampleData()) return true;

@@ -50,6 +50,11 @@ Now phaseAt(double seconds) {
     return {*phase, phase->seconds - passed};
 }
 
+NeutralLandState after(NeutralLandState phase) {
+    const auto next = std::next(std::ranges::find(kCycle, phase, &Phase::state));
+    return next == std::end(kCycle) ? kCycle[0].state : next->state;
+}
+
 bool isOpen(const char* feature) { return HostRef::named("CCCommonUtilsForLua").call<bool>("isFunOpenByKey", feature); }
 
 }  // namespace
@@ -59,10 +64,10 @@ NeutralLand::NeutralLand(LocalHost& host) : host_(host), begins_(host.worldTime(
 void NeutralLand::open() {
     constexpr float kOften = 1;
     told_ = phase();
-    load_ = 1200;
-    earned_ = 3400;
     host_.timers().schedule([this] { watchClock(); }, kOften);
     GameServer& server = host_.server();
+    load_ = server.beginning().number("neutralload");
+    earned_ = server.canned("neutral.rank").number("myScore");
     server.addToLogin([this](const Dictionary& login) { fillLogin(login); });
     server.handle("neutral.enter",
                   [this](const Dictionary& params) { return enter(params.integer("neutralServerId")); });
@@ -292,14 +297,21 @@ void NeutralLand::tell() const {
 
 void NeutralLand::watchClock() {
     const NeutralLandState now = phase();
+    const double cycle = std::floor((host_.worldTime() - begins_) / kWholeCycle);
     const bool hasEnded =
         std::erase_if(buffs_, [this](const Buff& buff) { return buff.until <= host_.worldTime(); }) > 0;
-    if (std::exchange(told_, now) == now) {
+    // Who was away for a while has missed none of the phases, but a whole cycle at most.
+    cycle_ = std::clamp(cycle_, cycle - 1, cycle);
+    if (cycle_ == cycle && told_ == now) {
         if (hasEnded) tell();
         return;
     }
     tell();
-    for (const auto& begin : atPhase_) begin(now);
+    while (cycle_ < cycle || told_ != now) {
+        told_ = after(told_);
+        if (told_ == kCycle[0].state) ++cycle_;
+        for (const auto& begin : atPhase_) begin(told_);
+    }
 }
 
 static void addNeutralLand(LocalHost& host) {

@@ -95,7 +95,9 @@ private:
     LocalHost& host_;
     /// When the first fight began, in seconds of the world clock.
     double begins_;
+    /// The phase that everybody has heard of, and how many cycles were over by then.
     NeutralLandState told_ = NeutralLandInit;
+    double cycle_ = 0;
     /// What the world map calls the land where the player is or was.
     std::string map_ = "neutral";
     double load_ = 0;

@@ -155,9 +155,9 @@ void deliver(LocalHost& host, const std::string& id, const Dictionary& pack, int
     if (isStage(pack)) host.postNotification(SEVEN_DAY_PAY_FINISH);
 }
 
-/// The phone's store asks before it takes money, when somebody plays in a window (`asks`).
+/// The phone's store asks before it takes money, when somebody plays in a window.
 void askStore(LocalHost& host, const std::string& id, const Dictionary& pack, const std::function<void()>& pay) {
-    if (!host.object("PayController")->data.boolean("asks")) return pay();
+    if (!host.isAnimated()) return pay();
     const std::string name = pack.has("name") ? host.text(pack.text("name")) : host.text("gold_pack");
     const Function paid = [pay](const Values&) -> Value {
         pay();

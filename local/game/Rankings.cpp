@@ -4,9 +4,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/Files.h"
 #include "host/GameClock.h"
-#include "host/Json.h"
 #include "local/Events.h"
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
@@ -41,14 +39,10 @@ std::shared_ptr<LocalObject> rankings() {
     return object;
 }
 
-Array listOf(const char* file, const char* list) {
-    const std::string content = files::read(files::dataPath() + "/replies/" + file).value_or("{}");
-    return json::parse(content).value_or(Value()).dictionary().array(list);
-}
-
 class RankingServer {
 public:
-    explicit RankingServer(LocalHost& host) : host_(host), players_(listOf("server.rank.json", "serverRanking")) {}
+    explicit RankingServer(LocalHost& host)
+        : host_(host), players_(host.server().canned("server.rank").array("serverRanking")) {}
 
     /// Lords by one of their numbers; the first of them is the player.
     Dictionary players(std::string_view by, const char* rows = "serverRanking") {
@@ -111,7 +105,7 @@ public:
         const Dictionary own = player().dictionary("allianceInfo");
         const bool isMember = !player().text("allianceId").empty();
         if (isMember) add(own);
-        for (const Value& alliance : listOf("al.search.json", "list")) {
+        for (const Value& alliance : host_.server().canned("al.search").array("list")) {
             if (!isMember || alliance.dictionary().text("uid") != own.text("uid")) add(alliance.dictionary());
         }
         const Array sorted = sortedBy(byKills ? "armyKill" : "fightpower", rows);

@@ -12,11 +12,6 @@ namespace {
 
 constexpr int kDays = 7;
 
-struct SignIn {
-    int day = 0;
-    bool isTakenToday = false;
-};
-
 Array rewardsOf(LocalHost& host, int day) {
     constexpr int kFirst = 106100;
     return host.player().rewardsOf(host.configuration().field(std::to_string(kFirst + day), "reward"));
@@ -26,10 +21,10 @@ Array rewardsOf(LocalHost& host, int day) {
 
 static void addSignIn(LocalHost& host) {
     const auto harbour = host.object("PortActController");
-    const auto state = std::make_shared<SignIn>();
-    if (host.hasSampleData()) state->day = 2;
-    harbour->offer("getNewHaveGetReward", [state] { return state->isTakenToday ? 1 : 0; });
-    harbour->offer("getNewLoginDay", [state] { return state->day; });
+    const auto isTaken = std::make_shared<bool>(false);
+    const auto day = [harbour = harbour.get()] { return harbour->data.integer("m_newLoginDay"); };
+    harbour->offer("getNewHaveGetReward", [isTaken] { return *isTaken ? 1 : 0; });
+    harbour->offer("getNewLoginDay", day);
     harbour->offer("getNewRewardArray", [&host](int day) {
         Array told;
         for (const Value& entry : rewardsOf(host, day)) {
@@ -41,17 +36,17 @@ static void addSignIn(LocalHost& host) {
         }
         return told;
     });
-    host.player().eachDay([&host, state, harbour = harbour.get()] {
-        state->isTakenToday = false;
+    host.player().eachDay([&host, isTaken, day, harbour = harbour.get()] {
+        *isTaken = false;
         // The gifts of newcomers are all taken: nothing leads to them any more.
-        if (state->day >= kDays) harbour->data.set("m_newPalyerRDMap", Dictionary());
+        if (day() >= kDays) harbour->data.set("m_newPalyerRDMap", Dictionary());
         host.postNotification(MSG_NEW_PLAYER_REWARD);
     });
-    harbour->order("startGetNewPlayerRD", [&host, state, harbour = harbour.get()] {
+    harbour->order("startGetNewPlayerRD", [&host, isTaken, day, harbour = harbour.get()] {
         Array award;
-        if (state->day < kDays && !std::exchange(state->isTakenToday, true)) {
-            award = host.player().give(rewardsOf(host, ++state->day));
-            harbour->data.set("m_newLoginDay", state->day);
+        if (day() < kDays && !std::exchange(*isTaken, true)) {
+            harbour->data.set("m_newLoginDay", day() + 1);
+            award = host.player().give(rewardsOf(host, day()));
         }
         host.answerLater([&host, award] {
             if (!award.empty()) host.hint(HostRef::named("RewardController").call<std::string>("retReward", award));

@@ -21,13 +21,13 @@ constexpr const char* kDoubleCard = "211582";
 
 class TargetDays {
 public:
-    explicit TargetDays(LocalHost& host) : host_(host), firstReset_(nextReset()), tasks_(Tasks::create(host)) {
+    explicit TargetDays(LocalHost& host) : host_(host), opened_(host.worldTime()), tasks_(Tasks::create(host)) {
+        const Dictionary begun = host.server().canned("target.task.ui");
         for (const auto& [id, row] : host.configuration().group("target_task").dictionary()) {
-            const Dictionary quest = row.dictionary();
-            days_.push_back({std::string(id), quest.boolean("done"), quest.number("begun"), quest.integer("doubled")});
-            if (quest.boolean("today")) today_ = static_cast<int>(days_.size()) - 1;
+            const Dictionary day = begun.array("targetList")[days_.size()].dictionary();
+            days_.push_back({std::string(id), day.boolean("state"), day.number("num"), day.integer("rewardDouble")});
         }
-        startDay_ = today_;
+        today_ = startDay_ = begun.integer("day_now");
         begin();
         host.player().eachDay([this] { turnDay(); });
     }
@@ -88,7 +88,6 @@ private:
     };
 
     int sum() const { return static_cast<int>(days_.size()); }
-    double nextReset() const { return host_.object("GlobalData")->data.number("tomorrow_time"); }
     Array rewardOf(const Day& day) const {
         return host_.player().rewardsOf(host_.configuration().field(day.quest, "rewards"));
     }
@@ -109,9 +108,10 @@ private:
     }
     void turnDay() {
         look();
+        const double nextReset = host_.object("GlobalData")->data.number("tomorrow_time");
+        const int passed = static_cast<int>(std::ceil((nextReset - opened_) / SEC_OF_DAY)) - 1;
         // The day after that of the rewards is the last one that counts.
-        today_ =
-            std::min(startDay_ + static_cast<int>(std::round((nextReset() - firstReset_) / SEC_OF_DAY)), sum() + 1);
+        today_ = std::min(startDay_ + passed, sum() + 1);
         begin();
     }
 
@@ -119,7 +119,7 @@ private:
     std::vector<Day> days_;
     int today_ = 0;
     int startDay_ = 0;
-    double firstReset_;
+    double opened_;
     bool isClaimed_ = false;
     std::shared_ptr<Tasks> tasks_;
 };

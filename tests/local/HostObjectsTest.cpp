@@ -185,7 +185,7 @@ TEST_F(LocalHostTest, ObserversMayEndWhileANotificationGoesRound) {
     EXPECT_EQ(said(), (Lines{R"({"notify":"x","object":5})"}));
 }
 
-TEST_F(LocalHostTest, TheServerAnswersLaterAndCanBeHeldBack) {
+TEST_F(LocalHostTest, TheServerAnswersLaterOrRefuses) {
     Lines replies;
     // The city fires events of its own meanwhile.
     host.features.onFireEvent = [&](std::string_view event, const Value& data, std::string_view) {
@@ -199,16 +199,14 @@ TEST_F(LocalHostTest, TheServerAnswersLaterAndCanBeHeldBack) {
     EXPECT_EQ(replies, (Lines{R"(lua_cmd_back{"cmd":"a","params":{"twice":4,"infoDic":{"n":2}}})"}));
 
     replies.clear();
-    server.holdBack();
     server.refuse("a", "115463");
     LuaController::sendCMD("a", {});
     LuaController::sendCMD("a", {{"n", 1}});
     LuaController::sendCMD("unanswered", {{"accessToken", "abc"}});
-    wait(1);
     EXPECT_TRUE(replies.empty());
-    server.release(true);
-    EXPECT_EQ(replies, (Lines{R"(lua_cmd_back{"cmd":"a","params":{"twice":2,"infoDic":{"n":1}}})",
-                              R"(lua_cmd_back{"cmd":"a","params":{"errorCode":"115463","infoDic":{}}})"}));
+    wait(1);
+    EXPECT_EQ(replies, (Lines{R"(lua_cmd_back{"cmd":"a","params":{"errorCode":"115463","infoDic":{}}})",
+                              R"(lua_cmd_back{"cmd":"a","params":{"twice":2,"infoDic":{"n":1}}})"}));
     EXPECT_EQ(said().back(), R"({"command":"unanswered","params":{"accessToken":"***"}})");
 }
 

@@ -65,7 +65,7 @@ TEST_F(LinksTest, LeadWhereTheySay) {
 
 TEST_F(LinksTest, LeadNowhereWhenTheyMakeNoSense) {
     for (const char* link :
-         {"", "5", "4", "99;1", "web;http://hearthwall.example", "1;99999;hyperJump", "3;120;hyperJump",
+         {"", "5", "4", "4;;hyperJump", "99;1", "web;http://hearthwall.example", "1;99999;hyperJump", "3;120;hyperJump",
           "3;1,2,3;hyperJump", "7;file:///etc/http;hyperJump", "script:http://hearthwall.example"})
         EXPECT_EQ(follow(link), "") << link;
 }
