@@ -123,10 +123,15 @@ bool shouldForceChangePic(std::string_view picture) {
     return !keepsIcons && CCCommonUtilsForLua::isNewIcon(picture);
 }
 
-void createTableFlyReward(const Array& rewards) {
+void flyInRewards(const Array& rewards) {
     if (rewards.empty()) return;
     const Value list = luaToArray(rewards);
     PortActController::flyReward(list, true);
     CCCommonUtilsForLua::flyHint(RewardController::retReward(list));
+}
+
+void createTableFlyReward(const Array& rewards) {
+    if (rewards.empty()) return;
+    flyInRewards(rewards);
     CCSafeNotificationCenter::postNotification(MSG_REFREASH_TOOL_DATA);
 }

@@ -24,5 +24,7 @@ NodePtr createDynamicResSpr(std::string_view pack, std::string_view sheet, std::
                             std::string_view defaultSheet = {}, std::string_view defaultPicture = {});
 /// Whether to show a replacement for a picture that has a newer variant for the player's language.
 bool shouldForceChangePic(std::string_view picture);
-/// Announces rewards that were received, as a reply lists them: icons fly, a hint names them, counts refresh.
+/// Rewards that were received, as a reply lists them: icons fly, and a hint names them.
+void flyInRewards(const Array& rewards);
+/// The same, and whoever shows the bag's counts shows them anew.
 void createTableFlyReward(const Array& rewards);

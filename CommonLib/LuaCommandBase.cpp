@@ -5,6 +5,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/LuaCmdController.h"
 #include "engine/Log.h"
+#include "host/CommonHints.h"
 #include "host/GameController.h"
 #include "host/LuaController.h"
 
@@ -38,7 +39,7 @@ bool LuaCommandBase::handleReceive(const Dictionary& reply) {
     const auto owner = owner_.lock();
     if (!reply["params"].isDictionary()) return true;
     const Dictionary params = reply.dictionary("params");
-    const bool isRefused = !params.text("errorCode").empty();
+    const bool isRefused = isRefusal(params);
     if (isAbandoned()) {
         // The class's own way of taking a refusal may need the screen.
         if (isRefused) LuaCommandBase::errorCallBack(params);
@@ -52,4 +53,10 @@ bool LuaCommandBase::handleReceive(const Dictionary& reply) {
 
 void LuaCommandBase::errorCallBack(const Dictionary& params) {
     LuaController::flyHint("", "", getLang(params.text("errorCode")));
+}
+
+void flyRefusal(const Dictionary& refusal) { CCCommonUtilsForLua::flyText(getLang(refusal.text("errorCode"))); }
+
+void flyRefusalUnlessHostDoes(const Dictionary& refusal) {
+    if (CCCommonUtilsForLua::isAllowShowHandleRecieveErrorDialog(refusal.text("errorCode"))) flyRefusal(refusal);
 }

@@ -44,6 +44,8 @@ protected:
     virtual void onReply(const Dictionary& params) { static_cast<void>(params); }
     /// The server refused. Shows the text of "errorCode" unless a command takes refusals itself.
     virtual void errorCallBack(const Dictionary& params);
+    /// An error without a text is none; see `StrictCommand`.
+    virtual bool isRefusal(const Dictionary& params) const { return !params.text("errorCode").empty(); }
     /// Whoever wanted the answer is gone.
     bool isAbandoned() const { return tied_ && owner_.expired(); }
 
@@ -55,4 +57,27 @@ private:
     std::weak_ptr<const Object> owner_;
     bool tied_ = false;
     bool hasSign_ = false;
+};
+
+/// Any "errorCode" refuses it, also an empty one.
+class StrictCommand : public LuaCommandBase {
+public:
+    using LuaCommandBase::LuaCommandBase;
+
+protected:
+    bool isRefusal(const Dictionary& params) const override { return params.has("errorCode"); }
+};
+
+/// Shows a refusal as plain text that floats over the screen, in place of the usual hint.
+void flyRefusal(const Dictionary& refusal);
+/// The same, unless the host shows this one in its own way.
+void flyRefusalUnlessHostDoes(const Dictionary& refusal);
+
+/// A strict one whose refusals float over the screen as plain text.
+class FlyTextCommand : public StrictCommand {
+public:
+    using StrictCommand::StrictCommand;
+
+protected:
+    void errorCallBack(const Dictionary& refusal) override { flyRefusal(refusal); }
 };

@@ -8,38 +8,43 @@
 
 namespace {
 
-class Request : public LuaCommandBase {
+using Take = std::function<void(const Dictionary&)>;
+
+template <typename Command>
+class Request : public Command {
 public:
-    Request(std::string_view name, std::function<void(const Dictionary&)> onReply)
-        : LuaCommandBase(std::string(name)), onReply_(std::move(onReply)) {}
+    Request(std::string_view name, const Dictionary& params, Take onReply, Take refused = {})
+        : Command(std::string(name)), onReply_(std::move(onReply)), refused_(std::move(refused)) {
+        for (const auto& [key, value] : params) this->putParam(key, value);
+    }
 
 private:
     void onReply(const Dictionary& params) override {
         if (onReply_) onReply_(params);
     }
+    void errorCallBack(const Dictionary& params) override {
+        if (refused_) refused_(params);
+        else Command::errorCallBack(params);
+    }
 
-    std::function<void(const Dictionary&)> onReply_;
+    Take onReply_, refused_;
 };
-
-std::shared_ptr<Request> make(std::string_view name, const Dictionary& params,
-                              std::function<void(const Dictionary&)> onReply) {
-    const auto command = std::make_shared<Request>(name, std::move(onReply));
-    for (const auto& [key, value] : params) command->putParam(key, value);
-    return command;
-}
 
 }  // namespace
 
-void request(std::string_view name, const Dictionary& params, std::function<void(const Dictionary& reply)> onReply,
-             const std::string& about) {
-    make(name, params, std::move(onReply))->send(about);
+void request(std::string_view name, const Dictionary& params, Take onReply, const std::string& about) {
+    std::make_shared<Request<LuaCommandBase>>(name, params, std::move(onReply))->send(about);
 }
 
-void request(const Object* screen, std::string_view name, const Dictionary& params,
-             std::function<void(const Dictionary& reply)> onReply) {
-    const auto command = make(name, params, std::move(onReply));
+void request(const Object* screen, std::string_view name, const Dictionary& params, Take onReply) {
+    const auto command = std::make_shared<Request<LuaCommandBase>>(name, params, std::move(onReply));
     command->tieTo(screen);
     command->send();
+}
+
+void strictRequest(std::string_view name, const Dictionary& params, Take onReply, Take refused,
+                   const std::string& about) {
+    std::make_shared<Request<StrictCommand>>(name, params, std::move(onReply), std::move(refused))->send(about);
 }
 
 bool isRequested(std::string_view name) { return LuaCmdController::getInstance().isOut(name); }

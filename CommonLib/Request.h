@@ -15,5 +15,11 @@ void request(std::string_view name, const Dictionary& params = {},
 /// told.
 void request(const Object* screen, std::string_view name, const Dictionary& params,
              std::function<void(const Dictionary& reply)> onReply);
+/// A `StrictCommand`. `refused` takes a refusal in place of the usual hint.
+void strictRequest(std::string_view name, const Dictionary& params,
+                   std::function<void(const Dictionary& reply)> onReply,
+                   std::function<void(const Dictionary& refusal)> refused = {}, const std::string& about = {});
+/// For a refusal that nobody has to hear of.
+inline void ignoreRefusal(const Dictionary&) {}
 /// One of this name has no answer yet, whatever it asks for: for a sign that goes after a refusal, too.
 bool isRequested(std::string_view name);

@@ -1,6 +1,7 @@
 #include "host/YesNoDialog.h"
 
 #include "engine/Label.h"
+#include "host/LuaController.h"
 #include "host/OpenQuestions.h"
 
 namespace {
@@ -51,6 +52,13 @@ void YesNoDialog::gotoPayTips() { dialogs().call("gotoPayTips"); }
 
 void YesNoDialog::showCancelButton() const { notices().call("YesNoDialog:showCancelButton", *this); }
 
+void YesNoDialog::setYesButtonTitle(std::string_view title) const {
+    call("setYesButtonTitle", LuaController::getLang(title));
+}
+void YesNoDialog::setNoButtonTitle(std::string_view title) const {
+    call("setNoButtonTitle", LuaController::getLang(title));
+}
+
 void YesNoDialog::showPriceOnYesButton(std::string_view text) const {
     constexpr float kCoinBefore = 20;
     const auto label = get<std::shared_ptr<Label>>("m_btnText");
@@ -58,8 +66,8 @@ void YesNoDialog::showPriceOnYesButton(std::string_view text) const {
     const auto coin = get<NodePtr>("m_goldIcon");
     const auto button = get<NodePtr>("m_btnOk");
     // A host without these parts writes the text itself.
-    if (!label || !price || !coin || !button) return setYesButtonTitle(text);
-    setYesButtonTitle("");
+    if (!label || !price || !coin || !button) return void(call("setYesButtonTitle", text));
+    call("setYesButtonTitle", "");
     const Vec2 place = button->getPosition();
     const float half = button->getContentSize().height / 4;
     label->setVisible(true);

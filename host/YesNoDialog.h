@@ -49,10 +49,10 @@ public:
 
     void showCancelButton() const;
     /// Text ids.
-    void setYesButtonTitle(std::string_view title) const { call("setYesButtonTitle", title); }
+    void setYesButtonTitle(std::string_view title) const;
     /// A frame.
     void setYesButtonSprite(std::string_view frame) const { call("setYesButtonSprite", frame); }
     /// Writes a text and the price onto the yes button.
     void showPriceOnYesButton(std::string_view text) const;
-    void setNoButtonTitle(std::string_view title) const { call("setNoButtonTitle", title); }
+    void setNoButtonTitle(std::string_view title) const;
 };

@@ -134,8 +134,11 @@ void flyIn(LocalHost& host, const Array& rewards) {
         icon->setScale(kIcon / std::max(icon->getContentSize().width, 1.0f));
         icon->setPosition(at.x, at.y + 20);
         shown->addChild(std::move(icon));
-        const int count = goods.integer("num", goods.integer("rewardAdd", goods.empty() ? reward.integer("value") : 1));
-        auto line = Label::create(nameOf(host, type, id) + " x" + CC_CMDITOA(count), kFont);
+        // The "count" of goods is all that the player has of them by now.
+        const int unknown = goods.has("count") ? 0 : 1;
+        const int came =
+            goods.integer("num", goods.integer("rewardAdd", goods.empty() ? reward.integer("value") : unknown));
+        auto line = Label::create(nameOf(host, type, id) + (came > 0 ? " x" + CC_CMDITOA(came) : ""), kFont);
         line->setDimensions({kPlace - 8, kTwoLines});
         line->setShrinkToFit(true);
         line->setPosition(at.x, at.y - kPlace / 2 + 18);

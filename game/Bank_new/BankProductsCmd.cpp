@@ -3,12 +3,10 @@
 #include <memory>
 
 #include "CommonLib/Lang.h"
-#include "CommonLib/LuaCommandBase.h"
 #include "game/Bank_new/BankController.h"
 #include "game/Bank_new/BankNotifications.h"
 #include "game/utility/TakeIn.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonHints.h"
 #include "host/GameController.h"
 #include "host/LuaController.h"
 
@@ -17,10 +15,6 @@ namespace {
 BankController& bank() { return BankController::getInstance(); }
 
 }  // namespace
-
-void BankCommand::errorCallBack(const Dictionary& params) {
-    CCCommonUtilsForLua::flyText(getLang(params.text("errorCode")));
-}
 
 void BankCommand::tellList(const Dictionary& params) const {
     CCSafeNotificationCenter::postNotification(MSG_REFRESH_BANK_LIST,

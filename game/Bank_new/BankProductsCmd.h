@@ -6,10 +6,9 @@
 #include "CommonLib/LuaCommandBase.h"
 
 /// The bank tells its refusals without a frame.
-class BankCommand : public LuaCommandBase {
+class BankCommand : public FlyTextCommand {
 protected:
-    using LuaCommandBase::LuaCommandBase;
-    void errorCallBack(const Dictionary& params) override;
+    using FlyTextCommand::FlyTextCommand;
     /// Offers or deposits were taken in.
     void tellList(const Dictionary& params) const;
 };

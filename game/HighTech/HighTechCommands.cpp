@@ -1,15 +1,9 @@
 #include "game/HighTech/HighTechCommands.h"
 
-#include "CommonLib/Lang.h"
 #include "game/HighTech/HighTechController.h"
-#include "host/CommonHints.h"
 
-HighTechCommand::HighTechCommand(std::string name, const std::string& researchId) : LuaCommandBase(std::move(name)) {
+HighTechCommand::HighTechCommand(std::string name, const std::string& researchId) : FlyTextCommand(std::move(name)) {
     putParam("scienceid", Value(researchId).integer());
-}
-
-void HighTechCommand::errorCallBack(const Dictionary& params) {
-    CCCommonUtilsForLua::flyText(getLang(params.text("errorCode")));
 }
 
 void HighTechResearchCmd::onReply(const Dictionary& params) {

@@ -3,10 +3,9 @@
 
 #include "CommonLib/LuaCommandBase.h"
 
-class HighTechCommand : public LuaCommandBase {
+class HighTechCommand : public FlyTextCommand {
 protected:
     HighTechCommand(std::string name, const std::string& researchId);
-    void errorCallBack(const Dictionary& params) override;
 };
 
 class HighTechResearchCmd : public HighTechCommand {

@@ -33,9 +33,9 @@ private:
 };
 
 /// Asks the server to open a part of the city; without a type it chooses the next one.
-class OpenBranchCityCmd : public LuaCommandBase {
+class OpenBranchCityCmd : public StrictCommand {
 public:
-    explicit OpenBranchCityCmd(int branchCityType = -1) : LuaCommandBase("branchcity.open") {
+    explicit OpenBranchCityCmd(int branchCityType = -1) : StrictCommand("branchcity.open") {
         if (branchCityType != -1) putParam("branchCityType", branchCityType);
     }
 

@@ -12,28 +12,22 @@
 
 namespace {
 
-// Here an "errorCode" without a text is a refusal, too.
-
-class GetNpcRwdCmd : public LuaCommandBase {
+class GetNpcRwdCmd : public StrictCommand {
 public:
-    GetNpcRwdCmd() : LuaCommandBase("branchcity.enter") {}
+    GetNpcRwdCmd() : StrictCommand("branchcity.enter") {}
 
 private:
-    void onReply(const Dictionary& params) override {
-        if (!params.has("errorCode")) NpcController::getInstance().onGetNewRwdData(params);
-    }
+    void onReply(const Dictionary& params) override { NpcController::getInstance().onGetNewRwdData(params); }
     /// Nobody asked for the boxes: the city does without them.
     void errorCallBack(const Dictionary&) override {}
 };
 
-class OpenRwdCmd : public LuaCommandBase {
+class OpenRwdCmd : public StrictCommand {
 public:
-    explicit OpenRwdCmd(int id) : LuaCommandBase("branchcity.takereward") { putParam("id", id); }
+    explicit OpenRwdCmd(int id) : StrictCommand("branchcity.takereward") { putParam("id", id); }
 
 private:
-    void onReply(const Dictionary& params) override {
-        if (!params.has("errorCode")) NpcController::getInstance().onReceiveRwd(params);
-    }
+    void onReply(const Dictionary& params) override { NpcController::getInstance().onReceiveRwd(params); }
 };
 
 }  // namespace

@@ -14,7 +14,6 @@
 #include "game/skill/SkillNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
-#include "host/CommonHints.h"
 #include "host/GameClock.h"
 
 namespace {
@@ -32,18 +31,15 @@ std::optional<double> numberIn(const std::string& text) {
 
 // --- Requests. The dragon is named by its kind.
 
-struct DragonActiveSkillCmd : LuaCommandBase {
-    DragonActiveSkillCmd(const char* command, const std::string& skillId) : LuaCommandBase(command) {
+struct DragonActiveSkillCmd : FlyTextCommand {
+    DragonActiveSkillCmd(const char* command, const std::string& skillId) : FlyTextCommand(command) {
         putParam("skillId", skillId);
         putParam("id", CCCommonUtilsForLua::getPropById(skillId, "born_dragon"));
     }
-    void errorCallBack(const Dictionary& refusal) override {
-        CCCommonUtilsForLua::flyText(getLang(refusal.text("errorCode")));
-    }
 };
 
-struct DragonActiveSkillDataCmd : LuaCommandBase {
-    DragonActiveSkillDataCmd() : LuaCommandBase("dragonskill.openUi") {}
+struct DragonActiveSkillDataCmd : StrictCommand {
+    DragonActiveSkillDataCmd() : StrictCommand("dragonskill.openUi") {}
     void onReply(const Dictionary& reply) override { DragonActiveSkillManager::getInstance().endGetData(reply); }
     /// Nobody has pressed anything for it.
     void errorCallBack(const Dictionary&) override {}

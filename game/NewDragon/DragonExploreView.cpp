@@ -75,9 +75,9 @@ const ScreenRows screens{{"DragonExploreView",
                           "m_btn1 m_btn2 m_btn3 m_btn4: each rests until there is news of the dragon"}};
 
 /// Ends a journey at once, for friendship.
-class cmdImmediatelyTravel : public LuaCommandBase {
+class cmdImmediatelyTravel : public StrictCommand {
 public:
-    explicit cmdImmediatelyTravel(const std::string& dragon) : LuaCommandBase("petdragon.immediately.travel") {
+    explicit cmdImmediatelyTravel(const std::string& dragon) : StrictCommand("petdragon.immediately.travel") {
         putParam("uuid", dragon);
     }
 

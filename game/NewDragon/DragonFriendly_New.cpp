@@ -107,9 +107,9 @@ double gainOf(const DragonObject& dragon, DragonIntimacyType type) {
 }
 
 /// Uses the lord's skill for this dragon.
-class UseSkillCommand : public LuaCommandBase {
+class UseSkillCommand : public StrictCommand {
 public:
-    explicit UseSkillCommand(std::string dragon) : LuaCommandBase("skill.use"), dragon_(std::move(dragon)) {
+    explicit UseSkillCommand(std::string dragon) : StrictCommand("skill.use"), dragon_(std::move(dragon)) {
         putParam("skillId", kDragonBond);
         putParam("gUid", SkillController::getGeneralInfo().uuid());
     }

@@ -42,11 +42,10 @@ constexpr Color3 kEnough{0, 215, 0}, kLacking{215, 0, 0}, kCaption{233, 194, 126
 std::string field(const std::string& row, const char* name) { return CCCommonUtilsForLua::getPropById(row, name); }
 double number(const std::string& row, const char* name) { return tonumber(field(row, name)); }
 
-void addEffect(Node& parent, const std::string& name, Vec2 place, bool removesItself = true) {
+void addEffect(Node& parent, const std::string& name, Vec2 place) {
     const NodePtr effect = ParticleController::createParticle(name);
     if (!effect) return;
-    if (const auto particle = std::dynamic_pointer_cast<Particle>(effect); particle && removesItself)
-        particle->setAutoRemoveOnFinish(true);
+    if (const auto particle = std::dynamic_pointer_cast<Particle>(effect)) particle->setAutoRemoveOnFinish(true);
     effect->setPosition(place);
     parent.addChild(effect);
 }
@@ -297,7 +296,6 @@ void DragonInfo_New::refreshSkillInfo(const DragonObject& info) {
 }
 
 void DragonInfo_New::refreshEatInfo(const DragonObject& info) {
-    if (!info) return;
     const std::string level = info.getItemId();
     const auto price = splitString(field(level, "exp_resource"), ";");
     const int type = price.size() == 2 ? Value(price[0]).integer() : WorldResourceType::Wood;
@@ -330,7 +328,6 @@ void DragonInfo_New::refreshEatInfo(const DragonObject& info) {
 }
 
 void DragonInfo_New::setCostInfo(const DragonObject& info) {
-    if (!info) return;
     std::vector<Cost> costs;
     for (const DragonLevelItem& item : dragonLevelItems(info.getItemId()))
         costs.push_back({item, static_cast<double>(ToolController::getToolInfoByIdForLua(item.id).getCNT()),

@@ -10,6 +10,7 @@
 #include "DragonShopCell_ui.h"
 #include "Editor/TableViewSmoker.h"
 #include "engine/Control.h"
+#include "engine/FollowsDrags.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/NewDragon/DragonNotifications.h"
@@ -38,7 +39,7 @@ ShopPurchase::Terms termsOf(const SellItemInfo& good) {
     return {good.m_value_item_num, currency, good.getBuyCount(), static_cast<double>(purse(currency))};
 }
 
-class DragonShopCell : public TableViewCell {
+class DragonShopCell : public TableViewCell, public FollowsDrags {
 public:
     struct Row {
         std::shared_ptr<SellItemInfo> good;

@@ -4,11 +4,10 @@
 #include "CommonLib/LuaCommandBase.h"
 
 /// Its reply is posted as "refresh.kingdomwar.info".
-class NewKingdomRankCmd : public LuaCommandBase {
+class NewKingdomRankCmd : public FlyTextCommand {
 public:
-    NewKingdomRankCmd() : LuaCommandBase("Get.FightOfKing.Info") {}
+    NewKingdomRankCmd() : FlyTextCommand("Get.FightOfKing.Info") {}
 
 private:
     void onReply(const Dictionary& params) override;
-    void errorCallBack(const Dictionary& params) override;
 };

@@ -7,7 +7,7 @@
 #include "host/KeyValueStore.h"
 
 NicknameCmd::NicknameCmd(const std::string& titleId, const std::string& uid, std::string time, std::string name)
-    : LuaCommandBase("nickname.add"), mTime(std::move(time)), mName(std::move(name)) {
+    : FlyTextCommand("nickname.add"), mTime(std::move(time)), mName(std::move(name)) {
     putParam("tableId", titleId);
     putParam("uid", uid);
     putParam("time", mTime);
@@ -18,8 +18,4 @@ void NicknameCmd::onReply(const Dictionary& params) {
     CCCommonUtilsForLua::flyHint("", "", getLang("165615", mName));
     KeyValueStore::set(mTime, 1);
     CCSafeNotificationCenter::postNotification(kNicknameGiven);
-}
-
-void NicknameCmd::errorCallBack(const Dictionary& params) {
-    CCCommonUtilsForLua::flyText(getLang(params.text("errorCode")));
 }

@@ -5,13 +5,12 @@
 
 #include "CommonLib/LuaCommandBase.h"
 
-class NicknameCmd : public LuaCommandBase {
+class NicknameCmd : public FlyTextCommand {
 public:
     NicknameCmd(const std::string& titleId, const std::string& uid, std::string time, std::string name);
 
 protected:
     void onReply(const Dictionary& params) override;
-    void errorCallBack(const Dictionary& params) override;
 
 private:
     std::string mTime;

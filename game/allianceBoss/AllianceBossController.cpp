@@ -4,36 +4,18 @@
 #include <utility>
 
 #include "CommonLib/Config.h"
+#include "CommonLib/Display.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Request.h"
 #include "CommonLib/Tables.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
-#include "host/CommonHints.h"
 #include "host/GameClock.h"
 #include "host/GameSettings.h"
 #include "host/Notifications.h"
-#include "host/PortActController.h"
-#include "host/RewardController.h"
 
 namespace {
-
-/// Tells a refusal in its own way, or not at all.
-class BossRequest : public LuaCommandBase {
-public:
-    using Answer = std::function<void(const Dictionary& params)>;
-    BossRequest(std::string name, Answer answer, Answer refused = {})
-        : LuaCommandBase(std::move(name)), answer_(std::move(answer)), refused_(std::move(refused)) {}
-
-private:
-    void onReply(const Dictionary& params) override { answer_(params); }
-    void errorCallBack(const Dictionary& params) override {
-        if (refused_) refused_(params);
-    }
-
-    Answer answer_, refused_;
-};
 
 std::string levelName(int level, int firstText) {
     constexpr int kHighest = 6;
@@ -84,9 +66,8 @@ const AllianceBossGroup* AllianceBossController::getMyGroupInfoById(const std::s
 }
 
 void AllianceBossController::startGetGroupInfo() {
-    std::make_shared<BossRequest>("allianceBoss.enter", [](const Dictionary& reply) {
-        getInstance().endBossEnter(reply);
-    })->send();
+    strictRequest(
+        "allianceBoss.enter", {}, [](const Dictionary& reply) { getInstance().endBossEnter(reply); }, ignoreRefusal);
 }
 
 void AllianceBossController::endBossEnter(const Dictionary& reply) {
@@ -102,26 +83,22 @@ void AllianceBossController::endBossEnter(const Dictionary& reply) {
 }
 
 void AllianceBossController::startBossDonate(int count) {
-    const auto command = std::make_shared<BossRequest>(
-        "allianceBoss.donate", [](const Dictionary& reply) { getInstance().endBossDonate(reply); },
-        [](const Dictionary& refusal) { CCCommonUtilsForLua::flyText(getLang(refusal.text("errorCode"))); });
-    command->putParam("count", count);
-    command->send();
+    strictRequest(
+        "allianceBoss.donate", {{"count", count}}, [](const Dictionary& reply) { getInstance().endBossDonate(reply); },
+        flyRefusal);
 }
 
 void AllianceBossController::endBossDonate(const Dictionary& reply) {
-    if (const Array rewards = reply.array("reward"); rewards.size() > 0) {
-        PortActController::flyReward(rewards, true);
-        CCCommonUtilsForLua::flyHint(RewardController::retReward(rewards));
-    }
+    flyInRewards(reply.array("reward"));
     donateItemNum = reply.integer("itemNum");
     CCSafeNotificationCenter::postNotification(ALLIANCEBOSS_DONATE_BACK);
 }
 
 void AllianceBossController::startOpenBoss(const std::string& bossId, int index) {
     const AllianceBossInfo boss(bossId);
-    request("allianceBoss.openBoss", {{"groupId", boss.getGroupId()}, {"level", boss.getLevel()}, {"pointId", index}},
-            [](const Dictionary&) { CCSafeNotificationCenter::postNotification(MSG_MAP_UPDATE); });
+    strictRequest("allianceBoss.openBoss",
+                  {{"groupId", boss.getGroupId()}, {"level", boss.getLevel()}, {"pointId", index}},
+                  [](const Dictionary&) { CCSafeNotificationCenter::postNotification(MSG_MAP_UPDATE); });
 }
 
 std::string AllianceBossController::getAliveBossId() const {
@@ -132,11 +109,12 @@ std::string AllianceBossController::getAliveBossId() const {
 // --- The rankings.
 
 void AllianceBossController::startGetRank() {
-    std::make_shared<BossRequest>("allianceBoss.getRank", [](const Dictionary& reply) {
+    const auto take = [](const Dictionary& reply) {
         const bool isFirst = getInstance().rankings_.empty();
         getInstance().rankings_ = reply;
         if (isFirst) CCSafeNotificationCenter::postNotification(ALLIANCEBOSS_RANK_FLUSH);
-    })->send();
+    };
+    strictRequest("allianceBoss.getRank", {}, take, ignoreRefusal);
 }
 
 /// Levels from the easiest on, each with its alliances by rank. Alliances of the same rank follow each other.

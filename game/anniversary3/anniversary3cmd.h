@@ -11,26 +11,26 @@ constexpr Notification kFeastBox{"Anniversary3view:getBox"};
 /// The player has got his piece of the cake.
 constexpr Notification kFeastCake{"Anniversary3view:getCake"};
 
-class Anniversary3Cmd : public LuaCommandBase {
+class Anniversary3Cmd : public StrictCommand {
 public:
-    Anniversary3Cmd() : LuaCommandBase("third.anniversary") {}
+    Anniversary3Cmd() : StrictCommand("third.anniversary") {}
 
 protected:
     void onReply(const Dictionary& params) override;
 };
 
-class Anniversary3CakeCmd : public LuaCommandBase {
+class Anniversary3CakeCmd : public StrictCommand {
 public:
-    explicit Anniversary3CakeCmd(int cakeId) : LuaCommandBase("item.askFor") { putParam("itemId", cakeId); }
+    explicit Anniversary3CakeCmd(int cakeId) : StrictCommand("item.askFor") { putParam("itemId", cakeId); }
 
 protected:
     void onReply(const Dictionary& params) override;
     void errorCallBack(const Dictionary&) override {}
 };
 
-class Anniversary3BoxCmd : public LuaCommandBase {
+class Anniversary3BoxCmd : public StrictCommand {
 public:
-    explicit Anniversary3BoxCmd(int box) : LuaCommandBase("third.anniversary.reward") { putParam("boxIdx", box); }
+    explicit Anniversary3BoxCmd(int box) : StrictCommand("third.anniversary.reward") { putParam("boxIdx", box); }
 
 protected:
     void onReply(const Dictionary& params) override;

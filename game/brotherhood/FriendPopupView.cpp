@@ -13,6 +13,7 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/brotherhood/FriendName.h"
+#include "game/utility/HeadPicture.h"
 #include "game/utility/PanelPopup.h"
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
@@ -76,9 +77,7 @@ std::shared_ptr<FriendPopupView> FriendPopupView::create(const std::string& uid)
 
 void FriendPopupView::show(const FriendInfo& player) const {
     constexpr float kHead = 120, kIcon = 64;
-    const std::string picture = player.pic();
-    const bool isPlain = picture.empty() || HostRef::named("GeneralManager").call<bool>("isSpeIcon", picture);
-    addPicture(*ui->m_iconNode, CCLoadSprite::createSprite((isPlain ? "g044" : picture) + "_middle.png"), kHead);
+    addPicture(*ui->m_iconNode, middleHead(player.pic()), kHead);
     ui->m_remarkLabel->setString(player.description());
     ui->m_nameLabel->setString(fullName(player, !player.allianceId().empty() && !player.abbr().empty()));
 

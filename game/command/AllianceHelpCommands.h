@@ -6,13 +6,12 @@
 
 #include "CommonLib/LuaCommandBase.h"
 
-/// A refusal is shown unless the host does that in its own way.
-class AllianceHelpCmd : public LuaCommandBase {
+class AllianceHelpCmd : public StrictCommand {
 public:
-    using LuaCommandBase::LuaCommandBase;
+    using StrictCommand::StrictCommand;
 
 private:
-    void errorCallBack(const Dictionary& params) override;
+    void errorCallBack(const Dictionary& params) override { flyRefusalUnlessHostDoes(params); }
 };
 
 /// Fetches the open requests of the alliance.

@@ -28,11 +28,6 @@ std::string languageId() {
 
 }  // namespace
 
-void AllianceRequest::errorCallBack(const Dictionary& refusal) {
-    const std::string code = refusal.text("errorCode");
-    if (CCCommonUtilsForLua::isAllowShowHandleRecieveErrorDialog(code)) CCCommonUtilsForLua::flyText(getLang(code));
-}
-
 std::shared_ptr<GetAllianceListCommand> GetAllianceListCommand::create(const std::string& key, int page,
                                                                        AllianceListType type, Answer answer) {
     auto command = std::make_shared<GetAllianceListCommand>(std::move(answer));
@@ -45,7 +40,7 @@ std::shared_ptr<GetAllianceListCommand> GetAllianceListCommand::create(const std
 
 void GetAllianceListCommand::onReply(const Dictionary& params) {
     if (!getData().text("key").empty()) AllianceManager::clearAllianceList();
-    AllianceRequest::onReply(params);
+    if (answer_) answer_(params);
 }
 
 std::shared_ptr<ApplyAllianceCommand> ApplyAllianceCommand::create(const std::string& allianceId, Answer answer) {

@@ -7,16 +7,16 @@
 
 #include "CommonLib/LuaCommandBase.h"
 
-class AllianceRequest : public LuaCommandBase {
+class AllianceRequest : public StrictCommand {
 public:
     using Answer = std::function<void(const Dictionary& reply)>;
 
 protected:
-    AllianceRequest(std::string name, Answer answer) : LuaCommandBase(std::move(name)), answer_(std::move(answer)) {}
+    AllianceRequest(std::string name, Answer answer) : StrictCommand(std::move(name)), answer_(std::move(answer)) {}
     void onReply(const Dictionary& params) override {
         if (answer_) answer_(params);
     }
-    void errorCallBack(const Dictionary& refusal) override;
+    void errorCallBack(const Dictionary& refusal) override { flyRefusalUnlessHostDoes(refusal); }
 
 private:
     Answer answer_;
@@ -26,17 +26,19 @@ private:
 enum class AllianceListType : int { Recommended = 0, Search = 1, Newcomer = 2 };
 
 /// A page of alliances, counted from 1: "list", and in "total" how many there are.
-class GetAllianceListCommand : public AllianceRequest {
+class GetAllianceListCommand : public LuaCommandBase {
 public:
+    using Answer = AllianceRequest::Answer;
     static constexpr int kPageSize = 20;
     static std::shared_ptr<GetAllianceListCommand> create(const std::string& key, int page, AllianceListType type,
                                                           Answer answer);
 
-    explicit GetAllianceListCommand(Answer answer) : AllianceRequest("al.search", std::move(answer)) {}
+    explicit GetAllianceListCommand(Answer answer) : LuaCommandBase("al.search"), answer_(std::move(answer)) {}
 
 private:
     void onReply(const Dictionary& params) override;
-    void errorCallBack(const Dictionary& refusal) override { LuaCommandBase::errorCallBack(refusal); }
+
+    Answer answer_;
 };
 
 /// Asks to become a member. Where everybody may join, the reply's "alliance" is the player's own from now on.

@@ -6,11 +6,11 @@
 #include "CommonLib/LuaCommandBase.h"
 
 /// Fetches what the player and the alliance have researched. A refusal isn't told: the tree stays as it was.
-class ScienceDataInitCmd : public LuaCommandBase {
+class ScienceDataInitCmd : public StrictCommand {
 public:
     static std::shared_ptr<ScienceDataInitCmd> create() { return std::make_shared<ScienceDataInitCmd>(); }
 
-    ScienceDataInitCmd() : LuaCommandBase("science.data.init") {}
+    ScienceDataInitCmd() : StrictCommand("science.data.init") {}
 
 private:
     void onReply(const Dictionary& params) override;
@@ -18,11 +18,11 @@ private:
 };
 
 /// Recommends a science to the members, or withdraws that. A refusal isn't told either.
-class RecScienceAllianceCmd : public LuaCommandBase {
+class RecScienceAllianceCmd : public StrictCommand {
 public:
     static std::shared_ptr<RecScienceAllianceCmd> create(bool isUse, int scienceId);
 
-    RecScienceAllianceCmd() : LuaCommandBase("al.targetscience.set") {}
+    RecScienceAllianceCmd() : StrictCommand("al.targetscience.set") {}
 
 private:
     void onReply(const Dictionary& params) override;

@@ -3,7 +3,6 @@
 #include <utility>
 
 #include "CommonLib/Lang.h"
-#include "CommonLib/LuaCommandBase.h"
 #include "host/CommonHints.h"
 
 namespace {
@@ -14,13 +13,13 @@ enum Type : int { CodeToPhone = 1, Bind = 2, CodeToMailbox = 3 };
 
 bool AssociateCmd::send(BoundTo kind, const std::string& receiver, const std::string& code, Node* over,
                         std::function<void()> done) {
-    const std::shared_ptr<LuaCommandBase> request =
+    const std::shared_ptr<StrictCommand> request =
         std::make_shared<AssociateCmd>(kind, receiver, code, std::move(done));
     return request->sendWaiting(over);
 }
 
 AssociateCmd::AssociateCmd(BoundTo kind, std::string receiver, const std::string& code, std::function<void()> done)
-    : LuaCommandBase("associate.request"),
+    : StrictCommand("associate.request"),
       kind_(kind),
       receiver_(std::move(receiver)),
       binds_(!code.empty()),

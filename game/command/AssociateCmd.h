@@ -7,7 +7,7 @@
 #include "CommonLib/LuaCommandBase.h"
 #include "game/association/AssociationManager.h"
 
-class AssociateCmd : public LuaCommandBase {
+class AssociateCmd : public StrictCommand {
 public:
     /// Without a code one is sent to `receiver`, a number or an address; with it that is bound. `done` runs when the server
     /// has done so, and `over` waits for it. False when the last request is still on its way: answers don't say which one

@@ -9,7 +9,7 @@
 #include "host/Notifications.h"
 
 Glory6UnlockInfoCmd::Glory6UnlockInfoCmd(std::string uuid, int unlockType)
-    : NewArmyCommand("buildingUnlock.info"), uuid_(std::move(uuid)) {
+    : FlyTextCommand("buildingUnlock.info"), uuid_(std::move(uuid)) {
     putParam("type", unlockType);
 }
 
@@ -19,7 +19,7 @@ void Glory6UnlockInfoCmd::onReply(const Dictionary& params) {
 }
 
 Glory6UnlockUpgradeCmd::Glory6UnlockUpgradeCmd(std::string uuid, bool useGold)
-    : NewArmyCommand("buildingUnlock.glory"), uuid_(std::move(uuid)) {
+    : FlyTextCommand("buildingUnlock.glory"), uuid_(std::move(uuid)) {
     putParam("uuid", uuid_);
     putParam("cost", useGold ? 1 : 0);
 }
@@ -31,7 +31,7 @@ void Glory6UnlockUpgradeCmd::onReply(const Dictionary& params) {
 }
 
 Glory6UnlockNewBuildingCmd::Glory6UnlockNewBuildingCmd(int itemId, int positionId)
-    : NewArmyCommand("buildingUnlock.newbuilding"), itemId_(std::to_string(itemId)) {
+    : FlyTextCommand("buildingUnlock.newbuilding"), itemId_(std::to_string(itemId)) {
     putParam("itemId", itemId_);
     putParam("positionId", std::to_string(positionId));
 }

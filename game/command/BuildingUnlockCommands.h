@@ -3,10 +3,10 @@
 
 #include <string>
 
-#include "game/command/NewArmyCommands.h"
+#include "CommonLib/LuaCommandBase.h"
 
 /// How far the player has come with what a building waits for.
-class Glory6UnlockInfoCmd : public NewArmyCommand {
+class Glory6UnlockInfoCmd : public FlyTextCommand {
 public:
     Glory6UnlockInfoCmd(std::string uuid, int unlockType);
 
@@ -17,7 +17,7 @@ private:
 };
 
 /// Opens a building's next step, or the building: because all is done, or for its price.
-class Glory6UnlockUpgradeCmd : public NewArmyCommand {
+class Glory6UnlockUpgradeCmd : public FlyTextCommand {
 public:
     Glory6UnlockUpgradeCmd(std::string uuid, bool useGold);
 
@@ -28,7 +28,7 @@ private:
 };
 
 /// Opens a building that does not stand yet.
-class Glory6UnlockNewBuildingCmd : public NewArmyCommand {
+class Glory6UnlockNewBuildingCmd : public FlyTextCommand {
 public:
     Glory6UnlockNewBuildingCmd(int itemId, int positionId);
 

@@ -1,10 +1,8 @@
 #include "game/command/ChapterCommands.h"
 
-#include "CommonLib/Lang.h"
 #include "game/controller/ChapterController.h"
 #include "game/controller/ChapterNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonHints.h"
 #include "host/PortActController.h"
 #include "host/RewardController.h"
 
@@ -33,7 +31,6 @@ void ChapterTaskGetRewardCommand::onReply(const Dictionary& params) {
 }
 
 void ChapterTaskGetRewardCommand::errorCallBack(const Dictionary& params) {
-    const std::string error = params.text("errorCode");
-    if (CCCommonUtilsForLua::isAllowShowHandleRecieveErrorDialog(error)) CCCommonUtilsForLua::flyText(getLang(error));
+    flyRefusalUnlessHostDoes(params);
     ChapterController::getInstance().onClaimRefused(params.dictionary("infoDic").text("id"));
 }

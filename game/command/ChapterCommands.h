@@ -3,7 +3,7 @@
 
 #include <string>
 
-#include "CommonLib/StrictCommand.h"
+#include "CommonLib/LuaCommandBase.h"
 
 /// The tasks of the current chapter.
 class ChapterRefreshCommand : public StrictCommand {

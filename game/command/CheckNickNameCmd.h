@@ -5,16 +5,14 @@
 #include <string>
 #include <utility>
 
-#include "CommonLib/Lang.h"
 #include "CommonLib/LuaCommandBase.h"
-#include "host/CommonHints.h"
 
-class CheckNickNameCmd : public LuaCommandBase {
+class CheckNickNameCmd : public StrictCommand {
 public:
     using Callback = std::function<void(const Dictionary& reply)>;
 
     CheckNickNameCmd(const std::string& name, Callback callback)
-        : LuaCommandBase("user.check.nickName"), callback_(std::move(callback)) {
+        : StrictCommand("user.check.nickName"), callback_(std::move(callback)) {
         putParam("nickName", name);
     }
 
@@ -22,10 +20,7 @@ protected:
     void onReply(const Dictionary& params) override {
         if (callback_) callback_(params);
     }
-    void errorCallBack(const Dictionary& params) override {
-        const std::string code = params.text("errorCode");
-        if (CCCommonUtilsForLua::isAllowShowHandleRecieveErrorDialog(code)) CCCommonUtilsForLua::flyText(getLang(code));
-    }
+    void errorCallBack(const Dictionary& params) override { flyRefusalUnlessHostDoes(params); }
 
 private:
     Callback callback_;

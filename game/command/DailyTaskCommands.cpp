@@ -2,11 +2,9 @@
 
 #include <algorithm>
 
-#include "CommonLib/Lang.h"
 #include "game/controller/DailyTaskController.h"
 #include "game/controller/DailyTaskNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonHints.h"
 #include "host/PortActController.h"
 #include "host/RewardController.h"
 
@@ -27,8 +25,7 @@ void receive(const Array& award) {
 }  // namespace
 
 void DailyTaskCommand::errorCallBack(const Dictionary& params) {
-    const std::string code = params.text("errorCode");
-    if (CCCommonUtilsForLua::isAllowShowHandleRecieveErrorDialog(code)) CCCommonUtilsForLua::flyText(getLang(code));
+    flyRefusalUnlessHostDoes(params);
     CCSafeNotificationCenter::postNotification(MSG_RecommendClick, 0);
 }
 

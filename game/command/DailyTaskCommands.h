@@ -3,7 +3,7 @@
 
 #include <string>
 
-#include "CommonLib/StrictCommand.h"
+#include "CommonLib/LuaCommandBase.h"
 
 class DailyTaskCommand : public StrictCommand {
 protected:

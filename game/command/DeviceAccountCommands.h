@@ -8,7 +8,7 @@
 #include "CommonLib/LuaCommandBase.h"
 #include "game/deviceAccount/DeviceAccountManager.h"
 
-class DeviceAccountCmd : public LuaCommandBase {
+class DeviceAccountCmd : public StrictCommand {
 public:
     using Done = std::function<void()>;
 
@@ -16,7 +16,7 @@ protected:
     using Take = void (DeviceAccountManager::*)(const Dictionary& reply);
 
     DeviceAccountCmd(const char* name, Take take, Done done = {})
-        : LuaCommandBase(name), take_(take), done_(std::move(done)) {}
+        : StrictCommand(name), take_(take), done_(std::move(done)) {}
 
 private:
     void onReply(const Dictionary& reply) override {

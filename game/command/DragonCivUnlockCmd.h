@@ -9,10 +9,13 @@
 /// The answer has come, a refusal too: the dragon's kind.
 constexpr Notification NOTIFY_DRAGON_CIV_UNLOCK_BACK{"notify_DragonCivUnlockCmd_back"};
 
-class DragonCivUnlockCmd : public LuaCommandBase {
+class DragonCivUnlockCmd : public FlyTextCommand {
 public:
-    explicit DragonCivUnlockCmd(std::string_view kind) : LuaCommandBase("petdragon.civilizedmake") {
+    explicit DragonCivUnlockCmd(std::string_view kind) : FlyTextCommand("petdragon.civilizedmake") {
         putParam("petDragonTableId", kind);
     }
-    bool handleReceive(const Dictionary& reply) override;
+
+private:
+    void onReply(const Dictionary& params) override;
+    void errorCallBack(const Dictionary& params) override;
 };

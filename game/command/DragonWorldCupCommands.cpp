@@ -20,10 +20,6 @@ std::string joined(const std::vector<std::string>& uids) {
 
 }  // namespace
 
-void WorldCupCommand::errorCallBack(const Dictionary& reply) {
-    CCCommonUtilsForLua::flyText(getLang(reply.text("errorCode")));
-}
-
 void WorldCupQuery::onReply(const Dictionary& reply) {
     (manager().*parse_)(reply);
     tell(done_);
@@ -46,7 +42,7 @@ void DragonWorldCupSignUpCmd::errorCallBack(const Dictionary& reply) {
 }
 
 DragonWorldCupBattleTimeConfirmCmd::DragonWorldCupBattleTimeConfirmCmd(int index, std::optional<int> timeIndex)
-    : WorldCupCommand("worldcup.battleTimeConfirm") {
+    : FlyTextCommand("worldcup.battleTimeConfirm") {
     putParam("index", index);
     if (timeIndex) putParam("timeIndex", *timeIndex);
 }
@@ -58,7 +54,7 @@ void DragonWorldCupBattleTimeConfirmCmd::onReply(const Dictionary&) {
 
 DragonWorldCupMemberConfirmCmd::DragonWorldCupMemberConfirmCmd(const std::vector<std::string>& selected,
                                                                const std::vector<std::string>& firstOn)
-    : WorldCupCommand("worldcup.memberconfirm") {
+    : FlyTextCommand("worldcup.memberconfirm") {
     putParam("selected", joined(selected));
     putParam("firstOn", joined(firstOn));
 }
@@ -69,7 +65,7 @@ void DragonWorldCupMemberConfirmCmd::onReply(const Dictionary&) {
 }
 
 DragonWorldCupJoinBattleCmd::DragonWorldCupJoinBattleCmd(const std::string& uid, bool join)
-    : WorldCupCommand("worldcup.joinBattle") {
+    : FlyTextCommand("worldcup.joinBattle") {
     putParam("uid", uid);
     putParam("join", join);
 }
@@ -95,13 +91,13 @@ DragonWorldCupAnnounceCmd::DragonWorldCupAnnounceCmd(int season, bool forAllianc
 }
 
 DragonWorldCupEnterCmd::DragonWorldCupEnterCmd(const std::string& allianceId, bool isOb)
-    : WorldCupCommand("worldcup.enter") {
+    : FlyTextCommand("worldcup.enter") {
     putParam("allianceId", allianceId);
     putParam("isOb", isOb);
 }
 
 void DragonWorldCupEnterCmd::errorCallBack(const Dictionary& reply) {
     constexpr std::string_view kTooSoon = "140173";
-    if (reply.text("errorCode") != kTooSoon) return WorldCupCommand::errorCallBack(reply);
+    if (reply.text("errorCode") != kTooSoon) return FlyTextCommand::errorCallBack(reply);
     CCCommonUtilsForLua::flyText(getLang(kTooSoon, format_time(tonumber(reply["enterCdTime"]))));
 }

@@ -5,24 +5,16 @@
 #include <string>
 #include <vector>
 
-#include "CommonLib/StrictCommand.h"
+#include "CommonLib/LuaCommandBase.h"
 #include "game/dragonWorldCup/DragonWorldCupManager.h"
 #include "game/dragonWorldCup/DragonWorldCupNotifications.h"
 
-class WorldCupCommand : public StrictCommand {
-public:
-    using StrictCommand::StrictCommand;
-
-protected:
-    void errorCallBack(const Dictionary& reply) override;
-};
-
 /// One whose reply is a record of the manager.
-class WorldCupQuery : public WorldCupCommand {
+class WorldCupQuery : public FlyTextCommand {
 public:
     using Parse = void (DragonWorldCupManager::*)(const Dictionary& reply);
     WorldCupQuery(std::string name, Parse parse, Notification done)
-        : WorldCupCommand(std::move(name)), parse_(parse), done_(done) {}
+        : FlyTextCommand(std::move(name)), parse_(parse), done_(done) {}
 
 protected:
     void onReply(const Dictionary& reply) override;
@@ -33,9 +25,9 @@ private:
 };
 
 /// One whose reply whoever asked reads himself.
-class WorldCupNews : public WorldCupCommand {
+class WorldCupNews : public FlyTextCommand {
 public:
-    WorldCupNews(std::string name, Notification done) : WorldCupCommand(std::move(name)), done_(done) {}
+    WorldCupNews(std::string name, Notification done) : FlyTextCommand(std::move(name)), done_(done) {}
 
 private:
     void onReply(const Dictionary& reply) override;
@@ -77,7 +69,7 @@ public:
         : WorldCupQuery("worldcup.battleTimeInfo", &DragonWorldCupManager::parseBattleRoomData, kWorldCupRooms) {}
 };
 
-class DragonWorldCupBattleTimeConfirmCmd : public WorldCupCommand {
+class DragonWorldCupBattleTimeConfirmCmd : public FlyTextCommand {
 public:
     /// `timeIndex` (1 to 3) names the battle of the knockout or the final; the group stage has none.
     explicit DragonWorldCupBattleTimeConfirmCmd(int index, std::optional<int> timeIndex = {});
@@ -92,7 +84,7 @@ public:
         : WorldCupQuery("worldcup.memberlist", &DragonWorldCupManager::parseManagerData, kWorldCupMembers) {}
 };
 
-class DragonWorldCupMemberConfirmCmd : public WorldCupCommand {
+class DragonWorldCupMemberConfirmCmd : public FlyTextCommand {
 public:
     DragonWorldCupMemberConfirmCmd(const std::vector<std::string>& selected, const std::vector<std::string>& firstOn);
 
@@ -100,7 +92,7 @@ private:
     void onReply(const Dictionary& reply) override;
 };
 
-class DragonWorldCupJoinBattleCmd : public WorldCupCommand {
+class DragonWorldCupJoinBattleCmd : public FlyTextCommand {
 public:
     DragonWorldCupJoinBattleCmd(const std::string& uid, bool join);
 
@@ -157,9 +149,9 @@ public:
     }
 };
 
-class DragonWorldCupSupportCmd : public WorldCupCommand {
+class DragonWorldCupSupportCmd : public FlyTextCommand {
 public:
-    explicit DragonWorldCupSupportCmd(const std::string& allianceId) : WorldCupCommand("worldcup.support") {
+    explicit DragonWorldCupSupportCmd(const std::string& allianceId) : FlyTextCommand("worldcup.support") {
         putParam("allianceId", allianceId);
     }
 
@@ -173,9 +165,9 @@ public:
 };
 
 /// The player has shared the tournament.
-class DragonWorldCupShareCmd : public WorldCupCommand {
+class DragonWorldCupShareCmd : public FlyTextCommand {
 public:
-    DragonWorldCupShareCmd() : WorldCupCommand("worldcup.share") {}
+    DragonWorldCupShareCmd() : FlyTextCommand("worldcup.share") {}
 };
 
 class DragonWorldCupGetShareRewardCmd : public WorldCupNews {
@@ -196,7 +188,7 @@ public:
     DragonWorldCupAnnounceCmd(int season, bool forAlliance, const std::string& announcement);
 };
 
-class DragonWorldCupEnterCmd : public WorldCupCommand {
+class DragonWorldCupEnterCmd : public FlyTextCommand {
 public:
     DragonWorldCupEnterCmd(const std::string& allianceId, bool isOb);
 
@@ -205,9 +197,9 @@ private:
     void errorCallBack(const Dictionary& reply) override;
 };
 
-class DragonWorldCupLeaveCmd : public WorldCupCommand {
+class DragonWorldCupLeaveCmd : public FlyTextCommand {
 public:
-    DragonWorldCupLeaveCmd() : WorldCupCommand("dragon.battle.leave") {}
+    DragonWorldCupLeaveCmd() : FlyTextCommand("dragon.battle.leave") {}
 
 private:
     void onReply(const Dictionary& reply) override { DragonWorldCupManager::leaveDragonBattle(reply); }

@@ -3,12 +3,10 @@
 #include <utility>
 
 #include "CommonLib/Display.h"
-#include "CommonLib/Lang.h"
 #include "game/controller/EggController.h"
 #include "game/eggRhexis/EggNotifications.h"
 #include "game/utility/TakeIn.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonHints.h"
 #include "host/GameController.h"
 #include "host/PortActController.h"
 #include "host/RewardController.h"
@@ -31,7 +29,7 @@ void takeRewards(const Dictionary& params) {
 
 void EggBoardCmd::errorCallBack(const Dictionary& params) {
     GameController::removeWaitInterface();
-    CCCommonUtilsForLua::flyText(getLang(params.text("errorCode")));
+    flyRefusal(params);
     LuaCommandBase::errorCallBack(params);
 }
 

@@ -10,7 +10,7 @@
 constexpr Notification GET_FLOWER_CANVASS_CD_COMMAND{"GET_FLOWER_CANVASS_CD_COMMAND"};
 constexpr Notification GET_FLOWER_CANVASS_COMMAND{"GET_FLOWER_CANVASS_COMMAND"};
 
-class FlowerCanvassCdCommand : public LuaCommandBase {
+class FlowerCanvassCdCommand : public StrictCommand {
 public:
     explicit FlowerCanvassCdCommand(const std::string& uid);
 
@@ -21,13 +21,12 @@ protected:
 };
 
 /// Once it is granted, it posts the call itself: the screen may show somebody else by then.
-class FlowerCanvassCommand : public LuaCommandBase {
+class FlowerCanvassCommand : public FlyTextCommand {
 public:
     FlowerCanvassCommand(std::string uid, std::string name);
 
 protected:
     void onReply(const Dictionary& reply) override;
-    void errorCallBack(const Dictionary& reply) override;
 
 private:
     std::string uid_, name_;

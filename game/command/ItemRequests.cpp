@@ -1,19 +1,13 @@
 #include "game/command/ItemRequests.h"
 
-#include "CommonLib/Lang.h"
 #include "game/utility/gameConst.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonHints.h"
 #include "host/Notifications.h"
 #include "host/ToolController.h"
 
 void ComposeLuaCommand::onReply(const Dictionary& params) {
     for (const Value& item : params.array("itemlist")) ToolController::pushAddTool(item.dictionary());
     CCSafeNotificationCenter::postNotification(NOTIFY_ITEM_COMPOSE_END);
-}
-
-void ComposeLuaCommand::errorCallBack(const Dictionary& params) {
-    CCCommonUtilsForLua::flyText(getLang(params.text("errorCode")));
 }
 
 void ShowStatusItemCmd::onReply(const Dictionary& params) {

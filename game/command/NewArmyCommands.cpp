@@ -42,16 +42,7 @@ void showCollected(const ArmyInfo& army) {
     CCCommonUtilsForLua::flyHint(army.getBodyIcon(), getLang("103673"), getLang("103674", army.getName()));
 }
 
-void showRefusal(const Dictionary& params) { CCCommonUtilsForLua::flyText(getLang(params.text("errorCode"))); }
-
-/// The host shows some refusals in its own way.
-void showRefusalUnlessHostDoes(const Dictionary& params) {
-    if (CCCommonUtilsForLua::isAllowShowHandleRecieveErrorDialog(params.text("errorCode"))) showRefusal(params);
-}
-
 }  // namespace
-
-void NewArmyCommand::errorCallBack(const Dictionary& params) { showRefusal(params); }
 
 std::shared_ptr<TrainSoldierCmd> TrainSoldierCmd::create(const std::string& itemId, std::int64_t num, bool useGold) {
     auto command = std::make_shared<TrainSoldierCmd>();
@@ -73,7 +64,7 @@ void TrainSoldierCmd::onReply(const Dictionary& params) {
     post(kTrained);
 }
 
-void TrainSoldierCmd::errorCallBack(const Dictionary& params) { showRefusalUnlessHostDoes(params); }
+void TrainSoldierCmd::errorCallBack(const Dictionary& params) { flyRefusalUnlessHostDoes(params); }
 
 std::shared_ptr<TrainSoldierImmediatelyCmd> TrainSoldierImmediatelyCmd::create(const std::string& itemId,
                                                                                std::int64_t num, int max) {
@@ -135,7 +126,7 @@ void TrainSoldierCollectCmd::onReply(const Dictionary& params) {
 }
 
 void TrainSoldierCollectCmd::errorCallBack(const Dictionary& params) {
-    showRefusalUnlessHostDoes(params);
+    flyRefusalUnlessHostDoes(params);
     const PlayerInfo player = GlobalData::playerInfo();
     player.set("armyPower", player.get<double>("armyPower") - player.get<double>("addPower"));
     player.set("addPower", 0);

@@ -5,24 +5,15 @@
 #include <memory>
 #include <string>
 
-#include "CommonLib/StrictCommand.h"
-
-/// A refusal floats over the screen as plain text.
-class NewArmyCommand : public StrictCommand {
-public:
-    using StrictCommand::StrictCommand;
-
-protected:
-    void errorCallBack(const Dictionary& params) override;
-};
+#include "CommonLib/LuaCommandBase.h"
 
 /// Trains soldiers in the time that it takes.
-class TrainSoldierCmd : public NewArmyCommand {
+class TrainSoldierCmd : public FlyTextCommand {
 public:
     /// With `useGold` gold pays for the resources that the player lacks.
     static std::shared_ptr<TrainSoldierCmd> create(const std::string& itemId, std::int64_t num, bool useGold);
 
-    TrainSoldierCmd() : NewArmyCommand("army.add") {}
+    TrainSoldierCmd() : FlyTextCommand("army.add") {}
 
 private:
     void onReply(const Dictionary& params) override;
@@ -33,11 +24,11 @@ private:
 };
 
 /// Trains soldiers at once, for gold.
-class TrainSoldierImmediatelyCmd : public NewArmyCommand {
+class TrainSoldierImmediatelyCmd : public FlyTextCommand {
 public:
     static std::shared_ptr<TrainSoldierImmediatelyCmd> create(const std::string& itemId, std::int64_t num, int max);
 
-    TrainSoldierImmediatelyCmd() : NewArmyCommand("army.cd") {}
+    TrainSoldierImmediatelyCmd() : FlyTextCommand("army.cd") {}
 
 private:
     void onReply(const Dictionary& params) override;
@@ -47,11 +38,11 @@ private:
 };
 
 /// Takes in the soldiers that are trained.
-class TrainSoldierCollectCmd : public NewArmyCommand {
+class TrainSoldierCollectCmd : public FlyTextCommand {
 public:
     static std::shared_ptr<TrainSoldierCollectCmd> create(const std::string& armyId, const std::string& uuid);
 
-    TrainSoldierCollectCmd() : NewArmyCommand("army.complete") {}
+    TrainSoldierCollectCmd() : FlyTextCommand("army.complete") {}
 
 private:
     void onReply(const Dictionary& params) override;
@@ -68,12 +59,12 @@ enum CureType : int {
 };
 
 /// Starts to cure weakened soldiers.
-class Glory6CureWeaknessCmd : public NewArmyCommand {
+class Glory6CureWeaknessCmd : public FlyTextCommand {
 public:
     /// The soldiers as "id;count" pairs, with "|" between them.
     static std::shared_ptr<Glory6CureWeaknessCmd> create(const std::string& armys, CureType cureType);
 
-    Glory6CureWeaknessCmd() : NewArmyCommand("weakness.heal") {}
+    Glory6CureWeaknessCmd() : FlyTextCommand("weakness.heal") {}
 
 private:
     void onReply(const Dictionary& params) override;
@@ -82,11 +73,11 @@ private:
 };
 
 /// Takes in the soldiers that are cured.
-class Glory6CureCompleteCmd : public NewArmyCommand {
+class Glory6CureCompleteCmd : public FlyTextCommand {
 public:
     static std::shared_ptr<Glory6CureCompleteCmd> create(const std::string& uuid);
 
-    Glory6CureCompleteCmd() : NewArmyCommand("weakness.cureComplete") {}
+    Glory6CureCompleteCmd() : FlyTextCommand("weakness.cureComplete") {}
 
 private:
     void onReply(const Dictionary& params) override;

@@ -1,8 +1,6 @@
 #include "game/command/SuitForgeCommands.h"
 
-#include "CommonLib/Lang.h"
 #include "game/controller/EquipmentController.h"
-#include "host/CommonHints.h"
 #include "host/ToolController.h"
 
 std::shared_ptr<SuitEquipForgeStoneCmd> SuitEquipForgeStoneCmd::create(int groupId, bool paysGold, int stoneId,
@@ -23,10 +21,6 @@ void SuitEquipForgeStoneCmd::onReply(const Dictionary& reply) {
     EquipmentController::getInstance().endForgeSuitEquipWithStone(reply, groupId_, stoneId_, subEquipUuid_);
 }
 
-void SuitEquipForgeStoneCmd::errorCallBack(const Dictionary& reply) {
-    CCCommonUtilsForLua::flyText(getLang(reply.text("errorCode")));
-}
-
 std::shared_ptr<ComposeSuitStoneCmd> ComposeSuitStoneCmd::create(const std::string& stoneUuid, int num) {
     auto command = std::make_shared<ComposeSuitStoneCmd>();
     command->putParam("uuid", stoneUuid);
@@ -35,7 +29,3 @@ std::shared_ptr<ComposeSuitStoneCmd> ComposeSuitStoneCmd::create(const std::stri
 }
 
 void ComposeSuitStoneCmd::onReply(const Dictionary&) { EquipmentController::getInstance().endComposeStone(); }
-
-void ComposeSuitStoneCmd::errorCallBack(const Dictionary& reply) {
-    CCCommonUtilsForLua::flyText(getLang(reply.text("errorCode")));
-}

@@ -1,8 +1,6 @@
 #include "game/command/TreasureCommands.h"
 
-#include "CommonLib/Lang.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonHints.h"
 #include "host/Notifications.h"
 #include "host/PlayerInfo.h"
 #include "host/SocialController.h"
@@ -20,23 +18,19 @@ void FBMineDigCmd::onReply(const Dictionary& reply) {
 }
 
 void FBMineDigCmd::errorCallBack(const Dictionary& reply) {
-    const std::string code = reply.text("errorCode");
-    if (CCCommonUtilsForLua::isAllowShowHandleRecieveErrorDialog(code)) CCCommonUtilsForLua::flyText(getLang(code));
+    flyRefusalUnlessHostDoes(reply);
     failure_();
 }
 
 FBMineHelpCmd::FBMineHelpCmd(int server, const std::string& gUid, const std::string& fbName,
                              std::function<void()> success, std::function<void()> failure)
-    : LuaCommandBase("mine.help"), success_(std::move(success)), failure_(std::move(failure)) {
+    : StrictCommand("mine.help"), success_(std::move(success)), failure_(std::move(failure)) {
     putParam("server", server);
     putParam("gUid", gUid);
     putParam("fbName", fbName);
 }
 
-void FBMineHelpCmd::onReply(const Dictionary& reply) {
-    if (reply.has("errorCode")) failure_();
-    else success_();
-}
+void FBMineHelpCmd::onReply(const Dictionary&) { success_(); }
 
 void FBMineHelpCmd::errorCallBack(const Dictionary& reply) {
     LuaCommandBase::errorCallBack(reply);

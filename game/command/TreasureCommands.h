@@ -24,7 +24,7 @@ private:
 };
 
 /// Helps a friend who asked for it.
-class FBMineHelpCmd : public LuaCommandBase {
+class FBMineHelpCmd : public StrictCommand {
 public:
     FBMineHelpCmd(int server, const std::string& gUid, const std::string& fbName, std::function<void()> success,
                   std::function<void()> failure);

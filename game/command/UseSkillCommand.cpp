@@ -2,13 +2,11 @@
 
 #include <algorithm>
 
-#include "CommonLib/Lang.h"
 #include "game/skill/SkillController.h"
 #include "game/skill/SkillNotifications.h"
 #include "game/skill/SkillType.h"
 #include "host/ArmyInfo.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonHints.h"
 #include "host/DragonController.h"
 #include "host/GCMRewardController.h"
 #include "host/Notifications.h"
@@ -18,7 +16,7 @@
 namespace {
 
 /// Whom a skill is used for, as every request tells it.
-void putSkill(LuaCommandBase& command, const std::string& skillId) {
+void putSkill(FlyTextCommand& command, const std::string& skillId) {
     command.putParam("skillId", skillId);
     if (const LordInfo lord = SkillController::getGeneralInfo()) command.putParam("gUid", lord.uuid());
 }
@@ -39,7 +37,7 @@ void takeTraps(const Dictionary& traps) {
 }  // namespace
 
 UseSkillCommand::UseSkillCommand(std::string skillId, const std::string& itemUuid)
-    : LuaCommandBase("skill.use"), skillId_(std::move(skillId)) {
+    : FlyTextCommand("skill.use"), skillId_(std::move(skillId)) {
     putSkill(*this, skillId_);
     if (!itemUuid.empty()) putParam("useItem", itemUuid);
     if (skillId_ == kDragonBond) dragon_ = DragonController::getActiveDragonInfo().getUuid();
@@ -49,11 +47,11 @@ bool UseSkillCommand::handleReceive(const Dictionary& reply) {
     // Whoever hears of the outcome looks there for the skill.
     if (reply.text("cmd") == getName() && reply["params"].isDictionary())
         reply.dictionary("params").set("cacheSkillId", skillId_);
-    return LuaCommandBase::handleReceive(reply);
+    return FlyTextCommand::handleReceive(reply);
 }
 
 void UseSkillCommand::errorCallBack(const Dictionary& params) {
-    CCCommonUtilsForLua::flyText(getLang(params.text("errorCode")));
+    FlyTextCommand::errorCallBack(params);
     CCSafeNotificationCenter::postNotification(kLordSkillRefused, params);
 }
 
@@ -86,12 +84,8 @@ void UseSkillCommand::takeOutcome(const Dictionary& params) const {
     CCSafeNotificationCenter::postNotification(MSG_DRAGON_REFRESH_VIEW);
 }
 
-CancelSkillCommand::CancelSkillCommand(const std::string& skillId) : LuaCommandBase("skill.del") {
+CancelSkillCommand::CancelSkillCommand(const std::string& skillId) : FlyTextCommand("skill.del") {
     putSkill(*this, skillId);
-}
-
-void CancelSkillCommand::errorCallBack(const Dictionary& params) {
-    CCCommonUtilsForLua::flyText(getLang(params.text("errorCode")));
 }
 
 void CancelSkillCommand::onReply(const Dictionary& params) {

@@ -5,7 +5,7 @@
 
 #include "CommonLib/LuaCommandBase.h"
 
-class UseSkillCommand : public LuaCommandBase {
+class UseSkillCommand : public FlyTextCommand {
 public:
     /// `itemUuid` is the item that is spent on it, if any.
     explicit UseSkillCommand(std::string skillId, const std::string& itemUuid = {});
@@ -23,11 +23,10 @@ private:
     std::string dragon_;
 };
 
-class CancelSkillCommand : public LuaCommandBase {
+class CancelSkillCommand : public FlyTextCommand {
 public:
     explicit CancelSkillCommand(const std::string& skillId);
 
 private:
     void onReply(const Dictionary& params) override;
-    void errorCallBack(const Dictionary& params) override;
 };

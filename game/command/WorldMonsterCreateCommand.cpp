@@ -10,7 +10,7 @@
 #include "host/WorldController.h"
 
 WorldMonsterCreateCommand::WorldMonsterCreateCommand(int pointIndex, int contractId)
-    : LuaCommandBase("create.boss"), pointIndex_(pointIndex), contractId_(contractId) {
+    : FlyTextCommand("create.boss"), pointIndex_(pointIndex), contractId_(contractId) {
     putParam("num", 1);
     putParam("pointIndex", pointIndex);
     if (const ToolInfo contract = ToolController::getToolInfoByIdForLua(contractId)) putParam("uuid", contract.uuid());
@@ -27,11 +27,7 @@ void WorldMonsterCreateCommand::onReply(const Dictionary&) {
 
 void WorldMonsterCreateCommand::errorCallBack(const Dictionary& params) {
     constexpr char kStandsAlready[] = "152231";
-    const std::string code = params.text("errorCode");
-    if (code != kStandsAlready) {
-        CCCommonUtilsForLua::flyText(getLang(code));
-        return;
-    }
+    if (params.text("errorCode") != kStandsAlready) return FlyTextCommand::errorCallBack(params);
     const Dictionary point = WorldController::getPointByIndex(pointIndex_).dictionary();
-    CCCommonUtilsForLua::flyText(getLang(code, "(" + point.text("x") + ", " + point.text("y") + ")"));
+    CCCommonUtilsForLua::flyText(getLang(kStandsAlready, "(" + point.text("x") + ", " + point.text("y") + ")"));
 }

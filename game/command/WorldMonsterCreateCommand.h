@@ -3,7 +3,7 @@
 
 #include "CommonLib/LuaCommandBase.h"
 
-class WorldMonsterCreateCommand : public LuaCommandBase {
+class WorldMonsterCreateCommand : public FlyTextCommand {
 public:
     /// The contract is the item that calls the guardian.
     WorldMonsterCreateCommand(int pointIndex, int contractId);

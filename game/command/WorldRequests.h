@@ -33,11 +33,11 @@ private:
 };
 
 /// Asks for a tile of a kind and a level. The map goes to the one that is found and opens it.
-class ZKFindResTileCmd : public LuaCommandBase {
+class ZKFindResTileCmd : public StrictCommand {
 public:
     static std::shared_ptr<ZKFindResTileCmd> create(int resType, int level);
 
-    ZKFindResTileCmd() : LuaCommandBase("res.tile.find") {}
+    ZKFindResTileCmd() : StrictCommand("res.tile.find") {}
 
 private:
     void onReply(const Dictionary& params) override;

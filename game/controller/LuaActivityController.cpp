@@ -6,8 +6,8 @@
 
 #include "CommonLib/Config.h"
 #include "CommonLib/Display.h"
-#include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/NodeHelpers.h"
+#include "CommonLib/Request.h"
 #include "CommonLib/Tables.h"
 #include "game/controller/ActivityNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -18,24 +18,9 @@
 
 namespace {
 
-/// A request whose refusal says nothing to the player.
-class QuietCmd : public LuaCommandBase {
-public:
-    QuietCmd(std::string name, std::function<void(const Dictionary&)> take)
-        : LuaCommandBase(std::move(name)), take_(std::move(take)) {}
-
-protected:
-    void onReply(const Dictionary& reply) override { take_(reply); }
-    void errorCallBack(const Dictionary&) override {}
-
-private:
-    std::function<void(const Dictionary&)> take_;
-};
-
-void ask(std::string name, const Dictionary& params, std::function<void(const Dictionary&)> take) {
-    const auto command = std::make_shared<QuietCmd>(std::move(name), std::move(take));
-    for (const auto& [key, value] : params) command->putParam(key, value);
-    command->send();
+/// A refusal says nothing to the player.
+void ask(std::string_view name, const Dictionary& params, std::function<void(const Dictionary&)> take) {
+    strictRequest(name, params, std::move(take), ignoreRefusal);
 }
 
 }  // namespace

@@ -27,9 +27,7 @@ constexpr std::string_view kCivilizationShop = "20";
 void receive(const Dictionary& goods, int bought) {
     const std::string id = goods.text("itemId");
     if (!id.empty() && goods.has("count")) {
-        // "count" is all that the player has of it now.
-        const Dictionary item{{"itemId", id}, {"count", goods.text("count")}, {"num", std::to_string(bought)}};
-        const Dictionary reward{{"type", "7"}, {"value", item}};
+        const Dictionary reward{{"type", "7"}, {"value", Dictionary{{"itemId", id}, {"count", goods.text("count")}}}};
         PortActController::flyReward(Array{reward}, false);
     }
     const ToolInfo tool = ToolController::getToolInfoByIdForLua(id);

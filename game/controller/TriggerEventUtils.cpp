@@ -41,10 +41,10 @@ constexpr char kExchange[] = "exchange of characters";
 
 /// All reports share one command name: a reply belongs to the report of its type. Refusals tell theirs among the
 /// parameters that they repeat, and say nothing to the player.
-class TriggerActivityCmd : public LuaCommandBase {
+class TriggerActivityCmd : public StrictCommand {
 public:
     explicit TriggerActivityCmd(int type, const Dictionary& params = {})
-        : LuaCommandBase("trigger.activity"), type_(type) {
+        : StrictCommand("trigger.activity"), type_(type) {
         putParam("type", type);
         for (const auto& [key, value] : params) putParam(key, value);
     }
@@ -52,7 +52,7 @@ public:
     bool isAnsweredBy(const Dictionary& reply) const override {
         const Dictionary params = reply.dictionary("params");
         const Value type = params.has("type") ? params["type"] : params.dictionary("infoDic")["type"];
-        return LuaCommandBase::isAnsweredBy(reply) &&
+        return StrictCommand::isAnsweredBy(reply) &&
                (type ? type.integer() == type_ : params.empty() || params.has("errorCode"));
     }
 

@@ -23,9 +23,9 @@ void takeGrowth(const Dictionary& reply, Notification news) {
     if (hall().takeHero(reply.dictionary("hero"))) CCSafeNotificationCenter::postNotification(news);
 }
 
-class CmdHeroCompose : public LuaCommandBase {
+class CmdHeroCompose : public StrictCommand {
 public:
-    explicit CmdHeroCompose(const std::string& mixture) : LuaCommandBase("newheroes.compose") {
+    explicit CmdHeroCompose(const std::string& mixture) : StrictCommand("newheroes.compose") {
         putParam("id", mixture);
     }
 
@@ -39,9 +39,9 @@ private:
     }
 };
 
-class CmdHeroUpQuality : public LuaCommandBase {
+class CmdHeroUpQuality : public StrictCommand {
 public:
-    explicit CmdHeroUpQuality(const std::string& heroId) : LuaCommandBase("newheroes.upQuality") {
+    explicit CmdHeroUpQuality(const std::string& heroId) : StrictCommand("newheroes.upQuality") {
         putParam("heroId", heroId);
     }
 
@@ -69,11 +69,11 @@ void EmpireHeroManager::doHeroLevelup(const ItemId& heroId) {
     };
     // The button stays free for other heroes; what this one's next level takes is not shown yet.
     const Press nobodys = Press::none();
-    request("newheroes.upLevelV2", {{"heroId", heroId.text()}}, take, "level of hall hero " + heroId.text());
+    strictRequest("newheroes.upLevelV2", {{"heroId", heroId.text()}}, take, {}, "level of hall hero " + heroId.text());
 }
 
 void EmpireHeroManager::doHeroStarUp(const ItemId& heroId) {
-    request("newheroes.upStar", {{"heroId", heroId.text()}}, [](const Dictionary& reply) {
+    strictRequest("newheroes.upStar", {{"heroId", heroId.text()}}, [](const Dictionary& reply) {
         takeItems(reply.array("items"));
         takeGrowth(reply, MSG_HERO_STARUP);
     });
@@ -91,7 +91,7 @@ void EmpireHeroManager::recoverEnergy(const std::string& heroes) {
         onHandleHeroEnergyAdd(reply);
         CCSafeNotificationCenter::postNotification(MSG_REF_HERO_ENERGY);
     };
-    request("newheroes.recovery", {{"newHeroIds", heroes}}, take);
+    strictRequest("newheroes.recovery", {{"newHeroIds", heroes}}, take);
 }
 
 const std::shared_ptr<HeroAutoFightController>& EmpireHeroManager::getHeroAutoFightController() {
@@ -100,7 +100,7 @@ const std::shared_ptr<HeroAutoFightController>& EmpireHeroManager::getHeroAutoFi
 }
 
 void EmpireHeroManager::getReward(std::function<void(const IdleYield&)> collected) {
-    request("newheroes.receiveReward", {}, [this, collected = std::move(collected)](const Dictionary& reply) {
+    strictRequest("newheroes.receiveReward", {}, [this, collected = std::move(collected)](const Dictionary& reply) {
         const auto idleBattle = getHeroAutoFightController();
         const IdleYield earned = idleBattle->pending;
         takeItems(reply.array("goods"));
@@ -111,13 +111,13 @@ void EmpireHeroManager::getReward(std::function<void(const IdleYield&)> collecte
 }
 
 void EmpireHeroManager::getIdleInfo() {
-    request("newheroes.getIdleInfo", {},
-            [this](const Dictionary& reply) { getHeroAutoFightController()->processGetIdleInfo(reply); });
+    strictRequest("newheroes.getIdleInfo", {},
+                  [this](const Dictionary& reply) { getHeroAutoFightController()->processGetIdleInfo(reply); });
 }
 
 void EmpireHeroManager::beginIdle(const std::string& stage) {
     // The last order counts, also when it repeats one that isn't answered yet.
     const Press nobodys = Press::none();
-    request("newheroes.beginIdle", {{"phaseId", stage}},
-            [this](const Dictionary& reply) { getHeroAutoFightController()->processBeginIdle(reply); });
+    strictRequest("newheroes.beginIdle", {{"phaseId", stage}},
+                  [this](const Dictionary& reply) { getHeroAutoFightController()->processBeginIdle(reply); });
 }

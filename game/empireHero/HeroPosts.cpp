@@ -15,10 +15,10 @@ public:
     std::shared_ptr<const void> player = std::make_shared<int>();
 };
 
-class PostsCmd : public LuaCommandBase {
+class PostsCmd : public StrictCommand {
 public:
     PostsCmd(const char* command, EmpireHeroSelectType use, const HeroPicks& picks)
-        : LuaCommandBase(command), use_(use), picks_(picks) {
+        : StrictCommand(command), use_(use), picks_(picks) {
         putParam("newHeroIds", picks.slotList());
     }
 
@@ -30,7 +30,7 @@ private:
         end();
     }
     void errorCallBack(const Dictionary& reply) override {
-        LuaCommandBase::errorCallBack(reply);
+        StrictCommand::errorCallBack(reply);
         end();
     }
     void end() const {

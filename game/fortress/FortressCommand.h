@@ -5,15 +5,11 @@
 
 #include "CommonLib/LuaCommandBase.h"
 
-/// A reply with an error code is a refusal, even when that is empty. Nobody waits for most answers, so it stays unsaid.
-class FortressCommand : public LuaCommandBase {
+/// Nobody waits for most answers: a refusal stays unsaid.
+class FortressCommand : public StrictCommand {
 protected:
-    using LuaCommandBase::LuaCommandBase;
-    void onReply(const Dictionary& params) final {
-        if (!params.has("errorCode")) take(params);
-    }
+    using StrictCommand::StrictCommand;
     void errorCallBack(const Dictionary&) override {}
-    virtual void take(const Dictionary& params) = 0;
 };
 
 /// The state of the event.
@@ -22,27 +18,25 @@ public:
     FortressPointCommand() : FortressCommand("newexpidition.activityinfo") {}
 
 protected:
-    void take(const Dictionary& params) override;
+    void onReply(const Dictionary& params) override;
 };
 
 /// The reward of a milestone of the player's own points.
-class FortressGetMyRwdCommand : public FortressCommand {
+class FortressGetMyRwdCommand : public FlyTextCommand {
 public:
     explicit FortressGetMyRwdCommand(const std::string& milestone);
 
 protected:
-    void take(const Dictionary& params) override;
-    void errorCallBack(const Dictionary& params) override;
+    void onReply(const Dictionary& params) override;
 };
 
 /// The same for his alliance's points.
-class FortressGetAllRwdCommand : public FortressCommand {
+class FortressGetAllRwdCommand : public FlyTextCommand {
 public:
     explicit FortressGetAllRwdCommand(const std::string& milestone);
 
 protected:
-    void take(const Dictionary& params) override;
-    void errorCallBack(const Dictionary& params) override;
+    void onReply(const Dictionary& params) override;
 };
 
 /// The results of past stages.
@@ -51,5 +45,5 @@ public:
     FortressGetHistoryCommand() : FortressCommand("newexpidition.rankinfo") {}
 
 protected:
-    void take(const Dictionary& params) override;
+    void onReply(const Dictionary& params) override;
 };

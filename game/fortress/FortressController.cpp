@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "CommonLib/Config.h"
+#include "CommonLib/Display.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Tables.h"
@@ -12,13 +13,10 @@
 #include "game/fortress/FortressNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonDevice.h"
-#include "host/CommonHints.h"
 #include "host/ExpeditionValues.h"
 #include "host/FunBuildController.h"
 #include "host/GameClock.h"
 #include "host/PlayerInfo.h"
-#include "host/PortActController.h"
-#include "host/RewardController.h"
 
 namespace {
 
@@ -146,11 +144,7 @@ void FortressController::startGetReward(const FortressMilestone& milestone) {
 }
 
 void FortressController::takeClaim(const Dictionary& reply) {
-    if (reply.has("rewardinfo")) {
-        const Value rewards = luaToArray(reply.array("rewardinfo"));
-        PortActController::flyReward(rewards, true);
-        CCCommonUtilsForLua::flyHint(RewardController::retReward(rewards));
-    }
+    flyInRewards(reply.array("rewardinfo"));
     if (reply.has("rewardlist")) rewardedList_ = reply.array("rewardlist");
 }
 

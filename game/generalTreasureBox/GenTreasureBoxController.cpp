@@ -15,9 +15,9 @@ namespace {
 GenTreasureBoxController& boxes() { return GenTreasureBoxController::getInstance(); }
 
 /// What lies on the wheel of a box.
-class GenTreasureBoxCmd : public LuaCommandBase {
+class GenTreasureBoxCmd : public StrictCommand {
 public:
-    explicit GenTreasureBoxCmd(const std::string& itemId) : LuaCommandBase("get.table.value") {
+    explicit GenTreasureBoxCmd(const std::string& itemId) : StrictCommand("get.table.value") {
         constexpr int kTable = 1;
         putParam("type", kTable);
         putParam("params", itemId);
@@ -25,7 +25,7 @@ public:
 
 protected:
     void onReply(const Dictionary& params) override {
-        if (!params.has("errorCode") && params["params"].isDictionary()) boxes().takeTable(params.dictionary("params"));
+        if (params["params"].isDictionary()) boxes().takeTable(params.dictionary("params"));
     }
     /// The wheel stays empty.
     void errorCallBack(const Dictionary&) override {}

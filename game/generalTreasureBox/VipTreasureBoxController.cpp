@@ -81,10 +81,6 @@ std::optional<std::size_t> VipTreasureBoxController::takeDraw(const Dictionary& 
 }
 
 void VipTreasureUseItemCmd::onReply(const Dictionary& params) {
-    if (params.has("errorCode")) {
-        if (refused) refused();
-        return;
-    }
     const auto slot = wheels().takeDraw(params);
     Array prize;
     if (!params.text("item").empty() && !params.text("num").empty()) {

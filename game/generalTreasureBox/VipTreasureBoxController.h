@@ -62,9 +62,9 @@ private:
 };
 
 /// One draw: the prize is the player's with the answer, whether or not the wheel is still there to show it.
-class VipTreasureUseItemCmd : public LuaCommandBase {
+class VipTreasureUseItemCmd : public StrictCommand {
 public:
-    VipTreasureUseItemCmd() : LuaCommandBase("vip.box.turntable.reward") {}
+    VipTreasureUseItemCmd() : StrictCommand("vip.box.turntable.reward") {}
 
     /// Takes the slot over to show it; otherwise the prize flies in at once.
     std::function<bool(std::size_t slot, const Array& prize)> shows;

@@ -62,26 +62,21 @@ private:
 };
 
 /// A step up that a hero takes. The answer doesn't name him.
-class HeroStepCmd : public LuaCommandBase {
+class HeroStepCmd : public StrictCommand {
 public:
     using Apply = std::function<void(const HeroPtr& hero, const Dictionary& reply)>;
 
     HeroStepCmd(std::string_view name, const ItemId& heroId, Apply apply)
-        : LuaCommandBase(std::string(name)), heroId_(heroId.text()), apply_(std::move(apply)) {
+        : StrictCommand(std::string(name)), heroId_(heroId.text()), apply_(std::move(apply)) {
         putParam("id", heroId.number());
     }
 
 protected:
     void onReply(const Dictionary& params) override {
-        // Also an empty one refuses.
-        if (params.has("errorCode")) return errorCallBack(params);
         Dictionary reply;
         for (const auto& [key, value] : params) reply.set(key, value);
         reply.set("infoDic", Dictionary{{"id", heroId_}});
         apply_(heroes().getHeroInfoById(heroId_), reply);
-    }
-    void errorCallBack(const Dictionary& params) override {
-        CCCommonUtilsForLua::flyHint(getLang(params.text("errorCode")));
     }
 
 private:

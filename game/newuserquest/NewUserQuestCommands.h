@@ -7,9 +7,9 @@
 #include "game/newuserquest/CarnivalTask.h"
 
 /// Every task with its progress, and the carnival's time.
-class CmdNewUserQuestData : public LuaCommandBase {
+class CmdNewUserQuestData : public StrictCommand {
 public:
-    CmdNewUserQuestData() : LuaCommandBase("newplayercarnival.get") {}
+    CmdNewUserQuestData() : StrictCommand("newplayercarnival.get") {}
 
 private:
     void onReply(const Dictionary& params) override;
@@ -17,10 +17,10 @@ private:
 };
 
 /// A task's reward. The task counts as claimed once the server has said so.
-class CmdNewUserQuestReward : public LuaCommandBase {
+class CmdNewUserQuestReward : public StrictCommand {
 public:
     explicit CmdNewUserQuestReward(CarnivalTaskPtr task)
-        : LuaCommandBase("newplayercarnival.receive"), task_(std::move(task)) {
+        : StrictCommand("newplayercarnival.receive"), task_(std::move(task)) {
         putParam("taskId", task_->id);
     }
 
@@ -31,9 +31,9 @@ private:
 };
 
 /// The final reward.
-class CmdNewUserQuestEndReward : public LuaCommandBase {
+class CmdNewUserQuestEndReward : public StrictCommand {
 public:
-    CmdNewUserQuestEndReward() : LuaCommandBase("newplayercarnival.receiveFinal") {
+    CmdNewUserQuestEndReward() : StrictCommand("newplayercarnival.receiveFinal") {
         // There is only one; the server wants a text all the same.
         putParam("id", "nil");
     }
@@ -43,9 +43,9 @@ private:
 };
 
 /// Tells of a step that the player took. Nobody waits for the answer.
-class CmdNewUserQuestTrigger : public LuaCommandBase {
+class CmdNewUserQuestTrigger : public StrictCommand {
 public:
-    explicit CmdNewUserQuestTrigger(int event) : LuaCommandBase("newplayercarnival.trigger") {
+    explicit CmdNewUserQuestTrigger(int event) : StrictCommand("newplayercarnival.trigger") {
         putParam("event", event);
     }
 

@@ -1,25 +1,16 @@
 #include "game/recall/RecallController.h"
 
 #include <algorithm>
-#include <memory>
 
+#include "CommonLib/Display.h"
+#include "CommonLib/LuaCommandBase.h"
+#include "CommonLib/Request.h"
 #include "game/controller/ActivityController.h"
 #include "game/recall/RecallNotifications.h"
-#include "game/utility/EventRequest.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/GameClock.h"
 #include "host/RecallEvents.h"
-
-namespace {
-
-/// Its screens ask by themselves: a refusal is no news to the player.
-class RecallQuestion : public EventRequest {
-    using EventRequest::EventRequest;
-    void errorCallBack(const Dictionary&) override {}
-};
-
-}  // namespace
 
 RecallTask::RecallTask(const Dictionary& sent)
     : taskid(sent.text("taskid")),
@@ -50,7 +41,7 @@ void RecallController::startGetData() {
         if (reply.has("reward")) data_ = reply.array("reward");
         CCSafeNotificationCenter::postNotification(kRecallData);
     };
-    std::make_shared<RecallQuestion>("region.recall.open.ui", take)->send();
+    strictRequest("region.recall.open.ui", {}, take, ignoreRefusal);
 }
 
 Array RecallController::getRwdDataByDay(int day) const {
@@ -61,7 +52,7 @@ Array RecallController::getRwdDataByDay(int day) const {
 void RecallController::startRwd() {
     if (!isCanRwdToday()) return;
     const auto take = [this, day = receiveNums_ + 1](const Dictionary& reply) { endRwd(day, reply); };
-    std::make_shared<EventRequest>("region.recall.receive", take)->send();
+    strictRequest("region.recall.receive", {}, take, flyRefusal);
     CCCommonUtilsForLua::addEventToFaceBook("recall_reward");
 }
 
@@ -76,8 +67,8 @@ void RecallController::endRwd(int day, const Dictionary& reply) {
 }
 
 void RecallController::startGetTaskData() {
-    const auto take = [this](const Dictionary& reply) { endGetTaskData(reply); };
-    std::make_shared<RecallQuestion>("recall.task.ui", take)->send();
+    strictRequest(
+        "recall.task.ui", {}, [this](const Dictionary& reply) { endGetTaskData(reply); }, ignoreRefusal);
 }
 
 void RecallController::endGetTaskData(const Dictionary& reply) {
@@ -88,10 +79,8 @@ void RecallController::endGetTaskData(const Dictionary& reply) {
 }
 
 void RecallController::startRwdTask(const std::string& id) {
-    const auto command =
-        std::make_shared<EventRequest>("recall.task.receive", [this](const Dictionary& reply) { endRwdTask(reply); });
-    command->putParam("id", id);
-    command->send();
+    strictRequest(
+        "recall.task.receive", {{"id", id}}, [this](const Dictionary& reply) { endRwdTask(reply); }, ignoreRefusal);
 }
 
 void RecallController::endRwdTask(const Dictionary& reply) {

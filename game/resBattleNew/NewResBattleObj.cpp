@@ -9,14 +9,14 @@
 namespace {
 
 /// The present times, and what is left to be found. The screens look at the event again by themselves.
-class NewResBattleDetailCmd : public LuaCommandBase {
+class NewResBattleDetailCmd : public StrictCommand {
 public:
-    NewResBattleDetailCmd() : LuaCommandBase("newResourcebattle.activity.show") {}
+    NewResBattleDetailCmd() : StrictCommand("newResourcebattle.activity.show") {}
 
 private:
     void onReply(const Dictionary& reply) override {
         const ResBattle battle = ResBattle::current();
-        if (!battle || reply.has("errorCode")) return;
+        if (!battle) return;
         for (const char* time : {"startTime", "endTime"}) {
             if (reply.has(time)) battle.set(time, changeTime(secondsOf(reply[time])));
         }

@@ -37,15 +37,15 @@ namespace {
 /// The troops that hold a tile: the reply.
 constexpr Notification kMarchDetail{"msg_res_battle_march_detail_back"};
 
-class ResBattleMarchGetCmd : public LuaCommandBase {
+class ResBattleMarchGetCmd : public StrictCommand {
 public:
-    explicit ResBattleMarchGetCmd(int tileIndex) : LuaCommandBase("newResourcebattle.get.march") {
+    explicit ResBattleMarchGetCmd(int tileIndex) : StrictCommand("newResourcebattle.get.march") {
         putParam("pointId", tileIndex);
     }
 
 private:
     void onReply(const Dictionary& params) override {
-        if (!params.has("errorCode")) CCSafeNotificationCenter::postNotification(kMarchDetail, params);
+        CCSafeNotificationCenter::postNotification(kMarchDetail, params);
     }
     /// Without it the list has no troops; nobody has asked by a press.
     void errorCallBack(const Dictionary&) override {}

@@ -161,7 +161,7 @@ void SacrificeOneCell::askToPay() {
         getLang("102544"), pay, {.gold = CC_ITOA(wish_->costNow()), .canShowMulti = true, .no = useItems});
     dialog.showCancelButton();
     dialog.showPriceOnYesButton(getLang("102148"));
-    dialog.setNoButtonTitle(getLang("137701"));
+    dialog.setNoButtonTitle("137701");
 }
 
 void SacrificeOneCell::buyPray() {

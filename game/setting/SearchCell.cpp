@@ -7,9 +7,9 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/alliance/AllianceFlag.h"
+#include "game/utility/HeadPicture.h"
 #include "game/utility/RewardPicture.h"
 #include "game/utility/soundConst.h"
-#include "host/CCLoadSprite.h"
 #include "host/SoundController.h"
 
 std::shared_ptr<SearchCell> SearchCell::create(const SearchSlot& slot) {
@@ -34,10 +34,8 @@ void SearchCell::setData(const SearchSlot& slot) {
 
 void SearchCell::show(const PlayerSearchInfo& player) const {
     constexpr float kHead = 104;
-    const bool isSpecial = player.pic.empty() || HostRef::named("GeneralManager").call<bool>("isSpeIcon", player.pic);
     ui->m_playerIconNode->removeAllChildren();
-    addPicture(*ui->m_playerIconNode, CCLoadSprite::createSprite((isSpecial ? "g044" : player.pic) + "_middle.png"),
-               kHead);
+    addPicture(*ui->m_playerIconNode, middleHead(player.pic), kHead);
     ui->m_playerNameLabel->setString(player.name);
     ui->m_myAlliLabel->setString(player.abbr.empty() ? getLang("108714") : player.abbr);
     const bool isKnown = player.serverId != PlayerSearchInfo::kUnknownServer;

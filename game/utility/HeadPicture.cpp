@@ -3,6 +3,7 @@
 #include "engine/Sprite.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonNodes.h"
+#include "host/HostObject.h"
 
 void addHead(Node* place, const std::string& picture, float size) {
     constexpr char kUsual[] = "g044.png";
@@ -12,4 +13,9 @@ void addHead(Node* place, const std::string& picture, float size) {
     if (!head) return;
     CCCommonUtilsForLua::setSpriteMaxSize(head.get(), size, true);
     place->addChild(head);
+}
+
+std::shared_ptr<Sprite> middleHead(const std::string& picture) {
+    const bool isPlain = picture.empty() || HostRef::named("GeneralManager").call<bool>("isSpeIcon", picture);
+    return CCLoadSprite::createSprite((isPlain ? "g044" : picture) + "_middle.png");
 }

@@ -86,7 +86,8 @@ void NeutralShopCell::refreshCell(const Row& row, int) {
     ui->m_buyCountTxt->setVisible(limit > 0);
     ui->m_buyCountBg->setVisible(limit > 0);
     ui->m_buyCountTxt->setString(CC_ITOA(good.m_totalBuy) + "/" + CC_ITOA(limit));
-    ui->m_btnGet->setEnabled(termsOf(good).most() > 0);
+    const bool isSoldOut = limit > 0 && good.m_totalBuy == limit;
+    ui->m_btnGet->setEnabled(!isSoldOut && GlobalData::playerInfo().newNeutralScore() >= good.m_value1);
 }
 
 }  // namespace

@@ -3,35 +3,23 @@
 
 #include <utility>
 
-#include "CommonLib/Lang.h"
 #include "CommonLib/LuaCommandBase.h"
 #include "game/ThreeYearsActivity/ActivityTYController.h"
-#include "host/CommonHints.h"
-
-class LuckyBagCmd : public LuaCommandBase {
-public:
-    using LuaCommandBase::LuaCommandBase;
-
-protected:
-    void errorCallBack(const Dictionary& refusal) override {
-        CCCommonUtilsForLua::flyText(getLang(refusal.text("errorCode")));
-    }
-};
 
 /// How the bag stands.
-class ActivityThreeYearBagCmd : public LuckyBagCmd {
+class ActivityThreeYearBagCmd : public FlyTextCommand {
 public:
-    ActivityThreeYearBagCmd() : LuckyBagCmd("luckyBag.info") {}
+    ActivityThreeYearBagCmd() : FlyTextCommand("luckyBag.info") {}
 
 protected:
     void onReply(const Dictionary& params) override { ActivityTYController::getInstance().takeInfo(params); }
 };
 
 /// The answer brings the next bag.
-class ActivityOpenLuckyBagCmd : public LuckyBagCmd {
+class ActivityOpenLuckyBagCmd : public FlyTextCommand {
 public:
     explicit ActivityOpenLuckyBagCmd(LuckyBag opened)
-        : LuckyBagCmd("luckyBag.openLuckyBag"), opened_(std::move(opened)) {}
+        : FlyTextCommand("luckyBag.openLuckyBag"), opened_(std::move(opened)) {}
 
 protected:
     void onReply(const Dictionary& params) override {
@@ -44,18 +32,18 @@ private:
 };
 
 /// Other rewards.
-class ActivityRefreshCmd : public LuckyBagCmd {
+class ActivityRefreshCmd : public FlyTextCommand {
 public:
-    ActivityRefreshCmd() : LuckyBagCmd("luckyBag.flushLuckyBag") {}
+    ActivityRefreshCmd() : FlyTextCommand("luckyBag.flushLuckyBag") {}
 
 protected:
     void onReply(const Dictionary& params) override { ActivityTYController::getInstance().praseHappyBag(params); }
 };
 
 /// A multiplier.
-class ActivityRadomCmd : public LuckyBagCmd {
+class ActivityRadomCmd : public FlyTextCommand {
 public:
-    ActivityRadomCmd() : LuckyBagCmd("luckyBag.doubleRandom") {}
+    ActivityRadomCmd() : FlyTextCommand("luckyBag.doubleRandom") {}
 
 protected:
     void onReply(const Dictionary& params) override {

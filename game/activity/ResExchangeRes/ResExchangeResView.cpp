@@ -166,8 +166,9 @@ void ResExchangeResBoxCell::refreshCell(const StageEntry& info, int) {
     ui->m_progress->setVisible(part > 0);
     ui->m_progress->setScaleX(static_cast<float>(part));
 
-    ui->m_closeBox->setVisible(stage.getAward != Stage::Claimed);
-    ui->m_openBox->setVisible(stage.getAward == Stage::Claimed);
+    const bool isClosed = stage.getAward == Stage::Ahead || stage.getAward == Stage::Reached;
+    ui->m_closeBox->setVisible(isClosed);
+    ui->m_openBox->setVisible(!isClosed);
     ui->m_particleNode->removeAllChildren();
     if (stage.getAward == Stage::Reached) addGlow(*ui->m_particleNode);
 }

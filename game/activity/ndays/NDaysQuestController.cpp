@@ -1,12 +1,13 @@
 #include "game/activity/ndays/NDaysQuestController.h"
 
 #include <algorithm>
-#include <memory>
 
+#include "CommonLib/Display.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
+#include "CommonLib/LuaCommandBase.h"
+#include "CommonLib/Request.h"
 #include "game/activity/ndays/NDaysNotifications.h"
-#include "game/utility/EventRequest.h"
 #include "game/utility/navigation.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
@@ -62,7 +63,8 @@ int NDaysQuestController::cardsHeld(const char* card) {
 }
 
 void NDaysQuestController::startGetData() {
-    std::make_shared<EventRequest>("target.task.ui", [this](const Dictionary& reply) { endGetData(reply); })->send();
+    strictRequest(
+        "target.task.ui", {}, [this](const Dictionary& reply) { endGetData(reply); }, flyRefusal);
 }
 
 void NDaysQuestController::endGetData(const Dictionary& reply) {
@@ -77,9 +79,8 @@ void NDaysQuestController::endGetData(const Dictionary& reply) {
 }
 
 void NDaysQuestController::startGetRwd() {
-    std::make_shared<EventRequest>("target.task.receive", [this](const Dictionary& reply) {
-        endGetRwd(reply);
-    })->send();
+    strictRequest(
+        "target.task.receive", {}, [this](const Dictionary& reply) { endGetRwd(reply); }, flyRefusal);
 }
 
 void NDaysQuestController::endGetRwd(const Dictionary& reply) {
@@ -101,13 +102,9 @@ void NDaysQuestController::startOperateIdxInfo(int day) {
     const char* card = isDouble ? kDoubleCard : kMakeUpCard;
     if (cardsHeld(card) <= 0) return;
     enum Kind { kDouble = 1, kMakeUp = 2 };
-    const auto command = std::make_shared<EventRequest>(
-        "target.task.item", [=, this](const Dictionary& reply) { endOperateIdxInfo(day, isDouble, reply); });
-    command->putParam("type", isDouble ? kDouble : kMakeUp);
-    command->putParam("index", day);
-    command->putParam("itemId", card);
-    command->putParam("num", 1);
-    command->send();
+    strictRequest(
+        "target.task.item", {{"type", int{isDouble ? kDouble : kMakeUp}}, {"index", day}, {"itemId", card}, {"num", 1}},
+        [=, this](const Dictionary& reply) { endOperateIdxInfo(day, isDouble, reply); }, flyRefusal);
 }
 
 void NDaysQuestController::endOperateIdxInfo(int day, bool isDouble, const Dictionary& reply) {

@@ -73,7 +73,7 @@ void CivilizationShopCell::refreshCell(const Row& row, int) {
     showLock();
     showPrice();
     showSale();
-    const bool isSoldOut = row.item.m_buy_times_daily > 0 && row.item.m_todayBuy >= row.item.m_buy_times_daily;
+    const bool isSoldOut = row.item.m_buy_times_daily > 0 && row.item.m_todayBuy == row.item.m_buy_times_daily;
     ui->m_buyButton->setEnabled(!isLocked(row.item) && !isSoldOut &&
                                 row.item.m_value1 <= CivilizationController::getCivilizationScore());
 }

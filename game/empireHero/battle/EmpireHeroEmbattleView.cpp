@@ -312,7 +312,7 @@ void EmpireHeroEmbattleView::onSaveClick() {
     {
         // The last formation counts, also when it repeats one that isn't answered yet.
         const Press nobodys = Press::none();
-        request("newheroes.emBattle", {{"emBattle", listOf(tmpFormation_)}}, takeIn);
+        strictRequest("newheroes.emBattle", {{"emBattle", listOf(tmpFormation_)}}, takeIn);
     }
     PopupViewController::goBackPopupView();
 }

@@ -24,9 +24,9 @@ CampType campOf(const Dictionary& entry) {
     return side > 0 ? static_cast<CampType>(side) : CampType::Monster;
 }
 
-class CmdHeroBeginChallenge : public LuaCommandBase {
+class CmdHeroBeginChallenge : public StrictCommand {
 public:
-    explicit CmdHeroBeginChallenge(const std::string& id) : LuaCommandBase("newheroes.beginChallenge") {
+    explicit CmdHeroBeginChallenge(const std::string& id) : StrictCommand("newheroes.beginChallenge") {
         putParam("phaseId", id);
     }
 
