@@ -64,11 +64,7 @@ private:
         if (!isFree) {
             ui->m_serverBox->setText(std::to_string(merge().m_dstServer));
             ui->m_reasonBox->setText(merge().m_mergeRease);
-        } else if (isLocked_) {
-            ui->m_serverBox->setText("");
-            ui->m_reasonBox->setText("");
         }
-        isLocked_ = !isFree;
         ui->m_serverBox->setEnabled(isFree);
         ui->m_reasonBox->setEnabled(isFree);
         showRules();
@@ -95,8 +91,6 @@ private:
         ui->m_infoList->setScrollSize({view.width, whole});
         ui->m_infoList->setContentOffset({0, view.height - whole});
     }
-
-    bool isLocked_ = false;
 };
 
 const ScreenRows screens{{"MergeServerView", creates<&MergeServerView::create>, {}, Shown::Full}};

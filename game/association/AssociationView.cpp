@@ -115,7 +115,7 @@ private:
     /// Until another code may be sent there, whatever is typed meanwhile.
     void countDown(const std::string& receiver) {
         countedFor_ = receiver;
-        showCodeCd();
+        ui->m_getBtn->setEnabled(false);
     }
     void showCodeCd() {
         if (countedFor_.empty()) return;

@@ -97,6 +97,7 @@ static void addSettingsPage(LocalHost& host) {
     const auto page = host.object("SettingsPage");
     page->offer("show", [&host] { show(host, kGroups.front()); });
     page->offer("showAccount", [&host] { show(host, kAccount); });
+    host.object("SetAccountView")->offer("create", [&host] { return std::make_shared<SettingsList>(host, kAccount); });
 }
 
 static const LocalPart part(addSettingsPage);
