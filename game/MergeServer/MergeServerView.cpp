@@ -24,6 +24,7 @@ public:
     static std::shared_ptr<MergeServerView> create() {
         auto view = std::make_shared<MergeServerView>();
         if (!MergeServerView_ui::create(*view)) return nullptr;
+        view->ui->m_infoList->setDragEnabled(false);
         MergeServerManager::getData();
         return view;
     }
@@ -90,6 +91,7 @@ private:
         ui->m_inputNode->setPositionY(whole - kTop - textHeight - kGap - ui->m_inputNode->getContentSize().height);
         ui->m_infoList->setScrollSize({view.width, whole});
         ui->m_infoList->setContentOffset({0, view.height - whole});
+        ui->m_infoList->setDragEnabled(true);
     }
 };
 
