@@ -54,7 +54,7 @@ private:
             return place.convertToNodeSpace(node.convertToWorldSpace({size.width / 2, size.height / 2}));
         };
         if (tip_.place == ItemTip::Place::OverArea)
-            return panel_->setPosition(middleOf(*tip_.area).x, at.y + box.height / 2);
+            return panel_->setPosition(middleOf(*tip_.area).x, at.y + tip_.above + box.height / 2);
         const bool isAbove = tip_.place == ItemTip::Place::AbovePressed;
         const Vec2 from = isAbove ? middleOf(*this) + Vec2{0, kAbove} : at;
         const float least = box.width / 2 + kEdge, most = place.getContentSize().width - least;

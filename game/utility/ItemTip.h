@@ -23,6 +23,8 @@ struct ItemTip {
     std::optional<Color3> color = {};
     /// How far the finger may go before it ends.
     float reach = 20;
+    /// How far over the finger it stands.
+    float above = 0;
 };
 
 /// The name and the description of an item's configuration, over the middle of the list that holds it.

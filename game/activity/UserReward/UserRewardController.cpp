@@ -23,7 +23,10 @@ UserRewardController::Week::Week(const Dictionary& record)
     }
     for (const Value& entry : record.array("acceptArr")) {
         const int day = entry.dictionary().integer("day", -1);
-        if (isDay(day)) days[static_cast<std::size_t>(day)].isTaken = entry.dictionary().text("flag") == "1";
+        if (!isDay(day)) continue;
+        const std::string flag = entry.dictionary().text("flag");
+        days[static_cast<std::size_t>(day)].isTaken = flag == "1";
+        days[static_cast<std::size_t>(day)].isWaiting = flag == "0";
     }
 }
 
@@ -55,12 +58,14 @@ void UserRewardController::getReward() {
 void UserRewardController::take(const Dictionary& award) {
     if (const int day = award.integer("day", -1); week_ && isDay(day)) {
         week_->curDay = day;
-        week_->days[static_cast<std::size_t>(day)].isTaken = true;
+        Day& taken = week_->days[static_cast<std::size_t>(day)];
+        taken.isTaken = true;
+        taken.isWaiting = false;
     }
     createTableFlyReward(award.array("reward"));
     CCSafeNotificationCenter::postNotification(kUserRewardTaken);
 }
 
 bool UserRewardController::canGetReward() const {
-    return week_ && week_->isBuy && !week_->days[static_cast<std::size_t>(week_->curDay)].isTaken;
+    return week_ && week_->isBuy && week_->days[static_cast<std::size_t>(week_->curDay)].isWaiting;
 }

@@ -19,6 +19,8 @@ public:
     struct Day {
         std::vector<RewardEntry> rewards;
         bool isTaken = false;
+        /// The server names it as not taken.
+        bool isWaiting = false;
     };
     struct Week {
         explicit Week(const Dictionary& record);
