@@ -48,7 +48,7 @@ bool Lua_GoldMoreInfoCell::onTouchBegan(float x, float y) {
 
 void Lua_GoldMoreInfoCell::onTap(float, float) {
     const RewardEntry& item = info_.item;
-    if (item.type == R_EQUIP) return;
+    if (item.type == R_EQUIP || (!info_.tellsAmounts && LibaoCommonFunc::itemName(item.id).empty())) return;
     const bool isAmount = !item.isItem() || item.isResource();
     LuaController::flyHint("", "",
                            isAmount ? LibaoCommonFunc::nameOf(item)
