@@ -51,6 +51,8 @@ std::vector<SeenText> textsOn(Node& screen, Size window) {
         if (item.kind == DrawItem::Kind::Clip) clips.push_back(overlap(clips.back(), item.area));
         if (item.kind == DrawItem::Kind::Unclip && clips.size() > 1) clips.pop_back();
         if (item.kind != DrawItem::Kind::Text) continue;
+        const bool isUnderline = item.text->text.find_first_not_of('_') == std::string::npos;
+        if (isUnderline) continue;
         Rect seen = overlap(letters(item), clips.back());
         if (isEmpty(seen)) continue;
         seen.x -= window.width;

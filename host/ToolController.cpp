@@ -47,6 +47,10 @@ void ToolController::buyToolFor(const ItemId& id, int count, int totalPrice, std
     host().call("buyTool", id, count, callback(std::move(done)), totalPrice, false, true, viewName, true);
 }
 
+void ToolController::buyProtection(const ItemId& id) {
+    if (begin(orderOf("buy ", id, 1), id)) host().call("buyTool", id, 1, Value(), 0, false, false, "", false, true);
+}
+
 void ToolController::buyLongJingEquip(const ItemId& id) {
     host().call("buyLongJingEquip", id, 1, Value(), 0, false, true, "");
 }

@@ -76,6 +76,8 @@ public:
     /// The same for a price in all that a screen has shown.
     static void buyToolFor(const ItemId& id, int count, int totalPrice, std::function<void()> done,
                            std::string_view viewName = {});
+    /// One to protect the city, which the locked account offers.
+    static void buyProtection(const ItemId& id);
     /// A piece of crystal gear, for crystals. The host posts "msg.buy.longjing" or "msg.alliance.buy.fail".
     static void buyLongJingEquip(const ItemId& id);
     /// Buys and uses in one step.

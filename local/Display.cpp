@@ -168,6 +168,16 @@ static void addDisplay(LocalHost& host) {
     });
     host.add(descriptions);
 
+    auto packTips = std::make_shared<LocalObject>("StoreMallCellTip");
+    packTips->offer("create", [](const std::string& para, const std::string& name) {
+        auto node = std::make_shared<Description>();
+        node->show(name, para);
+        node->setAnchorPoint(0, 0);
+        if (Director::getInstance().getWinSize().width > 1000) node->setScale(2.4f);
+        return node;
+    });
+    host.add(packTips);
+
     auto rolling = std::make_shared<LocalObject>("RollingText");
     rolling->offer("createForLua", [](const Array& texts, float width, int red, int green, int blue) {
         std::string line;

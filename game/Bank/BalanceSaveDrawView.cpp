@@ -39,7 +39,7 @@ std::string objection(bool isDeposit, int amount) {
         if (amount <= 0) return getLang("149255");
         return amount > account().m_myTotalGold ? getLang("149231") : "";
     }
-    if (amount < account().m_minNum || amount <= 0) return getLang("149229", account().m_minNum);
+    if (amount < account().m_minNum) return getLang("149229", account().m_minNum);
     return amount > account().room() ? getLang("149230", account().room()) : "";
 }
 

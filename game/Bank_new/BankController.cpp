@@ -28,13 +28,14 @@ bool BankController::refreshDeposit() {
 
 void BankController::praseData(const Dictionary& reply) {
     m_product_list = recordsOf<BankProductInfo>(reply.array("product"));
-    setDeposit(reply.array("deposit"));
+    setDeposit(reply);
 }
 
-void BankController::setDeposit(const Array& deposits) {
-    m_deposit_list = recordsOf<BankDepositInfo>(deposits);
+void BankController::setDeposit(const Dictionary& reply) {
+    areDepositsKnown_ = reply.has("deposit");
+    if (!areDepositsKnown_ && reply.has("errorCode")) return;
+    m_deposit_list = recordsOf<BankDepositInfo>(reply.array("deposit"));
     std::ranges::stable_sort(m_deposit_list, std::greater(), &BankDepositInfo::end);
-    areDepositsKnown_ = true;
 }
 
 void BankController::setRecordList(const Array& records) { m_record_list = recordsOf<BankOperationInfo>(records); }

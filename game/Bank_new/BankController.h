@@ -18,8 +18,8 @@ public:
 
     /// Takes offers and deposits from a reply.
     void praseData(const Dictionary& reply);
-    /// The latest end stands first.
-    void setDeposit(const Array& deposits);
+    /// The latest end stands first. A refusal that names none says nothing about the player's gold.
+    void setDeposit(const Dictionary& reply);
     void setRecordList(const Array& records);
     void removeDepositByKey(const std::string& key);
 

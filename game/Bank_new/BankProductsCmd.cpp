@@ -16,7 +16,12 @@ BankController& bank() { return BankController::getInstance(); }
 
 }  // namespace
 
-void BankCommand::tellList(const Dictionary& params) const {
+void BankListCommand::errorCallBack(const Dictionary& params) {
+    FlyTextCommand::errorCallBack(params);
+    onReply(params);
+}
+
+void BankListCommand::tellList(const Dictionary& params) const {
     CCSafeNotificationCenter::postNotification(MSG_REFRESH_BANK_LIST,
                                                Dictionary{{"cmd", getName()}, {"params", params}});
 }
@@ -26,7 +31,7 @@ void BankProductsCmd::onReply(const Dictionary& params) {
     tellList(params);
 }
 
-BankProductsBuyCmd::BankProductsBuyCmd(int product, int gold) : BankCommand("bank.store") {
+BankProductsBuyCmd::BankProductsBuyCmd(int product, int gold) : FlyTextCommand("bank.store") {
     putParam("type", product);
     putParam("num", gold);
 }
@@ -37,7 +42,7 @@ void BankProductsBuyCmd::onReply(const Dictionary& params) {
 }
 
 void BankProductsBuyCmd::errorCallBack(const Dictionary& params) {
-    BankCommand::errorCallBack(params);
+    FlyTextCommand::errorCallBack(params);
     end(params);
 }
 
@@ -53,11 +58,11 @@ void BankBuyHistory::onReply(const Dictionary& params) {
 }
 
 void BankGetDeposit::onReply(const Dictionary& params) {
-    bank().setDeposit(params.array("deposit"));
+    bank().setDeposit(params);
     tellList(params);
 }
 
-BankDrawMoneyCmd::BankDrawMoneyCmd(const std::string& key) : BankCommand("bank.withDraw") { putParam("key", key); }
+BankDrawMoneyCmd::BankDrawMoneyCmd(const std::string& key) : FlyTextCommand("bank.withDraw") { putParam("key", key); }
 
 void BankDrawMoneyCmd::onReply(const Dictionary& params) {
     const std::string key = getData().text("key");
@@ -68,7 +73,7 @@ void BankDrawMoneyCmd::onReply(const Dictionary& params) {
 }
 
 void BankDrawMoneyCmd::errorCallBack(const Dictionary& params) {
-    BankCommand::errorCallBack(params);
+    FlyTextCommand::errorCallBack(params);
     end(params);
 }
 

@@ -5,25 +5,25 @@
 
 #include "CommonLib/LuaCommandBase.h"
 
-/// The bank tells its refusals without a frame.
-class BankCommand : public FlyTextCommand {
+/// Asks for offers or deposits. What a refusal brings is taken in, too.
+class BankListCommand : public FlyTextCommand {
 protected:
     using FlyTextCommand::FlyTextCommand;
-    /// Offers or deposits were taken in.
+    void errorCallBack(const Dictionary& params) override;
     void tellList(const Dictionary& params) const;
 };
 
 /// What the bank offers, and the player's deposits.
-class BankProductsCmd : public BankCommand {
+class BankProductsCmd : public BankListCommand {
 public:
-    BankProductsCmd() : BankCommand("bank.enter") {}
+    BankProductsCmd() : BankListCommand("bank.enter") {}
 
 protected:
     void onReply(const Dictionary& params) override;
 };
 
 /// Lays gold into a product.
-class BankProductsBuyCmd : public BankCommand {
+class BankProductsBuyCmd : public FlyTextCommand {
 public:
     BankProductsBuyCmd(int product, int gold);
 
@@ -48,16 +48,16 @@ protected:
 };
 
 /// The player's deposits alone.
-class BankGetDeposit : public BankCommand {
+class BankGetDeposit : public BankListCommand {
 public:
-    BankGetDeposit() : BankCommand("bank.getDeposit") {}
+    BankGetDeposit() : BankListCommand("bank.getDeposit") {}
 
 protected:
     void onReply(const Dictionary& params) override;
 };
 
 /// Pays a deposit out. It stays listed until the bank has done so.
-class BankDrawMoneyCmd : public BankCommand {
+class BankDrawMoneyCmd : public FlyTextCommand {
 public:
     explicit BankDrawMoneyCmd(const std::string& key);
 

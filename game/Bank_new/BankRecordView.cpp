@@ -1,10 +1,12 @@
-// What the player has laid into the gold bank and taken out. A tap closes it; a drag scrolls.
+// What the player has laid into the gold bank and taken out. Any touch closes it, but a drag scrolls the
+// list.
 #include <memory>
 
 #include "BankRecordCell_ui.h"
 #include "BankRecordView_ui.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
 #include "game/Bank_new/BankController.h"
 #include "game/Bank_new/BankNotifications.h"
@@ -50,6 +52,9 @@ public:
         std::make_shared<BankBuyHistory>()->send();
     }
     bool onTouchBegan(float, float) override { return true; }
+    bool isTap(const Touch& touch) const override {
+        return !touch.dragged || !isTouchInside(ui->m_listNode, touch.start.x, touch.start.y);
+    }
     void onTap(float, float) override { closeSelf(); }
 
     std::shared_ptr<BankRecordView_ui> ui;

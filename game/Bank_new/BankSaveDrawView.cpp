@@ -6,10 +6,12 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
+#include "engine/Control.h"
 #include "engine/Press.h"
 #include "game/Bank_new/BankController.h"
 #include "game/Bank_new/BankProductsCmd.h"
 #include "game/Bank_new/BankStopView.h"
+#include "game/utility/CountChoice.h"
 #include "host/CommonDates.h"
 #include "host/CommonHints.h"
 #include "host/PopupViewController.h"
@@ -65,12 +67,25 @@ void BankSaveDrawView::initView(const BankProductInfo& product) {
     ui->m_deadNumLabel->setString(format_time(product.time));
     ui->m_leastNumLabel->setString(CC_CMDITOA(product.min));
     ui->m_okButton->setTitle(getLang("149313"));
-    choice_.showsThousands = true;
-    choice_.changed = [this] { ui->m_goldNumLabel->setString(CC_CMDITOA(choice_.count())); };
-    choice_.start(*ui->m_goldSlider, *ui->m_editBox, product.min, product.max, CountChoice::Typed::Grouped);
+    m_hireNum = product.min;
+    ui->m_goldSlider->setRange(product.min, product.max);
+    ui->m_goldSlider->addHandler(kValueChanged, [this](Node*, int) { choose(ui->m_goldSlider->getValue()); });
+    ui->m_editBox->changed = [this] { groupThousands(*ui->m_editBox); };
+    ui->m_editBox->ended = [this] { editBoxReturn(); };
     ui->m_goldNumLabel->setString(CC_ITOA(product.min));
     ui->m_editBox->setText(CC_ITOA(product.min));
     ui->m_goldSlider->setTouchEnabled(product.max > 0);
+}
+
+void BankSaveDrawView::choose(double gold) {
+    m_hireNum = std::max(product_.min, static_cast<int>(std::min<double>(gold, product_.max)));
+    ui->m_goldNumLabel->setString(CC_CMDITOA(m_hireNum));
+}
+
+/// The box keeps what was typed; what counts stands above it.
+void BankSaveDrawView::editBoxReturn() {
+    choose(groupedNumber(*ui->m_editBox));
+    ui->m_goldSlider->setValue(m_hireNum, true);
 }
 
 void BankSaveDrawView::initView2(const BankDepositInfo& deposit) {
@@ -87,7 +102,7 @@ void BankSaveDrawView::initView2(const BankDepositInfo& deposit) {
 
 void BankSaveDrawView::showTimeLeft() {
     ui->m_timeNumLabel->setString(format_time(std::max(0.0, deposit_->left())));
-    ui->m_okButton->setTitle(getLang(deposit_->isOver() ? "168533" : "149314"));
+    ui->m_okButton->setTitle(getLang(deposit_->left() < 0 ? "168533" : "149314"));
 }
 
 void BankSaveDrawView::onOkButtonClick() {
@@ -97,9 +112,7 @@ void BankSaveDrawView::onOkButtonClick() {
 }
 
 void BankSaveDrawView::showYesNo() {
-    const int gold = choice_.count();
-    if (gold <= 0) return;
-    const auto text = [product = product_, gold] {
+    const auto text = [product = product_, gold = m_hireNum] {
         return getLang("149327", CC_CMDITOA(gold), product.name(),
                        CCCommonUtilsForLua::timeStampToDHM(getTimeStamp() + product.time),
                        CC_CMDITOA(product.payout(gold)));
@@ -111,7 +124,7 @@ void BankSaveDrawView::showYesNo() {
         closeSelf();
     };
     askToPay(this, {.text = text,
-                    .price = [gold] { return gold; },
+                    .price = [gold = m_hireNum] { return gold; },
                     .holds = [product = product_] { return isStillOffered(product); },
                     .pay = pay});
 }

@@ -6,7 +6,6 @@
 
 #include "BankSaveDrawView_ui.h"
 #include "game/Bank_new/BankRecords.h"
-#include "game/utility/CountChoice.h"
 #include "host/PopupBaseView.h"
 
 class BankSaveDrawView : public PopupBaseView {
@@ -26,11 +25,14 @@ public:
 private:
     void initView(const BankProductInfo& product);
     void initView2(const BankDepositInfo& deposit);
+    void choose(double gold);
+    void editBoxReturn();
     void showYesNo();
     void showTimeLeft();
 
     BankProductInfo product_;
-    CountChoice choice_;
+    /// The gold that goes in.
+    int m_hireNum = 0;
     /// Only when it shows one.
     std::optional<BankDepositInfo> deposit_;
 };

@@ -1,5 +1,4 @@
 // The gold bank: its offers, and what the player has left there.
-#include <algorithm>
 #include <memory>
 #include <string>
 
@@ -109,13 +108,10 @@ private:
     void fillList();
     void refresh();
     void follow();
-    static std::ptrdiff_t endedDeposits() { return std::ranges::count_if(bank().deposits(), &BankDepositInfo::isOver); }
 
     Tab m_tabIndex = Tab::Store;
     /// A list stays empty until the server has answered.
     bool isStoreTold_ = false, isBagTold_ = false;
-    /// How many of the listed deposits can be taken out.
-    std::ptrdiff_t ended_ = 0;
 };
 
 const ScreenRows screens{{"BankView",
@@ -157,7 +153,6 @@ void BankView::showTab(Tab tab) {
 }
 
 void BankView::fillList() {
-    ended_ = endedDeposits();
     if (m_tabIndex == Tab::Store && isStoreTold_)
         ui->updateTableViewDataSource<BankMainStoreCell>(ui->m_storeList, bank().products());
     if (m_tabIndex == Tab::Bag && isBagTold_)
@@ -170,9 +165,8 @@ void BankView::refresh() {
     if (bank().deposits().empty()) ui->m_deadlineLabel->setString(getLang("149316"));
 }
 
-/// Each second. A deposit that ends before the player's eyes can be taken out at once.
+/// Each second.
 void BankView::follow() {
-    if (ended_ != endedDeposits()) fillList();
     const BankDepositInfo* next = bank().nextToEnd();
     if (!next) return;
     ui->m_tipSpr->setVisible(bank().haveCanGet());

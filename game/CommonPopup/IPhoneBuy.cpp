@@ -9,7 +9,6 @@
 #include "game/utility/WebShop.h"
 #include "host/CCWebView.h"
 #include "host/PopupBaseView.h"
-#include "host/UIComponent.h"
 
 namespace {
 
@@ -20,7 +19,7 @@ public:
         const std::string address = webShopAddress(param);
         if (address.empty()) return nullptr;
         auto view = std::make_shared<IPhoneBuyView>();
-        if (!Lua_IPhoneBuy_ui::create(*view, ViewType::OwnTitle)) return nullptr;
+        if (!Lua_IPhoneBuy_ui::create(*view)) return nullptr;
         view->ui->m_titleTxt->setString(getLang("web_shop_row"));
         Node* const area = view->ui->m_listQuest;
         view->page_ = CCWebView::create(0, 0, area->getContentSize(), area);
@@ -28,10 +27,7 @@ public:
         return view;
     }
 
-    void onEnter() override {
-        UIComponent::hideReturnBtn();
-        page_.setVisible(true);
-    }
+    void onEnter() override { page_.setVisible(true); }
     void onExit() override { page_.setVisible(false); }
     void onCloseClick() { closeSelf(); }
 

@@ -30,6 +30,8 @@
 namespace {
 
 constexpr float kSectionWidth = 588;
+/// How far a finger may move on a button or a switch.
+constexpr float kReach = 30;
 
 /// A language by the name that its speakers give it, and the text with its name in the game's own language.
 struct Language {
@@ -67,7 +69,7 @@ class LanguageSettingCell : public Button {
 public:
     static constexpr Size kSize{150, 100};
 
-    LanguageSettingCell(const Language& language, const std::string& code) {
+    LanguageSettingCell(const Language& language, const std::string& code) : text_(language.text), code_(code) {
         constexpr Color3 kPresent{255, 174, 71}, kOther{255, 255, 255};
         const bool isPresent = LocalController::getLanguageFileName() == code;
         const char* const frame = isPresent ? "UI_Sub_Tab.png" : "UI_Sub_Tab_Selected.png";
@@ -80,10 +82,18 @@ public:
         setTitleSize(20);
         setContentSize(kSize);
         setEnabled(!isPresent);
-        addHandler(kTouchUpInside, [text = language.text, code](Node*, int) {
-            YesNoDialog::show(getLang("113996", getLang(text)), [code] { changeLanguage(code); }).showCancelButton();
-        });
     }
+
+    bool isTap(const Touch& touch) const override { return touch.isWithin(kReach); }
+    void onTap(float, float) override {
+        YesNoDialog::show(getLang("113996", getLang(text_)), [code = code_] {
+            changeLanguage(code);
+        }).showCancelButton();
+    }
+
+private:
+    const char* text_;
+    std::string code_;
 };
 
 constexpr char kSwitchType[] = "switch";
@@ -114,7 +124,9 @@ public:
         ui->m_touchBtnCloseBg->setVisible(!isOn());
     }
 
-    void onSwitchClick() {
+    bool onTouchBegan(float x, float y) override { return ui->m_touchBtn->isPointInside({x, y}); }
+    bool isTap(const Touch& touch) const override { return touch.isWithin(kReach); }
+    void onTap(float, float) override {
         if (type_ == kSwitchType) return switchAll();
         // Without translation there is nothing to choose.
         if (!isTranslating()) return;
@@ -176,8 +188,8 @@ public:
         section->place({rows.begin(), rows.end()}, kInLine, kLine, kAboutHeight + kLine);
         all->switchAll = [all = all.get(), rows = std::move(rows)] {
             const bool turnsOn = !LanguageTranslationCell::isTranslating();
-            all->setChoice(turnsOn ? "1" : "0");
             for (const auto& row : rows) row->setChoice(turnsOn ? "" : "0");
+            all->setChoice(turnsOn ? "1" : "0");
             ChatController::setDisableTranslateLang();
             ChatController::setAutoTranslateEnable(turnsOn);
         };

@@ -97,8 +97,8 @@ void ROzodaActivityNoteView::onClickGetReward() {
             [rewards = m_rewards, note = std::weak_ptr(ref(this))](const Dictionary& reply) {
                 const auto view = note.lock();
                 if (reply.has("reward")) {
-                    RewardController::retReward(reply.array("reward"));
                     if (view) openFull("ROzodaRewardView", {rewards});
+                    RewardController::retReward(reply.array("reward"));
                 }
                 if (view) view->closeSelf();
             });

@@ -56,9 +56,8 @@ public:
         static std::weak_ptr<SelectAccountView> open;
         if (const auto before = open.lock()) before->closeSelf();
         open = view;
-        if (!view->hasAccounts_) return view;
         view->ui->m_closeBtn->setVisible(false);
-        mustChoose::setHoldsPlayer(*view);
+        if (view->hasAccounts_) mustChoose::setHoldsPlayer(*view);
         return view;
     }
 
@@ -114,11 +113,10 @@ bool SelectAccountView::build(const Dictionary& accounts) {
     ui->m_levelText->setString(getLang("等级"));
 
     std::vector<SelectAccountCell::Row> rows;
+    // Each account has a key at least.
     const int count = std::min(accounts.integer("count"), static_cast<int>(accounts.size()));
     for (int i = 0; i < count; ++i) {
         const std::string number = std::to_string(i);
-        // The count may promise more than there are.
-        if (!accounts.has("name" + number) && !accounts.has("gameid" + number)) break;
         const auto pickIt = tied(this, [this, id = accounts.text("gameid" + number)] { pick(id); });
         rows.push_back({accounts.text("name" + number), accounts.text("level" + number),
                         [pickIt] { YesNoDialog::show(getLang("确定选择这个帐号进入吗"), pickIt).showCancelButton(); }});

@@ -1,4 +1,5 @@
 // Over which line the game reaches its servers.
+#include <cmath>
 #include <memory>
 #include <string>
 
@@ -28,16 +29,21 @@ struct Line {
 constexpr Line kLines[] = {{"raw", "直连"}, {"tencent", "腾讯"}, {"lx", "蓝汛"}, {"hk", "香港"}, {"", "自动"}};
 
 /// A line's button.
-class SelectNetCell : public Node {
+class SelectNetCell : public Button {
 public:
-    static constexpr Size kButton{160, 70};
-
     explicit SelectNetCell(const Line& line) : line_(line) {
+        constexpr Size kButton{160, 70};
         const bool isChosen = KeyValueStore::text(kFixedLine) == line.id;
-        auto button = Button::create(getLang(line.name), 26, isChosen ? "btn_Orange.png" : "btn_green3.png", kButton);
-        button->setName(std::string("line_") + (*line.id ? line.id : "auto"));
-        button->addHandler(kTouchUpInside, [this](Node*, int) { onClickBtn(); });
-        addChild(std::move(button));
+        setName(std::string("line_") + (*line.id ? line.id : "auto"));
+        setFrameForState(isChosen ? "btn_Orange.png" : "btn_green3.png", ControlState::Normal);
+        setTitle(getLang(line.name));
+        setTitleSize(26);
+        setContentSize(kButton);
+    }
+
+    bool isTap(const Touch& touch) const override { return std::fabs(touch.way().y) < 30; }
+    void onTap(float x, float y) override {
+        if (isPointInside({x, y})) onClickBtn();
     }
 
 private:

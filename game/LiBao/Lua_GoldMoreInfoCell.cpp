@@ -41,12 +41,13 @@ void Lua_GoldMoreInfoCell::refreshCell(const Info& info, int) {
 }
 
 bool Lua_GoldMoreInfoCell::onTouchBegan(float x, float y) {
+    isDragged_ = false;
     return (!info_.parent || isTouchInside(info_.parent, x, y)) && isTouchInside(ui->m_mainNode, x, y);
 }
 
 void Lua_GoldMoreInfoCell::onTap(float, float) {
     const RewardEntry& item = info_.item;
-    if (item.type == R_EQUIP) return;
+    if (item.type == R_EQUIP || (!info_.tellsAmounts && LibaoCommonFunc::itemName(item.id).empty())) return;
     const bool isAmount = !item.isItem() || item.isResource();
     LuaController::flyHint("", "",
                            isAmount ? LibaoCommonFunc::nameOf(item)

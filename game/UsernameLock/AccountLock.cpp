@@ -1,7 +1,7 @@
 #include "game/UsernameLock/AccountLock.h"
 
 #include "CommonLib/NodeHelpers.h"
-#include "CommonLib/Openers.h"
+#include "CommonLib/Screens.h"
 #include "game/command/UsernameLockCmd.h"
 #include "host/MustChoose.h"
 #include "host/PopupViewController.h"
@@ -9,8 +9,9 @@
 void AccountLock::check(Node& mainScreen) {
     const auto answered = [](const Dictionary& reply) {
         if (reply.number("locked") != 1 || getInstance().isClosed()) return;
+        const NodePtr lock = Screens::getInstance().create("UserLockedView");
         PopupViewController::removeAllPopupView();
-        openDialog("UserLockedView");
+        PopupViewController::addPopupView(lock);
     };
     const auto request = UsernameLockCmd::create("accountLock.getUnlockView", {}, answered);
     // What was true before the lock was opened doesn't shut it again.

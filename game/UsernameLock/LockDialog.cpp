@@ -5,6 +5,7 @@
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
+#include "engine/Press.h"
 #include "game/command/UsernameLockCmd.h"
 #include "host/CommonNodes.h"
 #include "host/GameClock.h"
@@ -30,13 +31,12 @@ void LockDialog::askForWait(std::string command, const Dictionary& input) {
     const auto request =
         UsernameLockCmd::create(std::move(command), input, [this](const Dictionary& reply) { takeWait(reply); });
     request->tieTo(this);
-    request->send(request->getName());
+    // Each screen asks as it opens; a press waits for its answer.
+    request->send(Press::isOn() ? request->getName() : "");
 }
 
 void LockDialog::takeWait(const Dictionary& reply) {
-    if (!reply.has("expireTime")) return;
-    setWait(secondsUntilEnd(reply));
-    if (isRunning()) refresh();
+    if (reply.has("expireTime")) setWait(secondsUntilEnd(reply));
 }
 
 void LockDialog::setWait(double seconds) { end_ = getTimeStamp() + seconds; }

@@ -43,7 +43,7 @@ public:
         askToPay(this,
                  {.text = [name, price] { return getLang("9440020", numberText(price()) + getLang("151412"), name); },
                   .price = price,
-                  .pay = [](int) { ToolController::buyTool(kProtection, 1, {}); }});
+                  .pay = [](int) { ToolController::buyProtection(kProtection); }});
     }
 
     std::shared_ptr<UserLockedView_ui> ui;

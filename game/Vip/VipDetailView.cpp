@@ -66,6 +66,7 @@ private:
     VipLevelStrip* levels_ = nullptr;
     TableViewCircle* pages_ = nullptr;
     std::shared_ptr<PageDots> dots_;
+    int dotCount_ = vipPages::kVipLevels;
 };
 
 const ScreenRows screens{
@@ -143,7 +144,10 @@ void VipDetailView::addDownScrollToNode() {
 void VipDetailView::setDownPageNode(int page) {
     const bool isSvipPage = vipPages::isSvip(page);
     ui->m_downLevelTxt->setString(vipPages::nameOf(page));
-    dots_->setCount(isSvipPage ? svipLevels() : vipPages::kVipLevels);
+    // Ten do, until higher SVIP levels are looked at.
+    constexpr int kAllDots = 15;
+    if (isSvipPage && VipUtil::getSvipShowLevel() > vipPages::kVipLevels) dotCount_ = kAllDots;
+    dots_->setCount(dotCount_);
     dots_->show(vipPages::levelOf(page) - 1);
     if (levels_) levels_->choose(isSvipPage == isSvip() ? vipPages::levelOf(page) : 0);
 }

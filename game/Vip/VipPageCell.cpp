@@ -12,6 +12,7 @@
 #include "VipDetailCell_ui.h"
 #include "VipDetailStoreCell_ui.h"
 #include "engine/Control.h"
+#include "engine/Director.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/Vip/VipPrivileges.h"
@@ -138,13 +139,27 @@ void VipDetailCell_store::onReceiveInfo(bool isSuccess) {
     openFull("VipStoreView");
 }
 
-/// A page's content scrolls up and down; a drag across turns the page.
+/// A page's content scrolls up and down; a drag across turns the page. How a drag begins decides.
 class PageArea : public ScrollView {
 public:
-    void touchMoved(const Touch& touch) override {
-        const Vec2 way = touch.location - touch.start;
-        if (isDragging() || std::fabs(way.y) >= std::fabs(way.x)) ScrollView::touchMoved(touch);
+    bool touchBegan(const Touch& touch) override {
+        drag_ = Drag::None;
+        return ScrollView::touchBegan(touch);
     }
+    void touchMoved(const Touch& touch) override {
+        if (drag_ == Drag::None) {
+            if (touch.isWithin(Touch::tremble())) return;
+            drag_ = std::fabs(touch.way().x) > std::fabs(touch.way().y) ? Drag::Across : Drag::Along;
+            // The page stays, also when it has nothing to scroll.
+            if (drag_ == Drag::Along) Director::getInstance().touches().takeOver(touch.id, *this);
+        }
+        if (drag_ == Drag::Along) ScrollView::touchMoved(touch);
+    }
+
+private:
+    enum class Drag : std::uint8_t { None, Across, Along };
+
+    Drag drag_ = Drag::None;
 };
 
 }  // namespace

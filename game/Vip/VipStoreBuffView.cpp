@@ -69,9 +69,9 @@ public:
         auto view = std::make_shared<VipStoreBuffView>();
         if (!VipStoreBuffView_ui::create(*view)) return nullptr;
         view->setTitleName(getLang("9400878"));
+        view->ui->setTableViewDataSource<ItemBuffcell>(view->ui->m_buffList, buffLines());
         return view;
     }
-    void onEnter() override { ui->updateTableViewDataSource<ItemBuffcell>(ui->m_buffList, buffLines()); }
 
     std::shared_ptr<VipStoreBuffView_ui> ui;
 };

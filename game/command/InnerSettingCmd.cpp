@@ -14,19 +14,14 @@ SettingSwitchCmd::SettingSwitchCmd(std::string name, std::string_view parameter,
     putParam(parameter, isOn);
 }
 
-void SettingSwitchCmd::onReply(const Dictionary& params) {
-    SettingRequest::onReply(params);
-    CCSafeNotificationCenter::postNotification(kSettingAnswered, getName());
-}
-
 void SettingSwitchCmd::errorCallBack(const Dictionary& params) {
     SettingRequest::errorCallBack(params);
-    CCSafeNotificationCenter::postNotification(kSettingAnswered, getName());
+    CCSafeNotificationCenter::postNotification(kSettingRefused, getName());
 }
 
 bool SettingSwitchCmd::takeShown(const Dictionary& params, std::string_view field) {
     if (!params.has("show")) return false;
-    GlobalData::playerInfo().set(field, params.integer("show") == 1);
+    GlobalData::playerInfo().set(field, params.number("show") == 1);
     return true;
 }
 

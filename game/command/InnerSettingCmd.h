@@ -9,8 +9,8 @@
 #include "CommonLib/LuaCommandBase.h"
 #include "host/Notification.h"
 
-/// A setting was answered, whether it was taken or refused: the object is the command's name.
-constexpr Notification kSettingAnswered{"setting_answered"};
+/// A setting stays as it was: the object is the command's name.
+constexpr Notification kSettingRefused{"setting_refused"};
 /// What a famous player writes about himself has come; the object is the text.
 constexpr Notification kSupermanTip{"msg_change_superman_tip"};
 
@@ -33,7 +33,6 @@ public:
 
 protected:
     SettingSwitchCmd(std::string name, std::string_view parameter, int isOn);
-    void onReply(const Dictionary& params) override;
     void errorCallBack(const Dictionary& params) override;
     /// Writes the state that the server answers, if it does, into the player's record.
     static bool takeShown(const Dictionary& params, std::string_view field);

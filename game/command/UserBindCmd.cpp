@@ -21,6 +21,7 @@
 #include "host/OpenQuestions.h"
 #include "host/PlayerInfo.h"
 #include "host/RecallEvents.h"
+#include "host/WorldController.h"
 #include "host/YesNoDialog.h"
 
 namespace {
@@ -101,7 +102,7 @@ void UserBindCmd::refuseSwitch(const Dictionary& reply) const {
                              getLang("E100208", reply.text("serverId")) + "\n" +
                              getLang("E100209", reply.text("gameUserLevel")) + "\n" +
                              getLang("E100210", reason.empty() ? "" : getLang(reason));
-    showBan(text, reply.number("banTime") - getTimeStamp(), reason);
+    showBan(text, reply.number("banTime") - WorldController::getTime() / kMilliseconds, reason);
 }
 
 void UserBindCmd::onReply(const Dictionary& reply) {
@@ -171,13 +172,13 @@ void UserBindCmd::rememberPlatform() const {
 void UserBindCmd::askToSwitch(const Dictionary& reply) {
     found_ = {.uid = reply.text("gameUid"),
               .ip = reply.text("ip"),
-              .port = reply.integer("port"),
+              .port = std::to_string(reply.integer("port")),
               .zone = reply.text("zone"),
               .account = LoginKeys::Account{reply.text("uuid"), reply.text("buildcode")}};
     const auto self = std::static_pointer_cast<UserBindCmd>(ref(this));
     YesNoDialog::show(getLang("105296") + "\n" + accountLines(reply) + getLang("105286") + "\n",
                       [self] { self->changeAccountOkCallback(); },
-                      {.canShowMulti = false, .no = [self] { self->changeAccountCancelCallback(); }});
+                      {.gold = "0", .canShowMulti = false, .no = [self] { self->changeAccountCancelCallback(); }});
 }
 
 void UserBindCmd::changeAccountOkCallback() {
@@ -194,7 +195,7 @@ void UserBindCmd::changeAccountOkCallback() {
 void UserBindCmd::askAgain() {
     const auto self = std::static_pointer_cast<UserBindCmd>(ref(this));
     YesNoDialog::show(getLang("105294"), [self] { self->changeAccountSecondOkCallback(); },
-                      {.canShowMulti = false, .no = [self] { self->changeAccountCancelCallback(); }});
+                      {.gold = "0", .canShowMulti = false, .no = [self] { self->changeAccountCancelCallback(); }});
 }
 
 void UserBindCmd::changeAccountSecondOkCallback() const {
@@ -202,8 +203,7 @@ void UserBindCmd::changeAccountSecondOkCallback() const {
         CCCommonUtilsForLua::flyHint(getLang("account_no_address"));
         return changeAccountCancelCallback();
     }
-    const std::string name = input_.facebook.empty() ? std::string() : KeyValueStore::text("tmpFaceBook_Name");
-    setBoundFacebook(input_.facebook, name, found_.uid);
+    setBoundFacebook(input_.facebook, KeyValueStore::text("tmpFaceBook_Name"), found_.uid);
     KeyValueStore::set("googlePlayID", input_.googlePlay);
     storeLoginKeys(found_);
     cancelNotices();

@@ -4,6 +4,7 @@
 #include "host/MustChoose.h"
 #include "host/PlayerInfo.h"
 #include "host/PopupViewController.h"
+#include "host/SetAccountView.h"
 #include "host/YesNoDialog.h"
 
 void getPushEffectUser(const Dictionary& push) {
@@ -15,7 +16,7 @@ void getPushEffectUser(const Dictionary& push) {
     }
     const YesNoDialog warning = YesNoDialog::show(getLang("9400631", name), [] {
         PopupViewController::removeAllPopupView();
-        LuaController::openPopViewInLua({{"name", "SetAccountView"}});
+        SetAccountView::show();
     });
     warning.showCancelButton();
     mustChoose::setEnforceShow(warning);

@@ -20,6 +20,8 @@
 #include "host/UIComponent.h"
 #include "host/YesNoDialog.h"
 
+constexpr DialogOptions kAsItIs{.useAnimation = false, .needLayout = false};
+
 class DeviceAccountCell : public TableViewCell {
 public:
     static std::shared_ptr<DeviceAccountCell> create(int) {
@@ -42,7 +44,7 @@ public:
     void onTap(float, float) override {
         if (!isInUse()) askToSwitch(account_);
     }
-    void onExportClick() const { openDialog("DeviceAccountExportView", {account_.text("gameUid")}); }
+    void onExportClick() const { openDialog("DeviceAccountExportView", {account_.text("gameUid")}, kAsItIs); }
     void onHideClick() const {
         YesNoDialog::show(getLang("149504"), [account = account_.text("gameUid")] {
             std::make_shared<DeviceAccountHideCmd>(account)->send();
@@ -60,9 +62,12 @@ private:
             postEventLog("deviceaccount_confirm");
             DeviceAccountManager::switchDeviceAccount(account);
         };
-        YesNoDialog::show(getLang("105296") + "\n" + accountLines(account) + getLang("105286") + "\n", [change] {
-            YesNoDialog::show(getLang("105294"), change).showCancelButton();
-        }).showCancelButton();
+        const YesNoDialog::Options alone{.gold = "0", .canShowMulti = false};
+        const auto askAgain = [change, alone] {
+            YesNoDialog::show(getLang("105294"), change, alone).showCancelButton();
+        };
+        YesNoDialog::show(getLang("105296") + "\n" + accountLines(account) + getLang("105286") + "\n", askAgain, alone)
+            .showCancelButton();
     }
 
     Dictionary account_;
@@ -84,7 +89,7 @@ public:
         CCSafeNotificationCenter::observe(this, kDeviceAccountsChanged, [this] { refresh(); });
         refresh();
     }
-    void onImportClick() const { openDialog("DeviceAccountImportView"); }
+    void onImportClick() const { openDialog("DeviceAccountImportView", {}, kAsItIs); }
     void onTipBtnClick() const {
         constexpr int kHelp = 45261;
         FaqHelper::showSingleFAQ(kHelp);

@@ -14,6 +14,7 @@
 #include "engine/Control.h"
 #include "engine/FrameStats.h"
 #include "engine/Label.h"
+#include "engine/Press.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "game/command/InnerSettingCmd.h"
@@ -61,7 +62,7 @@ enum InnerSettingType : int {
 };
 
 constexpr char kEffectsKey[] = "isEffectOn", kMusicKey[] = "isBGMusicOn", kDownloadKey[] = "isAutoDownloadOn",
-               kStatsKey[] = "DISPLAYSTATS";
+               kAdvancedKey[] = "ISetting_AdvancedDisplay", kStatsKey[] = "DISPLAYSTATS";
 
 PlayerInfo player() { return GlobalData::playerInfo(); }
 void say(const char* text) { LuaController::flyHint("", "", getLang(text)); }
@@ -78,7 +79,7 @@ struct Setting {
     bool (*isOn)() = nullptr;
     /// What follows, or who is told. False when it can't be switched now.
     bool (*turn)(bool isOn) = nullptr;
-    /// The request that tells the server; its answer shows how it stands.
+    /// The request that tells the server. Refused, it stands as before.
     const char* command = "";
 };
 
@@ -87,6 +88,8 @@ template <class Command>
 bool tellServer(bool isOn, const char* hint = nullptr) {
     const auto command = std::make_shared<Command>(isOn ? 1 : 0);
     if (hint) command->callback = [hint](const Dictionary&) { say(hint); };
+    // The player may think better of it before the answer.
+    const Press nobodys = Press::none();
     return command->send();
 }
 
@@ -158,10 +161,11 @@ const Setting kSettings[] = {
          hostSettings::set3GDownRes(isOn);
          return true;
      }},
-    {ISetting_AdvancedDisplay, "113881", "113882", [] { return isFunOpenByKey("setting_3d"); },
-     "ISetting_AdvancedDisplay", nullptr,
+    {ISetting_AdvancedDisplay, "113881", "113882", [] { return isFunOpenByKey("setting_3d"); }, nullptr,
+     [] { return KeyValueStore::boolean(kAdvancedKey, true); },
      [](bool isOn) {
          hostSettings::setGis3dWorld(isOn);
+         KeyValueStore::set(kAdvancedKey, isOn);
          return true;
      }},
     {ISetting_OfficerPicSmall, "113883", "113885", isOfficer, nullptr,
@@ -178,11 +182,16 @@ class InnerCell : public TableViewCell {
 public:
     static std::shared_ptr<InnerCell> create(int) {
         auto cell = std::make_shared<InnerCell>();
-        return InnerSettingCell_ui::create(*cell) ? cell : nullptr;
+        if (!InnerSettingCell_ui::create(*cell)) return nullptr;
+        // What began on one of them counts wherever the finger lets go.
+        for (Button* pressed :
+             {cell->ui->m_11touchBtnBg, cell->ui->m_12touchBtnBg, cell->ui->m_2touchBtnBg, cell->ui->m_dbCleanBtn})
+            pressed->addHandler(kTouchUpOutside, [pressed](Node*, int) { pressed->send(kTouchUpInside); });
+        return cell;
     }
 
     void onEnter() override {
-        CCSafeNotificationCenter::observe(this, kSettingAnswered, [this](const Value& command) {
+        CCSafeNotificationCenter::observe(this, kSettingRefused, [this](const Value& command) {
             if (m_index && command.text() == m_index->command) setData(*m_index);
         });
     }
@@ -216,11 +225,11 @@ public:
         const Setting& setting = *m_index;
         // A host may answer at once: the row has turned by then.
         isOn_ = !isOn_;
+        if (setting.key) KeyValueStore::set(setting.key, isOn_);
         if (setting.turn && !setting.turn(isOn_)) {
             isOn_ = !isOn_;
             return;
         }
-        if (setting.key) KeyValueStore::set(setting.key, isOn_);
         refreshView();
         if (isOn_) countSwitchingOn();
     }

@@ -11,9 +11,7 @@ struct PlayerSearchInfo {
           name(player.text("name")),
           pic(player.text("pic")),
           abbr(player.text("abbr")),
-          serverId(player.integer("serverId", kUnknownServer)) {}
-
-    static constexpr int kUnknownServer = -1;
+          serverId(player.integer("serverId", -1)) {}
 
     std::string uid;
     std::string name;
@@ -21,6 +19,6 @@ struct PlayerSearchInfo {
     std::string pic;
     /// Of his alliance; empty for none.
     std::string abbr;
-    /// His kingdom.
+    /// His kingdom; below 0 when nobody knows it.
     int serverId;
 };

@@ -112,7 +112,7 @@ void ReportCheatingView::choose(int reason) {
 }
 
 void ReportCheatingView::onAnswer(const Dictionary& answer) {
-    if (const std::string error = answer.text("errorCode"); !error.empty()) return showError(error);
+    if (answer.has("errorCode")) return showError(answer.text("errorCode"));
     CCCommonUtilsForLua::flyHint(getLang("173010"));
     closeSelf();
 }
@@ -120,5 +120,5 @@ void ReportCheatingView::onAnswer(const Dictionary& answer) {
 void ReportCheatingView::onOkClick() {
     const std::string name = ui->m_nameEdit->getText();
     if (name.empty()) return showError("173001");
-    std::make_shared<ReportCheatingCmd>(*this, uid_, name, curIdx_)->send("report " + uid_);
+    std::make_shared<ReportCheatingCmd>(*this, uid_, name, curIdx_)->send();
 }

@@ -158,6 +158,7 @@ void SearchAllianceInfoView::revokeAlliacne() {
         view->showWayIn();
         // Whoever could apply from abroad may join from there.
         view->ui->m_joinAlliance->setVisible(alliance.isOpen());
+        view->ui->m_lightNode->setVisible(true);
     })->send();
 }
 

@@ -2,8 +2,8 @@
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
-#include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/alliance/AllianceFlag.h"
@@ -15,10 +15,6 @@
 std::shared_ptr<SearchCell> SearchCell::create(const SearchSlot& slot) {
     auto cell = std::make_shared<SearchCell>();
     if (!SearchCell_lua_ui::create(*cell)) return nullptr;
-    for (Button* card : {cell->ui->m_playerBtn, cell->ui->m_allianceBtn}) {
-        card->addHandler(kTouchDown | kTouchUpInside | kTouchUpOutside | kTouchCancel,
-                         [cell = cell.get()](Node*, int event) { cell->tint(event == kTouchDown); });
-    }
     cell->setData(slot);
     return cell;
 }
@@ -38,8 +34,7 @@ void SearchCell::show(const PlayerSearchInfo& player) const {
     addPicture(*ui->m_playerIconNode, middleHead(player.pic), kHead);
     ui->m_playerNameLabel->setString(player.name);
     ui->m_myAlliLabel->setString(player.abbr.empty() ? getLang("108714") : player.abbr);
-    const bool isKnown = player.serverId != PlayerSearchInfo::kUnknownServer;
-    ui->m_kingdomLabel->setString(getLang("108755") + (isKnown ? std::to_string(player.serverId) : ""));
+    ui->m_kingdomLabel->setString(getLang("108755") + (player.serverId >= 0 ? std::to_string(player.serverId) : ""));
 }
 
 void SearchCell::show(const AllianceInfo& alliance) const {
@@ -60,13 +55,25 @@ void SearchCell::tint(bool isHeld) const {
         part->setColor(isHeld ? kHeld : kFree);
 }
 
-void SearchCell::onPlayerClick() const {
-    SoundController::playEffects(Music_Sfx_click_button);
-    const auto& player = std::get<PlayerSearchInfo>(slot_);
-    openDialog("SearchPlayerInfoBtnView", {player.name, player.uid});
+bool SearchCell::isOnCard(Vec2 at) const {
+    if (std::holds_alternative<PlayerSearchInfo>(slot_)) return ui->m_clickNode1->isPointInside(at);
+    return std::holds_alternative<AllianceInfo>(slot_) && ui->m_clickNode->isPointInside(at);
 }
 
-void SearchCell::onAllianceClick() const {
+bool SearchCell::onTouchBegan(float x, float y) {
+    const bool isHeld = isOnCard({x, y});
+    if (isHeld) tint(true);
+    return isHeld;
+}
+
+bool SearchCell::isTap(const Touch& touch) const {
+    return isTouchTriggered(touch.location.x, touch.location.y, touch.start, 10);
+}
+
+void SearchCell::onTap(float x, float y) {
+    if (!isOnCard({x, y})) return;
     SoundController::playEffects(Music_Sfx_click_button);
-    openFull("SearchAllianceInfoView", {Value(std::get<AllianceInfo>(slot_))});
+    if (const auto* player = std::get_if<PlayerSearchInfo>(&slot_))
+        openDialog("SearchPlayerInfoBtnView", {player->name, player->uid});
+    else openFull("SearchAllianceInfoView", {Value(std::get<AllianceInfo>(slot_))});
 }

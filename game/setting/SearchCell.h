@@ -18,8 +18,11 @@ public:
     static std::shared_ptr<SearchCell> create(const SearchSlot& slot);
     void setData(const SearchSlot& slot);
 
-    void onPlayerClick() const;
-    void onAllianceClick() const;
+    bool onTouchBegan(float x, float y) override;
+    void onTouchEnded(float, float) override { tint(false); }
+    void onTouchCancelled(float, float) override { tint(false); }
+    bool isTap(const Touch& touch) const override;
+    void onTap(float x, float y) override;
 
     std::shared_ptr<SearchCell_lua_ui> ui;
 
@@ -27,6 +30,7 @@ private:
     void show(const std::string& tip) const { ui->m_tipLabel->setString(tip); }
     void show(const PlayerSearchInfo& player) const;
     void show(const AllianceInfo& alliance) const;
+    bool isOnCard(Vec2 at) const;
     void tint(bool isHeld) const;
 
     SearchSlot slot_;

@@ -253,6 +253,7 @@ void SearchView::take(Tab tab, const Dictionary& reply) {
     if (reply.integer("page") == 1) {
         list.forget(reply.text("key"));
         list.total = reply.integer("total");
+        if (list.total == 0) return;
         const int count = static_cast<int>(records.size());
         if (count < list.total) list.pageSize = count;
         list.max = reply.integer("max", list.max);

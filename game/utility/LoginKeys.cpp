@@ -5,7 +5,7 @@
 
 bool LoginKeys::isWhole() const {
     const bool hasAccount = !uid.empty() && (!account || !account->uuid.empty());
-    return hasAccount && !ip.empty() && port > 0 && !zone.empty();
+    return hasAccount && !ip.empty() && port.integer() > 0 && !zone.empty();
 }
 
 bool storeLoginKeys(const LoginKeys& keys) {

@@ -5,6 +5,8 @@
 #include <optional>
 #include <string>
 
+#include "host/Value.h"
+
 struct LoginKeys {
     struct Account {
         std::string uuid;
@@ -14,7 +16,8 @@ struct LoginKeys {
 
     std::string uid;
     std::string ip;
-    int port = 0;
+    /// A number, or the text of one.
+    Value port = 0;
     std::string zone;
     /// Whoever only moves to another server keeps his.
     std::optional<Account> account = {};

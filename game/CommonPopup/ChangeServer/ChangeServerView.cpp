@@ -104,6 +104,7 @@ private:
     void selectServerId(int id);
     void showItem() const;
     void showCoolDown();
+    void showCoolDownParts(bool shown) const;
 
     bool isKnown_ = false;
     /// When the cool-down ends, in seconds.
@@ -111,7 +112,7 @@ private:
     bool isLimited_ = false;
     int times_ = 0, cost_ = 0;
     std::vector<Server> servers_;
-    int chosen_ = 0;
+    int chosen_ = -1;
 };
 
 namespace {
@@ -134,7 +135,6 @@ std::shared_ptr<ChangeServerView> ChangeServerView::create(const Value&) {
     if (!ChangeServerView_ui::create(*view)) return nullptr;
     view->setTitleName(getLang("153550"));
     view->ui->m_confirmBtn2->setTitle(getLang("153560"));
-    for (Node* part : std::array<Node*, 2>{view->ui->m_cdTimeLbl, view->ui->m_cdTimeBg}) part->setVisible(false);
     return view;
 }
 
@@ -160,9 +160,11 @@ void ChangeServerView::getTransferData(const Dictionary& reply) {
         servers_.push_back({server.integer("id"), server.text("name")});
     }
     showItem();
+    // What stood there may have ended while the screen was covered.
+    showCoolDownParts(false);
     showCoolDown();
-    if (std::ranges::find(servers_, chosen_, &Server::id) == servers_.end())
-        chosen_ = servers_.empty() ? 0 : servers_.front().id;
+    if (!servers_.empty() && std::ranges::find(servers_, chosen_, &Server::id) == servers_.end())
+        chosen_ = servers_.front().id;
     showServers();
 }
 
@@ -173,6 +175,7 @@ void ChangeServerView::showServers() {
         rows.back().servers.push_back(servers_[i]);
     }
     ui->updateTableViewDataSource<ServerListCell>(ui->m_ruleList, std::move(rows));
+    ui->m_ruleList->setDragEnabled(ui->m_ruleList->getScrollSize().height > ui->m_ruleList->getViewSize().height);
 }
 
 void ChangeServerView::selectServerId(int id) {
@@ -191,11 +194,15 @@ void ChangeServerView::showItem() const {
     ui->m_itemNum->setColor(owned < cost_ ? kTooFew : kEnough);
 }
 
+void ChangeServerView::showCoolDownParts(bool shown) const {
+    for (Node* part : std::array<Node*, 2>{ui->m_cdTimeLbl, ui->m_cdTimeBg}) part->setVisible(shown);
+}
+
 void ChangeServerView::showCoolDown() {
     constexpr Color3 kFree{143, 237, 24}, kLimited{255, 20, 20};
     if (!isKnown_ || times_ == 0) return;
     const double left = cd_ - getTimeStamp();
-    for (Node* part : std::array<Node*, 2>{ui->m_cdTimeLbl, ui->m_cdTimeBg}) part->setVisible(left > 0);
+    showCoolDownParts(left > 0);
     if (left > 0) {
         ui->m_cdTimeLbl->setString(format_time(left));
         ui->m_cdTimeLbl->setColor(isLimited_ ? kLimited : kFree);

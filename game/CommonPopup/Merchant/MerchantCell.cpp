@@ -9,7 +9,50 @@
 #include "engine/Label.h"
 #include "game/CommonPopup/Merchant/MerchantHead.h"
 #include "game/CommonPopup/Merchant/MerchantShining.h"
+#include "host/SceneController.h"
 #include "host/SoundController.h"
+#include "host/StoreMallCellTip.h"
+
+namespace {
+
+/// An item that holds others has a tip of the host's, over everything else, for as long as it is pressed.
+class PackTip : public Node {
+public:
+    explicit PackTip(const ToolInfo& item) : item_(item) {
+        setTouchEnabled(true);
+        setSwallowsTouches(false);
+    }
+
+    /// None of the host's for other items.
+    static bool isFor(const ToolInfo& item) {
+        constexpr int kPack = 5;
+        return item.type() == kPack && !item.getPara().empty();
+    }
+
+    bool onTouchBegan(float x, float y) override {
+        const NodePtr layer = SceneController::hintLayer();
+        if (!isShown() || !isPointInside({x, y}) || !layer || !layer->getChildren().empty()) return false;
+        tip_ = StoreMallCellTip::create(item_.getPara(), item_.getName());
+        if (!tip_) return false;
+        tip_->setPosition(layer->convertToNodeSpace({x, y}));
+        layer->addChild(tip_);
+        return true;
+    }
+    void onTouchEnded(float, float) override { hide(); }
+    void onTouchCancelled(float, float) override { hide(); }
+    void onExit() override { hide(); }
+
+private:
+    void hide() {
+        if (tip_) tip_->removeFromParent();
+        tip_ = nullptr;
+    }
+
+    ToolInfo item_;
+    NodePtr tip_;
+};
+
+}  // namespace
 
 std::shared_ptr<MerchantCell> MerchantCell::create(int) {
     auto cell = std::make_shared<MerchantCell>();
@@ -35,7 +78,15 @@ void MerchantCell::refreshCell(const Row& row, int) {
 void MerchantCell::changeData() {
     row_ = next_;
     isFilled_ = true;
-    MerchantGoods(*ui).show(row_.offer, row_.offer.nameAndCount(), 92, 70);
+    const ToolInfo item =
+        row_.offer.type == MerchantOffer::Item ? ToolController::getToolInfoByIdForLua(row_.offer.itemId) : ToolInfo();
+    const bool isPack = PackTip::isFor(item);
+    MerchantGoods(*ui).show(row_.offer, row_.offer.nameAndCount(), 92, 70, !isPack);
+    if (isPack) {
+        const auto tip = std::make_shared<PackTip>(item);
+        tip->setContentSize(ui->m_picNode1->getContentSize());
+        ui->m_picNode1->addChild(tip);
+    }
     ui->m_buyBtnSpr1->setEnabled(row_.offer.num > 0 && !row_.isBeingBought);
     showFrame();
 }
@@ -57,5 +108,9 @@ void MerchantCell::showFrame() {
 
 void MerchantCell::onClickBuyBtn1() {
     SoundController::playEffects("ui_confirm");
-    row_.ask(row_.offer, ui->m_picNode1->convertToWorldSpace({}));
+    // Unless it turns to what lies there after the purchase.
+    const auto rest = [this] {
+        if (row_.offer.isSoldAs(next_.offer)) ui->mAnimationManager->runAnimationsForSequenceNamed("0");
+    };
+    row_.ask(row_.offer, ui->m_picNode1->convertToWorldSpace({}), tied(this, rest));
 }

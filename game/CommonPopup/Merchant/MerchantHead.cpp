@@ -9,20 +9,18 @@
 #include "game/CommonPopup/Merchant/MerchantTips.h"
 #include "game/controller/GlobalDataControoller.h"
 
-void MerchantGoods::show(const MerchantOffer& offer, const std::string& title, float size, float resourceSize) const {
-    offer.showGoods(*icon_, size, resourceSize);
+void MerchantGoods::show(const MerchantOffer& offer, const std::string& title, float size, float resourceSize,
+                         bool hasTip) const {
+    offer.showGoods(*icon_, size, resourceSize, hasTip);
     name_->setString(title);
     price_.show(offer);
 }
 
-void MerchantHead::show(Number count, Number cost) const {
+void MerchantHead::show(const std::optional<MerchantOffer>& best, Number count, Number cost) const {
     const MerchantStock& stock = MerchantStock::getInstance();
-    std::optional<MerchantOffer> best = stock.best();
     best_->setVisible(best.has_value());
-    if (best) {
-        if (tips_) best->priceHot = best->fullPrice();
-        goods_.show(*best, best->name() + " x" + count(best->itemNum), 90, 75);
-    }
+    // The older stall tells what the goods are when the panel is tapped.
+    if (best) goods_.show(*best, best->name() + " x" + count(best->itemNum), tips_ ? 95 : 90, 75, !tips_);
     const bool hasTips = tips_ && !best && stock.isKnown();
     if (tips_ && !hasTips) tips_->removeAllChildren();
     if (hasTips && tips_->getChildren().empty()) tips_->addChild(MerchantTips::create(tips_->getContentSize()));

@@ -13,7 +13,8 @@ public:
     explicit MerchantGoods(const Ui& ui) : icon_(ui.m_picNode1), name_(ui.m_bestName), price_(ui) {}
 
     /// A press on the picture tells what it is; a resource is smaller.
-    void show(const MerchantOffer& offer, const std::string& title, float size, float resourceSize) const;
+    void show(const MerchantOffer& offer, const std::string& title, float size, float resourceSize,
+              bool hasTip = true) const;
 
 private:
     Node* icon_;
@@ -40,7 +41,7 @@ public:
     using Number = std::string (*)(const Value&);
     /// Everything, after an answer. The two screens write numbers differently: the count of the best offer, and what other
     /// goods cost.
-    void show(Number count, Number cost) const;
+    void show(const std::optional<MerchantOffer>& best, Number count, Number cost) const;
     void showTime() const;
 
 private:

@@ -68,9 +68,11 @@ void MerchantOffer::tellBought() const {
     CCCommonUtilsForLua::flyHint(getLang("104918", name() + " x" + CC_CMDITOA(itemNum)));
 }
 
-void MerchantOffer::showGoods(Node& place, float size, float resourceSize) const {
-    if (!isResource())
-        return LibaoCommonFunc::createRewardItemTouchNode(goods(), {.iconNode = &place, .iconSize = size});
+void MerchantOffer::showGoods(Node& place, float size, float resourceSize, bool hasTip) const {
+    if (!isResource()) {
+        LibaoCommonFunc::createItemInfoShow(goods(), {.iconNode = &place, .iconSize = size, .beTouch = hasTip});
+        return;
+    }
     constexpr int kWhite = 0;
     place.removeAllChildren();
     addOnGround(place, kWhite, size, CCLoadSprite::createSprite(CCCommonUtilsForLua::getResourceIconByType(itemId)),
@@ -91,13 +93,11 @@ bool MerchantOffer::holdsWhat(const MerchantOffer& other) const {
 }
 
 void MerchantPrice::show(const MerchantOffer& offer) const {
-    constexpr float kIcon = 40, kMiddle = 28, kLower = 18;
+    constexpr float kIcon = 40, kMiddle = 28, kUpper = 40;
     const int full = offer.priceHot;
-    const float height = full > 0 ? kLower : kMiddle;
     icon_->removeAllChildren();
     addPicture(*icon_, CCLoadSprite::createSprite(currencyIcon(offer.priceType)), kIcon);
-    icon_->setPositionY(height);
-    now_->setPositionY(height);
+    now_->setPositionY(full > 0 ? kUpper : kMiddle);
     now_->setString(CC_CMDITOA(offer.price));
     origin_->setVisible(full > 0);
     originPrice_->setString(CC_CMDITOA(full));

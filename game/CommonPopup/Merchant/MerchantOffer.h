@@ -29,7 +29,7 @@ struct MerchantOffer {
     /// Tells that they were bought.
     void tellBought() const;
     /// Draws goods as large as `size`; a resource lies on a white ground. A press tells what they are.
-    void showGoods(Node& place, float size, float resourceSize) const;
+    void showGoods(Node& place, float size, float resourceSize, bool hasTip = true) const;
     /// `priceHot`, or what an item costs by itself: the older stall shows that, too.
     int fullPrice() const;
 

@@ -96,7 +96,7 @@ void MerchantStock::takeList(const Dictionary& reply) {
         offers_.push_back(std::make_shared<MerchantOffer>(record.dictionary()));
     std::stable_sort(offers_.begin(), offers_.end(),
                      [](const OfferPtr& a, const OfferPtr& b) { return orderOf(*a) < orderOf(*b); });
-    refreshCost_ = std::max(0, reply.integer("goldCost"));
+    if (!keepsCost_ || reply.has("goldCost")) refreshCost_ = std::max(0, reply.integer("goldCost"));
     isKnown_ = true;
     takeNews(reply);
 }

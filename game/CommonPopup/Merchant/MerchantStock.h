@@ -28,6 +28,8 @@ public:
     const std::optional<MerchantOffer>& best() const { return best_; }
     /// Gold for other goods; 0 when they are free.
     int refreshCost() const { return refreshCost_; }
+    /// For the older stall: an answer that doesn't name the price leaves it as it was.
+    void keepCost() { keepsCost_ = true; }
     /// The hot store sorts the offers by their kinds, for as long as its event runs.
     bool isHotStoreOpen() const;
     /// Its offers stay until the next ones come.
@@ -57,6 +59,7 @@ private:
     std::optional<MerchantOffer> best_;
     std::optional<MerchantOffer> asked_;
     int refreshCost_ = 0;
+    bool keepsCost_ = false;
     /// In milliseconds.
     double hotStoreEnd_ = 0;
     bool isHotStore_ = false;

@@ -41,9 +41,15 @@ std::vector<MerchantOffer> offersOfHost() {
     return offers;
 }
 
+/// Nothing on a day without one.
+std::optional<MerchantOffer> bestOfHost() {
+    const MerchantToolInfo best = MerchantTools::merchantBestTool();
+    return best.itemId() == 0 ? std::nullopt : std::optional(MerchantOffer(best));
+}
+
 bool isBest(const MerchantOffer& offer) {
-    const MerchantOffer best(MerchantTools::merchantBestTool());
-    return best.itemId != 0 && best.holdsWhat(offer) && best.color == offer.color;
+    const auto best = bestOfHost();
+    return best && best->holdsWhat(offer) && best->color == offer.color;
 }
 
 /// Why the player is asked before gold is spent on other goods.
@@ -95,7 +101,7 @@ private:
     void askForGoods();
     void showHead() const;
     void refreshList(Turning turning);
-    void ask(const MerchantOffer& offer, Vec2 from);
+    void ask(const MerchantOffer& offer, Vec2 from, const std::function<void()>& closed);
     static void buy(const MerchantOffer& offer);
 
     /// What the list shows.
@@ -113,11 +119,21 @@ std::shared_ptr<MerchantView> MerchantView::create() {
     auto view = std::make_shared<MerchantView>();
     if (!MerchantView_Lua_ui::create(*view, ViewType::Trade)) return nullptr;
     GuideController::triggerWhenDue("3140100");
+    // Nobody may have heard how the last purchase ended.
+    MerchantTools::setMerchantCurrIndex(0);
+    // The first row gives way only a little.
+    view->ui->m_infoList->scrolled = [list = view->ui->m_infoList] {
+        constexpr float kMost = 20;
+        const Vec2 offset = list->getContentOffset();
+        const float lowest = list->minContainerOffset().y - kMost;
+        if (offset.y < lowest) list->setContentOffset({offset.x, lowest});
+    };
     return view;
 }
 
 void MerchantView::onEnter() {
     setTitleName("");
+    stock().keepCost();
     UIComponent::showPopupView(HudMode::Trade);
     CCSafeNotificationCenter::observe(this, MSG_TOOL_MERCHANTE_LEAVE, [this] {
         question_.closeSelf();
@@ -149,6 +165,7 @@ void MerchantView::onEnter() {
         KeyValueStore::set(kPaid, 0);
         KeyValueStore::set(kWarned, 0);
         question_.closeSelf();
+        MerchantTools::setMerchantCurrIndex(0);
         askForGoods();
         showHead();
     });
@@ -193,9 +210,11 @@ void MerchantView::onRefreshClick() {
 }
 
 void MerchantView::showHead() const {
-    MerchantHead(*ui).show(CC_CMDITOA, CC_ITOA);
-    const bool hasBest = isInit_ && stock().best();
-    ui->m_itemNode1->setVisible(hasBest);
+    const auto best = isInit_ ? bestOfHost() : std::nullopt;
+    const bool hasBest = best.has_value();
+    MerchantHead(*ui).show(best, CC_CMDITOA, CC_ITOA);
+    ui->m_bestNowPrice->setVisible(hasBest && best->price > 0);
+    if (hasBest && best->price <= 0) ui->m_NodeBestOriginPrice->setVisible(false);
     ui->m_timeLeftText->setVisible(hasBest);
     if (isInit_ && !hasBest) ui->m_btnRefresh->setTitle("");
 }
@@ -203,7 +222,7 @@ void MerchantView::showHead() const {
 void MerchantView::onTouchEnded(float x, float y) {
     constexpr int kOnTop = 1000;
     if (!ui->m_itemNode1->isVisible() || !isTouchInside(ui->m_itemNode1, x, y)) return;
-    const MerchantOffer& best = *stock().best();
+    const MerchantOffer best(MerchantTools::merchantBestTool());
     const NodePtr panel = CommonItemDescNode::create();
     if (!panel) return;
     const std::string name = best.name();
@@ -233,7 +252,9 @@ void MerchantView::refreshList(Turning turning) {
                         .isBest = isBest(offers_[i]),
                         .isBeingBought = static_cast<int>(i) + 1 == MerchantTools::merchantCurrIndex(),
                         .turnsAfter = std::make_shared<std::optional<float>>(),
-                        .ask = [this](const MerchantOffer& offer, Vec2 from) { ask(offer, from); }});
+                        .ask = [this](const MerchantOffer& offer, Vec2 from, const std::function<void()>& closed) {
+                            ask(offer, from, closed);
+                        }});
         // One after the other.
         if (turning == Turning::All) *rows.back().turnsAfter = kPause * static_cast<float>(i);
         else if (turning == Turning::Changed && isOther) *rows.back().turnsAfter = 0;
@@ -245,11 +266,12 @@ void MerchantView::refreshList(Turning turning) {
 
 // --- A purchase
 
-void MerchantView::ask(const MerchantOffer& offer, Vec2 from) {
+void MerchantView::ask(const MerchantOffer& offer, Vec2 from, const std::function<void()>& closed) {
     const auto agreed = tied(this, [offer] { buy(offer); });
     const auto show = [&](const std::string& icon, const std::string& text, int color) {
         question_ = StoreBuyConfirmDialog::showForLua(icon, offer.nameAndCount(), text, offer.price, color, agreed,
                                                       from, offer.priceType);
+        if (question_) question_.setCloseCallback(closed);
     };
     if (offer.isResource()) return show(CCCommonUtilsForLua::getResourceIconByType(offer.itemId), "", -1);
     if (offer.type == MerchantOffer::Item) {

@@ -9,6 +9,7 @@
 #include "engine/AnimationManager.h"
 #include "engine/Label.h"
 #include "game/CommonPopup/Merchant/MerchantHead.h"
+#include "game/utility/ItemTip.h"
 #include "host/ParticleController.h"
 #include "host/SoundController.h"
 
@@ -88,7 +89,11 @@ std::shared_ptr<NewMerchantCell> NewMerchantCell::create(int) {
 
 void NewMerchantCell::refreshCell(const MerchantStock::OfferPtr& offer, int) {
     offer_ = offer;
-    MerchantGoods(*ui).show(*offer, offer->title(), 90, 80);
+    MerchantGoods(*ui).show(*offer, offer->title(), offer->isResource() ? 95 : 90, 80, false);
+    if (!offer->isResource()) {
+        setItemTip(*ui->m_picNode1,
+                   ItemTip{.name = offer->name(), .text = LibaoCommonFunc::descriptionOf(offer->goods()), .reach = 10});
+    }
     ui->m_superNode->setVisible(false);
     ui->m_rewardNode->setVisible(false);
     if (std::exchange(offer->canPlay, false)) ui->mAnimationManager->runAnimationsForSequenceNamed("1");

@@ -86,7 +86,7 @@ void NewMerchantView::showTimes() {
 }
 
 void NewMerchantView::refreshView() {
-    MerchantHead(*ui).show(CC_ITOA, CC_CMDITOA);
+    MerchantHead(*ui).show(stock().best(), CC_ITOA, CC_CMDITOA);
     showTimes();
     const bool isHotStore = stock().isHotStore();
     ui->m_originList->setVisible(!isHotStore);

@@ -131,7 +131,6 @@ private:
     // --- The winners
     void addWinners();
     void runWinner();
-    void showRolling(bool isRolling);
 
     int page_ = 1;
     SevenDayRecordPtr record_;
@@ -236,11 +235,11 @@ void SevenDayDraw::initNewPagePanelData() {
     for (std::size_t i = 0; i < kSlots; ++i)
         slots_[i]->show(i < record_->prizes.size() ? &record_->prizes[i] : nullptr);
     ui->m_leftTimeLbl->setString(getLang("9400599", record_->draws));
-    ui->m_btnDrawReward->setEnabled(record_->draws > 0 && !isBusy());
+    ui->m_btnDrawReward->setEnabled(record_->draws != 0 && !isBusy());
 }
 
 void SevenDayDraw::onRewardClick() {
-    if (isBusy() || record_->draws <= 0) return;
+    if (isBusy() || record_->draws == 0) return;
     SevenDayPayController::DrawCommand(
         page_, tied(this, [this](const SevenDayDrawn& drawn) { return newPageGetDrawReward(drawn); }));
 }
@@ -324,12 +323,14 @@ void SevenDayDraw::setStageInfoData(std::size_t card) {
     ui->m_oldPriceLabel->setVisible(!isBought);
     ui->m_oldPriceSign->setVisible(!isBought);
     showOldPrice(stage(), *ui->m_oldPriceLabel, *ui->m_oldPriceSign);
+    ui->m_oldPriceSign->setContentSize(ui->m_oldPriceLabel->getContentSize().width,
+                                       ui->m_oldPriceSign->getContentSize().height);
     CCCommonUtilsForLua::setButtonTitle(ui->m_btnBuy, isBought ? getLang("180015") : priceOf(stage()));
     showStage();
 }
 
 void SevenDayDraw::onBuyBtnClick() {
-    if (record_->stages.empty()) return;
+    if (isBusy() || record_->stages.empty()) return;
     SevenDayPayController::callPayment(*record_, stage());
     showStage();
 }
@@ -397,16 +398,10 @@ void SevenDayDraw::addWinners() {
     if (!isTelling_) runWinner();
 }
 
-/// The tip stands there meanwhile.
-void SevenDayDraw::showRolling(bool isRolling) {
-    ui->m_tipsRollNode->setVisible(isRolling);
-    ui->m_tipsLabel->setVisible(!isRolling);
-}
-
 void SevenDayDraw::runWinner() {
     constexpr float kApart = 4, kSeconds = 10;
     isTelling_ = told_ < winners_.size();
-    showRolling(false);
+    ui->m_tipsRollNode->setVisible(false);
     if (!isTelling_) return;
     const SevenDayWinner& winner = winners_[told_++];
     const sevenDayPrizes::Row prize(winner.prize);
@@ -414,9 +409,10 @@ void SevenDayDraw::runWinner() {
     Label& label = *ui->m_rollLabel;
     label.setString(getLang("9400596", "<" + winner.alliance + ">" + winner.role, prize.name()));
     const float middle = label.getPositionY(), from = ui->m_tipsRollNode->getContentSize().width;
-    label.runAction(actions::sequence(
-        {actions::delay(kApart), actions::place({from, middle}), actions::call([this] { showRolling(true); }),
-         actions::moveTo(kSeconds, {-label.getContentSize().width, middle}), actions::call([this] { runWinner(); })}));
+    label.runAction(actions::sequence({actions::delay(kApart), actions::place({from, middle}),
+                                       actions::call([this] { ui->m_tipsRollNode->setVisible(true); }),
+                                       actions::moveTo(kSeconds, {-label.getContentSize().width, middle}),
+                                       actions::call([this] { runWinner(); })}));
 }
 
 }  // namespace

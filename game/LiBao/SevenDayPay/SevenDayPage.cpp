@@ -56,6 +56,8 @@ void SevenDayPage::onEnter() {
     CCSafeNotificationCenter::observe(this, {PAYMENT_COMMAND_RETURN, MSG_PAY_FAILED}, [this] { isPaying_ = false; });
     CCSafeNotificationCenter::observe(this, SEVEN_DAY_PAY_FINISH, [this] {
         YesNoDialog::show(getLang("E100076"));
+        // The list comes back with what is on sale then.
+        if (!typeFlag_) hideLook();
         getDataInfo();
     });
     scheduleInScene([this](float) { update(); }, kTick);
@@ -73,9 +75,11 @@ void SevenDayPage::hasGotDayInfo(const SevenDayRecordPtr& record) {
 }
 
 void SevenDayPage::show() {
+    const bool hasDraw = typeFlag_ && curDataInfo_->hasDraw;
+    // A list leaves out the packs that hold nothing.
+    if (!hasDraw) std::erase_if(curDataInfo_->stages, [](const SevenDayStage& each) { return each.contents.empty(); });
     if (shown_ && !hasSameOffers(*shown_, *curDataInfo_)) ShownOffer::packsMoved();
     shown_ = curDataInfo_;
-    const bool hasDraw = typeFlag_ && !curDataInfo_->prizes.empty();
     if (hasDraw != typeFlag_) {
         // It stays so: the page doesn't change its look under the player's finger. Without a list it waits for prizes.
         typeFlag_ = onlyDraw_;

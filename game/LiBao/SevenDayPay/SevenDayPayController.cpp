@@ -34,10 +34,11 @@ int sent(int page) { return page - 1; }
 
 /// Takes in what was drawn, before any light has begun to run.
 SevenDayDrawn takeDrawn(const Dictionary& reply) {
-    SevenDayDrawn drawn{reply.text("id"), static_cast<int>(tonumber(reply["drawcount"])), 0, reply.array("reward")};
+    SevenDayDrawn drawn{reply.text("id"), static_cast<int>(tonumber(reply["drawcount"]))};
     if (const Value end = reply.dictionary("buff")["endTime"]) drawn.bonusEnd = changeTime(secondsOf(end));
-    if (drawn.rewards.empty()) return drawn;
-    for (const Value& entry : drawn.rewards) {
+    if (!reply.has("reward")) return drawn;
+    drawn.rewards = reply.array("reward");
+    for (const Value& entry : *drawn.rewards) {
         const Dictionary reward = entry.dictionary();
         if (enumNumber(reward["type"]) == R_GOLD && reward.has("total"))
             GlobalDataCtr::setPlayerGold(tonumber(reward["total"]));
@@ -51,6 +52,12 @@ public:
     PaySevenDayDrawCommand(int page, std::function<bool(const SevenDayDrawn&)> show)
         : LuaCommandBase("sevenday.lucky.draw"), show_(std::move(show)) {
         putParam("page", sent(page));
+    }
+    /// An answer without data brings no prize.
+    bool handleReceive(const Dictionary& reply) override {
+        if (!LuaCommandBase::handleReceive(reply)) return false;
+        if (!reply["params"].isDictionary()) CCSafeNotificationCenter::postNotification(kNotDrawn);
+        return true;
     }
 
 protected:
@@ -83,7 +90,7 @@ void SevenDayPayController::get7DayInfoByPage(const Object* screen, int page,
             });
 }
 
-/// The text and the picture that stand for a reward in the list of a box.
+/// The text and the picture that stand for a reward in the list of a box; no picture for what it can't show.
 static std::pair<std::string, std::string> lookInBox(const RewardEntry& reward) {
     const auto field = [&](const char* name) { return CCCommonUtilsForLua::getPropById(reward.id, name); };
     switch (reward.type) {
@@ -102,7 +109,7 @@ void SevenDayPayController::loodReward(const std::string& stageId) {
         Array rows;
         for (const RewardEntry& reward : readRewards(reply.array("reward_arr"))) {
             const auto [text, icon] = lookInBox(reward);
-            if (!text.empty())
+            if (!icon.empty())
                 rows.add(Dictionary{{"desStr", text}, {"iconStr", icon}, {"count", reward.count.integer()}});
         }
         ShowItemListView::show(rows, "180150");
@@ -122,8 +129,8 @@ void SevenDayPayController::DrawCommand(int page, std::function<bool(const Seven
 }
 
 void SevenDayPayController::tellDrawn(const SevenDayDrawn& drawn) {
-    if (!drawn.rewards.empty()) {
-        PortActController::flyReward(drawn.rewards, true);
+    if (drawn.rewards) {
+        PortActController::flyReward(*drawn.rewards, true);
         return;
     }
     const sevenDayPrizes::Row row(drawn.prize);

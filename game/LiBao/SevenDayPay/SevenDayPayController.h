@@ -4,6 +4,7 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 
 #include "CommonLib/Controller.h"
@@ -15,7 +16,7 @@ struct SevenDayDrawn {
     std::string prize;
     int draws = 0;
     double bonusEnd = 0;
-    Array rewards;
+    std::optional<Array> rewards = {};
 };
 
 /// Pages are counted from 1. Call-backs are tied to their screens.

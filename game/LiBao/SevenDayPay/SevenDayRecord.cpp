@@ -53,14 +53,11 @@ SevenDayWinner::SevenDayWinner(const Dictionary& record)
 SevenDayRecord::SevenDayRecord(const Dictionary& reply)
     : bought(static_cast<int>(tonumber(reply["curstage"]))),
       draws(static_cast<int>(tonumber(reply["drawcount"]))),
+      hasDraw(reply.has("luckdrawcofig")),
       boxes(idsOf(reply.text("can_receive_reward"))),
       opened(idsOf(reply.text("receive_reward"))) {
     if (const double seconds = tonumber(reply["countdown"]); seconds > 0) opensAt = getWorldTime() + seconds;
-    for (const Value& entry : reply.array("datas")) {
-        SevenDayStage stage(entry.dictionary());
-        // Nobody would pay for a pack that holds nothing.
-        if (!stage.contents.empty()) stages.push_back(std::move(stage));
-    }
+    for (const Value& entry : reply.array("datas")) stages.emplace_back(entry.dictionary());
     for (const Value& entry : reply.array("luckdrawcofig")) prizes.emplace_back(entry.dictionary());
     for (const Value& entry : reply.array("drawhistory")) winners.emplace_back(entry.dictionary());
 }

@@ -64,6 +64,8 @@ struct SevenDayRecord {
     /// When the next stage opens, on the world clock.
     double opensAt = 0;
     int draws = 0;
+    /// The page has prizes to draw.
+    bool hasDraw = false;
     std::vector<SevenDayStage> stages;
     /// Ids of the stages with a box, and of the boxes that were opened.
     std::set<std::string> boxes, opened;

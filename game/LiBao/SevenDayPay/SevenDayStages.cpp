@@ -128,7 +128,7 @@ public:
     std::shared_ptr<SevenDayBox_ui> ui;
 
 private:
-    bool isOpened() const { return record_->opened.contains(stageId_); }
+    bool isOpened() const { return isReached_ && record_->opened.contains(stageId_); }
     void refresh() {
         ui->m_stageOpenNode->setVisible(isOpened());
         ui->m_stageCloseNode->setVisible(!isOpened());

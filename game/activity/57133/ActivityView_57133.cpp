@@ -117,7 +117,11 @@ void ActivityView_57133::build() {
 }
 
 void ActivityView_57133::onEnter() {
-    if (ui) scheduleInScene([this](float) { showInvest(); }, 1);
+    if (!ui) return;
+    const auto tick = [this](float) {
+        if (activityController_57113::getInstance().getActivityInfo()) showInvest();
+    };
+    scheduleInScene(tick, 1);
 }
 
 void ActivityView_57133::setActivitData(const GroupBuyInfo& info) {

@@ -37,6 +37,8 @@ public:
     void onTouchEnded(float, float) override;
     void onTouchCancelled(float x, float y) override { onTouchEnded(x, y); }
     void onTap(float x, float y) override;
+    /// A drag that ends where it began is none.
+    bool isTap(const Touch& touch) const override { return !touch.dragged && Node::isTap(touch); }
 
 private:
     enum class Drag { None, Possible, On };

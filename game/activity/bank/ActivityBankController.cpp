@@ -75,7 +75,7 @@ void ActivityBankController::getBuyDataCallBack(const Dictionary& reply) {
 
 void ActivityBankController::getRewardDataCallBack(const Dictionary& reply) {
     takeStates(reply);
-    bankData.interval_day = reply.integer("interval_day", bankData.interval_day);
+    bankData.interval_day = reply.integer("interval_day");
     CCSafeNotificationCenter::postNotification(kInvestmentTold);
     if (!reply.has("gold")) return;
     CCCommonUtilsForLua::flyHint(getLang("137452") + CC_ITOA(reply["gold"]) + getLang("101134"));

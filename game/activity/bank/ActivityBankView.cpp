@@ -32,8 +32,8 @@ std::optional<InvestBankOffer> getCurBankData() {
 
 /// One day of an investment.
 struct InvestDay {
-    int day = 0;  ///< counted from 1
-    double gold = 0;
+    int day = 0;       ///< counted from 1
+    std::string gold;  ///< empty when the configuration doesn't name it
     bool isClaimed = false;
     bool isDue = false;
 };
@@ -51,7 +51,7 @@ public:
         const bool canClaim = day.isDue && !day.isClaimed;
         ui->m_dayLbl->setString(getLang("151132", day.day));
         ui->m_dayLbl->setColor(canClaim ? kDue : Color3{172, 136, 98});
-        ui->m_goldLbl->setString(CC_ITOA(day.gold));
+        ui->m_goldLbl->setString(day.gold);
         ui->m_goldLbl->setColor(canClaim ? kDue : Color3{143, 133, 122});
         ui->m_rewardBtn->setTitle(getLang(day.isClaimed ? "180015" : "180014"));
         ui->m_rewardBtn->setEnabled(canClaim);
@@ -111,7 +111,7 @@ void ActivityBankView::setTableViewData(const std::vector<double>& amounts) {
     for (std::size_t i = 0; i < record.id_receive.size(); ++i) {
         const int day = static_cast<int>(i) + 1;
         days.push_back(
-            {day, i < amounts.size() ? amounts[i] : 0, record.id_receive[i], day - 1 <= record.interval_day});
+            {day, i < amounts.size() ? CC_ITOA(amounts[i]) : "", record.id_receive[i], day - 1 <= record.interval_day});
     }
     ui->updateTableViewDataSource<InvestBankRecordCell>(ui->m_dayList, std::move(days));
 }
