@@ -24,9 +24,8 @@ UserRewardController::Week::Week(const Dictionary& record)
     for (const Value& entry : record.array("acceptArr")) {
         const int day = entry.dictionary().integer("day", -1);
         if (!isDay(day)) continue;
-        const std::string flag = entry.dictionary().text("flag");
-        days[static_cast<std::size_t>(day)].isTaken = flag == "1";
-        days[static_cast<std::size_t>(day)].isWaiting = flag == "0";
+        days[static_cast<std::size_t>(day)].isTaken = entry.dictionary().text("flag") == "1";
+        days[static_cast<std::size_t>(day)].isKnown = true;
     }
 }
 
@@ -45,7 +44,7 @@ void UserRewardController::fireCommonEvent(std::string_view newKey, const Value&
 
 void UserRewardController::getDataInfo() {
     request("userpayreward.info", {}, [](const Dictionary& reply) {
-        getInstance().week_.emplace(reply);
+        getInstance().week_ = reply.empty() ? std::nullopt : std::optional<Week>(reply);
         CCSafeNotificationCenter::postNotification(kUserRewardArrived);
         CCSafeNotificationCenter::postNotification(MSG_UPDATE_WELFARE_ICON_TIP_DATA_READY);
     });
@@ -58,14 +57,14 @@ void UserRewardController::getReward() {
 void UserRewardController::take(const Dictionary& award) {
     if (const int day = award.integer("day", -1); week_ && isDay(day)) {
         week_->curDay = day;
-        Day& taken = week_->days[static_cast<std::size_t>(day)];
-        taken.isTaken = true;
-        taken.isWaiting = false;
+        week_->days[static_cast<std::size_t>(day)].isTaken = true;
     }
     createTableFlyReward(award.array("reward"));
     CCSafeNotificationCenter::postNotification(kUserRewardTaken);
 }
 
 bool UserRewardController::canGetReward() const {
-    return week_ && week_->isBuy && week_->days[static_cast<std::size_t>(week_->curDay)].isWaiting;
+    if (!week_ || !week_->isBuy) return false;
+    const Day& today = week_->days[static_cast<std::size_t>(week_->curDay)];
+    return today.isKnown && !today.isTaken;
 }

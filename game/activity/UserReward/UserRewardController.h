@@ -19,8 +19,8 @@ public:
     struct Day {
         std::vector<RewardEntry> rewards;
         bool isTaken = false;
-        /// The server names it as not taken.
-        bool isWaiting = false;
+        /// The server says whether it was taken.
+        bool isKnown = false;
     };
     struct Week {
         explicit Week(const Dictionary& record);
