@@ -44,5 +44,7 @@ public:
     }
     /// Adds a slider for up to `most` of them.
     void showSliderBar(int most) const { call("showSliderBar", most); }
+    /// Runs when the player has closed it, whatever he answered.
+    void setCloseCallback(std::function<void()> closed) const { call("setCloseCallback", callback(std::move(closed))); }
     void closeSelf() const { call("closeSelf"); }
 };

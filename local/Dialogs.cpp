@@ -293,6 +293,7 @@ DialogHandle::DialogHandle(const std::shared_ptr<HostDialog>& dialog) : LocalObj
     offer("showSliderBar", [this](int maximum) {
         if (const auto shown = dialog_.lock()) shown->showSlider(maximum);
     });
+    offer("setCloseCallback", [change](const Value& closed) { change([&](DialogContent& c) { c.closed = closed; }); });
     offer("closeSelf", [this] {
         if (const auto shown = dialog_.lock()) shown->close();
     });

@@ -24,6 +24,7 @@ public:
     static std::shared_ptr<MergeServerView> create() {
         auto view = std::make_shared<MergeServerView>();
         if (!MergeServerView_ui::create(*view)) return nullptr;
+        view->ui->m_infoList->setDragEnabled(false);
         MergeServerManager::getData();
         return view;
     }
@@ -77,7 +78,7 @@ private:
         const std::string hours = marked(numberText(merge().m_matchTime));
         const NodePtr text = ZKHyperlinkText::create("<s 28>" + std::string(kPlain) + getLang("167064") + "<n><s 26>" +
                                                          getLang("167052", limit, hours, marked(getLang("167065"))) +
-                                                         "<n>" + getLang("167053"),
+                                                         "<n>" + getLang("167053") + "<n>",
                                                      kWidth);
         ui->m_textNode->removeAllChildren();
         ui->m_textNode->addChild(text);
@@ -90,6 +91,7 @@ private:
         ui->m_inputNode->setPositionY(whole - kTop - textHeight - kGap - ui->m_inputNode->getContentSize().height);
         ui->m_infoList->setScrollSize({view.width, whole});
         ui->m_infoList->setContentOffset({0, view.height - whole});
+        ui->m_infoList->setDragEnabled(true);
     }
 };
 

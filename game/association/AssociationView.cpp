@@ -43,7 +43,8 @@ public:
         const std::string receiver = ui->m_valueBox->getText();
         if (!isRight(receiver)) return;
         if (!AssociationManager::getInstance().isCodeOutdata(receiver)) return countDown(receiver);
-        AssociateCmd::send(kind_, receiver, "", ui->m_getBtn, tied(this, [this, receiver] { countDown(receiver); }));
+        AssociateCmd::sendFrom(ui->m_getBtn, kind_, receiver, "",
+                               tied(this, [this, receiver] { countDown(receiver); }));
     }
 
     void onOkBtnClick() {
@@ -51,7 +52,7 @@ public:
         if (code.empty()) return CCCommonUtilsForLua::flyHint(getLang("114060"));
         const std::string receiver = ui->m_valueBox->getText();
         if (!isRight(receiver)) return;
-        AssociateCmd::send(kind_, receiver, code, ui->m_okBtn, tied(this, [this] { closeSelf(); }));
+        AssociateCmd::sendFrom(ui->m_okBtn, kind_, receiver, code, tied(this, [this] { closeSelf(); }));
     }
 
     std::shared_ptr<AssociationView_ui> ui;

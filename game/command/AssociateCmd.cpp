@@ -11,11 +11,11 @@ enum Type : int { CodeToPhone = 1, Bind = 2, CodeToMailbox = 3 };
 
 }  // namespace
 
-bool AssociateCmd::send(BoundTo kind, const std::string& receiver, const std::string& code, Node* over,
-                        std::function<void()> done) {
-    const std::shared_ptr<StrictCommand> request =
-        std::make_shared<AssociateCmd>(kind, receiver, code, std::move(done));
-    return request->sendWaiting(over);
+void AssociateCmd::sendFrom(Node* button, BoundTo kind, const std::string& receiver, const std::string& code,
+                            std::function<void()> done) {
+    const auto request = std::make_shared<AssociateCmd>(kind, receiver, code, std::move(done));
+    request->sign_.show(button);
+    request->send();
 }
 
 AssociateCmd::AssociateCmd(BoundTo kind, std::string receiver, const std::string& code, std::function<void()> done)

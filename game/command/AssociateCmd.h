@@ -6,16 +6,17 @@
 
 #include "CommonLib/LuaCommandBase.h"
 #include "game/association/AssociationManager.h"
+#include "host/GameController.h"
 
 class AssociateCmd : public StrictCommand {
 public:
     /// Without a code one is sent to `receiver`, a number or an address; with it that is bound. `done` runs when the server
-    /// has done so, and `over` waits for it. False when the last request is still on its way: answers don't say which one
-    /// they belong to.
-    static bool send(BoundTo kind, const std::string& receiver, const std::string& code, Node* over,
-                     std::function<void()> done);
+    /// has done so. Until it answers, `button` shows the waiting sign.
+    static void sendFrom(Node* button, BoundTo kind, const std::string& receiver, const std::string& code,
+                         std::function<void()> done);
 
     AssociateCmd(BoundTo kind, std::string receiver, const std::string& code, std::function<void()> done);
+    ~AssociateCmd() override { sign_.remove(); }
 
 private:
     void onReply(const Dictionary& params) override;
@@ -25,4 +26,6 @@ private:
     std::string receiver_;
     bool binds_;
     std::function<void()> done_;
+    /// Its own, as a code and a binding may be awaited at once.
+    WaitInterface sign_;
 };

@@ -175,6 +175,7 @@ void ChangeServerView::showServers() {
         rows.back().servers.push_back(servers_[i]);
     }
     ui->updateTableViewDataSource<ServerListCell>(ui->m_ruleList, std::move(rows));
+    ui->m_ruleList->setDragEnabled(ui->m_ruleList->getScrollSize().height > ui->m_ruleList->getViewSize().height);
 }
 
 void ChangeServerView::selectServerId(int id) {

@@ -2,7 +2,6 @@
 
 #include <utility>
 
-#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "engine/Action.h"
 #include "engine/AnimationManager.h"
@@ -109,5 +108,9 @@ void MerchantCell::showFrame() {
 
 void MerchantCell::onClickBuyBtn1() {
     SoundController::playEffects("ui_confirm");
-    row_.ask(row_.offer, ui->m_picNode1->convertToWorldSpace({}));
+    // Unless it turns to what lies there after the purchase.
+    const auto rest = [this] {
+        if (row_.offer.isSoldAs(next_.offer)) ui->mAnimationManager->runAnimationsForSequenceNamed("0");
+    };
+    row_.ask(row_.offer, ui->m_picNode1->convertToWorldSpace({}), tied(this, rest));
 }

@@ -23,8 +23,8 @@ public:
         bool isBeingBought = false;
         /// It turns over after so many seconds; without them it lies there at once.
         std::shared_ptr<std::optional<float>> turnsAfter = {};
-        /// Bought goods fly from `from`.
-        std::function<void(const MerchantOffer& offer, Vec2 from)> ask;
+        /// Bought goods fly from `from`; `closed` runs after the question.
+        std::function<void(const MerchantOffer& offer, Vec2 from, std::function<void()> closed)> ask;
     };
 
     static std::shared_ptr<MerchantCell> create(int);

@@ -101,7 +101,7 @@ private:
     void askForGoods();
     void showHead() const;
     void refreshList(Turning turning);
-    void ask(const MerchantOffer& offer, Vec2 from);
+    void ask(const MerchantOffer& offer, Vec2 from, const std::function<void()>& closed);
     static void buy(const MerchantOffer& offer);
 
     /// What the list shows.
@@ -252,7 +252,9 @@ void MerchantView::refreshList(Turning turning) {
                         .isBest = isBest(offers_[i]),
                         .isBeingBought = static_cast<int>(i) + 1 == MerchantTools::merchantCurrIndex(),
                         .turnsAfter = std::make_shared<std::optional<float>>(),
-                        .ask = [this](const MerchantOffer& offer, Vec2 from) { ask(offer, from); }});
+                        .ask = [this](const MerchantOffer& offer, Vec2 from, const std::function<void()>& closed) {
+                            ask(offer, from, closed);
+                        }});
         // One after the other.
         if (turning == Turning::All) *rows.back().turnsAfter = kPause * static_cast<float>(i);
         else if (turning == Turning::Changed && isOther) *rows.back().turnsAfter = 0;
@@ -264,11 +266,12 @@ void MerchantView::refreshList(Turning turning) {
 
 // --- A purchase
 
-void MerchantView::ask(const MerchantOffer& offer, Vec2 from) {
+void MerchantView::ask(const MerchantOffer& offer, Vec2 from, const std::function<void()>& closed) {
     const auto agreed = tied(this, [offer] { buy(offer); });
     const auto show = [&](const std::string& icon, const std::string& text, int color) {
         question_ = StoreBuyConfirmDialog::showForLua(icon, offer.nameAndCount(), text, offer.price, color, agreed,
                                                       from, offer.priceType);
+        if (question_) question_.setCloseCallback(closed);
     };
     if (offer.isResource()) return show(CCCommonUtilsForLua::getResourceIconByType(offer.itemId), "", -1);
     if (offer.type == MerchantOffer::Item) {
