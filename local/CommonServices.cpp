@@ -22,6 +22,7 @@
 #include "host/PlayerInfo.h"
 #include "host/QueueType.h"
 #include "host/SceneId.h"
+#include "host/SetAccountView.h"
 #include "local/Dialogs.h"
 #include "local/GameServer.h"
 #include "local/HostScreens.h"
@@ -379,9 +380,7 @@ public:
             light->setPosition(size.width / 2, size.height / 2);
             button->addChild(light);
         });
-        order("showBindGuide", [] {
-            HostRef::named("LuaController").call("openPopViewInLua", Dictionary{{"name", "SetAccountView"}});
-        });
+        order("showBindGuide", &SetAccountView::show);
         order("removeAllPopup", [this] { host_.popups().removeAll(false); });
         order("openBagView", [this](int page) {
             constexpr int kItems = 0;

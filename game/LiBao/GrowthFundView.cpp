@@ -64,6 +64,8 @@ private:
     void initRewardList();
     void updateBuyState() { ui->m_buyButton->setEnabled(offer_.canBeBought()); }
 
+    /// When the page was opened.
+    bool wasBought_ = controller().getDataInfo()->isBuy;
     std::vector<GrowthFundLevel> levels_;
     GiftPackPtr pack_;
     ShownOffer offer_;
@@ -151,6 +153,7 @@ void GrowthFundView::onEnter() {
         controller().onPayFinished(packId.text());
         refresh();
     });
+    CCSafeNotificationCenter::observe(this, MSG_PAY_FAILED, [this] { ui->m_buyButton->setEnabled(pack_ != nullptr); });
     // A purchase that was given up leaves the pack on sale, some without a word.
     scheduleInScene([this](float) { updateBuyState(); }, 1);
 }
@@ -180,10 +183,14 @@ void GrowthFundView::initDataInfo() {
 }
 
 void GrowthFundView::initRewardList() {
-    levels_ = controller().getDataInfo()->confArr;
+    const auto& fund = *controller().getDataInfo();
+    levels_ = fund.confArr;
+    std::optional<Vec2> place;
     if (table_) {
-        table_->resetCellNum(static_cast<int>(levels_.size()), true, false);
-        return;
+        if (!fund.isBuy || wasBought_) return table_->resetCellNum(static_cast<int>(levels_.size()), true, false);
+        // The castle may have grown before the purchase: new rows ask for its level.
+        place = table_->getContentOffset();
+        table_->removeFromParent();
     }
     const auto level = [this](int idx) -> const GrowthFundLevel& { return levels_[static_cast<std::size_t>(idx)]; };
     TableViewExt::Param param;
@@ -201,11 +208,12 @@ void GrowthFundView::initRewardList() {
     table->setName("m_rewardList");
     table_ = table.get();
     ui->m_infoList->addChild(table);
+    if (place) return table_->setContentOffset(*place);
 
     // What was claimed lies above.
     float claimed = 0;
     for (const GrowthFundLevel& row : levels_) {
-        if (!controller().getDataInfo()->isClaimed(row)) break;
+        if (!fund.isClaimed(row)) break;
         claimed += GrowthFundRewardCell::getCellSize(row.reward.size()).height;
     }
     table_->setContentOffset({0, table_->getContentOffset().y + claimed});

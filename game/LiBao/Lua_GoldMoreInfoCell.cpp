@@ -4,7 +4,6 @@
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
 #include "Lua_GoldMoreInfoCell_ui.h"
-#include "host/CommonConfig.h"
 #include "host/CommonItems.h"
 #include "host/LuaController.h"
 
@@ -48,7 +47,7 @@ bool Lua_GoldMoreInfoCell::onTouchBegan(float x, float y) {
 
 void Lua_GoldMoreInfoCell::onTap(float, float) {
     const RewardEntry& item = info_.item;
-    if (item.type == R_EQUIP) return;
+    if (item.type == R_EQUIP || (!info_.tellsAmounts && LibaoCommonFunc::itemName(item.id).empty())) return;
     const bool isAmount = !item.isItem() || item.isResource();
     LuaController::flyHint("", "",
                            isAmount ? LibaoCommonFunc::nameOf(item)

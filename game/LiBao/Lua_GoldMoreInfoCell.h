@@ -15,6 +15,8 @@ public:
         RewardEntry item;
         /// Taps outside this node are not for the row.
         const Node* parent = nullptr;
+        /// Whether a tap also names what has no item of its own, such as gold.
+        bool tellsAmounts = true;
     };
     static std::shared_ptr<Lua_GoldMoreInfoCell> create(int idx = 0);
 

@@ -19,7 +19,18 @@ constexpr float kGap = 10;
 class OptionBlock : public TouchLayer {
 public:
     OptionBlock() { setTouchEnabled(true); }
-    bool isTap(const Touch& touch) const override { return touch.isWithin(14); }
+    bool onTouchBegan(float x, float y) override {
+        isDragged_ = false;
+        return TouchLayer::onTouchBegan(x, y);
+    }
+    void touchMoved(const Touch& touch) override { isDragged_ = isDragged_ || !touch.isWithin(kTap); }
+    bool isTap(const Touch& touch) const override { return !isDragged_ && touch.isWithin(kTap); }
+
+private:
+    static constexpr float kTap = 14;
+
+    /// The finger went too far, though it may come back.
+    bool isDragged_ = false;
 };
 
 /// What the player has to know about his choice.

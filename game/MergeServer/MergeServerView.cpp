@@ -78,7 +78,7 @@ private:
         const std::string hours = marked(numberText(merge().m_matchTime));
         const NodePtr text = ZKHyperlinkText::create("<s 28>" + std::string(kPlain) + getLang("167064") + "<n><s 26>" +
                                                          getLang("167052", limit, hours, marked(getLang("167065"))) +
-                                                         "<n>" + getLang("167053"),
+                                                         "<n>" + getLang("167053") + "<n>",
                                                      kWidth);
         ui->m_textNode->removeAllChildren();
         ui->m_textNode->addChild(text);

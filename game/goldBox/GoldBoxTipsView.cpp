@@ -9,7 +9,6 @@
 #include "game/controller/ActivityController.h"
 #include "game/goldBox/GoldBoxConfig.h"
 #include "game/utility/PrizeCell.h"
-#include "host/CommonNodes.h"
 
 class GoldBoxTipsView : public PrizesPopup {
 public:

@@ -87,16 +87,12 @@ private:
     std::shared_ptr<ScrollView> list_;
 };
 
-void show(LocalHost& host, const std::string& first) {
-    host.popups().show(std::make_shared<SettingsList>(host, first), false);
-}
-
 }  // namespace
 
 static void addSettingsPage(LocalHost& host) {
-    const auto page = host.object("SettingsPage");
-    page->offer("show", [&host] { show(host, kGroups.front()); });
-    page->offer("showAccount", [&host] { show(host, kAccount); });
+    host.object("SettingsPage")->offer("show", [&host] {
+        host.popups().show(std::make_shared<SettingsList>(host, kGroups.front()), false);
+    });
     host.object("SetAccountView")->offer("create", [&host] { return std::make_shared<SettingsList>(host, kAccount); });
 }
 

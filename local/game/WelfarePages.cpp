@@ -89,7 +89,7 @@ HostListRow rowOf(const std::string& title, const Array& rewards) {
         const int type = enumNumber(reward["type"]);
         if (row.text.empty())
             row.picture = HostRef::named("RewardController").call<std::string>("getPicByType", type, goods["id"]);
-        else row.text += ", ";
+        else row.text += "\n";
         row.text += RewardController::getNameByType(type, goods.text("id")) + " x" +
                     (goods.empty() ? reward.text("value") : goods.text("num"));
     }

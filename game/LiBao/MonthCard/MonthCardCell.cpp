@@ -25,11 +25,13 @@ std::shared_ptr<MonthCardCell> MonthCardCell::create(Form form, MonthCardGroup g
     auto cell = std::make_shared<MonthCardCell>();
     if (!MonthCardBuyCell_new_ui::create(*cell)) return nullptr;
     cell->form_ = form;
+    Node* card = cell->ui->m_cardNode;
+    if (form != Form::Center) card->setPositionY(card->getPositionY() + (kOwnRow.height - kSize.height) / 2);
     // A second press on a button that waits is none on the row.
     const auto guard = TouchLayer::create(cell->ui->m_btnReward->getContentSize());
     guard->began = [area = guard.get()](Vec2 at) { return area->isPointInside(at); };
     guard->setPosition(cell->ui->m_btnReward->getBoundingBox().origin());
-    cell->ui->m_cardNode->addChild(guard, -1);
+    card->addChild(guard, -1);
     cell->refresh(std::move(group));
     return cell;
 }
@@ -78,8 +80,8 @@ void MonthCardCell::update() {
 void MonthCardCell::onClickReward() {
     const MonthCardInfo& card = *shown().monthData;
     if (!card.canReward() || card.mAccepted) return;
-    log("monthly_pack");
     cards().getMonthcardReward(card.mItemId);
+    log("monthly_pack");
 }
 
 void MonthCardCell::onClickBuy() {

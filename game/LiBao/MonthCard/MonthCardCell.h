@@ -17,6 +17,8 @@ public:
         Single,   ///< one for each card
     };
     static constexpr Size kSize{640, 262};
+    /// On the cards' own screen they stand further apart.
+    static constexpr Size kOwnRow{640, 330};
     static std::shared_ptr<MonthCardCell> create(Form form, MonthCardGroup group);
 
     void refresh(MonthCardGroup group);

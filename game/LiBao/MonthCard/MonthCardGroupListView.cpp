@@ -80,7 +80,8 @@ void MonthCardGroupListView::showOptions(const MonthCardInfo& card) {
 void MonthCardGroupListView::showPrice() {
     const GiftPackPtr pack = LiBaoController::getInstance().getGoldExchangeItemById(itemId_);
     offer_.show(pack);
-    if (pack) ui->m_costBtn->setTitle(LuaController::getDollarString(pack->dollar, pack->product_id));
+    if (pack)
+        ui->m_costBtn->setTitle(getLang("101245", LuaController::getDollarString(pack->dollar, pack->product_id)));
 }
 
 void MonthCardGroupListView::onClickCostBtn() {

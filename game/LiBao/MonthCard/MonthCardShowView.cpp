@@ -34,7 +34,7 @@ public:
 
 private:
     bool hasTabs() const { return group_.data.size() > 1; }
-    bool hasChoice() const { return card().options && !card().mBuy; }
+    bool hasChoice() const { return card().options && !(hasTabs() ? card().mBuy : group_.canReward); }
     const MonthCardInfo& card() const { return *group_.data[shown_].monthData; }
     const std::string& packId() const { return group_.data[shown_].goldItem->id; }
     void addTabs();
@@ -138,7 +138,7 @@ NodePtr MonthCardShowView::createRewards() const {
     for (auto item = items.rbegin(); item != items.rend(); ++item) {
         const auto row = Lua_GoldMoreInfoCell::create();
         if (!row) continue;
-        row->refreshCell({*item, ui->m_infoList});
+        row->refreshCell({.item = *item, .parent = ui->m_infoList, .tellsAmounts = false});
         row->setPosition((width - row->getContentSize().width) / 2, height);
         height += row->getContentSize().height;
         column->addChild(row);

@@ -141,7 +141,7 @@ void MonthCardView::initDataView() {
     TableViewExt::Param param;
     param.size = ui->m_infoList->getContentSize();
     param.direction = Direction::Vertical;
-    param.cellSize = MonthCardCell::kSize;
+    param.cellSize = form_ == MonthCardCell::Form::Center ? MonthCardCell::kSize : MonthCardCell::kOwnRow;
     param.cellNum = count;
     param.createFunc = [this](int idx) {
         logFilled(idx);

@@ -59,8 +59,9 @@ bool DailyPacks::processData() {
     LiBaoController& store = LiBaoController::getInstance();
     const bool hasPlace = store.checkHasGoldItemByShowType(kShowType);
     const GiftPacks onSale = hasPlace ? store.getCurLiBaoMapInLua(kShowType) : GiftPacks();
-    const bool isSoldOut = std::all_of(allDataList.begin(), allDataList.end(),
-                                       [this](const auto& entry) { return isBought(entry.second); });
+    const bool isSoldOut =
+        !allDataList.empty() && std::all_of(allDataList.begin(), allDataList.end(),
+                                            [this](const auto& entry) { return isBought(entry.second); });
     if (hasPlace && onSale.empty() && !isSoldOut) return false;
     for (auto& [id, entry] : allDataList) {
         entry.m_canBuy =

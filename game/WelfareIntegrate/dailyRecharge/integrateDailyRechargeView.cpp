@@ -44,9 +44,10 @@ public:
     void onEnter() override;
     void refreshCell(const DailyRow& row);
     void onBuyButtonClick();
-    bool onTouchBegan(float x, float y) override { return isTouchInside(ui->m_pNodeTouchArea, x, y); }
-    bool isTap(const Touch& touch) const override { return touch.isWithin(3); }
-    void onTap(float, float) override { openDialog("DailyRechargeDetailView", {pack().item}); }
+    bool onTouchBegan(float x, float y) override;
+    void touchMoved(const Touch& touch) override { isDragged_ = isDragged_ || !touch.isWithin(kTap); }
+    bool isTap(const Touch& touch) const override { return !isDragged_ && touch.isWithin(kTap); }
+    void onTap(float x, float y) override;
 
     std::shared_ptr<integrateDailyRechargeCell_ui> ui;
 
@@ -54,8 +55,12 @@ private:
     const GiftPack& pack() const { return *itemData_.pack; }
     void showBuyState();
 
+    static constexpr float kTap = 3.16F;
+
     DailyPack itemData_;
     ShownOffer offer_;
+    /// The finger went too far, though it may come back.
+    bool isDragged_ = false;
 };
 
 class integrateDailyRechargeView : public Node {
@@ -100,6 +105,15 @@ DailyPacks& packs() { return DailyPacks::getInstance(); }
 std::shared_ptr<integrateDailyRechargeCell> integrateDailyRechargeCell::create() {
     auto cell = std::make_shared<integrateDailyRechargeCell>();
     return integrateDailyRechargeCell_ui::create(*cell) ? cell : nullptr;
+}
+
+bool integrateDailyRechargeCell::onTouchBegan(float x, float y) {
+    isDragged_ = false;
+    return isTouchInside(ui->m_pNodeTouchArea, x, y);
+}
+
+void integrateDailyRechargeCell::onTap(float x, float y) {
+    if (isTouchInside(ui->m_pNodeTouchArea, x, y)) openDialog("DailyRechargeDetailView", {pack().item});
 }
 
 void integrateDailyRechargeCell::onEnter() {

@@ -23,7 +23,9 @@ UserRewardController::Week::Week(const Dictionary& record)
     }
     for (const Value& entry : record.array("acceptArr")) {
         const int day = entry.dictionary().integer("day", -1);
-        if (isDay(day)) days[static_cast<std::size_t>(day)].isTaken = entry.dictionary().text("flag") == "1";
+        if (!isDay(day)) continue;
+        days[static_cast<std::size_t>(day)].isTaken = entry.dictionary().text("flag") == "1";
+        days[static_cast<std::size_t>(day)].isKnown = true;
     }
 }
 
@@ -42,7 +44,7 @@ void UserRewardController::fireCommonEvent(std::string_view newKey, const Value&
 
 void UserRewardController::getDataInfo() {
     request("userpayreward.info", {}, [](const Dictionary& reply) {
-        getInstance().week_.emplace(reply);
+        getInstance().week_ = reply.empty() ? std::nullopt : std::optional<Week>(reply);
         CCSafeNotificationCenter::postNotification(kUserRewardArrived);
         CCSafeNotificationCenter::postNotification(MSG_UPDATE_WELFARE_ICON_TIP_DATA_READY);
     });
@@ -62,5 +64,7 @@ void UserRewardController::take(const Dictionary& award) {
 }
 
 bool UserRewardController::canGetReward() const {
-    return week_ && week_->isBuy && !week_->days[static_cast<std::size_t>(week_->curDay)].isTaken;
+    if (!week_ || !week_->isBuy) return false;
+    const Day& today = week_->days[static_cast<std::size_t>(week_->curDay)];
+    return today.isKnown && !today.isTaken;
 }

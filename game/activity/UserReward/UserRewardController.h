@@ -19,6 +19,8 @@ public:
     struct Day {
         std::vector<RewardEntry> rewards;
         bool isTaken = false;
+        /// The server says whether it was taken.
+        bool isKnown = false;
     };
     struct Week {
         explicit Week(const Dictionary& record);
