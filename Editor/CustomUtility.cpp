@@ -7,7 +7,6 @@
 #include "host/CCLoadSprite.h"
 #include "host/CommonDevice.h"
 #include "host/ParticleController.h"
-#include "host/PopupViewController.h"
 #include "host/ZKSkeletonAnimation.h"
 
 void CustomUtility::DoRes(int index, bool isLoad, bool isUseCount) {

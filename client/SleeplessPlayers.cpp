@@ -24,7 +24,6 @@
 #include "host/DayEnd.h"
 #include "host/GameClock.h"
 #include "host/Json.h"
-#include "host/Notifications.h"
 #include "local/GameServer.h"
 #include "local/Journal.h"
 #include "local/LocalHost.h"

@@ -6,7 +6,6 @@
 #include "RewardListRateCell_ui.h"
 #include "engine/ScrollView.h"
 #include "game/utility/LibaoCommonFunc.h"
-#include "host/CommonNodes.h"
 
 namespace {
 

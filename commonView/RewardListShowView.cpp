@@ -13,7 +13,6 @@
 #include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/PanelPopup.h"
 #include "game/utility/RewardEntry.h"
-#include "game/utility/gameConst.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
 #include "host/Notifications.h"

@@ -55,4 +55,5 @@ public:
     /// Writes a text and the price onto the yes button.
     void showPriceOnYesButton(std::string_view text) const;
     void setNoButtonTitle(std::string_view title) const;
+    void setCloseOnNoButton(bool closes) const { call("setCloseOnNoButton", closes); }
 };

@@ -271,6 +271,8 @@ void HostDialog::leave() {
 DialogHandle::DialogHandle(const std::shared_ptr<HostDialog>& dialog) : LocalObject("YesNoDialog"), dialog_(dialog) {
     // Its parts are not handed out.
     for (const char* part : {"m_btnText", "m_goldNum", "m_goldIcon", "m_btnOk"}) data.set(part, Value());
+    // Any answer closes it.
+    load({{"orders", Array{"setCloseOnNoButton"}}}, false);
     offer("setEnforceShow", [this] {
         if (const auto shown = dialog_.lock()) shown->enforceShow();
     });

@@ -216,8 +216,9 @@ static void addDisplay(LocalHost& host) {
     auto sprites = std::make_shared<LocalObject>("CCLoadSprite");
     // The host has every frame; what has no art here is drawn as a quiet shape.
     sprites->offer("createSprite", [](const std::string& name, int type) {
-        const bool isHead = type == CCLoadSpriteType_HEAD_ICON && !SpriteFrameCache::getInstance().has(name);
-        return name.empty() ? nullptr : Sprite::create(isHead ? "head_icon_" + name : name);
+        const bool isUnnamedHead = type == CCLoadSpriteType_HEAD_ICON && !name.starts_with("head_") &&
+                                   !SpriteFrameCache::getInstance().has(name);
+        return name.empty() ? nullptr : Sprite::create(isUnnamedHead ? "head_icon_" + name : name);
     });
     sprites->offer("createScale9Sprite",
                    [](const std::string& name) { return name.empty() ? nullptr : Scale9Sprite::create(name); });

@@ -5,9 +5,6 @@
 
 Effects::Values effectsIn(const std::string& list) {
     Effects::Values values;
-    for (const std::string& entry : split(list, '|')) {
-        const auto parts = split(entry, ';');
-        if (parts.size() == 2) values[Value(parts[0]).integer()] += Value(parts[1]).number();
-    }
+    for (const auto& [effect, value] : pairsIn(list)) values[Value(effect).integer()] += value;
     return values;
 }

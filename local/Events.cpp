@@ -45,10 +45,7 @@ void whenOver(LocalHost& host, std::function<double()> endTime, std::function<vo
 
 Array prizesIn(const std::string& list) {
     Array prizes;
-    for (const std::string& entry : split(list, '|')) {
-        const auto parts = split(entry, ';');
-        if (parts.size() >= 2) prizes.add(itemReward(parts[0], Value(parts[1]).number()));
-    }
+    for (const auto& [item, count] : pairsIn(list)) prizes.add(itemReward(item, count));
     return prizes;
 }
 

@@ -6,7 +6,6 @@
 #include <limits>
 #include <map>
 #include <random>
-#include <sstream>
 
 #include "CommonLib/Format.h"
 #include "host/FusedItems.h"
@@ -554,19 +553,10 @@ private:
     Value compose(const Dictionary& params) {
         const std::string recipe = params.text("id");
         const int times = params.integer("count");
-        const auto parts = [&](const char* field) {
-            std::vector<std::pair<std::string, int>> result;
-            std::istringstream list(host_.configuration().field(recipe, field));
-            for (std::string part; std::getline(list, part, '|');) {
-                const std::size_t split = part.find(';');
-                if (split != std::string::npos)
-                    result.emplace_back(part.substr(0, split), Value(part.substr(split + 1)).integer());
-            }
-            return result;
-        };
-        const auto materials = parts("material"), targets = parts("target");
+        const auto materials = pairsIn(host_.configuration().field(recipe, "material")),
+                   targets = pairsIn(host_.configuration().field(recipe, "target"));
         Price price;
-        for (const auto& [id, needed] : materials) price.items.emplace_back(id, double(needed) * times);
+        for (const auto& [id, needed] : materials) price.items.emplace_back(id, needed * times);
         if (times < 1 || targets.empty() || host_.player().spend(price)) return refusal();
         // Of several, each comes out in its turn.
         const auto& [made, each] = targets[static_cast<std::size_t>(composed_++) % targets.size()];

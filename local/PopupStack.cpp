@@ -358,7 +358,7 @@ PopupOperations::PopupOperations(std::shared_ptr<PopupStack> stack)
     });
     // The frame is the same for these; what they mark is the host's business alone.
     for (const char* mark : {"setHDPanelFlag", "setMailUuid", "setCallbackNative", "setCallbackViewName",
-                             "setNeedCheckUpperAllAtOneceListenner"}) {
+                             "setModelLayerPosition", "setNeedCheckUpperAllAtOneceListenner"}) {
         offer(mark, [] {});
     }
     offer("changeBGHeight", [this](const NodePtr&, const NodePtr& background) { changeHeight(background); });

@@ -72,6 +72,15 @@ std::vector<std::string> split(const std::string& text, char delimiter) {
     return parts;
 }
 
+std::vector<std::pair<std::string, double>> pairsIn(const std::string& list) {
+    std::vector<std::pair<std::string, double>> pairs;
+    for (const std::string& entry : split(list, '|')) {
+        const auto parts = split(entry, ';');
+        if (parts.size() > 1) pairs.emplace_back(parts[0], Value(parts[1]).number());
+    }
+    return pairs;
+}
+
 Value withTimes(const Value& value, double now) {
     if (value.isDictionary()) {
         Dictionary fields = value.dictionary();

@@ -8,6 +8,7 @@
 #include <string>
 #include <string_view>
 #include <unordered_map>
+#include <utility>
 #include <vector>
 
 #include "host/Value.h"
@@ -20,6 +21,8 @@ Dictionary readFolder(const std::string& folder, double now);
 Dictionary loginSettings(std::string_view group);
 /// The parts of a list field; none of an empty one.
 std::vector<std::string> split(const std::string& text, char delimiter);
+/// Names with their numbers: "name;number|name;number".
+std::vector<std::pair<std::string, double>> pairsIn(const std::string& list);
 /// The same, with the times in it filled in.
 Value withTimes(const Value& value, double now);
 

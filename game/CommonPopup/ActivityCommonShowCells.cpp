@@ -12,7 +12,6 @@
 #include "game/CommonPopup/RecallShare.h"
 #include "game/controller/ActivityNotifications.h"
 #include "game/controller/TriggerEventUtils.h"
-#include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/navigation.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"

@@ -20,7 +20,6 @@
 #include "game/utility/PanelPopup.h"
 #include "game/utility/RewardPicture.h"
 #include "game/utility/SelectLuaView.h"
-#include "game/utility/gameConst.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"

@@ -11,7 +11,6 @@
 #include "game/controller/ActivityController.h"
 #include "game/utility/ItemRow.h"
 #include "game/utility/RewardPicture.h"
-#include "game/utility/navigation.h"
 #include "host/AllianceDailyController.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonDevice.h"

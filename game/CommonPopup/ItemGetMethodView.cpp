@@ -16,7 +16,6 @@
 #include "game/controller/LiBaoController.h"
 #include "game/utility/PanelPopup.h"
 #include "game/utility/SaleStays.h"
-#include "game/utility/gameConst.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/ItemId.h"

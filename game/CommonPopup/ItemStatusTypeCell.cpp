@@ -6,7 +6,6 @@
 #include "engine/Sprite.h"
 #include "game/CommonPopup/UseItemStatusView.h"
 #include "game/utility/RewardPicture.h"
-#include "game/utility/gameConst.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"

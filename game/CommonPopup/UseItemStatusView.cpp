@@ -7,7 +7,6 @@
 #include "game/CommonPopup/StatusItem.h"
 #include "game/CommonPopup/UseItemStatusCell.h"
 #include "game/crossThrone/CrossThroneManager.h"
-#include "game/utility/gameConst.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/Notifications.h"

@@ -8,7 +8,6 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
 #include "host/GameSettings.h"
-#include "host/Notification.h"
 #include "host/Notifications.h"
 #include "host/PlayerInfo.h"
 #include "host/UIComponent.h"

@@ -11,7 +11,6 @@
 #include "engine/Sprite.h"
 #include "game/CommonPopup/UseResToolCell.h"
 #include "game/utility/SaleStays.h"
-#include "game/utility/gameConst.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonDevice.h"

@@ -5,7 +5,6 @@
 #include <numbers>
 
 #include "CommonLib/Display.h"
-#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"

@@ -4,7 +4,6 @@
 #include "game/controller/GlobalDataControoller.h"
 #include "game/controller/LiBaoController.h"
 #include "game/utility/HudIcon.h"
-#include "game/utility/gameConst.h"
 #include "host/AppLibHelper.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/Notifications.h"

@@ -2,7 +2,6 @@
 #include <algorithm>
 #include <map>
 
-#include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"

@@ -4,7 +4,6 @@
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
 #include "Lua_GoldMoreInfoCell_ui.h"
-#include "host/CommonConfig.h"
 #include "host/CommonItems.h"
 #include "host/LuaController.h"
 

@@ -5,7 +5,6 @@
 #include "game/controller/LiBaoController.h"
 #include "game/utility/HudIcon.h"
 #include "game/utility/UiCompoentParts.h"
-#include "game/utility/gameConst.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/FunBuildController.h"
 #include "host/MonthCardRecord.h"

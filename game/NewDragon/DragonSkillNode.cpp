@@ -5,7 +5,6 @@
 #include "DragonSkillNode_ui.h"
 #include "game/NewDragon/DragonPictures.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonConfig.h"
 #include "host/DragonController.h"
 
 namespace {

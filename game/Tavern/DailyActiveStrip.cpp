@@ -5,7 +5,6 @@
 
 #include "engine/Colors.h"
 #include "game/Tavern/DailyActiveBoxInfoCell.h"
-#include "host/CCLabelZKBMFont.h"
 #include "host/CCLoadSprite.h"
 #include "host/DailyActiveController.h"
 #include "host/FunBuildController.h"

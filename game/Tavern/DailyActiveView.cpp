@@ -1,5 +1,4 @@
 // The day's tasks and the points that they earn.
-#include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"

@@ -101,6 +101,8 @@ std::shared_ptr<ActivityPintuView> ActivityPintuView::create(const std::string& 
                                         {.iconNode = ui.m_iconNode, .iconSize = ui.m_iconNode->getContentSize().width});
     ItemTip tip = tipInList(view->field("goodsid"), nullptr);
     tip.place = ItemTip::Place::AbovePressed;
+    tip.reach = {};
+    tip.lift = 55;
     setItemTip(*ui.m_iconNode, std::move(tip));
     // The parts of a picture stay where they are when the screen is read from the right.
     if (CCCommonUtilsForLua::isFlip()) ui.m_boardNode->setScaleX(-1);

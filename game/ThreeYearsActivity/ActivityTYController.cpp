@@ -38,6 +38,13 @@ std::vector<LuckyBagEntry> ActivityTYController::entriesOf(const LuckyBag& bag) 
     return entries;
 }
 
+std::vector<LuckyBagEntry> ActivityTYController::entries() {
+    if (!bag_) return {};
+    std::ranges::stable_partition(
+        bag_->items, [](const LuckyBag::Item& item) { return !GlobalData::getCachedRewardData(item.reward).empty(); });
+    return entriesOf(*bag_);
+}
+
 // --- Requests
 
 /// Each changes what the others cost.
@@ -61,10 +68,10 @@ void ActivityTYController::takeInfo(const Dictionary& reply) {
 void ActivityTYController::praseHappyBag(const Dictionary& reply) {
     constexpr std::size_t kPlaces = 6;
     LuckyBag bag{.endTime = reply.number("endtime"),
-                 .rate = reply.integer("rate", 1),
+                 .rate = reply["rate"],
                  .rateGold = reply.integer("rategold"),
                  .refreshGold = reply.integer("refreshgold"),
-                 .cost = reply.integer("cost")};
+                 .cost = reply.number("cost")};
     for (const Value& entry : reply.array("itemid")) {
         const auto fields = splitString(entry.text(), ";");
         if (fields.size() >= 2 && bag.items.size() < kPlaces) bag.items.push_back({fields[0], fields[1] == "1"});
@@ -75,7 +82,7 @@ void ActivityTYController::praseHappyBag(const Dictionary& reply) {
     CCSafeNotificationCenter::postNotification(kLuckyBag);
 }
 
-void ActivityTYController::setRateScale(int rate) {
+void ActivityTYController::setRateScale(const Value& rate) {
     if (bag_) bag_->rate = rate;
     CCSafeNotificationCenter::postNotification(kLuckyBagRate);
 }

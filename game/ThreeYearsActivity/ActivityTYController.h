@@ -25,11 +25,11 @@ struct LuckyBag {
     std::vector<Item> items = {};
     /// When it opens for free, in seconds; 0 when it does already.
     double endTime = 0;
-    int rate = 1;
+    Value rate;
     /// What a multiplier and other rewards cost, in gold.
     int rateGold = 0, refreshGold = 0;
     /// So many seconds does one gold buy off.
-    int cost = 0;
+    double cost = 0;
 
     double left() const;
     /// What it costs to open it now; nothing when gold can't.
@@ -50,8 +50,8 @@ public:
     int number() const { return number_; }
     /// Something that changes the bag is on its way.
     static bool isBusy();
-    /// What is known of its contents; a bag has six places.
-    std::vector<LuckyBagEntry> entries() const { return bag_ ? entriesOf(*bag_) : std::vector<LuckyBagEntry>(); }
+    /// What is known of its contents, in the order in which it became known; a bag has six places.
+    std::vector<LuckyBagEntry> entries();
 
     void openActivityThreeYearPopupView();
 
@@ -65,7 +65,7 @@ public:
     /// How the bag stands. What was asked before a change that is still on its way says nothing new.
     void takeInfo(const Dictionary& reply);
     void praseHappyBag(const Dictionary& reply);
-    void setRateScale(int rate);
+    void setRateScale(const Value& rate);
     /// Announces what a bag held.
     static void addReward(const LuckyBag& opened);
 

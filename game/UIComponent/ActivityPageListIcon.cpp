@@ -4,7 +4,6 @@
 #include "CommonLib/Openers.h"
 #include "CommonLib/Screens.h"
 #include "game/utility/UiCompoentParts.h"
-#include "game/utility/gameConst.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/Notifications.h"
 

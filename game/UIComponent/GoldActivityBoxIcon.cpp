@@ -4,7 +4,6 @@
 #include "game/LiBao/GiftPackBox.h"
 #include "game/controller/LiBaoController.h"
 #include "game/utility/UiCompoentParts.h"
-#include "game/utility/gameConst.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/Notifications.h"
 

@@ -2,7 +2,6 @@
 #include <algorithm>
 #include <array>
 
-#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "MonsterPro_ui.h"

@@ -2,7 +2,6 @@
 
 #include "CommonLib/Screens.h"
 #include "engine/Node.h"
-#include "game/utility/gameConst.h"
 #include "host/ServerInfo.h"
 
 namespace {

@@ -11,14 +11,12 @@
 #include "engine/Sprite.h"
 #include "game/utility/UiCompoentParts.h"
 #include "game/utility/WelfareTips.h"
-#include "game/utility/gameConst.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/CommonNodes.h"
 #include "host/FunBuildController.h"
 #include "host/Notifications.h"
-#include "host/WelfarePages.h"
 
 namespace {
 

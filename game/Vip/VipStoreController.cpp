@@ -60,17 +60,19 @@ void VipStoreController::activeSvipShip() { std::make_shared<ActiveSvipShop>()->
 
 int VipStoreController::getSvipStoreLevel() {
     const int level = GlobalData::playerInfo().svipShopLevel(), highest = static_cast<int>(getShopData().size());
-    // The host may know more levels than the configuration.
     return highest > 0 ? std::min(level, highest) : level;
 }
 
 VipStoreController::Progress VipStoreController::getSvipStoreExp() {
     const auto levels = getShopData();
+    const PlayerInfo player = GlobalData::playerInfo();
     const int level = getSvipStoreLevel();
+    // The host may know more levels than the configuration.
+    if (level < player.svipShopLevel()) player.setSvipShopLevel(level);
     const auto now = levels.find(level), before = levels.find(level - 1);
     if (now == levels.end()) return {};
     const int reached = before == levels.end() ? 0 : before->second.nextExp;
-    return {GlobalData::playerInfo().svipShopExp() - reached, now->second.exp};
+    return {player.svipShopExp() - reached, now->second.exp};
 }
 
 bool VipStoreController::setSvipStoreExp(int addExp) {

@@ -92,7 +92,7 @@ private:
 };
 
 std::shared_ptr<ItemSellcell> ItemSellcell::create(const GoodPtr& good, ShopPurchase& purchase, Node& list) {
-    constexpr float kIcon = 80, kBuff = 76;
+    constexpr float kIcon = 80, kBuff = 76, kReach = 12.25F, kAboveFinger = 10;
     auto cell = std::make_shared<ItemSellcell>();
     if (!VipStoreOfferCell_ui::create(*cell)) return nullptr;
     cell->good_ = good;
@@ -109,6 +109,8 @@ std::shared_ptr<ItemSellcell> ItemSellcell::create(const GoodPtr& good, ShopPurc
     }
     ItemTip tip = tipInList(good->m_item_id, &list);
     tip.text += "\n" + experienceOf(*good);
+    tip.reach = kReach;
+    tip.above = kAboveFinger;
     setItemTip(*cell, std::move(tip));
     ui.m_expTxt->setString(experienceOf(*good));
     ui.m_itemPrice->setString(CC_ITOA_K(good->m_value1));
@@ -118,17 +120,16 @@ std::shared_ptr<ItemSellcell> ItemSellcell::create(const GoodPtr& good, ShopPurc
 
 /// The button of a good whose count isn't full lives: a press says what else is lacking.
 void ItemSellcell::showLimit() const {
-    const bool isTotal = good_->m_buy_times > 0, isBought = isBuff(*good_) && unitsLeft(*good_) <= 0;
-    const double limit = isBuff(*good_) || !isUnlocked(*good_) ? 0
-                         : isTotal                             ? good_->m_buy_times
-                                                               : good_->m_buy_times_daily;
+    const bool isOpen = isUnlocked(*good_), isTotal = good_->m_buy_times > 0;
+    const bool isBought = isOpen && isBuff(*good_) && unitsLeft(*good_) <= 0;
+    const double limit = isBuff(*good_) || !isOpen ? 0 : isTotal ? good_->m_buy_times : good_->m_buy_times_daily;
     const double bought = isTotal ? good_->m_totalBuy : good_->m_todayBuy;
     ui->m_buyCountBg->setVisible(limit > 0);
     ui->m_buyCountTxt->setVisible(limit > 0);
     ui->m_buyCountTxt->setString(CC_ITOA(bought) + "/" + CC_ITOA(limit));
     ui->m_buyTxt->setVisible(isBought);
     ui->m_btnGet->setVisible(!isBought);
-    ui->m_btnGet->setEnabled(isUnlocked(*good_) && (limit <= 0 || bought < limit));
+    ui->m_btnGet->setEnabled(isOpen && (limit <= 0 || bought < limit));
 }
 
 class VipStoreView : public PopupBaseView {
@@ -181,10 +182,9 @@ std::shared_ptr<VipStoreView> VipStoreView::create() {
     view->addList(kBuffs);
     view->addList(kGoods);
     // The bonuses of the present level stand on top.
-    Shelf& buffs = view->shelves_[kBuffs];
-    const auto present = buffs.rows.find(VipStoreController::getSvipStoreLevel());
-    if (present != buffs.rows.end())
-        buffs.list->showGroup(static_cast<int>(std::distance(buffs.rows.begin(), present)));
+    const Shelf& buffs = view->shelves_[kBuffs];
+    const auto present = buffs.rows.lower_bound(VipStoreController::getSvipStoreLevel());
+    if (buffs.list) buffs.list->showGroup(static_cast<int>(std::distance(buffs.rows.begin(), present)));
     view->tabChanged(kBuffs);
     return view;
 }
@@ -257,12 +257,14 @@ void VipStoreView::openRows() {
 }
 
 void VipStoreView::showHeader() {
-    constexpr float kGap = 5;
+    constexpr float kGap = 5, kBeforeButton = 45;
     const auto [gained, goal] = VipStoreController::getSvipStoreExp();
     const int level = VipStoreController::getSvipStoreLevel();
     ui->m_nameTxt->setString(getLang("9400873"));
     ui->m_levelTxt->setString(level > 0 ? "LV." + CC_ITOA(level) : "");
     ui->m_levelTxt->setPositionX(ui->m_nameTxt->getPositionX() + ui->m_nameTxt->getContentSize().width + kGap);
+    ui->m_tequanBtn->setPositionX(ui->m_levelTxt->getPositionX() + ui->m_levelTxt->getContentSize().width +
+                                  kBeforeButton + ui->m_tequanBtn->getContentSize().width / 2);
     ui->m_svipPointTxt->setString(CC_CMDITOA(VipStoreController::storePoints()));
     ui->m_upDesTxt->setString(getLang("9400874") + CC_ITOA(gained) + "/" + CC_ITOA(goal));
     ui->m_barSpr->setPercentage(

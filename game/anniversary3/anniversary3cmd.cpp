@@ -6,6 +6,12 @@ void Anniversary3Cmd::onReply(const Dictionary& params) {
     CCSafeNotificationCenter::postNotification(kFeastData, params);
 }
 
+bool Anniversary3CakeCmd::handleReceive(const Dictionary& reply) {
+    if (!StrictCommand::handleReceive(reply)) return false;
+    if (!reply["params"].isDictionary()) onReply({});
+    return true;
+}
+
 void Anniversary3CakeCmd::onReply(const Dictionary&) { CCSafeNotificationCenter::postNotification(kFeastCake); }
 
 void Anniversary3BoxCmd::onReply(const Dictionary& params) {

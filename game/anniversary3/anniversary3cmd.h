@@ -23,6 +23,9 @@ class Anniversary3CakeCmd : public StrictCommand {
 public:
     explicit Anniversary3CakeCmd(int cakeId) : StrictCommand("item.askFor") { putParam("itemId", cakeId); }
 
+    /// Nothing in the answer is read, so an empty one is as good.
+    bool handleReceive(const Dictionary& reply) override;
+
 protected:
     void onReply(const Dictionary& params) override;
     void errorCallBack(const Dictionary&) override {}

@@ -1,6 +1,7 @@
 #include "game/anniversary3/anniversary3help.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "CommonLib/Config.h"
 #include "CommonLib/Tables.h"
@@ -11,13 +12,13 @@ namespace {
 /// "points;reward|points;reward"
 std::vector<FeastBox> boxesOf(const std::string& week, const Array& taken) {
     constexpr std::size_t kBoxes = 5;
-    constexpr int kMost = 1'000'000;
+    constexpr int kMost = std::numeric_limits<int>::max() / int{kBoxes};
     std::vector<FeastBox> boxes;
     int threshold = 0;
     for (const std::string& entry : splitString(CCCommonUtilsForLua::getPropById(week, "score_reward"), "|")) {
         const auto fields = splitString(entry, ";");
         if (fields.size() != 2 || boxes.size() == kBoxes) break;
-        const int need = std::clamp(Value(fields[0]).integer(), 1, kMost);
+        const int need = std::clamp(Value(fields[0]).integer(), 0, kMost);
         threshold += need;
         boxes.push_back({need, threshold, fields[1], taken[boxes.size()].integer() == 1});
     }
@@ -50,8 +51,9 @@ float FeastWeek::progress() const {
     if (boxes.empty()) return 0;
     float filled = 0;
     for (const FeastBox& box : boxes) {
-        const auto before = static_cast<float>(box.threshold - box.need);
-        filled += std::clamp((static_cast<float>(score) - before) / static_cast<float>(box.need), 0.0f, 1.0f);
+        const int before = box.threshold - box.need;
+        if (score >= box.threshold) ++filled;
+        else if (score > before) filled += static_cast<float>(score - before) / static_cast<float>(box.need);
     }
     return filled / static_cast<float>(boxes.size());
 }

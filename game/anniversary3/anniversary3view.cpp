@@ -125,10 +125,9 @@ public:
     static std::shared_ptr<Anniversary3view> create();
 
     void onEnter() override;
-    void onWeek1Click() { clickWeek(1); }
-    void onWeek2Click() { clickWeek(2); }
-    void onWeek3Click() { clickWeek(3); }
-    void onWeek4Click() { clickWeek(4); }
+    /// The tabs are pressed by a tap, not by any release on them.
+    bool onTouchBegan(float x, float y) override;
+    void onTap(float, float) override { clickWeek(pressedWeek_); }
     void m_boxButton1Click() { clickIndex(0); }
     void m_boxButton2Click() { clickIndex(1); }
     void m_boxButton3Click() { clickIndex(2); }
@@ -140,6 +139,9 @@ public:
     std::shared_ptr<ActivityThreeYearView_ui> ui;
 
 private:
+    std::array<Button*, Anniversary3help::kWeeks> tabs() const {
+        return {ui->m_week1, ui->m_week2, ui->m_week3, ui->m_week4};
+    }
     int weeks() const { return cmdData_ ? static_cast<int>(cmdData_->weeks.size()) : 0; }
     const FeastWeek& week() const { return cmdData_->weeks[static_cast<std::size_t>(curSel_ - 1)]; }
     /// Its tasks and boxes can still be done.
@@ -154,6 +156,7 @@ private:
     void refreshBoxes();
 
     int curSel_ = 1;
+    int pressedWeek_ = 0;
     std::optional<FeastModel> cmdData_;
     std::vector<ShownRow> rows_;
 };
@@ -167,6 +170,7 @@ std::shared_ptr<Anniversary3view> Anniversary3view::create() {
     for (const char* pack : {"ActivityIcon", "ItemIcon"}) CCLoadSprite::loadDynamicResourceByName(pack);
     auto view = std::make_shared<Anniversary3view>();
     if (!ActivityThreeYearView_ui::create(*view)) return nullptr;
+    for (Button* tab : view->tabs()) tab->setTouchEnabled(false);
     view->refreshTabs();
     view->refreshBoxes();
     std::make_shared<Anniversary3Cmd>()->sendWaiting(view->ui->m_particleNode11);
@@ -202,8 +206,15 @@ void Anniversary3view::refreshFromData(const Dictionary& reply) {
     refreshUI(weeks());
 }
 
+bool Anniversary3view::onTouchBegan(float x, float y) {
+    const auto tabs = this->tabs();
+    const auto tab = std::ranges::find_if(tabs, [&](const Button* each) { return each->isPointInside({x, y}); });
+    pressedWeek_ = static_cast<int>(tab - tabs.begin()) + 1;
+    return tab != tabs.end();
+}
+
 void Anniversary3view::clickWeek(int week) {
-    if (!cmdData_) return;
+    if (!cmdData_ || week == curSel_) return;
     if (week > weeks()) return CCCommonUtilsForLua::flyHint(getLang("164560"));
     refreshUI(week);
 }
@@ -219,7 +230,7 @@ void Anniversary3view::refreshUI(int week) {
 
 void Anniversary3view::refreshTabs() {
     int each = 0;
-    for (Button* tab : {ui->m_week1, ui->m_week2, ui->m_week3, ui->m_week4}) {
+    for (Button* tab : tabs()) {
         ++each;
         std::string title = getLang(CCCommonUtilsForLua::getPropById(Anniversary3help::idxToXmlID(each), "name"));
         if (cmdData_ && each > weeks()) title += "\n" + getLang("115359");

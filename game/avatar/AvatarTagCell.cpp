@@ -1,6 +1,5 @@
 #include "game/avatar/AvatarTagCell.h"
 
-#include "CommonLib/Format.h"
 #include "CommonLib/NodeHelpers.h"
 #include "game/avatar/AvatarNotifications.h"
 #include "host/CCLoadSprite.h"

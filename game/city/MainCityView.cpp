@@ -12,7 +12,6 @@
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "game/hero/HeroOffice.h"
-#include "game/utility/gameConst.h"
 #include "host/ArmyController.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"

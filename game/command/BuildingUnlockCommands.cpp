@@ -6,7 +6,6 @@
 #include "game/utility/TakeIn.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/FunBuildController.h"
-#include "host/Notifications.h"
 
 Glory6UnlockInfoCmd::Glory6UnlockInfoCmd(std::string uuid, int unlockType)
     : FlyTextCommand("buildingUnlock.info"), uuid_(std::move(uuid)) {

@@ -1,6 +1,5 @@
 #include "game/command/ItemRequests.h"
 
-#include "game/utility/gameConst.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/Notifications.h"
 #include "host/ToolController.h"

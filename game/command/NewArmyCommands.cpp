@@ -4,7 +4,6 @@
 #include "game/Glory6/Glory6Manager.h"
 #include "game/Glory6/Glory6Notifications.h"
 #include "game/utility/TakeIn.h"
-#include "game/utility/gameConst.h"
 #include "host/ArmyInfo.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"

@@ -49,6 +49,8 @@ protected:
         if (const Array award = params.array("award"); !award.empty()) GCMRewardController::retReward2(award, true);
         CCSafeNotificationCenter::postNotification(kPuzzleClaimed, params);
     }
-    /// As many wait as before.
-    void errorCallBack(const Dictionary&) override {}
+    /// Unless it tells a count, as many wait as before.
+    void errorCallBack(const Dictionary& params) override {
+        if (params.has("cnt")) onReply(params);
+    }
 };

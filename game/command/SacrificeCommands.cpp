@@ -2,7 +2,6 @@
 
 #include "game/sacrifice/Wish.h"
 #include "game/utility/TakeIn.h"
-#include "game/utility/gameConst.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/GameController.h"
 #include "host/Notifications.h"

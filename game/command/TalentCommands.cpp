@@ -6,7 +6,6 @@
 #include "game/skill/SkillNotifications.h"
 #include "game/utility/TakeIn.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/Notifications.h"
 #include "host/ToolController.h"
 
 namespace {

@@ -1,7 +1,6 @@
 #include "game/command/fireandcomman.h"
 
 #include "CommonLib/Lang.h"
-#include "game/utility/gameConst.h"
 #include "host/ArmyInfo.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"

@@ -50,7 +50,9 @@ void EggController::praseData(const Dictionary& params) {
     m_curDaytime = secondsOf(params["curDaytime"]);
     if (!params.has("reward")) return;
     boxes_.clear();
-    for (const std::string& entry : splitString(params.text("reward"), "|")) {
+    const std::string boxes = params.text("reward");
+    if (boxes.empty()) return;
+    for (const std::string& entry : splitString(boxes, "|")) {
         const auto fields = splitString(entry, ";");
         boxes_.push_back({fields.empty() ? 0 : Value(fields[0]).number(), fields.size() < 2 ? "" : fields[1]});
     }

@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "CommonLib/Format.h"
-#include "game/controller/GlobalDataControoller.h"
 
 namespace {
 

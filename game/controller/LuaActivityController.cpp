@@ -4,7 +4,6 @@
 #include <functional>
 #include <utility>
 
-#include "CommonLib/Config.h"
 #include "CommonLib/Display.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Request.h"

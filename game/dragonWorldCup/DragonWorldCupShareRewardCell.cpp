@@ -1,6 +1,5 @@
 #include "game/dragonWorldCup/DragonWorldCupShareRewardCell.h"
 
-#include "CommonLib/Format.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/utility/RewardLook.h"

@@ -12,7 +12,6 @@
 #include "game/utility/CellRow.h"
 #include "game/utility/PanelPopup.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonNodes.h"
 #include "host/GameController.h"
 #include "host/YesNoDialog.h"
 

@@ -42,7 +42,8 @@ public:
         return EggRankCell_ui::create(*cell) ? cell : nullptr;
     }
     void refreshCell(const RankRow& row, int idx) {
-        showPlace(*ui, idx + 1, row.isOwn);
+        showPlace(*ui, idx + 1, false);
+        ui->m_sprBG4->setVisible(row.isOwn);
         ui->m_text1->setString(row.name);
         ui->m_text3->setString(row.score);
     }

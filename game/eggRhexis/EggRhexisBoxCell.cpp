@@ -2,8 +2,10 @@
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
 #include "EggRhexisBoxCell_ui.h"
+#include "engine/Action.h"
 #include "engine/Sprite.h"
 #include "game/command/EggCommands.h"
 #include "game/controller/EggController.h"
@@ -40,12 +42,25 @@ void EggRhexisBoxCell::setBoxStatus() {
     const bool isOpen = eggs().isBoxRewardOpen(m_index), isReached = eggs().getScore() >= score;
     ui->m_numLabel->setString(decimals(score, 0));
     if (isOpen) ui->m_rewardSp->setFrame("quest_box.png");
-    ui->m_rewardSp->setScale(isOpen ? 0.7f : 0.6f);
+    ui->m_rewardSp->setScale(isOpen ? 0.7f : kRest);
     CCCommonUtilsForLua::setSpriteGray(ui->m_rewardSp, !isOpen && !isReached);
 }
 
+bool EggRhexisBoxCell::onTouchBegan(float x, float y) {
+    constexpr float kPressed = 0.55f;
+    if (!isTouchInside(this, x, y)) return false;
+    ui->m_rewardSp->setScale(kRest);
+    scaleTo(kPressed);
+    return true;
+}
+
+void EggRhexisBoxCell::scaleTo(float scale) const {
+    ui->m_rewardSp->stopAllActions();
+    ui->m_rewardSp->runAction(actions::scaleTo(0.2f, scale));
+}
+
 /// A box that was reached is claimed, any other one shows what it holds.
-void EggRhexisBoxCell::onBoxClick() {
+void EggRhexisBoxCell::onTap(float, float) {
     const auto& boxes = eggs().getBoxReward();
     if (m_index >= static_cast<int>(boxes.size())) return;
     const EggScoreBox& box = boxes[static_cast<std::size_t>(m_index)];

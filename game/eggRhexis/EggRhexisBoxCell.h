@@ -12,12 +12,20 @@ public:
     static std::shared_ptr<EggRhexisBoxCell> create(int index);
 
     void onEnter() override;
-    void onBoxClick();
+    bool onTouchBegan(float x, float y) override;
+    void onTouchEnded(float, float) override { scaleTo(kRest); }
+    void onTouchCancelled(float, float) override { scaleTo(kRest); }
+    /// Who scrolls and comes back has opened nothing.
+    bool isTap(const Touch& touch) const override { return !touch.dragged && Node::isTap(touch); }
+    void onTap(float, float) override;
 
     std::shared_ptr<EggRhexisBoxCell_ui> ui;
 
 private:
+    static constexpr float kRest = 0.6f;
+
     void setBoxStatus();
+    void scaleTo(float scale) const;
 
     int m_index = 0;
 };

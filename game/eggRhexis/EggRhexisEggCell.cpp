@@ -4,6 +4,7 @@
 #include <string>
 #include <utility>
 
+#include "CommonLib/NodeHelpers.h"
 #include "EggRhexisEggCell_ui.h"
 #include "engine/Director.h"
 #include "engine/Effects.h"
@@ -66,6 +67,7 @@ void EggRhexisEggCell::show(int position) {
     ui->m_effectNode->removeAllChildren();
     ui->m_buffNode->removeAllChildren();
     ui->m_egg1Node->removeAllChildren();
+    ui->m_egg1Node->stopAllActions();
     ui->m_egg1Node->setScale(1);
     const bool isThere = position < static_cast<int>(eggs().eggs().size());
     setVisible(isThere);
@@ -85,11 +87,19 @@ void EggRhexisEggCell::leave(Vec2 to, float seconds) {
         runAction(actions::easeIn(actions::moveTo(seconds, row->convertToNodeSpace(to))));
 }
 
-void EggRhexisEggCell::await() {
-    constexpr float kGrown = 1.112f;
-    ui->m_egg1Node->runAction(actions::scaleTo(0.1f, kGrown));
-    GameController::showWaitInterface(ui->m_egg1Node);
+bool EggRhexisEggCell::onTouchBegan(float x, float y) {
+    if (!isTouchInside(this, x, y) || !eggs().canSmash(m_index)) return false;
+    press(true);
+    return true;
 }
+
+void EggRhexisEggCell::press(bool isPressed) const {
+    constexpr float kPressed = 0.9f, kSeconds = 0.1f;
+    ui->m_egg1Node->stopAllActions();
+    ui->m_egg1Node->runAction(actions::scaleTo(kSeconds, isPressed ? kPressed : 1));
+}
+
+void EggRhexisEggCell::await() { GameController::showWaitInterface(ui->m_egg1Node); }
 
 /// The egg breaks when the hammer comes down, and at once without one.
 void EggRhexisEggCell::makeHamerAni(const Dictionary& smash) {

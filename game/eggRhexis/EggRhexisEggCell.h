@@ -17,7 +17,12 @@ public:
 
     void onEnter() override;
     void onExit() override;
-    void onEggClick() const { tapped_(m_index); }
+    bool onTouchBegan(float x, float y) override;
+    void onTouchEnded(float, float) override { press(false); }
+    void onTouchCancelled(float, float) override { press(false); }
+    /// Who scrolls and comes back smashes nothing.
+    bool isTap(const Touch& touch) const override { return !touch.dragged && Node::isTap(touch); }
+    void onTap(float, float) override { tapped_(m_index); }
 
     /// Takes the place of whatever it showed.
     void show(int position);
@@ -31,6 +36,7 @@ public:
     std::shared_ptr<EggRhexisEggCell_ui> ui;
 
 private:
+    void press(bool isPressed) const;
     void makeHamerAni(const Dictionary& smash);
     void hit(const Dictionary& smash);
     /// Sparks tell how good the prizes are; none without them.

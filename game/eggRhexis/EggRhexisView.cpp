@@ -187,8 +187,10 @@ void EggRhexisView::setLabel() {
     ui->m_beforeLabel->setString(decimals(event.m_price_all, 0));
     strikeOut(*ui->m_strikeNode, *ui->m_beforeLabel);
     ui->m_laterLabel->setString(decimals(event.m_k10, 0));
-    ui->m_refreshLabel->setString(event.getFlushGold() == 0 ? getLang("175401")
-                                                            : getLang("107010", event.getFlushGold()));
+    if (!event.eggs().empty()) {
+        ui->m_refreshLabel->setString(event.getFlushGold() == 0 ? getLang("175401")
+                                                                : getLang("107010", event.getFlushGold()));
+    }
     const double left = event.dayEnd() - getTimeStamp();
     const std::string countdown = left > 0 ? format_time(left) : "";
     ui->m_refresh_count->setString(countdown);
@@ -279,8 +281,7 @@ void EggRhexisView::allSmashed(const Dictionary& reply) {
     if (!hammer) return shakeAndClear();
     constexpr float kSize = 0.8f;
     hammer->setScale(kSize);
-    hammer->setPosition(ui->m_listNode->getPositionX() + ui->m_listNode->getContentSize().width / 2,
-                        ui->m_listNode->getPositionY() + ui->m_listNode->getContentSize().height / 2);
+    hammer->setPosition(ui->m_listNode->getContentSize().width / 2, 0);
     ui->m_effectNode->addChild(hammer);
     hammer->finished = [this, blow = hammer.get()] {
         blow->removeFromParent();

@@ -33,9 +33,9 @@ std::shared_ptr<EggTipsView> EggTipsView::create() {
     EggTipsView_ui& ui = *view->ui;
     view->watchOutside(ui.m_touchNode, Closes::ReleasedOutside);
     const Dictionary rewards = rankRewards();
-    view->rows_ = prizeRows({{getLang("175433"), rewards.text("rewardtype1")},
-                             {getLang("175434"), rewards.text("rewardtype2")},
-                             {getLang("175435"), rewards.text("rewardtype3")}});
+    view->rows_ = prizeRows({{getLang("175433"), rewards["rewardtype1"]},
+                             {getLang("175434"), rewards["rewardtype2"]},
+                             {getLang("175435"), rewards["rewardtype3"]}});
     ui.setTableViewDataSource<PrizeCell>(ui.m_infoList, view->rows_);
     return view;
 }

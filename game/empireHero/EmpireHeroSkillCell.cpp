@@ -4,7 +4,6 @@
 
 #include "engine/Label.h"
 #include "engine/Sprite.h"
-#include "game/empireHero/EmpireHeroManager.h"
 #include "game/empireHero/EmpireHeroSkills.h"
 #include "game/empireHero/HeroMarks.h"
 

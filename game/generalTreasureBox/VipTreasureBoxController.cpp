@@ -92,8 +92,3 @@ void VipTreasureUseItemCmd::onReply(const Dictionary& params) {
     if (!isShown && !prize.empty()) PortActController::flyReward(prize, false);
     CCSafeNotificationCenter::postNotification(kVipWheelDrawn);
 }
-
-void VipTreasureUseItemCmd::errorCallBack(const Dictionary& params) {
-    LuaCommandBase::errorCallBack(params);
-    if (refused) refused();
-}

@@ -68,9 +68,9 @@ public:
 
     /// Takes the slot over to show it; otherwise the prize flies in at once.
     std::function<bool(std::size_t slot, const Array& prize)> shows;
-    std::function<void()> refused;
 
 protected:
     void onReply(const Dictionary& params) override;
-    void errorCallBack(const Dictionary& params) override;
+    /// The light that waits for it in vain says so.
+    void errorCallBack(const Dictionary&) override {}
 };

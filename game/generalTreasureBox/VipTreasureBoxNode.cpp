@@ -67,8 +67,8 @@ std::vector<VipSlot> readShared(std::string_view shared) {
     for (const std::string& entry : splitString(shared, "|")) {
         if (slots.size() == kVipSlots) break;
         const auto fields = splitString(entry, "X");
-        const bool isPrize = fields.size() == 3 && isNumber(fields[0]) && isNumber(fields[1]);
-        slots.push_back(isPrize ? VipSlot{fields[0], fields[1], fields[2] == "1"} : VipSlot{});
+        const bool isPrize = fields.size() >= 2 && isNumber(fields[0]) && isNumber(fields[1]);
+        slots.push_back(isPrize ? VipSlot{fields[0], fields[1], fields.size() > 2 && fields[2] == "1"} : VipSlot{});
     }
     return slots;
 }
@@ -115,7 +115,6 @@ void VipTreasureBoxNode::initPanelData(std::vector<VipSlot> slots) {
     stopAllActions();
     m_turnState = Step::Idle;
     ui->m_nodeLight->setVisible(false);
-    ui->m_clickBtn_Quick->setVisible(false);
     panelItemData = std::move(slots);
     panelItemData.resize(std::min(panelItemData.size(), kVipSlots));
     for (std::size_t k = 0; k < slots_.size(); ++k)
@@ -143,6 +142,7 @@ void VipTreasureBoxNode::startTurnPanel(std::function<void(bool)> ended) {
     }
     if (itemIndexTbl.empty()) return;
     stopAllActions();
+    ui->m_clickBtn_Quick->setVisible(false);
     describe(nullptr);
     m_turnState = Step::SpeedingUp;
     m_speed = curIndex = 0;
@@ -153,7 +153,7 @@ void VipTreasureBoxNode::startTurnPanel(std::function<void(bool)> ended) {
 
 bool VipTreasureBoxNode::setTurnResult(std::size_t slot) {
     const auto place = std::ranges::find(itemIndexTbl, slot);
-    if (!isRunning_() || place == itemIndexTbl.end()) return false;
+    if (place == itemIndexTbl.end()) return false;
     result_ = static_cast<std::size_t>(place - itemIndexTbl.begin());
     ui->m_clickBtn_Quick->setVisible(true);
     if (itemIndexTbl.size() == 1) showPlateResult(true);
@@ -183,7 +183,8 @@ void VipTreasureBoxNode::update(float dt) {
 void VipTreasureBoxNode::planStop() {
     constexpr float kSeconds = 4;
     const std::size_t left = itemIndexTbl.size(), rounds = left > 8 ? 3 : left > 4 ? 6 : 10;
-    distance = static_cast<float>(rounds * left + *result_) - std::fmod(curIndex, static_cast<float>(left));
+    // Places count from 1 here.
+    distance = static_cast<float>(rounds * left + *result_ + 1) - std::fmod(curIndex + 1, static_cast<float>(left));
     m_speed = 2 * distance / kSeconds;
     speed_offset = m_speed / kSeconds;
     m_turnState = Step::Slowing;
@@ -197,7 +198,6 @@ void VipTreasureBoxNode::lightUp(std::size_t place) {
 void VipTreasureBoxNode::showPlateResult(bool isShown) {
     constexpr float kPause = 0.2f, kRest = 2;
     constexpr int kEffects = 3;
-    if (!isRunning_()) return;
     ui->m_clickBtn_Quick->setVisible(false);
     m_turnState = Step::Ended;
     m_speed = 0;
@@ -216,7 +216,7 @@ void VipTreasureBoxNode::showPlateResult(bool isShown) {
                 },
                 kRest);
             // Whoever started it may draw the wheel anew.
-            if (const auto ended = std::exchange(ended_, {})) ended(isShown);
+            if (const auto ended = ended_) ended(isShown);
         },
         kPause);
 }

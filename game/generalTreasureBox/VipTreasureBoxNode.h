@@ -24,14 +24,12 @@ public:
     void initPanelData(std::vector<VipSlot> slots);
     /// `ended` hears whether a prize was shown.
     void startTurnPanel(std::function<void(bool isShown)> ended);
-    /// False when the light doesn't run or the prize isn't left.
+    /// False when the prize wasn't left at the start. What comes after the light has given up waits for the skip button.
     bool setTurnResult(std::size_t slot);
     bool isTurning() const { return m_turnState != Step::Idle; }
     void setShareVisible(bool isVisible) const;
 
-    void onSkipClick() {
-        if (isRunning_() && result_) showPlateResult(true);
-    }
+    void onSkipClick() { showPlateResult(true); }
     void onShareClick() const;
 
     void onEnter() override;

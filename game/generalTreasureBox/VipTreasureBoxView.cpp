@@ -100,6 +100,7 @@ private:
     std::string title_;
     /// The player's own level when the wheel was asked for.
     int askedLevel_ = 0;
+    /// 0 until the wheel has arrived.
     double nextReset_ = 0;
     /// From a draw until the next one may begin.
     bool isBusy_ = false;
@@ -111,7 +112,11 @@ private:
 namespace {
 
 const ScreenRows screens{
-    {"VipTreasureBoxView", creates<&VipTreasureBoxView::create>, {Dictionary()}, Shown::Full},
+    {"VipTreasureBoxView",
+     creates<&VipTreasureBoxView::create>,
+     {Dictionary()},
+     Shown::Full,
+     "m_btnCost: after a refusal the light runs out first"},
     {"VipTreasureBoxView.higher",
      creates<&VipTreasureBoxView::create>,
      {Dictionary{{"vipIndex", 8}, {"vipLevel", 4}}},
@@ -142,7 +147,7 @@ std::shared_ptr<VipTreasureBoxView> VipTreasureBoxView::create(const Dictionary&
 void VipTreasureBoxView::onEnter() {
     constexpr float kTick = 0.1f;
     setTitleName(getLang(title_.empty() ? "164535" : title_));
-    CCSafeNotificationCenter::observe(this, {kVipWheelTold, kVipWheelDrawn}, [this] {
+    CCSafeNotificationCenter::observe(this, kVipWheelTold, [this] {
         if (!isBusy_) initPanelData();
     });
     scheduleInScene([this](float dt) { update(dt); }, kTick);
@@ -231,7 +236,7 @@ void VipTreasureBoxView::update(float dt) {
 
 void VipTreasureBoxView::onCostClick() {
     // Until the server has told how things stand, nobody knows what a draw costs.
-    if (!wheel() || isBusy_ || isRequested("vip.box.turntable.ui")) return;
+    if (nextReset_ == 0 || isBusy_ || isRequested("vip.box.turntable.ui")) return;
     if (getWorldTime() > GlobalDataCtr::getPlayerVipEndTime()) return tell("103053");
     if (curVipLevel < wheel()->vip) return tell("164579");
     // The server draws from the wheel of the player's level: another one may have taken this one's place.
@@ -243,9 +248,8 @@ void VipTreasureBoxView::onCostClick() {
     const auto request = std::make_shared<VipTreasureUseItemCmd>();
     request->shows = tied(
         this, [this, draw = ++draw_](std::size_t slot, const Array& prize) { return takeResult(draw, slot, prize); });
-    request->refused = tied(this, [this, draw = draw_] {
-        if (draw == draw_ && panel_->isTurning()) rest();
-    });
+    // The last one, if its answer came too late to be shown.
+    flyPrize();
     isBusy_ = true;
     ui->m_btnCost->setEnabled(false);
     panel_->startTurnPanel([this](bool isShown) { drawEnded(isShown); });
@@ -253,15 +257,9 @@ void VipTreasureBoxView::onCostClick() {
 }
 
 bool VipTreasureBoxView::takeResult(int draw, std::size_t slot, const Array& prize) {
-    if (draw != draw_ || !panel_->isTurning()) return false;
-    if (panel_->setTurnResult(slot)) {
-        prize_ = prize;
-        return true;
-    }
-    // The server's wheel is another one by now.
-    rest();
-    ask();
-    return false;
+    if (draw != draw_ || !panel_->setTurnResult(slot)) return false;
+    prize_ = prize;
+    return true;
 }
 
 void VipTreasureBoxView::drawEnded(bool isShown) {
@@ -272,7 +270,10 @@ void VipTreasureBoxView::drawEnded(bool isShown) {
     }
     flyPrize();
     initPanelData();
-    scheduleOnce([this] { rest(); }, kPause);
+    const auto restAfter = [this, draw = draw_] {
+        if (draw == draw_) rest();
+    };
+    scheduleOnce(restAfter, kPause);
 }
 
 void VipTreasureBoxView::rest() {

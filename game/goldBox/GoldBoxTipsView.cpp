@@ -9,7 +9,6 @@
 #include "game/controller/ActivityController.h"
 #include "game/goldBox/GoldBoxConfig.h"
 #include "game/utility/PrizeCell.h"
-#include "host/CommonNodes.h"
 
 class GoldBoxTipsView : public PrizesPopup {
 public:
@@ -31,9 +30,9 @@ std::shared_ptr<GoldBoxTipsView> GoldBoxTipsView::create() {
     view->watchOutside(ui.m_touchNode, Closes::ReleasedOutside);
     const Dictionary plate = goldBoxPlate(1);
     std::vector<PrizeRow>& rows = view->rows_;
-    rows = prizeRows({{getLang("140461"), plate.text("rewardtype1")},
-                      {getLang("140462"), plate.text("rewardtype2")},
-                      {getLang("140479"), plate.text("rewardtype3")}});
+    rows = prizeRows({{getLang("140461"), plate["rewardtype1"]},
+                      {getLang("140462"), plate["rewardtype2"]},
+                      {getLang("140479"), plate["rewardtype3"]}});
     if (!rows.empty()) {
         rows.push_back(
             {.closing = getLang("140502", ActivityController::goldBoxScoreQingtong(),

@@ -11,7 +11,6 @@
 #include "engine/Label.h"
 #include "game/hero/HeroManager.h"
 #include "game/utility/CountQuestion.h"
-#include "game/utility/gameConst.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/CommonItems.h"

@@ -19,7 +19,6 @@
 #include "game/hero/HeroNotifications.h"
 #include "game/hero/HeroRecruiting.h"
 #include "game/utility/ItemRow.h"
-#include "game/utility/gameConst.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"

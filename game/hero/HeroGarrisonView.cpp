@@ -4,7 +4,6 @@
 #include <string>
 #include <vector>
 
-#include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"

@@ -1,6 +1,5 @@
 // One active skill of a hero's: all that it does, and using it.
 #include "CommonLib/Format.h"
-#include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "HeroUseSkillView_ui.h"
 #include "engine/Control.h"

@@ -5,6 +5,7 @@
 #include "CommonLib/HostFunctions.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/LuaCommandBase.h"
+#include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
 #include "MerchantexchangeViewLua_ui.h"
 #include "engine/Colors.h"
@@ -12,10 +13,12 @@
 #include "engine/Label.h"
 #include "engine/UnderFinger.h"
 #include "game/utility/ItemRow.h"
+#include "game/utility/ItemTip.h"
 #include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/PanelPopup.h"
 #include "game/utility/Particles.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/EquipmentController.h"
 #include "host/GameController.h"
 #include "host/MerchantExchangeController.h"
 #include "host/MerchantTools.h"
@@ -53,6 +56,7 @@ void showAmount(int item, Label& label, Node& ground) {
     const std::string amount = tool.type() == kHoldsAmount ? tool.getPara() : "";
     label.setString(amount.empty() ? "" : CC_ITOA_K(tonumber(amount)));
     ground.setVisible(!amount.empty());
+    ground.setColor(host::EquipmentController::getEquipShowColor(tool.color()));
 }
 
 class MerchantExchangeView : public PanelPopup {
@@ -61,6 +65,10 @@ public:
 
     void onEnter() override;
     void onExit() override;
+    /// Beside the panel, and on what is traded: whoever lets go beside it leaves.
+    bool onTouchBegan(float x, float y) override {
+        return !isTouchInside(ui->m_bgN, x, y) || isTouchInside(ui->m_leftN, x, y) || isTouchInside(ui->m_rightN, x, y);
+    }
     void onClickButtonYes();
     void onClickButtonNo();
 
@@ -78,7 +86,7 @@ const ScreenRows screens{{"MerchantExchangeView", creates<&MerchantExchangeView:
 std::shared_ptr<MerchantExchangeView> MerchantExchangeView::create() {
     auto view = std::make_shared<MerchantExchangeView>();
     if (!MerchantexchangeViewLua_ui::create(*view)) return nullptr;
-    view->watchOutside(view->ui->m_bgN);
+    view->watchOutside(view->ui->m_bgN, Closes::ReleasedOutside);
     const auto& ui = *view->ui;
     ui.m_btnleftB->setTitle(getLang("113209"));
     ui.m_btnrightB->setTitle(getLang("113208"));
@@ -112,8 +120,11 @@ void MerchantExchangeView::showOffer() {
 
     MerchantExchangeController::praseStrInfo();
     const auto show = [](int item, int count, Node* slot, Label* number) {
-        LibaoCommonFunc::createItemInfoShow(
-            {R_GOODS, item}, {.iconNode = slot, .iconSize = slot->getContentSize().width, .beTouch = true});
+        const RewardEntry goods(R_GOODS, item);
+        LibaoCommonFunc::createItemInfoShow(goods, {.iconNode = slot, .iconSize = slot->getContentSize().width});
+        setItemTip(*slot, ItemTip{.name = LibaoCommonFunc::nameOf(goods),
+                                  .text = LibaoCommonFunc::descriptionOf(goods),
+                                  .reach = kAnyDistance});
         number->setString(CC_ITOA(count));
     };
     const int given = MerchantExchangeController::haveToolId(), needed = MerchantExchangeController::haveToolNum();
@@ -159,6 +170,7 @@ void MerchantExchangeView::onClickButtonNo() {
     dialog.showCancelButton();
     dialog.setYesButtonTitle("113211");
     dialog.setNoButtonTitle("113212");
+    dialog.setCloseOnNoButton(true);
 }
 
 }  // namespace

@@ -25,7 +25,6 @@ void RecallController::initServerData(const Dictionary& login) {
     if (!login.has("RegRec_lastReceiveTime")) return;
     lastRwdTime_ = secondsOf(login["RegRec_lastReceiveTime"]);
     receiveNums_ = 0;
-    data_ = {};
     startGetData();
 }
 
@@ -45,8 +44,8 @@ void RecallController::startGetData() {
 }
 
 Array RecallController::getRwdDataByDay(int day) const {
-    if (day < 1 || day > static_cast<int>(data_.size())) return {};
-    return data_[static_cast<std::size_t>(day - 1)].array();
+    if (!data_ || day < 1 || day > static_cast<int>(data_->size())) return {};
+    return (*data_)[static_cast<std::size_t>(day - 1)].array();
 }
 
 void RecallController::startRwd() {

@@ -1,6 +1,7 @@
 // The event for players who return: a reward a day, and tasks.
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -38,7 +39,7 @@ public:
 
     // --- The daily rewards. Days count from 1.
     void startGetData();
-    bool hasData() const { return !data_.empty(); }
+    bool hasData() const { return data_.has_value(); }
     /// Empty for a day that the server hasn't told of.
     Array getRwdDataByDay(int day) const;
     void startRwd();
@@ -63,7 +64,7 @@ private:
     double lastRwdTime_ = 0;
     /// All taken, until the login data says otherwise.
     int receiveNums_ = kRewards;
-    Array data_;
+    std::optional<Array> data_;
     std::vector<RecallTask> taskData_;
     bool isSpecialTask_ = false;
 };

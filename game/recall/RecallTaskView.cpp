@@ -16,7 +16,6 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/CommonHints.h"
-#include "host/CommonNodes.h"
 #include "host/CommonText.h"
 #include "host/FunBuildController.h"
 #include "host/PopupViewController.h"
@@ -43,16 +42,20 @@ public:
     static std::shared_ptr<RecallTaskCell> create(int);
     void refreshCell(const std::string& id, int idx);
 
-    void onRewardClick() const;
-    void onBtnClick() const;
+    bool onTouchBegan(float x, float y) override;
+    void onTap(float x, float y) override;
 
     std::shared_ptr<ActivityRecallTaskCell_ui> ui;
 
 private:
-    void showButton(const RecallTask& task);
+    void showButton(const RecallTask& task, bool isReached);
+    void showReward() const;
+    void act();
     std::string field(std::string_view name) const { return CCCommonUtilsForLua::getPropById(id_, name); }
 
     std::string id_;
+    /// Its reward was asked for since the cell was filled.
+    bool isInRwding_ = false;
 };
 
 namespace {
@@ -131,47 +134,59 @@ void RecallTaskView::refreshList() {
 
 std::shared_ptr<RecallTaskCell> RecallTaskCell::create(int) {
     auto cell = std::make_shared<RecallTaskCell>();
+    cell->setSwallowsTouches(false);
     return ActivityRecallTaskCell_ui::create(*cell) ? cell : nullptr;
 }
 
 void RecallTaskCell::refreshCell(const std::string& id, int) {
     constexpr float kIcon = 80;
     id_ = id;
+    isInRwding_ = false;
     ui->m_iconNode->removeAllChildren();
     addPicture(*ui->m_iconNode, CCLoadSprite::createSprite(field("icon") + ".png", CCLoadSpriteType_GOODS), kIcon);
     ui->m_desLabel->setString(getLang(field("target"), field("num")));
     ui->m_greenBtn->setVisible(false);
     ui->m_greyBtn->setVisible(false);
+    ui->m_btnLabel->setString("");
     const RecallTask* task = recall().getTaskDataById(id);
     if (!task) return;
     const double goal = task->target_num == 0 ? 1 : task->target_num;
     ui->m_progress->setPercentage(percentOf(task->num, goal));
     ui->m_progressText->setString(CC_CMDITOA(task->num) + "/" + CC_CMDITOA(goal));
-    showButton(*task);
+    showButton(*task, task->num >= goal);
 }
 
-void RecallTaskCell::showButton(const RecallTask& task) {
-    const bool leadsThere = !task.isReached() && !field("gotype").empty();
-    const bool isGreen = leadsThere || (task.isReached() && !task.isReceived);
+void RecallTaskCell::showButton(const RecallTask& task, bool isReached) {
+    const bool leadsThere = !isReached && !field("gotype").empty();
+    const bool isGreen = leadsThere || (isReached && !task.isReceived);
     ui->m_greenBtn->setVisible(isGreen);
     ui->m_greyBtn->setVisible(!isGreen);
-    const std::string title = leadsThere                            ? getLang(field("tips_target"))
-                              : task.isReached() && task.isReceived ? getLang("140238")
-                                                                    : getLang("107516");
-    CCCommonUtilsForLua::setButtonTitle(isGreen ? ui->m_greenBtn : ui->m_greyBtn, title);
+    ui->m_btnLabel->setString(leadsThere                     ? getLang(field("tips_target"))
+                              : isReached && task.isReceived ? getLang("140238")
+                                                             : getLang("107516"));
 }
 
-void RecallTaskCell::onRewardClick() const {
+bool RecallTaskCell::onTouchBegan(float x, float y) {
+    return ui->m_touchNode->isPointInside({x, y}) || ui->m_btnTouchNode->isPointInside({x, y});
+}
+
+void RecallTaskCell::onTap(float x, float y) {
+    if (ui->m_touchNode->isPointInside({x, y})) showReward();
+    else if (ui->m_btnTouchNode->isPointInside({x, y})) act();
+}
+
+void RecallTaskCell::showReward() const {
     if (const RecallTask* task = recall().getTaskDataById(id_); task && !task->reward.empty())
         openDialog("RewardShowView", {task->reward, getLang("103702")});
 }
 
-void RecallTaskCell::onBtnClick() const {
+void RecallTaskCell::act() {
     const RecallTask* task = recall().getTaskDataById(id_);
-    if (!task) return;
+    if (!task || isInRwding_) return;
     if (task->isReached()) {
-        if (!task->isReceived) recall().startRwdTask(id_);
-        return;
+        if (task->isReceived) return;
+        isInRwding_ = true;
+        return recall().startRwdTask(id_);
     }
     // Closing the popups ends this cell.
     const std::string type = field("gotype"), target = field("go");

@@ -1,5 +1,6 @@
 // The rewards of the seven days after a player's return.
 #include <algorithm>
+#include <cmath>
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
@@ -13,7 +14,6 @@
 #include "game/recall/RecallNotifications.h"
 #include "game/utility/PanelPopup.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonDevice.h"
 #include "host/CommonHints.h"
 #include "host/CommonNodes.h"
 
@@ -24,7 +24,7 @@ public:
     void onEnter() override;
     void onExit() override { CCSafeNotificationCenter::postNotification(kRecallLeft); }
 
-    void onRewardClick() { RecallController::getInstance().startRwd(); }
+    void onRewardClick();
     void onHelpClick() { CCCommonUtilsForLua::flyText(getLang("151273")); }
 
     std::shared_ptr<RecallView_ui> ui;
@@ -52,26 +52,29 @@ namespace {
 
 RecallController& recall() { return RecallController::getInstance(); }
 
-const ScreenRows screens{{"RecallView",
-                          creates<&RecallView::create>,
-                          {},
-                          Shown::Dialog,
-                          "left open: the clock says that the event is over"}};
+const ScreenRows screens{
+    {"RecallView",
+     creates<&RecallView::create>,
+     {},
+     Shown::Dialog,
+     "left open: the clock says that the event is over; m_btn: a refusal holds until it is opened again"}};
 
 }  // namespace
 
 std::shared_ptr<RecallView> RecallView::create() {
     auto view = std::make_shared<RecallView>();
     if (!RecallView_ui::create(*view)) return nullptr;
+    // A tremble is still a tap.
     view->watchOutside(view->ui->m_touchNode, Closes::PressedAndReleasedOutside,
-                       CCCommonUtilsForLua::isIosAndroidPad() ? 20 : 10);
+                       std::nextafter(Touch::tremble(), kAnyDistance));
     view->refresh();
     if (!recall().hasData()) recall().startGetData();
     return view;
 }
 
 void RecallView::onEnter() {
-    CCSafeNotificationCenter::observe(this, {kRecallData, kRecallReward}, [this] { refresh(); });
+    CCSafeNotificationCenter::observe(this, kRecallData, [this] { refresh(); });
+    CCSafeNotificationCenter::observe(this, kRecallReward, [this] { refreshCells(); });
     tick();
     scheduleInScene([this](float) { tick(); }, 1);
 }
@@ -96,6 +99,11 @@ void RecallView::refreshCells() {
         cell->setPosition(fromMiddle * kWide, (0.5f - static_cast<float>(row)) * kHigh);
         ui->m_mountNode->addChild(cell);
     }
+}
+
+void RecallView::onRewardClick() {
+    recall().startRwd();
+    ui->m_btn->setEnabled(false);
 }
 
 void RecallView::refreshBtn() { ui->m_btn->setEnabled(recall().isCanRwdToday() && recall().hasData()); }

@@ -6,7 +6,6 @@
 #include "game/ThreeYearsActivity/ActivityTYController.h"
 #include "game/activity/NewRecall/NewRecallController.h"
 #include "game/activity/NewbeeCastle/NewbeeCastleController.h"
-#include "game/activity/ndays/NDaysQuestController.h"
 #include "game/controller/ActivityController.h"
 #include "game/recall/RecallController.h"
 #include "host/FunBuildController.h"

@@ -6,7 +6,6 @@
 #include "engine/Control.h"
 #include "game/role/AchieveNodeView.h"
 #include "game/role/MedalNewNode.h"
-#include "host/CommonNodes.h"
 #include "host/PopupBaseView.h"
 #include "host/UIComponent.h"
 

@@ -1,7 +1,6 @@
 // What can be done about a player whom the search has found.
 #include <string>
 
-#include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "SearchPlayerInfoBtnView_lua_ui.h"
 #include "engine/Control.h"

@@ -21,7 +21,6 @@
 #include "game/soldier/NewTroopsRows.h"
 #include "game/soldier/soldierConst.h"
 #include "game/utility/DeviceSize.h"
-#include "game/utility/gameConst.h"
 #include "host/ArmyController.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"

@@ -14,7 +14,6 @@
 #include "game/soldier/Dismissal.h"
 #include "game/soldier/SoldierAttributes.h"
 #include "game/soldier/TipsNewView.h"
-#include "game/utility/gameConst.h"
 #include "host/BuildingType.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"

@@ -14,7 +14,6 @@
 #include "game/soldier/SoldierScrollHView.h"
 #include "game/soldier/SoldierSkillCell.h"
 #include "game/soldier/soldierConst.h"
-#include "game/utility/gameConst.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"

@@ -9,7 +9,6 @@
 #include "engine/Label.h"
 #include "game/utility/CountQuestion.h"
 #include "game/utility/UiCompoentParts.h"
-#include "game/utility/gameConst.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/CommonDevice.h"

@@ -8,7 +8,6 @@
 #include "game/store/BagExchangeCell.h"
 #include "game/utility/ItemRow.h"
 #include "game/utility/UiCompoentParts.h"
-#include "game/utility/gameConst.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"

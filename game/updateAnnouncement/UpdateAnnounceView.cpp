@@ -3,7 +3,6 @@
 #include <vector>
 
 #include "CommonLib/Lang.h"
-#include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
 #include "CommonLib/Tables.h"
 #include "UpdateAnnounceCell_ui.h"

@@ -31,7 +31,8 @@ public:
         return place;
     }
     void touchMoved(const Touch& touch) override {
-        if (!touch.isWithin(tip_.reach)) hide();
+        if (tip_.reach ? !touch.isWithin(*tip_.reach) : !isTouchInside(this, touch.location.x, touch.location.y))
+            hide();
     }
     void onTouchEnded(float, float) override { hide(); }
     void onTouchCancelled(float, float) override { hide(); }
@@ -40,7 +41,7 @@ public:
 private:
     void show(Node& place, Vec2 finger) {
         constexpr int kOnTop = 1000;
-        constexpr float kEdge = 10, kAbove = 50;
+        constexpr float kEdge = 10;
         hide();
         panel_ = CommonItemDescNode::create();
         if (!panel_) return;
@@ -54,9 +55,9 @@ private:
             return place.convertToNodeSpace(node.convertToWorldSpace({size.width / 2, size.height / 2}));
         };
         if (tip_.place == ItemTip::Place::OverArea)
-            return panel_->setPosition(middleOf(*tip_.area).x, at.y + box.height / 2);
+            return panel_->setPosition(middleOf(*tip_.area).x, at.y + tip_.above + box.height / 2);
         const bool isAbove = tip_.place == ItemTip::Place::AbovePressed;
-        const Vec2 from = isAbove ? middleOf(*this) + Vec2{0, kAbove} : at;
+        const Vec2 from = isAbove ? middleOf(*this) + Vec2{0, tip_.lift} : at;
         const float least = box.width / 2 + kEdge, most = place.getContentSize().width - least;
         panel_->setPosition(std::max(least, std::min(from.x, most)), from.y + box.height / 2);
     }

@@ -21,8 +21,12 @@ struct ItemTip {
     };
     Place place = Place::AtFinger;
     std::optional<Color3> color = {};
-    /// How far the finger may go before it ends.
-    float reach = 20;
+    /// How far the finger may go before it ends; nothing when it may go anywhere on what is pressed.
+    std::optional<float> reach = 20;
+    /// How high it stands above the middle of what is pressed.
+    float lift = 50;
+    /// How high one over its area stands above the finger.
+    float above = 0;
 };
 
 /// The name and the description of an item's configuration, over the middle of the list that holds it.

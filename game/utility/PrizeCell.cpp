@@ -8,9 +8,9 @@
 std::vector<PrizeRow> prizeRows(const std::vector<PrizeSection>& sections) {
     std::vector<PrizeRow> rows;
     for (const PrizeSection& section : sections) {
-        if (section.prizes.empty()) return {};
+        if (!section.prizes) return {};
         rows.push_back({section.title});
-        for (const std::string& entry : splitString(section.prizes, "|")) {
+        for (const std::string& entry : splitString(section.prizes.text(), "|")) {
             if (const auto fields = splitString(entry, ";"); fields.size() >= 2)
                 rows.push_back({{}, fields[0], fields[1]});
         }

@@ -7,6 +7,7 @@
 
 #include "engine/ScrollView.h"
 #include "game/utility/PanelPopup.h"
+#include "host/Value.h"
 
 class PrizeCell_ui;
 
@@ -19,9 +20,11 @@ struct PrizeRow {
 };
 
 struct PrizeSection {
-    std::string title, prizes;
+    std::string title;
+    /// A field of the configuration.
+    Value prizes;
 };
-/// Nothing as long as a section has no prizes.
+/// Nothing when one of the fields is missing.
 std::vector<PrizeRow> prizeRows(const std::vector<PrizeSection>& sections);
 
 /// For lists whose cells have the layout PrizeCell.

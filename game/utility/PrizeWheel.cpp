@@ -103,8 +103,7 @@ void PrizeWheel::showPrizes(std::vector<WheelPrize> prizes, int slots) {
         ui.m_countLabel->setString(prize.itemId.empty() ? "" : std::to_string(prize.count));
         ui.m_countBg->setVisible(!prize.itemId.empty());
         if (prize.itemId.empty()) continue;
-        constexpr int kColors = 6;
-        const std::string frame = "color_c_" + std::to_string(std::clamp(prize.quality, 1, kColors) - 1) + ".png";
+        const std::string frame = "color_c_" + std::to_string(std::max(prize.quality, 1) - 1) + ".png";
         constexpr float kIcon = 88, kGround = 95;
         addPicture(*ui.m_iconNode, CCLoadSprite::createSprite(frame), kGround);
         CCCommonUtilsForLua::createGoodsIcon(prize.itemId, ui.m_iconNode, {kIcon, kIcon});

@@ -14,7 +14,7 @@
 struct WheelPrize {
     std::string itemId;
     int count = 0;
-    /// 1 (white) to 6 (gold).
+    /// From 1 (white): one more than the item's colour.
     int quality = 1;
     bool isImportant = false;
 };

@@ -4,7 +4,6 @@
 #include <cmath>
 #include <string>
 
-#include "host/Notifications.h"
 #include "host/ResourceType.h"
 #include "local/Deeds.h"
 #include "local/Effects.h"

@@ -3,7 +3,6 @@
 #include <cmath>
 #include <map>
 #include <memory>
-#include <sstream>
 #include <utility>
 
 #include "game/Glory6/Glory6Manager.h"
@@ -141,18 +140,6 @@ Value trainNow(LocalHost& host, const Dictionary& params) {
     return reply;
 }
 
-/// "id;count" pairs with "|" between them.
-std::vector<std::pair<std::string, double>> soldiersIn(const std::string& list) {
-    std::vector<std::pair<std::string, double>> result;
-    std::istringstream entries(list);
-    for (std::string entry; std::getline(entries, entry, '|');) {
-        const std::size_t middle = entry.find(';');
-        if (middle != std::string::npos)
-            result.emplace_back(entry.substr(0, middle), Value(entry.substr(middle + 1)).number());
-    }
-    return result;
-}
-
 void add(Price& to, int resource, double amount) {
     for (auto& [type, sum] : to.resources) {
         if (type == resource) {
@@ -181,7 +168,7 @@ void endCure(LocalHost& host, Cure& cure) {
     if (!cure.isOver || cure.isUnmarked()) return;
     cure.isOver = false;
     host.fireEvent("glory6FinishCureNewArmy");
-    for (const auto& [id, count] : soldiersIn(std::exchange(cure.armys, {}))) {
+    for (const auto& [id, count] : pairsIn(std::exchange(cure.armys, {}))) {
         addPower(host, armyOf(host, id), count);
         host.deeds().tell({Did::Cured, id, count});
     }
@@ -192,7 +179,7 @@ Value cure(LocalHost& host, const Dictionary& params) {
     enum { kWithTime = 1, kWithResources = 2 };
     Price price;
     double seconds = 0, fineIron = 0;
-    for (const auto& [id, count] : soldiersIn(params.text("armys"))) {
+    for (const auto& [id, count] : pairsIn(params.text("armys"))) {
         const Dictionary army = armyOf(host, id);
         if (count < 1 || army.empty()) return refusal();
         const Price each = curePrice(id, count);
@@ -216,7 +203,7 @@ Array weakened(const Cure& cure) {
     const Glory6Manager& manager = Glory6Manager::getInstance();
     std::map<std::string, std::int64_t> unmarked;
     if (cure.isUnmarked()) {
-        for (const auto& [id, count] : soldiersIn(cure.armys)) unmarked[id] = static_cast<std::int64_t>(count);
+        for (const auto& [id, count] : pairsIn(cure.armys)) unmarked[id] = static_cast<std::int64_t>(count);
     }
     Array all;
     for (const Value& entry : cure.told.array("weakling")) {
@@ -238,7 +225,7 @@ Array weakened(const Cure& cure) {
 /// Who is well again, or already paid for, isn't cured once more.
 bool areWeak(const Cure& cure, const std::string& armys) {
     const Array weak = weakened(cure);
-    return std::ranges::all_of(soldiersIn(armys), [&](const auto& asked) {
+    return std::ranges::all_of(pairsIn(armys), [&](const auto& asked) {
         return std::ranges::any_of(weak, [&](const Value& entry) {
             const Dictionary army = entry.dictionary();
             return army.text("id") == asked.first && army.number("weakness") >= asked.second;

@@ -6,7 +6,6 @@
 #include "CommonLib/Tables.h"
 #include "game/NewDragon/DragonManager.h"
 #include "host/CommonItems.h"
-#include "host/Notifications.h"
 #include "host/ToolController.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"

@@ -8,7 +8,6 @@
 #include "host/DragonController.h"
 #include "host/DragonType.h"
 #include "host/GameClock.h"
-#include "host/ResourceType.h"
 #include "local/Deeds.h"
 #include "local/GameServer.h"
 #include "local/LocalHost.h"

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <functional>
 #include <map>
-#include <sstream>
 #include <vector>
 
 #include "host/Notifications.h"
@@ -140,11 +139,9 @@ private:
         if (known || (!row.has("mate") && row.integer("site") != kCrystalSite)) return known;
         Array materials;
         Dictionary counts;
-        std::istringstream list(row.text("mate"));
-        for (std::string entry; std::getline(list, entry, '|');) {
-            const std::size_t end = entry.find(';');
-            materials.add(Value(entry.substr(0, end)).integer());
-            counts.set(entry.substr(0, end), Value(entry.substr(end + 1)).integer());
+        for (const auto& [material, count] : pairsIn(row.text("mate"))) {
+            materials.add(Value(material).integer());
+            counts.set(material, static_cast<int>(count));
         }
         return Dictionary{{"getName", row["name"]},
                           {"getLevel", row.integer("level")},

@@ -246,10 +246,8 @@ private:
     /// Steps of a task bring the whole kingdom forward.
     void reachTiers(const Tasks::Task& task) {
         double sum = 0;
-        for (const std::string& tier : split(host_.configuration().field(task.id, "reward"), '|')) {
-            const auto parts = split(tier, ';');
-            if (parts.size() == 2 && Value(parts[0]).number() <= task.done) sum += Value(parts[1]).number();
-        }
+        for (const auto& [tier, points] : pairsIn(host_.configuration().field(task.id, "reward")))
+            sum += Value(tier).number() <= task.done ? points : 0;
         addPoints(0, sum - std::exchange(tierPoints_[task.id], sum));
         addPalaceShare();
     }

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "local/Events.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
-#include "local/Player.h"
 #include "local/Tables.h"
 
 namespace {
@@ -24,11 +24,6 @@ bool isFirstOfDay(const Array& packs, const std::string& id) {
 
 Array firstPurchaseGift(LocalHost& host, const std::string& pack) {
     const Dictionary store = host.object("LiBaoController")->data;
-    Array gift;
-    if (store.text("firstPaySign") != "1" && !isFirstOfDay(store.array("packs"), pack)) return gift;
-    for (const std::string& entry : split(host.configuration().field("99036", "k1"), '|')) {
-        if (const auto fields = split(entry, ';'); fields.size() > 1)
-            gift.add(itemReward(fields[0], Value(fields[1]).number()));
-    }
-    return gift;
+    if (store.text("firstPaySign") != "1" && !isFirstOfDay(store.array("packs"), pack)) return {};
+    return prizesIn(host.configuration().field("99036", "k1"));
 }

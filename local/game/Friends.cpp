@@ -2,7 +2,6 @@
 // other players. The friends at Facebook are found there, too.
 #include "host/FriendsController.h"
 
-#include "host/CommonItems.h"
 #include "host/FBUtiliesInLua.h"
 #include "host/Json.h"
 #include "local/Dialogs.h"

@@ -1,7 +1,6 @@
 // `FunBuildController`. Everything about buildings follows from `imperialInfo` of `GlobalData`.
 #include <algorithm>
 #include <cmath>
-#include <sstream>
 #include <string>
 #include <vector>
 
@@ -176,16 +175,12 @@ private:
             const Value base[] = {building[need]};
             host_.player().addResource(type, -call("getBuildFinalResCost", base).number());
         }
-        std::istringstream items(building.text("tool_need"));
-        for (std::string entry; std::getline(items, entry, '|');) {
-            const std::size_t middle = entry.find(';');
-            if (middle == std::string::npos) continue;
-            const std::string item = entry.substr(0, middle);
+        for (const auto& [item, count] : pairsIn(building.text("tool_need"))) {
             const double fewer =
                 item == std::to_string(kHonourBadge)
                     ? HostRef::named("CCCommonUtilsForLua").call<double>("getEffectValueByNum", kFewerBadges)
                     : 0;
-            host_.player().addItem(item, -std::max(0.0, Value(entry.substr(middle + 1)).number() - fewer));
+            host_.player().addItem(item, -std::max(0.0, count - fewer));
         }
     }
 

@@ -8,6 +8,7 @@
 
 #include "host/BuildingType.h"
 #include "host/FunBuildController.h"
+#include "local/Events.h"
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
 #include "local/LocalPart.h"
@@ -205,12 +206,7 @@ Value challenge(LocalHost& host, const Dictionary& params) {
         reply.set("idleInfo", idle);
         return reply;
     }
-    Array rewards;
-    for (const std::string& reward : split(host.configuration().field(stage, "boss_reward"), '|')) {
-        const auto parts = split(reward, ';');
-        if (parts.size() == 2) rewards.add(itemReward(parts[0], Value(parts[1]).number()));
-    }
-    reply.set("award", host.player().give(rewards));
+    reply.set("award", host.player().give(prizesIn(host.configuration().field(stage, "boss_reward"))));
     reply.set("idleInfo", host.server().ask("newheroes.winPhase", params));
     return reply;
 }

@@ -58,9 +58,8 @@ std::string HeroGrowth::field(const std::string& id, std::string_view name) cons
 }
 
 double HeroGrowth::listed(const std::string& id, std::string_view name, int key) const {
-    for (const std::string& entry : split(field(id, name), '|')) {
-        const auto parts = split(entry, ';');
-        if (parts.size() == 2 && Value(parts[0]).integer() == key) return Value(parts[1]).number();
+    for (const auto& [known, value] : pairsIn(field(id, name))) {
+        if (Value(known).integer() == key) return value;
     }
     return 0;
 }

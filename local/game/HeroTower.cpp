@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "host/ResourceType.h"
+#include "local/Events.h"
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
@@ -43,11 +44,7 @@ public:
         for (const auto& [id, row] : host_.configuration().group("hero_tower").dictionary()) {
             if (layer-- > 0) continue;
             if (static_cast<int>(swept.size()) == count) break;
-            Array rewards;
-            for (const std::string& entry : split(row.dictionary().text("item"), '|')) {
-                const auto item = split(entry, ';');
-                if (item.size() == 2) rewards.add(itemReward(item[0], Value(item[1]).number()));
-            }
+            const Array rewards = prizesIn(row.dictionary().text("item"));
             swept.add(Dictionary{{"id", id}, {"reward", host_.player().give(rewards)}});
         }
         left_ -= count;

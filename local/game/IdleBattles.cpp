@@ -149,10 +149,7 @@ private:
         counted_ = until;
         exp_ += seconds / pass * number(stage_, "exp");
         if (search <= 0) return;
-        for (const std::string& entry : split(field(stage_, "show_item"), '|')) {
-            const auto parts = split(entry, ';');
-            if (parts.size() == 2) items_[parts[0]] += seconds / search * Value(parts[1]).number();
-        }
+        for (const auto& [item, count] : pairsIn(field(stage_, "show_item"))) items_[item] += seconds / search * count;
     }
 
     LocalHost& host_;

@@ -6,7 +6,6 @@
 #include <set>
 
 #include "host/GeneralManager.h"
-#include "host/Notifications.h"
 #include "host/ResourceType.h"
 #include "host/WorldCityType.h"
 #include "local/Deeds.h"

@@ -61,21 +61,19 @@ double unitsLeft(const Dictionary& row) {
 double groupDiscount(LocalHost& host, const Dictionary& row) {
     const double bought = boughtByAll(host, row);
     double reached = -1, discount = 0;
-    for (const std::string& entry : split(row.text("discount"), '|')) {
-        const auto tier = split(entry, ';');
-        const double count = Value(tier.front()).number();
-        if (tier.size() != 2 || count > bought || count <= reached) continue;
+    for (const auto& [tier, percent] : pairsIn(row.text("discount"))) {
+        const double count = Value(tier).number();
+        if (count > bought || count <= reached) continue;
         reached = count;
-        discount = Value(tier[1]).number();
+        discount = percent;
     }
     return discount;
 }
 
 /// What a coupon takes off, in percent; nothing for what is no coupon.
 std::optional<double> couponDiscount(LocalHost& host, const std::string& item) {
-    for (const std::string& entry : split(host.configuration().field("99038", "k1"), '|')) {
-        const auto coupon = split(entry, ';');
-        if (coupon.size() == 2 && coupon[0] == item) return Value(coupon[1]).number();
+    for (const auto& [coupon, percent] : pairsIn(host.configuration().field("99038", "k1"))) {
+        if (coupon == item) return percent;
     }
     return {};
 }

@@ -6,7 +6,6 @@
 
 #include "host/CommonText.h"
 #include "host/Notifications.h"
-#include "host/ResourceType.h"
 #include "host/WorldCityType.h"
 #include "local/GameServer.h"
 #include "local/LocalHost.h"

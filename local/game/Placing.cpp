@@ -61,18 +61,6 @@ bool isFree(int index) {
     return world.call<bool>("isCanRelocationTile", world.call<Value>("getPointByIndex", index));
 }
 
-/// "id;count" pairs with "|" between them.
-std::vector<std::pair<std::string, double>> pairsOf(const std::string& list) {
-    std::vector<std::pair<std::string, double>> pairs;
-    for (std::size_t at = 0; at < list.size();) {
-        const std::size_t end = std::min(list.find('|', at), list.size()), middle = list.find(';', at);
-        if (middle < end)
-            pairs.emplace_back(list.substr(at, middle - at), Value(list.substr(middle + 1, end - middle - 1)).number());
-        at = end + 1;
-    }
-    return pairs;
-}
-
 Value placeGuardian(LocalHost& host, const Dictionary& params) {
     constexpr std::string_view kStack = "tool_";
     const std::string uuid = params.text("uuid");
@@ -86,8 +74,8 @@ Value placeGuardian(LocalHost& host, const Dictionary& params) {
     if (!isFree(index)) return refusal("host_land_taken");
     const auto field = [&](const char* name) { return host.configuration().field(guardian, name); };
     Price price{.gold = Value(field("k11")).number()};
-    for (const auto& [type, amount] : pairsOf(field("k9"))) price.resources.emplace_back(Value(type).integer(), amount);
-    price.items = pairsOf(field("k10"));
+    for (const auto& [type, amount] : pairsIn(field("k9"))) price.resources.emplace_back(Value(type).integer(), amount);
+    price.items = pairsIn(field("k10"));
     price.items.emplace_back(contract, 1);
     if (const Value no = host.player().spend(price)) return no;
     const Dictionary player = playerInfo(host);

@@ -160,12 +160,8 @@ private:
     Array yieldOf(const std::string& kind) const {
         const auto field = [&](const char* name) { return host_.configuration().field(kind, name); };
         Array found;
-        for (const std::string& pair : split(field("resource"), '|')) {
-            const auto parts = split(pair, ';');
-            if (parts.size() == 2)
-                found.add(resourceReward(Value(parts[0]).integer(),
-                                         Value(parts[1]).number() * Value(field("multi")).number()));
-        }
+        for (const auto& [type, amount] : pairsIn(field("resource")))
+            found.add(resourceReward(Value(type).integer(), amount * Value(field("multi")).number()));
         for (const Value& reward : host_.player().rewardsOf(field("reward"))) found.add(reward);
         return found;
     }

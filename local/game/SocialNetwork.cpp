@@ -42,7 +42,7 @@ void showInvitation(LocalHost& host, const Array& friends) {
             const std::string id = each.text("id");
             const bool plays = each.text("flag") == "1", isAsked = asked->contains(id);
             const std::string head = players.dictionary(id).text("pic");
-            HostListRow row{id, head.empty() ? "g044.png" : "head_icon_" + head + ".png", each.text("name"),
+            HostListRow row{id, head.empty() ? "g044.png" : head + ".png", each.text("name"),
                             host.text(plays ? "host_fb_plays" : "host_fb_elsewhere")};
             if (isAsked) row.text = host.text("host_fb_asked");
             else row.button = host.text(plays ? "host_fb_ask" : "host_fb_invite_one");
@@ -91,7 +91,7 @@ void addSocialNetwork(LocalHost& host) {
         for (const auto& [id, player] : HostRef::named("FriendsController").call<Dictionary>("friendsAtFacebook")) {
             const std::string head = player.dictionary().text("pic");
             if (head.empty() || address.find("/" + id + "/") == std::string::npos) continue;
-            const auto sprite = Sprite::create("head_icon_" + head + ".png");
+            const auto sprite = Sprite::create(head + ".png");
             sprite->setScale(kSide / sprite->getContentSize().width);
             picture->addChild(sprite);
         }

@@ -6,11 +6,11 @@
 #include <string>
 #include <vector>
 
-#include "host/CommonText.h"
 #include "host/GameClock.h"
 #include "host/ServerType.h"
 #include "host/WorldCityType.h"
 #include "local/Effects.h"
+#include "local/Events.h"
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
@@ -213,12 +213,11 @@ private:
         return found == holders_.end() ? Dictionary() : found->second.copy();
     }
 
-    /// A field of the own throne's configuration, which lists something.
-    std::vector<std::string> listed(const char* field) const {
-        const Dictionary row =
-            host_.configuration().group("overlord").dictionary().dictionary(std::to_string(kOwnArea));
-        return CCCommonUtilsForLua::splitString(row.text(field), "|");
+    /// Of the own throne's configuration.
+    std::string field(const char* name) const {
+        return host_.configuration().group("overlord").dictionary().dictionary(std::to_string(kOwnArea)).text(name);
     }
+    std::vector<std::string> listed(const char* name) const { return split(field(name), '|'); }
 
     /// Whoever is on the battlefield has what the throne gives, and leaves it there.
     void bless() {
@@ -232,14 +231,7 @@ private:
     }
 
     /// What the hall promises to the despot.
-    void honour() {
-        Array rewards;
-        for (const std::string& entry : listed("reward_show")) {
-            const auto parts = CCCommonUtilsForLua::splitString(entry, ";");
-            if (parts.size() == 2) rewards.add(itemReward(parts[0], Value(parts[1]).number()));
-        }
-        giveAndTell(host_, "host_throne_despot", rewards);
-    }
+    void honour() { giveAndTell(host_, "host_throne_despot", prizesIn(field("reward_show"))); }
 
     int limitOf(const std::string& gift) const {
         const auto ids = listed("award_reward"), limits = listed("award_num");

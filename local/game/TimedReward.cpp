@@ -1,6 +1,5 @@
 // The harbour's timed reward, and the alliance that the host suggests on the way.
 #include "host/PlayerInfo.h"
-#include "host/ResourceType.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"

@@ -3,7 +3,6 @@
 #include <cmath>
 #include <sstream>
 
-#include "host/BuildingType.h"
 #include "host/MaterialWorkshop.h"
 #include "host/QueueType.h"
 #include "local/Deeds.h"

@@ -46,6 +46,7 @@ TEST_F(UserBindTest, OnlyABindingIsTakenForOne) {
 }
 
 TEST_F(UserBindTest, AFormerSignInIsBoundOnlyWhenNoAccountIsNamed) {
+    KeyValueStore::set("facebookUserID", "");
     KeyValueStore::set("tmpFaceBook_uid", "fb_old");
     answer({.mail = "a@b.c"}, {});
     answer({.bindPf = "vk", .bindId = "7"}, {});

@@ -4,7 +4,6 @@
 #include <algorithm>
 
 #include "client/Game.h"
-#include "game/dragonWorldCup/DragonWorldCupManager.h"
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
 #include "local/game/DragonSeason.h"

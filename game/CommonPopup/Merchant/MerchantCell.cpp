@@ -2,7 +2,6 @@
 
 #include <utility>
 
-#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "engine/Action.h"
 #include "engine/AnimationManager.h"

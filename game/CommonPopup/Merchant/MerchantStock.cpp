@@ -9,8 +9,6 @@
 #include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Openers.h"
 #include "game/CommonPopup/Merchant/NewMerchantCommand.h"
-#include "game/controller/GlobalDataControoller.h"
-#include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
 #include "host/OnItsWay.h"
 

@@ -6,7 +6,6 @@
 #include "game/CommonPopup/Merchant/MerchantStock.h"
 #include "game/utility/TakeIn.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonHints.h"
 #include "host/GameController.h"
 #include "host/Notifications.h"
 #include "host/PortActController.h"

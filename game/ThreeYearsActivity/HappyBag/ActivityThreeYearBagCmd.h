@@ -47,6 +47,6 @@ public:
 
 protected:
     void onReply(const Dictionary& params) override {
-        if (params.has("rate")) ActivityTYController::getInstance().setRateScale(params.integer("rate"));
+        ActivityTYController::getInstance().setRateScale(params["rate"]);
     }
 };

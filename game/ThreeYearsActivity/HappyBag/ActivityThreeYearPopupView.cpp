@@ -87,7 +87,7 @@ void ActivityThreeYearPopupView::initView() {
         ui->m_listNode->addChild(cell);
     }
     const auto& bag = controller().bag();
-    ui->m_radomNumLabel->setString(bag && bag->rate > 1 ? CC_ITOA(bag->rate) : "");
+    ui->m_radomNumLabel->setString(bag && bag->rate.number() > 1 ? CC_ITOA(bag->rate) : "");
     ui->m_refNumLabel->setString(bag ? CC_ITOA(bag->refreshGold) : "");
     ui->m_randomNumLabel->setString(bag ? CC_ITOA(bag->rateGold) : "0");
     refreshLabel();

@@ -2,7 +2,6 @@
 #include "CommonLib/Config.h"
 #include "CommonLib/Openers.h"
 #include "game/utility/HudIcon.h"
-#include "game/utility/gameConst.h"
 #include "host/ActivityBox.h"
 #include "host/ActivityController.h"
 #include "host/CCSafeNotificationCenter.h"

@@ -68,9 +68,6 @@ public:
     std::shared_ptr<Activity_GoldCoinCarnival_ui> ui;
 
 private:
-    /// In seconds.
-    static constexpr double kRenewal = 61;
-
     void addPicture() const;
     void update();
     void show(const Carnival& carnival);
@@ -80,8 +77,8 @@ private:
 
     bool isAfterPurchase_ = false;
     bool isKnown_ = false;
-    /// Nothing while an answer is on its way.
-    std::optional<double> renewAt_;
+    /// Since the last answer; nothing while one is on its way.
+    std::optional<int> seconds_;
 };
 
 const ScreenRows screens{{"Activity_GoldCoinCarnival", creates<&Activity_GoldCoinCarnival::create>, {kEvent, 1}}};
@@ -107,21 +104,22 @@ void Activity_GoldCoinCarnival::addPicture() const {
 
 void Activity_GoldCoinCarnival::onEnter() {
     CCSafeNotificationCenter::observe(this, kCarnivalInfo, [this] { show(latest()); });
-    renewAt_.reset();
+    seconds_.reset();
     askForInfo();
     scheduleInScene([this](float) { update(); }, 1);
 }
 
 /// Others draw from the pool, too.
 void Activity_GoldCoinCarnival::update() {
-    if (!renewAt_ || getTimeStamp() < *renewAt_) return;
-    renewAt_.reset();
+    constexpr int kRenewal = 61;
+    if (!seconds_ || ++*seconds_ < kRenewal) return;
+    seconds_.reset();
     askForInfo();
 }
 
 void Activity_GoldCoinCarnival::show(const Carnival& carnival) {
     isKnown_ = true;
-    renewAt_ = getTimeStamp() + kRenewal;
+    seconds_ = 0;
     if (isAfterPurchase_) showPurchase(carnival);
     else showPool(carnival);
     showLuck(carnival);

@@ -4,7 +4,6 @@
 #include <cmath>
 #include <map>
 
-#include "CommonLib/Format.h"
 #include "CommonLib/Tables.h"
 #include "game/controller/ShopItemController.h"
 #include "host/CommonConfig.h"

@@ -48,7 +48,7 @@ const ScreenRows screens{{"NewRecallActivityView",
                           creates<&NewRecallActivityView::create>,
                           {},
                           Shown::Dialog,
-                          "m_okButton: no code was entered"}};
+                          "m_okButton: no code was entered, or a refusal holds until it is opened again"}};
 
 }  // namespace
 
@@ -85,7 +85,10 @@ void NewRecallActivityView::refresh() {
 }
 
 void NewRecallActivityView::onOkButtonClick() {
-    if (const std::string code = ui->m_codeBox->getText(); !code.empty()) recall().addActivityCode(code);
+    const std::string code = ui->m_codeBox->getText();
+    if (code.empty()) return;
+    recall().addActivityCode(code);
+    ui->m_okButton->setEnabled(false);
 }
 
 std::shared_ptr<NewRecallActivityCell> NewRecallActivityCell::create(int) {

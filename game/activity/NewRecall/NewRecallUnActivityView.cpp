@@ -1,6 +1,7 @@
 // What a player finds who was called back: his own code, a reward for each day that he comes, and tasks on three pages.
 #include <algorithm>
 #include <array>
+#include <cmath>
 
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
@@ -62,9 +63,13 @@ public:
     /// Equipment has none.
     static std::optional<ItemTip> tipOf(const IconRow& row) {
         if (row.item.type == R_EQUIP) return std::nullopt;
-        if (row.item.isItem() && !row.item.isResource()) return tipInList(row.item.id, row.list);
-        const std::string name = LibaoCommonFunc::nameOf(row.item);
-        return ItemTip{name, name + row.item.countText("X"), row.list, ItemTip::Place::OverArea};
+        ItemTip tip = tipInList(row.item.id, row.list);
+        if (!row.item.isItem() || row.item.isResource()) {
+            tip.name = LibaoCommonFunc::nameOf(row.item);
+            tip.text = tip.name + "X" + row.item.count.text();
+        }
+        tip.reach = std::sqrt(200.0f);
+        return tip;
     }
     std::shared_ptr<NewRecallUnActivityIcon_ui> ui;
 };

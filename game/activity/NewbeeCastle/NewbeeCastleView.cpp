@@ -140,11 +140,11 @@ std::shared_ptr<NewbeeCastleRewardCell> NewbeeCastleRewardCell::create(int) {
 }
 
 void NewbeeCastleRewardCell::refreshCell(const LevelRow& row, int) {
-    constexpr float kGap = 6;
+    constexpr float kButtonAbove = 50;
     row_ = row;
     const float height = row.height();
     ui->m_topNode->setPositionY(height);
-    ui->m_sprBG->setContentSize({ui->m_sprBG->getContentSize().width, height - kGap});
+    ui->m_sprBG->setContentSize({ui->m_sprBG->getContentSize().width, height});
     ui->m_lvLabel->setString(getLang("9401201", row.level));
     ui->m_infoListNode->removeAllChildren();
     float below = 0;
@@ -155,7 +155,7 @@ void NewbeeCastleRewardCell::refreshCell(const LevelRow& row, int) {
         line->setPositionY(-below);
         ui->m_infoListNode->addChild(line);
     }
-    ui->m_okBtn->setPositionY(kButtonHeight / 2 + kGap - height);
+    ui->m_okBtn->setPositionY(kButtonAbove - height);
     ui->m_okBtn->setVisible(!row.isGet);
     ui->m_okBtn->setEnabled(row.isReached);
 }

@@ -192,7 +192,7 @@ void OneRechargeView::getDataBack(const Dictionary& reply) {
 void OneRechargeView::getRewardBack(const std::string& productId) {
     const auto row = std::ranges::find(rows_, productId, &Row::productId);
     // A newer record may count it already.
-    if (row == rows_.end() || row->hasRecNum >= row->canRecNum) return;
+    if (productId.empty() || row == rows_.end() || row->hasRecNum >= row->canRecNum) return;
     ++row->hasRecNum;
     showList();
 }

@@ -22,6 +22,7 @@
 #include "host/CommonDevice.h"
 #include "host/CommonHints.h"
 #include "host/CommonNodes.h"
+#include "host/ModelLayer.h"
 #include "host/Notifications.h"
 #include "host/ParticleController.h"
 #include "host/PopupBaseView.h"
@@ -148,12 +149,14 @@ std::shared_ptr<PuzzleActivityView> PuzzleActivityView::create() {
     view->pieces_ = splitString(field(kEvent, "item_show"), ",");
     // The parts of a picture stay where they are when the screen is read from the right.
     if (CCCommonUtilsForLua::isFlip()) view->ui->m_boardNode->setScaleX(-1);
+    lowerModelLayer(*view);
+    ask();
     return view;
 }
 
 void PuzzleActivityView::onEnter() {
     // What was being played when another screen came is over, and hasn't told how the board stands.
-    const bool isBehind = !isKnown_ || isComposeRunning_ || flying_ > 0;
+    const bool isBehind = isComposeRunning_ || flying_ > 0;
     isComposeRunning_ = false;
     flying_ = 0;
     ui->m_effectNode->stopAllActions();

@@ -10,7 +10,9 @@
 #include "game/command/PuzzleCommands.h"
 #include "game/utility/RewardPicture.h"
 #include "host/CommonNodes.h"
+#include "host/ModelLayer.h"
 #include "host/PopupBaseView.h"
+#include "host/RewardController.h"
 
 namespace {
 
@@ -25,7 +27,7 @@ public:
         constexpr int kOfAmounts = 4;
         showRewardPicture(*ui->m_picNode, reward,
                           {.ground = kPicture, .icon = kPicture, .amount = kPicture, .amountColor = kOfAmounts});
-        ui->m_name->setString(rewardName(reward));
+        ui->m_name->setString(reward.isItem() ? rewardName(reward) : RewardController::getNameByType(reward.type, 1));
         ui->m_labItem->setString("x" + reward.count.text());
     }
 
@@ -37,6 +39,7 @@ public:
     static std::shared_ptr<PuzzleRewardView> create() {
         auto view = std::make_shared<PuzzleRewardView>();
         if (!PuzzleRewardView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
+        lowerModelLayer(*view);
         view->showWaiting(0);
         std::make_shared<GetPuzzleRewardInfoCommand>()->send();
         return view;

@@ -44,7 +44,7 @@ struct Row {
         : id(rowId),
           isDay(row.text("type") == "1"),
           num(row.integer("num")),
-          gold_count(tonumber(row["gold_count"])),
+          gold_count(row.number("gold_count", 1)),
           reward(row.text("reward")) {
         readReward();
         if (rwdData.empty()) GlobalData::checkAndRequestRewardData(reward);

@@ -5,7 +5,6 @@
 #include <string>
 #include <vector>
 
-#include "CommonLib/Config.h"
 #include "CommonLib/Display.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"

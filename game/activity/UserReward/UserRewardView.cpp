@@ -56,12 +56,17 @@ public:
         return UserRewardCell_ui::create(*cell) ? cell : nullptr;
     }
     void refreshCell(const RewardRow& row, int) const {
-        constexpr float kIcon = 58;
+        constexpr float kIcon = 58, kReach = 14.14F, kAboveFinger = 50;
         LibaoCommonFunc::createItemInfoShow(
             row.reward,
             {.iconNode = ui->m_iconNode, .iconSize = kIcon, .nameLabel = ui->m_nameLabel, .numLabel = ui->m_numLabel});
-        const bool isGoods = row.reward.type == R_GOODS;
-        setItemTip(*ui->m_contentNode, isGoods ? std::optional(tipInList(row.reward.id, row.touchNode)) : std::nullopt);
+        std::optional<ItemTip> tip;
+        if (row.reward.type == R_GOODS) {
+            tip = tipInList(row.reward.id, row.touchNode);
+            tip->reach = kReach;
+            tip->above = kAboveFinger;
+        }
+        setItemTip(*ui->m_contentNode, std::move(tip));
     }
 
     std::shared_ptr<UserRewardCell_ui> ui;

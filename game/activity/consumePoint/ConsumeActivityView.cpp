@@ -229,7 +229,7 @@ void ConsumeActivityView::update() const {
 }
 
 void ConsumeActivityView::getDataBack(const Dictionary& info) {
-    showFaces(*ui->m_animShow, info.text("faceInfo"));
+    if (const std::string faces = info.text("faceInfo"); !faces.empty()) showFaces(*ui->m_animShow, faces);
     if (info.text("costType") != "1") return;
     tiers_ = readTiers(info);
     showHeader();

@@ -33,9 +33,9 @@ std::shared_ptr<NDaysQuestRwdCell> createReward(const RewardEntry& reward, bool 
 
 }  // namespace
 
-void useNDaysCard(int day, const char* card) {
+void useNDaysCard(int day, const char* card, Control& button) {
     if (NDaysQuestController::cardsHeld(card) <= 0) openDialog("ItemGetMethodView", {card});
-    else quests().startOperateIdxInfo(day);
+    else if (quests().startOperateIdxInfo(day)) button.setEnabled(false);
 }
 
 std::shared_ptr<NDaysQuestCell> NDaysQuestCell::create(int day, bool isChosen) {
@@ -99,10 +99,9 @@ void NDaysQuestRwdCell::onEnter() {
 
 void NDaysQuestRwdCell::showAni() {
     constexpr float kSeconds = 0.3f, kLarge = 1.1f;
-    Node* content = ui->nodeccb.get();
-    content->stopAllActions();
-    content->setScale(1);
-    content->runAction(actions::sequence({actions::scaleTo(kSeconds, kLarge), actions::scaleTo(kSeconds, 1)}));
+    stopAllActions();
+    setScale(1);
+    runAction(actions::sequence({actions::scaleTo(kSeconds, kLarge), actions::scaleTo(kSeconds, 1)}));
 }
 
 std::shared_ptr<NDaysQuestBuqianCell> NDaysQuestBuqianCell::create(int day) {
@@ -114,4 +113,4 @@ std::shared_ptr<NDaysQuestBuqianCell> NDaysQuestBuqianCell::create(int day) {
     return cell;
 }
 
-void NDaysQuestBuqianCell::onClickBtn() const { useNDaysCard(day_, NDaysQuestController::kMakeUpCard); }
+void NDaysQuestBuqianCell::onClickBtn() const { useNDaysCard(day_, NDaysQuestController::kMakeUpCard, *ui->m_btn); }

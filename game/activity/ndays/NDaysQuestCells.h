@@ -53,5 +53,5 @@ private:
     int day_ = 0;
 };
 
-/// Uses the card that the day needs, or tells where to get one.
-void useNDaysCard(int day, const char* card);
+/// Uses the card that the day needs, and switches the button off until it is drawn anew; or tells where to get one.
+void useNDaysCard(int day, const char* card, Control& button);

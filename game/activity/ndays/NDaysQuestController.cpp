@@ -94,17 +94,18 @@ void NDaysQuestController::endGetRwd(const Dictionary& reply) {
     CCSafeNotificationCenter::postNotification(kNDaysPool);
 }
 
-void NDaysQuestController::startOperateIdxInfo(int day) {
+bool NDaysQuestController::startOperateIdxInfo(int day) {
     const NDaysQuestInfo* quest = getDataByIndex(day);
-    if (!quest) return;
+    if (!quest) return false;
     const bool isDouble = quest->state;
-    if (!isDouble && day >= day_now_) return;
+    if (!isDouble && day >= day_now_) return false;
     const char* card = isDouble ? kDoubleCard : kMakeUpCard;
-    if (cardsHeld(card) <= 0) return;
+    if (cardsHeld(card) <= 0) return false;
     enum Kind { kDouble = 1, kMakeUp = 2 };
     strictRequest(
         "target.task.item", {{"type", int{isDouble ? kDouble : kMakeUp}}, {"index", day}, {"itemId", card}, {"num", 1}},
         [=, this](const Dictionary& reply) { endOperateIdxInfo(day, isDouble, reply); }, flyRefusal);
+    return true;
 }
 
 void NDaysQuestController::endOperateIdxInfo(int day, bool isDouble, const Dictionary& reply) {

@@ -38,8 +38,8 @@ public:
 
     void startGetData();
     void startGetRwd();
-    /// Makes a missed day up, or doubles a complete one.
-    void startOperateIdxInfo(int day);
+    /// Makes a missed day up, or doubles a complete one; false when neither is possible.
+    bool startOperateIdxInfo(int day);
 
     int getDaySum() const { return day_sum_; }
     int getTodayIndex() const { return day_now_; }

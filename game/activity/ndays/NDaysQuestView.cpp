@@ -35,8 +35,8 @@ public:
     void onTouchEnded(float x, float y) override;
 
     void onClickGoBtn() const;
-    void onClickBuqianBtn() const { useNDaysCard(curIdx_, NDaysQuestController::kMakeUpCard); }
-    void onClickJiabeiBtn() const { useNDaysCard(curIdx_, NDaysQuestController::kDoubleCard); }
+    void onClickBuqianBtn() const { useNDaysCard(curIdx_, NDaysQuestController::kMakeUpCard, *ui->m_buqianBtn); }
+    void onClickJiabeiBtn() const { useNDaysCard(curIdx_, NDaysQuestController::kDoubleCard, *ui->m_jiabeiBtn); }
     void onClickRwdBtn();
     void onAddClickBuqian() const { openDialog("ItemGetMethodView", {NDaysQuestController::kMakeUpCard}); }
     void onAddClickJiabei() const { openDialog("ItemGetMethodView", {NDaysQuestController::kDoubleCard}); }
@@ -53,6 +53,8 @@ private:
     void onCardUsed(int day);
     void shift(int days);
     int lastFirstDay() const;
+    /// Empty until the list has arrived: what was told at an earlier opening may be old.
+    Array pool() const { return firstDay_ ? NDaysQuestController::getInstance().getAllObtainedRwdData() : Array(); }
 
     void refreshView();
     void refreshTotalReward();
@@ -100,7 +102,9 @@ void NDaysQuestView::onEnter() {
         curIdx_ = day.integer();
         refreshView();
     });
-    CCSafeNotificationCenter::observe(this, kNDaysCardUsed, [this](const Value& day) { onCardUsed(day.integer(-1)); });
+    CCSafeNotificationCenter::observe(this, kNDaysCardUsed, [this](const Value& day) {
+        if (day) onCardUsed(day.integer());
+    });
     CCSafeNotificationCenter::observe(this, kNDaysPool, [this] {
         refreshScrollView();
         refreshBtnNode();
@@ -143,13 +147,12 @@ void NDaysQuestView::refreshView() {
 void NDaysQuestView::refreshTotalReward() {
     constexpr std::size_t kMost = 5;
     constexpr float kApart = 110.6f;
-    // What was told at an earlier opening may be old.
-    const std::vector<RewardEntry> pool = readRewards(firstDay_ ? quests().getAllObtainedRwdData() : Array());
-    ui->m_label3->setString(pool.empty() ? getLang("151136") : "");
+    const std::vector<RewardEntry> rewards = readRewards(pool());
+    ui->m_label3->setString(rewards.empty() ? getLang("151136") : "");
     ui->m_totalRewardNode->removeAllChildren();
-    const std::size_t shown = std::min(pool.size(), kMost);
+    const std::size_t shown = std::min(rewards.size(), kMost);
     for (std::size_t i = 0; i < shown; ++i) {
-        const auto cell = NDaysQuestRwdCell::createNormal(pool[i]);
+        const auto cell = NDaysQuestRwdCell::createNormal(rewards[i]);
         if (!cell) return;
         cell->setPositionX((static_cast<float>(i) - static_cast<float>(shown - 1) / 2) * kApart);
         ui->m_totalRewardNode->addChild(cell);
@@ -164,7 +167,7 @@ void NDaysQuestView::refreshDayNode() {
     if (!firstDay_) return;
     const int end = std::min(*firstDay_ + kShownDays, quests().getDaySum() + 1);
     for (int day = *firstDay_; day < end; ++day) {
-        const auto cell = NDaysQuestCell::create(day, day == std::min(curIdx_, quests().getDaySum()));
+        const auto cell = NDaysQuestCell::create(day, day == curIdx_);
         if (!cell) return;
         cell->setPositionX(static_cast<float>(day - *firstDay_) * kApart);
         ui->m_questNode->addChild(cell);
@@ -172,8 +175,7 @@ void NDaysQuestView::refreshDayNode() {
 }
 
 void NDaysQuestView::refreshScrollView() {
-    const int days = quests().getDaySum();
-    const bool isRewardDay = days > 0 && curIdx_ >= days;
+    const bool isRewardDay = curIdx_ >= quests().getDaySum();
     const NDaysQuestInfo* quest = isRewardDay ? nullptr : quests().getDataByIndex(curIdx_);
     ui->m_rewardDayNode->setVisible(isRewardDay);
     ui->m_specialTitleBgNode->setVisible(isRewardDay);
@@ -186,7 +188,7 @@ void NDaysQuestView::refreshScrollView() {
 
 void NDaysQuestView::refreshQuest() {
     constexpr std::size_t kMost = 4;
-    constexpr float kApart = 107, kScale = 0.9f;
+    constexpr float kApart = 107, kToFirst = 53, kScale = 0.9f;
     const NDaysQuestInfo& quest = *quests().getDataByIndex(curIdx_);
     ui->m_questDesNode->setString(quest.getDesc() + "\n" + quest.getDetail());
     ui->m_progress->setPercentage(static_cast<float>(100 * quest.getCurPro()));
@@ -197,7 +199,7 @@ void NDaysQuestView::refreshQuest() {
         const auto cell = NDaysQuestRwdCell::createWithMulti(rewards[i], quest.addMulti + 1);
         if (!cell) return;
         cell->setScale(kScale);
-        cell->setPositionX((static_cast<float>(i) - static_cast<float>(shown - 1) / 2) * kApart);
+        cell->setPositionX(static_cast<float>(i) * kApart - static_cast<float>(shown - 1) * kToFirst);
         ui->m_dayRwdNode->addChild(cell);
     }
 }
@@ -235,6 +237,8 @@ void NDaysQuestView::refreshBtnNode() {
     ui->m_rewardBtn->setEnabled(today >= curIdx_);
     ui->m_goBtn->setVisible(isQuest && !canDouble && !canMakeUp);
     ui->m_goBtn->setEnabled(curIdx_ == today);
+    ui->m_jiabeiBtn->setEnabled(true);
+    ui->m_buqianBtn->setEnabled(true);
     for (Node* node : {static_cast<Node*>(ui->m_jiabeiBtn), static_cast<Node*>(ui->m_jiabeiNode)})
         node->setVisible(canDouble);
     for (Node* node : {static_cast<Node*>(ui->m_buqianBtn), static_cast<Node*>(ui->m_buqianNode)})
@@ -259,8 +263,7 @@ void NDaysQuestView::onClickRwdBtn() {
 }
 
 void NDaysQuestView::onPoolClick() const {
-    if (const Array pool = quests().getAllObtainedRwdData(); !pool.empty())
-        openDialog("RewardShowView", {pool, getLang("151134")});
+    if (const Array rewards = pool(); !rewards.empty()) openDialog("RewardShowView", {rewards, getLang("151134")});
 }
 
 /// The days move by a swipe over them.

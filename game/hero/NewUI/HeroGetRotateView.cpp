@@ -27,7 +27,6 @@
 #include "host/FunBuildController.h"
 #include "host/GameClock.h"
 #include "host/KeyValueStore.h"
-#include "host/Notifications.h"
 #include "host/PlayerInfo.h"
 #include "host/PopupBaseView.h"
 #include "host/UIComponent.h"

@@ -11,7 +11,6 @@
 #include "game/hero/HeroNotifications.h"
 #include "game/hero/HeroSkillCell.h"
 #include "game/hero/NewUI/HeroParts.h"
-#include "game/skill/ActiveSkills.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
