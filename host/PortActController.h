@@ -32,7 +32,8 @@ public:
     static bool getNewHaveGetReward() { return host().call<int>("getNewHaveGetReward") == 1; }
     /// The last day whose reward was taken; 0 before the first.
     static int getNewLoginDay() { return host().call<int>("getNewLoginDay"); }
-    static Array getNewRewardArray(int day) { return host().call<Array>("getNewRewardArray", day); }
+    /// Nothing for a day without one.
+    static Value getNewRewardArray(int day) { return host().call("getNewRewardArray", day); }
     /// Takes today's reward; `MSG_NEW_PLAYER_REWARD` is posted when it is there.
     static void startGetNewPlayerRD() { host().call("startGetNewPlayerRD"); }
     /// The timed reward waits.

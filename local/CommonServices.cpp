@@ -17,7 +17,6 @@
 #include "engine/Sprite.h"
 #include "host/BuildingType.h"
 #include "host/CCLoadSprite.h"
-#include "host/Json.h"
 #include "host/KeyValueStore.h"
 #include "host/PlayerInfo.h"
 #include "host/QueueType.h"

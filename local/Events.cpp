@@ -8,25 +8,21 @@
 #include "local/Tables.h"
 #include "local/game/Mails.h"
 
-namespace {
-
-double endOf(LocalHost& host, std::string_view event) {
+Dictionary eventOf(LocalHost& host, std::string_view event) {
     for (const Value& value : host.object("ActivityController")->data.array("activities")) {
-        if (value.dictionary().text("id") == event) return value.dictionary().number("endTime");
+        if (value.dictionary().text("id") == event) return value.dictionary();
     }
-    return 0;
+    return {};
 }
 
-}  // namespace
-
 Value refusalAfter(LocalHost& host, std::string_view event) {
-    const double end = endOf(host, event);
+    const double end = eventOf(host, event).number("endTime");
     return end > 0 && end <= host.worldTime() ? refusal("host_event_over") : Value();
 }
 
 void whenOver(LocalHost& host, const std::string& event, std::function<void()> end) {
     whenOver(
-        host, [&host, event] { return endOf(host, event); }, std::move(end));
+        host, [&host, event] { return eventOf(host, event).number("endTime"); }, std::move(end));
 }
 
 void whenOver(LocalHost& host, std::function<double()> endTime, std::function<void()> end) {

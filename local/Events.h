@@ -9,6 +9,8 @@
 
 class LocalHost;
 
+/// The host's own record of an event; empty when it lists none.
+Dictionary eventOf(LocalHost& host, std::string_view event);
 /// The refusal for what comes after an event's end; nothing while it runs:
 /// `if (const Value no = refusalAfter(host, kEvent)) return no;`
 Value refusalAfter(LocalHost& host, std::string_view event);

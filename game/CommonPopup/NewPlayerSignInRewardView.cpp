@@ -168,7 +168,8 @@ void NewPlayerSignInRewardView::refresh() {
 
 void NewPlayerSignInRewardView::view(int day) {
     viewed_ = day;
-    ui->setTableViewDataSource<NewPlayerSignInRewardCell>(ui->m_infoList, newPlayerSupplies(day));
+    ui->setTableViewDataSource<NewPlayerSignInRewardCell>(ui->m_infoList,
+                                                          newPlayerSupplies(day).value_or(std::vector<RewardEntry>()));
     ui->m_rwdBtn->setEnabled(!claimed_ && day == today_);
     CCCommonUtilsForLua::setButtonTitle(ui->m_rwdBtn, getLang(isOver(day) ? "180015" : "111052"));
     int each = 0;

@@ -68,8 +68,7 @@ std::shared_ptr<LuaSubscribeView> LuaSubscribeView::create() {
 }
 
 void LuaSubscribeView::onEnter() {
-    CCSafeNotificationCenter::observe(this, {PAYMENT_COMMAND_RETURN, MSG_PAY_FAILED}, [this] { initSubscibeView(); });
-    scheduleInScene([this](float) { initSubscibeView(); }, 1);
+    CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN, [this] { initSubscibeView(); });
 }
 
 void LuaSubscribeView::showTexts() {
@@ -127,9 +126,11 @@ void LuaSubscribeView::initSubscibeView() {
 }
 
 void LuaSubscribeView::onConfirmClick() {
-    if (isExplaining() || !offer_.confirm() || !LiBaoController::getInstance().beginPayment(packId_)) return;
+    if (isExplaining()) return;
+    if (!offer_.confirm()) return initSubscibeView();
+    if (!LiBaoController::getInstance().beginPayment(packId_)) return;
+    ui->m_confirmBtn->setEnabled(false);
     LuaController::callPayment(packId_);
-    initSubscibeView();
 }
 
 void LuaSubscribeView::onRestoreClick() {
@@ -155,7 +156,11 @@ void LuaSubscribeView::onTouchEnded(float x, float y) {
 }
 
 const ScreenRows screens{
-    {"LuaSubscribeView", creates<&LuaSubscribeView::create>},
+    {"LuaSubscribeView",
+     creates<&LuaSubscribeView::create>,
+     {},
+     Shown::Dialog,
+     "m_confirmBtn: a purchase that fails holds until the popup is opened again"},
 };
 
 }  // namespace

@@ -83,7 +83,7 @@ private:
     void initTimeReward();
     void updateTimeRewardTime();
     void initMonthListView();
-    /// The next card comes after a while without a touch.
+    /// The next card comes a while after this one came to rest.
     void recoverScroll();
     const MonthCardEntry& cardAt(int item) const { return groups_[static_cast<std::size_t>(item)].data.back(); }
 
@@ -113,15 +113,16 @@ void TimeRewardView::onEnter() {
 void TimeRewardView::initTimeReward() {
     constexpr float kIconSize = 86;
     const auto fields = splitString(splitString(PortActController::getRewardInfo(), "|").front(), ",");
-    const bool isGoods = fields.size() > 2 && fields[0] == "goods";
-    ui->m_dailyItemNum->setVisible(isGoods && tonumber(fields[2]) > 1);
+    const bool isGoods = fields.size() > 1 && fields[0] == "goods";
+    const std::string count = isGoods && fields.size() > 2 ? fields[2] : std::string();
+    ui->m_dailyItemNum->setVisible(tonumber(count) > 1);
     if (!isGoods) {
         ui->m_dailyItemTitile->setString("");
         return;
     }
-    LibaoCommonFunc::createItemInfoShow({R_GOODS, fields[1], fields[2]},
+    LibaoCommonFunc::createItemInfoShow({R_GOODS, fields[1], count},
                                         {.iconNode = ui->m_timeBgNode, .iconSize = kIconSize});
-    ui->m_dailyItemNum->setString("X" + fields[2]);
+    ui->m_dailyItemNum->setString("X" + count);
     ui->m_dailyItemTitile->setString(LibaoCommonFunc::itemName(fields[1]));
 }
 
@@ -182,8 +183,7 @@ void TimeRewardView::recoverScroll() {
     timer_ = scheduleOnce(
         [this] {
             timer_ = 0;
-            if (cards_->isHeld()) recoverScroll();
-            else cards_->moveNextCell(shown_ + 1);
+            cards_->moveNextCell(shown_ + 1);
         },
         kWait);
 }

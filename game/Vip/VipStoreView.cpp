@@ -257,12 +257,14 @@ void VipStoreView::openRows() {
 }
 
 void VipStoreView::showHeader() {
-    constexpr float kGap = 5;
+    constexpr float kGap = 5, kBeforeButton = 45;
     const auto [gained, goal] = VipStoreController::getSvipStoreExp();
     const int level = VipStoreController::getSvipStoreLevel();
     ui->m_nameTxt->setString(getLang("9400873"));
     ui->m_levelTxt->setString(level > 0 ? "LV." + CC_ITOA(level) : "");
     ui->m_levelTxt->setPositionX(ui->m_nameTxt->getPositionX() + ui->m_nameTxt->getContentSize().width + kGap);
+    ui->m_tequanBtn->setPositionX(ui->m_levelTxt->getPositionX() + ui->m_levelTxt->getContentSize().width +
+                                  kBeforeButton + ui->m_tequanBtn->getContentSize().width / 2);
     ui->m_svipPointTxt->setString(CC_CMDITOA(VipStoreController::storePoints()));
     ui->m_upDesTxt->setString(getLang("9400874") + CC_ITOA(gained) + "/" + CC_ITOA(goal));
     ui->m_barSpr->setPercentage(

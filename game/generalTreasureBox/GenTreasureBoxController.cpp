@@ -143,7 +143,7 @@ Array GenTreasureBoxController::takeOpening(const Dictionary& reply) {
     thisRewardIndex = won.empty() ? 0 : resetThisRewardId(won[0].dictionary().dictionary("value"));
     Array prizes;
     addFlying(prizes, won);
-    if (!won.empty() && effect.has("baodi_num") && effect.integer("baodi_num") == 0)
+    if (effect.has("reward") && effect.has("baodi_num") && effect.integer("baodi_num") == 0)
         addFlying(prizes, effect.array("baodi_reward"));
 
     if (reply.has("itemId") && reply.has("count"))

@@ -322,8 +322,8 @@ bool GeneralTreasureBoxView::startOpening(bool isSwung) {
     ++opening_;
     if (isSwung) wheel_->spin();
     else wheel_->spinWithClock();
-    // The server may still take what was chosen at another time.
-    waitsForPayment_ = boxes().agreedPayment() != payment_;
+    // The server may still take what was chosen at another time. Without a price in gold there is no choice.
+    waitsForPayment_ = boxes().needGold > 0 && boxes().agreedPayment() != payment_;
     if (!waitsForPayment_) sendOpening();
     else if (!boxes().isPaymentAsked()) boxes().setBoxType(payment_);
     ui->m_clickBtn_Once->setEnabled(!isBusy_);

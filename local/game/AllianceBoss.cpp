@@ -16,7 +16,6 @@
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
 #include "local/Player.h"
-#include "local/Tables.h"
 #include "local/game/Mails.h"
 #include "local/game/WorldTiles.h"
 

@@ -4,7 +4,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "local/GameServer.h"
 
 Dictionary DragonTournament::alliance(int team) const {
     const Array others = data.array("alliances");

@@ -9,6 +9,7 @@
 #include <utility>
 
 #include "game/fortress/FortressController.h"
+#include "local/Events.h"
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
@@ -65,13 +66,7 @@ public:
     }
 
 private:
-    /// The event as the host lists it.
-    Dictionary event() const {
-        for (const Value& value : host_.object("ActivityController")->data.array("activities")) {
-            if (value.dictionary().text("id") == kEvent) return value.dictionary();
-        }
-        return {};
-    }
+    Dictionary event() const { return eventOf(host_, kEvent); }
 
     bool isWithEnemy() const {
         const Dictionary player = host_.player().record();

@@ -109,10 +109,7 @@ private:
 
     void beaten() {
         Array prizes;
-        for (const Value& value : host_.object("ActivityController")->data.array("activities")) {
-            if (value.dictionary().text("id") != kEvent) continue;
-            for (const Value& item : value.dictionary().array("rewardIds")) prizes.add(itemReward(item.text(), kEach));
-        }
+        for (const Value& item : eventOf(host_, kEvent).array("rewardIds")) prizes.add(itemReward(item.text(), kEach));
         giveByLetter(host_, host_.text("event_frost_giant"), prizes);
         leave();
     }

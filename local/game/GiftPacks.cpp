@@ -1,4 +1,6 @@
 // `LiBaoController`: the gift packs on sale, as records of `packs`, and the art that comes with them.
+#include "local/game/GiftPacks.h"
+
 #include <algorithm>
 
 #include "CommonLib/ContentPackage.h"
@@ -71,6 +73,13 @@ private:
 };
 
 }  // namespace
+
+Dictionary packOf(LocalHost& host, const std::string& id) {
+    for (const Value& pack : host.object("LiBaoController")->data.array("packs")) {
+        if (pack.dictionary().text("id") == id) return pack.dictionary();
+    }
+    return {};
+}
 
 static void addGiftPacks(LocalHost& host) {
     const auto packs = std::make_shared<GiftPacks>(host);

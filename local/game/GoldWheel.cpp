@@ -11,7 +11,6 @@
 #include "local/Events.h"
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
-#include "local/LocalObject.h"
 #include "local/LocalPart.h"
 #include "local/Player.h"
 #include "local/Tables.h"

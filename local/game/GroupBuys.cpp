@@ -12,10 +12,10 @@
 #include "local/Deeds.h"
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
-#include "local/LocalObject.h"
 #include "local/LocalPart.h"
 #include "local/Player.h"
 #include "local/Tables.h"
+#include "local/game/GiftPacks.h"
 #include "local/game/Mails.h"
 
 namespace {
@@ -112,10 +112,8 @@ private:
         Array packs;
         for (const Value& value : info_.array("exchangeArr")) {
             Dictionary pack = value.dictionary().copy();
-            for (const Value& sold : host_.object("LiBaoController")->data.array("packs")) {
-                if (sold.dictionary().text("id") != pack.text("exchangeId")) continue;
-                for (const char* name : {"product_id", "dollar"}) pack.set(name, sold.dictionary()[name]);
-            }
+            const Dictionary sold = packOf(host_, pack.text("exchangeId"));
+            for (const char* name : {"product_id", "dollar"}) pack.set(name, sold[name]);
             packs.add(pack);
         }
         return packs;

@@ -10,7 +10,6 @@
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
 #include "local/Queues.h"
-#include "local/Tables.h"
 #include "local/game/SpeedUps.h"
 
 namespace {

@@ -4,7 +4,6 @@
 #include "local/Deeds.h"
 #include "local/Events.h"
 #include "local/LocalHost.h"
-#include "local/LocalObject.h"
 #include "local/LocalPart.h"
 #include "local/Player.h"
 #include "local/game/Mails.h"
@@ -15,14 +14,10 @@ constexpr char kGreatHunt[] = "57143";
 
 /// Each beast has something else of what the event shows.
 void shareHoard(LocalHost& host, int beasts) {
-    if (refusalAfter(host, kGreatHunt)) return;
-    for (const Value& value : host.object("ActivityController")->data.array("activities")) {
-        const Dictionary event = value.dictionary();
-        const Array hoard = event.array("rewardIds");
-        if (event.text("id") != kGreatHunt || hoard.empty()) continue;
-        const std::string item = hoard[static_cast<std::size_t>(beasts) % hoard.size()].text();
-        return giveByLetter(host, host.text("event_great_hunt"), {itemReward(item, 1)});
-    }
+    const Array hoard = eventOf(host, kGreatHunt).array("rewardIds");
+    if (refusalAfter(host, kGreatHunt) || hoard.empty()) return;
+    const std::string item = hoard[static_cast<std::size_t>(beasts) % hoard.size()].text();
+    giveByLetter(host, host.text("event_great_hunt"), {itemReward(item, 1)});
 }
 
 void addHunts(LocalHost& host) {

@@ -12,6 +12,7 @@
 #include "host/PlayerInfo.h"
 #include "host/ResourceType.h"
 #include "host/ServerInfo.h"
+#include "local/Events.h"
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
@@ -284,10 +285,7 @@ void NeutralLand::show() const {
         events.set(name, value);
     }
     // The event lasts as long as a phase, and goes on with the next one.
-    for (const Value& value : events.array("activities")) {
-        if (Dictionary event = value.dictionary(); event.text("id") == kEvent)
-            event.set("endTime", std::ceil(phaseEnds()));
-    }
+    eventOf(host_, kEvent).set("endTime", std::ceil(phaseEnds()));
 }
 
 void NeutralLand::tell() const {

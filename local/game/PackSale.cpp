@@ -11,15 +11,9 @@
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
 #include "local/Tables.h"
+#include "local/game/GiftPacks.h"
 
 namespace {
-
-Dictionary packOf(LocalHost& host, const std::string& id) {
-    for (const Value& pack : host.object("LiBaoController")->data.array("packs")) {
-        if (pack.dictionary().text("id") == id) return pack.dictionary();
-    }
-    return {};
-}
 
 /// A pack as the sale takes it: fields by their places, counted from 1, with commas between them.
 std::string written(const Dictionary& pack) {

@@ -21,6 +21,7 @@
 #include "local/Player.h"
 #include "local/Tables.h"
 #include "local/game/FirstPurchase.h"
+#include "local/game/GiftPacks.h"
 #include "local/game/MonthlyCards.h"
 
 namespace {
@@ -56,13 +57,6 @@ Array addEquipment(LocalHost& host, const std::string& list) {
 }
 
 /// The pack on sale; one that the host doesn't sell brings what its own record says.
-Dictionary packOf(LocalHost& host, const std::string& id) {
-    for (const Value& pack : host.object("LiBaoController")->data.array("packs")) {
-        if (pack.dictionary().text("id") == id) return pack.dictionary();
-    }
-    return {};
-}
-
 /// The pages of an event over several days sell their stages themselves: the store doesn't know them.
 bool isStage(const Dictionary& pack) { return pack.has("stage"); }
 

@@ -8,9 +8,9 @@
 #include "host/MarchInfo.h"
 #include "host/Notifications.h"
 #include "host/WorldCityType.h"
+#include "local/Events.h"
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
-#include "local/LocalObject.h"
 #include "local/LocalPart.h"
 #include "local/Player.h"
 #include "local/Tables.h"
@@ -99,12 +99,7 @@ private:
         return !march.has("ownerType") || enumNumber(march["ownerType"]) == PlayerSelf;
     }
 
-    Dictionary event() const {
-        for (const Value& value : host_.object("ActivityController")->data.array("activities")) {
-            if (value.dictionary().text("id") == kEvent) return value.dictionary();
-        }
-        return {};
-    }
+    Dictionary event() const { return eventOf(host_, kEvent); }
 
     void watch() {
         const Dictionary now = event();

@@ -6,7 +6,6 @@
 #include "host/Notifications.h"
 #include "host/ResourceFields.h"
 #include "host/WorldCityType.h"
-#include "local/GameServer.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"

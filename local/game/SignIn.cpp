@@ -25,9 +25,11 @@ static void addSignIn(LocalHost& host) {
     const auto day = [harbour = harbour.get()] { return harbour->data.integer("m_newLoginDay"); };
     harbour->offer("getNewHaveGetReward", [isTaken] { return *isTaken ? 1 : 0; });
     harbour->offer("getNewLoginDay", day);
-    harbour->offer("getNewRewardArray", [&host](int day) {
+    harbour->offer("getNewRewardArray", [&host](int day) -> Value {
+        const Array rewards = rewardsOf(host, day);
+        if (rewards.empty()) return {};
         Array told;
-        for (const Value& entry : rewardsOf(host, day)) {
+        for (const Value& entry : rewards) {
             const Dictionary reward = entry.dictionary();
             const Value value = reward["value"];
             told.add(value.isDictionary() ? reward

@@ -7,7 +7,6 @@
 #include "engine/Sprite.h"
 #include "host/Json.h"
 #include "host/KeyValueStore.h"
-#include "local/GameServer.h"
 #include "local/HostList.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"

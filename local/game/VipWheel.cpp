@@ -9,7 +9,6 @@
 #include "host/VipUtil.h"
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
-#include "local/LocalObject.h"
 #include "local/LocalPart.h"
 #include "local/Player.h"
 #include "local/Tables.h"

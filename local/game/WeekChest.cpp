@@ -3,7 +3,6 @@
 #include "host/ImperialData.h"
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
-#include "local/LocalObject.h"
 #include "local/LocalPart.h"
 
 namespace {

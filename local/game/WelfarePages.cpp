@@ -256,10 +256,14 @@ void addWelfarePages(LocalHost& host) {
         }
         const NodePtr place = screen["node"].as<Node>();
         const auto show = [&](const char* text, std::function<Rows()> rows, const char* picture = "") {
-            if (place)
-                place->addChild(
-                    std::make_shared<Page>(host.text(text), picture, place->getContentSize(), std::move(rows)));
-            return place != nullptr;
+            if (!place) return false;
+            // A place without a size marks a point of the page that it stands on.
+            const bool isPoint = place->getContentSize().width <= 0 && place->getParent();
+            const Node& area = isPoint ? *place->getParent() : *place;
+            const auto page = std::make_shared<Page>(host.text(text), picture, area.getContentSize(), std::move(rows));
+            if (isPoint) page->setPosition(-place->getPositionX(), -place->getPositionY());
+            place->addChild(page);
+            return true;
         };
         if (name == "DailyRwdNode") return show("daily_reward_page", [daily] { return daily->rows(); });
         if (name == "TimeRwdShowView")

@@ -9,7 +9,6 @@
 #include "host/ResourceType.h"
 #include "host/WorldCityType.h"
 #include "local/LocalHost.h"
-#include "local/LocalObject.h"
 #include "local/Player.h"
 
 namespace {

@@ -46,7 +46,6 @@ private:
     bool canWish() const;
 
     Place place_ = Place::OwnScreen;
-    bool isPlaying_ = false;
 };
 
 NodePtr createScreen(const Args& args) {
@@ -56,7 +55,8 @@ NodePtr createScreen(const Args& args) {
         HudMode::Shop);
 }
 
-const ScreenRows screens{{"GoldVowView", &createScreen, {}, Shown::Full}};
+const ScreenRows screens{
+    {"GoldVowView", &createScreen, {}, Shown::Full, "m_investButton: a refusal holds until the page is opened again"}};
 
 std::shared_ptr<GoldVowView> GoldVowView::create(Size size, Place place) {
     if (!controller().getDataInfo()) return nullptr;
@@ -100,6 +100,7 @@ void GoldVowView::initViewData() {
     const float middle = ui->m_investButton->getPositionY();
     constexpr float kAbovePrice = 20;
     ui->m_investLabel->setPositionY(cost ? middle + kAbovePrice : middle);
+    ui->m_investButton->setEnabled(canWish());
     update();
 }
 
@@ -115,7 +116,6 @@ void GoldVowView::update() {
     const double left = vow->endTime - getTimeStamp();
     ui->m_timeLabel->setString(getLang(left > 0 ? "108659" : "9401191"));
     ui->m_timeNumLabel->setString(left > 0 ? format_time(left) : "");
-    ui->m_investButton->setEnabled(canWish() && !isPlaying_);
 }
 
 void GoldVowView::oninvestButtonClick() {
@@ -123,6 +123,7 @@ void GoldVowView::oninvestButtonClick() {
     if (!canWish()) return;
     if (GlobalDataCtr::getPlayerGold() < *vow->nextCost()) return YesNoDialog::gotoPayTips();
     controller().getWishData();
+    ui->m_investButton->setEnabled(false);
 }
 
 // --- What came back
@@ -149,7 +150,6 @@ void GoldVowView::onGetWishResult() {
 
 /// The coins that fly out of the fountain, once they were downloaded.
 void GoldVowView::playReturn() {
-    isPlaying_ = false;
     const std::string folder = files::writablePath() + "/dresource/", data = folder + "skinparticle/goldVow_anim.json";
     if (!files::exists(data)) return;
     const auto coins = std::dynamic_pointer_cast<SkeletonAnimation>(
@@ -162,12 +162,9 @@ void GoldVowView::playReturn() {
         constexpr float kSeconds = 0.2F;
         coins->runAction(actions::sequence(
             {actions::spawn({actions::scaleTo(kSeconds, 0.05F), actions::moveBy(kSeconds, {320, 560})}),
-             actions::removeSelf()}));
-        isPlaying_ = false;
-        update();
+             actions::call([this] { ui->m_investButton->setEnabled(canWish()); }), actions::removeSelf()}));
     };
-    isPlaying_ = true;
-    update();
+    ui->m_investButton->setEnabled(false);
     ui->m_animNode->addChild(coins);
 }
 

@@ -162,9 +162,8 @@ void integrateNewPlayerSigninView::onEnter() {
 void integrateNewPlayerSigninView::refreshView() {
     std::vector<SupplyDay> rows;
     for (int day = 1; day <= kDays; ++day) {
-        std::vector<RewardEntry> rewards = newPlayerSupplies(day);
-        if (!rewards.empty())
-            rows.push_back({std::move(rewards), day, PortActController::getNewLoginDay() + 1,
+        if (auto rewards = newPlayerSupplies(day))
+            rows.push_back({std::move(*rewards), day, PortActController::getNewLoginDay() + 1,
                             PortActController::getNewHaveGetReward()});
     }
     ui->updateTableViewDataSource<integrateNewPlayerSigninCell>(ui->m_listTableView, std::move(rows));

@@ -1,6 +1,7 @@
 // The welfare center's page of the daily sign-in, which the host draws.
 #include "CommonLib/Analytics.h"
 #include "CommonLib/Lang.h"
+#include "engine/Director.h"
 #include "engine/Sprite.h"
 #include "game/WelfareIntegrate/WelfareIntegrateMainController.h"
 #include "game/utility/WelfareTips.h"
@@ -35,8 +36,9 @@ private:
     /// The host keeps what it has drawn current.
     void initNode() {
         if (!getChildren().empty()) return;
+        constexpr float kHostHeight = 1052;
         const NodePtr node = Node::create();
-        node->setContentSize(getContentSize());
+        node->setPosition(0, Director::getInstance().getWinSize().height - kHostHeight);
         addChild(node);
         LuaController::openPopViewInLua({{"name", "DailyRwdNode"}, {"node", node}});
     }

@@ -1,13 +1,14 @@
 // An angel and a dragon that stand in the city for an event to come. A tap says what there is to say.
 #include <memory>
 
+#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
 #include "engine/Effects.h"
 #include "game/utility/CityFigure.h"
-#include "host/CommonHints.h"
 #include "host/DragonController.h"
+#include "host/LuaController.h"
 
 class NewNpc : public Layer {
 public:
@@ -73,6 +74,6 @@ bool NewNpc::onTouchBegan(float x, float y) {
 void NewNpc::onTouchEnded(float x, float y) {
     constexpr float kTap = 10;
     m_nodeBtn->setVisible(false);
-    if (!isTouchTriggered(x, y, startTouchPt, kTap)) return;
-    CCCommonUtilsForLua::flyHint(getLang(checkCanOpenActivity() ? "angel_greeting" : "angel_farewell"));
+    if (ccpDistance(startTouchPt, {x, y}) > kTap) return;
+    LuaController::flyHint("", "", getLang(checkCanOpenActivity() ? "angel_greeting" : "angel_farewell"));
 }
