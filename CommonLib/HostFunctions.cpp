@@ -3,7 +3,6 @@
 #include <cctype>
 #include <string>
 #include <unordered_map>
-#include <utility>
 
 #include "CommonLib/Events.h"
 #include "engine/Log.h"

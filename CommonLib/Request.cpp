@@ -1,7 +1,6 @@
 #include "CommonLib/Request.h"
 
 #include <memory>
-#include <string>
 #include <utility>
 
 #include "CommonLib/LuaCmdController.h"

@@ -1,7 +1,5 @@
 #include "CommonLib/Screens.h"
 
-#include <algorithm>
-
 #include "engine/Log.h"
 #include "engine/Press.h"
 

@@ -1,7 +1,6 @@
 #include "Editor/GroupSmoker.h"
 
 #include <set>
-#include <string>
 
 #include "Editor/CustomUtility.h"
 #include "Editor/ScreenBinding.h"

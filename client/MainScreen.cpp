@@ -1,7 +1,6 @@
 #include "client/MainScreen.h"
 
 #include <algorithm>
-#include <array>
 
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"

@@ -1,6 +1,5 @@
 #include "client/RoughData.h"
 
-#include <algorithm>
 #include <cstdio>
 #include <limits>
 #include <set>

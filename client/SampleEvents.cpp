@@ -1,6 +1,5 @@
 #include "client/SampleEvents.h"
 
-#include <algorithm>
 #include <set>
 
 #include "CommonLib/Events.h"

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <array>
 #include <filesystem>
-#include <utility>
 
 #include "CommonLib/Config.h"
 #include "CommonLib/Events.h"

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <numeric>
-#include <vector>
 
 #include "engine/Director.h"
 #include "host/PopupBaseView.h"

@@ -1,7 +1,6 @@
 // Starts the client: in a window, with a session played without one, or for a tour through all screens.
 #include <cstddef>
 #include <cstdint>
-#include <filesystem>
 #include <fstream>
 #include <iostream>
 #include <memory>

@@ -12,7 +12,6 @@
 #include <cstdlib>
 #include <filesystem>
 #include <memory>
-#include <string>
 #include <unordered_map>
 #include <vector>
 

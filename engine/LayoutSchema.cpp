@@ -4,7 +4,6 @@
 #include <charconv>
 #include <cmath>
 #include <fstream>
-#include <optional>
 #include <pugixml.hpp>
 #include <sstream>
 #include <unordered_set>

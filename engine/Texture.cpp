@@ -6,8 +6,6 @@
 #include <algorithm>
 #include <filesystem>
 #include <optional>
-#include <string_view>
-#include <utility>
 
 #include "engine/Files.h"
 #include "engine/Log.h"

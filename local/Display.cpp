@@ -1,5 +1,4 @@
 // `CCLoadSprite`, particles, skeletons, sounds and waiting markers.
-#include <iterator>
 #include <string_view>
 
 #include "engine/Control.h"

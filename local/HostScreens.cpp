@@ -6,7 +6,6 @@
 #include "engine/Colors.h"
 #include "engine/Director.h"
 #include "engine/Label.h"
-#include "engine/Node.h"
 #include "engine/Sprite.h"
 #include "host/Json.h"
 #include "local/Dialogs.h"

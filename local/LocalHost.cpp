@@ -9,7 +9,6 @@
 #include "engine/Log.h"
 #include "engine/Mirror.h"
 #include "host/Captions.h"
-#include "host/HostObject.h"
 #include "local/Deeds.h"
 #include "local/Dialogs.h"
 #include "local/Effects.h"

@@ -1,7 +1,6 @@
 // `CCWebView`: the host's browser inside the game. No page is loaded here: it shows the address. One that covers the
 // window is closed by a tap; any other belongs to its screen. The device's own browser isn't opened either, but the player
 // is told of it.
-#include <span>
 #include <string>
 
 #include "engine/Colors.h"

@@ -1,7 +1,5 @@
 #include "game/CivFortress/CivFortressInfoCell.h"
 
-#include <string>
-
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "engine/Label.h"

@@ -1,5 +1,4 @@
 // What a carrier's gift has brought.
-#include <string>
 #include <vector>
 
 #include "CommonLib/Screens.h"

@@ -1,7 +1,6 @@
 #include "game/CommonPopup/SelectInNView.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "CommonLib/Config.h"
 #include "CommonLib/Lang.h"

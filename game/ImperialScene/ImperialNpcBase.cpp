@@ -4,7 +4,6 @@
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Random.h"
 #include "engine/Sprite.h"
-#include "game/ImperialScene/TapArea.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/ImperialData.h"

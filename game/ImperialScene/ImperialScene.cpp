@@ -1,7 +1,5 @@
 #include "game/ImperialScene/ImperialScene.h"
 
-#include <algorithm>
-
 #include "CommonLib/Config.h"
 #include "CommonLib/Screens.h"
 #include "game/ImperialScene/ImperialFigures.h"
@@ -23,7 +21,6 @@
 #include "host/FunBuildController.h"
 #include "host/GameClock.h"
 #include "host/ImperialData.h"
-#include "host/ImperialScene.h"
 #include "host/LuaController.h"
 #include "host/Notifications.h"
 #include "host/ParticleController.h"

@@ -3,7 +3,6 @@
 #include <utility>
 
 #include "CommonLib/Lang.h"
-#include "engine/Control.h"
 #include "game/LiBao/LuaGoldExchangeCommonCell.h"
 #include "host/LuaController.h"
 

@@ -2,7 +2,6 @@
 // that fills the heart at once.
 #include <algorithm>
 #include <array>
-#include <cmath>
 #include <string>
 
 #include "CommonLib/Format.h"

@@ -1,7 +1,6 @@
 #include "game/NewDragon/DragonHeart.h"
 
 #include <algorithm>
-#include <string>
 
 #include "engine/Sprite.h"
 #include "host/CCLoadSprite.h"

@@ -1,6 +1,5 @@
 // The earlier preview of a dragon: the grown dragon in its cave, with what its skills do.
 #include <string>
-#include <vector>
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"

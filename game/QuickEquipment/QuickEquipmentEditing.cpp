@@ -1,6 +1,5 @@
 // The copies of a preset that the editor's pages change, and saving them.
 #include <algorithm>
-#include <set>
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/Tables.h"

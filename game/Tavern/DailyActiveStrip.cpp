@@ -1,7 +1,6 @@
 #include "game/Tavern/DailyActiveStrip.h"
 
 #include <algorithm>
-#include <string>
 
 #include "engine/Colors.h"
 #include "game/Tavern/DailyActiveBoxInfoCell.h"

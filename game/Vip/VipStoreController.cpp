@@ -1,7 +1,6 @@
 #include "game/Vip/VipStoreController.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "CommonLib/Config.h"
 #include "CommonLib/LuaCommandBase.h"

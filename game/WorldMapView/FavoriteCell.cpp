@@ -1,7 +1,6 @@
 #include "game/WorldMapView/FavoriteCell.h"
 
 #include <algorithm>
-#include <iterator>
 
 #include "engine/Sprite.h"
 #include "game/WorldMapView/FavoriteNotifications.h"

@@ -1,5 +1,4 @@
 // The event centre: the adverts, and below them every event in a grid.
-#include <algorithm>
 #include <memory>
 #include <string>
 #include <vector>

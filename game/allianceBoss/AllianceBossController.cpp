@@ -1,7 +1,6 @@
 #include "game/allianceBoss/AllianceBossController.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "CommonLib/Config.h"
 #include "CommonLib/Display.h"

@@ -1,6 +1,5 @@
 #include "game/buildingUpView/UpStarCell.h"
 
-#include <algorithm>
 #include <cmath>
 #include <utility>
 

@@ -1,7 +1,6 @@
 #include "game/city/WorldMineRankPointView.h"
 
 #include <algorithm>
-#include <string>
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Screens.h"

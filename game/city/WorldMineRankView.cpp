@@ -1,7 +1,6 @@
 // The score of the neutral land: who has the most, what the ranks bring, and the rewards of the player's own score.
 #include <algorithm>
 #include <map>
-#include <optional>
 #include <string>
 #include <vector>
 

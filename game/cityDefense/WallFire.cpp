@@ -1,6 +1,5 @@
 #include "game/cityDefense/WallFire.h"
 
-#include <algorithm>
 #include <cmath>
 
 #include "CommonLib/Format.h"

@@ -1,7 +1,5 @@
 #include "game/command/BalanceCommand.h"
 
-#include <memory>
-
 #include "game/Bank/BalanceAccount.h"
 #include "game/utility/TakeIn.h"
 #include "host/CCSafeNotificationCenter.h"

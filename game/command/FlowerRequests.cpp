@@ -1,6 +1,5 @@
 #include "game/command/FlowerRequests.h"
 
-#include "CommonLib/LuaCommandBase.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonChat.h"
 #include "host/PlayerInfo.h"

@@ -1,7 +1,6 @@
 #include "game/controller/ActivityController.h"
 
 #include <algorithm>
-#include <iterator>
 #include <map>
 
 #include "CommonLib/Analytics.h"

@@ -1,7 +1,6 @@
 // In which order the store shows its packs, which one pops up, and what is stored for that from login to login.
 #include <algorithm>
 #include <cmath>
-#include <limits>
 #include <set>
 
 #include "CommonLib/Config.h"

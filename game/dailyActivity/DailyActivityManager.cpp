@@ -1,7 +1,6 @@
 #include "game/dailyActivity/DailyActivityManager.h"
 
 #include <algorithm>
-#include <optional>
 
 #include "CommonLib/Config.h"
 #include "CommonLib/Lang.h"

@@ -1,5 +1,4 @@
 // An alliance's way through the knockout, round by round; from the player's own he also gets to its next battle.
-#include <algorithm>
 #include <string>
 
 #include "CommonLib/Format.h"

@@ -1,5 +1,4 @@
 // The opponent of the player's alliance in its group, and how soon they meet.
-#include <algorithm>
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"

@@ -1,6 +1,5 @@
 // The final of the tournament: two alliances, their supporters, and the battle between them.
 #include <array>
-#include <optional>
 #include <string>
 #include <utility>
 

@@ -1,6 +1,5 @@
 // The event of the golden eggs: thirty eggs to smash, one by one or all at once.
 #include <algorithm>
-#include <cmath>
 #include <functional>
 #include <memory>
 #include <string>

@@ -1,6 +1,5 @@
 // Lists the stones that fit an equipment group, to put one into its forging or to take it back.
 #include <algorithm>
-#include <string>
 #include <vector>
 
 #include "CommonLib/Format.h"

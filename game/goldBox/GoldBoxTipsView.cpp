@@ -1,6 +1,5 @@
 // The best prizes of the gold wheel's plates, and what their spins score.
 #include <memory>
-#include <string>
 #include <vector>
 
 #include "CommonLib/Lang.h"

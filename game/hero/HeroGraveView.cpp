@@ -1,7 +1,6 @@
 // The player's fallen heroes, and how long each stays away.
 #include <algorithm>
 #include <array>
-#include <map>
 #include <memory>
 #include <string>
 #include <utility>

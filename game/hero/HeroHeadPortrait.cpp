@@ -1,7 +1,6 @@
 #include "game/hero/HeroHeadPortrait.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"

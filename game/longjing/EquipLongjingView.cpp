@@ -1,6 +1,5 @@
 // Crystal gear for the lord: a page for each colour. Each piece needs the one before it.
 #include <algorithm>
-#include <cmath>
 #include <vector>
 
 #include "CommonLib/Analytics.h"

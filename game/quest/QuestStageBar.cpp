@@ -15,7 +15,6 @@
 #include "host/CommonConfig.h"
 #include "host/CommonNodes.h"
 #include "host/FBUtiliesInLua.h"
-#include "host/GameController.h"
 #include "host/KeyValueStore.h"
 #include "host/ParticleController.h"
 #include "host/PopupViewController.h"

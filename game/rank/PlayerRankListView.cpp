@@ -1,6 +1,5 @@
 // One ranking of players: by power, kills, castle, level, military points, military rank or flowers.
 #include <algorithm>
-#include <array>
 #include <string>
 #include <vector>
 

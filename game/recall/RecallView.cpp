@@ -1,6 +1,5 @@
 // The rewards of the seven days after a player's return.
 #include <algorithm>
-#include <cmath>
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"

@@ -3,7 +3,6 @@
 #include <memory>
 #include <optional>
 #include <string>
-#include <utility>
 
 #include "ChangeNickNameView_ui.h"
 #include "CommonLib/Analytics.h"

@@ -1,7 +1,5 @@
 #include "game/sacrifice/DropSacrificeAnim.h"
 
-#include <algorithm>
-
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
 #include "engine/AnimationManager.h"

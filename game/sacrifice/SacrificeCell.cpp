@@ -1,7 +1,6 @@
 #include "game/sacrifice/SacrificeCell.h"
 
 #include <algorithm>
-#include <cmath>
 #include <optional>
 #include <utility>
 

@@ -1,5 +1,4 @@
 // The player's settings: what he hears, sees and shows to others.
-#include <iterator>
 #include <memory>
 #include <string>
 #include <utility>

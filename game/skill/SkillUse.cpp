@@ -1,7 +1,5 @@
 #include "game/skill/SkillUse.h"
 
-#include <algorithm>
-
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"

@@ -1,6 +1,5 @@
 #include "game/soldier/SoldierSkillCell.h"
 
-#include <cmath>
 #include <initializer_list>
 
 #include "CommonLib/Format.h"

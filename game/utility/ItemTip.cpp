@@ -1,7 +1,6 @@
 #include "game/utility/ItemTip.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"

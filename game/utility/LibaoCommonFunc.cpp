@@ -1,7 +1,6 @@
 #include "game/utility/LibaoCommonFunc.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"

@@ -1,7 +1,5 @@
 #include "game/utility/ShopItemPurchase.h"
 
-#include <utility>
-
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "host/CCSafeNotificationCenter.h"

@@ -1,5 +1,4 @@
 // Treasures that the members of an alliance publish and find together. The host's object holds what there is.
-#include <algorithm>
 #include <array>
 #include <string>
 

@@ -1,6 +1,5 @@
 // What the game server answers about the barter event: what the player uses of its goods is counted, and each stage that
 // it reaches has a reward. What nobody claims in time comes by letter.
-#include <algorithm>
 #include <memory>
 
 #include "host/ActivityController.h"

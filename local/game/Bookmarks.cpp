@@ -1,5 +1,4 @@
 // What the game server answers about marked positions. It starts from its canned list.
-#include <algorithm>
 
 #include "host/KeyValueStore.h"
 #include "local/Dialogs.h"

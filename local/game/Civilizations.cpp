@@ -1,7 +1,6 @@
 // What the game server answers about civilizations: the player's prestige in each, his donations, and a change.
 #include <algorithm>
 #include <cmath>
-#include <map>
 
 #include "host/HostObject.h"
 #include "local/Deeds.h"

@@ -2,7 +2,6 @@
 // Free gold is spent first, then what came with packs.
 #include <algorithm>
 #include <memory>
-#include <string>
 
 #include "host/CCSafeNotificationCenter.h"
 #include "host/Notifications.h"

@@ -1,5 +1,4 @@
 // What the game server answers about the heroes' roulette.
-#include <algorithm>
 #include <memory>
 #include <random>
 

@@ -1,8 +1,6 @@
 #include "local/game/Hospital.h"
 
-#include <algorithm>
 #include <cmath>
-#include <string>
 
 #include "CommonLib/Format.h"
 #include "host/Notifications.h"

@@ -2,7 +2,6 @@
 // "mate" and what they give in "effect" and "function". The player's state is "worn", "activated" and "ends".
 #include <algorithm>
 #include <map>
-#include <sstream>
 
 #include "host/CommonItems.h"
 #include "host/KnightTitleController.h"

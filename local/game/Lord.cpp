@@ -2,7 +2,6 @@
 #include "local/game/Lord.h"
 
 #include <algorithm>
-#include <map>
 
 #include "host/GeneralManager.h"
 #include "local/Effects.h"

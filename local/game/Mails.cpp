@@ -2,7 +2,6 @@
 #include "local/game/Mails.h"
 
 #include <algorithm>
-#include <functional>
 #include <vector>
 
 #include "engine/Fit.h"

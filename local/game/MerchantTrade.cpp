@@ -1,7 +1,6 @@
 // The travelling merchant's trade, one each day: the host keeps the offer, the server makes it and carries it out. The
 // trades stand in `trades` of `MerchantExchangeController`.
 #include <memory>
-#include <utility>
 
 #include "host/MerchantExchangeController.h"
 #include "host/RewardController.h"

@@ -3,8 +3,6 @@
 #include <algorithm>
 #include <cmath>
 #include <iterator>
-#include <string>
-#include <utility>
 
 #include "game/NeutralLand/NeutralLandManager.h"
 #include "host/EnumNumber.h"

@@ -1,6 +1,5 @@
 #include "local/game/SpeedUps.h"
 
-#include <string>
 #include <utility>
 #include <vector>
 

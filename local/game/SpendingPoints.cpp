@@ -1,7 +1,6 @@
 // What the game server answers about the spending event: each piece of gold that is spent is a point, and what a tier
 // brings comes by letter as soon as it is reached.
 #include <memory>
-#include <string>
 
 #include "host/ActivityController.h"
 #include "local/Deeds.h"

@@ -1,7 +1,6 @@
 #include "local/game/Tasks.h"
 
 #include <algorithm>
-#include <iterator>
 #include <string_view>
 
 #include "local/Deeds.h"

@@ -1,6 +1,5 @@
 // What the game server knows of the hunt for lost heirlooms: the rows of the group `collect_treasure` tell which deed
 // brings how many, those of `collect_treasure_rank` what the places win.
-#include <algorithm>
 #include <array>
 #include <memory>
 #include <set>

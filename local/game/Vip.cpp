@@ -1,7 +1,6 @@
 // VIP and SVIP as the game server counts them: the levels that points are worth, what each level gives while VIP is
 // active, and the SVIP store with its lasting bonuses. Each level is a row of the configuration.
 #include <algorithm>
-#include <array>
 #include <limits>
 #include <memory>
 #include <string>

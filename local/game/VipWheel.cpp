@@ -3,7 +3,6 @@
 #include <memory>
 #include <random>
 #include <string>
-#include <utility>
 #include <vector>
 
 #include "host/VipUtil.h"

@@ -4,7 +4,6 @@
 #include <functional>
 #include <set>
 #include <string>
-#include <vector>
 
 #include "host/HostObject.h"
 #include "host/PlayerInfo.h"

@@ -6,7 +6,6 @@
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
-#include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Openers.h"
 #include "game/CommonPopup/Merchant/NewMerchantCommand.h"
 #include "host/CommonHints.h"

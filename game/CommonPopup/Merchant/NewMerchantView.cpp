@@ -1,5 +1,4 @@
 // The travelling merchant, who has other goods every day. While the hot store is open they stand there by their kinds.
-#include <algorithm>
 #include <vector>
 
 #include "CommonLib/Format.h"

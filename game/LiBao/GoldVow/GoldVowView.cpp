@@ -1,5 +1,4 @@
 // The fountain of gold: new players invest some, and get more back.
-#include <algorithm>
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"

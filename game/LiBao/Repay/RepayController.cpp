@@ -1,7 +1,6 @@
 #include "game/LiBao/Repay/RepayController.h"
 
 #include <algorithm>
-#include <iterator>
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Openers.h"

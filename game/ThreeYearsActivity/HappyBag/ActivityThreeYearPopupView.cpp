@@ -1,6 +1,4 @@
 // The lucky bag: what it holds, when it opens for free, and what gold does for it.
-#include <functional>
-#include <string>
 
 #include "ActivityThreeYearPopupCell_ui.h"
 #include "ActivityThreeYearPopupView_ui.h"

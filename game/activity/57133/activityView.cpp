@@ -2,7 +2,6 @@
 // the next one would.
 #include <algorithm>
 #include <optional>
-#include <string>
 #include <vector>
 
 #include "ActivityView_57133_heading_ui.h"

@@ -1,5 +1,4 @@
 // What a whole painting brings, and the button that claims it, once for each painting.
-#include <vector>
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"

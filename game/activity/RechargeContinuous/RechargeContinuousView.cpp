@@ -1,7 +1,6 @@
 // The event about buying gold every day: each day has a reward of its own, and claimed days open chests.
 #include <algorithm>
 #include <array>
-#include <cmath>
 #include <memory>
 #include <optional>
 #include <string>

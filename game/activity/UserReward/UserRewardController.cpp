@@ -1,6 +1,5 @@
 #include "game/activity/UserReward/UserRewardController.h"
 
-#include "CommonLib/Config.h"
 #include "CommonLib/Display.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Request.h"

@@ -1,6 +1,5 @@
 // The heroes who hold the city's offices, and what they add to its effects. The server hears of changes when the player
 // leaves.
-#include <array>
 #include <cmath>
 #include <map>
 #include <memory>

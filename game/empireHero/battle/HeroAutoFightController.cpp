@@ -1,7 +1,5 @@
 #include "game/empireHero/battle/HeroAutoFightController.h"
 
-#include <algorithm>
-
 #include "CommonLib/Format.h"
 #include "CommonLib/HostFunctions.h"
 #include "CommonLib/Lang.h"

@@ -1,6 +1,5 @@
 // The drawing game of the forge: one stroke starts the forging, and how long it took earns a random effect.
 #include <algorithm>
-#include <cmath>
 #include <string>
 
 #include "CommonLib/Config.h"

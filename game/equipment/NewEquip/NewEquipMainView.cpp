@@ -1,5 +1,4 @@
 // The entry of the equipment catalogue.
-#include <iterator>
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"

@@ -1,5 +1,4 @@
 // The player's drawings of one level: the chosen one goes into the forge. The level's box of drawings is opened here, too.
-#include <algorithm>
 #include <array>
 #include <map>
 #include <string>

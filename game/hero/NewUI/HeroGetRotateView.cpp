@@ -1,6 +1,5 @@
 // The heroes' roulette: one spin a day is free, others cost gold.
 #include <algorithm>
-#include <cmath>
 #include <memory>
 #include <string>
 #include <utility>

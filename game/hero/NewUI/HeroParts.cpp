@@ -11,7 +11,6 @@
 #include "engine/Director.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
-#include "engine/Sprite.h"
 #include "game/hero/HeroManager.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"

@@ -1,7 +1,5 @@
 #include "game/hero/NewUI/HeroStarUpView.h"
 
-#include <algorithm>
-
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"

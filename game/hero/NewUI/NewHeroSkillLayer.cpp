@@ -1,5 +1,4 @@
 // A hero's active skills while heroes can't raise their stars, with a glance at his gifts.
-#include <algorithm>
 #include <array>
 
 #include "CommonLib/Lang.h"

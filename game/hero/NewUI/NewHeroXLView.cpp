@@ -1,7 +1,6 @@
 // Refines a hero's attributes: opens and locks their slots, rolls new kinds for gold and new values for fragments.
 #include <algorithm>
 #include <array>
-#include <functional>
 #include <map>
 #include <set>
 
