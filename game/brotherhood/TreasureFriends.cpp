@@ -185,7 +185,6 @@ void TreasureView::getInviteFriends(const Value& friends) {
         [this] {
             const std::string stored = KeyValueStore::text(kInvitable);
             tellGame(kInvitableInGame, stored);
-            m_inviteDatas = Array();
             if (stored.empty()) return;
             for (const Value& value : json::parse(stored).value_or(Value()).array()) {
                 const Dictionary each = value.dictionary();
