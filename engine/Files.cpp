@@ -45,7 +45,8 @@ bool writeAll(int file, std::string_view content) {
 /// What lies in the folder for temporary files needs not outlive a power cut.
 bool isTemporary(const std::string& path) {
     std::error_code error;
-    return path.starts_with(std::filesystem::temp_directory_path(error).native() + "/");
+    const std::filesystem::path folder = std::filesystem::temp_directory_path(error);
+    return !error && path.starts_with(folder.native() + "/");
 }
 
 }  // namespace

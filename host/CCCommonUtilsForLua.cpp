@@ -4,7 +4,6 @@
 #include "engine/Label.h"
 #include "host/CommonConfig.h"
 #include "host/CommonDevice.h"
-#include "host/CommonFrames.h"
 #include "host/CommonHints.h"
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"

@@ -22,6 +22,8 @@ std::string getEffPM(const ItemId& effectId);
 std::string getEffFormat(const ItemId& effectId);
 /// The background frame of a quality colour.
 std::string getToolBgByColor(int color);
+/// The frame around an item of that quality.
+std::string getToolKuangByColor(int color);
 std::string getResourceIconByType(int type);
 std::string getResourceNameByType(int type);
 double getCurResourceByType(int type);

@@ -27,6 +27,8 @@ public:
         return host().call<std::shared_ptr<Node>>("getCurrentPopupView");
     }
     static int getCurrViewCount() { return host().call<int>("getCurrViewCount"); }
+    /// The host opens popups now.
+    static bool getCanPopPushView() { return host().call<bool>("getCanPopPushView"); }
 
 private:
     static HostRef host() { return HostRef::named("PopupViewController"); }

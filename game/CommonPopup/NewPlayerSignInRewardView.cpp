@@ -16,7 +16,6 @@
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
-#include "host/CommonFrames.h"
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 #include "host/GuideController.h"

@@ -1,5 +1,6 @@
 #include "game/CommonPopup/SelectInNCell.h"
 
+#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "SelectInNResCell_ui.h"
@@ -37,7 +38,8 @@ private:
     void show(const RewardEntry& reward) {
         constexpr float kIcon = 40;
         const RewardLook look(reward);
-        ui->m_resNameLabel->setString(look.name + (look.amount.empty() ? "" : " " + look.amount));
+        ui->m_resNameLabel->setString(look.name +
+                                      (reward.type == R_EFFECT ? "" : " X" + CC_CMDITOA(reward.count.number())));
         addPicture(*ui->m_colorBg, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(look.color)),
                    kIcon);
         addPicture(*ui->m_resIconNode, CCLoadSprite::createSprite(look.icon), kIcon);

@@ -1,6 +1,7 @@
 #include "game/CommonPopup/SelectInNView.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "CommonLib/Config.h"
 #include "CommonLib/Lang.h"
@@ -39,7 +40,8 @@ std::shared_ptr<SelectInNView> SelectInNView::create(const ItemId& itemId) {
     view->ui->m_titleLabel->setString(getLang("175200"));
     view->ui->m_listNode->setBounceable(false);
     CCCommonUtilsForLua::setButtonTitle(view->ui->m_okButton, getLang("confirm"));
-    view->watchOutside(view->ui->m_clickArea, Closes::ReleasedOutside, 30);
+    // A finger that moved 30 points still tapped.
+    view->watchOutside(view->ui->m_clickArea, Closes::ReleasedOutside, std::nextafter(30.F, kAnyDistance));
     view->refresh();
     return view;
 }

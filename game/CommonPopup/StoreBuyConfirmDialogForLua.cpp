@@ -115,6 +115,7 @@ std::shared_ptr<StoreBuyConfirmDialogForLua> StoreBuyConfirmDialogForLua::create
     view->watchOutside(view->ui->m_touchNode, Closes::ReleasedOutside);
     view->params_ = params;
     view->params_.priceType = std::max<int>(params.priceType, WorldResourceType::Wood);
+    view->params_.maxNum = std::max(params.maxNum, 0);
 
     auto& ui = *view->ui;
     view->choice_.start(*ui.m_barNode, *ui.m_editNode, 1, params.maxNum);
@@ -164,7 +165,8 @@ bool StoreBuyConfirmDialogForLua::canPay() const {
     if (params_.priceType < WorldResourceType::WorldResource_Max) {
         return CCCommonUtilsForLua::isEnoughResourceByType(params_.priceType, Value(price).integer64());
     }
-    return ToolController::getToolInfoByIdForLua(params_.priceType).getCNT() >= price;
+    const ToolInfo currency = ToolController::getToolInfoByIdForLua(params_.priceType);
+    return !currency || currency.getCNT() >= price;
 }
 
 void StoreBuyConfirmDialogForLua::refuse() const {

@@ -39,7 +39,7 @@ std::shared_ptr<UseItemStatusView> UseItemStatusView::create(int type, const std
     view->statusFlag_ = statusFlag;
     view->setTitleName(title);
     const auto& ui = *view->ui;
-    ui.m_descriptionText->setString(description);
+    ui.m_descriptionText->setString(description + " ");
     view->bar_ = TimeBar(ui.m_bar, ui.m_barRight, ui.m_timeLabel, ui.m_timeLabel1);
     if (type == kProtection) view->shieldType_ = CrossThroneManager::getInstance().useCrossThroneProtect();
     view->arrange(false);

@@ -1,6 +1,7 @@
 // One item that gives a resource: uses it, or buys it and uses it at once.
 #pragma once
 
+#include <cmath>
 #include <memory>
 
 #include "UseToolCell_lua_ui.h"
@@ -25,7 +26,7 @@ public:
     // A button also counts as pressed when the finger has moved the list a little.
     bool onTouchBegan(float x, float y) override { return isPointInside({x, y}); }
     void touchEnded(const Touch&) override {}
-    bool isTap(const Touch& touch) const override { return touch.isWithin(50); }
+    bool isTap(const Touch& touch) const override { return std::hypot(touch.way().x, touch.way().y) < 50; }
     void onTap(float x, float y) override;
     /// Its list may go on without it.
     void onExit() override { refreshData(); }

@@ -211,8 +211,8 @@ void UseToolCell::askCount() {
 
 int UseToolCell::mostVipItems(const ToolInfo& info) const {
     const PlayerInfo player = GlobalData::playerInfo();
-    const double missing = VipUtil::isSvipPointId(row_.itemId) ? VipUtil::getMaxSpoint() - player.SVIPPoint()
-                                                               : VipUtil::getMaxPoint() - player.vipPoints();
+    const double missing = VipUtil::isVipPointId(row_.itemId) ? VipUtil::getMaxPoint() - player.vipPoints()
+                                                              : VipUtil::getMaxSpoint() - player.SVIPPoint();
     const double points = tonumber(info.getPara());
     return points > 0 ? std::max(1, Value(std::ceil(missing / points)).integer()) : 1;
 }

@@ -12,7 +12,6 @@
 #include "host/GameController.h"
 #include "host/LuaController.h"
 #include "host/PlayerInfo.h"
-#include "host/PopupPush.h"
 #include "host/PopupViewController.h"
 #include "host/SceneController.h"
 #include "host/ServerInfo.h"
@@ -61,7 +60,7 @@ void hurryCure() {
     const auto finish = [=] {
         onCostGoldBack(qid, start, CCCommonUtilsForLua::getGoldByTime(duration - (getWorldTime() - asked)));
     };
-    if (!getCanPopPushView()) return finish();
+    if (!PopupViewController::getCanPopPushView()) return finish();
     YesNoDialog::showTime(getLang("140147"), finish, static_cast<int>(duration), getLang("104903"), false);
 }
 

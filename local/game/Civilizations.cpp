@@ -56,6 +56,7 @@ public:
         if (count <= 0 || points <= 0) return refusal();
         if (donated >= mostDonated(of(type).number("prestige"))) return refusal("5530048");
         if (const Value no = host_.player().spend({.items = {{item, count}}})) return no;
+        player().set("periodicLimit", donated + points);
         add(type, points);
         // Before the answer, with which the player sees what his new level lets him give.
         constexpr float kSoon = 0.1F;
