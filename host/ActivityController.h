@@ -93,6 +93,8 @@ public:
     static int goldBoxScoreHuangjin() { return object().get<int>("goldBoxScoreHuangjin"); }
     /// The ids of the events in the order in which they are shown.
     static std::vector<std::string> getSortedActivityIds() { return ids("getSortedActivityIds"); }
+    /// The host has that list; it may be empty.
+    static bool hasSortedActivityIds() { return object().call("getSortedActivityIds").isArray(); }
     static std::vector<std::string> getAllActivityIds() { return ids("getAllActivityIds"); }
     /// Fetches what the events show of themselves.
     static void getActivityDetailInfo() { object().call("getActivityDetailInfo"); }

@@ -23,7 +23,9 @@ public:
     static void setCall() { host().set("call", 1); }
 
     /// Which friends ask for help, "fId" by "fId"; the host keeps it.
-    static Array helpList() { return HostRef::named("ActivityController").get<Array>("baozangHelpArr"); }
+    static Array helpList() { return helps().array(); }
+    /// It waits to be filled; false for a host that keeps none.
+    static bool isHelpListEmpty() { return helps().isArray() && helpList().empty(); }
 
     /// Takes a dig's answer in: the whole of it, and the mine's state in it.
     static void parseCollect(const Dictionary& reply) { host().call("parseCollect", reply); }
@@ -31,4 +33,5 @@ public:
 
 private:
     static HostRef host() { return HostRef::named("SocialController"); }
+    static Value helps() { return HostRef::named("ActivityController").get("baozangHelpArr"); }
 };

@@ -1,5 +1,4 @@
 // Which of his game accounts the player wants to play: asked during the login, and by the account service when he changes.
-#include <algorithm>
 #include <string>
 #include <utility>
 #include <vector>
@@ -113,10 +112,13 @@ bool SelectAccountView::build(const Dictionary& accounts) {
     ui->m_levelText->setString(getLang("等级"));
 
     std::vector<SelectAccountCell::Row> rows;
-    // Each account has a key at least.
-    const int count = std::min(accounts.integer("count"), static_cast<int>(accounts.size()));
-    for (int i = 0; i < count; ++i) {
+    const auto has = [&](const std::string& number) {
+        return accounts.has("name" + number) || accounts.has("gameid" + number) || accounts.has("level" + number);
+    };
+    for (int i = 0; i < accounts.integer("count"); ++i) {
         const std::string number = std::to_string(i);
+        // The count may promise more than there are.
+        if (!has(number)) break;
         const auto pickIt = tied(this, [this, id = accounts.text("gameid" + number)] { pick(id); });
         rows.push_back({accounts.text("name" + number), accounts.text("level" + number),
                         [pickIt] { YesNoDialog::show(getLang("确定选择这个帐号进入吗"), pickIt).showCancelButton(); }});

@@ -1,6 +1,7 @@
 // The gold shop with tabs: gift packs in a carousel, amounts of gold, and groups of packs that a list offers.
 #include <algorithm>
 #include <map>
+#include <optional>
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
@@ -56,7 +57,7 @@ private:
     void readPacks();
     void layOutTabs();
     void nameGroupTab();
-    void onClickBtn(int tab, int group = 0);
+    void onClickBtn(int tab, std::optional<int> group = {});
 
     void initTableView(int key);
     void initGoldTableView();
@@ -182,12 +183,12 @@ void LibaoTabGroupView::nameGroupTab() {
     if (!groupList.empty()) CCCommonUtilsForLua::setButtonTitle(ui->m_btnTab_3, nameOfKey(m_showIndex));
 }
 
-void LibaoTabGroupView::onClickBtn(int tab, int group) {
+void LibaoTabGroupView::onClickBtn(int tab, std::optional<int> group) {
     closeGroupList();
     tab_ = tab;
     int number = 0;
     for (Button* button : {ui->m_btnTab_1, ui->m_btnTab_2, ui->m_btnTab_3}) button->setEnabled(++number != tab);
-    if (tab == kGroupTab && group) m_showIndex = group;
+    if (group) m_showIndex = *group;
     nameGroupTab();
     if (badge_) badge_->setVisible(tab != kGoldTab);
     if (tab == kGoldTab) {

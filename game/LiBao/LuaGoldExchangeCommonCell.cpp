@@ -92,7 +92,8 @@ void LuaGoldExchangeCommonCell::onTap(float, float) {
     if (!isThing) return LuaController::flyHint("", "", LibaoCommonFunc::nameOf(item));
     if (const std::string inside = CCCommonUtilsForLua::getPropById(item.id, "reward_info"); !inside.empty())
         return showRewardList(inside);
-    LuaController::flyHint("", "", LibaoCommonFunc::itemName(item.id) + "\n" + LibaoCommonFunc::descriptionOf(item));
+    const std::string text = LibaoCommonFunc::descriptionOf(item);
+    LuaController::flyHint("", "", LibaoCommonFunc::itemName(item.id) + (text.empty() ? "" : "\n" + text));
 }
 
 void LuaGoldExchangeCommonCell::showRewardList(const std::string& rewardInfo) const {

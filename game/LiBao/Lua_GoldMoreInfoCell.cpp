@@ -41,7 +41,6 @@ void Lua_GoldMoreInfoCell::refreshCell(const Info& info, int) {
 }
 
 bool Lua_GoldMoreInfoCell::onTouchBegan(float x, float y) {
-    isDragged_ = false;
     return (!info_.parent || isTouchInside(info_.parent, x, y)) && isTouchInside(ui->m_mainNode, x, y);
 }
 

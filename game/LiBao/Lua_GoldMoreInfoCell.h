@@ -3,13 +3,12 @@
 
 #include <memory>
 
-#include "engine/FollowsDrags.h"
-#include "engine/Node.h"
 #include "game/utility/LibaoCommonFunc.h"
+#include "game/utility/TapsNear.h"
 
 class Lua_GoldMoreInfoCell_ui;
 
-class Lua_GoldMoreInfoCell : public Layer, public FollowsDrags {
+class Lua_GoldMoreInfoCell : public TapsNear<Layer> {
 public:
     struct Info {
         RewardEntry item;
@@ -23,16 +22,10 @@ public:
     void refreshCell(const Info& info, int idx = 0);
 
     bool onTouchBegan(float x, float y) override;
-    void touchMoved(const Touch& touch) override { isDragged_ = isDragged_ || !touch.isWithin(kTap); }
-    bool isTap(const Touch& touch) const override { return !isDragged_ && touch.isWithin(kTap); }
     void onTap(float x, float y) override;
 
     std::shared_ptr<Lua_GoldMoreInfoCell_ui> ui;
 
 private:
-    static constexpr float kTap = 14;
-
     Info info_;
-    /// The finger went too far, though it may come back.
-    bool isDragged_ = false;
 };

@@ -11,27 +11,11 @@
 #include "engine/Sprite.h"
 #include "game/LiBao/LibaoGroupShowView.h"
 #include "game/LiBao/LuaGoldExchangeCommonCell.h"
+#include "game/utility/TapsNear.h"
 
 namespace {
 
 constexpr float kGap = 10;
-
-class OptionBlock : public TouchLayer {
-public:
-    OptionBlock() { setTouchEnabled(true); }
-    bool onTouchBegan(float x, float y) override {
-        isDragged_ = false;
-        return TouchLayer::onTouchBegan(x, y);
-    }
-    void touchMoved(const Touch& touch) override { isDragged_ = isDragged_ || !touch.isWithin(kTap); }
-    bool isTap(const Touch& touch) const override { return !isDragged_ && touch.isWithin(kTap); }
-
-private:
-    static constexpr float kTap = 14;
-
-    /// The finger went too far, though it may come back.
-    bool isDragged_ = false;
-};
 
 /// What the player has to know about his choice.
 NodePtr createNote(const std::string& words, float width) {
@@ -58,7 +42,7 @@ std::shared_ptr<OptionList> OptionList::create(Param param) {
     for (const auto& items : param.options) blocks.push_back(list->createOption(items, ++index, param));
     constexpr float kTitledGap = 20;
     const float gap = param.look == Look::Titles ? kTitledGap : kGap;
-    float height = 0;
+    float height = param.look == Look::Titles ? 0 : 2;
     for (auto block = blocks.rbegin(); block != blocks.rend(); ++block) {
         (*block)->setPosition(0, height);
         list->addChild(*block);
@@ -85,7 +69,8 @@ NodePtr OptionList::createOption(const std::vector<RewardEntry>& items, int inde
     }
     const Size size{param.width, height + head + kGap};
     // A tap anywhere on an option marks it; its items explain themselves as well.
-    const auto block = std::make_shared<OptionBlock>();
+    const auto block = std::make_shared<TapsNear<TouchLayer>>();
+    block->setTouchEnabled(true);
     block->setContentSize(size);
     block->setName("m_option" + std::to_string(index));
     block->began = [area = block.get()](Vec2 at) { return area->isPointInside(at); };

@@ -68,7 +68,7 @@ private:
             constexpr float kIcon = 86, kCountX = 110, kStep = 5;
             icon->removeAllChildren();
             CCCommonUtilsForLua::createGoodsIcon(item.id, icon, {kIcon, kIcon});
-            setItemTip(*icon, tipInList(item.id, area));
+            setItemTip(*node, tipInList(item.id, area));
             name->setString(LibaoCommonFunc::itemName(item.id));
             const double number = item.count.number();
             count->setString(numberText(number));

@@ -51,7 +51,7 @@ private:
     void build(const Dictionary& entry, float width) {
         constexpr float kAroundSignature = 60, kSignature = 24, kLine = 4;
         width_ = width;
-        add(text(entry.text("createTime")), 2 * Blog_InsideCell_Height);
+        add(text(entry.text("createTime")), Blog_InsideCell_Height);
         add(text(entry.text("title")), Blog_InsideCell_Height);
         const NodePtr content = text(entry.text("content"));
         if (content) ZKHyperlinkText::SetHyperlinkTextClickLuaCallback(content, tied(this, &followLink));
@@ -146,16 +146,19 @@ void BlogView::refreshView() {
     ui->btn_left->setEnabled(m_nowPage > 1);
     ui->btn_right->setEnabled(m_nowPage < m_maxPage);
 
-    std::vector<NodePtr> rows;
     const float width = ui->m_listQuest->getViewSize().width - 2 * Blog_Left_Length;
+    const auto room = [width](float height) {
+        const NodePtr node = Node::create();
+        node->setContentSize(width, height);
+        return node;
+    };
+    std::vector<NodePtr> rows{room(Blog_InsideCell_Height)};
     const int end = std::min(m_nowPage * kEntriesOnPage, count);
     for (int i = (m_nowPage - 1) * kEntriesOnPage; i < end; ++i) {
         if (const auto cell = BlogCell::create(blog.BlogInfo[static_cast<std::size_t>(i)].dictionary(), width))
             rows.push_back(cell);
     }
-    const NodePtr room = Node::create();
-    room->setContentSize(width, Blog_NextBtn_Height);
-    rows.push_back(room);
+    rows.push_back(room(Blog_NextBtn_Height - Blog_InsideCell_Height));
     stackRows(*ui->m_listQuest, rows);
     showArrows();
 }

@@ -2,6 +2,7 @@
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
@@ -64,10 +65,6 @@ void FriendsCell::showTitle() const {
     ui->m_arrow->setRotation(row_.isOpen ? 0 : kFolded);
 }
 
-void FriendsCell::onTitleClick() const {
-    CCSafeNotificationCenter::postNotification(FRIEND_TITLE_TOUCHED, std::to_string(row_.section));
-}
-
 // --- A player.
 
 void FriendsCell::showPlayer(const FriendInfo& player) const {
@@ -123,17 +120,7 @@ void FriendsCell::showButtons() const {
     ui->m_applyBtn->setTitle(getLang(hasApplied ? "132101" : "132100"));
 }
 
-void FriendsCell::onInfoClick() {
-    touched();
-    const FriendInfo player = FriendsController::find(row_.uid);
-    if (player && FriendsController::isMyFriend(row_.uid))
-        MailController::openMailDialogViewFirst(player.name(), row_.uid);
-}
-
-void FriendsCell::onHeadClick(Node*, int event) {
-    if (event == kTouchDown) return ThreeDTouchController::preparePlayer(row_.uid);
-    touched();
-    if (!FriendsController::find(row_.uid)) return;
+void FriendsCell::headTapped() const {
     if (FriendsController::isMyFriend(row_.uid)) openDialog("FriendPopupView", {row_.uid});
     else LuaController::openPopViewInLua({{"name", "RoleInfoView"}, {"uid", row_.uid}});
 }
@@ -155,4 +142,28 @@ void FriendsCell::onClickApplyBtn() {
     ui->m_applyBtn->setEnabled(false);
     ui->m_applyBtn->setTitle(getLang("132101"));
     FriendsController::startApplyFriend(row_.uid);
+}
+
+// --- Touches.
+
+bool FriendsCell::isUnder(float x, float y) const {
+    return isTouchInside(row_.isTitle() ? ui->m_titlePart : ui->m_infoPart, x, y);
+}
+
+bool FriendsCell::onTouchBegan(float x, float y) {
+    if (!isUnder(x, y)) return false;
+    if (!row_.isTitle() && isTouchInside(ui->m_headArea, x, y) && FriendsController::find(row_.uid))
+        ThreeDTouchController::preparePlayer(row_.uid);
+    return true;
+}
+
+void FriendsCell::onTap(float x, float y) {
+    // The list may have filled this cell anew meanwhile.
+    if (!isUnder(x, y)) return;
+    if (row_.isTitle())
+        return CCSafeNotificationCenter::postNotification(FRIEND_TITLE_TOUCHED, std::to_string(row_.section));
+    const FriendInfo player = FriendsController::find(row_.uid);
+    if (!player) return;
+    if (isTouchInside(ui->m_headArea, x, y)) return headTapped();
+    if (FriendsController::isMyFriend(row_.uid)) MailController::openMailDialogViewFirst(player.name(), row_.uid);
 }

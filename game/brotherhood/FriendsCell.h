@@ -28,9 +28,10 @@ public:
     void refreshCell(const FriendRow& row, int) { setData(row); }
     void setData(const FriendRow& row);
 
-    void onTitleClick() const;
-    void onInfoClick();
-    void onHeadClick(Node* sender, int event);
+    bool onTouchBegan(float x, float y) override;
+    void onTouchEnded(float, float) override { touched(); }
+    void onTouchCancelled(float, float) override { touched(); }
+    void onTap(float x, float y) override;
     void onClickAcceptBtn();
     void onClickCancelBtn();
     void onClickApplyBtn();
@@ -43,6 +44,8 @@ private:
     void showNames(const FriendInfo& player) const;
     void showLastMessage() const;
     void showButtons() const;
+    bool isUnder(float x, float y) const;
+    void headTapped() const;
     void touched() const { ui->m_newNode->setVisible(false); }
 
     FriendRow row_;

@@ -74,12 +74,8 @@ private:
 
 namespace {
 
-const ScreenRows screens{{"FriendsView",
-                          creates<&FriendsView::create>,
-                          {},
-                          Shown::Full,
-                          "m_infoBtn: the host's own letters open; m_headBtn: the host's own popup opens; "
-                          "next player: the groups stay folded on a device"}};
+const ScreenRows screens{
+    {"FriendsView", creates<&FriendsView::create>, {}, Shown::Full, "next player: the groups stay folded on a device"}};
 
 }  // namespace
 
@@ -90,6 +86,11 @@ std::shared_ptr<FriendsView> FriendsView::create() {
         view->isOpen_[section.relation] = KeyValueStore::boolean(section.key, section.isOpenAtFirst);
     }
     FriendsController::setHasFriendsViewPop(true);
+    // Nobody pulls the list below its first row.
+    view->ui->m_list->scrolled = [list = view->ui->m_list] {
+        const float top = list->minContainerOffset().y;
+        if (list->getContentOffset().y < top) list->setContentOffset({0, top});
+    };
     view->fetchFacebookFriends();
     return view;
 }

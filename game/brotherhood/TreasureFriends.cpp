@@ -90,7 +90,7 @@ void TreasureView::takeFriends(const Array& friends) {
             std::make_shared<FBFriendInfo>(FBFriendInfo{.id = id, .name = record.text("name"), .url = pictureOf(id)}));
         ids += (ids.empty() ? "" : ",") + id;
     }
-    if (!ids.empty() && SocialController::helpList().empty())
+    if (!ids.empty() && SocialController::isHelpListEmpty())
         request(this, "mine.friend", {{"ids", ids}}, [this](const Dictionary& reply) { updateServerData(reply); });
     refreshHelpData();
 }
@@ -139,8 +139,6 @@ void TreasureView::faceHelpChange(const std::string& id) {
 // --- Taps.
 
 void TreasureView::cellTapped(const FBFriend& tapped) {
-    if (boundFacebookId().empty() || !FBUtiliesInLua::fbIsLogin())
-        return CCCommonUtilsForLua::flyHint(getLang("107072"));
     if (tapped->add) {
         CCSafeNotificationCenter::postNotification(kInvitationWanted);
         return postEventLog("FBReward_ClickInvite");
@@ -187,7 +185,6 @@ void TreasureView::getInviteFriends(const Value& friends) {
         [this] {
             const std::string stored = KeyValueStore::text(kInvitable);
             tellGame(kInvitableInGame, stored);
-            m_inviteDatas = Array();
             if (stored.empty()) return;
             for (const Value& value : json::parse(stored).value_or(Value()).array()) {
                 const Dictionary each = value.dictionary();

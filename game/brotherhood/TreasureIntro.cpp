@@ -38,7 +38,7 @@ public:
         ui.m_bg->setContentSize(size);
         for (Node* part : {static_cast<Node*>(ui.m_bg), static_cast<Node*>(ui.m_tip)})
             part->setPosition(size.width / 2, size.height / 2);
-        ui.m_arrow->setRotation(up ? -90.0f : 90.0f);
+        ui.m_arrow->setRotation(up ? 90.0f : -90.0f);
         ui.m_arrow->setPositionY(up ? size.height + kArrowOutside : -kArrowOutside);
         return tip;
     }

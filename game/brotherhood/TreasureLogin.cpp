@@ -12,10 +12,12 @@
 
 namespace {
 
+HostRef game() { return HostRef::named("GlobalData"); }
+
 /// What lies there is last time's, perhaps even another player's.
 void forgetFriends() {
     for (const char* friends : {"installFriendsInfo", "inviteFriendsInfo"}) {
-        HostRef::named("GlobalData").set(friends, "");
+        game().set(friends, "");
         KeyValueStore::set(friends, "");
     }
 }
@@ -48,6 +50,12 @@ void TreasureView::delayCheck() {
     if (state_ != State::Checking) return;
     GameController::removeWaitInterface();
     if (KeyValueStore::text("FB_request_user_id") != m_fbUid) return refuseAccount();
+    confirmAccount();
+}
+
+/// Its friends are asked for, whatever the store held until now.
+void TreasureView::confirmAccount() {
+    game().set("installFriendsInfo", "");
     m_reLoginFb = false;
     bindSuccess();
 }
@@ -78,21 +86,20 @@ void TreasureView::delayUseData() {
         return;
     }
     if (id != m_fbUid) return refuseAccount();
-    m_reLoginFb = false;
-    bindSuccess();
+    confirmAccount();
 }
 
-/// The account is the player's own: friends are asked for, and the mine opens.
+/// Friends are asked for, and with a bound account the mine opens.
 void TreasureView::bindSuccess() {
     GameController::removeWaitInterface();
     const bool isBound = !boundFacebookId().empty();
     ui->m_buttomNode->setVisible(isBound);
-    if (!isBound) return setState(State::LoggedOut);
-    if (HostRef::named("GlobalData").get<std::string>("installFriendsInfo").empty() && !m_requestFb) {
+    if (!isBound) setState(State::LoggedOut);
+    else if (state_ != State::Opening) setState(State::Working);
+    if (game().get<std::string>("installFriendsInfo").empty() && !m_requestFb) {
         m_requestFb = true;
         FBUtiliesInLua::getFBFriendList();
         FBUtiliesInLua::inviteFriends();
     }
-    if (state_ != State::Opening) setState(State::Working);
     checkFriendsData();
 }

@@ -81,6 +81,7 @@ private:
     void delayCheck();
     void delayUseData();
     void bindSuccess();
+    void confirmAccount();
     void refuseAccount();
 
     State state_ = State::LoggedOut;

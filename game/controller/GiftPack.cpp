@@ -63,10 +63,7 @@ GiftPack::GiftPack(const Dictionary& record)
       gift(record.text("gift")),
       percent(record.text("percent")),
       send_mail(record.has("send_mail") && !(record["send_mail"] == Value(false))),
-      buyTimes(record.integer("buyTimes")) {
-    // Questions call the main shop "0", its packs name no place.
-    if (show_type == "0") show_type.clear();
-}
+      buyTimes(record.integer("buyTimes")) {}
 
 double GiftPack::secondsLeft(double now) const {
     const double left = end - now;

@@ -13,7 +13,7 @@
 #include "KingOfAllServerTerritoryView_ui.h"
 #include "engine/Label.h"
 #include "game/crossThrone/CrossThroneManager.h"
-#include "game/utility/PanelPopup.h"
+#include "game/crossThrone/ThroneDialog.h"
 #include "game/utility/TableViewMultiCol.h"
 
 class CrossThroneAreaCell : public TableViewCell {
@@ -27,7 +27,7 @@ public:
     std::shared_ptr<KingOfAllServerTerritoryCell_ui> ui;
 };
 
-class CrossThroneAreaView : public PanelPopup {
+class CrossThroneAreaView : public ThroneDialog {
 public:
     static std::shared_ptr<CrossThroneAreaView> create(const std::string& dialogId, int battleType);
 
@@ -39,17 +39,21 @@ private:
 
 namespace {
 
+void addRange(std::vector<std::string>& servers, const std::string& from, const std::string& to) {
+    constexpr std::size_t kMost = 10000;
+    const auto last = static_cast<std::int64_t>(tonumber(to));
+    for (auto id = static_cast<std::int64_t>(tonumber(from)); id <= last && servers.size() < kMost; ++id)
+        servers.push_back(std::to_string(id));
+}
+
 /// "1-3;7" names the servers 1, 2, 3 and 7.
 std::vector<std::string> serversIn(const std::string& area) {
-    constexpr std::size_t kMost = 10000;
     std::vector<std::string> servers;
     for (const std::string& entry : splitString(area, ";")) {
         const auto ends = splitString(entry, "-");
-        if (ends.size() == 1 && !entry.empty()) servers.push_back(entry);
-        if (ends.size() != 2) continue;
-        const auto last = static_cast<std::int64_t>(tonumber(ends[1]));
-        for (auto id = static_cast<std::int64_t>(tonumber(ends[0])); id <= last && servers.size() < kMost; ++id)
-            servers.push_back(std::to_string(id));
+        if (ends[0].empty() || ends.size() > 2) continue;
+        if (ends.size() == 1) servers.push_back(ends[0]);
+        else addRange(servers, ends[0], ends[1]);
     }
     return servers;
 }
@@ -61,8 +65,7 @@ const ScreenRows screens{{"CrossThroneAreaView", creates<&CrossThroneAreaView::c
 std::shared_ptr<CrossThroneAreaView> CrossThroneAreaView::create(const std::string& dialogId, int battleType) {
     auto view = std::make_shared<CrossThroneAreaView>();
     if (!KingOfAllServerTerritoryView_ui::create(*view)) return nullptr;
-    view->setModelLayerDisplay(false);
-    view->watchOutside(view->ui->m_touchNode, Closes::ReleasedOutside, 20);
+    view->standOver(view->ui->m_touchNode);
     view->ui->m_titleLabel->setString(getLang(dialogId));
     const CrossThroneManager& wars = CrossThroneManager::getInstance();
     std::string area = wars.isDespotServer() ? wars.getDespotPropertyByKey("area") : std::string();

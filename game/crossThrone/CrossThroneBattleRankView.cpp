@@ -12,7 +12,7 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/crossThrone/CrossThroneManager.h"
-#include "game/utility/PanelPopup.h"
+#include "game/crossThrone/ThroneDialog.h"
 #include "host/CommonNodes.h"
 #include "host/YesNoDialog.h"
 
@@ -51,7 +51,7 @@ public:
     std::shared_ptr<KingOfAllServerOverCell_ui> ui;
 };
 
-class CrossThroneBattleRankView : public PanelPopup {
+class CrossThroneBattleRankView : public ThroneDialog {
 public:
     static std::shared_ptr<CrossThroneBattleRankView> create(const Array& ranking);
 
@@ -87,9 +87,8 @@ const ScreenRows screens{
 std::shared_ptr<CrossThroneBattleRankView> CrossThroneBattleRankView::create(const Array& ranking) {
     auto view = std::make_shared<CrossThroneBattleRankView>();
     if (!KingOfAllServerOverView_ui::create(*view)) return nullptr;
-    view->setModelLayerDisplay(false);
     auto& ui = *view->ui;
-    view->watchOutside(ui.m_touchNode, Closes::ReleasedOutside, 20);
+    view->standOver(ui.m_touchNode);
     std::vector<ThroneRank> ranks;
     for (const Value& entry : ranking) ranks.emplace_back(entry.dictionary());
     for (const ThroneRank& each : ranks) {

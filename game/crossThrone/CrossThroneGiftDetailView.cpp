@@ -7,7 +7,7 @@
 #include "KingOfAllServerGiftBagCell_ui.h"
 #include "KingOfAllServerGiftBagView_ui.h"
 #include "engine/Label.h"
-#include "game/utility/PanelPopup.h"
+#include "game/crossThrone/ThroneDialog.h"
 #include "game/utility/RewardLook.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
@@ -31,7 +31,7 @@ public:
     std::shared_ptr<KingOfAllServerGiftBagCell_ui> ui;
 };
 
-class CrossThroneGiftDetailView : public PanelPopup {
+class CrossThroneGiftDetailView : public ThroneDialog {
 public:
     static std::shared_ptr<CrossThroneGiftDetailView> create(const std::string& rewardId, const std::string& nameId);
 
@@ -62,11 +62,10 @@ std::shared_ptr<CrossThroneGiftDetailView> CrossThroneGiftDetailView::create(con
                                                                              const std::string& nameId) {
     auto view = std::make_shared<CrossThroneGiftDetailView>();
     if (!KingOfAllServerGiftBagView_ui::create(*view)) return nullptr;
-    view->setModelLayerDisplay(false);
     view->rewardId_ = rewardId;
     view->ui->m_titleLabel->setString(getLang(nameId));
     CCCommonUtilsForLua::setButtonTitle(view->ui->m_okButton, getLang("confirm"));
-    view->watchOutside(view->ui->m_touchNode, Closes::ReleasedOutside, 20);
+    view->standOver(view->ui->m_touchNode);
     if (GlobalData::getCachedRewardData(rewardId).empty()) GlobalData::checkAndRequestRewardData(rewardId);
     return view;
 }

@@ -62,17 +62,18 @@ std::shared_ptr<CrossThroneHonorView> CrossThroneHonorView::create() {
 void CrossThroneHonorView::onEnter() {
     setTitleName(getLang(battleType_ == DESPOT_BATTLE ? "138420" : "138343"));
     CCSafeNotificationCenter::observe(this, kThroneHolder, [this](const Value& reply) { showHolder(reply); });
+    // A refusal tells nobody here.
+    constexpr float kOften = 0.1F;
+    scheduleInScene([this](float) { open(awaited_); }, kOften);
 }
 
 void CrossThroneHonorView::showHolder(const Value& reply) {
-    const Entry awaited = std::exchange(awaited_, Entry::None);
     if (!reply.isDictionary()) return;
     ui->m_titleLabel->setString(CrossThroneManager::getInstance().getDespotCastleNameByServerId());
     holder_ = ThronePlayer(reply.dictionary());
     const bool isHeld = !holder_->uid.empty();
     if (!isHeld) holder_ = ThronePlayer();
     ui->m_nameLabel->setString(isHeld ? holder_->home() + " " + holder_->name : getLang("138329"));
-    open(awaited);
 }
 
 CrossThroneHonorView::Entry CrossThroneHonorView::entryAt(Vec2 point) const {

@@ -11,13 +11,13 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/crossThrone/CrossThroneManager.h"
-#include "game/utility/PanelPopup.h"
+#include "game/crossThrone/ThroneDialog.h"
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonNodes.h"
 #include "host/ToolController.h"
 
-class CrossThroneKingRewardView : public PanelPopup {
+class CrossThroneKingRewardView : public ThroneDialog {
 public:
     static std::shared_ptr<CrossThroneKingRewardView> create(const std::string& dialogId);
 
@@ -37,12 +37,11 @@ const ScreenRows screens{{"CrossThroneKingRewardView", creates<&CrossThroneKingR
 std::shared_ptr<CrossThroneKingRewardView> CrossThroneKingRewardView::create(const std::string& dialogId) {
     auto view = std::make_shared<CrossThroneKingRewardView>();
     if (!KingOfAllServerPrizeView_ui::create(*view)) return nullptr;
-    view->setModelLayerDisplay(false);
     const CrossThroneManager& wars = CrossThroneManager::getInstance();
     view->ui->m_titleLabel->setString(getLang(dialogId));
     view->ui->m_detailLabel->setString(getLang(wars.isDespotServer() ? "138355" : "138378"));
     view->showRewards(wars.getDespotPropertyByKey("reward_show"));
-    view->watchOutside(view->ui->m_touchNode, Closes::ReleasedOutside, 20);
+    view->standOver(view->ui->m_touchNode);
     return view;
 }
 

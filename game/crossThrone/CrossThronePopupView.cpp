@@ -14,7 +14,7 @@
 #include "game/civilization/CivilizationController.h"
 #include "game/crossThrone/CrossThroneManager.h"
 #include "game/crossThrone/CrossThroneNotifications.h"
-#include "game/utility/PanelPopup.h"
+#include "game/crossThrone/ThroneDialog.h"
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -23,7 +23,7 @@
 #include "host/ToolController.h"
 #include "host/YesNoDialog.h"
 
-class CrossThronePopupView : public PanelPopup {
+class CrossThronePopupView : public ThroneDialog {
 public:
     static std::shared_ptr<CrossThronePopupView> create(int battleType, int despotId);
 
@@ -71,10 +71,9 @@ const ScreenRows screens{{"CrossThronePopupView",
 std::shared_ptr<CrossThronePopupView> CrossThronePopupView::create(int battleType, int despotId) {
     auto view = std::make_shared<CrossThronePopupView>();
     if (!KingOfAllServerPopupView_ui::create(*view)) return nullptr;
-    view->setModelLayerDisplay(false);
     view->battleType_ = battleType == EMPIRE_BATTLE ? EMPIRE_BATTLE : DESPOT_BATTLE;
     view->despotId_ = despotId;
-    view->watchOutside(view->ui->m_touchNode, Closes::ReleasedOutside, 20);
+    view->standOver(view->ui->m_touchNode);
     return view;
 }
 

@@ -13,8 +13,8 @@
 #include "engine/Sprite.h"
 #include "game/crossThrone/CrossThroneManager.h"
 #include "game/crossThrone/CrossThroneNotifications.h"
+#include "game/crossThrone/ThroneDialog.h"
 #include "game/crossThrone/ThroneGifts.h"
-#include "game/utility/PanelPopup.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/PlayerInfo.h"
 #include "host/YesNoDialog.h"
@@ -30,7 +30,7 @@ public:
     std::shared_ptr<KingOfAllServerAwardSetCell_ui> ui;
 };
 
-class CrossThroneSendGiftView : public PanelPopup {
+class CrossThroneSendGiftView : public ThroneDialog {
 public:
     static std::shared_ptr<CrossThroneSendGiftView> create(const std::string& rewardId, bool kingIsMine);
 
@@ -56,7 +56,6 @@ const ScreenRows screens{{"CrossThroneSendGiftView", creates<&CrossThroneSendGif
 std::shared_ptr<CrossThroneSendGiftView> CrossThroneSendGiftView::create(const std::string& rewardId, bool kingIsMine) {
     auto view = std::make_shared<CrossThroneSendGiftView>();
     if (!KingOfAllServerAwardSetView_ui::create(*view)) return nullptr;
-    view->setModelLayerDisplay(false);
     view->rewardId_ = rewardId;
     view->kingIsMine_ = kingIsMine;
     auto& ui = *view->ui;
@@ -65,7 +64,7 @@ std::shared_ptr<CrossThroneSendGiftView> CrossThroneSendGiftView::create(const s
     if (gift) ui.m_desLabel1->setString(getLang(gift->des));
     ui.m_nameLabel->setString(getLang("170009"));
     if (!kingIsMine) view->hideForm();
-    view->watchOutside(ui.m_touchNode, Closes::ReleasedOutside, 20);
+    view->standOver(ui.m_touchNode);
     view->showPlayers();
     return view;
 }

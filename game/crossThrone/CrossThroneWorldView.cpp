@@ -1,4 +1,5 @@
 // The map of the throne war: the empire's castle in the middle, the despots' around it.
+#include <algorithm>
 #include <memory>
 #include <vector>
 
@@ -51,6 +52,8 @@ private:
     Vec2 placeOf(int despotId) const;
     void refreshView();
     void onEnterFrame() const;
+    /// The way back or a castle.
+    bool isOnSign(Vec2 point) const;
     void tapped(Vec2 point) const;
 
     NodePtr map_;
@@ -91,6 +94,7 @@ std::shared_ptr<CrossThroneWorldView> CrossThroneWorldView::create() {
     }
     auto view = std::make_shared<CrossThroneWorldView>();
     if (!view->init()) return nullptr;
+    view->setHDPanelFlag(true);
     view->setModelLayerDisplay(false);
     view->setNeedCheckUpperAllAtOneceListenner(true);
     view->setContentSize(Director::getInstance().getWinSize());
@@ -122,6 +126,7 @@ void CrossThroneWorldView::buildMap() {
     const auto camera = PanZoomView::create(getContentSize(), map_);
     camera->setName("m_viewPort");
     camera->setMaxZoom(kNearest);
+    camera->pressed = [this](Vec2 point) { return isOnSign(point); };
     camera->tapped = [this](Vec2 point) { tapped(point); };
     addChild(camera);
     if (CCCommonUtilsForLua::isIosAndroidPad()) camera->setZoomEnabled(false);
@@ -238,6 +243,11 @@ void CrossThroneWorldView::onEnterFrame() const {
     const auto countdown = wars().getDespotStateTime(wars().getDespotId());
     if (countdown) countdown->showIn(*stateTime_.label);
     stateTime_.setString(countdown ? countdown->text : std::string());
+}
+
+bool CrossThroneWorldView::isOnSign(Vec2 point) const {
+    const auto isHit = [&](const NodePtr& sign) { return sign->isPointInside(point); };
+    return isHit(returnBtn_) || isHit(empireCastle_) || std::ranges::any_of(despotCastles_, isHit);
 }
 
 void CrossThroneWorldView::tapped(Vec2 point) const {

@@ -19,14 +19,17 @@ void ThroneGifts::open(const std::string& holder) {
     };
     gifts_.clear();
     for (std::size_t i = 0; i < ids.size(); ++i) {
-        if (ids[i].empty() || own(ids[i])) continue;
-        gifts_.push_back({ids[i],
-                          at(names, i),
-                          at(texts, i),
-                          at(icons, i),
-                          at(colors, i),
-                          static_cast<int>(tonumber(at(limits, i))),
-                          {}});
+        if (ids[i].empty()) continue;
+        const ThroneGift gift{.id = ids[i],
+                              .name = at(names, i),
+                              .des = at(texts, i),
+                              .icon = at(icons, i),
+                              .color = at(colors, i),
+                              .limit = static_cast<int>(tonumber(at(limits, i))),
+                              .players = {}};
+        // Of a gift that is named twice the last terms count.
+        if (ThroneGift* earlier = own(gift.id)) *earlier = gift;
+        else gifts_.push_back(gift);
     }
     CrossThroneManager::requestGiftData(wars.battleTypeHere(), GlobalData::playerInfo().currentServerId(), holder);
 }

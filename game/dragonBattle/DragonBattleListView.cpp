@@ -5,6 +5,7 @@
 #include "engine/Label.h"
 #include "game/dragonWorldCup/WorldCupRecords.h"
 #include "game/utility/BattlePvpCell.h"
+#include "host/CommonConfig.h"
 #include "host/DragonBattlefield.h"
 #include "host/GameClock.h"
 #include "host/LuaController.h"
@@ -15,7 +16,7 @@ namespace {
 constexpr int kFieldGlass = 211428;
 
 const BattleWatching kWatching{
-    .feature = "wa_ob",
+    .isOn = [] { return CCCommonUtilsForLua::isFunOpenByKey("wa_ob"); },
     .over = "140337",
     .ticket = kFieldGlass,
     .noTicket = "E100165",
@@ -33,6 +34,9 @@ BattleSide sideOf(const Dictionary& team) {
             .score = team.text("score"),
             .isThere = !team.empty()};
 }
+
+/// -1 for none.
+double timeOf(const Value& milliseconds) { return milliseconds.text().empty() ? -1 : secondsOf(milliseconds); }
 
 }  // namespace
 
@@ -67,8 +71,8 @@ void DragonBattleListView::showBattles(const Array& top100) {
     for (const Value& value : top100) {
         const Dictionary record = value.dictionary();
         battles.push_back({{.sides = {sideOf(record.dictionary("team")), sideOf(record.dictionary("enemy"))},
-                            .begins = record.text("fightBeginTime").empty() ? -1 : secondsOf(record["fightBeginTime"]),
-                            .ends = secondsOf(record["fightEndTime"]),
+                            .begins = timeOf(record["fightBeginTime"]),
+                            .ends = timeOf(record["fightEndTime"]),
                             .isPaid = isWorldCupTicketPaid(record["ticketPayed"])},
                            &kWatching,
                            this});

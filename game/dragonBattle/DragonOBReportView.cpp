@@ -72,7 +72,7 @@ public:
     }
 
     void refreshCell(const Dictionary& report, int) {
-        const bool isWon = report.text("win") == "1";
+        const bool isWon = report["win"] == "1";
         ui->m_labelTime->setString(CCCommonUtilsForLua::timeStampToDate(secondsOf(report["createTime"])));
         ui->m_iconWin->setVisible(isWon);
         ui->m_iconLose->setVisible(!isWon);

@@ -82,7 +82,7 @@ std::shared_ptr<DragonWorldCupPVPCell> DragonWorldCupPVPCell::create(const World
     if (!DragonWorldCupPVPCell_ui::create(*cell)) return nullptr;
     cell->teams_ = {left, right};
     cell->battle_ = battleOf(left);
-    cell->battle_.ticketPayed = left.ticketPayed.value_or(true) || right.ticketPayed.value_or(true);
+    cell->battle_.ticketPayed = left.ticketPayed != "0" || right.ticketPayed != "0";
     cell->page_ = page;
     const auto sides = cell->sides();
     for (std::size_t i = 0; i < sides.size(); ++i) {

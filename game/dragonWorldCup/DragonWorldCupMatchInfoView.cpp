@@ -6,6 +6,7 @@
 #include "DragonWorldCupMatchInfoView_ui.h"
 #include "engine/Label.h"
 #include "game/command/DragonWorldCupCommands.h"
+#include "game/dragonWorldCup/KnockoutBattles.h"
 #include "game/dragonWorldCup/WorldCupParts.h"
 #include "game/utility/PanelPopup.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -51,7 +52,7 @@ void DragonWorldCupMatchInfoView::showOpponent() {
     const WorldCupMatch& other = match();
     hasOpponent_ = true;
     ui->m_allianceNameTxt->setString(other.name);
-    ui->m_allianceTxt->setString(getLang("108596", other.name + "(" + other.abbr + ")"));
+    ui->m_allianceTxt->setString(getLang("108596", fullName(other)));
     ui->m_leaderTxt->setString(getLang("115015", other.leader));
     ui->m_kingdomTxt->setString(getLang("140031", other.kingdomName));
     ui->m_areaTxt->setString(getLang("5200115", getLang(DragonWorldCupManager::getInstance().getZoneName(other.zone))));

@@ -1,6 +1,7 @@
 // Battles of the tournament to watch, all of them or those that a search finds.
 #include <optional>
 
+#include "CommonLib/Config.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Request.h"
@@ -35,14 +36,15 @@ private:
     }
 };
 
-const BattleWatching kWatching{.feature = "wag_ob",
+const BattleWatching kWatching{.isOn = [] { return isFunOpenByKey("wag_ob"); },
                                .over = "5200048",
                                .ticket = kNormalTicket,
                                .noTicket = {},
                                .kingdomLength = 15,
-                               .enter = [](const std::string& allianceId) {
-                                   DragonWorldCupManager::getInstance().enterDragonBattle(allianceId, true);
-                               }};
+                               .enter =
+                                   [](const std::string& allianceId) {
+                                       DragonWorldCupManager::getInstance().enterDragonBattle(allianceId, true);
+                                   }};
 
 BattleSide sideOf(const Dictionary& team) {
     return {.allianceId = team.text("allianceId"),
@@ -120,7 +122,7 @@ void DragonWorldCupObListView::refreshView(const Dictionary& reply) {
         const Dictionary record = value.dictionary();
         battles.push_back({{.sides = {sideOf(record.dictionary("team1")), sideOf(record.dictionary("team2"))},
                             .begins = record.number("battleStartTime", -1),
-                            .ends = record.number("battleEndTime"),
+                            .ends = record.number("battleEndTime", -1),
                             .isPaid = isWorldCupTicketPaid(record["ticketPayed"])},
                            &kWatching,
                            this});

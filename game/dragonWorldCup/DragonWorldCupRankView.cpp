@@ -1,9 +1,10 @@
-// The standings of the group stage: a zone unfolds to its alliances. Only one is open at a time.
+// The standings of the group stage: a list of zones. An open one has the place to itself, with its alliances.
 #include <algorithm>
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
+#include "DragonWorldCupRankAreaCell_ui.h"
 #include "DragonWorldCupRankCell_ui.h"
 #include "DragonWorldCupRankView_ui.h"
 #include "engine/Action.h"
@@ -11,7 +12,7 @@
 #include "engine/Sprite.h"
 #include "game/command/DragonWorldCupCommands.h"
 #include "game/dragonWorldCup/WorldCupParts.h"
-#include "game/utility/FoldedList.h"
+#include "game/utility/TableViewExt.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
 #include "host/PopupBaseView.h"
@@ -22,15 +23,41 @@ DragonWorldCupManager& manager() { return DragonWorldCupManager::getInstance(); 
 std::string zoneName(const std::string& zone) { return getLang(manager().getZoneName(zone)); }
 
 constexpr int kNone = -1;
+/// A zone's header was tapped: its position in the list, from 1, as text.
+constexpr Notification kZoneTapped{"dragon.worldcup.rank.click"};
 
 }  // namespace
 
+/// The header of a zone.
+class DragonWorldCupRankAreaCell : public TableViewCell {
+public:
+    static constexpr float kHeight = 94;
+
+    void show(const WorldCupZoneRank& zone, int idx, bool isOpen = false) {
+        constexpr float kDown = 90;
+        idx_ = idx;
+        ui->m_titleTxt->setString(zoneName(zone.id));
+        ui->m_arrow->setRotation(isOpen ? kDown : 0);
+    }
+    bool onTouchBegan(float x, float y) override { return ui->m_bg->isPointInside({x, y}); }
+    bool isTap(const Touch& touch) const override { return touch.isWithin(20); }
+    void onTap(float x, float y) override {
+        if (ui->m_bg->isPointInside({x, y}))
+            CCSafeNotificationCenter::postNotification(kZoneTapped, std::to_string(idx_ + 1));
+    }
+
+    std::shared_ptr<DragonWorldCupRankAreaCell_ui> ui;
+
+private:
+    int idx_ = 0;
+};
+
 /// An alliance in the ranking of its zone.
-class DragonWorldCupRankCell : public Layer {
+class DragonWorldCupRankCell : public TableViewCell {
 public:
     static constexpr float kHeight = 180;
 
-    static std::shared_ptr<DragonWorldCupRankCell> create(const WorldCupRankRow& row);
+    void show(const WorldCupRankRow& row, int) const;
 
     std::shared_ptr<DragonWorldCupRankCell_ui> ui;
 };
@@ -46,6 +73,9 @@ public:
 
 private:
     void showRanking();
+    void showZones();
+    /// Opens a zone and closes any other; one that was open closes.
+    void toggle(int zone);
 
     std::vector<WorldCupZoneRank> zones_;
     int open_ = kNone;
@@ -55,21 +85,39 @@ namespace {
 
 const ScreenRows screens{{"DragonWorldCupRankView", creates<&DragonWorldCupRankView::create>, {}, Shown::Full}};
 
+/// The rows must outlive the list.
+template <class Cell, class Ui, class Row>
+std::shared_ptr<TableViewExt> listOf(const std::vector<Row>& rows, Size size) {
+    TableViewExt::Param list;
+    list.size = size;
+    list.direction = Direction::Vertical;
+    list.cellSize = Size{size.width, Cell::kHeight};
+    list.cellNum = static_cast<int>(rows.size());
+    list.refreshFunc = [&rows](TableViewCell& cell, int idx) {
+        static_cast<Cell&>(cell).show(rows[static_cast<std::size_t>(idx)], idx);
+    };
+    list.createFunc = [refresh = list.refreshFunc](int idx) -> std::shared_ptr<TableViewCell> {
+        auto cell = std::make_shared<Cell>();
+        if (!Ui::create(*cell)) return nullptr;
+        refresh(*cell, idx);
+        return cell;
+    };
+    auto view = TableViewExt::create(std::move(list));
+    view->setName("m_list");
+    return view;
+}
+
 }  // namespace
 
-std::shared_ptr<DragonWorldCupRankCell> DragonWorldCupRankCell::create(const WorldCupRankRow& row) {
+void DragonWorldCupRankCell::show(const WorldCupRankRow& row, int) const {
     constexpr float kFlag = 0.5f;
-    auto cell = std::make_shared<DragonWorldCupRankCell>();
-    if (!DragonWorldCupRankCell_ui::create(*cell)) return nullptr;
-    const DragonWorldCupRankCell_ui& ui = *cell->ui;
-    ui.m_allianceNameTxt->setString(row.name);
-    ui.m_kingdomTxt->setString(getLang("140031", row.kingdomName));
-    ui.m_rankTxt->setString(getLang("140023", CC_CMDITOA(row.rank)));
-    ui.m_winTxt->setString(getLang("140033", row.winRate + "%"));
-    ui.m_pointTxt->setString(decimals(row.pointsd, 3));
-    showAllianceFlag(*ui.m_flagNode, row.icon, kFlag);
-    showCountryFlag(*ui.m_stateNode, row.country);
-    return cell;
+    ui->m_allianceNameTxt->setString(row.name);
+    ui->m_kingdomTxt->setString(getLang("140031", row.kingdomName));
+    ui->m_rankTxt->setString(getLang("140023", CC_CMDITOA(row.rank)));
+    ui->m_winTxt->setString(getLang("140033", row.winRate + "%"));
+    ui->m_pointTxt->setString(decimals(row.pointsd, 3));
+    showAllianceFlag(*ui->m_flagNode, row.icon, kFlag);
+    showCountryFlag(*ui->m_stateNode, row.country);
 }
 
 std::shared_ptr<DragonWorldCupRankView> DragonWorldCupRankView::create() {
@@ -87,6 +135,9 @@ std::shared_ptr<DragonWorldCupRankView> DragonWorldCupRankView::create() {
         ui.m_listNode->setContentSize({list.width, list.height + below});
         ui.m_listNode->setPositionY(ui.m_rankNode->getPositionY());
     }
+    const Rect list = ui.m_listNode->getBoundingBox();
+    for (Node* inMiddle : std::initializer_list<Node*>{ui.m_emptyLabel, ui.m_loadingIcon})
+        inMiddle->setPosition(list.x + list.width / 2, list.y + list.height / 2);
     constexpr float kTurn = 0.5f;
     ui.m_loadingIcon->runAction(actions::repeatForever(actions::rotateBy(kTurn, 720)));
     std::make_shared<DragonWorldCupGetRankListCmd>()->send();
@@ -96,6 +147,8 @@ std::shared_ptr<DragonWorldCupRankView> DragonWorldCupRankView::create() {
 void DragonWorldCupRankView::onEnter() {
     setTitleName(getLang("140034"));
     CCSafeNotificationCenter::observe(this, kWorldCupRankings, [this] { showRanking(); });
+    CCSafeNotificationCenter::observe(this, kZoneTapped,
+                                      [this](const Value& position) { toggle(position.integer() - 1); });
 }
 
 void DragonWorldCupRankView::showRanking() {
@@ -112,22 +165,37 @@ void DragonWorldCupRankView::showRanking() {
     if (zones_.empty()) return;
     const auto found = std::ranges::find(zones_, own, &WorldCupZoneRank::id);
     open_ = found == zones_.end() ? 0 : static_cast<int>(found - zones_.begin());
-    const auto zone = [this](int group) -> const WorldCupZoneRank& { return zones_[static_cast<std::size_t>(group)]; };
-    const auto list =
-        FoldedList::create({.size = ui->m_listNode->getContentSize(),
-                            .rowHeight = DragonWorldCupRankCell::kHeight,
-                            .headerHeight = 94,
-                            .reach = 20,
-                            .groups = [this] { return static_cast<int>(zones_.size()); },
-                            .title = [zone](int group) { return zoneName(zone(group).id); },
-                            .rows = [zone](int group) { return static_cast<int>(zone(group).rows.size()); },
-                            .isOpen = [this](int group) { return group == open_; },
-                            .toggle = [this](int group) { open_ = group == open_ ? kNone : group; },
-                            .createRow = [zone](int group, int row) -> NodePtr {
-                                return DragonWorldCupRankCell::create(zone(group).rows[static_cast<std::size_t>(row)]);
-                            },
-                            .bringsUp = true});
-    if (!list) return;
-    ui->m_listNode->addChild(list);
-    list->showGroup(open_);
+    showZones();
+}
+
+void DragonWorldCupRankView::toggle(int zone) {
+    if (zone < 0 || zone >= static_cast<int>(zones_.size())) return;
+    open_ = zone == open_ ? kNone : zone;
+    showZones();
+    if (open_ != kNone) return;
+    // The one that was closed comes to the top, as far as the list goes.
+    auto& list = static_cast<TableViewExt&>(*ui->m_listNode->getChildren().front());
+    const float top = list.minContainerOffset().y,
+                above = DragonWorldCupRankAreaCell::kHeight * static_cast<float>(zone);
+    list.setContentOffset({0, std::max(top, std::min(top + above, 0.0f))});
+}
+
+void DragonWorldCupRankView::showZones() {
+    constexpr float kHeader = DragonWorldCupRankAreaCell::kHeight;
+    const Size area = ui->m_listNode->getContentSize();
+    ui->m_listNode->removeAllChildren();
+    if (open_ == kNone) {
+        ui->m_listNode->addChild(listOf<DragonWorldCupRankAreaCell, DragonWorldCupRankAreaCell_ui>(zones_, area));
+        return;
+    }
+    const WorldCupZoneRank& zone = zones_[static_cast<std::size_t>(open_)];
+    const auto members =
+        listOf<DragonWorldCupRankCell, DragonWorldCupRankCell_ui>(zone.rows, {area.width, area.height - kHeader});
+    members->setBounceable(false);
+    ui->m_listNode->addChild(members);
+    const auto header = std::make_shared<DragonWorldCupRankAreaCell>();
+    if (!DragonWorldCupRankAreaCell_ui::create(*header)) return;
+    header->show(zone, open_, true);
+    header->setPosition(0, area.height - kHeader);
+    ui->m_listNode->addChild(header);
 }

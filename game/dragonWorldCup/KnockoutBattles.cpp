@@ -36,7 +36,7 @@ bool WorldCupBattle::isToWatch() const {
 }
 
 WorldCupBattle battleOf(const WorldCupTeam& team) {
-    return {team.allianceId, team.battleStartTime, team.battleEndTime, team.ticketPayed.value_or(false)};
+    return {team.allianceId, team.battleStartTime, team.battleEndTime, team.ticketPayed == "true"};
 }
 
 void watchBattle(const Node* page, const WorldCupBattle& battle) {
@@ -73,9 +73,7 @@ void countSupport(Label& label, const WorldCupTeam& team, Color3 color) {
         {actions::spawn({actions::moveBy(kSeconds, {0, kRise}), actions::fadeOut(kSeconds)}), actions::removeSelf()}));
 }
 
-std::string fullName(const WorldCupAlliance& alliance) {
-    return alliance.abbr.empty() ? alliance.name : alliance.name + "(" + alliance.abbr + ")";
-}
+std::string fullName(const WorldCupAlliance& alliance) { return alliance.name + "(" + alliance.abbr + ")"; }
 
 std::string groupLetter(int groupIndex) {
     constexpr int kLetters = 26;

@@ -22,9 +22,7 @@ std::optional<bool> worldCupFlag(const Value& value) {
     return text != "0" && text != "false";
 }
 
-bool isWorldCupTicketPaid(const Value& ticketPayed) {
-    return !ticketPayed.text().empty() && worldCupFlag(ticketPayed).value_or(false);
-}
+bool isWorldCupTicketPaid(const Value& ticketPayed) { return worldCupFlag(ticketPayed).value_or(false); }
 
 WorldCupAlliance::WorldCupAlliance(const Dictionary& record)
     : allianceId(record.text("allianceId")),
@@ -35,7 +33,7 @@ WorldCupAlliance::WorldCupAlliance(const Dictionary& record)
       kingdomName(record.text("kingdomName")),
       zone(record.text("zone")) {
     // The finalists' names come under another key.
-    if (name.empty()) name = record.text("allianceName", abbr);
+    if (!record["name"]) name = record.text("allianceName", abbr);
 }
 
 WorldCupTeam::WorldCupTeam(const Dictionary& record)
@@ -46,7 +44,7 @@ WorldCupTeam::WorldCupTeam(const Dictionary& record)
       thumbUpState(worldCupFlag(record["thumbUpState"])),
       battleStartTime(record.number("battleStartTime")),
       battleEndTime(record.number("battleEndTime")),
-      ticketPayed(worldCupFlag(record["ticketPayed"])) {}
+      ticketPayed(record.text("ticketPayed")) {}
 
 WorldCupInfo::WorldCupInfo(const Dictionary& reply)
     : isKnown(true),

@@ -59,7 +59,8 @@ struct WorldCupTeam : WorldCupAlliance {
     std::optional<bool> thumbUpState;
     double battleStartTime = 0;
     double battleEndTime = 0;
-    std::optional<bool> ticketPayed;
+    /// "true" or "0". What else counts, each page knows.
+    std::string ticketPayed;
 };
 
 struct WorldCupGroup {

@@ -162,7 +162,8 @@ private:
     std::vector<WheelPrize> results_;
     double askedAt_ = 0;
 
-    int k1_ = 0, k2_ = 0;
+    /// After so many spins a better plate's comes; below 0 before the server has told.
+    int k1_ = 0, k2_ = -1;
     /// How often `k2_` spins were reached; below 0 before the first reply.
     int rounds_ = -1;
     std::vector<Score::Row> scores_;
@@ -285,9 +286,9 @@ void GoldBoxView::showProgress(const Dictionary& reply) {
         k1_ = reply.integer("k1");
         k2_ = reply.integer("k2");
     }
-    if (k2_ <= 0) return;
+    if (k2_ < 0) return;
     const auto line = [](int spins, std::string_view color, std::string_view prize) {
-        return "<s 18><c e1af56ff>" + getLang("140448") + "<c 5dc121ff>" + getLang("140452", spins) + "<c e1af56ff>" +
+        return "<c e1af56ff>" + getLang("140448") + "<c 5dc121ff>" + getLang("140452", spins) + "<c e1af56ff>" +
                getLang("140449") + "<c " + std::string(color) + ">" + getLang(prize);
     };
     ui->node_goldboxContent->removeAllChildren();
@@ -301,6 +302,7 @@ void GoldBoxView::showProgress(const Dictionary& reply) {
         ui->node_goldboxContent->addChild(label);
     }
 
+    if (k2_ == 0) return;
     const int total = reply.integer("normalTotal"), rounds = total / k2_;
     const float part = std::clamp(static_cast<float>(total % k2_) / static_cast<float>(k2_), 0.0f, 1.0f);
     std::vector<ActionPtr> steps;
@@ -316,8 +318,12 @@ void GoldBoxView::showCount(Node* flag, Label* label, Node* glow, int count) con
     constexpr float kStep = 0.1f, kJump = 8;
     constexpr int kJumps = 4;
     flag->setVisible(count > 0);
+    if (count <= 0) return;
+    // A jump that is stopped leaves it askew; the bronze one never jumps.
+    flag->stopAllActions();
+    flag->setPositionY(ui->node_btnFlag1->getPositionY());
     const std::string text = std::to_string(count);
-    if (count <= 0 || label->getString() == text) return;
+    if (label->getString() == text) return;
     const auto take = [label, glow, text] {
         label->setString(text);
         if (!glow) return;
@@ -326,7 +332,6 @@ void GoldBoxView::showCount(Node* flag, Label* label, Node* glow, int count) con
             if (const NodePtr particle = ParticleController::createParticle(name)) glow->addChild(particle);
         }
     };
-    flag->stopAllActions();
     const bool jumps = glow && plate_ == kBronze && !label->getString().empty();
     if (!jumps) return take();
     const ActionPtr jump = actions::sequence(
@@ -335,7 +340,7 @@ void GoldBoxView::showCount(Node* flag, Label* label, Node* glow, int count) con
 }
 
 void GoldBoxView::showNotices(const Array& notices) {
-    constexpr float kUnfold = 0.5f;
+    constexpr float kUnfold = 0.5f, kAgainFrom = 200;
     std::vector<std::string> texts;
     for (const Value& value : notices) {
         const Array para = value.dictionary().array("para");
@@ -343,7 +348,7 @@ void GoldBoxView::showNotices(const Array& notices) {
         texts.push_back(
             getLang(value.dictionary().text("msgId"), para[0].text(), CCCommonUtilsForLua::getNameById(para[1])));
     }
-    runNotices(*ui->m_noticeNode, texts);
+    runNotices(*ui->m_noticeNode, texts, kAgainFrom);
     if (texts.empty() == !ui->node_flySystem->isVisible()) return;
     ui->node_flySystem->setVisible(!texts.empty());
     ui->node_flySystem->setScaleY(0);

@@ -139,7 +139,7 @@ void GiveFlowerView::onEnter() {
     });
     CCSafeNotificationCenter::observe(this, MSG_FLOWER_LIMIT_UPDATE, [this] {
         FlowerHead(*ui).showFlowers(Flowers::otherFlowerNum());
-        refresh(false);
+        refresh(true);
     });
     UIComponent::showPopupView(HudMode::WithGold);
 }
@@ -195,7 +195,8 @@ void FlowerToolCell::onClickUseBtn() {
     waiting_.remove();
     const ToolInfo tool = ToolController::getToolInfoByIdForLua(row_.itemId);
     if (tool.getCNT() == 1) return give(row_, 1, false);
-    if (tool.getCNT() > 0) return openHostCountPicker(row_.itemId, kForFlowers);
+    openHostCountPicker(row_.itemId, kForFlowers);
+    if (tool.getCNT() > 0) return;
     if (tool.price() > 0) ItemRow(*ui).offerBuy();
     else CCSafeNotificationCenter::postNotification(MSG_REFREASH_TOOL_DATA);
 }

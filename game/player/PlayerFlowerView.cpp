@@ -25,15 +25,17 @@
 #include "host/PlayerInfo.h"
 #include "host/PopupBaseView.h"
 
-/// One thing that a place brings; a press on it tells what it is.
+/// One thing that a place brings; a press on it tells what it is, unless it is equipment.
 class FlowerReward : public Layer {
 public:
     static std::shared_ptr<FlowerReward> create(const RewardEntry& reward, Node* list) {
         constexpr float kIcon = 80;
         auto view = std::make_shared<FlowerReward>();
         if (!FlowerReward_ui::create(*view)) return nullptr;
-        LibaoCommonFunc::createRewardItemTouchNode(
-            reward, {.iconNode = view->ui->m_iconNode, .iconSize = kIcon, .touchParentNode = list});
+        LibaoCommonFunc::createItemInfoShow(reward, {.iconNode = view->ui->m_iconNode,
+                                                     .iconSize = kIcon,
+                                                     .beTouch = reward.type != R_EQUIP,
+                                                     .touchParentNode = list});
         view->ui->m_countNode->setVisible(reward.isItem());
         view->ui->m_numLabel->setString(reward.count.text());
         return view;

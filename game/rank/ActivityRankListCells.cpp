@@ -15,8 +15,8 @@ void ActivityRankListRankCell::refreshCell(const Row& row, int idx) {
     showPlace(*ui, idx + 1, false);
     ui->m_sprBG4->setVisible(row.isOwn);
     ui->m_numLabel->setString("");
-    ui->m_text1->setString(row.isHidden ? getLang("140473") : row.name);
-    ui->m_text2->setString(row.isHidden ? "" : getLang("111895", row.kingdom.empty() ? row.name : row.kingdom));
+    ui->m_text1->setString(row.name);
+    ui->m_text2->setString(row.about);
     ui->m_text3->setString(row.value);
 }
 

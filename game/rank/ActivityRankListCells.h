@@ -12,12 +12,10 @@
 class ActivityRankListRankCell : public TableViewCell {
 public:
     struct Row {
-        std::string name;
+        /// Who he is, unless he hides it, and a line about him.
+        std::string name, about;
         std::string value;
-        bool isHidden;
         bool isOwn;
-        /// The number of his kingdom, where it matters.
-        std::string kingdom = {};
     };
 
     static std::shared_ptr<ActivityRankListRankCell> create(int idx);

@@ -176,8 +176,10 @@ void ActivityRankListView::drawRanking(const Dictionary& reply) {
     for (const Value& value : players) {
         const Dictionary player = value.dictionary();
         const bool isOwn = player.text("uid") == self;
-        rows.push_back({player.text("name"), player.text("val"),
-                        isOwn ? isHidden(reply, "myHide") : isHidden(player, "hideKing"), isOwn});
+        const bool hides = isOwn ? isHidden(reply, "myHide") : isHidden(player, "hideKing");
+        const std::string name = player.text("name");
+        rows.push_back(
+            {hides ? getLang("140473") : name, hides ? "" : getLang("111895", name), player.text("val"), isOwn});
     }
     ui->updateTableViewDataSource<ActivityRankListRankCell>(ui->m_rankTable, std::move(rows));
 }

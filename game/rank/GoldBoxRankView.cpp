@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <memory>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "CommonLib/Format.h"
@@ -97,6 +98,9 @@ std::shared_ptr<GoldBoxRankView> GoldBoxRankView::create(const std::string& acti
         ui.m_rankBtn1->setVisible(false);
         for (Node* tab : {ui.m_rankBtn2, ui.m_rankBtn3}) tab->setPositionX(tab->getPositionX() - half);
         ui.m_textTitle2->setString(getLang("150302"));
+        ui.m_advertNode->setVisible(false);
+        ui.node_hideNameBtn->setVisible(false);
+        ui.m_rankShowTitle->setString(getLang("170902"));
         view->tab_ = Tab::Server;
         return view;
     }
@@ -114,14 +118,16 @@ void GoldBoxRankView::onEnter() {
         reply_ = reply;
         refresh();
     });
-    if (isFinal_) askForRanks("goldwheel.rank", kGoldBoxEndRanks);
     scheduleInScene([this](float) { showTime(); }, 1);
-    choose(isFinal_ ? tab_ : Tab::Rewards);
+    showTime();
+    if (isFinal_) askForRanks("goldwheel.rank", kGoldBoxEndRanks);
+    else choose(Tab::Rewards);
 }
 
 void GoldBoxRankView::choose(Tab tab) {
     tab_ = tab;
-    refresh();
+    // The final ones wait for the server.
+    if (!isFinal_ || !reply_.empty()) refresh();
 }
 
 void GoldBoxRankView::refresh() {
@@ -144,21 +150,25 @@ void GoldBoxRankView::showRanking() {
     for (const Value& value : reply_.array(tab_ == Tab::Server ? "rankLocal" : "rankGlobal")) {
         const Dictionary row = value.dictionary();
         const bool isOwn = row.text("uid") == self;
-        ranking.push_back({row.text("name"), row.text("count"), isOwn ? isHidden : row.text("hideKing") == "1", isOwn,
-                           row.text("kingId")});
+        const std::string hides = isOwn ? (isHidden ? "1" : "0") : row.text("hideKing");
+        ActivityRankListRankCell::Row shown{"", "", row.text("count"), isOwn};
+        if (hides == "1") shown.name = getLang("140473");
+        if (hides == "0") {
+            shown.name = row.text("name");
+            shown.about = getLang("111895", row.text("kingId"));
+        }
+        ranking.push_back(std::move(shown));
     }
     CCCommonUtilsForLua::setButtonTitle(ui->m_hideBtn, getLang(isHidden ? "140495" : "140478"));
     const std::string shown = getLang(isFinal_ ? "170902" : "Rank:") + (place == "-1" ? "999+" : place);
-    const std::string nobody = isFinal_ && !reply_.empty() ? getLang("E100176") : "";
-    ui->m_rankShowTitle->setString(ranking.empty() ? nobody : shown);
+    ui->m_rankShowTitle->setString(!ranking.empty() ? shown : isFinal_ ? getLang("E100176") : "");
     ui->setTableViewDataSource<ActivityRankListRankCell>(ui->m_infoList, ranking);
 }
 
 void GoldBoxRankView::showTime() const {
     const char* const end = tab_ == Tab::Rewards ? "end_time" : tab_ == Tab::Server ? "local_ref" : "global_ref";
     const std::string left = format_time(std::max(0.0, reply_.number(end) - getTimeStamp()));
-    ui->m_timeLeftText->setString(getLang(isFinal_ || tab_ == Tab::Rewards ? "140485" : "133073") + " " +
-                                  (reply_.empty() ? "" : left));
+    ui->m_timeLeftText->setString(getLang(isFinal_ || tab_ == Tab::Rewards ? "140485" : "133073") + " " + left);
 }
 
 void GoldBoxRankView::showAdvert(const std::string& activityId) const {
@@ -166,7 +176,8 @@ void GoldBoxRankView::showAdvert(const std::string& activityId) const {
     const std::string dialog = plate.text("adtype_dialog"), type = plate.text("adType");
     ui->txt_reward1->setString(getLang(dialog.empty() ? "140470" : dialog));
 
-    if (tonumber(type) > 0 && ActivityController::getActObj(activityId) &&
+    double number = 0;
+    if (spellsNumber(type, number) && ActivityController::getActObj(activityId) &&
         DynamicResourceController2::checkDynamicResource(activityId + "_face")) {
         CCLoadSprite::loadDynamicResourceByName("57153_face_" + type);
         const std::string frame = activityId + "_ad_" + type + ".png";

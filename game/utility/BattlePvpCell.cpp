@@ -1,6 +1,5 @@
 #include "game/utility/BattlePvpCell.h"
 
-#include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "engine/Control.h"
@@ -73,15 +72,16 @@ void BattlePvpCell::onEnter() {
 
 void BattlePvpCell::showLive() {
     const WatchedBattle& battle = row_.battle;
-    const bool isShown = row_.watching && battle.hasTimes() && isFunOpenByKey(row_.watching->feature);
+    const bool isShown = row_.watching && battle.hasTimes() && row_.watching->isOn();
     const double now = getTimeStamp();
-    const bool isComing = isShown && now < battle.begins;
-    ui->m_btnLiveRed->setVisible(isShown && now < battle.ends);
+    const bool isToWatch = isShown && now < battle.ends;
+    const bool isComing = isToWatch && now < battle.begins;
+    ui->m_btnLiveRed->setVisible(isToWatch);
     ui->m_liveTime->setVisible(isShown);
     ui->m_iconTime->setVisible(isComing);
     if (!isShown) return;
     ui->m_liveTime->setString(isComing ? format_time(battle.begins - now)
-                                       : getLang(now < battle.ends ? "140364" : row_.watching->over));
+                                       : getLang(isToWatch ? "140364" : row_.watching->over));
     const float icon = ui->m_iconTime->getContentSize().width * ui->m_iconTime->getScale();
     ui->m_iconTime->setPositionX(ui->m_liveTime->getPositionX() - (ui->m_liveTime->getContentSize().width + icon) / 2);
 }

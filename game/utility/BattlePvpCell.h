@@ -21,19 +21,19 @@ struct BattleSide {
 struct WatchedBattle {
     /// The first one's alliance is watched.
     std::array<BattleSide, 2> sides;
-    /// In seconds; -1 and 0 when the server doesn't tell.
+    /// In seconds; -1 when the server doesn't tell.
     double begins = -1;
-    double ends = 0;
+    double ends = -1;
     /// The player watches it again for nothing.
     bool isPaid = false;
 
-    bool hasTimes() const { return begins >= 0 && ends > 0; }
+    bool hasTimes() const { return begins >= 0 && ends >= 0; }
 };
 
 /// How the battles of one list are watched.
 struct BattleWatching {
-    /// The switch that allows it.
-    std::string_view feature;
+    /// Whether players may do so at all.
+    bool (*isOn)();
     /// What is said of a battle that is over.
     std::string_view over;
     int ticket;

@@ -52,10 +52,8 @@ public:
     }
     void onTap(float, float) override {
         constexpr float kTurn = 0.2f;
-        const int tapped = group_;
-        list_->param().toggle(tapped);
+        list_->param().toggle(group_);
         list_->refresh();
-        if (list_->param().bringsUp) list_->showGroup(tapped);
         const float turned = ui->m_jiantouSpr->getRotation();
         ui->m_jiantouSpr->setRotation(kOpen - turned);
         ui->m_jiantouSpr->runAction(actions::rotateTo(kTurn, turned));

@@ -24,8 +24,6 @@ public:
         std::function<void(int group)> toggle;
         /// As wide as the list; nothing takes no place.
         std::function<NodePtr(int group, int row)> createRow;
-        /// A header that was tapped comes to the top, as far as the list goes.
-        bool bringsUp = false;
     };
 
     static std::shared_ptr<FoldedList> create(Param param);

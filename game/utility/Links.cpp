@@ -21,7 +21,7 @@ void openAddress(const std::string& address) {
 
 void openEvent(const std::string& id) {
     if (!ActivityController::isActivityOpen(id)) return;
-    const bool areListed = !ActivityController::getSortedActivityIds().empty();
+    const bool areListed = ActivityController::hasSortedActivityIds();
     ActivityController::getActivityDetailInfo();
     if (!areListed) return;
     PopupViewController::removeAllPopupView();
@@ -43,8 +43,10 @@ void goToBuilding(const std::string& building) {
 void goToPoint(const std::string& point) {
     const auto place = CCCommonUtilsForLua::splitString(point, ",");
     if (place.size() != 2 || mustGoHomeFirst()) return;
-    const Vec2 tile{static_cast<float>(tonumber(place[0])), static_cast<float>(tonumber(place[1]))};
-    goToWorldTile(WorldController::getIndexByPoint(WorldController::toPoint(tile)));
+    const Dictionary tile{{"x", tonumber(place[0])}, {"y", tonumber(place[1])}};
+    if (SceneController::getCurrentSceneId() == SCENE_ID_WORLD) WorldMapView::instance().gotoTilePoint(tile);
+    else SceneController::gotoWorldTile(WorldController::getIndexByPoint(tile));
+    PopupViewController::forceClearAll(true);
 }
 
 }  // namespace

@@ -47,9 +47,8 @@ void PanZoomView::settle(float from, float seconds) {
 
 bool PanZoomView::touchBegan(const Touch& touch) {
     if (!isPointInside(touch.location)) return false;
-    if (fingers_.empty()) pinched_ = false;
+    mayTap_ = fingers_.empty() && pressed && pressed(touch.location);
     fingers_[touch.id] = touch.location;
-    pinched_ = pinched_ || fingers_.size() > 1;
     return true;
 }
 
@@ -70,5 +69,5 @@ void PanZoomView::touchMoved(const Touch& touch) {
 void PanZoomView::touchEnded(const Touch& touch) {
     fingers_.erase(touch.id);
     constexpr float kTap = 20;
-    if (!pinched_ && touch.isWithin(kTap) && tapped) tapped(touch.location);
+    if (mayTap_ && touch.isWithin(kTap) && tapped) tapped(touch.location);
 }

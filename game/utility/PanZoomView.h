@@ -20,8 +20,9 @@ public:
     /// Comes in a little nearer, and settles at the smallest zoom.
     void settle(float from, float seconds);
 
-    /// A tap on the window's point.
+    /// A tap on the window's point. It must begin where `pressed` says yes.
     std::function<void(Vec2)> tapped;
+    std::function<bool(Vec2)> pressed;
 
     bool touchBegan(const Touch& touch) override;
     void touchMoved(const Touch& touch) override;
@@ -36,6 +37,6 @@ private:
     std::map<int, Vec2> fingers_;
     float maxZoom_ = 0;
     bool zooms_ = true;
-    /// More than one finger has been down: their release is no tap.
-    bool pinched_ = false;
+    /// The release of one of several fingers is no tap.
+    bool mayTap_ = false;
 };

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "engine/Sprite.h"
 #include "game/utility/RewardPicture.h"
@@ -34,7 +35,8 @@ RewardLook::RewardLook(const RewardEntry& reward) {
         color = kRare;
         return;
     }
-    amount = reward.countText("X");
+    // What isn't told is 0, the type below, too.
+    amount = "X" + CC_CMDITOA(tonumber(reward.count));
     if (reward.type == R_GOODS) {
         const ToolInfo tool = ToolController::getToolInfoByIdForLua(reward.id);
         name = RewardController::getNameByType(reward.type, reward.id);
@@ -42,10 +44,11 @@ RewardLook::RewardLook(const RewardEntry& reward) {
         color = tool ? tool.color() : kCommon;
         return;
     }
-    name = RewardController::getNameByType(reward.type, 0);
-    icon = RewardController::getPicByType(reward.type, value);
+    const int type = std::max(reward.type, 0);
+    name = RewardController::getNameByType(type, 0);
+    icon = RewardController::getPicByType(type, value);
     color = kCommon;
-    switch (reward.type) {
+    switch (type) {
         case R_DRAGON_MODEL:
             name = getLang("140357");
             color = kRare;

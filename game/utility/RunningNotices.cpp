@@ -3,7 +3,7 @@
 #include "engine/Action.h"
 #include "engine/Label.h"
 
-void runNotices(Node& band, const std::vector<std::string>& notices) {
+void runNotices(Node& band, const std::vector<std::string>& notices, float againFrom) {
     constexpr float kApart = 100, kSecondsEach = 9, kFont = 18;
     band.removeAllChildren();
     if (notices.empty()) return;
@@ -19,6 +19,6 @@ void runNotices(Node& band, const std::vector<std::string>& notices) {
     }
     band.addChild(strip);
     const float seconds = kSecondsEach * static_cast<float>(notices.size());
-    strip->runAction(
-        actions::repeatForever(actions::sequence({actions::moveTo(seconds, {-way, 0}), actions::place({0, 0})})));
+    strip->runAction(actions::repeatForever(
+        actions::sequence({actions::moveBy(seconds, {-way, 0}), actions::place({againFrom, 0})})));
 }

@@ -6,5 +6,6 @@
 
 #include "engine/Node.h"
 
-/// They take the place of those that ran there before. The band should clip what is in it.
-void runNotices(Node& band, const std::vector<std::string>& notices);
+/// They take the place of those that ran there before. The band should clip what is in it. Each further time they begin
+/// `againFrom` points behind the place where they first began.
+void runNotices(Node& band, const std::vector<std::string>& notices, float againFrom = 0);

@@ -4,7 +4,6 @@
 #include <algorithm>
 #include <cmath>
 
-
 Dictionary DragonTournament::alliance(int team) const {
     const Array others = data.array("alliances");
     if (team == kOwnTeam && applied_) return ownAlliance();
@@ -57,7 +56,7 @@ Dictionary DragonTournament::teamRecord(int team) const {
     const bool isSet = other >= 0 && now() >= at.matched;
     record.set("battleStartTime", isSet ? at.battleBegins : 0);
     record.set("battleEndTime", isSet ? at.battleEnds : 0);
-    record.set("ticketPayed", flag(other >= 0 && paid_.contains(battleKey(team, other))));
+    record.set("ticketPayed", other >= 0 && paid_.contains(battleKey(team, other)) ? "true" : "0");
     return record;
 }
 

@@ -17,6 +17,7 @@
 #include "game/controller/LiBaoController.h"
 #include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/Lua_GoldAdCommonFirstView.h"
+#include "game/utility/TapsNear.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
@@ -37,7 +38,7 @@ struct DailyRow {
     std::vector<const char*> particles;
 };
 
-class integrateDailyRechargeCell : public TableViewCell {
+class integrateDailyRechargeCell : public TapsNear<TableViewCell, 10> {
 public:
     static std::shared_ptr<integrateDailyRechargeCell> create();
 
@@ -45,8 +46,6 @@ public:
     void refreshCell(const DailyRow& row);
     void onBuyButtonClick();
     bool onTouchBegan(float x, float y) override;
-    void touchMoved(const Touch& touch) override { isDragged_ = isDragged_ || !touch.isWithin(kTap); }
-    bool isTap(const Touch& touch) const override { return !isDragged_ && touch.isWithin(kTap); }
     void onTap(float x, float y) override;
 
     std::shared_ptr<integrateDailyRechargeCell_ui> ui;
@@ -55,12 +54,8 @@ private:
     const GiftPack& pack() const { return *itemData_.pack; }
     void showBuyState();
 
-    static constexpr float kTap = 3.16F;
-
     DailyPack itemData_;
     ShownOffer offer_;
-    /// The finger went too far, though it may come back.
-    bool isDragged_ = false;
 };
 
 class integrateDailyRechargeView : public Node {
@@ -107,10 +102,7 @@ std::shared_ptr<integrateDailyRechargeCell> integrateDailyRechargeCell::create()
     return integrateDailyRechargeCell_ui::create(*cell) ? cell : nullptr;
 }
 
-bool integrateDailyRechargeCell::onTouchBegan(float x, float y) {
-    isDragged_ = false;
-    return isTouchInside(ui->m_pNodeTouchArea, x, y);
-}
+bool integrateDailyRechargeCell::onTouchBegan(float x, float y) { return isTouchInside(ui->m_pNodeTouchArea, x, y); }
 
 void integrateDailyRechargeCell::onTap(float x, float y) {
     if (isTouchInside(ui->m_pNodeTouchArea, x, y)) openDialog("DailyRechargeDetailView", {pack().item});

@@ -180,7 +180,7 @@ void DragonWorldCupHallOfFamePopupView::showAlliance(int rank) {
 
 void DragonWorldCupHallOfFamePopupView::showOwn(const Dictionary& member) {
     addHead(ui->m_myHeadNode, GlobalData::builtInHead(), kHead);
-    HFHeadImgNode::create().load(ui->m_myHeadNode, GlobalData::uploadedHead(), kHead);
+    HFHeadImgNode::create().load(ui->m_myHeadNode, GlobalData::playerInfo().uid(), GlobalData::headVersion(), kHead);
     showBadge(*ui->m_myLvSprite, kLeader);
     ui->m_myNameLabel->setString(GlobalData::playerInfo().name());
     own_ = {.label = ui->m_myTalkLabel,
@@ -224,7 +224,6 @@ void DragonWorldCupHallOfFamePopupView::makeWritable(Announcement& announcement)
 
 void DragonWorldCupHallOfFamePopupView::onEnter() {
     constexpr float kOften = 0.5f;
-    setTitleName(getLang("110134"));
     CCSafeNotificationCenter::observe(this, InputFieldMultiLine::kClosed, [this] { editBoxReturn(); });
     CCSafeNotificationCenter::observe(this, kWorldCupAllianceAnnounced,
                                       [this](const Value& reply) { takeAnswer(reply, true); });

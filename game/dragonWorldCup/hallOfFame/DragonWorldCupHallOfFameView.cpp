@@ -46,7 +46,6 @@ std::shared_ptr<DragonWorldCupHallOfFameView> DragonWorldCupHallOfFameView::crea
     auto view = std::make_shared<DragonWorldCupHallOfFameView>();
     if (!DragonWorldCupHallOfFameView_ui::create(*view)) return nullptr;
     showHallOfFameArt(*view->ui->m_picNode, {view->ui->m_red1Node, view->ui->m_red2Node});
-    view->refreshView();
     view->requestData();
     return view;
 }
@@ -75,11 +74,12 @@ void DragonWorldCupHallOfFameView::takeAnnouncement(const Value& reply, bool ofA
 }
 
 void DragonWorldCupHallOfFameView::refreshView() {
+    if (alliances_.empty()) return;
     showChampion(champion(1),
                  {ui->m_state1Label, ui->m_alliance1Label, ui->m_name1Label, ui->m_flag1Node, ui->m_state1Node});
     showChampion(champion(2),
                  {ui->m_state2Label, ui->m_alliance2Label, ui->m_name2Label, ui->m_flag2Node, ui->m_state2Node});
-    ui->m_des1Label->setString(alliances_.empty() ? std::string() : getLang("5200154"));
+    ui->m_des1Label->setString(getLang("5200154"));
     ui->m_desScroll->setVisible(!CCCommonUtilsForLua::isIosAndroidPad());
     ui->m_des2Label->setString(champion(1).text("alliAnnouncement"));
     showScrolled(*ui->m_desScroll, *ui->m_des2Label);

@@ -69,3 +69,10 @@ TEST_F(LinksTest, LeadNowhereWhenTheyMakeNoSense) {
           "3;1,2,3;hyperJump", "7;file:///etc/http;hyperJump", "script:http://hearthwall.example"})
         EXPECT_EQ(follow(link), "") << link;
 }
+
+TEST_F(LinksTest, OpenAnEventWhileTheHostHasAListOfThem) {
+    host.set("ActivityController", {{"getSortedActivityIds", Array()}});
+    EXPECT_NE(follow("1;57153;hyperJump").find("GoldBoxView"), std::string::npos);
+    host.set("ActivityController", {{"getSortedActivityIds", false}});
+    EXPECT_EQ(follow("1;57153;hyperJump").find("GoldBoxView"), std::string::npos);
+}
