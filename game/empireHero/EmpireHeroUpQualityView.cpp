@@ -45,6 +45,8 @@ private:
     int item_ = 0, needNum = 0, ownNum = 0;
     /// The effect plays: the screen closes when it ends.
     bool stopClose = false;
+    /// The hero has risen: the button has done its work.
+    bool isShowAni = false;
 };
 
 namespace {
@@ -105,7 +107,7 @@ void EmpireHeroUpQualityView::showUnlockedSkill(const EmpireHeroInfo& hero, int 
 
 void EmpireHeroUpQualityView::onUpQualityClick() {
     if (needNum > ownNum) CCCommonUtilsForLua::flyHint(getLang("700267"));
-    else if (!stopClose) EmpireHeroManager::getInstance().doHeroUpQuality(heroId_);
+    else if (!isShowAni) EmpireHeroManager::getInstance().doHeroUpQuality(heroId_);
 }
 
 void EmpireHeroUpQualityView::onCloseClick() {
@@ -113,8 +115,8 @@ void EmpireHeroUpQualityView::onCloseClick() {
 }
 
 void EmpireHeroUpQualityView::showRankUpEffect() {
-    stopClose = true;
-    if (!playHeroEffect(ui->m_effectNode, "Hero_RankUp_Up", 2, [this] { finish(); })) finish();
+    isShowAni = true;
+    stopClose = playHeroEffect(ui->m_effectNode, "Hero_RankUp_Up", 2, [this] { finish(); }) != nullptr;
 }
 
 /// The hero's screen shows his new quality from now on.
