@@ -29,7 +29,7 @@ public:
     void onEnter() override;
     void onUpQualityClick();
     void onCloseClick();
-    void onAddCardClick() { openDialog("ItemGetMethodView", {item_}); }
+    void onAddCardClick() { openDialog("ItemGetMethodView", {EmpireHeroAwardItemID}); }
 
     std::shared_ptr<EmpireHeroUpQualityView_ui> ui;
 
@@ -42,7 +42,7 @@ private:
 
     std::string heroId_;
     /// What the step costs, and what the player had of it when he was asked.
-    int item_ = 0, needNum = 0, ownNum = 0;
+    int needNum = 0, ownNum = 0;
     /// The effect plays: the screen closes when it ends.
     bool stopClose = false;
     /// The hero has risen: the button has done its work.
@@ -80,7 +80,6 @@ void EmpireHeroUpQualityView::initView(const EmpireHeroInfo& hero) {
     ui->m_maxLvLabel->setString(hero.getMaxLevel());
     ui->m_nextMaxLvLabel->setString(next.getMaxLevel());
 
-    item_ = hero.getQulityCost().itemId;
     needNum = hero.getQulityItemNeed();
     ownNum = hero.getQulityItemNum();
     ui->m_qualityItemLabel->setString(std::to_string(ownNum) + "/" + std::to_string(needNum));

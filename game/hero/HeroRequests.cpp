@@ -163,7 +163,7 @@ void HeroManager::buyHeroFragment(int heroId, int buyCountType, int buyNum) {
     const Press nobodys = Press::none();
     request("newgeneral.buy", {{"generalId", heroId}, {"buyCountType", buyCountType}, {"buyCount", buyNum}},
             [](const Dictionary& reply) {
-                if (reply.has("generalBuyList")) heroes().refreshFragmet(reply.array("generalBuyList"));
+                if (reply["generalBuyList"].isArray()) heroes().refreshFragmet(reply.array("generalBuyList"));
                 if (const ToolInfo bought = ToolController::getToolInfoByIdForLua(reply["itemId"])) {
                     bought.setCNT(bought.getCNT() + reply.integer("count"));
                 }

@@ -160,6 +160,7 @@ TEST_F(HeroTest, AListOfHeroesIsTakenEntryByEntry) {
     EXPECT_EQ(skill.actTime, 0);
     EXPECT_EQ(skill.ownerId, "1");
     EXPECT_EQ(heroes.getHeroTalentInfo("1")->at("9"), 2);
+    heroes.initHeroInfo({{"generalBuyList", Value()}});
     EXPECT_EQ(*heroes.getBuyCounts("1"), (HeroBuyCounts{-1, 4, -1, -1}));
     // Skills stay when none are sent; talents go.
     heroes.refreshInfo({read(R"({"id": 1, "skillInfo": []})")});
