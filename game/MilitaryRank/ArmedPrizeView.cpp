@@ -16,6 +16,7 @@
 #include "game/command/ArmedCommand.h"
 #include "game/utility/PanelPopup.h"
 #include "host/ArmedRankController.h"
+#include "host/GameController.h"
 #include "host/ResourceType.h"
 
 /// A band of places, or a rank when there is no band.
@@ -48,6 +49,7 @@ public:
     static std::shared_ptr<ArmedPrizeView> create(bool isLevelState);
 
     void onEnter() override;
+    void onExit() override { GameController::removeWaitInterface(); }
     Size cellSizeForTable(TableView*, int idx) const { return {562.5f, rows_[static_cast<std::size_t>(idx)].height}; }
 
     std::shared_ptr<ArmedPrizeView_ui> ui;
@@ -103,7 +105,7 @@ void ArmedPrizeView::onEnter() {
     if (const auto bands = ArmedRankController::getArmedPrizeArr()) return listBands(*bands);
     ArmedCommand::create("military.rank.award.config", this, [this](const Dictionary&) {
         listBands(ArmedRankController::getArmedPrizeArr().value_or(Array()));
-    })->sendWaiting(this);
+    })->sendWaiting();
 }
 
 void ArmedPrizeView::listBands(const Array& bands) {

@@ -19,7 +19,7 @@
 #include "game/utility/RewardPicture.h"
 #include "host/ArmedRankController.h"
 #include "host/CCLoadSprite.h"
-#include "host/CommonHints.h"
+#include "host/LuaController.h"
 #include "host/PopupBaseView.h"
 
 class ArmedSkillEffectCell : public Layer {
@@ -83,7 +83,7 @@ std::shared_ptr<ArmedSkillView> ArmedSkillView::create(const Value& resetTime) {
 void ArmedSkillView::onEnter() {
     setTitleName(getLang("171025"));
     scheduleInScene([this](float) { countDown(); }, 1);
-    ask(type_)->sendWaiting(this);
+    ask(type_)->sendWaiting();
 }
 
 void ArmedSkillView::countDown() {
@@ -143,7 +143,7 @@ void ArmedSkillView::list(std::vector<std::string> skills) {
 
 void ArmedSkillView::onMoreSkillClick() {
     if (isFunOpenByKey("wr_skill_on")) openFull("ArmedItemsShopEnterView");
-    else CCCommonUtilsForLua::flyHint(getLang("137782"));
+    else LuaController::flyHint("", "", getLang("137782"));
 }
 
 void ArmedSkillEffectCell::refreshCell(const std::string& skillId, int) {
