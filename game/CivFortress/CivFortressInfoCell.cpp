@@ -2,6 +2,7 @@
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
 #include "engine/Label.h"
 #include "game/CivFortress/CivFortressController.h"
 #include "game/utility/HeadPicture.h"
@@ -33,6 +34,11 @@ void CivFortressInfoCell::refreshCell(const CivFortressInfoRow& row, int) {
     ui->m_infoList->removeAllChildren();
     if (row.troops) showTroops(*row.troops);
     else showSum();
+}
+
+bool CivFortressInfoCell::onTouchBegan(float x, float y) {
+    hasMoved_ = false;
+    return row_.troops && isTouchInside(ui->m_arrowArea, x, y);
 }
 
 void CivFortressInfoCell::showSum() const {

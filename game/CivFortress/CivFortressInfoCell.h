@@ -6,6 +6,7 @@
 #include <string>
 
 #include "CivFortreessInfoCell_ui.h"
+#include "engine/FollowsDrags.h"
 #include "engine/ScrollView.h"
 #include "game/CivFortress/CivFortress.h"
 #include "host/HFHeadImgNode.h"
@@ -24,11 +25,15 @@ struct CivFortressInfoRow {
     Size size() const;
 };
 
-class CivFortressInfoCell : public TableViewCell {
+class CivFortressInfoCell : public TableViewCell, public FollowsDrags {
 public:
     static std::shared_ptr<CivFortressInfoCell> create(int idx);
     void refreshCell(const CivFortressInfoRow& row, int idx);
-    void onArrowClick() {
+    /// The arrow opens and closes the row, unless the finger went elsewhere meanwhile.
+    bool onTouchBegan(float x, float y) override;
+    void touchMoved(const Touch& touch) override { hasMoved_ |= !touch.isWithin(20); }
+    bool isTap(const Touch&) const override { return !hasMoved_; }
+    void onTap(float, float) override {
         if (const auto toggle = row_.toggle) toggle();
     }
 
@@ -40,4 +45,5 @@ private:
 
     CivFortressInfoRow row_;
     HFHeadImgNode head_;
+    bool hasMoved_ = false;
 };

@@ -8,6 +8,7 @@
 #include "CivilizationDetailCell_ui.h"
 #include "CivilizationDetailEarningsCell_ui.h"
 #include "CivilizationDetailRuleCell_ui.h"
+#include "engine/FollowsDrags.h"
 #include "engine/Node.h"
 #include "game/civilization/prestige/HeldFeature.h"
 
@@ -35,7 +36,7 @@ public:
 };
 
 /// How near a kind of action is to what it may earn in this period.
-class CivilizationDetailEarningsCell : public Layer {
+class CivilizationDetailEarningsCell : public Layer, public FollowsDrags {
 public:
     struct Row {
         /// Of "reputation_classifylimit".

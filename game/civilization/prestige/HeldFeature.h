@@ -3,13 +3,14 @@
 
 #include <functional>
 
+#include "engine/FollowsDrags.h"
 #include "engine/Node.h"
 #include "game/civilization/CivilizationController.h"
 
 /// Says what a feature is, at a place in the window; without a feature nothing is said any more.
 using ExplainFeature = std::function<void(const CivilizationFeature* feature, Vec2 at)>;
 
-class HeldFeature : public Layer {
+class HeldFeature : public Layer, public FollowsDrags {
 public:
     bool onTouchBegan(float x, float y) override;
     void onTouchMoved(float x, float y) override;
