@@ -257,7 +257,6 @@ bool GeneralSkillUpdatePopUpView::raise(int mostLevels, const char* way) {
     sendAdjustStatistic(
         "SaveSkillPoint",
         Dictionary{{"type", way}, {"abilityId", m_info.abilityId()}, {"skillId", m_info.skillId()}, {"which", page_}});
-    if (m_isLongPressUpBtn) refresh();
     return true;
 }
 
