@@ -18,7 +18,7 @@ CivFortress::CivFortress(const Dictionary& told)
       beRobNum(told.integer("beRobNum")),
       robCount(told.integer("robCount")),
       isGuarded(!told.text("defArmy").empty()),
-      output(told.integer("output")),
+      output(told.text("output")),
       maxMarchSoldierCount(told.integer("maxMarchSoldierCount")),
       maxAidSoldierCount(told.integer("maxAidSoldierCount")) {
     if (!told.text("def").empty()) def = told.integer("def");

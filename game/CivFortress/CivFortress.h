@@ -32,7 +32,7 @@ struct CivFortress {
     /// Nothing where it isn't told.
     std::optional<int> def;
     bool isGuarded = false;
-    int output = 0;
+    std::string output;
     int maxMarchSoldierCount = 0;
     int maxAidSoldierCount = 0;
     std::vector<StationedTroops> army;

@@ -1,6 +1,7 @@
 // A fortress: its store, its countdowns, its defence and the troops in it.
 #include <algorithm>
 #include <cmath>
+#include <optional>
 
 #include "CivFortressInfoView_ui.h"
 #include "CommonLib/Format.h"
@@ -67,8 +68,8 @@ private:
     CivFortressRelation relation_ = CivFortressRelation::Other;
     /// The owner's record has arrived, and no newer one is on its way.
     bool hasInit = false;
-    /// What it costs to end the construction now; 0 while that isn't known.
-    int needGold = 0;
+    /// What it costs to end the construction now, once that is known.
+    std::optional<int> needGold;
     std::vector<CivFortressInfoRow> m_armyData;
 };
 
@@ -181,7 +182,7 @@ void CivFortressInfoView::showConstruction() {
     if (left <= 0) return ask();
     needGold = CCCommonUtilsForLua::getGoldByTime(left);
     ui->m_ingLabel2->setString(format_time(std::floor(left)));
-    ui->m_goldNumLabel1->setString(needGold);
+    ui->m_goldNumLabel1->setString(*needGold);
 }
 
 void CivFortressInfoView::showProduction() {
@@ -215,8 +216,8 @@ void CivFortressInfoView::onGetButtonClick() {
 }
 
 void CivFortressInfoView::onUpButtonClick() {
-    if (needGold == 0) return;
-    if (GlobalDataCtr::getPlayerGold() < needGold) return CCCommonUtilsForLua::flyHint(getLang("104912"));
+    if (!needGold) return;
+    if (GlobalDataCtr::getPlayerGold() < *needGold) return CCCommonUtilsForLua::flyHint(getLang("104912"));
     YesNoDialog::show(getLang("150657"), tied(this, [this] {
                           fortresses().speedUpCivFortress(true);
                           closeSelf();

@@ -102,11 +102,12 @@ private:
     }
     void clickRally() {
         const PlayerInfo player = GlobalData::playerInfo();
-        if (!player || !getCityInfo()) return;
+        if (!player) return;
         if (!player.isInAlliance()) {
             CCCommonUtilsForLua::flyHint(getLang("115218"));
             return closeThis();
         }
+        if (!getCityInfo()) return;
         afterWarning([index = cityIndex, tile = weak_from_this()] {
             AllianceManager::openAllianceMassView(index);
             if (const auto open = tile.lock()) std::static_pointer_cast<CivFortressWorldTile>(open)->closeThis();

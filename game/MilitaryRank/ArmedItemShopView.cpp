@@ -32,6 +32,9 @@ class ArmedItemCell : public Layer {
 public:
     struct Row {
         Dictionary offer;
+        /// As the answer that brought the offer left them.
+        double honour = 0;
+        int level = 0;
         std::function<void()> buy;
     };
     static std::shared_ptr<ArmedItemCell> create(int) {
@@ -56,14 +59,13 @@ void ArmedItemCell::refreshCell(const Row& row, int) {
     setVisible(tool && price);
     if (!isVisible()) return;
     const int left = row.offer.integer("leftBuyTimes"), rank = row.offer.integer("needRank");
-    const ArmedRankInfo player = ArmedRankController::getArmedRankInfo();
     ui->m_itemName->setString(tool.getName());
     ui->m_itemNum->setString(left >= 0 ? CC_ITOA(left) : std::string());
     ui->m_itemNumBackImage->setVisible(left >= 0);
     ui->m_priceDesc->setString(getLang("171050", ArmedRankController::getArmedLevelName(rank)));
-    ui->m_priceDesc->setVisible(player.getLevel() < rank);
+    ui->m_priceDesc->setVisible(row.level < rank);
     ui->m_itemPrice->setString(CC_ITOA(*price));
-    ui->m_btnGet->setEnabled(player.getArmedHonor() >= *price && player.getLevel() >= rank && left != 0);
+    ui->m_btnGet->setEnabled(row.honour >= *price && row.level >= rank && left != 0);
     ui->m_itemImage->removeAllChildren();
     addPicture(
         *ui->m_itemImage,
@@ -96,12 +98,14 @@ void ArmedItemShopView::ask(const std::string& name, const std::string& shopId) 
 }
 
 void ArmedItemShopView::list(const Array& offers) {
+    const ArmedRankInfo player = ArmedRankController::getArmedRankInfo();
     std::vector<ArmedItemCell::Row> rows;
     for (const Value& offer : offers) {
-        rows.push_back({offer.dictionary(), [this, id = offer.dictionary().text("shopId")] { buy(id); }});
+        rows.push_back({offer.dictionary(), player.getArmedHonor(), player.getLevel(),
+                        [this, id = offer.dictionary().text("shopId")] { buy(id); }});
     }
     using Pair = CellRow<ArmedItemCell, 2>;
-    ui->updateTableViewDataSource<Pair>(ui->m_listNode, Pair::split(rows));
+    ui->setTableViewDataSource<Pair>(ui->m_listNode, Pair::split(rows));
 }
 
 void ArmedItemShopView::buy(const std::string& shopId) {

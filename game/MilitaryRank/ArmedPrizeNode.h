@@ -25,8 +25,8 @@ public:
     const std::string& getItemId() const { return itemId_; }
     bool onTouchBegan(float x, float y) override { return isShown() && isPointInside({x, y}); }
     bool isTap(const Touch& touch) const override {
-        if (look_ == Look::Plain) return isPointInside(touch.location);
-        return std::fabs(touch.way().x) <= 18 && std::fabs(touch.way().y) <= 18;
+        const bool isNear = std::fabs(touch.way().x) <= 18 && std::fabs(touch.way().y) <= 18;
+        return (isNear || look_ == Look::Plain) && isPointInside(touch.location);
     }
     void onTap(float, float) override {
         if (pressed_) pressed_(*this);

@@ -16,13 +16,16 @@
 #include "game/command/ArmedCommand.h"
 #include "game/utility/PanelPopup.h"
 #include "host/ArmedRankController.h"
+#include "host/GameController.h"
 #include "host/ResourceType.h"
 
 /// A band of places, or a rank when there is no band.
 struct ArmedPrizeRow {
-    Dictionary band;
+    Dictionary band = {};
     int rank = 0;
-    ArmedPrizeNode::Pressed pressed;
+    std::string effect = {};
+    float height = 108;
+    ArmedPrizeNode::Pressed pressed = {};
 };
 
 class ArmedPrizeCell : public Layer {
@@ -37,7 +40,7 @@ public:
 
 private:
     void showBand(const ArmedPrizeRow& row);
-    void showRank(int rank);
+    void showRank(const ArmedPrizeRow& row);
 };
 
 /// Any release beside its panel closes it, also after the list was scrolled.
@@ -46,19 +49,41 @@ public:
     static std::shared_ptr<ArmedPrizeView> create(bool isLevelState);
 
     void onEnter() override;
+    void onExit() override { GameController::removeWaitInterface(); }
+    Size cellSizeForTable(TableView*, int idx) const { return {562.5f, rows_[static_cast<std::size_t>(idx)].height}; }
 
     std::shared_ptr<ArmedPrizeView_ui> ui;
 
 private:
     void listBands(const Array& bands);
     void listRanks();
+    void list() { ui->setTableViewDataSource<ArmedPrizeCell>(ui->m_scrollNode, rows_); }
 
     bool isLevelState_ = false;
+    std::vector<ArmedPrizeRow> rows_;
 };
 
 namespace {
 
 constexpr int kRanks = 14;
+constexpr float kBadge = 50;
+
+/// What a rank does for the player.
+std::string effectOf(int rank) {
+    constexpr int kBeforeFirst = 770000, kCivilization = 100;
+    // Who has no civilization yet reads what the first one would bring.
+    const int type = std::max(1, CivilizationController::getCivilizationType());
+    const std::string effect = ArmedRankController::effectOfRank(kBeforeFirst + rank + kCivilization * (type - 1));
+    return effect.empty() ? getLang("171075") : effect;
+}
+
+/// A rank's row is as high as its description, and a little more.
+float heightOf(const std::string& effect) {
+    constexpr float kFont = 20, kWidth = 270, kMore = 30;
+    const auto text = Label::create(effect, kFont);
+    text->setDimensions({kWidth - kBadge, 0});
+    return text->getContentSize().height + kMore;
+}
 
 const ScreenRows screens{{"ArmedPrizeView", creates<&ArmedPrizeView::create>, {true}}};
 
@@ -80,29 +105,35 @@ void ArmedPrizeView::onEnter() {
     if (const auto bands = ArmedRankController::getArmedPrizeArr()) return listBands(*bands);
     ArmedCommand::create("military.rank.award.config", this, [this](const Dictionary&) {
         listBands(ArmedRankController::getArmedPrizeArr().value_or(Array()));
-    })->sendWaiting(this);
+    })->sendWaiting();
 }
 
 void ArmedPrizeView::listBands(const Array& bands) {
-    std::vector<ArmedPrizeRow> list;
-    for (const Value& band : bands)
-        list.push_back({band.dictionary(), 0, [this](const ArmedPrizeNode& icon) { showItemBubble(*this, icon); }});
-    ui->setTableViewDataSource<ArmedPrizeCell>(ui->m_scrollNode, std::move(list));
+    rows_.clear();
+    for (const Value& band : bands) {
+        rows_.push_back({.band = band.dictionary(),
+                         .pressed = [this](const ArmedPrizeNode& icon) { showItemBubble(*this, icon); }});
+    }
+    list();
 }
 
 void ArmedPrizeView::listRanks() {
-    std::vector<ArmedPrizeRow> list;
-    for (int rank = 1; rank <= kRanks; ++rank) list.push_back({{}, rank, {}});
-    ui->setTableViewDataSource<ArmedPrizeCell>(ui->m_scrollNode, std::move(list));
+    rows_.clear();
+    for (int rank = 1; rank <= kRanks; ++rank) {
+        const std::string effect = effectOf(rank);
+        rows_.push_back({.rank = rank, .effect = effect, .height = heightOf(effect)});
+    }
+    list();
 }
 
 void ArmedPrizeCell::refreshCell(const ArmedPrizeRow& row, int idx) {
     const bool isRank = row.rank > 0;
     ui->m_back->setVisible(idx % 2 == 0);
+    ui->m_back->setContentSize(ui->m_back->getContentSize().width, row.height);
     ui->m_titleLabel->setVisible(!isRank);
     ui->m_itemNode->removeAllChildren();
     ui->m_levelNode->setVisible(isRank);
-    if (isRank) showRank(row.rank);
+    if (isRank) showRank(row);
     else showBand(row);
 }
 
@@ -122,13 +153,9 @@ void ArmedPrizeCell::showBand(const ArmedPrizeRow& row) {
     }
 }
 
-void ArmedPrizeCell::showRank(int rank) {
-    constexpr int kFirstRank = 770001, kCivilization = 100;
-    constexpr float kBadge = 76;
-    // Who has no civilization yet reads what the first one would bring.
-    const int type = std::max(1, CivilizationController::getCivilizationType());
-    const std::string effect = ArmedRankController::effectOfRank(kFirstRank - 1 + rank + kCivilization * (type - 1));
-    showBadge(ui->m_levelIcon, rank, kBadge);
-    ui->m_levelName->setString(ArmedRankController::getArmedLevelName(rank));
-    ui->m_levelDesc->setString(effect.empty() ? getLang("171075") : effect);
+void ArmedPrizeCell::showRank(const ArmedPrizeRow& row) {
+    ui->m_levelNode->setPositionY((row.height - ui->m_levelNode->getContentSize().height) / 2);
+    showBadge(ui->m_levelIcon, row.rank, kBadge);
+    ui->m_levelName->setString(ArmedRankController::getArmedLevelName(row.rank));
+    ui->m_levelDesc->setString(row.effect);
 }

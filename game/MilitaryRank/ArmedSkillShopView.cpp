@@ -17,6 +17,9 @@ class ArmedSkillCell : public Layer {
 public:
     struct Row {
         std::string skillId;
+        /// As the answer that brought the row left them.
+        double honour = 0;
+        int level = 0;
         std::function<void()> learn;
     };
     static std::shared_ptr<ArmedSkillCell> create(int) {
@@ -36,16 +39,16 @@ void ArmedSkillCell::refreshCell(const Row& row, int) {
     constexpr float kIcon = 92;
     row_ = row;
     const ArmedSkillInfo skill = ArmedRankController::skill(row.skillId);
-    const ArmedRankInfo player = ArmedRankController::getArmedRankInfo();
-    const bool isTooLow = player.getLevel() < skill.getNeedLevel();
+    const bool isTooLow = row.level < skill.getNeedLevel();
     ui->m_skillName->setString(skill.getName());
     ui->m_skillDesc->setString(skill.getDesc());
-    ui->m_skillLevel->setString("LV." + std::to_string(skill.getLevel()));
-    ui->m_skillPrice->setString(CC_ITOA(skill.getCostValue()));
+    // One that the host doesn't know has an empty row, and can't be learned.
+    ui->m_skillLevel->setString(skill ? "LV." + std::to_string(skill.getLevel()) : std::string());
+    ui->m_skillPrice->setString(skill ? CC_ITOA(skill.getCostValue()) : std::string());
     ui->m_skillRequire->setString(getLang("171050", ArmedRankController::getArmedLevelName(skill.getNeedLevel())));
     for (Node* requirement : std::initializer_list<Node*>{ui->m_skillRequire, ui->m_requireBack})
         requirement->setVisible(isTooLow);
-    ui->m_btnLearn->setEnabled(!isTooLow && player.getArmedHonor() >= skill.getCostValue());
+    ui->m_btnLearn->setEnabled(skill && !isTooLow && row.honour >= skill.getCostValue());
     ui->m_skillImage->removeAllChildren();
     addPicture(*ui->m_skillImage, CCLoadSprite::createSprite(skill.getPic()), kIcon);
 }
@@ -72,13 +75,14 @@ void ArmedSkillShopView::ask(const std::string& name, const std::string& skillId
 }
 
 void ArmedSkillShopView::list(const Array& skills) {
+    const ArmedRankInfo player = ArmedRankController::getArmedRankInfo();
     std::vector<ArmedSkillCell::Row> rows;
-    // The last one stands at the top; one that the host doesn't know can't be learned.
+    // The last one stands at the top.
     for (std::size_t i = skills.size(); i-- > 0;) {
         const std::string id = skills[i].text();
-        if (ArmedRankController::skill(id)) rows.push_back({id, [this, id] { learn(id); }});
+        rows.push_back({id, player.getArmedHonor(), player.getLevel(), [this, id] { learn(id); }});
     }
-    ui->updateTableViewDataSource<ArmedSkillCell>(ui->m_listNode, std::move(rows));
+    ui->setTableViewDataSource<ArmedSkillCell>(ui->m_listNode, std::move(rows));
 }
 
 void ArmedSkillShopView::learn(const std::string& skillId) {

@@ -19,7 +19,7 @@
 #include "game/utility/RewardPicture.h"
 #include "host/ArmedRankController.h"
 #include "host/CCLoadSprite.h"
-#include "host/CommonHints.h"
+#include "host/LuaController.h"
 #include "host/PopupBaseView.h"
 
 class ArmedSkillEffectCell : public Layer {
@@ -74,7 +74,7 @@ std::shared_ptr<ArmedSkillView> ArmedSkillView::create(const Value& resetTime) {
     auto view = std::make_shared<ArmedSkillView>();
     if (!ArmedSkillView_ui::create(*view)) return nullptr;
     showPlayer(view->ui->m_playerHeadNode, view->ui->m_civilizationLevel);
-    if (resetTime.number() > 0) view->resetTime_ = resetTime.number();
+    if (resetTime.isNumber()) view->resetTime_ = resetTime.number();
     view->type_ = CivilizationController::getCivilizationType();
     view->countDown();
     return view;
@@ -83,7 +83,7 @@ std::shared_ptr<ArmedSkillView> ArmedSkillView::create(const Value& resetTime) {
 void ArmedSkillView::onEnter() {
     setTitleName(getLang("171025"));
     scheduleInScene([this](float) { countDown(); }, 1);
-    ask(type_)->sendWaiting(this);
+    ask(type_)->sendWaiting();
 }
 
 void ArmedSkillView::countDown() {
@@ -122,9 +122,7 @@ void ArmedSkillView::show(const Dictionary& reply) {
     const Array sent = reply.array("skillArr");
     std::vector<std::string> skills;
     // The last one stands at the top.
-    for (std::size_t i = sent.size(); i-- > 0;) {
-        if (ArmedRankController::skill(sent[i].text())) skills.push_back(sent[i].text());
-    }
+    for (std::size_t i = sent.size(); i-- > 0;) skills.push_back(sent[i].text());
     ui->m_armedSkillNone->setVisible(skills.empty());
     list(std::move(skills));
 
@@ -145,13 +143,14 @@ void ArmedSkillView::list(std::vector<std::string> skills) {
 
 void ArmedSkillView::onMoreSkillClick() {
     if (isFunOpenByKey("wr_skill_on")) openFull("ArmedItemsShopEnterView");
-    else CCCommonUtilsForLua::flyHint(getLang("137782"));
+    else LuaController::flyHint("", "", getLang("137782"));
 }
 
 void ArmedSkillEffectCell::refreshCell(const std::string& skillId, int) {
     constexpr float kIcon = 84;
     const ArmedSkillInfo skill = ArmedRankController::skill(skillId);
-    ui->m_skillLevel->setString("LV." + std::to_string(skill.getLevel()));
+    // One that the host doesn't know has an empty row.
+    ui->m_skillLevel->setString(skill ? "LV." + std::to_string(skill.getLevel()) : std::string());
     ui->m_skillName->setString(skill.getName());
     ui->m_skillDesc->setString(skill.getDesc());
     ui->m_skillIcon->removeAllChildren();

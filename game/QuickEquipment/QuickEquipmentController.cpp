@@ -77,10 +77,13 @@ void QuickEquipmentController::getInfoListBack(const Array& list) {
     settingList_.clear();
     int index = 0;
     for (const Value& rows : list) {
-        Preset& preset = settingList_[++index];
+        ++index;
+        // One that isn't told hasn't arrived; an empty list is an empty preset.
+        if (!rows) continue;
+        Preset& preset = settingList_[index];
         for (const Value& value : rows.array()) {
             const Dictionary row = value.dictionary();
-            preset[row.text("id")] = {row.text("equip"), row.text("skill"), row.text("knight")};
+            if (row.has("id")) preset[row.text("id")] = {row.text("equip"), row.text("skill"), row.text("knight")};
         }
     }
     CCSafeNotificationCenter::postNotification(MsgGetQuickEquipmentInfo);
@@ -122,11 +125,10 @@ void QuickEquipmentController::retStartReloadInfo(const Dictionary& reply, int i
     dress(*preset, reply.array("generalList"));
 
     const auto lord = preset->find(SettingListPlayerId);
-    if (lord != preset->end() && !lord->second.knight.empty()) {
-        const int title = Value(lord->second.knight).integer();
-        if (title != KnightTitleController::getCurrentOnId())
-            KnightTitleController::retPutOnKnightTitle({{"knightId", lord->second.knight}});
-    }
+    double title = 0;
+    if (lord != preset->end() && spellsNumber(lord->second.knight, title) &&
+        title != KnightTitleController::getCurrentOnId())
+        KnightTitleController::retPutOnKnightTitle({{"knightId", lord->second.knight}});
     for (const auto& [member, points] : reply.dictionary("skillgeneralList")) {
         const auto row = preset->find(member);
         if (row == preset->end() || row->second.skill.empty()) continue;

@@ -1,6 +1,4 @@
 // The editor's page of the lord's title. Holding a title tells what it gives.
-#include <cmath>
-
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "QuickEquipmentDetailKnightCell_ui.h"
@@ -15,6 +13,9 @@
 namespace {
 
 constexpr float kBadgesApart = 100;
+
+/// Whether a finger that went so far still rests.
+bool isResting(Vec2 way) { return way.x * way.x + way.y * way.y <= 150; }
 
 class QuickEquipmentDetailKnightView : public QuickEquipmentPage {
 public:
@@ -80,8 +81,7 @@ public:
         return true;
     }
     void onTouchMoved(float x, float y) override {
-        constexpr float kMoved = 12;
-        if (std::hypot(x - start_.x, y - start_.y) > kMoved) page_->hideEffects();
+        if (!isResting({x - start_.x, y - start_.y})) page_->hideEffects();
     }
     void onTouchEnded(float, float) override { page_->hideEffects(); }
     void onTouchCancelled(float, float) override { page_->hideEffects(); }
@@ -104,6 +104,10 @@ std::shared_ptr<QuickEquipmentDetailKnightView> QuickEquipmentDetailKnightView::
         {.size = ui->m_infoListNode->getContentSize(),
          .rowHeight = 210,
          .headerHeight = 74,
+         .isTap =
+             [](const Touch& touch, const Node& header) {
+                 return isResting(touch.way()) && isTouchInside(&header, touch.location.x, touch.location.y);
+             },
          .groups = [] { return static_cast<int>(ranks().size()); },
          .title = [](int group) { return getLang(KnightTitleController::getRankName(rank(group).rank)); },
          .rows = [](int group) { return static_cast<int>(rank(group).dataList.size()); },

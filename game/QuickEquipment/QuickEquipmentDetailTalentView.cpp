@@ -42,6 +42,9 @@ private:
     void raise(const std::string& skillId, int levels);
 
     std::array<std::string, kTrees> groups_;
+    /// What is saved.
+    TalentPlan stored_;
+    /// The same levels, as the trees show them.
     std::shared_ptr<TalentPreview> plan_ = std::make_shared<TalentPreview>();
     std::size_t tab_ = 0;
 };
@@ -81,9 +84,9 @@ int QuickEquipmentDetailTalentView::allPoints() const {
 }
 
 void QuickEquipmentDetailTalentView::onShow() {
+    stored_ = QuickEquipmentController::getInstance().getCloneSettingSkillData(member_.id());
     plan_->talent.clear();
-    for (const auto& [group, talents] :
-         QuickEquipmentController::getInstance().getCloneSettingSkillData(member_.id())) {
+    for (const auto& [group, talents] : stored_) {
         if (std::find(groups_.begin(), groups_.end(), group) != groups_.end())
             plan_->talent.insert(talents.begin(), talents.end());
     }
@@ -117,7 +120,10 @@ void QuickEquipmentDetailTalentView::count() {
     const std::array values{ui->m_tabValue1, ui->m_tabValue2, ui->m_tabValue3};
     int left = allPoints();
     for (std::size_t i = 0; i < kTrees; ++i) {
-        const int spent = tree(i).spent();
+        int spent = 0;
+        if (const auto group = stored_.find(groups_[i]); group != stored_.end()) {
+            for (const auto& [talent, level] : group->second) spent += level;
+        }
         values[i]->setString(spent);
         left -= spent;
     }
@@ -127,12 +133,14 @@ void QuickEquipmentDetailTalentView::count() {
 
 void QuickEquipmentDetailTalentView::raise(const std::string& skillId, int levels) {
     plan_->talent[skillId] += levels;
+    stored_[groups_[tab_]][skillId] += levels;
     count();
     showTree(skillId, true);
     setChanged(true);
 }
 
 void QuickEquipmentDetailTalentView::reset() {
+    stored_.clear();
     plan_->talent.clear();
     count();
     showTree({}, false);
@@ -141,13 +149,7 @@ void QuickEquipmentDetailTalentView::reset() {
 
 void QuickEquipmentDetailTalentView::saveData() {
     if (!checkChanged()) return;
-    TalentPlan plan;
-    for (const std::string& group : groups_) {
-        for (const PlannedTalent& talent : plannedTalents(group)) {
-            if (const int level = tree(0).level(talent.id); level > 0) plan[group][talent.id] = level;
-        }
-    }
-    QuickEquipmentController::getInstance().saveTalentData(member_.id(), plan);
+    QuickEquipmentController::getInstance().saveTalentData(member_.id(), stored_);
     setChanged(false);
 }
 

@@ -180,7 +180,8 @@ void QuickEquipmentEquipView::putOn(int slot, const std::string& uuid) {
 }
 
 void QuickEquipmentEquipView::free(int slot) {
-    if (HeroEquipPreset* worn = wornIn(slot)) {
+    // A stored preset may name several for one slot.
+    while (HeroEquipPreset* worn = wornIn(slot)) {
         worn->m_on = false;
         worn->m_heroId.clear();
     }

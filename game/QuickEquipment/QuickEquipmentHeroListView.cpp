@@ -56,7 +56,7 @@ private:
         ui->m_stateLabel->setPositionX(kLeft);
     }
     void showHead(const PresetMember& member) {
-        constexpr float kLordWidth = 140, kLordAbove = 78, kHero = 1.2f;
+        constexpr float kLordWidth = 140, kLordAbove = 60, kHero = 1.2f;
         const auto head = member.isLord() ? CCLoadSprite::createSprite(GlobalData::playerHead())
                                           : HeroManager::createHeroHead(member.id());
         if (!head) return;

@@ -37,7 +37,7 @@ public:
     void m_boxButton3Click() { clickIndex(3); }
     void m_boxButton4Click() { clickIndex(4); }
     void boxDetail();
-    void onAward_00ButtonClick();
+    void onAward_00ButtonClick() { controller().getBoxReward(); }
 
     std::shared_ptr<TaskEverydayView_lua_ui> ui;
 
@@ -153,7 +153,8 @@ void DailyTaskView::refreshView() {
     resetBoxReward();
     ui->m_noneLabel->setString(isFinished() ? getLang("167551") : "");
     ui->m_boxSprite->setGray(isFinished());
-    ui->m_award_00Button->setEnabled(!isFinished() && !controller().getCurTasks().empty());
+    ui->m_award_00Button->setEnabled(!isFinished());
+    ui->m_pNumLabel->setString(controller().allianceTaskNum);
     if (const std::string dayBox = controller().getTodayBoxRewardId(); !dayBox.empty())
         GlobalData::checkAndRequestRewardData(dayBox);
 }
@@ -189,13 +190,12 @@ void DailyTaskView::resetBoxReward() {
     }
     const float share = std::min(1.0F, filled / kBar);
     ui->m_progress->setScaleX(share);
-    ui->m_pNumLabel->setString(count);
     ui->m_pNumLabel->setPositionX(share * 530 - 15);
 }
 
 void DailyTaskView::clickIndex(int index) {
     const PointBox& box = boxes_[index - 1];
-    if (index == activeIndex_ && controller().allianceTaskNum >= box.points) {
+    if (index == activeIndex_ && hasPointBox()) {
         box.setOpen(true);
         return controller().getBoxReward(index);
     }
@@ -221,9 +221,4 @@ void DailyTaskView::boxDetail() {
                            getLang("133251"));
     else popup->setCallback([] { controller().getBoxReward(); }, getLang("107516"), getLang("133251"));
     PopupViewController::addPopupView(popup);
-}
-
-void DailyTaskView::onAward_00ButtonClick() {
-    if (canClaimDayBox()) controller().getBoxReward();
-    else boxDetail();
 }

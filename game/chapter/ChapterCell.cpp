@@ -62,7 +62,7 @@ void ChapterCell::showState() {
     ui->m_enterButton->setVisible(state == ChapterController::Open);
     ui->m_awardButton->setVisible(state == ChapterController::Complete);
     ui->m_receivedLabel->setVisible(state == ChapterController::Claimed);
-    ui->m_completeIcon->setVisible(state != ChapterController::Open);
+    ui->m_completeIcon->setVisible(state == ChapterController::Complete || state == ChapterController::Claimed);
 }
 
 bool ChapterCell::showReward() {

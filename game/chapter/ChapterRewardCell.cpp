@@ -1,5 +1,7 @@
 #include "game/chapter/ChapterRewardCell.h"
 
+#include <utility>
+
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "engine/Director.h"
@@ -27,11 +29,16 @@ std::shared_ptr<ChapterRewardCell> ChapterRewardCell::create(int) {
 bool ChapterRewardCell::onTouchBegan(float x, float y) {
     if (!row_.touchFunc || row_.reward.type != R_GOODS || !row_.parent->isShown()) return false;
     if (!isTouchInside(row_.parent, x, y) || !isPointInside({x, y})) return false;
+    isPressed_ = true;
     row_.touchFunc(true, row_.reward, {x, y});
     return true;
 }
 
-void ChapterRewardCell::onTouchEnded(float x, float y) { row_.touchFunc(false, row_.reward, {x, y}); }
+void ChapterRewardCell::onTouchEnded(float x, float y) {
+    if (std::exchange(isPressed_, false)) row_.touchFunc(false, row_.reward, {x, y});
+}
+
+void ChapterRewardCell::onExit() { onTouchEnded(0, 0); }
 
 void ChapterRewardCell::refreshCell(const Row& row, int) {
     constexpr float kPicture = 76;
@@ -42,7 +49,9 @@ void ChapterRewardCell::refreshCell(const Row& row, int) {
 
 std::shared_ptr<ChapterRewardCellV2> ChapterRewardCellV2::create(int) {
     auto cell = std::make_shared<ChapterRewardCellV2>();
-    return ChapterRewardCell_v2_ui::create(*cell) ? cell : nullptr;
+    if (!ChapterRewardCell_v2_ui::create(*cell)) return nullptr;
+    cell->setSwallowsTouches(false);
+    return cell;
 }
 
 void ChapterRewardCellV2::refreshCell(const RewardEntry& reward, int) {
@@ -54,7 +63,7 @@ void ChapterRewardCellV2::refreshCell(const RewardEntry& reward, int) {
     ui->m_numLabel->setString(reward.count.text());
 }
 
-void ChapterRewardCellV2::showDescription() {
+void ChapterRewardCellV2::onTouchEnded(float, float) {
     if (reward_.id.empty()) return;
     const NodePtr panel = CommonItemDescNode::create();
     if (!panel) return;

@@ -6,11 +6,12 @@
 
 #include "ChapterRewardCell_ui.h"
 #include "ChapterRewardCell_v2_ui.h"
+#include "engine/FollowsDrags.h"
 #include "engine/ScrollView.h"
 #include "game/utility/RewardEntry.h"
 
 /// Shows what an item is while the finger is on its icon.
-class ChapterRewardCell : public TableViewCell {
+class ChapterRewardCell : public TableViewCell, public FollowsDrags {
 public:
     struct Row {
         RewardEntry reward;
@@ -26,19 +27,24 @@ public:
     bool onTouchBegan(float x, float y) override;
     void onTouchEnded(float x, float y) override;
     void onTouchCancelled(float x, float y) override { onTouchEnded(x, y); }
+    /// Scrolled out of view, it no longer hears of the release.
+    void onExit() override;
 
     std::shared_ptr<ChapterRewardCell_ui> ui;
 
 private:
     Row row_;
+    bool isPressed_ = false;
 };
 
-class ChapterRewardCellV2 : public TableViewCell {
+/// Tells what the item is once the finger that pressed it lets go, until the next press anywhere.
+class ChapterRewardCellV2 : public TableViewCell, public FollowsDrags {
 public:
     static std::shared_ptr<ChapterRewardCellV2> create(int idx);
     void refreshCell(const RewardEntry& reward, int idx);
-    /// Shows what the item is, until the next press anywhere.
-    void showDescription();
+
+    bool onTouchBegan(float x, float y) override { return isPointInside({x, y}); }
+    void onTouchEnded(float x, float y) override;
 
     std::shared_ptr<ChapterRewardCell_v2_ui> ui;
 

@@ -20,7 +20,6 @@ public:
     /// The rewards, and the id of the task that stands for the chapter as a whole.
     static std::shared_ptr<ChapterRewardView> create(const Array& rewards, const std::string& taskId);
 
-    void tableCellTouched(TableView* table, TableViewCell* cell);
     void onCloseClick();
     void onAllAwardButtonClick();
 
@@ -52,10 +51,6 @@ std::shared_ptr<ChapterRewardView> ChapterRewardView::create(const Array& reward
     CCCommonUtilsForLua::setButtonTitle(ui.m_allAwardButton, getLang("700239"));
     ui.setTableViewDataSource<ChapterRewardCellV2>(ui.m_pTableView26, readRewards(rewards));
     return view;
-}
-
-void ChapterRewardView::tableCellTouched(TableView*, TableViewCell* cell) {
-    if (auto* reward = dynamic_cast<ChapterRewardCellV2*>(cell)) reward->showDescription();
 }
 
 void ChapterRewardView::onAllAwardButtonClick() {

@@ -70,11 +70,10 @@ void merge(Array& summary, const Array& rewards) {
 }  // namespace
 
 std::shared_ptr<ChapterView> ChapterView::create() {
-    constexpr int kDimming = 100;
-    for (const int sheets : {520, 504}) CCLoadSprite::doResourceByCommonIndex(sheets, true);
+    constexpr int kSheets = 520;
+    CCLoadSprite::doResourceByCommonIndex(kSheets, true);
     auto view = std::make_shared<ChapterView>();
     if (!ChapterView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
-    view->setModelLayerOpacity(kDimming);
     if (const NodePtr panel = CommonItemDescNode::create()) {
         panel->setVisible(false);
         view->ui->m_descNode->addChild(panel);
@@ -91,6 +90,9 @@ void ChapterView::onEnter() {
 }
 
 void ChapterView::initView() {
+    constexpr int kSheets = 504, kDimming = 100;
+    CCLoadSprite::doResourceByCommonIndex(kSheets, true);
+    setModelLayerOpacity(kDimming);
     if (chapters().task_list.empty()) return;
     watchOutside(ui->m_touchNode);
     ui->updateTableViewDataSource<ChapterCell>(ui->m_pTableView26, chapters().task_list);

@@ -135,7 +135,8 @@ double CivilizationController::getDonateLimit() const {
 double CivilizationController::getActionLimit() const {
     constexpr int kMore = 2275, kMorePercent = 2276;
     const ReputationLevel* level = getReputationLevelDatabyPoint(getCivilizationPrestige());
-    return (level ? level->action_limit : 0) * (1 + effect(kMorePercent) / 100) + effect(kMore);
+    if (!level || !level->action_limit) return 0;
+    return *level->action_limit * (1 + effect(kMorePercent) / 100) + effect(kMore);
 }
 
 bool CivilizationController::checkCanDonateItem() {

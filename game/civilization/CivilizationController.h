@@ -2,6 +2,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -18,9 +19,9 @@ struct ReputationLevel {
     double max_point = 0;
     /// Levels of one group have titles of one colour.
     int reputation_group = 0;
-    /// Prestige that donations, and that actions may earn in a period.
+    /// Prestige that donations, and that actions may earn in a period; a level without the latter allows none.
     double limit = 0;
-    double action_limit = 0;
+    std::optional<double> action_limit;
     /// A picture's name without ".png".
     std::string icon;
     std::string building_ccb;

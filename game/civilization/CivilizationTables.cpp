@@ -26,7 +26,7 @@ ReputationLevel levelOf(const Dictionary& row) {
             .max_point = to,
             .reputation_group = row.integer("reputation_group"),
             .limit = row.number("limit"),
-            .action_limit = row.number("action_limit"),
+            .action_limit = row.has("action_limit") ? std::optional(row.number("action_limit")) : std::nullopt,
             .icon = row.text("icon"),
             .building_ccb = row.text("building_ccb"),
             .dialog = row.text("dialog"),

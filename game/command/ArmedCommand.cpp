@@ -22,7 +22,8 @@ void tellOfPurchase(const std::string& itemId, const std::string& name) {
 }
 
 void takeInPurchase(const Dictionary& bought) {
-    if (const Array pieces = bought.array("equips"); !pieces.empty()) {
+    if (bought["equips"].isArray()) {
+        const Array pieces = bought.array("equips");
         EquipmentController::addEquip(pieces);
         const auto named = std::find_if(pieces.begin(), pieces.end(),
                                         [](const Value& piece) { return piece.dictionary().integer("itemId") > 0; });
@@ -31,7 +32,8 @@ void takeInPurchase(const Dictionary& bought) {
             tellOfPurchase(id, CCCommonUtilsForLua::getNameById(id));
         }
     }
-    if (const Dictionary goods = bought.dictionary("goods"); !goods.empty()) {
+    if (bought["goods"].isDictionary()) {
+        const Dictionary goods = bought.dictionary("goods");
         const ToolInfo tool = ToolController::getToolInfoByIdForLua(goods.integer("itemId"));
         tool.SetInfoFromServer(goods);
         CCSafeNotificationCenter::postNotification(MSG_TOOL_CHANGE);
@@ -55,8 +57,11 @@ void ArmedCommand::onReply(const Dictionary& reply) {
 void ArmedCommand::takeIn(const Dictionary& reply) const {
     // These two tell nothing of the player himself.
     if (getName() == "military.rank.effect") return;
-    if (getName() == "military.rank.award.config")
-        return ArmedRankController::updateArmedPrizeArr(reply.array("awardArr"));
+    if (getName() == "military.rank.award.config") {
+        // Without any they are asked for again.
+        if (reply["awardArr"].isArray()) ArmedRankController::updateArmedPrizeArr(reply.array("awardArr"));
+        return;
+    }
     ArmedRankController::updateArmedRankData(reply);
     if (getName() == "military.rank.info") return;
     if (getName() == "military.rank.award.receive") {

@@ -6,6 +6,13 @@
 #include "host/PortActController.h"
 #include "host/RewardController.h"
 
+/// An answer without data brings no chapter, either.
+bool ChapterRefreshCommand::handleReceive(const Dictionary& reply) {
+    const bool isMine = StrictCommand::handleReceive(reply);
+    if (isMine && !reply["params"].isDictionary()) errorCallBack({});
+    return isMine;
+}
+
 void ChapterRefreshCommand::onReply(const Dictionary& params) {
     ChapterController::getInstance().praseData(params);
     CCSafeNotificationCenter::postNotification(MSG_GET_TASK_INFO);
@@ -19,12 +26,13 @@ void ChapterRefreshCommand::errorCallBack(const Dictionary&) {
 }
 
 void ChapterTaskGetRewardCommand::onReply(const Dictionary& params) {
-    if (const Array award = params.array("award"); !award.empty()) {
-        if (!isListed_) PortActController::flyReward(award, true);
+    if (params.has("award")) {
+        const Array award = params.array("award");
+        if (!isListed_ && !award.empty()) PortActController::flyReward(award, true);
         RewardController::retReward(award);
     }
     ChapterController& chapters = ChapterController::getInstance();
-    chapters.onClaimed(params.dictionary("infoDic").text("id"));
+    chapters.completeTask(params.dictionary("infoDic").text("id"));
     if (params.has("storyTaskList")) chapters.praseData(params);
     CCSafeNotificationCenter::postNotification(MSG_GET_TASK_INFO);
     CCSafeNotificationCenter::postNotification(MSG_GET_TASK_REWARD);

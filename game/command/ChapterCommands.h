@@ -9,6 +9,7 @@
 class ChapterRefreshCommand : public StrictCommand {
 public:
     ChapterRefreshCommand() : StrictCommand("story.task.info") {}
+    bool handleReceive(const Dictionary& reply) override;
 
 private:
     void onReply(const Dictionary& params) override;

@@ -16,9 +16,10 @@ constexpr char kBoxState[] = "newDailyTaskBoxRewardState";
 
 DailyTaskController& tasks() { return DailyTaskController::getInstance(); }
 
-void receive(const Array& award) {
-    if (award.empty()) return;
-    PortActController::flyReward(award, true);
+void receive(const Dictionary& params) {
+    if (!params.has("award")) return;
+    const Array award = params.array("award");
+    if (!award.empty()) PortActController::flyReward(award, true);
     RewardController::retReward(award);
 }
 
@@ -47,17 +48,15 @@ DailyTaskRewardCommand::DailyTaskRewardCommand(std::string taskId)
 }
 
 void DailyTaskRewardCommand::onReply(const Dictionary& params) {
-    if (params.has("award")) {
-        receive(params.array("award"));
-        tasks().updateTask(taskId_);
-    }
+    receive(params);
+    if (params.has("award")) tasks().updateTask(taskId_);
     ++tasks().allianceTaskNum;
     CCSafeNotificationCenter::postNotification(MSG_GET_REWARD_BACK);
 }
 
 void DailyTaskBoxRewardCommand::onReply(const Dictionary& params) {
     DailyTaskController& controller = tasks();
-    receive(params.array("award"));
+    receive(params);
     // Asked for the day's box, the server may have handed out one that comes before it.
     const int claimed = params.integer(kBoxState, controller.m_boxOpenIndex);
     const bool isPointBox = pointBox_ > 0 || claimed > std::max(controller.m_boxOpenIndex, kDayBoxClaimed);

@@ -1,6 +1,7 @@
 #include "game/controller/ChapterController.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
@@ -39,7 +40,7 @@ void ChapterController::praseData(const Dictionary& params) {
         return postChapterId(0);
     }
     setIsOldAccount(false);
-    endsWithClaim_ = rewardRefused_ = false;
+    hasEnded_ = rewardRefused_ = false;
     if (const Dictionary chapter = getCHapterData(index.value_or(0)); !chapter.empty()) m_base = chapter;
     for (const Value& task : tasks) task_list.push_back(task.dictionary());
     std::stable_sort(task_list.begin(), task_list.end(),
@@ -67,8 +68,9 @@ void ChapterController::setIsOldAccount(bool isOld) {
 bool ChapterController::isChapterOpen() const { return isFunOpenByKey("story_guile_open") && !isOldAccount_; }
 
 void ChapterController::endChapters() {
-    if (isClaiming(m_base_taskid)) endsWithClaim_ = true;
-    else if (!rewardRefused_) setIsOldAccount(true);
+    if (rewardRefused_) return;
+    hasEnded_ = true;
+    setIsOldAccount(true);
 }
 
 static std::string claimOf(const std::string& taskId) { return "chapter task " + taskId; }
@@ -81,15 +83,10 @@ void ChapterController::claim(const std::string& taskId, bool isListed) {
 
 bool ChapterController::isClaiming(const std::string& taskId) { return OnItsWay::has(claimOf(taskId)); }
 
-void ChapterController::onClaimed(const std::string& taskId) {
-    completeTask(taskId);
-    if (taskId == m_base_taskid && std::exchange(endsWithClaim_, false)) setIsOldAccount(true);
-}
-
 void ChapterController::onClaimRefused(const std::string& taskId) {
     if (taskId.empty() || taskId == m_base_taskid) {
-        endsWithClaim_ = false;
         rewardRefused_ = true;
+        if (std::exchange(hasEnded_, false)) setIsOldAccount(false);
     }
     CCSafeNotificationCenter::postNotification(MSG_GET_TASK_INFO);
 }

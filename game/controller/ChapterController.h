@@ -25,7 +25,7 @@ public:
     bool isOldAccount() const { return isOldAccount_; }
     void setIsOldAccount(bool isOld);
     bool isChapterOpen() const;
-    /// The last chapter's story is told. Its reward may still have to come: the chapters end with it.
+    /// The last chapter's story is told, so the chapters end. They come back when its reward is refused.
     void endChapters();
     /// The current chapter's configuration row; empty before the first reply.
     const Dictionary& getChapterBase() const { return m_base; }
@@ -33,7 +33,6 @@ public:
     // --- Claims. A claimed task counts as such from the press on, and again as complete when the server refuses.
     void claim(const std::string& taskId, bool isListed = false);
     static bool isClaiming(const std::string& taskId);
-    void onClaimed(const std::string& taskId);
     /// The id may be missing.
     void onClaimRefused(const std::string& taskId);
 
@@ -70,6 +69,6 @@ public:
 private:
     std::string m_base_taskid;
     bool isOldAccount_ = true;
-    bool endsWithClaim_ = false;
+    bool hasEnded_ = false;
     bool rewardRefused_ = false;
 };

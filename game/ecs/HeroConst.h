@@ -3,8 +3,8 @@
 
 #include "host/Notification.h"
 
-/// The idle fight has no camps, only seats.
-enum class CampType { None = 0, Player = 1, Monster = 2 };
+/// The idle fight has no camps, only seats. Reports may name others, from 0 on.
+enum class CampType { None = -1, Player = 1, Monster = 2 };
 
 /// In the idle fight heroes sit below it and monsters from it on.
 constexpr int kMonsterSeatIdxBegin = 11;

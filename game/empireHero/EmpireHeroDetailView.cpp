@@ -359,5 +359,5 @@ void EmpireHeroDetailView::flySkill(const EmpireHeroSkillEntry& entry, Node* slo
 }
 
 Node* EmpireHeroDetailView::getGuideNode(std::string_view key) {
-    return key.starts_with("NewHero_Detail_upLv") ? ui->m_lvUpBtn : nullptr;
+    return std::string(key).append("_").starts_with("NewHero_Detail_upLv_") ? ui->m_lvUpBtn : nullptr;
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/Tables.h"
@@ -149,7 +150,7 @@ double EmpireHeroInfo::getEffectValueByNum(int effect) const {
 }
 
 double EmpireHeroInfo::getAppointEffectValueByNum(int effect) const {
-    const auto found = officeEffects_.find(effect);
+    const auto found = std::ranges::find(officeEffects_, effect, &std::pair<int, double>::first);
     return found == officeEffects_.end() ? 0 : found->second;
 }
 
@@ -164,7 +165,7 @@ void EmpireHeroInfo::updateServerData(const Dictionary& sent) {
     if (sent.has("effects")) {
         officeEffects_.clear();
         for (const Value& effect : sent.array("effects")) {
-            officeEffects_.emplace(effect.dictionary().integer("k"), effect.dictionary().number("v"));
+            officeEffects_.emplace_back(effect.dictionary().integer("k"), effect.dictionary().number("v"));
         }
     }
     updateMarchInfo(sent, sent.text("marchUuid"));

@@ -1,9 +1,9 @@
 // A hero of the hero hall: what the configuration says of him and what the server has told.
 #pragma once
 
-#include <map>
 #include <memory>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "game/hero/HeroRecord.h"
@@ -82,8 +82,8 @@ public:
     double getEffectValueByNum(int effect) const;
     /// What the hero adds to it while he holds an office.
     double getAppointEffectValueByNum(int effect) const;
-    /// The same of every effect.
-    const std::map<int, double>& effects() const { return officeEffects_; }
+    /// All that he adds there, as the server lists it: an effect may stand twice.
+    const std::vector<std::pair<int, double>>& effects() const { return officeEffects_; }
 
     /// Takes what the server says of him; he is owned from then on.
     void updateServerData(const Dictionary& sent);
@@ -109,7 +109,7 @@ public:
     HeroStats stats;
 
 private:
-    std::map<int, double> officeEffects_;
+    std::vector<std::pair<int, double>> officeEffects_;
 };
 
 /// A purge leaves a record that somebody holds valid, but it is then nobody's hero any more: screens keep ids.

@@ -64,7 +64,7 @@ void EmpireHeroManager::doHeroCompose(const std::string& mixture) { std::make_sh
 
 void EmpireHeroManager::doHeroLevelup(const ItemId& heroId) {
     const auto take = [this](const Dictionary& reply) {
-        updateExp(reply.number("exp", playerExp));
+        updateExp(reply.number("exp"));
         takeGrowth(reply, MSG_HERO_LEVELUP);
     };
     // The button stays free for other heroes; what this one's next level takes is not shown yet.
@@ -85,7 +85,6 @@ void EmpireHeroManager::doHeroUpQuality(const ItemId& heroId) {
 
 /// For gold.
 void EmpireHeroManager::recoverEnergy(const std::string& heroes) {
-    if (heroes.empty()) return;
     const auto take = [this](const Dictionary& reply) {
         if (reply.has("gold")) GlobalData::playerInfo().setGold(reply.integer("gold"));
         onHandleHeroEnergyAdd(reply);

@@ -29,7 +29,7 @@ public:
     void onEnter() override;
     void onUpQualityClick();
     void onCloseClick();
-    void onAddCardClick() { openDialog("ItemGetMethodView", {item_}); }
+    void onAddCardClick() { openDialog("ItemGetMethodView", {EmpireHeroAwardItemID}); }
 
     std::shared_ptr<EmpireHeroUpQualityView_ui> ui;
 
@@ -42,9 +42,11 @@ private:
 
     std::string heroId_;
     /// What the step costs, and what the player had of it when he was asked.
-    int item_ = 0, needNum = 0, ownNum = 0;
+    int needNum = 0, ownNum = 0;
     /// The effect plays: the screen closes when it ends.
     bool stopClose = false;
+    /// The hero has risen: the button has done its work.
+    bool isShowAni = false;
 };
 
 namespace {
@@ -78,7 +80,6 @@ void EmpireHeroUpQualityView::initView(const EmpireHeroInfo& hero) {
     ui->m_maxLvLabel->setString(hero.getMaxLevel());
     ui->m_nextMaxLvLabel->setString(next.getMaxLevel());
 
-    item_ = hero.getQulityCost().itemId;
     needNum = hero.getQulityItemNeed();
     ownNum = hero.getQulityItemNum();
     ui->m_qualityItemLabel->setString(std::to_string(ownNum) + "/" + std::to_string(needNum));
@@ -105,7 +106,7 @@ void EmpireHeroUpQualityView::showUnlockedSkill(const EmpireHeroInfo& hero, int 
 
 void EmpireHeroUpQualityView::onUpQualityClick() {
     if (needNum > ownNum) CCCommonUtilsForLua::flyHint(getLang("700267"));
-    else if (!stopClose) EmpireHeroManager::getInstance().doHeroUpQuality(heroId_);
+    else if (!isShowAni) EmpireHeroManager::getInstance().doHeroUpQuality(heroId_);
 }
 
 void EmpireHeroUpQualityView::onCloseClick() {
@@ -113,8 +114,8 @@ void EmpireHeroUpQualityView::onCloseClick() {
 }
 
 void EmpireHeroUpQualityView::showRankUpEffect() {
-    stopClose = true;
-    if (!playHeroEffect(ui->m_effectNode, "Hero_RankUp_Up", 2, [this] { finish(); })) finish();
+    isShowAni = true;
+    stopClose = playHeroEffect(ui->m_effectNode, "Hero_RankUp_Up", 2, [this] { finish(); }) != nullptr;
 }
 
 /// The hero's screen shows his new quality from now on.

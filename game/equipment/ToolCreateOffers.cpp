@@ -102,7 +102,7 @@ void ToolCreateView::need(int material, int forEquip, bool isForge) {
     if (!isForge) neededPrice_ = static_cast<int>(gold);
     else if (time > 0 && gold > 0 && whole > 0)
         neededPrice_ = std::max(1, static_cast<int>(std::floor(gold * time / whole + 0.5)));
-    else neededPrice_ = CCCommonUtilsForLua::getGoldByTime(std::max(0.0, time));
+    else neededPrice_ = CCCommonUtilsForLua::getGoldByTime(time);
 
     constexpr float kIcon = 80;
     ui->m_boxBtn->setVisible(false);

@@ -40,7 +40,7 @@ int pickResource(int openType) {
 void sendUse(int heroId, const std::string& skillId, const Value& points, int openType) {
     Dictionary params{{"id", heroId}, {"skillId", skillId}};
     if (points) {
-        params.set("points", Array{points});
+        params.set("points", luaToArray({points}));
         params.set("resType", pickResource(openType));
     }
     request("newgeneral.skilluse", params, [needNotify = static_cast<bool>(points)](const Dictionary& reply) {

@@ -55,7 +55,7 @@ void HeroManager::initHeroInfoFromXML() {
 
 void HeroManager::initHeroInfo(const Dictionary& data) {
     if (data.has("generallist")) refreshInfo(data.array("generallist"));
-    if (data.has("generalBuyList")) refreshFragmet(data.array("generalBuyList"));
+    if (data["generalBuyList"].isArray()) refreshFragmet(data.array("generalBuyList"));
 }
 
 void HeroManager::refreshInfo(const Array& heroes) {

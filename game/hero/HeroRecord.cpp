@@ -49,8 +49,8 @@ std::string HeroRecord::getTypeIcon() const {
 Dictionary HeroRecord::mixture() const { return HeroMix().dictionary(field("mixture")); }
 
 int HeroRecord::getQulity() const {
-    const int shown = obtain ? quality : mixture().integer("quality");
-    return shown == 0 ? 1 : shown;
+    if (!obtain) return mixture().integer("quality", 1);
+    return quality == 0 ? 1 : quality;
 }
 
 int HeroRecord::getFracNum() const {

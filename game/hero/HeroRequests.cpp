@@ -77,6 +77,9 @@ protected:
         reply.set("infoDic", Dictionary{{"id", heroId_}});
         apply_(heroes().getHeroInfoById(heroId_), reply);
     }
+    void errorCallBack(const Dictionary& refusal) override {
+        CCCommonUtilsForLua::flyHint(getLang(refusal.text("errorCode")));
+    }
 
 private:
     std::string heroId_;
@@ -160,7 +163,7 @@ void HeroManager::buyHeroFragment(int heroId, int buyCountType, int buyNum) {
     const Press nobodys = Press::none();
     request("newgeneral.buy", {{"generalId", heroId}, {"buyCountType", buyCountType}, {"buyCount", buyNum}},
             [](const Dictionary& reply) {
-                if (reply.has("generalBuyList")) heroes().refreshFragmet(reply.array("generalBuyList"));
+                if (reply["generalBuyList"].isArray()) heroes().refreshFragmet(reply.array("generalBuyList"));
                 if (const ToolInfo bought = ToolController::getToolInfoByIdForLua(reply["itemId"])) {
                     bought.setCNT(bought.getCNT() + reply.integer("count"));
                 }
@@ -170,7 +173,7 @@ void HeroManager::buyHeroFragment(int heroId, int buyCountType, int buyNum) {
 }
 
 void HeroManager::addHeroExp(int heroId, const std::string& goodUuid, int count) {
-    if (heroId <= 0 || goodUuid.empty() || count < 1) return;
+    if (heroId < 0 || goodUuid.empty() || count < 0) return;
     SoundController::playEffects("ui_exp_v7");
     // The player has chosen how many: he may feed as many again before the answer.
     const Press nobodys = Press::none();
@@ -184,7 +187,8 @@ void HeroManager::onExpAdded(const std::string& heroId, const Dictionary& reply)
     initHeroInfo(reply);
     const int level = hero ? hero->level : 0;
     const Dictionary left = reply.dictionary("expitem");
-    if (const ToolInfo tool = ToolController::getToolInfoByIdForLua(left["itemId"])) {
+    const ToolInfo tool = ToolController::getToolInfoByIdForLua(left["itemId"]);
+    if (tool && left.has("count")) {
         double used = tool.getCNT() - left.number("count");
         // The host may have taken them away by itself.
         if (used == 0) used = reply.dictionary("infoDic").number("count");

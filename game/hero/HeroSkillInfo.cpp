@@ -53,8 +53,10 @@ std::string NewHeroBaseSkillInfo::getAddDescriptionByLevel(int level) const {
 
 ItemCost NewHeroBaseSkillInfo::getUpCostIdAndNumByLevel(int level) const {
     if (level <= 0 || level >= getMaxLevel()) return {};
-    const auto items = splitString(field("item"), ";");
-    const auto counts = splitString(field("num"), ";");
+    const std::string item = field("item"), num = field("num");
+    if (item.empty() || num.empty()) return {};
+    const auto items = splitString(item, ";");
+    const auto counts = splitString(num, ";");
     const auto step = static_cast<std::size_t>(level);
     if (items.size() != counts.size() || items.size() < step) return {};
     return {Value(items[step - 1]).integer(), Value(counts[step - 1]).integer()};

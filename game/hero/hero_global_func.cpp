@@ -43,7 +43,8 @@ std::string getHeroIdByBuildingKey(const std::string& buildingKey) {
 Value getHeroXlRefineData() {
     const HeroManager::Settings& settings = HeroManager::getInstance().settings();
     if (heroes().empty()) return {};
-    return luaToDict({{"generalRefineCanUse", settings.refinesLeft}, {"refineCountTime", settings.refineDay}});
+    const Value day = settings.refineDay > 0 ? Value(settings.refineDay) : Value();
+    return luaToDict({{"generalRefineCanUse", settings.refinesLeft}, {"refineCountTime", day}});
 }
 
 /// Owned heroes who are free to march.
@@ -65,7 +66,8 @@ Value getHeroInfoById(const Value& heroId) {
 }
 
 void addHeroExperience(const Value& heroId, const Value& itemUuid, const Value& count) {
-    if (!heroes().empty()) HeroManager::getInstance().addHeroExp(heroId.integer(), itemUuid.text(), count.integer());
+    if (!heroes().empty())
+        HeroManager::getInstance().addHeroExp(heroId.integer(-1), itemUuid.text(), count.integer(-1));
 }
 
 const HostFunctionRows functions{

@@ -100,10 +100,9 @@ void QuestDetailView::refreshView() {
         ui->m_titleTxt->setString(getLang(type == 1 ? "107528" : "107529"));
     if (isPlainTask) showTaskIcons(quest_, *ui->m_aIcon);
     else showQuestIcon(quest_, *ui->m_aIcon, kPicture);
-    const bool inProgress = quest_.state() == QuestState::ACCEPT;
     const char* title = isReached(quest_) ? "107516" : "confirm";
-    if (isSpecialTask(quest_) && inProgress) title = "2000214";
-    if (isPageTask(quest_) && !inProgress) title = "133109";
+    if (isSpecialTask(quest_) && quest_.state() == QuestState::ACCEPT) title = "2000214";
+    if (isPageTask(quest_) && quest_.state() == QuestState::COMPLETE) title = "133109";
     CCCommonUtilsForLua::setButtonTitle(ui->m_rewardBtn, getLang(title));
     ui->updateTableViewDataSource<QuestDetailViewCell>(ui->m_infoList, readRewards(quest_.reward()));
 }

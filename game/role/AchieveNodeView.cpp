@@ -48,8 +48,8 @@ void AchieveNodeView::onEnter() {
     CCSafeNotificationCenter::observe(this, kAchievementTapped,
                                       [this](const Value& group) { onCellClick(group.text()); });
     // News may have come while the other tab was shown. What the player has unfolded stays so.
-    if (groups_.empty()) refreshView();
-    else list();
+    if (!groups_.empty()) list();
+    else if (AchievementController::isDataBack()) refreshView();
 }
 
 void AchieveNodeView::onCleanup() {
@@ -59,15 +59,13 @@ void AchieveNodeView::onCleanup() {
 void AchieveNodeView::refreshView() {
     groups_.clear();
     int unfolded = -1;
-    if (AchievementController::isDataBack()) {
-        for (const Value& id : AchievementController::getSortedAchievement()) {
-            const AchievementInfo info = AchievementController::info(id.text());
-            if (!info) continue;
-            const bool isFirst = unfolded < 0 && info.state() == AchievementState::Claimable;
-            if (isFirst) unfolded = static_cast<int>(groups_.size());
-            info.setOpen(isFirst);
-            groups_.push_back(id.text());
-        }
+    for (const Value& id : AchievementController::getSortedAchievement()) {
+        const AchievementInfo info = AchievementController::info(id.text());
+        if (!info) continue;
+        const bool isFirst = unfolded < 0 && info.state() == AchievementState::Claimable;
+        if (isFirst) unfolded = static_cast<int>(groups_.size());
+        info.setOpen(isFirst);
+        groups_.push_back(id.text());
     }
     list();
     if (unfolded < 1) return;
@@ -99,7 +97,9 @@ void AchieveNodeView::onCellClick(const std::string& groupId) {
 
 void AchieveNodeView::claim(const std::string& groupId) {
     const AchievementInfo info = AchievementController::info(groupId);
-    if (!info || !OnItsWay::begin("achievement " + groupId, {AchievementController::kStateChanged}, {})) return;
+    if (!info || !OnItsWay::begin("achievement " + groupId,
+                                  {AchievementController::kStateChanged, AchievementController::kVisibleChanged}, {}))
+        return;
     AchievementController::getReward(info.currentItemId());
     shareStep(info);
 }

@@ -7,6 +7,7 @@
 #include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
+#include "engine/Press.h"
 #include "engine/Sprite.h"
 #include "game/role/AchieveNodeView.h"
 #include "game/role/Stars.h"
@@ -61,6 +62,7 @@ void AchieveNodeViewCell::refreshCell(const Row& row, int) {
     constexpr float kPicture = 130;
     constexpr Color3 kGold{246, 195, 96};
     row_ = row;
+    waiting_.remove();
     const AchievementInfo info = this->info();
     setVisible(static_cast<bool>(info));
     if (!info) return;
@@ -165,4 +167,11 @@ void AchieveNodeViewCell::onTap(float, float) {
         CCSafeNotificationCenter::postNotification(kAchievementTapped, row_.groupId);
 }
 
-void AchieveNodeViewCell::onRewardClick() { row_.page->claim(row_.groupId); }
+void AchieveNodeViewCell::onRewardClick() {
+    if (!info()) return;
+    ui->m_rewardbBtn->setEnabled(false);
+    waiting_.show(ui->m_rewardbBtn);
+    // The row gives the button back when it is filled anew.
+    const Press nobodys = Press::none();
+    AchieveNodeView::claim(row_.groupId);
+}

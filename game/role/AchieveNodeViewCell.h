@@ -9,6 +9,7 @@
 #include "engine/Node.h"
 #include "game/utility/ItemRow.h"
 #include "host/AchievementController.h"
+#include "host/GameController.h"
 
 class AchieveNodeView;
 
@@ -38,4 +39,6 @@ private:
     void showTime();
 
     Row row_;
+    /// Over the reward button.
+    WaitInterface waiting_;
 };

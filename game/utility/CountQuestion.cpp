@@ -5,7 +5,9 @@
 #include <utility>
 
 #include "CommonLib/Lang.h"
+#include "host/CCSafeNotificationCenter.h"
 #include "host/CommonItems.h"
+#include "host/Notifications.h"
 #include "host/PlayerInfo.h"
 #include "host/ResourceType.h"
 
@@ -23,7 +25,10 @@ void ask(const std::shared_ptr<const CountQuestion>& question, Vec2 from, int mo
     const UnitPrice price = question->price();
     const auto dialog = std::make_shared<StoreBuyConfirmDialog>();
     const auto agreed = [question, from, most, shown = price.amount, dialog](int count) {
-        if (question->goesAtOnce) dialog->closeSelf();
+        if (question->goesAtOnce) {
+            CCSafeNotificationCenter::postNotification(MSG_BUY_CONFIRM_OK_WITHOUT_TWEEN);
+            dialog->closeSelf();
+        }
         const UnitPrice now = question->price();
         if (now.amount > shown) ask(question, from, std::min(most, affordable(purseOf(now.currency), now.amount)));
         else question->buy(std::max(1, count), now.amount);

@@ -1,7 +1,6 @@
 #include "game/utility/FoldedList.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "CommonLib/NodeHelpers.h"
 #include "FoldedListCell_ui.h"
@@ -47,8 +46,8 @@ public:
 
     bool onTouchBegan(float x, float y) override { return isTouchInside(ui->m_headNode, x, y); }
     bool isTap(const Touch& touch) const override {
-        const float reach = list_->param().reach;
-        return reach > 0 ? std::fabs(touch.way().y) <= reach : TableViewCell::isTap(touch);
+        const auto& isTap = list_->param().isTap;
+        return isTap ? isTap(touch, *ui->m_headNode) : TableViewCell::isTap(touch);
     }
     void onTap(float, float) override {
         constexpr float kTurn = 0.2f;

@@ -15,8 +15,8 @@ public:
         Size size;
         float rowHeight = 0;
         float headerHeight = 78;
-        /// How far up or down a finger may go in a tap on a header; as everywhere when it isn't given.
-        float reach = 0;
+        /// What counts as a tap on a header; as everywhere when it isn't given.
+        std::function<bool(const Touch& touch, const Node& header)> isTap = {};
         std::function<int()> groups;
         std::function<std::string(int group)> title;
         std::function<int(int group)> rows;

@@ -38,8 +38,7 @@ public:
 
     void showHero(const std::string& id, int level) const {
         constexpr float kScale = 0.6F, kLower = -40;
-        const std::string title = fieldOf(id, "title"), name = getLang(fieldOf(id, "name"));
-        show(title.empty() ? name : getLang(title), title.empty() ? "" : name, "Lv." + std::to_string(level));
+        show(getLang(fieldOf(id, "title")), getLang(fieldOf(id, "name")), "Lv." + std::to_string(level));
         // Heroes of the hero hall have an icon instead.
         const std::string icon = fieldOf(id, "pic").empty() ? fieldOf(id, "icon") : "";
         NodePtr head = icon.empty() ? nullptr : CCLoadSprite::createSprite(icon + ".png");

@@ -159,7 +159,7 @@ std::shared_ptr<KnightListView> KnightListView::create(int rank) {
         {.size = view->ui->m_listNode->getContentSize(),
          .rowHeight = row.height,
          .headerHeight = sized(90, 150),
-         .reach = kReach,
+         .isTap = [](const Touch& touch, const Node&) { return std::fabs(touch.way().y) <= kReach; },
          .groups = [self] { return static_cast<int>(self->ranks_.size()); },
          .title = [at](int group) { return getLang(KnightTitleController::getRankName(at(group).rank)); },
          .rows = [at](int group) { return static_cast<int>(at(group).titles.size()); },

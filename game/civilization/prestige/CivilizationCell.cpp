@@ -10,6 +10,7 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/civilization/CivilizationController.h"
+#include "game/civilization/prestige/CivilizationTexts.h"
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -112,16 +113,13 @@ void CivilizationCell::setProgress(double prestige) {
 }
 
 void CivilizationCell::setBuffs(int type, double prestige) {
-    constexpr float kLine = 30, kLeft = -140, kPlate = 34, kIcon = 30, kText = 40, kLevelIcon = 64;
+    constexpr float kLine = 30, kLeft = -140, kPlate = 34, kIcon = 30, kText = 40;
     ui->m_buffBaseNode->removeAllChildren();
     const ReputationLevel* level = type == 0 ? nullptr : controller().getReputationLevelDatabyPoint(prestige);
     if (!level) return;
     ui->m_prestigeLabel->setString(level->title());
     ui->m_prestigeLabel->setColor(controller().getTitleColorByLevel(level->reputation_level));
-    if (!level->icon.empty()) {
-        ui->m_iconSprite->setFrame(level->icon + ".png");
-        CCCommonUtilsForLua::setSpriteMaxSize(ui->m_iconSprite, kLevelIcon, true);
-    }
+    showLevelIcon(*ui->m_iconSprite, *level);
     ui->m_buffBaseNode->setPositionX(kLeft);
     const auto& buffs = controller().getCivilizationBuffByLevel(type, level->reputation_level);
     for (std::size_t i = 0; i < buffs.size(); ++i) {

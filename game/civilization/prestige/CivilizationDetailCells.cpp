@@ -46,7 +46,7 @@ public:
         if (!CivilizationDetailIconCell_ui::create(*cell)) return nullptr;
         cell->hold(feature, cell->ui->spr_bg, explain);
         cell->draw();
-        return cell;
+        return cell->ui->m_iconNode->getChildren().empty() ? nullptr : cell;
     }
 
     std::shared_ptr<CivilizationDetailIconCell_ui> ui;
@@ -133,8 +133,9 @@ void CivilizationDetailEarningsCell::refreshCell(const Row& row, int) {
     value_ = valueIn(row.progress, action);
     cap_ = valueIn(row.kind.text("limitValue"), level);
     for (const Raise& raise : kRaises) {
-        if (raise.action == action) cap_ = std::floor(cap_ * (1 + effect(raise.percent) / 100) + effect(raise.fixed));
+        if (raise.action == action) cap_ = cap_ * (1 + effect(raise.percent) / 100) + effect(raise.fixed);
     }
+    cap_ = std::floor(cap_);
     const auto condition = splitString(row.kind.text("condition"), ";");
     const double decay = condition.size() == 2 ? tonumber(condition[0]) : 0;
     const double percentage = cap_ > 0 ? std::clamp(value_ / cap_ * 100, 0.0, 100.0) : 0;

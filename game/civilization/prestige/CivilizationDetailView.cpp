@@ -143,16 +143,13 @@ void CivilizationDetailView::fillDetails() {
 }
 
 void CivilizationDetailView::showRank() {
-    constexpr float kIcon = 64;
     const CivilizationController& controller = CivilizationController::getInstance();
     const ReputationLevel* level = controller.getReputationLevelDatabyPoint(controller.getCivilizationPrestige());
     if (CivilizationController::getCivilizationType() == 0 || !level) return;
     ui->m_maxNumLabel->setString(prestigeFromActions());
     ui->m_eRankLabel->setString(level->title());
     ui->m_eRankLabel->setColor(controller.getTitleColorByLevel(level->reputation_level));
-    if (level->icon.empty()) return;
-    ui->m_eRankSprite->setFrame(level->icon + ".png");
-    CCCommonUtilsForLua::setSpriteMaxSize(ui->m_eRankSprite, kIcon, true);
+    showLevelIcon(*ui->m_eRankSprite, *level);
 }
 
 void CivilizationDetailView::fillEarnings(const Dictionary& reply) {
@@ -178,6 +175,6 @@ void CivilizationDetailView::explain(const CivilizationFeature* feature, Vec2 at
     CommonItemDescNode::setItemNameAndContent(bubble_.get(), feature->name(), feature->text());
     const Vec2 touched = ui->m_detailListTableView->convertToNodeSpace(at);
     const Size size = bubble_->getContentSize();
-    bubble_->setPosition(std::clamp(touched.x, size.width / 2 + kLeft, kRight - size.width / 2),
+    bubble_->setPosition(std::max(size.width / 2 + kLeft, std::min(touched.x, kRight - size.width / 2)),
                          std::max(kLowest, touched.y + kAbove * size.height));
 }

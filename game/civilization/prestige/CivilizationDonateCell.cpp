@@ -22,10 +22,11 @@ namespace {
 
 constexpr double kMany = 9999999;
 
-/// Has the open screen donate them.
+/// Has the open screen donate what was bought.
 void donate(int itemId, int count) {
     const ToolInfo tool = ToolController::getToolInfoForLua(itemId);
     if (!tool) return;
+    CCSafeNotificationCenter::postNotification(MSG_BUY_CONFIRM_OK_WITHOUT_TWEEN);
     CCSafeNotificationCenter::postNotification(kCivilizationDonate,
                                                Dictionary{{"count", count}, {"itemUUid", tool.uuid()}});
 }
@@ -98,10 +99,8 @@ void CivilizationDonateCell::onClickBuyBtn() {
     };
     const std::function<void()> redraw = tied(this, [this] { refreshCell(row_, 0); });
     const auto buy = [id = row_.itemId, shopId = row_.shopId, redraw](int count, int unit) {
-        CCSafeNotificationCenter::postNotification(MSG_BUY_CONFIRM_OK_WITHOUT_TWEEN);
         ToolController::shopBuyTool(shopId, count, unit * count, [id, count, redraw] {
             redraw();
-            CCSafeNotificationCenter::postNotification(MSG_BUY_CONFIRM_OK_WITHOUT_TWEEN);
             donate(id, count);
         });
     };

@@ -196,7 +196,12 @@ public:
     }
 
     void onNameButton1() { openOver(CivilizationIntroduce6::create("5530101", "5530102", "5530103")); }
-    void onNameButton2() { openOver(createBuildingsPage()); }
+    void onNameButton2() {
+        constexpr int kSheets = 27;
+        CCLoadSprite::doResourceByCommonIndex(kSheets, true);
+        load({"glory6_ext"});
+        openOver(createBuildingsPage());
+    }
     void onNameButton3() { openOver(CivilizationIntroduce3::create(soldierType_hero)); }
     void onNameButton4() { openOver(CivilizationIntroduce3::create(soldierType_dragon)); }
     void onNameButton5() { openOver(CivilizationIntroduce5::createKingdom()); }

@@ -95,7 +95,7 @@ void CivilizationView::getDataBack(const Dictionary& reply) {
     for (const Value& entry : reply.array("prestiges")) {
         const Dictionary record = entry.dictionary();
         const int type = record.integer("civilization_type");
-        if (type != 0 && type != CivilizationController::getCivilizationType())
+        if (type != 0 && record.has("civilization_prestige") && type != CivilizationController::getCivilizationType())
             cards.push_back({type, record.number("civilization_prestige")});
     }
     ui->updateTableViewDataSource<CivilizationCell>(ui->m_listTableView, std::move(cards));

@@ -174,8 +174,10 @@ void EmpireHeroAutoBattleView::initView() {
     ui->m_chapterName->setString(getLang(field(chapter_, "name")));
     showAmounts();
     phases_.clear();
-    for (const std::string& id : splitString(field(chapter_, "phase_id"), ";"))
-        phases_.push_back({id, idleBattle().isPhaseFinished(id)});
+    const bool isFinished = idleBattle().isChapterFinished(chapter_);
+    for (const std::string& id : splitString(field(chapter_, "phase_id"), ";")) {
+        if (!id.empty()) phases_.push_back({id, isFinished || idleBattle().finishPhases.contains(id)});
+    }
     for (std::size_t i = 0; i < cells_.size(); ++i) {
         cells_[i]->setVisible(i < phases_.size());
         if (i >= phases_.size()) continue;
@@ -193,7 +195,8 @@ void EmpireHeroAutoBattleView::showAmounts() {
     const IdleYield& earned = idleBattle().pending;
     const auto found = earned.items.find(awardItem);
     ui->m_ownExpLabel->setString(CC_ITOA(hall().playerExp));
-    ui->m_ownItemLabel->setString(CC_ITOA(ToolController::getToolInfoByIdForLua(awardItem).getCNT()));
+    if (const ToolInfo held = ToolController::getToolInfoByIdForLua(awardItem))
+        ui->m_ownItemLabel->setString(CC_ITOA(held.getCNT()));
     ui->m_awardExpLabel->setString(CC_ITOA(earned.exp));
     ui->m_awardItemLabel->setString(std::to_string(found == earned.items.end() ? 0 : found->second));
     ui->m_tipSprite->setVisible(std::ranges::any_of(
@@ -211,7 +214,8 @@ void EmpireHeroAutoBattleView::showBadges() {
         canJoin |= hero->obtain && !fights(id);
     }
     ui->m_heroTipSprite->setVisible(canGrow);
-    ui->m_formationTipSprite->setVisible(canJoin && formation.size() < HeroAutoFightController::kFormationSlots);
+    const auto fighters = std::ranges::count_if(formation, [](const auto& place) { return !place.second.empty(); });
+    ui->m_formationTipSprite->setVisible(canJoin && fighters < HeroAutoFightController::kFormationSlots);
 }
 
 int EmpireHeroAutoBattleView::chapterToLeave() const {
@@ -297,5 +301,6 @@ void EmpireHeroAutoBattleView::showCollected(const IdleYield& earned) {
 }
 
 Node* EmpireHeroAutoBattleView::getGuideNode(std::string_view key) {
-    return key.starts_with("NewHero_Battle_reward") ? ui->m_rewardBtn : nullptr;
+    // More may follow, behind another "_".
+    return (std::string(key) + "_").starts_with("NewHero_Battle_reward_") ? ui->m_rewardBtn : nullptr;
 }

@@ -14,6 +14,7 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
 #include "host/PopupBaseView.h"
+#include "host/PopupViewController.h"
 #include "host/PortActController.h"
 
 class EmpireHeroBattleChallengeView : public PopupBaseView {
@@ -34,10 +35,13 @@ public:
 private:
     void update(float dt);
     void onCallBackDelayClose();
+    /// When the spoils have arrived and nothing lies over the replay.
+    void closeAfterSpoils();
 
     std::unique_ptr<HeroChallengeScene> scene_;
     std::shared_ptr<HeroChallengeController> challenge_;
     bool m_isWaitingClose = false;
+    bool haveSpoilsArrived_ = false;
 };
 
 namespace {
@@ -98,7 +102,8 @@ void EmpireHeroBattleChallengeView::onEnter() {
     CCSafeNotificationCenter::observe(this, Msg_Challenge_Close_View, [this] { closeSelf(); });
     CCSafeNotificationCenter::observe(this, Msg_Challenge_DelayClose_View, [this] { onCallBackDelayClose(); });
     CCSafeNotificationCenter::observe(this, Msg_PortAct_RemoveLayerColor, [this] {
-        if (m_isWaitingClose) closeSelf();
+        haveSpoilsArrived_ = m_isWaitingClose;
+        closeAfterSpoils();
     });
 }
 
@@ -110,6 +115,11 @@ void EmpireHeroBattleChallengeView::update(float dt) {
     }
     scene_->update(dt);
     if (const int round = scene_->getCurRoundIdx(); round >= 0) ui->m_labCurRound->setString(std::to_string(round));
+    closeAfterSpoils();
+}
+
+void EmpireHeroBattleChallengeView::closeAfterSpoils() {
+    if (haveSpoilsArrived_ && PopupViewController::getCurrentPopupView().get() == this) closeSelf();
 }
 
 /// Without items nothing flies whose arrival would close the replay.

@@ -47,8 +47,14 @@ std::shared_ptr<EmpireHeroBattleWinView> EmpireHeroBattleWinView::create(const A
     ui.m_okBtn->setTitle(getLang("700239"));
     ui.m_title->setString(getLang("700233"));
     view->rewards_ = items;
+    // What was gained, not what the player has now.
+    std::vector<RewardEntry> gained;
+    for (const Value& item : items) {
+        const Dictionary won = item.dictionary().dictionary("value");
+        gained.emplace_back(R_GOODS, won.text("itemId"), won["rewardAdd"]);
+    }
     ui.setTableViewDataSource<EmpireHeroRewardV4Cell>(
-        ui.m_pTableView10, EmpireHeroRewardV4Cell::split(battleItems(readRewards(items), ui.m_pTableView10)));
+        ui.m_pTableView10, EmpireHeroRewardV4Cell::split(battleItems(gained, ui.m_pTableView10)));
     return view;
 }
 

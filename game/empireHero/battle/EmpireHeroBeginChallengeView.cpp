@@ -11,6 +11,7 @@
 #include "engine/Sprite.h"
 #include "game/empireHero/EmpireHeroManager.h"
 #include "game/empireHero/battle/EmpireHeroEmbattleHeroCell.h"
+#include "game/utility/ItemTip.h"
 #include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/PanelPopup.h"
 #include "host/CCLoadSprite.h"
@@ -75,7 +76,7 @@ void EmpireHeroBeginChallengeView::showMonsters(const std::string& monsters) {
 }
 
 void EmpireHeroBeginChallengeView::showRewards(const std::string& rewards) {
-    constexpr float kApart = 120, kIcon = 90, kFont = 20, kCount = 40;
+    constexpr float kApart = 120, kIcon = 90, kTouch = 100, kFont = 20, kCount = 40;
     std::vector<RewardEntry> items;
     LibaoCommonFunc::parseFunction(items, rewards, R_GOODS);
     std::ranges::reverse(items);
@@ -94,9 +95,12 @@ void EmpireHeroBeginChallengeView::showRewards(const std::string& rewards) {
         count->setPosition(kCount, -kCount);
         place->addChild(count, 1);
         ui->m_iconListNode->addChild(place);
-        LibaoCommonFunc::createRewardItemTouchNode(
-            item,
-            {.iconNode = icon.get(), .iconSize = kIcon, .touchParentNode = ui->m_iconListNode, .isTipInList = true});
+        LibaoCommonFunc::createItemInfoShow(item, {.iconNode = icon.get(), .iconSize = kIcon});
+        const NodePtr touched = Node::create();
+        touched->setAnchorPoint(0.5f, 0.5f);
+        touched->setContentSize(kTouch, kTouch);
+        place->addChild(touched);
+        setItemTip(*touched, tipInList(item.id, ui->m_touchNode));
     }
 }
 

@@ -200,6 +200,8 @@ std::shared_ptr<EmpireHeroEmbattleView> EmpireHeroEmbattleView::create() {
 }
 
 void EmpireHeroEmbattleView::onEnter() {
+    // Nobody let go of him when the screen was covered.
+    if (moveFlag_) drop(0);
     // The next player has other heroes.
     CCSafeNotificationCenter::observe(this, MSG_HERO_HALL_REFRESH, [this] {
         if (idleBattle_.expired()) initData();
@@ -266,8 +268,11 @@ int EmpireHeroEmbattleView::slotAt(float x, float y) const {
 }
 
 bool EmpireHeroEmbattleView::onTouchBegan(float x, float y) {
-    touchItem_ = slotAt(x, y);
-    return touchItem_ != 0 && tmpFormation_.at(touchItem_) != 0;
+    const int slot = slotAt(x, y);
+    // A second finger doesn't change who is dragged.
+    if (moveFlag_ || tmpFormation_.at(slot) == 0) return false;
+    touchItem_ = slot;
+    return true;
 }
 
 void EmpireHeroEmbattleView::touchMoved(const Touch& touch) {
@@ -289,7 +294,8 @@ void EmpireHeroEmbattleView::onTouchEnded(float x, float y) {
     const int target = slotAt(x, y);
     if (moveFlag_) return drop(target);
     if (target != touchItem_) return;
-    addHeroInTemp(tmpFormation_.at(touchItem_), false);
+    tmpFormation_.set(touchItem_, 0);
+    showFormation();
     CCSafeNotificationCenter::postNotification(MSG_REF_EMBATTLE);
 }
 

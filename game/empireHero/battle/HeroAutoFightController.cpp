@@ -9,7 +9,6 @@
 #include "game/empireHero/battle/HeroAutoFightScene.h"
 #include "host/BuildingType.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonConfig.h"
 #include "host/FunBuildController.h"
 #include "host/LocalNotice.h"
 
@@ -80,10 +79,6 @@ void HeroAutoFightController::takeRewardTime(double lastReward) {
     if (lastReward == m_lastGetRewardTime) return;
     m_lastGetRewardTime = lastReward;
     announceFullBags(lastReward);
-}
-
-bool HeroAutoFightController::isPhaseFinished(const ItemId& stage) const {
-    return finishPhases.contains(stage.text()) || isChapterFinished(CCCommonUtilsForLua::getPropById(stage, "chapter"));
 }
 
 std::shared_ptr<HeroAutoFightScene> HeroAutoFightController::initFightScene(const std::vector<Node*>& heroSeats,

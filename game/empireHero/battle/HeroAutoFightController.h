@@ -35,7 +35,6 @@ public:
     /// The same after an order or a challenge: the idle battle screen shows its stages and the fight anew.
     void processBeginIdle(const Dictionary& info);
 
-    bool isPhaseFinished(const ItemId& stage) const;
     bool isChapterFinished(const ItemId& chapter) const { return finishChapters.contains(chapter.text()); }
 
     /// Builds the fight on the places of a screen, which owns it, and starts it.

@@ -1,5 +1,6 @@
 #include "game/empireHero/battle/HeroChallengeController.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "CommonLib/LuaCommandBase.h"
@@ -19,10 +20,7 @@ constexpr int kSeats = 6;
 bool isSeat(int seat) { return seat >= 1 && seat <= kSeats; }
 
 /// Other camps than the two fight on the monsters' side, too.
-CampType campOf(const Dictionary& entry) {
-    const int side = entry.integer("side");
-    return side > 0 ? static_cast<CampType>(side) : CampType::Monster;
-}
+CampType campOf(const Dictionary& entry) { return static_cast<CampType>(std::max(entry.integer("side"), 0)); }
 
 class CmdHeroBeginChallenge : public StrictCommand {
 public:
@@ -117,9 +115,8 @@ RoundInfo HeroChallengeController::processRound(const Dictionary& round) const {
                                                .m_isCri = hit.number("isCri"),
                                                .m_damage = hit.number("hurt", std::nan(""))});
         }
-        // What has no place on the screen, or no effect, is not shown.
-        const bool isShown = isSeat(stage.m_attackSeatIdx) && isSeat(stage.m_attackTargetSeatIdx);
-        if (isShown && !stage.m_affectObjsInfos.empty()) info.m_stageInfos.push_back(std::move(stage));
+        // What has no effect is not shown.
+        if (!stage.m_affectObjsInfos.empty()) info.m_stageInfos.push_back(std::move(stage));
     }
     return info;
 }

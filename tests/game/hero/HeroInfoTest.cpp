@@ -97,7 +97,7 @@ TEST_F(HeroTest, BaseSkillsComeWithStarsAndGrowByLevel) {
                   R"({"id": 1, "star": 1})");
     host.setConfig(
         {{"skills", read(R"({"13": {"general": "1", "base": "5", "add": "2.5", "sign": "1", "type_value": "0",
-        "max_lv": "5", "item": "201;202;203;204", "num": "1;2;3;4"}})")}});
+        "max_lv": "5", "item": "201;202;203;204", "num": "1;2;3;4"}, "14": {"max_lv": "2", "item": "201"}})")}});
     std::string all;
     for (const auto& skill : hero->getAllBaseSkillInfo()) all += skill.id() + " ";
     EXPECT_EQ(all, "11 12 13 ");
@@ -110,6 +110,7 @@ TEST_F(HeroTest, BaseSkillsComeWithStarsAndGrowByLevel) {
     EXPECT_EQ(skill.getUpCostIdAndNumByLevel(2), (ItemCost{202, 2}));
     EXPECT_EQ(skill.getUpCostIdAndNumByLevel(0), ItemCost());
     EXPECT_EQ(skill.getUpCostIdAndNumByLevel(5), ItemCost());
+    EXPECT_EQ(NewHeroBaseSkillInfo("14").getUpCostIdAndNumByLevel(1), ItemCost());
     hero->baseSkillLevelMp["13"] = 3;
     EXPECT_EQ(skill.getValueByLevel(skill.getLevel()), 10);
     EXPECT_EQ(NewHeroBaseSkillInfo("99").getObtainStarOfHero(), 10000);
@@ -159,6 +160,7 @@ TEST_F(HeroTest, AListOfHeroesIsTakenEntryByEntry) {
     EXPECT_EQ(skill.actTime, 0);
     EXPECT_EQ(skill.ownerId, "1");
     EXPECT_EQ(heroes.getHeroTalentInfo("1")->at("9"), 2);
+    heroes.initHeroInfo({{"generalBuyList", Value()}});
     EXPECT_EQ(*heroes.getBuyCounts("1"), (HeroBuyCounts{-1, 4, -1, -1}));
     // Skills stay when none are sent; talents go.
     heroes.refreshInfo({read(R"({"id": 1, "skillInfo": []})")});
@@ -311,6 +313,15 @@ TEST_F(HeroRequestTest, ASkillIsUsedAtOnceOrOnATile) {
     }
     host.reply("newgeneral.skilluse", Dictionary());
     EXPECT_EQ(said().back(), R"({"notify":"msg_post_use_skill_result"})");
+}
+
+TEST_F(HeroRequestTest, TheHostFeedsAHeroAsManyAsItNames) {
+    configure(R"({"id": "1"})");
+    said();
+    callHostFunction("addHeroExperience", {"1", "u"});
+    EXPECT_EQ(said(), Lines());
+    callHostFunction("addHeroExperience", {"1", "u", 0});
+    EXPECT_EQ(said().back(), R"({"command":"newgeneral.addexp","params":{"id":1,"goods":"u","count":0}})");
 }
 
 TEST_F(HeroRequestTest, CountsAreSetOrRaised) {
