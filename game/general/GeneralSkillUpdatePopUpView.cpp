@@ -52,7 +52,7 @@ private:
     void stopRepeating();
 
     bool isAtTop() const { return m_info.level() >= m_info.maxLevel(); }
-    bool isLearned() const { return !m_ginfo.skillsOf(page_, m_info.abilityId()).empty(); }
+    bool isLearned() const { return m_ginfo.hasTree(page_, m_info.abilityId()); }
     std::string field(const char* name) const { return CCCommonUtilsForLua::getPropById(m_info.skillId(), name); }
 
     GeneralSkillInfo m_info;
