@@ -57,6 +57,9 @@ public:
     Dictionary skillsOf(int page, std::string_view ability) const {
         return generalSkillMaps().dictionary(std::to_string(page)).dictionary(ability);
     }
+    bool hasTree(int page, std::string_view ability) const {
+        return generalSkillMaps().dictionary(std::to_string(page)).has(ability);
+    }
     void setCurMapIdx(int page) const { set("curMapIdx", page); }
     /// The trees that he has, and those that he may choose from.
     Array ability() const { return get<Array>("ability"); }

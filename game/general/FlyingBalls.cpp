@@ -47,18 +47,18 @@ private:
 }  // namespace
 
 void flyBalls(Node& layer, Vec2 from, Vec2 to, const BallFlight& flight) {
-    const Bend common = pickBend();
+    const float aside = pickBend().start;
     for (int i = 0; i < flight.count; ++i) {
         const auto ball = CCLoadSprite::createSprite("skill_fly_ball.png");
         if (!ball) return;
         ball->setPosition(from);
-        ball->setOpacity(0);
+        if (!flight.isScattered) ball->setOpacity(0);
         constexpr float kAppear = 0.1f, kSmall = 0.3f;
         ball->runAction(actions::sequence(
-            {actions::delay(flight.wait), actions::fadeIn(kAppear),
+            {actions::delay(flight.wait), actions::fadeIn(flight.isScattered ? 0 : kAppear),
              actions::spawn({actions::scaleTo(flight.fade, kSmall), actions::fadeOut(flight.fade)})}));
         const float seconds = flight.seconds + flight.more * static_cast<float>(i);
-        const Bend bend = flight.isScattered ? pickBend() : common;
+        const Bend bend = flight.isScattered ? pickBend() : Bend{aside, aside};
         ball->runAction(actions::sequence({std::make_shared<Flight>(seconds, from, to, bend), actions::removeSelf()}));
         layer.addChild(ball, kAboveAll);
     }

@@ -11,7 +11,7 @@ struct BallFlight {
     /// Before a ball shrinks away, and while it does.
     float wait = 0.2f;
     float fade = 0.5f;
-    /// Each ball has a way of its own; otherwise they follow each other.
+    /// Each ball has a way of its own and is seen from the start; otherwise they appear one way and follow each other.
     bool isScattered = false;
 };
 

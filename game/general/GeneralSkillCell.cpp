@@ -109,7 +109,9 @@ void GeneralSkillCell::addParticles(const std::string& effect, int count) {
 void GeneralSkillCell::onEnter() {
     setTouchEnabled(true);
     CCSafeNotificationCenter::observe(this, kPageReset, [this] { returnPoints(); });
-    CCSafeNotificationCenter::observe(this, {kTalentSaved, kTalentNotSaved}, [this] { showLevel(); });
+    CCSafeNotificationCenter::observe(this, {kTalentSaved, kTalentNotSaved}, [this](const Value& skillId) {
+        if (skillId.text() == m_info.skillId()) showLevel();
+    });
 }
 
 bool GeneralSkillCell::onTouchBegan(float x, float y) { return isTouchInside(ui->m_touchLayer, x, y); }
@@ -119,7 +121,9 @@ bool GeneralSkillCell::isTap(const Touch& touch) const {
     return std::fabs(touch.way().y) <= kScrolls;
 }
 
-void GeneralSkillCell::onTap(float, float) {
+void GeneralSkillCell::onTap(float x, float y) {
+    // The finger may have left the frame around the tree.
+    if (!isTouchInside(getParent()->getParent()->getParent(), x, y)) return;
     // Another lord's talents are only to be looked at.
     if (!GlobalData::generals().has(m_ginfo.uuid())) return;
     SoundController::playEffects(Music_Sfx_click_button);

@@ -46,7 +46,7 @@ private:
     void refreshPoint();
     void saveData();
     void unLockSkill(const std::string& skillId);
-    bool isLearned() const { return !m_info.skillsOf(selectMapIdx, m_abilityId).empty(); }
+    bool isLearned() const { return m_info.hasTree(selectMapIdx, m_abilityId); }
 
     // --- Pages, resets and trees.
     void showPages();

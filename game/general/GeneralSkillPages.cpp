@@ -203,10 +203,11 @@ void GeneralSkillListPopUpView::returnPoints() {
 }
 
 void GeneralSkillListPopUpView::countUp() {
-    constexpr float kStep = 0.3f, kPulse = 0.1f;
+    constexpr float kStep = 0.3f, kPulse = 0.1f, kUntilPulse = 0.05f;
     ui->m_expTxt->stopAllActions();
-    ui->m_expTxt->runAction(
-        actions::repeat(actions::sequence({actions::scaleTo(kPulse, 1.2f, 1.1f), actions::scaleTo(kPulse, 1)}), 4));
+    ui->m_expTxt->runAction(actions::sequence(
+        {actions::delay(kUntilPulse),
+         actions::repeat(actions::sequence({actions::scaleTo(kPulse, 1.2f, 1.1f), actions::scaleTo(kPulse, 1)}), 4)}));
     m_countNum = 5;
     unschedule(countTimer_);
     countTimer_ = schedule([this](float) { countOn(); }, kStep);

@@ -52,7 +52,7 @@ private:
     void stopRepeating();
 
     bool isAtTop() const { return m_info.level() >= m_info.maxLevel(); }
-    bool isLearned() const { return !m_ginfo.skillsOf(page_, m_info.abilityId()).empty(); }
+    bool isLearned() const { return m_ginfo.hasTree(page_, m_info.abilityId()); }
     std::string field(const char* name) const { return CCCommonUtilsForLua::getPropById(m_info.skillId(), name); }
 
     GeneralSkillInfo m_info;
@@ -257,7 +257,6 @@ bool GeneralSkillUpdatePopUpView::raise(int mostLevels, const char* way) {
     sendAdjustStatistic(
         "SaveSkillPoint",
         Dictionary{{"type", way}, {"abilityId", m_info.abilityId()}, {"skillId", m_info.skillId()}, {"which", page_}});
-    if (m_isLongPressUpBtn) refresh();
     return true;
 }
 

@@ -46,7 +46,8 @@ public:
         id_ = skillId;
         ui->m_iconSprite->setFrame(activeSkills::pictureOf(id_));
         CCCommonUtilsForLua::setSpriteMaxSize(ui->m_iconSprite, kPicture, true);
-        ui->m_nameLabel->setString(activeSkills::nameOf(id_));
+        const bool isKnown = activeSkills::statusOf(id_).state != activeSkills::State::Unknown;
+        ui->m_nameLabel->setString(isKnown ? activeSkills::nameOf(id_) : std::string());
         ui->m_tipsTxt->setPositionX(ui->m_nameLabel->getPositionX() + ui->m_nameLabel->getContentSize().width +
                                     kBehind);
         ui->m_desLabel->setString(activeSkills::descriptionOf(id_));
@@ -54,8 +55,14 @@ public:
     }
 
     void onEnter() override {
-        CCSafeNotificationCenter::observe(this, {kLordSkillUsed, kLordSkillRefused, kLordSkillEnded, kDragonSkillUsed},
+        CCSafeNotificationCenter::observe(this, {kLordSkillRefused, kLordSkillEnded, kDragonSkillUsed},
                                           [this] { tick(); });
+        CCSafeNotificationCenter::observe(this, kLordSkillUsed, [this](const Value& reply) {
+            tick();
+            if (reply.dictionary().text("cacheSkillId") != id_) return;
+            if (skillType(id_) == SkillType::World) SceneController::gotoScene(SCENE_ID_WORLD);
+            else skillUse::showOutcome(reply.dictionary());
+        });
         scheduleInScene([this](float) { tick(); }, 1);
     }
     void onClickUseBtn() {
@@ -78,11 +85,12 @@ private:
     void tick() {
         using enum activeSkills::State;
         const activeSkills::Status status = activeSkills::statusOf(id_);
-        const bool isFree = !SkillController::isUsing(id_), isLearned = status.state > NotLearned;
+        const bool isFree = !SkillController::isUsing(id_), isLearned = status.state > NotLearned,
+                   isUnlearned = status.state == NotLearned;
         const bool isResting = status.rest > 0, isDueling = id_ == kDuel && status.isOn;
-        ui->m_iconSprite->setGray(!isLearned);
-        ui->m_lockSprite->setVisible(!isLearned && !isDragons());
-        ui->m_goStudyBtn->setVisible(!isLearned);
+        ui->m_iconSprite->setGray(isUnlearned);
+        ui->m_lockSprite->setVisible(isUnlearned && !isDragons());
+        ui->m_goStudyBtn->setVisible(isUnlearned);
         ui->m_useBtn->setVisible(isLearned && !hasItemUse(id_));
         ui->m_useBtn->setEnabled(isFree && !isResting);
         CCCommonUtilsForLua::setButtonTitle(ui->m_useBtn, isResting ? "" : getLang("105460"));
@@ -96,7 +104,7 @@ private:
         std::string tip;
         if (status.state == Active) tip = format_time(status.seconds);
         if (status.state == Active && !isDragons()) tip = getLang("130089", tip);
-        if (status.state == Ready && status.isOn) tip = getLang("130088");
+        if (status.isLasting()) tip = getLang("130088");
         ui->m_tipsTxt->setString(tip);
     }
 
@@ -155,11 +163,6 @@ std::shared_ptr<UseSkillPopUpView> UseSkillPopUpView::create() {
 
 void UseSkillPopUpView::onEnter() {
     CCSafeNotificationCenter::observe(this, kDragonSkillsArrived, [this] { generateData(); });
-    CCSafeNotificationCenter::observe(this, kLordSkillUsed, [](const Value& reply) {
-        const Dictionary outcome = reply.dictionary();
-        if (skillType(outcome.text("cacheSkillId")) == SkillType::World) SceneController::gotoScene(SCENE_ID_WORLD);
-        else skillUse::showOutcome(outcome);
-    });
     generateData();
 }
 

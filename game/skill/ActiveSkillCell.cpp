@@ -30,13 +30,15 @@ std::shared_ptr<ActiveSkillCell> ActiveSkillCell::create(const std::string& skil
 
 void ActiveSkillCell::setData(const std::string& skillId) {
     id_ = skillId;
-    const bool isObtained = activeSkills::isObtained(id_);
+    const activeSkills::State state = activeSkills::statusOf(id_).state;
+    const bool isNotLearned = state == activeSkills::State::NotLearned;
     const SkillOwner owner = skillOwner(id_);
     const float side = owner == SkillOwner::Lord ? 110 : owner == SkillOwner::Dragon ? 100 : 95;
     ui->m_picSprite->setFrame(activeSkills::pictureOf(id_));
     CCCommonUtilsForLua::setSpriteMaxSize(ui->m_picSprite, side, true);
-    ui->m_picSprite->setGray(!isObtained);
-    ui->m_lockSprite->setVisible(!isObtained && owner == SkillOwner::Lord);
+    ui->m_picSprite->setGray(isNotLearned);
+    ui->m_lockSprite->setVisible(isNotLearned && owner == SkillOwner::Lord);
+    ui->m_dragonNode->setVisible(owner == SkillOwner::Dragon && state != activeSkills::State::Unknown);
     showDragon();
     tick();
 }
@@ -44,7 +46,6 @@ void ActiveSkillCell::setData(const std::string& skillId) {
 /// Whose skill it is.
 void ActiveSkillCell::showDragon() {
     ui->m_dragonHeadNode->removeAllChildren();
-    ui->m_dragonNode->setVisible(skillOwner(id_) == SkillOwner::Dragon);
     if (!ui->m_dragonNode->isVisible()) return;
     const std::string dragon = CCCommonUtilsForLua::getPropById(id_, "born_dragon");
     const auto head = CCLoadSprite::createSprite(CCCommonUtilsForLua::getPropById(dragon, "head_icon") + ".png");
@@ -56,7 +57,11 @@ void ActiveSkillCell::showDragon() {
 
 void ActiveSkillCell::onEnter() {
     const auto redraw = [this] { setData(id_); };
-    CCSafeNotificationCenter::observe(this, {kLordSkillUsed, kLordSkillRefused, kLordSkillEnded}, redraw);
+    CCSafeNotificationCenter::observe(this, {kLordSkillRefused, kLordSkillEnded}, redraw);
+    CCSafeNotificationCenter::observe(this, kLordSkillUsed, [this](const Value& reply) {
+        setData(id_);
+        if (reply.dictionary().text("cacheSkillId") == id_) skillUse::showOutcome(reply.dictionary());
+    });
     for (const Notification change : activeSkills::changesOfOwners())
         CCSafeNotificationCenter::observe(this, change, redraw);
     scheduleInScene([this](float) { tick(); }, 1);

@@ -13,7 +13,6 @@
 #include "game/skill/ActiveSkills.h"
 #include "game/skill/SkillController.h"
 #include "game/skill/SkillNotifications.h"
-#include "game/skill/SkillUse.h"
 #include "game/skill/TalentPages.h"
 #include "game/utility/PanelPopup.h"
 #include "game/utility/TableViewMultiCol.h"
@@ -111,8 +110,6 @@ void ActiveSkillView::onEnter() {
         initData();
         refreshListView();
     });
-    CCSafeNotificationCenter::observe(this, kLordSkillUsed,
-                                      [](const Value& reply) { skillUse::showOutcome(reply.dictionary()); });
     refreshListView();
 }
 
@@ -165,10 +162,14 @@ void ActiveSkillView::describe(const std::string& id) {
         std::string text;
         Color3 color;
     };
-    std::vector<Line> lines{{activeSkills::nameOf(id), {229, 198, 148}}};
-    if (status.state == activeSkills::State::Resting) lines.push_back({getLang("146323"), kResting});
-    else if (status.isOn || status.state == activeSkills::State::Active) lines.push_back({getLang("169629"), kActive});
-    lines.push_back({activeSkills::descriptionOf(id), {152, 114, 56}});
+    std::vector<Line> lines;
+    if (status.state != activeSkills::State::Unknown) {
+        lines.push_back({activeSkills::nameOf(id), {229, 198, 148}});
+        if (status.state == activeSkills::State::Resting) lines.push_back({getLang("146323"), kResting});
+        else if (status.state == activeSkills::State::Active || status.isLasting())
+            lines.push_back({getLang("169629"), kActive});
+        lines.push_back({activeSkills::descriptionOf(id), {152, 114, 56}});
+    }
 
     ui->m_labelNode->removeAllChildren();
     float y = 0;

@@ -30,6 +30,7 @@ Status statusOfLord(const std::string& id) {
     // The server tells no end of it: it is over with its rest.
     if (id == kCallToBattle && rest != 0 && rest < now && times.stat() != 0) times.setStat(0);
     Status status = activeSkills::running(rest != 0 ? times.effectEndTime() : 0, rest, now);
+    if (rest != 0) status.rest = rest - now;
     status.isOn = isSwitched(id) && times.stat() == 1;
     return status;
 }

@@ -17,8 +17,10 @@ struct Status {
     double seconds = 0;
     /// Switched on, and to be ended by the same button.
     bool isOn = false;
-    /// Until it can be used again, also while its effect runs.
+    /// Until it can be used again, also while its effect runs. Below 0 for a lord's skill whose rest is over.
     double rest = 0;
+    /// Switched on, with nothing left of an earlier use.
+    bool isLasting() const { return state == State::Ready && isOn && rest == 0; }
 };
 Status statusOf(const std::string& skillId);
 /// How a learned skill stands at `now`: its effect runs, it rests, or it is ready.

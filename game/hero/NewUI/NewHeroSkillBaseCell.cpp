@@ -99,8 +99,9 @@ void NewHeroSkillBaseCell::showLine(Node& holder, const char* prefix, const std:
 
 void NewHeroSkillBaseCell::onBtnUpLevelClick() {
     const ItemCost cost = skill_.getUpCostIdAndNumByLevel(skill_.getLevel());
-    if (cost.itemId == 0) return;
-    if (heldOf(cost) >= cost.count) HeroManager::getInstance().startUpBaseSkill(skill_.id());
+    const int held = cost.itemId == 0 ? -1 : heldOf(cost);
+    if (held < 0) return;
+    if (held >= cost.count) HeroManager::getInstance().startUpBaseSkill(skill_.id());
     else openGetWay(cost, skill_.getHeroId());
 }
 
