@@ -200,7 +200,7 @@ void Glory6StrengthenPopupView::showUntrained() {
 
 void Glory6StrengthenPopupView::showStock(int cost) {
     constexpr char kLook[] = "<s 18><c fbecb3ff>", kShort[] = "<c ff0000ff>";
-    const ToolInfo item = ToolController::getToolInfoByIdForLua(Glory6Manager::getInstance().strenItemId());
+    const ToolInfo item = ToolController::getToolInfoForLua(Glory6Manager::getInstance().strenItemId());
     ui->node_itemNum->removeAllChildren();
     if (!item) return;
     const int held = item.getCNT();
