@@ -1,6 +1,5 @@
 // Who holds the kingdom's throne while it is fought for, and for how long everybody has held it.
 #include <algorithm>
-#include <optional>
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
@@ -95,13 +94,15 @@ private:
     void onEnterFrame();
     void showTimes();
 
-    /// Of the fight; nothing before the first answer.
-    std::optional<double> m_endTime;
+    static constexpr double kLongest = 100;
+
+    /// Of the fight. Before the first answer it ends at once.
+    double m_endTime = getTimeStamp();
     /// Empty while nobody holds the throne.
     std::string m_curName;
     ThroneTime m_occupyTime;
     /// When the board asks by itself.
-    double askAt_ = 0;
+    double askAt_ = m_endTime + kLongest;
 };
 
 const ScreenRows screens{{"NewKingdomWarView", creates<&NewKingdomWarView::create>, {}, Shown::Full}};
@@ -140,22 +141,21 @@ void NewKingdomWarView::showTab(bool isLog) {
 
 void NewKingdomWarView::onEnterFrame() {
     const double now = getTimeStamp();
-    if (!m_endTime || *m_endTime < now) return;
+    if (m_endTime < now) return;
     showTimes();
     if (now > askAt_) std::make_shared<NewKingdomRankCmd>()->send();
 }
 
 void NewKingdomWarView::getDataBack(const Dictionary& board) {
-    constexpr double kLongest = 100;
     if (board.empty()) return;
     const double now = getTimeStamp();
     const double end = secondsOf(board["endTime"]);
     const std::string holder = board.text("curId");
     m_endTime = end;
-    if (holder.empty()) m_curName.clear();
-    else if (board.has("curName")) m_curName = board.text("curName");
-    if (holder.empty()) m_occupyTime = {};
-    else if (board.has("curTime")) m_occupyTime = {secondsOf(board["curTime"]), now, end};
+    // A vacant throne has neither.
+    if (board.has("curName") || holder.empty()) m_curName = board.text("curName");
+    if (board.has("curTime")) m_occupyTime = {secondsOf(board["curTime"]), now, end};
+    else if (m_curName.empty()) m_occupyTime = {};
 
     std::vector<ThroneRow> rows;
     double pause = kLongest;
@@ -170,14 +170,14 @@ void NewKingdomWarView::getDataBack(const Dictionary& board) {
     }
     askAt_ = now + pause;
     ui->updateTableViewDataSource<NewKingdomWarCell>(ui->m_listTableView, rows);
+    ui->m_nowLabel->setString(getLang("138298", m_curName));
+    ui->m_timeLabel->setString(getLang("138299", ""));
     showTimes();
 }
 
 void NewKingdomWarView::showTimes() {
-    const double left = m_endTime ? std::max(0.0, *m_endTime - getTimeStamp()) : 0;
-    ui->m_overTimeLabel->setString(getLang("138297", format_time(left)));
-    ui->m_timeLabel->setString(getLang("138299", m_curName.empty() ? "" : format_time(m_occupyTime.now())));
-    ui->m_nowLabel->setString(getLang("138298", m_curName));
+    ui->m_overTimeLabel->setString(getLang("138297", format_time(std::max(0.0, m_endTime - getTimeStamp()))));
+    if (!m_curName.empty()) ui->m_timeLabel->setString(getLang("138299", format_time(m_occupyTime.now())));
 }
 
 }  // namespace

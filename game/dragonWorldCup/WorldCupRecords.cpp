@@ -31,10 +31,7 @@ WorldCupAlliance::WorldCupAlliance(const Dictionary& record)
       icon(record.text("icon")),
       country(record.text("country")),
       kingdomName(record.text("kingdomName")),
-      zone(record.text("zone")) {
-    // The finalists' names come under another key.
-    if (!record["name"]) name = record.text("allianceName", abbr);
-}
+      zone(record.text("zone")) {}
 
 WorldCupTeam::WorldCupTeam(const Dictionary& record)
     : WorldCupAlliance(record),
@@ -44,7 +41,10 @@ WorldCupTeam::WorldCupTeam(const Dictionary& record)
       thumbUpState(worldCupFlag(record["thumbUpState"])),
       battleStartTime(record.number("battleStartTime")),
       battleEndTime(record.number("battleEndTime")),
-      ticketPayed(record.text("ticketPayed")) {}
+      ticketPayed(record.text("ticketPayed")) {
+    // The finalists' names come under another key.
+    if (!record["name"]) name = record.text("allianceName");
+}
 
 WorldCupInfo::WorldCupInfo(const Dictionary& reply)
     : isKnown(true),
@@ -163,11 +163,13 @@ WorldCupChampionDetail::WorldCupChampionDetail(const Dictionary& reply)
 WorldCupTimes::WorldCupTimes(const Dictionary& record)
     : WorldCupAlliance(record),
       times{record.integer("time1", kNotChosen), record.integer("time2", kNotChosen),
-            record.integer("time3", kNotChosen)} {}
+            record.integer("time3", kNotChosen)} {
+    if (!record["name"]) name = abbr;
+}
 
 WorldCupKpMatch::WorldCupKpMatch(const Dictionary& reply) : isKnown(true) {
-    if (const Dictionary side = reply.dictionary("self"); !side.empty()) self.emplace(side);
-    if (const Dictionary side = reply.dictionary("other"); !side.empty()) other.emplace(side);
+    if (reply["self"].isDictionary()) self.emplace(reply.dictionary("self"));
+    if (reply["other"].isDictionary()) other.emplace(reply.dictionary("other"));
 }
 
 WorldCupRewardBand::WorldCupRewardBand(const Dictionary& record) : reward(readRewards(record.array("reward"))) {

@@ -31,8 +31,6 @@ std::shared_ptr<FortressRankRwdView> FortressRankRwdView::create() {
     const FortressStageData* stage = expedition().getCurStageData();
     if (!stage || !FortressRankRwdView_ui::create(*view)) return nullptr;
     fortressParts::coverGround(*view->ui);
-    // What is missing now is there the next time.
-    stage->checkAndRequestRewardData();
     view->showBands(*stage);
     view->showPlace();
     return view;

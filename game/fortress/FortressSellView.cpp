@@ -114,7 +114,7 @@ std::shared_ptr<FortressSellView> FortressSellView::create() {
     ui.m_infoLabel->setString(getLang("170954"));
     ui.m_sellLabel->setString(getLang("170957"));
     ui.m_noticeLabel->setString(getLang("170900"));
-    fortressParts::addGifts(*ui.m_topNode, {320, 108});
+    fortressParts::addGifts(*ui.m_topNode, {0, -160});
     view->showPrizes();
     view->colourSlots();
     FortressController::startGetPointData();
