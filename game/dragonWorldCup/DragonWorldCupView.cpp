@@ -176,7 +176,7 @@ void DragonWorldCupView::showMessage(const std::string& text) {
 
 void DragonWorldCupView::showClock(const char* caption, double left) {
     ui->m_signUpTimeLabel->setString(getLang(caption));
-    ui->m_signUpTimeNumLabel->setString(format_time(left));
+    ui->m_signUpTimeNumLabel->setString(left >= 0 ? format_time(left) : "");
 }
 
 void DragonWorldCupView::showSignUp(const WorldCupInfo& info, double now) {
@@ -191,7 +191,7 @@ void DragonWorldCupView::showSignUp(const WorldCupInfo& info, double now) {
     ui->m_signUpTimeLabel2->setString(getLang("140162", format_time(info.applyStartTime - now)));
     ui->m_signUpTimeLabel->setVisible(!isComing);
     ui->m_signUpTimeNumLabel->setVisible(!isComing);
-    showClock("5200018", std::max(0.0, info.applyEndTime - now));
+    showClock("5200018", info.applyEndTime - now);
 }
 
 void DragonWorldCupView::showTimes(const WorldCupInfo& info, double now) {
@@ -223,7 +223,7 @@ void DragonWorldCupView::showBattle(const WorldCupInfo& info, double now) {
     ui->m_enterBattleBtn->setVisible(true);
     ui->m_enterBattleBtn->setEnabled(hasBegun || DragonWorldCupManager::isDragonGlobalServer());
     const double left = (hasBegun ? info.battleEndTime : info.battleBeginTime) - now;
-    showClock(hasBegun ? "5200102" : "5200103", std::max(0.0, left));
+    showClock(hasBegun ? "5200102" : "5200103", left);
 }
 
 void DragonWorldCupView::askAgain() {
