@@ -30,9 +30,9 @@ void show(const std::string& text, const std::function<void()>& agreed, const Pa
     else if (payment.icon)
         dialog = YesNoDialog::show(text, agreed,
                                    {.gold = std::to_string(price), .button = payment.button, .icon = payment.icon});
-    else if (payment.currency == WorldResourceType::Gold)
-        dialog = YesNoDialog::showButtonAndGold(text, agreed, payment.button, price);
-    else dialog = YesNoDialog::showResCost(text, agreed, payment.button, price, payment.currency);
+    else if (payment.currency)
+        dialog = YesNoDialog::showResCost(text, agreed, payment.button, price, *payment.currency);
+    else dialog = YesNoDialog::showButtonAndGold(text, agreed, payment.button, price);
     if (payment.canCancel) dialog.showCancelButton();
 }
 

@@ -35,8 +35,8 @@ struct Payment {
     /// Whether what was asked can still be done; left out when nothing can come between.
     std::function<bool()> holds = {};
     std::function<void(int price)> pay;
-    /// A `WorldResourceType`.
-    int currency = WorldResourceType::Gold;
+    /// A `WorldResourceType` for a question that tells the cost by its kind; without it the button names gold.
+    std::optional<int> currency = {};
     /// Who has too little gold at the "yes" is offered some. Without it, whoever sells says what is lacking.
     bool needsGold = false;
     bool canCancel = false;

@@ -162,7 +162,9 @@ void Glory6Manager::cancelCure() {
 
 void Glory6Manager::finishCureNewArmy() {
     for (auto& [id, weak] : armyWeakInfo_) {
-        if (const ArmyInfo army = ArmyInfo::byId(id)) army.setFree(army.free() + weak.heal);
+        const ArmyInfo army = ArmyInfo::byId(id);
+        if (!army) continue;
+        army.setFree(army.free() + weak.heal);
         weak.heal = weak.prepareToCure = 0;
     }
 }

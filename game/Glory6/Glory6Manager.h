@@ -128,7 +128,8 @@ public:
     void RefreshArmyData(const Array& skills, int count);
     /// The highest level that a skill can reach now.
     int getStrenMaxLevel();
-    StrenType getStrenType(int nowLevel);
+    /// By the limits that held when skills last arrived.
+    StrenType getStrenType(int nowLevel) const;
     int getTodayStrenCount() const { return todayStrenCount_; }
     /// Nothing for a skill that the server has not named.
     const StrengthenedSkill* skill(const std::string& origonSkillId) const;

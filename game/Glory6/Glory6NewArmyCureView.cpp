@@ -6,6 +6,7 @@
 #include "CommonLib/AskToPay.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
 #include "Glory6NewArmyCureView_ui.h"
 #include "engine/Colors.h"
@@ -43,10 +44,18 @@ public:
     void onClickItemIcon() { openDialog("ItemGetMethodView", {kFineIron}); }
 
     void onEnter() override;
+    bool onTouchBegan(float x, float y) override { return wayToMore(x, y) != nullptr; }
+    /// The finger chooses where it is let go.
+    void onTouchEnded(float x, float y) override {
+        if (const Way way = wayToMore(x, y)) (this->*way)();
+    }
 
     std::shared_ptr<Glory6NewArmyCureView_ui> ui;
 
 private:
+    using Way = void (Glory6NewArmyCureView::*)();
+    /// Where the cost at this place comes from; nothing beside those that are short.
+    Way wayToMore(float x, float y) const;
     static void getMore(int resource) { openFull("UseResToolView", {resource}); }
     static Glory6Manager& manager() { return Glory6Manager::getInstance(); }
     /// Who is picked, as "id;count" pairs with "|" between them.
@@ -112,20 +121,18 @@ void Glory6NewArmyCureView::refreshCureNum() {
     struct Row {
         Label *need, *held;
         Node* add;
-        Button* touch;
     };
-    const Row wood{ui->m_woodText, ui->m_woodLabel, ui->m_woodAddNode, ui->m_woodTouchNode},
-        stone{ui->m_stoneText, ui->m_stoneLabel, ui->m_stoneAddNode, ui->m_stoneTouchNode},
-        iron{ui->m_ironText, ui->m_ironLabel, ui->m_ironAddNode, ui->m_ironTouchNode},
-        food{ui->m_foodText, ui->m_foodLabel, ui->m_foodAddNode, ui->m_foodTouchNode},
-        item{ui->m_itemText, ui->m_itemLabel, ui->m_itemAddNode, ui->m_itemTouchNode};
+    const Row wood{ui->m_woodText, ui->m_woodLabel, ui->m_woodAddNode},
+        stone{ui->m_stoneText, ui->m_stoneLabel, ui->m_stoneAddNode},
+        iron{ui->m_ironText, ui->m_ironLabel, ui->m_ironAddNode},
+        food{ui->m_foodText, ui->m_foodLabel, ui->m_foodAddNode},
+        item{ui->m_itemText, ui->m_itemLabel, ui->m_itemAddNode};
     const auto show = [&](const Row& row, double need, double held) {
         const bool isShort = need > held;
         row.need->setString(CC_ITOA_K(need));
         row.need->setColor(isShort ? kShort : kEnough);
         row.held->setString("/" + CC_ITOA_K(held));
         row.add->setVisible(isShort);
-        row.touch->setEnabled(isShort);
     };
     const TroopPrice price = TroopPrice::ofCure();
     const Row* rows[] = {&wood, &stone, &iron, &food};
@@ -136,6 +143,22 @@ void Glory6NewArmyCureView::refreshCureNum() {
     ui->m_goldText->setString(price.goldForAll());
     ui->m_healthBtn->setEnabled(pickedCount() > 0);
     ui->m_instantBtn->setEnabled(pickedCount() > 0);
+}
+
+Glory6NewArmyCureView::Way Glory6NewArmyCureView::wayToMore(float x, float y) const {
+    struct Cost {
+        Node *area, *add;
+        Way way;
+    };
+    using View = Glory6NewArmyCureView;
+    for (const Cost& cost : {Cost{ui->m_woodTouchNode, ui->m_woodAddNode, &View::onClickWoodIcon},
+                             Cost{ui->m_foodTouchNode, ui->m_foodAddNode, &View::onClickFoodIcon},
+                             Cost{ui->m_ironTouchNode, ui->m_ironAddNode, &View::onClickIronIcon},
+                             Cost{ui->m_stoneTouchNode, ui->m_stoneAddNode, &View::onClickStoneIcon},
+                             Cost{ui->m_itemTouchNode, ui->m_itemAddNode, &View::onClickItemIcon}}) {
+        if (cost.add->isVisible() && isTouchInside(cost.area, x, y)) return cost.way;
+    }
+    return nullptr;
 }
 
 // --- Who is picked.

@@ -401,7 +401,7 @@ void Glory6NewArmyTrainView::train(const std::string& armyId, int count) {
     const int gold = price(armyId, count).goldForMissing();
     rememberTrained(armyId);
     if (gold > GlobalData::playerInfo().gold()) {
-        YesNoDialog::show(getLang("E100001"));
+        YesNoDialog::showYesDialog(getLang("E100001"));
         return;
     }
     if (TrainSoldierCmd::create(armyId, count, gold > 0)->send()) SoundController::playEffects(kTrainingSound);

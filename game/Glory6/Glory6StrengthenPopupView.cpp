@@ -48,7 +48,8 @@ private:
     void showEffects();
 
     // --- The bar runs to its end for a new level, and on from its start.
-    void startProgress(double target, int level);
+    void riseTo(int level);
+    void startProgress(double target);
     void onEnterFrame();
     void drawBar(double share);
 
@@ -179,9 +180,11 @@ void Glory6StrengthenPopupView::refreshData() {
     ui->txt_strenthResourceNum->setString(getLang("5000102", prop(row, "exp_add")));
     const double all = number(row, "exp");
     const double exp = isTop ? all : record->exp;
+    const bool hasRisen = record->level != m_nowLevel;
+    if (hasRisen) riseTo(record->level);
     if (all > 0) {
         ui->txt_skillExpProgress->setString(Value(exp).text() + "/" + Value(all).text());
-        startProgress(exp / all, record->level);
+        if (hasRisen || exp / all != m_nowScaleX) startProgress(exp / all);
     }
     showStock(static_cast<int>(number(row, "item")) + manager.getTodayStrenCount() * manager.strenAddK2());
     showEffects();
@@ -197,7 +200,7 @@ void Glory6StrengthenPopupView::showUntrained() {
 
 void Glory6StrengthenPopupView::showStock(int cost) {
     constexpr char kLook[] = "<s 18><c fbecb3ff>", kShort[] = "<c ff0000ff>";
-    const ToolInfo item = ToolController::getToolInfoByIdForLua(Glory6Manager::getInstance().strenItemId());
+    const ToolInfo item = ToolController::getToolInfoForLua(Glory6Manager::getInstance().strenItemId());
     ui->node_itemNum->removeAllChildren();
     if (!item) return;
     const int held = item.getCNT();
@@ -221,13 +224,14 @@ void Glory6StrengthenPopupView::showEffects() {
 
 // --- The bar.
 
-void Glory6StrengthenPopupView::startProgress(double target, int level) {
-    constexpr float kLarge = 2, kGrow = 0.1F, kShrink = 0.2F;
-    if (target == m_nowScaleX && level == m_nowLevel) return;
+void Glory6StrengthenPopupView::startProgress(double target) {
     m_preScaleX = m_nowScaleX;
     m_nowScaleX = target;
     m_isProgressing = true;
-    if (level == m_nowLevel) return;
+}
+
+void Glory6StrengthenPopupView::riseTo(int level) {
+    constexpr float kLarge = 2, kGrow = 0.1F, kShrink = 0.2F;
     m_preLevel = m_nowLevel;
     m_nowLevel = level;
     ui->txt_level->stopAllActions();
@@ -238,7 +242,6 @@ void Glory6StrengthenPopupView::onEnterFrame() {
     constexpr double kStep = 0.05;
     if (!m_isProgressing) return;
     drawBar(m_preScaleX);
-    const bool isFull = m_preScaleX >= kFull;
     m_preScaleX += kStep;
     if (m_preLevel == m_nowLevel) {
         if (m_preScaleX > m_nowScaleX) {
@@ -252,7 +255,7 @@ void Glory6StrengthenPopupView::onEnterFrame() {
         ui->node_particleProgress->setVisible(false);
     }
     if (m_nowScaleX > 0) ui->node_particleProgress->setVisible(true);
-    if (!isFull) return;
+    if (ui->m_clipBarNode->getPercentage() < 100) return;
     constexpr float kSparks = 1.5F;
     addParticles(ui->node_particle, "gloryCircle", {"_1", "_2", "_3"}, 3);
     scheduleOnce([sparks = ui->node_particle] { sparks->removeAllChildren(); }, kSparks);

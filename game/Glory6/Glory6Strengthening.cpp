@@ -13,8 +13,7 @@ int Glory6Manager::getStrenMaxLevel() {
     return std::max(0, std::min(strenTempMaxLevel_, settings_.strenTopMaxLevel));
 }
 
-StrenType Glory6Manager::getStrenType(int nowLevel) {
-    getStrenMaxLevel();
+StrenType Glory6Manager::getStrenType(int nowLevel) const {
     if (nowLevel >= settings_.strenTopMaxLevel) return StrenType::topMax;
     return nowLevel >= strenTempMaxLevel_ ? StrenType::tempMax : StrenType::normal;
 }
@@ -25,6 +24,7 @@ void Glory6Manager::RefreshArmyData(const Array& skills, int count) {
 }
 
 void Glory6Manager::refreshSkill(const Dictionary& record) {
+    getStrenMaxLevel();
     const int level = record.integer("level");
     if (!record.has("level") || level > settings_.strenTopMaxLevel) return;
     StrengthenedSkill skill{.origonSkillId = record.text("skillId"),

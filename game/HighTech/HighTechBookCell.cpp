@@ -42,8 +42,9 @@ void HighTechBookCell::refreshCell(const Shelf& shelf, int) {
         const Slot& slot = places[i];
         const bool isFilled = i < shelf.size();
         const std::string icon = isFilled ? controller.getBookIconByBookId(shelf[i]) : "";
-        if (const SpriteFramePtr frame = CCLoadSprite::loadResource(icon.empty() ? "hightech_book.png" : icon + ".png"))
-            slot.book->setFrame(frame);
+        SpriteFramePtr frame = icon.empty() ? nullptr : CCLoadSprite::loadResource(icon + ".png");
+        if (!frame) frame = CCLoadSprite::loadResource("hightech_book.png");
+        if (frame) slot.book->setFrame(frame);
         slot.book->setOpacity(isFilled ? kFull : kEmpty);
         CCCommonUtilsForLua::setSpriteMaxSize(slot.book, kSize, true);
         slot.label->setString(isFilled ? getLang(controller.getBookNameByBookId(shelf[i])) : "");

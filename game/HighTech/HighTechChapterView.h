@@ -5,9 +5,11 @@
 #include <vector>
 
 #include "HighTechChapterView_ui.h"
+#include "engine/FollowsDrags.h"
 #include "host/PopupBaseView.h"
 
-class HighTechChapterView : public PopupBaseView {
+/// Swipes that scroll the list a little turn the page all the same.
+class HighTechChapterView : public PopupBaseView, public FollowsDrags {
 public:
     /// Nothing for a book that has no chapter to show.
     static std::shared_ptr<HighTechChapterView> create(const std::string& bookId);

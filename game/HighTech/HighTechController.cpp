@@ -206,13 +206,10 @@ void HighTechController::endResearchHighTechImmediate(const Dictionary& reply) {
 }
 
 void HighTechController::endCDSearch(const Dictionary& queue) {
-    if (!queue.has("itemObj")) return;
-    const Dictionary item = queue.dictionary("itemObj");
-    const Dictionary science = item.dictionary("science");
+    const Dictionary science = queue.dictionary("itemObj").dictionary("science");
     if (science.empty()) return;
     updateScienceServerData(science);
-    // Some hosts say it beside the record, others in it.
-    if (queue.boolean("finished") || item.boolean("finished")) {
+    if (queue.boolean("finished")) {
         endFinishSearch(science.text("id"));
     } else {
         CCSafeNotificationCenter::postNotification(kResearchSpedUp, science["id"]);

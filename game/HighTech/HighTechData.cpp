@@ -76,11 +76,11 @@ bool HighTechData::isLocked() const { return getIsHide() || (level <= 0 && !isSc
 
 double HighTechData::share(int ofLevel) const {
     const int highest = getMaxLv();
-    return highest > 0 ? std::clamp(static_cast<double>(ofLevel) / highest, 0.0, 1.0) : 0;
+    return highest > 0 ? static_cast<double>(ofLevel) / highest : 0;
 }
 
 std::string HighTechData::percent(int ofLevel) const {
-    return std::to_string(static_cast<int>(std::floor(share(ofLevel) * 100 + 0.5))) + "%";
+    return numberText(std::floor(share(ofLevel) * 100 + 0.5)) + "%";
 }
 
 std::string HighTechData::getDetailIdByLevel(int ofLevel) const {

@@ -41,7 +41,7 @@ public:
     bool isStudying() const;
     /// Hidden, or waiting for other researches.
     bool isLocked() const;
-    /// A level as a share of the highest one, 0 to 1.
+    /// A level as a share of the highest one.
     double share(int ofLevel) const;
     double share() const { return share(level); }
     /// The same in whole percent, with its sign.

@@ -105,7 +105,7 @@ bool HighTechUpCell::showResource() {
     const bool isMet = held >= data_.needed;
     showIcon(CCCommonUtilsForLua::getResourceIconByType(kind));
     ui->m_titleLabel->setDimensions({0, 0});
-    if (usual <= data_.needed) {
+    if (usual == data_.needed) {
         // One text, as its parts would change places where one reads from the right.
         ui->m_titleLabel->setString(CC_CMDITOA(held) + "/" + CC_CMDITOA(usual));
         return isMet;
@@ -122,8 +122,8 @@ bool HighTechUpCell::showResource() {
     ui->m_realLabel->setPositionX(start + width + kGap);
     ui->m_realLabel->setString(CC_CMDITOA(data_.needed));
     ui->m_realLabel->setColor(isMet ? kGreen : kRed);
-    ui->m_reduceLabel->setString(
-        "-" + std::to_string(static_cast<int>(std::floor(100 * (usual - data_.needed) / usual))) + "%");
+    if (usual > data_.needed)
+        ui->m_reduceLabel->setString("-" + numberText(std::floor(100 * (usual - data_.needed) / usual)) + "%");
     return isMet;
 }
 

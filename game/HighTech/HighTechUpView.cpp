@@ -1,6 +1,7 @@
 #include "game/HighTech/HighTechUpView.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "CommonLib/AskToPay.h"
 #include "CommonLib/Config.h"
@@ -116,7 +117,9 @@ void HighTechUpView::refreshBigSmallNode() {
     const bool isReady = !research->isStudying() && !research->isHighestLv();
     ui->m_bigNode->setVisible(isReady);
     ui->m_smallNode->setVisible(!isReady);
-    watchOutside(isReady ? ui->m_bigTouchNode : ui->m_smallTouchNode, Closes::PressedOutside, Touch::tremble());
+    // A tremble is still a tap.
+    watchOutside(isReady ? ui->m_bigTouchNode : ui->m_smallTouchNode, Closes::PressedOutside,
+                 std::nextafter(Touch::tremble(), kAnyDistance));
 }
 
 void HighTechUpView::refreshSmallButtonAndProBar() {

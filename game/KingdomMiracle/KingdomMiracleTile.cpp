@@ -97,7 +97,7 @@ void KingdomMiracleTile::showDefence() {
     if (!miracle || miracle->state == Initing) return;
     const MiracleDefence& defence = miracle->defence;
     const bool isStill = miracle->state != Fixing && miracle->state != Destroying;
-    setTitleString(CC_ITOA(std::floor(defence.at(getTimeStamp()))));
+    setTitleString(CC_ITOA(isStill ? defence.value : std::floor(defence.at(getTimeStamp()))));
     setTitleColor(isStill && defence.value >= defence.most ? kWhole
                   : miracle->state == Destroying           ? kFalling
                                                            : kRising);

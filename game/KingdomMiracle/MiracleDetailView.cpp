@@ -179,6 +179,7 @@ void MiracleDetailView::showRows(const std::vector<GarrisonRow>& rows) {
 void MiracleDetailView::onClickChangeName() {
     constexpr int kMiracle = 2;
     const auto miracle = Miracle::at(myCityIndex);
+    if (miracle && miracle->worldId != 0) worldId = miracle->worldId;
     openDialog(
         "CommonChangeNameView",
         {Dictionary{{"changeType", kMiracle}, {"target", worldId}, {"targetNowName", miracle ? miracle->name : ""}}});

@@ -31,9 +31,10 @@ public:
 
 private:
     void refresh() {
-        const auto miracle = Miracle::at(cityIndex);
-        if (!miracle || miracle->state != KingdomMiracleState::Creating || miracle->defence.end <= 0) return;
-        const double left = std::max(0.0, miracle->defence.end - getTimeStamp());
+        const Dictionary data = WorldController::getCityInfoByIndex(cityIndex).getLuaMap();
+        const Miracle miracle(data);
+        if (miracle.state != KingdomMiracleState::Creating || !data.has("updatetime")) return;
+        const double left = std::max(0.0, miracle.defence.end - getTimeStamp());
         ui->m_jinduTTF->setString(getLang("165014", format_time(left)));
         ui->m_titleTTF->setString(getLang("165009"));
         ui->m_descripTTF->setString(getLang("165017"));

@@ -58,7 +58,7 @@ std::vector<ListedNeutralLand> readNeutralLands(const Dictionary& reply) {
     std::vector<ListedNeutralLand> lands;
     for (const Value& value : reply.array("infolist")) {
         const Dictionary land = value.dictionary();
-        lands.push_back({land.integer("worldid"), static_cast<NeutralLandState>(land.integer("stage")),
+        lands.push_back({land.integer("worldid"), static_cast<NeutralLandState>(land.integer("stage", -1)),
                          land.text("type"), land.integer("owner", -1)});
     }
     return lands;

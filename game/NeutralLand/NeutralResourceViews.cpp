@@ -82,6 +82,7 @@ protected:
 private:
     static void showGoods(const NeutralResourcePoint& point, Node& picture, Label& name, Label& amount, Label& count) {
         constexpr float kSize = 100;
+        if (point.kind == NeutralResourcePoint::Kind::Other) return;
         const bool isItem = point.kind == NeutralResourcePoint::Kind::Item;
         if (isItem) showRewardPicture(picture, {R_GOODS, point.goods}, {.ground = kSize, .icon = kSize});
         else addPicture(picture, CCLoadSprite::createSprite(point.icon()), kSize);
@@ -131,8 +132,9 @@ private:
         return info ? std::optional(info.digStartTime() / 1000) : std::nullopt;
     }
     void listen() override {
-        CCSafeNotificationCenter::observe(this, GET_MARCH_DETAIL_UPDATE_COMMAND,
-                                          [this](const Value& reply) { refreshTroopsInfo(reply.dictionary()); });
+        CCSafeNotificationCenter::observe(this, GET_MARCH_DETAIL_UPDATE_COMMAND, [this](const Value& reply) {
+            if (reply.isDictionary()) refreshTroopsInfo(reply.dictionary());
+        });
         if (const std::string uuid = march(); !uuid.empty()) WorldMarchDetailUpdateCommand::create(uuid)->send();
     }
     void refreshTroopsInfo(const Dictionary& reply);

@@ -17,6 +17,7 @@
 #include "game/utility/RewardPicture.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
+#include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 #include "host/PlayerInfo.h"
 
@@ -93,8 +94,10 @@ void NeutralSelectPopUpView::refreshView(const Dictionary& land) {
     if (land.has("state")) {
         m_nowState = static_cast<NeutralLandState>(state);
         showPhase();
-        ui->m_btnUse->setEnabled(isOpen() && m_myGroupId == targetGroupId &&
-                                 !GlobalData::playerInfo().isAwayFromHome());
+        ui->m_btnUse->setEnabled(isOpen());
+        const PlayerInfo player = GlobalData::playerInfo();
+        if (!player) return;
+        if (player.isAwayFromHome() || m_myGroupId != targetGroupId) ui->m_btnUse->setEnabled(false);
     }
     if (land.has("resType")) showYield(land["resType"]);
 }
@@ -114,6 +117,7 @@ void NeutralSelectPopUpView::showYield(const Value& kind) {
         const Dictionary row = value.dictionary();
         if (row.integer("type", -1) != kind.integer() || row.text("goods").empty()) continue;
         const RewardEntry item(R_GOODS, row["goods"]);
+        if (CCCommonUtilsForLua::getIcon(item.id).empty()) continue;
         showRewardPicture(*ui->node_rewardPic, item, {.ground = 92, .icon = 70});
         ui->m_desName->setString(rewardName(item));
         ui->m_desLabel->setString(getLang(CCCommonUtilsForLua::getPropById(item.id, "description")));

@@ -36,9 +36,9 @@ void DragonManager::startHatchingDragon() {
 }
 
 void DragonManager::handleClickDragon() {
-    const DragonInfo* active = getActiveDragonInfo();
-    if (!active) return;
-    DragonInfo& dragon = *find(active->uuid);
+    const auto active = std::ranges::find_if(dragons_, &DragonInfo::useFlag);
+    if (active == dragons_.end()) return;
+    DragonInfo& dragon = *active;
     if (dragon.dragonState == DragonState::Hatching) {
         const double left = dragon.incubateEndTime - getTimeStamp();
         if (left > 0) CCCommonUtilsForLua::flyHint(getLang("167000", format_time(left)));

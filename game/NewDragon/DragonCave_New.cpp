@@ -310,12 +310,13 @@ void DragonCave_New::onListShare() {
                           if (!info) return;
                           const std::string name = info.getNickName().empty() ? kind : info.getNickName();
                           std::string skills, levels;
-                          for (const std::string& uuid : splitString(info.getSkill(), "|")) {
+                          const auto uuids = splitString(info.getSkill(), "|");
+                          for (const std::string& uuid : uuids) {
                               const DragonSkillObject skill = DragonController::getDragonSkillInfoByUuid(uuid);
                               if (!skill) continue;
-                              const char* gap = skills.empty() ? "" : "|";
-                              skills += gap + skill.getItemId();
-                              levels += gap + std::to_string(skill.getLevel());
+                              const char* gap = uuid == uuids.back() ? "" : "|";
+                              skills += skill.getItemId() + gap;
+                              levels += std::to_string(skill.getLevel()) + gap;
                           }
                           // The parameters of the dragon's preview.
                           const Array preview{info.getBaseId(),

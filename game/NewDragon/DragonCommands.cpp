@@ -141,8 +141,8 @@ DragonEggSpeedUpCommand::DragonEggSpeedUpCommand(std::string_view dragon, std::s
 }
 
 void DragonEggSpeedUpCommand::onReply(const Dictionary& params) {
-    takeItemCount(params);
     DragonCommand::onReply(params);
+    takeItemCount(params);
     CCSafeNotificationCenter::postNotification(MSG_QUEUE_TIME_UPDATE);
 }
 

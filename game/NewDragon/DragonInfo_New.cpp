@@ -92,7 +92,8 @@ void DragonInfoCell_New::refreshCell(const Cost& cost, int) {
     ui->m_valueLabel->setString(CC_ITOA_K(cost.held));
     ui->m_valueLabel->setColor(isEnough ? kEnough : kLacking);
 
-    const bool isReduced = isItem && cost.item.needed < cost.item.count;
+    const double less = CCCommonUtilsForLua::getEffectValueByNum(DragonEffectNum::LevelUpItems);
+    const bool isReduced = isItem && less > 0;
     ui->m_needValueLabel->setString("/" + CC_ITOA_K(isReduced ? cost.item.count : cost.needed));
     // The new price stands below the old one.
     const float line = ui->m_nameLabel->getPositionY() + (isReduced ? 10 : 0);
@@ -101,8 +102,7 @@ void DragonInfoCell_New::refreshCell(const Cost& cost, int) {
     ui->m_reductRate->setPositionY(line);
     setLabelReduce(ui->m_needValueLabel, isReduced ? Reduced::Below : Reduced::None, cost.item.needed, isEnough);
     ui->m_reductRate->setVisible(isReduced);
-    ui->m_reductRate->setString(
-        "-" + numberText(CCCommonUtilsForLua::getEffectValueByNum(DragonEffectNum::LevelUpItems)) + "%");
+    ui->m_reductRate->setString("-" + numberText(less) + "%");
     ui->m_reductRate->setPositionX(ui->m_needValueLabel->getPositionX() + ui->m_needValueLabel->getContentSize().width +
                                    kGap);
 

@@ -107,6 +107,8 @@ void AllianceHelpView::showTip() {
     ui->m_tipLabel->setVisible(entries_.empty());
 }
 
+Size AllianceHelpView::cellSizeForTable(TableView*, int) const { return AllianceHelpViewCell::rowSize(); }
+
 void AllianceHelpView::reloadTable() {
     ui->updateTableViewDataSource<AllianceHelpViewCell>(ui->m_infoList,
                                                         std::vector<AllianceHelpView*>(entries_.size(), this));

@@ -35,6 +35,7 @@ public:
     /// Nothing outside the list.
     const HelpEntry* GetHelpsData(int idx) const;
 
+    Size cellSizeForTable(TableView*, int) const;
     void scrollViewDidScroll();
     void onClickHellpAll();
     void onHelpBtnClick();

@@ -45,8 +45,10 @@ std::string description(const HelpEntry& entry) {
 
 std::shared_ptr<AllianceHelpViewCell> AllianceHelpViewCell::create() {
     auto cell = std::make_shared<AllianceHelpViewCell>();
-    return AllianceHelpViewCell_ui::create(*cell) ? cell : nullptr;
+    return AllianceHelpViewCell_ui::create(*cell, ViewType::Titled, rowSize()) ? cell : nullptr;
 }
+
+Size AllianceHelpViewCell::rowSize() { return {sized(620, 1450), sized(140, 330)}; }
 
 const HelpEntry* AllianceHelpViewCell::GetHelpData() const { return view_ ? view_->GetHelpsData(idx_) : nullptr; }
 

@@ -14,6 +14,7 @@ struct HelpEntry;
 class AllianceHelpViewCell : public TableViewCell {
 public:
     static std::shared_ptr<AllianceHelpViewCell> create();
+    static Size rowSize();
     void refreshCell(AllianceHelpView* view, int idx) { bind(view, idx); }
     /// The view holds the list that this row is in, and outlives it.
     void bind(AllianceHelpView* view, int idx);

@@ -229,8 +229,9 @@ void JoinAllianceView::showPrice(int castle) {
         ui->m_createBtnCost->setString(isFree ? getLang("115062") : gold + "/" + getLang("115241", freeFrom));
     }
     // The words take the coin's place.
-    constexpr float kCoin = 70;
-    if (!ui->m_iconGold->isVisible()) ui->m_createBtnCost->setPositionX(ui->m_createBtnCost->getPositionX() + kCoin);
+    if (!ui->m_iconGold->isVisible()) {
+        ui->m_createBtnCost->setPositionX(ui->m_createBtnCost->getPositionX() + sized(70, 110));
+    }
 }
 
 void JoinAllianceView::onEnter() {
@@ -293,13 +294,15 @@ void JoinAllianceView::updateAlliances(const Dictionary& reply) {
 }
 
 void JoinAllianceView::take(const Array& list) {
-    for (const Value& record : list) alliances_.push_back(AllianceInfo::create(record.dictionary()));
+    for (const Value& record : list) {
+        if (record.isDictionary()) alliances_.push_back(AllianceInfo::create(record.dictionary()));
+    }
 }
 
 /// The recommended ones end with a row that can be pulled up for more.
 std::vector<AllianceInfo> JoinAllianceView::rows() const {
     std::vector<AllianceInfo> rows = alliances_;
-    if (isRecommendView_ && !rows.empty()) rows.emplace_back();
+    if (isRecommendView_ && total_ != 0 && !rows.empty()) rows.emplace_back();
     return rows;
 }
 
@@ -327,11 +330,13 @@ void JoinAllianceView::getMoreInfo(const Dictionary& reply) {
     constexpr float kFurther = 200, kSeconds = 0.5F;
     loading_.hide();
     total_ = reply.integer("total");
-    take(reply.array("list"));
     TableView* list = ui->m_allianceList;
+    if (total_ != 0 && !reply["list"].isArray()) return;
+    if (total_ != 0) take(reply.array("list"));
     ui->updateTableViewDataSource<JoinAllianceCell>(list, rows());
     const Vec2 offset = list->getContentOffset();
-    if (offset.y < 0) list->setContentOffsetInDuration({offset.x, std::min(0.0F, offset.y + kFurther)}, kSeconds);
+    if (total_ == 0) list->setContentOffset({offset.x, 0});
+    else if (offset.y < 0) list->setContentOffsetInDuration({offset.x, std::min(0.0F, offset.y + kFurther)}, kSeconds);
 }
 
 void JoinAllianceView::onSearchClick() {
@@ -353,6 +358,7 @@ void JoinAllianceView::onAllianceShake() {
     const int page = KeyValueStore::integer("shakeAlliancePage") + 1;
     const auto command =
         GetAllianceListCommand::create("", page, AllianceListType::Newcomer, [](const Dictionary& reply) {
+            if (!reply["list"].isArray()) return;
             Array offered;
             for (const Value& record : reply.array("list")) offered.add(AllianceInfo::create(record.dictionary()));
             ShakeController::setAlliances(offered);

@@ -8,6 +8,7 @@
 #include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Request.h"
 #include "CommonLib/Tables.h"
+#include "engine/Log.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/GameClock.h"
@@ -78,7 +79,15 @@ void AllianceBossController::endBossEnter(const Dictionary& reply) {
     for (AllianceBossGroup& group : groups_) group.curCanPutLevel = levels.integer(group.id, group.curCanPutLevel);
     curWeekDay = reply.integer("week");
     donateItemNum = reply.integer("itemNum");
+    dumpSelf();
     CCSafeNotificationCenter::postNotification(ALLIANCEBOSS_GROUPINFO_BACK);
+}
+
+void AllianceBossController::dumpSelf() const {
+    logging::line("AllianceBossController: boss \"" + lastPutBossId_ + "\" at " +
+                  std::to_string(lastPutBossPositionIndex_) + " until " + std::to_string(lastPutBossEndTime_) +
+                  ", put today " + std::to_string(putCntToday) + ", week day " + std::to_string(curWeekDay) +
+                  ", items " + std::to_string(donateItemNum));
 }
 
 void AllianceBossController::startBossDonate(int count) {
@@ -116,7 +125,8 @@ void AllianceBossController::startGetRank() {
     strictRequest("allianceBoss.getRank", {}, take, ignoreRefusal);
 }
 
-/// Levels from the easiest on, each with its alliances by rank. Alliances of the same rank follow each other.
+/// Levels from the easiest on, each with its alliances by rank up to the first rank that is missing. Alliances of the
+/// same rank follow each other, and the ranks after them may count on from all of them.
 std::vector<BossRankItem> AllianceBossController::getRankData(const std::string& groupId, Scope scope) const {
     std::map<int, std::vector<BossRankItem>> levels;
     for (const auto& [bossId, scopes] : rankings_.dictionary(groupId)) {
@@ -124,20 +134,26 @@ std::vector<BossRankItem> AllianceBossController::getRankData(const std::string&
         if (level <= 0) continue;
         for (const Value& value : scopes.dictionary().array(std::to_string(static_cast<int>(scope)))) {
             const Dictionary entry = value.dictionary();
+            std::vector<BossRankItem>& alliances = levels[level];
             if (entry.integer("rank") <= 0) continue;
-            levels[level].push_back({.rank = entry.integer("rank"),
-                                     .allianceName = entry.text("allianceName"),
-                                     .abbr = entry.text("abbr"),
-                                     .icon = entry.text("icon"),
-                                     .leaderName = entry.text("leaderName"),
-                                     .useTime = secondsOf(entry["useTime"])});
+            alliances.push_back({.rank = entry.integer("rank"),
+                                 .allianceName = entry.text("allianceName"),
+                                 .abbr = entry.text("abbr"),
+                                 .icon = entry.text("icon"),
+                                 .leaderName = entry.text("leaderName"),
+                                 .useTime = secondsOf(entry["useTime"])});
         }
     }
     std::vector<BossRankItem> list;
     for (auto& [level, alliances] : levels) {
         std::ranges::stable_sort(alliances, {}, &BossRankItem::rank);
         list.push_back({.titleLevel = level});
-        list.insert(list.end(), alliances.begin(), alliances.end());
+        int listed = 0;
+        for (const BossRankItem& alliance : alliances) {
+            if (alliance.rank > listed + 1) break;
+            list.push_back(alliance);
+            ++listed;
+        }
     }
     return list;
 }

@@ -107,6 +107,7 @@ public:
 private:
     void endBossEnter(const Dictionary& reply);
     void endBossDonate(const Dictionary& reply);
+    void dumpSelf() const;
 
     std::vector<AllianceBossGroup> groups_;
     std::string lastPutBossId_;

@@ -63,8 +63,10 @@ private:
     void refreshView(std::vector<ListedNeutralLand> lands) {
         lands_ = std::move(lands);
         ui->updateTableViewDataSource<WorldMineListCell>(ui->m_listNode, lands_);
-        if (lands_.empty() || lands_.front().stage == NeutralLandInit) return;
-        const bool isHarvest = lands_.front().stage == NeutralLandCarry;
+        if (lands_.empty()) return;
+        const NeutralLandState stage = lands_.front().stage;
+        if (stage < NeutralLandPreFight || stage > NeutralLandCarry) return;
+        const bool isHarvest = stage == NeutralLandCarry;
         ui->m_titleLabel->setString(getLang(isHarvest ? "165170" : "165169"));
         ui->m_desLabel->setString(getLang(isHarvest ? "165172" : "165171"));
     }

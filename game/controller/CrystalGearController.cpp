@@ -9,6 +9,18 @@
 #include "host/StoreBuyConfirmDialog.h"
 #include "host/ToolController.h"
 
+CrystalGearController::CrystalGearController() : observer_(std::make_shared<Object>()) {
+    CCSafeNotificationCenter::registerScriptObserver(
+        observer_.get(),
+        [](const Value& bought) {
+            const int equipId = Value(bought.text()).integer();
+            if (equipId == 0) return;
+            setNew(equipId, true);
+            CCSafeNotificationCenter::postNotification(MSG_BUY_CONFIRM_OK);
+        },
+        kCrystalBought);
+}
+
 bool CrystalGearController::isNew(int equipId) { return KeyValueStore::integer(std::to_string(equipId)) == 1; }
 void CrystalGearController::setNew(int equipId, bool isNew) {
     KeyValueStore::set(std::to_string(equipId), isNew ? 1 : 0);
@@ -17,16 +29,6 @@ void CrystalGearController::setNew(int equipId, bool isNew) {
 void CrystalGearController::buy(int itemId) {
     const auto piece = ToolController::getToolInfoByIdForLua(itemId).get<std::string>("equipId");
     if (!OnItsWay::begin("crystal gear " + std::to_string(itemId), {kCrystalBought, kPurchaseFailed}, piece)) return;
-    if (!observer_) {
-        observer_ = std::make_shared<Object>();
-        CCSafeNotificationCenter::registerScriptObserver(
-            observer_.get(),
-            [](const Value& bought) {
-                setNew(Value(bought.text()).integer(), true);
-                CCSafeNotificationCenter::postNotification(MSG_BUY_CONFIRM_OK);
-            },
-            kCrystalBought);
-    }
     ToolController::buyLongJingEquip(itemId);
     sendAdjustStatistic("BuyDragonShard", Dictionary{{"itemId", itemId}, {"amount", 1}});
 }

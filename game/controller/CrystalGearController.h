@@ -20,6 +20,9 @@ constexpr int kCrystalSite = 6;
 
 class CrystalGearController : public Controller<CrystalGearController> {
 public:
+    /// Hears of each purchase, whoever asked for it.
+    CrystalGearController();
+
     /// Nothing happens while the same piece is being bought.
     void buy(int itemId);
 

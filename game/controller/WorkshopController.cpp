@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "CommonLib/Format.h"
+#include "CommonLib/Tables.h"
 #include "game/controller/QueueController.h"
 #include "game/utility/TakeIn.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -18,6 +19,7 @@
 namespace {
 
 constexpr int kPlainCells = 5;
+constexpr char kPlace[] = "workshop place";
 
 bool beginInRow() { return OnItsWay::begin("workshop row", {kWorkshopChanged}, {}); }
 
@@ -41,12 +43,11 @@ int WorkshopController::workingQueue() {
 
 std::vector<int> WorkshopController::materials() {
     const int qid = workingQueue();
+    const std::string all = qid == QID_MAX ? "" : QueueController::allQueuesInfo(qid).get<std::string>("allId");
     std::vector<int> ids;
-    if (qid == QID_MAX) return ids;
-    for (const std::string& id :
-         CCCommonUtilsForLua::splitString(QueueController::allQueuesInfo(qid).get<std::string>("allId"), ";")) {
-        if (!id.empty()) ids.push_back(Value(id).integer());
-    }
+    if (all.empty()) return ids;
+    // An empty one keeps its place.
+    for (const std::string& id : splitString(all, ";")) ids.push_back(Value(id).integer());
     return ids;
 }
 
@@ -84,10 +85,13 @@ void WorkshopController::speedUp(int qid, int gold) {
     MaterialWorkshop::countSpeedUp();
 }
 
-void WorkshopController::openCell(int cell, int cost) {
-    if (!OnItsWay::begin("workshop place", {kCellOpened}, {})) return;
-    cost_ = cost;
-    MaterialWorkshop::addMakeToolQueue(cell < kPlainCells ? cell + 2 : 0);
+void WorkshopController::openCell(int cell) {
+    if (OnItsWay::begin(kPlace, {kCellOpened}, {}))
+        MaterialWorkshop::addMakeToolQueue(cell < kPlainCells ? cell + 2 : 0);
+}
+
+void WorkshopController::forgetCost() {
+    if (!OnItsWay::has(kPlace)) cost_ = 0;
 }
 
 void WorkshopController::onChanged() {
@@ -96,7 +100,7 @@ void WorkshopController::onChanged() {
 
 void WorkshopController::onCellOpened(const Dictionary& answer) {
     if (answer.has("materialBackup")) MaterialWorkshop::setCapacity(answer.integer("materialBackup"));
-    if (std::exchange(cost_, 0) <= 0) return;
+    if (cost_ <= 0) return;
     takeGold(answer);
     constexpr std::pair<const char*, const char*> kResources[] = {
         {"wood", "Wood"}, {"stone", "Stone"}, {"iron", "Iron"}, {"food", "Food"}};

@@ -29,8 +29,12 @@ public:
     /// Into a full row: the first that waits gives way.
     void pushIn(int material);
     static void speedUp(int qid, int gold);
-    /// `cell` counts from 0. What it costs is taken over with the answer.
-    void openCell(int cell, int cost);
+    /// `cell` counts from 0.
+    static void openCell(int cell);
+    /// What the last place that was offered costs: only with one is the payment taken over that an answer tells.
+    void showCost(int cost) { cost_ = cost; }
+    /// The workshop opens anew. A place that is on its way is still paid.
+    void forgetCost();
 
 private:
     void onChanged();

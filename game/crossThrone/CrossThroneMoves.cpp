@@ -6,6 +6,7 @@
 #include "CommonLib/LuaCommandBase.h"
 #include "game/controller/QueueController.h"
 #include "game/crossThrone/CrossThroneManager.h"
+#include "game/utility/TileDiamond.h"
 #include "host/ArmyController.h"
 #include "host/CommonItems.h"
 #include "host/FunBuildController.h"
@@ -110,7 +111,9 @@ void CrossThroneManager::obCrossThroneBattle(std::optional<int> battleServerId) 
 void CrossThroneManager::crossThroneHomeBack() {
     GlobalData::playerInfo().set("currentServerId", GlobalData::playerInfo().selfServerId());
     GlobalData::setCrossThroneObTag(false);
-    SceneController::gotoWorldTile(WorldController::selfIndex(), MapType::NORMAL_MAP);
+    // The host may still count by the despots' map, whose rows are shorter.
+    const HostRef self = WorldController::selfPoint();
+    SceneController::gotoWorldTile(self.get<int>("x") + self.get<int>("y") * kWorldTiles + 1, MapType::NORMAL_MAP);
     PopupViewController::forceClearAll(true);
 }
 

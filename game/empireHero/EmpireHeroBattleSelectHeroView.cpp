@@ -42,6 +42,11 @@ public:
 
     void onEnter() override;
     bool onTouchBegan(float x, float y) override { return heroAt(x, y) != 0; }
+    /// The finger stays on one hero and doesn't scroll.
+    bool isTap(const Touch& touch) const override {
+        return std::fabs(touch.way().y) <= Touch::tremble() &&
+               heroAt(touch.start.x, touch.start.y) == heroAt(touch.location.x, touch.location.y);
+    }
     void onTap(float x, float y) override;
 
     std::shared_ptr<EmpireHeroSelectHeroItemCell_ui> ui;

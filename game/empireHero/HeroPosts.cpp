@@ -22,16 +22,18 @@ public:
         putParam("newHeroIds", picks.slotList());
     }
 
+    /// Any answer ends the wait, also one that says nothing.
+    bool handleReceive(const Dictionary& reply) override {
+        const bool isAnswer = StrictCommand::handleReceive(reply);
+        if (isAnswer) end();
+        return isAnswer;
+    }
+
 private:
     void onReply(const Dictionary&) override {
         EmpireHeroManager& hall = EmpireHeroManager::getInstance();
         if (use_ == EmpireHeroSelectType::Garrison) hall.onHandleHeroGarrison(picks_.slotList());
         else hall.onHandleHeroAppoint(picks_.slotList());
-        end();
-    }
-    void errorCallBack(const Dictionary& reply) override {
-        StrictCommand::errorCallBack(reply);
-        end();
     }
     void end() const {
         auto& awaited = PostRequests::getInstance().awaited;
@@ -57,8 +59,14 @@ public:
 HeroPicks held(EmpireHeroSelectType use) {
     const auto& awaited = PostRequests::getInstance().awaited;
     if (const auto asked = awaited.find(use); asked != awaited.end()) return asked->second;
+    constexpr int kGuards = 3, kOffices = 8;
     const EmpireHeroManager& hall = EmpireHeroManager::getInstance();
-    return use == EmpireHeroSelectType::Garrison ? hall.garrison() : hall.offices();
+    const bool isGarrison = use == EmpireHeroSelectType::Garrison;
+    HeroPicks shown;
+    for (const auto& [slot, hero] : isGarrison ? hall.garrison() : hall.offices()) {
+        if (slot <= (isGarrison ? kGuards : kOffices)) shown.set(slot, hero);
+    }
+    return shown;
 }
 
 }  // namespace

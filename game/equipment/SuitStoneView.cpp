@@ -60,7 +60,9 @@ public:
     }
 
     bool onTouchBegan(float x, float y) override { return id_ != 0 && ui->m_touchNode->isPointInside({x, y}); }
-    void onTap(float, float) override { CCSafeNotificationCenter::postNotification(kStoneChosen, id_); }
+    void onTap(float x, float y) override {
+        if (ui->m_touchNode->isPointInside({x, y})) CCSafeNotificationCenter::postNotification(kStoneChosen, id_);
+    }
     void onEnter() override {
         CCSafeNotificationCenter::observe(this, kStoneChosen, [this](const Value& id) {
             if (held(id.integer()) > 0) ui->m_markSpr->setVisible(id.integer() == id_);

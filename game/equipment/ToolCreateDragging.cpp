@@ -4,6 +4,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
+#include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
@@ -116,7 +117,11 @@ void ToolCreateView::preview(float x, float y) {
 void ToolCreateView::onTouchEnded(float x, float y) {
     CCSafeNotificationCenter::postNotification(kEndWork, std::to_string(buildId_));
     staysOpen_ = dragged_ != kNone || isTouchInside(ui->m_queueNode, x, y);
-    if (dragged_ == kNone) return;
+    if (dragged_ == kNone) {
+        // A finger that came from beside it. From the anvil itself its button tells.
+        if (ui->m_makeBtn->isEnabled() && isTouchInside(ui->m_makeNode, x, y)) onMakeClick();
+        return;
+    }
     const int material = materials_[static_cast<std::size_t>(dragged_)];
     const int cell = cellAt(x, y);
     endDrag();

@@ -6,6 +6,7 @@
 #include "CommonLib/AskToPay.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
+#include "CommonLib/Tables.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "game/controller/WorkshopController.h"
@@ -38,7 +39,7 @@ std::optional<Cost> costOf(int cell) {
     const int row = cell < kPlainCells ? 100101 + cell : 100146 + cell;
     std::string cost = CCCommonUtilsForLua::getPropById(row, "queue_unlock");
     if (cost.empty() && cell >= kPlainCells) cost = "5|2000";
-    const auto parts = CCCommonUtilsForLua::splitString(cost, "|");
+    const auto parts = splitString(cost, "|");
     if (parts.size() != 2) return {};
     return Cost{Value(parts[0]).integer(), Value(parts[1]).integer()};
 }
@@ -77,6 +78,7 @@ void ToolCreateView::openCell() {
     }
     const auto cost = costOf(cell);
     if (!cost) return;
+    WorkshopController::getInstance().showCost(cost->amount);
     askToPay(this, {.text = getLang("135012"),
                     .button = getLang(cost->amount > 0 ? "102148" : "103672"),
                     .price = [cell] { return costOf(cell).value_or(Cost()).amount; },
@@ -85,7 +87,7 @@ void ToolCreateView::openCell() {
                     .pay =
                         [cell, kind = cost->kind](int amount) {
                             tellShortage(kind, amount);
-                            WorkshopController::getInstance().openCell(cell, amount);
+                            WorkshopController::openCell(cell);
                         },
                     .currency = cost->kind});
 }

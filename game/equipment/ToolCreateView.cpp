@@ -16,10 +16,12 @@
 #include "game/controller/QueueController.h"
 #include "game/controller/WorkshopController.h"
 #include "game/equipment/ForgePictures.h"
+#include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/ColorName.h"
 #include "host/CommonConfig.h"
+#include "host/CommonItems.h"
 #include "host/FlyingHint.h"
 #include "host/FunBuildController.h"
 #include "host/GuideController.h"
@@ -47,7 +49,7 @@ std::shared_ptr<ToolCreateView> ToolCreateView::create() {
     auto view = std::make_shared<ToolCreateView>();
     if (building == 0 || !ToolCreateView_ui::create(*view)) return nullptr;
     // It hears each answer first.
-    WorkshopController::getInstance();
+    WorkshopController::getInstance().forgetCost();
     view->buildId_ = building;
     view->setModelLayerOpacity(0);
     constexpr float kDesignHeight = 960, kBackdrop = 6, kLowest = 70;
@@ -86,7 +88,7 @@ void ToolCreateView::addCells() {
         row->getContainer()->addChild(cell);
         cells_.push_back(cell);
     }
-    ui->m_SlideNode->setVisible(row->getScrollSize().width > place.width);
+    ui->m_SlideNode->setVisible(hasMore);
     row->scrolled = [this] {
         const float hidden = row_->getScrollSize().width - row_->getViewSize().width;
         const float room = ui->m_SlideNode->getContentSize().width - ui->m_SprSlideBar->getContentSize().width;
@@ -106,8 +108,13 @@ void ToolCreateView::showColor() {
     for (std::size_t slot = 0; slot < slots().size(); ++slot) {
         constexpr float kIcon = 90;
         const int material = slot < materials_.size() ? materials_[slot] : 0;
+        slots()[slot]->removeAllChildren();
+        if (material == 0) continue;
         // White ones have no ground.
-        (color_ == 0 ? showForgeIcon : showForgeItem)(*slots()[slot], material, kIcon, false);
+        if (color_ != 0)
+            addPicture(*slots()[slot], CCLoadSprite::createSprite("color_c_" + std::to_string(color_) + ".png"), kIcon);
+        addPicture(*slots()[slot],
+                   CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(material), CCLoadSpriteType_GOODS), kIcon);
     }
     ui->m_changeSpr->setColor(kTints[std::clamp(color_, 0, 5)]);
     KeyValueStore::set(colorKey(), color_);
@@ -132,11 +139,10 @@ void ToolCreateView::showQueue() {
                   ? 0
                   : Value(QueueController::getItemId(QueueController::allQueuesInfo(qid_).get("key"))).integer();
     constexpr float kIcon = 120;
-    ui->m_curIconNode->stopAllActions();
-    ui->m_curIconNode->setOpacity(255);
     showForgeItem(*ui->m_curIconNode, making_, kIcon);
-    if (making_ != 0)
-        ui->m_curIconNode->runAction(
+    // The icon alone, and not its ground.
+    if (const auto& pictures = ui->m_curIconNode->getChildren(); !pictures.empty())
+        pictures.back()->runAction(
             actions::repeatForever(actions::sequence({actions::fadeTo(0.5f, 120), actions::fadeTo(0.5f, 255)})));
     showCells();
     ui->m_spdIcon->setVisible(false);

@@ -1,6 +1,7 @@
 // A place of the material workshop where a material waits, or one that is still locked.
 #pragma once
 
+#include <cmath>
 #include <memory>
 
 #include "ToolCreateViewCell_ui.h"
@@ -22,6 +23,7 @@ public:
 
     void onCancelBtnClick();
     bool onTouchBegan(float x, float y) override { return isPointInside({x, y}); }
+    bool isTap(const Touch& touch) const override { return std::hypot(touch.way().x, touch.way().y) < 10; }
     void onTap(float x, float y) override;
 
     std::shared_ptr<ToolCreateViewCell_ui> ui;

@@ -24,7 +24,7 @@ namespace {
 Dictionary rowOf(int stage) {
     for (const auto& [id, value] : getGroupByKey("new_wk_reward")) {
         const Dictionary row = value.dictionary();
-        if (row.has("stage") && row.integer("stage") == stage) return row;
+        if (!row.text("stage").empty() && row.integer("stage") == stage) return row;
     }
     return {};
 }
@@ -58,9 +58,9 @@ void FortressController::parseActivityPanelInfo(const Dictionary& info) {
     if (info.has("kingdominfolist")) {
         countryData_.clear();
         for (const Value& kingdom : info.array("kingdominfolist")) countryData_.emplace_back(kingdom.dictionary());
-        if (countryData_.size() == 2 && countryData_[0].serverid != getMyOwnServerId())
-            std::swap(countryData_[0], countryData_[1]);
     }
+    if (countryData_.size() == 2 && countryData_[0].serverid != getMyOwnServerId())
+        std::swap(countryData_[0], countryData_[1]);
     myCurRank_ = std::max(0, info.integer("rank", myCurRank_));
     if (info.has("rewardlist")) rewardedList_ = info.array("rewardlist");
     if (info.has("isMyThroneOccupy")) isMyThroneOccupy_ = tonumber(info["isMyThroneOccupy"]) == 1;
@@ -104,7 +104,7 @@ std::vector<FortressMilestone> FortressController::getPointArrayByType(FortressM
     std::vector<FortressMilestone> milestones;
     for (const auto& [id, value] : getGroupByKey("new_wk_person_reward")) {
         const Dictionary row = value.dictionary();
-        if (row.integer("type") != type || row.integer("stage") != curStage_ || level < row.integer("castle_min") ||
+        if (row.integer("type") != type || row.integer("stage", -1) != curStage_ || level < row.integer("castle_min") ||
             level > row.integer("castle_max"))
             continue;
         FortressMilestone milestone{.id = row.text("id", id),

@@ -13,6 +13,11 @@ std::vector<std::string> partsOf(const std::string& text, std::string_view delim
     return text.empty() ? std::vector<std::string>() : splitString(text, delimiter);
 }
 
+std::optional<int> placeIn(const std::string& text) {
+    double place = 0;
+    return spellsNumber(text, place) ? std::optional(Value(place).integer()) : std::nullopt;
+}
+
 }  // namespace
 
 FortressKingdom::FortressKingdom(const Dictionary& record)
@@ -28,9 +33,9 @@ FortressStageRankRwdData::FortressStageRankRwdData(const std::string& band) {
     if (parts.size() != 2) return;
     rwdId_ = parts[1];
     const std::size_t dash = parts[0].find('-');
-    bottomRank_ = Value(parts[0].substr(0, dash)).integer();
+    bottomRank_ = placeIn(parts[0].substr(0, dash));
     isSingle_ = dash == std::string::npos;
-    if (!isSingle_ && dash + 1 < parts[0].size()) topRank_ = Value(parts[0].substr(dash + 1)).integer();
+    if (!isSingle_) topRank_ = placeIn(parts[0].substr(dash + 1));
 }
 
 bool FortressStageRankRwdData::isContain(int rank) const {

@@ -150,8 +150,9 @@ void FortressHistoryCell::refreshCell(const Row& row, int) {
     isWaiting_ = false;
     reward_ = row.reward;
     constexpr int kTop = 3;
-    ui->m_bgRed->setVisible(isPlace && row.rank <= kTop);
-    ui->m_bgGreen->setVisible(isPlace && row.rank > kTop);
+    const bool isTop = row.rank >= 1 && row.rank <= kTop;
+    ui->m_bgRed->setVisible(isPlace && isTop);
+    ui->m_bgGreen->setVisible(isPlace && !isTop);
     if (isPlace) showPlace(row);
 }
 
@@ -174,7 +175,8 @@ void FortressHistoryCell::onTap(float, float) {
 
 void FortressHistoryCell::showReward() {
     isWaiting_ = false;
-    openDialog("RewardShowView", {GlobalData::getCachedRewardData(reward_), getLang("140041")});
+    const Array reward = GlobalData::getCachedRewardData(reward_);
+    if (!reward.empty()) openDialog("RewardShowView", {reward, getLang("140041")});
 }
 
 }  // namespace

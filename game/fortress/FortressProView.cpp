@@ -6,6 +6,7 @@
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
 #include "FortressProNode_ui.h"
 #include "FortressProView_ui.h"
 #include "engine/Effects.h"
@@ -58,8 +59,9 @@ public:
     /// The player is on his way to it, or has not taken its reward yet.
     bool shouldBeShow() const;
     void refreshView();
-    void onBoxClick();
     void onEnter() override;
+    bool onTouchBegan(float x, float y) override { return isTouchInside(ui->m_touchNode, x, y); }
+    void onTap(float x, float y) override;
 
     std::shared_ptr<FortressProNode_ui> ui;
 
@@ -76,6 +78,7 @@ private:
 std::shared_ptr<FortressProNode> FortressProNode::create(const FortressMilestone& milestone, bool isSpecial) {
     auto node = std::make_shared<FortressProNode>(milestone);
     if (!FortressProNode_ui::create(*node)) return nullptr;
+    node->setTouchEnabled(true);
     node->ui->m_box->setScale(isSpecial ? 1.1f : 0.9f);
     node->refreshView();
     return node;
@@ -123,7 +126,8 @@ void FortressProNode::showBox(bool isReached) {
     addEffect(ui->m_boxParNode2, "Feedback_1");
 }
 
-void FortressProNode::onBoxClick() {
+void FortressProNode::onTap(float x, float y) {
+    if (!isTouchInside(ui->m_touchNode, x, y)) return;
     if (!GlobalData::getCachedRewardData(milestone_.reward).empty()) return showRwdGetView();
     isWaiting_ = true;
     GlobalData::checkAndRequestRewardData(milestone_.reward);
@@ -131,7 +135,8 @@ void FortressProNode::onBoxClick() {
 
 void FortressProNode::showRwdGetView() {
     isWaiting_ = false;
-    const auto popup = RewardShowAndGetView::create(rewardsOf(milestone_.reward), getLang(milestone_.name));
+    const auto rewards = rewardsOf(milestone_.reward);
+    const auto popup = rewards.empty() ? nullptr : RewardShowAndGetView::create(rewards, getLang(milestone_.name));
     if (!popup) return;
     const std::string target = CC_CMDITOA(milestone_.target);
     const bool lacksScience =

@@ -43,7 +43,8 @@ const EventRows events{
     {"getKingThroneServerId",
      withData<[](Dictionary data) { data.set("serverId", std::to_string(expedition().getKingThroneServerId())); }>},
     {"getFortressStageName", withData<[](Dictionary data) {
-         data.set("name", FortressController::getFortressStageName(data.integer("stage")));
+         constexpr int kNone = -1;
+         data.set("name", FortressController::getFortressStageName(data.integer("stage", kNone)));
      }>},
     {"isInNewThroneBattle", withData<[](Dictionary data) {
          data.set("ret", yesOrNo(expedition().getCurStage() == FortressController::kThroneBattle));

@@ -149,11 +149,13 @@ void GeneralSkillListPopUpView::refreshView(bool scrolls) {
     refreshPoint();
     ScrollView& tree = *ui->m_scrollView;
     const Vec2 offset = tree.getContentOffset();
+    // It stands on the first talent, whichever tree is shown.
+    m_guideNode->removeFromParent();
     tree.getContainer()->removeAllChildren();
 
     std::vector<GeneralSkillInfo> talents;
+    if (!isLearned()) talents = unlearnedTalents(m_abilityId);
     for (const auto& [id, record] : m_info.skillsOf(selectMapIdx, m_abilityId)) talents.emplace_back(record);
-    if (talents.empty()) talents = unlearnedTalents(m_abilityId);
     // A talent beside the tree has no place, and no links.
     std::erase_if(talents, [](const GeneralSkillInfo& talent) { return talent.x() < 1 || talent.x() > kColumns; });
     int lowest = 0;

@@ -1,6 +1,7 @@
 #include "game/hero/HeroHeadPortrait.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
@@ -100,6 +101,11 @@ void HeroHeadPortrait::showHead(const std::string& heroId, const char* textId, C
 void HeroHeadPortrait::updateSelectState(bool selected) const {
     ui->m_selectEffect->setVisible(selected);
     ui->m_blackLayer->setVisible(selected);
+}
+
+bool HeroHeadPortrait::isTap(const Touch& touch) const {
+    constexpr float kTremble = 10;
+    return std::fabs(touch.way().x) <= kTremble && std::fabs(touch.way().y) <= kTremble;
 }
 
 void HeroHeadPortrait::onTap(float x, float y) {

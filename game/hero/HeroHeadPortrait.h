@@ -31,6 +31,7 @@ public:
     void updateSelectState(bool selected) const;
 
     bool onTouchBegan(float x, float y) override { return isPointInside({x, y}); }
+    bool isTap(const Touch& touch) const override;
     void onTap(float x, float y) override;
 
     std::shared_ptr<HeroHeadPortrait_ui> ui;

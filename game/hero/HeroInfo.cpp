@@ -95,7 +95,10 @@ void NewHeroInfo::updateServerData(const Dictionary& entry) {
 }
 
 void NewHeroInfo::takeSlots(const Dictionary& sent) {
-    if (sent.has("refinepropertylist")) propertyList = readSlots(sent.array("refinepropertylist"));
+    if (sent.has("refinepropertylist")) {
+        propertyList = readSlots(sent.array("refinepropertylist"));
+        hasSlots = true;
+    }
     canBack = sent.has("canbackrefinepropertylist");
     canbackrefinepropertylist = readSlots(sent.array("canbackrefinepropertylist"));
 }

@@ -82,6 +82,8 @@ public:
 
     // --- Refining.
     std::vector<RefineSlot> propertyList;
+    /// The server has told of them, be it that none is open.
+    bool hasSlots = false;
     /// What the last refine of values rolled, until it is saved or rolled again.
     std::vector<RefineSlot> canbackrefinepropertylist;
     bool canBack = false;

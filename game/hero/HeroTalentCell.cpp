@@ -1,6 +1,7 @@
 #include "game/hero/HeroTalentCell.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "CommonLib/NodeHelpers.h"
 #include "engine/Colors.h"
@@ -58,7 +59,7 @@ std::shared_ptr<HeroTalentCell> HeroTalentCell::create(const std::string& skillI
     showTalentPicture(*ui.m_picNode, skillId, isGray);
     constexpr std::uint8_t kFaint = 70, kBright = 255;
     ui.m_particleNode->setOpacity(isGray ? kFaint : kBright);
-    if (Value(CCCommonUtilsForLua::getPropById(skillId, "type")).integer() != 0)
+    if (CCCommonUtilsForLua::getPropById(skillId, "type") != "0")
         addParticles(*ui.m_particleNode, isGray ? "SkillIconGlowW_" : kGlow[place(tree.tab)], kGlows);
     cell->refreshData();
     return cell;
@@ -87,6 +88,11 @@ void HeroTalentCell::burst() {
 void HeroTalentCell::onEnter() {
     setTouchEnabled(true);
     CCSafeNotificationCenter::observe(this, kHeroesChanged, [this] { refreshData(); });
+}
+
+bool HeroTalentCell::isTap(const Touch& touch) const {
+    constexpr float kMost = 10;
+    return std::fabs(touch.way().x) <= kMost && std::fabs(touch.way().y) <= kMost;
 }
 
 bool HeroTalentCell::onTouchBegan(float x, float y) { return isTouchInside(ui->m_touchLayer, x, y); }

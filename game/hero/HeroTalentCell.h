@@ -15,7 +15,7 @@ public:
 
     void onEnter() override;
     bool onTouchBegan(float x, float y) override;
-    bool isTap(const Touch& touch) const override { return touch.isWithin(10); }
+    bool isTap(const Touch& touch) const override;
     void onTap(float x, float y) override;
 
     std::shared_ptr<HeroTalentCellLua_ui> ui;

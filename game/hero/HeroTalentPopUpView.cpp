@@ -46,14 +46,14 @@ std::shared_ptr<HeroTalentPopUpView> HeroTalentPopUpView::create(const std::stri
     view->setTitleName(getLang("169627"));
     view->watchOutside(view->ui->m_clickArea, Closes::ReleasedOutside);
     view->showFixed();
-    view->showLevels();
+    view->showLevels(0.1f);
     return view;
 }
 
 std::string HeroTalentPopUpView::field(const char* name) const {
     return CCCommonUtilsForLua::getPropById(skillId_, name);
 }
-bool HeroTalentPopUpView::isSkill() const { return Value(field("type")).integer() != 0; }
+bool HeroTalentPopUpView::isSkill() const { return field("type") != "0"; }
 
 void HeroTalentPopUpView::showFixed() {
     constexpr float kFrame = 108;
@@ -100,7 +100,7 @@ void HeroTalentPopUpView::onEnter() {
 
 void HeroTalentPopUpView::refreshData() {
     if (tree_.isMastered(skillId_)) return closeSelf();
-    showLevels();
+    showLevels(0.01f);
 }
 
 double HeroTalentPopUpView::valueOf(const char* name) const {
@@ -115,7 +115,7 @@ std::string HeroTalentPopUpView::textOf(double value) const {
     return CC_ITOA_1(value) + (Value(field("type_value")).integer() == 0 ? "%" : "");
 }
 
-void HeroTalentPopUpView::showLevels() {
+void HeroTalentPopUpView::showLevels(float least) {
     const int level = tree_.level(skillId_), most = talentMaxLevel(skillId_);
     const bool isOpen = tree_.isLearnable(skillId_), isMastered = tree_.isMastered(skillId_),
                canGrow = isOpen && !isMastered;
@@ -136,8 +136,7 @@ void HeroTalentPopUpView::showLevels() {
     const auto width = [&](float of) {
         return Size{most > 0 ? kBarWidth * std::min(1.0f, of / static_cast<float>(most)) : 0, kBarHeight};
     };
-    constexpr float kAlwaysSeen = 0.1f;
-    ui->m_progress->setContentSize(width(static_cast<float>(level) + kAlwaysSeen));
+    ui->m_progress->setContentSize(width(static_cast<float>(level) + least));
     ui->m_nextPro->setContentSize(width(static_cast<float>(level + 1)));
     ui->m_curProTxt->setString(textOf(isMastered ? valueOf("add") * most : valueOf("base") * level));
     ui->m_addTxt->setString(isMastered ? std::string() : "+" + textOf(valueOf("add")));

@@ -20,7 +20,8 @@ public:
 
 private:
     void showFixed();
-    void showLevels();
+    /// Of the bar at least `least` of a level is seen.
+    void showLevels(float least);
     void showWhatIsNeeded();
     void raise(int levels, bool isFull);
 

@@ -37,6 +37,8 @@ public:
         const float height = std::max(area.height, kRow * static_cast<float>(lowest));
         view_.setScrollSize({area.width, height});
         view_.setContentOffset(view_.minContainerOffset());
+        // Earlier ones lie over later ones.
+        int depth = static_cast<int>(shown_.size());
         for (const PlannedTalent& talent : shown_) {
             const Vec2 at{kColumn * static_cast<float>(talent.column - 1),
                           height - kRow * static_cast<float>(talent.row)};
@@ -44,7 +46,7 @@ public:
             const auto cell = HeroTalentCell::create(talent.id, tree_);
             if (!cell) continue;
             cell->setPosition(at);
-            view_.getContainer()->addChild(cell, 1, Value(talent.id).integer());
+            view_.getContainer()->addChild(cell, depth--, Value(talent.id).integer());
             const bool isOpened = std::any_of(shown_.begin(), shown_.end(), [&](const PlannedTalent& before) {
                 return isCelebrated(before.id) && leadsTo(before, talent.id);
             });

@@ -77,10 +77,13 @@ void KingdomThroneQuestManager::getQuestInfo() { std::make_shared<KingdomThroneG
 void KingdomThroneQuestManager::refreshQuestInfo(const Array& tasks) {
     for (const Value& value : tasks) {
         const Dictionary task = value.dictionary();
+        const auto count = [&](const char* key) {
+            return task.has(key) ? std::optional(task.number(key)) : std::nullopt;
+        };
         for (KingdomThroneQuest& quest : questInfo_) {
             if (quest.type != task.integer("type")) continue;
-            quest.currentCount = task.number("currentCount");
-            quest.maxCount = task.number("maxCount");
+            quest.currentCount = count("currentCount");
+            quest.maxCount = count("maxCount");
         }
     }
     CCSafeNotificationCenter::postNotification(kKingdomQuestRefresh);

@@ -92,9 +92,10 @@ void EquipLongjingCell::makeDataState() {
     }
 }
 
-void EquipLongjingCell::onTap(float, float) {
+void EquipLongjingCell::onTap(float x, float y) {
+    if (!ui->m_touchNode->isPointInside({x, y})) return;
     if (state_ == State::Worn || state_ == State::Owned) {
-        CrystalGearController::setNew(equipId_, false);
+        if (ui->m_newTipSpr->isVisible()) CrystalGearController::setNew(equipId_, false);
         ui->m_newTipSpr->setVisible(false);
         return LuaController::openPopViewInLua({{"name", "EquipInfoView"}, {"equipUUid", uuid_}});
     }

@@ -82,7 +82,9 @@ public:
     static std::shared_ptr<EquipLongjingView> create(int page) {
         auto view = std::make_shared<EquipLongjingView>();
         if (!EquipLongjingView_ui::create(*view, ViewType::CrystalGear)) return nullptr;
-        view->m_page = std::clamp(page, 1, kPages);
+        view->m_enterPage = std::clamp(page, 1, kPages);
+        // It hears of purchases first.
+        CrystalGearController::getInstance();
         constexpr const char* kNames[kPages] = {"111734", "111735", "111736", "111737", "111738"};
         for (int i = 0; i < kPages; ++i)
             CCCommonUtilsForLua::setButtonTitle(view->pageButton(i + 1), getLang(kNames[i]));
@@ -112,7 +114,7 @@ public:
         });
         CCSafeNotificationCenter::observe(this, MSG_BUY_CONFIRM_OK, [this] { ui->m_btn->setEnabled(true); });
         atExit([] { UIComponent::showEquipOrBagBtn(0); });
-        onRefreshData(m_page);
+        onRefreshData(m_enterPage);
     }
 
     void onClickSite1Btn() { onRefreshData(1); }
@@ -214,6 +216,8 @@ private:
         ui->m_chainScroll->setContentOffset({0, ui->m_chainScroll->getViewSize().height - height});
     }
 
+    /// Shown whenever the screen comes, also after another one that covered it.
+    int m_enterPage = 1;
     int m_page = 1;
     /// The tutorial points at the reset: the next press is its own.
     bool isGuided_ = false;

@@ -8,6 +8,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
+#include "CommonLib/Tables.h"
 #include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
@@ -41,11 +42,17 @@ struct Effect {
     bool isExtra = false;
 };
 
+/// An empty field holds one empty entry.
 std::vector<std::string> listOf(int equipId, std::string_view field) {
+    return splitString(CCCommonUtilsForLua::getPropById(equipId, field), "|");
+}
+
+/// An empty or blank field holds nothing.
+std::vector<std::string> extrasOf(int equipId, std::string_view field) {
     const std::string text = CCCommonUtilsForLua::getPropById(equipId, field);
     const std::size_t from = text.find_first_not_of(' ');
     if (from == std::string::npos) return {};
-    return CCCommonUtilsForLua::splitString(text.substr(from, text.find_last_not_of(' ') + 1 - from), "|");
+    return splitString(text.substr(from, text.find_last_not_of(' ') + 1 - from), "|");
 }
 
 /// What a piece brings. One with a single effect has exactly one more or none, others up to two.
@@ -57,12 +64,11 @@ std::vector<Effect> effectsOf(int equipId) {
         }
         std::size_t shortest() const { return std::min({names.size(), values.size(), effects.size()}); }
     };
-    const auto read = [equipId](const char* names, const char* values, const char* effects) {
-        return Lists{listOf(equipId, names), listOf(equipId, values), listOf(equipId, effects)};
-    };
-    const Lists own = read("show1", "num1", "para1"), extra = read("dialog_initial", "num_initial", "ran_initial");
+    const Lists own{listOf(equipId, "show1"), listOf(equipId, "num1"), listOf(equipId, "para1")};
+    const Lists extra{extrasOf(equipId, "dialog_initial"), extrasOf(equipId, "num_initial"),
+                      extrasOf(equipId, "ran_initial")};
     const std::size_t count = own.shortest();
-    if (count == 0 || count > 3 || !own.areAll(count)) return {};
+    if (count > 3 || !own.areAll(count)) return {};
     std::vector<Effect> lines;
     const auto add = [&lines](const Lists& lists, std::size_t most, bool isExtra) {
         for (std::size_t i = 0; i < most; ++i) {
@@ -162,6 +168,10 @@ void LongJingBuyView::setLimitMsg() {
 }
 
 void LongJingBuyView::onEnter() {
+    // The host knows the confirmation of a purchase by its tag.
+    constexpr int kConfirms = 5000, kConfirmsGear = 5001;
+    if (const Node* parent = getParent(); !parent->getChildByTag(kConfirms) && !parent->getChildByTag(kConfirmsGear))
+        setTag(kConfirmsGear);
     CCSafeNotificationCenter::observe(this, kPurchaseFailed, [this] { waiting_.remove(); });
     // A piece is told by its id: another one may be answered meanwhile.
     CCSafeNotificationCenter::observe(this, kCrystalBought, [this](const Value& bought) {
@@ -188,7 +198,7 @@ void LongJingBuyView::keyPressedBtnOk() {
         if (offer_.price.refuse(offer_.title)) closeSelf();
         return;
     }
-    waiting_.show(ui->m_btnOk);
+    waiting_.show(this);
     if (offer_.buy) offer_.buy();
 }
 

@@ -67,8 +67,8 @@ void ManualManager::initConfig(const Dictionary& login) {
     manualConfig = getGroupByKey("manual");
     manual2Config = getGroupByKey("manual_child");
     const Dictionary power = login.dictionary("dataConfig").dictionary("power_info");
-    if (power.has("k1")) manualOpen = power.integer("k1");
-    if (power.has("k2")) showCD = power.number("k2");
+    if (!power.text("k1").empty()) manualOpen = power.integer("k1");
+    if (!power.text("k2").empty()) showCD = power.number("k2");
 }
 
 bool ManualManager::isManualVisible() const { return manualOpen && FunBuildController::getMainCityLv() >= *manualOpen; }

@@ -27,7 +27,7 @@ std::shared_ptr<ActivityRankListRewardCell> ActivityRankListRewardCell::create(i
 
 void ActivityRankListRewardCell::refreshCell(const Row& row, int) {
     constexpr float kIcon = 50, kReach = 14.14F;
-    const bool isTitle = !row.title.empty();
+    const bool isTitle = !row.list;
     ui->m_subTitleNode->setVisible(isTitle);
     ui->m_itemNode->setVisible(!isTitle);
     std::optional<ItemTip> tip;

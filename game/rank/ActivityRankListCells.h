@@ -27,10 +27,10 @@ public:
 class ActivityRankListRewardCell : public TableViewCell {
 public:
     struct Row {
-        /// The places that the next rows are for; empty for a reward.
+        /// The places that the next rows are for.
         std::string title;
         RewardEntry reward = {};
-        /// Presses count inside it.
+        /// Presses on a reward count inside it; a title has none.
         const Node* list = nullptr;
     };
 

@@ -7,7 +7,8 @@
 class NewResBattleData : public Controller<NewResBattleData> {
 public:
     void parse(const Dictionary& login) {
-        minLv = login.dictionary("dataConfig").dictionary("new_resource_battle_base").integer("k4", minLv);
+        const Value base = login.dictionary("dataConfig")["new_resource_battle_base"];
+        if (base.isDictionary()) minLv = base.dictionary().integer("k4");
     }
 
     /// The server's setting holds for whoever plays next, too.

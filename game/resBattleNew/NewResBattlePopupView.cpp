@@ -297,7 +297,8 @@ NodePtr NewResBattlePopupView::createRewards() const {
 }
 
 NodePtr NewResBattlePopupView::createTroops() const {
-    constexpr float kHeader = 51, kLine = 97, kFont = 24, kMiddle = -23, kStrip = 36, kNarrower = 10, kLeft = 30;
+    constexpr float kHeader = 51, kLine = 97, kFont = 24, kMiddle = -23, kStrip = 36, kNarrower = 10, kLeft = 30,
+                    kTotal = 518;
     const float width = ui->m_listNode->getContentSize().width;
     const NodePtr block = Node::create();
     const std::size_t lines = (soldierData.size() + 1) / 2;
@@ -310,6 +311,7 @@ NodePtr NewResBattlePopupView::createTroops() const {
         block->addChild(strip);
     }
     const auto total = Label::create(getLang("108638") + CC_CMDITOA(sum), kFont);
+    total->setDimensions({kTotal, 0});
     total->setColor({254, 215, 158});
     total->setPosition(width / 2, kMiddle);
     block->addChild(total);

@@ -44,7 +44,9 @@ private:
 };
 
 bool NewResBattleTile::initView(int index) {
-    if (!prepare(index, WorldCityType::NewResourceBattleTile) || !ResBattleTile(index).isThere) return false;
+    cityIndex = index;
+    setCityIndex(index);
+    if (!initTile(true) || !ResBattleTile(index).isThere) return false;
     MarchInfo::setAlert(MarchInfo::Alert::None);
     CCSafeNotificationCenter::postNotification(MSG_MAP_UPDATE_SINGLE, index);
     addToParent();

@@ -30,9 +30,10 @@ ResBattle ResBattle::current() {
 double ResBattle::secondsLeft() const { return std::max(0.0, endTime() - getWorldTime()); }
 
 ResBattleTile::ResBattleTile(int index) : city(WorldController::getCityInfoByIndex(index)) {
-    const Dictionary data = city.getLuaData();
-    isThere = city && city.cityType() == WorldCityType::NewResourceBattleTile && !data.empty();
+    const Value told = city.call("getLuaData");
+    isThere = city && city.cityType() == WorldCityType::NewResourceBattleTile && told.isDictionary();
     if (!isThere) return;
+    const Dictionary data = told.dictionary();
     id = data.text("t1");
     hasResources = data.number("resInitValue") > 0;
 }

@@ -129,12 +129,10 @@ void PrizeWheel::spin() {
     timer_ = schedule([this](float dt) { tick(dt); });
 }
 
-void PrizeWheel::stopAt(int slot) {
-    if (isTurning()) target_ = slotAngle() * static_cast<float>(slot);
-}
+void PrizeWheel::stopAt(int slot) { target_ = slotAngle() * static_cast<float>(slot); }
 
 void PrizeWheel::hurry() {
-    if (isTurning() && target_) arrive();
+    if (target_) arrive();
 }
 
 void PrizeWheel::rest() {

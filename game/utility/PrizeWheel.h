@@ -42,7 +42,7 @@ public:
     }
     /// The slot, counted from 0, that comes to the top.
     void stopAt(int slot);
-    /// Shows the result at once, if there is one.
+    /// Shows the result at once, if there is one: also one that came after the wheel had given up.
     void hurry();
     /// Back to where it stood at first.
     void rest();

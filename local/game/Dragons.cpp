@@ -88,9 +88,6 @@ public:
                             {"incubateEndTime", milliseconds(numberOf(host_, kind, "hatch_time"))}});
         return tell(dragons_.back());
     }
-    Value addCivilizationDragon(const std::string& kind) {
-        return addDragon(kind) ? Value(Dictionary{{"petDragonTableId", kind}}) : Value(refusal("dragon_busy"));
-    }
 
     // --- Friendship.
     Value clickBubble(Dictionary dragon) {
@@ -504,8 +501,11 @@ void addDragonServer(LocalHost& host, std::function<void(const Dictionary& drago
                          [dragons](const Dictionary& params) { return dragons->feedSkill(params); });
     host.server().handle("petdragon.change.skill",
                          [dragons](const Dictionary& params) { return dragons->changeSkill(params); });
-    host.server().handle("petdragon.civilizedmake", [dragons](const Dictionary& params) {
-        return dragons->addCivilizationDragon(params.text("petDragonTableId"));
+    host.server().handle("petdragon.civilizedmake", [dragons, hatching](const Dictionary& params) -> Value {
+        const Value dragon = dragons->addDragon(params.text("petDragonTableId"));
+        if (!dragon) return refusal("dragon_busy");
+        hatching(dragon.dictionary());
+        return Dictionary{};
     });
     host.deeds().listen([dragons](const Deed& deed) {
         constexpr char kDragonBond[] = "622900";

@@ -136,8 +136,13 @@ public:
         const Cost cost = readCost(row(params, "need_pieces"));
         if (row(params, "faction") == "0" && !pay(cost)) return refusal();
         const int quality = Value(host_.configuration().field(row(params, "mixture"), "quality")).integer();
-        heroes_.set(
-            id, Dictionary{{"id", id}, {"star", 1}, {"level", 1}, {"quality", quality}, {"state", kFree}, {"exp", 0}});
+        heroes_.set(id, Dictionary{{"id", id},
+                                   {"star", 1},
+                                   {"level", 1},
+                                   {"quality", quality},
+                                   {"state", kFree},
+                                   {"exp", 0},
+                                   {"refinepropertylist", Array()}});
         growth.applyBonuses(heroes_.dictionary(id));
         Dictionary reply = withHero(id);
         reply.set("itemId", cost.item);

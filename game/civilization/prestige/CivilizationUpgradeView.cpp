@@ -141,7 +141,8 @@ void CivilizationUpgradeView::changeTableList(std::vector<CivilizationFeature> f
 void CivilizationUpgradeView::scrollBy(float distance) {
     constexpr float kSeconds = 0.2F;
     if (!list_) return;
-    const float least = list_->minContainerOffset().x, most = std::max(least, list_->maxContainerOffset().x);
+    // A short strip stays at its start.
+    const float most = list_->maxContainerOffset().x, least = std::min(list_->minContainerOffset().x, most);
     const Vec2 now = list_->getContentOffset();
     list_->setContentOffsetInDuration({std::clamp(now.x + distance, least, most), now.y}, kSeconds);
 }

@@ -54,6 +54,7 @@ void RaceSettingCell::refreshCell(const RaceFeature& feature, int) const {
 
     const std::array<std::pair<Node*, Scale9Sprite*>, 3> styles{
         {{ui->node_mid, ui->m_midDesSprite}, {ui->node_vik, ui->m_vikDesSprite}, {ui->node_jp, ui->m_jpDesSprite}}};
+    if (feature.type < 1 || feature.type > static_cast<int>(styles.size())) return;
     for (std::size_t i = 0; i < styles.size(); ++i) {
         const auto& [style, ground] = styles[i];
         const bool isShown = static_cast<int>(i) + 1 == feature.type;

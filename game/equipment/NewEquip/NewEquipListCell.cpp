@@ -118,13 +118,14 @@ void NewEquipListCell::showLines(const Dictionary& piece, int quality) {
         line->setPosition(0, y -= kLine);
         ui->m_listNode->addChild(line);
     };
+    const auto addRandom = [&] { add(getLang("111655"), "+ ? ?", Color3{255, 92, 92}); };
     for (int i = 1; i <= kFixed; ++i) {
         const std::string line = std::to_string(i);
-        if (piece.has("show" + line))
-            add(getLang(piece.text("show" + line)), valueOf(piece, line), qualityColor(quality));
+        if (!piece.has("show" + line)) continue;
+        if (const std::string name = piece.text("show" + line); name.empty()) addRandom();
+        else add(getLang(name), valueOf(piece, line), qualityColor(quality));
     }
-    constexpr Color3 kRandom{255, 92, 92};
-    for (int i = 0; i < static_cast<int>(piece.number("ran_num")); ++i) add(getLang("111655"), "+ ? ?", kRandom);
+    for (int i = 0; i < static_cast<int>(piece.number("ran_num")); ++i) addRandom();
 }
 
 void NewEquipListCell::onTap(float, float) {

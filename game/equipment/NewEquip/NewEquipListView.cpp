@@ -28,8 +28,9 @@ public:
     bool onTouchBegan(float, float) override { return true; }
     void onEnter() override { UIComponent::showPopupView(HudMode::Map); }
     Size cellSizeForTable(TableView*, int idx) const {
+        constexpr Size kPiece{640, 250};
         const auto row = static_cast<std::size_t>(idx);
-        return row < m_data.size() ? m_data[row].size() : CatalogueEntry{}.size();
+        return row < m_data.size() ? m_data[row].size() : kPiece;
     }
 
     /// For hosts whose own way back isn't there over a catalogue.

@@ -182,7 +182,10 @@ void HeroTowerCleanCell::refreshCell(const Dictionary& layer, int) {
         places[i]->setVisible(i < rewards.size());
         counts[i]->setString("");
         if (i >= rewards.size()) continue;
-        const RewardEntry reward(rewards[i].dictionary());
+        RewardEntry reward(rewards[i].dictionary());
+        // What names an id and is no item is a piece of equipment, of whatever type.
+        const Dictionary won = rewards[i].dictionary().dictionary("value");
+        if (!reward.isItem() && won.has("itemId")) reward = {R_EQUIP, won["itemId"], won["rewardAdd"]};
         LibaoCommonFunc::createItemInfoShow(reward, {.iconNode = pictures[i], .iconSize = kPicture});
         if (reward.count.number() > 0) counts[i]->setString("x" + reward.count.text());
     }

@@ -72,7 +72,7 @@ public:
     bool onTouchBegan(float x, float y) override { return ui->spr_bg->isPointInside({x, y}); }
     bool isTap(const Touch& touch) const override {
         constexpr float kTremble = 10;
-        return touch.isWithin(kTremble);
+        return !touch.dragged && touch.isWithin(kTremble);
     }
     void onTap(float, float) override {
         CCSafeNotificationCenter::postNotification(kCandidateChosen,
@@ -218,9 +218,10 @@ void HeroGarrisonEnterHeadCell::refreshCell(const Candidate& candidate, int) {
         CCCommonUtilsForLua::setSpriteMaxSize(head.get(), kHead, true);
         ui->m_headNode->addChild(head);
     }
-    const HeroOffice* held = officeOf(heroId_);
-    ui->m_nameLabel->setString(held ? getLang(held->row.text("name")) : getLang("169922"));
-    ui->m_nameLabel->setColor(held ? kBusy : kFree);
+    const bool isFree = candidate.hero->state == HeroState::Free;
+    const HeroOffice* held = isFree ? nullptr : officeOf(heroId_);
+    ui->m_nameLabel->setString(isFree ? getLang("169922") : held ? getLang(held->row.text("name")) : "");
+    ui->m_nameLabel->setColor(isFree ? kFree : kBusy);
     ui->m_busyLabel->setString("Lv." + std::to_string(candidate.hero->level));
     mark(candidate.isChosen);
 }

@@ -15,6 +15,7 @@
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
+#include "host/CommonDevice.h"
 #include "host/CommonNodes.h"
 #include "host/FunBuildController.h"
 #include "host/PlayerInfo.h"
@@ -154,6 +155,10 @@ void HeroGarrisonHeadCell::onEnter() {
 }
 
 bool HeroGarrisonHeadCell::onTouchBegan(float x, float y) { return ui->m_heroHeadBg->isPointInside({x, y}); }
+
+bool HeroGarrisonHeadCell::isTap(const Touch& touch) const {
+    return touch.isWithin(CCCommonUtilsForLua::isIosAndroidPad() ? 24 : 10);
+}
 
 void HeroGarrisonHeadCell::onTap(float, float) {
     if (isLocked_) return;

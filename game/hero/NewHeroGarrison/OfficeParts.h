@@ -40,6 +40,7 @@ public:
 
     void onEnter() override;
     bool onTouchBegan(float x, float y) override;
+    bool isTap(const Touch& touch) const override;
     void onTap(float x, float y) override;
 
     std::shared_ptr<HeroGarrisonHeadCell_ui> ui;

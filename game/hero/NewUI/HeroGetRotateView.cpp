@@ -147,7 +147,7 @@ private:
     void startPanelRun(int count);
     int priceOf(int count) const { return (count - (normalFree_ > 0 ? 1 : 0)) * roulette_.gold; }
     void showRewardTip(std::vector<Win> wins) const;
-    void hurry();
+    void hold();
     void showPlateResult();
     void turnEnded();
 
@@ -254,7 +254,10 @@ void HeroGetRotateView::refreshPlateData(const Dictionary& reply) {
 }
 
 void HeroGetRotateView::changePlateData() {
-    wheel_->showPrizes(roulette_.prizes);
+    constexpr int kBestFrame = 6;
+    std::vector<WheelPrize> prizes = roulette_.prizes;
+    for (WheelPrize& prize : prizes) prize.quality = std::min(prize.quality, kBestFrame);
+    wheel_->showPrizes(std::move(prizes));
     showButtons();
     showOwnWins();
 }
@@ -302,8 +305,7 @@ void HeroGetRotateView::startPanelRun(int count) {
         const auto spin = std::make_shared<HeroGetRotateUseItemCmd>(roulette_.id, count, priceOf(count));
         if (!spin->send("hero roulette")) return;
     }
-    isBusy_ = true;
-    for (Control* button : {ui->m_clickBtn_Once, ui->m_clickBtn_serial}) button->setEnabled(false);
+    hold();
     wheel_->spin();
 }
 
@@ -313,17 +315,19 @@ void HeroGetRotateView::refreshRewardData(const Dictionary& reply) {
     if (results_.empty()) return;
     if (hasOwnList_) m_self_show_list.insert(m_self_show_list.end(), results_.begin(), results_.end());
     wheel_->stopAt(reply.array("list")[0].dictionary().integer("index"));
-    if (KeyValueStore::boolean(kIsQuick, true)) hurry();
+    if (KeyValueStore::boolean(kIsQuick, true)) wheel_->hurry();
+    // The wheel had given up before they came: what was free costs gold now.
+    else if (!isBusy_) showButtons();
 }
 
-void HeroGetRotateView::hurry() {
-    if (wheel_->isTurning()) return wheel_->hurry();
-    // The wheel had given up before they came.
-    if (!results_.empty()) showRewardTip(std::exchange(results_, {}));
+void HeroGetRotateView::hold() {
+    isBusy_ = true;
+    for (Control* button : {ui->m_clickBtn_Once, ui->m_clickBtn_serial}) button->setEnabled(false);
 }
 
 void HeroGetRotateView::showPlateResult() {
     constexpr float kRest = 2.7f;
+    hold();
     showRewardTip(std::exchange(results_, {}));
     scheduleOnce([this] { turnEnded(); }, kRest);
 }
@@ -343,5 +347,5 @@ void HeroGetRotateView::onClickQuick() {
     const bool isQuick = !ui->node_speed_particle->isVisible();
     ui->node_speed_particle->setVisible(isQuick);
     KeyValueStore::set(kIsQuick, isQuick);
-    hurry();
+    wheel_->hurry();
 }

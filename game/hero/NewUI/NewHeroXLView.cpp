@@ -68,6 +68,7 @@ private:
     void showPage(bool isRefining);
     void placeButtons();
     void refreshView(HeroXLType type = HeroXLType::Other);
+    void showFragments(const RefineCosts& costs);
     void showCosts(const RefineCosts& costs);
     void showSlots(const HeroPtr& hero, const RefineCosts& costs, HeroXLType type);
     void showRefined(const NewHeroInfo& hero);
@@ -159,31 +160,41 @@ void NewHeroXLView::refreshView(HeroXLType type) {
     if (!hero) return;
     const RefineCosts costs(*hero);
     ui->m_backBtn->setVisible(hero->canBack);
+    if (costs.fragment.empty()) return;
+    showFragments(costs);
+    if (!hero->hasSlots) return;
     showCosts(costs);
     showSlots(hero, costs, type);
     showRefined(*hero);
 }
 
-void NewHeroXLView::showCosts(const RefineCosts& costs) {
+void NewHeroXLView::showFragments(const RefineCosts& costs) {
     constexpr float kIcon = 36, kButtonIcon = 32;
-    const int item = Value(costs.fragment).integer(), held = heldFragments(costs);
+    const int item = Value(costs.fragment).integer();
+    showIcon(ui->m_fragmentNode, item, kIcon);
+    ui->m_fragmentLabel->setString(heldFragments(costs));
+    for (Sprite* icon : {ui->m_valueIcon, ui->m_tenIcon}) {
+        icon->setFrame(CCCommonUtilsForLua::getIcon(item));
+        CCCommonUtilsForLua::setSpriteMaxSize(icon, kButtonIcon, true);
+    }
+}
+
+void NewHeroXLView::showCosts(const RefineCosts& costs) {
+    const int held = heldFragments(costs);
     wasFree_ = isFree();
     shownFragments_ = costs.fragments;
     if (!gold_) gold_ = costs.gold;
     if (!fragments_ && !wasFree_) fragments_ = costs.fragments;
 
-    showIcon(ui->m_fragmentNode, item, kIcon);
-    ui->m_fragmentLabel->setString(CC_ITOA(held));
-    for (Sprite* icon : {ui->m_valueIcon, ui->m_tenIcon}) {
-        icon->setFrame(CCCommonUtilsForLua::getIcon(item));
-        CCCommonUtilsForLua::setSpriteMaxSize(icon, kButtonIcon, true);
-    }
     ui->m_kindBtn->setEnabled(costs.open > 0);
     for (Button* button : {ui->m_valueBtn, ui->m_tenBtn}) button->setEnabled(costs.open > 0 && !costs.isAtTop);
     showPrice(ui->m_kindPrice, costs.gold, GlobalData::playerInfo().gold());
     showPrice(ui->m_valuePrice, costs.fragments, held);
     showPrice(ui->m_tenPrice, costs.fragments * kTen, held);
     ui->m_valueIcon->setVisible(!wasFree_);
+    // In the middle, where no icon stands beside it.
+    ui->m_valuePrice->setAnchorPoint(wasFree_ ? 0.5f : 0, 0.5f);
+    ui->m_valuePrice->setPositionX(wasFree_ ? ui->m_valueLabel->getPositionX() : ui->m_tenPrice->getPositionX());
     if (!wasFree_) return;
     ui->m_valuePrice->setString(getLang("103672"));
     ui->m_valuePrice->setColor(kPrice);

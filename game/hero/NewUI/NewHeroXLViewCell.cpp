@@ -75,6 +75,12 @@ void NewHeroXLViewCell::flip(Node& node) {
 
 // --- An open slot.
 
+const RefineSlot* NewHeroXLViewCell::rolled() const {
+    const auto place = static_cast<std::size_t>(place_) - 1;
+    const auto& all = hero_->canbackrefinepropertylist;
+    return place < all.size() ? &all[place] : nullptr;
+}
+
 void NewHeroXLViewCell::showOpen(const RefineSlot& slot, HeroXLType type, std::map<int, float>& shares) {
     const auto kinds = refineKinds(hero_->id());
     const auto known = kinds.find(slot.id);
@@ -95,8 +101,9 @@ void NewHeroXLViewCell::showOpen(const RefineSlot& slot, HeroXLType type, std::m
     if (type != HeroXLType::Active && slot.value == slot.maxvalue) ui->m_changeLabel->setString(getLang("169814"));
     ui->m_changeLabel->setColor(colourOf(slot));
     for (Node* bar : {ui->m_gainBar, ui->m_lossBar}) setShare(bar, 0);
-    setShare(ui->m_nowBar, shareOf(slot));
-    if (type == HeroXLType::Saved) showSaved(shareOf(slot), shares);
+    const float share = shareOf(rolled() ? *rolled() : slot);
+    setShare(ui->m_nowBar, share);
+    if (type == HeroXLType::Saved) showSaved(share, shares);
     else if (type != HeroXLType::Active) showChange(slot, kind, type, shares);
     ui->m_valueLabel->setPositionX(ui->m_changeLabel->getPositionX() - ui->m_changeLabel->getContentSize().width);
 }
@@ -104,18 +111,17 @@ void NewHeroXLViewCell::showOpen(const RefineSlot& slot, HeroXLType type, std::m
 /// What saving would change.
 void NewHeroXLViewCell::showChange(const RefineSlot& slot, const Dictionary& kind, HeroXLType type,
                                    std::map<int, float>& shares) {
-    const auto place = static_cast<std::size_t>(place_) - 1;
-    const float before = shareOf(slot);
-    shares[place_] = before;
-    if (place >= hero_->canbackrefinepropertylist.size()) return;
-    const RefineSlot& rolled = hero_->canbackrefinepropertylist[place];
-    const double change = rolled.value - slot.value;
-    if (change == 0 && slot.value == slot.maxvalue) return;
+    const RefineSlot* rolled = this->rolled();
+    const double change = rolled ? rolled->value - slot.value : 0;
+    const float before = shareOf(slot), after = shareOf(rolled ? *rolled : slot);
+    shares[place_] = change == 0 ? after : before;
+    if (!rolled || (change == 0 && slot.value == slot.maxvalue)) return;
     const std::string unit = kind.text("show") == "0" ? "%" : "";
     const std::string text = (change < 0 ? "" : "+") + twoDecimals(change) + unit;
     ui->m_changeLabel->setString(change == 0 ? text : "(" + text + ")");
     ui->m_changeLabel->setColor(change < 0 ? kLoss : kGain);
-    const float after = shareOf(rolled);
+    if (change == 0) return;
+    setShare(ui->m_nowBar, before);
     Node* bar = change < 0 ? ui->m_lossBar : ui->m_gainBar;
     // A loss is the end of the bar that would go; a gain looks out from behind it.
     if (change < 0) {
@@ -170,7 +176,7 @@ void NewHeroXLViewCell::showClosed() {
     ui->m_canOpenNode->setVisible(canOpen);
     ui->m_canOpenLabel->setString(getLang("169802", level));
     ui->m_cannotOpenBtn->setVisible(!canOpen);
-    ui->m_cannotOpenBtn->setEnabled(held < cost.count);
+    ui->m_cannotOpenBtn->setEnabled(isKnown && held < cost.count);
     ui->m_notOpenBtn->setVisible(!isKnown);
     if (!isKnown) return;
     ui->m_requireLabel->setString(needsStar ? getLang("169868", star) : getLang("169777", level));

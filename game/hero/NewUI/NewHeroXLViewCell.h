@@ -29,6 +29,8 @@ public:
     std::shared_ptr<HeroPropertyCellForLua_ui> ui;
 
 private:
+    /// What the last refine would make of it; nothing when there is none to save.
+    const RefineSlot* rolled() const;
     void showOpen(const RefineSlot& slot, HeroXLType type, std::map<int, float>& shares);
     void showChange(const RefineSlot& slot, const Dictionary& kind, HeroXLType type, std::map<int, float>& shares);
     void showSaved(float share, std::map<int, float>& shares);
