@@ -26,15 +26,13 @@ bool isWorldCupTicketPaid(const Value& ticketPayed) { return worldCupFlag(ticket
 
 WorldCupAlliance::WorldCupAlliance(const Dictionary& record)
     : allianceId(record.text("allianceId")),
-      name(record.text("name")),
+      // The finalists' names come under another key.
+      name(record.text("allianceName", record.text("name"))),
       abbr(record.text("abbr")),
       icon(record.text("icon")),
       country(record.text("country")),
       kingdomName(record.text("kingdomName")),
-      zone(record.text("zone")) {
-    // The finalists' names come under another key.
-    if (!record["name"]) name = record.text("allianceName", abbr);
-}
+      zone(record.text("zone")) {}
 
 WorldCupTeam::WorldCupTeam(const Dictionary& record)
     : WorldCupAlliance(record),
@@ -163,9 +161,11 @@ WorldCupChampionDetail::WorldCupChampionDetail(const Dictionary& reply)
 WorldCupTimes::WorldCupTimes(const Dictionary& record)
     : WorldCupAlliance(record),
       times{record.integer("time1", kNotChosen), record.integer("time2", kNotChosen),
-            record.integer("time3", kNotChosen)} {}
+            record.integer("time3", kNotChosen)} {
+    if (name.empty()) name = abbr;
+}
 
-WorldCupKpMatch::WorldCupKpMatch(const Dictionary& reply) : isKnown(true) {
+WorldCupKpMatch::WorldCupKpMatch(const Dictionary& reply) : isKnown(reply["self"] || reply["other"]) {
     if (const Dictionary side = reply.dictionary("self"); !side.empty()) self.emplace(side);
     if (const Dictionary side = reply.dictionary("other"); !side.empty()) other.emplace(side);
 }
@@ -176,4 +176,6 @@ WorldCupRewardBand::WorldCupRewardBand(const Dictionary& record) : reward(readRe
 }
 
 WorldCupGroupReward::WorldCupGroupReward(const Dictionary& reply)
-    : win(listOf<WorldCupRewardBand>(reply.array("win"))), lose(listOf<WorldCupRewardBand>(reply.array("lose"))) {}
+    : isKnown(!reply.empty()),
+      win(listOf<WorldCupRewardBand>(reply.array("win"))),
+      lose(listOf<WorldCupRewardBand>(reply.array("lose"))) {}
