@@ -221,13 +221,10 @@ void HighTechController::endFinishSearch(const std::string& researchId) {
     if (!research) return;
     research->finishTime = 0;
     // The level's effects take the place of those of the level below.
-    const auto change = [&](int level, double sign) {
-        for (const auto& [effect, value] : research->getEffectNumValueByLv(level)) {
-            GlobalData::setEffectValueByNum(effect, GlobalData::getEffectValueByNum(effect) + sign * value);
-        }
-    };
-    change(research->level, 1);
-    change(research->level - 1, -1);
+    auto changes = research->getEffectNumValueByLv(research->level);
+    for (const auto& [effect, value] : research->getEffectNumValueByLv(research->level - 1)) changes[effect] -= value;
+    for (const auto& [effect, change] : changes)
+        GlobalData::setEffectValueByNum(effect, GlobalData::getEffectValueByNum(effect) + change);
     storageResearchHighTech(researchId);
     CCSafeNotificationCenter::postNotification(kResearchFinished, researchId);
 }

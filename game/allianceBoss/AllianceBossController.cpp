@@ -85,7 +85,7 @@ void AllianceBossController::endBossEnter(const Dictionary& reply) {
 
 void AllianceBossController::dumpSelf() const {
     logging::line("AllianceBossController: boss \"" + lastPutBossId_ + "\" at " +
-                  std::to_string(lastPutBossPositionIndex_) + " until " + std::to_string(lastPutBossEndTime_) +
+                  std::to_string(lastPutBossPositionIndex_) + " until " + Value(lastPutBossEndTime_).text() +
                   ", put today " + std::to_string(putCntToday) + ", week day " + std::to_string(curWeekDay) +
                   ", items " + std::to_string(donateItemNum));
 }

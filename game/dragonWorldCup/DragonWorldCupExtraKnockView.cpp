@@ -1,6 +1,7 @@
 // The extra round of the knockout: all its battles, one below the other.
 #include <algorithm>
 #include <array>
+#include <optional>
 #include <ranges>
 #include <string>
 #include <vector>
@@ -74,6 +75,8 @@ private:
     std::array<WorldCupTeam, 2> teams_;
     WorldCupBattle battle_;
     const Node* page_ = nullptr;
+    /// The side whose hand the finger pressed.
+    std::optional<std::size_t> hand_;
 };
 
 std::shared_ptr<DragonWorldCupPVPCell> DragonWorldCupPVPCell::create(const WorldCupTeam& left,
@@ -139,14 +142,18 @@ void DragonWorldCupPVPCell::tick() {
 }
 
 bool DragonWorldCupPVPCell::onTouchBegan(float x, float y) {
-    return std::ranges::any_of(
-        sides(), [&](const Side& side) { return isTouchInside(side.hand, x, y) || isTouchInside(side.team, x, y); });
+    const auto sides = this->sides();
+    hand_.reset();
+    for (std::size_t i = 0; i < sides.size() && !hand_; ++i) {
+        if (isTouchInside(sides[i].hand, x, y)) hand_ = i;
+    }
+    return hand_ || std::ranges::any_of(sides, [&](const Side& side) { return isTouchInside(side.team, x, y); });
 }
 
 void DragonWorldCupPVPCell::onTap(float x, float y) {
+    if (hand_) return support(teams_[*hand_]);
     const auto sides = this->sides();
     for (std::size_t i = 0; i < sides.size(); ++i) {
-        if (isTouchInside(sides[i].hand, x, y)) return support(teams_[i]);
         if (isTouchInside(sides[i].team, x, y))
             return void(openFull("DragonWorldCupAllianceMessageView", {teams_[i].allianceId}));
     }

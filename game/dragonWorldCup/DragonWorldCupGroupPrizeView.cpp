@@ -54,6 +54,7 @@ std::shared_ptr<DragonWorldCupGroupPrizeView> DragonWorldCupGroupPrizeView::crea
 void DragonWorldCupGroupPrizeView::onEnter() {
     setTitleName(getLang("5200016"));
     CCSafeNotificationCenter::observe(this, kWorldCupGroupRewards, [this] {
+        if (!DragonWorldCupManager::getInstance().getGroupRewardData().isKnown) return;
         hasRewards_ = true;
         showTab(ofWinners_);
     });

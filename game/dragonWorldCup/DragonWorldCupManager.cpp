@@ -66,7 +66,7 @@ bool DragonWorldCupManager::isBattleOver() const {
 bool DragonWorldCupManager::isResting() const {
     const bool hasMet = worldCupInfo.subStage == DRAGON_WORLDCUP_MATCH_SUBSTAGE ||
                         worldCupInfo.subStage == DRAGON_WORLDCUP_BATTLE_SUBSTAGE;
-    return isGroupBattle() && hasMet && getTimeStamp() >= worldCupInfo.battleBeginTime && isBattleOver();
+    return isGroupBattle() && hasMet && isBattleOver() && getTimeStamp() >= worldCupInfo.battleBeginTime;
 }
 
 bool DragonWorldCupManager::canNotModifyBattleList() const {

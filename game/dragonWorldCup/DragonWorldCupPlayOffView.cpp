@@ -34,7 +34,7 @@ public:
 
     void onEnter() override;
     bool onTouchBegan(float x, float y) override;
-    void onTap(float x, float y) override;
+    void onTap(float, float) override;
 
     void onBtnLiveBlueClick() { watch(playoff_.blue); }
     void onBtnLiveRedClick() { watch(playoff_.red); }
@@ -50,7 +50,7 @@ private:
     struct Side {
         const WorldCupTeam& team;
         Label *group, *name, *kingdom, *support;
-        Node *flag, *country, *hand;
+        Node *flag, *country;
         Color3 more;
     };
     std::array<Side, 2> sides() const;
@@ -65,6 +65,8 @@ private:
     /// As it was told last.
     WorldCupPlayoff playoff_;
     bool isFinalist_ = false;
+    /// The finger pressed the blue side's hand.
+    bool onBlue_ = false;
 };
 
 std::shared_ptr<DragonWorldCupPlayOffView> DragonWorldCupPlayOffView::create() {
@@ -118,7 +120,6 @@ std::array<DragonWorldCupPlayOffView::Side, 2> DragonWorldCupPlayOffView::sides(
                  ui->m_leftSupportLabel,
                  ui->m_leftFlag,
                  ui->m_LFlagNode,
-                 ui->m_leftHandTouchNode,
                  {144, 207, 224}},
             Side{playoff_.red,
                  ui->m_rightGroupLabel,
@@ -127,7 +128,6 @@ std::array<DragonWorldCupPlayOffView::Side, 2> DragonWorldCupPlayOffView::sides(
                  ui->m_rightSupportLabel,
                  ui->m_rightFlag,
                  ui->m_RFlagNode,
-                 ui->m_rightHandTouchNode,
                  {236, 222, 156}}};
 }
 
@@ -172,15 +172,14 @@ void DragonWorldCupPlayOffView::tick() {
 }
 
 bool DragonWorldCupPlayOffView::onTouchBegan(float x, float y) {
-    return isTouchInside(ui->m_leftHandTouchNode, x, y) || isTouchInside(ui->m_rightHandTouchNode, x, y);
+    onBlue_ = isTouchInside(ui->m_leftHandTouchNode, x, y);
+    return onBlue_ || isTouchInside(ui->m_rightHandTouchNode, x, y);
 }
 
-void DragonWorldCupPlayOffView::onTap(float x, float y) {
-    for (const Side& side : sides()) {
-        if (!isTouchInside(side.hand, x, y)) continue;
-        const bool isOpen = playoff_.blue.thumbUpState == false && playoff_.red.thumbUpState == false;
-        return supportTeam(battle(side.team.allianceId), isOpen, side.team.thumbUpState.value_or(false));
-    }
+void DragonWorldCupPlayOffView::onTap(float, float) {
+    const WorldCupTeam& team = onBlue_ ? playoff_.blue : playoff_.red;
+    const bool isOpen = playoff_.blue.thumbUpState == false && playoff_.red.thumbUpState == false;
+    supportTeam(battle(team.allianceId), isOpen, team.thumbUpState.value_or(false));
 }
 
 void DragonWorldCupPlayOffView::onFightClick() {

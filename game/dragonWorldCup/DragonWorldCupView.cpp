@@ -55,6 +55,8 @@ private:
     void showMessage(const std::string& text);
     void showRest(const WorldCupInfo& info, double now);
     void showClock(const char* caption, double left);
+    /// Asks once, when the matches are drawn.
+    void followMatchUp(const WorldCupInfo& info, double now);
     /// The record is out of date.
     void askAgain();
     /// The knockout and the final have pages of their own.
@@ -137,6 +139,7 @@ void DragonWorldCupView::refreshView() {
 void DragonWorldCupView::showStage(const WorldCupInfo& info, double now) {
     constexpr float kBeforeNext = 0.2f;
     const bool plays = !info.showNoJoinTag && info.miss != true;
+    if (plays && !info.seasonOver) followMatchUp(info, now);
     if (info.seasonOver) showMessage(getLang("140225"));
     else if (plays && manager().isResting()) showRest(info, now);
     else if (info.missZone) showMessage(getLang("5200130"));
@@ -145,7 +148,8 @@ void DragonWorldCupView::showStage(const WorldCupInfo& info, double now) {
     else if (info.mainStage == DRAGON_WORLDCUP_SIGNUP_STAGE) showSignUp(info, now);
     else if (!manager().isGroupBattle()) scheduleOnce([this] { handOver(); }, kBeforeNext);
     else if (info.subStage == DRAGON_WORLDCUP_READY_SUBSTAGE) showTimes(info, now);
-    else showBattle(info, now);
+    else if (info.subStage == DRAGON_WORLDCUP_MATCH_SUBSTAGE || info.subStage == DRAGON_WORLDCUP_BATTLE_SUBSTAGE)
+        showBattle(info, now);
 }
 
 void DragonWorldCupView::showRest(const WorldCupInfo& info, double now) {
@@ -172,10 +176,12 @@ void DragonWorldCupView::showMessage(const std::string& text) {
 
 void DragonWorldCupView::showClock(const char* caption, double left) {
     ui->m_signUpTimeLabel->setString(getLang(caption));
-    ui->m_signUpTimeNumLabel->setString(left > 0 ? format_time(left) : "");
+    ui->m_signUpTimeNumLabel->setString(left >= 0 ? format_time(left) : "");
 }
 
 void DragonWorldCupView::showSignUp(const WorldCupInfo& info, double now) {
+    // Nothing while the server doesn't say whether the alliance has signed up.
+    if (info.applyState != false) return;
     ui->m_signUpAndBattleNode->setVisible(true);
     ui->m_signUpBtn->setVisible(true);
     ui->m_eventLabel->setString(getLang("5200017"));
@@ -185,13 +191,13 @@ void DragonWorldCupView::showSignUp(const WorldCupInfo& info, double now) {
     ui->m_signUpTimeLabel2->setString(getLang("140162", format_time(info.applyStartTime - now)));
     ui->m_signUpTimeLabel->setVisible(!isComing);
     ui->m_signUpTimeNumLabel->setVisible(!isComing);
-    showClock("5200018", std::max(0.0, info.applyEndTime - now));
+    showClock("5200018", info.applyEndTime - now);
 }
 
 void DragonWorldCupView::showTimes(const WorldCupInfo& info, double now) {
     const double left = info.matchStartTime - now;
     ui->m_selectNode->setVisible(true);
-    ui->m_selectTimeBtn->setVisible(left > 0);
+    ui->m_selectTimeBtn->setVisible(true);
     ui->m_managerLabel->setString(getLang("5200104", info.managerTime));
     // Once a time is chosen the button stands beside the countdown.
     const Node& chosen = *ui->m_matchNode;
@@ -200,8 +206,12 @@ void DragonWorldCupView::showTimes(const WorldCupInfo& info, double now) {
                                           : ui->m_engageInfoBtn->getPositionY());
     ui->m_matchLabel->setString(getLang("5200028"));
     ui->m_matchTimeLabel->setString(left > 0 ? format_time(left) : "");
-    // Once, when the matches are drawn.
-    if (left <= 0 && left > -1) askAgain();
+}
+
+void DragonWorldCupView::followMatchUp(const WorldCupInfo& info, double now) {
+    const double late = now - info.matchStartTime;
+    const bool isChoosing = manager().isGroupBattle() && info.subStage == DRAGON_WORLDCUP_READY_SUBSTAGE;
+    if (isChoosing && late >= 0 && late < 1) askAgain();
 }
 
 void DragonWorldCupView::showBattle(const WorldCupInfo& info, double now) {
@@ -213,7 +223,7 @@ void DragonWorldCupView::showBattle(const WorldCupInfo& info, double now) {
     ui->m_enterBattleBtn->setVisible(true);
     ui->m_enterBattleBtn->setEnabled(hasBegun || DragonWorldCupManager::isDragonGlobalServer());
     const double left = (hasBegun ? info.battleEndTime : info.battleBeginTime) - now;
-    showClock(hasBegun ? "5200102" : "5200103", std::max(0.0, left));
+    showClock(hasBegun ? "5200102" : "5200103", left);
 }
 
 void DragonWorldCupView::askAgain() {

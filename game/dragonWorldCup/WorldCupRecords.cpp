@@ -26,7 +26,8 @@ bool isWorldCupTicketPaid(const Value& ticketPayed) { return worldCupFlag(ticket
 
 WorldCupAlliance::WorldCupAlliance(const Dictionary& record)
     : allianceId(record.text("allianceId")),
-      name(record.text("name")),
+      // The finalists' names come under another key.
+      name(record.text("allianceName", record.text("name"))),
       abbr(record.text("abbr")),
       icon(record.text("icon")),
       country(record.text("country")),
@@ -41,10 +42,7 @@ WorldCupTeam::WorldCupTeam(const Dictionary& record)
       thumbUpState(worldCupFlag(record["thumbUpState"])),
       battleStartTime(record.number("battleStartTime")),
       battleEndTime(record.number("battleEndTime")),
-      ticketPayed(record.text("ticketPayed")) {
-    // The finalists' names come under another key.
-    if (!record["name"]) name = record.text("allianceName");
-}
+      ticketPayed(record.text("ticketPayed")) {}
 
 WorldCupInfo::WorldCupInfo(const Dictionary& reply)
     : isKnown(true),
@@ -164,10 +162,10 @@ WorldCupTimes::WorldCupTimes(const Dictionary& record)
     : WorldCupAlliance(record),
       times{record.integer("time1", kNotChosen), record.integer("time2", kNotChosen),
             record.integer("time3", kNotChosen)} {
-    if (!record["name"]) name = abbr;
+    if (name.empty()) name = abbr;
 }
 
-WorldCupKpMatch::WorldCupKpMatch(const Dictionary& reply) : isKnown(true) {
+WorldCupKpMatch::WorldCupKpMatch(const Dictionary& reply) : isKnown(reply["self"] || reply["other"]) {
     if (reply["self"].isDictionary()) self.emplace(reply.dictionary("self"));
     if (reply["other"].isDictionary()) other.emplace(reply.dictionary("other"));
 }
@@ -178,4 +176,6 @@ WorldCupRewardBand::WorldCupRewardBand(const Dictionary& record) : reward(readRe
 }
 
 WorldCupGroupReward::WorldCupGroupReward(const Dictionary& reply)
-    : win(listOf<WorldCupRewardBand>(reply.array("win"))), lose(listOf<WorldCupRewardBand>(reply.array("lose"))) {}
+    : isKnown(!reply.empty()),
+      win(listOf<WorldCupRewardBand>(reply.array("win"))),
+      lose(listOf<WorldCupRewardBand>(reply.array("lose"))) {}

@@ -245,6 +245,7 @@ struct WorldCupGroupReward {
     WorldCupGroupReward() = default;
     explicit WorldCupGroupReward(const Dictionary& reply);
 
+    bool isKnown = false;
     std::vector<WorldCupRewardBand> win;
     std::vector<WorldCupRewardBand> lose;
 };

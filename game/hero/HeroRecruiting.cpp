@@ -15,6 +15,10 @@ HeroFragments fragmentsOf(const NewHeroInfo& hero) {
     return {parts[0], ToolController::getToolInfoForLua(parts[0]).getCNT(), Value(parts[1]).integer()};
 }
 
+int prestigeNeeded(const NewHeroInfo& hero) {
+    return hero.field("reputation_level").empty() ? 1 : hero.fieldNumber("reputation_level");
+}
+
 std::string prestigeName(int level) {
     const ReputationLevel* found = CivilizationController::getInstance().getReputationLevelDatabyLevel(level);
     const std::string name = found ? getLang(found->dialog) : std::string();

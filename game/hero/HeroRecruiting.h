@@ -17,6 +17,9 @@ struct HeroFragments {
 /// Without an item for a hero who needs none.
 HeroFragments fragmentsOf(const NewHeroInfo& hero);
 
+/// The prestige level at which a civilization lets him go: 0 asks for none, but saying nothing asks for the first.
+int prestigeNeeded(const NewHeroInfo& hero);
+
 /// A prestige level as a player knows it.
 std::string prestigeName(int level);
 

@@ -26,7 +26,8 @@ double valueOf(const Dictionary& row, const NewHeroInfo& hero) {
     const double now = getTimeStamp();
     double sum = 0;
     for (const std::string& entry : splitString(row.text("effect"), "|")) {
-        sum += hero.getBuffValue(Value(entry.substr(0, entry.find(';'))).integer(), now);
+        const std::string effect = entry.substr(0, entry.find(';'));
+        if (!effect.empty()) sum += hero.getBuffValue(Value(effect).integer(), now);
     }
     return sum;
 }

@@ -52,7 +52,7 @@ void HeroRecruitArea::show(const NewHeroInfo& hero) {
 
 std::string HeroRecruitArea::civilizationNeeded(const NewHeroInfo& hero) {
     const CivilizationController& civilization = CivilizationController::getInstance();
-    const int level = std::max(1, hero.fieldNumber("reputation_level"));
+    const int level = prestigeNeeded(hero);
     const std::string icon = civilization.getIconNameByLevel(level);
     ready_ = CivilizationController::getCivilizationType() == faction_ &&
              level <= civilization.getCurCivilizationPrestigeLevel();

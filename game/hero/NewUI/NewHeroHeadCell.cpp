@@ -133,7 +133,7 @@ void NewHeroHeadCell::showCivilization(const NewHeroInfo& hero, int faction) {
         setNeeds(getLang("169871"), CivilizationController::getInstance().getCivilizationNameByType(faction), false);
         return;
     }
-    const int level = std::max(1, hero.fieldNumber("reputation_level"));
+    const int level = prestigeNeeded(hero);
     setNeeds(getLang("169869"), prestigeName(level),
              CivilizationController::getInstance().getCurCivilizationPrestigeLevel() >= level);
 }
