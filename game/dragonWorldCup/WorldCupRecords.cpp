@@ -166,8 +166,8 @@ WorldCupTimes::WorldCupTimes(const Dictionary& record)
 }
 
 WorldCupKpMatch::WorldCupKpMatch(const Dictionary& reply) : isKnown(reply["self"] || reply["other"]) {
-    if (reply["self"].isDictionary()) self.emplace(reply.dictionary("self"));
-    if (reply["other"].isDictionary()) other.emplace(reply.dictionary("other"));
+    if (const Dictionary side = reply.dictionary("self"); !side.empty()) self.emplace(side);
+    if (const Dictionary side = reply.dictionary("other"); !side.empty()) other.emplace(side);
 }
 
 WorldCupRewardBand::WorldCupRewardBand(const Dictionary& record) : reward(readRewards(record.array("reward"))) {
