@@ -43,6 +43,7 @@ public:
     void onCleanup() override;
     bool onTouchBegan(float x, float y) override;
     void onTouchEnded(float x, float y) override;
+    void onTouchCancelled(float x, float y) override { onTouchEnded(x, y); }
 
     std::shared_ptr<NewTroopsView_lua_ui> ui;
 

@@ -80,7 +80,7 @@ void EquipmentCreateView::recount() {
 
 void EquipmentCreateView::afterRefreshData(int itemId) {
     constexpr float kSettles = 0.5f;
-    if (itemId == 0 || !materials_.choose(m_idx, itemId, 0)) return;
+    if (m_touchLock || itemId == 0 || !materials_.choose(m_idx, itemId, 0)) return;
     m_touchLock = true;
     scheduleOnce([this] { m_touchLock = false; }, kSettles);
     laidIn(itemId);

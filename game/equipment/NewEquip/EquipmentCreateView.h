@@ -32,7 +32,9 @@ public:
     /// Keeps taps from what lies below.
     void onDesBlockClick() {}
     /// The picker beside its list.
-    void onSelNodePressed() { closePicker(); }
+    void onSelNodePressed() {
+        if (!m_touchLock) closePicker();
+    }
 
     void onEnter() override;
     bool onTouchBegan(float x, float y) override;
