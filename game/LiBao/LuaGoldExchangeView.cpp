@@ -19,6 +19,7 @@
 #include "game/controller/LiBaoController.h"
 #include "game/utility/LibaoCommonFunc.h"
 #include "host/ButtonLightEffect.h"
+#include "host/CommonConfig.h"
 #include "host/CommonDevice.h"
 #include "host/LuaController.h"
 #include "host/ParticleController.h"
@@ -83,6 +84,8 @@ public:
 
 private:
     bool isInside() const { return popType == "1"; }
+    std::vector<RewardEntry> items() const;
+    std::string description() const;
     void showTexts();
     float makeRoomForPrices();
     void showArt();
@@ -161,17 +164,29 @@ std::shared_ptr<LuaGoldExchangeView> LuaGoldExchangeView::create(const NodePtr& 
 
 // --- What it shows
 
+std::vector<RewardEntry> LuaGoldExchangeView::items() const {
+    std::vector<RewardEntry> items;
+    LibaoCommonFunc::parseFunction(items, offer_[Offer::Items], R_GOODS);
+    return items;
+}
+
+/// Its slogan, or else what it is worth.
+std::string LuaGoldExchangeView::description() const {
+    const std::string slogan = offer_[Offer::Slogan].empty() ? "" : getLang(offer_[Offer::Slogan]);
+    if (!slogan.empty() || offer_[Offer::Items].empty()) return slogan;
+    double worth = 0;
+    for (const RewardEntry& item : items()) {
+        worth += tonumber(CCCommonUtilsForLua::getPropById(item.id, "price")) * item.count.number();
+    }
+    const double gold = offer_.number(Offer::Gold);
+    return gold > 0 || worth > 0 ? getLang("9000032", CC_CMDITOA(gold), CC_CMDITOA(worth)) : "";
+}
+
 void LuaGoldExchangeView::showTexts() {
     ui->m_titleLabel->setString(getLang(offer_[Offer::Name]));
     const double gold = offer_.number(Offer::Gold);
     ui->m_percentLabel->setString(gold > 0 ? numberText(gold) : "");
-    GiftPack pack;
-    pack.item = offer_[Offer::Items];
-    pack.gold_doller = offer_[Offer::Gold];
-    const std::string slogan = offer_[Offer::Slogan].empty() ? "" : getLang(offer_[Offer::Slogan]);
-    if (const std::string text = slogan.empty() ? LibaoCommonFunc::getItemLangDes(pack) : slogan; !text.empty()) {
-        ui->m_upDesLabel->setString(text);
-    }
+    if (const std::string text = description(); !text.empty()) ui->m_upDesLabel->setString(text);
     if (offer_[Offer::Image] == "LiBao_FathersDay") ui->m_upDesLabel->setColor({255, 0, 255});
     ui->m_newPriceLabel->setString(LuaController::getDollarString(offer_[Offer::Dollar], offer_[Offer::Product]));
     ui->m_oldPriceLabel->setString(LuaController::getDollarString(offer_[Offer::OldPrice]));
@@ -225,8 +240,7 @@ void LuaGoldExchangeView::showStamp(Node& place, const std::string& frame) {
 void LuaGoldExchangeView::showItems() {
     constexpr float kRow = 70;
     constexpr std::size_t kMostInside = 3;
-    std::vector<RewardEntry> items;
-    LibaoCommonFunc::parseFunction(items, offer_[Offer::Items], R_GOODS);
+    std::vector<RewardEntry> items = this->items();
     if (isInside() && items.size() > kMostInside) items.resize(kMostInside);
 
     const Size area = ui->m_listNode->getContentSize();
@@ -293,6 +307,8 @@ void LuaGoldExchangeView::onCloseBtnClick() {
 void LuaGoldExchangeView::closeTween() {
     constexpr float kShrink = 0.2F;
     constexpr float kFly = 0.5F;
+    /// Comes as close as can be seen to slowing down exponentially.
+    constexpr float kSlowing = 6;
     constexpr int kFirstSpark = 2001;
     isClosing = true;
     runAction(actions::scaleTo(kShrink, 0));
@@ -306,7 +322,7 @@ void LuaGoldExchangeView::closeTween() {
         const NodePtr spark = ParticleController::createParticleForLua("particle/Collection_expF_" + std::to_string(i));
         if (!spark) continue;
         spark->setPosition(window.width / 2, window.height / 2);
-        spark->runAction(actions::easeOut(actions::moveTo(kFly, {window.width - 40, window.height - 35})));
+        spark->runAction(actions::easeOut(actions::moveTo(kFly, {window.width - 40, window.height - 35}), kSlowing));
         screen->addChild(spark, 1000, kFirstSpark + i - 1);
         sparks_.push_back(spark);
     }

@@ -23,6 +23,7 @@ void Dismissal::start(const Controls& controls, std::function<ArmyInfo()> kind) 
     slider->setFrames("huadongtiao3.png", "huadongtiao4.png", "huadongtiao1.png");
     slider->setAnchorPoint(0, 0);
     slider->addHandler(kValueChanged, [this](Node*, int) { sliderCallBack(); });
+    slider->addHandler(kTouchDown, [this](Node*, int) { m_editOpen = false; });
     controls.sliderContainer->addChild(slider);
     m_trainSlider = slider.get();
 

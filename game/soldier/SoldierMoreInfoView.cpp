@@ -134,6 +134,10 @@ void SoldierMoreInfoView::showDismissal(bool isShown) {
     m_scrollView->setTouchEnabled(!isShown);
 }
 
+void SoldierMoreInfoView::leaveDismissal() {
+    if (!std::exchange(dismissal_.m_editOpen, false)) showDismissal(false);
+}
+
 void SoldierMoreInfoView::onOkclick() {
     dismissal_.ask(this);
     showDismissal(false);

@@ -29,9 +29,11 @@ public:
     void onTouchEnded(float x, float y) override;
 
     std::shared_ptr<SoldierMoreInfoview_lua_ui> ui;
-    void showDismissal(bool isShown);
+    /// Hides the panel, but for the tap that closes the keyboard.
+    void leaveDismissal();
 
 private:
+    void showDismissal(bool isShown);
     void initView();
     /// The kind on the page that is shown; the host is asked at every use.
     ArmyInfo current() const;

@@ -82,7 +82,7 @@ void SoldierSkillCell::onTap(float x, float y) {
 }
 
 void SoldierSkillCell::onInfoDetailClick() {
-    if (parView_->isDismissing()) parView_->showDismissal(false);
+    if (parView_->isDismissing()) parView_->leaveDismissal();
     else infoShow();
 }
 
