@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "CommonLib/Analytics.h"
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
 #include "client/Index.h"
@@ -247,7 +248,10 @@ const std::array kFootButtons{
     FootButton{"onQuestsClick", "icon_quests.png", "Quests", openQuests, hasTaskTip},
     FootButton{"onBagClick", "icon_bag.png", "Bag", [] { LuaController::openBagView(0); }},
     FootButton{"onEveryDayClick", "icon_daily_hub.png", "Every day",
-               [] { LocalHost::getInstance().fireEvent("openDailyActivityView"); },
+               [] {
+                   postEventLog("EventConformHandle");
+                   LocalHost::getInstance().fireEvent("openDailyActivityView");
+               },
                [] { return isFunOpenByKey("event_conform_open") && DailyActivityManager::getInstance().showTip(); }},
     FootButton{"onEventsClick", "icon_event_centre.png", "Events",
                [] { LocalHost::getInstance().fireEvent("open_ActivityListView"); }},

@@ -71,7 +71,6 @@ std::shared_ptr<ActivityCommonShowDoubleButton> ActivityCommonShowDoubleButton::
     buttons->ui->m_btnLeft->setEnabled(false);
     buttons->ui->m_btnRight->setEnabled(false);
     TriggerEventUtils::askForShare(TriggerEventUtils::CallByWeiBo);
-    TriggerEventUtils::askForShare(TriggerEventUtils::CallByWeiXin);
     return buttons;
 }
 

@@ -28,7 +28,7 @@ void askObject(const Value& data, std::string_view) {
 /// When the count of the ice dragon starts anew: the first whole interval after the last known reset.
 void answerBossReset(Dictionary data) {
     const std::string key = "S$long_worldboss_icedragon_count";
-    const double reset = Value(values().getTimeByKey(key)).number() / 1000;
+    const double reset = values().getTimeByKey(key).number() / 1000;
     if (reset == 0) return;
     const double now = getTimeStamp();
     if (reset > now) {
@@ -46,7 +46,7 @@ const EventRows events{
          data.set("left", numberText(now->left));
      }>},
     {"objForLua_getGameTickStr", askObject<[](const ActivityEventObj& object, Dictionary data) {
-         if (const std::string time = object.getGameTickStr(); !time.empty()) data.set("str", time);
+         if (const Value time = object.call("getGameTickStr")) data.set("str", time.text());
      }>},
     {"act_obj_getDyResName",
      askObject<[](const ActivityEventObj& object, Dictionary data) { data.set("resName", object.getDyResName()); }>},
@@ -71,7 +71,8 @@ const EventRows events{
          if (data.integer("id") == kPuzzleItem) ActivityController::shouActUIById("57127");
      }>},
     {"use_item_to_other", withData<[](const Dictionary& data) {
-         TriggerEventUtils::useItemToTarget(data.text("uid"), data.text("itemId"));
+         if (data.has("uid") && data.has("itemId"))
+             TriggerEventUtils::useItemToTarget(data.text("uid"), data.text("itemId"));
      }>},
     {"activityShowEnterView", ignoringData<[] { firstPopController::getInstance().activityShowEnterView(); }>},
 
@@ -93,14 +94,14 @@ const EventRows events{
 
 const SecondEventRows moreEvents{
     {"ActivityListView_New", opensFull<"ActivityListView_New">},
-    {"requestActValueAndTime",
-     withData<[](const Dictionary& data) { values().requestServerActValue(data.text("key")); }>},
+    {"requestActValueAndTime", withData<[](const Dictionary& data) {
+         if (data.has("key")) values().requestServerActValue(data.text("key"));
+     }>},
     {"get_act_key_value", withData<[](Dictionary data) {
-         if (const std::string value = values().getValueByKey(data.text("key")); !value.empty())
-             data.set("value", value);
+         if (const Value value = values().getValueByKey(data.text("key"))) data.set("value", value);
      }>},
     {"get_act_key_time", withData<[](Dictionary data) {
-         if (const std::string time = values().getTimeByKey(data.text("key")); !time.empty()) data.set("time", time);
+         if (const Value time = values().getTimeByKey(data.text("key"))) data.set("time", time);
      }>},
     {"get_29_boss_resetTime", withData<answerBossReset>},
     {"newActivityShowEnterView", ignoringData<[] { LoginSloganController::getInstance().showEnterView(); }>},

@@ -11,7 +11,7 @@ namespace {
 
 /// The dragon tournament has told where it stands: its screen opens.
 void openDragonPlayoff(const Dictionary& reply) {
-    if (reply.empty() || reply.has("errorCode")) return;
+    if (reply.has("errorCode")) return;
     constexpr int kFirstRound = 2, kLastRound = 6, kKnockOut = 4;
     const int state = reply.integer("state");
     const bool isPlaying = state >= kFirstRound && state <= kLastRound;
@@ -25,8 +25,9 @@ void openDragonPlayoff(const Dictionary& reply) {
 
 void ActivityCenterScreen::onEnter() {
     dayChores::showSubscriptionButton(CCCommonUtilsForLua::isIOS());
-    CCSafeNotificationCenter::observe(this, {MSG_DRAGON_PLAYOFF_TURNS_COMMAND_BACK},
-                                      [](const Value& reply) { openDragonPlayoff(reply.dictionary()); });
+    CCSafeNotificationCenter::observe(this, {MSG_DRAGON_PLAYOFF_TURNS_COMMAND_BACK}, [](const Value& reply) {
+        if (reply.isDictionary()) openDragonPlayoff(reply.dictionary());
+    });
     atExit([] {
         dayChores::showSubscriptionButton(false);
         DailyActivityManager::getInstance().unsignActivitys();

@@ -140,8 +140,8 @@ public:
     void onEnter() override;
     /// While a finger rests on the adverts nothing moves by itself.
     bool onTouchBegan(float x, float y) override;
-    void onTouchEnded(float, float) override { isHeld_ = false; }
-    void onTouchCancelled(float, float) override { isHeld_ = false; }
+    void onTouchEnded(float, float) override { startTimer(); }
+    void onTouchCancelled(float, float) override { startTimer(); }
 
     void onTag1ButtonClick() { choose(1); }
     void onTag2ButtonClick() { choose(2); }
@@ -161,6 +161,8 @@ private:
     void addChangePointTag();
     void changeTabInfo(int item);
     void turn(int by);
+    void startTimer();
+    ActivityObj shownEvent() const;
     void update();
 
     std::vector<std::string> m_nowActivityTbl;
@@ -168,13 +170,16 @@ private:
     int m_nowTag = 1;
     int m_idx = 0;                              ///< the advert that is shown, counted from 0
     int m_changeAdTimeCount = changeAdAllTime;  ///< falls at each update; the next advert comes when it is used up
-    bool isHeld_ = false;
+    int timer_ = 0;                             ///< 0 while a finger rests on the adverts
     std::shared_ptr<TableViewCircle> m_tableViewList;
     Node* shownDot_ = nullptr;
 };
 
 std::shared_ptr<ActivityListView_New> ActivityListView_New::create() {
+    if (!ActivityController::hasSortedActivityIds()) return nullptr;
     auto view = std::make_shared<ActivityListView_New>();
+    constexpr int kSheets = 502;
+    CCLoadSprite::doResourceByCommonIndex(kSheets, true);
     for (const char* pack : {"activity_ad", "activity_ad_2", "activity_res"})
         CCLoadSprite::loadDynamicResourceByName(pack);
     if (!ActivityListView_New_ui::create(*view, ViewType::OwnTitle)) return nullptr;
@@ -201,14 +206,15 @@ void ActivityListView_New::sortIn() {
 void ActivityListView_New::onEnter() {
     ActivityCenterScreen::onEnter();
     UIComponent::showPopupView(HudMode::Plain);
-    isHeld_ = false;
     update();
     CCSafeNotificationCenter::observe(this, {MSG_ACTIVITY_CELL_REFRESH}, [this] { choose(1); });
-    scheduleInScene(
-        [this](float) {
-            if (!isHeld_) update();
-        },
-        1);
+    unschedule(timer_);
+    timer_ = 0;
+    startTimer();
+}
+
+void ActivityListView_New::startTimer() {
+    if (timer_ == 0) timer_ = scheduleInScene([this](float) { update(); }, 1);
 }
 
 void ActivityListView_New::choose(int tab) {
@@ -247,7 +253,7 @@ void ActivityListView_New::changeTableList() {
 
 void ActivityListView_New::changeTabInfo(int item) {
     m_idx = item;
-    if (shownDot_) shownDot_->setPositionX(dotX(item));
+    if (shownDot_ && shownEvent()) shownDot_->setPositionX(dotX(item));
     update();
 }
 
@@ -268,21 +274,24 @@ void ActivityListView_New::addChangePointTag() {
         return dot.get();
     };
     for (int i = 0; i < count; ++i) add("icon_yebiao.png", i);
-    if (count > 0) shownDot_ = add("icon_yebiao2.png", 0);
+    shownDot_ = add("icon_yebiao2.png", 0);
 }
 
 void ActivityListView_New::turn(int by) {
     if (m_tableViewList && shownIds().size() > 1) m_tableViewList->moveNextCell(m_idx + by);
 }
 
-void ActivityListView_New::update() {
+ActivityObj ActivityListView_New::shownEvent() const {
     const auto& ids = shownIds();
-    if (static_cast<std::size_t>(m_idx) >= ids.size()) return;
-    const std::string& id = ids[static_cast<std::size_t>(m_idx)];
-    const ActivityObj event = ActivityController::getActObj(id);
+    const auto item = static_cast<std::size_t>(m_idx);
+    return item < ids.size() ? ActivityController::getActObj(ids[item]) : ActivityObj();
+}
+
+void ActivityListView_New::update() {
+    const ActivityObj event = shownEvent();
     if (!event) return;
     ui->m_desLabel->setString(event.name());
-    showTimeOf(*ui->m_timeLabel, id, event);
+    showTimeOf(*ui->m_timeLabel, shownIds()[static_cast<std::size_t>(m_idx)], event);
     constexpr int changeAdDeltTime = 3;
     m_changeAdTimeCount -= changeAdDeltTime;
     if (m_changeAdTimeCount >= 0) return;
@@ -291,8 +300,10 @@ void ActivityListView_New::update() {
 }
 
 bool ActivityListView_New::onTouchBegan(float x, float y) {
-    isHeld_ = isTouchInside(ui->m_adLayer, x, y);
-    return isTouchInside(ui->m_touchlayer, x, y);
+    if (timer_ == 0 || !isTouchInside(ui->m_adLayer, x, y)) return isTouchInside(ui->m_touchlayer, x, y);
+    unschedule(timer_);
+    timer_ = 0;
+    return true;
 }
 
 namespace {

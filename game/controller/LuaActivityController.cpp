@@ -24,18 +24,18 @@ void ask(std::string_view name, const Dictionary& params, std::function<void(con
 
 }  // namespace
 
-std::string LuaActivityController::find(const Texts& texts, const std::string& key) {
+Value LuaActivityController::find(const Texts& texts, const std::string& key) {
     const auto found = texts.find(key);
-    return found == texts.end() ? std::string() : found->second;
+    return found == texts.end() ? Value() : Value(found->second);
 }
 
 void LuaActivityController::requestServerActValue(const std::string& key) {
-    if (key.empty()) return;
     ask("get.activity.value", {{"keys", key}}, [this](const Dictionary& reply) {
         const auto takeIn = [&](std::string_view name, Texts& texts) {
             for (const std::string& entry : splitString(reply.text(name), ";")) {
-                const auto parts = splitString(entry, "=");
-                if (parts.size() == 2) texts[parts[0]] = parts[1];
+                const std::size_t middle = entry.find('=');
+                if (middle != std::string::npos && middle == entry.rfind('='))
+                    texts[entry.substr(0, middle)] = entry.substr(middle + 1);
             }
         };
         takeIn("values", values_);
@@ -49,10 +49,10 @@ void LuaActivityController::requestServerActValue(const std::string& key) {
 std::optional<double> LuaActivityController::getRealRefreshIntervalByKey(const std::string& key) const {
     constexpr std::array<double, 6> units = {
         60, 60 * 60, SEC_OF_DAY, 7 * SEC_OF_DAY, 30 * SEC_OF_DAY, 365 * SEC_OF_DAY};
-    const std::string count = find(refreshIntervals_, key);
-    const int type = Value(find(refreshTypes_, key)).integer();
-    if (count.empty() || type < 1 || type > static_cast<int>(units.size())) return {};
-    return Value(count).number() * units[type - 1];
+    const Value count = find(refreshIntervals_, key);
+    const int type = find(refreshTypes_, key).integer();
+    if (count.text().empty() || type < 1 || type > static_cast<int>(units.size())) return {};
+    return count.number() * units[type - 1];
 }
 
 void LuaActivityController::onMonsterKillCntChange(const Dictionary& progress) {
@@ -86,6 +86,10 @@ void LuaActivityController::takeSong(const Dictionary& reply) {
                        .shared_times_today = info.integer("share"),
                        .share_total_times_today = info.integer("share_total_times")};
     }
+}
+
+void LuaActivityController::takeSongReward(const Dictionary& reply) {
+    takeSong(reply);
     createTableFlyReward(reply.array("rewards"));
 }
 
@@ -97,7 +101,7 @@ void LuaActivityController::startGetMoravinData() {
 }
 
 void LuaActivityController::startShitingMoravin() {
-    ask("minstrel.listen", {}, [this](const Dictionary& reply) { takeSong(reply); });
+    ask("minstrel.listen", {}, [this](const Dictionary& reply) { takeSongReward(reply); });
     lastlistenmoravintime = getTimeStamp();
     musicTimer_ =
         std::shared_ptr<int>(new int(scheduleScriptFunc(nullptr, [this] { bringMusicBack(); })), [](int* timer) {
@@ -107,7 +111,7 @@ void LuaActivityController::startShitingMoravin() {
 }
 
 void LuaActivityController::startFenxiangMoravin() {
-    ask("minstrel.share", {}, [this](const Dictionary& reply) { takeSong(reply); });
+    ask("minstrel.share", {}, [this](const Dictionary& reply) { takeSongReward(reply); });
 }
 
 void LuaActivityController::bringMusicBack() {

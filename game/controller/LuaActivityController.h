@@ -14,10 +14,10 @@
 class LuaActivityController : public Controller<LuaActivityController> {
 public:
     void requestServerActValue(const std::string& key);
-    /// What the server last said about a key; empty when nothing.
-    std::string getValueByKey(const std::string& key) const { return find(values_, key); }
+    /// What the server last said about a key; no value when nothing.
+    Value getValueByKey(const std::string& key) const { return find(values_, key); }
     /// In milliseconds.
-    std::string getTimeByKey(const std::string& key) const { return find(times_, key); }
+    Value getTimeByKey(const std::string& key) const { return find(times_, key); }
     /// In seconds.
     std::optional<double> getRealRefreshIntervalByKey(const std::string& key) const;
 
@@ -62,8 +62,9 @@ public:
 private:
     using Texts = std::map<std::string, std::string>;
     void takeSong(const Dictionary& reply);
+    void takeSongReward(const Dictionary& reply);
     void bringMusicBack();
-    static std::string find(const Texts& texts, const std::string& key);
+    static Value find(const Texts& texts, const std::string& key);
 
     Texts values_;
     Texts times_;

@@ -85,7 +85,10 @@ void TriggerEventUtils::handleEvent(const Dictionary& push) {
         case MessageAvatarActivate: return AvatarController::handleActiveAvatar(params);
         case MessageKillMonsterNum: return LuaActivityController::getInstance().onMonsterKillCntChange(params);
         case CallFriendsTimeCount: return post(kActivityReported, params);
-        case MessageSendReward: return createTableFlyReward(params.array("reward_list"));
+        case MessageSendReward:
+            if (!params.has("reward_list")) return;
+            flyInRewards(params.array("reward_list"));
+            return post(MSG_REFREASH_TOOL_DATA);
         case MessageItemExchange: return post(kCoupletsExchanged);
         case MessageReflushEggs: return LuaActivityController::getInstance().retEggsData(params);
         case MessageReflushGold: return takeGold(params);
@@ -127,10 +130,7 @@ bool TriggerEventUtils::startCharacterExchange(const std::string& itemParameter)
 }
 
 bool TriggerEventUtils::useItemToTarget(const std::string& playerUid, const std::string& itemId) {
-    if (playerUid.empty() || itemId.empty()) return false;
     return report(UseItem, {{"uid", playerUid}, {"item_id", itemId}});
 }
 
-bool TriggerEventUtils::triggerShare(const std::string& action) {
-    return !action.empty() && report(Share, {{"action", action}});
-}
+bool TriggerEventUtils::triggerShare(const std::string& action) { return report(Share, {{"action", action}}); }

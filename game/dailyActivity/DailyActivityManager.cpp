@@ -68,7 +68,7 @@ void openHostView(std::string_view name) { LuaController::openPopViewInLua({{"na
 
 }  // namespace
 
-void DailyActivityManager::initConfig() { signActivity(); }
+void DailyActivityManager::initConfig() { getActivityData(); }
 
 std::vector<DailyActivityManager::Row> DailyActivityManager::getActivityData() {
     std::vector<Row> rows;

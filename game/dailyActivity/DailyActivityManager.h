@@ -33,7 +33,7 @@ public:
         bool finish = false;  ///< today's part is done
     };
 
-    /// Notes at the login which events run: they are new to the player.
+    /// Notes at the login which events run, once the hub leads to them: they are new to the player.
     void initConfig();
     /// Something in the hub waits for the player.
     bool showTip();

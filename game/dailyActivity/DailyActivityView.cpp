@@ -38,6 +38,7 @@ public:
     static std::shared_ptr<ActivityEverydayViewCell> create(Row& row) {
         auto cell = std::make_shared<ActivityEverydayViewCell>();
         if (!ActivityEverydayViewCell_ui::create(*cell)) return nullptr;
+        cell->layoutPicture_ = cell->ui->m_picSprite->getFrame();
         cell->refreshCell(row);
         return cell;
     }
@@ -73,8 +74,10 @@ public:
 private:
     void showPicture() {
         const std::string picture = row_->config.text("pic");
-        if (picture.empty() || !CCLoadSprite::loadDynamicResourceByName("manual")) return;
-        if (const SpriteFramePtr frame = CCLoadSprite::loadResource(picture + ".png")) ui->m_picSprite->setFrame(frame);
+        SpriteFramePtr frame;
+        if (!picture.empty() && CCLoadSprite::loadDynamicResourceByName("manual"))
+            frame = CCLoadSprite::loadResource(picture + ".png");
+        ui->m_picSprite->setFrame(frame ? frame : layoutPicture_);
     }
 
     /// The timed gift counts down on its button.
@@ -87,6 +90,7 @@ private:
     }
 
     Row* row_ = nullptr;
+    SpriteFramePtr layoutPicture_;
 };
 
 class DailyActivityView : public PopupBaseView {

@@ -149,7 +149,7 @@ private:
 
     /// The hunt's progress and the state of the shares come as pushes of their own.
     void report(const Dictionary& params) {
-        constexpr int kShared = 47, kHunt = 49, kRecall = 50, kWeiXin = 52;
+        constexpr int kShared = 47, kHunt = 49, kRecall = 50, kWeiBo = 51, kWeiXin = 52;
         const int type = params.integer("type");
         const auto tell = [this](int action, const Value& state) {
             host_.answerLater([this, action, state] {
@@ -159,9 +159,14 @@ private:
         if (type == kHunt && data.has("hunt")) tell(10, data["hunt"]);
         if (type == kShared)
             nextShare_[params.text("action") == "recall" ? kRecall : kRecall + 1] = host_.worldTime() + SEC_OF_DAY;
-        if (type < kRecall || type > kWeiXin) return;
-        const double next = nextShare_[type];
-        tell(11, Dictionary{{"type", type}, {"state", next > host_.worldTime() ? 0 : 1}, {"endTime", next * 1000}});
+        const auto tellShare = [&](int share) {
+            const double next = nextShare_[share];
+            tell(11,
+                 Dictionary{{"type", share}, {"state", next > host_.worldTime() ? 0 : 1}, {"endTime", next * 1000}});
+        };
+        if (type == kRecall || type == kWeiBo) tellShare(type);
+        // Its page never asks for this one by itself.
+        if (type == kWeiBo) tellShare(kWeiXin);
     }
 
     Value pageInfo(const std::string& id) {

@@ -31,7 +31,7 @@ TEST_F(GiftPackTest, ReadsWhatTheServerSends) {
     EXPECT_EQ(pack.end, 100.5 + 7200);
     EXPECT_EQ(pack.time, 0);
     EXPECT_EQ(pack.oldprice, 9.5);
-    EXPECT_EQ(pack.show_type, "");
+    EXPECT_EQ(pack.show_type, "0");
     EXPECT_TRUE(pack.buyMore);
     EXPECT_EQ(pack.m_slogan, "s");
     EXPECT_EQ(GiftPack({{"type", "5"}, {"time", "24"}}).time, 0);
