@@ -1,4 +1,5 @@
 #include "engine/Action.h"
+#include "engine/Easing.h"
 
 #include <algorithm>
 #include <cmath>
@@ -286,6 +287,13 @@ ActionPtr easeOut(ActionPtr inner, float rate) {
 ActionPtr easeInOut(ActionPtr inner, float rate) {
     return bent(std::move(inner),
                 [rate](float t) { return t < 0.5f ? std::pow(2 * t, rate) / 2 : 1 - std::pow(2 - 2 * t, rate) / 2; });
+}
+ActionPtr easeBackIn(ActionPtr inner) {
+    constexpr float kBack = 1.70158f;  // a tenth of the way
+    return bent(std::move(inner), [](float t) { return t * t * ((kBack + 1) * t - kBack); });
+}
+ActionPtr easeExponentialOut(ActionPtr inner) {
+    return bent(std::move(inner), [](float t) { return t < 1 ? 1 - std::exp2(-10 * t) : 1; });
 }
 
 }  // namespace actions

@@ -9,6 +9,7 @@
 #include "CommonLib/Tables.h"
 #include "DragonUpgradeSkill_ui.h"
 #include "engine/Control.h"
+#include "engine/FollowsDrags.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/NewDragon/DragonNotifications.h"
@@ -21,7 +22,7 @@
 #include "host/CommonNodes.h"
 #include "host/YesNoDialog.h"
 
-class DragonUpgradeSkillView : public PanelPopup {
+class DragonUpgradeSkillView : public PanelPopup, public FollowsDrags {
 public:
     static std::shared_ptr<DragonUpgradeSkillView> create(const std::string& skillId, const std::string& dragonUuid);
 
@@ -62,6 +63,7 @@ std::shared_ptr<DragonUpgradeSkillView> DragonUpgradeSkillView::create(const std
     CCCommonUtilsForLua::setButtonTitle(view->ui->m_upgradeBtn, getLang("164824"));
     CCCommonUtilsForLua::setButtonTitle(view->ui->m_getMoreBtn, getLang("164950"));
     view->build();
+    view->setFollowsChildTouches(true);
     view->watchOutside(view->ui->m_touchNode, Closes::ReleasedOutside);
     return view;
 }

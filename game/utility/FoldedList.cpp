@@ -49,8 +49,12 @@ public:
         const auto& isTap = list_->param().isTap;
         return isTap ? isTap(touch, *ui->m_headNode) : TableViewCell::isTap(touch);
     }
-    void onTap(float, float) override {
+    /// A finger that slid onto a row means the row.
+    void onTap(float x, float y) override {
         constexpr float kTurn = 0.2f;
+        for (const NodePtr& row : ui->m_listNode->getChildren()) {
+            if (row->onTouchBegan(x, y)) return row->onTap(x, y);
+        }
         list_->param().toggle(group_);
         list_->refresh();
         const float turned = ui->m_jiantouSpr->getRotation();
@@ -111,6 +115,11 @@ void FoldedList::refresh() {
     const float fromTop = list_->getContentOffset().y - list_->minContainerOffset().y;
     list_->reloadData();
     scrollTo(*list_, fromTop);
+}
+
+Node* FoldedList::rowInView(int group, int row) const {
+    const auto* cell = static_cast<FoldedListCell*>(list_->cellAtIndex(group));
+    return cell ? cell->ui->m_listNode->getChildByTag(row + 1) : nullptr;
 }
 
 void FoldedList::showGroup(int group) {

@@ -32,6 +32,8 @@ public:
     void refresh();
     /// Brings a group's header to the top, as far as the list goes.
     void showGroup(int group);
+    /// Nothing while its group is folded or out of view.
+    Node* rowInView(int group, int row) const;
 
     const Param& param() const { return param_; }
 

@@ -54,7 +54,7 @@ private:
     void showTab(bool composes);
     void turnTo(bool composes);
     void clearSlots();
-    void choose(int badge);
+    void choose(const Value& badge);
     void showPair();
     void showParts();
     /// All that are free, in pairs; the very first time one pair, to show what it does.
@@ -128,7 +128,7 @@ void BedgeComposeView::onEnter() {
     constexpr int kBesideBadges = 4;
     UIComponent::showEquipOrBagBtn(kBesideBadges);
     atExit([] { UIComponent::showEquipOrBagBtn(0); });
-    CCSafeNotificationCenter::observe(this, BEDGE_COMPOSE_MSG, [this](const Value& badge) { choose(badge.integer()); });
+    CCSafeNotificationCenter::observe(this, BEDGE_COMPOSE_MSG, [this](const Value& badge) { choose(badge); });
     CCSafeNotificationCenter::observe(this, MSG_BEDGE_UPDATE, [this] { answered(); });
     CCSafeNotificationCenter::observe(this, MAG_TOOLNUMSELVIEW_CALLBACK, [this](const Value& count) {
         count_ = fitted(count.integer());
@@ -164,13 +164,14 @@ void BedgeComposeView::clearSlots() {
     for (Label* name : {ui->m_s1TitleLabel, ui->m_s2TitleLabel, ui->m_pTitleLabel}) name->setString("");
 }
 
-void BedgeComposeView::choose(int badge) {
+void BedgeComposeView::choose(const Value& badge) {
     if (!bench_->canChange) return;
-    badge_ = badge;
+    if (!badge) return ui->m_composeBtn->setEnabled(false);
+    badge_ = badge.integer();
     clearSlots();
     ui->m_numLabel->setString("");
-    ui->m_composeBtn->setEnabled(badge != 0);
-    if (badge == 0) return;
+    ui->m_composeBtn->setEnabled(badge_ != 0);
+    if (badge_ == 0) return;
     if (bench_->composes) showPair();
     else showParts();
     showCount();

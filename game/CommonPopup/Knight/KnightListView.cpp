@@ -237,10 +237,10 @@ void KnightListView::openTitle(const KnightTitle& title, Vec2 touch, const Node&
 
 Node* KnightListView::getGuideNode(std::string_view key) {
     guideKey_.clear();
-    const bool isShown = key == kFirstTitle && !ranks_.empty() && ranks_.front().isOpen;
-    Node* first = isShown ? list_->findByName("m_bgNode") : nullptr;
-    if (first) guideKey_ = kFirstTitle;
-    return first;
+    const auto* first = key == kFirstTitle ? dynamic_cast<KnightTitleCell*>(list_->rowInView(0, 0)) : nullptr;
+    if (!first) return nullptr;
+    guideKey_ = kFirstTitle;
+    return first->ui->m_bgNode;
 }
 
 }  // namespace

@@ -13,6 +13,7 @@
 #include "KnightTitileView_lua_ui.h"
 #include "engine/Colors.h"
 #include "engine/Control.h"
+#include "engine/Easing.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
@@ -136,7 +137,7 @@ std::shared_ptr<KnightTitileView> KnightTitileView::create(int id) {
     view->ui->m_tagLabel->setString(knightTag(title.getType()));
     centreTogether(*view->ui->m_nameLabel, *view->ui->m_tagLabel, view->ui->m_nameLabel->getPositionX());
     view->showButton();
-    if (title.getType() == KnightType::Contract && title.getPreClassify() > 0)
+    if (title.getType() == KnightType::Contract)
         view->ui->m_noticeLabel->setString(getLang("160514", title.getPreClassify()));
     if (title.getType() == KnightType::Ancient) GuideController::triggerWhenDue("3320100");
     return view;
@@ -321,7 +322,8 @@ void KnightTitileView::place(std::size_t number) {
     const Vec2 rest = place.getPosition();
     place.setScale(2);
     place.setPosition(rest.x, rest.y + kAbove);
-    place.runAction(actions::sequence({actions::spawn({actions::scaleTo(kDrop, 1), actions::moveTo(kDrop, rest)}),
+    place.runAction(actions::sequence({actions::spawn({actions::easeBackIn(actions::scaleTo(kDrop, 1)),
+                                                       actions::easeBackIn(actions::moveTo(kDrop, rest))}),
                                        actions::call([&place] { burst(place, "DragLanPlace_", 4); })}));
     enableButton();
 }
@@ -403,17 +405,17 @@ void KnightTitileView::fly() {
         flying->addChild(badge);
         if (const NodePtr tail = ParticleController::createParticle("DragLanAct_tails")) flying->addChild(tail);
         Node* arc = slot.arc;
-        flying->runAction(
-            actions::sequence({actions::spawn({actions::scaleTo(kRise, kGrown),
-                                               actions::easeOut(actions::moveTo(kRise, {goal.x, goal.y + kAbove}))}),
-                               actions::delay(kRest), actions::moveTo(kDrop, goal),
-                               actions::call([arc] { burst(*arc->getParent(), "DragLanAct_", 3); }),
-                               actions::fadeOut(kFade), actions::call([arc] {
-                                   arc->setOpacity(0);
-                                   arc->setVisible(true);
-                                   arc->runAction(actions::fadeIn(kShow));
-                               }),
-                               actions::removeSelf()}));
+        flying->runAction(actions::sequence(
+            {actions::spawn({actions::scaleTo(kRise, kGrown),
+                             actions::easeExponentialOut(actions::moveTo(kRise, {goal.x, goal.y + kAbove}))}),
+             actions::delay(kRest), actions::easeBackIn(actions::moveTo(kDrop, goal)),
+             actions::call([arc] { burst(*arc->getParent(), "DragLanAct_", 3); }), actions::fadeOut(kFade),
+             actions::call([arc] {
+                 arc->setOpacity(0);
+                 arc->setVisible(true);
+                 arc->runAction(actions::fadeIn(kShow));
+             }),
+             actions::removeSelf()}));
         ui->m_flyNode->addChild(flying);
     }
 }
