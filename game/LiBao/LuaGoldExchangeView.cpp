@@ -9,6 +9,7 @@
 #include "CommonLib/commonPlus.h"
 #include "Lua_LiBaoInnerCommonView_ui.h"
 #include "engine/Director.h"
+#include "engine/Easing.h"
 #include "engine/Files.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
@@ -307,8 +308,6 @@ void LuaGoldExchangeView::onCloseBtnClick() {
 void LuaGoldExchangeView::closeTween() {
     constexpr float kShrink = 0.2F;
     constexpr float kFly = 0.5F;
-    /// Comes as close as can be seen to slowing down exponentially.
-    constexpr float kSlowing = 6;
     constexpr int kFirstSpark = 2001;
     isClosing = true;
     runAction(actions::scaleTo(kShrink, 0));
@@ -322,7 +321,7 @@ void LuaGoldExchangeView::closeTween() {
         const NodePtr spark = ParticleController::createParticleForLua("particle/Collection_expF_" + std::to_string(i));
         if (!spark) continue;
         spark->setPosition(window.width / 2, window.height / 2);
-        spark->runAction(actions::easeOut(actions::moveTo(kFly, {window.width - 40, window.height - 35}), kSlowing));
+        spark->runAction(actions::easeExponentialOut(actions::moveTo(kFly, {window.width - 40, window.height - 35})));
         screen->addChild(spark, 1000, kFirstSpark + i - 1);
         sparks_.push_back(spark);
     }
