@@ -17,6 +17,14 @@ std::shared_ptr<Sprite> eventPictures::createAdvert(const ActivityEventObj& even
     return picture;
 }
 
+void eventPictures::addAdvert(Node& area, const ActivityEventObj& event, float belowMiddle) {
+    const auto picture = event ? createAdvert(event) : nullptr;
+    if (!picture) return;
+    const Size room = area.getContentSize();
+    picture->setPosition(room.width / 2, room.height / 2 - belowMiddle);
+    area.addChild(picture);
+}
+
 void eventPictures::showAdvert(Node& area, const ActivityEventObj& event) {
     area.removeAllChildren();
     const auto picture = createAdvert(event);

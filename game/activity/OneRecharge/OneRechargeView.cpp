@@ -12,7 +12,6 @@
 #include "OneRechargeCell_ui.h"
 #include "OneRechargeView_ui.h"
 #include "engine/Label.h"
-#include "engine/Sprite.h"
 #include "game/controller/ActivityController.h"
 #include "game/controller/LiBaoController.h"
 #include "game/utility/EventPictures.h"
@@ -96,7 +95,6 @@ public:
     std::shared_ptr<OneRechargeView_ui> ui;
 
 private:
-    void showAdvert() const;
     void update() const;
     void getDataBack(const Dictionary& reply);
     void getRewardBack(const std::string& productId);
@@ -147,21 +145,12 @@ void OneRechargeCell::onButton1Click() {
 // --- The screen
 
 std::shared_ptr<OneRechargeView> OneRechargeView::create() {
+    constexpr float kBelowMiddle = 60;
     auto view = std::make_shared<OneRechargeView>();
     if (!OneRechargeView_ui::create(*view)) return nullptr;
     postEventLog(kLog, {{"type", 1}});
-    view->showAdvert();
+    eventPictures::addAdvert(*view->ui->m_picNode, ActivityController::getActObj(kEvent), kBelowMiddle);
     return view;
-}
-
-void OneRechargeView::showAdvert() const {
-    constexpr float kBelowMiddle = 60;
-    const ActivityEventObj event = ActivityController::getActObj(kEvent);
-    const auto picture = event ? eventPictures::createAdvert(event) : nullptr;
-    if (!picture) return;
-    const Size area = ui->m_picNode->getContentSize();
-    picture->setPosition(area.width / 2, area.height / 2 - kBelowMiddle);
-    ui->m_picNode->addChild(picture);
 }
 
 void OneRechargeView::onEnter() {

@@ -15,7 +15,6 @@
 #include "ResExchangeResCell_ui.h"
 #include "ResExchangeResView_ui.h"
 #include "engine/Label.h"
-#include "engine/Sprite.h"
 #include "game/controller/ActivityController.h"
 #include "game/utility/EventPictures.h"
 #include "game/utility/Particles.h"
@@ -141,7 +140,6 @@ public:
     std::shared_ptr<ResExchangeResView_ui> ui;
 
 private:
-    void showBanner() const;
     void getDataBack(const Dictionary& reply);
     void showTotal(double total);
     void showStages();
@@ -194,21 +192,12 @@ void ResExchangeResCell::refreshCell(const StageEntry& info, int) {
 // --- The screen
 
 std::shared_ptr<ResExchangeResView> ResExchangeResView::create() {
+    constexpr float kBelowMiddle = 30;
     auto view = std::make_shared<ResExchangeResView>();
     if (!ResExchangeResView_ui::create(*view)) return nullptr;
     view->ui->m_desLabel->setString(getLang("9440181"));
-    view->showBanner();
+    eventPictures::addAdvert(*view->ui->m_picNode, ActivityController::getActObj(kEvent), kBelowMiddle);
     return view;
-}
-
-void ResExchangeResView::showBanner() const {
-    constexpr float kBelowMiddle = 30;
-    const ActivityEventObj event = ActivityController::getActObj(kEvent);
-    const auto banner = event ? eventPictures::createAdvert(event) : nullptr;
-    if (!banner) return;
-    const Size area = ui->m_picNode->getContentSize();
-    banner->setPosition(area.width / 2, area.height / 2 - kBelowMiddle);
-    ui->m_picNode->addChild(banner);
 }
 
 void ResExchangeResView::onEnter() {
