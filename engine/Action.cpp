@@ -1,9 +1,9 @@
 #include "engine/Action.h"
-#include "engine/Easing.h"
 
 #include <algorithm>
 #include <cmath>
 
+#include "engine/Easing.h"
 #include "engine/Node.h"
 
 namespace {
