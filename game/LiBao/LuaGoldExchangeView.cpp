@@ -20,7 +20,6 @@
 #include "game/controller/LiBaoController.h"
 #include "game/utility/LibaoCommonFunc.h"
 #include "host/ButtonLightEffect.h"
-#include "host/CommonConfig.h"
 #include "host/CommonDevice.h"
 #include "host/LuaController.h"
 #include "host/ParticleController.h"
@@ -175,11 +174,7 @@ std::vector<RewardEntry> LuaGoldExchangeView::items() const {
 std::string LuaGoldExchangeView::description() const {
     const std::string slogan = offer_[Offer::Slogan].empty() ? "" : getLang(offer_[Offer::Slogan]);
     if (!slogan.empty() || offer_[Offer::Items].empty()) return slogan;
-    double worth = 0;
-    for (const RewardEntry& item : items()) {
-        worth += tonumber(CCCommonUtilsForLua::getPropById(item.id, "price")) * item.count.number();
-    }
-    const double gold = offer_.number(Offer::Gold);
+    const double gold = offer_.number(Offer::Gold), worth = LibaoCommonFunc::worthOf(items());
     return gold > 0 || worth > 0 ? getLang("9000032", CC_CMDITOA(gold), CC_CMDITOA(worth)) : "";
 }
 

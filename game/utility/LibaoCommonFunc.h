@@ -67,6 +67,8 @@ std::vector<PackItem> getGoldItemList(const GiftPack& pack, bool hasShine);
 std::vector<std::vector<RewardEntry>> getGroupItemList(const GiftPack& pack);
 /// The pack's slogan, or what it is worth.
 std::string getItemLangDes(const GiftPack& pack);
+/// What items cost in all.
+double worthOf(const std::vector<RewardEntry>& items);
 /// The time left at the end of its line, with the clock close before it.
 void showTimeLeft(Label& label, Node& clock, const std::string& time);
 /// A line for each effect of a piece of equipment; empty when it has none.

@@ -74,16 +74,19 @@ std::vector<std::vector<RewardEntry>> LibaoCommonFunc::getGroupItemList(const Gi
     return options;
 }
 
+double LibaoCommonFunc::worthOf(const std::vector<RewardEntry>& items) {
+    double worth = 0;
+    for (const RewardEntry& item : items)
+        worth += tonumber(CCCommonUtilsForLua::getPropById(item.id, "price")) * item.count.number();
+    return worth;
+}
+
 std::string LibaoCommonFunc::getItemLangDes(const GiftPack& pack) {
     if (!pack.m_slogan.empty()) return getLang(pack.m_slogan);
     if (pack.item.empty()) return {};
     std::vector<RewardEntry> items;
     parseFunction(items, pack.item, R_GOODS);
-    double worth = 0;
-    for (const RewardEntry& item : items) {
-        worth += tonumber(CCCommonUtilsForLua::getPropById(item.id, "price")) * item.count.number();
-    }
-    const double gold = tonumber(pack.gold_doller);
+    const double gold = tonumber(pack.gold_doller), worth = worthOf(items);
     return gold > 0 || worth > 0 ? getLang("9000032", gold, worth) : std::string();
 }
 
