@@ -150,6 +150,10 @@ void VipTreasureBoxView::onEnter() {
     CCSafeNotificationCenter::observe(this, kVipWheelTold, [this] {
         if (!isBusy_) initPanelData();
     });
+    // An answer that came too late to be shown has changed the price.
+    CCSafeNotificationCenter::observe(this, kVipWheelDrawn, [this] {
+        if (wheel() && !isBusy_) initBtnData();
+    });
     scheduleInScene([this](float dt) { update(dt); }, kTick);
     // Nobody buys tickets for a draw that is free by now.
     followDay(this, [this] { ask(); });

@@ -56,7 +56,6 @@ Array addEquipment(LocalHost& host, const std::string& list) {
     return added;
 }
 
-/// The pack on sale; one that the host doesn't sell brings what its own record says.
 /// The pages of an event over several days sell their stages themselves: the store doesn't know them.
 bool isStage(const Dictionary& pack) { return pack.has("stage"); }
 
