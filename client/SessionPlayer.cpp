@@ -203,6 +203,7 @@ std::string SessionPlayer::step(const Dictionary& step) {
         if (!found) continue;
         done = true;
         acted_ = acted_ || found->acts;
+        if (found->acts) transcript_.act();
         std::string wrong = (this->*found->run)(value, step);
         Journal::getInstance().flush();
         if (!wrong.empty()) return name + ": " + wrong;

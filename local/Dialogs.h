@@ -57,7 +57,8 @@ public:
     void showSlider(int maximum);
     void setContent(const DialogContent& content);
     const DialogContent& content() const { return content_; }
-    int buttons() const { return content_.cancel ? 2 : 1; }
+    /// Tells the journal of it once the caller has finished with it.
+    void tell();
     bool isQuestion() const override { return true; }
 
     /// A tap outside the panel refuses.
