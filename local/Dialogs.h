@@ -59,6 +59,7 @@ public:
     const DialogContent& content() const { return content_; }
     /// Tells the journal of it once the caller has finished with it.
     void tell();
+    int priceOfOne() const;
     bool isQuestion() const override { return true; }
 
     /// A tap outside the panel refuses.
@@ -75,7 +76,6 @@ private:
     void addPrice(Node& blocks, float& depth);
     void addButtons(Node& blocks, float& depth);
     void addCross();
-    int priceOfOne() const;
     void showPrice();
 
     std::weak_ptr<PopupStack> stack_;
