@@ -29,6 +29,7 @@
 #include "host/ImperialTouchHandler.h"
 #include "host/KeyValueStore.h"
 #include "host/Notifications.h"
+#include "host/OnItsWay.h"
 #include "host/PlayerInfo.h"
 #include "host/ToolController.h"
 #include "host/UIComponent.h"
@@ -477,7 +478,9 @@ void AvatarView::buy() {
     if (price > GlobalData::playerInfo().gold()) return YesNoDialog::gotoPayTips();
     const auto question = YesNoDialog::show(getLang("104919"), tied(this, [this, sellId, price] {
                                                 if (offerOf(sellId).price() != price) buy();
-                                                else if (offerOf(sellId).isValidToSell())
+                                                else if (offerOf(sellId).isValidToSell() &&
+                                                         OnItsWay::begin("offer " + std::to_string(sellId),
+                                                                         {MSG_REFREASH_DRAGONTOOL_DATA}))
                                                     ToolController::shopBuyTool(sellId, 1, price);
                                             }));
     question.showCancelButton();

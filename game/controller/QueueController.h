@@ -7,12 +7,12 @@
 
 class QueueController : public host::QueueController {
 public:
-    /// The host's, but nothing is sent while an earlier one may still be answered.
+    /// The host's, but no work is ended twice.
     static void startCCDQueue(int qid, int gold);
     static void finishQueue(int qid);
     /// Asks whether to end its present work for gold, and does so.
     static void askToFinish(int qid, std::string_view question);
-    /// Before the host is asked to cut a queue short: false, and the player is told, when it has been asked already.
+    /// Before the host is asked to end a queue's work: false, and the player is told, when it has been asked already.
     static bool beginToCut(int qid);
 
     /// A queue was cut short. `queue` carries its "type" and new state.
