@@ -7,7 +7,6 @@
 #include "CommonLib/Lang.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
-#include "host/CommonHints.h"
 #include "host/CommonItems.h"
 #include "host/Notifications.h"
 #include "host/ToolController.h"
@@ -31,13 +30,16 @@ void ShopPurchase::onEnter() {
     CCSafeNotificationCenter::observe(this, MSG_TOOL_CHANGE, [this] { takeChange(); });
     CCSafeNotificationCenter::observe(this, {MSG_REFREASH_DRAGONTOOL_DATA, MSG_TOOL_HOT_GET_RETURN},
                                       [this] { agreed_.closeSelf(); });
+    atExit([this] {
+        question_.closeSelf();
+        agreed_.closeSelf();
+    });
 }
 
 void ShopPurchase::ask(const std::string& sellId, Vec2 from) {
     const auto good = ToolController::getShopItemData(sellId);
-    const Terms terms = good ? termsOf_(*good) : Terms();
-    if (terms.most() < 1)
-        return CCCommonUtilsForLua::flyHint(getLang(terms.left < 1 ? "host_not_sold" : "host_not_enough"));
+    if (!good) return;
+    const Terms terms = termsOf_(*good);
     const std::string& item = good->m_item_id;
     const std::string description = getLang(CCCommonUtilsForLua::getPropById(item, "description"));
     question_ = StoreBuyConfirmDialog::showForLua2(
@@ -52,17 +54,17 @@ void ShopPurchase::ask(const std::string& sellId, Vec2 from) {
 void ShopPurchase::pay(const Shown& shown, int count) {
     CCSafeNotificationCenter::postNotification(MSG_BUY_CONFIRM_OK_WITHOUT_TWEEN);
     agreed_ = std::exchange(question_, {});
-    // The goods may have changed while the player was asked.
-    const auto good = ToolController::getShopItemData(shown.sellId);
-    const Terms terms = good ? termsOf_(*good) : Terms();
-    const bool isAsShown = good && good->m_item_id == shown.item && terms.price == shown.price &&
-                           terms.currency.text() == shown.currency.text();
-    if (!isAsShown || count > terms.most()) {
-        agreed_.closeSelf();
-        CCSafeNotificationCenter::postNotification(changed_);
-        return ask(shown.sellId, shown.from);
+    if (const auto good = ToolController::getShopItemData(shown.sellId)) {
+        const Terms terms = termsOf_(*good);
+        // Nobody pays for other goods, or another price, than he was shown.
+        if (good->m_item_id != shown.item || terms.price != shown.price ||
+            terms.currency.text() != shown.currency.text()) {
+            agreed_.closeSelf();
+            CCSafeNotificationCenter::postNotification(changed_);
+            return ask(shown.sellId, shown.from);
+        }
+        if (sent_) sent_(*good);
     }
-    if (sent_) sent_(*good);
     orders_[shown.sellId] = boughtOf(shown.sellId);
     ToolController::shopBuyTool(shown.sellId, count, static_cast<int>(shown.price * count));
 }

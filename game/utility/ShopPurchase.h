@@ -37,6 +37,7 @@ public:
 
     /// Asks how many. `from` is where a bought item starts to fly, in the window.
     void ask(const std::string& sellId, Vec2 from);
+    /// An open question goes with the screen.
     void onEnter() override;
 
 private:

@@ -1,5 +1,6 @@
 #include "game/CommonPopup/Merchant/MerchantOffer.h"
 
+#include "CommonLib/AskToPay.h"
 #include "CommonLib/Display.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
@@ -10,8 +11,6 @@
 #include "host/CommonHints.h"
 #include "host/CommonItems.h"
 #include "host/EquipmentController.h"
-#include "host/PlayerInfo.h"
-#include "host/YesNoDialog.h"
 
 namespace {
 
@@ -110,11 +109,7 @@ std::string currencyIcon(int priceType) {
 }
 
 bool canPay(int price, int priceType) {
-    if (priceType == WorldResourceType::Gold) {
-        if (price <= GlobalData::playerInfo().gold()) return true;
-        YesNoDialog::gotoPayTips();
-        return false;
-    }
+    if (priceType == WorldResourceType::Gold) return hasGold(price);
     const bool isResource = isResourceKind(priceType);
     const bool isEnough = isResource ? CCCommonUtilsForLua::isEnoughResourceByType(priceType, price)
                                      : ToolController::getToolInfoByIdForLua(priceType).getCNT() >= price;
