@@ -11,6 +11,7 @@
 #include "host/CommonHints.h"
 #include "host/CommonItems.h"
 #include "host/EquipmentController.h"
+#include "host/YesNoDialog.h"
 
 namespace {
 
@@ -110,9 +111,13 @@ std::string currencyIcon(int priceType) {
 
 bool canPay(int price, int priceType) {
     if (priceType == WorldResourceType::Gold) return hasGold(price);
-    const bool isResource = isResourceKind(priceType);
-    const bool isEnough = isResource ? CCCommonUtilsForLua::isEnoughResourceByType(priceType, price)
-                                     : ToolController::getToolInfoByIdForLua(priceType).getCNT() >= price;
-    if (!isEnough) CCCommonUtilsForLua::flyHint(getLang(isResource ? "E100002" : "150334"));
+    if (isResourceKind(priceType)) {
+        const bool isEnough = CCCommonUtilsForLua::isEnoughResourceByType(priceType, price);
+        if (!isEnough) YesNoDialog::gotoPayTips();
+        return isEnough;
+    }
+    const ToolInfo item = ToolController::getToolInfoByIdForLua(priceType);
+    const bool isEnough = !item || item.getCNT() >= price;
+    if (!isEnough) CCCommonUtilsForLua::flyHint(getLang("150334"));
     return isEnough;
 }
