@@ -232,7 +232,8 @@ void HeroManager::insultHero(const std::string& ownerUid, const std::string& gen
             [](const Dictionary& reply) {
                 heroes().refreshPrisonerInfo(reply);
                 post(kPrisonersChanged);
-            });
+            },
+            {.eachPress = true});
 }
 
 void HeroManager::judge(const char* command, const std::string& ownerUid, const std::string& generalId,
