@@ -201,11 +201,6 @@ void MerchantView::onRefreshClick() {
     askToPay(this, {.text = getLang(isBestHere ? "104951" : "104939"),
                     .button = getLang("104932"),
                     .price = [] { return stock().refreshCost(); },
-                    // On the next day there are others anyway.
-                    .holds =
-                        [day = GlobalDataCtr::getTomorrowTime()] {
-                            return stock().isKnown() && day == GlobalDataCtr::getTomorrowTime();
-                        },
                     .pay = refresh});
 }
 
