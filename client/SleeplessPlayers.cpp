@@ -69,6 +69,8 @@ struct Trial {
     std::vector<std::string> commands;
     /// What the player has at the end.
     std::string purse;
+    /// The same without his gold.
+    std::string goods;
     double gold = 0;
     std::size_t look = 0;
     bool isDead = false;  ///< the pressed button can't be pressed any more
@@ -92,8 +94,10 @@ std::vector<std::string> toTexts(const Array& array) {
     return texts;
 }
 
-std::string purse() {
-    return json::write(host().player().totals()) + json::write(host().object("ToolController")->data["counts"]);
+std::string purse(bool withGold) {
+    Dictionary totals = host().player().totals().copy();
+    if (!withGold) totals.remove("gold");
+    return json::write(totals) + json::write(host().object("ToolController")->data["counts"]);
 }
 
 std::size_t look() {
@@ -124,7 +128,8 @@ Trial tryOut(const std::function<void()>& act, const Node* pressed, std::string&
         const bool isDead = pressed && pressed->isShown() && !members::isEnabled(*pressed);
         return json::write(Dictionary{{"lines", toArray(lines)},
                                       {"commands", toArray(commands)},
-                                      {"purse", purse()},
+                                      {"purse", purse(true)},
+                                      {"goods", purse(false)},
                                       {"gold", host().player().gold()},
                                       {"look", std::to_string(look())},
                                       {"dead", isDead},
@@ -134,13 +139,10 @@ Trial tryOut(const std::function<void()>& act, const Node* pressed, std::string&
     const auto answer = json::parse(outcomes[0].answer);
     if (!answer || !answer->isDictionary()) return {};
     const Dictionary trial = answer->dictionary();
-    return {toTexts(trial.array("lines")),
-            toTexts(trial.array("commands")),
-            trial.text("purse"),
-            trial.number("gold"),
-            std::strtoull(trial.text("look").c_str(), nullptr, 10),
-            trial.boolean("dead"),
-            trial.text("missing")};
+    return {toTexts(trial.array("lines")), toTexts(trial.array("commands")),
+            trial.text("purse"),           trial.text("goods"),
+            trial.number("gold"),          std::strtoull(trial.text("look").c_str(), nullptr, 10),
+            trial.boolean("dead"),         trial.text("missing")};
 }
 
 std::string placeOf(Vec2 at) {
@@ -158,6 +160,14 @@ void press(Vec2 at) {
     touches().began(kFinger, at);
     touches().ended(kFinger, at);
     Game::getInstance().frame(0);
+}
+
+/// Presses a button and agrees to what it asks.
+void order(Vec2 at) {
+    press(at);
+    if (host().answerDialog(true)) return;
+    letPass(kAnswer);
+    host().answerDialog(true);
 }
 
 /// A drag as it scrolls a list, begun on a control.
@@ -189,7 +199,9 @@ public:
         letPass(kOpening);
         std::string failure;
         idle_ = tryOut([] { letPass(kAnswer); }, nullptr, failure);
-        for (const NodePtr& control : controlsOf(topmostScreen())) {
+        const std::vector<NodePtr> controls = controlsOf(topmostScreen());
+        for (place_ = 0; place_ < controls.size(); ++place_) {
+            const NodePtr& control = controls[place_];
             name_ = members::describe(*control);
             if (!control->isShown() || row_.excuses.find(name_) != std::string_view::npos) continue;
             // Thirty squares of a board tell no more than a few.
@@ -242,6 +254,50 @@ private:
         if (!command.empty()) beImpatient(control, once, command);
         if (once.gold < idle_.gold) shops_.emplace_back(name_, at_);
         if (once.asked()) keepQuestionOpen(control);
+        else beRefused(once);
+    }
+
+    /// After a refusal, with a word or without, the same order goes out again, at the latest once the page opens anew.
+    void beRefused(const Trial& once) {
+        std::set<std::string> ordered;
+        for (const std::string& deed : deedsOf(once)) ordered.insert(nameOf(deed));
+        for (const std::string& deed : deedsOf(idle_)) ordered.erase(nameOf(deed));
+        if (ordered.empty()) return;
+        std::string failure;
+        const Vec2 at = at_;
+        const Trial twice = tryOut(
+            [&] {
+                constexpr double kLongestWait = 3;
+                host().manner.refused = ordered;
+                host().server().answerAll([](std::string_view, const Dictionary&) {
+                    return Value(Dictionary{{"errorCode", "E100018"}});
+                });
+                order(at);
+                letPass(kLongestWait);
+                host().manner.refused.clear();
+                host().server().answerAll({});
+                host().closeAll();
+                openScreen(row_, Args(row_.sample));
+                letPass(kOpening);
+                Journal::getInstance().error(kAgain);
+                const std::vector<NodePtr> controls = controlsOf(topmostScreen());
+                if (place_ < controls.size() && members::describe(*controls[place_]) == name_)
+                    order(members::reach(*controls[place_]));
+                letPass(kAnswer);
+            },
+            nullptr, failure);
+        if (!failure.empty()) return report("refused and pressed again breaks the game: " + failure, {});
+        const auto second = std::ranges::find_if(
+            twice.lines, [](const std::string& line) { return line.find(kAgain) != std::string::npos; });
+        const bool isAlive = std::any_of(second, twice.lines.end(),
+                                         [&](const std::string& line) { return ordered.contains(nameOf(line)); });
+        if (!isAlive) report("stays dead after a refusal of " + *ordered.begin(), {});
+    }
+
+    /// "ToolController.useTool", or the command.
+    static std::string nameOf(const std::string& line) {
+        const Dictionary told = json::parse(line).value_or(Dictionary()).dictionary();
+        return told.has("call") ? told.text("call") : told.text("command");
     }
 
     void beImpatient(const Node& control, const Trial& once, const std::string& command) {
@@ -299,6 +355,18 @@ private:
         const std::string yes = "{\"answer_dialog\": \"yes\"}";
         if (!failure.empty()) return report("breaks the game at the \"yes\": " + failure, yes);
         if (quick.gold < idle_.gold) shops_.emplace_back(name_, at_);
+        beRefused(quick);
+        const Trial twice = tryOut(
+            [at] {
+                order(at);
+                Game::getInstance().frame(0.0625f);
+                order(at);
+                letPass(kAnswer);
+            },
+            &control, failure);
+        if (!failure.empty()) report("agreed to twice breaks the game: " + failure, yes + " " + tap() + " " + yes);
+        else if (twice.gold < quick.gold && twice.goods == quick.goods)
+            report("agreed to twice before the answer pays twice for one thing", yes + " " + tap() + " " + yes);
         for (const WorldChange& change : worldChanges()) {
             const Trial slow = tryOut([&] { answer(change.happen); }, &control, failure);
             const std::string after = "after " + std::string(change.name) + " \"yes\" ";
@@ -386,6 +454,8 @@ private:
     }
 
     static constexpr int kOfOneName = 8;
+    /// The line between two orders.
+    static constexpr char kAgain[] = "and once more";
 
     const ScreenRow& row_;
     std::map<std::string, int> met_;
@@ -394,6 +464,8 @@ private:
     std::vector<std::pair<std::string, Vec2>> shops_;
     std::string findings_;
     std::string name_;
+    /// Among the controls of the screen.
+    std::size_t place_ = 0;
     Vec2 at_;
 };
 
