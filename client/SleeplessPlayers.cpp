@@ -165,8 +165,6 @@ void press(Vec2 at) {
 /// Presses a button and agrees to what it asks.
 void order(Vec2 at) {
     press(at);
-    if (host().answerDialog(true)) return;
-    letPass(kAnswer);
     host().answerDialog(true);
 }
 
@@ -254,17 +252,21 @@ private:
         if (!command.empty()) beImpatient(control, once, command);
         if (once.gold < idle_.gold) shops_.emplace_back(name_, at_);
         if (once.asked()) keepQuestionOpen(control);
-        else beRefused(once);
+        else beRefused();
     }
 
     /// After a refusal, with a word or without, the same order goes out again, at the latest once the page opens anew.
-    void beRefused(const Trial& once) {
-        std::set<std::string> ordered;
-        for (const std::string& deed : deedsOf(once)) ordered.insert(nameOf(deed));
-        for (const std::string& deed : deedsOf(idle_)) ordered.erase(nameOf(deed));
-        if (ordered.empty()) return;
+    void beRefused() {
         std::string failure;
         const Vec2 at = at_;
+        const Trial once = tryOut([at] { order(at); }, nullptr, failure);
+        std::set<std::string> ordered;
+        for (const std::string& line : once.lines) {
+            // What another screen or scene asks for is no order of his.
+            if (line.starts_with("{\"open\"") || line.find("gotoScene") != std::string::npos) break;
+            if (isDeed(line)) ordered.insert(nameOf(line));
+        }
+        if (ordered.empty()) return;
         const Trial twice = tryOut(
             [&] {
                 constexpr double kLongestWait = 3;
@@ -355,7 +357,7 @@ private:
         const std::string yes = "{\"answer_dialog\": \"yes\"}";
         if (!failure.empty()) return report("breaks the game at the \"yes\": " + failure, yes);
         if (quick.gold < idle_.gold) shops_.emplace_back(name_, at_);
-        beRefused(quick);
+        beRefused();
         const Trial twice = tryOut(
             [at] {
                 order(at);
@@ -377,17 +379,18 @@ private:
         }
     }
 
-    /// What asks the server for something, also by way of the host.
-    static std::vector<std::string> deedsOf(const Trial& trial) {
+    /// It asks the server for something, also by way of the host.
+    static bool isDeed(const std::string& line) {
         constexpr std::string_view kDeeds[] = {".buy", ".use", ".shopBuy", ".start", ".cost", ".rent"};
-        std::vector<std::string> deeds = trial.commands;
-        for (const std::string& line : trial.lines) {
-            const bool isDeed = line.starts_with("{\"call\"") &&
-                                std::any_of(std::begin(kDeeds), std::end(kDeeds), [&](std::string_view deed) {
-                                    return line.find(deed) != std::string::npos;
-                                });
-            if (isDeed) deeds.push_back(line);
-        }
+        return line.starts_with("{\"command\"") ||
+               (line.starts_with("{\"call\"") && std::ranges::any_of(kDeeds, [&](std::string_view deed) {
+                    return line.find(deed) != std::string::npos;
+                }));
+    }
+
+    static std::vector<std::string> deedsOf(const Trial& trial) {
+        std::vector<std::string> deeds;
+        std::ranges::copy_if(trial.lines, std::back_inserter(deeds), isDeed);
         return deeds;
     }
 
