@@ -102,7 +102,11 @@ private:
     GiftPackPtr pack_;
 };
 
-const ScreenRows screens{{"UserRewardView", creates<&UserRewardView::create>}};
+const ScreenRows screens{{"UserRewardView",
+                          creates<&UserRewardView::create>,
+                          {},
+                          Shown::Dialog,
+                          "m_buyButton: pressed once in each opening"}};
 
 // --- A day
 
