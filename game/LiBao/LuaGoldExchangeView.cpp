@@ -18,7 +18,7 @@
 #include "game/LiBao/LuaGoldExchangeCommonCell.h"
 #include "game/LiBao/ShownOffer.h"
 #include "game/controller/LiBaoController.h"
-#include "game/utility/LibaoCommonFunc.h"
+#include "game/utility/PackContents.h"
 #include "host/ButtonLightEffect.h"
 #include "host/CommonDevice.h"
 #include "host/LuaController.h"

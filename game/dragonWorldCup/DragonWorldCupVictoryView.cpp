@@ -8,11 +8,11 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/dragonWorldCup/DragonWorldCupManager.h"
+#include "game/utility/Particles.h"
 #include "game/utility/Skeletons.h"
 #include "host/AsksBeforeBack.h"
 #include "host/CommonNodes.h"
 #include "host/GameController.h"
-#include "host/ParticleController.h"
 #include "host/PopupBaseView.h"
 
 class DragonWorldCupVictoryView : public PopupBaseView, public AsksBeforeBack {
@@ -49,10 +49,7 @@ const ScreenRows screens{{"DragonWorldCupVictoryView", creates<&DragonWorldCupVi
 
 void addParticles(Node& to, std::initializer_list<const char*> names, float scale) {
     for (const char* name : names) {
-        const NodePtr particle = ParticleController::createParticle(name);
-        if (!particle) continue;
-        particle->setScale(scale);
-        to.addChild(particle);
+        if (const NodePtr particle = ::addParticle(to, name)) particle->setScale(scale);
     }
 }
 
@@ -76,8 +73,7 @@ bool DragonWorldCupVictoryView::addParticle() {
     if (isWin_) addParticles(*ui->m_effectNode, {"dragonBattleWin1", "dragonBattleWin2", "dragonBattleWin3"}, kScale);
     else addParticles(*ui->m_effectNode, {"dragonBattleLost1", "dragonBattleLost2"}, kScale);
     const std::string animation = isWin_ ? "WIN_" : "LOST_";
-    const auto banner = std::dynamic_pointer_cast<SkeletonAnimation>(
-        createDownloadedSkeleton("dragonVictory.json", "dragonVictory.atlas", animation));
+    const auto banner = createDownloadedSkeleton("dragonVictory.json", "dragonVictory.atlas", animation);
     if (!banner) return false;
     banner->passed = [this](const std::string&) { showResultView(); };
     banner->setAnimation(0, animation, true);
