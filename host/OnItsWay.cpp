@@ -17,7 +17,7 @@ namespace {
 /// The button that is being pressed, dead for as long as this lives.
 class HeldButton {
 public:
-    HeldButton() : HeldButton(Press::control()) {}
+    HeldButton() : HeldButton(std::dynamic_pointer_cast<Control>(Press::node())) {}
     HeldButton(const HeldButton&) = delete;
     HeldButton& operator=(const HeldButton&) = delete;
     ~HeldButton() {

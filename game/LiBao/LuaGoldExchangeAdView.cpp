@@ -18,6 +18,7 @@
 #include "game/controller/LiBaoController.h"
 #include "game/utility/Lua_GoldAdCommonFirstView.h"
 #include "game/utility/PackContents.h"
+#include "game/utility/SaleStays.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
 #include "host/LogController.h"

@@ -72,7 +72,7 @@ bool EquipmentController::startForgeSuitEquipWithStone(int groupId, const std::s
     // The forge has one fire.
     return SuitEquipForgeStoneCmd::create(groupId, !group.isResourceCntOkToForge(),
                                           getPutOnStoneByEquipGroupId(groupId), subEquipUuid)
-        ->send("forge");
+        ->send({.about = "forge"});
 }
 
 void EquipmentController::endForgeSuitEquipWithStone(const Dictionary& reply, int groupId, int stoneId,
@@ -82,7 +82,7 @@ void EquipmentController::endForgeSuitEquipWithStone(const Dictionary& reply, in
     for (const auto& [material, count] : group.mateMap()) lowerCount(material, count.integer());
     if (reply.has("queue")) QueueController::addQueueInfo(reply.dictionary("queue"));
     if (reply.has("resource")) GlobalData::resourceInfo().setResourceData(reply.dictionary("resource"));
-    takeGold(reply);
+    showGold(reply);
     if (stoneId != 0) lowerCount(stoneId, 1);
     // The player may have put on another one meanwhile.
     if (getPutOnStoneByEquipGroupId(groupId) == stoneId) takeOffStone(groupId);

@@ -64,7 +64,7 @@ void DragonWorldCupManager::enterDragonBattle(const std::string& allianceId, boo
         if (!DynamicResourceController2::checkDynamicResource(pack))
             return CCCommonUtilsForLua::flyHint("", "", getLang("140218"), 3, 0, true);
     }
-    std::make_shared<DragonWorldCupEnterCmd>(allianceId, isOb)->sendWaiting();
+    std::make_shared<DragonWorldCupEnterCmd>(allianceId, isOb)->send({.covers = true});
 }
 
 void DragonWorldCupManager::leaveBattle() { std::make_shared<DragonWorldCupLeaveCmd>()->send(); }

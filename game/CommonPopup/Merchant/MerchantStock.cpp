@@ -5,11 +5,9 @@
 
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
-#include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
+#include "CommonLib/Request.h"
 #include "game/CommonPopup/Merchant/NewMerchantCommand.h"
-#include "host/CommonHints.h"
-#include "host/OnItsWay.h"
 
 namespace {
 
@@ -41,20 +39,17 @@ double MerchantStock::secondsOfHotStore() const {
     return isFunOpenByKey("hotstore") ? std::max(0.0, hotStoreEnd_ / 1000 - getTimeStamp()) : 0;
 }
 
-void MerchantStock::askAnew() {
-    isKnown_ = false;
-    std::make_shared<NewMerchantInfoCmd>()->send();
-}
+void MerchantStock::askAnew() { std::make_shared<NewMerchantInfoCmd>()->send(); }
 
 void MerchantStock::refresh(bool isHotStore) {
     std::shared_ptr<LuaCommandBase> request;
     if (isHotStore) request = std::make_shared<NewMerchantV3RefreshCmd>();
     else request = std::make_shared<NewMerchantRefreshCmd>();
-    request->send(kGoods);
+    request->send({.about = kGoods});
 }
 
 void MerchantStock::askToBuy(const MerchantOffer& offer, Notification agreed) {
-    if (OnItsWay::has(subjectOf(offer))) return OnItsWay::tell();
+    if (isAwaited(subjectOf(offer))) return tellAnswerAwaited();
     asked_ = offer;
     const auto place =
         std::find_if(offers_.begin(), offers_.end(), [&](const OfferPtr& other) { return other.get() == &offer; });
@@ -71,16 +66,11 @@ void MerchantStock::askToBuy(const MerchantOffer& offer, Notification agreed) {
 
 bool MerchantStock::buyAsked() {
     const auto asked = std::exchange(asked_, std::nullopt);
-    if (!asked) return false;
-    if (!isKnown_ || !find(*asked)) {
-        CCCommonUtilsForLua::flyHint(getLang("merchant_gone"));
-        return false;
-    }
-    if (!canPay(asked->price, asked->priceType)) return false;
+    if (!asked || !canPay(asked->price, asked->priceType)) return false;
     std::shared_ptr<LuaCommandBase> request;
     if (isHotStore_) request = std::make_shared<NewMerchantV3BuyCmd>(*asked);
     else request = std::make_shared<NewMerchantV2BuyCmd>(*asked);
-    return request->send(subjectOf(*asked));
+    return request->send({.about = subjectOf(*asked)});
 }
 
 MerchantStock::OfferPtr MerchantStock::find(const MerchantOffer& offer) const {

@@ -14,13 +14,14 @@
 #include "SevenDayPrize_ui.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
+#include "engine/UnderFinger.h"
 #include "game/LiBao/SevenDayPay/RunningLight.h"
 #include "game/LiBao/SevenDayPay/SevenDayLook.h"
 #include "game/LiBao/SevenDayPay/SevenDayPayController.h"
 #include "game/LiBao/SevenDayPay/SevenDayPrizes.h"
-#include "game/LiBao/ShownOffer.h"
 #include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/PageDots.h"
+#include "host/CCSafeNotificationCenter.h"
 #include "host/CommonItemDescNode.h"
 #include "host/CommonNodes.h"
 #include "host/LuaController.h"
@@ -95,6 +96,11 @@ public:
     void show(const SevenDayRecordPtr& record) override;
     void newPageUpdate() override;
     bool isBusy() const override { return drawn_.has_value(); }
+    void onEnter() override {
+        CCSafeNotificationCenter::observe(this, kNotDrawn, [this] {
+            if (record_) initNewPagePanelData();
+        });
+    }
     void onExit() override;
 
     void onRewardClick();
@@ -200,7 +206,7 @@ void SevenDayDraw::show(const SevenDayRecordPtr& record) {
         return;
     }
     setNewTable();
-    if (!isFirst && stage().id != before) ShownOffer::packsMoved();
+    if (!isFirst && stage().id != before) underFinger::changedByItself(*this);
 }
 
 void SevenDayDraw::newPageUpdate() {
@@ -240,6 +246,7 @@ void SevenDayDraw::initNewPagePanelData() {
 
 void SevenDayDraw::onRewardClick() {
     if (isBusy() || record_->draws == 0) return;
+    ui->m_btnDrawReward->setEnabled(false);
     SevenDayPayController::DrawCommand(
         page_, tied(this, [this](const SevenDayDrawn& drawn) { return newPageGetDrawReward(drawn); }));
 }
