@@ -98,7 +98,6 @@ void NeutralShopCell::refreshCell(const Row& row, int) {
 std::shared_ptr<NeutralShopSales> NeutralShopSales::create(const Places& places) {
     auto sales = std::make_shared<NeutralShopSales>(places);
     sales->addChild(sales->purchase_ = std::make_shared<ShopPurchase>(termsOf, MSG_NEUTRAL_STORE_CHANGE, &takeScore));
-    askForScore();
     return sales;
 }
 
@@ -114,6 +113,7 @@ void NeutralShopSales::onEnter() {
         refresh();
     });
     scheduleInScene([this](float) { update(); }, 1);
+    askForScore();
     refresh();
 }
 
