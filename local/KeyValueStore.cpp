@@ -1,23 +1,22 @@
-// `KeyValueStore`: what the client remembers on this device. Only this user can read the login keys.
+// `KeyValueStore`: what the client remembers on this device. Only this user can read login keys and other secrets.
 #include <algorithm>
 #include <array>
 
 #include "engine/Files.h"
+#include "host/Secrets.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
 
 namespace {
 
-bool isLoginKey(std::string_view key) {
-    constexpr std::array<std::string_view, 6> kKeys{"game_uid",     "buildcode",    "account_ip",
-                                                    "account_port", "account_zone", "account_uuid"};
-    return key.starts_with("original_account_") || std::ranges::find(kKeys, key) != kKeys.end();
+bool isSecret(std::string_view key) {
+    constexpr std::array<std::string_view, 4> kLoginKeys{"game_uid", "account_ip", "account_port", "account_zone"};
+    return key.starts_with("original_account_") || std::ranges::find(kLoginKeys, key) != kLoginKeys.end() ||
+           secrets::isNamedBy(key);
 }
 
-StoredValues& storeOf(std::string_view key) {
-    return isLoginKey(key) ? StoredValues::secrets() : StoredValues::shared();
-}
+StoredValues& storeOf(std::string_view key) { return isSecret(key) ? StoredValues::secrets() : StoredValues::shared(); }
 
 class Store : public LocalObject {
 public:
@@ -26,19 +25,16 @@ public:
         offer("get", [this](const std::string& key) {
             return storeOf(key).has(key) ? Value(storeOf(key).getString(key)) : data[key];
         });
-        offer("set", [](const std::string& key, const Value& value) { keep({{key, value}}); });
-        offer("setTogether", &keep);
+        offer("set", &keep);
     }
 
-    void tell(std::string_view key, const Value& value) override { keep({{std::string(key), value}}); }
+    void tell(std::string_view key, const Value& value) override { keep(std::string(key), value); }
 
 private:
-    static void keep(const Dictionary& values) {
-        for (const auto& [key, value] : values) {
-            storeOf(key).setString(key,
-                                   value.kind() == Value::Kind::Boolean ? (value.boolean() ? "1" : "0") : value.text());
-        }
-        for (StoredValues* store : {&StoredValues::secrets(), &StoredValues::shared()}) store->flush();
+    static void keep(const std::string& key, const Value& value) {
+        StoredValues& store = storeOf(key);
+        store.setString(key, value.kind() == Value::Kind::Boolean ? (value.boolean() ? "1" : "0") : value.text());
+        store.flush();
     }
 };
 

@@ -196,7 +196,7 @@ void Anniversary3view::onEnter() {
         }
         refreshTasks();
     });
-    std::make_shared<Anniversary3Cmd>()->sendWaiting(ui->m_particleNode11);
+    std::make_shared<Anniversary3Cmd>()->send({.sign = ui->m_particleNode11, .covers = true});
 }
 
 void Anniversary3view::refreshFromData(const Dictionary& reply) {

@@ -23,9 +23,6 @@ namespace {
 constexpr Notification kMemberSentHome{"MIRACLE_repatriate"};
 constexpr float kWidth = 640, kRow = 140, kSendHome = 80;
 
-/// Sends a march home from a garrison.
-void retreatMiracleMember(const std::string& uuid) { request("kingdom.member.retreat.building", {{"uuid", uuid}}); }
-
 }  // namespace
 
 // --- A row.
@@ -89,7 +86,7 @@ void GarrisonCell::update() {
 void GarrisonCell::onRepatriateBtnClick() const {
     if (!row_.troops) return;
     const std::string march = row_.troops->uuid;
-    retreatMiracleMember(march);
+    request(this, "kingdom.member.retreat.building", {{"uuid", march}});
     CCSafeNotificationCenter::postNotification(kMemberSentHome, march);
 }
 

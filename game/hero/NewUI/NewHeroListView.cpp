@@ -4,7 +4,6 @@
 #include <memory>
 #include <tuple>
 
-#include "CommonLib/Config.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Screens.h"
@@ -13,6 +12,7 @@
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
+#include "engine/UnderFinger.h"
 #include "game/civilization/CivilizationController.h"
 #include "game/hero/HeroManager.h"
 #include "game/hero/HeroNotifications.h"
@@ -21,6 +21,7 @@
 #include "game/hero/NewUI/NewHeroHeadCell.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
 #include "host/CommonHints.h"
 #include "host/PopupBaseView.h"
 
@@ -52,7 +53,7 @@ private:
     void build();
 
     NewHeroListEntrance entrance_{};
-    bool isBuilt_ = false;
+    HeroSlots shown_;
 };
 
 namespace {
@@ -123,7 +124,7 @@ std::shared_ptr<NewHeroListView> NewHeroListView::create(NewHeroListEntrance ent
     view->addBackground();
     if (const char* description = textsOf(entrance).description) view->ui->m_descLabel->setString(getLang(description));
     // The heroes in office may have learned: the list comes with the answer.
-    if (isFunOpenByKey("general_official")) std::make_shared<HeroInfoRefreshCmd>()->send();
+    if (CCCommonUtilsForLua::isFunOpenByKey("general_official")) std::make_shared<HeroInfoRefreshCmd>()->send();
     else view->build();
     return view;
 }
@@ -146,7 +147,7 @@ void NewHeroListView::addBackground() const {
 
 void NewHeroListView::onEnter() {
     if (const char* title = textsOf(entrance_).title) setTitleName(getLang(title));
-    if (isBuilt_) build();
+    if (!shown_.empty()) build();
     CCSafeNotificationCenter::observe(this, {kHeroesChanged, kPrisonersChanged, kHeroListChanged}, [this] { build(); });
 }
 
@@ -190,13 +191,15 @@ void NewHeroListView::fillUp(HeroSlots& slots, const char* with) const {
 }
 
 void NewHeroListView::build() {
-    isBuilt_ = true;
     HeroSlots found;
     switch (entrance_) {
         case NewHeroListEntrance::HallOfHero: found = hallSlots(); break;
         case NewHeroListEntrance::Prison: found = prisonSlots(); break;
         case NewHeroListEntrance::Graveyard: found = graveyardSlots(); break;
     }
+    // Another hero lies under the finger.
+    if (!shown_.empty() && shown_ != found) underFinger::changedByItself(*ui->m_infoList);
+    shown_ = found;
     const auto slots = std::make_shared<const HeroSlots>(std::move(found));
     Node* content = ui->m_infoList->getContainer();
     content->removeAllChildren();
