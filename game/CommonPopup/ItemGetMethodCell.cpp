@@ -22,6 +22,7 @@
 #include "host/LuaController.h"
 #include "host/PlayerInfo.h"
 #include "host/PopupViewController.h"
+#include "host/ResourceType.h"
 #include "host/SceneController.h"
 
 namespace {
