@@ -57,6 +57,7 @@ public:
     void onClickCloseBtn() { closeSelf(); }
     void onClickBtn() {
         if (isToolCntEnough()) TriggerEventUtils::startCharacterExchange(m_id);
+        ui->m_btn->setEnabled(false);
     }
 
     std::shared_ptr<ActivityPintuView_ui> ui;
@@ -127,8 +128,7 @@ bool ActivityPintuView::drawPicture() {
 
 void ActivityPintuView::onEnter() {
     refresh();
-    CCSafeNotificationCenter::observe(this, {kCoupletsExchanged, MSG_REFREASH_TOOL_DATA, MSG_TOOL_CHANGE},
-                                      [this] { refresh(); });
+    CCSafeNotificationCenter::observe(this, kCoupletsExchanged, [this] { refresh(); });
 }
 
 void ActivityPintuView::refresh() {

@@ -248,11 +248,13 @@ void HeroManager::killHero(const std::string& ownerUid, const std::string& gener
 }
 
 void HeroManager::suicideHero(const std::string& generalId) {
-    request(this, "robgeneral.suicide", {{"id", generalId}}, [](const Dictionary& reply) {
-        heroes().initHeroInfo(reply);
-        CCCommonUtilsForLua::flyHint(getLang("164925"));
-        post(kHeroesChanged);
-    });
+    request(this, "robgeneral.suicide", {{"id", generalId}},
+            [](const Dictionary& reply) {
+                heroes().initHeroInfo(reply);
+                CCCommonUtilsForLua::flyHint(getLang("164925"));
+                post(kHeroesChanged);
+            },
+            {.about = "death of hero " + generalId});
 }
 
 void HeroManager::heroCheckRelive(const std::string& generalId) {

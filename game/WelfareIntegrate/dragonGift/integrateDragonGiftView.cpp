@@ -120,6 +120,7 @@ void integrateDragonGiftCell::showState() {
 }
 
 void integrateDragonGiftCell::onGetButtonClick() {
+    ui->m_getButton->setEnabled(false);
     controller().getReward();
     postEventLog("dragon_gift", {{"type", info.myDay}}, false);
 }

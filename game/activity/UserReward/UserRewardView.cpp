@@ -238,6 +238,7 @@ void UserRewardView::onBuyButtonClick() {
 
 void UserRewardView::onGetButtonClick() {
     constexpr int kFromHere = 10;
+    ui->m_getButton->setEnabled(false);
     UserRewardController::getReward();
     postEventLog("dragon_gift", {{"type", *selected_ + kFromHere}}, false);
 }
