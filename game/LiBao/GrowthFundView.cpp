@@ -35,7 +35,7 @@ public:
     static Size getCellSize(std::size_t rewards);
 
     void refresh(const GrowthFundLevel& level, const Node* list);
-    /// Off until the list is drawn anew.
+    /// The button rests until the list is drawn anew.
     void onBuyBtnClick() {
         ui->m_buyBtn->setEnabled(false);
         controller().getRewardData(*level_);

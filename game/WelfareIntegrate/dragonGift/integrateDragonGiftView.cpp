@@ -83,8 +83,11 @@ public:
 };
 
 const WelfarePageRow page(kKey, [] { return std::make_shared<integrateDragonGiftController>(); });
-const ScreenRows screens{
-    {"integrateDragonGiftView", creates<&integrateDragonGiftView::create>, {Array{640, 900}}, Shown::Node}};
+const ScreenRows screens{{"integrateDragonGiftView",
+                          creates<&integrateDragonGiftView::create>,
+                          {Array{640, 900}},
+                          Shown::Node,
+                          "m_buyButton: off until the list is drawn anew"}};
 
 // --- A day
 

@@ -81,7 +81,7 @@ public:
     static std::shared_ptr<HeroTowerCleanPopupView> create();
 
     void onEnter() override;
-    void onChallengeClick() { std::make_shared<HeroTowerCleanInfoCmd>()->send({.eachPress = true}); }
+    void onChallengeClick() { std::make_shared<HeroTowerCleanInfoCmd>()->send(); }
     void onAddChallengeTimes();
     void onAddTimesClick() {
         constexpr char kStaminaItem[] = "200381";
