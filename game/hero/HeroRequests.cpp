@@ -172,10 +172,10 @@ void HeroManager::addHeroExp(int heroId, const std::string& goodUuid, int count)
     if (heroId < 0 || goodUuid.empty() || count < 0) return;
     SoundController::playEffects("ui_exp_v7");
     request(this, "newgeneral.addexp", {{"id", heroId}, {"goods", goodUuid}, {"count", count}},
-            [id = std::to_string(heroId)](const Dictionary& reply) { heroes().onExpAdded(id, reply); });
+            [id = std::to_string(heroId), count](const Dictionary& reply) { heroes().onExpAdded(id, count, reply); });
 }
 
-void HeroManager::onExpAdded(const std::string& heroId, const Dictionary& reply) {
+void HeroManager::onExpAdded(const std::string& heroId, int count, const Dictionary& reply) {
     const HeroPtr hero = getHeroInfoById(heroId);
     const int before = hero ? hero->level : 0;
     initHeroInfo(reply);
@@ -185,7 +185,7 @@ void HeroManager::onExpAdded(const std::string& heroId, const Dictionary& reply)
     if (tool && left.has("count")) {
         double used = tool.getCNT() - left.number("count");
         // The host may have taken them away by itself.
-        if (used == 0) used = reply.dictionary("infoDic").number("count");
+        if (used == 0) used = count;
         const std::string exp = CC_CMDITOA(used * tonumber(tool.para2()));
         const std::string name = CCCommonUtilsForLua::getNameById(heroId);
         tool.setCNT(left.integer("count"));
