@@ -42,7 +42,11 @@ public:
 namespace {
 
 const ScreenRows screens{
-    {"DeviceAccountExportView", creates<&DeviceAccountExportView::create>, {"700000002"}},
+    {"DeviceAccountExportView",
+     creates<&DeviceAccountExportView::create>,
+     {"700000002"},
+     Shown::Dialog,
+     "next player: each code is another one"},
     {"DeviceAccountImportView", creates<&DeviceAccountImportView::create>},
 };
 
