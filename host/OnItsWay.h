@@ -15,6 +15,6 @@ public:
     /// The same for what follows another order.
     static bool isFree(const std::string& order);
     static void end(const std::string& order);
-    /// A screen opens: what is ordered there is ordered anew.
+    /// A screen opens, or another player comes: what is ordered then is ordered anew.
     static void forget();
 };
