@@ -175,7 +175,7 @@ void HeroManager::addHeroExp(int heroId, const std::string& goodUuid, int count)
             [id = std::to_string(heroId), count](const Dictionary& reply) { heroes().onExpAdded(id, count, reply); });
 }
 
-void HeroManager::onExpAdded(const std::string& heroId, int count, const Dictionary& reply) {
+void HeroManager::onExpAdded(const std::string& heroId, int items, const Dictionary& reply) {
     const HeroPtr hero = getHeroInfoById(heroId);
     const int before = hero ? hero->level : 0;
     initHeroInfo(reply);
@@ -185,7 +185,7 @@ void HeroManager::onExpAdded(const std::string& heroId, int count, const Diction
     if (tool && left.has("count")) {
         double used = tool.getCNT() - left.number("count");
         // The host may have taken them away by itself.
-        if (used == 0) used = count;
+        if (used == 0) used = items;
         const std::string exp = CC_CMDITOA(used * tonumber(tool.para2()));
         const std::string name = CCCommonUtilsForLua::getNameById(heroId);
         tool.setCNT(left.integer("count"));
