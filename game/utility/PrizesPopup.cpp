@@ -54,7 +54,8 @@ void PrizesPopup::listPrizes(const Node* panel, ScrollView& list, const std::vec
     float height = 0;
     for (const PrizeSection& section : sections) {
         height += addText(*content, "title", section.title, {20, -height}, 0, HAlign::Left, {84, 50, 3}) + kGap;
-        const auto entries = splitString(section.prizes.text(), "|");
+        // Behind a last "|" there is an empty one, which has its room as well.
+        const auto entries = splitString(section.prizes.text() + "|", "|");
         const auto ground = CCLoadSprite::createScale9Sprite("paper_bg.png");
         ground->setContentSize({550, kRow * static_cast<float>(entries.size()) + kGap});
         ground->setAnchorPoint({0, 1});
