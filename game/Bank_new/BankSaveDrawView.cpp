@@ -7,7 +7,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "engine/Control.h"
-#include "engine/Press.h"
 #include "game/Bank_new/BankController.h"
 #include "game/Bank_new/BankProductsCmd.h"
 #include "game/Bank_new/BankStopView.h"
@@ -94,7 +93,7 @@ void BankSaveDrawView::initView2(const BankDepositInfo& deposit) {
 }
 
 void BankSaveDrawView::showTimeLeft() {
-    ui->m_timeNumLabel->setString(format_time(std::max(0.0, deposit_->left())));
+    ui->m_timeNumLabel->setString(format_time(deposit_->left()));
     ui->m_okButton->setTitle(getLang(deposit_->left() < 0 ? "168533" : "149314"));
 }
 
@@ -111,8 +110,6 @@ void BankSaveDrawView::showYesNo() {
                        CC_CMDITOA(product.payout(gold)));
     };
     const auto pay = [this, type = product_.type](int price) {
-        // Whoever has agreed to one deposit may agree to the same once more before the answer.
-        const Press agreed = Press::none();
         std::make_shared<BankProductsBuyCmd>(type, price)->send();
         closeSelf();
     };

@@ -80,7 +80,11 @@ public:
 
     void refreshCell(const Row& row, int);
     void onButton1Click();
-    void onButton2Click() { std::make_shared<ClaimCmd>(productId_)->send(); }
+    /// Off until the list is drawn anew.
+    void onButton2Click() {
+        ui->m_Button2->setEnabled(false);
+        std::make_shared<ClaimCmd>(productId_)->send();
+    }
 
     std::shared_ptr<OneRechargeCell_ui> ui;
 
@@ -173,7 +177,7 @@ void OneRechargeView::onEnter() {
 
 void OneRechargeView::update() const {
     const ActivityObj event = ActivityController::getActObj(kEvent);
-    if (event) ui->m_timeLeftLbl->setString(format_time(std::max(0.0, event.endTime() - getWorldTime())));
+    if (event) ui->m_timeLeftLbl->setString(format_time(event.endTime() - getWorldTime()));
 }
 
 void OneRechargeView::getDataBack(const Dictionary& reply) {
