@@ -37,7 +37,8 @@ public:
     void onClickTouchBtn() const {
         openFull("VipTreasureBoxView",
                  {Dictionary{
-                     {"vipIndex", page_}, {"vipLevel", GlobalDataCtr::getPlayerVipLevel()}, {"vipDes", description_}}});
+                     {"vipIndex", page_}, {"vipLevel", GlobalDataCtr::getPlayerVipLevel()}, {"vipDes", description_}}},
+                 {.needLayout = false});
     }
 
     std::shared_ptr<VipDetailCell_ui> ui;
