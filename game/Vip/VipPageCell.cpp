@@ -205,5 +205,9 @@ void VipPageCell::refresh(int page) {
         }
     }
     stackRows(*area_, rows);
-    area_->setDragEnabled(area_->getScrollSize().height > area_->getViewSize().height);
+    setScrollViewEnabled(true);
+}
+
+void VipPageCell::setScrollViewEnabled(bool isEnabled) {
+    area_->setDragEnabled(isEnabled && area_->getScrollSize().height > area_->getViewSize().height);
 }
