@@ -111,5 +111,9 @@ public:
     std::shared_ptr<HostDialog> current() const;
 
 private:
+    void addQuestions();
+    void addPurchases();
+    void addViews();
+
     std::shared_ptr<PopupStack> stack_;
 };
