@@ -63,7 +63,7 @@ constexpr char kEffectsKey[] = "isEffectOn", kMusicKey[] = "isBGMusicOn", kDownl
                kAdvancedKey[] = "ISetting_AdvancedDisplay", kStatsKey[] = "DISPLAYSTATS";
 
 PlayerInfo player() { return GlobalData::playerInfo(); }
-void say(const char* text) { LuaController::flyHint("", "", getLang(text)); }
+void say(const char* text) { LuaController::flyHint(getLang(text)); }
 
 struct Setting {
     InnerSettingType kind;

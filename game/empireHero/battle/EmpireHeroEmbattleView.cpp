@@ -311,7 +311,7 @@ void EmpireHeroEmbattleView::drop(int target) {
 
 void EmpireHeroEmbattleView::onSaveClick() {
     if (tmpFormation_.empty()) {
-        LuaController::flyHint("", "", getLang("700214"));
+        LuaController::flyHint(getLang("700214"));
         return;
     }
     // The last formation counts, also when it repeats one that isn't answered yet.
