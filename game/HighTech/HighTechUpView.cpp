@@ -22,11 +22,9 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonItems.h"
 #include "host/FunBuildController.h"
-#include "host/PlayerInfo.h"
 #include "host/PopupViewController.h"
 #include "host/PropSpeedupView.h"
 #include "host/UseSpeedToolView.h"
-#include "host/YesNoDialog.h"
 
 namespace {
 
@@ -200,8 +198,7 @@ void HighTechUpView::onClickResearchBtn() {
 
 void HighTechUpView::onClickInstanteResearchBtn() {
     const HighTechData* research = find(scienceId_);
-    if (!research) return;
-    if (research->getInstanteGold() > GlobalData::playerInfo().gold()) return YesNoDialog::gotoPayTips();
+    if (!research || !hasGold(research->getInstanteGold())) return;
     askToPay(this, {.text = getLang("146510"),
                     .button = getLang("102326"),
                     .price = [id = scienceId_] { return find(id) ? find(id)->getInstanteGold() : 0; },

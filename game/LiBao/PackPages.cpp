@@ -8,7 +8,6 @@
 #include "engine/Files.h"
 #include "engine/Sprite.h"
 #include "engine/UnderFinger.h"
-#include "game/LiBao/ShownOffer.h"
 #include "game/utility/PageDots.h"
 #include "game/utility/TableViewCircle.h"
 #include "host/CCLoadSprite.h"
@@ -71,7 +70,7 @@ void PackPages::show(GiftPacks packs, int first) {
     packs_ = std::move(packs);
     const GiftPackPtr next = packAt(first);
     // Another pack under the finger would be bought by mistake.
-    if (former && (!next || next->id != former->id)) ShownOffer::packsMoved();
+    if (former && (!next || next->id != former->id)) underFinger::changedByItself(*this);
     const int count = static_cast<int>(packs_.size());
     if (arrows_) arrows_->setVisible(param_.arrows == Param::Arrows::Always || count > 1);
     dots_->setCount(count);
