@@ -400,9 +400,7 @@ void Node::touchEnded(const Touch& touch) {
 
 bool Touch::isWithin(float points) const { return std::hypot(way().x, way().y) <= points; }
 
-float Touch::tremble() {
-    return Director::getInstance().isTablet() ? 20 : 10;
-}
+float Touch::tremble() { return Director::getInstance().isTablet() ? 20 : 10; }
 
 bool Node::isPointInside(Vec2 world) const {
     // Nobody hits a flattened node, though every point falls on its origin.
