@@ -502,7 +502,7 @@ void TouchDispatcher::ended(int id, Vec2 location) {
         if (underFinger::isMeantForAnother(touch, *front)) return cancelled(id, location);
         underFinger::tapped(touch, *front);
     }
-    const Press press;
+    const Press press(front);
     tell(id, location, &Node::touchEnded);
 }
 void TouchDispatcher::cancelled(int id, Vec2 location) { tell(id, location, &Node::touchCancelled); }

@@ -10,6 +10,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/LuaCommandBase.h"
+#include "CommonLib/Request.h"
 #include "CommonLib/Screens.h"
 #include "game/Bank/BalanceAccount.h"
 #include "game/Bank/BankConfig.h"
@@ -21,7 +22,6 @@
 #include "host/CommonDates.h"
 #include "host/CommonHints.h"
 #include "host/CommonNodes.h"
-#include "host/OnItsWay.h"
 #include "host/YesNoDialog.h"
 
 namespace {
@@ -46,7 +46,7 @@ std::string objection(bool isDeposit, int amount) {
 /// Whether the account takes or pays this amount; the player is told why not.
 bool canChange(bool isDeposit, int amount) {
     if (!account().isKnown()) {
-        OnItsWay::tell();
+        tellAnswerAwaited();
         return false;
     }
     const std::string text = objection(isDeposit, amount);

@@ -50,7 +50,7 @@ std::shared_ptr<ToolCreateView> ToolCreateView::create() {
     auto view = std::make_shared<ToolCreateView>();
     if (building == 0 || !ToolCreateView_ui::create(*view)) return nullptr;
     // It hears each answer first.
-    WorkshopController::getInstance().forgetCost();
+    WorkshopController::getInstance();
     view->buildId_ = building;
     view->setModelLayerOpacity(0);
     constexpr float kDesignHeight = 960, kBackdrop = 6, kLowest = 70;

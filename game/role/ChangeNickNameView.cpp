@@ -21,7 +21,6 @@
 #include "host/CommonNodes.h"
 #include "host/InputFieldMultiLine.h"
 #include "host/Notifications.h"
-#include "host/OnItsWay.h"
 #include "host/PlayerInfo.h"
 #include "host/PlayerName.h"
 #include "host/ToolController.h"
@@ -57,7 +56,7 @@ private:
     const std::string& name() const { return field_->getText(); }
 
     bool isInGuide_ = false;
-    std::string guideKey_, lastName_;
+    std::string guideKey_, lastName_, sentName_;
     std::optional<Verdict> verdict_;
     InputFieldMultiLine* field_ = nullptr;
 };
@@ -116,7 +115,7 @@ void ChangeNickNameView::showCost() {
 void ChangeNickNameView::onEnter() {
     CCSafeNotificationCenter::observe(this, InputFieldMultiLine::kClosed, [this] { evaluate(); });
     CCSafeNotificationCenter::observe(this, kNameAnswered, [this] {
-        OnItsWay::endItem(kRenameItem);
+        sentName_.clear();
         evaluate();
     });
     scheduleInScene([this](float) { checkName(); });
@@ -162,7 +161,7 @@ void ChangeNickNameView::evaluate() {
                                                                         : nullptr;
     const bool isAccepted = !refusal && isChecked;
     // A name that he has, or that is on its way, would be paid twice.
-    const bool isHis = now == GlobalData::playerInfo().name() || OnItsWay::hasItem(kRenameItem);
+    const bool isHis = now == GlobalData::playerInfo().name() || now == sentName_;
     ui->m_okBtn->setEnabled(isAccepted && !isHis);
     ui->m_nameOkNode->setVisible(!now.empty() && (refusal || isAccepted));
     ui->m_nameOkNode->getChildByTag(kRejected)->setVisible(refusal != nullptr);
@@ -194,10 +193,10 @@ void ChangeNickNameView::askForGold(const std::string& chosen) {
 }
 
 void ChangeNickNameView::rename(const std::string& chosen, const char* paidWith) {
-    if (!OnItsWay::beginItem(kRenameItem)) return;
+    if (!ToolController::useItemChnageName(kRenameItem, chosen)) return;
+    sentName_ = chosen;
     isInGuide_ = false;
     ui->m_okBtn->setEnabled(false);
-    ToolController::useItemChnageName(kRenameItem, chosen);
     sendAdjustStatistic("ModifyUserNickName", Dictionary{{"type", paidWith}, {"name", chosen}});
 }
 

@@ -24,9 +24,6 @@ constexpr Notification kMemberSentHome{"MIRACLE_repatriate"};
 constexpr float kWidth = 640;
 float closedRow() { return sized(140, 270); }
 
-/// Sends a march home from a garrison.
-void retreatMiracleMember(const std::string& uuid) { request("kingdom.member.retreat.building", {{"uuid", uuid}}); }
-
 }  // namespace
 
 // --- A row.
@@ -91,7 +88,7 @@ void GarrisonCell::update() {
 void GarrisonCell::onRepatriateBtnClick() const {
     if (!row_.troops) return;
     const std::string march = row_.troops->uuid;
-    retreatMiracleMember(march);
+    request(this, "kingdom.member.retreat.building", {{"uuid", march}});
     CCSafeNotificationCenter::postNotification(kMemberSentHome, march);
 }
 

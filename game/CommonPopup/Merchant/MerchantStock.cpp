@@ -6,8 +6,8 @@
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Openers.h"
+#include "CommonLib/Request.h"
 #include "game/CommonPopup/Merchant/NewMerchantCommand.h"
-#include "host/OnItsWay.h"
 
 namespace {
 
@@ -45,11 +45,11 @@ void MerchantStock::refresh(bool isHotStore) {
     std::shared_ptr<LuaCommandBase> request;
     if (isHotStore) request = std::make_shared<NewMerchantV3RefreshCmd>();
     else request = std::make_shared<NewMerchantRefreshCmd>();
-    request->send(kGoods);
+    request->send({.about = kGoods});
 }
 
 void MerchantStock::askToBuy(const MerchantOffer& offer, Notification agreed) {
-    if (OnItsWay::has(subjectOf(offer))) return OnItsWay::tell();
+    if (isAwaited(subjectOf(offer))) return tellAnswerAwaited();
     asked_ = offer;
     const auto place =
         std::find_if(offers_.begin(), offers_.end(), [&](const OfferPtr& other) { return other.get() == &offer; });
@@ -70,7 +70,7 @@ bool MerchantStock::buyAsked() {
     std::shared_ptr<LuaCommandBase> request;
     if (isHotStore_) request = std::make_shared<NewMerchantV3BuyCmd>(*asked);
     else request = std::make_shared<NewMerchantV2BuyCmd>(*asked);
-    return request->send(subjectOf(*asked));
+    return request->send({.about = subjectOf(*asked)});
 }
 
 MerchantStock::OfferPtr MerchantStock::find(const MerchantOffer& offer) const {

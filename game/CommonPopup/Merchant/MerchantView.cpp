@@ -250,7 +250,6 @@ void MerchantView::refreshList(Turning turning) {
         const bool isOther = i < before.size() && !before[i].isSoldAs(offers_[i]);
         rows.push_back({.offer = offers_[i],
                         .isBest = isBest(offers_[i]),
-                        .isBeingBought = static_cast<int>(i) + 1 == MerchantTools::merchantCurrIndex(),
                         .turnsAfter = std::make_shared<std::optional<float>>(),
                         .ask = [this](const MerchantOffer& offer, Vec2 from, const std::function<void()>& closed) {
                             ask(offer, from, closed);
@@ -289,7 +288,7 @@ void MerchantView::buy(const MerchantOffer& offer) {
         return MerchantOffer(other).isSoldAs(offer);
     });
     if (!stock().isKnown() || record == records.end()) return CCCommonUtilsForLua::flyHint(getLang("merchant_gone"));
-    if (!OnItsWay::begin(purchaseOf(offer), {DEL_CUR_WAITE}, {})) return;
+    if (!OnItsWay::begin(purchaseOf(offer), {DEL_CUR_WAITE})) return;
     MerchantTools::setMerchantCurrIndex(static_cast<int>(record - records.begin()) + 1);
     MerchantTools::buyMerchantTool(*record, [] {
         MerchantTools::setMerchantCurrIndex(0);

@@ -10,13 +10,13 @@
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
+#include "CommonLib/Request.h"
 #include "CommonLib/Screens.h"
 #include "game/activity/bank/ActivityBankController.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "game/utility/ScrolledText.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
-#include "host/OnItsWay.h"
 #include "host/PopupBaseView.h"
 
 namespace {
@@ -57,7 +57,11 @@ public:
         ui->m_rewardBtn->setEnabled(canClaim);
     }
 
-    void onRewardClick() { investments().getRewardData(day_ - 1); }
+    /// Off until the list is drawn anew.
+    void onRewardClick() {
+        ui->m_rewardBtn->setEnabled(false);
+        investments().getRewardData(day_ - 1);
+    }
 
     std::shared_ptr<ActivityBankCell_ui> ui;
 
@@ -123,7 +127,7 @@ void ActivityBankView::onConfirmClick() {
     const std::string id = investments().record().id_table;
     const auto isStillOffered = [id] {
         if (!investments().isKnown()) {
-            OnItsWay::tell();
+            tellAnswerAwaited();
             return false;
         }
         const InvestBankRecord& now = investments().record();
