@@ -148,15 +148,13 @@ void BalanceSaveDrawView::askToDeposit() {
     const auto text = [amount = amount_] {
         return getLang("149222", amount, account().m_myTotalGold + amount, shortRate(), account().income(amount));
     };
-    const auto holds = [amount = amount_, rate = account().m_yearRate] {
-        if (rate == account().m_yearRate) return canChange(true, amount);
-        tell(getLang("bank_offer_changed"));
-        return false;
-    };
     askToPay(this, {.text = text,
                     .price = [amount = amount_] { return amount; },
-                    .holds = holds,
-                    .pay = [this](int amount) { change(std::make_shared<BalanceInputCmd>(0, amount)); }});
+                    .holds = [rate = account().m_yearRate] { return rate == account().m_yearRate; },
+                    .pay =
+                        [this](int amount) {
+                            if (canChange(true, amount)) change(std::make_shared<BalanceInputCmd>(0, amount));
+                        }});
 }
 
 void BalanceSaveDrawView::askToWithdraw() {

@@ -198,8 +198,10 @@ void UseToolCell::askGold() {
     askToPay(this, {.text = getLang("104919"),
                     .button = getLang("104906"),
                     .price = [id = row_.itemId] { return ToolController::getToolInfoByIdForLua(id).price(); },
-                    .holds = [row = row_] { return canServe(row); },
-                    .pay = [cell = ref(this), row = row_](int) { cell->buy(row); }});
+                    .pay =
+                        [cell = ref(this), row = row_](int) {
+                            if (canServe(row)) cell->buy(row);
+                        }});
 }
 
 void UseToolCell::askCount() {

@@ -427,7 +427,7 @@ void GoldBoxView::startPanelRun(int count) {
     if (!mayPlay() || wheel_->isTurning()) return;
     if (count == kMany && std::exchange(discount_, discountNow()) != discount_) {
         underFinger::changedByItself(*ui->m_clickBtn_serial);
-        CCCommonUtilsForLua::flyHint(getLang("pack_changed"));
+        CCCommonUtilsForLua::flyHint(getLang("changed_meanwhile"));
         return showButtons();
     }
     const auto refused = tied(this, [this] {

@@ -179,6 +179,7 @@ void ChangeNickNameView::showMessage(std::string_view textId, bool isRefusal) {
 void ChangeNickNameView::onOkBtnClick() {
     const std::string chosen = name();
     if (chosen.find('\\') != chosen.npos) return CCCommonUtilsForLua::flyText(getLang("102556"));
+    isInGuide_ = isInGuide_ && chosen.size() < kShortest;
     if (chosen.size() < kShortest) CCCommonUtilsForLua::flyText(getLang("105223"));
     else if (held() > 0) rename(chosen, "item");
     else askForGold(chosen);
@@ -195,7 +196,6 @@ void ChangeNickNameView::askForGold(const std::string& chosen) {
 void ChangeNickNameView::rename(const std::string& chosen, const char* paidWith) {
     if (!ToolController::useItemChnageName(kRenameItem, chosen)) return;
     sentName_ = chosen;
-    isInGuide_ = false;
     ui->m_okBtn->setEnabled(false);
     sendAdjustStatistic("ModifyUserNickName", Dictionary{{"type", paidWith}, {"name", chosen}});
 }

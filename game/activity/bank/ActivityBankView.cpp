@@ -10,7 +10,6 @@
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
-#include "CommonLib/Request.h"
 #include "CommonLib/Screens.h"
 #include "game/activity/bank/ActivityBankController.h"
 #include "game/controller/GlobalDataControoller.h"
@@ -126,12 +125,8 @@ void ActivityBankView::onConfirmClick() {
     if (offer->gold > GlobalDataCtr::getPlayerGold()) return CCCommonUtilsForLua::flyHint(getLang("104912"));
     const std::string id = investments().record().id_table;
     const auto isStillOffered = [id] {
-        if (!investments().isKnown()) {
-            tellAnswerAwaited();
-            return false;
-        }
         const InvestBankRecord& now = investments().record();
-        return now.id_table == id && !now.isRunning();
+        return investments().isKnown() && now.id_table == id && !now.isRunning();
     };
     // `holds` comes first: the price is that of the same investment.
     const auto price = [asked = offer->gold] {
