@@ -1,5 +1,7 @@
 #include "game/utility/ActivityShowCell.h"
 
+#include <limits>
+
 #include "ActivityShowCellModel_ui.h"
 #include "ActivityShowCellView_ui.h"
 #include "game/utility/ActivityDetailBase.h"
@@ -79,6 +81,7 @@ std::shared_ptr<ActivityShowCellModel> createRewardCell(const std::string& itemI
     cell->ui->m_iconNode->addChild(pressed);
     ItemTip tip = tipInList(itemId, bound);
     tip.place = ItemTip::Place::AbovePressed;
+    tip.reach = std::numeric_limits<float>::infinity();
     setItemTip(*pressed, std::move(tip));
     return cell;
 }
