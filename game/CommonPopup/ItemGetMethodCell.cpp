@@ -21,6 +21,7 @@
 #include "host/LuaController.h"
 #include "host/PlayerInfo.h"
 #include "host/PopupViewController.h"
+#include "host/ResourceType.h"
 #include "host/SceneController.h"
 
 namespace {

@@ -103,8 +103,7 @@ void EggRhexisEggCell::await() { GameController::showWaitInterface(ui->m_egg1Nod
 
 /// The egg breaks when the hammer comes down, and at once without one.
 void EggRhexisEggCell::makeHamerAni(const Dictionary& smash) {
-    const auto hammer = std::dynamic_pointer_cast<SkeletonAnimation>(
-        createDownloadedSkeleton("Spine/other/zadan.json", "GoldEggHammer.atlas", "hammer2_", false));
+    const auto hammer = createDownloadedSkeleton("Spine/other/zadan.json", "GoldEggHammer.atlas", "hammer2_", false);
     held_ = smash.array("reward");
     if (!hammer) return hit(smash);
     constexpr float kSize = 0.18f;

@@ -24,6 +24,7 @@
 #include "game/empireHero/EmpireHeroSkills.h"
 #include "game/empireHero/HeroEffects.h"
 #include "game/empireHero/HeroMarks.h"
+#include "game/utility/Particles.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
@@ -292,7 +293,7 @@ void EmpireHeroDetailView::onLevelUp() {
 void EmpireHeroDetailView::playLevelUp(const HeroStats& now) {
     constexpr float kAfterBody = 0.9f;
     if (!playHeroEffect(ui->m_upBodyEffectNode, "Hero_Level_Up_Body")) return;
-    if (const NodePtr shine = ParticleController::createParticle("Hero_Level_Up")) ui->m_particleNode->addChild(shine);
+    addParticle(*ui->m_particleNode, "Hero_Level_Up");
     const std::pair<bool, Node*> values[] = {{now.atk > shown_.atk, ui->m_dAtkEffNode},
                                              {now.def > shown_.def, ui->m_dDefEffNode},
                                              {now.hp > shown_.hp, ui->m_dHpEffNode},

@@ -7,6 +7,7 @@
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "game/hero/HeroTalentCell.h"
+#include "game/utility/Particles.h"
 #include "game/utility/TalentColors.h"
 #include "host/CCLoadSprite.h"
 #include "host/ParticleController.h"
@@ -156,8 +157,5 @@ void showTalentGround(Node& ground, Node& particles, std::size_t tab) {
         ground.addChild(strip);
     }
     particles.removeAllChildren();
-    for (int i = 1; i <= kOfEach; ++i) {
-        if (const NodePtr particle = ParticleController::createParticleForLua(kParticles[tab] + std::to_string(i)))
-            particles.addChild(particle);
-    }
+    addParticles(particles, kParticles[tab], kOfEach, 1);
 }

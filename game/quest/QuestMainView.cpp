@@ -242,7 +242,6 @@ void QuestMainView::showRecommended(bool isShown) {
 }
 
 void QuestMainView::drawPanel() {
-    constexpr float kPicture = 110;
     m_refreshAni = false;
     showRecommended(!ui->m_noRecommendTxt->isVisible());
     ui->m_questNode->setOpacity(255);
@@ -253,7 +252,7 @@ void QuestMainView::drawPanel() {
     ui->m_btnReward->setEnabled(true);
     ui->m_descTxt->setString(m_recommendInfo.name());
     showProgress(m_recommendInfo, *ui->m_progressTxt, *ui->m_progress);
-    showQuestIcon(m_recommendInfo, *ui->m_headNode, kPicture);
+    showQuestIcon(m_recommendInfo, *ui->m_headNode);
     drawReward();
 }
 

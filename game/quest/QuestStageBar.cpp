@@ -10,6 +10,7 @@
 #include "engine/Effects.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "game/utility/Particles.h"
 #include "game/utility/QuestRewardInfoView.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
@@ -112,7 +113,7 @@ void QuestStageBar::onShowHand() {
     m_flyArrow->setVisible(true);
     m_flyArrow->runAction(
         actions::repeatForever(actions::sequence({actions::moveBy(0.5F, kPress), actions::moveBy(0.5F, kPress * -1)})));
-    if (const NodePtr hit = ParticleController::createParticle("FingerHit")) m_arrowPar->addChild(hit);
+    addParticle(*m_arrowPar, "FingerHit");
     performWithDelay(
         ui_.m_stageEndLabel, [this] { hideFlyArrow(); }, kSeconds);
 }

@@ -80,6 +80,7 @@ std::shared_ptr<ActivityShowCellModel> createRewardCell(const std::string& itemI
     pressed->setContentSize(kIcon, kIcon);
     cell->ui->m_iconNode->addChild(pressed);
     ItemTip tip = tipInList(itemId, bound);
+    tip.name = CCCommonUtilsForLua::getNameById(itemId);
     tip.place = ItemTip::Place::AbovePressed;
     tip.reach = std::numeric_limits<float>::infinity();
     setItemTip(*pressed, std::move(tip));

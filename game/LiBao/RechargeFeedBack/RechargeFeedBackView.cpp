@@ -124,8 +124,8 @@ private:
         ui->m_fireSprite->setVisible(burns);
         if (burns) addPackEffects(*ui->m_fireEffectNode, "Payment_", 4, 20);
 
-        const auto flag = std::dynamic_pointer_cast<SkeletonAnimation>(createDownloadedSkeleton(
-            "skinparticle/RechargeFeedBack.json", "sk_RechargeFeedBack.atlas", "xl_" + level, false));
+        const auto flag = createDownloadedSkeleton("skinparticle/RechargeFeedBack.json", "sk_RechargeFeedBack.atlas",
+                                                   "xl_" + level, false);
         if (!flag) {
             showRewards();
             return;

@@ -82,7 +82,8 @@ void NeutralShopCell::refreshCell(const Row& row, int) {
     const SellItemInfo& good = *row.good;
     ui->m_iconNode->removeAllChildren();
     addOnGround(*ui->m_iconNode, kColor, kGround,
-                CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(good.m_item_id)), kIcon);
+                CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(good.m_item_id), CCLoadSpriteType_RESOURCE),
+                kIcon);
     ui->m_itemName->setString(CCCommonUtilsForLua::getNameById(good.m_item_id));
     ui->m_itemPrice->setString(CC_ITOA_K(good.m_value1));
     const double limit = good.m_buy_times_refresh_count;

@@ -16,7 +16,7 @@
 #include "game/command/PuzzleCommands.h"
 #include "game/controller/ActivityController.h"
 #include "game/utility/RewardPicture.h"
-#include "game/utility/UiCompoentParts.h"
+#include "game/utility/Skeletons.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
 #include "host/CommonDevice.h"
@@ -287,10 +287,8 @@ void PuzzleActivityView::playPieceAllReadyAnimation() {
     effects->stopAllActions();
     const auto shine = [effects] {
         constexpr float kScale = 2.05f;
-        const auto light =
-            hudParts::createSkeleton("Spine/Imperial/Jigsawpuzzle_effect.json", "Imperial/Imperial_32.atlas");
+        const auto light = createSkeleton("Spine/Imperial/Jigsawpuzzle_effect.json", "Imperial/Imperial_32.atlas");
         if (!light) return;
-        light->setAnimation(0, "animation", true);
         light->setScale(kScale);
         effects->addChild(light);
     };

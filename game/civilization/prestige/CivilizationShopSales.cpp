@@ -83,7 +83,7 @@ void CivilizationShopCell::showGoods() {
     const ShopItemInfo& item = row_.item;
     ui->m_iconNode->removeAllChildren();
     CCCommonUtilsForLua::createGoodsIcon(item.m_item_id, ui->m_iconNode, kGoods);
-    ui->m_nameLabel->setString(CCCommonUtilsForLua::getNameById(item.m_item_id));
+    ui->m_nameLabel->setString(getLang(CCCommonUtilsForLua::getPropById(item.m_item_id, "name")));
     ui->m_desLabel->setString(getLang(CCCommonUtilsForLua::getPropById(item.m_item_id, "description")));
     ui->m_confineLabel->setVisible(item.m_buy_times_daily > 0);
     ui->m_confineLabel->setString(row_.sales->countOf(item));

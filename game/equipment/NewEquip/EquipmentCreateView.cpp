@@ -11,8 +11,8 @@
 #include "engine/Sprite.h"
 #include "game/controller/EquipmentController.h"
 #include "game/equipment/ForgeNotifications.h"
-#include "game/equipment/ForgePictures.h"
 #include "game/equipment/NewEquip/NewEquipMentCreateCell.h"
+#include "game/utility/RewardLook.h"
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -86,7 +86,7 @@ void EquipmentCreateView::showTexts() {
     ui->m_errorLabel->setString(getLang("119020"));
     CCCommonUtilsForLua::setButtonTitle(ui->m_equipCrtBtn, getLang("119006"));
     constexpr float kIcon = 130;
-    showForgeIcon(*ui->m_newEIconNode, m_itemId, kIcon);
+    itemLook({R_EQUIP, m_itemId}).draw(*ui->m_newEIconNode, {.picture = kIcon});
 }
 
 void EquipmentCreateView::readCost(const FunBuildInfo& forge) {
