@@ -3,6 +3,7 @@
 
 #include <memory>
 
+#include "engine/Node.h"
 #include "game/utility/LibaoCommonFunc.h"
 
 class Lua_GoldMoreInfoCell_ui;
