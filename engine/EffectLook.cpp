@@ -36,7 +36,7 @@ Effect effectOf(std::string_view name) {
                        "achievement", "chest", "pack", "package", "gift", "notice"}))
         return Effect::Ring;
     if (hasWord(name, {"star", "stars", "dust", "spark", "tails", "spring", "snow", "rose", "blood", "wish", "ice",
-                       "win", "particle"}))
+                       "win", "particle", "products"}))
         return Effect::Sparks;
     return Effect::None;
 }

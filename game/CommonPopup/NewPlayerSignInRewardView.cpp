@@ -111,7 +111,6 @@ std::shared_ptr<NewPlayerSignInRewardView> NewPlayerSignInRewardView::create() {
         node.area->addChild(shine);
         view->shines_[static_cast<std::size_t>(day - 1)] = shine;
     }
-    view->refresh();
     return view;
 }
 
@@ -127,6 +126,7 @@ std::array<NewPlayerSignInRewardView::Day, kDays> NewPlayerSignInRewardView::day
 
 void NewPlayerSignInRewardView::onEnter() {
     CCSafeNotificationCenter::observe(this, MSG_NEW_PLAYER_REWARD, [this] { refresh(); });
+    refresh();
 }
 
 void NewPlayerSignInRewardView::onExit() {

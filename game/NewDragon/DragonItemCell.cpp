@@ -2,6 +2,7 @@
 
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/Particles.h"
 
 std::shared_ptr<DragonItemCell> DragonItemCell::create(int) {

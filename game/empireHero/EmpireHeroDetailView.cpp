@@ -130,8 +130,6 @@ std::shared_ptr<EmpireHeroDetailView> EmpireHeroDetailView::create(const std::st
     if (!EmpireHeroDetailView_ui::create(*view, ViewType::IdleBattle)) return nullptr;
     view->heroId_ = heroId;
     view->ui->m_starText->setString(getLang("700279") + "\n" + getLang("700280"));
-    view->findOthers();
-    view->show();
     view->choosePage(page == 2 ? 2 : 1);
     return view;
 }
@@ -143,10 +141,12 @@ void EmpireHeroDetailView::onEnter() {
                                       [this](const Value& from) { onQualityUp(from.text()); });
     CCSafeNotificationCenter::observe(this, {PAYMENT_COMMAND_RETURN, MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA},
                                       [this] { showItems(); });
-    CCSafeNotificationCenter::observe(this, MSG_HERO_HALL_REFRESH, [this] {
+    const auto refresh = [this] {
         findOthers();
         show();
-    });
+    };
+    CCSafeNotificationCenter::observe(this, MSG_HERO_HALL_REFRESH, refresh);
+    refresh();
 }
 
 void EmpireHeroDetailView::findOthers() {

@@ -209,7 +209,6 @@ std::shared_ptr<GoldBoxView> GoldBoxView::create(const std::string& activityId) 
     addParticle(*ui.node_speed_particle, "speedBtn");
     ui.m_progress->setScaleX(0);
     view->changePlateData(kBronze);
-    view->ask();
     return view;
 }
 
@@ -224,6 +223,7 @@ void GoldBoxView::onEnter() {
     CCSafeNotificationCenter::observe(this, kGoldBoxScoreReward,
                                       [this](const Value& score) { getScoreReward(score.integer()); });
     scheduleInScene([this](float) { update(); }, 0.5f);
+    ask();
 }
 
 void GoldBoxView::onExit() {

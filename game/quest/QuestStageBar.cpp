@@ -17,7 +17,6 @@
 #include "host/CommonNodes.h"
 #include "host/FBUtiliesInLua.h"
 #include "host/KeyValueStore.h"
-#include "host/ParticleController.h"
 #include "host/PopupViewController.h"
 #include "host/QuestController.h"
 
@@ -171,10 +170,9 @@ void QuestStageBar::flyStageParticle(Vec2 from) {
     sparks.setOpacity(255);
     sparks.setPosition(screen_.convertToNodeSpace(from));
     for (int i = 1; i <= 3; ++i) {
-        const NodePtr spark = ParticleController::createParticle("Collection_expF_" + std::to_string(i));
+        const NodePtr spark = addParticle(sparks, "Collection_expF_" + std::to_string(i));
         if (!spark) continue;
         spark->setColor(kGold);
-        sparks.addChild(spark);
     }
     const Vec2 target = screen_.convertToNodeSpace(ui_.m_particleNode->convertToWorldSpace({}));
     sparks.runAction(actions::sequence({actions::delay(0.2F), actions::fadeOut(0.1F)}));

@@ -263,6 +263,54 @@ TEST(SpriteTest, SizesFollowTheFrameUntilSet) {
     }
 }
 
+TEST(SpriteTest, IsTurnedRoundWhenFlipped) {
+    const auto sprite =
+        Sprite::create(std::make_shared<SpriteFrame>(SpriteFrame{"two", textureOf(2, {R, G}), {0, 0, 2, 1}, {20, 10}}));
+    sprite->setAnchorPoint(0, 0);
+    for (const bool isFlipped : {false, true}) {
+        sprite->setFlippedX(isFlipped);
+        Canvas canvas({20, 10});
+        sprite->visit(canvas, {});
+        EXPECT_EQ(colorAt(*renderPicture(canvas), 1, 5), isFlipped ? G : R);
+    }
+}
+
+TEST(WindowRendererTest, AFrameDrawnInPartLooksLikeAWholeOne) {
+    SDL_setenv("SDL_VIDEODRIVER", "dummy", 1);
+    ASSERT_EQ(SDL_InitSubSystem(SDL_INIT_VIDEO), 0) << SDL_GetError();
+    constexpr int kWidth = 200, kHeight = 100;
+    SDL_Window* window = SDL_CreateWindow("", 0, 0, kWidth, kHeight, SDL_WINDOW_HIDDEN);
+    {
+        WindowRenderer renderer(window);
+        ASSERT_TRUE(renderer.isReady());
+        const auto text = TextImage::get("jÅgf", {.outlineSize = 5, .outline = {0, 0, 255, 255}});
+        const auto show = [&](float clip, bool withText) {
+            Canvas canvas({kWidth, kHeight});
+            canvas.fill({}, {0, 0, kWidth, kHeight}, kWhite);
+            // Outlines reach beyond the area of their text.
+            if (withText) canvas.text({}, {100, 40, text->size.width, text->size.height}, *text, kRed);
+            canvas.pushClip({clip, 0, 30, 30});
+            canvas.fill({}, {0, 0, kWidth, 30}, kRed);
+            canvas.popClip();
+            while (renderer.draw(canvas)) {
+            }
+            std::vector<std::uint32_t> pixels(std::size_t{kWidth} * kHeight);
+            SDL_RenderReadPixels(SDL_GetRenderer(window), nullptr, SDL_PIXELFORMAT_RGBA32, pixels.data(), kWidth * 4);
+            return pixels;
+        };
+        auto before = show(0, true);
+        for (const float clip : {0.0f, 60.0f}) {
+            const auto part = show(clip, false);
+            EXPECT_NE(part, before);
+            renderer.forgetFrame();
+            EXPECT_EQ(show(clip, false), part) << clip;
+            before = part;
+        }
+    }
+    SDL_DestroyWindow(window);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
 TEST(WindowRendererTest, FitsTheSceneIntoTheWindow) {
     SDL_setenv("SDL_VIDEODRIVER", "dummy", 1);
     ASSERT_EQ(SDL_InitSubSystem(SDL_INIT_VIDEO), 0) << SDL_GetError();

@@ -127,7 +127,6 @@ std::shared_ptr<KnightTitileView> KnightTitileView::create(int id) {
     view->ui->m_nameLabel->setString(getLang(title.getName()));
     view->ui->m_tagLabel->setString(knightTag(title.getType()));
     centreTogether(*view->ui->m_nameLabel, *view->ui->m_tagLabel, view->ui->m_nameLabel->getPositionX());
-    view->showButton();
     if (title.getType() == KnightType::Contract)
         view->ui->m_noticeLabel->setString(getLang("160514", title.getPreClassify()));
     if (title.getType() == KnightType::Ancient) GuideController::triggerWhenDue("3320100");
@@ -145,6 +144,7 @@ void KnightTitileView::onEnter() {
     atExit([this] { waiting_.remove(); });
     setTitleName(getLang("160297"));
     showSlots();
+    showButton();
     scheduleInScene([this](float) { showTime(); }, 1);
 }
 

@@ -16,6 +16,7 @@
 #include "game/CommonPopup/Merchant/MerchantStock.h"
 #include "game/CommonPopup/Merchant/NewMerchantCommand.h"
 #include "game/controller/GlobalDataControoller.h"
+#include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/LoadingMark.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"

@@ -10,6 +10,7 @@
 #include "engine/Label.h"
 #include "game/CommonPopup/Merchant/MerchantHead.h"
 #include "game/utility/ItemTip.h"
+#include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/Particles.h"
 #include "host/SoundController.h"
 

@@ -99,7 +99,6 @@ void NeutralShopCell::refreshCell(const Row& row, int) {
 std::shared_ptr<NeutralShopSales> NeutralShopSales::create(const Places& places) {
     auto sales = std::make_shared<NeutralShopSales>(places);
     sales->addChild(sales->purchase_ = std::make_shared<ShopPurchase>(termsOf, MSG_NEUTRAL_STORE_CHANGE, &takeScore));
-    askForScore();
     return sales;
 }
 
@@ -115,6 +114,7 @@ void NeutralShopSales::onEnter() {
         refresh();
     });
     scheduleInScene([this](float) { update(); }, 1);
+    askForScore();
     refresh();
 }
 

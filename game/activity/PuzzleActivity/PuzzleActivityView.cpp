@@ -15,6 +15,7 @@
 #include "engine/Sprite.h"
 #include "game/command/PuzzleCommands.h"
 #include "game/controller/ActivityController.h"
+#include "game/utility/Particles.h"
 #include "game/utility/RewardPicture.h"
 #include "game/utility/Skeletons.h"
 #include "host/CCLoadSprite.h"
@@ -294,14 +295,13 @@ void PuzzleActivityView::playPieceAllReadyAnimation() {
     };
     const auto fly = [this, effects] {
         constexpr float kScale = 2.5f;
-        const NodePtr spark = ParticleController::createParticle("Hero_Rank_Up_Particle");
+        const NodePtr spark = addParticle(*effects, "Hero_Rank_Up_Particle");
         if (!spark) return;
         const Size button = ui->m_rwdBtn->getContentSize();
         const Vec2 target =
             effects->convertToNodeSpace(ui->m_rwdBtn->convertToWorldSpace({button.width / 2, button.height / 2}));
         spark->setScale(kScale);
         spark->runAction(actions::spawn({actions::moveTo(kFlight, target), actions::scaleTo(kFlight, 1)}));
-        effects->addChild(spark);
     };
     const auto arrive = [this, effects] {
         isComposeRunning_ = false;

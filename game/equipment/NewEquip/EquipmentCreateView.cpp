@@ -141,7 +141,11 @@ void EquipmentCreateView::onEnter() {
         UIComponent::showEquipOrBagBtn(0);
         EquipmentController::getInstance().takeOffStone(group);
     });
-    if (std::exchange(wasShown_, true) && !isForging()) {
+    const bool isBack = std::exchange(wasShown_, true);
+    if (isBack && !isForging() && findForge() != QID_MAX) {
+        // It began in the drawing game, which covers this screen.
+        updateCrtRet();
+    } else if (isBack && !isForging()) {
         hidePicker();
         // It has left the forge with the screen.
         m_stoneId = 0;
