@@ -205,7 +205,8 @@ void HeroManager::recruitHero(int heroId) {
 }
 
 void HeroManager::activeTalent(int heroId, int talentId, int full) {
-    request(this, "newgeneral.activatetalent", {{"id", heroId}, {"talentid", talentId}, {"full", full}}, refreshHeroes);
+    request(this, "newgeneral.activatetalent", {{"id", heroId}, {"talentid", talentId}, {"full", full}}, refreshHeroes,
+            {.eachPress = true});
 }
 
 void HeroManager::resetTalent(int heroId) {
@@ -220,7 +221,8 @@ void HeroManager::resetTalent(int heroId) {
                 takeGold(reply);
                 post(kHeroesChanged);
             },
-            {.about = kTalentReset});
+            // The last item is taken once, and gold buys the next reset.
+            {.about = item.getCNT() == 1 ? "last hero talent reset" : "talents of hero " + std::to_string(heroId)});
 }
 
 void HeroManager::forgetSkills(const std::string& heroId) {
@@ -248,11 +250,13 @@ void HeroManager::killHero(const std::string& ownerUid, const std::string& gener
 }
 
 void HeroManager::suicideHero(const std::string& generalId) {
-    request(this, "robgeneral.suicide", {{"id", generalId}}, [](const Dictionary& reply) {
-        heroes().initHeroInfo(reply);
-        CCCommonUtilsForLua::flyHint(getLang("164925"));
-        post(kHeroesChanged);
-    });
+    request(this, "robgeneral.suicide", {{"id", generalId}},
+            [](const Dictionary& reply) {
+                heroes().initHeroInfo(reply);
+                CCCommonUtilsForLua::flyHint(getLang("164925"));
+                post(kHeroesChanged);
+            },
+            {.about = "death of hero " + generalId});
 }
 
 void HeroManager::heroCheckRelive(const std::string& generalId) {
