@@ -272,14 +272,14 @@ void DragonListCell_New::onClickGet() {
 
 void DragonListCell_New::useEgg() {
     const std::string egg = field("egg_id");
-    if (heldOf(egg) > 0 && OnItsWay::begin(order(), {})) ToolController::useTool(egg, 1);
+    if (heldOf(egg) > 0 && OnItsWay::begin(order())) ToolController::useTool(egg, 1);
 }
 
 void DragonListCell_New::fusePieces() {
     const std::string piece = piecesOf(row_.baseId)->itemId;
     const std::string egg = CCCommonUtilsForLua::getPropById(piece, "para1");
     if (egg.empty()) openDragonBag();
-    else if (OnItsWay::begin(order(), {})) useToolForFuse(piece, 1, true, egg);
+    else if (OnItsWay::begin(order())) useToolForFuse(piece, 1, true, egg);
 }
 
 void DragonListCell_New::unlockByCivilization() {

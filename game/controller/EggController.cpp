@@ -116,10 +116,10 @@ bool EggController::canSmash(int position) const {
     return eggs_[static_cast<std::size_t>(position)].isWhole && !smashes_.contains(position);
 }
 
-void EggController::smash(int position) {
+void EggController::smash(int position, Node* sign) {
     if (!canSmash(position)) return;
     smashes_.insert(position);
-    std::make_shared<EggSmashingCmd>(position)->send();
+    std::make_shared<EggSmashingCmd>(position)->send({.sign = sign, .covers = true});
 }
 
 void EggController::smashAll(Node* sign) {

@@ -67,7 +67,7 @@ public:
     int getGoldCost() const { return goldCost_; }
     int getFlushGold() const { return flushGold_; }
     bool canSmash(int position) const;
-    void smash(int position);
+    void smash(int position, Node* sign);
     /// Until then the waiting sign stands over a node.
     void smashAll(Node* sign);
     /// The board as it is, or a new one.

@@ -15,7 +15,6 @@
 #include "game/utility/Skeletons.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/GameController.h"
 #include "host/ParticleController.h"
 #include "host/PortActController.h"
 
@@ -92,7 +91,7 @@ void EggRhexisEggCell::press(bool isPressed) const {
     ui->m_egg1Node->runAction(actions::scaleTo(kSeconds, isPressed ? kPressed : 1));
 }
 
-void EggRhexisEggCell::await() { GameController::showWaitInterface(ui->m_egg1Node); }
+Node* EggRhexisEggCell::place() const { return ui->m_egg1Node; }
 
 /// The egg breaks when the hammer comes down, and at once without one.
 void EggRhexisEggCell::makeHamerAni(const Dictionary& smash) {

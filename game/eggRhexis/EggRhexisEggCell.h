@@ -27,8 +27,8 @@ public:
     /// Takes the place of whatever it showed.
     void show(int position);
     int position() const { return m_index; }
-    /// Its smash is on its way.
-    void await();
+    /// Where the waiting sign stands while it is smashed.
+    Node* place() const;
     void playSmashingClear() { setIconBroken(nullptr); }
     /// Slides to a point of the window.
     void leave(Vec2 to, float seconds);

@@ -227,9 +227,8 @@ void EggRhexisView::smash(int position) {
 }
 
 void EggRhexisView::send(int position) {
-    eggs().smash(position);
-    eachEgg([position](EggRhexisEggCell& egg) {
-        if (egg.position() == position) egg.await();
+    eachEgg([position](const EggRhexisEggCell& egg) {
+        if (egg.position() == position) eggs().smash(position, egg.place());
     });
     setLabel();
 }

@@ -20,7 +20,6 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
 #include "host/GameClock.h"
-#include "host/GameController.h"
 #include "host/HFHeadImgNode.h"
 #include "host/LuaController.h"
 #include "host/PlayerInfo.h"
@@ -173,7 +172,6 @@ private:
     bool m_isHide = false;
     /// When the ranking ends, in seconds of the world clock; 0 for never.
     double m_time = 0;
-    WaitInterface waiting_;
 };
 
 namespace {
@@ -257,8 +255,7 @@ void PlayerRankListView::getRankData() {
     const auto request = requestFor(m_type);
     request->tieTo(this);
     request->answered = [this](RankRequest::Answer answer) { takeRanking(answer); };
-    waiting_.show(ui->m_listNode);
-    request->send();
+    request->send({.sign = ui->m_listNode});
 }
 
 void PlayerRankListView::onEnter() {
@@ -277,7 +274,6 @@ void PlayerRankListView::onEnter() {
 }
 
 void PlayerRankListView::takeRanking(RankRequest::Answer answer) {
-    waiting_.remove();
     if (answer == RankRequest::Answer::Nothing) return;
     const RankListInfo ranking = GlobalData::rankListInfo();
     m_localData = ranking.playerRankList();
