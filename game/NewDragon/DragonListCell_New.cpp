@@ -24,9 +24,9 @@
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 #include "host/FusedItems.h"
-#include "host/OnItsWay.h"
 #include "host/LuaController.h"
 #include "host/Notifications.h"
+#include "host/OnItsWay.h"
 #include "host/PropSpeedupView.h"
 #include "host/ToolController.h"
 #include "host/YesNoDialog.h"
@@ -201,7 +201,7 @@ void DragonListCell_New::setGround(const char* picture) {
 }
 
 void DragonListCell_New::showTimeLeft(const DragonObject& dragon) {
-    ui->m_timeLabel->setString(format_time(std::max(0.0, dragon.getHatchFinishTime() - getTimeStamp())));
+    ui->m_timeLabel->setString(format_time(dragon.getHatchFinishTime() - getTimeStamp()));
 }
 
 void DragonListCell_New::onEnterFrame() {

@@ -1,5 +1,4 @@
 // One ranking of players: by power, kills, castle, level, military points, military rank or flowers.
-#include <algorithm>
 #include <string>
 #include <vector>
 
@@ -13,13 +12,13 @@
 #include "game/command/RankRequests.h"
 #include "game/rank/RankNotifications.h"
 #include "game/rank/RankPlace.h"
+#include "game/utility/CountDown.h"
 #include "game/utility/ItemRow.h"
 #include "game/utility/RewardPicture.h"
 #include "host/ArmedRankController.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
-#include "host/GameClock.h"
 #include "host/HFHeadImgNode.h"
 #include "host/LuaController.h"
 #include "host/PlayerInfo.h"
@@ -163,7 +162,6 @@ private:
     void changePages(RankState page);
     void changeHideName(const Dictionary& reply);
     void countDownTo(double end);
-    void tick();
 
     Ranking m_type = Ranking::Power;
     bool hasPages_ = false;
@@ -270,7 +268,6 @@ void PlayerRankListView::onEnter() {
         CCSafeNotificationCenter::observe(this, kFlowerNameHidden,
                                           [this](const Value& reply) { changeHideName(reply.dictionary()); });
     }
-    scheduleInScene([this](float) { tick(); }, 1);
 }
 
 void PlayerRankListView::takeRanking(RankRequest::Answer answer) {
@@ -317,10 +314,5 @@ void PlayerRankListView::countDownTo(double end) {
         for (Node* line : {ui->m_rankTitle, ui->m_rankTxt}) line->setPositionY(line->getPositionY() + kHalfLine);
     }
     m_time = end;
-    tick();
-}
-
-void PlayerRankListView::tick() {
-    const double left = m_time - getWorldTime();
-    ui->m_timeLabel->setString(left > 0 ? format_time(left) : "");
+    countDown(ui->m_timeLabel, worldTime(end), {}, [this] { ui->m_timeLabel->setString(""); });
 }
