@@ -264,7 +264,7 @@ void GeneralTreasureBoxView::describe(const std::string& item) const {
     if (!description_) return;
     description_->setVisible(!item.empty());
     if (item.empty()) return;
-    CommonItemDescNode::setItemNameAndContent(description_, getLang(CCCommonUtilsForLua::getPropById(item, "name")),
+    CommonItemDescNode::setItemNameAndContent(description_, CCCommonUtilsForLua::getNameById(item),
                                               getLang(CCCommonUtilsForLua::getPropById(item, "description")));
 }
 

@@ -238,6 +238,6 @@ void VipTreasureBoxNode::describe(const VipSlot* slot) const {
     if (!description_) return;
     description_->setVisible(slot != nullptr);
     if (!slot) return;
-    CommonItemDescNode::setItemNameAndContent(description_, getLang(CCCommonUtilsForLua::getPropById(slot->id, "name")),
+    CommonItemDescNode::setItemNameAndContent(description_, CCCommonUtilsForLua::getNameById(slot->id),
                                               getLang(CCCommonUtilsForLua::getPropById(slot->id, "description")));
 }

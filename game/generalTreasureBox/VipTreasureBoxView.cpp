@@ -17,7 +17,6 @@
 #include "game/generalTreasureBox/VipTreasureBoxNode.h"
 #include "game/utility/gameConst.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonConfig.h"
 #include "host/CommonDevice.h"
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
@@ -192,8 +191,7 @@ void VipTreasureBoxView::showRecords() {
     std::vector<RecordLine> lines;
     for (const VipRecord& record : VipTreasureBoxController::getInstance().getRewardRecordList()) {
         const std::string text =
-            getLang("164539", record.name,
-                    getLang(CCCommonUtilsForLua::getPropById(record.itemId, "name")) + " X" + record.count);
+            getLang("164539", record.name, CCCommonUtilsForLua::getNameById(record.itemId) + " X" + record.count);
         lines.push_back({text, width, createRecord(text, width)->getContentSize().height + kApart});
     }
     const bool isFirst = records_.empty();
