@@ -6,6 +6,7 @@
 #include <string>
 #include <string_view>
 
+#include "engine/Geometry.h"
 #include "host/ItemId.h"
 
 namespace CCCommonUtilsForLua {
@@ -22,6 +23,8 @@ std::string getEffPM(const ItemId& effectId);
 std::string getEffFormat(const ItemId& effectId);
 /// The background frame of a quality colour.
 std::string getToolBgByColor(int color);
+/// In which something of that quality is tinted.
+Color3 getItemColor(int quality);
 /// The frame around an item of that quality.
 std::string getToolKuangByColor(int color);
 std::string getResourceIconByType(int type);
