@@ -103,6 +103,8 @@ public:
     float getRotation() const { return rotation_; }
     /// Clockwise, in degrees.
     void setRotation(float degrees);
+    /// Leans the node: its right side rises by that many degrees, its upright lines stay upright.
+    void setSkewY(float degrees);
 
     /// The node's rectangle in its parent's coordinates.
     Rect getBoundingBox() const;
@@ -177,6 +179,9 @@ public:
     virtual void touchCancelled(const Touch& touch) { onTouchCancelled(touch.location.x, touch.location.y); }
     /// The window lost the finger: a release, except for controls.
     virtual void touchLost(const Touch& touch) { touchEnded(touch); }
+    /// Shows something else now, and no finger did that: a button that was free has a price. For the moment that it takes to
+    /// see it, taps on it and on what it holds press nothing.
+    void changedByItself();
     /// True when the point lies on this node's rectangle, and inside every clipping parent.
     bool isPointInside(Vec2 world) const;
 
@@ -219,6 +224,7 @@ private:
     float scaleX_ = 1;
     float scaleY_ = 1;
     float rotation_ = 0;
+    float skewY_ = 0;
     int tag_ = kNoTag;
     int zOrder_ = 0;
     mutable Transform local_;

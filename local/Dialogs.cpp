@@ -10,7 +10,6 @@
 #include "engine/Label.h"
 #include "engine/Press.h"
 #include "engine/Sprite.h"
-#include "engine/UnderFinger.h"
 #include "host/ResourceType.h"
 #include "local/Journal.h"
 #include "local/LocalHost.h"
@@ -305,7 +304,7 @@ std::shared_ptr<DialogHandle> Dialogs::show(DialogContent content) {
     auto dialog = std::make_shared<HostDialog>(stack_, std::move(content));
     stack_->show(dialog, false);
     // A question that comes from outside isn't agreed to by a tap that was meant for what it covers.
-    if (!Press::isOn()) underFinger::changedByItself(*dialog);
+    if (!Press::isOn()) dialog->changedByItself();
     // How many buttons it has is known once the caller has finished with it.
     Journal::getInstance().later(
         [dialog] { Journal::getInstance().dialog(dialog->content().text, dialog->buttons()); });

@@ -7,7 +7,6 @@
 #include "engine/Control.h"
 #include "engine/Files.h"
 #include "engine/Sprite.h"
-#include "engine/UnderFinger.h"
 #include "game/LiBao/ShownOffer.h"
 #include "game/utility/PageDots.h"
 #include "game/utility/TableViewCircle.h"
@@ -105,7 +104,7 @@ GiftPackPtr PackPages::packAt(int item) const {
 
 void PackPages::onShown(int item) {
     turning_ = false;
-    if (std::exchange(turnsByItself_, false)) underFinger::changedByItself(*pages_);
+    if (std::exchange(turnsByItself_, false)) pages_->changedByItself();
     if (static_cast<std::size_t>(item) >= packs_.size()) return;
     shown_ = item;
     dots_->show(item);
@@ -120,7 +119,7 @@ void PackPages::turn(int side) {
 
 void PackPages::turnByItself() {
     turnsByItself_ = true;
-    underFinger::changedByItself(*pages_);
+    pages_->changedByItself();
     moveTo(shown_ + 1, false);
 }
 

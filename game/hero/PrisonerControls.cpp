@@ -9,7 +9,6 @@
 #include "engine/Press.h"
 #include "engine/Shake.h"
 #include "engine/Sprite.h"
-#include "engine/UnderFinger.h"
 #include "game/hero/HeroInsults.h"
 #include "host/LuaController.h"
 
@@ -20,7 +19,7 @@ std::string ownerOf(const HeroPrisoner& prisoner) {
 void PrisonerControls::show(const std::string& key) {
     // The answer that takes the last prisoner away shows the next one.
     if (isHeld_ && !prisoner()) {
-        for (Button* button : {freeBtn_, killBtn_}) underFinger::changedByItself(*button);
+        for (Button* button : {freeBtn_, killBtn_}) button->changedByItself();
     }
     key_ = key;
     isHeld_ = prisoner() != nullptr;

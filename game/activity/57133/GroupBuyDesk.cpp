@@ -7,7 +7,6 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "engine/Label.h"
-#include "engine/UnderFinger.h"
 #include "game/controller/ActivityController.h"
 #include "game/controller/LiBaoController.h"
 #include "game/utility/EventTime.h"
@@ -146,7 +145,7 @@ void GroupBuyDesk::showSlots() {
         const std::string caption = getLang("151943", numberText(pack.exchangePoint));
         const std::string price = LuaController::getDollarString(pack.dollar, pack.product_id);
         const bool isOther = caption != slot.caption->getString() || price != slot.price->getString();
-        if (isOther && !slot.price->getString().empty()) underFinger::changedByItself(*slot.button);
+        if (isOther && !slot.price->getString().empty()) slot.button->changedByItself();
         slot.caption->setString(caption);
         slot.price->setString(price);
         joinTexts(*slot.caption, *slot.price);

@@ -10,7 +10,6 @@
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
-#include "engine/UnderFinger.h"
 #include "game/activity/ndays/NDaysNotifications.h"
 #include "game/activity/ndays/NDaysQuestCells.h"
 #include "game/activity/ndays/NDaysQuestController.h"
@@ -121,7 +120,7 @@ void NDaysQuestView::onList() {
 void NDaysQuestView::onCardUsed(int day) {
     refreshView();
     // The next missed day has moved up to where the button was pressed.
-    underFinger::changedByItself(*ui->m_rewardDayNode);
+    ui->m_rewardDayNode->changedByItself();
     if (const NDaysQuestInfo* quest = quests().getDataByIndex(day))
         CCSafeNotificationCenter::postNotification(quest->addMulti == 0 ? kNDaysMadeUp : kNDaysDoubled);
 }
