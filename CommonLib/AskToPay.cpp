@@ -26,7 +26,11 @@ std::shared_ptr<const std::string> opened(const Wording& wording) {
 
 void show(const std::string& text, const std::function<void()>& agreed, const Payment& payment, int price) {
     YesNoDialog dialog;
-    if (payment.button.empty()) dialog = YesNoDialog::show(text, agreed);
+    if (payment.instead) {
+        dialog = YesNoDialog::show(text, agreed,
+                                   {.gold = std::to_string(price), .canShowMulti = true, .no = payment.instead});
+        dialog.showPriceOnYesButton(payment.button);
+    } else if (payment.button.empty()) dialog = YesNoDialog::show(text, agreed);
     else if (payment.icon)
         dialog = YesNoDialog::show(text, agreed,
                                    {.gold = std::to_string(price), .button = payment.button, .icon = payment.icon});
@@ -34,6 +38,8 @@ void show(const std::string& text, const std::function<void()>& agreed, const Pa
         dialog = YesNoDialog::showResCost(text, agreed, payment.button, price, *payment.currency);
     else dialog = YesNoDialog::showButtonAndGold(text, agreed, payment.button, price);
     if (payment.canCancel) dialog.showCancelButton();
+    if (!payment.yes.empty()) dialog.setYesButtonTitle(payment.yes);
+    if (!payment.no.empty()) dialog.setNoButtonTitle(payment.no);
 }
 
 void ask(const Owner& owner, const std::shared_ptr<const Payment>& payment) {
@@ -44,8 +50,7 @@ void ask(const Owner& owner, const std::shared_ptr<const Payment>& payment) {
         if (payment->holds && !payment->holds()) return;
         const int now = payment->price();
         if (now > price) return ask(owner, payment);
-        if (payment->needsGold && now > GlobalData::playerInfo().gold()) return YesNoDialog::gotoPayTips();
-        payment->pay(now);
+        if (!payment->needsGold || hasGold(now)) payment->pay(now);
     };
     show(*text, agreed, *payment, price);
 }
@@ -62,6 +67,12 @@ void ask(const Owner& owner, const std::shared_ptr<const MissingPurchase>& purch
 Owner held(const Object* owner) { return owner ? owner->weak_from_this().lock() : nullptr; }
 
 }  // namespace
+
+bool hasGold(double price) {
+    const bool isEnough = price <= GlobalData::playerInfo().gold();
+    if (!isEnough) YesNoDialog::gotoPayTips();
+    return isEnough;
+}
 
 void askToPay(const Object* owner, Payment payment) {
     if (!isOpen(payment.text)) ask(held(owner), std::make_shared<const Payment>(std::move(payment)));

@@ -11,6 +11,9 @@
 #include "host/ConfirmDialogView.h"
 #include "host/ResourceType.h"
 
+/// Whether the player has that much gold. Who hasn't is offered some.
+bool hasGold(double price);
+
 /// A text, or what makes it: one that names a price or a count is made anew when the player has to be asked again.
 class Wording {
 public:
@@ -40,6 +43,10 @@ struct Payment {
     /// Who has too little gold at the "yes" is offered some. Without it, whoever sells says what is lacking.
     bool needsGold = false;
     bool canCancel = false;
+    /// Text ids for the answers of a plain question.
+    std::string yes = {}, no = {};
+    /// What a question offers in place of the payment, under the name `no`.
+    std::function<void()> instead = {};
     /// Beside the price on the button of a plain question; an empty one leaves the picture to the host.
     std::optional<std::string> icon = {};
 };

@@ -8,8 +8,9 @@ void atPurge(void (*forget)());
 void purge();
 }  // namespace controllers
 
-/// `class ArenaController : public Controller<ArenaController>` has one instance, and forgets everything with the
-/// player. Keep what belongs to him in members; one that outlives him needs a `purge` of its own that says why.
+/// `class ArenaController : public Controller<ArenaController>` has one instance, and forgets its members with the
+/// player. The game's own settings stay until a login brings others: they are `inline static`, or a `purge` of its own
+/// keeps them.
 template <class T>
 class Controller {
 public:

@@ -9,6 +9,7 @@
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
+#include "engine/Sprite.h"
 #include "game/utility/TableViewCircle.h"
 #include "host/Value.h"
 
@@ -227,6 +228,16 @@ int countCells(const Node& member) {
         return static_cast<int>(scroll->getContainer()->getChildren().size());
     }
     return static_cast<int>(member.getChildren().size());
+}
+
+Color3 color(const Node& member) {
+    const auto* label = standingIn<Label>(member);
+    return label ? label->getColor() : member.getColor();
+}
+
+double share(const Node& member) {
+    const auto* bar = standingIn<ProgressBar>(member);
+    return bar ? bar->getPercentage() : member.getScaleX() * 100;
 }
 
 EditBox* editBox(Node& member) { return standingIn<EditBox>(member); }

@@ -21,6 +21,10 @@ std::vector<std::string> texts(const Node& member);
 bool isEnabled(const Node& member);
 /// The cells of a list, or of the list that stands in a placeholder; what code put into any other node one by one.
 int countCells(const Node& member);
+/// That of its text, or its own when it has none.
+Color3 color(const Node& member);
+/// How far a bar is filled, in percent; one that is no `ProgressBar` is drawn narrower instead.
+double share(const Node& member);
 /// The edit box itself, or the one that stands in a placeholder.
 EditBox* editBox(Node& member);
 

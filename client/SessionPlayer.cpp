@@ -20,6 +20,7 @@
 #include "host/HostObject.h"
 #include "host/Json.h"
 #include "host/PopupBaseView.h"
+#include "local/Dialogs.h"
 #include "local/GameServer.h"
 #include "local/HostScreens.h"
 #include "local/Journal.h"
@@ -133,7 +134,19 @@ std::string compare(const Node& member, std::string_view aspect, const Value& wa
         if (cells == wanted.integer(-2)) return {};
         return "has " + std::to_string(cells) + " cells, not " + json::write(wanted);
     }
-    return "can't be asked for \"" + std::string(aspect) + "\": there are text, visible, enabled and cells";
+    if (aspect == "color") {
+        const Color3 color = members::color(member);
+        const Array shown{color.r, color.g, color.b};
+        if (isLike(shown, wanted)) return {};
+        return "has the color " + json::write(shown) + ", not " + json::write(wanted);
+    }
+    if (aspect == "share") {
+        const double share = members::share(member);
+        if (std::abs(share - wanted.number(-1)) < 0.5) return {};
+        return "is filled to " + numberText(share) + " percent, not " + json::write(wanted);
+    }
+    return "can't be asked for \"" + std::string(aspect) +
+           "\": there are text, visible, enabled, cells, color and share";
 }
 
 /// What is the same in both was not written by a handler.
@@ -203,6 +216,7 @@ std::string SessionPlayer::step(const Dictionary& step) {
         if (!found) continue;
         done = true;
         acted_ = acted_ || found->acts;
+        if (found->acts) transcript_.act();
         std::string wrong = (this->*found->run)(value, step);
         Journal::getInstance().flush();
         if (!wrong.empty()) return name + ": " + wrong;
@@ -481,7 +495,12 @@ std::string SessionPlayer::answerDialog(const Value& value, const Dictionary& st
     const std::string answer = value.text();
     if (answer != "yes" && answer != "no") return "takes \"yes\" or \"no\"";
     const std::optional<int> count = step.has("count") ? std::optional(step.integer("count")) : std::nullopt;
-    if (!host().answerDialog(answer == "yes", count)) return "no dialog is open";
+    const auto dialog = host().dialogs().current();
+    if (!dialog) return "no dialog is open";
+    const int price = dialog->priceOfOne();
+    dialog->answer(answer == "yes", count);
     Game::getInstance().settle();
+    if (step.has("price") && price != step.integer("price"))
+        return "the price was " + std::to_string(price) + ", not " + json::write(step["price"]);
     return {};
 }

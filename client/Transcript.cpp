@@ -83,18 +83,19 @@ std::string Transcript::expect(const Array& wanted) {
                 sinceLastCheck();
         break;
     }
+    found_ = std::min(at, lines_.size());
     checked_ = lines_.size();
     return wrong;
 }
 
 std::string Transcript::never(const Array& unwanted) {
     std::string wrong;
-    for (std::size_t i = checked_; i < lines_.size() && wrong.empty(); ++i) {
+    for (std::size_t i = found_; i < lines_.size() && wrong.empty(); ++i) {
         for (const Value& line : unwanted) {
             if (isLike(lines_[i], line))
                 wrong = "there should be no line like " + json::write(line) + ", but there was " + shortened(lines_[i]);
         }
     }
-    checked_ = lines_.size();
+    found_ = checked_ = lines_.size();
     return wrong;
 }

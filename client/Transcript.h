@@ -22,15 +22,19 @@ public:
     /// What was printed until now is the start's: a failed check doesn't repeat it.
     void begin() { begun_ = lines_.size(); }
 
-    /// Each returns what is wrong, or nothing; the next check looks at later lines only.
+    /// Each returns what is wrong, or nothing; the next check looks at later lines only. But a `never` that follows an
+    /// `expect` looks at everything after the last line that was found, until something is done again.
     std::string expect(const Array& wanted);
     std::string never(const Array& unwanted);
+
+    /// Something is done again: what comes now is a story of its own.
+    void act() { found_ = checked_; }
 
 private:
     std::string sinceLastCheck() const;
 
     std::FILE* out_;
     std::vector<Dictionary> lines_;
-    std::size_t checked_ = 0, begun_ = 0;
+    std::size_t checked_ = 0, found_ = 0, begun_ = 0;
     int errors_ = 0;
 };

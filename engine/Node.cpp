@@ -10,6 +10,7 @@
 #include "engine/Director.h"
 #include "engine/FollowsDrags.h"
 #include "engine/Press.h"
+#include "engine/UnderFinger.h"
 
 namespace {
 
@@ -50,7 +51,6 @@ struct Node::Extras {
     bool swallowsTouches = true;
     bool followsChildTouches = false;
     int touchPriority = 0;
-    double changedAt = -1;
 };
 
 Node::Node() = default;
@@ -424,16 +424,6 @@ bool Node::isPointInside(Vec2 world) const {
     return true;
 }
 
-void Node::changedByItself() { extras().changedAt = Director::getInstance().now(); }
-
-bool TouchDispatcher::hasJustChanged(const Node* node) {
-    constexpr double kTimeToSee = 0.5;
-    const double now = Director::getInstance().now();
-    while (node && !(node->extras_ && node->extras_->changedAt >= 0 && now < node->extras_->changedAt + kTimeToSee))
-        node = node->parent_;
-    return node;
-}
-
 /// The outermost node around this one that takes touches: a popup, or a part of the main screen.
 NodePtr TouchDispatcher::screenOf(Node& node) {
     Node* screen = &node;
@@ -534,7 +524,7 @@ bool TouchDispatcher::isMeantForAnother(const Held& held, Vec2 location) {
     if (!front) return false;
     Touch touch = held.touch;
     touch.location = location;
-    if (!touch.dragged && touch.isWithin(Touch::tremble()) && hasJustChanged(front.get())) return true;
+    if (!touch.dragged && touch.isWithin(Touch::tremble()) && underFinger::hasJustChanged(*front)) return true;
     const std::vector<NodePtr> above = nodesAt(touch.start);
     return !above.empty() && std::ranges::none_of(held.screens, [screen = screenOf(*above.front())](const auto& before) {
         return before.lock() == screen;

@@ -179,9 +179,6 @@ public:
     virtual void touchCancelled(const Touch& touch) { onTouchCancelled(touch.location.x, touch.location.y); }
     /// The window lost the finger: a release, except for controls.
     virtual void touchLost(const Touch& touch) { touchEnded(touch); }
-    /// Shows something else now, and no finger did that: a button that was free has a price. For the moment that it takes to
-    /// see it, taps on it and on what it holds press nothing.
-    void changedByItself();
     /// True when the point lies on this node's rectangle, and inside every clipping parent.
     bool isPointInside(Vec2 world) const;
 

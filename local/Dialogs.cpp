@@ -10,6 +10,7 @@
 #include "engine/Label.h"
 #include "engine/Press.h"
 #include "engine/Sprite.h"
+#include "engine/UnderFinger.h"
 #include "host/ResourceType.h"
 #include "local/Journal.h"
 #include "local/LocalHost.h"
@@ -209,6 +210,12 @@ void HostDialog::addCross() {
     panel_->addChild(std::move(cross));
 }
 
+void HostDialog::tell() {
+    Journal::getInstance().later([dialog = ref(this)] {
+        Journal::getInstance().dialog(dialog->content_.text, dialog->content_.cancel ? 2 : 1, dialog->priceOfOne());
+    });
+}
+
 int HostDialog::priceOfOne() const {
     if (!content_.freeSeconds) return content_.price;
     const double left = endsAt_ - Director::getInstance().now();
@@ -304,10 +311,8 @@ std::shared_ptr<DialogHandle> Dialogs::show(DialogContent content) {
     auto dialog = std::make_shared<HostDialog>(stack_, std::move(content));
     stack_->show(dialog, false);
     // A question that comes from outside isn't agreed to by a tap that was meant for what it covers.
-    if (!Press::isOn()) dialog->changedByItself();
-    // How many buttons it has is known once the caller has finished with it.
-    Journal::getInstance().later(
-        [dialog] { Journal::getInstance().dialog(dialog->content().text, dialog->buttons()); });
+    if (!Press::isOn()) underFinger::changedByItself(*dialog);
+    dialog->tell();
     return std::make_shared<DialogHandle>(dialog);
 }
 
@@ -446,13 +451,13 @@ void Dialogs::registerObjects() {
         dialog.yesTitle = text(button);
         dialog.price = gold;
         auto view = std::make_shared<HostDialog>(stack_, std::move(dialog));
-        Journal::getInstance().later([view] { Journal::getInstance().dialog(view->content().text, view->buttons()); });
+        view->tell();
         return view;
     });
     auto tips = std::make_shared<LocalObject>("TipsView");
     tips->offer("create", [this](const std::string& content) {
         auto view = std::make_shared<HostDialog>(stack_, question(content, {}));
-        Journal::getInstance().later([view] { Journal::getInstance().dialog(view->content().text, view->buttons()); });
+        view->tell();
         return view;
     });
     for (const auto& object : {notices, confirmations, purchases, missing, tips})

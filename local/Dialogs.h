@@ -57,7 +57,9 @@ public:
     void showSlider(int maximum);
     void setContent(const DialogContent& content);
     const DialogContent& content() const { return content_; }
-    int buttons() const { return content_.cancel ? 2 : 1; }
+    /// Tells the journal of it once the caller has finished with it.
+    void tell();
+    int priceOfOne() const;
     bool isQuestion() const override { return true; }
 
     /// A tap outside the panel refuses.
@@ -74,7 +76,6 @@ private:
     void addPrice(Node& blocks, float& depth);
     void addButtons(Node& blocks, float& depth);
     void addCross();
-    int priceOfOne() const;
     void showPrice();
 
     std::weak_ptr<PopupStack> stack_;

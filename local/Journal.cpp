@@ -54,7 +54,13 @@ void Journal::notify(std::string_view name, const Value& object) {
 void Journal::open(std::string_view screen, std::string_view as) { write({{"open", screen}, {"as", as}}); }
 void Journal::close(std::string_view screen) { write({{"close", screen}}); }
 void Journal::hint(std::string_view text) { write({{"hint", text}}); }
-void Journal::dialog(std::string_view text, int buttons) { write({{"dialog", text}, {"buttons", buttons}}); }
+
+void Journal::dialog(std::string_view text, int buttons, int price) {
+    Dictionary line{{"dialog", text}, {"buttons", buttons}};
+    if (price > 0) line.set("price", price);
+    write(line);
+}
+
 void Journal::answer(const Dictionary& written) { write({{"answer", written}}); }
 void Journal::callback(const Values& answers) { write({{"callback", Array(answers)}}); }
 void Journal::error(std::string_view text) { write({{"error", text}}); }

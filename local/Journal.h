@@ -28,7 +28,7 @@ public:
     void open(std::string_view screen, std::string_view as);
     void close(std::string_view screen);
     void hint(std::string_view text);
-    void dialog(std::string_view text, int buttons);
+    void dialog(std::string_view text, int buttons, int price);
     void answer(const Dictionary& written);
     void callback(const Values& answers);
     void error(std::string_view text);

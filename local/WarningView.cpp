@@ -16,7 +16,7 @@ static void addWarningView(LocalHost& host) {
         content.yes = confirm;
         content.no = other;
         auto view = std::make_shared<HostDialog>(std::static_pointer_cast<PopupStack>(ref(&host.popups())), content);
-        Journal::getInstance().later([view] { Journal::getInstance().dialog(view->content().text, view->buttons()); });
+        view->tell();
         return view;
     });
     warnings->offer("exchangeBtnPos", [](const NodePtr& warning) {

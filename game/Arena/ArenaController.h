@@ -55,7 +55,7 @@ public:
     double time = 0;
     /// In seconds.
     double endTime = 0;
-    double totalTime = 0;
+    inline static double totalTime = 0;
     double ownScore = 0;
     double enemyScore = 0;
 };

@@ -7,6 +7,8 @@
 
 class BankConfig : public Controller<BankConfig> {
 public:
+    void purge() {}
+
     /// Takes the configuration part of the login data. What it doesn't name stays.
     void init(const Dictionary& settings) {
         const Dictionary bank = settings.dictionary("bank_info");

@@ -48,6 +48,7 @@ void BankProductsBuyCmd::errorCallBack(const Dictionary& params) {
 
 void BankProductsBuyCmd::end(const Dictionary& params) {
     takeGold(params);
+    showGold(params);
     bank().expectDeposits();
     CCSafeNotificationCenter::postNotification(MSG_BANG_BUY);
 }
@@ -79,6 +80,7 @@ void BankDrawMoneyCmd::errorCallBack(const Dictionary& params) {
 
 void BankDrawMoneyCmd::end(const Dictionary& params) {
     takeGold(params);
+    showGold(params);
     GameController::removeWaitInterface();
 }
 

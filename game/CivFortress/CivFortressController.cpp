@@ -216,6 +216,6 @@ void CivFortressController::onSpeedUp(const Dictionary& reply) {
         CCSafeNotificationCenter::postNotification(MSG_MAP_UPDATE);
     }
     if (reply.text("isGold") == "0") takeCount(reply);
-    if (const double left = reply["remainGold"].number(-1); left >= 0) GlobalDataCtr::setPlayerGold(left);
+    takeGold(reply, "remainGold");
     CCSafeNotificationCenter::postNotification(kCivFortressSpeedupBack, numberText(end));
 }

@@ -53,9 +53,10 @@ public:
     /// Posted when the player's fortress has been told.
     static constexpr Notification getInfoNotifyKey{"getCivFortressInfoNotifyKey"};
 
-    std::string m_productId;
-    int m_productOffTime = 0;        ///< minutes between two productions
-    double m_productRewardTime = 0;  ///< seconds between two collections
+    // The game's settings: the product, the minutes between two productions, and the seconds between two collections.
+    inline static std::string m_productId;
+    inline static int m_productOffTime = 0;
+    inline static double m_productRewardTime = 0;
 
 private:
     void startPlacing();

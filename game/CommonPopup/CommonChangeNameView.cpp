@@ -2,6 +2,7 @@
 #include <string>
 
 #include "CommonChangeNameView_ui.h"
+#include "CommonLib/AskToPay.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
@@ -168,10 +169,7 @@ void CommonChangeNameView::onOkBtnClick() {
 }
 
 void CommonChangeNameView::costGold() {
-    const PlayerInfo player = GlobalData::playerInfo();
-    if (!player) return;
-    if (price() > player.gold()) YesNoDialog::gotoPayTips();
-    else rename(editBox_->getText());
+    if (GlobalData::playerInfo() && hasGold(price())) rename(editBox_->getText());
 }
 
 void CommonChangeNameView::rename(const std::string& name) {

@@ -22,7 +22,6 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
 #include "host/Notifications.h"
-#include "host/PlayerInfo.h"
 #include "host/PopupViewController.h"
 #include "host/ResourceType.h"
 #include "host/TipsView.h"
@@ -220,7 +219,5 @@ void Glory6NewArmyCureView::askForMissing() {
 }
 
 void Glory6NewArmyCureView::onInstantClick() {
-    if (!canCure()) return;
-    if (TroopPrice::ofCure().goldForAll() > GlobalData::playerInfo().gold()) return YesNoDialog::gotoPayTips();
-    sendCure(picked(), CURE_WITH_TIME_GOLD);
+    if (canCure() && hasGold(TroopPrice::ofCure().goldForAll())) sendCure(picked(), CURE_WITH_TIME_GOLD);
 }

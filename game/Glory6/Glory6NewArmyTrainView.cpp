@@ -413,7 +413,7 @@ void Glory6NewArmyTrainView::onImmediateBtnClick() {
     const TroopPrice now = price(m_armyId, count);
     if (!checkEnoughFineIron(now)) return;
     rememberTrained(m_armyId);
-    if (now.goldForAll(queueType()) > GlobalData::playerInfo().gold()) return YesNoDialog::gotoPayTips();
+    if (!hasGold(now.goldForAll(queueType()))) return;
     if (TrainSoldierImmediatelyCmd::create(m_armyId, count, 1)->sendWaiting(ui->m_immediateBtn))
         SoundController::playEffects(kTrainingSound);
 }
@@ -464,7 +464,7 @@ void Glory6NewArmyTrainView::update() {
 }
 
 void Glory6NewArmyTrainView::onClearCDClick() {
-    if (m_tmpGold > GlobalData::playerInfo().gold()) return YesNoDialog::gotoPayTips();
+    if (!hasGold(m_tmpGold)) return;
     QueueController::startCCDQueue(m_qid, m_tmpGold);
     PopupViewController::removeAllPopupView();
 }

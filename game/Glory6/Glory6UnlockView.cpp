@@ -21,7 +21,6 @@
 #include "host/FunBuildController.h"
 #include "host/GameController.h"
 #include "host/LuaController.h"
-#include "host/PlayerInfo.h"
 #include "host/PopupBaseView.h"
 #include "host/ToolController.h"
 #include "host/UIComponent.h"
@@ -190,7 +189,7 @@ void Glory6UnlockView::unlock(bool pays, Node* button) {
 void Glory6UnlockView::onInstantClick() {
     const UnlockPrice cost = price();
     if (!cost.isGold()) return askForItems(cost);
-    if (cost.amount() > GlobalData::playerInfo().gold()) return YesNoDialog::gotoPayTips();
+    if (!hasGold(cost.amount())) return;
     const std::string text =
         cost.kind == UnlockPrice::Fixed
             ? getLang("5000169", cost.value)
@@ -208,14 +207,12 @@ void Glory6UnlockView::askForItems(const UnlockPrice& cost) {
     const auto canPay = [cost] { return ToolController::getToolInfoByIdForLua(cost.kind).getCNT() >= cost.value; };
     if (!canPay()) return CCCommonUtilsForLua::flyHint(getLang("5000171"));
     const std::string name = ToolController::getToolInfoByIdForLua(cost.kind).getName();
-    YesNoDialog::show(getLang("5000166", name, cost.value) + "\n" + getLang("5000167"),
-                      tied(this,
-                           [this, cost, canPay] {
-                               if (canPay() && price() == cost) unlock(true, ui->m_instantBtn);
-                           }),
-                      {.gold = std::to_string(cost.value),
-                       .button = getLang("5000168"),
-                       .icon = CCCommonUtilsForLua::getIcon(cost.kind)});
+    askToPay(this, {.text = getLang("5000166", name, cost.value) + "\n" + getLang("5000167"),
+                    .button = getLang("5000168"),
+                    .price = [cost] { return cost.value; },
+                    .holds = [this, cost, canPay] { return canPay() && price() == cost; },
+                    .pay = [this](int) { unlock(true, ui->m_instantBtn); },
+                    .icon = CCCommonUtilsForLua::getIcon(cost.kind)});
 }
 
 void Glory6UnlockView::onUnlocked() {

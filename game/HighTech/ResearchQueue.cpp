@@ -2,11 +2,8 @@
 
 #include <algorithm>
 
-#include "CommonLib/Lang.h"
-#include "host/CommonItems.h"
+#include "CommonLib/AskToPay.h"
 #include "host/GameClock.h"
-#include "host/PlayerInfo.h"
-#include "host/YesNoDialog.h"
 
 ResearchQueue ResearchQueue::running() {
     const int qid = QueueController::getMinTimeQidByType(TYPE_HIGHTECH);
@@ -23,16 +20,11 @@ float ResearchQueue::progress() const {
 }
 
 void ResearchQueue::askToFinish(const std::string& question, const std::function<void()>& ended) {
-    const ResearchQueue asked = running();
-    if (!asked) return;
-    const auto agreed = [research = asked.info.itemId(), ended] {
-        const ResearchQueue queue = running();
-        // Another one may run by now: the question was not about that.
-        if (!queue || queue.info.itemId() != research) return;
-        if (CCCommonUtilsForLua::getGoldByTime(queue.left()) > GlobalData::playerInfo().gold())
-            return YesNoDialog::gotoPayTips();
-        QueueController::finishQueue(queue.qid);
+    const int qid = running().qid;
+    if (qid == QID_MAX) return;
+    QueueController::askToFinish(qid, question, [qid, ended] {
+        if (!hasGold(QueueController::goldToFinish(qid))) return;
+        QueueController::finishQueue(qid);
         if (ended) ended();
-    };
-    YesNoDialog::showTime(question, agreed, static_cast<int>(asked.left()), getLang("104903"), false);
+    });
 }

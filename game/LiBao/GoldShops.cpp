@@ -9,6 +9,7 @@
 #include "game/LiBao/LibaoCommonView.h"
 #include "game/LiBao/LuaGoldExchangeItemView_NEW.h"
 #include "game/controller/LiBaoController.h"
+#include "game/utility/SaleStays.h"
 #include "game/utility/TableViewExt.h"
 #include "host/CommonNodes.h"
 #include "host/PopupBaseView.h"

@@ -8,7 +8,6 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/LiBao/GrowthFundController.h"
-#include "game/LiBao/ShownOffer.h"
 #include "game/controller/LiBaoController.h"
 #include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/PageScreen.h"
@@ -62,13 +61,11 @@ private:
     void refresh();
     void initDataInfo();
     void initRewardList();
-    void updateBuyState() { ui->m_buyButton->setEnabled(offer_.canBeBought()); }
 
     /// When the page was opened.
     bool wasBought_ = controller().getDataInfo()->isBuy;
     std::vector<GrowthFundLevel> levels_;
     GiftPackPtr pack_;
-    ShownOffer offer_;
     TableViewExt* table_ = nullptr;
 };
 
@@ -153,9 +150,7 @@ void GrowthFundView::onEnter() {
         controller().onPayFinished(packId.text());
         refresh();
     });
-    CCSafeNotificationCenter::observe(this, MSG_PAY_FAILED, [this] { ui->m_buyButton->setEnabled(pack_ != nullptr); });
-    // A purchase that was given up leaves the pack on sale, some without a word.
-    scheduleInScene([this](float) { updateBuyState(); }, 1);
+    CCSafeNotificationCenter::observe(this, MSG_PAY_FAILED, [this] { ui->m_buyButton->setEnabled(true); });
 }
 
 void GrowthFundView::refresh() {
@@ -170,7 +165,6 @@ void GrowthFundView::refresh() {
 void GrowthFundView::initDataInfo() {
     const auto& fund = *controller().getDataInfo();
     pack_ = fund.isBuy ? nullptr : LiBaoController::getInstance().getGoldExchangeItemById(fund.exchangeId);
-    offer_.show(pack_);
     ui->m_buyNode->setVisible(pack_ != nullptr);
     ui->m_buttonBGNode->setVisible(!fund.isBuy);
     ui->m_hasBuyButton->setVisible(fund.isBuy);
@@ -178,7 +172,6 @@ void GrowthFundView::initDataInfo() {
     ui->m_detailLabel2->setString(getLang("9701393", pack_->gold_doller));
     CCCommonUtilsForLua::setButtonTitle(ui->m_buyButton,
                                         LuaController::getDollarString(pack_->dollar, pack_->product_id));
-    updateBuyState();
     LogController::postSingleLibaoShowLog(Value(fund.exchangeId).integer());
 }
 
@@ -222,9 +215,11 @@ void GrowthFundView::initRewardList() {
 
 void GrowthFundView::onBuyButtonClick() {
     LiBaoController& packs = LiBaoController::getInstance();
-    if (!pack_ || !offer_.confirm() || !packs.beginPayment(pack_->id)) return;
+    if (!pack_) return;
+    if (!packs.isAsShown(pack_, *this)) return refresh();
+    if (!packs.beginPayment(pack_->id)) return;
+    ui->m_buyButton->setEnabled(false);
     LuaController::callPayment(pack_->id);
-    updateBuyState();
 }
 
 void GrowthFundView::onClickRecord() {

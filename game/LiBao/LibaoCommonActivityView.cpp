@@ -19,6 +19,7 @@
 #include "game/controller/GlobalDataControoller.h"
 #include "game/controller/LiBaoController.h"
 #include "game/utility/Lua_GoldAdCommonFirstView.h"
+#include "game/utility/SaleStays.h"
 #include "game/utility/TableViewExt.h"
 #include "game/utility/gameConst.h"
 #include "host/CCSafeNotificationCenter.h"

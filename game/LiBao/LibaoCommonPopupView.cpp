@@ -10,6 +10,7 @@
 #include "game/LiBao/PackPages.h"
 #include "game/controller/LiBaoController.h"
 #include "game/utility/Lua_GoldAdCommonFirstView.h"
+#include "game/utility/SaleStays.h"
 #include "host/CommonDevice.h"
 #include "host/LogController.h"
 #include "host/PopupBaseView.h"

@@ -17,6 +17,7 @@
 #include "game/controller/GlobalDataControoller.h"
 #include "game/controller/LiBaoController.h"
 #include "game/utility/AvatarFaceShowView.h"
+#include "game/utility/SaleStays.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
@@ -130,7 +131,6 @@ void LibaoCommonView::refresh(GiftPackPtr itemData, bool canBuy) {
 
 void LibaoCommonView::refresh() {
     const GiftPackPtr pack = param_.itemData;
-    offer_.show(pack);
     ui->m_baseInfoNode->setVisible(pack != nullptr);
     ui->m_costBtn->getParent()->setVisible(pack && param_.showType == kInBanner);
     ui->m_percentNode->setVisible(pack && isFunOpenByKey("pack_percentage"));
@@ -209,15 +209,18 @@ void LibaoCommonView::update() {
 
 // --- Buttons
 
-/// The card keeps the pack that it was given; by now it may have another price.
-bool LibaoCommonView::confirm() {
-    if (offer_.confirm()) return true;
-    if (const GiftPackPtr now = packs().getGoldExchangeItemById(param_.itemData->id)) refresh(now);
-    return false;
+bool LibaoCommonView::isOnSale() {
+    GiftPackPtr& pack = param_.itemData;
+    if (!packs().isAsShown(pack, *this)) {
+        refresh();
+        return false;
+    }
+    if (pack->bought) LuaController::flyHint("", "", getLang("E100020"));
+    return !pack->bought;
 }
 
 void LibaoCommonView::onClickCostBtn() {
-    if (!param_.itemData || !confirm()) return;
+    if (!param_.itemData || !isOnSale()) return;
     const std::string id = param_.itemData->id;
     packs().closeForPurchase();
     packs().callPayment(id, LiBaoController::kCardTop);
@@ -225,7 +228,7 @@ void LibaoCommonView::onClickCostBtn() {
 
 void LibaoCommonView::onClickCommonCostBtn() {
     const GiftPackPtr pack = param_.itemData;
-    if (!pack || !param_.m_canBuy || (param_.m_buyCheck && !param_.m_buyCheck(*pack)) || !confirm()) return;
+    if (!pack || !param_.m_canBuy || (param_.m_buyCheck && !param_.m_buyCheck(*pack)) || !isOnSale()) return;
     PopupViewController::removeAllPopupView();
     packs().callPayment(pack->id, LiBaoController::kCardBottom);
 }

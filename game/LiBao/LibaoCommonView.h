@@ -8,7 +8,7 @@
 #include "Lua_GoldAdCommonCellUp_ui.h"
 #include "engine/ScrollView.h"
 #include "game/LiBao/LibaoGroupShowView.h"
-#include "game/LiBao/ShownOffer.h"
+#include "game/controller/GiftPack.h"
 
 class LibaoCommonView : public TableViewCell {
 public:
@@ -48,11 +48,11 @@ private:
     void showDownPart(const GiftPack& pack);
     void showArt(const GiftPack* pack);
     void update();
-    bool confirm();
+    /// Whether the pack is on sale as it stands here.
+    bool isOnSale();
     void openOptions();
 
     Param param_;
-    ShownOffer offer_;
     std::shared_ptr<Lua_GoldAdCommonCellDown_ui> down_;
     std::unique_ptr<PackContents> contents_;
 };

@@ -75,7 +75,6 @@ void LuaGoldExchangeItemView_NEW::refresh() {
         return;
     }
     itemData_ = bestOfPrice(plain_);
-    offer_.show(itemData_);
     const GiftPack& pack = *itemData_;
     const double gold = tonumber(pack.gold_doller);
     const bool isFirst = pack.type == kFirstPurchase;
@@ -114,9 +113,8 @@ void LuaGoldExchangeItemView_NEW::doPay() {
         PayController::callPayment(GoldExchangeItem::create1(fields));
         return;
     }
-    if (!offer_.confirm()) {
-        // An offer may be gone, and a price another one.
-        if (const GiftPackPtr now = LiBaoController::getInstance().getGoldExchangeItemById(plain_->id)) plain_ = now;
+    if (!LiBaoController::getInstance().isAsShown(itemData_, *this)) {
+        if (itemData_->id == plain_->id) plain_ = itemData_;
         return refresh();
     }
     if (!LiBaoController::getInstance().beginPayment(pack.id)) return;

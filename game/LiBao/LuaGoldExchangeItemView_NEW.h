@@ -5,7 +5,6 @@
 
 #include "LuaGoldExchangeItemView_NEW_ui.h"
 #include "engine/Node.h"
-#include "game/LiBao/ShownOffer.h"
 #include "game/controller/GiftPack.h"
 
 /// The plain gold packs, the cheapest first. Some channels have a top-up page of their own: `kTopUp` leads there.
@@ -31,5 +30,4 @@ private:
     GiftPackPtr plain_;
     /// What the row sells: the plain pack, or an offer of the same price.
     GiftPackPtr itemData_;
-    ShownOffer offer_;
 };

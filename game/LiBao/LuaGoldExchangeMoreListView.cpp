@@ -67,7 +67,6 @@ void LuaGoldExchangeMoreListView::addWayToOptions() {
 
 void LuaGoldExchangeMoreListView::initViewData() {
     const GiftPack& pack = *pack_;
-    offer_.show(pack_);
     ui->m_titleLabel->setString(getLang(pack.name));
     ui->m_getLabel->setString(getLang("115073", ""));
     ui->m_goldNumText->setString(pack.gold_doller);
@@ -101,10 +100,7 @@ void LuaGoldExchangeMoreListView::onTouchGroupMoreBtn() {
 }
 
 void LuaGoldExchangeMoreListView::onClickCostBtn() {
-    if (!offer_.confirm()) {
-        if (const GiftPackPtr now = packs().getGoldExchangeItemById(pack_->id)) pack_ = now;
-        return initViewData();
-    }
+    if (!packs().isAsShown(pack_, *this)) return initViewData();
     const std::string id = pack_->id;
     packs().closeForPurchase();
     packs().callPayment(id, isSmallType_ ? LiBaoController::kDetailListOfSmallBanner : LiBaoController::kDetailList);

@@ -5,7 +5,7 @@
 
 #include "Lua_GoldExchangeMoreListView_ui.h"
 #include "game/LiBao/LibaoGroupShowView.h"
-#include "game/LiBao/ShownOffer.h"
+#include "game/controller/GiftPack.h"
 #include "game/utility/PanelPopup.h"
 
 class LuaGoldExchangeMoreListView : public PanelPopup {
@@ -26,7 +26,6 @@ private:
     void showContents();
 
     GiftPackPtr pack_;
-    ShownOffer offer_;
     bool isSmallType_ = false;
     std::unique_ptr<PackContents> contents_;
 };

@@ -16,9 +16,9 @@
 #include "engine/Sprite.h"
 #include "engine/Texture.h"
 #include "game/LiBao/LuaGoldExchangeCommonCell.h"
-#include "game/LiBao/ShownOffer.h"
 #include "game/controller/LiBaoController.h"
 #include "game/utility/LibaoCommonFunc.h"
+#include "game/utility/SaleStays.h"
 #include "host/ButtonLightEffect.h"
 #include "host/CommonDevice.h"
 #include "host/LuaController.h"
@@ -278,7 +278,6 @@ void LuaGoldExchangeView::scheduleBack() {
 // --- Its buttons
 
 void LuaGoldExchangeView::onClickCostBtn() {
-    // The host's text doesn't tell what was bought or taken off sale since.
     if (!LiBaoController::getInstance().beginPayment(offer_[Offer::Id])) return;
     LuaController::callPayment(offer_[Offer::Id]);
     closeAll();

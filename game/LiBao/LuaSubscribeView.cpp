@@ -8,7 +8,6 @@
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
-#include "game/LiBao/ShownOffer.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "game/controller/LiBaoController.h"
 #include "game/utility/PanelPopup.h"
@@ -50,8 +49,7 @@ private:
         return ui->m_urlNode->isVisible() && isTouchInside(ui->m_urlTouchNode, x, y);
     }
 
-    ShownOffer offer_;
-    std::string packId_;
+    GiftPackPtr pack_;
     Node* description_ = nullptr;
     bool isLinkPressed_ = false;
 };
@@ -113,24 +111,23 @@ void LuaSubscribeView::showLink() {
 
 void LuaSubscribeView::initSubscibeView() {
     const GiftPacks packs = LiBaoController::getInstance().getExchangeItemByType(GiftPack::kSubscription);
-    const GiftPackPtr pack = packs.empty() ? nullptr : packs.front();
+    pack_ = packs.empty() ? nullptr : packs.front();
     const MonthCardRecord card =
-        pack ? MonthCardRecord(GlobalDataCtr::getMonthCardInfoList()[pack->id]) : MonthCardRecord();
-    offer_.show(pack);
-    packId_ = pack ? pack->id : std::string();
+        pack_ ? MonthCardRecord(GlobalDataCtr::getMonthCardInfoList()[pack_->id]) : MonthCardRecord();
     const bool isBought = card && card.getBuy();
-    const std::string price = card ? LuaController::getDollarString(pack->dollar, pack->product_id) : std::string();
-    ui->m_confirmBtn->setEnabled(card && !isBought && offer_.canBeBought());
+    const std::string price = card ? LuaController::getDollarString(pack_->dollar, pack_->product_id) : std::string();
+    ui->m_confirmBtn->setEnabled(card && !isBought);
     CCCommonUtilsForLua::setButtonTitle(ui->m_confirmBtn, getLang(isBought ? "169108" : "9450197"));
     ui->m_priceLbl->setString(isBought ? getLang("169108") : getLang("9400580", price));
 }
 
 void LuaSubscribeView::onConfirmClick() {
     if (isExplaining()) return;
-    if (!offer_.confirm()) return initSubscibeView();
-    if (!LiBaoController::getInstance().beginPayment(packId_)) return;
+    LiBaoController& packs = LiBaoController::getInstance();
+    if (!packs.isAsShown(pack_, *this)) return initSubscibeView();
+    if (!packs.beginPayment(pack_->id)) return;
     ui->m_confirmBtn->setEnabled(false);
-    LuaController::callPayment(packId_);
+    LuaController::callPayment(pack_->id);
 }
 
 void LuaSubscribeView::onRestoreClick() {

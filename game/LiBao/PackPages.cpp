@@ -7,7 +7,7 @@
 #include "engine/Control.h"
 #include "engine/Files.h"
 #include "engine/Sprite.h"
-#include "game/LiBao/ShownOffer.h"
+#include "engine/UnderFinger.h"
 #include "game/utility/PageDots.h"
 #include "game/utility/TableViewCircle.h"
 #include "host/CCLoadSprite.h"
@@ -70,7 +70,7 @@ void PackPages::show(GiftPacks packs, int first) {
     packs_ = std::move(packs);
     const GiftPackPtr next = packAt(first);
     // Another pack under the finger would be bought by mistake.
-    if (former && (!next || next->id != former->id)) ShownOffer::packsMoved();
+    if (former && (!next || next->id != former->id)) underFinger::changedByItself(*this);
     const int count = static_cast<int>(packs_.size());
     if (arrows_) arrows_->setVisible(param_.arrows == Param::Arrows::Always || count > 1);
     dots_->setCount(count);
@@ -104,7 +104,7 @@ GiftPackPtr PackPages::packAt(int item) const {
 
 void PackPages::onShown(int item) {
     turning_ = false;
-    if (std::exchange(turnsByItself_, false)) pages_->changedByItself();
+    if (std::exchange(turnsByItself_, false)) underFinger::changedByItself(*pages_);
     if (static_cast<std::size_t>(item) >= packs_.size()) return;
     shown_ = item;
     dots_->show(item);
@@ -119,7 +119,7 @@ void PackPages::turn(int side) {
 
 void PackPages::turnByItself() {
     turnsByItself_ = true;
-    pages_->changedByItself();
+    underFinger::changedByItself(*pages_);
     moveTo(shown_ + 1, false);
 }
 

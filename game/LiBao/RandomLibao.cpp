@@ -13,7 +13,6 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/LiBao/PackArt.h"
-#include "game/LiBao/ShownOffer.h"
 #include "game/controller/LiBaoController.h"
 #include "game/utility/ItemTip.h"
 #include "game/utility/LibaoCommonFunc.h"
@@ -100,7 +99,6 @@ private:
 
     GiftPacks offers_;
     GiftPackPtr curItem;
-    ShownOffer offer_;
     std::vector<RewardEntry> items_;
     TableViewExt* list_ = nullptr;
 };
@@ -141,7 +139,6 @@ void RandomLibao::draw() {
 }
 
 void RandomLibao::show() {
-    offer_.show(curItem);
     const GiftPack& pack = *curItem;
     postEventLog("logRandomLibaoRandom", {{"itemId", pack.id}});
     ui->m_titleLabel->setString(getLang(pack.name));
@@ -203,10 +200,7 @@ void RandomLibao::showItems() {
 
 void RandomLibao::onClickCostBtn() {
     if (!curItem) return;
-    if (!offer_.confirm()) {
-        if (const GiftPackPtr now = packs().getGoldExchangeItemById(curItem->id)) curItem = now;
-        return show();
-    }
+    if (!packs().isAsShown(curItem, *this)) return show();
     const std::string id = curItem->id;
     closeSelf();
     packs().callPayment(id, LiBaoController::kRandomPack);

@@ -11,6 +11,11 @@
 
 class NeutralLandManager : public Controller<NeutralLandManager> {
 public:
+    /// The miracle belongs to the land, and the rest is the game's.
+    void purge() {
+        m_curLoad = m_addLoad = 0;
+        m_effect = {};
+    }
     /// Both take the keys that are there and keep the rest.
     void refreshData(const Dictionary& data);
     void refreshMiracleData(const Dictionary& data);

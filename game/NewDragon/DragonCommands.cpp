@@ -103,7 +103,7 @@ DragonAddExpCommand::DragonAddExpCommand(std::string_view dragon, bool gold, int
 void DragonAddExpCommand::onReply(const Dictionary& params) {
     CCCommonUtilsForLua::flyHint(getLang("164452"));
     if (const Value& totals = params["userResource"]; totals.isDictionary()) {
-        takeGold(totals.dictionary());
+        showGold(totals.dictionary());
         GlobalData::resourceInfo().setResourceData(totals.dictionary());
     }
     DragonCommand::onReply(params);
@@ -153,7 +153,7 @@ DragonChangeNicknameCommand::DragonChangeNicknameCommand(std::string_view dragon
 }
 
 void DragonChangeNicknameCommand::onReply(const Dictionary& params) {
-    takeGold(params);
+    showGold(params);
     dragons().updateDragonNickName(params, getData().boolean("share"));
 }
 
@@ -183,7 +183,7 @@ DragonChangeSkillCommand::DragonChangeSkillCommand(std::string_view skill, std::
 
 void DragonChangeSkillCommand::onReply(const Dictionary& params) {
     CCCommonUtilsForLua::flyHint(getLang("164825"));
-    takeGold(params);
+    showGold(params);
     if (params.has("skillInfo"))
         dragons().refreshDragonSkillByUuid(getData().text("dragonUuid"), params.text("skillInfo"));
     dragons().initDragonSkillInfo(params);

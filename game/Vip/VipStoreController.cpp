@@ -86,29 +86,8 @@ bool VipStoreController::setSvipStoreExp(int addExp) {
     return level > before;
 }
 
-void VipStoreController::awaitPurchase(const SellItemInfo& good) {
-    Purchase& purchase = awaited_.try_emplace(good.m_id, Purchase{good.m_totalBuy}).first->second;
-    purchase.price = good.m_value1;
-    purchase.exp = good.m_exp;
-    if (observer_) return;
-    observer_ = std::make_shared<Object>();
-    CCSafeNotificationCenter::registerScriptObserver(
-        observer_.get(), [](const Value&) { getInstance().takePurchases(); }, MSG_TOOL_CHANGE);
-}
-
-/// Anything else may have changed in the bag, too: a purchase has come when its good counts it.
-void VipStoreController::takePurchases() {
-    double price = 0, exp = 0;
-    for (auto& [id, purchase] : awaited_) {
-        const auto good = ToolController::getShopItemData(id);
-        const double come = good ? good->m_totalBuy - purchase.counted : 0;
-        if (come <= 0) continue;
-        purchase.counted = good->m_totalBuy;
-        price += purchase.price * come;
-        exp += purchase.exp * come;
-    }
-    if (price == 0 && exp == 0) return;
+Value VipStoreController::takePurchase(const SellItemInfo& good, double count) {
     const PlayerInfo player = GlobalData::playerInfo();
-    player.setSVIPPoint(player.SVIPPoint() - static_cast<int>(price));
-    CCSafeNotificationCenter::postNotification(MSG_VIP_STORE_CHANGE, setSvipStoreExp(static_cast<int>(exp)));
+    player.setSVIPPoint(player.SVIPPoint() - static_cast<int>(good.m_value1 * count));
+    return setSvipStoreExp(static_cast<int>(good.m_exp * count));
 }

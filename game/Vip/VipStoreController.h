@@ -2,18 +2,14 @@
 #pragma once
 
 #include <map>
-#include <memory>
-#include <string>
 
-#include "CommonLib/Controller.h"
-#include "engine/Object.h"
 #include "host/Notification.h"
 #include "host/SellItemInfo.h"
 
 /// Posted after each purchase; with true when the store has risen.
 constexpr Notification MSG_VIP_STORE_CHANGE{"msg.vip.store.change"};
 
-class VipStoreController : public Controller<VipStoreController> {
+class VipStoreController {
 public:
     /// The shop of these goods.
     static constexpr char kSaleType[] = "13";
@@ -43,19 +39,6 @@ public:
     /// True when the store rises by it.
     static bool setSvipStoreExp(int addExp);
 
-    /// The host makes the purchase. Its points are taken off, and its experience is counted, when it has come.
-    void awaitPurchase(const SellItemInfo& good);
-
-private:
-    /// What one costs and brings.
-    struct Purchase {
-        double counted = 0;
-        double price = 0;
-        double exp = 0;
-    };
-    void takePurchases();
-
-    /// By the ids of the goods.
-    std::map<std::string, Purchase> awaited_;
-    std::shared_ptr<Object> observer_;
+    /// Takes the points for what was bought, and counts its experience. True when the store has risen.
+    static Value takePurchase(const SellItemInfo& good, double count);
 };

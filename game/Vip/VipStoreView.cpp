@@ -58,12 +58,6 @@ std::optional<int> rowOf(const SellItemInfo& good, int storeLevel) {
     return std::max(first, storeLevel);
 }
 
-/// A bonus counts once, however often it is bought.
-double unitsLeft(const SellItemInfo& good) {
-    if (!isBuff(good)) return good.getBuyCount();
-    return good.m_totalBuy > 0 ? 0 : std::min(1.0, good.getBuyCount());
-}
-
 std::string experienceOf(const SellItemInfo& good) { return getLang("9400874") + ":" + CC_ITOA(good.m_exp); }
 
 bool isUnlocked(const SellItemInfo& good) {
@@ -72,7 +66,7 @@ bool isUnlocked(const SellItemInfo& good) {
 }
 
 ShopPurchase::Terms termsOf(const SellItemInfo& good) {
-    return {good.m_value1, int{WorldResourceType::svipPoint}, isUnlocked(good) ? unitsLeft(good) : 0,
+    return {good.m_value1, int{WorldResourceType::svipPoint}, good.getBuyCount(),
             static_cast<double>(VipStoreController::storePoints()), experienceOf(good)};
 }
 
@@ -121,7 +115,7 @@ std::shared_ptr<ItemSellcell> ItemSellcell::create(const GoodPtr& good, ShopPurc
 /// The button of a good whose count isn't full lives: a press says what else is lacking.
 void ItemSellcell::showLimit() const {
     const bool isOpen = isUnlocked(*good_), isTotal = good_->m_buy_times > 0;
-    const bool isBought = isOpen && isBuff(*good_) && unitsLeft(*good_) <= 0;
+    const bool isBought = isOpen && isBuff(*good_) && good_->getBuyCount() <= 0;
     const double limit = isBuff(*good_) || !isOpen ? 0 : isTotal ? good_->m_buy_times : good_->m_buy_times_daily;
     const double bought = isTotal ? good_->m_totalBuy : good_->m_todayBuy;
     ui->m_buyCountBg->setVisible(limit > 0);
@@ -174,9 +168,8 @@ const ScreenRows screens{{"VipStoreView", creates<&VipStoreView::create>, {}, Sh
 std::shared_ptr<VipStoreView> VipStoreView::create() {
     auto view = std::make_shared<VipStoreView>();
     if (!VipStoreView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
-    view->addChild(view->purchase_ = std::make_shared<ShopPurchase>(
-                       termsOf, MSG_VIP_STORE_CHANGE,
-                       [](const SellItemInfo& good) { VipStoreController::getInstance().awaitPurchase(good); }));
+    view->addChild(view->purchase_ = std::make_shared<ShopPurchase>(termsOf, MSG_VIP_STORE_CHANGE,
+                                                                    &VipStoreController::takePurchase));
     view->addPacks();
     view->initItemDataList();
     view->addList(kBuffs);

@@ -3,6 +3,7 @@
 #include <array>
 #include <memory>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "AllianceDailyPublishView_ui.h"
@@ -11,6 +12,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "engine/Label.h"
+#include "engine/UnderFinger.h"
 #include "game/alliance/AllianceDailyCell.h"
 #include "game/alliance/AllianceDailyController.h"
 #include "host/AllianceDailyController.h"
@@ -151,7 +153,9 @@ void AllianceDailyPublishView::setData() {
         const std::size_t i = indexOf(page);
         pages[i]->setVisible(page == page_);
         tabs[i]->setEnabled(page != page_);
-        uids_[i] = getMapData(page);
+        const Uids before = std::exchange(uids_[i], getMapData(page));
+        // The next row has moved under the finger.
+        if (!before.empty() && before != uids_[i]) underFinger::changedByItself(*pages[i]);
     }
     showCounters();
     const bool isEmpty = uids_[indexOf(page_)].empty();

@@ -198,9 +198,8 @@ void AllianceBossCell::onTap(float, float) {
     const State state = stateOf();
     if (state == State::Closed) return;
     if (!bosses().getAliveBossId().empty()) {
-        YesNoDialog::show(getLang(state == State::Fighting ? "2910519" : "2910521"), [] {
-            if (!bosses().getAliveBossId().empty()) goToWorldTile(bosses().getAliveBossWorldIndex());
-        });
+        YesNoDialog::show(getLang(state == State::Fighting ? "2910519" : "2910521"),
+                          [tile = bosses().getAliveBossWorldIndex()] { goToWorldTile(tile); });
     } else if (state == State::TooFewItems || state == State::UsedUp) {
         CCCommonUtilsForLua::flyText(getLang(state == State::UsedUp ? "2910518" : "2910510"));
     } else if (state == State::CanPut) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "CloudLua_ui.h"
+#include "CommonLib/AskToPay.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
@@ -29,11 +30,10 @@
 #include "host/ImperialTouchHandler.h"
 #include "host/KeyValueStore.h"
 #include "host/Notifications.h"
-#include "host/PlayerInfo.h"
+#include "host/OnItsWay.h"
 #include "host/ToolController.h"
 #include "host/UIComponent.h"
 #include "host/VirtualWorld.h"
-#include "host/YesNoDialog.h"
 
 namespace {
 
@@ -472,17 +472,21 @@ void AvatarView::onClickBtn() {
 
 void AvatarView::buy() {
     const int sellId = ToolController::getAvatarSellMapIdByItemId(selectedItem(activeTag()));
-    if (!offerOf(sellId)) return;
-    const int price = offerOf(sellId).price();
-    if (price > GlobalData::playerInfo().gold()) return YesNoDialog::gotoPayTips();
-    const auto question = YesNoDialog::show(getLang("104919"), tied(this, [this, sellId, price] {
-                                                if (offerOf(sellId).price() != price) buy();
-                                                else if (offerOf(sellId).isValidToSell())
-                                                    ToolController::shopBuyTool(sellId, 1, price);
-                                            }));
-    question.showCancelButton();
-    question.setYesButtonTitle("confirm");
-    question.setNoButtonTitle("cancel_btn_label");
+    const AvatarSellItem offer = offerOf(sellId);
+    if (!offer || !hasGold(offer.price())) return;
+    const auto buy = [sellId](int price) {
+        // A skin can be had once.
+        if (OnItsWay::begin("skin " + std::to_string(sellId),
+                            {MSG_TOOL_CHANGE, MSG_REFREASH_DRAGONTOOL_DATA, MSG_TOOL_HOT_GET_RETURN}, {}))
+            ToolController::shopBuyTool(sellId, 1, price);
+    };
+    const auto price = [sellId, shown = offer.price()] { return offerOf(sellId) ? offerOf(sellId).price() : shown; };
+    askToPay(this, {.text = getLang("104919"),
+                    .price = price,
+                    .pay = buy,
+                    .canCancel = true,
+                    .yes = "confirm",
+                    .no = "cancel_btn_label"});
 }
 
 void AvatarView::wear() {

@@ -45,18 +45,7 @@ std::string buildingIcon(int type) {
 }
 std::string buildingName(int type) { return getLang(CCCommonUtilsForLua::getPropById(type, "name")); }
 
-QueueInfo firstToEnd() {
-    return QueueController::getQueueInfoByQid(QueueController::getMinTimeQidByType(TYPE_BUILDING));
-}
 double secondsLeft(const QueueInfo& queue) { return queue.finishTime() - getWorldTime(); }
-
-/// Ends the work that ends first. False when the host refuses.
-bool spdCallBack() {
-    const QueueInfo queue = firstToEnd();
-    const double left = secondsLeft(queue);
-    const int gold = left <= GlobalData::freeSpdT() ? 0 : CCCommonUtilsForLua::getGoldByTime(left);
-    return FunBuildController::costCD(queue.key(), gold);
-}
 
 }  // namespace
 
@@ -268,12 +257,13 @@ void UpStarCell::goToBuilding() {
 
 /// The screen may make its rows anew while the player is asked.
 void UpStarCell::speedUp() {
-    const QueueInfo first = firstToEnd();
-    const auto agreed = [building = first.key(), remove = tied(this, [this] { removeFromParent(); })]() mutable {
-        // Another work may be the first to end by now: nobody was told what that costs.
-        if (firstToEnd().key() == building && spdCallBack()) remove();
+    const int qid = QueueController::getMinTimeQidByType(TYPE_BUILDING);
+    const auto finish = [qid, remove = tied(this, [this] { removeFromParent(); })]() mutable {
+        const QueueInfo queue = QueueController::getQueueInfoByQid(qid);
+        const bool isFree = secondsLeft(queue) <= GlobalData::freeSpdT();
+        if (FunBuildController::costCD(queue.key(), isFree ? 0 : QueueController::goldToFinish(qid))) remove();
     };
-    YesNoDialog::showTime(getLang("102120"), agreed, static_cast<int>(secondsLeft(first)), getLang("104903"));
+    QueueController::askToFinish(qid, getLang("102120"), finish, {.isBuild = {}});
 }
 
 void UpStarCell::flash() {

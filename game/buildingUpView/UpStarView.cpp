@@ -466,15 +466,14 @@ void UpStarView::showRentQueueDialog(int queue, double remaining, bool isNew) {
     const std::string second = getLang("102501");
     const std::string line = getLang(info.level() > 0 ? "102502" : "102503", getLang(info.name()));
     const std::string button = getLang("102174");
-    YesNoDialog::showQueueConfirm(
-        {.text = text,
-         .second = second,
-         .line = line,
-         .button = button,
-         .remaining = remaining,
-         .needed = starTime_,
-         .gold = static_cast<int>(periods * FunBuildController::building_base_k9())},
-        [queue, isNew, seconds = periods * period] { QueueController::rentQueue(queue, seconds, isNew); });
+    QueueController::askToRent(queue, periods * period, isNew,
+                               {.text = text,
+                                .second = second,
+                                .line = line,
+                                .button = button,
+                                .remaining = remaining,
+                                .needed = starTime_,
+                                .gold = static_cast<int>(periods * FunBuildController::building_base_k9())});
 }
 
 // --- Around it.

@@ -145,17 +145,17 @@ public:
     const std::vector<CivilizationBuff>& getCivilizationBuffByLevel(int type, int level) const;
 
     // --- What a change of civilization costs: a part of the prestige, in percent, and an item.
-    double m_changePercent = 0;
-    int m_changeNeedItemId = 0;
-    int m_changeNeedItemNum = 0;
+    inline static double m_changePercent = 0;
+    inline static int m_changeNeedItemId = 0;
+    inline static int m_changeNeedItemNum = 0;
     /// Before the player's effects.
-    double m_civilizationScoreLimit = 0;
+    inline static double m_civilizationScoreLimit = 0;
 
 private:
     /// Announces a level that the player's civilization never had before.
     void rememberLevel(int civilization, double prestige) const;
 
-    double prestigeDonateTipsTime_ = 0;
+    inline static double prestigeDonateTipsTime_ = 0;
     double valueLimit_ = 0;
     std::map<int, double> allCivPrestige_;
     std::map<int, double> behaviorPrestige_;

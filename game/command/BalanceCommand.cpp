@@ -17,7 +17,7 @@ BalanceChangeCmd::BalanceChangeCmd(std::string name, int type, int value) : LuaC
 }
 
 void BalanceChangeCmd::onReply(const Dictionary& params) {
-    takeGold(params);
+    showGold(params);
     BalanceAccount::getInstance().takeChange(params);
     CCSafeNotificationCenter::postNotification(kBalanceChanged, params);
 }

@@ -25,7 +25,7 @@ Glory6UnlockUpgradeCmd::Glory6UnlockUpgradeCmd(std::string uuid, bool useGold)
 
 void Glory6UnlockUpgradeCmd::onReply(const Dictionary& params) {
     FunBuildController::getFunBuildInfoByUuid(uuid_).SetInfoFromServer(params);
-    if (params.has("remainGold")) takeGold(params);
+    takeGold(params, "remainGold");
     CCSafeNotificationCenter::postNotification(kBuildingUnlocked, uuid_);
 }
 

@@ -20,7 +20,7 @@ void post(Notification name) { CCSafeNotificationCenter::postNotification(name);
 
 /// What the player has left after he paid.
 void parseResult(const Dictionary& params) {
-    takeGold(params);
+    showGold(params);
     GlobalData::resourceInfo().call("setResourceData", params);
 }
 

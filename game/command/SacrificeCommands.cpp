@@ -1,10 +1,10 @@
 #include "game/command/SacrificeCommands.h"
 
 #include "game/sacrifice/Wish.h"
-#include "game/utility/TakeIn.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/GameController.h"
 #include "host/Notifications.h"
+#include "host/PlayerInfo.h"
 #include "host/ResourceInfo.h"
 
 void SacrificeGetCommand::onReply(const Dictionary& params) {
@@ -14,7 +14,7 @@ void SacrificeGetCommand::onReply(const Dictionary& params) {
 
 void SacrificeBuyCommand::onReply(const Dictionary& params) {
     GlobalData::sacrificeInfo().parse(params);
-    takeGold(params);
+    if (params.has("goldRemain")) GlobalData::playerInfo().setGold(params.number("goldRemain"));
     for (const Wish& wish : kWishes) {
         if (params.has(wish.total)) GlobalData::resourceInfo().setAmount(wish.held, params.number(wish.total));
     }

@@ -6,6 +6,7 @@
 #include "game/skill/SkillNotifications.h"
 #include "game/utility/TakeIn.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/PlayerInfo.h"
 #include "host/ToolController.h"
 
 namespace {
@@ -16,6 +17,11 @@ constexpr int kResetItem = 200040;
 LordInfo lordOf(const std::string& uuid) {
     const LordInfo lord = SkillController::getGeneralInfo();
     return lord.uuid() == uuid ? lord : LordInfo();
+}
+
+void takePaid(const Dictionary& reply) {
+    if (reply.has("gold")) GlobalData::playerInfo().setGold(reply.number("gold"));
+    showGold(reply);
 }
 
 void workOutAgain() {
@@ -76,7 +82,7 @@ void GeneralAbilityResetCommand::onReply(const Dictionary& params) {
         workOutAgain();
     }
     if (index_ != -1) CCSafeNotificationCenter::postNotification(kTreeExchanged);
-    takeGold(params);
+    takePaid(params);
 }
 
 GeneralSkillResetCommand::GeneralSkillResetCommand(const std::string& lord, std::string itemUuid, int page,
@@ -91,7 +97,7 @@ GeneralSkillResetCommand::GeneralSkillResetCommand(const std::string& lord, std:
 }
 
 void GeneralSkillResetCommand::onReply(const Dictionary& params) {
-    takeGold(params);
+    takePaid(params);
     if (!itemUuid_.empty()) {
         const ToolInfo item = ToolController::getToolInfoByIdForLua(kResetItem);
         item.setCNT(std::max(0, item.getCNT() - 1));
@@ -148,7 +154,8 @@ GeneralSkillSwitchCommand::GeneralSkillSwitchCommand(const std::string& lord, in
 void GeneralSkillSwitchCommand::onReply(const Dictionary& params) {
     // Gold tells that the page was paid for.
     if (const LordInfo lord = lordOf(lord_); lord && params.has("gold")) {
-        takeGold(params);
+        if (done_) showGold(params);
+        else takeGold(params);
         lord.setCurMapIdx(page_);
         workOutAgain();
     }

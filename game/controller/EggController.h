@@ -80,10 +80,10 @@ public:
     bool isBoxRewardOpen(int box) const;
 
     /// For all eggs at once: the price, and what they would cost one by one.
-    double m_k10 = 0;
-    double m_price_all = 0;
-    /// The first smash for gold asks; a "yes" is enough for the others.
-    bool m_show_conform = true;
+    inline static double m_k10 = 0;
+    inline static double m_price_all = 0;
+    /// The first smash for gold asks, once while the game runs.
+    inline static bool m_show_conform = true;
 
 private:
     std::vector<EggRecord> eggs_;

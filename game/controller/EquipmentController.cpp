@@ -82,7 +82,7 @@ void EquipmentController::endForgeSuitEquipWithStone(const Dictionary& reply, in
     for (const auto& [material, count] : group.mateMap()) lowerCount(material, count.integer());
     if (reply.has("queue")) QueueController::addQueueInfo(reply.dictionary("queue"));
     if (reply.has("resource")) GlobalData::resourceInfo().setResourceData(reply.dictionary("resource"));
-    takeGold(reply);
+    showGold(reply);
     if (stoneId != 0) lowerCount(stoneId, 1);
     // The player may have put on another one meanwhile.
     if (getPutOnStoneByEquipGroupId(groupId) == stoneId) takeOffStone(groupId);

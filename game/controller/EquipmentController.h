@@ -44,6 +44,8 @@ using SuitPieces = std::map<std::string, CatalogueRows, std::less<>>;
 class EquipmentController : public host::EquipmentController, public Controller<EquipmentController> {
 public:
     void initConfigData(const Dictionary& config);
+    /// The host's suit screen empties the forge whenever it comes and goes.
+    void purge() {}
 
     // --- What the player has put on for the next forging, by equipment group.
     /// `needNum` stones go at once.

@@ -73,5 +73,6 @@ double GiftPack::secondsLeft(double now) const {
 
 bool GiftPack::isSameOffer(const GiftPack& other) const {
     return id == other.id && dollar == other.dollar && product_id == other.product_id && item == other.item &&
-           equipment == other.equipment && gold_doller == other.gold_doller && options == other.options;
+           equipment == other.equipment && gold_doller == other.gold_doller && options == other.options &&
+           bought == other.bought;
 }

@@ -78,7 +78,7 @@ struct GiftPack {
     bool isClosed() const { return popup_image == "close"; }
     /// Of its sale, or of the current period of it.
     double secondsLeft(double now) const;
-    /// The same offer at the same price: what a player saw when he pressed.
+    /// The same offer at the same price, and as much on sale.
     bool isSameOffer(const GiftPack& other) const;
 };
 

@@ -79,7 +79,10 @@ public:
     // --- Buying.
     /// Has the host sell the pack, with the option that the player chose of it.
     void callPayment(const std::string& packId, std::optional<int> touchPos = {});
-    /// Each road to a payment asks this last: what is off sale, or on its way already, is not paid for.
+    /// Whether an offer costs and holds what `shown` says. If not, the player hears so, and `shown` becomes what it is by
+    /// now, to be drawn anew by its `seller`.
+    bool isAsShown(GiftPackPtr& shown, Node& seller) const;
+    /// Each road to a payment asks this last: what can be had once is not paid for again while it is on its way.
     bool beginPayment(const std::string& packId);
     bool isBeingPaid(const std::string& packId) const;
     /// A purchase closes all popups, or in this mode only those that asked for it.

@@ -7,6 +7,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "engine/Director.h"
+#include "engine/UnderFinger.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "game/controller/LiBaoController.h"
 #include "game/utility/LibaoCommonFunc.h"
@@ -37,17 +38,22 @@ void LiBaoController::callPayment(const std::string& packId, std::optional<int> 
     postEventLog(LOG_LIBAO_PAY, log);
 }
 
+bool LiBaoController::isAsShown(GiftPackPtr& shown, Node& seller) const {
+    const GiftPackPtr now = getGoldExchangeItemById(shown->id);
+    if (!now || now->isSameOffer(*shown)) return true;
+    shown = now;
+    underFinger::changedByItself(seller);
+    LuaController::flyHint("", "", getLang("pack_changed"));
+    return false;
+}
+
 bool LiBaoController::beginPayment(const std::string& packId) {
-    // A card that is running is not sold before its last day.
-    if (MonthCardRecord(GlobalDataCtr::getMonthCardInfoList()[packId]).getBuy()) {
-        LuaController::flyHint("", "", getLang("month_card_running"));
-        return false;
-    }
     const GiftPackPtr pack = getGoldExchangeItemById(packId);
-    // It may have been sold while a screen still showed it.
-    const bool isSold = pack && pack->bought;
-    if (isSold || isBeingPaid(packId)) {
-        LuaController::flyHint("", "", getLang(isSold ? "E100020" : "pack_being_paid"));
+    if (pack && pack->type == GiftPack::kPopupGold) return true;
+    // A card that is running is not sold before its last day.
+    const bool isRunning = MonthCardRecord(GlobalDataCtr::getMonthCardInfoList()[packId]).getBuy();
+    if (isRunning || isBeingPaid(packId)) {
+        LuaController::flyHint("", "", getLang(isRunning ? "month_card_running" : "pack_being_paid"));
         return false;
     }
     payments_[paymentKey(packId)] = Director::getInstance().now();

@@ -9,8 +9,6 @@
 #include "host/CommonItems.h"
 #include "host/GameClock.h"
 #include "host/OnItsWay.h"
-#include "host/PlayerInfo.h"
-#include "host/YesNoDialog.h"
 
 namespace {
 
@@ -50,17 +48,24 @@ void QueueController::startCCDQueue(int qid, int gold) {
     if (beginToCut(qid)) host::QueueController::startCCDQueue(qid, gold);
 }
 
-void QueueController::askToFinish(int qid, std::string_view question) {
-    const auto left = [qid] { return std::max(0.0, allQueuesInfo(qid).finishTime() - getWorldTime()); };
-    const auto agreed = [qid, left, work = allQueuesInfo(qid).key(), since = allQueuesInfo(qid).startTime()] {
+int QueueController::goldToFinish(int qid) {
+    return CCCommonUtilsForLua::getGoldByTime(std::max(0.0, allQueuesInfo(qid).finishTime() - getWorldTime()));
+}
+
+YesNoDialog QueueController::askToFinish(int qid, std::string_view question, std::function<void()> end,
+                                         const HurryLook& look) {
+    const QueueInfo asked = allQueuesInfo(qid);
+    const auto agreed = [qid, work = asked.key(), since = asked.startTime(), end = std::move(end)] {
         const QueueInfo queue = allQueuesInfo(qid);
-        // Another work may have begun: the question was not about that.
-        if (queue.key() != work || queue.startTime() != since || left() <= 0) return;
-        const int gold = CCCommonUtilsForLua::getGoldByTime(left());
-        if (gold > GlobalData::playerInfo().gold()) YesNoDialog::gotoPayTips();
-        else startCCDQueue(qid, gold);
+        if (queue.key() == work && queue.startTime() == since && queue.finishTime() > getWorldTime()) end();
     };
-    YesNoDialog::showTime(question, agreed, static_cast<int>(left()), getLang("104903"), false);
+    const double left = std::max(0.0, asked.finishTime() - getWorldTime());
+    return YesNoDialog::showTime(question, agreed, static_cast<int>(look.seconds.value_or(left)), getLang("104903"),
+                                 look.isBuild, look.sumTime, look.sumGold);
+}
+
+void QueueController::askToRent(int qid, double seconds, bool isNew, const YesNoDialog::QueueOffer& offer) {
+    YesNoDialog::showQueueConfirm(offer, [=] { rentQueue(qid, seconds, isNew); });
 }
 
 void QueueController::finishQueue(int qid) {

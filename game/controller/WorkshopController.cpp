@@ -101,7 +101,7 @@ void WorkshopController::onChanged() {
 void WorkshopController::onCellOpened(const Dictionary& answer) {
     if (answer.has("materialBackup")) MaterialWorkshop::setCapacity(answer.integer("materialBackup"));
     if (cost_ <= 0) return;
-    takeGold(answer);
+    showGold(answer);
     constexpr std::pair<const char*, const char*> kResources[] = {
         {"wood", "Wood"}, {"stone", "Stone"}, {"iron", "Iron"}, {"food", "Food"}};
     for (const auto& [field, name] : kResources) {

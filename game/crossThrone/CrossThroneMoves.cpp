@@ -2,6 +2,7 @@
 #include <memory>
 #include <optional>
 
+#include "CommonLib/AskToPay.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/LuaCommandBase.h"
 #include "game/controller/QueueController.h"
@@ -43,26 +44,19 @@ private:
     void onReply(const Dictionary& params) override { GameController::crossServerHandler(params, false); }
 };
 
-/// Ends a cure for the price that was shown. What has ended meanwhile costs nothing.
-void onCostGoldBack(int qid, double startTime, int costGold) {
-    const QueueInfo queue = QueueController::allQueuesInfo(qid);
-    if (queue.startTime() != startTime || queue.finishTime() <= getWorldTime()) return;
-    if (costGold > 0 && GlobalData::playerInfo().gold() < costGold) YesNoDialog::gotoPayTips();
-    else if (QueueController::beginToCut(qid)) QueueController::finishCure(qid, costGold);
-}
-
 /// Offers to end the cure that is over first. It costs the whole time of that cure, not what is left.
 void hurryCure() {
     const int qid = QueueController::getMinTimeQidByType(TYPE_HOSPITAL);
     const QueueInfo queue = QueueController::allQueuesInfo(qid);
     if (!queue) return;
-    const double start = queue.startTime(), duration = queue.finishTime() - start, asked = getWorldTime();
+    const double duration = queue.finishTime() - queue.startTime(), asked = getWorldTime();
     // The question counts its time down, and the price with it.
     const auto finish = [=] {
-        onCostGoldBack(qid, start, CCCommonUtilsForLua::getGoldByTime(duration - (getWorldTime() - asked)));
+        const int gold = CCCommonUtilsForLua::getGoldByTime(duration - (getWorldTime() - asked));
+        if (hasGold(gold) && QueueController::beginToCut(qid)) QueueController::finishCure(qid, gold);
     };
     if (!PopupViewController::getCanPopPushView()) return finish();
-    YesNoDialog::showTime(getLang("140147"), finish, static_cast<int>(duration), getLang("104903"), false);
+    QueueController::askToFinish(qid, getLang("140147"), finish, {.seconds = duration});
 }
 
 }  // namespace

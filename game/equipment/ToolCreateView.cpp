@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "CommonLib/AskToPay.h"
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
@@ -230,17 +231,12 @@ void ToolCreateView::onMakeClick() {
         return;
     }
     const ToolInfo material = ToolController::getToolInfoByIdForLua(making_);
-    const QueueInfo queue = QueueController::allQueuesInfo(qid_);
-    const double seconds = queue.finishTime() - getWorldTime();
-    const auto finish = [this, qid = qid_, since = queue.startTime()] {
-        // The material may be done by now, and another one on the anvil, also of the same kind.
-        if (qid != qid_ || since != QueueController::allQueuesInfo(qid).startTime()) return;
-        if (price() > GlobalData::playerInfo().gold()) return YesNoDialog::gotoPayTips();
-        WorkshopController::speedUp(qid_, price());
+    const auto finish = [this] {
+        if (qid_ != QID_MAX && hasGold(price())) WorkshopController::speedUp(qid_, price());
     };
-    const YesNoDialog dialog =
-        YesNoDialog::showTime(getLang("102532", left), tied(this, finish), static_cast<int>(seconds), getLang("104903"),
-                              false, material.get<int>("crt_cd"), material.get<int>("crt_gold"));
+    const YesNoDialog dialog = QueueController::askToFinish(
+        qid_, getLang("102532", left), tied(this, finish),
+        {.sumTime = material.get<int>("crt_cd"), .sumGold = material.get<int>("crt_gold")});
     if (CCCommonUtilsForLua::isTestPlatformAndServer("material_speedup"))
         dialog.call("showCdToolBtn", "ItemSpdMenu_Mate", buildId_, qid_);
 }

@@ -16,6 +16,7 @@
 #include "engine/Action.h"
 #include "engine/Label.h"
 #include "engine/Press.h"
+#include "engine/UnderFinger.h"
 #include "game/controller/ActivityController.h"
 #include "game/goldBox/GoldBoxConfig.h"
 #include "game/goldBox/GoldBoxHeadCell.h"
@@ -76,6 +77,12 @@ struct Plate {
                            [&](const WheelPrize& prize) { return prize.isImportant && prize.itemId == item; });
     }
 };
+
+/// What ten spins cost, in percent.
+int discountNow() {
+    const int percent = ActivityController::goldBoxCostDiscount();
+    return percent > 0 && percent <= 100 ? percent : 100;
+}
 
 /// What the server grants on a plate.
 struct Spins {
@@ -152,7 +159,7 @@ private:
     int plate_ = kBronze;
     int levelLimit_ = 0;
     /// What ten spins cost, in percent.
-    int discount_ = 100;
+    int discount_ = discountNow();
 
     PrizeWheel* wheel_ = nullptr;
     /// The server has told how things stand.
@@ -185,8 +192,6 @@ std::shared_ptr<GoldBoxView> GoldBoxView::create(const std::string& activityId) 
     if (!GoldBoxView_ui::create(*view, ViewType::Wheel)) return nullptr;
     view->activityId_ = activityId;
     view->levelLimit_ = goldBoxPlate(kBronze).integer("limitlevel");
-    if (const int percent = ActivityController::goldBoxCostDiscount(); percent > 0 && percent <= 100)
-        view->discount_ = percent;
     for (int k = 0; k < kPlates; ++k) view->plates_[static_cast<std::size_t>(k)] = Plate::read(k + 1);
 
     const GoldBoxView_ui& ui = *view->ui;
@@ -420,6 +425,11 @@ void GoldBoxView::showButtons() const {
 
 void GoldBoxView::startPanelRun(int count) {
     if (!mayPlay() || wheel_->isTurning()) return;
+    if (count == kMany && std::exchange(discount_, discountNow()) != discount_) {
+        underFinger::changedByItself(*ui->m_clickBtn_serial);
+        CCCommonUtilsForLua::flyHint(getLang("pack_changed"));
+        return showButtons();
+    }
     const auto refused = tied(this, [this] {
         if (wheel_->isTurning()) turnEnded();
     });

@@ -151,6 +151,13 @@ void HeroManager::analyzePrisonerInfo(const Value& prisoner) {
     prisoners_[entry.key()] = entry;
 }
 
+void HeroManager::purge() {
+    HeroManager next;
+    next.settings_ = std::move(settings_);
+    next.settings_.refinesUsed = 0;
+    *this = std::move(next);
+}
+
 void HeroManager::initHeroDataConfigData(const Dictionary& login) {
     const Dictionary config = login.dictionary("dataConfig");
     if (config.has("general_official")) {

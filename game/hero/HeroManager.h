@@ -64,6 +64,8 @@ using HeroTalents = std::map<std::string, int>;
 
 class HeroManager : public Controller<HeroManager>, public HeroPictures {
 public:
+    void purge();
+
     // --- The heroes.
     /// By hero id. Empty before the login data has come and after a purge.
     const HeroTable& getHeroInfo() const { return heroes_; }
@@ -177,7 +179,7 @@ public:
     }
     void initHeroDataConfigData(const Dictionary& login);
 
-    /// What the player's login data sets for heroes.
+    /// What the login data sets for heroes. All but the count of refines are the game's own and outlive the player.
     struct Settings {
         /// What the buffs of master, adjutant and executive count for.
         std::array<std::optional<double>, HeroOffice::kMostSeats> officeMultipliers{};

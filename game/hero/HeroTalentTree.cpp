@@ -8,6 +8,7 @@
 #include "engine/Sprite.h"
 #include "game/hero/HeroTalentCell.h"
 #include "game/utility/TalentColors.h"
+#include "game/utility/TintedGround.h"
 #include "host/CCLoadSprite.h"
 #include "host/ParticleController.h"
 
@@ -145,16 +146,7 @@ void showTalentTree(ScrollView& view, const TalentTree& tree, const std::vector<
 
 void showTalentGround(Node& ground, Node& particles, std::size_t tab) {
     constexpr int kOfEach = 3;
-    ground.removeAllChildren();
-    ground.setColor(kTalentColors[tab].ground);
-    for (float y = ground.getContentSize().height; y > 0;) {
-        const auto strip = CCLoadSprite::createSprite("UI_UseSkill_picture_blackwhite.png");
-        if (!strip || strip->getContentSize().height <= 0) break;
-        strip->setAnchorPoint(0, 1);
-        strip->setPosition(0, y);
-        y -= strip->getContentSize().height;
-        ground.addChild(strip);
-    }
+    showTintedGround(ground, kTalentColors[tab].ground);
     particles.removeAllChildren();
     for (int i = 1; i <= kOfEach; ++i) {
         if (const NodePtr particle = ParticleController::createParticleForLua(kParticles[tab] + std::to_string(i)))

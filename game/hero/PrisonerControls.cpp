@@ -9,6 +9,7 @@
 #include "engine/Press.h"
 #include "engine/Shake.h"
 #include "engine/Sprite.h"
+#include "engine/UnderFinger.h"
 #include "game/hero/HeroInsults.h"
 #include "host/LuaController.h"
 
@@ -19,7 +20,7 @@ std::string ownerOf(const HeroPrisoner& prisoner) {
 void PrisonerControls::show(const std::string& key) {
     // The answer that takes the last prisoner away shows the next one.
     if (isHeld_ && !prisoner()) {
-        for (Button* button : {freeBtn_, killBtn_}) button->changedByItself();
+        for (Button* button : {freeBtn_, killBtn_}) underFinger::changedByItself(*button);
     }
     key_ = key;
     isHeld_ = prisoner() != nullptr;

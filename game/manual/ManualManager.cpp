@@ -145,7 +145,7 @@ void ManualManager::saveLocalShowCD() const {
     KeyValueStore::set(kNextShowTime, Value(clientSecond() + *showCD).text());
 }
 
-bool ManualManager::cdHasFinished() {
+bool ManualManager::cdHasFinished() const {
     const std::string until = KeyValueStore::text(kNextShowTime);
     return until.empty() || clientSecond() > Value(until).number();
 }

@@ -29,6 +29,8 @@ double manualValue(ManualSystem system);
 class ManualManager : public Controller<ManualManager> {
 public:
     void initConfig(const Dictionary& login);
+    /// Nothing here is the player's.
+    void purge() {}
 
     /// The main city is high enough.
     bool isManualVisible() const;
@@ -51,14 +53,13 @@ public:
     bool isSystemSetNewVisible(const std::string& ids) const;
     /// The manual is not shown in the city again for a while.
     void saveLocalShowCD() const;
-    static bool cdHasFinished();
+    bool cdHasFinished() const;
 
     Dictionary manualCalc;
     Dictionary manualConfig;
     Dictionary manual2Config;
 
-    // --- Settings of the game, no player's: they stand until a login brings others.
-    inline static std::optional<int> manualOpen;
+    std::optional<int> manualOpen;
     /// Seconds between two showings.
-    inline static std::optional<double> showCD;
+    std::optional<double> showCD;
 };

@@ -11,6 +11,7 @@
 #include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
+#include "engine/UnderFinger.h"
 #include "game/utility/ItemRow.h"
 #include "game/utility/ItemTip.h"
 #include "game/utility/LibaoCommonFunc.h"
@@ -95,7 +96,7 @@ std::shared_ptr<MerchantExchangeView> MerchantExchangeView::create() {
 void MerchantExchangeView::onEnter() {
     CCSafeNotificationCenter::observe(this, MSG_MERCHANT_EXCHANGE_GET, [this] {
         showOffer();
-        for (Node* button : {ui->m_btnleftB, ui->m_btnrightB}) button->changedByItself();
+        for (Node* button : {ui->m_btnleftB, ui->m_btnrightB}) underFinger::changedByItself(*button);
     });
     CCSafeNotificationCenter::observe(this, MSG_METCHANT_EXCHANGE_YESNO, [this] { closeSelf(); });
     CCSafeNotificationCenter::observe(this, SHOW_CUR_WAITE, [this] { waiting_.show(ui->m_bgN); });

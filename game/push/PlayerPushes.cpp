@@ -53,7 +53,7 @@ void showPuzzlePieces(const Dictionary& data) {
 }
 
 const PushRows pushes{
-    {"push.user.gold", withData<takeGold>},
+    {"push.user.gold", withData<[](const Dictionary& data) { takeGold(data); }>},
     // The march's own reply tells the result.
     {"push.world.march.win", ignoringData<[] {}>},
     {"push.gemeral.useskill.equip", withData<cutEquipTime>},

@@ -6,6 +6,7 @@
 
 #include "ChangeNickNameView_ui.h"
 #include "CommonLib/Analytics.h"
+#include "CommonLib/AskToPay.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
@@ -25,7 +26,6 @@
 #include "host/PlayerInfo.h"
 #include "host/PlayerName.h"
 #include "host/ToolController.h"
-#include "host/YesNoDialog.h"
 
 class ChangeNickNameView : public PanelPopup, public FollowsDrags {
 public:
@@ -188,13 +188,11 @@ void ChangeNickNameView::onOkBtnClick() {
     field_->closeIME();
 }
 
-/// The question holds for this name at this price.
 void ChangeNickNameView::askForGold(const std::string& chosen) {
-    YesNoDialog::show(getLang("105219", price()), tied(this, [this, chosen, shown = price()] {
-                          if (price() != shown) askForGold(chosen);
-                          else if (price() > GlobalData::playerInfo().gold()) YesNoDialog::gotoPayTips();
-                          else rename(chosen, "gold");
-                      }));
+    askToPay(this, {.text = [] { return getLang("105219", price()); },
+                    .price = price,
+                    .pay = [this, chosen](int) { rename(chosen, "gold"); },
+                    .needsGold = true});
 }
 
 void ChangeNickNameView::rename(const std::string& chosen, const char* paidWith) {

@@ -141,33 +141,27 @@ void SacrificeOneCell::onTap(float, float) {
 }
 
 void SacrificeOneCell::askToPay() {
+    const bool hasItems = ToolController::getToolInfoByIdForLua(kWishItem).getCNT() > 0;
     // The pool makes its cells anew with each answer, also while the player is asked.
-    if (ToolController::getToolInfoByIdForLua(kWishItem).getCNT() <= 0) {
-        ::askToPay(this, {.text = getLang("102329"),
-                          .button = getLang("102148"),
-                          .price = [wish = wish_] { return wish->costNow(); },
-                          .pay = [cell = ref(this)](int) { cell->buyPray(); }});
-        return;
+    Payment payment{.text = getLang(hasItems ? "102544" : "102329"),
+                    .button = getLang("102148"),
+                    .price = [wish = wish_] { return wish->costNow(); },
+                    .pay = [cell = ref(this)](int) { cell->buyPray(); },
+                    .canCancel = hasItems};
+    if (hasItems) {
+        payment.no = "137701";
+        payment.instead = [] {
+            LuaController::openPopViewInLua({{"name", "ToolNumSelectView"}, {"itemId", CC_ITOA(kWishItem)}});
+        };
     }
-    const auto pay = [cell = ref(this), price = wish_->costNow()] {
-        if (cell->wish_->costNow() == price) cell->buyPray();
-        else cell->askToPay();
-    };
-    const auto useItems = [] {
-        LuaController::openPopViewInLua({{"name", "ToolNumSelectView"}, {"itemId", CC_ITOA(kWishItem)}});
-    };
-    const YesNoDialog dialog = YesNoDialog::show(
-        getLang("102544"), pay, {.gold = CC_ITOA(wish_->costNow()), .canShowMulti = true, .no = useItems});
-    dialog.showCancelButton();
-    dialog.showPriceOnYesButton(getLang("102148"));
-    dialog.setNoButtonTitle("137701");
+    ::askToPay(this, std::move(payment));
 }
 
 void SacrificeOneCell::buyPray() {
     const SacrificeInfo pool = GlobalData::sacrificeInfo();
     const int amount = wish_->amountNow();
     const int cost = pool.canFreePray() ? 0 : wish_->costNow();
-    if (cost > GlobalData::playerInfo().gold()) return YesNoDialog::gotoPayTips();
+    if (!hasGold(cost)) return;
     GameController::showWaitInterface(ui->m_hintBG);
     pool.setDataReturn(false);
     std::make_shared<SacrificeBuyCommand>(wish_->resource, cost, amount)->send();

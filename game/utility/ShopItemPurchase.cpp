@@ -1,10 +1,7 @@
 #include "game/utility/ShopItemPurchase.h"
 
-#include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonHints.h"
-#include "host/PopupBaseView.h"
 
 void ShopItemPurchase::onEnter() {
     CCSafeNotificationCenter::observe(this, chosen_, [this](const Value& choice) {
@@ -14,8 +11,8 @@ void ShopItemPurchase::onEnter() {
 
 void ShopItemPurchase::ask(const std::string& shopId) {
     const ShopItemInfo* good = shop_->find(shopId);
-    const Terms terms = good ? termsOf_(*good) : Terms();
-    if (terms.most < 1) return CCCommonUtilsForLua::flyHint(getLang("host_not_sold"));
+    if (!good) return;
+    const Terms terms = termsOf_(*good);
     askedItem_ = good->m_item_id;
     askedPrice_ = terms.price;
     question_ = openDialog("StoreBuyConfirmDialogForLua", {Dictionary{{"itemId", good->m_item_id},
@@ -27,18 +24,12 @@ void ShopItemPurchase::ask(const std::string& shopId) {
                                                                       {"id", good->m_id}}});
 }
 
-void ShopItemPurchase::withdraw() {
-    const auto question = std::dynamic_pointer_cast<PopupBaseView>(question_.lock());
-    if (question && question->getParent()) question->closeSelf();
-}
-
-/// Once for each question. The goods may have changed while the player was asked.
 void ShopItemPurchase::buy(const std::string& shopId, int count) {
-    // A shop that was covered hears later what another one was told.
+    // Another shop may ask with the same words.
     const std::string asked = question_.expired() ? std::string() : std::exchange(askedItem_, {});
+    if (asked.empty()) return;
+    // Nobody pays for other goods, or another price, than he was shown.
     const ShopItemInfo* good = shop_->find(shopId);
-    if (!good || count < 1 || asked.empty()) return;
-    const Terms terms = termsOf_(*good);
-    if (good->m_item_id != asked || terms.price != askedPrice_) ask(shopId);
+    if (good && (good->m_item_id != asked || termsOf_(*good).price != askedPrice_)) ask(shopId);
     else shop_->buyShopItem(shopId, count);
 }

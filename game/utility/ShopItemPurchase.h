@@ -27,8 +27,6 @@ public:
         : shop_(std::move(shop)), chosen_(chosen), termsOf_(std::move(termsOf)) {}
 
     void ask(const std::string& shopId);
-    /// Closes the question: nothing is sold any more.
-    void withdraw();
     void onEnter() override;
 
 private:

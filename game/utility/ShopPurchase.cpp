@@ -2,23 +2,59 @@
 
 #include <algorithm>
 #include <cmath>
+#include <map>
+#include <memory>
 #include <utility>
+#include <vector>
 
+#include "CommonLib/Controller.h"
 #include "CommonLib/Lang.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
-#include "host/CommonHints.h"
 #include "host/CommonItems.h"
 #include "host/Notifications.h"
 #include "host/ToolController.h"
 
 namespace {
 
-/// Grows with every purchase of it.
-double boughtOf(const std::string& sellId) {
-    const auto good = ToolController::getShopItemData(sellId);
-    return good ? good->m_totalBuy + good->m_todayBuy + good->m_serverTotalBuy : 0;
-}
+/// What the host has been asked to sell. Anything may have changed in the bag: a purchase has come when its good counts it.
+class Orders : public Controller<Orders> {
+public:
+    struct Order {
+        SellItemInfo good;
+        Notification changed;
+        ShopPurchase::Bought bought;
+    };
+    void add(Order order) {
+        const auto former = orders_.find(order.good.m_id);
+        // An earlier one may still be awaited.
+        if (former != orders_.end())
+            order.good.m_totalBuy = std::min(order.good.m_totalBuy, former->second.good.m_totalBuy);
+        orders_.insert_or_assign(order.good.m_id, order);
+        if (observer_) return;
+        observer_ = std::make_shared<Object>();
+        CCSafeNotificationCenter::registerScriptObserver(
+            observer_.get(), [](const Value&) { getInstance().take(); }, MSG_TOOL_CHANGE);
+    }
+
+private:
+    void take() {
+        std::vector<std::pair<Order, double>> come;
+        for (auto& [id, order] : orders_) {
+            const auto good = ToolController::getShopItemData(id);
+            const double count = good ? good->m_totalBuy - order.good.m_totalBuy : 0;
+            if (count <= 0) continue;
+            come.emplace_back(order, count);
+            order.good.m_totalBuy += count;
+        }
+        for (const auto& [order, count] : come)
+            CCSafeNotificationCenter::postNotification(order.changed,
+                                                       order.bought ? order.bought(order.good, count) : Value());
+    }
+
+    std::map<std::string, Order> orders_;
+    std::shared_ptr<Object> observer_;
+};
 
 }  // namespace
 
@@ -28,16 +64,18 @@ int ShopPurchase::Terms::most() const {
 }
 
 void ShopPurchase::onEnter() {
-    CCSafeNotificationCenter::observe(this, MSG_TOOL_CHANGE, [this] { takeChange(); });
-    CCSafeNotificationCenter::observe(this, {MSG_REFREASH_DRAGONTOOL_DATA, MSG_TOOL_HOT_GET_RETURN},
+    CCSafeNotificationCenter::observe(this, {changed_, MSG_REFREASH_DRAGONTOOL_DATA, MSG_TOOL_HOT_GET_RETURN},
                                       [this] { agreed_.closeSelf(); });
+    atExit([this] {
+        question_.closeSelf();
+        agreed_.closeSelf();
+    });
 }
 
 void ShopPurchase::ask(const std::string& sellId, Vec2 from) {
     const auto good = ToolController::getShopItemData(sellId);
-    const Terms terms = good ? termsOf_(*good) : Terms();
-    if (terms.most() < 1)
-        return CCCommonUtilsForLua::flyHint(getLang(terms.left < 1 ? "host_not_sold" : "host_not_enough"));
+    if (!good) return;
+    const Terms terms = termsOf_(*good);
     const std::string& item = good->m_item_id;
     const std::string description = getLang(CCCommonUtilsForLua::getPropById(item, "description"));
     question_ = StoreBuyConfirmDialog::showForLua2(
@@ -52,25 +90,16 @@ void ShopPurchase::ask(const std::string& sellId, Vec2 from) {
 void ShopPurchase::pay(const Shown& shown, int count) {
     CCSafeNotificationCenter::postNotification(MSG_BUY_CONFIRM_OK_WITHOUT_TWEEN);
     agreed_ = std::exchange(question_, {});
-    // The goods may have changed while the player was asked.
-    const auto good = ToolController::getShopItemData(shown.sellId);
-    const Terms terms = good ? termsOf_(*good) : Terms();
-    const bool isAsShown = good && good->m_item_id == shown.item && terms.price == shown.price &&
-                           terms.currency.text() == shown.currency.text();
-    if (!isAsShown || count > terms.most()) {
-        agreed_.closeSelf();
-        CCSafeNotificationCenter::postNotification(changed_);
-        return ask(shown.sellId, shown.from);
+    if (const auto good = ToolController::getShopItemData(shown.sellId)) {
+        const Terms terms = termsOf_(*good);
+        // Nobody pays for other goods, or another price, than he was shown.
+        if (good->m_item_id != shown.item || terms.price != shown.price ||
+            terms.currency.text() != shown.currency.text()) {
+            agreed_.closeSelf();
+            CCSafeNotificationCenter::postNotification(changed_);
+            return ask(shown.sellId, shown.from);
+        }
+        Orders::getInstance().add({*good, changed_, bought_});
     }
-    if (sent_) sent_(*good);
-    orders_[shown.sellId] = boughtOf(shown.sellId);
     ToolController::shopBuyTool(shown.sellId, count, static_cast<int>(shown.price * count));
-}
-
-/// Anything may have changed in the bag: a purchase has come when its good counts it.
-void ShopPurchase::takeChange() {
-    const auto hasCome = [](const auto& order) { return boughtOf(order.first) != order.second; };
-    if (std::erase_if(orders_, hasCome) == 0) return;
-    agreed_.closeSelf();
-    if (!sent_) CCSafeNotificationCenter::postNotification(changed_);
 }

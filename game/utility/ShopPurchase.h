@@ -2,7 +2,6 @@
 #pragma once
 
 #include <functional>
-#include <map>
 #include <string>
 
 #include "engine/Geometry.h"
@@ -28,15 +27,16 @@ public:
         int most() const;
     };
     using TermsOf = std::function<Terms(const SellItemInfo& good)>;
-    /// For a shop that follows its purchases itself, and then posts `changed` in their place: what goes out.
-    using Sent = std::function<void(const SellItemInfo& good)>;
+    /// What a purchase takes and brings, once it has come, also when the screen has closed. Its answer goes with `changed`.
+    using Bought = Value (*)(const SellItemInfo& good, double count);
 
     /// `changed` is posted after a purchase, and when the goods aren't those that a question showed.
-    ShopPurchase(TermsOf termsOf, Notification changed, Sent sent = {})
-        : termsOf_(std::move(termsOf)), changed_(changed), sent_(std::move(sent)) {}
+    ShopPurchase(TermsOf termsOf, Notification changed, Bought bought = nullptr)
+        : termsOf_(std::move(termsOf)), changed_(changed), bought_(bought) {}
 
     /// Asks how many. `from` is where a bought item starts to fly, in the window.
     void ask(const std::string& sellId, Vec2 from);
+    /// An open question goes with the screen.
     void onEnter() override;
 
 private:
@@ -49,13 +49,10 @@ private:
         Vec2 from;
     };
     void pay(const Shown& shown, int count);
-    void takeChange();
 
     TermsOf termsOf_;
     Notification changed_;
-    Sent sent_;
+    Bought bought_;
     /// The one that was agreed to may stay open until the host has answered.
     StoreBuyConfirmDialog question_, agreed_;
-    /// What was ordered, and how many of it the player had bought before.
-    std::map<std::string, double> orders_;
 };

@@ -4,14 +4,12 @@
 #include "host/ToolController.h"
 #include "host/UIComponent.h"
 
-void takeGold(const Dictionary& reply) {
-    // Beside what remains, "gold" is what it cost.
-    for (const char* key : {"remainGold", "goldRemain", "gold"}) {
-        const Value& told = reply[key];
-        if (told.number(-1) < 0) continue;
-        GlobalDataCtr::setPlayerGold(told.number());
-        return UIComponent::updateGold(told.integer64());
-    }
+void takeGold(const Dictionary& reply, std::string_view key) {
+    if (const double gold = reply[key].number(-1); gold >= 0) GlobalDataCtr::setPlayerGold(gold);
+}
+
+void showGold(const Dictionary& reply) {
+    if (const double gold = reply["gold"].number(-1); gold >= 0) UIComponent::updateGold(reply["gold"].integer64());
 }
 
 void takeCount(const Dictionary& item) {

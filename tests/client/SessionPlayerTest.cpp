@@ -186,4 +186,11 @@ TEST(TranscriptTest, ChecksLookAtWhatCameSinceTheLastOne) {
     transcript.print({{"hint", "c"}});
     EXPECT_EQ(transcript.expect({Dictionary{{"hint", "c"}}}), "");
     EXPECT_NE(transcript.expect({Dictionary{{"hint", "c"}}}), "");
+    for (const bool actsBetween : {false, true}) {
+        transcript.print({{"command", "buy"}});
+        transcript.print({{"command", "buy"}});
+        EXPECT_EQ(transcript.expect({Dictionary{{"command", "buy"}}}), "");
+        if (actsBetween) transcript.act();
+        EXPECT_EQ(transcript.never({Dictionary{{"command", "buy"}}}).empty(), actsBetween);
+    }
 }

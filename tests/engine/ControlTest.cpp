@@ -4,6 +4,7 @@
 #include "engine/Control.h"
 #include "engine/Director.h"
 #include "engine/Label.h"
+#include "engine/UnderFinger.h"
 
 namespace {
 
@@ -59,7 +60,7 @@ TEST_F(ControlTest, WhatChangesUnderTheFingerByItselfIsNotPressed) {
     const auto button = addButton(*scene, {100, 100});
     int pressed = 0;
     button->addHandler(kTouchUpInside, [&](Node*, int) { ++pressed; });
-    scene->changedByItself();
+    underFinger::changedByItself(*scene);
     tap({100, 100});
     Director::getInstance().step(0.4F);
     tap({100, 100});

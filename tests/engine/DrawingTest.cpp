@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <set>
 
+#include "engine/CutOut.h"
 #include "engine/Director.h"
 #include "engine/Files.h"
 #include "engine/Label.h"
@@ -261,6 +262,69 @@ TEST(SpriteTest, SizesFollowTheFrameUntilSet) {
         bar->setPercentage(given);
         EXPECT_EQ(bar->getPercentage(), kept);
     }
+}
+
+TEST(SpriteTest, FlipsAndCutsItsPicture) {
+    auto frame = std::make_shared<SpriteFrame>();
+    frame->texture = textureOf(2, {R, G, R, G});
+    frame->source = {0, 0, 2, 2};
+    frame->size = {20, 20};
+    const auto left = [](const std::shared_ptr<Sprite>& sprite, int y) {
+        sprite->setPosition(10, 10);
+        Canvas canvas({20, 20});
+        sprite->visit(canvas, {});
+        return colorAt(*renderPicture(canvas), 1, y);
+    };
+    const auto sprite = Sprite::create(frame);
+    EXPECT_EQ(left(sprite, 10), R);
+    sprite->setFlippedX(true);
+    EXPECT_EQ(left(sprite, 10), G);
+
+    const auto upper = Sprite::create(cutOut(*frame, [](Vec2 place) { return place.y > 0 ? 1.0F : 0.0F; }));
+    EXPECT_EQ(left(upper, 18), R);
+    EXPECT_EQ(left(upper, 1), K);
+    // Art that is not there is cut, too.
+    const auto round = Sprite::create(cutRound(*SpriteFrameCache::getInstance().get("head_icon"), 1000));
+    round->setScale(20 / round->getContentSize().width);
+    EXPECT_EQ(left(round, 1), K);
+    EXPECT_NE(left(round, 10), K);
+}
+
+TEST(WindowRendererTest, LeavesNothingOfTheFormerFrame) {
+    SDL_setenv("SDL_VIDEODRIVER", "dummy", 1);
+    ASSERT_EQ(SDL_InitSubSystem(SDL_INIT_VIDEO), 0) << SDL_GetError();
+    SDL_Window* window = SDL_CreateWindow("", 0, 0, 200, 200, SDL_WINDOW_HIDDEN);
+    {
+        WindowRenderer renderer(window);
+        ASSERT_TRUE(renderer.isReady());
+        const auto shown = [&](const Canvas& canvas) {
+            while (renderer.draw(canvas)) {
+            }
+            std::vector<std::uint32_t> pixels(200 * 200);
+            SDL_RenderReadPixels(SDL_GetRenderer(window), nullptr, SDL_PIXELFORMAT_RGBA32, pixels.data(), 200 * 4);
+            return pixels;
+        };
+        TextStyle outlined;
+        outlined.size = 40;
+        outlined.outlineSize = 5;
+        const auto text = TextImage::get("\u1EA8gj", outlined);
+        // A long text goes, and a clip moves.
+        const auto frame = [&](bool isFirst) {
+            Canvas canvas({200, 200});
+            canvas.fill({}, {0, 0, 200, 200}, kRed);
+            if (isFirst) canvas.text({}, {60, 100, text->size.width, text->size.height}, *text, kWhite);
+            canvas.pushClip({isFirst ? 10.0F : 100.0F, 10, 30, 30});
+            canvas.fill({}, {0, 0, 200, 60}, kWhite);
+            canvas.popClip();
+            return canvas;
+        };
+        const auto first = shown(frame(true)), partly = shown(frame(false));
+        renderer.forgetFrame();
+        EXPECT_NE(first, partly);
+        EXPECT_EQ(partly, shown(frame(false)));
+    }
+    SDL_DestroyWindow(window);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
 TEST(WindowRendererTest, FitsTheSceneIntoTheWindow) {

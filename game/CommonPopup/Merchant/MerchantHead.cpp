@@ -4,6 +4,7 @@
 #include "CommonLib/Lang.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
+#include "engine/UnderFinger.h"
 #include "game/CommonPopup/Merchant/MerchantStock.h"
 #include "game/CommonPopup/Merchant/MerchantTips.h"
 #include "game/controller/GlobalDataControoller.h"
@@ -31,7 +32,7 @@ void MerchantHead::show(const std::optional<MerchantOffer>& best, Number count, 
 void MerchantHead::showRefresh(const MerchantStock& stock, Number cost) const {
     const bool isPaid = stock.refreshCost() > 0;
     const std::string price = cost(stock.refreshCost());
-    if (stock.isKnown() && refreshPrice_->getString() != price) refresh_->changedByItself();
+    if (stock.isKnown() && refreshPrice_->getString() != price) underFinger::changedByItself(*refresh_);
     refresh_->setEnabled(stock.isKnown());
     const bool isFree = stock.isKnown() && !isPaid;
     refresh_->setTitle(isFree ? getLang("115062") : "");

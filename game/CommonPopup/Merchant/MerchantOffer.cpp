@@ -1,5 +1,6 @@
 #include "game/CommonPopup/Merchant/MerchantOffer.h"
 
+#include "CommonLib/AskToPay.h"
 #include "CommonLib/Display.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
@@ -10,7 +11,6 @@
 #include "host/CommonHints.h"
 #include "host/CommonItems.h"
 #include "host/EquipmentController.h"
-#include "host/PlayerInfo.h"
 #include "host/YesNoDialog.h"
 
 namespace {
@@ -110,14 +110,14 @@ std::string currencyIcon(int priceType) {
 }
 
 bool canPay(int price, int priceType) {
-    if (priceType == WorldResourceType::Gold) {
-        if (price <= GlobalData::playerInfo().gold()) return true;
-        YesNoDialog::gotoPayTips();
-        return false;
+    if (priceType == WorldResourceType::Gold) return hasGold(price);
+    if (isResourceKind(priceType)) {
+        const bool isEnough = CCCommonUtilsForLua::isEnoughResourceByType(priceType, price);
+        if (!isEnough) YesNoDialog::gotoPayTips();
+        return isEnough;
     }
-    const bool isResource = isResourceKind(priceType);
-    const bool isEnough = isResource ? CCCommonUtilsForLua::isEnoughResourceByType(priceType, price)
-                                     : ToolController::getToolInfoByIdForLua(priceType).getCNT() >= price;
-    if (!isEnough) CCCommonUtilsForLua::flyHint(getLang(isResource ? "E100002" : "150334"));
+    const ToolInfo item = ToolController::getToolInfoByIdForLua(priceType);
+    const bool isEnough = !item || item.getCNT() >= price;
+    if (!isEnough) CCCommonUtilsForLua::flyHint(getLang("150334"));
     return isEnough;
 }

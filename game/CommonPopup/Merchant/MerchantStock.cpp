@@ -5,10 +5,8 @@
 
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
-#include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "game/CommonPopup/Merchant/NewMerchantCommand.h"
-#include "host/CommonHints.h"
 #include "host/OnItsWay.h"
 
 namespace {
@@ -41,10 +39,7 @@ double MerchantStock::secondsOfHotStore() const {
     return isFunOpenByKey("hotstore") ? std::max(0.0, hotStoreEnd_ / 1000 - getTimeStamp()) : 0;
 }
 
-void MerchantStock::askAnew() {
-    isKnown_ = false;
-    std::make_shared<NewMerchantInfoCmd>()->send();
-}
+void MerchantStock::askAnew() { std::make_shared<NewMerchantInfoCmd>()->send(); }
 
 void MerchantStock::refresh(bool isHotStore) {
     std::shared_ptr<LuaCommandBase> request;
@@ -71,12 +66,7 @@ void MerchantStock::askToBuy(const MerchantOffer& offer, Notification agreed) {
 
 bool MerchantStock::buyAsked() {
     const auto asked = std::exchange(asked_, std::nullopt);
-    if (!asked) return false;
-    if (!isKnown_ || !find(*asked)) {
-        CCCommonUtilsForLua::flyHint(getLang("merchant_gone"));
-        return false;
-    }
-    if (!canPay(asked->price, asked->priceType)) return false;
+    if (!asked || !canPay(asked->price, asked->priceType)) return false;
     std::shared_ptr<LuaCommandBase> request;
     if (isHotStore_) request = std::make_shared<NewMerchantV3BuyCmd>(*asked);
     else request = std::make_shared<NewMerchantV2BuyCmd>(*asked);

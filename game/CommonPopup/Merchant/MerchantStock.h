@@ -20,7 +20,7 @@ class MerchantStock : public Controller<MerchantStock> {
 public:
     using OfferPtr = std::shared_ptr<MerchantOffer>;
 
-    /// The offers and the price of others are today's.
+    /// The first answer has come.
     bool isKnown() const { return isKnown_; }
 
     /// Resources last, the rest in the order of the catalogue.
@@ -37,13 +37,12 @@ public:
     double secondsOfHotStore() const;
 
     // --- Requests. What they bring is taken in here, whether or not a screen waits for it.
-    /// What is known may be out of date: nothing is paid before the answer.
     void askAnew();
     /// Other goods, for gold or for nothing. The hot store has a request of its own.
     void refresh(bool isHotStore);
     /// Opens the purchase dialog, which posts `agreed` at the "yes".
     void askToBuy(const MerchantOffer& offer, Notification agreed);
-    /// For whoever hears the "yes": buys what the player was asked about, once, and if it is still offered. False when
+    /// For whoever hears the "yes": buys what the player was asked about, once. False when
     /// nothing was sent.
     bool buyAsked();
 

@@ -8,6 +8,7 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/GameController.h"
 #include "host/Notifications.h"
+#include "host/PlayerInfo.h"
 #include "host/PortActController.h"
 #include "host/ResourceInfo.h"
 #include "host/StoreBuyConfirmDialog.h"
@@ -17,7 +18,7 @@ namespace {
 void takeList(const Dictionary& reply, Notification told) {
     MerchantTools::retMerchantItems(reply);
     MerchantStock::getInstance().takeList(reply);
-    takeGold(reply);
+    takeGold(reply, "remainGold");
     CCSafeNotificationCenter::postNotification(told, reply);
 }
 
@@ -66,11 +67,10 @@ NewMerchantV2BuyCmd::NewMerchantV2BuyCmd(const MerchantOffer& offer, const char*
 }
 
 void NewMerchantV2BuyCmd::onReply(const Dictionary& reply) {
+    if (reply.has("remainGold")) GlobalData::playerInfo().setGold(reply.number("remainGold"));
     if (reply.has("remainCrystal")) GlobalData::setLongJing(reply.number("remainCrystal"));
     if (reply.has("resource")) GlobalData::resourceInfo().setResourceData(reply.dictionary("resource"));
-    // New gold is told with what else has changed.
-    if (reply.has("remainGold")) takeGold(reply);
-    else CCSafeNotificationCenter::postNotification(MSG_CITY_RESOURCES_UPDATE);
+    CCSafeNotificationCenter::postNotification(MSG_CITY_RESOURCES_UPDATE);
     MerchantStock::getInstance().replace(offer_, reply);
     CCSafeNotificationCenter::postNotification(kMerchantBought, reply);
     takeGoods();

@@ -1,5 +1,6 @@
 // The fountain of gold: new players invest some, and get more back.
 
+#include "CommonLib/AskToPay.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
@@ -119,8 +120,7 @@ void GoldVowView::update() {
 
 void GoldVowView::oninvestButtonClick() {
     const auto& vow = controller().getDataInfo();
-    if (!canWish()) return;
-    if (GlobalDataCtr::getPlayerGold() < *vow->nextCost()) return YesNoDialog::gotoPayTips();
+    if (!canWish() || !hasGold(*vow->nextCost())) return;
     controller().getWishData();
     ui->m_investButton->setEnabled(false);
 }

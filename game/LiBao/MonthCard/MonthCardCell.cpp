@@ -60,12 +60,10 @@ void MonthCardCell::update() {
     ui->m_btnReward->setVisible(pays);
     ui->m_btnBuy->setVisible(!pays);
     if (!pays) {
-        const GiftPackPtr pack = LiBaoController::getInstance().getGoldExchangeItemById(shown().goldItem->id);
-        offer_.show(pack);
-        const std::string price = pack ? LuaController::getDollarString(pack->dollar, pack->product_id) : std::string();
-        const bool isTiers = hasTiers() && isGrouped();
-        ui->m_lblTime->setString(isTiers ? getLang("108591") : getLang("101245", price));
-        ui->m_btnBuy->setEnabled(isTiers || offer_.canBeBought());
+        const GiftPack& pack = *shown().goldItem;
+        ui->m_lblTime->setString(hasTiers() && isGrouped()
+                                     ? getLang("108591")
+                                     : getLang("101245", LuaController::getDollarString(pack.dollar, pack.product_id)));
         ui->timeSign->setVisible(false);
         return;
     }
@@ -90,10 +88,9 @@ void MonthCardCell::onClickBuy() {
         openDetails();
         return;
     }
-    if (!offer_.confirm()) return;
+    if (!LiBaoController::getInstance().isAsShown(group_.data.back().goldItem, *this)) return update();
     LiBaoController::getInstance().callPayment(card.mItemId, LiBaoController::kMonthlyCard);
     log("monthly_pack_buy");
-    update();
 }
 
 void MonthCardCell::log(std::string_view key) const {

@@ -7,7 +7,6 @@
 #include "MonthCardBuyCell_new_ui.h"
 #include "engine/ScrollView.h"
 #include "game/LiBao/MonthCard/MonthCardInfo.h"
-#include "game/LiBao/ShownOffer.h"
 
 class MonthCardCell : public TableViewCell {
 public:
@@ -42,5 +41,4 @@ private:
 
     Form form_ = Form::Grouped;
     MonthCardGroup group_;
-    ShownOffer offer_;
 };

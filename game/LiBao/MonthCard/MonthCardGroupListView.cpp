@@ -7,7 +7,6 @@
 #include "engine/Label.h"
 #include "game/LiBao/MonthCard/MonthCardController.h"
 #include "game/LiBao/OptionList.h"
-#include "game/LiBao/ShownOffer.h"
 #include "game/controller/LiBaoController.h"
 #include "game/utility/PanelPopup.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -32,19 +31,18 @@ private:
     void showOptions(const MonthCardInfo& card);
     void showPrice();
 
-    std::string itemId_;
-    ShownOffer offer_;
+    GiftPackPtr pack_;
     OptionList* options_ = nullptr;
 };
 
 std::shared_ptr<MonthCardGroupListView> MonthCardGroupListView::create(const std::string& itemId, bool isForSale) {
     const MonthCardPtr card = MonthCardController::getInstance().getCard(itemId);
-    const GiftPackPtr pack = LiBaoController::getInstance().getGoldExchangeItemById(itemId);
+    GiftPackPtr pack = LiBaoController::getInstance().getGoldExchangeItemById(itemId);
     if (!card || !card->options || !pack) return nullptr;
     auto view = std::make_shared<MonthCardGroupListView>();
     if (!lua_LibaoGroupMoreListView_ui::create(*view)) return nullptr;
-    view->itemId_ = itemId;
-    view->ui->m_titleLabel->setString(getLang(pack->name));
+    view->pack_ = std::move(pack);
+    view->ui->m_titleLabel->setString(getLang(view->pack_->name));
     view->ui->m_costBtn->setVisible(isForSale);
     CCCommonUtilsForLua::setButtonSprite(view->ui->m_costBtn, "btn_green3.png");
     if (!isForSale) {
@@ -78,15 +76,12 @@ void MonthCardGroupListView::showOptions(const MonthCardInfo& card) {
 }
 
 void MonthCardGroupListView::showPrice() {
-    const GiftPackPtr pack = LiBaoController::getInstance().getGoldExchangeItemById(itemId_);
-    offer_.show(pack);
-    if (pack)
-        ui->m_costBtn->setTitle(getLang("101245", LuaController::getDollarString(pack->dollar, pack->product_id)));
+    ui->m_costBtn->setTitle(getLang("101245", LuaController::getDollarString(pack_->dollar, pack_->product_id)));
 }
 
 void MonthCardGroupListView::onClickCostBtn() {
-    if (!offer_.confirm()) return showPrice();
-    if (MonthCardController::buyWithOption(itemId_, options_->selected())) closeSelf();
+    if (!LiBaoController::getInstance().isAsShown(pack_, *this)) return showPrice();
+    if (MonthCardController::buyWithOption(pack_->id, options_->selected())) closeSelf();
 }
 
 const ScreenRows screens{

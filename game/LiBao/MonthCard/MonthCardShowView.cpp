@@ -10,7 +10,6 @@
 #include "game/LiBao/Lua_GoldMoreInfoCell.h"
 #include "game/LiBao/MonthCard/MonthCardController.h"
 #include "game/LiBao/OptionList.h"
-#include "game/LiBao/ShownOffer.h"
 #include "game/controller/LiBaoController.h"
 #include "game/utility/FitPanel.h"
 #include "game/utility/PanelPopup.h"
@@ -36,7 +35,7 @@ private:
     bool hasTabs() const { return group_.data.size() > 1; }
     bool hasChoice() const { return card().options && !(hasTabs() ? card().mBuy : group_.canReward); }
     const MonthCardInfo& card() const { return *group_.data[shown_].monthData; }
-    const std::string& packId() const { return group_.data[shown_].goldItem->id; }
+    GiftPackPtr& pack() { return group_.data[shown_].goldItem; }
     void addTabs();
     void tabChange(int tab);
     /// Gives the list the room that the tabs and the buy button leave.
@@ -50,7 +49,6 @@ private:
 
     MonthCardGroup group_;
     std::size_t shown_ = 0;
-    ShownOffer offer_;
     OptionList* options_ = nullptr;
 };
 
@@ -159,16 +157,15 @@ NodePtr MonthCardShowView::createOptions() {
 }
 
 void MonthCardShowView::showPrice() {
-    const GiftPackPtr pack = LiBaoController::getInstance().getGoldExchangeItemById(packId());
-    offer_.show(pack);
-    CCCommonUtilsForLua::setButtonTitle(
-        ui->m_buyButton, pack ? LuaController::getDollarString(pack->dollar, pack->product_id) : std::string());
+    CCCommonUtilsForLua::setButtonTitle(ui->m_buyButton,
+                                        LuaController::getDollarString(pack()->dollar, pack()->product_id));
 }
 
 void MonthCardShowView::onBuyButtonClick() {
-    if (!offer_.confirm()) return showPrice();
-    if (!options_) LiBaoController::getInstance().callPayment(packId(), LiBaoController::kMonthlyCard);
-    else if (MonthCardController::buyWithOption(packId(), options_->selected())) closeSelf();
+    LiBaoController& packs = LiBaoController::getInstance();
+    if (!packs.isAsShown(pack(), *this)) return showPrice();
+    if (!options_) packs.callPayment(pack()->id, LiBaoController::kMonthlyCard);
+    else if (MonthCardController::buyWithOption(pack()->id, options_->selected())) closeSelf();
 }
 
 const ScreenRows screens{

@@ -8,9 +8,9 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "MonthCardView_new_ui.h"
+#include "engine/UnderFinger.h"
 #include "game/LiBao/MonthCard/MonthCardCell.h"
 #include "game/LiBao/MonthCard/MonthCardController.h"
-#include "game/LiBao/ShownOffer.h"
 #include "game/controller/LiBaoController.h"
 #include "game/utility/PageScreen.h"
 #include "game/utility/TableViewExt.h"
@@ -134,7 +134,7 @@ void MonthCardView::initDataView() {
     const int count = static_cast<int>(monthCardList.size());
     if (list_) {
         // Where a reward was collected, a price may stand now.
-        if (offers() != former) ShownOffer::packsMoved();
+        if (offers() != former) underFinger::changedByItself(*list_);
         list_->resetListByNumChange(count);
         return;
     }

@@ -14,11 +14,11 @@
 #include "SevenDayPrize_ui.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
+#include "engine/UnderFinger.h"
 #include "game/LiBao/SevenDayPay/RunningLight.h"
 #include "game/LiBao/SevenDayPay/SevenDayLook.h"
 #include "game/LiBao/SevenDayPay/SevenDayPayController.h"
 #include "game/LiBao/SevenDayPay/SevenDayPrizes.h"
-#include "game/LiBao/ShownOffer.h"
 #include "game/utility/PageDots.h"
 #include "game/utility/RewardPicture.h"
 #include "host/CommonItemDescNode.h"
@@ -200,7 +200,7 @@ void SevenDayDraw::show(const SevenDayRecordPtr& record) {
         return;
     }
     setNewTable();
-    if (!isFirst && stage().id != before) ShownOffer::packsMoved();
+    if (!isFirst && stage().id != before) underFinger::changedByItself(*this);
 }
 
 void SevenDayDraw::newPageUpdate() {

@@ -7,8 +7,8 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "CommonLib/Tables.h"
+#include "engine/UnderFinger.h"
 #include "game/LiBao/SevenDayPay/SevenDayPayController.h"
-#include "game/LiBao/ShownOffer.h"
 #include "game/controller/LiBaoController.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
@@ -78,7 +78,7 @@ void SevenDayPage::show() {
     const bool hasDraw = typeFlag_ && curDataInfo_->hasDraw;
     // A list leaves out the packs that hold nothing.
     if (!hasDraw) std::erase_if(curDataInfo_->stages, [](const SevenDayStage& each) { return each.contents.empty(); });
-    if (shown_ && !hasSameOffers(*shown_, *curDataInfo_)) ShownOffer::packsMoved();
+    if (shown_ && !hasSameOffers(*shown_, *curDataInfo_)) underFinger::changedByItself(*this);
     shown_ = curDataInfo_;
     if (hasDraw != typeFlag_) {
         // It stays so: the page doesn't change its look under the player's finger. Without a list it waits for prizes.

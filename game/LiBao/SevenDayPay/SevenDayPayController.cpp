@@ -11,7 +11,6 @@
 #include "CommonLib/Request.h"
 #include "engine/Sprite.h"
 #include "game/LiBao/SevenDayPay/SevenDayPrizes.h"
-#include "game/LiBao/ShownOffer.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "game/controller/LiBaoController.h"
 #include "host/CCLoadSprite.h"
@@ -145,10 +144,6 @@ void SevenDayPayController::tellDrawn(const SevenDayDrawn& drawn) {
 }
 
 bool SevenDayPayController::callPayment(const SevenDayRecord& record, const SevenDayStage& stage) {
-    if (ShownOffer::haveJustMoved()) {
-        LuaController::flyHint("", "", getLang("pack_changed"));
-        return false;
-    }
     if (!record.canBuy(stage) || !LiBaoController::getInstance().beginPayment(stage.exchangeId)) return false;
     Dictionary item = stage.record.copy();
     item.set("id", stage.exchangeId);

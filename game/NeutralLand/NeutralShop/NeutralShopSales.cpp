@@ -32,8 +32,6 @@ public:
 
 private:
     void onReply(const Dictionary& reply) override {
-        if (reply.has("neutralShopScore"))
-            GlobalData::playerInfo().setNewNeutralScore(reply.number("neutralShopScore"));
         CCSafeNotificationCenter::postNotification(NEUTRAL_SHOP_INFO_REFRESH, reply);
     }
 };
@@ -41,9 +39,14 @@ private:
 void askForScore() { std::make_shared<NeutralShopInfoCmd>()->send(); }
 
 ShopPurchase::Terms termsOf(const SellItemInfo& good) {
-    double left = good.getBuyCount();
-    if (good.m_buy_times_refresh_count > 0) left = std::min(left, good.m_buy_times_refresh_count - good.m_totalBuy);
-    return {good.m_value1, int{WorldResourceType::newNeutralScore}, left, GlobalData::playerInfo().newNeutralScore()};
+    return {good.m_value1, int{WorldResourceType::newNeutralScore}, good.getBuyCount(),
+            GlobalData::playerInfo().newNeutralScore()};
+}
+
+Value takeScore(const SellItemInfo& good, double count) {
+    const PlayerInfo player = GlobalData::playerInfo();
+    player.setNewNeutralScore(player.newNeutralScore() - good.m_value1 * count);
+    return {};
 }
 
 /// The end of the period that `now` is in; 0 for goods that never start anew.
@@ -94,7 +97,7 @@ void NeutralShopCell::refreshCell(const Row& row, int) {
 
 std::shared_ptr<NeutralShopSales> NeutralShopSales::create(const Places& places) {
     auto sales = std::make_shared<NeutralShopSales>(places);
-    sales->addChild(sales->purchase_ = std::make_shared<ShopPurchase>(termsOf, MSG_NEUTRAL_STORE_CHANGE));
+    sales->addChild(sales->purchase_ = std::make_shared<ShopPurchase>(termsOf, MSG_NEUTRAL_STORE_CHANGE, &takeScore));
     askForScore();
     return sales;
 }

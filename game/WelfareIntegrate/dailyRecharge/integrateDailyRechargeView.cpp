@@ -1,4 +1,5 @@
 // The welfare center's page of the packs that are sold anew each day. The first purchase opens its box.
+#include <algorithm>
 #include <array>
 #include <utility>
 
@@ -10,8 +11,8 @@
 #include "CommonLib/Tables.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "engine/UnderFinger.h"
 #include "game/LiBao/PackNotifications.h"
-#include "game/LiBao/ShownOffer.h"
 #include "game/WelfareIntegrate/WelfareIntegrateMainController.h"
 #include "game/WelfareIntegrate/dailyRecharge/DailyPacks.h"
 #include "game/controller/LiBaoController.h"
@@ -55,7 +56,6 @@ private:
     void showBuyState();
 
     DailyPack itemData_;
-    ShownOffer offer_;
 };
 
 class integrateDailyRechargeView : public Node {
@@ -115,9 +115,6 @@ void integrateDailyRechargeCell::onEnter() {
         itemData_.m_canBuy = false;
         showBuyState();
     });
-    CCSafeNotificationCenter::observe(this, MSG_PAY_FAILED, [this] { showBuyState(); });
-    // A purchase may be given up without a word, and the price may change.
-    scheduleInScene([this](float) { showBuyState(); }, 1);
 }
 
 void integrateDailyRechargeCell::refreshCell(const DailyRow& row) {
@@ -141,20 +138,15 @@ void integrateDailyRechargeCell::refreshCell(const DailyRow& row) {
 }
 
 void integrateDailyRechargeCell::showBuyState() {
-    if (const GiftPackPtr sold = LiBaoController::getInstance().getGoldExchangeItemById(pack().id))
-        itemData_.pack = sold;
-    offer_.show(itemData_.pack);
     CCCommonUtilsForLua::setButtonTitle(ui->m_buyButton,
                                         LuaController::getDollarString(pack().dollar, pack().product_id));
     ui->m_buyButton->setVisible(itemData_.m_canBuy);
     ui->m_labelBought->setVisible(!itemData_.m_canBuy);
-    ui->m_buyButton->setEnabled(!LiBaoController::getInstance().isBeingPaid(pack().id));
 }
 
 void integrateDailyRechargeCell::onBuyButtonClick() {
-    if (!offer_.confirm()) return;
+    if (!LiBaoController::getInstance().isAsShown(itemData_.pack, *this)) return showBuyState();
     LiBaoController::getInstance().callPayment(pack().id);
-    showBuyState();
 }
 
 // --- The page
@@ -210,7 +202,9 @@ void integrateDailyRechargeView::initView() {
         showData.push_back({entry, place < cellImg.size() ? cellImg[place] : "baoxiang3.png",
                             effects[std::min(place, effects.size() - 1)]});
     }
-    if (!former.empty() && !areSameOffers(former, shown_)) ShownOffer::packsMoved();
+    const auto isSame = [](const GiftPackPtr& a, const GiftPackPtr& b) { return a->id == b->id && a->dollar == b->dollar; };
+    if (!former.empty() && !std::ranges::equal(former, shown_, isSame))
+        underFinger::changedByItself(*ui->m_listTableView);
     // An empty answer takes nothing away from what the player is looking at.
     if (!showData.empty())
         ui->updateTableViewDataSource<integrateDailyRechargeCell>(ui->m_listTableView, std::move(showData));

@@ -7,7 +7,6 @@
 #include "CommonLib/Screens.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
-#include "game/LiBao/ShownOffer.h"
 #include "game/WelfareIntegrate/WelfareIntegrateMainController.h"
 #include "game/activity/UserReward/UserRewardController.h"
 #include "game/activity/UserReward/UserRewardNotifications.h"
@@ -69,11 +68,9 @@ public:
 private:
     void initData();
     void initRewardList();
-    void showPrice();
 
     std::vector<DayRow> m_showData;
     GiftPackPtr m_itemData;
-    ShownOffer offer_;
 };
 
 class integrateDragonGiftController : public WelfarePage {
@@ -149,7 +146,6 @@ std::shared_ptr<integrateDragonGiftView> integrateDragonGiftView::create(Size vi
 void integrateDragonGiftView::onEnter() {
     CCSafeNotificationCenter::observe(this, {kUserRewardArrived, kUserRewardTaken}, [this] { initData(); });
     CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN, [] { UserRewardController::getDataInfo(); });
-    scheduleInScene([this](float) { showPrice(); }, 1);
     if (controller().getWeek() && isFunOpenByKey("DRewardUIOptimization")) initData();
     else UserRewardController::getDataInfo();
 }
@@ -170,22 +166,14 @@ void integrateDragonGiftView::initRewardList() {
     m_itemData =
         week && !week->isBuy ? LiBaoController::getInstance().getGoldExchangeItemById(week->exchangeId) : nullptr;
     ui->m_buyButton->setVisible(m_itemData != nullptr);
-    showPrice();
-    if (m_itemData) LogController::postSingleLibaoShowLog(Value(m_itemData->id).integer());
+    if (m_itemData) {
+        CCCommonUtilsForLua::setButtonTitle(ui->m_buyButton,
+                                            LuaController::getDollarString(m_itemData->dollar, m_itemData->product_id));
+        ui->m_buyButton->setEnabled(true);
+        LogController::postSingleLibaoShowLog(Value(m_itemData->id).integer());
+    }
     ui->updateTableViewDataSource<integrateDragonGiftCell>(ui->m_listTableView, m_showData);
     tellWelfareTips(kKey);
-}
-
-/// It may change, and a purchase may be given up without a word.
-void integrateDragonGiftView::showPrice() {
-    if (!m_itemData) return;
-    if (const GiftPackPtr now = LiBaoController::getInstance().getGoldExchangeItemById(m_itemData->id))
-        m_itemData = now;
-    offer_.show(m_itemData);
-    CCCommonUtilsForLua::setButtonTitle(ui->m_buyButton,
-                                        LuaController::getDollarString(m_itemData->dollar, m_itemData->product_id));
-    ui->m_buyButton->setVisible(!m_itemData->bought);
-    ui->m_buyButton->setEnabled(offer_.canBeBought());
 }
 
 Size integrateDragonGiftView::cellSizeForTable(TableView*, int idx) const {
@@ -196,9 +184,10 @@ Size integrateDragonGiftView::cellSizeForTable(TableView*, int idx) const {
 }
 
 void integrateDragonGiftView::onBuyButtonClick() {
-    if (!m_itemData || !offer_.confirm()) return;
+    if (!m_itemData) return;
+    if (!LiBaoController::getInstance().isAsShown(m_itemData, *this)) return initData();
+    ui->m_buyButton->setEnabled(false);
     LiBaoController::getInstance().callPayment(m_itemData->id);
-    showPrice();
     postEventLog("dragon_gift_buy", {{"type", 0}}, false);
 }
 

@@ -7,6 +7,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "engine/Label.h"
+#include "engine/UnderFinger.h"
 #include "game/controller/ActivityController.h"
 #include "game/controller/LiBaoController.h"
 #include "game/utility/EventTime.h"
@@ -35,12 +36,6 @@ public:
 
     std::shared_ptr<ActivityView_57133_cell_ui> ui;
 };
-
-/// At the price that the button shows: the store may have another one by now.
-bool isOnSale(const SharePack& pack) {
-    const GiftPackPtr item = LiBaoController::getInstance().getGoldExchangeItemById(pack.exchangeId);
-    return item && !item->bought && item->product_id == pack.product_id && item->dollar == pack.dollar;
-}
 
 void closeScreenOf(const Node& part) {
     for (Node* node = part.getParent(); node; node = node->getParent()) {
@@ -87,7 +82,7 @@ void GroupBuyDesk::ask() {
 void GroupBuyDesk::getDataBack() {
     activityInfo = activityController_57113::getInstance().getActivityInfo();
     if (!activityInfo) return;
-    isAsked_ = false;
+    isAsked_ = isPaying_ = false;
     if (told) told(*activityInfo);
     showPurchases();
     showSlots();
@@ -127,12 +122,9 @@ bool GroupBuyDesk::isWithinLimit(const SharePack& pack) const {
 void GroupBuyDesk::showSlots() {
     if (!activityInfo) return;
     const auto& packs = activityInfo->exchangeArr;
-    const bool isPaying = std::ranges::any_of(
-        packs, [](const SharePack& pack) { return LiBaoController::getInstance().isBeingPaid(pack.exchangeId); });
     const auto state = activityInfo->state();
     // While the round settles a press tells so.
     const bool isOpen = state == GroupBuyInfo::State::Buying || state == GroupBuyInfo::State::Settling;
-    const bool isWaiting = isPaying || isAsked_;
     for (std::size_t i = 0; i < members_.slots.size(); ++i) {
         const Slot& slot = members_.slots[i];
         slot.node->setVisible(activityInfo->canBuy);
@@ -145,11 +137,11 @@ void GroupBuyDesk::showSlots() {
         const std::string caption = getLang("151943", numberText(pack.exchangePoint));
         const std::string price = LuaController::getDollarString(pack.dollar, pack.product_id);
         const bool isOther = caption != slot.caption->getString() || price != slot.price->getString();
-        if (isOther && !slot.price->getString().empty()) slot.button->changedByItself();
+        if (isOther && !slot.price->getString().empty()) underFinger::changedByItself(*slot.button);
         slot.caption->setString(caption);
         slot.price->setString(price);
         joinTexts(*slot.caption, *slot.price);
-        slot.button->setEnabled(isOpen && !isWaiting && isOnSale(pack) && isWithinLimit(pack));
+        slot.button->setEnabled(isOpen && !isAsked_ && !isPaying_ && isWithinLimit(pack));
     }
 }
 
@@ -180,7 +172,14 @@ void GroupBuyDesk::onClickBuyBtn(std::size_t slot) {
     const auto state = activityInfo->state();
     if (state == GroupBuyInfo::State::Settling) return CCCommonUtilsForLua::flyHint(getLang("151985"));
     if (!isWithinLimit(pack)) return CCCommonUtilsForLua::flyHint(getLang("151971"));
-    if (state != GroupBuyInfo::State::Buying || !isOnSale(pack)) return;
-    if (LiBaoController::getInstance().beginPayment(pack.exchangeId)) LuaController::callPayment(pack.exchangeId);
+    const GiftPackPtr item = LiBaoController::getInstance().getGoldExchangeItemById(pack.exchangeId);
+    if (state != GroupBuyInfo::State::Buying || !item) return;
+    // Nobody pays a price that his button doesn't show.
+    if (item->product_id != pack.product_id || item->dollar != pack.dollar) {
+        CCCommonUtilsForLua::flyHint(getLang("pack_changed"));
+        return ask();
+    }
+    isPaying_ = true;
     showSlots();
+    LuaController::callPayment(pack.exchangeId);
 }

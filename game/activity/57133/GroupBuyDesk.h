@@ -63,4 +63,6 @@ private:
     std::optional<GroupBuyInfo> activityInfo;
     /// How many shares are left is on its way: nothing is sold until then.
     bool isAsked_ = false;
+    /// The answer after a payment ends it.
+    bool isPaying_ = false;
 };

@@ -10,12 +10,12 @@
 #include "GoldGroupBuyConfirmDialogCell_ui.h"
 #include "GoldGroupBuyConfirmDialog_ui.h"
 #include "engine/Label.h"
+#include "game/controller/GlobalDataControoller.h"
 #include "game/utility/CountChoice.h"
 #include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/PanelPopup.h"
 #include "host/CommonConfig.h"
 #include "host/CommonHints.h"
-#include "host/PlayerInfo.h"
 
 namespace {
 
@@ -46,6 +46,8 @@ private:
     CountChoice choice_;
     /// Empty for none.
     std::string coupon_;
+    /// When it was opened: the server looks again.
+    double myGold_ = GlobalDataCtr::getPlayerGold();
 };
 
 struct Row {
@@ -170,13 +172,11 @@ void GoldGroupBuyConfirmDialog::refreshNum() {
 }
 
 void GoldGroupBuyConfirmDialog::onBuyButtonClick() {
-    // An earlier purchase may have been answered since.
-    choice_.setMost(mostOf(purchase_.shopData()));
     const int count = choice_.count();
     const auto price = [shopData = purchase_.shopData, count, value = couponValue()] {
         return Value(GoldGroupBuyController::priceOf(shopData(), count, value)).integer();
     };
-    if (GlobalData::playerInfo().gold() < price()) return CCCommonUtilsForLua::flyHint(getLang("104912"));
+    if (myGold_ < price()) return CCCommonUtilsForLua::flyHint(getLang("104912"));
     const std::string goods = LibaoCommonFunc::itemName(good_.m_item_id) + "X" + std::to_string(count);
     askToPay(this, {.text = coupon_.empty() ? getLang("104954", goods)
                                             : getLang("9440020", LibaoCommonFunc::itemName(coupon_), goods),

@@ -14,7 +14,6 @@
 #include "UserRewardView_ui.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
-#include "game/LiBao/ShownOffer.h"
 #include "game/activity/UserReward/UserRewardController.h"
 #include "game/activity/UserReward/UserRewardNotifications.h"
 #include "game/controller/LiBaoController.h"
@@ -96,13 +95,11 @@ private:
     void showBoxes() const;
     void showRewards();
     void showButtons();
-    void showOffer();
 
     std::array<DayBox*, kDays> boxes_{};
     /// Nothing before the first record.
     std::optional<int> selected_;
     GiftPackPtr pack_;
-    ShownOffer offer_;
 };
 
 const ScreenRows screens{{"UserRewardView", creates<&UserRewardView::create>}};
@@ -159,9 +156,6 @@ void UserRewardView::onEnter() {
     CCSafeNotificationCenter::observe(this, kUserRewardArrived, [this] { showWeek(); });
     CCSafeNotificationCenter::observe(this, kUserRewardTaken, [this] { afterClaim(); });
     CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN, [] { UserRewardController::getDataInfo(); });
-    CCSafeNotificationCenter::observe(this, MSG_PAY_FAILED, [this] { showButtons(); });
-    // A purchase that was given up leaves the pack on sale, some without a word.
-    scheduleInScene([this](float) { showButtons(); }, 1);
     UserRewardController::getDataInfo();
 }
 
@@ -206,13 +200,11 @@ void UserRewardView::showButtons() {
     const auto& week = controller().getWeek();
     if (!week || !selected_) return;
     pack_ = week->isBuy ? nullptr : LiBaoController::getInstance().getGoldExchangeItemById(week->exchangeId);
-    offer_.show(pack_);
-    ui->m_buyButton->setVisible(pack_ && !pack_->bought);
+    ui->m_buyButton->setVisible(pack_ != nullptr);
     if (pack_) {
         CCCommonUtilsForLua::setButtonTitle(ui->m_buyButton,
                                             LuaController::getDollarString(pack_->dollar, pack_->product_id));
     }
-    showOffer();
     const bool isTaken = week->days[static_cast<std::size_t>(*selected_)].isTaken;
     const int ahead = *selected_ - week->curDay;
     ui->m_getButton->setVisible(week->isBuy);
@@ -222,8 +214,6 @@ void UserRewardView::showButtons() {
                                                                  : ahead == 0 ? "164234"
                                                                               : "9401347"));
 }
-
-void UserRewardView::showOffer() { ui->m_buyButton->setEnabled(offer_.canBeBought()); }
 
 int UserRewardView::dayAt(Vec2 at) const {
     const auto box =
@@ -239,9 +229,10 @@ void UserRewardView::onTap(float x, float y) {
 }
 
 void UserRewardView::onBuyButtonClick() {
-    if (!pack_ || !offer_.confirm()) return;
+    if (!pack_) return;
+    if (!LiBaoController::getInstance().isAsShown(pack_, *this)) return showButtons();
+    ui->m_buyButton->setEnabled(false);
     LiBaoController::getInstance().callPayment(pack_->id);
-    showOffer();
     postEventLog("dragon_gift_buy", {{"type", 1}}, false);
 }
 

@@ -10,6 +10,7 @@
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
+#include "engine/UnderFinger.h"
 #include "game/activity/ndays/NDaysNotifications.h"
 #include "game/activity/ndays/NDaysQuestCells.h"
 #include "game/activity/ndays/NDaysQuestController.h"
@@ -120,7 +121,7 @@ void NDaysQuestView::onList() {
 void NDaysQuestView::onCardUsed(int day) {
     refreshView();
     // The next missed day has moved up to where the button was pressed.
-    ui->m_rewardDayNode->changedByItself();
+    underFinger::changedByItself(*ui->m_rewardDayNode);
     if (const NDaysQuestInfo* quest = quests().getDataByIndex(day))
         CCSafeNotificationCenter::postNotification(quest->addMulti == 0 ? kNDaysMadeUp : kNDaysDoubled);
 }

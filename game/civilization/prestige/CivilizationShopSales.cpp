@@ -53,7 +53,7 @@ public:
     }
     void refreshCell(const Row& row, int);
     void onBuyButtonClick() {
-        if (mostOf(row_.item) > 0) row_.sales->ask(row_.item.m_id);
+        if (!row_.item.m_item_id.empty() && mostOf(row_.item) > 0) row_.sales->ask(row_.item.m_id);
     }
 
     std::shared_ptr<CivilizationShopCell_ui> ui;

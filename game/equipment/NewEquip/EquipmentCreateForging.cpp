@@ -1,6 +1,7 @@
 // The chances of the colours, the stone that makes them better, the start of a forging and the running one.
 #include <algorithm>
 
+#include "CommonLib/AskToPay.h"
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
@@ -172,7 +173,11 @@ void EquipmentCreateView::removeParticle() {
 }
 
 void EquipmentCreateView::speedUp() {
-    if (isForging()) QueueController::askToFinish(m_qid, getLang("forge_speed_up"));
+    if (!isForging()) return;
+    QueueController::askToFinish(m_qid, getLang("forge_speed_up"), [qid = m_qid] {
+        const int gold = QueueController::goldToFinish(qid);
+        if (hasGold(gold)) QueueController::startCCDQueue(qid, gold);
+    });
 }
 
 void EquipmentCreateView::onEnterFrame() {

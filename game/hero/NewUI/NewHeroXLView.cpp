@@ -4,6 +4,7 @@
 #include <map>
 #include <set>
 
+#include "CommonLib/AskToPay.h"
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
@@ -75,7 +76,7 @@ private:
     void onValuesRolled();
 
     /// Goes on at the "yes" if nothing has changed meanwhile, and otherwise asks anew.
-    YesNoDialog ask(const std::string& text, Step again, Step next);
+    void ask(const std::string& text, Step again, Step next);
     bool isDearer(const RefineCosts& costs) const;
     void rollOnce();
     void rollTen();
@@ -243,14 +244,14 @@ void NewHeroXLView::onValuesRolled() {
 
 // --- New values.
 
-YesNoDialog NewHeroXLView::ask(const std::string& text, Step again, Step next) {
+void NewHeroXLView::ask(const std::string& text, Step again, Step next) {
     const HeroPtr hero = this->hero();
-    return YesNoDialog::show(text, tied(this, [this, hero, before = RefineCosts(*hero), again, next] {
-                                 const bool holds = this->hero() == hero && RefineCosts(*hero) == before;
-                                 // What he agreed to earlier was for other slots.
-                                 if (!holds) gold_ = fragments_ = -1;
-                                 (this->*(holds ? next : again))();
-                             }));
+    YesNoDialog::show(text, tied(this, [this, hero, before = RefineCosts(*hero), again, next] {
+                          const bool holds = this->hero() == hero && RefineCosts(*hero) == before;
+                          // What he agreed to earlier was for other slots.
+                          if (!holds) gold_ = fragments_ = -1;
+                          (this->*(holds ? next : again))();
+                      }));
 }
 
 /// Another price than the player paid last.
@@ -290,14 +291,17 @@ void NewHeroXLView::onXLSXClick_10() {
 }
 
 void NewHeroXLView::rollTen() {
-    const HeroPtr hero = this->hero();
-    if (!hero) return;
     const double reset = GlobalDataCtr::getTomorrowTime();
     if (KeyValueStore::number(kTenKey) == reset) return rollTenConfirmed();
     KeyValueStore::set(kTenKey, CC_ITOA(reset));
-    ask(getLang("9400934", RefineCosts(*hero).fragments * kTen), &NewHeroXLView::onXLSXClick_10,
-        &NewHeroXLView::rollTenConfirmed)
-        .showCancelButton();
+    const auto cost = [this] {
+        const HeroPtr hero = this->hero();
+        return hero ? RefineCosts(*hero).fragments * kTen : 0;
+    };
+    askToPay(this, {.text = [cost] { return getLang("9400934", cost()); },
+                    .price = cost,
+                    .pay = [this](int) { rollTenConfirmed(); },
+                    .canCancel = true});
 }
 
 void NewHeroXLView::sendValues(int times) {

@@ -44,7 +44,7 @@ TEST_F(NewArmyCommandsTest, TakesOnlyItsOwnReplies) {
 TEST_F(NewArmyCommandsTest, TrainingCostsAndQueues) {
     const auto command = TrainSoldierCmd::create("107119", 30, true);
     EXPECT_EQ(posted(*command, {{"gold", 70}, {"queue", Dictionary{{"uuid", "q"}}}}),
-              "city_resources_update glory.train.success ");
+              "glory.train.success ");
     EXPECT_EQ(hud.count("updateGold"), 1);
     EXPECT_EQ(queues.count("addQueueInfo"), 1);
     EXPECT_EQ(army.integer("train"), 30);

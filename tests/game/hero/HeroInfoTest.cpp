@@ -329,8 +329,7 @@ TEST_F(HeroRequestTest, CountsAreSetOrRaised) {
     host.set("GlobalData", {{"playerInfo.gold", 100}});
     EXPECT_EQ(answer([&] { heroes.buyHeroFragment(1, 2, 3); }, "newgeneral.buy",
                      R"({"itemId": "300", "count": 3, "gold": 40})"),
-              (Lines{R"({"notify":"city_resources_update"})", R"({"call":"UIComponent.updateGold","args":[40]})",
-                     R"({"notify":"hero_fregment_refresh"})"}));
+              (Lines{R"({"notify":"city_resources_update"})", R"({"notify":"hero_fregment_refresh"})"}));
     EXPECT_EQ(held(300), 8);
     EXPECT_EQ(GlobalData::playerInfo().gold(), 40);
     // The first fragments of a kind count too.
