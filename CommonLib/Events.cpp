@@ -2,12 +2,7 @@
 
 #include "engine/Log.h"
 
-EventTable& EventTable::first() {
-    static EventTable table;
-    return table;
-}
-
-EventTable& EventTable::second() {
+EventTable& EventTable::events() {
     static EventTable table;
     return table;
 }

@@ -17,9 +17,7 @@ struct EventRow {
 
 class EventTable {
 public:
-    /// The first table that a host event passes, the second, and the table of server pushes.
-    static EventTable& first();
-    static EventTable& second();
+    static EventTable& events();
     static EventTable& pushes();
 
     void add(std::initializer_list<EventRow> rows);
@@ -38,8 +36,7 @@ template <EventTable& (*table)()>
 struct RowsOf {
     RowsOf(std::initializer_list<EventRow> rows) { table().add(rows); }
 };
-using EventRows = RowsOf<&EventTable::first>;
-using SecondEventRows = RowsOf<&EventTable::second>;
+using EventRows = RowsOf<&EventTable::events>;
 using PushRows = RowsOf<&EventTable::pushes>;
 
 /// For rows that read the event's data: does nothing when the event carries no dictionary.

@@ -26,18 +26,15 @@ constexpr std::pair<std::string_view, std::string_view> kOwnNames[] = {
 
 /// Handlers of events can be called too, by the event's name or by their own: `onOpen_HeroSkillView`.
 EventHandler handlerNamed(std::string_view name) {
-    const auto find = [](std::string_view event) {
-        const EventHandler handle = EventTable::first().find(event);
-        return handle ? handle : EventTable::second().find(event);
-    };
+    const EventTable& events = EventTable::events();
     for (const auto& [own, event] : kOwnNames) {
-        if (own == name) return find(event);
+        if (own == name) return events.find(event);
     }
-    const EventHandler handle = find(name);
+    const EventHandler handle = events.find(name);
     if (handle || !name.starts_with("on")) return handle;
     std::string event(name.substr(name.starts_with("on_") ? 3 : 2));
     if (!event.empty()) event[0] = static_cast<char>(std::tolower(static_cast<unsigned char>(event[0])));
-    return find(event);
+    return events.find(event);
 }
 
 }  // namespace

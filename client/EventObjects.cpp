@@ -73,4 +73,4 @@ Value withHostObjects(std::string_view event, const Value& data) {
     return filled;
 }
 
-bool isHandled(std::string_view event) { return EventTable::first().find(event) || EventTable::second().find(event); }
+bool isHandled(std::string_view event) { return EventTable::events().find(event); }

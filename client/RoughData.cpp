@@ -191,9 +191,7 @@ void roughReplies(const ScreenRow& row) {
 std::vector<Work> allWork() {
     std::vector<Work> work;
     std::set<std::string> events;
-    for (const EventTable* table : {&EventTable::first(), &EventTable::second()}) {
-        for (const auto& [event, handler] : table->rows()) events.emplace(event);
-    }
+    for (const auto& [event, handler] : EventTable::events().rows()) events.emplace(event);
     for (const std::string& sample : sampleNames()) events.insert(sample);
     for (const std::string& name : events) {
         // Samples of sub-events are named "event/key".

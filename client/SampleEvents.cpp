@@ -43,10 +43,8 @@ std::vector<std::string> sampleNames() {
 
 std::vector<std::string> eventsThatOpen() {
     std::set<std::string> events;
-    for (const EventTable* table : {&EventTable::first(), &EventTable::second()}) {
-        for (const auto& [event, handler] : table->rows()) {
-            if (namesAScreen(event)) events.emplace(event);
-        }
+    for (const auto& [event, handler] : EventTable::events().rows()) {
+        if (namesAScreen(event)) events.emplace(event);
     }
     return {events.begin(), events.end()};
 }

@@ -23,8 +23,7 @@ void startFeatureLayer() {
 }
 
 void onFireEvent(std::string_view eventID, const Value& data, std::string_view newKey) {
-    if (const EventHandler handle = EventTable::first().find(eventID)) handle(data, newKey);
-    if (const EventHandler handle = EventTable::second().find(eventID)) handle(data, newKey);
+    if (const EventHandler handle = EventTable::events().find(eventID)) handle(data, newKey);
     if (dynamicEventHook) dynamicEventHook(eventID, data);
 }
 

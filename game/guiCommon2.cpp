@@ -47,7 +47,7 @@ void dump(const Value& data, std::string_view) {
     debug::dump(data, title);
 }
 
-const SecondEventRows events{
+const EventRows events{
     {"clickchatmsg", clickChatMessage},
     {"setAntiAddictionData", takeAntiAddictionData},
     {"dumpDictionary", dump<"dumpDictionary">},

@@ -7,7 +7,7 @@ namespace {
 
 CivFortressController& fortress() { return CivFortressController::getInstance(); }
 
-const SecondEventRows events{
+const EventRows events{
     {"onCivFortressEvent", [](const Value& data, std::string_view key) { fortress().fireCommonEvent(key, data); }},
 };
 

@@ -48,9 +48,6 @@ const EventRows events{
     {"open_MerchantExchangeView", opensDialog<"MerchantExchangeView">},
     {"open_MerchantView", openMerchant},
     {"showVipDetailView", opensFull<"VipDetailView">},
-};
-
-const SecondEventRows moreEvents{
     {"openChooseItemView",
      [](const Value& itemId, std::string_view) {
          if (itemId.isText()) openDialog("SelectInNView", {itemId.integer()});

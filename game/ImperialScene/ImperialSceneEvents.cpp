@@ -25,9 +25,6 @@ const EventRows events{
     {"open_AvatarView", opensFull<"AvatarView">},
     {"isLeftSceneOpened",
      withData<[](Dictionary data) { data.set("open", ImperialSceneLuaManager::getInstance().isLeftSceneOpened()); }>},
-};
-
-const SecondEventRows moreEvents{
     {"open_AvatarView_fromchat_1", openAvatarFromChat<true>},
     {"open_AvatarView_fromchat_0", openAvatarFromChat<false>},
 };

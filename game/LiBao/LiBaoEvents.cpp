@@ -40,9 +40,6 @@ const EventRows events{
     {"newRefreshExchangeData", withData<[](const Dictionary& data) { packs().onNewRefreshExchangeData(data); }>},
     {"push_GiftPopCount", withData<[](const Dictionary& data) { packs().countPopupItem(data); }>},
     {"showLiBaoView", [](const Value& data, std::string_view key) { packs().showLiBaoView(key, data); }},
-};
-
-const SecondEventRows moreEvents{
     {"get_libao_data", ignoringData<[] { LiBaoController::getExchangeDataRefersh(); }>},
 };
 

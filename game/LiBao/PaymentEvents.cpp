@@ -29,9 +29,6 @@ const EventRows events{
      [](const Value& data, std::string_view key) { MonthCardController::getInstance().monthCardOrders(key, data); }},
     {"fireRepayEvent",
      [](const Value& data, std::string_view key) { RepayController::getInstance().fireEvent(key, data); }},
-};
-
-const SecondEventRows moreEvents{
     {"onShowRechargeFeedBack", withData<showPurchase>},
 };
 

@@ -17,9 +17,6 @@ const EventRows events{
     {"open_ExploreMailPopupView", createMail<"ExploreMailPopupView">},
     {"open_AnnounceMailPopupView", createMail<"AnnounceMailPopupView">},
     {"open_DetectMailPopupView", createMail<"DetectMailPopupView">},
-};
-
-const SecondEventRows moreEvents{
     {"open_Report_NickName", withData<[](const Dictionary& data) {
          openDialog("NicknameView", {data.text("uid"), data["time"], data.text("defname")});
      }>},

@@ -27,9 +27,6 @@ const EventRows events{
     {"open_DragonSkillView", opensFullWithData<"DragonSkillView">},
     {"open_DragonPreviewView", opensFullWithData<"DragonPreviewView">},
     {"open_DragonPreview_New", opensFullWithData<"DragonPreview_New">},
-};
-
-const SecondEventRows moreEvents{
     {"open_DragonShop", opensFull<"DragonShopView">},
     {"open_luckyDay_View", withData<openLuckyDay>},
     {"onCreateDragonFeature", withData<[](Dictionary data) {

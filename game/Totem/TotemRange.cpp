@@ -22,7 +22,7 @@ TotemRange::TotemRange(int range) {
 
 namespace {
 
-const SecondEventRows events{
+const EventRows events{
     {"createTotemBounder", withData<[](Dictionary data) {
          if (data.has("range")) data.set("rangeNode", std::make_shared<TotemRange>(data.integer("range")));
      }>},

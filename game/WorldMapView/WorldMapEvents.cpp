@@ -43,9 +43,6 @@ const EventRows events{
      }},
     {"open_TipsWithPicView",
      withData<[](const Dictionary& data) { openDialog("TipsWithPicView", {data.text("type")}); }>},
-};
-
-const SecondEventRows moreEvents{
     {"onWorldControllerEvent",
      [](const Value& data, std::string_view key) { LuaWorldController::getInstance().fireCommonEvent(key, data); }},
 };

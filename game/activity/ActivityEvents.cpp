@@ -90,9 +90,6 @@ const EventRows events{
     {"open_ActivityUI", withData<[](const Dictionary& data) {
          if (!data.text("id").empty()) ActivityController::openActUI(data.text("id"));
      }>},
-};
-
-const SecondEventRows moreEvents{
     {"ActivityListView_New", opensFull<"ActivityListView_New">},
     {"requestActValueAndTime", withData<[](const Dictionary& data) {
          if (data.has("key")) values().requestServerActValue(data.text("key"));

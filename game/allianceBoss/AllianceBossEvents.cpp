@@ -5,7 +5,7 @@
 
 namespace {
 
-const SecondEventRows events{
+const EventRows events{
     {"open_alliance_boss", opensFull<"AllianceBossView">},
     {"start_put_allianceBoss", withData<[](const Dictionary& data) {
          AllianceBossController::getInstance().startOpenBoss(data.text("bossId"), data.integer("index", 1));

@@ -15,9 +15,6 @@ const EventRows events{
     {"open_ChangeServerPage", opensFullWithData<"ChangeServerDescView">},
     {"onOpen_SelectAccountView", opensDialogWithData<"SelectAccountView">},
     {"onOpen_VantorSelectAccountView", opensDialogWithData<"VantorSelectAccountView">},
-};
-
-const SecondEventRows moreEvents{
     {"open_SetupUsernameLockView", opensDialog<"SetupUsernameLockView">},
     {"open_CancelUsernameLockView", opensDialog<"CancelUsernameLockView">},
 };

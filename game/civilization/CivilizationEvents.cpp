@@ -35,7 +35,7 @@ const HostFunctionRows functions{
     {"getIconNameByLevel", answers<&prestigeIcon>},
 };
 
-const SecondEventRows events{
+const EventRows events{
     {"open_RaceSettingView", opensDialog<"RaceSettingView_new">},
     {"onGetCivilizationBuildCCBName",
      withData<[](Dictionary data) { data.set("ccbName", civilization().getBuildingCCBName()); }>},

@@ -12,9 +12,6 @@ const ActivityOpener opener("57160", [] { DragonWorldCupManager::getInstance().r
 const EventRows events{
     {"open_DragonBattleListView", opensFullWithData<"DragonBattleListView">},
     {"open_DragonOBReportView", opensFullWithData<"DragonOBReportView">},
-};
-
-const SecondEventRows moreEvents{
     {"openDragonGlobalManagerView",
      [](const Value&, std::string_view) {
          constexpr bool kInBattle = true;

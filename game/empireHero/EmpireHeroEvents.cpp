@@ -57,9 +57,6 @@ const EventRows events{
          const Dictionary heroes = data.dictionary("itemEffectObj").dictionary("newHeroes");
          if (heroes.has("exp")) hall().playerExp = heroes.number("exp");
      }>},
-};
-
-const SecondEventRows moreEvents{
     {"open_HeroHallView", opensFull<"EmpireHeroHallView">},
     {"open_HeroBattleView", opensFull<"EmpireHeroAutoBattleView">},
     {"open_HeroFightMainView", ignoringData<[] {}>},

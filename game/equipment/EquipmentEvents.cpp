@@ -51,9 +51,6 @@ const EventRows events{
     {"open_BedgeComposeView",
      withData<[](const Dictionary& data) { openFull("BedgeComposeView", {data.integer("type")}); }>},
     {"openQuickEquipView", opensFull<"QuickEquipmentMainView">},
-};
-
-const SecondEventRows moreEvents{
     {"open_SubEquipSelectView", withData<[](const Dictionary& data) {
          openDialog("SubEquipSelectView", {data["groupId"], data["posy"]});
      }>},

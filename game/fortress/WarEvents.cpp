@@ -61,9 +61,6 @@ const EventRows events{
     {"isSpeEffNumConditionOk", withData<[](Dictionary data) {
          if (data.has("num") && isSpeEffNumConditionOk(data.integer("num"))) data.set("ret", "1");
      }>},
-};
-
-const SecondEventRows moreEvents{
     {"openCrossThroneEntryView", opensFull<"CrossThroneEntryView">},
     {"openCrossThroneWorldView", opensFull<"CrossThroneWorldView">},
     {"openCrossThroneHonorView", opensFull<"CrossThroneHonorView">},

@@ -41,9 +41,6 @@ const EventRows events{
     {"open_HeroGarrisonView", opensFullWithData<"HeroGarrisonView">},
     {"open_NewHeroCleanView", opensDialog<"HeroTowerCleanPopupView">},
     {"useHeroSkill", withData<[](const Dictionary& data) { HeroManager::getInstance().useHeroSkillBySaveData(data); }>},
-};
-
-const SecondEventRows moreEvents{
     {"open_HeroGetRotate", opensFull<"HeroGetRotateView">},
     {"onHeroGarrisonViewNew", opensFull<"HeroGarrisonView_new">},
 };

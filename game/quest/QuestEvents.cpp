@@ -38,9 +38,6 @@ const EventRows events{
          openFull("QuestMainView", {},
                   {.needLayout = true, .useAnimation = false, .openAnimation = false, .isHD = true});
      }},
-};
-
-const SecondEventRows moreEvents{
     {"funNoFinishIconFlag",
      withData<[](Dictionary data) { data.set("ret", DailyTaskController::getInstance().getNoFinishIconFlag()); }>},
     {"getDailyTaskNode", withData<[](Dictionary data) {

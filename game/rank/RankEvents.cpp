@@ -24,9 +24,6 @@ const EventRows events{
     {"open_ChangeNickNameView", withData<[](const Dictionary& data) {
          openDialog("ChangeNickNameView", {data.text("uuid"), data.boolean("guide")});
      }>},
-};
-
-const SecondEventRows moreEvents{
     {"open_FlowerRank",
      [](const Value&, std::string_view) {
          constexpr int kFlowers = 7;

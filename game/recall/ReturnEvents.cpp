@@ -32,9 +32,6 @@ const EventRows events{
     {"open_NDaysView", opensFull<"NDaysQuestView">},
     {"open_PintuView", withData<[](const Dictionary& data) { openDialog("ActivityPintuView", {data["id"]}); }>},
     {"open_LuckyBagView", ignoringData<[] { ActivityTYController::getInstance().openActivityThreeYearPopupView(); }>},
-};
-
-const SecondEventRows moreEvents{
     {"OpenCollectTreasureView", opensFull<"TreasureCollectActivityView">},
     {"OpenPuzzleActivityView", opensDialog<"PuzzleActivityView">},
     {"onNewbeeCastleEvent",

@@ -35,9 +35,6 @@ const EventRows events{
     {"refresh_ShieldUnLockPage", ignoringData<[] {
          if (const auto screen = ShieldUnLockScreen::open.lock()) screen->setDataList();
      }>},
-};
-
-const SecondEventRows moreEvents{
     {"open_PermitView", opensDialog<"PermitView">},
     // The consent screens of the European Union find their place themselves.
     {"open_PermitViewForEUView", opensSelf<"PermitViewForEU">},

@@ -21,18 +21,13 @@ namespace {
 std::string passed;
 
 void inner(const Value&, std::string_view) { passed += "inner "; }
-void firstStage(const Value& data, std::string_view key) {
-    passed += "first(" + std::string(key) + ") ";
-    if (data.isDictionary()) data.dictionary().set("by", "first");
+void outer(const Value& data, std::string_view key) {
+    passed += "outer(" + std::string(key) + ") ";
     onFireEvent("entryTest.inner");
-}
-void secondStage(const Value& data, std::string_view) {
-    passed += "second(" + data.dictionary().text("by") + ") ";
-    if (data.isDictionary()) data.dictionary().set("by", "second");
+    if (data.isDictionary()) data.dictionary().set("by", "outer");
 }
 
-const EventRows first{{"entryTest", firstStage}, {"entryTest.inner", inner}};
-const SecondEventRows second{{"entryTest", secondStage}};
+const EventRows rows{{"entryTest", outer}, {"entryTest.inner", inner}};
 
 struct LogLines {
     LogLines() {
@@ -44,14 +39,14 @@ struct LogLines {
 
 }  // namespace
 
-TEST(EntryTest, AnEventPassesBothTables) {
+TEST(EntryTest, AHandlerAnswersIntoTheEvent) {
     passed.clear();
     const Dictionary data;
     onFireEvent("entryTest", data, "key");
     onFireEvent("entryTest.unknown");
     // An event that a handler raises is over before the handler goes on.
-    EXPECT_EQ(passed, "first(key) inner second(first) ");
-    EXPECT_EQ(data.text("by"), "second");
+    EXPECT_EQ(passed, "outer(key) inner ");
+    EXPECT_EQ(data.text("by"), "outer");
 }
 
 /// The package "carnival" lies in its folder, and the host vouches for it or not.
@@ -92,13 +87,13 @@ TEST_F(PackageTest, ItsHookSeesEveryEventLast) {
     ASSERT_TRUE(takeDynamicEventHook("carnival"));
     const Dictionary data;
     onFireEvent("entryTest", data);
-    EXPECT_EQ(data.text("hook"), "entryTest after second");
+    EXPECT_EQ(data.text("hook"), "entryTest after outer");
     onFireEvent("entryTest.unknown", data);
-    EXPECT_EQ(data.text("hook"), "entryTest.unknown after second");
+    EXPECT_EQ(data.text("hook"), "entryTest.unknown after outer");
     isVerified = false;
     EXPECT_FALSE(takeDynamicEventHook("carnival"));
     onFireEvent("entryTest", data);
-    EXPECT_EQ(data.text("hook"), "entryTest.unknown after second");
+    EXPECT_EQ(data.text("hook"), "entryTest.unknown after outer");
 }
 
 TEST_F(PackageTest, ItBringsALoadingScreenAndAGround) {
