@@ -69,6 +69,7 @@ public:
     /// The window in points: 640 by 1136 on a phone.
     Size getWinSize() const { return winSize_; }
     void setWinSize(Size size) { winSize_ = size; }
+    bool isTablet() const { return winSize_.width > 1000; }
 
     Node* getScene() const { return scene_.get(); }
     /// Replaces the running scene; nothing leaves the window empty.

@@ -407,8 +407,7 @@ void Node::touchEnded(const Touch& touch) {
 bool Touch::isWithin(float points) const { return std::hypot(way().x, way().y) <= points; }
 
 float Touch::tremble() {
-    constexpr float kPhone = 10, kTablet = 20, kWidestPhone = 1000;
-    return Director::getInstance().getWinSize().width > kWidestPhone ? kTablet : kPhone;
+    return Director::getInstance().isTablet() ? 20 : 10;
 }
 
 bool Node::isPointInside(Vec2 world) const {
@@ -483,9 +482,11 @@ void TouchDispatcher::began(int id, Vec2 location) {
 void TouchDispatcher::tell(int id, Vec2 location, Phase phase) {
     const auto found = held_.find(id);
     if (found == held_.end()) return;
-    found->second.touch.previous = found->second.touch.location;
-    found->second.touch.location = location;
-    if (!found->second.touch.isWithin(Touch::tremble())) found->second.touch.dragged = true;
+    Touch& touch = found->second.touch;
+    touch.previous = touch.location;
+    touch.location = location;
+    touch.strayed = std::max(touch.strayed, std::hypot(touch.way().x, touch.way().y));
+    touch.dragged = !touch.stayedWithin(Touch::tremble());
     const Held held = found->second;
     if (phase != &Node::touchMoved) held_.erase(found);
     for (const std::weak_ptr<Node>& claimer : held.claimers) {

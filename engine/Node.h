@@ -26,12 +26,18 @@ struct Touch {
     bool taken = false;
     /// The finger went further than one trembles.
     bool dragged = false;
+    /// How far from the press it has been at most, in points.
+    float strayed = 0;
 
     /// From the press to where the finger is.
     Vec2 way() const { return location - start; }
     bool isWithin(float points) const;
+    /// It has never been further away: one that comes back is a drag all the same.
+    bool stayedWithin(float points) const { return strayed <= points; }
     /// How far one trembles, in points.
     static float tremble();
+    /// Many rows take a finger for scrolling once its squared distance exceeds 200.
+    static constexpr float kScrolls = 14.142F;
 };
 
 /// What a node is drawn with: its world transform and the colour and opacity that cascade from its parents.

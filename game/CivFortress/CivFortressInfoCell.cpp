@@ -37,7 +37,6 @@ void CivFortressInfoCell::refreshCell(const CivFortressInfoRow& row, int) {
 }
 
 bool CivFortressInfoCell::onTouchBegan(float x, float y) {
-    hasMoved_ = false;
     return row_.troops && isTouchInside(ui->m_arrowArea, x, y);
 }
 

@@ -115,9 +115,7 @@ void HighTechUpView::refreshBigSmallNode() {
     const bool isReady = !research->isStudying() && !research->isHighestLv();
     ui->m_bigNode->setVisible(isReady);
     ui->m_smallNode->setVisible(!isReady);
-    // A tremble is still a tap.
-    watchOutside(isReady ? ui->m_bigTouchNode : ui->m_smallTouchNode, Closes::PressedOutside,
-                 std::nextafter(Touch::tremble(), kAnyDistance));
+    watchOutside(isReady ? ui->m_bigTouchNode : ui->m_smallTouchNode, Closes::PressedOutside, Touch::tremble());
 }
 
 void HighTechUpView::refreshSmallButtonAndProBar() {

@@ -16,7 +16,7 @@ public:
     void onTouchEnded(float, float) override { scaleTo(kRest); }
     void onTouchCancelled(float, float) override { scaleTo(kRest); }
     /// Who scrolls and comes back has opened nothing.
-    bool isTap(const Touch& touch) const override { return !touch.dragged && Node::isTap(touch); }
+    bool isTap(const Touch& touch) const override { return touch.stayedWithin(Touch::tremble()); }
     void onTap(float, float) override;
 
     std::shared_ptr<EggRhexisBoxCell_ui> ui;

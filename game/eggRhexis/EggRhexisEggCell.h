@@ -20,8 +20,8 @@ public:
     bool onTouchBegan(float x, float y) override;
     void onTouchEnded(float, float) override { press(false); }
     void onTouchCancelled(float, float) override { press(false); }
-    /// Who scrolls and comes back smashes nothing.
-    bool isTap(const Touch& touch) const override { return !touch.dragged && Node::isTap(touch); }
+    /// A finger that has moved smashes nothing.
+    bool isTap(const Touch& touch) const override { return touch.stayedWithin(0); }
     void onTap(float, float) override { tapped_(m_index); }
 
     /// Takes the place of whatever it showed.

@@ -18,7 +18,6 @@
 #include "game/controller/LiBaoController.h"
 #include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/Lua_GoldAdCommonFirstView.h"
-#include "game/utility/TapsNear.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
@@ -39,7 +38,7 @@ struct DailyRow {
     std::vector<const char*> particles;
 };
 
-class integrateDailyRechargeCell : public TapsNear<TableViewCell, 10> {
+class integrateDailyRechargeCell : public TableViewCell {
 public:
     static std::shared_ptr<integrateDailyRechargeCell> create();
 
@@ -47,6 +46,7 @@ public:
     void refreshCell(const DailyRow& row);
     void onBuyButtonClick();
     bool onTouchBegan(float x, float y) override;
+    bool isTap(const Touch& touch) const override { return touch.stayedWithin(3.162F); }
     void onTap(float x, float y) override;
 
     std::shared_ptr<integrateDailyRechargeCell_ui> ui;
