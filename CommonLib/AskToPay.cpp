@@ -2,6 +2,8 @@
 
 #include <memory>
 
+#include "CommonLib/Lang.h"
+#include "host/CommonHints.h"
 #include "host/PlayerInfo.h"
 #include "host/YesNoDialog.h"
 
@@ -47,7 +49,7 @@ void ask(const Owner& owner, const std::shared_ptr<const Payment>& payment) {
     const auto text = opened(payment->text);
     const auto agreed = [owner, payment, price, text] {
         asked.reset();
-        if (payment->holds && !payment->holds()) return;
+        if (payment->holds && !payment->holds()) return CCCommonUtilsForLua::flyHint(getLang("changed_meanwhile"));
         const int now = payment->price();
         if (now > price) return ask(owner, payment);
         if (!payment->needsGold || hasGold(now)) payment->pay(now);

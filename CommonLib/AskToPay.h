@@ -35,7 +35,7 @@ struct Payment {
     std::string button = {};
     /// Asked again at the "yes": nobody pays more than he was shown.
     std::function<int()> price;
-    /// Whether what was asked can still be done; left out when nothing can come between.
+    /// Whether what was asked about is still there; if not, the player hears so. Left out where the server decides.
     std::function<bool()> holds = {};
     std::function<void(int price)> pay;
     /// A `WorldResourceType` for a question that tells the cost by its kind; without it the button names gold.

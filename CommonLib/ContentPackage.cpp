@@ -15,7 +15,7 @@
 
 namespace {
 
-/// Loads a library from memory: a file could be changed after its check.
+/// Loads a library from memory: a file could be changed after it was read.
 void* loadLibrary(const std::string& name, std::string_view content) {
     const int file = ::memfd_create(name.c_str(), MFD_CLOEXEC | MFD_ALLOW_SEALING);
     if (file < 0) return nullptr;
@@ -53,9 +53,7 @@ void* contentPackage::find(std::string_view package, std::string_view plugin, co
     const auto name = files::safeName(plugin);
     const auto place = name ? folder(package) : std::nullopt;
     if (!place) return nullptr;
-    const std::string path = *place + "/" + *name + ".so";
-    if (!files::exists(path)) return nullptr;
-    const std::string content = DynamicResourceController2::checkedFile(package, *name + ".so");
+    const std::string content = files::read(*place + "/" + *name + ".so").value_or("");
     if (content.empty()) return nullptr;
     // By content: a package may be replaced by a newer one.
     static std::map<std::string, void*> libraries;

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "host/OnItsWay.h"
 #include "host/OpenQuestions.h"
 
 namespace {
@@ -15,6 +16,7 @@ void controllers::atPurge(void (*forget)()) { purges().push_back(forget); }
 
 void controllers::purge() {
     forgetQuestions();
+    OnItsWay::purge();
     // By index: a purge may be the first to use another controller.
     for (std::size_t i = purges().size(); i-- > 0;) purges()[i]();
 }

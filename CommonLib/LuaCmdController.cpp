@@ -1,13 +1,14 @@
 #include "CommonLib/LuaCmdController.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "CommonLib/Events.h"
+#include "CommonLib/Request.h"
+#include "engine/Node.h"
 #include "engine/Press.h"
+#include "host/GameController.h"
 #include "host/Json.h"
 #include "host/LuaController.h"
-#include "host/OnItsWay.h"
 
 namespace {
 
@@ -23,22 +24,36 @@ int difference(const Dictionary& sent, const Dictionary& repeated) {
     return result;
 }
 
-/// What is pressed twice is the same request.
-std::string itself(const LuaCommandBase& command) { return command.getName() + json::write(command.getData()); }
+bool isSame(const LuaCommandBase& one, const LuaCommandBase& other) {
+    return one.getName() == other.getName() && json::write(one.getData()) == json::write(other.getData());
+}
+
+/// Stands until the last copy is gone.
+std::shared_ptr<void> signOf(const Sending& sending) {
+    if (sending.covers) {
+        GameController::showWaitInterface(sending.sign);
+        return {nullptr, [](void*) { GameController::removeWaitInterface(); }};
+    }
+    if (!sending.sign) return {};
+    return {nullptr, [sign = GameController::showWaitInterface1(sending.sign)](void*) mutable { sign.remove(); }};
+}
 
 }  // namespace
 
-bool LuaCmdController::sendCmd(const std::shared_ptr<LuaCommandBase>& command, const std::string& about) {
+bool LuaCmdController::sendCmd(const std::shared_ptr<LuaCommandBase>& command, const Sending& sending) {
     if (!command || command->getName().empty()) return false;
-    Sent sent{command, about};
-    if (about.empty() && Press::isOn() && !command->onlyAsks()) {
-        sent.subject = itself(*command);
-        if (OnItsWay::has(sent.subject)) return false;
+    const NodePtr button = sending.eachPress ? nullptr : Press::node();
+    const bool isHeldBack = std::ranges::any_of(pending_, [&](const Sent& sent) {
+        if (!sending.about.empty()) return sent.about == sending.about;
+        return button && sent.button.lock() == button && isSame(*sent.command, *command);
+    });
+    if (isHeldBack) {
+        tellAnswerAwaited();
+        return false;
     }
-    if (!sent.subject.empty() && !OnItsWay::begin(sent.subject)) return false;
     // It waits before it is sent: a host may answer at once.
-    pending_.push_back(std::move(sent));
-    // What the host does because of it must not take the button over.
+    pending_.push_back({command, sending.about, button, signOf(sending)});
+    // What the host does because of it is no press.
     const Press nobodys = Press::none();
     LuaController::sendCMD(command->getName(), command->getData());
     return true;
@@ -46,29 +61,24 @@ bool LuaCmdController::sendCmd(const std::shared_ptr<LuaCommandBase>& command, c
 
 void LuaCmdController::onGetCmdBack(const Dictionary& reply) {
     const Press nobodys = Press::none();
-    // Handlers send further commands and may purge this list; only those that waited before are asked.
-    auto waiting = pending_;
-    const Dictionary params = reply.dictionary("params");
-    if (params["infoDic"].isDictionary()) {
-        std::ranges::stable_sort(waiting, {}, [repeated = params.dictionary("infoDic")](const Sent& sent) {
-            return difference(sent.command->getData(), repeated);
-        });
+    std::vector<std::shared_ptr<LuaCommandBase>> waiting;
+    for (const Sent& sent : pending_) {
+        if (sent.command->isAnsweredBy(reply)) waiting.push_back(sent.command);
     }
-    for (const Sent& sent : waiting) {
-        // What follows the answer may be about the same thing.
-        if (sent.command->isAnsweredBy(reply)) OnItsWay::end(sent.subject);
-        if (!sent.command->handleReceive(reply)) continue;
-        const auto answered = std::ranges::find(pending_, sent.command, &Sent::command);
-        if (answered != pending_.end()) pending_.erase(answered);
-        return;
-    }
+    if (waiting.empty()) return;
+    const Value repeated = reply.dictionary("params")["infoDic"];
+    const auto answered = std::ranges::min_element(waiting, {}, [&](const auto& command) {
+        return repeated.isDictionary() ? difference(command->getData(), repeated.dictionary()) : 0;
+    });
+    // Its handler may order the same again.
+    std::erase_if(pending_, [&](const Sent& sent) { return sent.command == *answered; });
+    (*answered)->handleReceive(reply);
 }
 
 bool LuaCmdController::isOut(std::string_view command) const {
     return std::ranges::any_of(pending_, [&](const Sent& sent) { return sent.command->getName() == command; });
 }
 
-void LuaCmdController::purge() {
-    pending_.clear();
-    OnItsWay::purge();
+bool LuaCmdController::isOutAbout(std::string_view thing) const {
+    return std::ranges::any_of(pending_, [&](const Sent& sent) { return sent.about == thing; });
 }

@@ -4,31 +4,36 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "CommonLib/Controller.h"
 #include "CommonLib/LuaCommandBase.h"
 
-/// The host answers or refuses each request, or ends them all with "purge_controller". What a press sends holds its
-/// button until then, and the same goes out once; what only asks for a screen (`tieTo`) is sent each time.
+/// A wait ends with the answer or a refusal, and with "purge_controller".
 class LuaCmdController : public Controller<LuaCmdController> {
 public:
-    /// See `LuaCommandBase::send`.
-    bool sendCmd(const std::shared_ptr<LuaCommandBase>& command, const std::string& about = {});
+    /// False when nothing was sent.
+    bool sendCmd(const std::shared_ptr<LuaCommandBase>& command, const Sending& sending = {});
     /// Offers a reply, { "cmd", "params" }, to the waiting commands until one claims it: first to the one whose
     /// parameters "infoDic" repeats, then in the order in which they were sent.
     void onGetCmdBack(const Dictionary& reply);
     /// A request of this name waits for its answer, whatever its parameters are.
     bool isOut(std::string_view command) const;
+    /// So does one about this thing; see `Sending`.
+    bool isOutAbout(std::string_view thing) const;
     std::size_t pendingCount() const { return pending_.size(); }
     /// Forgets every waiting command; their replies are then dropped.
-    void purge();
+    void purge() { std::exchange(pending_, {}); }
 
 private:
     struct Sent {
         std::shared_ptr<LuaCommandBase> command;
-        /// What it is about; see `OnItsWay`.
-        std::string subject;
+        std::string about;
+        /// What was pressed for it.
+        std::weak_ptr<Node> button;
+        /// The waiting sign.
+        std::shared_ptr<void> sign;
     };
     /// The newest last.
     std::vector<Sent> pending_;

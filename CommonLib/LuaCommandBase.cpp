@@ -1,31 +1,15 @@
 #include "CommonLib/LuaCommandBase.h"
 
-#include <utility>
-
 #include "CommonLib/Lang.h"
 #include "CommonLib/LuaCmdController.h"
 #include "engine/Log.h"
 #include "host/CommonHints.h"
-#include "host/GameController.h"
 #include "host/LuaController.h"
 
-bool LuaCommandBase::send(const std::string& about) {
+bool LuaCommandBase::send(const Sending& sending) {
     const auto held = ref(this);
     if (!held) logging::warn("the request " + name_ + " was not sent: make it with std::make_shared");
-    return LuaCmdController::getInstance().sendCmd(held, about);
-}
-
-bool LuaCommandBase::sendWaiting(Node* over) {
-    // Before it is sent: a host may answer at once.
-    hasSign_ = true;
-    GameController::showWaitInterface(over);
-    const bool isSent = send();
-    if (!isSent) endWaiting();
-    return isSent;
-}
-
-void LuaCommandBase::endWaiting() {
-    if (std::exchange(hasSign_, false)) GameController::removeWaitInterface();
+    return LuaCmdController::getInstance().sendCmd(held, sending);
 }
 
 void LuaCommandBase::tieTo(const Object* owner) {
@@ -35,7 +19,6 @@ void LuaCommandBase::tieTo(const Object* owner) {
 
 bool LuaCommandBase::handleReceive(const Dictionary& reply) {
     if (!isAnsweredBy(reply)) return false;
-    endWaiting();
     const auto owner = owner_.lock();
     if (!reply["params"].isDictionary()) return true;
     const Dictionary params = reply.dictionary("params");

@@ -10,29 +10,36 @@
 
 class Node;
 
+/// How a request goes out. Whatever a press orders is sent; only the very same order of the same button waits until the
+/// first has its answer, and the player is told.
+struct Sending {
+    /// For what can be had only once, or would cost more than was shown ("hero 7 star"): nothing else about that thing goes
+    /// out before the answer, whatever button, row or page asks.
+    std::string about = {};
+    /// Each press counts: for what only asks (a list, a search, a check), and what may be ordered several times.
+    bool eachPress = false;
+    /// Has the waiting sign on it until any answer has come.
+    Node* sign = nullptr;
+    /// With the one sign that the host keeps for the whole game, over `sign` or over the whole window.
+    bool covers = false;
+};
+
 /// One request. Make it with `std::make_shared` and send it; it then waits for its reply by itself:
 /// `std::make_shared<SendFlowerCmd>(uid, 3)->send();`
 class LuaCommandBase : public Object {
 public:
     explicit LuaCommandBase(std::string name = {}) : name_(std::move(name)) {}
-    ~LuaCommandBase() override { endWaiting(); }
 
     void initWithName(std::string name) { name_ = std::move(name); }
     const std::string& getName() const { return name_; }
     void putParam(std::string_view key, Value value) { data_.set(key, std::move(value)); }
     const Dictionary& getData() const { return data_; }
 
-    /// The button whose press sends it is disabled until the answer, and the same goes out once. Where a different order
-    /// would pay twice or at another price than shown, `about` names the thing ("hero 7 star"): nothing else about it goes
-    /// out meanwhile, whatever button, row or page asks, and the player is told. False when nothing was sent.
-    bool send(const std::string& about = {});
-    /// Sends it under the host's waiting sign, over a node or over the whole window, until any answer has come.
-    bool sendWaiting(Node* over = nullptr);
-    /// For a question whose answer a screen only shows (a search, a list): each press sends it, and the answer reaches
-    /// nobody once `owner` is gone. What the player gets is taken in by the request or a controller, which need no tie.
-    /// A refusal is told all the same.
+    /// False when nothing was sent.
+    bool send(const Sending& sending = {});
+    /// For an answer that a screen only shows: it reaches nobody once `owner` is gone. What the player gets is taken in by
+    /// the request or a controller, which need no tie. A refusal is told all the same.
     void tieTo(const Object* owner);
-    bool onlyAsks() const { return tied_; }
 
     /// Requests that share a name tell theirs by more than that.
     virtual bool isAnsweredBy(const Dictionary& reply) const { return reply.text("cmd") == name_; }
@@ -50,13 +57,10 @@ protected:
     bool isAbandoned() const { return tied_ && owner_.expired(); }
 
 private:
-    void endWaiting();
-
     std::string name_;
     Dictionary data_;
     std::weak_ptr<const Object> owner_;
     bool tied_ = false;
-    bool hasSign_ = false;
 };
 
 /// Any "errorCode" refuses it, also an empty one.

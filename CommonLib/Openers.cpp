@@ -1,12 +1,14 @@
 #include "CommonLib/Openers.h"
 
 #include "engine/Press.h"
+#include "host/OnItsWay.h"
 #include "host/PopupViewController.h"
 
 // What a page asks as it opens is its own question, not a part of the press that opened it: it may always be asked again.
 
 NodePtr openDialog(std::string_view screen, const Args& arguments, const DialogOptions& options) {
     const Press nobodys = Press::none();
+    OnItsWay::forget();
     NodePtr view = Screens::getInstance().create(screen, arguments);
     PopupViewController::addPopupView(view, options.useAnimation, options.needLayout);
     return view;
@@ -14,6 +16,7 @@ NodePtr openDialog(std::string_view screen, const Args& arguments, const DialogO
 
 NodePtr openFull(std::string_view screen, const Args& arguments, const FullOptions& options) {
     const Press nobodys = Press::none();
+    OnItsWay::forget();
     NodePtr view = Screens::getInstance().create(screen, arguments);
     PopupViewController::addPopupInView(view, options.needLayout, options.useAnimation, options.openAnimation,
                                         options.isHD);

@@ -3,7 +3,9 @@
 #include <memory>
 #include <utility>
 
+#include "CommonLib/Lang.h"
 #include "CommonLib/LuaCmdController.h"
+#include "host/LuaController.h"
 
 namespace {
 
@@ -31,19 +33,20 @@ private:
 
 }  // namespace
 
-void request(std::string_view name, const Dictionary& params, Take onReply, const std::string& about) {
-    std::make_shared<Request<LuaCommandBase>>(name, params, std::move(onReply))->send(about);
-}
-
-void request(const Object* screen, std::string_view name, const Dictionary& params, Take onReply) {
+void request(const Asker& asker, std::string_view name, const Dictionary& params, Take onReply,
+             const Sending& sending) {
     const auto command = std::make_shared<Request<LuaCommandBase>>(name, params, std::move(onReply));
-    command->tieTo(screen);
-    command->send();
+    asker.tie(*command);
+    command->send(sending);
 }
 
-void strictRequest(std::string_view name, const Dictionary& params, Take onReply, Take refused,
-                   const std::string& about) {
-    std::make_shared<Request<StrictCommand>>(name, params, std::move(onReply), std::move(refused))->send(about);
+void strictRequest(const Asker& asker, std::string_view name, const Dictionary& params, Take onReply, Take refused,
+                   const Sending& sending) {
+    const auto command = std::make_shared<Request<StrictCommand>>(name, params, std::move(onReply), std::move(refused));
+    asker.tie(*command);
+    command->send(sending);
 }
 
 bool isRequested(std::string_view name) { return LuaCmdController::getInstance().isOut(name); }
+bool isAwaited(std::string_view about) { return LuaCmdController::getInstance().isOutAbout(about); }
+void tellAnswerAwaited() { LuaController::flyHint("", "", getLang("answer_awaited")); }

@@ -2,24 +2,40 @@
 #pragma once
 
 #include <functional>
-#include <string>
 #include <string_view>
 
-#include "host/Value.h"
+#include "CommonLib/Controller.h"
+#include "CommonLib/LuaCommandBase.h"
 
-/// Sends a request. `onReply` gets the parameters of a successful reply; a refusal is shown to the player. For `about` see
-/// `LuaCommandBase::send`.
-void request(std::string_view name, const Dictionary& params = {},
-             std::function<void(const Dictionary& reply)> onReply = {}, const std::string& about = {});
-/// A question of a screen that only shows the reply: each press sends it, and once the screen is gone only a refusal is
-/// told.
-void request(const Object* screen, std::string_view name, const Dictionary& params,
-             std::function<void(const Dictionary& reply)> onReply);
+/// Who takes the answer: a screen for as long as it is open, or a controller, which lasts.
+class Asker {
+public:
+    Asker(const Object* screen) : screen_(screen), isScreen_(true) {}
+    template <class T>
+    Asker(const Controller<T>*) {}
+
+    void tie(LuaCommandBase& command) const {
+        if (isScreen_) command.tieTo(screen_);
+    }
+
+private:
+    const Object* screen_ = nullptr;
+    bool isScreen_ = false;
+};
+
+/// Sends a request. `onReply` gets the parameters of a successful reply, unless the asking screen has closed: what the
+/// player has got by it is taken in by a controller, or by a command of its own. A refusal is shown to the player.
+void request(const Asker& asker, std::string_view name, const Dictionary& params = {},
+             std::function<void(const Dictionary& reply)> onReply = {}, const Sending& sending = {});
 /// A `StrictCommand`. `refused` takes a refusal in place of the usual hint.
-void strictRequest(std::string_view name, const Dictionary& params,
+void strictRequest(const Asker& asker, std::string_view name, const Dictionary& params,
                    std::function<void(const Dictionary& reply)> onReply,
-                   std::function<void(const Dictionary& refusal)> refused = {}, const std::string& about = {});
+                   std::function<void(const Dictionary& refusal)> refused = {}, const Sending& sending = {});
 /// For a refusal that nobody has to hear of.
 inline void ignoreRefusal(const Dictionary&) {}
 /// One of this name has no answer yet, whatever it asks for: for a sign that goes after a refusal, too.
 bool isRequested(std::string_view name);
+/// One about this thing has none; see `Sending`.
+bool isAwaited(std::string_view about);
+/// Tells the player so.
+void tellAnswerAwaited();

@@ -57,7 +57,7 @@ private:
     /// Who is asked about a touch there, in this order.
     static std::vector<NodePtr> nodesAt(Vec2 location);
     static NodePtr screenOf(Node& node);
-    static bool isMeantForAnother(const Held& held, Vec2 location);
+    static bool isMeantForAnother(const Held& held, const Node& front, Vec2 location);
 
     std::unordered_map<int, Held> held_;
 };

@@ -406,9 +406,7 @@ void Node::touchEnded(const Touch& touch) {
 
 bool Touch::isWithin(float points) const { return std::hypot(way().x, way().y) <= points; }
 
-float Touch::tremble() {
-    return Director::getInstance().isTablet() ? 20 : 10;
-}
+float Touch::tremble() { return Director::getInstance().isTablet() ? 20 : 10; }
 
 bool Node::isPointInside(Vec2 world) const {
     // Nobody hits a flattened node, though every point falls on its origin.
@@ -514,18 +512,17 @@ void TouchDispatcher::moved(int id, Vec2 location) { tell(id, location, &Node::t
 void TouchDispatcher::ended(int id, Vec2 location) {
     const auto found = held_.find(id);
     if (found == held_.end()) return;
-    if (isMeantForAnother(found->second, location)) return cancelled(id, location);
-    const Press press;
+    const NodePtr front = found->second.claimers.empty() ? nullptr : found->second.claimers.front().lock();
+    if (front && isMeantForAnother(found->second, *front, location)) return cancelled(id, location);
+    const Press press(front);
     tell(id, location, &Node::touchEnded);
 }
 
 /// The finger didn't mean what it is let go on: that has just changed, or a screen has opened above it.
-bool TouchDispatcher::isMeantForAnother(const Held& held, Vec2 location) {
-    const NodePtr front = held.claimers.empty() ? nullptr : held.claimers.front().lock();
-    if (!front) return false;
+bool TouchDispatcher::isMeantForAnother(const Held& held, const Node& front, Vec2 location) {
     Touch touch = held.touch;
     touch.location = location;
-    if (!touch.dragged && touch.isWithin(Touch::tremble()) && underFinger::hasJustChanged(*front)) return true;
+    if (!touch.dragged && touch.isWithin(Touch::tremble()) && underFinger::hasJustChanged(front)) return true;
     const std::vector<NodePtr> above = nodesAt(touch.start);
     return !above.empty() && std::ranges::none_of(held.screens, [screen = screenOf(*above.front())](const auto& before) {
         return before.lock() == screen;

@@ -128,10 +128,10 @@ void CCCommonUtilsForLua::setSpriteGray(Node* sprite, bool gray) { host().call("
 void CCCommonUtilsForLua::setSpriteMaxSize(Node* sprite, float limit, bool force) {
     host().call("setSpriteMaxSize", ref(sprite), limit, force);
 }
-void CCCommonUtilsForLua::makeBatchBG(Node* node) {
+void CCCommonUtilsForLua::makeBatchBG(Node* node, std::optional<Size> size, Vec2 anchor) {
     constexpr int kTiled = 1;
-    const Size window = Director::getInstance().getWinSize();
-    host().call("makeBatchBG", ref(node), Array{window.width, window.height}, Array{0.5, 1}, kTiled);
+    const Size area = size.value_or(Director::getInstance().getWinSize());
+    host().call("makeBatchBG", ref(node), Array{area.width, area.height}, Array{anchor.x, anchor.y}, kTiled);
 }
 void CCCommonUtilsForLua::createGoodsIcon(const ItemId& itemId, Node* parent, Size size, Label* count, Label* name,
                                           Label* description, std::optional<float> op) {

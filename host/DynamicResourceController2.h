@@ -18,11 +18,6 @@ public:
     static void initDragonResource(std::string_view pack, std::string_view md5) {
         host().call("initDragonResource", pack, md5);
     }
-
-    /// The very bytes of a pack's file that the check has read, or nothing when the pack is not what was announced.
-    static std::string checkedFile(std::string_view pack, std::string_view file) {
-        return host().call<std::string>("checkedFile", pack, file);
-    }
     /// Moves a pack to the front of those that are being fetched.
     static void bringFront(std::string_view pack) { host().call("bringFront", pack); }
 

@@ -6,8 +6,6 @@
 
 #include "host/HostObject.h"
 #include "host/Notification.h"
-#include "host/Notifications.h"
-#include "host/OnItsWay.h"
 
 /// What may still be sent has arrived, with the other player's flowers.
 constexpr Notification MSG_FLOWER_LIMIT_UPDATE{"flower.limit.update"};
@@ -43,12 +41,8 @@ public:
     /// False when nothing is sent. "msg.tool.change" tells the answer, "msg_refreash_tool_data" with a text the other
     /// player's new count.
     static bool useFlowerTool(std::string_view uid, int serverId, int itemId, int count, bool buys) {
-        const std::string order = "flowers " + std::to_string(itemId) + " x" + std::to_string(count);
-        if (!OnItsWay::begin(order, {MSG_REFREASH_TOOL_DATA, MSG_TOOL_CHANGE}, {})) return false;
-        const bool isSent = host().call<bool>("useFlowerTool", uid, std::to_string(serverId), std::to_string(itemId),
-                                              count, buys ? 1 : 0);
-        if (!isSent) OnItsWay::end(order);
-        return isSent;
+        return host().call<bool>("useFlowerTool", uid, std::to_string(serverId), std::to_string(itemId), count,
+                                 buys ? 1 : 0);
     }
 
     // --- The player's own.

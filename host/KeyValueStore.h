@@ -14,8 +14,6 @@ public:
     static std::string text(std::string_view key, std::string_view fallback = {}) { return get(key).text(fallback); }
     /// Written at once.
     static void set(std::string_view key, const Value& value) { host().call("set", key, value); }
-    /// What is worth nothing by halves: all is written, or nothing when the client ends at this moment.
-    static void setTogether(const Dictionary& values) { host().call("setTogether", values); }
 
 private:
     static HostRef host() { return HostRef::named("KeyValueStore"); }

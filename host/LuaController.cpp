@@ -21,8 +21,8 @@ std::string LuaController::getLang(std::string_view id, const Values& arguments)
     Values all{id};
     all.insert(all.end(), arguments.begin(), arguments.end());
     const std::string text = object->call(kOperations[arguments.size()], all).text();
-    // A host without a text gives the id back.
-    const auto caption = text == id ? captions::find(id) : std::nullopt;
+    // A host without a text gives the id back, or nothing.
+    const auto caption = text.empty() || text == id ? captions::find(id) : std::nullopt;
     return caption ? captions::fill(*caption, arguments) : text;
 }
 

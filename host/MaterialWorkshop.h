@@ -1,4 +1,4 @@
-// The material workshop as the host runs it: what it offers, and its orders. After each the host posts "mateTool.create.end".
+// The material workshop as the host runs it: what it offers, and its orders.
 #pragma once
 
 #include <functional>
@@ -10,7 +10,7 @@
 #include "host/ItemId.h"
 #include "host/Notification.h"
 
-/// The materials under way have changed, or an order was refused.
+/// The materials under way have changed.
 constexpr Notification kWorkshopChanged{"mateTool.create.end"};
 /// A waiting place was opened: "materialBackup" and what was paid.
 constexpr Notification kCellOpened{"updateLockCell"};

@@ -47,7 +47,6 @@ public:
     /// Its item is 0 on a day without one.
     static MerchantToolInfo merchantBestTool() { return host().get<MerchantToolInfo>("merchantBestTool"); }
     /// The place of the offer that is being bought, from 1; 0 for none.
-    static int merchantCurrIndex() { return host().get<int>("m_merchantCurrIndex"); }
     static void setMerchantCurrIndex(int place) { host().set("m_merchantCurrIndex", place); }
     /// Buys an offer once. The host posts "del.cur.waite" with any answer, and calls `done` when it was bought: then what
     /// takes the offer's place is in the list already.

@@ -5,19 +5,19 @@
 #include <utility>
 
 #include "engine/Control.h"
+#include "engine/Director.h"
 #include "engine/Press.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
 #include "host/GameController.h"
 #include "host/LuaController.h"
-#include "host/Notifications.h"
 
 namespace {
 
 /// The button that is being pressed, dead for as long as this lives.
 class HeldButton {
 public:
-    HeldButton() : HeldButton(Press::control()) {}
+    HeldButton() : HeldButton(std::dynamic_pointer_cast<Control>(Press::node())) {}
     HeldButton(const HeldButton&) = delete;
     HeldButton& operator=(const HeldButton&) = delete;
     ~HeldButton() {
@@ -45,12 +45,14 @@ private:
     WaitInterface sign_;
 };
 
-struct Asked {
-    HeldButton button;
+std::map<std::string, HeldButton, std::less<>> asked;
+
+struct Order {
+    double since = Director::getInstance().now();
     /// Hears the host's answer.
-    std::shared_ptr<Object> observer;
+    std::shared_ptr<Object> observer = std::make_shared<Object>();
 };
-std::map<std::string, Asked, std::less<>> asked;
+std::map<std::string, Order, std::less<>> orders;
 
 }  // namespace
 
@@ -60,34 +62,35 @@ bool OnItsWay::begin(const std::string& subject) {
     return isFirst;
 }
 
-bool OnItsWay::begin(const std::string& subject, std::initializer_list<Notification> answers, const Value& object) {
-    if (!begin(subject)) return false;
-    const auto observer = asked[subject].observer = std::make_shared<Object>();
-    for (const Notification answer : answers) {
-        CCSafeNotificationCenter::registerScriptObserver(
-            observer.get(),
-            // Without an object, whatever they tell is the answer.
-            [subject, object](const Value& told) {
-                if (!told || !object || told.text() == object.text()) end(subject);
-            },
-            answer);
+bool OnItsWay::begin(const std::string& order, std::initializer_list<Notification> answers) {
+    if (has(order)) {
+        tell();
+        return false;
     }
+    const Order& sent = orders[order] = {};
+    for (const Notification answer : answers)
+        CCSafeNotificationCenter::registerScriptObserver(
+            sent.observer.get(), [order](const Value&) { end(order); }, answer);
     return true;
 }
 
-namespace {
+void OnItsWay::end(const std::string& order) {
+    asked.extract(order);
+    orders.extract(order);
+}
 
-std::string subjectOf(const ItemId& item) { return "item " + item.text(); }
+bool OnItsWay::has(const std::string& order) {
+    constexpr double kPatience = 3;
+    const auto sent = orders.find(order);
+    return asked.contains(order) ||
+           (sent != orders.end() && Director::getInstance().now() - sent->second.since < kPatience);
+}
 
-}  // namespace
+void OnItsWay::forget() { std::exchange(orders, {}); }
 
-/// The host tells of an item when an answer about it has come.
-bool OnItsWay::beginItem(const ItemId& item) { return begin(subjectOf(item), {MSG_REFREASH_TOOL_DATA}, item); }
-bool OnItsWay::hasItem(const ItemId& item) { return has(subjectOf(item)); }
-void OnItsWay::endItem(const ItemId& item) { end(subjectOf(item)); }
-
-void OnItsWay::end(const std::string& subject) { asked.extract(subject); }
-bool OnItsWay::has(const std::string& subject) { return asked.contains(subject); }
-void OnItsWay::purge() { std::exchange(asked, {}); }
+void OnItsWay::purge() {
+    forget();
+    std::exchange(asked, {});
+}
 
 void OnItsWay::tell() { CCCommonUtilsForLua::flyHint(LuaController::getLang("answer_awaited", {})); }

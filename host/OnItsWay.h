@@ -1,31 +1,24 @@
-// What the player has asked of the server and is not answered yet.
+// Orders that the host carries out by itself and hasn't answered yet.
 #pragma once
 
 #include <initializer_list>
 #include <string>
 
-#include "host/ItemId.h"
 #include "host/Notification.h"
-#include "host/Value.h"
 
-/// What spends or changes a thing belongs to that thing ("item 200380", "hero 4130001 ring"), and not to the button, row
-/// or page that sent it: those are filled anew, closed and opened again before the answer comes. Until then the pressed
-/// button is held; after a second it shows the waiting sign.
+/// For what can be had once: a second order before the answer would pay for it again. The host may refuse without a word,
+/// so that none waits for more than three seconds, nor longer than to the next screen.
 class OnItsWay {
 public:
-    /// Before something is sent: false when what was asked about `subject` is not answered yet, and then the player is
-    /// told.
+    /// Before something is sent to the server: false when it is not answered yet, and then the player is told.
     static bool begin(const std::string& subject);
-    /// The same for what the host carries out: its answer is one of these notifications, with `object` or without any.
-    static bool begin(const std::string& subject, std::initializer_list<Notification> answers, const Value& object);
-    /// An item whose use `ToolController` hands on as it is; the others it holds by itself.
-    static bool beginItem(const ItemId& item);
-    static bool hasItem(const ItemId& item);
-    /// With the answer, also with a refusal.
-    static void end(const std::string& subject);
-    static void endItem(const ItemId& item);
-    static bool has(const std::string& subject);
-    /// The host ends everything.
+
+    /// Before an order is given: false when it is on its way already, and then the player is told. Any of `answers` ends it.
+    static bool begin(const std::string& order, std::initializer_list<Notification> answers);
+    static void end(const std::string& order);
+    static bool has(const std::string& order);
+    /// A screen opens: what is ordered there is ordered anew.
+    static void forget();
     static void purge();
 
     /// Tells the player that the answer is awaited.

@@ -12,12 +12,12 @@ void forgetQuestions();
 /// Ends when the next one logs in.
 std::weak_ptr<const void> presentPlayer();
 
-/// What the "yes" to a question does, as a part of the press that led to the question.
+/// What the "yes" to a question does. It is a press of its own, so it may order what is on its way already.
 template <class... Arguments>
 std::function<void(Arguments...)> agreed(std::function<void(Arguments...)> yes) {
     if (!yes) return yes;
-    return Press::later(
-        std::function<void(Arguments...)>([asked = presentPlayer(), yes = std::move(yes)](Arguments... arguments) {
-            if (!asked.expired()) yes(arguments...);
-        }));
+    return [asked = presentPlayer(), yes = std::move(yes)](Arguments... arguments) {
+        const Press press;
+        if (!asked.expired()) yes(arguments...);
+    };
 }

@@ -94,9 +94,8 @@ public:
     }
     /// True when the host asks the player itself and runs `action` on consent; false: the caller asks.
     static bool checkUseStateTool(const ItemId& id, std::function<void()> action);
-    static void useItemChnageName(const ItemId& id, std::string_view name) {
-        host().call("useItemChnageName", id, name);
-    }
+    /// "changeNameBack" answers it. False while the same name is on its way: it would be paid once more.
+    static bool useItemChnageName(const ItemId& id, const std::string& name);
     static void useItemChnagePic(const ItemId& id, std::string_view picture) {
         host().call("useItemChnagePic", id, picture);
     }

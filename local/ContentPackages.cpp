@@ -16,8 +16,7 @@
 
 namespace fs = std::filesystem;
 
-std::optional<std::string> packageDigest(const std::string& folder, bool md5, const std::string& keep,
-                                         std::string* kept) {
+std::optional<std::string> packageDigest(const std::string& folder, bool md5) {
     std::vector<fs::path> paths;
     std::error_code error;
     if (fs::symlink_status(folder, error).type() != fs::file_type::directory) return std::nullopt;
@@ -35,7 +34,6 @@ std::optional<std::string> packageDigest(const std::string& folder, bool md5, co
         const auto content = files::read(path.string());
         if (!content) return std::nullopt;
         const std::string name = path.lexically_relative(folder).string();
-        if (kept && name == keep) *kept = *content;
         const std::string head = name + '\n' + std::to_string(content->size()) + '\n';
         EVP_DigestUpdate(context.get(), head.data(), head.size());
         EVP_DigestUpdate(context.get(), content->data(), content->size());
@@ -60,10 +58,6 @@ public:
     explicit ContentPackages() : LocalObject("DynamicResourceController2") {
         data.set("announced", Dictionary());
         offer("checkDynamicResource", [this](const std::string& name) { return isReady(name); });
-        offer("checkedFile", [this](const std::string& name, const std::string& file) {
-            std::string content;
-            return isReady(name, file, &content) ? content : std::string();
-        });
         for (const char* announce : {"initAvatarResource", "initDragonResource"}) {
             order(announce, [this](const std::string& name, const std::string& digest) {
                 data.dictionary("announced").set(name, digest);
@@ -73,7 +67,7 @@ public:
 
 private:
     /// Packs of art alone come with this client. One that was downloaded must be what the server announced.
-    bool isReady(const std::string& name, const std::string& keep = {}, std::string* kept = nullptr) {
+    bool isReady(const std::string& name) {
         const auto safe = files::safeName(name);
         if (!safe) return false;
         const std::string folder = contentPackage::root() + "/" + *safe;
@@ -83,7 +77,7 @@ private:
         }
         const std::string announced = data.dictionary("announced").text(*safe);
         constexpr std::size_t kMd5Length = 32;
-        const auto digest = packageDigest(folder, announced.size() == kMd5Length, keep, kept);
+        const auto digest = packageDigest(folder, announced.size() == kMd5Length);
         if (digest && *digest == announced) return true;
         logging::warn("the package " + *safe + " is not what the server announced");
         return false;

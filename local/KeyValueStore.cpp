@@ -26,19 +26,16 @@ public:
         offer("get", [this](const std::string& key) {
             return storeOf(key).has(key) ? Value(storeOf(key).getString(key)) : data[key];
         });
-        offer("set", [](const std::string& key, const Value& value) { keep({{key, value}}); });
-        offer("setTogether", &keep);
+        offer("set", &keep);
     }
 
-    void tell(std::string_view key, const Value& value) override { keep({{std::string(key), value}}); }
+    void tell(std::string_view key, const Value& value) override { keep(std::string(key), value); }
 
 private:
-    static void keep(const Dictionary& values) {
-        for (const auto& [key, value] : values) {
-            storeOf(key).setString(key,
-                                   value.kind() == Value::Kind::Boolean ? (value.boolean() ? "1" : "0") : value.text());
-        }
-        for (StoredValues* store : {&StoredValues::secrets(), &StoredValues::shared()}) store->flush();
+    static void keep(const std::string& key, const Value& value) {
+        StoredValues& store = storeOf(key);
+        store.setString(key, value.kind() == Value::Kind::Boolean ? (value.boolean() ? "1" : "0") : value.text());
+        store.flush();
     }
 };
 

@@ -10,6 +10,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/LuaCommandBase.h"
+#include "CommonLib/Request.h"
 #include "CommonLib/Screens.h"
 #include "game/Bank/BalanceAccount.h"
 #include "game/Bank/BankConfig.h"
@@ -21,7 +22,6 @@
 #include "host/CommonDates.h"
 #include "host/CommonHints.h"
 #include "host/CommonNodes.h"
-#include "host/OnItsWay.h"
 #include "host/YesNoDialog.h"
 
 namespace {
@@ -46,7 +46,7 @@ std::string objection(bool isDeposit, int amount) {
 /// Whether the account takes or pays this amount; the player is told why not.
 bool canChange(bool isDeposit, int amount) {
     if (!account().isKnown()) {
-        OnItsWay::tell();
+        tellAnswerAwaited();
         return false;
     }
     const std::string text = objection(isDeposit, amount);
@@ -148,15 +148,13 @@ void BalanceSaveDrawView::askToDeposit() {
     const auto text = [amount = amount_] {
         return getLang("149222", amount, account().m_myTotalGold + amount, shortRate(), account().income(amount));
     };
-    const auto holds = [amount = amount_, rate = account().m_yearRate] {
-        if (rate == account().m_yearRate) return canChange(true, amount);
-        tell(getLang("bank_offer_changed"));
-        return false;
-    };
     askToPay(this, {.text = text,
                     .price = [amount = amount_] { return amount; },
-                    .holds = holds,
-                    .pay = [this](int amount) { change(std::make_shared<BalanceInputCmd>(0, amount)); }});
+                    .holds = [rate = account().m_yearRate] { return rate == account().m_yearRate; },
+                    .pay =
+                        [this](int amount) {
+                            if (canChange(true, amount)) change(std::make_shared<BalanceInputCmd>(0, amount));
+                        }});
 }
 
 void BalanceSaveDrawView::askToWithdraw() {

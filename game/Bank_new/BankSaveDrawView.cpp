@@ -13,7 +13,6 @@
 #include "game/Bank_new/BankStopView.h"
 #include "game/utility/CountChoice.h"
 #include "host/CommonDates.h"
-#include "host/CommonHints.h"
 #include "host/PopupViewController.h"
 
 namespace {
@@ -29,12 +28,6 @@ const ScreenRows screens{
     {"BankSaveDrawView",
      createFromRecord,
      {Dictionary{{"type", 46003}, {"time", 604800}, {"rate", 10}, {"extraRate", 5}, {"min", 1000}, {"max", 50000}}}}};
-
-bool isStillOffered(const BankProductInfo& product) {
-    if (BankController::getInstance().offers(product)) return true;
-    CCCommonUtilsForLua::flyHint(getLang("bank_offer_changed"));
-    return false;
-}
 
 }  // namespace
 
@@ -125,6 +118,6 @@ void BankSaveDrawView::showYesNo() {
     };
     askToPay(this, {.text = text,
                     .price = [gold = m_hireNum] { return gold; },
-                    .holds = [product = product_] { return isStillOffered(product); },
+                    .holds = [product = product_] { return BankController::getInstance().offers(product); },
                     .pay = pay});
 }

@@ -145,7 +145,7 @@ void CivFortressController::placeOrViewCivFortrss() {
 }
 
 void CivFortressController::startPlaceCmd(int index) {
-    request("civilizationCastle.place", {{"pointId", index}}, [this, index](const Dictionary& reply) {
+    request(this, "civilizationCastle.place", {{"pointId", index}}, [this, index](const Dictionary& reply) {
         GlobalDataCtr::updateResourceInfo(reply.dictionary("resource"));
         if (reply.has("civilizationScore"))
             CivilizationController::getInstance().setCivilizationScore(reply.number("civilizationScore"));
@@ -175,7 +175,7 @@ NodePtr CivFortressController::getCivFortressFigure() {
 // --- What its owner does.
 
 void CivFortressController::settleCivFortress(std::function<void(int)> taken) {
-    request("civilizationCastle.settle", {}, [this, taken = std::move(taken)](const Dictionary& reply) {
+    request(this, "civilizationCastle.settle", {}, [this, taken = std::move(taken)](const Dictionary& reply) {
         if (m_data) {
             m_data->resourceNum = 0;
             m_data->lastSettleTime = secondsOf(reply["lastSettleTime"]);
@@ -186,7 +186,7 @@ void CivFortressController::settleCivFortress(std::function<void(int)> taken) {
 }
 
 void CivFortressController::removeCivFortress() {
-    request("civilizationCastle.remove", {}, [this](const Dictionary&) {
+    request(this, "civilizationCastle.remove", {}, [this](const Dictionary&) {
         if (m_data) m_data->status = CivFortress::None;
         getCivFortressInfoCmd();
         CCSafeNotificationCenter::postNotification(MSG_MAP_UPDATE);
@@ -200,7 +200,7 @@ void CivFortressController::speedUpCivFortress(bool isGold, int itemCount, const
         params.set("itemCount", itemCount);
         params.set("itemUuid", itemUuid);
     }
-    request("civilizationCastle.speedUp", params, [this](const Dictionary& reply) { onSpeedUp(reply); });
+    request(this, "civilizationCastle.speedUp", params, [this](const Dictionary& reply) { onSpeedUp(reply); });
 }
 
 void CivFortressController::onSpeedUp(const Dictionary& reply) {

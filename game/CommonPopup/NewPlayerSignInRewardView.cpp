@@ -21,7 +21,6 @@
 #include "host/GuideController.h"
 #include "host/ImperialScene.h"
 #include "host/Notifications.h"
-#include "host/OnItsWay.h"
 #include "host/ParticleController.h"
 #include "host/PopupBaseView.h"
 #include "host/PortActController.h"
@@ -184,7 +183,6 @@ void NewPlayerSignInRewardView::view(int day) {
 }
 
 void NewPlayerSignInRewardView::onClickRwdBtn() {
-    if (!OnItsWay::begin("newcomer's supplies", {MSG_NEW_PLAYER_REWARD}, {})) return;
     PortActController::startGetNewPlayerRD();
     postEventLog("materials_for_novice", {{"type", viewed_ + 10}}, false);
 }

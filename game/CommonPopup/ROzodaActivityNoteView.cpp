@@ -1,14 +1,16 @@
 // A mobile carrier's gift. The note tells its customers of one of the game's adventures, too.
 #include <algorithm>
+#include <functional>
 #include <initializer_list>
 #include <memory>
 #include <string>
 #include <string_view>
+#include <utility>
 
 #include "CommonLib/Lang.h"
+#include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Random.h"
-#include "CommonLib/Request.h"
 #include "ROzodaActivityNoteView_ui.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -48,6 +50,23 @@ const Advertisement& advertisementFor(std::string_view code) {
 void showIfThere(Sprite& sprite, std::string_view picture) {
     if (!picture.empty() && CCLoadSprite::getSF(picture)) sprite.setFrame(picture);
 }
+
+/// Whoever has closed the note meanwhile gets his rewards all the same.
+class ClaimCmd : public LuaCommandBase {
+public:
+    ClaimCmd(const std::string& code, std::function<void(bool hasRewards)> claimed)
+        : LuaCommandBase("exchange.promotion.reward"), claimed_(std::move(claimed)) {
+        putParam("telkomselpromotion", code);
+    }
+
+private:
+    void onReply(const Dictionary& reply) override {
+        claimed_(reply.has("reward"));
+        if (reply.has("reward")) RewardController::retReward(reply.array("reward"));
+    }
+
+    std::function<void(bool)> claimed_;
+};
 
 }  // namespace
 
@@ -91,15 +110,11 @@ std::shared_ptr<ROzodaActivityNoteView> ROzodaActivityNoteView::create(const std
     return view;
 }
 
-/// Whoever has closed the note meanwhile gets his rewards all the same.
 void ROzodaActivityNoteView::onClickGetReward() {
-    request("exchange.promotion.reward", {{"telkomselpromotion", m_codeId}},
-            [rewards = m_rewards, note = std::weak_ptr(ref(this))](const Dictionary& reply) {
-                const auto view = note.lock();
-                if (reply.has("reward")) {
-                    if (view) openFull("ROzodaRewardView", {rewards});
-                    RewardController::retReward(reply.array("reward"));
-                }
-                if (view) view->closeSelf();
-            });
+    std::make_shared<ClaimCmd>(m_codeId, tied(this,
+                                              [this](bool hasRewards) {
+                                                  if (hasRewards) openFull("ROzodaRewardView", {m_rewards});
+                                                  closeSelf();
+                                              }))
+        ->send();
 }

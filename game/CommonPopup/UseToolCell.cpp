@@ -9,6 +9,7 @@
 #include "CommonLib/Lang.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
+#include "engine/UnderFinger.h"
 #include "game/utility/gameConst.h"
 #include "host/AllianceDailyController.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -17,7 +18,6 @@
 #include "host/CommonNodes.h"
 #include "host/MarchInfo.h"
 #include "host/Notifications.h"
-#include "host/OnItsWay.h"
 #include "host/PlayerInfo.h"
 #include "host/PopupViewController.h"
 #include "host/SacrificeInfo.h"
@@ -38,6 +38,10 @@ bool isSvipFull() { return GlobalData::playerInfo().SVIPPoint() >= VipUtil::getM
 /// Some VIP items are bought a few at a time: their "para1" says how many.
 bool isLimited(int itemId) { return (itemId >= 200700 && itemId <= 200707) || (itemId >= 200710 && itemId <= 200719); }
 
+bool isBoughtUnasked(ToolUse use) {
+    return use == ToolUse::Stamina || use == ToolUse::MateBox || use == ToolUse::ChangeName;
+}
+
 /// A march that is home, or on its way there, has nothing to be called back from: the player is told.
 bool canServe(const UseToolCell::Row& row) {
     if (row.type != ToolUse::MarchCancel) return true;
@@ -56,6 +60,7 @@ std::shared_ptr<UseToolCell> UseToolCell::create(int) {
 
 void UseToolCell::setData(const Row& data) {
     waiting_.remove();
+    const bool wasHeld = row_.itemId == data.itemId && ui->m_useBtn->isVisible();
     row_ = data;
     shopId_ = data.itemId == DAILY_STAMINA_ITEM ? kDailyStaminaOffer : 0;
     offer_ = nullptr;
@@ -68,6 +73,8 @@ void UseToolCell::setData(const Row& data) {
     else row.offerBuy();
     if (data.type == ToolUse::Wish) showWish();
     if (shopId_ && info.getCNT() == 0) showShopItem();
+    // The last one is used: a second press on "use" doesn't buy another unasked.
+    if (wasHeld && isBoughtUnasked(data.type)) underFinger::changedByItself(*ui->m_buyBtn);
 }
 
 void UseToolCell::showWish() const {
@@ -111,9 +118,7 @@ void UseToolCell::use(const Row& row) {
             ToolController::useTool(id);
             PopupViewController::goBackPopupView();
             break;
-        case ToolUse::ChangeName:
-            if (OnItsWay::beginItem(id)) ToolController::useItemChnageName(id, dict.text("nickName"));
-            break;
+        case ToolUse::ChangeName: ToolController::useItemChnageName(id, dict.text("nickName")); break;
         case ToolUse::ChangePic:
             ToolController::useItemChnagePic(id, dict.text("pic"));
             PopupViewController::goBackPopupView();
@@ -193,8 +198,10 @@ void UseToolCell::askGold() {
     askToPay(this, {.text = getLang("104919"),
                     .button = getLang("104906"),
                     .price = [id = row_.itemId] { return ToolController::getToolInfoByIdForLua(id).price(); },
-                    .holds = [row = row_] { return canServe(row); },
-                    .pay = [cell = ref(this), row = row_](int) { cell->buy(row); }});
+                    .pay =
+                        [cell = ref(this), row = row_](int) {
+                            if (canServe(row)) cell->buy(row);
+                        }});
 }
 
 void UseToolCell::askCount() {
@@ -220,11 +227,6 @@ int UseToolCell::mostVipItems(const ToolInfo& info) const {
 void UseToolCell::buy(const Row& row) {
     const auto done = tied(this, [this, row] { use(row); });
     const auto offer = row.itemId == DAILY_STAMINA_ITEM ? ToolController::getShopItemData(kDailyStaminaOffer) : nullptr;
-    // Nobody is asked about it: a second press before the answer doesn't pay once more.
-    if (offer &&
-        !OnItsWay::begin("day's offer", {MSG_REFREASH_TOOL_DATA, MSG_REFREASH_DRAGONTOOL_DATA, MSG_TOOL_HOT_GET_RETURN},
-                         row.itemId))
-        return;
     if (isRunning()) waiting_.show(row.listNode);
     if (offer) ToolController::shopBuyTool(kDailyStaminaOffer, 1, Value(offer->m_price).integer(), done);
     else ToolController::buyTool(row.itemId, 1, done, kViewName);

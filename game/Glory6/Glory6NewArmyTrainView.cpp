@@ -80,7 +80,6 @@ private:
     void showInstantPrice(int gold);
 
     // --- Training.
-    bool isWaiting() const { return !ui->m_trainBtn->isEnabled() || !ui->m_immediateBtn->isEnabled(); }
     bool checkEmptyQuene() const;
     bool checkEnoughFineIron(const TroopPrice& price);
     void leadToQueue();
@@ -104,6 +103,8 @@ private:
     CountChoice count_;
     UnitStatBars stats_;
     TableViewCircle* m_tableViewList = nullptr;
+    /// Soldiers were ordered: no more until the server agrees.
+    bool haveClick_ = false;
     int m_qid = QID_MAX;
     int m_tmpGold = 0;
     float priceIconX_ = 0, priceLabelX_ = 0;
@@ -381,7 +382,7 @@ void Glory6NewArmyTrainView::leadToQueue() {
 }
 
 void Glory6NewArmyTrainView::onTrainBtnClick() {
-    if (isWaiting()) return;
+    if (haveClick_) return;
     if (!checkEmptyQuene()) return leadToQueue();
     const TroopPrice price = this->price(m_armyId, count_.count());
     if (!checkEnoughFineIron(price)) return;
@@ -404,18 +405,22 @@ void Glory6NewArmyTrainView::train(const std::string& armyId, int count) {
         YesNoDialog::showYesDialog(getLang("E100001"));
         return;
     }
-    if (TrainSoldierCmd::create(armyId, count, gold > 0)->send()) SoundController::playEffects(kTrainingSound);
+    haveClick_ = true;
+    TrainSoldierCmd::create(armyId, count, gold > 0)->send();
+    SoundController::playEffects(kTrainingSound);
 }
 
 void Glory6NewArmyTrainView::onImmediateBtnClick() {
-    if (isWaiting()) return;
+    if (haveClick_) return;
     const int count = count_.count();
     const TroopPrice now = price(m_armyId, count);
     if (!checkEnoughFineIron(now)) return;
     rememberTrained(m_armyId);
     if (!hasGold(now.goldForAll(queueType()))) return;
-    if (TrainSoldierImmediatelyCmd::create(m_armyId, count, 1)->sendWaiting(ui->m_immediateBtn))
-        SoundController::playEffects(kTrainingSound);
+    haveClick_ = true;
+    ui->m_immediateBtn->setEnabled(false);
+    TrainSoldierImmediatelyCmd::create(m_armyId, count, 1)->send({.sign = ui->m_immediateBtn});
+    SoundController::playEffects(kTrainingSound);
 }
 
 void Glory6NewArmyTrainView::rememberTrained(const std::string& armyId) const {
@@ -431,6 +436,8 @@ void Glory6NewArmyTrainView::gotoCDPanel() {
 }
 
 void Glory6NewArmyTrainView::immediatelyFinishHandle() {
+    haveClick_ = false;
+    ui->m_immediateBtn->setEnabled(true);
     CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, "SO_train");
     if (const host::ImperialScene city = host::ImperialScene::getInstance()) city.onPlayMoveTroops(m_buildingKey);
 }

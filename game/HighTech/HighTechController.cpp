@@ -170,15 +170,16 @@ bool HighTechController::canStart(const std::string& researchId) {
 
 bool HighTechController::startResearchHightech(const std::string& researchId) {
     return canStart(researchId) && find(researchId)->isResourceConditionOK() &&
-           std::make_shared<HighTechResearchCmd>(researchId)->send(kOnItsWay);
+           std::make_shared<HighTechResearchCmd>(researchId)->send({.about = kOnItsWay});
 }
 
 bool HighTechController::startResearchHightechByGold(const std::string& researchId) {
-    return canStart(researchId) && std::make_shared<HighTechResearchByGoldCmd>(researchId)->send(kOnItsWay);
+    return canStart(researchId) && std::make_shared<HighTechResearchByGoldCmd>(researchId)->send({.about = kOnItsWay});
 }
 
 bool HighTechController::startResearchHightechImmediate(const std::string& researchId) {
-    return canStart(researchId) && std::make_shared<HighTechResearchImmediateCmd>(researchId)->send(kOnItsWay);
+    return canStart(researchId) &&
+           std::make_shared<HighTechResearchImmediateCmd>(researchId)->send({.about = kOnItsWay});
 }
 
 // --- Answers.

@@ -87,6 +87,24 @@ constexpr Size kClosed{640, 130}, kOpen{640, 350};
 
 }  // namespace
 
+/// Pays for a skill or uses it. What the player gives is gone even when he has left.
+class SkillCmd : public LuaCommandBase {
+public:
+    SkillCmd(const char* command, const std::string& building, const std::string& skill, std::function<void()> done)
+        : LuaCommandBase(command), done_(std::move(done)) {
+        putParam("uuid", building);
+        putParam("skillid", skill);
+    }
+
+private:
+    void onReply(const Dictionary& reply) override {
+        if (reply.has("resource")) GlobalData::resourceInfo().setResourceData(reply.dictionary("resource"));
+        done_();
+    }
+
+    std::function<void()> done_;
+};
+
 class ADSkillCell : public Layer {
 public:
     struct Row {
@@ -130,13 +148,8 @@ private:
     void showBar(const Amount& collected, Node& bar, Label& label, Node& icon) const;
     void showCost();
     void secondFrame();
-    /// What the player gives is gone even when he has left.
     void send(const char* command) {
-        request(command, {{"uuid", row_->building}, {"skillid", row_->skill.id}},
-                [reload = row_->reload](const Dictionary& reply) {
-                    if (reply.has("resource")) GlobalData::resourceInfo().setResourceData(reply.dictionary("resource"));
-                    reload();
-                });
+        std::make_shared<SkillCmd>(command, row_->building, row_->skill.id, row_->reload)->send();
     }
 
     std::optional<Row> row_;

@@ -67,5 +67,5 @@ void KingdomMiracleManager::checkMiracleName(const std::string& name, int worldI
 }
 
 void KingdomMiracleManager::changeMiraclName(const std::string& name, int worldId) {
-    std::make_shared<MiracleNameSetCmd>(name, worldId)->send("miracle name " + std::to_string(worldId));
+    std::make_shared<MiracleNameSetCmd>(name, worldId)->send({.about = "miracle name " + std::to_string(worldId)});
 }

@@ -40,7 +40,7 @@ bool GrowthFundController::checkEnableState() const {
 }
 
 void GrowthFundController::getRewardData(const GrowthFundLevel& level) {
-    request("growthrefund.reward", {{"type", level.type}, {"lv", level.lv}},
+    request(this, "growthrefund.reward", {{"type", level.type}, {"lv", level.lv}},
             [](const Dictionary& reply) { getInstance().getRewardDataCallBack(reply); });
 }
 

@@ -35,7 +35,11 @@ public:
     static Size getCellSize(std::size_t rewards);
 
     void refresh(const GrowthFundLevel& level, const Node* list);
-    void onBuyBtnClick() { controller().getRewardData(*level_); }
+    /// The button rests until the list is drawn anew.
+    void onBuyBtnClick() {
+        ui->m_buyBtn->setEnabled(false);
+        controller().getRewardData(*level_);
+    }
 
     std::shared_ptr<GrowthFundRewardCell_ui> ui;
 

@@ -136,7 +136,6 @@ void LibaoCommonView::refresh() {
     ui->m_percentNode->setVisible(pack && isFunOpenByKey("pack_percentage"));
     CCCommonUtilsForLua::setSpriteGray(ui->m_btnSprite, !param_.m_canBuy);
     ui->m_costBtn->setEnabled(param_.m_canBuy);
-    if (down_) down_->m_downCostBtn->setEnabled(param_.m_canBuy);
     if (down_) down_->nodeccb->setVisible(pack != nullptr);
     showArt(pack.get());
     if (!pack) {

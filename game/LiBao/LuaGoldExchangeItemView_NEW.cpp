@@ -118,15 +118,18 @@ void LuaGoldExchangeItemView_NEW::doPay() {
         return refresh();
     }
     if (!LiBaoController::getInstance().beginPayment(pack.id)) return;
-    PayController::callPayment(GoldExchangeItem::create1({{"id", pack.id},
-                                                          {"type", pack.type},
-                                                          {"gold_doller", pack.gold_doller},
-                                                          {"dollar", pack.dollar},
-                                                          {"name_doller", pack.name_doller},
-                                                          {"gift", pack.gift},
-                                                          {"item", pack.item},
-                                                          {"percent", pack.percent},
-                                                          {"oldprice", pack.oldprice},
-                                                          {"product_id", pack.product_id}}));
+    Dictionary fields{{"oldprice", pack.oldprice}};
+    for (const auto& [field, text] : {std::pair{"id", &pack.id},
+                                      {"type", &pack.type},
+                                      {"gold_doller", &pack.gold_doller},
+                                      {"dollar", &pack.dollar},
+                                      {"name_doller", &pack.name_doller},
+                                      {"gift", &pack.gift},
+                                      {"item", &pack.item},
+                                      {"percent", &pack.percent},
+                                      {"product_id", &pack.product_id}}) {
+        if (!text->empty()) fields.set(field, *text);
+    }
+    PayController::callPayment(GoldExchangeItem::create1(fields));
     if (pack.type != GiftPack::kPopupGold) PopupViewController::removeAllPopupView();
 }

@@ -32,10 +32,11 @@ void MergeServerManager::refreshData(const Dictionary& told) {
     m_serverLimit = rules.integer("k3", m_serverLimit);
 }
 
-void MergeServerManager::getData() { request("mergeserver.info", {}, takeIn); }
+void MergeServerManager::getData() { request(&getInstance(), "mergeserver.info", {}, takeIn); }
 
 void MergeServerManager::requestMerge(int serverId, const std::string& reason) {
-    request("mergeserver.apply", {{"dstServer", std::to_string(serverId)}, {"mergeReason", reason}}, takeIn);
+    request(&getInstance(), "mergeserver.apply", {{"dstServer", std::to_string(serverId)}, {"mergeReason", reason}},
+            takeIn);
 }
 
 bool getMergeServerState(bool withOutOfficer) {

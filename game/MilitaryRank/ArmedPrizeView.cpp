@@ -103,7 +103,7 @@ void ArmedPrizeView::onEnter() {
     if (const auto bands = ArmedRankController::getArmedPrizeArr()) return listBands(*bands);
     ArmedCommand::create("military.rank.award.config", this, [this](const Dictionary&) {
         listBands(ArmedRankController::getArmedPrizeArr().value_or(Array()));
-    })->sendWaiting();
+    })->send({.covers = true});
 }
 
 void ArmedPrizeView::listBands(const Array& bands) {

@@ -38,9 +38,9 @@ public:
     /// `resetTime`: when the week ends, in seconds of the world clock; of no kind when that isn't known.
     static std::shared_ptr<ArmedSkillView> create(const Value& resetTime);
 
-    void onSkillButton1Click() { ask(1)->send(); }
-    void onSkillButton2Click() { ask(2)->send(); }
-    void onSkillButton3Click() { ask(3)->send(); }
+    void onSkillButton1Click() { ask(1)->send({.eachPress = true}); }
+    void onSkillButton2Click() { ask(2)->send({.eachPress = true}); }
+    void onSkillButton3Click() { ask(3)->send({.eachPress = true}); }
     void onMoreSkillClick();
     void onInfoClick() { openDialog("ArmedPrizeView", {true}); }
     void onEnter() override;
@@ -83,7 +83,7 @@ std::shared_ptr<ArmedSkillView> ArmedSkillView::create(const Value& resetTime) {
 void ArmedSkillView::onEnter() {
     setTitleName(getLang("171025"));
     scheduleInScene([this](float) { countDown(); }, 1);
-    ask(type_)->sendWaiting();
+    ask(type_)->send({.covers = true});
 }
 
 void ArmedSkillView::countDown() {

@@ -76,7 +76,7 @@ void ArmedStateView::requestData() {
     askedAt_ = getWorldTime();
     ArmedCommand::create("military.rank.info", this, [this](const Dictionary& reply) {
         getDataCallBack(reply);
-    })->sendWaiting();
+    })->send({.covers = true});
 }
 
 void ArmedStateView::getDataCallBack(const Dictionary& reply) {
@@ -154,5 +154,5 @@ void ArmedStateView::showExperience() {
 void ArmedStateView::onGetPrizeClick() {
     ArmedCommand::create("military.rank.award.receive", this, [this](const Dictionary&) {
         ui->m_btnGetPrize->setEnabled(false);
-    })->sendWaiting();
+    })->send({.covers = true});
 }

@@ -87,10 +87,10 @@ void NeutralLandManager::takeMiracle(const Dictionary& data, const std::string& 
 
 void NeutralLandManager::enterNeutralLand(int serverId) {
     if (GlobalData::playerInfo().isAwayFromHome()) LuaController::flyHint("", "", getLang("115869"));
-    else std::make_shared<NeutralLandEnterCommand>(serverId)->sendWaiting();
+    else std::make_shared<NeutralLandEnterCommand>(serverId)->send({.covers = true});
 }
 
-void NeutralLandManager::leaveNeutralLand() { std::make_shared<NeutralLandLeaveCommand>()->sendWaiting(); }
+void NeutralLandManager::leaveNeutralLand() { std::make_shared<NeutralLandLeaveCommand>()->send({.covers = true}); }
 
 void NeutralLandManager::askToGoHome() {
     YesNoDialog::show(getLang("165271", format_time(getInstance().m_neutralEnterCD)), [] { leaveNeutralLand(); });

@@ -68,7 +68,7 @@ std::shared_ptr<NeutralSelectPopUpView> NeutralSelectPopUpView::create(int serve
     if (!NeutraLandSelectPopUpView_ui::create(*view)) return nullptr;
     view->m_serveId = serverId;
     view->watchOutside(view->ui->m_clickArea, Closes::ReleasedOutside);
-    request("neutral.info", {{"neutralServerId", serverId}},
+    request(view.get(), "neutral.info", {{"neutralServerId", serverId}},
             [](const Dictionary& land) { CCSafeNotificationCenter::postNotification(kNeutralSelectInfo, land); });
     return view;
 }

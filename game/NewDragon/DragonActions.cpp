@@ -101,7 +101,8 @@ void DragonManager::addIntimacyByType(std::string_view uuid, DragonIntimacyType 
 void DragonManager::addIntimacyByUsingTool(std::string_view uuid, std::string_view itemUuid, int count) {
     // How many more its heart takes is known with the answer.
     if (!uuid.empty())
-        std::make_shared<DragonSendGiftCommand>(uuid, itemUuid, count)->send("dragon gift " + std::string(uuid));
+        std::make_shared<DragonSendGiftCommand>(uuid, itemUuid, count)
+            ->send({.about = "dragon gift " + std::string(uuid)});
 }
 
 std::pair<double, double> DragonManager::getExploreTimeAndLimit(int exploreType) {
@@ -152,7 +153,7 @@ void DragonManager::replaceDragonSkill(std::string_view skill, std::string_view 
     // A second skill for the place of this one would be paid for and land in none.
     if (getDragonSkillInfoByUuid(skill) && getDragonSkillInfoByUuid(replacement))
         std::make_shared<DragonChangeSkillCommand>(skill, replacement, dragon)
-            ->send("dragon skill " + std::string(skill));
+            ->send({.about = "dragon skill " + std::string(skill)});
 }
 
 void DragonManager::updateDragonInfo() { std::make_shared<DragonGetAllCommand>()->send(); }

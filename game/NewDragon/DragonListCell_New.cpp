@@ -24,6 +24,7 @@
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 #include "host/FusedItems.h"
+#include "host/OnItsWay.h"
 #include "host/LuaController.h"
 #include "host/Notifications.h"
 #include "host/PropSpeedupView.h"
@@ -75,7 +76,9 @@ void DragonListCell_New::onEnter() {
     hear(MSG_FUSE_ITEM_END, [this](const std::string& piece) {
         const std::optional<Pieces> pieces = piecesOf(row_.baseId);
         // The egg of a dragon that he has would be lost.
-        if (row_.uuid.empty() && pieces && piece == pieces->itemId) useEgg();
+        if (!row_.uuid.empty() || !pieces || piece != pieces->itemId) return;
+        OnItsWay::end(order());
+        useEgg();
     });
     hear(MSG_REFREASH_TOOL_DATA, [this](const std::string& item) {
         if (!item.empty() && item == field("egg_id")) showAsOwned();
@@ -268,14 +271,15 @@ void DragonListCell_New::onClickGet() {
 }
 
 void DragonListCell_New::useEgg() {
-    if (const std::string egg = field("egg_id"); heldOf(egg) > 0) ToolController::useTool(egg, 1, true);
+    const std::string egg = field("egg_id");
+    if (heldOf(egg) > 0 && OnItsWay::begin(order(), {})) ToolController::useTool(egg, 1);
 }
 
 void DragonListCell_New::fusePieces() {
     const std::string piece = piecesOf(row_.baseId)->itemId;
     const std::string egg = CCCommonUtilsForLua::getPropById(piece, "para1");
     if (egg.empty()) openDragonBag();
-    else useToolForFuse(piece, 1, true, egg);
+    else if (OnItsWay::begin(order(), {})) useToolForFuse(piece, 1, true, egg);
 }
 
 void DragonListCell_New::unlockByCivilization() {

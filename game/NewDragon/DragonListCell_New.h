@@ -46,6 +46,8 @@ private:
     void setGround(const char* picture);
     void showTimeLeft(const DragonObject& dragon);
     void onEnterFrame();
+    /// Of the egg that becomes this dragon: another one would be lost.
+    std::string order() const { return "dragon " + row_.baseId; }
     void useEgg();
     void fusePieces();
     void unlockByCivilization();

@@ -4,6 +4,7 @@
 #include <set>
 
 #include "CommonLib/Lang.h"
+#include "CommonLib/Request.h"
 #include "CommonLib/Tables.h"
 #include "game/QuickEquipment/QuickEquipmentCommands.h"
 #include "game/skill/SkillController.h"
@@ -13,7 +14,6 @@
 #include "host/CommonItems.h"
 #include "host/GeneralManager.h"
 #include "host/Json.h"
-#include "host/OnItsWay.h"
 
 namespace {
 
@@ -106,8 +106,9 @@ int QuickEquipmentController::checkChangeData(int index) const {
 
 void QuickEquipmentController::startReloadInfo(int index) {
     // Forgotten talents cost gold to learn again, and what another loadout teaches changes the price.
-    if (SkillController::isResetting() || OnItsWay::has(HeroManager::kTalentReset)) return OnItsWay::tell();
-    std::make_shared<quikcEquipReloadInfo>(index)->send("loadout");
+    if (SkillController::isResetting(0) || SkillController::isResetting(1) || isAwaited(HeroManager::kTalentReset))
+        return tellAnswerAwaited();
+    std::make_shared<quikcEquipReloadInfo>(index)->send({.about = "loadout"});
 }
 
 void QuickEquipmentController::retStartReloadInfo(const Dictionary& reply, int index) {

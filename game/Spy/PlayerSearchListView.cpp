@@ -2,13 +2,12 @@
 #include <string>
 
 #include "CommonLib/Lang.h"
+#include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/Request.h"
 #include "PlayerSearchListCell_ui.h"
 #include "PlayerSearchListView_ui.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
-#include "engine/Press.h"
 #include "engine/Sprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
@@ -22,20 +21,32 @@ constexpr int kShieldScout = 212055;
 /// The player touches a lord: his "uid" and "name".
 constexpr Notification kChosen{"playersearchlist.refresh"};
 
-/// What the scout found belongs to the player, whatever has closed meanwhile.
-void showReport(int item, const std::string& name, const Dictionary& reply) {
-    Dictionary report{{"name", name}};
-    for (const char* key : {"location", "time"}) {
-        if (reply.has(key)) report.set(key, reply[key]);
+/// What the scout finds belongs to the player, whatever has closed meanwhile.
+class SpyCmd : public LuaCommandBase {
+public:
+    SpyCmd(int item, const Dictionary& lord) : LuaCommandBase("player.spy"), item_(item) {
+        putParam("uid", lord["uid"]);
+        putParam("item", std::to_string(item));
+        putParam("name", lord.text("name"));
     }
-    if (item == kShieldScout) {
-        openDialog("ProtectionSpyView", {report});
-    } else if (reply.has("location")) {
-        openDialog("LocationSpyView", {report});
-    } else {
-        CCCommonUtilsForLua::flyHint(getLang("9440162"));
+
+private:
+    void onReply(const Dictionary& reply) override {
+        Dictionary report{{"name", getData()["name"]}};
+        for (const char* key : {"location", "time"}) {
+            if (reply.has(key)) report.set(key, reply[key]);
+        }
+        if (item_ == kShieldScout) {
+            openDialog("ProtectionSpyView", {report});
+        } else if (reply.has("location")) {
+            openDialog("LocationSpyView", {report});
+        } else {
+            CCCommonUtilsForLua::flyHint(getLang("9440162"));
+        }
     }
-}
+
+    int item_;
+};
 
 }  // namespace
 
@@ -116,9 +127,5 @@ void PlayerSearchListView::onEnter() {
 
 void PlayerSearchListView::onOkBtnClick() {
     if (chosen_.empty() || (item_ != kLocationScout && item_ != kShieldScout)) return;
-    const std::string name = chosen_.text("name");
-    // The button stays alive: a scout may go to another lord before the first is back.
-    const Press noButtons;
-    request("player.spy", {{"uid", chosen_["uid"]}, {"item", std::to_string(item_)}, {"name", name}},
-            [item = item_, name](const Dictionary& reply) { showReport(item, name, reply); });
+    std::make_shared<SpyCmd>(item_, chosen_)->send();
 }

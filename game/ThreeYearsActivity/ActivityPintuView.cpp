@@ -57,6 +57,7 @@ public:
     void onClickCloseBtn() { closeSelf(); }
     void onClickBtn() {
         if (isToolCntEnough()) TriggerEventUtils::startCharacterExchange(m_id);
+        ui->m_btn->setEnabled(false);
     }
 
     std::shared_ptr<ActivityPintuView_ui> ui;

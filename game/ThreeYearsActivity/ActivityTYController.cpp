@@ -6,11 +6,11 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Openers.h"
+#include "CommonLib/Request.h"
 #include "CommonLib/Tables.h"
 #include "game/ThreeYearsActivity/HappyBag/ActivityThreeYearBagCmd.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/Notifications.h"
-#include "host/OnItsWay.h"
 #include "host/PortActController.h"
 #include "host/RewardController.h"
 #include "host/RewardData.h"
@@ -49,17 +49,17 @@ std::vector<LuckyBagEntry> ActivityTYController::entries() {
 
 /// Each changes what the others cost.
 constexpr char kChange[] = "lucky bag";
-bool ActivityTYController::isBusy() { return OnItsWay::has(kChange); }
+bool ActivityTYController::isBusy() { return isAwaited(kChange); }
 
 void ActivityTYController::ask() {
     if (!isBusy()) bag_.reset();
     std::make_shared<ActivityThreeYearBagCmd>()->send();
 }
 void ActivityTYController::open() {
-    if (bag_) std::make_shared<ActivityOpenLuckyBagCmd>(*bag_)->send(kChange);
+    if (bag_) std::make_shared<ActivityOpenLuckyBagCmd>(*bag_)->send({.about = kChange});
 }
-void ActivityTYController::refresh() { std::make_shared<ActivityRefreshCmd>()->send(kChange); }
-void ActivityTYController::drawRate() { std::make_shared<ActivityRadomCmd>()->send(kChange); }
+void ActivityTYController::refresh() { std::make_shared<ActivityRefreshCmd>()->send({.about = kChange}); }
+void ActivityTYController::drawRate() { std::make_shared<ActivityRadomCmd>()->send({.about = kChange}); }
 
 void ActivityTYController::takeInfo(const Dictionary& reply) {
     if (!isBusy()) praseHappyBag(reply);

@@ -31,8 +31,7 @@ void LockDialog::askForWait(std::string command, const Dictionary& input) {
     const auto request =
         UsernameLockCmd::create(std::move(command), input, [this](const Dictionary& reply) { takeWait(reply); });
     request->tieTo(this);
-    // Each screen asks as it opens; a press waits for its answer.
-    request->send(Press::isOn() ? request->getName() : "");
+    request->send();
 }
 
 void LockDialog::takeWait(const Dictionary& reply) {

@@ -55,7 +55,7 @@ int VipStoreController::activationCost() {
     return Value(CCCommonUtilsForLua::getPropById("99033", "k1")).integer(kUsual);
 }
 
-void VipStoreController::activeSvipShip() { std::make_shared<ActiveSvipShop>()->send(); }
+void VipStoreController::activeSvipShip() { std::make_shared<ActiveSvipShop>()->send({.about = "SVIP store"}); }
 
 int VipStoreController::getSvipStoreLevel() {
     const int level = GlobalData::playerInfo().svipShopLevel(), highest = static_cast<int>(getShopData().size());

@@ -201,8 +201,10 @@ void VipStoreView::addList(Tab tab) {
         {.size = area.getContentSize(),
          .rowHeight = kOffer,
          .headerHeight = kHeader,
-         .isTap = [](const Touch& touch,
-                     const Node& header) { return touch.stayedWithin(12.247F) && header.isPointInside(touch.location); },
+         .isTap =
+             [](const Touch& touch, const Node& header) {
+                 return touch.stayedWithin(12.247F) && header.isPointInside(touch.location);
+             },
          .groups = [&shelf] { return static_cast<int>(shelf.rows.size()); },
          .title = [&shelf](int row) { return getLang("9400879", shelf.levelOf(row)); },
          .rows = [&shelf](int row) { return static_cast<int>(shelf.rows.at(shelf.levelOf(row)).size()); },

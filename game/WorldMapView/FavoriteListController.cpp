@@ -26,7 +26,7 @@ void FavoriteListController::favoriteListMsg(std::string_view newKey, const Valu
 }
 
 void FavoriteListController::getInfo() {
-    request("world.favo.get", {{"server", GlobalData::playerInfo().currentServerId()}},
+    request(this, "world.favo.get", {{"server", GlobalData::playerInfo().currentServerId()}},
             [this](const Dictionary& reply) { getInfoCallBack(reply); });
 }
 
@@ -54,7 +54,7 @@ void FavoriteListController::parseFavoriteItem(const Dictionary& sent) {
 }
 
 void FavoriteListController::delItems(const Array& points, const Array& servers) {
-    request("world.favo.delme", {{"point", points}, {"server", servers}},
+    request(this, "world.favo.delme", {{"point", points}, {"server", servers}},
             [this](const Dictionary& reply) { getDelItemCallBack(reply); });
 }
 

@@ -20,7 +20,7 @@ void AllianceDailyQuestInfo::update(const Dictionary& data) {
 }
 
 void AllianceDailyController::ask(const char* command, const std::string& uid) {
-    request(command, {{"uid", uid}}, [](const Dictionary& reply) {
+    request(&getInstance(), command, {{"uid", uid}}, [](const Dictionary& reply) {
         if (reply.array("award").size() > 0) createTableFlyReward(reply.array("award"));
         ::AllianceDailyController::startGetSendQuests();
         ::AllianceDailyController::startGetDailyQuests();

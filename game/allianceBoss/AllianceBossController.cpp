@@ -67,7 +67,8 @@ const AllianceBossGroup* AllianceBossController::getMyGroupInfoById(const std::s
 
 void AllianceBossController::startGetGroupInfo() {
     strictRequest(
-        "allianceBoss.enter", {}, [](const Dictionary& reply) { getInstance().endBossEnter(reply); }, ignoreRefusal);
+        this, "allianceBoss.enter", {}, [](const Dictionary& reply) { getInstance().endBossEnter(reply); },
+        ignoreRefusal);
 }
 
 void AllianceBossController::endBossEnter(const Dictionary& reply) {
@@ -92,8 +93,8 @@ void AllianceBossController::dumpSelf() const {
 
 void AllianceBossController::startBossDonate(int count) {
     strictRequest(
-        "allianceBoss.donate", {{"count", count}}, [](const Dictionary& reply) { getInstance().endBossDonate(reply); },
-        flyRefusal);
+        this, "allianceBoss.donate", {{"count", count}},
+        [](const Dictionary& reply) { getInstance().endBossDonate(reply); }, flyRefusal);
 }
 
 void AllianceBossController::endBossDonate(const Dictionary& reply) {
@@ -104,7 +105,7 @@ void AllianceBossController::endBossDonate(const Dictionary& reply) {
 
 void AllianceBossController::startOpenBoss(const std::string& bossId, int index) {
     const AllianceBossInfo boss(bossId);
-    strictRequest("allianceBoss.openBoss",
+    strictRequest(this, "allianceBoss.openBoss",
                   {{"groupId", boss.getGroupId()}, {"level", boss.getLevel()}, {"pointId", index}},
                   [](const Dictionary&) { CCSafeNotificationCenter::postNotification(MSG_MAP_UPDATE); });
 }
@@ -122,7 +123,7 @@ void AllianceBossController::startGetRank() {
         getInstance().rankings_ = reply;
         if (isFirst) CCSafeNotificationCenter::postNotification(ALLIANCEBOSS_RANK_FLUSH);
     };
-    strictRequest("allianceBoss.getRank", {}, take, ignoreRefusal);
+    strictRequest(this, "allianceBoss.getRank", {}, take, ignoreRefusal);
 }
 
 /// Levels from the easiest on, each with its alliances by rank up to the first rank that is missing. Alliances of the

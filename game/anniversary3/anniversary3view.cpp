@@ -173,7 +173,7 @@ std::shared_ptr<Anniversary3view> Anniversary3view::create() {
     for (Button* tab : view->tabs()) tab->setTouchEnabled(false);
     view->refreshTabs();
     view->refreshBoxes();
-    std::make_shared<Anniversary3Cmd>()->sendWaiting(view->ui->m_particleNode11);
+    std::make_shared<Anniversary3Cmd>()->send({.sign = view->ui->m_particleNode11, .covers = true});
     return view;
 }
 

@@ -476,8 +476,7 @@ void AvatarView::buy() {
     if (!offer || !hasGold(offer.price())) return;
     const auto buy = [sellId](int price) {
         // A skin can be had once.
-        if (OnItsWay::begin("skin " + std::to_string(sellId),
-                            {MSG_TOOL_CHANGE, MSG_REFREASH_DRAGONTOOL_DATA, MSG_TOOL_HOT_GET_RETURN}, {}))
+        if (OnItsWay::begin("skin " + std::to_string(sellId), {MSG_REFREASH_DRAGONTOOL_DATA}))
             ToolController::shopBuyTool(sellId, 1, price);
     };
     const auto price = [sellId, shown = offer.price()] { return offerOf(sellId) ? offerOf(sellId).price() : shown; };

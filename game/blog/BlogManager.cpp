@@ -5,7 +5,7 @@
 #include "host/CCSafeNotificationCenter.h"
 
 void BlogManager::getBlogInfo() {
-    request("blogs.view", {}, [this](const Dictionary& reply) {
+    request(this, "blogs.view", {}, [this](const Dictionary& reply) {
         if (!reply.has("blogs")) return;
         BlogInfo = reply.array("blogs");
         createTime = BlogInfo.empty() ? 0 : BlogInfo[0].dictionary().number("nowTime");

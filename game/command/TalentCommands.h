@@ -80,10 +80,16 @@ private:
 /// Uses the other talent page from now on, for gold.
 class GeneralSkillSwitchCommand : public TalentCommand {
 public:
+    /// `done` hears of a refusal, too, with nothing.
     GeneralSkillSwitchCommand(const std::string& lord, int page, Done done = {});
+    /// Sends it: a page is paid for once, from whatever screen.
+    void use() { send({.about = "use of talent page " + std::to_string(page_)}); }
 
 private:
     void onReply(const Dictionary& params) override;
+    void onFailure() override {
+        if (done_) done_({});
+    }
 
     std::string lord_;
     int page_;

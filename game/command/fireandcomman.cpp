@@ -15,10 +15,14 @@ std::shared_ptr<fireandcomman> fireandcomman::create(const std::string& armyId, 
     return request;
 }
 
-bool fireandcomman::handleReceive(const Dictionary& reply) {
+bool fireandcomman::isAnsweredBy(const Dictionary& reply) const {
     const std::string command = reply.text("cmd");
-    const bool isArmy = command == "army.fire", isFort = command == "fort.destory";
-    if (!isArmy && !isFort && command != "hospital.fire") return false;
+    return command == "army.fire" || command == "fort.destory" || command == "hospital.fire";
+}
+
+bool fireandcomman::handleReceive(const Dictionary& reply) {
+    if (!isAnsweredBy(reply)) return false;
+    const bool isArmy = reply.text("cmd") == "army.fire", isFort = reply.text("cmd") == "fort.destory";
 
     const Dictionary params = reply.dictionary("params");
     if (const std::string error = params.text("errorCode"); !error.empty()) {

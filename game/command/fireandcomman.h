@@ -14,5 +14,6 @@ public:
                                                  const std::string& command = "army.fire");
 
     /// Takes a reply of any of the three, whichever was sent.
+    bool isAnsweredBy(const Dictionary& reply) const override;
     bool handleReceive(const Dictionary& reply) override;
 };

@@ -7,6 +7,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
+#include "CommonLib/Request.h"
 #include "game/chapter/ChapterEntry.h"
 #include "game/command/ChapterCommands.h"
 #include "game/controller/ChapterNotifications.h"
@@ -14,7 +15,6 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/CommonHints.h"
-#include "host/OnItsWay.h"
 
 namespace {
 
@@ -78,10 +78,10 @@ static std::string claimOf(const std::string& taskId) { return "chapter task " +
 void ChapterController::claim(const std::string& taskId, bool isListed) {
     if (isClaiming(taskId)) return;
     if (taskId == m_base_taskid) rewardRefused_ = false;
-    std::make_shared<ChapterTaskGetRewardCommand>(taskId, isListed)->send(claimOf(taskId));
+    std::make_shared<ChapterTaskGetRewardCommand>(taskId, isListed)->send({.about = claimOf(taskId)});
 }
 
-bool ChapterController::isClaiming(const std::string& taskId) { return OnItsWay::has(claimOf(taskId)); }
+bool ChapterController::isClaiming(const std::string& taskId) { return isAwaited(claimOf(taskId)); }
 
 void ChapterController::onClaimRefused(const std::string& taskId) {
     if (taskId.empty() || taskId == m_base_taskid) {

@@ -27,8 +27,7 @@ void CrystalGearController::setNew(int equipId, bool isNew) {
 }
 
 void CrystalGearController::buy(int itemId) {
-    const auto piece = ToolController::getToolInfoByIdForLua(itemId).get<std::string>("equipId");
-    if (!OnItsWay::begin("crystal gear " + std::to_string(itemId), {kCrystalBought, kPurchaseFailed}, piece)) return;
+    if (!OnItsWay::begin("crystal gear " + std::to_string(itemId), {kPurchaseFailed})) return;
     ToolController::buyLongJingEquip(itemId);
     sendAdjustStatistic("BuyDragonShard", Dictionary{{"itemId", itemId}, {"amount", 1}});
 }

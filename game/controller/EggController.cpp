@@ -6,11 +6,11 @@
 
 #include "CommonLib/Config.h"
 #include "CommonLib/Openers.h"
+#include "CommonLib/Request.h"
 #include "CommonLib/Tables.h"
 #include "game/command/EggCommands.h"
 #include "game/controller/ActivityController.h"
 #include "host/GameClock.h"
-#include "host/OnItsWay.h"
 
 namespace {
 
@@ -122,11 +122,13 @@ void EggController::smash(int position) {
     std::make_shared<EggSmashingCmd>(position)->send();
 }
 
-void EggController::smashAll() { std::make_shared<EggSmashingAllCmd>()->send(kBoard); }
+void EggController::smashAll() { std::make_shared<EggSmashingAllCmd>()->send({.about = kBoard}); }
 
-void EggController::sendGetEgglist(bool isNew) { std::make_shared<EggGetListCmd>(isNew)->send(isNew ? kBoard : ""); }
+void EggController::sendGetEgglist(bool isNew) {
+    std::make_shared<EggGetListCmd>(isNew)->send({.about = isNew ? kBoard : ""});
+}
 
-bool EggController::isBoardAwaited() { return OnItsWay::has(kBoard); }
+bool EggController::isBoardAwaited() { return isAwaited(kBoard); }
 
 double EggController::getMaxScore() const {
     return boxes_.empty() ? 0 : std::max(0.0, std::ranges::max(boxes_, {}, &EggScoreBox::score).score);

@@ -72,7 +72,7 @@ bool EquipmentController::startForgeSuitEquipWithStone(int groupId, const std::s
     // The forge has one fire.
     return SuitEquipForgeStoneCmd::create(groupId, !group.isResourceCntOkToForge(),
                                           getPutOnStoneByEquipGroupId(groupId), subEquipUuid)
-        ->send("forge");
+        ->send({.about = "forge"});
 }
 
 void EquipmentController::endForgeSuitEquipWithStone(const Dictionary& reply, int groupId, int stoneId,

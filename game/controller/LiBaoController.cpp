@@ -161,6 +161,24 @@ GiftPacks LiBaoController::getExchangeItemByType(const std::string& type) const 
     return list;
 }
 
+GiftPacks LiBaoController::getGoldExchangeFromListByType(const std::string& type) const {
+    const double now = getWorldTime();
+    GiftPacks list = getExchangeItemByType(type);
+    std::erase_if(list, [&](const GiftPackPtr& pack) {
+        const bool isOver = pack->bought || pack->end <= now;
+        if (type == GiftPack::kPopupGold) return isOver || pack->popup_image.empty() || pack->popup_image == "hide";
+        return type == GiftPack::kShopPack && (isOver || pack->isClosed());
+    });
+    return list;
+}
+
+GiftPackPtr LiBaoController::getGoldExchangeItemIdByShowType(const std::string& showType) const {
+    const auto found = std::ranges::find_if(goldExchangeList_, [place = placeOf(showType)](const auto& entry) {
+        return entry.second->show_type == place && !entry.second->bought;
+    });
+    return found == goldExchangeList_.end() ? nullptr : found->second;
+}
+
 GiftPackPtr LiBaoController::hasItemByType(const std::string& type) const {
     for (const auto& [id, pack] : goldExchangeList_) {
         if (pack->type == type && !pack->bought && (type != GiftPack::kShopPack || !pack->isClosed())) return pack;

@@ -51,6 +51,10 @@ public:
     GiftPackPtr getGoldExchangeItemById(const std::string& id) const;
     /// Those that can pop up.
     GiftPacks getExchangeItemByType(const std::string& type = GiftPack::kPopupGold) const;
+    /// Those of them that are for sale now: gold packs and shop packs leave out what is bought, hidden or over.
+    GiftPacks getGoldExchangeFromListByType(const std::string& type = GiftPack::kPopupGold) const;
+    /// A pack of that place that is not bought; nothing when there is none.
+    GiftPackPtr getGoldExchangeItemIdByShowType(const std::string& showType) const;
     /// A pack of that type that is not bought; nothing when there is none.
     GiftPackPtr hasItemByType(const std::string& type) const;
     /// The packs of a place that are not sold out, in no order.

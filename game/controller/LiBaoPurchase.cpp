@@ -43,7 +43,7 @@ bool LiBaoController::isAsShown(GiftPackPtr& shown, Node& seller) const {
     if (!now || now->isSameOffer(*shown)) return true;
     shown = now;
     underFinger::changedByItself(seller);
-    LuaController::flyHint("", "", getLang("pack_changed"));
+    LuaController::flyHint("", "", getLang("changed_meanwhile"));
     return false;
 }
 

@@ -35,14 +35,24 @@ const QueueEnds* ownerOf(const Dictionary& queue) {
 /// The server refused, and nothing has changed.
 bool isRefused(const Dictionary& queue) { return queue.has("errorCode"); }
 
-/// The host's answer names the type alone.
-std::string cutOf(QueueType type) { return "queue of type " + std::to_string(static_cast<int>(type)); }
+/// The present work of a queue: it can be ended once.
+std::string workOf(const QueueInfo& queue) {
+    return "work " + std::to_string(queue.key()) + " " + std::to_string(queue.startTime());
+}
+
+/// The answer may leave out which kind of queues it is about.
+void endWaiting(const Dictionary& refused) {
+    for (const auto& [qid, record] : GlobalData::object().get<Dictionary>("allQueuesInfo")) {
+        const QueueInfo queue(record);
+        if (!refused.has("type") || queue.type() == valueTo<QueueType>(refused["type"])) OnItsWay::end(workOf(queue));
+    }
+}
 
 }  // namespace
 
 QueueOwner::QueueOwner(const QueueEnds& ends) { owners().emplace(ends.type, ends); }
 
-bool QueueController::beginToCut(int qid) { return OnItsWay::begin(cutOf(allQueuesInfo(qid).type())); }
+bool QueueController::beginToCut(int qid) { return OnItsWay::begin(workOf(allQueuesInfo(qid)), {}); }
 
 void QueueController::startCCDQueue(int qid, int gold) {
     if (beginToCut(qid)) host::QueueController::startCCDQueue(qid, gold);
@@ -73,15 +83,13 @@ void QueueController::finishQueue(int qid) {
 }
 
 void QueueController::endCDQueue(const Dictionary& queue) {
-    OnItsWay::end(cutOf(valueTo<QueueType>(queue["type"])));
-    const QueueEnds* owner = isRefused(queue) ? nullptr : ownerOf(queue);
-    if (owner) owner->cut(queue);
+    if (isRefused(queue)) endWaiting(queue);
+    else if (const QueueEnds* owner = ownerOf(queue)) owner->cut(queue);
 }
 
 void QueueController::endFinishQueue(const Dictionary& queue) {
     if (isRefused(queue)) return;
     const QueueInfo finished = getQueueInfoByUuid(queue.text("uuid"));
-    if (finished) OnItsWay::end(cutOf(finished.type()));
     const QueueEnds* owner = finished ? ownerOf(finished.type()) : nullptr;
     if (owner && owner->finished) owner->finished(finished);
 }

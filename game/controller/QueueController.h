@@ -19,7 +19,7 @@ struct HurryLook {
 
 class QueueController : public host::QueueController {
 public:
-    /// The host's, but nothing is sent while an earlier one may still be answered.
+    /// The host's, but no work is ended twice.
     static void startCCDQueue(int qid, int gold);
     static void finishQueue(int qid);
     /// What ends its present work at once.
@@ -30,7 +30,7 @@ public:
                                    const HurryLook& look = {});
     /// Asks whether to rent a queue for so many seconds, and does so.
     static void askToRent(int qid, double seconds, bool isNew, const YesNoDialog::QueueOffer& offer);
-    /// Before the host is asked to cut a queue short: false, and the player is told, when it has been asked already.
+    /// Before the host is asked to end a queue's work: false, and the player is told, when it has been asked already.
     static bool beginToCut(int qid);
 
     /// A queue was cut short. `queue` carries its "type" and new state.

@@ -66,7 +66,7 @@ ShopItemInfo::ShopItemInfo(const Dictionary& data) : SellItemInfo(data) {
 void ShopItemController::getSellItem(const std::string& saleType) {
     if (saleType != saleType_) items_.clear();
     saleType_ = saleType;
-    request("mall.info.type", {{"type", saleType}},
+    request(this, "mall.info.type", {{"type", saleType}},
             [self = ref(this)](const Dictionary& reply) { self->retGetSellItems(reply.array("shoppingMall")); });
 }
 

@@ -12,7 +12,6 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/GameClock.h"
 #include "host/Notifications.h"
-#include "host/OnItsWay.h"
 
 namespace {
 
@@ -36,9 +35,6 @@ enum Report {
     MonsterProgress = 49,
 };
 
-/// It lasts until the server tells that it is done, which comes after the answer.
-constexpr char kExchange[] = "exchange of characters";
-
 /// All reports share one command name: a reply belongs to the report of its type. Refusals tell theirs among the
 /// parameters that they repeat, and say nothing to the player.
 class TriggerActivityCmd : public StrictCommand {
@@ -57,9 +53,7 @@ public:
     }
 
 private:
-    void errorCallBack(const Dictionary&) override {
-        if (type_ == ExchangeCharacters) OnItsWay::end(kExchange);
-    }
+    void errorCallBack(const Dictionary&) override {}
 
     int type_;
 };
@@ -123,10 +117,7 @@ bool TriggerEventUtils::wish(const std::string& tableId) { return report(Wish, {
 void TriggerEventUtils::askForShare(CallFriends kind) { report(kind); }
 
 bool TriggerEventUtils::startCharacterExchange(const std::string& itemParameter) {
-    if (itemParameter.empty() || !OnItsWay::begin(kExchange, {kCoupletsExchanged}, {})) return false;
-    const bool isSent = report(ExchangeCharacters, {{"para1", Value(itemParameter).integer()}});
-    if (!isSent) OnItsWay::end(kExchange);
-    return isSent;
+    return !itemParameter.empty() && report(ExchangeCharacters, {{"para1", Value(itemParameter).integer()}});
 }
 
 bool TriggerEventUtils::useItemToTarget(const std::string& playerUid, const std::string& itemId) {

@@ -19,9 +19,7 @@
 namespace {
 
 constexpr int kPlainCells = 5;
-constexpr char kPlace[] = "workshop place";
-
-bool beginInRow() { return OnItsWay::begin("workshop row", {kWorkshopChanged}, {}); }
+constexpr char kMovesUp[] = "workshop row";
 
 }  // namespace
 
@@ -66,15 +64,16 @@ double WorkshopController::makeTime(int material) {
 }
 
 void WorkshopController::replace(int material, int waiting) {
-    if (beginInRow()) MaterialWorkshop::startMakeTool(material, waiting + 1);
+    if (OnItsWay::has(kMovesUp)) OnItsWay::tell();
+    else MaterialWorkshop::startMakeTool(material, waiting + 1);
 }
 
 void WorkshopController::cancel(int waiting) {
-    if (beginInRow()) MaterialWorkshop::cancelMakeTool(waiting + 1);
+    if (OnItsWay::begin(kMovesUp, {kWorkshopChanged})) MaterialWorkshop::cancelMakeTool(waiting + 1);
 }
 
 void WorkshopController::pushIn(int material) {
-    if (!beginInRow()) return;
+    if (!OnItsWay::begin(kMovesUp, {kWorkshopChanged})) return;
     next_ = material;
     MaterialWorkshop::cancelMakeTool(1);
 }
@@ -86,12 +85,8 @@ void WorkshopController::speedUp(int qid, int gold) {
 }
 
 void WorkshopController::openCell(int cell) {
-    if (OnItsWay::begin(kPlace, {kCellOpened}, {}))
+    if (OnItsWay::begin("workshop place", {kCellOpened}))
         MaterialWorkshop::addMakeToolQueue(cell < kPlainCells ? cell + 2 : 0);
-}
-
-void WorkshopController::forgetCost() {
-    if (!OnItsWay::has(kPlace)) cost_ = 0;
 }
 
 void WorkshopController::onChanged() {

@@ -23,7 +23,7 @@ public:
     /// In seconds, with the player's bonuses.
     static double makeTime(int material);
 
-    /// These name a place in the row, counted from 0, and the row moves up with the answer: one at a time.
+    /// These name a place in the row, counted from 0. Nothing follows a cancellation before its answer: the row moves up.
     static void replace(int material, int waiting);
     static void cancel(int waiting);
     /// Into a full row: the first that waits gives way.
@@ -33,8 +33,6 @@ public:
     static void openCell(int cell);
     /// What the last place that was offered costs: only with one is the payment taken over that an answer tells.
     void showCost(int cost) { cost_ = cost; }
-    /// The workshop opens anew. A place that is on its way is still paid.
-    void forgetCost();
 
 private:
     void onChanged();

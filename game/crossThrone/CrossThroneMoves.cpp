@@ -69,7 +69,7 @@ void CrossThroneManager::enterCrossThrone(int battleType, Node* button) {
         YesNoDialog::show(getLang("E100293"), [] { healSoldier(); }).setYesButtonTitle("138113");
         return;
     }
-    std::make_shared<CrossThroneEnterCmd>(battleType)->sendWaiting(button);
+    std::make_shared<CrossThroneEnterCmd>(battleType)->send({.sign = button, .covers = true});
 }
 
 void CrossThroneManager::healSoldier() {
@@ -86,7 +86,7 @@ void CrossThroneManager::healSoldier() {
 
 void CrossThroneManager::exitCrossThrone() {
     if (isWatching()) return crossThroneHomeBack();
-    std::make_shared<CrossThroneExitCmd>()->sendWaiting();
+    std::make_shared<CrossThroneExitCmd>()->send({.covers = true});
 }
 
 void CrossThroneManager::askToGoHome() {

@@ -35,21 +35,21 @@ private:
 
 /// The screens that wait hear the answer; a refusal is only told to the player.
 void ask(std::string_view command, const Dictionary& params, Notification news) {
-    request(command, params,
+    request(&CrossThroneManager::getInstance(), command, params,
             [news](const Dictionary& reply) { CCSafeNotificationCenter::postNotification(news, reply); });
 }
 
 }  // namespace
 
 void CrossThroneManager::requestCrossThroneData() {
-    request("crossthrone.info", {}, [](const Dictionary& reply) {
+    request(&getInstance(), "crossthrone.info", {}, [](const Dictionary& reply) {
         getInstance().takeWars(reply);
         CCSafeNotificationCenter::postNotification(kThroneData);
     });
 }
 
 void CrossThroneManager::requestBattleRankData() {
-    request("crossthrone.rank", {},
+    request(&getInstance(), "crossthrone.rank", {},
             [](const Dictionary& reply) { openDialog("CrossThroneBattleRankView", {reply.array("rank")}); });
 }
 
@@ -58,7 +58,7 @@ void CrossThroneManager::requestHororData(int battleType, int serverId) {
 }
 
 void CrossThroneManager::requestGiftData(int battleType, int serverId, const std::string& holder) {
-    request("crossthrone.rewardInfo", {{"type", battleType}, {"serverId", serverId}, {"uid", holder}},
+    request(&getInstance(), "crossthrone.rewardInfo", {{"type", battleType}, {"serverId", serverId}, {"uid", holder}},
             [](const Dictionary& reply) {
                 ThroneGifts::getInstance().takeReceived(reply);
                 CCSafeNotificationCenter::postNotification(kThroneGifts, reply);
@@ -66,7 +66,7 @@ void CrossThroneManager::requestGiftData(int battleType, int serverId, const std
 }
 
 void CrossThroneManager::giveGift2Someone(const Gift& gift, Node* button) {
-    std::make_shared<GiveGiftCmd>(gift)->sendWaiting(button);
+    std::make_shared<GiveGiftCmd>(gift)->send({.sign = button, .covers = true});
 }
 
 void CrossThroneManager::requestKingListData(int battleType, int serverId) {

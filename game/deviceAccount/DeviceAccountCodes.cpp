@@ -58,7 +58,7 @@ std::shared_ptr<DeviceAccountExportView> DeviceAccountExportView::create(const s
     // One at a time, so that nobody reads the code of another account than he asked for.
     const auto request =
         std::make_shared<DeviceAccountExportCmd>(account, tied(view.get(), [raw = view.get()] { raw->showCode(); }));
-    return request->send("transfer code") ? view : nullptr;
+    return request->send({.about = "transfer code"}) ? view : nullptr;
 }
 
 void DeviceAccountExportView::showCode() {

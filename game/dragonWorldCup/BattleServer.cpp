@@ -46,11 +46,11 @@ void keepInSight() {
 
 /// Whoever comes home from the battles finds his own address again by these.
 void keepHomeAddress() {
-    KeyValueStore::setTogether({{"original_account_ip", KeyValueStore::text("account_ip")},
-                                {"original_account_zone", KeyValueStore::text("account_zone")},
-                                {"original_account_port", KeyValueStore::integer("account_port")},
-                                {"original_account_game_uid", KeyValueStore::text("game_uid")},
-                                {"original_account_uuid", KeyValueStore::text("account_uuid")}});
+    KeyValueStore::set("original_account_ip", KeyValueStore::text("account_ip"));
+    KeyValueStore::set("original_account_zone", KeyValueStore::text("account_zone"));
+    KeyValueStore::set("original_account_port", KeyValueStore::integer("account_port"));
+    KeyValueStore::set("original_account_game_uid", KeyValueStore::text("game_uid"));
+    KeyValueStore::set("original_account_uuid", KeyValueStore::text("account_uuid"));
 }
 
 }  // namespace
@@ -64,7 +64,7 @@ void DragonWorldCupManager::enterDragonBattle(const std::string& allianceId, boo
         if (!DynamicResourceController2::checkDynamicResource(pack))
             return CCCommonUtilsForLua::flyHint("", "", getLang("140218"), 3, 0, true);
     }
-    std::make_shared<DragonWorldCupEnterCmd>(allianceId, isOb)->sendWaiting();
+    std::make_shared<DragonWorldCupEnterCmd>(allianceId, isOb)->send({.covers = true});
 }
 
 void DragonWorldCupManager::leaveBattle() { std::make_shared<DragonWorldCupLeaveCmd>()->send(); }

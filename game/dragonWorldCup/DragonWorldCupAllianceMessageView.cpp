@@ -93,7 +93,7 @@ std::shared_ptr<DragonWorldCupAllianceMessageView> DragonWorldCupAllianceMessage
     auto view = std::make_shared<DragonWorldCupAllianceMessageView>();
     if (!DragonWorldCupAllianceMessageView_ui::create(*view)) return nullptr;
     view->allianceId_ = allianceId;
-    std::make_shared<DragonWorldCupChampionDetailCmd>(allianceId)->sendWaiting();
+    std::make_shared<DragonWorldCupChampionDetailCmd>(allianceId)->send({.covers = true});
     return view;
 }
 

@@ -44,7 +44,7 @@ std::shared_ptr<DragonWorldCupKPMatchView> DragonWorldCupKPMatchView::create() {
     int number = 0;
     for (Label* caption : {view->ui->m_battleTime1, view->ui->m_battleTime2, view->ui->m_battleTime3})
         caption->setString(getLang("140168", ++number));
-    std::make_shared<DragonWorldCupKPMatchInfoCmd>()->sendWaiting();
+    std::make_shared<DragonWorldCupKPMatchInfoCmd>()->send({.covers = true});
     return view;
 }
 

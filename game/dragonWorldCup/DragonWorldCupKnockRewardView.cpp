@@ -45,8 +45,8 @@ std::shared_ptr<DragonWorldCupKnockRewardView> DragonWorldCupKnockRewardView::cr
     if (!DragonWorldCupKnockRewardView_ui::create(*view)) return nullptr;
     view->playOff_ = playOff;
     view->ui->m_playoffTitle->setString(getLang(playOff ? "140327" : "5200128"));
-    if (playOff) std::make_shared<DragonworldCupPlayOffRewardCmd>()->sendWaiting();
-    else std::make_shared<DragonWorldCupChampionRewardCmd>()->sendWaiting();
+    if (playOff) std::make_shared<DragonworldCupPlayOffRewardCmd>()->send({.covers = true});
+    else std::make_shared<DragonWorldCupChampionRewardCmd>()->send({.covers = true});
     return view;
 }
 

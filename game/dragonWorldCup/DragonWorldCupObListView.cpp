@@ -112,7 +112,7 @@ void DragonWorldCupObListView::onSearchClick() {
     ui->m_loadingIcon->setVisible(true);
     const auto request = std::make_shared<DragonWorldCupGetObListCmd>(text);
     request->tieTo(this);
-    request->sendWaiting(ui->m_btnSearch);
+    request->send({.sign = ui->m_btnSearch, .covers = true});
 }
 
 void DragonWorldCupObListView::refreshView(const Dictionary& reply) {

@@ -178,7 +178,7 @@ void EggRankView::choose(std::size_t tab) {
     const auto request =
         std::make_shared<EggRankListCmd>(tab == 1 ? EggRankListCmd::Of::ThisServer : EggRankListCmd::Of::AllServers);
     request->tieTo(this);
-    request->send();
+    request->send({.eachPress = true});
 }
 
 /// A reply without its list leaves the list as it was.

@@ -101,7 +101,7 @@ void EmpireHeroManager::initConfigData(const Dictionary& config) {
 
 void EmpireHeroManager::sendGetHeroData() {
     if (!isFunOpenByKey("new_hero")) return;
-    strictRequest("newheroes.getAllHeroes", {}, [this](const Dictionary& reply) {
+    strictRequest(this, "newheroes.getAllHeroes", {}, [this](const Dictionary& reply) {
         updateExp(reply.number("exp", playerExp));
         for (const Value& hero : reply.array("heroes")) takeHero(hero.dictionary());
         // A hall that was opened before shows them as missing.

@@ -67,20 +67,23 @@ void EmpireHeroManager::doHeroLevelup(const ItemId& heroId) {
         updateExp(reply.number("exp"));
         takeGrowth(reply, MSG_HERO_LEVELUP);
     };
-    // The button stays free for other heroes; what this one's next level takes is not shown yet.
-    const Press nobodys = Press::none();
-    strictRequest("newheroes.upLevelV2", {{"heroId", heroId.text()}}, take, {}, "level of hall hero " + heroId.text());
+    // What the next level takes is not shown yet.
+    strictRequest(this, "newheroes.upLevelV2", {{"heroId", heroId.text()}}, take, {},
+                  {.about = "level of hall hero " + heroId.text()});
 }
 
 void EmpireHeroManager::doHeroStarUp(const ItemId& heroId) {
-    strictRequest("newheroes.upStar", {{"heroId", heroId.text()}}, [](const Dictionary& reply) {
+    const auto take = [](const Dictionary& reply) {
         takeItems(reply.array("items"));
         takeGrowth(reply, MSG_HERO_STARUP);
-    });
+    };
+    // The next star has another price.
+    strictRequest(this, "newheroes.upStar", {{"heroId", heroId.text()}}, take, {},
+                  {.about = "star of hall hero " + heroId.text()});
 }
 
 void EmpireHeroManager::doHeroUpQuality(const ItemId& heroId) {
-    std::make_shared<CmdHeroUpQuality>(heroId.text())->sendWaiting();
+    std::make_shared<CmdHeroUpQuality>(heroId.text())->send({.covers = true});
 }
 
 /// For gold.
@@ -90,7 +93,7 @@ void EmpireHeroManager::recoverEnergy(const std::string& heroes) {
         onHandleHeroEnergyAdd(reply);
         CCSafeNotificationCenter::postNotification(MSG_REF_HERO_ENERGY);
     };
-    strictRequest("newheroes.recovery", {{"newHeroIds", heroes}}, take);
+    strictRequest(this, "newheroes.recovery", {{"newHeroIds", heroes}}, take);
 }
 
 const std::shared_ptr<HeroAutoFightController>& EmpireHeroManager::getHeroAutoFightController() {
@@ -99,24 +102,25 @@ const std::shared_ptr<HeroAutoFightController>& EmpireHeroManager::getHeroAutoFi
 }
 
 void EmpireHeroManager::getReward(std::function<void(const IdleYield&)> collected) {
-    strictRequest("newheroes.receiveReward", {}, [this, collected = std::move(collected)](const Dictionary& reply) {
-        const auto idleBattle = getHeroAutoFightController();
-        const IdleYield earned = idleBattle->pending;
-        takeItems(reply.array("goods"));
-        if (reply.has("idleInfo")) idleBattle->processGetIdleInfo(reply.dictionary("idleInfo"));
-        CCSafeNotificationCenter::postNotification(MSG_REF_AUTOBATTLE_REWARD);
-        if (collected) collected(earned);
-    });
+    strictRequest(this, "newheroes.receiveReward", {},
+                  [this, collected = std::move(collected)](const Dictionary& reply) {
+                      const auto idleBattle = getHeroAutoFightController();
+                      const IdleYield earned = idleBattle->pending;
+                      takeItems(reply.array("goods"));
+                      if (reply.has("idleInfo")) idleBattle->processGetIdleInfo(reply.dictionary("idleInfo"));
+                      CCSafeNotificationCenter::postNotification(MSG_REF_AUTOBATTLE_REWARD);
+                      if (collected) collected(earned);
+                  });
 }
 
 void EmpireHeroManager::getIdleInfo() {
-    strictRequest("newheroes.getIdleInfo", {},
+    strictRequest(this, "newheroes.getIdleInfo", {},
                   [this](const Dictionary& reply) { getHeroAutoFightController()->processGetIdleInfo(reply); });
 }
 
 void EmpireHeroManager::beginIdle(const std::string& stage) {
     // The last order counts, also when it repeats one that isn't answered yet.
     const Press nobodys = Press::none();
-    strictRequest("newheroes.beginIdle", {{"phaseId", stage}},
+    strictRequest(this, "newheroes.beginIdle", {{"phaseId", stage}},
                   [this](const Dictionary& reply) { getHeroAutoFightController()->processBeginIdle(reply); });
 }

@@ -38,8 +38,7 @@ namespace {
 constexpr int kPlainCells = 5;
 constexpr float kCellSize = 96;
 
-const ScreenRows screens{
-    {"ToolCreateView", creates<&ToolCreateView::create>, {}, Shown::Dialog, "m_makeBtn: nothing is made"}};
+const ScreenRows screens{{"ToolCreateView", creates<&ToolCreateView::create>, {}, Shown::Dialog}};
 
 std::string colorKey() { return GlobalData::playerInfo().uid() + "_MateColor"; }
 
@@ -50,7 +49,7 @@ std::shared_ptr<ToolCreateView> ToolCreateView::create() {
     auto view = std::make_shared<ToolCreateView>();
     if (building == 0 || !ToolCreateView_ui::create(*view)) return nullptr;
     // It hears each answer first.
-    WorkshopController::getInstance().forgetCost();
+    WorkshopController::getInstance();
     view->buildId_ = building;
     view->setModelLayerOpacity(0);
     constexpr float kDesignHeight = 960, kBackdrop = 6, kLowest = 70;
@@ -223,7 +222,7 @@ void ToolCreateView::onEnter() {
     GuideController::setGuide(kGuide);
 }
 
-void ToolCreateView::onMakeClick() {
+void ToolCreateView::askToHurry() {
     if (qid_ == QID_MAX) return;
     const int left = MaterialWorkshop::speedUpsLeft();
     if (left <= 0) {

@@ -7,7 +7,6 @@
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/LayoutSchema.h"
-#include "engine/Press.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "game/command/TalentCommands.h"
@@ -247,10 +246,9 @@ void GeneralSkillListPopUpView::refreshPoint() {
 void GeneralSkillListPopUpView::saveData() {
     SkillController& talents = SkillController::getInstance();
     const bool isOwn = SkillController::getGeneralInfo().uuid() == m_info.uuid();
-    if (!std::exchange(talents.isTreeChanged, false) || !isOwn || talents.isResetting() || !isLearned()) return;
-    // Nobody waits for it: the tab that was pressed stays alive.
-    const Press nobodys = Press::none();
-    std::make_shared<GeneralSkillSaveCommand>(m_info.uuid(), m_abilityId, selectMapIdx)->send();
+    if (!std::exchange(talents.isTreeChanged, false) || !isOwn || talents.isResetting(selectMapIdx) || !isLearned())
+        return;
+    std::make_shared<GeneralSkillSaveCommand>(m_info.uuid(), m_abilityId, selectMapIdx)->send({.eachPress = true});
     GeneralManager::resetGeneralSkillEffectValue();
 }
 

@@ -99,13 +99,15 @@ void GeneralSkillListPopUpView::onSkillChangeBtn2Click() {
 void GeneralSkillListPopUpView::onChangeSkillBtnClick() {
     if (isDueling("167018")) return;
     talentPages::askToUse(this, selectMapIdx, [this, page = selectMapIdx] {
+        ui->m_changeSkillBtn->setEnabled(false);
         std::make_shared<GeneralSkillSwitchCommand>(m_info.uuid(), page,
                                                     tied(this,
                                                          [this](const Dictionary& reply) {
+                                                             ui->m_changeSkillBtn->setEnabled(true);
                                                              // Without gold nothing was paid, and nothing has changed.
                                                              if (reply.has("gold")) showUsedPage();
                                                          }))
-            ->send();
+            ->use();
         sendAdjustStatistic("SwitchSkillPage", Dictionary{{"which", page + 1}});
     });
 }
@@ -171,7 +173,8 @@ void GeneralSkillListPopUpView::resetPage(int page, const std::string& item) {
                                                                         if (page == selectMapIdx) returnPoints();
                                                                         showResetPrice();
                                                                     }));
-    if (!request->send(SkillController::kReset)) return;
+    if (!request->send({.about = SkillController::resetOf(page)})) return;
+    ui->m_skillResetBtn->setEnabled(false);
     // What was raised was saved at once: saving it again would spend the points that come back.
     talents.isTreeChanged = false;
     sendAdjustStatistic(

@@ -238,7 +238,7 @@ void GeneralSkillUpdatePopUpView::stopRepeating() {
 /// As many levels as the points pay for; each may cost more than the one before.
 bool GeneralSkillUpdatePopUpView::raise(int mostLevels, const char* way) {
     // A reset that is on its way would be paid for nothing.
-    if (SkillController::isResetting() || !isLearned()) return false;
+    if (SkillController::isResetting(page_) || !isLearned()) return false;
     const int before = m_info.level();
     int points = GeneralManager::getTotalFreeSkillPoint(m_ginfo, page_);
     for (int raised = 0; raised < mostLevels && !isAtTop(); ++raised) {
@@ -253,7 +253,7 @@ bool GeneralSkillUpdatePopUpView::raise(int mostLevels, const char* way) {
     }
     if (page_ == m_ginfo.curMapIdx()) GeneralManager::resetGeneralSkillEffectValue();
     std::make_shared<GeneralSkillSaveCommand>(m_ginfo.uuid(), m_info.abilityId(), page_, m_info.skillId(), before)
-        ->send();
+        ->send({.eachPress = true});
     sendAdjustStatistic(
         "SaveSkillPoint",
         Dictionary{{"type", way}, {"abilityId", m_info.abilityId()}, {"skillId", m_info.skillId()}, {"which", page_}});

@@ -21,6 +21,7 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CLuckdayController.h"
 #include "host/CommonConfig.h"
+#include "host/CommonDevice.h"
 #include "host/CommonHints.h"
 #include "host/CommonItemDescNode.h"
 #include "host/CommonItems.h"
@@ -155,7 +156,7 @@ std::shared_ptr<GeneralTreasureBoxView> GeneralTreasureBoxView::create(const Dic
         LuaController::flyHint("", "", getLang("E100168"));
     };
     const float room = ui.m_wallNode->getContentSize().height / ui.m_turnNode->getContentSize().height;
-    ui.m_turnNode->setScale(std::min(1.0f, room));
+    ui.m_turnNode->setScale(std::min(CCCommonUtilsForLua::isIosAndroidPad() ? 0.6F : 0.95F, room));
 
     const auto addDownloaded = [](Node& place, std::string_view picture, std::string_view sheet,
                                   std::string_view otherwise, float size) {

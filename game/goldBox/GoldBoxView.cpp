@@ -427,7 +427,7 @@ void GoldBoxView::startPanelRun(int count) {
     if (!mayPlay() || wheel_->isTurning()) return;
     if (count == kMany && std::exchange(discount_, discountNow()) != discount_) {
         underFinger::changedByItself(*ui->m_clickBtn_serial);
-        CCCommonUtilsForLua::flyHint(getLang("pack_changed"));
+        CCCommonUtilsForLua::flyHint(getLang("changed_meanwhile"));
         return showButtons();
     }
     const auto refused = tied(this, [this] {
@@ -436,7 +436,7 @@ void GoldBoxView::startPanelRun(int count) {
     // After a lost spin the next one may follow, unless the lost one was free.
     const Press nobodys = Press::none();
     if (!std::make_shared<GoldBoxUseItemCmd>(plate().id, count, refused)
-             ->send(spins(plate_).free > 0 ? kSpin + plate().id : ""))
+             ->send({.about = spins(plate_).free > 0 ? kSpin + plate().id : ""}))
         return;
     // The last prizes may still be flying.
     if (ending_ != 0) unschedule(std::exchange(ending_, 0));

@@ -43,11 +43,12 @@ void sendUse(int heroId, const std::string& skillId, const Value& points, int op
         params.set("points", luaToArray({points}));
         params.set("resType", pickResource(openType));
     }
-    request("newgeneral.skilluse", params, [needNotify = static_cast<bool>(points)](const Dictionary& reply) {
-        HeroManager::getInstance().initHeroInfo(reply);
-        CCSafeNotificationCenter::postNotification(kHeroesChanged);
-        if (needNotify) CCSafeNotificationCenter::postNotification(kSkillUsed);
-    });
+    request(&HeroManager::getInstance(), "newgeneral.skilluse", params,
+            [needNotify = static_cast<bool>(points)](const Dictionary& reply) {
+                HeroManager::getInstance().initHeroInfo(reply);
+                CCSafeNotificationCenter::postNotification(kHeroesChanged);
+                if (needNotify) CCSafeNotificationCenter::postNotification(kSkillUsed);
+            });
 }
 
 }  // namespace

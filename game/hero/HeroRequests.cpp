@@ -5,7 +5,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Request.h"
-#include "engine/Press.h"
 #include "game/hero/HeroManager.h"
 #include "game/hero/HeroNotifications.h"
 #include "game/utility/TakeIn.h"
@@ -13,7 +12,6 @@
 #include "host/CommonHints.h"
 #include "host/CommonItems.h"
 #include "host/Notifications.h"
-#include "host/OnItsWay.h"
 #include "host/SoundController.h"
 #include "host/ToolController.h"
 
@@ -26,7 +24,7 @@ constexpr char kOpenSlot[] = "newgeneral.activaterefine", kLock[] = "newgeneral.
 /// What is on its way changes the price that the player sees, or what he would save.
 bool waitsFor(std::initializer_list<std::string_view> commands) {
     if (std::ranges::none_of(commands, isRequested)) return false;
-    OnItsWay::tell();
+    tellAnswerAwaited();
     return true;
 }
 
@@ -112,7 +110,7 @@ void HeroManager::startTupo(const ItemId& heroId) {
     std::make_shared<HeroStepCmd>("newgeneral.breach", heroId, [](const HeroPtr& hero, const Dictionary& reply) {
         if (hero) hero->breach = reply.text("breach");
         post(kBreakthrough);
-    })->send();
+    })->send({.about = "breakthrough of hero " + heroId.text()});
 }
 
 void HeroManager::startUpStar(const ItemId& heroId) {
@@ -121,7 +119,7 @@ void HeroManager::startUpStar(const ItemId& heroId) {
         if (hero) hero->star = reply.integer("star");
         heroes().refreshRefine(reply);
         post(kStarRaised, id);
-    })->send();
+    })->send({.about = "star of hero " + id});
 }
 
 void HeroManager::startUpBaseSkill(const ItemId& skillId) {
@@ -159,9 +157,7 @@ void HeroManager::heroRefineLock(int heroId, int cellIndex, int lock) {
 }
 
 void HeroManager::buyHeroFragment(int heroId, int buyCountType, int buyNum) {
-    // The player was asked: he may buy the same again before the answer.
-    const Press nobodys = Press::none();
-    request("newgeneral.buy", {{"generalId", heroId}, {"buyCountType", buyCountType}, {"buyCount", buyNum}},
+    request(this, "newgeneral.buy", {{"generalId", heroId}, {"buyCountType", buyCountType}, {"buyCount", buyNum}},
             [](const Dictionary& reply) {
                 if (reply["generalBuyList"].isArray()) heroes().refreshFragmet(reply.array("generalBuyList"));
                 if (const ToolInfo bought = ToolController::getToolInfoByIdForLua(reply["itemId"])) {
@@ -175,9 +171,7 @@ void HeroManager::buyHeroFragment(int heroId, int buyCountType, int buyNum) {
 void HeroManager::addHeroExp(int heroId, const std::string& goodUuid, int count) {
     if (heroId < 0 || goodUuid.empty() || count < 0) return;
     SoundController::playEffects("ui_exp_v7");
-    // The player has chosen how many: he may feed as many again before the answer.
-    const Press nobodys = Press::none();
-    request("newgeneral.addexp", {{"id", heroId}, {"goods", goodUuid}, {"count", count}},
+    request(this, "newgeneral.addexp", {{"id", heroId}, {"goods", goodUuid}, {"count", count}},
             [id = std::to_string(heroId)](const Dictionary& reply) { heroes().onExpAdded(id, reply); });
 }
 
@@ -203,7 +197,7 @@ void HeroManager::onExpAdded(const std::string& heroId, const Dictionary& reply)
 }
 
 void HeroManager::recruitHero(int heroId) {
-    request("newgeneral.recruit", {{"id", heroId}}, [](const Dictionary& reply) {
+    request(this, "newgeneral.recruit", {{"id", heroId}}, [](const Dictionary& reply) {
         heroes().initHeroInfo(reply);
         takeCount(reply);
         post(kHeroesChanged);
@@ -211,23 +205,22 @@ void HeroManager::recruitHero(int heroId) {
 }
 
 void HeroManager::activeTalent(int heroId, int talentId, int full) {
-    request("newgeneral.activatetalent", {{"id", heroId}, {"talentid", talentId}, {"full", full}}, refreshHeroes);
+    request(this, "newgeneral.activatetalent", {{"id", heroId}, {"talentid", talentId}, {"full", full}}, refreshHeroes);
 }
 
 void HeroManager::resetTalent(int heroId) {
     constexpr int kResetItem = 200040;
     const ToolInfo item = ToolController::getToolInfoForLua(kResetItem);
-    request(
-        "newgeneral.resettalent", {{"id", heroId}, {"goods", item.getCNT() > 0 ? item.uuid() : ""}},
-        [this, heroId](const Dictionary& reply) {
-            // He no longer has the skills that they brought.
-            forgetSkills(std::to_string(heroId));
-            initHeroInfo(reply);
-            takeCount(reply.dictionary("talentitem"));
-            takeGold(reply);
-            post(kHeroesChanged);
-        },
-        kTalentReset);
+    request(this, "newgeneral.resettalent", {{"id", heroId}, {"goods", item.getCNT() > 0 ? item.uuid() : ""}},
+            [this, heroId](const Dictionary& reply) {
+                // He no longer has the skills that they brought.
+                forgetSkills(std::to_string(heroId));
+                initHeroInfo(reply);
+                takeCount(reply.dictionary("talentitem"));
+                takeGold(reply);
+                post(kHeroesChanged);
+            },
+            {.about = kTalentReset});
 }
 
 void HeroManager::forgetSkills(const std::string& heroId) {
@@ -235,11 +228,12 @@ void HeroManager::forgetSkills(const std::string& heroId) {
 }
 
 void HeroManager::insultHero(const std::string& ownerUid, const std::string& generalId, const std::string& insultType) {
-    request("robgeneral.insult", {{"owneruid", ownerUid}, {"generalid", generalId}, {"type", insultType}},
+    request(this, "robgeneral.insult", {{"owneruid", ownerUid}, {"generalid", generalId}, {"type", insultType}},
             [](const Dictionary& reply) {
                 heroes().refreshPrisonerInfo(reply);
                 post(kPrisonersChanged);
-            });
+            },
+            {.eachPress = true});
 }
 
 void HeroManager::judge(const char* command, const std::string& ownerUid, const std::string& generalId,
@@ -254,7 +248,7 @@ void HeroManager::killHero(const std::string& ownerUid, const std::string& gener
 }
 
 void HeroManager::suicideHero(const std::string& generalId) {
-    request("robgeneral.suicide", {{"id", generalId}}, [](const Dictionary& reply) {
+    request(this, "robgeneral.suicide", {{"id", generalId}}, [](const Dictionary& reply) {
         heroes().initHeroInfo(reply);
         CCCommonUtilsForLua::flyHint(getLang("164925"));
         post(kHeroesChanged);
@@ -262,15 +256,13 @@ void HeroManager::suicideHero(const std::string& generalId) {
 }
 
 void HeroManager::heroCheckRelive(const std::string& generalId) {
-    request("robgeneral.checkrelive", {{"generalid", generalId}}, refreshHeroes);
+    request(this, "robgeneral.checkrelive", {{"generalid", generalId}}, refreshHeroes);
 }
 
 void HeroManager::sendGarrison(std::string_view command, int heroId, const std::string& buildingUuid,
                                std::function<void()> done) {
     garrisonCallBack_ = std::move(done);
-    // Another hero may be sent before the answer.
-    const Press nobodys = Press::none();
-    request(command, {{"id", heroId}, {"buildinguuid", buildingUuid}}, [](const Dictionary& reply) {
+    request(this, command, {{"id", heroId}, {"buildinguuid", buildingUuid}}, [](const Dictionary& reply) {
         if (!reply.has("generallist")) return;
         heroes().refreshInfo(reply.array("generallist"));
         post(kGuardsChanged);

@@ -6,7 +6,6 @@
 #include "CommonLib/Lang.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
-#include "engine/Press.h"
 #include "engine/Shake.h"
 #include "engine/Sprite.h"
 #include "engine/UnderFinger.h"
@@ -70,11 +69,7 @@ void PrisonerControls::insult(HeroInsultType type, Node& place, Vec2 at) {
     const HeroPrisoner* held = prisoner();
     if (!held) return;
     const int kind = static_cast<int>(type);
-    {
-        // He rests from it once the answer is there, and not before.
-        const Press nobodys = Press::none();
-        HeroManager::getInstance().insultHero(held->ownerUid, held->generalId, std::to_string(kind));
-    }
+    HeroManager::getInstance().insultHero(held->ownerUid, held->generalId, std::to_string(kind));
     const auto animation = getHeroInsultAnimation(kind);
     if (!animation) return;
     animation->setPosition(at);

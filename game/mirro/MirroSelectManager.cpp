@@ -25,7 +25,7 @@ void MirroSelectManager::searchMirro(const MirroSelectType& type, const std::str
     constexpr char kCommand[] = "search.user.byresource";
     const Dictionary params{
         {"type", static_cast<int>(type.resource)}, {"itemUUid", itemUuid}, {"typeName", getLang(type.name)}};
-    request(kCommand, params, [kCommand](const Dictionary& reply) {
+    request(&getInstance(), kCommand, params, [kCommand](const Dictionary& reply) {
         if (const ToolInfo mirror = ToolController::getToolInfoForLua(kMagicMirror)) {
             mirror.setCNT(mirror.getCNT() - 1);
             CCSafeNotificationCenter::postNotification(MSG_TOOL_CHANGE);

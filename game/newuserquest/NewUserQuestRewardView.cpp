@@ -97,6 +97,6 @@ void NewUserQuestRewardView::refreshButton() {
 
 void NewUserQuestRewardView::onAwardButtonClick() {
     if (carnival().finalStatus == NewUserQuestController::FinalReached)
-        std::make_shared<CmdNewUserQuestEndReward>()->sendWaiting(ui->m_AwardButton);
+        std::make_shared<CmdNewUserQuestEndReward>()->send({.sign = ui->m_AwardButton, .covers = true});
     else CCCommonUtilsForLua::flyHint(getLang("601157"));
 }

@@ -42,7 +42,7 @@ void ActivityRankListController::getRankListInfoCmd(const std::string& cmdName, 
 
 void ActivityRankListController::hideRankNameCmd(const std::string& cmdName, int btnIndex,
                                                  const std::string& dataName) {
-    request(cmdName, {}, [btnIndex, dataName](const Dictionary& reply) {
+    request(&getInstance(), cmdName, {}, [btnIndex, dataName](const Dictionary& reply) {
         const auto ranking = getInstance().replies_.find(dataName);
         if (ranking == getInstance().replies_.end()) return;
         ranking->second.set("myHide", reply["myHide"]);

@@ -28,10 +28,6 @@ namespace {
 /// The rankings: the reply.
 constexpr Notification kGoldBoxRanks{"goldbox_get_wheelRank"}, kGoldBoxEndRanks{"goldbox_get_EndWheelRank"};
 
-void askForRanks(const char* command, const Notification& told) {
-    request(command, {}, [told](const Dictionary& reply) { CCSafeNotificationCenter::postNotification(told, reply); });
-}
-
 }  // namespace
 
 class GoldBoxRankView : public PopupBaseView {
@@ -52,6 +48,11 @@ public:
     std::shared_ptr<GoldBoxRankViewForLua_ui> ui;
 
 private:
+    void askForRanks(const char* command, const Notification& told) const {
+        request(this, command, {},
+                [told](const Dictionary& reply) { CCSafeNotificationCenter::postNotification(told, reply); });
+    }
+
     enum class Tab { Rewards = 1, Server, All };
 
     static std::shared_ptr<GoldBoxRankView> create(const std::string& activityId, bool isFinal);
@@ -105,7 +106,7 @@ std::shared_ptr<GoldBoxRankView> GoldBoxRankView::create(const std::string& acti
         return view;
     }
     view->showAdvert(activityId);
-    askForRanks("goldwheel.rank", kGoldBoxRanks);
+    view->askForRanks("goldwheel.rank", kGoldBoxRanks);
     return view;
 }
 

@@ -40,7 +40,7 @@ void RecallController::startGetData() {
         if (reply.has("reward")) data_ = reply.array("reward");
         CCSafeNotificationCenter::postNotification(kRecallData);
     };
-    strictRequest("region.recall.open.ui", {}, take, ignoreRefusal);
+    strictRequest(this, "region.recall.open.ui", {}, take, ignoreRefusal);
 }
 
 Array RecallController::getRwdDataByDay(int day) const {
@@ -51,7 +51,7 @@ Array RecallController::getRwdDataByDay(int day) const {
 void RecallController::startRwd() {
     if (!isCanRwdToday()) return;
     const auto take = [this, day = receiveNums_ + 1](const Dictionary& reply) { endRwd(day, reply); };
-    strictRequest("region.recall.receive", {}, take, flyRefusal);
+    strictRequest(this, "region.recall.receive", {}, take, flyRefusal);
     CCCommonUtilsForLua::addEventToFaceBook("recall_reward");
 }
 
@@ -67,7 +67,7 @@ void RecallController::endRwd(int day, const Dictionary& reply) {
 
 void RecallController::startGetTaskData() {
     strictRequest(
-        "recall.task.ui", {}, [this](const Dictionary& reply) { endGetTaskData(reply); }, ignoreRefusal);
+        this, "recall.task.ui", {}, [this](const Dictionary& reply) { endGetTaskData(reply); }, ignoreRefusal);
 }
 
 void RecallController::endGetTaskData(const Dictionary& reply) {
@@ -79,7 +79,8 @@ void RecallController::endGetTaskData(const Dictionary& reply) {
 
 void RecallController::startRwdTask(const std::string& id) {
     strictRequest(
-        "recall.task.receive", {{"id", id}}, [this](const Dictionary& reply) { endRwdTask(reply); }, ignoreRefusal);
+        this, "recall.task.receive", {{"id", id}}, [this](const Dictionary& reply) { endRwdTask(reply); },
+        ignoreRefusal);
 }
 
 void RecallController::endRwdTask(const Dictionary& reply) {

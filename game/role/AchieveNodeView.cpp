@@ -11,7 +11,6 @@
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
-#include "host/OnItsWay.h"
 
 namespace {
 
@@ -97,9 +96,7 @@ void AchieveNodeView::onCellClick(const std::string& groupId) {
 
 void AchieveNodeView::claim(const std::string& groupId) {
     const AchievementInfo info = AchievementController::info(groupId);
-    if (!info || !OnItsWay::begin("achievement " + groupId,
-                                  {AchievementController::kStateChanged, AchievementController::kVisibleChanged}, {}))
-        return;
+    if (!info) return;
     AchievementController::getReward(info.currentItemId());
     shareStep(info);
 }

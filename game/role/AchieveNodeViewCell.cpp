@@ -7,7 +7,6 @@
 #include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
-#include "engine/Press.h"
 #include "engine/Sprite.h"
 #include "game/role/AchieveNodeView.h"
 #include "game/role/Stars.h"
@@ -171,7 +170,5 @@ void AchieveNodeViewCell::onRewardClick() {
     if (!info()) return;
     ui->m_rewardbBtn->setEnabled(false);
     waiting_.show(ui->m_rewardbBtn);
-    // The row gives the button back when it is filled anew.
-    const Press nobodys = Press::none();
     AchieveNodeView::claim(row_.groupId);
 }

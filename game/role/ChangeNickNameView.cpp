@@ -21,7 +21,6 @@
 #include "host/CommonNodes.h"
 #include "host/InputFieldMultiLine.h"
 #include "host/Notifications.h"
-#include "host/OnItsWay.h"
 #include "host/PlayerInfo.h"
 #include "host/PlayerName.h"
 #include "host/ToolController.h"
@@ -57,7 +56,7 @@ private:
     const std::string& name() const { return field_->getText(); }
 
     bool isInGuide_ = false;
-    std::string guideKey_, lastName_;
+    std::string guideKey_, lastName_, sentName_;
     std::optional<Verdict> verdict_;
     InputFieldMultiLine* field_ = nullptr;
 };
@@ -116,7 +115,7 @@ void ChangeNickNameView::showCost() {
 void ChangeNickNameView::onEnter() {
     CCSafeNotificationCenter::observe(this, InputFieldMultiLine::kClosed, [this] { evaluate(); });
     CCSafeNotificationCenter::observe(this, kNameAnswered, [this] {
-        OnItsWay::endItem(kRenameItem);
+        sentName_.clear();
         evaluate();
     });
     scheduleInScene([this](float) { checkName(); });
@@ -162,7 +161,7 @@ void ChangeNickNameView::evaluate() {
                                                                         : nullptr;
     const bool isAccepted = !refusal && isChecked;
     // A name that he has, or that is on its way, would be paid twice.
-    const bool isHis = now == GlobalData::playerInfo().name() || OnItsWay::hasItem(kRenameItem);
+    const bool isHis = now == GlobalData::playerInfo().name() || now == sentName_;
     ui->m_okBtn->setEnabled(isAccepted && !isHis);
     ui->m_nameOkNode->setVisible(!now.empty() && (refusal || isAccepted));
     ui->m_nameOkNode->getChildByTag(kRejected)->setVisible(refusal != nullptr);
@@ -180,6 +179,7 @@ void ChangeNickNameView::showMessage(std::string_view textId, bool isRefusal) {
 void ChangeNickNameView::onOkBtnClick() {
     const std::string chosen = name();
     if (chosen.find('\\') != chosen.npos) return CCCommonUtilsForLua::flyText(getLang("102556"));
+    isInGuide_ = isInGuide_ && chosen.size() < kShortest;
     if (chosen.size() < kShortest) CCCommonUtilsForLua::flyText(getLang("105223"));
     else if (held() > 0) rename(chosen, "item");
     else askForGold(chosen);
@@ -194,10 +194,9 @@ void ChangeNickNameView::askForGold(const std::string& chosen) {
 }
 
 void ChangeNickNameView::rename(const std::string& chosen, const char* paidWith) {
-    if (!OnItsWay::beginItem(kRenameItem)) return;
-    isInGuide_ = false;
+    if (!ToolController::useItemChnageName(kRenameItem, chosen)) return;
+    sentName_ = chosen;
     ui->m_okBtn->setEnabled(false);
-    ToolController::useItemChnageName(kRenameItem, chosen);
     sendAdjustStatistic("ModifyUserNickName", Dictionary{{"type", paidWith}, {"name", chosen}});
 }
 

@@ -183,5 +183,5 @@ void SearchAllianceInfoView::onCommentClick() {
             {{"name", "ChatView"}, {"type", "3"}, {"allianceId", alliance_.uid()}, {"countryType", "0"}});
     });
     check->tieTo(this);
-    check->sendWaiting(ui->m_btnComment);
+    check->send({.sign = ui->m_btnComment, .covers = true});
 }

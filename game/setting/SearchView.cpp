@@ -81,7 +81,7 @@ public:
     void onClickSearchBtn();
 
     void onEnter() override;
-    void onExit() override { endWaiting(); }
+    void onExit() override { loading_.hide(); }
     bool onTouchBegan(float, float) override { return true; }
     /// Of any finger on the screen, whatever it did.
     void onTouchEnded(float, float) override { loadMore(); }
@@ -97,8 +97,6 @@ private:
         int pageSize = 0;
         /// How many the server lets a player page through.
         int max = 0;
-        /// The number of the request whose answer counts.
-        int asked = 0;
 
         int count() const { return static_cast<int>(records.size()); }
         bool hasMore() const { return count() < total && count() < max; }
@@ -113,7 +111,6 @@ private:
     void choose(Tab tab);
     void ask(const std::string& key, int page);
     void take(Tab tab, const Dictionary& reply);
-    void endWaiting();
     void loadMore();
     void showGrid();
     Found& found() { return found_[tab_]; }
@@ -124,10 +121,7 @@ private:
     std::array<Found, 2> found_;
     Tab tab_ = kPlayers;
     TableViewMultiCol* grid_ = nullptr;
-    /// How many requests went out, of both tabs.
-    int asked_ = 0;
     LoadingMark loading_;
-    WaitInterface waiting_;
 };
 
 namespace {
@@ -220,30 +214,22 @@ void SearchView::onClickSearchBtn() {
 }
 
 void SearchView::ask(const std::string& key, int page) {
-    const int number = ++asked_;
     SearchCommand::Answer answer;
-    // An answer that comes too late finds somebody who looks for something else by now.
-    answer.found = [this, tab = tab_, number](const Dictionary& reply) {
-        if (number == found_[tab].asked) take(tab, reply);
+    // A further page belongs below what was found for the same text.
+    answer.found = [this, tab = tab_, key, page](const Dictionary& reply) {
+        if (page == 1 || key == found_[tab].key) take(tab, reply);
     };
-    answer.ended = [this, tab = tab_, number] {
-        if (number == asked_) endWaiting();
-        if (number == found_[tab].asked) showGrid();
+    answer.ended = [this, tab = tab_] {
+        loading_.hide();
+        if (tab == tab_) showGrid();
     };
     std::shared_ptr<SearchCommand> command;
     if (tab_ == kPlayers) command = std::make_shared<SearchPlayerCommand>(key, page, std::move(answer));
     else command = std::make_shared<SearchAllianceCommand>(key, page, std::move(answer));
     command->tieTo(this);
-    // All of it before it is sent: a host may answer at once.
-    found().asked = number;
-    loading_.show(*ui->m_listNode, command->getName());
-    waiting_.show(ui->m_searchBtn);
-    command->send();
-}
-
-void SearchView::endWaiting() {
-    loading_.hide();
-    waiting_.remove();
+    // Before it is sent: a host may answer at once.
+    loading_.show(*ui->m_listNode);
+    command->send({.eachPress = true, .sign = ui->m_searchBtn});
 }
 
 void SearchView::take(Tab tab, const Dictionary& reply) {

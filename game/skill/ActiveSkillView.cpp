@@ -135,6 +135,7 @@ void ActiveSkillView::refreshListView() {
         return shown && (shown == &kTabs[0] || skillOwner(id) == shown->owner);
     });
     onCellTouch(nullptr);
+    ui->m_changeSkillBtn->setEnabled(true);
     ui->m_changeNode->setVisible(shown && shown->owner == SkillOwner::Lord && talentPages::areTwoOffered());
     grid_->reloadData();
 }
@@ -142,8 +143,11 @@ void ActiveSkillView::refreshListView() {
 void ActiveSkillView::onChangeSkillBtnClick() {
     const LordInfo lord = SkillController::getGeneralInfo();
     const int other = 1 - lord.curMapIdx();
-    talentPages::askToUse(
-        this, other, [uuid = lord.uuid(), other] { std::make_shared<GeneralSkillSwitchCommand>(uuid, other)->send(); });
+    talentPages::askToUse(this, other, [this, uuid = lord.uuid(), other] {
+        // Off until the page is in use, or a tab is chosen.
+        ui->m_changeSkillBtn->setEnabled(false);
+        std::make_shared<GeneralSkillSwitchCommand>(uuid, other)->use();
+    });
 }
 
 /// The bubble is there for as long as a finger rests on a skill.

@@ -1,9 +1,9 @@
 #include "game/skill/SkillController.h"
 
-#include "host/OnItsWay.h"
+#include "CommonLib/Request.h"
 
-bool SkillController::isResetting() { return OnItsWay::has(kReset); }
-bool SkillController::isUsing(const std::string& skillId) { return OnItsWay::has(useOf(skillId)); }
+bool SkillController::isResetting(int page) { return isAwaited(resetOf(page)); }
+bool SkillController::isUsing(const std::string& skillId) { return isAwaited(useOf(skillId)); }
 
 LordInfo SkillController::getGeneralInfo() {
     const Dictionary generals = GlobalData::generals();

@@ -15,9 +15,9 @@ public:
     /// A talent of the shown tree has changed since the tree was last saved.
     bool isTreeChanged = false;
 
-    /// What a reset of the talents is about: meanwhile nothing is raised or saved, as it would spend the points again.
-    static constexpr char kReset[] = "talents";
-    static bool isResetting();
+    /// What the reset of a page is about: meanwhile nothing is raised or saved there, as it would spend the points again.
+    static std::string resetOf(int page) { return "talent page " + std::to_string(page); }
+    static bool isResetting(int page);
     /// What the use of a skill of the lord's is about, from whatever screen.
     static std::string useOf(const std::string& skillId) { return "lord skill " + skillId; }
     static bool isUsing(const std::string& skillId);

@@ -55,7 +55,7 @@ std::string_view refusalOf(const std::string& id, bool isFromList) {
 void send(const std::string& id, const std::string& item) {
     if (skillType(id) == SkillType::Battle && GeneralManager::getSkillCDInfoById(id).stat() != 0)
         return refuse("105465");
-    std::make_shared<UseSkillCommand>(id, item)->send(SkillController::useOf(id));
+    std::make_shared<UseSkillCommand>(id, item)->send({.about = SkillController::useOf(id)});
 }
 
 void fillFriendship(const std::string& item) {
@@ -162,7 +162,7 @@ void skillUse::useOfLord(const std::string& id, bool withItem, bool isFromList) 
 
 void skillUse::end(const std::string& id) {
     if (isSwitched(id) && SkillController::getGeneralInfo())
-        std::make_shared<CancelSkillCommand>(id)->send(SkillController::useOf(id));
+        std::make_shared<CancelSkillCommand>(id)->send({.about = SkillController::useOf(id)});
 }
 
 void skillUse::learn(const std::string& id) {

@@ -44,6 +44,6 @@ void UpdateAnnounceManager::setShowedAnnounce(const std::string& type, const std
 }
 
 void UpdateAnnounceManager::ShowAnnounce(const std::string& type, const std::string& ids) {
-    request("add.update.show", {{"type", type}, {"content", ids}},
+    request(&getInstance(), "add.update.show", {{"type", type}, {"content", ids}},
             [type, ids](const Dictionary&) { getInstance().setShowedAnnounce(type, ids); });
 }

@@ -10,15 +10,16 @@ bool LoginKeys::isWhole() const {
 
 bool storeLoginKeys(const LoginKeys& keys) {
     if (!keys.isWhole()) return false;
-    Dictionary values{
-        {"game_uid", keys.uid}, {"account_ip", keys.ip}, {"account_port", keys.port}, {"account_zone", keys.zone}};
+    KeyValueStore::set("game_uid", keys.uid);
+    if (keys.account) KeyValueStore::set("buildcode", keys.account->buildCode);
+    KeyValueStore::set("account_ip", keys.ip);
+    KeyValueStore::set("account_port", keys.port);
+    KeyValueStore::set("account_zone", keys.zone);
     if (keys.account) {
-        values.set("buildcode", keys.account->buildCode);
-        values.set("account_uuid", keys.account->uuid);
+        KeyValueStore::set("account_uuid", keys.account->uuid);
+        GameRestart::protect("buildcode", keys.account->buildCode);
     }
-    KeyValueStore::setTogether(values);
-    for (const char* key : {"buildcode", "game_uid", "account_uuid"}) {
-        if (values.has(key)) GameRestart::protect(key, values.text(key));
-    }
+    GameRestart::protect("game_uid", keys.uid);
+    if (keys.account) GameRestart::protect("account_uuid", keys.account->uuid);
     return true;
 }

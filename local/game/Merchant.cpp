@@ -141,7 +141,7 @@ public:
         Dictionary best = recordOf(reply.dictionary("bestItem"));
         const auto goods = split(best.text("goodsId"), ';');
         best.set("itemId", goods.size() == 2 ? Value(goods[0]).integer() : 0);
-        best.set("itemNum", goods.size() == 2 ? Value(goods[1]).integer() : 0);
+        for (const char* count : {"itemNum", "num"}) best.set(count, goods.size() == 2 ? Value(goods[1]).integer() : 0);
         if (!best.has("type")) best.set("type", isResourceKind(best.integer("itemId")) ? kResource : kItem);
         kept().set("merchantBestTool", best);
     }

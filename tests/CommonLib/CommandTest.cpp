@@ -80,51 +80,75 @@ protected:
     std::shared_ptr<Button> button = std::make_shared<Button>();
 };
 
-TEST_F(PressTest, AButtonWaitsForEveryEndOfItsRequest) {
+TEST_F(PressTest, TheSameOrderOfAButtonWaitsForEveryEndOfTheFirst) {
     const std::pair<const char*, std::function<void()>> ends[] = {
         {"success", [this] { reply("shop.buy", Dictionary()); }},
         {"refusal", [this] { reply("shop.buy", kRefusal); }},
         {"an answer without a word", [this] { reply("shop.buy", Value()); }},
         {"a new login", [] { LuaCmdController::getInstance().purge(); }},
     };
+    int expected = 0;
     for (const auto& [name, end] : ends) {
-        button->send(kTouchUpInside);
-        EXPECT_FALSE(button->isEnabled()) << name;
-        button->setEnabled(true);
-        EXPECT_FALSE(button->isEnabled()) << "a screen that is refreshed doesn't let it go";
+        const int hints = host("LuaController").count("flyHint");
+        for (int i = 0; i < 2; ++i) button->send(kTouchUpInside);
+        EXPECT_EQ(sent(), ++expected) << name;
+        EXPECT_EQ(host("LuaController").count("flyHint"), hints + 1) << "the player is told";
+        EXPECT_TRUE(button->isEnabled());
         end();
-        EXPECT_TRUE(button->isEnabled()) << name;
     }
-    EXPECT_EQ(sent(), 4);
     log.clear();
     reply("shop.buy", Dictionary());
     EXPECT_TRUE(log.empty()) << "a new login ends what was asked before";
 }
 
-TEST_F(PressTest, TheSameIsNotSentTwiceByPresses) {
-    for (int i = 0; i < 2; ++i) {
-        const Press tap;
-        buy();
+TEST_F(PressTest, EveryOtherOrderGoesOut) {
+    const auto buy = [this](int count, const Sending& sending = {}) {
+        const auto order = std::make_shared<Probe>("shop.buy", "bought", log);
+        order->putParam("count", count);
+        order->send(sending);
+    };
+    const auto press = [&](const std::shared_ptr<Node>& pressed, auto order) {
+        const Press press(pressed);
+        order();
+    };
+    const auto another = std::make_shared<Button>();
+    press(button, [&] { buy(1); });
+    const std::pair<const char*, std::function<void()>> others[] = {
+        {"another count", [&] { press(button, [&] { buy(2); }); }},
+        {"another button", [&] { press(another, [&] { buy(1); }); }},
+        {"the yes to a question", [&] { press(nullptr, [&] { buy(1); }); }},
+        {"what nobody pressed", [&] { buy(1); }},
+        {"where each press counts", [&] { press(button, [&] { buy(1, {.eachPress = true}); }); }},
+    };
+    int expected = 1;
+    for (const auto& [name, order] : others) {
+        order();
+        EXPECT_EQ(sent(), ++expected) << name;
     }
-    EXPECT_EQ(sent(), 1);
-    buy();
-    EXPECT_EQ(sent(), 2) << "what nobody pressed is a request of its own";
+    press(button, [&] { buy(1); });
+    EXPECT_EQ(sent(), expected);
 }
 
-TEST_F(PressTest, WhatOnlyAsksIsSentByEachPress) {
-    const auto search = [this] { request(button.get(), "search.player", {{"key", "Ada"}}, {}); };
-    button->removeHandlers();
-    button->addHandler(kTouchUpInside, [&](Node*, int) { search(); });
-    for (int i = 0; i < 2; ++i) button->send(kTouchUpInside);
-    EXPECT_EQ(sent(), 2);
-    EXPECT_TRUE(button->isEnabled());
+TEST_F(PressTest, ASignStandsUntilAnyAnswer) {
+    host("GameController").answers["showWaitInterface1"] = [this](const Values&) { return ref(&host("Sign")); };
+    const auto order = [this](const Sending& sending) {
+        std::make_shared<Probe>("shop.buy", "bought", log)->send(sending);
+    };
+    order({.sign = button.get()});
+    EXPECT_EQ(host("Sign").count("remove"), 0);
+    reply("shop.buy", Value());
+    EXPECT_EQ(host("Sign").count("remove"), 1);
+    order({.covers = true});
+    EXPECT_EQ(host("GameController").count("removeWaitInterface"), 0);
+    reply("shop.buy", kRefusal);
+    EXPECT_EQ(host("GameController").count("removeWaitInterface"), 1);
 }
 
 TEST_F(CommandTest, OneRequestAtATimeGoesOutAboutAThing) {
     const auto wear = [this](const char* ring) {
         const auto request = std::make_shared<Probe>("hero.wear", ring, log);
         request->putParam("ring", ring);
-        return request->send("hero 7 ring");
+        return request->send({.about = "hero 7 ring"});
     };
     EXPECT_TRUE(wear("gold"));
     EXPECT_FALSE(wear("silver"));
@@ -132,18 +156,6 @@ TEST_F(CommandTest, OneRequestAtATimeGoesOutAboutAThing) {
     EXPECT_TRUE(wear("silver"));
     LuaCmdController::getInstance().purge();
     EXPECT_TRUE(wear("gold")) << "another player's";
-}
-
-TEST_F(PressTest, TheAnswerToAQuestionBelongsToTheButtonThatAsked) {
-    std::function<void()> yes;
-    button->removeHandlers();
-    button->addHandler(kTouchUpInside,
-                       [&](Node*, int) { yes = Press::later(std::function<void()>([this] { buy(); })); });
-    button->send(kTouchUpInside);
-    EXPECT_TRUE(button->isEnabled());
-    yes();
-    EXPECT_FALSE(button->isEnabled());
-    EXPECT_FALSE(Press::isOn());
 }
 
 TEST_F(CommandTest, OnlyAnAnswerReachesTheHandler) {

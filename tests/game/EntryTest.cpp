@@ -65,9 +65,6 @@ protected:
         host("DynamicResourceController2").answers["checkDynamicResource"] = [this](const Values&) {
             return Value(isVerified);
         };
-        host("DynamicResourceController2").answers["checkedFile"] = [folder](const Values& arguments) {
-            return Value(files::read((folder / arguments[1].text()).string()).value_or(""));
-        };
     }
     ~PackageTest() override {
         takeDynamicEventHook("");

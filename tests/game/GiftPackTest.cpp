@@ -63,6 +63,25 @@ TEST_F(GiftPackTest, WritesItselfAsTheHostDoes) {
     EXPECT_EQ(packs.getItemStringById("c"), std::nullopt);
 }
 
+TEST_F(GiftPackTest, ListsWhatIsForSaleNow) {
+    host.set("GlobalData", {{"getWorldTime", 100}});
+    const auto pack = [](const char* id, const char* type, int end, const char* image, const char* bought = "0") {
+        return Dictionary{{"id", id},   {"type", type},     {"popup", 1},          {"show_type", "3"},
+                          {"end", end}, {"bought", bought}, {"popup_image", image}};
+    };
+    LiBaoController& packs = LiBaoController::getInstance();
+    packs.insertNewLibao({pack("a", "1", 200000, "x", "1"), pack("b", "1", 200000, "hide"), pack("c", "1", 50000, "x"),
+                          pack("d", "1", 200000, "x"), pack("e", "3", 200000, "close"), pack("f", "3", 200000, "hide"),
+                          pack("g", "5", 50000, "close", "1")});
+    for (const auto& [type, id] : {std::pair{"1", "d"}, {"3", "f"}, {"5", "g"}}) {
+        const GiftPacks list = packs.getGoldExchangeFromListByType(type);
+        ASSERT_EQ(list.size(), 1U) << type;
+        EXPECT_EQ(list.front()->id, id);
+    }
+    EXPECT_EQ(packs.getGoldExchangeItemIdByShowType("3")->id, "b");
+    EXPECT_EQ(packs.getGoldExchangeItemIdByShowType("4"), nullptr);
+}
+
 TEST_F(GiftPackTest, ListsItsContentsWithTheBestOnTop) {
     const auto list = LibaoCommonFunc::getGoldItemList(GiftPack({{"id", "a"},
                                                                  {"item", "1001;5||1002;"},

@@ -6,7 +6,7 @@
 #include <filesystem>
 #include <string>
 
-#include "CommonLib/Request.h"
+#include "CommonLib/LuaCommandBase.h"
 #include "client/Game.h"
 #include "engine/Director.h"
 #include "engine/Files.h"
@@ -49,7 +49,9 @@ private:
 
 TEST_F(SettingsTest, HoldsAtTheNextStart) {
     EXPECT_TRUE(GlobalData::playerInfo().get<bool>("showEquip"));
-    request("equip.show", {{"show", 0}});
+    const auto hides = std::make_shared<LuaCommandBase>("equip.show");
+    hides->putParam("show", 0);
+    hides->send();
     hostSettings::setCastleSkinSwitch(false);
     Game::getInstance().wait(1);
     start();

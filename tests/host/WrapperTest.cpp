@@ -1,5 +1,6 @@
 #include "tests/FakeHost.h"
 
+#include "client/Game.h"
 #include "engine/Control.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -102,4 +103,13 @@ TEST(SplitTest, KeepsEveryPiece) {
         {"201070;", ";", {"201070", ""}}, {"", ";", {""}}, {"a||b", "|", {"a", "", "b"}}, {"1.2", ".", {"1", "2"}}};
     for (const auto& [text, delimiter, pieces] : cases)
         EXPECT_EQ(CCCommonUtilsForLua::splitString(text, delimiter), pieces);
+}
+
+TEST_F(WrapperTest, CaptionsStandInForTextsThatTheHostLacks) {
+    findData();
+    host("LuaController").answers["getLang"] = [](const Values& id) {
+        return id[0].text() == "well" ? id[0] : Value("");
+    };
+    EXPECT_EQ(LuaController::getLang("consent_refuse", {}), "I refuse");
+    EXPECT_EQ(LuaController::getLang("well", {}), "well");
 }

@@ -1,5 +1,6 @@
 #include "game/CommonPopup/ChangeServer/ChangeServerController.h"
 
+#include <functional>
 #include <memory>
 #include <utility>
 
@@ -14,13 +15,19 @@ namespace {
 
 class TransferGoCmd : public LuaCommandBase {
 public:
-    TransferGoCmd(int serverId, const std::string& item) : LuaCommandBase("transfer.go") {
+    TransferGoCmd(int serverId, const std::string& item, std::function<void()> answered)
+        : LuaCommandBase("transfer.go"), answered_(std::move(answered)) {
         putParam("serverId", serverId);
         putParam("itemUUid", item);
     }
 
 private:
+    void errorCallBack(const Dictionary& refusal) override {
+        LuaCommandBase::errorCallBack(refusal);
+        answered_();
+    }
     void onReply(const Dictionary& reply) override {
+        answered_();
         const Dictionary server = reply.dictionary("serverInfo");
         const std::string ip = server.text("ip"), zone = server.text("zone");
         const int port = server.integer("port");
@@ -28,6 +35,8 @@ private:
         if (ip.empty() || zone.empty() || port <= 0) return CCCommonUtilsForLua::flyHint(getLang("account_no_address"));
         GameRestart::changeServerByInfo(ip, zone, port);
     }
+
+    std::function<void()> answered_;
 };
 
 }  // namespace
@@ -36,7 +45,7 @@ void ChangeServerController::getInfo(const Object* screen, std::function<void(co
     request(screen, "transfer.info", {}, std::move(taken));
 }
 
-void ChangeServerController::transfer(int serverId) {
+void ChangeServerController::transfer(int serverId, std::function<void()> answered) {
     const std::string item = ToolController::getToolInfoByIdForLua(kTransferItem).uuid();
-    std::make_shared<TransferGoCmd>(serverId, item)->send("kingdom transfer");
+    std::make_shared<TransferGoCmd>(serverId, item, std::move(answered))->send({.about = "kingdom transfer"});
 }

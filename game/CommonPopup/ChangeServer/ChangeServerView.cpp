@@ -119,11 +119,14 @@ namespace {
 
 const ScreenRows screens{{"ChangeServerView", creates<&ChangeServerView::create>, {}, Shown::Full}};
 
-/// Says what can't be undone, then sends the account away.
-void askAgain(int serverId) {
+/// Says what can't be undone, then sends the account away. `go` is off until the server has answered.
+void askAgain(Button* go, int serverId) {
+    const auto agreed = tied(go, [go, serverId] {
+        go->setEnabled(false);
+        ChangeServerController::transfer(serverId, tied(go, [go] { go->setEnabled(true); }));
+    });
     const NodePtr warning = WarningView::create(
-        getLang("105261"), getLang("153570"), [serverId] { ChangeServerController::transfer(serverId); }, "",
-        [] { FaqHelper::showSingleFAQ(kHelp); }, getLang("153571"));
+        getLang("105261"), getLang("153570"), agreed, "", [] { FaqHelper::showSingleFAQ(kHelp); }, getLang("153571"));
     WarningView::exchangeBtnPos(warning);
     PopupViewController::addPopupView(warning);
 }
@@ -225,5 +228,5 @@ void ChangeServerView::onConfirmClick2() {
                             return getLang("153569", cost_, item, target);
                         },
                     .price = [this] { return cost_; },
-                    .pay = [id = chosen->id](int) { askAgain(id); }});
+                    .pay = [this, id = chosen->id](int) { askAgain(ui->m_confirmBtn2, id); }});
 }

@@ -87,7 +87,6 @@ void MerchantCell::changeData() {
         tip->setContentSize(ui->m_picNode1->getContentSize());
         ui->m_picNode1->addChild(tip);
     }
-    ui->m_buyBtnSpr1->setEnabled(row_.offer.num > 0 && !row_.isBeingBought);
     showFrame();
 }
 
@@ -107,6 +106,7 @@ void MerchantCell::showFrame() {
 }
 
 void MerchantCell::onClickBuyBtn1() {
+    if (row_.offer.num <= 0) return;
     SoundController::playEffects("ui_confirm");
     // Unless it turns to what lies there after the purchase.
     const auto rest = [this] {

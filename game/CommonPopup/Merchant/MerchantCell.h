@@ -19,8 +19,6 @@ public:
         MerchantOffer offer;
         /// What marks the day's best one.
         bool isBest = false;
-        /// It can't be bought until the answer to its purchase is there.
-        bool isBeingBought = false;
         /// It turns over after so many seconds; without them it lies there at once.
         std::shared_ptr<std::optional<float>> turnsAfter = {};
         /// Bought goods fly from `from`; `closed` runs after the question.

@@ -20,7 +20,7 @@ bool isResourceKind(int id) { return id >= 0 && id < WorldResourceType::WorldRes
 }  // namespace
 
 MerchantOffer::MerchantOffer(const Dictionary& record)
-    : type(record.integer("type", isResourceKind(record.integer("itemId")) ? Resource : Item)),
+    : type(isResourceKind(record.integer("itemId")) ? Resource : record.integer("type", Item)),
       itemId(record.integer("itemId")),
       itemNum(record.integer("itemNum")),
       num(record.integer("num")),
@@ -28,10 +28,10 @@ MerchantOffer::MerchantOffer(const Dictionary& record)
       price(record.integer("price")),
       priceType(record.integer("priceType", WorldResourceType::Gold)),
       priceHot(record.integer("price_hot")),
-      kind(record.integer("kind")) {}
+      kind(record.integer("kind", -1)) {}
 
 MerchantOffer::MerchantOffer(const MerchantToolInfo& record)
-    : type(record.type()),
+    : type(isResourceKind(record.itemId()) ? Resource : record.type()),
       itemId(record.itemId()),
       itemNum(record.itemNum()),
       num(record.num()),

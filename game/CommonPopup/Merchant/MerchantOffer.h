@@ -50,8 +50,10 @@ struct MerchantOffer {
     int priceType = WorldResourceType::Gold;
     /// Before the discount; 0 for none.
     int priceHot = 0;
-    /// Where it stands while the hot store is open.
-    int kind = 0;
+    /// Where it stands while the hot store is open; below 0 nowhere.
+    int kind = -1;
+    /// In the list when the player was asked about it.
+    std::size_t place = 0;
     /// Its row turns over when it is shown next.
     bool canPlay = true;
 };

@@ -6,8 +6,8 @@
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Openers.h"
+#include "CommonLib/Request.h"
 #include "game/CommonPopup/Merchant/NewMerchantCommand.h"
-#include "host/OnItsWay.h"
 
 namespace {
 
@@ -28,7 +28,7 @@ constexpr char kGoods[] = "merchant's goods";
 /// While it is being bought nobody buys it once more.
 std::string subjectOf(const MerchantOffer& offer) {
     return "merchant's offer " + std::to_string(offer.itemId) + " " + std::to_string(offer.itemNum) + " " +
-           std::to_string(offer.price);
+           std::to_string(offer.price) + " at " + std::to_string(offer.place);
 }
 
 }  // namespace
@@ -45,14 +45,15 @@ void MerchantStock::refresh(bool isHotStore) {
     std::shared_ptr<LuaCommandBase> request;
     if (isHotStore) request = std::make_shared<NewMerchantV3RefreshCmd>();
     else request = std::make_shared<NewMerchantRefreshCmd>();
-    request->send(kGoods);
+    request->send({.about = kGoods});
 }
 
 void MerchantStock::askToBuy(const MerchantOffer& offer, Notification agreed) {
-    if (OnItsWay::has(subjectOf(offer))) return OnItsWay::tell();
-    asked_ = offer;
-    const auto place =
+    const auto entry =
         std::find_if(offers_.begin(), offers_.end(), [&](const OfferPtr& other) { return other.get() == &offer; });
+    asked_ = offer;
+    asked_->place = static_cast<std::size_t>(entry - offers_.begin());
+    if (isAwaited(subjectOf(*asked_))) return tellAnswerAwaited();
     openDialog("StoreBuyConfirmDialogForLua", {Dictionary{{"itemId", offer.itemId},
                                                           {"maxNum", offer.itemNum},
                                                           {"messagePosted", agreed.text()},
@@ -60,7 +61,7 @@ void MerchantStock::askToBuy(const MerchantOffer& offer, Notification agreed) {
                                                           {"moneyIcon", currencyIcon(offer.priceType)},
                                                           {"isShowSelect", 0},
                                                           {"isNeedStore", 0},
-                                                          {"index", static_cast<int>(place - offers_.begin())},
+                                                          {"index", static_cast<int>(asked_->place)},
                                                           {"priceType", offer.priceType}}});
 }
 
@@ -70,10 +71,12 @@ bool MerchantStock::buyAsked() {
     std::shared_ptr<LuaCommandBase> request;
     if (isHotStore_) request = std::make_shared<NewMerchantV3BuyCmd>(*asked);
     else request = std::make_shared<NewMerchantV2BuyCmd>(*asked);
-    return request->send(subjectOf(*asked));
+    return request->send({.about = subjectOf(*asked)});
 }
 
 MerchantStock::OfferPtr MerchantStock::find(const MerchantOffer& offer) const {
+    // Two may be alike.
+    if (offer.place < offers_.size() && offers_[offer.place]->isSoldAs(offer)) return offers_[offer.place];
     const auto found =
         std::find_if(offers_.begin(), offers_.end(), [&](const OfferPtr& other) { return other->isSoldAs(offer); });
     return found == offers_.end() ? nullptr : *found;

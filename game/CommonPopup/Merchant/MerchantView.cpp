@@ -52,6 +52,14 @@ bool isBest(const MerchantOffer& offer) {
     return best && best->holdsWhat(offer) && best->color == offer.color;
 }
 
+/// The host counts the best offer by its `num`.
+bool isBestIn(const std::vector<MerchantOffer>& offers) {
+    const auto best = bestOfHost();
+    return best && std::ranges::any_of(offers, [&](const MerchantOffer& offer) {
+               return offer.itemId == best->itemId && offer.itemNum == best->num && offer.color == best->color;
+           });
+}
+
 /// Why the player is asked before gold is spent on other goods.
 enum class Warning { None, FirstToday, PriceChanged, BestIsHere };
 
@@ -62,7 +70,7 @@ constexpr char kAgreedOn[] = "merchante.fresh.key", kPaid[] = "merchante.fresh.c
 /// Each look moves the warnings about the price on.
 Warning nextWarning() {
     const std::vector<MerchantOffer> offers = offersOfHost();
-    if (std::any_of(offers.begin(), offers.end(), isBest)) return Warning::BestIsHere;
+    if (isBestIn(offers)) return Warning::BestIsHere;
     const std::string agreedOn = KeyValueStore::text(kAgreedOn);
     const double today = GlobalDataCtr::getTomorrowTime();
     if (!agreedOn.empty() && today > tonumber(agreedOn) + 0.1) return Warning::FirstToday;
@@ -201,11 +209,6 @@ void MerchantView::onRefreshClick() {
     askToPay(this, {.text = getLang(isBestHere ? "104951" : "104939"),
                     .button = getLang("104932"),
                     .price = [] { return stock().refreshCost(); },
-                    // On the next day there are others anyway.
-                    .holds =
-                        [day = GlobalDataCtr::getTomorrowTime()] {
-                            return stock().isKnown() && day == GlobalDataCtr::getTomorrowTime();
-                        },
                     .pay = refresh});
 }
 
@@ -250,7 +253,6 @@ void MerchantView::refreshList(Turning turning) {
         const bool isOther = i < before.size() && !before[i].isSoldAs(offers_[i]);
         rows.push_back({.offer = offers_[i],
                         .isBest = isBest(offers_[i]),
-                        .isBeingBought = static_cast<int>(i) + 1 == MerchantTools::merchantCurrIndex(),
                         .turnsAfter = std::make_shared<std::optional<float>>(),
                         .ask = [this](const MerchantOffer& offer, Vec2 from, const std::function<void()>& closed) {
                             ask(offer, from, closed);
@@ -289,7 +291,7 @@ void MerchantView::buy(const MerchantOffer& offer) {
         return MerchantOffer(other).isSoldAs(offer);
     });
     if (!stock().isKnown() || record == records.end()) return CCCommonUtilsForLua::flyHint(getLang("merchant_gone"));
-    if (!OnItsWay::begin(purchaseOf(offer), {DEL_CUR_WAITE}, {})) return;
+    if (!OnItsWay::begin(purchaseOf(offer), {DEL_CUR_WAITE})) return;
     MerchantTools::setMerchantCurrIndex(static_cast<int>(record - records.begin()) + 1);
     MerchantTools::buyMerchantTool(*record, [] {
         MerchantTools::setMerchantCurrIndex(0);

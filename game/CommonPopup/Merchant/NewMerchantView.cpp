@@ -95,7 +95,7 @@ void NewMerchantView::refreshView() {
     constexpr int kKinds = 4;
     std::vector<std::vector<MerchantStock::OfferPtr>> kinds(kKinds);
     for (const auto& offer : stock().offers()) {
-        // What has no kind, or an unknown one, stands among the others.
+        if (offer->kind < 0) continue;
         const int kind = offer->kind >= 1 && offer->kind <= kKinds ? offer->kind : kKinds;
         kinds[static_cast<std::size_t>(kind - 1)].push_back(offer);
     }

@@ -21,6 +21,7 @@
 #include "game/LiBao/SevenDayPay/SevenDayPrizes.h"
 #include "game/utility/PageDots.h"
 #include "game/utility/RewardPicture.h"
+#include "host/CCSafeNotificationCenter.h"
 #include "host/CommonItemDescNode.h"
 #include "host/CommonNodes.h"
 #include "host/LuaController.h"
@@ -95,6 +96,11 @@ public:
     void show(const SevenDayRecordPtr& record) override;
     void newPageUpdate() override;
     bool isBusy() const override { return drawn_.has_value(); }
+    void onEnter() override {
+        CCSafeNotificationCenter::observe(this, kNotDrawn, [this] {
+            if (record_) initNewPagePanelData();
+        });
+    }
     void onExit() override;
 
     void onRewardClick();
@@ -240,6 +246,7 @@ void SevenDayDraw::initNewPagePanelData() {
 
 void SevenDayDraw::onRewardClick() {
     if (isBusy() || record_->draws == 0) return;
+    ui->m_btnDrawReward->setEnabled(false);
     SevenDayPayController::DrawCommand(
         page_, tied(this, [this](const SevenDayDrawn& drawn) { return newPageGetDrawReward(drawn); }));
 }

@@ -26,7 +26,7 @@
 namespace {
 
 /// A draw has its prize, or was refused.
-constexpr Notification kDrawn{"SevenDayDrawReward"}, kNotDrawn{"SevenDayDrawReward1"};
+constexpr Notification kDrawn{"SevenDayDrawReward"};
 
 /// The server counts pages from 0.
 int sent(int page) { return page - 1; }
@@ -104,7 +104,7 @@ static std::pair<std::string, std::string> lookInBox(const RewardEntry& reward) 
 }
 
 void SevenDayPayController::loodReward(const std::string& stageId) {
-    request("sevenday.look.reward", {{"id", stageId}}, [](const Dictionary& reply) {
+    request(&getInstance(), "sevenday.look.reward", {{"id", stageId}}, [](const Dictionary& reply) {
         Array rows;
         for (const RewardEntry& reward : readRewards(reply.array("reward_arr"))) {
             const auto [text, icon] = lookInBox(reward);
@@ -116,7 +116,7 @@ void SevenDayPayController::loodReward(const std::string& stageId) {
 }
 
 void SevenDayPayController::RwdCommand(int page, const std::string& stageId, std::function<void()> opened) {
-    request("sevenday.reward", {{"page", sent(page)}, {"id", stageId}},
+    request(&getInstance(), "sevenday.reward", {{"page", sent(page)}, {"id", stageId}},
             [opened = std::move(opened)](const Dictionary& reply) {
                 createTableFlyReward(reply.array("reward"));
                 opened();

@@ -10,6 +10,10 @@
 #include "CommonLib/Controller.h"
 #include "engine/Object.h"
 #include "game/LiBao/SevenDayPay/SevenDayRecord.h"
+#include "host/Notification.h"
+
+/// A draw was refused, or brought nothing.
+constexpr Notification kNotDrawn{"SevenDayDrawReward1"};
 
 /// What a draw brought. Rewards are the player's already; a prize without any is a bonus that lasts for a time.
 struct SevenDayDrawn {

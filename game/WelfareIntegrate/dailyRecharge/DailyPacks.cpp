@@ -16,7 +16,7 @@ constexpr char kShowType[] = "30";
 }  // namespace
 
 void DailyPacks::fetch() {
-    request("exchange.info.showtype", {{"showType", kShowType}}, [](const Dictionary& reply) {
+    request(&getInstance(), "exchange.info.showtype", {{"showType", kShowType}}, [](const Dictionary& reply) {
         getInstance().take(reply.array("exchange"));
         CCSafeNotificationCenter::postNotification(kGroupPacksArrived);
     });

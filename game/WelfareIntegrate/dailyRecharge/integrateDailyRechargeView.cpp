@@ -202,7 +202,9 @@ void integrateDailyRechargeView::initView() {
         showData.push_back({entry, place < cellImg.size() ? cellImg[place] : "baoxiang3.png",
                             effects[std::min(place, effects.size() - 1)]});
     }
-    const auto isSame = [](const GiftPackPtr& a, const GiftPackPtr& b) { return a->id == b->id && a->dollar == b->dollar; };
+    const auto isSame = [](const GiftPackPtr& a, const GiftPackPtr& b) {
+        return a->id == b->id && a->dollar == b->dollar;
+    };
     if (!former.empty() && !std::ranges::equal(former, shown_, isSame))
         underFinger::changedByItself(*ui->m_listTableView);
     // An empty answer takes nothing away from what the player is looking at.

@@ -83,8 +83,11 @@ public:
 };
 
 const WelfarePageRow page(kKey, [] { return std::make_shared<integrateDragonGiftController>(); });
-const ScreenRows screens{
-    {"integrateDragonGiftView", creates<&integrateDragonGiftView::create>, {Array{640, 900}}, Shown::Node}};
+const ScreenRows screens{{"integrateDragonGiftView",
+                          creates<&integrateDragonGiftView::create>,
+                          {Array{640, 900}},
+                          Shown::Node,
+                          "m_buyButton: off until the list is drawn anew"}};
 
 // --- A day
 
@@ -120,6 +123,7 @@ void integrateDragonGiftCell::showState() {
 }
 
 void integrateDragonGiftCell::onGetButtonClick() {
+    ui->m_getButton->setEnabled(false);
     controller().getReward();
     postEventLog("dragon_gift", {{"type", info.myDay}}, false);
 }

@@ -19,7 +19,6 @@
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 #include "host/LuaController.h"
-#include "host/OnItsWay.h"
 #include "host/PortActController.h"
 #include "integrateNewPlayerSigninCell_ui.h"
 #include "integrateNewPlayerSigninView_ui.h"
@@ -128,7 +127,6 @@ void integrateNewPlayerSigninCell::refreshCell(const SupplyDay& row) {
 }
 
 void integrateNewPlayerSigninCell::onClickRwdBtn() {
-    if (!OnItsWay::begin("newcomer's supplies", {MSG_NEW_PLAYER_REWARD}, {})) return;
     PortActController::startGetNewPlayerRD();
     postEventLog("materials_for_novice", {{"type", row_.day}}, false);
 }

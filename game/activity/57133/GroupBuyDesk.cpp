@@ -176,7 +176,7 @@ void GroupBuyDesk::onClickBuyBtn(std::size_t slot) {
     if (state != GroupBuyInfo::State::Buying || !item) return;
     // Nobody pays a price that his button doesn't show.
     if (item->product_id != pack.product_id || item->dollar != pack.dollar) {
-        CCCommonUtilsForLua::flyHint(getLang("pack_changed"));
+        CCCommonUtilsForLua::flyHint(getLang("changed_meanwhile"));
         return ask();
     }
     isPaying_ = true;

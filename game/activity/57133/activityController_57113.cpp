@@ -81,7 +81,8 @@ std::size_t GroupBuyInfo::nextTier() const {
 }
 
 void activityController_57113::initBaseInfo() {
-    request("groupbuys.info", {}, [](const Dictionary& reply) { getInstance().getInfoCallBack(reply); });
+    request(&getInstance(), "groupbuys.info", {},
+            [](const Dictionary& reply) { getInstance().getInfoCallBack(reply); });
 }
 
 void activityController_57113::getInfoCallBack(const Dictionary& reply) {

@@ -21,7 +21,6 @@
 #include "host/CommonHints.h"
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
-#include "host/Notifications.h"
 #include "host/PopupBaseView.h"
 #include "host/ToolController.h"
 #include "host/UIComponent.h"
@@ -180,7 +179,6 @@ void FestivalStoreView::onEnter() {
     CCSafeNotificationCenter::observe(
         this, {ShopItemController::m_getShopItemnotifyKey, ShopItemController::m_buyShopItemNotifyKey},
         [this] { getDataBack(); });
-    CCSafeNotificationCenter::observe(this, MSG_TOOL_CHANGE, [this] { UpdateConsumeItemIconAndCount(); });
     shop_->getSellItem(kSaleType);
     scheduleInScene([this](float) { update(); }, 1);
     update();

@@ -50,8 +50,8 @@ Carnival& latest() {
     return carnival;
 }
 
-void askForInfo() {
-    request("paylottery.info", {}, [](const Dictionary& reply) {
+void askForInfo(const Object* screen) {
+    request(screen, "paylottery.info", {}, [](const Dictionary& reply) {
         latest() = Carnival(reply);
         CCSafeNotificationCenter::postNotification(kCarnivalInfo);
     });
@@ -105,7 +105,7 @@ void Activity_GoldCoinCarnival::addPicture() const {
 void Activity_GoldCoinCarnival::onEnter() {
     CCSafeNotificationCenter::observe(this, kCarnivalInfo, [this] { show(latest()); });
     seconds_.reset();
-    askForInfo();
+    askForInfo(this);
     scheduleInScene([this](float) { update(); }, 1);
 }
 
@@ -114,7 +114,7 @@ void Activity_GoldCoinCarnival::update() {
     constexpr int kRenewal = 61;
     if (!seconds_ || ++*seconds_ < kRenewal) return;
     seconds_.reset();
-    askForInfo();
+    askForInfo(this);
 }
 
 void Activity_GoldCoinCarnival::show(const Carnival& carnival) {

@@ -43,7 +43,7 @@ void NewRecallController::fireCommonEvent(std::string_view newKey, const Value& 
 }
 
 void NewRecallController::getDataInfo() {
-    request("newrecall.info", {}, [this](const Dictionary& reply) {
+    request(this, "newrecall.info", {}, [this](const Dictionary& reply) {
         info_.emplace(reply);
         CCSafeNotificationCenter::postNotification(kNewRecallInfo);
     });
@@ -55,11 +55,11 @@ void NewRecallController::getDailyReward() {
         info_->todayGet = true;
         CCSafeNotificationCenter::postNotification(kNewRecallReward);
     };
-    request("newrecall.login.reward", {}, take);
+    request(this, "newrecall.login.reward", {}, take);
 }
 
 void NewRecallController::getDailyTask() {
-    request("newrecall.get.tasks", {}, [this](const Dictionary& reply) {
+    request(this, "newrecall.get.tasks", {}, [this](const Dictionary& reply) {
         tasks_.emplace();
         for (const Value& task : reply.array("tasks"))
             tasks_->push_back({task.dictionary().text("taskId"), task.dictionary().number("state") != 0});
@@ -67,7 +67,7 @@ void NewRecallController::getDailyTask() {
 }
 
 void NewRecallController::addActivityCode(const std::string& code) {
-    request("newrecall.input.code", {{"code", code}}, [this](const Dictionary& reply) {
+    request(this, "newrecall.input.code", {{"code", code}}, [this](const Dictionary& reply) {
         if (!info_) return;
         info_->inviteArr.emplace_back(reply);
         CCSafeNotificationCenter::postNotification(kNewRecallFriend);

@@ -16,7 +16,7 @@ void NewbeeCastleController::start() {
 }
 
 void NewbeeCastleController::getCurRewardLevel() {
-    request("castleLevelUp.getLevel", {}, [this](const Dictionary& reply) {
+    request(this, "castleLevelUp.getLevel", {}, [this](const Dictionary& reply) {
         curLevel = Value(reply.number("castlelevel", 1) + 1).integer();
         CCSafeNotificationCenter::postNotification(kNewbeeCastleLevels);
     });
@@ -29,7 +29,7 @@ void NewbeeCastleController::getLevelReward() {
         curLevel = std::max(curLevel, level + 1);
         CCSafeNotificationCenter::postNotification(kNewbeeCastleReward);
     };
-    request("castleLevelUp.reward", {{"level", curLevel}}, take);
+    request(this, "castleLevelUp.reward", {{"level", curLevel}}, take);
 }
 
 void NewbeeCastleController::fireCommonEvent(std::string_view newKey, const Value& data) {

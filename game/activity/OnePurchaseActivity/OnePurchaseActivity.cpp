@@ -112,7 +112,7 @@ std::shared_ptr<OnePurchaseActivity> OnePurchaseActivity::create() {
     ui.m_desLabel->setString(getLang("176004"));
     view->ui->setTableViewDataSource<OnePurchaseCell>(ui.m_listTableView2, std::vector<Place>(1));
     view->addBoxes();
-    request("onepurchase.info", {},
+    request(view.get(), "onepurchase.info", {},
             [](const Dictionary& reply) { CCSafeNotificationCenter::postNotification(kOnePurchaseInfo, reply); });
     return view;
 }

@@ -55,19 +55,24 @@ struct Row {
     Node* touchNode = nullptr;
 };
 
-void askForInfo() {
-    request("singlePay.info", {},
+void askForInfo(const Object* screen) {
+    request(screen, "singlePay.info", {},
             [](const Dictionary& reply) { CCSafeNotificationCenter::postNotification(kOneRechargeInfo, reply); });
 }
 
 /// The reward arrives whether or not the screen is still open.
-void claim(const std::string& productId) {
-    const auto take = [](const Dictionary& reply) {
+class ClaimCmd : public LuaCommandBase {
+public:
+    explicit ClaimCmd(const std::string& productId) : LuaCommandBase("singlePay.receive") {
+        putParam("productId", productId);
+    }
+
+private:
+    void onReply(const Dictionary& reply) override {
         createTableFlyReward(reply.array("reward"));
         CCSafeNotificationCenter::postNotification(kOneRechargeClaimed, reply.dictionary("infoDic")["productId"]);
-    };
-    request("singlePay.receive", {{"productId", productId}}, take);
-}
+    }
+};
 
 class OneRechargeCell : public TableViewCell {
 public:
@@ -75,7 +80,7 @@ public:
 
     void refreshCell(const Row& row, int);
     void onButton1Click();
-    void onButton2Click() { claim(productId_); }
+    void onButton2Click() { std::make_shared<ClaimCmd>(productId_)->send(); }
 
     std::shared_ptr<OneRechargeCell_ui> ui;
 
@@ -163,7 +168,7 @@ void OneRechargeView::onEnter() {
                                       [this](const Value& reward) { refreshData(reward.text()); });
     scheduleInScene([this](float) { update(); }, 1);
     update();
-    askForInfo();
+    askForInfo(this);
 }
 
 void OneRechargeView::update() const {

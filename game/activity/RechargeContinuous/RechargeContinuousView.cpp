@@ -71,21 +71,27 @@ struct Row {
 };
 using RowPtr = std::shared_ptr<Row>;
 
-void askForInfo() {
-    request("continuePay.info", {},
+void askForInfo(const Object* screen) {
+    request(screen, "continuePay.info", {},
             [](const Dictionary& reply) { CCSafeNotificationCenter::postNotification(kRechargeDays, reply); });
 }
 
 /// The reward arrives whether or not the screen is still open.
-void getRewardFun(const Row& row) {
-    if (row.status != Status::Claimable) return;
-    const auto take = [](const Dictionary& reply) {
+class ClaimCmd : public LuaCommandBase {
+public:
+    explicit ClaimCmd(const std::string& row) : LuaCommandBase("continuePay.receive") { putParam("productId", row); }
+
+private:
+    void onReply(const Dictionary& reply) override {
         const Dictionary claimed = reply.dictionary("infoDic");
         if (!reply.has("reward") || !claimed.has("productId")) return;
         createTableFlyReward(reply.array("reward"));
         CCSafeNotificationCenter::postNotification(kRechargeClaimed, claimed["productId"]);
-    };
-    request("continuePay.receive", {{"productId", row.id}}, take);
+    }
+};
+
+void getRewardFun(const Row& row) {
+    if (row.status == Status::Claimable) std::make_shared<ClaimCmd>(row.id)->send();
 }
 
 struct DayEntry {
@@ -228,7 +234,7 @@ void RechargeContinuousView::onEnter() {
     CCSafeNotificationCenter::observe(this, kRechargeClaimed, [this](const Value& id) { getRewardBack(id.text()); });
     CCSafeNotificationCenter::observe(this, MSG_GET_REWARD_DETAIL_BACK,
                                       [this](const Value& reward) { refreshData(reward.text()); });
-    askForInfo();
+    askForInfo(this);
 }
 
 RowPtr RechargeContinuousView::find(const std::string& id) const {

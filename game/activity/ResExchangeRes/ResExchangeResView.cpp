@@ -83,8 +83,8 @@ struct StageEntry {
 
 double hours(double seconds) { return seconds / SEC_OF_HOUR; }
 
-void askForInfo() {
-    request("goodsExchangeGoods.openUi", {},
+void askForInfo(const Object* screen) {
+    request(screen, "goodsExchangeGoods.openUi", {},
             [](const Dictionary& reply) { CCSafeNotificationCenter::postNotification(kBarterInfo, reply); });
 }
 
@@ -207,7 +207,7 @@ void ResExchangeResView::onEnter() {
     CCSafeNotificationCenter::observe(this, kBarterClaimed, [this](const Value& stage) { claimed(stage.integer()); });
     CCSafeNotificationCenter::observe(this, MSG_GET_REWARD_DETAIL_BACK,
                                       [this](const Value& reward) { refreshData(reward.text()); });
-    askForInfo();
+    askForInfo(this);
 }
 
 void ResExchangeResView::getDataBack(const Dictionary& reply) {

@@ -42,7 +42,7 @@ void UserRewardController::fireCommonEvent(std::string_view newKey, const Value&
 }
 
 void UserRewardController::getDataInfo() {
-    request("userpayreward.info", {}, [](const Dictionary& reply) {
+    request(&getInstance(), "userpayreward.info", {}, [](const Dictionary& reply) {
         getInstance().week_ = reply.empty() ? std::nullopt : std::optional<Week>(reply);
         CCSafeNotificationCenter::postNotification(kUserRewardArrived);
         CCSafeNotificationCenter::postNotification(MSG_UPDATE_WELFARE_ICON_TIP_DATA_READY);
@@ -50,7 +50,7 @@ void UserRewardController::getDataInfo() {
 }
 
 void UserRewardController::getReward() {
-    request("userpayreward.accept", {}, [](const Dictionary& reply) { getInstance().take(reply); });
+    request(&getInstance(), "userpayreward.accept", {}, [](const Dictionary& reply) { getInstance().take(reply); });
 }
 
 void UserRewardController::take(const Dictionary& award) {

@@ -102,7 +102,11 @@ private:
     GiftPackPtr pack_;
 };
 
-const ScreenRows screens{{"UserRewardView", creates<&UserRewardView::create>}};
+const ScreenRows screens{{"UserRewardView",
+                          creates<&UserRewardView::create>,
+                          {},
+                          Shown::Dialog,
+                          "m_buyButton: pressed once in each opening"}};
 
 // --- A day
 
@@ -223,7 +227,7 @@ int UserRewardView::dayAt(Vec2 at) const {
 
 void UserRewardView::onTap(float x, float y) {
     const int day = dayAt({x, y});
-    if (day == kDays || !selected_ || !controller().getWeek()) return;
+    if (day == kDays || !selected_ || day == *selected_ || !controller().getWeek()) return;
     selected_ = day;
     refresh();
 }
@@ -238,6 +242,7 @@ void UserRewardView::onBuyButtonClick() {
 
 void UserRewardView::onGetButtonClick() {
     constexpr int kFromHere = 10;
+    ui->m_getButton->setEnabled(false);
     UserRewardController::getReward();
     postEventLog("dragon_gift", {{"type", *selected_ + kFromHere}}, false);
 }

@@ -47,15 +47,17 @@ double InvestBankOffer::total() const { return std::accumulate(interest.begin(),
 
 void ActivityBankController::getInvestBankState() {
     if (!isFunOpenByKey("bank")) return;
-    request("invest.open.ui", {},
+    request(this, "invest.open.ui", {},
             [](const Dictionary& reply) { FunBuildController::setInvestBankState(!offerOf(reply).empty()); });
 }
 
 void ActivityBankController::getInfo() {
-    request("invest.open.ui", {}, [](const Dictionary& reply) { investments().getInfoCallBack(reply); });
+    request(this, "invest.open.ui", {}, [](const Dictionary& reply) { investments().getInfoCallBack(reply); });
 }
 
-void ActivityBankController::buyData(const std::string& id) { std::make_shared<ActivityBankBuyCmd>(id)->send(); }
+void ActivityBankController::buyData(const std::string& id) {
+    std::make_shared<ActivityBankBuyCmd>(id)->send({.about = "investment"});
+}
 
 void ActivityBankController::getRewardData(int pos) { std::make_shared<ActivityBankRewardCmd>(pos)->send(); }
 

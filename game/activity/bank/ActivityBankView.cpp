@@ -16,7 +16,6 @@
 #include "game/utility/ScrolledText.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
-#include "host/OnItsWay.h"
 #include "host/PopupBaseView.h"
 
 namespace {
@@ -57,7 +56,11 @@ public:
         ui->m_rewardBtn->setEnabled(canClaim);
     }
 
-    void onRewardClick() { investments().getRewardData(day_ - 1); }
+    /// Off until the list is drawn anew.
+    void onRewardClick() {
+        ui->m_rewardBtn->setEnabled(false);
+        investments().getRewardData(day_ - 1);
+    }
 
     std::shared_ptr<ActivityBankCell_ui> ui;
 
@@ -122,12 +125,8 @@ void ActivityBankView::onConfirmClick() {
     if (offer->gold > GlobalDataCtr::getPlayerGold()) return CCCommonUtilsForLua::flyHint(getLang("104912"));
     const std::string id = investments().record().id_table;
     const auto isStillOffered = [id] {
-        if (!investments().isKnown()) {
-            OnItsWay::tell();
-            return false;
-        }
         const InvestBankRecord& now = investments().record();
-        return now.id_table == id && !now.isRunning();
+        return investments().isKnown() && now.id_table == id && !now.isRunning();
     };
     // `holds` comes first: the price is that of the same investment.
     const auto price = [asked = offer->gold] {

@@ -218,7 +218,7 @@ void ConsumeActivityView::onEnter() {
     atExit([] { markAsShown(false); });
     CCSafeNotificationCenter::observe(this, kConsumeInfo,
                                       [this](const Value& info) { getDataBack(info.dictionary()); });
-    request("continuedcost.info", {},
+    request(this, "continuedcost.info", {},
             [](const Dictionary& info) { CCSafeNotificationCenter::postNotification(kConsumeInfo, info); });
     scheduleInScene([this](float) { update(); }, 1);
     update();

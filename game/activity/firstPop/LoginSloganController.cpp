@@ -33,7 +33,7 @@ void LoginSloganController::purge() {
 
 void LoginSloganController::sendGetData() {
     if (!isFunOpenByKey("login_slogan")) return;
-    request("login.slogan.config", {}, [this](const Dictionary& reply) {
+    request(this, "login.slogan.config", {}, [this](const Dictionary& reply) {
         if (reply.has("configs")) takeIn(reply.array("configs"));
     });
 }

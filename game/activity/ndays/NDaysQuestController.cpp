@@ -64,7 +64,7 @@ int NDaysQuestController::cardsHeld(const char* card) {
 
 void NDaysQuestController::startGetData() {
     strictRequest(
-        "target.task.ui", {}, [this](const Dictionary& reply) { endGetData(reply); }, flyRefusal);
+        this, "target.task.ui", {}, [this](const Dictionary& reply) { endGetData(reply); }, flyRefusal);
 }
 
 void NDaysQuestController::endGetData(const Dictionary& reply) {
@@ -80,7 +80,7 @@ void NDaysQuestController::endGetData(const Dictionary& reply) {
 
 void NDaysQuestController::startGetRwd() {
     strictRequest(
-        "target.task.receive", {}, [this](const Dictionary& reply) { endGetRwd(reply); }, flyRefusal);
+        this, "target.task.receive", {}, [this](const Dictionary& reply) { endGetRwd(reply); }, flyRefusal);
 }
 
 void NDaysQuestController::endGetRwd(const Dictionary& reply) {
@@ -103,7 +103,8 @@ bool NDaysQuestController::startOperateIdxInfo(int day) {
     if (cardsHeld(card) <= 0) return false;
     enum Kind { kDouble = 1, kMakeUp = 2 };
     strictRequest(
-        "target.task.item", {{"type", int{isDouble ? kDouble : kMakeUp}}, {"index", day}, {"itemId", card}, {"num", 1}},
+        this, "target.task.item",
+        {{"type", int{isDouble ? kDouble : kMakeUp}}, {"index", day}, {"itemId", card}, {"num", 1}},
         [=, this](const Dictionary& reply) { endOperateIdxInfo(day, isDouble, reply); }, flyRefusal);
     return true;
 }

@@ -67,7 +67,8 @@ void RaceChoice::choose(const Dictionary& civilization, std::string_view artPack
         own == 0 ? getLang(hasArt ? "5530027" : "5530002", name) : getLang(hasArt ? "5530028" : "5530003", lost, name);
     const auto send = [this, type, &choose] {
         choose.setEnabled(false);
-        std::make_shared<RaceSettingCmd>(type, tied(this, [this](int art) { onChosen(art); }))->send("civilization");
+        std::make_shared<RaceSettingCmd>(type, tied(this, [this](int art) { onChosen(art); }))
+            ->send({.about = "civilization"});
     };
     YesNoDialog::show(question, tied(this, send)).showCancelButton();
 }

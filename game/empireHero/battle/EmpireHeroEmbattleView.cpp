@@ -318,7 +318,8 @@ void EmpireHeroEmbattleView::onSaveClick() {
     {
         // The last formation counts, also when it repeats one that isn't answered yet.
         const Press nobodys = Press::none();
-        strictRequest("newheroes.emBattle", {{"emBattle", listOf(tmpFormation_)}}, takeIn);
+        strictRequest(&EmpireHeroManager::getInstance(), "newheroes.emBattle", {{"emBattle", listOf(tmpFormation_)}},
+                      takeIn);
     }
     PopupViewController::goBackPopupView();
 }

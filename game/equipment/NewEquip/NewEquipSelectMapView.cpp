@@ -204,7 +204,7 @@ void NewEquipSelectMapView::onClickBox() const {
     if (GlobalData::getCachedRewardData(reward.front()).empty()) GlobalData::checkAndRequestRewardData(reward.front());
     const auto use = [box = boxId_] {
         if (!ToolController::getToolInfoForLua(box)) return;
-        if (held(box) == 1) ToolController::useTool(box, 1, true);
+        if (held(box) == 1) ToolController::useTool(box, 1);
         else openHostCountPicker(box);
     };
     openDialog("RewardListShowView", {Dictionary{{"rewardId", reward.front()},

@@ -303,7 +303,7 @@ void HeroGetRotateView::startPanelRun(int count) {
         // known before it.
         const Press nobodys = Press::none();
         const auto spin = std::make_shared<HeroGetRotateUseItemCmd>(roulette_.id, count, priceOf(count));
-        if (!spin->send("hero roulette")) return;
+        if (!spin->send({.about = "hero roulette"})) return;
     }
     hold();
     wheel_->spin();

@@ -12,6 +12,7 @@
 #include "HeroListView_ui.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
+#include "engine/UnderFinger.h"
 #include "engine/Sprite.h"
 #include "game/civilization/CivilizationController.h"
 #include "game/hero/HeroManager.h"
@@ -52,7 +53,7 @@ private:
     void build();
 
     NewHeroListEntrance entrance_{};
-    bool isBuilt_ = false;
+    HeroSlots shown_;
 };
 
 namespace {
@@ -146,7 +147,7 @@ void NewHeroListView::addBackground() const {
 
 void NewHeroListView::onEnter() {
     if (const char* title = textsOf(entrance_).title) setTitleName(getLang(title));
-    if (isBuilt_) build();
+    if (!shown_.empty()) build();
     CCSafeNotificationCenter::observe(this, {kHeroesChanged, kPrisonersChanged, kHeroListChanged}, [this] { build(); });
 }
 
@@ -190,13 +191,15 @@ void NewHeroListView::fillUp(HeroSlots& slots, const char* with) const {
 }
 
 void NewHeroListView::build() {
-    isBuilt_ = true;
     HeroSlots found;
     switch (entrance_) {
         case NewHeroListEntrance::HallOfHero: found = hallSlots(); break;
         case NewHeroListEntrance::Prison: found = prisonSlots(); break;
         case NewHeroListEntrance::Graveyard: found = graveyardSlots(); break;
     }
+    // Another hero lies under the finger.
+    if (!shown_.empty() && shown_ != found) underFinger::changedByItself(*ui->m_infoList);
+    shown_ = found;
     const auto slots = std::make_shared<const HeroSlots>(std::move(found));
     Node* content = ui->m_infoList->getContainer();
     content->removeAllChildren();

@@ -42,6 +42,7 @@ void NewHeroSkillBaseCell::setData() {
     const HeroPtr hero = skill_.getHeroInfo();
     ui->m_upNode->setVisible(false);
     ui->m_btnUpLevel->setVisible(false);
+    ui->m_btnUpLevel->setEnabled(true);
     ui->m_btnUpStar->setVisible(false);
     for (Node* line : {ui->m_nowNode, ui->m_nextNode}) line->removeAllChildren();
     ui->m_unlockLabel->setString("");
@@ -101,8 +102,10 @@ void NewHeroSkillBaseCell::onBtnUpLevelClick() {
     const ItemCost cost = skill_.getUpCostIdAndNumByLevel(skill_.getLevel());
     const int held = cost.itemId == 0 ? -1 : heldOf(cost);
     if (held < 0) return;
-    if (held >= cost.count) HeroManager::getInstance().startUpBaseSkill(skill_.id());
-    else openGetWay(cost, skill_.getHeroId());
+    if (held < cost.count) return openGetWay(cost, skill_.getHeroId());
+    // Until the cell is filled anew.
+    ui->m_btnUpLevel->setEnabled(false);
+    HeroManager::getInstance().startUpBaseSkill(skill_.id());
 }
 
 void NewHeroSkillBaseCell::onBtnUpStarClick() {
