@@ -1,6 +1,8 @@
 // A folder for what a session or a visit stores.
 #pragma once
 
+#include <cstdio>
+#include <cstdlib>
 #include <filesystem>
 #include <string>
 
@@ -12,13 +14,18 @@
 class OwnStorage {
 public:
     OwnStorage() {
-        std::string path = (std::filesystem::temp_directory_path() / "hearthwall-XXXXXX").string();
-        if (::mkdtemp(path.data())) folder_ = path;
-        files::setWritablePath(folder_.string());
+        std::error_code error;
+        std::string path = (std::filesystem::temp_directory_path(error) / "hearthwall-XXXXXX").string();
+        if (error || !::mkdtemp(path.data())) {
+            std::fprintf(stderr, "There is no folder for temporary files: set TMPDIR to one\n");
+            std::exit(1);
+        }
+        folder_ = path;
+        files::setWritablePath(path);
     }
     ~OwnStorage() {
         std::error_code error;
-        if (!folder_.empty()) std::filesystem::remove_all(folder_, error);
+        std::filesystem::remove_all(folder_, error);
     }
 
 private:

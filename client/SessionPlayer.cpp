@@ -168,6 +168,7 @@ const SessionPlayer::Step* SessionPlayer::find(std::string_view name) {
         Step{"push", &SessionPlayer::push, true},
         Step{"reply", &SessionPlayer::reply, true},
         Step{"next_player", &SessionPlayer::nextPlayer, true},
+        Step{"host", &SessionPlayer::manner},
         Step{"server", &SessionPlayer::server},
         Step{"set", &SessionPlayer::set},
         Step{"items", &SessionPlayer::items},
@@ -287,11 +288,23 @@ std::string SessionPlayer::set(const Value& value, const Dictionary& step) {
     return {};
 }
 
-/// How the local game server answers from now on: after how many seconds ("delay"), and with which error code the next
+/// How the host behaves from now on: whether it posts everything "twice", or "early", before an operation of its own
+/// returns, and which orders ("ToolController.useTool") it refuses once, without a word.
+std::string SessionPlayer::manner(const Value& value, const Dictionary&) {
+    const Dictionary said = value.dictionary();
+    HostManner& manner = host().manner;
+    manner.postsTwice = said.boolean("twice", manner.postsTwice);
+    manner.isEarly = said.boolean("early", manner.isEarly);
+    for (const Value& order : said.array("refuse")) manner.refused.insert(order.text());
+    return {};
+}
+
+/// How the local game server answers from now on: without "params" ("bare"), after how many seconds ("delay"), and with which error code the next
 /// request of a command is refused ("refuse"); with an empty one the line dies: after 12 seconds the player logs in anew.
 std::string SessionPlayer::server(const Value& value, const Dictionary&) {
     const Dictionary manner = value.dictionary();
     GameServer& server = host().server();
+    if (manner.has("bare")) server.setBare(manner.boolean("bare"));
     if (manner.has("delay")) server.setDelay(static_cast<float>(manner.number("delay")));
     for (const auto& [command, code] : manner.dictionary("refuse")) server.refuse(command, code.text());
     return {};

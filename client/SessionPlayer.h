@@ -34,6 +34,7 @@ private:
     std::string push(const Value& value, const Dictionary& step);
     std::string reply(const Value& value, const Dictionary& step);
     std::string set(const Value& value, const Dictionary& step);
+    std::string manner(const Value& value, const Dictionary& step);
     std::string server(const Value& value, const Dictionary& step);
     std::string nextPlayer(const Value& value, const Dictionary& step);
     std::string items(const Value& value, const Dictionary& step);

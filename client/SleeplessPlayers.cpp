@@ -69,9 +69,10 @@ struct Trial {
     std::vector<std::string> commands;
     /// What the player has at the end.
     std::string purse;
+    /// The same without his gold.
+    std::string goods;
     double gold = 0;
     std::size_t look = 0;
-    bool isDead = false;  ///< the pressed button can't be pressed any more
     std::string missing;  ///< texts that were looked for and are not there, such as a page of help
 
     bool asked() const {
@@ -92,8 +93,10 @@ std::vector<std::string> toTexts(const Array& array) {
     return texts;
 }
 
-std::string purse() {
-    return json::write(host().player().totals()) + json::write(host().object("ToolController")->data["counts"]);
+std::string purse(bool withGold) {
+    Dictionary totals = host().player().totals().copy();
+    if (!withGold) totals.remove("gold");
+    return json::write(totals) + json::write(host().object("ToolController")->data["counts"]);
 }
 
 std::size_t look() {
@@ -105,7 +108,7 @@ std::size_t look() {
 }
 
 /// Runs `act` in a copy of the game as it is now and tells what came of it.
-Trial tryOut(const std::function<void()>& act, const Node* pressed, std::string& failure) {
+Trial tryOut(const std::function<void()>& act, std::string& failure) {
     const std::vector<Outcome> outcomes = runApart(1, [&](std::size_t) {
         std::vector<std::string> lines, commands;
         Journal::getInstance().setListener([&](const Dictionary& line) {
@@ -121,25 +124,21 @@ Trial tryOut(const std::function<void()>& act, const Node* pressed, std::string&
         for (const std::string& text : host().texts().missing()) {
             if (!before.contains(text)) missing += (missing.empty() ? "" : ", ") + text;
         }
-        const bool isDead = pressed && pressed->isShown() && !members::isEnabled(*pressed);
         return json::write(Dictionary{{"lines", toArray(lines)},
                                       {"commands", toArray(commands)},
-                                      {"purse", purse()},
+                                      {"purse", purse(true)},
+                                      {"goods", purse(false)},
                                       {"gold", host().player().gold()},
                                       {"look", std::to_string(look())},
-                                      {"dead", isDead},
                                       {"missing", missing}});
     });
     failure = outcomes[0].failure;
     const auto answer = json::parse(outcomes[0].answer);
     if (!answer || !answer->isDictionary()) return {};
     const Dictionary trial = answer->dictionary();
-    return {toTexts(trial.array("lines")),
-            toTexts(trial.array("commands")),
-            trial.text("purse"),
-            trial.number("gold"),
-            std::strtoull(trial.text("look").c_str(), nullptr, 10),
-            trial.boolean("dead"),
+    return {toTexts(trial.array("lines")), toTexts(trial.array("commands")),
+            trial.text("purse"),           trial.text("goods"),
+            trial.number("gold"),          std::strtoull(trial.text("look").c_str(), nullptr, 10),
             trial.text("missing")};
 }
 
@@ -158,6 +157,12 @@ void press(Vec2 at) {
     touches().began(kFinger, at);
     touches().ended(kFinger, at);
     Game::getInstance().frame(0);
+}
+
+/// Presses a button and agrees to what it asks.
+void order(Vec2 at) {
+    press(at);
+    host().answerDialog(true);
 }
 
 /// A drag as it scrolls a list, begun on a control.
@@ -188,8 +193,10 @@ public:
         if (!openScreen(row_, Args(row_.sample))) return {};
         letPass(kOpening);
         std::string failure;
-        idle_ = tryOut([] { letPass(kAnswer); }, nullptr, failure);
-        for (const NodePtr& control : controlsOf(topmostScreen())) {
+        idle_ = tryOut([] { letPass(kAnswer); }, failure);
+        const std::vector<NodePtr> controls = controlsOf(topmostScreen());
+        for (place_ = 0; place_ < controls.size(); ++place_) {
+            const NodePtr& control = controls[place_];
             name_ = members::describe(*control);
             if (!control->isShown() || row_.excuses.find(name_) != std::string_view::npos) continue;
             // Thirty squares of a board tell no more than a few.
@@ -220,7 +227,7 @@ private:
                 press(at);
                 letPass(kAnswer);
             },
-            &control, failure);
+            failure);
         if (!failure.empty()) return report("breaks the game: " + failure, {});
         if (once.lines == idle_.lines && once.look == idle_.look && !slides) report("does nothing", {});
         if (!once.missing.empty()) report("has no text for " + once.missing, {});
@@ -231,7 +238,7 @@ private:
                     dragFrom(at);
                     letPass(kAnswer);
                 },
-                &control, failure);
+                failure);
             const std::string sent = moreOften(dragged.commands, idle_.commands);
             if (!failure.empty() || !sent.empty()) {
                 report("a drag begun on it " + (failure.empty() ? "sends " + sent : "breaks the game: " + failure),
@@ -239,12 +246,82 @@ private:
             }
         }
         const std::string command = moreOften(once.commands, idle_.commands);
-        if (!command.empty()) beImpatient(control, once, command);
+        if (!command.empty()) beImpatient(once);
         if (once.gold < idle_.gold) shops_.emplace_back(name_, at_);
-        if (once.asked()) keepQuestionOpen(control);
+        if (once.asked()) keepQuestionOpen();
+        else beRefused();
     }
 
-    void beImpatient(const Node& control, const Trial& once, const std::string& command) {
+    /// After a refusal, with a word or without, the same order goes out again, at the latest once the page opens anew.
+    void beRefused() {
+        std::string failure;
+        const Vec2 at = at_;
+        const Trial once = tryOut([at] { order(at); }, failure);
+        std::set<std::string> ordered;
+        for (const std::string& line : once.lines) {
+            // What another screen or scene asks for is no order of his.
+            if (line.starts_with("{\"open\"") || line.find("gotoScene") != std::string::npos) break;
+            if (isDeed(line)) ordered.insert(nameOf(line));
+        }
+        if (ordered.empty()) return;
+        const Trial twice = tryOut(
+            [&] {
+                constexpr double kLongestWait = 3;
+                host().manner.refused = ordered;
+                host().server().answerAll([](std::string_view, const Dictionary&) {
+                    return Value(Dictionary{{"errorCode", "E100018"}});
+                });
+                order(at);
+                letPass(kLongestWait);
+                host().manner.refused.clear();
+                host().server().answerAll({});
+                host().closeAll();
+                openScreen(row_, Args(row_.sample));
+                letPass(kOpening);
+                Journal::getInstance().error(kAgain);
+                const std::vector<NodePtr> controls = controlsOf(topmostScreen());
+                if (place_ < controls.size() && members::describe(*controls[place_]) == name_)
+                    order(members::reach(*controls[place_]));
+                letPass(kAnswer);
+            },
+            failure);
+        if (!failure.empty()) return report("refused and pressed again breaks the game: " + failure, {});
+        const auto second = std::ranges::find_if(
+            twice.lines, [](const std::string& line) { return line.find(kAgain) != std::string::npos; });
+        const bool isAlive = std::any_of(second, twice.lines.end(), [](const std::string& line) {
+            return isDeed(line) || line.starts_with("{\"open\"");
+        });
+        if (!isAlive) report("stays dead after a refusal of " + *ordered.begin(), {});
+        meetOddHost();
+    }
+
+    /// Answers without a word in them, and notifications that come too early and twice.
+    void meetOddHost() {
+        std::string failure;
+        const Vec2 at = at_;
+        const Trial odd = tryOut(
+            [at] {
+                host().manner.postsTwice = host().manner.isEarly = true;
+                host().server().setBare(true);
+                order(at);
+                letPass(2 * kAnswer);
+                const Node* sign = members::find(topmostScreen(), "waiting_sign");
+                if (sign && sign->isShown()) Journal::getInstance().error(kWaits);
+            },
+            failure);
+        const std::string host = " on a host with bare answers that posts early and twice";
+        if (!failure.empty()) report("breaks the game" + host + ": " + failure, {});
+        else if (!odd.lines.empty() && odd.lines.back().find(kWaits) != std::string::npos)
+            report("waits for good" + host, {});
+    }
+
+    /// "ToolController.useTool", or the command.
+    static std::string nameOf(const std::string& line) {
+        const Dictionary told = json::parse(line).value_or(Dictionary()).dictionary();
+        return told.has("call") ? told.text("call") : told.text("command");
+    }
+
+    void beImpatient(const Trial& once) {
         std::string failure;
         const Vec2 at = at_;
         const Trial twice = tryOut(
@@ -254,24 +331,11 @@ private:
                 press(at);
                 letPass(kAnswer);
             },
-            &control, failure);
+            failure);
         const bool counts = once.purse != idle_.purse;
         if (!failure.empty()) report("pressed twice breaks the game: " + failure, tap());
         const std::string again = moreOften(twice.commands, once.commands);
         if (counts && !again.empty()) report("pressed twice before the answer sends twice: " + again, tap());
-
-        const Trial refused = tryOut(
-            [at] {
-                host().server().answerAll([](std::string_view, const Dictionary&) {
-                    return Value(Dictionary{{"errorCode", "E100018"}});
-                });
-                press(at);
-                letPass(kAnswer);
-            },
-            &control, failure);
-        if (!failure.empty()) report("breaks the game when the server refuses: " + failure, {});
-        if (refused.isDead && refused.lines.size() > idle_.lines.size())
-            report("stays dead after the refusal of " + command, {});
 
         tryOut(
             [at] {
@@ -279,13 +343,13 @@ private:
                 host().closeAll();
                 letPass(2 * kAnswer);
             },
-            nullptr, failure);
+            failure);
         if (!failure.empty()) report("breaks the game when the screen closes before the answer: " + failure, {});
     }
 
     /// While the player thinks, the world changes: his "yes" does what the question showed at its price, asks again, or
     /// does nothing.
-    void keepQuestionOpen(const Node& control) {
+    void keepQuestionOpen() {
         std::string failure;
         const Vec2 at = at_;
         const auto answer = [at](void (*happen)()) {
@@ -295,12 +359,24 @@ private:
             host().answerDialog(true);
             letPass(kAnswer);
         };
-        const Trial quick = tryOut([&] { answer(nullptr); }, &control, failure);
+        const Trial quick = tryOut([&] { answer(nullptr); }, failure);
         const std::string yes = "{\"answer_dialog\": \"yes\"}";
         if (!failure.empty()) return report("breaks the game at the \"yes\": " + failure, yes);
         if (quick.gold < idle_.gold) shops_.emplace_back(name_, at_);
+        beRefused();
+        const Trial twice = tryOut(
+            [at] {
+                order(at);
+                Game::getInstance().frame(0.0625f);
+                order(at);
+                letPass(kAnswer);
+            },
+            failure);
+        if (!failure.empty()) report("agreed to twice breaks the game: " + failure, yes + " " + tap() + " " + yes);
+        else if (twice.gold < quick.gold && twice.goods == quick.goods)
+            report("agreed to twice before the answer pays twice for one thing", yes + " " + tap() + " " + yes);
         for (const WorldChange& change : worldChanges()) {
-            const Trial slow = tryOut([&] { answer(change.happen); }, &control, failure);
+            const Trial slow = tryOut([&] { answer(change.happen); }, failure);
             const std::string after = "after " + std::string(change.name) + " \"yes\" ";
             const std::string other = moreOften(deedsOf(slow), deedsOf(quick));
             if (!failure.empty()) report(after + "breaks the game: " + failure, yes);
@@ -309,17 +385,18 @@ private:
         }
     }
 
-    /// What asks the server for something, also by way of the host.
-    static std::vector<std::string> deedsOf(const Trial& trial) {
+    /// It asks the server for something, also by way of the host.
+    static bool isDeed(const std::string& line) {
         constexpr std::string_view kDeeds[] = {".buy", ".use", ".shopBuy", ".start", ".cost", ".rent"};
-        std::vector<std::string> deeds = trial.commands;
-        for (const std::string& line : trial.lines) {
-            const bool isDeed = line.starts_with("{\"call\"") &&
-                                std::any_of(std::begin(kDeeds), std::end(kDeeds), [&](std::string_view deed) {
-                                    return line.find(deed) != std::string::npos;
-                                });
-            if (isDeed) deeds.push_back(line);
-        }
+        return line.starts_with("{\"command\"") ||
+               (line.starts_with("{\"call\"") && std::ranges::any_of(kDeeds, [&](std::string_view deed) {
+                    return line.find(deed) != std::string::npos;
+                }));
+    }
+
+    static std::vector<std::string> deedsOf(const Trial& trial) {
+        std::vector<std::string> deeds;
+        std::ranges::copy_if(trial.lines, std::back_inserter(deeds), isDeed);
         return deeds;
     }
 
@@ -386,6 +463,9 @@ private:
     }
 
     static constexpr int kOfOneName = 8;
+    /// The line between two orders.
+    static constexpr char kAgain[] = "and once more";
+    static constexpr char kWaits[] = "still waits";
 
     const ScreenRow& row_;
     std::map<std::string, int> met_;
@@ -394,6 +474,8 @@ private:
     std::vector<std::pair<std::string, Vec2>> shops_;
     std::string findings_;
     std::string name_;
+    /// Among the controls of the screen.
+    std::size_t place_ = 0;
     Vec2 at_;
 };
 

@@ -1,5 +1,7 @@
 #include "client/Transcript.h"
 
+#include <algorithm>
+
 #include "host/Json.h"
 
 namespace {
@@ -28,6 +30,14 @@ bool isLikeArray(const Array& line, const Array& wanted) {
         if (!isLike(line[i], wanted[i])) return false;
     }
     return true;
+}
+
+/// An empty text at the top stands for any: {"hint": ""} is no hint at all.
+bool isUnwanted(const Dictionary& line, const Dictionary& unwanted) {
+    return std::ranges::all_of(unwanted, [&](const auto& entry) {
+        const auto& [key, value] = entry;
+        return value == Value("") ? line.has(key) : isLike(line[key], value);
+    });
 }
 
 }  // namespace
@@ -92,7 +102,7 @@ std::string Transcript::never(const Array& unwanted) {
     std::string wrong;
     for (std::size_t i = found_; i < lines_.size() && wrong.empty(); ++i) {
         for (const Value& line : unwanted) {
-            if (isLike(lines_[i], line))
+            if (isUnwanted(lines_[i], line.dictionary()))
                 wrong = "there should be no line like " + json::write(line) + ", but there was " + shortened(lines_[i]);
         }
     }

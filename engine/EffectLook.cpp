@@ -33,10 +33,10 @@ Effect effectOf(std::string_view name) {
     if (hasWord(name, {"fire", "flame", "burn", "cinder"})) return Effect::Flames;
     // What can be claimed, and what was earned, glows on.
     if (hasWord(name, {"glow", "light", "*sel", "active", "select", "guid", "speed", "crown", "researching", "feedback",
-                       "achievement", "chest", "pack", "package", "gift", "notice", "skill", "products"}))
+                       "achievement", "chest", "pack", "package", "gift", "notice", "skill"}))
         return Effect::Ring;
     if (hasWord(name, {"star", "stars", "dust", "spark", "tails", "spring", "snow", "rose", "blood", "wish", "ice",
-                       "win", "particle", "exp", "mineral"}))
+                       "win", "particle", "products", "exp", "mineral"}))
         return Effect::Sparks;
     return Effect::None;
 }

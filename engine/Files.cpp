@@ -59,7 +59,9 @@ std::optional<std::string> read(const std::string& path) {
     if (file < 0) return std::nullopt;
     struct stat about {};
     std::string content;
-    bool isComplete = ::fstat(file, &about) == 0 && S_ISREG(about.st_mode);
+    // A file that is no file of ours may be larger than the memory.
+    constexpr off_t kLargest = 256 << 20;
+    bool isComplete = ::fstat(file, &about) == 0 && S_ISREG(about.st_mode) && about.st_size <= kLargest;
     if (isComplete) content.resize(static_cast<std::size_t>(about.st_size));
     for (std::size_t at = 0; isComplete && at < content.size();) {
         const ssize_t length = ::read(file, content.data() + at, content.size() - at);

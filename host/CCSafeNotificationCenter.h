@@ -13,29 +13,27 @@ class Node;
 
 class CCSafeNotificationCenter {
 public:
-    /// For `onEnter`: calls `handler` whenever one of the names is posted, until the node leaves the scene. It takes
-    /// the object posted or nothing.
-    template <class Handler>
-    static void observe(Node* node, std::initializer_list<Notification> names, const Handler& handler) {
+    using Handler = std::function<void(const Value& object)>;
+
+    /// For `onEnter`: calls `handler` whenever one of the names is posted, until the node leaves the scene, as it does
+    /// when another full screen covers it. It takes the object posted or nothing.
+    template <class Function>
+    static void observe(Node* node, std::initializer_list<Notification> names, const Function& handler) {
         for (const Notification name : names) {
-            if constexpr (std::is_invocable_v<Handler, const Value&>) observeInScene(node, name, handler, true);
-            else
-                observeInScene(
-                    node, name, [handler](const Value&) { handler(); }, false);
+            if constexpr (std::is_invocable_v<Function, const Value&>) observeInScene(node, name, handler);
+            else observeInScene(node, name, [handler](const Value&) { handler(); });
         }
     }
-    template <class Handler>
-    static void observe(Node* node, Notification name, const Handler& handler) {
+    template <class Function>
+    static void observe(Node* node, Notification name, const Function& handler) {
         observe(node, {name}, handler);
     }
 
     /// Calls `handler` with the object posted whenever `name` is. An observer that is gone is never called.
-    static void registerScriptObserver(Object* observer, std::function<void(const Value& object)> handler,
-                                       Notification name);
+    static void registerScriptObserver(Object* observer, Handler handler, Notification name);
     static void unregisterScriptObserver(Object* observer, Notification name);
     static void postNotification(Notification name, const Value& object = {});
 
 private:
-    static void observeInScene(Node* node, Notification name, std::function<void(const Value&)> handler,
-                               bool takesObject);
+    static void observeInScene(Node* node, Notification name, Handler handler);
 };

@@ -86,7 +86,9 @@ void GameServer::send(std::string_view command, const Dictionary& params, Answer
     if (!all_) findTotals(reply.dictionary(), LocalHost::getInstance().player().totals(), totals);
     // Handlers read back from the reply what they asked for.
     if (reply.isDictionary() && !reply.dictionary().has("infoDic")) reply.dictionary().set("infoDic", params.copy());
-    wait({std::string(command), std::move(reply), std::move(answer), std::move(totals)}, delay_);
+    Reply answered{std::string(command), std::move(reply), std::move(answer), std::move(totals)};
+    if (answered.answer && LocalHost::getInstance().manner.isEarly) deliver(answered);
+    else wait(std::move(answered), delay_);
 }
 
 void GameServer::wait(Reply reply, double delay) {
@@ -125,7 +127,7 @@ void GameServer::deliverDue() {
     HostRef::named("GameController").call("ResetData");
 }
 
-void GameServer::deliver(const Reply& reply) {
+void GameServer::deliver(const Reply& reply) const {
     Player& player = LocalHost::getInstance().player();
     const Dictionary purse = player.totals();
     for (Total total : reply.totals)
@@ -134,6 +136,6 @@ void GameServer::deliver(const Reply& reply) {
     if (reply.answer) {
         reply.answer(reply.params.dictionary());
     } else {
-        LocalHost::getInstance().reply(reply.command, reply.params);
+        LocalHost::getInstance().reply(reply.command, isBare_ ? Value() : reply.params);
     }
 }

@@ -54,6 +54,8 @@ public:
     }
     /// The next request of this command is refused with an error code; without one the line dies with it.
     void refuse(std::string command, std::string errorCode) { refusals_[std::move(command)] = std::move(errorCode); }
+    /// From now on its answers are bare: without "params".
+    void setBare(bool bare) { isBare_ = bare; }
     std::size_t waiting() const { return waiting_.size(); }
     /// Before the player leaves his account: what the host itself has asked for arrives now, and nobody waits for the rest.
     void answerHost();
@@ -78,7 +80,7 @@ private:
     bool isCanned(std::string_view command) const;
     void wait(Reply reply, double delay);
     void deliverDue();
-    static void deliver(const Reply& reply);
+    void deliver(const Reply& reply) const;
 
     std::map<std::string, Handler, std::less<>> handlers_;
     std::function<Value(std::string_view, const Dictionary&)> all_;
@@ -94,4 +96,5 @@ private:
     static constexpr float kDelay = 0.3f;
     static constexpr double kLongestSilence = 12;
     float delay_ = kDelay;
+    bool isBare_ = false;
 };

@@ -1,23 +1,22 @@
-// `KeyValueStore`: what the client remembers on this device. Only this user can read the login keys.
+// `KeyValueStore`: what the client remembers on this device. Only this user can read login keys and other secrets.
 #include <algorithm>
 #include <array>
 
 #include "engine/Files.h"
+#include "host/Secrets.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
 #include "local/LocalPart.h"
 
 namespace {
 
-bool isLoginKey(std::string_view key) {
-    constexpr std::array<std::string_view, 6> kKeys{"game_uid",     "buildcode",    "account_ip",
-                                                    "account_port", "account_zone", "account_uuid"};
-    return key.starts_with("original_account_") || std::ranges::find(kKeys, key) != kKeys.end();
+bool isSecret(std::string_view key) {
+    constexpr std::array<std::string_view, 4> kLoginKeys{"game_uid", "account_ip", "account_port", "account_zone"};
+    return key.starts_with("original_account_") || std::ranges::find(kLoginKeys, key) != kLoginKeys.end() ||
+           secrets::isNamedBy(key);
 }
 
-StoredValues& storeOf(std::string_view key) {
-    return isLoginKey(key) ? StoredValues::secrets() : StoredValues::shared();
-}
+StoredValues& storeOf(std::string_view key) { return isSecret(key) ? StoredValues::secrets() : StoredValues::shared(); }
 
 class Store : public LocalObject {
 public:

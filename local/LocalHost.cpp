@@ -73,6 +73,7 @@ LocalHost::~LocalHost() = default;
 
 void LocalHost::start(bool sampleData, const std::string& account) {
     stop();
+    manner = {};
     sampleData_ = sampleData;
     clockOffset_ = kFirstWorldTime - Director::getInstance().now();
     texts_ = std::make_unique<Texts>(sampleData);
@@ -224,7 +225,8 @@ void LocalHost::reply(std::string_view command, const Value& params) {
 }
 
 void LocalHost::postNotification(Notification name, const Value& object) {
-    game_->notifications->post(std::string(name.text()), object);
+    for (int times = manner.postsTwice ? 2 : 1; times > 0; --times)
+        game_->notifications->post(std::string(name.text()), object);
 }
 
 void LocalHost::set(std::string_view name, const Dictionary& values) {
@@ -329,7 +331,8 @@ void LocalHost::hint(std::string_view message) {
 void LocalHost::answerLater(std::function<void()> answer) {
     // The reply to the request that led to it comes first.
     constexpr double kDelay = 0.31;
-    if (sampleData_) timers().scheduleOnce(std::move(answer), kDelay);
+    if (sampleData_ && manner.isEarly) answer();
+    else if (sampleData_) timers().scheduleOnce(std::move(answer), kDelay);
 }
 
 void LocalHost::reportUnknown(const std::string& object, std::string_view operation) {

@@ -68,11 +68,21 @@ struct LocalGame {
     Host objects;
 };
 
+/// What another host may do as well: for tests of what the feature layer survives.
+struct HostManner {
+    /// The next order of each, "OBJECT.OPERATION", comes to nothing, without a word.
+    std::set<std::string> refused;
+    bool postsTwice = false;
+    /// What it carries out itself is told before the operation returns.
+    bool isEarly = false;
+};
+
 class LocalHost {
 public:
     static LocalHost& getInstance();
 
     FeatureLayer features;
+    HostManner manner;
 
     /// Makes every host object anew and registers it with `Host`; a running one is stopped first. Without sample data
     /// there are no canned replies, texts, configuration or items, and every switch is off. The window is then empty:

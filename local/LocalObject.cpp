@@ -52,6 +52,7 @@ Value LocalObject::call(std::string_view operation, std::span<const Value> argum
     const auto found = operations_.find(operation);
     const bool isOrder = found != operations_.end() ? found->second.kind == Kind::Order : orders_.contains(operation);
     if (isOrder || Journal::getInstance().isTracing()) Journal::getInstance().call(name_, operation, arguments);
+    if (isOrder && LocalHost::getInstance().manner.refused.erase(name_ + "." + std::string(operation))) return {};
 
     if (found != operations_.end() && !told_.contains(operation)) {
         const Operation code = found->second.code;

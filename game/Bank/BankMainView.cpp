@@ -15,9 +15,9 @@
 #include "game/Login.h"
 #include "game/command/BalanceCommand.h"
 #include "game/utility/DropRdAni.h"
+#include "game/utility/Particles.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/FaqHelper.h"
-#include "host/ParticleController.h"
 #include "host/PopupBaseView.h"
 #include "host/ResourceType.h"
 
@@ -150,15 +150,13 @@ void BankMainView::flyGold(bool isDeposit) {
     const Vec2 purse =
         ui->m_wealthNode->convertToNodeSpace({window.width - kFromCorner.x, window.height - kFromCorner.y});
     for (int i = 0; i < 3; ++i) {
-        const NodePtr gold =
-            ParticleController::createParticleForLua("particle/Collection_expF_" + std::to_string(i + 1));
+        const NodePtr gold = addParticle(*ui->m_wealthNode, "particle/Collection_expF_" + std::to_string(i + 1));
         if (!gold) continue;
         gold->setColor(kGold[i]);
         gold->setPosition(isDeposit ? purse : Vec2{});
         gold->runAction(actions::sequence(
             {actions::easeOut(actions::moveTo(isDeposit ? kIn : kOut, isDeposit ? Vec2{} : purse), kEase),
              actions::removeSelf()}));
-        ui->m_wealthNode->addChild(gold);
     }
 }
 

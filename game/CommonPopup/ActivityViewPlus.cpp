@@ -5,8 +5,8 @@
 #include "game/CommonPopup/ActivityCommonShowView.h"
 #include "game/utility/ActivityDetailBase.h"
 #include "game/utility/PanelPopup.h"
+#include "game/utility/Particles.h"
 #include "host/CCLoadSprite.h"
-#include "host/ParticleController.h"
 
 namespace {
 
@@ -71,7 +71,7 @@ void ActivityViewPlus::showPictures(bool isMerged) {
     if (const NodePtr icon = m_cell->createTopIcon()) ui->m_topIconNode->addChild(icon);
     if (!isMerged) return;
     for (const char* effect : {"LimitActive2_0", "LimitActive2_1"}) {
-        if (const NodePtr shine = ParticleController::createParticle(effect)) ui->m_topIconNode->addChild(shine);
+        addParticle(*ui->m_topIconNode, effect);
     }
 }
 

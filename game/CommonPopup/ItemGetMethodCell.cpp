@@ -13,6 +13,7 @@
 #include "game/utility/RewardPicture.h"
 #include "host/AllianceDailyController.h"
 #include "host/CCLoadSprite.h"
+#include "host/CommonConfig.h"
 #include "host/CommonDevice.h"
 #include "host/CommonHints.h"
 #include "host/CommonNodes.h"
@@ -21,6 +22,7 @@
 #include "host/LuaController.h"
 #include "host/PlayerInfo.h"
 #include "host/PopupViewController.h"
+#include "host/ResourceType.h"
 #include "host/SceneController.h"
 
 namespace {
@@ -167,7 +169,8 @@ void ItemGetMethodCell::onClickGet() {
         case ItemGetType::OpenHeroTowerHomeView:
             return isHeroChallengeOpen() ? endIn("HeroTowerHomeView") : refuse(getLang("169042"));
         case ItemGetType::DragonBag:
-            return isFunOpenByKey("dragon_friendship") ? endIn("DragonBagView") : refuse(getLang("169042"));
+            return CCCommonUtilsForLua::isFunOpenByKey("dragon_friendship") ? endIn("DragonBagView")
+                                                                            : refuse(getLang("169042"));
         case ItemGetType::AllianceTreasure: {
             const int level = AllianceDailyController::conditionPublishLevel();
             if (CCCommonUtilsForLua::isKuaFu()) return refuse(getLang("102531"));

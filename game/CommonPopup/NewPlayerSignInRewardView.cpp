@@ -12,16 +12,15 @@
 #include "engine/ScrollView.h"
 #include "game/CommonPopup/Merchant/MerchantShining.h"
 #include "game/utility/NewPlayerSupplies.h"
-#include "game/utility/RewardPicture.h"
+#include "game/utility/Particles.h"
+#include "game/utility/RewardLook.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonConfig.h"
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 #include "host/GuideController.h"
 #include "host/ImperialScene.h"
 #include "host/Notifications.h"
-#include "host/ParticleController.h"
 #include "host/PopupBaseView.h"
 #include "host/PortActController.h"
 #include "host/RewardController.h"
@@ -107,12 +106,11 @@ std::shared_ptr<NewPlayerSignInRewardView> NewPlayerSignInRewardView::create() {
         shine->setPosition(size.width / 2, size.height / 2);
         shine->setScale(0.6f);
         for (const char* effect : {"5DayPackage_0", "5DayPackage_1", "5DayPackage_2"}) {
-            if (const NodePtr particle = ParticleController::createParticle(effect)) shine->addChild(particle);
+            addParticle(*shine, effect);
         }
         node.area->addChild(shine);
         view->shines_[static_cast<std::size_t>(day - 1)] = shine;
     }
-    view->refresh();
     return view;
 }
 
@@ -128,6 +126,7 @@ std::array<NewPlayerSignInRewardView::Day, kDays> NewPlayerSignInRewardView::day
 
 void NewPlayerSignInRewardView::onEnter() {
     CCSafeNotificationCenter::observe(this, MSG_NEW_PLAYER_REWARD, [this] { refresh(); });
+    refresh();
 }
 
 void NewPlayerSignInRewardView::onExit() {
@@ -215,14 +214,18 @@ void NewPlayerSignInRewardCell::refreshCell(const RewardEntry& reward, int) {
     ui->m_nameLabel->setString("");
     ui->m_numLabel->setString("");
     if (reward.type < 0) return;
-    showRewardPicture(*ui->m_picNode, reward, {.icon = kPicture, .amount = kPicture});
+    const RewardLook look =
+        reward.type == R_GOODS ? recordLook(reward)
+        : reward.type == R_EQUIP
+            ? itemLook(reward)
+            : RewardLook{{}, CCCommonUtilsForLua::getResourceIconByType(reward.type), CCLoadSpriteType_RESOURCE};
+    look.draw(*ui->m_picNode, {.picture = kPicture});
     ui->m_nameLabel->setString(RewardController::getNameByType(reward.type, reward.id, true));
     ui->m_numLabel->setString(" +" + reward.count.text());
-    if (!reward.isItem()) return;
-    const int color = Value(CCCommonUtilsForLua::getPropById(reward.id, "color")).integer();
-    const std::string frame = CCCommonUtilsForLua::getToolKuangByColor(color);
+    if (look.color < 0) return;
+    const std::string frame = CCCommonUtilsForLua::getToolKuangByColor(look.color);
     if (CCLoadSprite::getSF(frame)) ui->m_bg->setFrame(frame);
-    if (color != 4 && color != 5) return;
+    if (look.color != 4 && look.color != 5) return;
     const auto shine = MerchantShining::create({251, 183, 40}, {610, 118});
     shine->showEff2(true);
     ui->m_shineNode->addChild(shine);

@@ -7,7 +7,7 @@
 #include "CommonLib/Screens.h"
 #include "QeltGoldInfoView_ui.h"
 #include "engine/Label.h"
-#include "host/ParticleController.h"
+#include "game/utility/Particles.h"
 #include "host/PopupBaseView.h"
 
 namespace {
@@ -44,10 +44,7 @@ private:
         }
         constexpr int kFlames = 4;
         for (Node* place : {ui->m_fireNode1, ui->m_fireNode2}) {
-            for (int i = 1; i <= kFlames; ++i) {
-                if (const NodePtr flame = ParticleController::createParticle("UiFire_" + std::to_string(i)))
-                    place->addChild(flame);
-            }
+            addParticles(*place, "UiFire_", kFlames, 1);
         }
     }
 };

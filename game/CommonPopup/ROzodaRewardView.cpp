@@ -6,8 +6,7 @@
 #include "ROzodaRewardView_ui.h"
 #include "engine/Label.h"
 #include "game/utility/FitPanel.h"
-#include "game/utility/RewardEntry.h"
-#include "game/utility/RewardPicture.h"
+#include "game/utility/RewardLook.h"
 #include "host/PopupBaseView.h"
 
 class ROzodaRewardCell : public TableViewCell {
@@ -18,8 +17,9 @@ public:
     }
     void refreshCell(const RewardEntry& reward, int) {
         constexpr float kPicture = 60;
-        showRewardPicture(*ui->m_iconNode, reward, {.icon = kPicture});
-        ui->m_nameLabel->setString(rewardName(reward));
+        const RewardLook look = itemLook(reward);
+        look.draw(*ui->m_iconNode, {.picture = kPicture});
+        ui->m_nameLabel->setString(look.name);
         ui->m_numLabel->setString(reward.count.text());
     }
 

@@ -8,8 +8,7 @@
 #include "engine/ScrollView.h"
 #include "game/utility/FitPanel.h"
 #include "game/utility/PanelPopup.h"
-#include "game/utility/RewardEntry.h"
-#include "game/utility/RewardPicture.h"
+#include "game/utility/RewardLook.h"
 
 class RewardShowView : public PanelPopup {
 public:
@@ -30,8 +29,9 @@ public:
         const bool isText = reward.type == RewardEntry::kTextLine;
         ui->m_sprChestBg->setVisible(!isText);
         ui->m_nameLabel->setAlignment(isText ? HAlign::Center : HAlign::Left);
-        showRewardPicture(*ui->m_iconNode, reward, {.ground = 48, .icon = 48, .amount = isText ? 0.0F : 48.0F});
-        ui->m_nameLabel->setString(isText ? reward.label : reward.isItem() ? rewardName(reward) : "");
+        const RewardLook look = reward.isItem() ? itemLook(reward) : isText ? RewardLook{} : typeLook(reward.type);
+        look.draw(*ui->m_iconNode, {.picture = 48, .ground = 48});
+        ui->m_nameLabel->setString(isText ? reward.label : reward.isItem() ? look.name : "");
         ui->m_cntLabel->setString(isText ? "" : reward.isItem() ? reward.count.text() : reward.countText());
     }
     std::shared_ptr<RewardShowCell_ui> ui;

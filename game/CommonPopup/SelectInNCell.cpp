@@ -37,9 +37,8 @@ public:
 private:
     void show(const RewardEntry& reward) {
         constexpr float kIcon = 40;
-        const RewardLook look(reward);
-        ui->m_resNameLabel->setString(look.name +
-                                      (reward.type == R_EFFECT ? "" : " X" + CC_CMDITOA(reward.count.number())));
+        const RewardLook look = prizeLook(reward);
+        ui->m_resNameLabel->setString(look.name + reward.amountText(" X"));
         addPicture(*ui->m_colorBg, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(look.color)),
                    kIcon);
         addPicture(*ui->m_resIconNode, CCLoadSprite::createSprite(look.icon), kIcon);
@@ -49,8 +48,6 @@ private:
 }  // namespace
 
 std::shared_ptr<SelectInNViewBigCell> SelectInNViewBigCell::create(int) {
-    constexpr int kSheets = 6;
-    CCLoadSprite::doResourceByCommonIndex(kSheets, true);
     auto cell = std::make_shared<SelectInNViewBigCell>();
     if (!SelectInNCell_ui::create(*cell, ViewType::OwnTitle)) return nullptr;
     const auto lines = Node::create();

@@ -43,11 +43,12 @@ std::shared_ptr<UseItemStatusView> UseItemStatusView::create(int type, const std
     view->bar_ = TimeBar(ui.m_bar, ui.m_barRight, ui.m_timeLabel, ui.m_timeLabel1);
     if (type == kProtection) view->shieldType_ = CrossThroneManager::getInstance().useCrossThroneProtect();
     view->arrange(false);
-    view->showItems(Offers::All);
     return view;
 }
 
 void UseItemStatusView::onEnter() {
+    endTime_ = 0;
+    showItems(Offers::All);
     startTimer();
     CCSafeNotificationCenter::observe(this, MSG_ITME_STATUS_TIME_CHANGE, [this](const Value& type) {
         if (type.integer(-1) == type_) startTimer();

@@ -126,7 +126,6 @@ std::shared_ptr<UseResToolView> UseResToolView::create(int resType) {
     CCCommonUtilsForLua::makeBatchBG(view->ui->m_bgNode);
     view->arrangeTabs();
     view->setTitleName(getLang("104904"));
-    view->updateResInfo();
     view->updateInfo();
     return view;
 }
@@ -206,6 +205,7 @@ void UseResToolView::spread(const std::vector<Tab>& shown, float width) {
 void UseResToolView::onEnter() {
     CCSafeNotificationCenter::observe(this, MSG_CITY_RESOURCES_UPDATE, [this] { updateResInfo(); });
     CCSafeNotificationCenter::observe(this, MSG_REFREASH_TOOL_DATA, [this] { refreshData(); });
+    refreshData();
 }
 
 void UseResToolView::show(int resType) {

@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "CommonLib/Config.h"
 #include "host/CommonConfig.h"
 #include "host/CommonDevice.h"
 #include "host/GameClock.h"
@@ -46,7 +45,9 @@ void Glory6Manager::initConfig(const Dictionary& login) {
     }
 }
 
-bool Glory6Manager::isFunOpenByKey(std::string_view key) { return ::isFunOpenByKey("p6_all") && ::isFunOpenByKey(key); }
+bool Glory6Manager::isFunOpenByKey(std::string_view key) {
+    return CCCommonUtilsForLua::isFunOpenByKey("p6_all") && CCCommonUtilsForLua::isFunOpenByKey(key);
+}
 
 bool Glory6Manager::isNeedUnlock(std::string_view buildingUuid) {
     const FunBuildInfo building = FunBuildController::getFunBuildInfoByUuid(buildingUuid);

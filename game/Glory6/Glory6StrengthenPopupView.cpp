@@ -15,6 +15,7 @@
 #include "game/Glory6/Glory6Notifications.h"
 #include "game/Glory6/StrengthenCommands.h"
 #include "game/utility/PanelPopup.h"
+#include "game/utility/Particles.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
@@ -22,7 +23,6 @@
 #include "host/CommonItems.h"
 #include "host/CommonText.h"
 #include "host/Notifications.h"
-#include "host/ParticleController.h"
 #include "host/ToolController.h"
 #include "host/ZKHyperlinkText.h"
 
@@ -115,10 +115,7 @@ void fill(ScrollView& list, const std::vector<std::string>& lines) {
 void addParticles(Node* to, const std::string& name, const std::vector<std::string>& endings, float scale) {
     to->removeAllChildren();
     for (const std::string& ending : endings) {
-        const NodePtr effect = ParticleController::createParticleForLua("particle/" + name + ending);
-        if (!effect) continue;
-        effect->setScale(scale);
-        to->addChild(effect);
+        if (const NodePtr effect = addParticle(*to, "particle/" + name + ending)) effect->setScale(scale);
     }
 }
 

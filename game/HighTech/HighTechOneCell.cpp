@@ -11,11 +11,11 @@
 #include "game/HighTech/HighTechController.h"
 #include "game/HighTech/HighTechNotifications.h"
 #include "game/HighTech/ProgressRing.h"
+#include "game/utility/Particles.h"
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
-#include "host/ParticleController.h"
 
 std::shared_ptr<HighTechOneCell> HighTechOneCell::create(const std::string& scienceId) {
     constexpr float kIcon = 110;
@@ -54,7 +54,7 @@ void HighTechOneCell::refreshView() {
     if (!isStudying) return;
     showTime();
     for (const char* glow : {"NewbeePackage_0", "NewbeePackage_1", "NewPageGuid_0", "NewPageGuid_1", "NewPageGuid_2"}) {
-        if (const NodePtr effect = ParticleController::createParticle(glow)) ui->m_parNode->addChild(effect);
+        addParticle(*ui->m_parNode, glow);
     }
 }
 

@@ -7,6 +7,7 @@
 #include "game/ImperialScene/ImperialFigures.h"
 #include "game/ImperialScene/ImperialScene.h"
 #include "game/ImperialScene/ImperialSceneLuaManager.h"
+#include "game/utility/Particles.h"
 #include "game/utility/Skeletons.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -14,7 +15,6 @@
 #include "host/DynamicResourceController2.h"
 #include "host/ImperialData.h"
 #include "host/Notifications.h"
-#include "host/ParticleController.h"
 #include "host/SceneController.h"
 #include "host/SoundController.h"
 
@@ -109,11 +109,10 @@ void ImperialScene::dropCrowns() {
     constexpr int kCrowns = 7;
     fixBuildFenChengCartoon();
     for (int i = 1; i <= kCrowns; ++i) {
-        const NodePtr crown = ParticleController::createParticle("CrownDown_" + std::to_string(i));
+        const NodePtr crown = ::addParticle(*fenChengCartoonNode_, "CrownDown_" + std::to_string(i));
         if (!crown) continue;
         crown->setPosition(-25.1f, kGate.y);
         crown->setScale(2);
-        fenChengCartoonNode_->addChild(crown);
     }
     addKaiChengNpc();
 }

@@ -7,21 +7,14 @@
 #include "game/ImperialScene/ImperialNpcBase.h"
 #include "game/ImperialScene/ImperialScene.h"
 #include "game/ImperialScene/TapArea.h"
+#include "game/utility/Particles.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
 #include "host/CommonHints.h"
 #include "host/CommonNodes.h"
 #include "host/ImperialData.h"
-#include "host/ParticleController.h"
 
 namespace {
-
-void addParticle(Node& to, std::string_view name, float y) {
-    const NodePtr particle = ParticleController::createParticle(name);
-    if (!particle) return;
-    particle->setPosition(0, y);
-    to.addChild(particle);
-}
 
 /// The facing of somebody in the crowd: most look at the street.
 int crowdDirection(int btype) {
@@ -36,13 +29,13 @@ std::shared_ptr<ImperialRwdBox> ImperialRwdBox::create(int rwdIdx) {
     constexpr float kParticlesY = -20, kSide = 60, kPictureSize = 50;
     auto box = std::make_shared<ImperialRwdBox>();
     box->rwdIdx = rwdIdx;
-    addParticle(*box, "SoiderPack_2", kParticlesY);
+    addParticle(*box, "SoiderPack_2", {0, kParticlesY});
     if (auto picture = CCLoadSprite::createSprite("icon_binding_FB.png")) {
-        CCCommonUtilsForLua::setSpriteMaxSize(picture.get(), kPictureSize);
+        CCCommonUtilsForLua::setSpriteMaxSize(picture.get(), kPictureSize, true);
         box->addChild(std::move(picture));
     }
-    addParticle(*box, "SoiderPack_0", kParticlesY);
-    addParticle(*box, "SoiderPack_1", kParticlesY);
+    addParticle(*box, "SoiderPack_0", {0, kParticlesY});
+    addParticle(*box, "SoiderPack_1", {0, kParticlesY});
     auto area = TapArea::create(kSide, true, [box = box.get()] { box->onTapped(); });
     box->touchLayer_ = area.get();
     box->addChild(std::move(area));

@@ -39,7 +39,7 @@ NodePtr createMarker(std::string_view picture, float size) {
     marker->setAnchorPoint(0.5f, 0);
     marker->setPosition(0, kAboveFeet);
     if (auto icon = CCLoadSprite::createSprite(picture)) {
-        CCCommonUtilsForLua::setSpriteMaxSize(icon.get(), size);
+        CCCommonUtilsForLua::setSpriteMaxSize(icon.get(), size, true);
         icon->setPosition(marker->getContentSize().width / 2, marker->getContentSize().height / 2);
         marker->addChild(std::move(icon));
     }

@@ -4,6 +4,7 @@
 #include "game/ImperialScene/ImperialNotifications.h"
 #include "game/ImperialScene/NpcController.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
 #include "host/FunBuildController.h"
 #include "host/ImperialScene.h"
 
@@ -32,7 +33,7 @@ void ImperialSceneLuaManager::setBranchOpenType() {
 }
 
 bool ImperialSceneLuaManager::isLeftSceneOpened() const {
-    return branchcityopen_ == LeftCity && isFunOpenByKey("subcity");
+    return branchcityopen_ == LeftCity && CCCommonUtilsForLua::isFunOpenByKey("subcity");
 }
 
 bool ImperialSceneLuaManager::isShowBuildFenCheng() const {

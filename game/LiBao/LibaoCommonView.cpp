@@ -17,6 +17,7 @@
 #include "game/controller/GlobalDataControoller.h"
 #include "game/controller/LiBaoController.h"
 #include "game/utility/AvatarFaceShowView.h"
+#include "game/utility/PackContents.h"
 #include "game/utility/SaleStays.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"

@@ -9,14 +9,13 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/controller/LiBaoController.h"
-#include "game/utility/UiCompoentParts.h"
+#include "game/utility/Skeletons.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonDevice.h"
+#include "host/Json.h"
 #include "host/ParticleController.h"
 
 namespace {
-
-constexpr char kAnimation[] = "animation";
 
 const char* platformFolder() { return CCCommonUtilsForLua::isAndroid() ? "android/" : "ios/"; }
 
@@ -55,15 +54,12 @@ void LibaoExchangeCommonIcon::showPack(const GiftPackPtr& pack) {
 }
 
 bool LibaoExchangeCommonIcon::initConfigData() {
-    using IconLayout = void(Dictionary & cfg_table);
     const auto name = files::safeName(itemData->popup_image);
     if (!name || !LiBaoController::checkGiftFilesOk(*name, itemData->md5, itemData->type)) return false;
-    const auto folder = contentPackage::folder(*name);
-    const auto describe = folder ? contentPackage::function<IconLayout>(*name, *name, "iconLayout") : nullptr;
-    if (!describe) return false;
+    const auto layout = files::read(contentPackage::root() + "/resources/" + *name + ".json");
+    if (!layout) return false;
     name_ = *name;
-    folder_ = *folder;
-    describe(m_cfg_table);
+    m_cfg_table = json::parse(*layout).value_or(Value()).dictionary();
     return true;
 }
 
@@ -77,10 +73,9 @@ Node& LibaoExchangeCommonIcon::addHolder(int order, float y) {
 void LibaoExchangeCommonIcon::initCommonSkeleton() {
     const bool hasHolder = m_cfg_table.has("spineOrder");
     if (!hasHolder && m_cfg_table.boolean("spineHide")) return;
-    const std::string file = folder_ + "/skeleton/" + platformFolder() + "sk_" + name_ + "_icon";
-    const auto skeleton = hudParts::createSkeleton(file + ".json", file + ".atlas");
+    const std::string file = contentPackage::root() + "/skeleton/" + platformFolder() + "sk_" + name_ + "_icon";
+    const auto skeleton = createSkeleton(file + ".json", file + ".atlas");
     if (!skeleton) return;
-    skeleton->setAnimation(0, kAnimation, true);
     if (hasHolder) {
         addHolder(m_cfg_table.integer("spineOrder")).addChild(skeleton);
         return;
@@ -96,7 +91,7 @@ void LibaoExchangeCommonIcon::initCommonSkeleton() {
 void LibaoExchangeCommonIcon::initCommonIcon() {
     if (!m_cfg_table.has("iconOrder")) return;
     Node& holder = addHolder(m_cfg_table.integer("iconOrder"));
-    const std::string sheet = folder_ + "/LiBaoIcon/" + name_ + "_new_icon.json";
+    const std::string sheet = contentPackage::root() + "/LiBaoIcon/" + name_ + "_new_icon.plist";
     if (!files::exists(sheet)) return;
     loadLuaResource(sheet);
     const auto picture = CCLoadSprite::createSprite(name_ + "_new_icon.png");
@@ -137,7 +132,7 @@ void LibaoExchangeCommonIcon::addParticles(Node& to, const Dictionary& group, Ve
     for (const Value& entry : group.array("parName")) {
         const auto name = files::safeName(entry.text());
         const NodePtr particle =
-            name ? ParticleController::createParticleForLua(folder_ + "/particles/" + *name) : nullptr;
+            name ? ParticleController::createParticleForLua(contentPackage::root() + "/particles/" + *name) : nullptr;
         if (!particle) continue;
         particle->setPosition(at);
         particle->setScale(scale);
@@ -148,11 +143,10 @@ void LibaoExchangeCommonIcon::addParticles(Node& to, const Dictionary& group, Ve
 /// For a pack without art of its own.
 void LibaoExchangeCommonIcon::showChest() {
     constexpr float kScale = 0.7F;
-    const auto chest = hudParts::createSkeleton("Spine/Imperial/Carnival_Chest.json", "Imperial/Imperial_32.atlas");
+    const auto chest = createSkeleton("Spine/Imperial/Carnival_Chest.json", "Imperial/Imperial_32.atlas");
     if (!chest) return;
     chest->setPosition(-10, 10);
     chest->setScale(kScale);
-    chest->setAnimation(0, kAnimation, true);
     ui->m_ani1Layer->addChild(chest);
 }
 

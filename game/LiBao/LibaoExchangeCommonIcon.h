@@ -20,7 +20,7 @@ public:
 
 private:
     void showPack(const GiftPackPtr& pack);
-    /// What a pack's package says of its icon: how its skeleton, picture and particles are laid out.
+    /// What the pack's art says of its icon: how its skeleton, picture and particles are laid out.
     bool initConfigData();
     void initCommonSkeleton();
     void initCommonIcon();
@@ -32,6 +32,5 @@ private:
 
     GiftPackPtr itemData;
     Dictionary m_cfg_table;
-    std::string name_;    ///< of the package
-    std::string folder_;  ///< of its files
+    std::string name_;  ///< of its art
 };

@@ -5,7 +5,7 @@
 #include "engine/Label.h"
 #include "game/LiBao/OptionList.h"
 #include "game/controller/LiBaoController.h"
-#include "game/utility/LibaoCommonFunc.h"
+#include "game/utility/PackContents.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/Notifications.h"
 

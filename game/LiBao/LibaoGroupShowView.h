@@ -8,7 +8,7 @@
 
 #include "engine/Control.h"
 #include "engine/Node.h"
-#include "game/utility/LibaoCommonFunc.h"
+#include "game/utility/PackContents.h"
 #include "game/utility/TableViewExt.h"
 
 /// Its origin is the middle of its lower edge.

@@ -17,6 +17,7 @@
 #include "game/LiBao/PackPages.h"
 #include "game/controller/LiBaoController.h"
 #include "game/utility/Lua_GoldAdCommonFirstView.h"
+#include "game/utility/PackContents.h"
 #include "game/utility/SaleStays.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"

@@ -1,4 +1,5 @@
 #include "game/LiBao/LuaGoldExchangeCommonCell.h"
+#include "game/utility/LibaoCommonFunc.h"
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"

@@ -3,7 +3,7 @@
 
 #include <memory>
 
-#include "game/utility/LibaoCommonFunc.h"
+#include "game/utility/PackContents.h"
 
 class Marquee;
 

@@ -17,7 +17,7 @@
 #include "engine/Texture.h"
 #include "game/LiBao/LuaGoldExchangeCommonCell.h"
 #include "game/controller/LiBaoController.h"
-#include "game/utility/LibaoCommonFunc.h"
+#include "game/utility/PackContents.h"
 #include "game/utility/SaleStays.h"
 #include "host/ButtonLightEffect.h"
 #include "host/CommonDevice.h"

@@ -1,4 +1,5 @@
 #include "game/LiBao/Lua_GoldMoreInfoCell.h"
+#include "game/utility/LibaoCommonFunc.h"
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"

@@ -3,7 +3,7 @@
 
 #include <memory>
 
-#include "game/utility/LibaoCommonFunc.h"
+#include "game/utility/RewardEntry.h"
 
 class Lua_GoldMoreInfoCell_ui;
 

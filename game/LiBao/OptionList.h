@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "engine/Node.h"
-#include "game/utility/LibaoCommonFunc.h"
+#include "game/utility/RewardEntry.h"
 
 class Button;
 class Label;

@@ -3,12 +3,13 @@
 
 #include <string>
 
-#include "game/controller/GiftPack.h"
+#include "game/controller/LiBaoController.h"
+#include "game/utility/DownloadedArt.h"
 
 /// Shown until the art is there.
 constexpr char kPackPlaceholder[] = "c513_lbv4_morentu.png";
 
-/// The frame, with its sheet loaded.
-std::string packArt(const GiftPack& pack);
-/// The same whatever the player's language is.
-std::string plainPackArt(const GiftPack& pack);
+inline std::string packArt(const GiftPack& pack) {
+    const bool isChecked = LiBaoController::checkGiftFilesOk(pack.popup_image, pack.md5, pack.type);
+    return localizedPicture(pack.popup_image, isChecked).value_or(kPackPlaceholder);
+}

@@ -16,6 +16,7 @@
 #include "game/controller/LiBaoController.h"
 #include "game/utility/ItemTip.h"
 #include "game/utility/LibaoCommonFunc.h"
+#include "game/utility/PackContents.h"
 #include "game/utility/PanelPopup.h"
 #include "game/utility/TableViewExt.h"
 #include "host/CommonNodes.h"
@@ -152,7 +153,7 @@ void RandomLibao::show() {
     ui->m_soleOutSpr->setVisible(pack.bought);
     ui->m_costBtn->setEnabled(!pack.bought);
     ui->m_descLabel->setVisible(pack.only_once == "1");
-    ui->m_titleSpr->setFrame(plainPackArt(pack));
+    ui->m_titleSpr->setFrame(downloadedPicture(pack.popup_image).value_or(kPackPlaceholder));
     showItems();
     showTime();
 }

@@ -4,6 +4,7 @@
 #include "game/controller/GlobalDataControoller.h"
 #include "game/controller/LiBaoController.h"
 #include "game/utility/HudIcon.h"
+#include "game/utility/Particles.h"
 #include "game/utility/UiCompoentParts.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/FunBuildController.h"
@@ -28,7 +29,7 @@ public:
         picture->setPosition(hudParts::kMiddle);
         picture->setScale(0.9f);
         hudParts::addScaled(*picture, "subscribeIcon.png", 1, {});
-        for (const char* effect : {"England_0", "England_1", "England_2"}) hudParts::addParticle(*picture, effect, {});
+        for (const char* effect : {"England_0", "England_1", "England_2"}) addParticle(*picture, effect, {});
         addChild(std::move(picture));
     }
 

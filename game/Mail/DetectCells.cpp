@@ -11,6 +11,7 @@
 #include "host/CommonNodes.h"
 #include "host/MailController.h"
 #include "host/PicCircleSprite.h"
+#include "host/ResourceType.h"
 #include "host/RewardController.h"
 
 std::shared_ptr<MailAllianceHelpCell> MailAllianceHelpCell::create(const Dictionary& player) {

@@ -19,6 +19,7 @@
 #include "host/CommonNodes.h"
 #include "host/GameClock.h"
 #include "host/Json.h"
+#include "host/ResourceType.h"
 #include "host/RewardController.h"
 
 namespace {

@@ -10,6 +10,7 @@
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 #include "host/EquipmentController.h"
+#include "host/ResourceType.h"
 #include "host/RewardController.h"
 
 namespace {

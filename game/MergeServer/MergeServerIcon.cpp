@@ -3,6 +3,7 @@
 #include "CommonLib/Openers.h"
 #include "game/MergeServer/MergeServerManager.h"
 #include "game/utility/HudIcon.h"
+#include "game/utility/Particles.h"
 #include "game/utility/UiCompoentParts.h"
 
 namespace {
@@ -11,7 +12,7 @@ class MergeServerIcon : public HudIcon {
 public:
     MergeServerIcon() {
         hudParts::addScaled(*this, "mergeServerIcon.png", 1);
-        for (const char* effect : {"CombineServer_0", "CombineServer_1"}) hudParts::addParticle(*this, effect);
+        for (const char* effect : {"CombineServer_0", "CombineServer_1"}) addParticle(*this, effect, hudParts::kMiddle);
         constexpr float kFontSize = 20;
         constexpr Color3 kText{255, 250, 230};
         const hudParts::Strip plate =

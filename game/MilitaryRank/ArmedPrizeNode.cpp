@@ -4,21 +4,25 @@
 #include "engine/Director.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "game/utility/RewardLook.h"
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
 #include "host/CommonItems.h"
-#include "host/RewardController.h"
 
 namespace {
 
-/// Of what is no item.
-std::string pictureOf(const RewardEntry& reward) {
+RewardLook lookOf(const RewardEntry& reward) {
+    constexpr int kOfAmounts = 1;
+    const auto amount = [](const std::string& picture) {
+        return RewardLook{{}, picture, CCLoadSpriteType_DEFAULT, kOfAmounts};
+    };
     switch (reward.type) {
-        case R_POWER: return "icon_combat.png";
-        case R_EXP: return "icon_exp.png";
-        case R_GOLD: return "ui_gold.png";
-        case R_CRYSTAL: return "shuijing.png";
+        case R_GOODS: return recordLook(reward);
+        case R_POWER: return amount("icon_combat.png");
+        case R_EXP: return amount("icon_exp.png");
+        case R_GOLD: return amount("ui_gold.png");
+        case R_CRYSTAL: return amount("shuijing.png");
         case R_WOOD:
         case R_STONE:
         case R_IRON:
@@ -29,8 +33,8 @@ std::string pictureOf(const RewardEntry& reward) {
         case R_CARBITE:
         case R_MARBLE:
         case R_GRANITE:
-        case R_LIMESTONE: return CCCommonUtilsForLua::getResourceIconByType(reward.type);
-        default: return RewardController::getPicByType(reward.type, reward.count);
+        case R_LIMESTONE: return amount(CCCommonUtilsForLua::getResourceIconByType(reward.type));
+        default: return typeLook(reward.type, reward.count, kOfAmounts);
     }
 }
 
@@ -38,22 +42,19 @@ std::string pictureOf(const RewardEntry& reward) {
 
 std::shared_ptr<ArmedPrizeNode> ArmedPrizeNode::create(const RewardEntry& reward, Look look, Pressed pressed) {
     constexpr float kFont = 22, kRim = 25, kStrip = 26, kStripRim = 15;
-    constexpr int kAmountColor = 1;
     const bool isPlain = look == Look::Plain;
     auto icon = std::make_shared<ArmedPrizeNode>();
     icon->setContentSize(kSize, kSize);
     icon->setTouchEnabled(true);
     icon->look_ = look;
     icon->pressed_ = std::move(pressed);
-    if (reward.isItem()) icon->itemId_ = reward.id;
+    if (reward.type == R_GOODS) icon->itemId_ = reward.id;
     const float picture = isPlain ? kSize : kSize - kRim;
     addPicture(*icon, CCLoadSprite::createSprite("icon_kuang.png"), kSize);
-    addOnGround(
-        *icon, reward.isItem() ? Value(CCCommonUtilsForLua::getPropById(reward.id, "color")).integer() : kAmountColor,
-        picture,
-        reward.isItem() ? CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(reward.id), CCLoadSpriteType_GOODS)
-                        : CCLoadSprite::createSprite(pictureOf(reward)),
-        picture);
+    const auto place = Node::create();
+    place->setContentSize(kSize, kSize);
+    icon->addChild(place);
+    lookOf(reward).draw(*place, {.picture = picture, .ground = picture});
     const auto strip = isPlain ? nullptr : CCLoadSprite::createScale9Sprite("frame_03.png");
     if (strip) {
         strip->setContentSize({kSize - kStripRim, kStrip});

@@ -13,6 +13,7 @@
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "game/utility/PanelPopup.h"
+#include "game/utility/RewardLook.h"
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/HostObject.h"
@@ -64,7 +65,7 @@ void NeutralLandMinimapIntroCell::refreshCell(const Level& level, int) const {
         icon->setPosition(x + kMiddle * kScale, kY + kMiddle * kScale);
         const RewardEntry yield(R_GOODS, level.yields[i]);
         if (!yield.isResource())
-            showRewardPicture(*icon, yield, {.ground = kPicture, .icon = kPicture, .frame = kFrame});
+            itemLook(yield).draw(*icon, {.picture = kPicture, .ground = kPicture, .frame = kFrame});
         else {
             const auto picture = HostRef::named("CCCommonUtilsForLua")
                                      .call<std::string>("getResourceIconByTypeNew", Value(yield.id).integer());

@@ -13,6 +13,7 @@
 #include "game/NeutralLand/NeutralResourcePoint.h"
 #include "game/command/WorldRequests.h"
 #include "game/utility/PanelPopup.h"
+#include "game/utility/RewardLook.h"
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -84,7 +85,7 @@ private:
         constexpr float kSize = 100;
         if (point.kind == NeutralResourcePoint::Kind::Other) return;
         const bool isItem = point.kind == NeutralResourcePoint::Kind::Item;
-        if (isItem) showRewardPicture(picture, {R_GOODS, point.goods}, {.ground = kSize, .icon = kSize});
+        if (isItem) itemLook({R_GOODS, point.goods}).draw(picture, {.picture = kSize, .ground = kSize});
         else addPicture(picture, CCLoadSprite::createSprite(point.icon()), kSize);
         name.setString(isItem ? CCCommonUtilsForLua::getNameById(point.goods)
                               : CCCommonUtilsForLua::getResourceNameByType(point.goods));

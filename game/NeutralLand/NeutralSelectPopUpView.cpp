@@ -14,7 +14,7 @@
 #include "game/NeutralLand/NeutralLandManager.h"
 #include "game/NeutralLand/NeutralLandNotifications.h"
 #include "game/utility/PanelPopup.h"
-#include "game/utility/RewardPicture.h"
+#include "game/utility/RewardLook.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/CommonItems.h"
@@ -118,8 +118,9 @@ void NeutralSelectPopUpView::showYield(const Value& kind) {
         if (row.integer("type", -1) != kind.integer() || row.text("goods").empty()) continue;
         const RewardEntry item(R_GOODS, row["goods"]);
         if (CCCommonUtilsForLua::getIcon(item.id).empty()) continue;
-        showRewardPicture(*ui->node_rewardPic, item, {.ground = 92, .icon = 70});
-        ui->m_desName->setString(rewardName(item));
+        const RewardLook look = itemLook(item);
+        look.draw(*ui->node_rewardPic, {.picture = 70, .ground = 92});
+        ui->m_desName->setString(look.name);
         ui->m_desLabel->setString(getLang(CCCommonUtilsForLua::getPropById(item.id, "description")));
     }
 }

@@ -23,6 +23,7 @@
 #include "game/NewDragon/DragonNotifications.h"
 #include "game/skill/SkillController.h"
 #include "game/skill/SkillType.h"
+#include "game/utility/Particles.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
@@ -32,7 +33,6 @@
 #include "host/DragonController.h"
 #include "host/LuaController.h"
 #include "host/Notifications.h"
-#include "host/ParticleController.h"
 #include "host/PopupViewController.h"
 #include "host/YesNoDialog.h"
 
@@ -252,11 +252,10 @@ void DragonFriendly_New::playCommAnimation(DragonIntimacyType type) {
     addChild(heart);
     const auto burst = [this, goal] {
         for (int i = 0; i < 6; ++i) {
-            const NodePtr hit = ParticleController::createParticle("DragonHeartHit_" + std::to_string(i));
+            const NodePtr hit = addParticle(*this, "DragonHeartHit_" + std::to_string(i));
             if (!hit) continue;
             if (const auto particle = std::dynamic_pointer_cast<Particle>(hit)) particle->setAutoRemoveOnFinish(true);
             hit->setPosition(goal);
-            addChild(hit);
         }
     };
     heart->runAction(actions::sequence({actions::moveTo(kSeconds, goal), actions::call(burst), actions::removeSelf()}));

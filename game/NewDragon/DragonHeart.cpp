@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/Sprite.h"
+#include "game/utility/Particles.h"
 #include "host/CCLoadSprite.h"
-#include "host/ParticleController.h"
 
 namespace {
 
@@ -31,7 +31,7 @@ DragonHeart* DragonHeart::addTo(Node& frame) {
         edge->addChild(line);
     }
     for (const char* name : {"DragonHeartUI_0", "DragonHeartUI_1"}) {
-        if (const NodePtr particle = ParticleController::createParticle(name)) edge->addChild(particle);
+        addParticle(*edge, name);
     }
     heart->edge_ = edge.get();
     heart->addChild(edge);

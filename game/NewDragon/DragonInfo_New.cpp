@@ -16,6 +16,7 @@
 #include "game/NewDragon/DragonLevel.h"
 #include "game/NewDragon/DragonNotifications.h"
 #include "game/NewDragon/DragonPictures.h"
+#include "game/utility/Particles.h"
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -27,7 +28,6 @@
 #include "host/CommonNodes.h"
 #include "host/DragonController.h"
 #include "host/Notifications.h"
-#include "host/ParticleController.h"
 #include "host/PlayerInfo.h"
 #include "host/ResourceInfo.h"
 #include "host/ResourceType.h"
@@ -43,11 +43,10 @@ std::string field(const std::string& row, const char* name) { return CCCommonUti
 double number(const std::string& row, const char* name) { return tonumber(field(row, name)); }
 
 void addEffect(Node& parent, const std::string& name, Vec2 place) {
-    const NodePtr effect = ParticleController::createParticle(name);
+    const NodePtr effect = addParticle(parent, name);
     if (!effect) return;
     if (const auto particle = std::dynamic_pointer_cast<Particle>(effect)) particle->setAutoRemoveOnFinish(true);
     effect->setPosition(place);
-    parent.addChild(effect);
 }
 
 /// An item, or without an id the dragon's experience.

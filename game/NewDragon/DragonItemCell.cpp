@@ -2,13 +2,13 @@
 
 #include "engine/Label.h"
 #include "engine/Sprite.h"
-#include "host/ParticleController.h"
+#include "game/utility/LibaoCommonFunc.h"
+#include "game/utility/Particles.h"
 
 std::shared_ptr<DragonItemCell> DragonItemCell::create(int) {
     auto cell = std::make_shared<DragonItemCell>();
     if (!DragonItemCell_ui::create(*cell)) return nullptr;
-    if (const NodePtr shine = ParticleController::createParticle("Speedupicon_1"))
-        cell->ui->m_selectNode->addChild(shine);
+    addParticle(*cell->ui->m_selectNode, "Speedupicon_1");
     return cell;
 }
 

@@ -5,7 +5,7 @@
 
 #include "DragonItemCell_ui.h"
 #include "engine/ScrollView.h"
-#include "game/utility/LibaoCommonFunc.h"
+#include "game/utility/RewardEntry.h"
 
 class DragonItemCell : public TableViewCell {
 public:

@@ -6,12 +6,12 @@
 #include "engine/Effects.h"
 #include "engine/Sprite.h"
 #include "game/NewDragon/NewDragonFunc.h"
+#include "game/utility/Particles.h"
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
 #include "host/CommonItems.h"
 #include "host/DragonController.h"
-#include "host/ParticleController.h"
 #include "host/RoundGround.h"
 #include "host/ZKSkeletonAnimation.h"
 
@@ -76,6 +76,5 @@ int dragonSlotQuality(const DragonObject& dragon, int slot) {
 void addSlotShine(Node& picture, int quality) {
     constexpr int kGood = 3;
     if (quality < kGood) return;
-    if (const NodePtr shine = ParticleController::createParticle(quality == kGood ? "DragonSkill_1" : "DragonSkill_0"))
-        picture.addChild(shine);
+    addParticle(picture, quality == kGood ? "DragonSkill_1" : "DragonSkill_0");
 }

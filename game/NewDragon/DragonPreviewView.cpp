@@ -15,11 +15,11 @@
 #include "game/NewDragon/DragonSkillNode.h"
 #include "game/NewDragon/DragonSkillNote.h"
 #include "game/NewDragon/DragonSkills.h"
+#include "game/utility/Particles.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/DragonController.h"
-#include "host/ParticleController.h"
 #include "host/PopupBaseView.h"
 #include "host/PopupViewController.h"
 #include "host/UIComponent.h"
@@ -105,14 +105,9 @@ void DragonPreviewView::initDragonModel() {
 }
 
 void DragonPreviewView::addParticles() {
-    const auto add = [](Node* place, const std::string& name) {
-        if (const NodePtr particle = ParticleController::createParticle(name)) place->addChild(particle);
-    };
-    for (const char* number : {"0", "1", "2"}) {
-        add(ui->m_lightNode, std::string("DragonCaveL_") + number);
-        add(ui->m_fireNode, std::string("DragonCaveF_") + number);
-    }
-    for (Node* corner : {ui->m_leftFireNode, ui->m_rightFireNode}) add(corner, "DragonCaveF_3");
+    ::addParticles(*ui->m_lightNode, "DragonCaveL_", 3);
+    ::addParticles(*ui->m_fireNode, "DragonCaveF_", 3);
+    for (Node* corner : {ui->m_leftFireNode, ui->m_rightFireNode}) addParticle(*corner, "DragonCaveF_3");
 }
 
 void DragonPreviewView::refreshView() {

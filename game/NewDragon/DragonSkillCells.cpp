@@ -8,10 +8,10 @@
 #include "game/NewDragon/DragonNotifications.h"
 #include "game/NewDragon/DragonPictures.h"
 #include "game/NewDragon/DragonSkills.h"
+#include "game/utility/Particles.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
 #include "host/CommonNodes.h"
-#include "host/ParticleController.h"
 #include "host/PlayerInfo.h"
 #include "host/ZKHyperlinkText.h"
 
@@ -47,8 +47,7 @@ void DragonSkillIconCell_New::refreshCell(const Row& row, int idx) {
         row.owner->curSkill = skill_;
         CCSafeNotificationCenter::postNotification(kDragonSlotChosen, skill_);
     }
-    if (const NodePtr shine = ParticleController::createParticle(idx == kSixth ? "DragonSkill_0" : "DragonSkill_1"))
-        ui->m_picNode->addChild(shine);
+    addParticle(*ui->m_picNode, idx == kSixth ? "DragonSkill_0" : "DragonSkill_1");
     ui->m_unlock->setVisible(!dragonSkills::isAwake(dragon, skill));
     look(row.owner->curSkill == skill_);
 }

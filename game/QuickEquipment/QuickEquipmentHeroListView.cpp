@@ -57,8 +57,9 @@ private:
     }
     void showHead(const PresetMember& member) {
         constexpr float kLordWidth = 140, kLordAbove = 60, kHero = 1.2f;
-        const auto head = member.isLord() ? CCLoadSprite::createSprite(GlobalData::playerHead())
-                                          : HeroManager::createHeroHead(member.id());
+        const auto head = member.isLord()
+                              ? CCLoadSprite::createSprite(GlobalData::playerHead(), CCLoadSpriteType_HEAD_ICON)
+                              : HeroManager::createHeroHead(member.id());
         if (!head) return;
         head->setScale(member.isLord() ? kLordWidth / std::max(1.0f, head->getContentSize().width) : kHero);
         if (member.isLord()) head->setPositionY(kLordAbove);

@@ -6,10 +6,10 @@
 #include "engine/AnimationManager.h"
 #include "engine/Texture.h"
 #include "game/Tavern/DailyActiveGuide.h"
+#include "game/utility/Particles.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
 #include "host/DailyActiveController.h"
-#include "host/ParticleController.h"
 
 namespace {
 
@@ -64,9 +64,9 @@ void DailyActiveBoxInfoCell::updateInfo() {
     ui->mAnimationManager->runAnimationsForSequenceNamed(box.state == BOX_COMPLETE ? "Action" : "Default");
     if (box.state != BOX_COMPLETE) return;
     for (const char* effect : {"Feedback_2", "Feedback_3", "Feedback_4"}) {
-        if (const NodePtr shine = ParticleController::createParticle(effect)) ui->m_particleNode->addChild(shine);
+        addParticle(*ui->m_particleNode, effect);
     }
-    if (const NodePtr shine = ParticleController::createParticle("Feedback_1")) ui->m_particleNode2->addChild(shine);
+    addParticle(*ui->m_particleNode2, "Feedback_1");
 }
 
 bool DailyActiveBoxInfoCell::onTouchBegan(float x, float y) {

@@ -4,12 +4,12 @@
 #include "CommonLib/Screens.h"
 #include "engine/Director.h"
 #include "engine/Effects.h"
+#include "game/utility/Particles.h"
 #include "game/utility/QuestRewardInfoView.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
 #include "host/DailyActiveController.h"
-#include "host/ParticleController.h"
 #include "host/SoundController.h"
 
 namespace {
@@ -78,12 +78,11 @@ void DailyActiveBoxInfoView::celebrate() {
     constexpr int kBursts = 5;
     constexpr float kApart = 0.2f;
     for (int i = 1; i <= 6; ++i) {
-        const NodePtr shine = ParticleController::createParticle("DailyActivity_" + std::to_string(i));
+        const NodePtr shine = addParticle(*ui->m_congratureNode, "DailyActivity_" + std::to_string(i));
         if (!shine) continue;
         if (const auto particle = std::dynamic_pointer_cast<Particle>(shine)) particle->setAutoRemoveOnFinish(true);
         const Size size = ui->m_congratureNode->getContentSize();
         shine->setPosition(size.width * (i <= 3 ? 0.1f : 0.9f), size.height / 2);
-        ui->m_congratureNode->addChild(shine);
     }
     unschedule(fireworks_);
     fireworks_ = scheduleInScene(
@@ -100,11 +99,10 @@ void DailyActiveBoxInfoView::firework() {
     const auto anywhere = [](float length) { return static_cast<float>(randomBelow(static_cast<int>(length))); };
     const Vec2 at{anywhere(window.width), anywhere(window.height)};
     for (const char* effect : {"Fireworks_1", "Fireworks_2", "Fireworks_3", "Fireworks_4"}) {
-        const NodePtr spark = ParticleController::createParticle(effect);
+        const NodePtr spark = addParticle(*this, effect);
         if (!spark) continue;
         if (const auto particle = std::dynamic_pointer_cast<Particle>(spark)) particle->setAutoRemoveOnFinish(true);
         spark->setPosition(convertToNodeSpace(at));
-        addChild(spark);
     }
 }
 

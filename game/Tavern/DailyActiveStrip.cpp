@@ -4,10 +4,10 @@
 
 #include "engine/Colors.h"
 #include "game/Tavern/DailyActiveBoxInfoCell.h"
+#include "game/utility/Particles.h"
 #include "host/CCLoadSprite.h"
 #include "host/DailyActiveController.h"
 #include "host/FunBuildController.h"
-#include "host/ParticleController.h"
 
 namespace {
 
@@ -57,7 +57,7 @@ std::shared_ptr<DailyActiveStrip> DailyActiveStrip::create(Size size) {
     const auto head = Node::create();
     head->setName("m_headNode");
     for (const char* glow : {"Loading_1", "Loading_2", "Loading_3"}) {
-        if (const NodePtr particle = ParticleController::createParticle(glow)) head->addChild(particle);
+        addParticle(*head, glow);
     }
     constexpr float kPlateY = 30, kScoreY = 34, kScoreFont = 20;
     const auto plate = CCLoadSprite::createSprite("daily_quest_shape.png");

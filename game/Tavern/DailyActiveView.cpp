@@ -9,6 +9,7 @@
 #include "game/Tavern/DailyActiveStrip.h"
 #include "game/utility/DeviceSize.h"
 #include "game/utility/ItemRow.h"
+#include "game/utility/Particles.h"
 #include "game/utility/TableViewMultiCol.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -18,7 +19,6 @@
 #include "host/GameController.h"
 #include "host/GuideController.h"
 #include "host/Notifications.h"
-#include "host/ParticleController.h"
 #include "host/PopupBaseView.h"
 
 namespace {
@@ -168,10 +168,9 @@ void DailyActiveView::fly() {
         const Size size = card->getContentSize();
         const Vec2 start = card->convertToWorldSpace({size.width / 2, size.height / 2});
         for (const char* effect : {"Collection_expF_1", "Collection_expF_2", "Collection_expF_3"}) {
-            const NodePtr spark = ParticleController::createParticle(effect);
+            const NodePtr spark = addParticle(*ui->m_particleNode, effect);
             if (!spark) continue;
             spark->setPosition(ui->m_particleNode->convertToNodeSpace(start));
-            ui->m_particleNode->addChild(spark);
             spark->runAction(
                 actions::sequence({actions::easeOut(actions::moveTo(kSeconds, end)), actions::removeSelf()}));
             spark->runAction(actions::sequence({actions::delay(kSeen), actions::fadeOut(kFade)}));

@@ -8,7 +8,7 @@
 #include "engine/ScrollView.h"
 #include "game/Tavern/DailyTaskLook.h"
 #include "game/controller/DailyTaskController.h"
-#include "game/utility/RewardPicture.h"
+#include "game/utility/RewardLook.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonItems.h"
@@ -86,9 +86,9 @@ std::shared_ptr<DailyTaskInfoCell> DailyTaskInfoCell::create(int) {
 }
 
 void DailyTaskInfoCell::refreshCell(const RewardEntry& reward, int) {
-    // Whatever is no item shows its kind, however much it is.
-    const RewardEntry kind = reward.isItem() ? reward : RewardEntry(reward.type, "", 0);
-    showRewardPicture(*ui->m_iconNode, kind, {.ground = 50, .icon = 45, .amount = 50});
-    ui->m_detail_1Label->setString(reward.isItem() ? CCCommonUtilsForLua::getNameById(reward.id) : rewardName(kind));
+    RewardLook look = reward.isItem() ? itemLook(reward) : typeLook(reward.type);
+    if (reward.isItem()) look.sheet = CCLoadSpriteType_GOODS;
+    look.draw(*ui->m_iconNode, {.picture = reward.isItem() ? 45.0F : 50.0F, .ground = 50});
+    ui->m_detail_1Label->setString(reward.isItem() ? CCCommonUtilsForLua::getNameById(reward.id) : look.name);
     ui->m_numLabel->setString(reward.countText("×"));
 }

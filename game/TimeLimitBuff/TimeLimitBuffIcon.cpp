@@ -1,9 +1,8 @@
 // The entry on the main screen's top edge that shows while a buff of the whole server works.
 #include "CommonLib/Openers.h"
-#include "engine/Effects.h"
-#include "engine/Files.h"
 #include "game/TimeLimitBuff/TimeLimitBuffManager.h"
 #include "game/utility/HudIcon.h"
+#include "game/utility/Skeletons.h"
 #include "game/utility/UiCompoentParts.h"
 
 namespace {
@@ -14,8 +13,7 @@ public:
         constexpr float kFromRight = 500, kSide = 90;
         hudParts::placeOnTopEdge(*this, {layer.width - kFromRight, layer.height}, kSide, "m_timeLimitBuffBg");
         // The art comes with the game's downloads.
-        const std::string folder = files::writablePath() + "/dresource/";
-        skeleton_ = hudParts::createSkeleton(folder + "skeleton.json", folder + "sk_TimeLimitBuffCell_face.atlas");
+        skeleton_ = createDownloadedSkeleton("skeleton.json", "sk_TimeLimitBuffCell_face.atlas", "animation", false);
         if (!skeleton_) return;
         constexpr float kLower = 30;
         skeleton_->setPosition(kSide / 2, kSide / 2 - kLower);

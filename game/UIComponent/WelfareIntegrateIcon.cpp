@@ -9,6 +9,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "engine/Sprite.h"
+#include "game/utility/Skeletons.h"
 #include "game/utility/UiCompoentParts.h"
 #include "game/utility/WelfareTips.h"
 #include "host/CCLoadSprite.h"
@@ -48,10 +49,8 @@ void WelfareIntegrateIcon::initView(Size nodeSize) {
     setContentSize(nodeSize);
     addIcon(CCLoadSprite::createSprite(kDefaultPicture));
     const Vec2 middle{nodeSize.width / 2, nodeSize.height / 2};
-    if (const auto effect =
-            hudParts::createSkeleton("Spine/Imperial/fulizhongxin_icon_eff.json", "Imperial/Imperial_32.atlas")) {
+    if (const auto effect = createSkeleton("Spine/Imperial/fulizhongxin_icon_eff.json", "Imperial/Imperial_32.atlas")) {
         effect->setPosition(middle);
-        effect->setAnimation(0, "animation", true);
         addChild(effect);
     }
     constexpr float kRibbon = 88, kFontSize = 16;

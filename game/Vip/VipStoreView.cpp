@@ -97,8 +97,10 @@ std::shared_ptr<ItemSellcell> ItemSellcell::create(const GoodPtr& good, ShopPurc
     if (isBuff(*good)) {
         constexpr int kOfBuffs = 5;
         ui.m_iconNode->removeAllChildren();
-        addOnGround(*ui.m_iconNode, kOfBuffs, kIcon,
-                    CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(good->m_item_id)), kBuff);
+        addOnGround(
+            *ui.m_iconNode, kOfBuffs, kIcon,
+            CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(good->m_item_id), CCLoadSpriteType_RESOURCE),
+            kBuff);
         ui.m_itemName->setString(LibaoCommonFunc::itemName(good->m_item_id));
     }
     ItemTip tip = tipInList(good->m_item_id, &list);
@@ -166,6 +168,7 @@ private:
 const ScreenRows screens{{"VipStoreView", creates<&VipStoreView::create>, {}, Shown::Full, kSaleStays}};
 
 std::shared_ptr<VipStoreView> VipStoreView::create() {
+    CCLoadSprite::loadDynamicResourceByName("science");
     auto view = std::make_shared<VipStoreView>();
     if (!VipStoreView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->addChild(view->purchase_ = std::make_shared<ShopPurchase>(termsOf, MSG_VIP_STORE_CHANGE,

@@ -14,11 +14,12 @@
 #include "game/command/TreasureCollectCommands.h"
 #include "game/rank/RankPlace.h"
 #include "game/utility/LibaoCommonFunc.h"
-#include "game/utility/RewardPicture.h"
+#include "game/utility/RewardLook.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
 #include "host/LuaController.h"
 #include "host/PopupBaseView.h"
+#include "host/RewardController.h"
 
 void showTreasure(Sprite& picture) {
     const std::string item = CCCommonUtilsForLua::getPropById(kTreasureEvent, "item_show");
@@ -52,7 +53,6 @@ public:
 
     void refreshCell(const Dictionary& band, int idx) {
         constexpr int kFirstBand = 125021;
-        constexpr float kIcon = 78;
         ui->m_pLabelTTF5->setString(getLang(CCCommonUtilsForLua::getPropById(kFirstBand + idx, "name")));
         slots_ = {{{ui->m_pNode1, ui->m_iconNode1, ui->m_num1},
                    {ui->m_pNode2, ui->m_iconNode2, ui->m_num2},
@@ -63,8 +63,9 @@ public:
             slots_[at].place->setVisible(at < rewards_.size());
             if (at >= rewards_.size()) continue;
             constexpr int kOfAmounts = 4;
-            showRewardPicture(*slots_[at].icon, rewards_[at],
-                              {.ground = kIcon, .icon = kIcon, .amount = kIcon, .amountColor = kOfAmounts});
+            const RewardEntry& reward = rewards_[at];
+            const RewardLook look = reward.isItem() ? recordLook(reward) : typeLook(reward.type, 0, kOfAmounts);
+            look.draw(*slots_[at].icon, {.scale = 0.9F});
             slots_[at].count->setString("x" + rewards_[at].count.text());
         }
     }
@@ -73,7 +74,9 @@ public:
         for (std::size_t at = 0; at < std::min(slots_.size(), rewards_.size()); ++at) {
             if (!isTouchInside(slots_[at].place, x, y)) continue;
             const RewardEntry& reward = rewards_[at];
-            const std::string text = rewardName(reward) + " x " + reward.count.text();
+            const std::string name = reward.isItem() ? LibaoCommonFunc::itemName(reward.id)
+                                                     : RewardController::getNameByType(reward.type, reward.count);
+            const std::string text = name + " x " + reward.count.text();
             LuaController::flyHint("", "",
                                    reward.isItem() ? text + "\n" + LibaoCommonFunc::descriptionOf(reward) : text);
             return true;

@@ -20,6 +20,7 @@
 #include "game/command/AllianceRequests.h"
 #include "game/utility/DeviceSize.h"
 #include "game/utility/LoadingMark.h"
+#include "game/utility/Particles.h"
 #include "game/utility/soundConst.h"
 #include "host/AllianceManager.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -32,7 +33,6 @@
 #include "host/GuideController.h"
 #include "host/KeyValueStore.h"
 #include "host/LuaController.h"
-#include "host/ParticleController.h"
 #include "host/PopupBaseView.h"
 #include "host/SceneController.h"
 #include "host/ServerInfo.h"
@@ -194,7 +194,7 @@ void JoinAllianceView::initView(OpenType openType) {
     AllianceManager::clearAllianceList();
     for (Node* place : {ui->m_fireNode1, ui->m_fireNode2}) {
         for (const char* effect : {"UiFire_1", "UiFire_2", "UiFire_3", "UiFire_4"}) {
-            if (const NodePtr fire = ParticleController::createParticle(effect)) place->addChild(fire);
+            addParticle(*place, effect);
         }
     }
     ui->m_btnAlliance->setVisible(openType != OpenType::ListOnly);

@@ -48,17 +48,15 @@ std::vector<FBFriend> sortedByNeed(std::vector<FBFriend> friends) {
 }  // namespace
 
 void TreasureView::observeFriends() {
-    CCSafeNotificationCenter::observe(this, MSG_FB_FRIENDS_LIST, [this](const Value& friends) {
+    hear(MSG_FB_FRIENDS_LIST, [this](const Value& friends) {
         GameController::removeWaitInterface();
         if (friends.isArray()) takeFriends(friends.array());
     });
-    CCSafeNotificationCenter::observe(this, MSG_FB_HELP_CHANGE,
-                                      [this](const Value& asking) { faceHelpChange(asking.dictionary().text("fId")); });
-    CCSafeNotificationCenter::observe(this, MSG_FB_INVITE_FRIENDS,
-                                      [this](const Value& friends) { getInviteFriends(friends); });
-    CCSafeNotificationCenter::observe(this, kInvitationWanted, [this] { openInviteFriends(); });
-    CCSafeNotificationCenter::observe(this, MSG_FB_ASKED_FOR_HELP, [this] { showTipHandle(); });
-    CCSafeNotificationCenter::observe(this, MSG_FB_FEED_RESULT, [this] {
+    hear(MSG_FB_HELP_CHANGE, [this](const Value& asking) { faceHelpChange(asking.dictionary().text("fId")); });
+    hear(MSG_FB_INVITE_FRIENDS, [this](const Value& friends) { getInviteFriends(friends); });
+    hear(kInvitationWanted, [this](const Value&) { openInviteFriends(); });
+    hear(MSG_FB_ASKED_FOR_HELP, [this](const Value&) { showTipHandle(); });
+    hear(MSG_FB_FEED_RESULT, [this](const Value&) {
         constexpr float kUntilItIsBack = 0.1f;
         scheduleOnce([this] { showTipHandle(); }, kUntilItIsBack);
     });

@@ -38,11 +38,9 @@ void TreasureView::initLogin() {
 void TreasureView::observeLogin() {
     // The host stores what belongs to these a moment later.
     constexpr float kUntilUserIsStored = 0.4f, kUntilLoginIsStored = 0.2f;
-    CCSafeNotificationCenter::observe(this, MSG_FB_USER,
-                                      [this] { scheduleOnce([this] { delayCheck(); }, kUntilUserIsStored); });
-    CCSafeNotificationCenter::observe(this, MSG_FB_LOGIN,
-                                      [this] { scheduleOnce([this] { delayUseData(); }, kUntilLoginIsStored); });
-    CCSafeNotificationCenter::observe(this, kAccountBound, [this] { bindSuccess(); });
+    hear(MSG_FB_USER, [this](const Value&) { scheduleOnce([this] { delayCheck(); }, kUntilUserIsStored); });
+    hear(MSG_FB_LOGIN, [this](const Value&) { scheduleOnce([this] { delayUseData(); }, kUntilLoginIsStored); });
+    hear(kAccountBound, [this](const Value&) { bindSuccess(); });
 }
 
 /// Whether the login that was found is the bound account's.

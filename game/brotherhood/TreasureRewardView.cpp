@@ -9,7 +9,7 @@
 #include "engine/Sprite.h"
 #include "game/brotherhood/FBOpenBoxAni.h"
 #include "game/utility/PanelPopup.h"
-#include "game/utility/RewardPicture.h"
+#include "game/utility/RewardLook.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonItems.h"
@@ -67,5 +67,5 @@ void TreasureRewardView::showGoods(const Dictionary& goods) const {
     ui->m_goodsRow->setVisible(!id.empty());
     if (id.empty()) return;
     ui->m_reward2->setString(CCCommonUtilsForLua::getNameById(id) + "X " + goods.text("add"));
-    showRewardPicture(*ui->m_icon2, {R_GOODS, id}, {.icon = kIcon});
+    itemLook({R_GOODS, id}).draw(*ui->m_icon2, {.picture = kIcon});
 }

@@ -15,6 +15,7 @@
 #include "game/utility/DeviceSize.h"
 #include "game/utility/ParticleFireAni.h"
 #include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
@@ -52,15 +53,19 @@ std::shared_ptr<TreasureView> TreasureView::create(int panelType) {
     view->ui->mAnimationManager->setAnimationCompletedCallback(
         [view = view.get()] { view->ui->m_friendNode->setVisible(true); });
     view->ui->mAnimationManager->runAnimationsForSequenceNamed("FadeIn");
+    view->observeFriends();
+    view->observeLogin();
     view->initLogin();
     return view;
+}
+
+void TreasureView::hear(Notification name, std::function<void(const Value&)> handler) {
+    CCSafeNotificationCenter::registerScriptObserver(this, std::move(handler), name);
 }
 
 void TreasureView::onEnter() {
     UIComponent::showPopupView(HudMode::Plain);
     setTitleName(getLang("107050"));
-    observeFriends();
-    observeLogin();
     scheduleInScene(
         [this](float) {
             checkFriendsData();

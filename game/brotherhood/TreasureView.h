@@ -1,12 +1,14 @@
 // The old mine with its treasure: friends at Facebook help the player to dig, and he helps them.
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
 
 #include "BaozangView_v2_ui.h"
 #include "game/brotherhood/FacebookFriendCell.h"
+#include "host/Notification.h"
 #include "host/PopupBaseView.h"
 
 class TreasureView : public PopupBaseView {
@@ -60,6 +62,8 @@ private:
     int multiple() const { return m_rewardDic.dictionary("gold").integer("multiple"); }
 
     // --- The friends (TreasureFriends.cpp).
+    /// Also while another screen covers this one: a login and an invitation do.
+    void hear(Notification name, std::function<void(const Value&)> handler);
     void observeFriends();
     void checkFriendsData();
     void takeFriends(const Array& friends);

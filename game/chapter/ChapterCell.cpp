@@ -7,7 +7,7 @@
 #include "game/controller/ChapterController.h"
 #include "game/controller/ChapterNotifications.h"
 #include "game/utility/RewardEntry.h"
-#include "game/utility/UiCompoentParts.h"
+#include "game/utility/Skeletons.h"
 #include "game/utility/navigation.h"
 #include "host/ArmyController.h"
 #include "host/CCLoadSprite.h"
@@ -105,8 +105,7 @@ void ChapterCell::onEnterButtonClick() {
 
 void ChapterCell::highlight() {
     ui->mParNode->removeAllChildren();
-    const auto frame = hudParts::createSkeleton("Spine/Imperial/Common_Frame.json", "Imperial/Imperial_32.atlas");
+    const auto frame = createSkeleton("Spine/Imperial/Common_Frame.json", "Imperial/Imperial_32.atlas");
     if (!frame) return;
-    frame->setAnimation(0, "animation", true);
     ui->mParNode->addChild(frame);
 }

@@ -7,6 +7,7 @@
 #include "game/controller/ChapterController.h"
 #include "game/controller/ChapterNotifications.h"
 #include "game/controller/UiCompoentControoller.h"
+#include "game/utility/Particles.h"
 #include "game/utility/UiCompoentParts.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -84,7 +85,7 @@ private:
             pulse(*frame, 0.5f, {1, 0.85f}, {1.05f, 0.95f});
             glow_->addChild(frame);
         }
-        hudParts::addParticle(*glow_, "Chapter_Particle", {});
+        addParticle(*glow_, "Chapter_Particle", {});
         addChild(glow_);
         if (const auto bar = CCLoadSprite::createScale9Sprite("bg_tishi.png")) {
             bar->setInsets(20, 10, 20, 10);

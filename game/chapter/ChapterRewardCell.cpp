@@ -6,7 +6,8 @@
 #include "CommonLib/NodeHelpers.h"
 #include "engine/Director.h"
 #include "engine/Label.h"
-#include "game/utility/RewardPicture.h"
+#include "engine/Sprite.h"
+#include "game/utility/RewardLook.h"
 #include "host/CommonConfig.h"
 #include "host/CommonItemDescNode.h"
 #include "host/CommonItems.h"
@@ -15,8 +16,8 @@
 #include "host/ToolController.h"
 
 /// Whatever is no item lies on the plainest ground.
-static RewardSizes sizesOf(float picture) {
-    return {.ground = picture, .icon = picture, .amount = picture, .amountColor = 0};
+static RewardLook lookOf(const RewardEntry& reward) {
+    return reward.isItem() ? itemLook(reward) : typeLook(reward.type, reward.count, 0);
 }
 
 std::shared_ptr<ChapterRewardCell> ChapterRewardCell::create(int) {
@@ -41,9 +42,8 @@ void ChapterRewardCell::onTouchEnded(float x, float y) {
 void ChapterRewardCell::onExit() { onTouchEnded(0, 0); }
 
 void ChapterRewardCell::refreshCell(const Row& row, int) {
-    constexpr float kPicture = 76;
     row_ = row;
-    showRewardPicture(*ui->m_picNode, row.reward, sizesOf(kPicture));
+    lookOf(row.reward).draw(*ui->m_picNode, {.scale = 1});
     ui->m_numLabel->setString(row.reward.count.text());
 }
 
@@ -55,11 +55,13 @@ std::shared_ptr<ChapterRewardCellV2> ChapterRewardCellV2::create(int) {
 }
 
 void ChapterRewardCellV2::refreshCell(const RewardEntry& reward, int) {
-    constexpr float kPicture = 60;
+    constexpr float kWidest = 80, kSmaller = 0.65F;
     reward_ = reward;
-    showRewardPicture(*ui->m_picNode, reward, sizesOf(kPicture));
+    const RewardLook look = lookOf(reward);
+    const auto picture = look.draw(*ui->m_picNode, {.ground = 76, .scale = 1});
+    if (picture && picture->getContentSize().width > kWidest) picture->setScale(kSmaller);
     ui->m_nameLabel->setString(reward.isItem() ? ToolController::getToolInfoByIdForLua(reward.id).getName()
-                                               : rewardName(reward));
+                                               : look.name);
     ui->m_numLabel->setString(reward.count.text());
 }
 

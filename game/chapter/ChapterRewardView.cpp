@@ -9,7 +9,6 @@
 #include "engine/Label.h"
 #include "game/chapter/ChapterRewardCell.h"
 #include "game/controller/ChapterController.h"
-#include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
 #include "host/CommonNodes.h"
 #include "host/GuideController.h"
@@ -42,8 +41,6 @@ const ScreenRows screens{{"ChapterRewardView", creates<&ChapterRewardView::creat
 }  // namespace
 
 std::shared_ptr<ChapterRewardView> ChapterRewardView::create(const Array& rewards, const std::string& taskId) {
-    constexpr int kSheets = 520;
-    CCLoadSprite::doResourceByCommonIndex(kSheets, true);
     auto view = std::make_shared<ChapterRewardView>();
     if (!ChapterRewardView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->task_id = taskId;

@@ -10,6 +10,8 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/controller/ChapterController.h"
+#include "game/utility/Particles.h"
+#include "game/utility/Skeletons.h"
 #include "game/utility/UiCompoentParts.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -60,7 +62,6 @@ void setPicture(Node* sprite, const std::string& frame) {
 }  // namespace
 
 std::shared_ptr<ChapterStoryView> ChapterStoryView::create(const std::string& chapterId, int index) {
-    for (const int sheets : {520, 522, 524}) CCLoadSprite::doResourceByCommonIndex(sheets, true);
     auto view = std::make_shared<ChapterStoryView>();
     if (!ChapterStoryView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->index_ = index;
@@ -96,10 +97,10 @@ void ChapterStoryView::showScene(const std::string& chapterId) {
         if (scene == 1) {
             effect(FirstEffect, "Spine/chapter/Chapter_1_grass.json");
             effect(SecondEffect, "Spine/chapter/chapter_1_flag.json");
-            hudParts::addParticle(*ui->m_particalNode, "chapter_1_grass_particle", {});
+            addParticle(*ui->m_particalNode, "chapter_1_grass_particle", {});
         } else if (scene == 2) {
             effect(FirstEffect, "Spine/chapter/Second_Chapter_Lamp.json");
-            hudParts::addParticle(*ui->m_particalNode, "Second_Chapter_Particle", {-getContentSize().width / 2, 0});
+            addParticle(*ui->m_particalNode, "Second_Chapter_Particle", {-getContentSize().width / 2, 0});
         } else if (scene == 3) {
             effect(FirstEffect, "Spine/chapter/Third_Chapter_Effect.json");
         }
@@ -116,9 +117,8 @@ void ChapterStoryView::showScene(const std::string& chapterId) {
 }
 
 void ChapterStoryView::createAndPlaySpine(Node* parent, const char* dataFile) {
-    const auto skeleton = parent ? hudParts::createSkeleton(dataFile, "Imperial/Imperial_32.atlas") : nullptr;
+    const auto skeleton = parent ? createSkeleton(dataFile, "Imperial/Imperial_32.atlas") : nullptr;
     if (!skeleton) return;
-    skeleton->setAnimation(0, "animation", true);
     parent->addChild(skeleton);
 }
 

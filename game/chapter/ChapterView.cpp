@@ -70,8 +70,6 @@ void merge(Array& summary, const Array& rewards) {
 }  // namespace
 
 std::shared_ptr<ChapterView> ChapterView::create() {
-    constexpr int kSheets = 520;
-    CCLoadSprite::doResourceByCommonIndex(kSheets, true);
     auto view = std::make_shared<ChapterView>();
     if (!ChapterView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     if (const NodePtr panel = CommonItemDescNode::create()) {

@@ -4,7 +4,7 @@
 #include "CommonLib/NodeHelpers.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
-#include "game/utility/RewardPicture.h"
+#include "game/utility/RewardLook.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonItems.h"
@@ -58,15 +58,14 @@ void WorldMineRewardCell::refreshCell(const Row& row, int) {
 
 void WorldMineRewardCell::showReward(const RewardEntry& reward) {
     constexpr float kIcon = 50;
-    if (reward.isItem()) {
-        showRewardPicture(*ui->m_iconNode, reward, {.ground = kIcon, .icon = kIcon});
-        ui->m_nameLabel->setString(rewardName(reward));
-    } else {
-        ui->m_iconNode->removeAllChildren();
-        addPicture(*ui->m_iconNode, CCLoadSprite::createSprite(CCCommonUtilsForLua::getResourceIconByType(reward.type)),
-                   kIcon);
-        ui->m_nameLabel->setString(RewardController::getNameByType(reward.type, 0));
-    }
+    const RewardLook look = reward.type == R_GOODS ? recordLook(reward)
+                            : reward.type == R_EQUIP
+                                ? itemLook(reward)
+                                : RewardLook{{}, CCCommonUtilsForLua::getResourceIconByType(reward.type)};
+    look.draw(*ui->m_iconNode, {.picture = kIcon, .ground = kIcon});
+    ui->m_nameLabel->setString(reward.type == R_EQUIP
+                                   ? look.name
+                                   : RewardController::getNameByType(reward.type, reward.isItem() ? reward.id : "0"));
     ui->m_numLabel->setString(reward.countText(" X"));
 }
 

@@ -8,7 +8,7 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/command/WorldMineCommand.h"
-#include "host/ParticleController.h"
+#include "game/utility/Particles.h"
 
 double WorldMineMilestone::progress() const {
     if (isReached()) return 1;
@@ -32,8 +32,7 @@ public:
         ui->node_particle->removeAllChildren();
         if (milestone.isGet || !milestone.isReached()) return;
         for (const char* effect : {"Feedback_2", "Feedback_3", "Feedback_4", "Feedback_1"}) {
-            if (const NodePtr sparkle = ParticleController::createParticle(effect))
-                ui->node_particle->addChild(sparkle);
+            addParticle(*ui->node_particle, effect);
         }
     }
     void onClickGetReward() { std::make_shared<WorldMineGetRewardCommand>(m_rewardId)->send(); }

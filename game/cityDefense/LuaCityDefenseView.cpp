@@ -20,6 +20,7 @@
 #include "game/cityDefense/WallFire.h"
 #include "game/crossThrone/CrossThroneManager.h"
 #include "game/crossThrone/CrossThroneNotifications.h"
+#include "game/utility/Particles.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CityWall.h"
@@ -100,10 +101,7 @@ std::shared_ptr<LuaCityDefenseView> LuaCityDefenseView::create(const Dictionary&
     view->setTouchEnabled(true);
     view->showFirstTexts();
     for (Node* place : {view->ui->m_fireNode1, view->ui->m_fireNode2}) {
-        for (int i = 1; i <= 4; ++i) {
-            if (const auto fire = ParticleController::createParticle("UiFire_" + std::to_string(i)))
-                place->addChild(fire);
-        }
+        ::addParticles(*place, "UiFire_", 4, 1);
     }
     const CrossThroneManager& throne = CrossThroneManager::getInstance();
     view->isDespot_ = throne.isDespotServer();

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
 #include "game/command/SuitForgeCommands.h"
 #include "game/controller/QueueController.h"
@@ -66,7 +65,8 @@ bool EquipmentController::isEquipAlreadyOn(const std::string& uuid) const {
 }
 
 bool EquipmentController::startForgeSuitEquipWithStone(int groupId, const std::string& subEquipUuid) {
-    if (groupId == 0 || !isFunOpenByKey("equipment_rate_new") || getCurForgingGroupId() != 0) return false;
+    if (groupId == 0 || !CCCommonUtilsForLua::isFunOpenByKey("equipment_rate_new") || getCurForgingGroupId() != 0)
+        return false;
     const EquipGroupInfo group = getBaseEquipmentInfoByGroupId(groupId);
     if (!group || !group.isMaterialCntOkToForge()) return false;
     // The forge has one fire.

@@ -10,7 +10,7 @@
 #include "engine/UnderFinger.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "game/controller/LiBaoController.h"
-#include "game/utility/LibaoCommonFunc.h"
+#include "game/utility/PackContents.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/LuaController.h"
 #include "host/MonthCardRecord.h"

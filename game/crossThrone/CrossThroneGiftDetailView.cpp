@@ -22,10 +22,10 @@ public:
     }
 
     void refreshCell(const RewardEntry& reward, int) {
-        const RewardLook look(reward);
-        look.draw(*ui->m_iconNode, 60, 50);
+        const RewardLook look = prizeLook(reward);
+        look.draw(*ui->m_iconNode, {.picture = 50, .ground = 60});
         ui->m_nameLabel->setString(look.name);
-        ui->m_numLabel->setString(look.amount);
+        ui->m_numLabel->setString(reward.amountText());
     }
 
     std::shared_ptr<KingOfAllServerGiftBagCell_ui> ui;

@@ -24,18 +24,10 @@
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
-#include "host/ParticleController.h"
 
 namespace {
 
 const WorldCupInfo& info() { return DragonWorldCupManager::getInstance().getWorldCupData(); }
-
-void addEffect(Node& node, const std::string& name, float y = 0) {
-    const NodePtr effect = ParticleController::createParticle(name);
-    if (!effect) return;
-    effect->setPositionY(y);
-    node.addChild(effect);
-}
 
 class DragonWorldCupExtraKnockView : public KnockoutPage {
 public:
@@ -100,7 +92,7 @@ std::shared_ptr<DragonWorldCupPVPCell> DragonWorldCupPVPCell::create(const World
     }
     for (const auto& [name, y] :
          {std::pair{"RankingFirst4_up", cell->getContentSize().height}, {"RankingFirst4_down", 0.0f}})
-        addEffect(*cell->ui->m_effectNode, name, y);
+        addParticle(*cell->ui->m_effectNode, name, {0, y});
     return cell;
 }
 
@@ -200,9 +192,9 @@ void DragonWorldCupExtraKnockView::addFires() const {
         bowl->setFrame("dragonFire.png");
         bowl->setPositionY(bowl->getPositionY() + kBowl);
         fire->setPositionY(fire->getPositionY() + kFlame);
-        addEffect(*fire, "RankingFirst4_fire");
+        addParticle(*fire, "RankingFirst4_fire");
     }
-    addEffect(*ui->m_centreNode, "RankingFirst4_centre");
+    addParticle(*ui->m_centreNode, "RankingFirst4_centre");
 }
 
 void DragonWorldCupExtraKnockView::refreshView(bool) {

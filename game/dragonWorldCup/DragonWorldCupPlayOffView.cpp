@@ -16,11 +16,11 @@
 #include "game/dragonWorldCup/DragonWorldCupShareRewardCell.h"
 #include "game/dragonWorldCup/KnockoutBattles.h"
 #include "game/dragonWorldCup/WorldCupParts.h"
+#include "game/utility/Particles.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonDevice.h"
 #include "host/CommonNodes.h"
-#include "host/ParticleController.h"
 #include "host/PopupBaseView.h"
 
 namespace {
@@ -97,10 +97,9 @@ std::shared_ptr<DragonWorldCupPlayOffView> DragonWorldCupPlayOffView::create() {
 
 void DragonWorldCupPlayOffView::addEffects() const {
     const auto add = [](Node* to, const std::string& name, float rotation = 0) {
-        const NodePtr effect = ParticleController::createParticle(name);
+        const NodePtr effect = addParticle(*to, name);
         if (!effect) return;
         effect->setRotation(rotation);
-        to->addChild(effect);
     };
     constexpr float kLeaning = 25;
     for (Node* fire : {ui->m_fireNode1, ui->m_fireNode2}) {

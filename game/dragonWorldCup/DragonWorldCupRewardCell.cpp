@@ -17,10 +17,10 @@ public:
 std::shared_ptr<DragonWorldCupRewardCell> DragonWorldCupRewardCell::create(const RewardEntry& reward) {
     auto cell = std::make_shared<DragonWorldCupRewardCell>();
     if (!DragonWorldCupRewardCell_ui::create(*cell)) return nullptr;
-    const RewardLook look(reward);
-    look.draw(*cell->ui->m_iconNode, 60, 50);
+    const RewardLook look = prizeLook(reward);
+    look.draw(*cell->ui->m_iconNode, {.picture = 50, .ground = 60});
     cell->ui->m_nameTxt->setString(look.name);
-    cell->ui->m_numTxt->setString(look.amount);
+    cell->ui->m_numTxt->setString(reward.amountText());
     return cell;
 }
 

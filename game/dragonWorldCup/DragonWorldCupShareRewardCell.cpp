@@ -15,10 +15,10 @@ std::shared_ptr<DragonWorldCupShareRewardCell> DragonWorldCupShareRewardCell::cr
 
 void DragonWorldCupShareRewardCell::refreshCell(const RewardEntry& reward, int) {
     constexpr float kGround = 84;
-    const RewardLook look(reward);
+    const RewardLook look = prizeLook(reward);
     ui->m_colorBg->setFrame(CCLoadSprite::loadResource(CCCommonUtilsForLua::getToolBgByColor(look.color)));
     CCCommonUtilsForLua::setSpriteMaxSize(ui->m_colorBg, kGround, true);
     ui->m_picNode->removeAllChildren();
     addPicture(*ui->m_picNode, CCLoadSprite::createSprite(look.icon), ui->m_picNode->getContentSize().width);
-    ui->m_numLabel->setString(look.amount);
+    ui->m_numLabel->setString(reward.amountText());
 }

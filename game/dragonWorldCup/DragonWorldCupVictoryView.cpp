@@ -8,11 +8,11 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/dragonWorldCup/DragonWorldCupManager.h"
+#include "game/utility/Particles.h"
 #include "game/utility/Skeletons.h"
 #include "host/AsksBeforeBack.h"
 #include "host/CommonNodes.h"
 #include "host/GameController.h"
-#include "host/ParticleController.h"
 #include "host/PopupBaseView.h"
 
 class DragonWorldCupVictoryView : public PopupBaseView, public AsksBeforeBack {
@@ -47,12 +47,9 @@ namespace {
 const Dictionary sample{{"isWin", "1"}, {"score", "1860"}, {"teamScore", "24310"}};
 const ScreenRows screens{{"DragonWorldCupVictoryView", creates<&DragonWorldCupVictoryView::create>, {sample}}};
 
-void addParticles(Node& to, std::initializer_list<const char*> names, float scale) {
+void addScaledParticles(Node& to, std::initializer_list<const char*> names, float scale) {
     for (const char* name : names) {
-        const NodePtr particle = ParticleController::createParticle(name);
-        if (!particle) continue;
-        particle->setScale(scale);
-        to.addChild(particle);
+        if (const NodePtr particle = ::addParticle(to, name)) particle->setScale(scale);
     }
 }
 
@@ -73,11 +70,10 @@ bool DragonWorldCupVictoryView::addParticle() {
     if (const NodePtr dragon =
             createDownloadedSkeleton("dragonUpDown.json", "dragonUpDown.atlas", isWin_ ? "bian1" : "bian2"))
         ui->m_dragonNode->addChild(dragon);
-    if (isWin_) addParticles(*ui->m_effectNode, {"dragonBattleWin1", "dragonBattleWin2", "dragonBattleWin3"}, kScale);
-    else addParticles(*ui->m_effectNode, {"dragonBattleLost1", "dragonBattleLost2"}, kScale);
+    if (isWin_) addScaledParticles(*ui->m_effectNode, {"dragonBattleWin1", "dragonBattleWin2", "dragonBattleWin3"}, kScale);
+    else addScaledParticles(*ui->m_effectNode, {"dragonBattleLost1", "dragonBattleLost2"}, kScale);
     const std::string animation = isWin_ ? "WIN_" : "LOST_";
-    const auto banner = std::dynamic_pointer_cast<SkeletonAnimation>(
-        createDownloadedSkeleton("dragonVictory.json", "dragonVictory.atlas", animation));
+    const auto banner = createDownloadedSkeleton("dragonVictory.json", "dragonVictory.atlas", animation);
     if (!banner) return false;
     banner->passed = [this](const std::string&) { showResultView(); };
     banner->setAnimation(0, animation, true);
@@ -93,8 +89,8 @@ void DragonWorldCupVictoryView::createResultView(const Dictionary& marchData) {
     ui->m_scoreLabel->setString(getLang("5200141", marchData.text("score", "-1"), marchData.text("teamScore", "-1")));
     ui->m_title1Sprite->setFrame(isWin_ ? "jlzy_sl_1.png" : "jlzy_sb_1.png");
     ui->m_title2Sprite->setFrame(isWin_ ? "jlzy_sl_2.png" : "jlzy_sb_2.png");
-    if (isWin_) addParticles(*ui->m_particleNode, {"DragonBattleRewards_win_0", "DragonBattleRewards_win_1"}, 1);
-    else addParticles(*ui->m_particleNode, {"DragonBattleRewards_lost"}, 1);
+    if (isWin_) addScaledParticles(*ui->m_particleNode, {"DragonBattleRewards_win_0", "DragonBattleRewards_win_1"}, 1);
+    else addScaledParticles(*ui->m_particleNode, {"DragonBattleRewards_lost"}, 1);
     ui->m_resultNode->setVisible(false);
 }
 

@@ -11,6 +11,7 @@
 #include "engine/Sprite.h"
 #include "game/controller/EggController.h"
 #include "game/eggRhexis/EggNotifications.h"
+#include "game/utility/Particles.h"
 #include "game/utility/Skeletons.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -25,14 +26,6 @@ constexpr float kFirstColumn = 4;
 constexpr float kSparkSeconds = 1.5f;
 
 EggController& eggs() { return EggController::getInstance(); }
-
-NodePtr addSpark(Node& to, const std::string& name, Vec2 at = {}) {
-    const NodePtr spark = ParticleController::createParticle(name);
-    if (!spark) return spark;
-    spark->setPosition(at);
-    to.addChild(spark);
-    return spark;
-}
 
 }  // namespace
 
@@ -103,8 +96,7 @@ void EggRhexisEggCell::await() { GameController::showWaitInterface(ui->m_egg1Nod
 
 /// The egg breaks when the hammer comes down, and at once without one.
 void EggRhexisEggCell::makeHamerAni(const Dictionary& smash) {
-    const auto hammer = std::dynamic_pointer_cast<SkeletonAnimation>(
-        createDownloadedSkeleton("Spine/other/zadan.json", "GoldEggHammer.atlas", "hammer2_", false));
+    const auto hammer = createDownloadedSkeleton("Spine/other/zadan.json", "GoldEggHammer.atlas", "hammer2_", false);
     held_ = smash.array("reward");
     if (!hammer) return hit(smash);
     constexpr float kSize = 0.18f;
@@ -130,7 +122,7 @@ void EggRhexisEggCell::hit(const Dictionary& smash) {
 void EggRhexisEggCell::addSparks(int set, float apart) {
     for (int i = 1; i <= 3; ++i) {
         const Vec2 at{30 + apart * static_cast<float>(i), 50};
-        if (const NodePtr spark = addSpark(*ui->m_effectNode, "zadantx_" + std::to_string(set), at))
+        if (const NodePtr spark = addParticle(*ui->m_effectNode, "zadantx_" + std::to_string(set), at))
             spark->runAction(actions::sequence({actions::delay(kSparkSeconds), actions::removeSelf()}));
     }
 }
@@ -150,10 +142,10 @@ void EggRhexisEggCell::setIconBroken(const Dictionary* smash) {
     addSparks(set, 20);
     const int multiple = smash->integer("multiple");
     if (multiple <= 1) return;
-    addSpark(*ui->m_effectNode, "BreakEgg" + std::to_string(multiple));
+    addParticle(*ui->m_effectNode, "BreakEgg" + std::to_string(multiple));
     // Until an egg without a multiple is smashed.
     for (const char* part : {"a", "b", "c"})
-        addSpark(*ui->m_buffNode, std::string(multiple == 5 ? "zadantx_5" : "zadantx_4") + part);
+        addParticle(*ui->m_buffNode, std::string(multiple == 5 ? "zadantx_5" : "zadantx_4") + part);
 }
 
 /// A light rises from the egg to the top of the screen.

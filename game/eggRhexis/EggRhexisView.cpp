@@ -40,8 +40,7 @@ constexpr std::size_t kInRow = 5;
 EggController& eggs() { return EggController::getInstance(); }
 
 std::shared_ptr<SkeletonAnimation> skeleton(const std::string& animation, bool loops) {
-    return std::dynamic_pointer_cast<SkeletonAnimation>(
-        createDownloadedSkeleton("Spine/other/zadan.json", "GoldEggHammer.atlas", animation, loops));
+    return createDownloadedSkeleton("Spine/other/zadan.json", "GoldEggHammer.atlas", animation, loops);
 }
 
 /// What the eggs of a row need from their screen.

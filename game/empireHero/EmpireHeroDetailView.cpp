@@ -24,6 +24,7 @@
 #include "game/empireHero/EmpireHeroSkills.h"
 #include "game/empireHero/HeroEffects.h"
 #include "game/empireHero/HeroMarks.h"
+#include "game/utility/Particles.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
@@ -129,8 +130,6 @@ std::shared_ptr<EmpireHeroDetailView> EmpireHeroDetailView::create(const std::st
     if (!EmpireHeroDetailView_ui::create(*view, ViewType::IdleBattle)) return nullptr;
     view->heroId_ = heroId;
     view->ui->m_starText->setString(getLang("700279") + "\n" + getLang("700280"));
-    view->findOthers();
-    view->show();
     view->choosePage(page == 2 ? 2 : 1);
     return view;
 }
@@ -142,10 +141,12 @@ void EmpireHeroDetailView::onEnter() {
                                       [this](const Value& from) { onQualityUp(from.text()); });
     CCSafeNotificationCenter::observe(this, {PAYMENT_COMMAND_RETURN, MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA},
                                       [this] { showItems(); });
-    CCSafeNotificationCenter::observe(this, MSG_HERO_HALL_REFRESH, [this] {
+    const auto refresh = [this] {
         findOthers();
         show();
-    });
+    };
+    CCSafeNotificationCenter::observe(this, MSG_HERO_HALL_REFRESH, refresh);
+    refresh();
 }
 
 void EmpireHeroDetailView::findOthers() {
@@ -292,7 +293,7 @@ void EmpireHeroDetailView::onLevelUp() {
 void EmpireHeroDetailView::playLevelUp(const HeroStats& now) {
     constexpr float kAfterBody = 0.9f;
     if (!playHeroEffect(ui->m_upBodyEffectNode, "Hero_Level_Up_Body")) return;
-    if (const NodePtr shine = ParticleController::createParticle("Hero_Level_Up")) ui->m_particleNode->addChild(shine);
+    addParticle(*ui->m_particleNode, "Hero_Level_Up");
     const std::pair<bool, Node*> values[] = {{now.atk > shown_.atk, ui->m_dAtkEffNode},
                                              {now.def > shown_.def, ui->m_dDefEffNode},
                                              {now.hp > shown_.hp, ui->m_dHpEffNode},

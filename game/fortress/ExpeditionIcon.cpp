@@ -8,6 +8,7 @@
 #include "CommonLib/Openers.h"
 #include "game/controller/ActivityController.h"
 #include "game/fortress/FortressController.h"
+#include "game/utility/Particles.h"
 #include "game/utility/UiCompoentParts.h"
 #include "host/NeutralLandValues.h"
 
@@ -57,7 +58,7 @@ void ExpeditionIcon::reset_17_WK_Node() {
         timeLabel_->setName("m_17_wkTimeLabel");
     }
     if (!hasBegun() || !expedition().isHasRewardNotGet()) return;
-    for (const char* glow : {"QueueGlow_1", "QueueGlow_2"}) hudParts::addParticle(*this, glow);
+    for (const char* glow : {"QueueGlow_1", "QueueGlow_2"}) addParticle(*this, glow, hudParts::kMiddle);
 }
 
 void ExpeditionIcon::touchEvent() {

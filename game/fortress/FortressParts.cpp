@@ -1,10 +1,10 @@
 #include "game/fortress/FortressParts.h"
+#include "game/utility/Particles.h"
 
 #include <algorithm>
 
 #include "host/CCLoadSprite.h"
 #include "host/CommonNodes.h"
-#include "host/ParticleController.h"
 
 void fortressParts::showFlag(Node* place, const std::string& banner, float size, FlagName flagOf) {
     place->removeAllChildren();
@@ -16,10 +16,7 @@ void fortressParts::showFlag(Node* place, const std::string& banner, float size,
 
 void fortressParts::addGifts(Node& head, Vec2 place) {
     for (const char* effect : {"Gift_1", "Gift_2"}) {
-        const NodePtr gift = ParticleController::createParticle(effect);
-        if (!gift) continue;
-        gift->setPosition(place);
-        head.addChild(gift);
+        addParticle(head, effect, place);
     }
 }
 

@@ -15,6 +15,7 @@
 #include "engine/Sprite.h"
 #include "game/fortress/FortressController.h"
 #include "game/fortress/FortressNotifications.h"
+#include "game/utility/Particles.h"
 #include "game/utility/RewardShowAndGetView.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
@@ -32,10 +33,6 @@ namespace {
 constexpr float kStep = 166;
 
 FortressController& expedition() { return FortressController::getInstance(); }
-
-void addEffect(Node* to, const std::string& name) {
-    if (const NodePtr effect = ParticleController::createParticle(name)) to->addChild(effect);
-}
 
 /// At the end of a bar that grows.
 void addSparks(Node* to) {
@@ -122,8 +119,8 @@ void FortressProNode::showBox(bool isReached) {
     ui->m_box->setFrame(isClaimed ? "ActivityBox_3.png" : "ActivityBox_1.png");
     CCCommonUtilsForLua::setSpriteGray(ui->m_box, !isReached);
     if (isClaimed || !isReached) return;
-    for (const char* glow : {"Feedback_2", "Feedback_3", "Feedback_4"}) addEffect(ui->m_boxParNode, glow);
-    addEffect(ui->m_boxParNode2, "Feedback_1");
+    for (const char* glow : {"Feedback_2", "Feedback_3", "Feedback_4"}) addParticle(*ui->m_boxParNode, glow);
+    addParticle(*ui->m_boxParNode2, "Feedback_1");
 }
 
 void FortressProNode::onTap(float x, float y) {

@@ -10,13 +10,13 @@
 #include "game/general/FlyingBalls.h"
 #include "game/skill/SkillNotifications.h"
 #include "game/skill/SkillType.h"
+#include "game/utility/Particles.h"
 #include "game/utility/soundConst.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
-#include "host/ParticleController.h"
 #include "host/SoundController.h"
 #include "host/ToolController.h"
 
@@ -92,16 +92,9 @@ void GeneralSkillCell::showLook() {
         CCCommonUtilsForLua::setSpriteGray(picture.get(), isGrey);
     ui->m_particleNode->removeAllChildren();
     constexpr int kGlows = 4;
-    if (isLarge(m_info)) addParticles(glowOf(m_info, isGrey), kGlows);
+    if (isLarge(m_info)) addParticles(*ui->m_particleNode, glowOf(m_info, isGrey), kGlows, 1);
     ui->m_lvNode->setVisible(!m_isRequire);
     ui->m_nameLabel->setString(m_isRequire ? getLang("102272", m_info.maxLevel()) : std::string());
-}
-
-void GeneralSkillCell::addParticles(const std::string& effect, int count) {
-    for (int i = 1; i <= count; ++i) {
-        if (const NodePtr particle = ParticleController::createParticle(effect + std::to_string(i)))
-            ui->m_particleNode->addChild(particle);
-    }
 }
 
 void GeneralSkillCell::onEnter() {
@@ -131,7 +124,7 @@ void GeneralSkillCell::onTap(float x, float y) {
 void GeneralSkillCell::showUnLockEffect(float delay) {
     constexpr int kSparks = 8;
     performWithDelay(
-        this, [this] { addParticles("ScienceOut_", kSparks); }, delay);
+        this, [this] { addParticles(*ui->m_particleNode, "ScienceOut_", kSparks, 1); }, delay);
 }
 
 void GeneralSkillCell::returnPoints() {
@@ -139,17 +132,12 @@ void GeneralSkillCell::returnPoints() {
     const auto layer = effects_.lock();
     if (points <= 0 || !layer) return;
     constexpr Vec2 kMiddle{90, 110};
-    constexpr float kUntilBalls = 0.4f, kCrownSeconds = 1.5f;
+    constexpr float kUntilBalls = 0.4f;
     const Vec2 from = placeIn(*layer, *this, kMiddle);
-    const NodePtr crown = Node::create();
-    crown->setPosition(from);
     constexpr int kSparks = 8;
-    for (int i = 1; i <= kSparks; ++i) {
-        if (const NodePtr particle = ParticleController::createParticle("CrownUp_" + std::to_string(i)))
-            crown->addChild(particle);
-    }
-    crown->runAction(actions::sequence({actions::delay(kCrownSeconds), actions::removeSelf()}));
-    layer->addChild(crown, 1);
+    const NodePtr crown = burstParticles(*layer, "CrownUp_", kSparks, 1);
+    crown->setPosition(from);
+    crown->setZOrder(1);
     performWithDelay(
         this,
         [this, from, points] {

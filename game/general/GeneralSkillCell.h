@@ -26,7 +26,6 @@ public:
 private:
     void showLook();
     void showLevel();
-    void addParticles(const std::string& effect, int count);
     void returnPoints();
 
     GeneralSkillInfo m_info;

@@ -14,6 +14,7 @@
 #include "game/general/LinePath.h"
 #include "game/skill/SkillController.h"
 #include "game/skill/SkillNotifications.h"
+#include "game/utility/Particles.h"
 #include "game/utility/TalentColors.h"
 #include "game/utility/TalentPlan.h"
 #include "host/CCLoadSprite.h"
@@ -21,7 +22,6 @@
 #include "host/CommonConfig.h"
 #include "host/CommonDevice.h"
 #include "host/CommonItems.h"
-#include "host/ParticleController.h"
 #include "host/UIComponent.h"
 
 namespace {
@@ -134,8 +134,7 @@ void GeneralSkillListPopUpView::showTab(std::size_t tab) {
     ui->m_viewBg->setColor(kTalentColors[tab].ground);
     ui->m_parNode->removeAllChildren();
     for (const char* part : {"1", "2"}) {
-        if (const NodePtr particles = ParticleController::createParticle(std::string(kTabs[tab].particles) + part))
-            ui->m_parNode->addChild(particles);
+        addParticle(*ui->m_parNode, std::string(kTabs[tab].particles) + part);
     }
     ui->m_tipsNode->setString(getLang(kTabs[tab].tip));
     // A longer one would run into the tabs.

@@ -171,7 +171,7 @@ std::shared_ptr<GeneralTreasureBoxView> GeneralTreasureBoxView::create(const Dic
     addDownloaded(*ui.m_typeBtnSpr1, "genBoxGoldBtn.png", "Common/Common_2.plist", "button_dark.png", kButton);
     addDownloaded(*ui.m_typeBtnSpr2, "genBoxItemBtn.png", "Common/Common_2.plist", "button_dark.png", kButton);
     for (const char* glow : {"Collection_Loop_3", "Collection_Loop_4"}) {
-        if (const NodePtr particle = ParticleController::createParticle(glow)) ui.m_specialNode->addChild(particle);
+        addParticle(*ui.m_specialNode, glow);
     }
     CCCommonUtilsForLua::createGoodsIcon(view->itemId_, ui.m_boxNode, ui.m_boxNode->getContentSize());
     if (Node* ground = ui.m_boxNode->getChildByTag(GOODS_BG_TAG)) ground->setVisible(false);
@@ -363,12 +363,12 @@ void GeneralTreasureBoxView::showPlateResult() {
     constexpr float kShown = 2.7f, kRest = 0.3f;
     wheel_->setTouchEnabled(false);
     ui->m_clickBtn_Quick->setVisible(false);
-    playParticles(*ui->m_bigPNode, "NorPaBig_", 3);
-    playParticles(*ui->m_smallPNode, "NorPaSma_", 3);
+    playParticles(*ui->m_bigPNode, "particle/NorPaBig_", 3);
+    playParticles(*ui->m_smallPNode, "particle/NorPaSma_", 3);
     flyPrizes();
     scheduleOnce(
         [this] {
-            if (ui->m_finalRewardBg->isVisible()) playParticles(*ui->m_finalParticleNode, "Capacity_", 6);
+            if (ui->m_finalRewardBg->isVisible()) playParticles(*ui->m_finalParticleNode, "particle/Capacity_", 6);
         },
         kShown);
     scheduleOnce([this] { endOpening(); }, kShown + kRest);

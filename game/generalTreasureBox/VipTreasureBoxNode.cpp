@@ -203,7 +203,7 @@ void VipTreasureBoxNode::showPlateResult(bool isShown) {
     m_speed = 0;
     if (isShown && result_) {
         lightUp(*result_);
-        playParticles(*ui->m_bigParticleNode, "VIPacket_", kEffects);
+        playParticles(*ui->m_bigParticleNode, "particle/VIPacket_", kEffects);
     }
     performWithDelay(
         this,

@@ -206,10 +206,9 @@ std::shared_ptr<GoldBoxView> GoldBoxView::create(const std::string& activityId) 
         view->turnEnded();
         CCCommonUtilsForLua::flyHint(getLang("E100168"));
     };
-    if (const NodePtr glow = ParticleController::createParticle("speedBtn")) ui.node_speed_particle->addChild(glow);
+    addParticle(*ui.node_speed_particle, "speedBtn");
     ui.m_progress->setScaleX(0);
     view->changePlateData(kBronze);
-    view->ask();
     return view;
 }
 
@@ -224,6 +223,7 @@ void GoldBoxView::onEnter() {
     CCSafeNotificationCenter::observe(this, kGoldBoxScoreReward,
                                       [this](const Value& score) { getScoreReward(score.integer()); });
     scheduleInScene([this](float) { update(); }, 0.5f);
+    ask();
 }
 
 void GoldBoxView::onExit() {
@@ -334,7 +334,7 @@ void GoldBoxView::showCount(Node* flag, Label* label, Node* glow, int count) con
         if (!glow) return;
         glow->removeAllChildren();
         for (const char* name : {"chest_1", "chest_2"}) {
-            if (const NodePtr particle = ParticleController::createParticle(name)) glow->addChild(particle);
+            addParticle(*glow, name);
         }
     };
     const bool jumps = glow && plate_ == kBronze && !label->getString().empty();

@@ -88,8 +88,6 @@ std::shared_ptr<HeroBuyFragmentView> HeroBuyFragmentView::create(const std::stri
         (*label)->setColor(kEnough);
         view->ui->node_title->addChild(*label);
     }
-    view->refresh();
-    view->setTitleName(getLang("169613", view->itemName_));
     return view;
 }
 
@@ -126,6 +124,8 @@ void HeroBuyFragmentView::onEnter() {
             if (!isRequested("newgeneral.buy")) waiting_.remove();
         },
         1);
+    refresh();
+    setTitleName(getLang("169613", itemName_));
 }
 
 void HeroBuyFragmentView::onBought() {

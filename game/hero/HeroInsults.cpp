@@ -5,10 +5,10 @@
 #include "CommonLib/Screens.h"
 #include "engine/Sprite.h"
 #include "game/hero/HeroManager.h"
+#include "game/utility/Particles.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
 #include "host/DynamicResourceController2.h"
-#include "host/ParticleController.h"
 
 /// Three strokes of a whip, from one side and from the other.
 class HeroLashAni : public Node {
@@ -37,13 +37,6 @@ bool loadArt() {
         return false;
     CCLoadSprite::loadDynamicResourceByName(kArt);
     return true;
-}
-
-void addParticle(Node& to, const std::string& name, Vec2 at) {
-    const NodePtr particle = ParticleController::createParticle(name);
-    if (!particle) return;
-    particle->setPosition(at);
-    to.addChild(particle);
 }
 
 }  // namespace

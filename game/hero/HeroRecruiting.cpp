@@ -6,6 +6,7 @@
 #include "CommonLib/Tables.h"
 #include "game/civilization/CivilizationController.h"
 #include "game/hero/HeroInfo.h"
+#include "host/CommonConfig.h"
 #include "host/LuaController.h"
 #include "host/ToolController.h"
 
@@ -28,7 +29,7 @@ std::string prestigeName(int level) {
 void showWhatHeroNeeds(const std::string& heroId, bool isOfCivilization, const std::string& fragmentId) {
     constexpr int kShopPage = 1;
     if (isOfCivilization) CivilizationController::getInstance().fireCommonEvent("openPrestigeMainView");
-    else if (!isFunOpenByKey("general_sale")) LuaController::openBagView(kShopPage);
+    else if (!CCCommonUtilsForLua::isFunOpenByKey("general_sale")) LuaController::openBagView(kShopPage);
     else if (!isFunOpenByKey("hero_get")) openFull("HeroBuyFragmentView", {heroId});
     else if (!fragmentId.empty()) openDialog("ItemGetMethodView", {fragmentId, heroId});
 }

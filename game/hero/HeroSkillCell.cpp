@@ -11,6 +11,7 @@
 #include "game/skill/ActiveSkills.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
+#include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 #include "host/ParticleController.h"
 
@@ -46,12 +47,12 @@ void HeroSkillCell::refreshCell(const std::string& skillId, int) {
     constexpr float kPicture = 80;
     skillId_ = skillId;
     const bool isLearned = skillOf(skillId).isObtain();
-    const std::string name = activeSkills::nameOf(skillId);
+    const std::string name = CCCommonUtilsForLua::getNameById(skillId);
     ui->nodeccb->setVisible(!name.empty());
     ui->m_nameLabel->setString(name);
     ui->m_desLabel->setString(skillOf(skillId).getDesStr());
     ui->m_picNode->removeAllChildren();
-    if (const auto picture = CCLoadSprite::createSprite(activeSkills::pictureOf(skillId))) {
+    if (const auto picture = CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(skillId))) {
         CCCommonUtilsForLua::setSpriteMaxSize(picture.get(), kPicture, true);
         picture->setGray(!isLearned);
         ui->m_picNode->addChild(picture);

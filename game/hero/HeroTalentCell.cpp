@@ -9,11 +9,11 @@
 #include "engine/Sprite.h"
 #include "game/hero/HeroNotifications.h"
 #include "game/hero/HeroTalentPopUpView.h"
+#include "game/utility/Particles.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/CommonNodes.h"
-#include "host/ParticleController.h"
 #include "host/PopupViewController.h"
 
 namespace {
@@ -60,7 +60,8 @@ std::shared_ptr<HeroTalentCell> HeroTalentCell::create(const std::string& skillI
     constexpr std::uint8_t kFaint = 70, kBright = 255;
     ui.m_particleNode->setOpacity(isGray ? kFaint : kBright);
     if (CCCommonUtilsForLua::getPropById(skillId, "type") != "0")
-        addParticles(*ui.m_particleNode, isGray ? "SkillIconGlowW_" : kGlow[place(tree.tab)], kGlows);
+        addParticles(*ui.m_particleNode,
+                     std::string("particle/") + (isGray ? "SkillIconGlowW_" : kGlow[place(tree.tab)]), kGlows, 1);
     cell->refreshData();
     return cell;
 }
@@ -69,20 +70,9 @@ void HeroTalentCell::refreshData() {
     ui->m_lvLabel->setString(std::to_string(tree_.level(skillId_)) + "/" + std::to_string(talentMaxLevel(skillId_)));
 }
 
-void HeroTalentCell::addParticles(Node& holder, const std::string& effect, int count) {
-    for (int i = 1; i <= count; ++i) {
-        if (const NodePtr particle = ParticleController::createParticleForLua("particle/" + effect + std::to_string(i)))
-            holder.addChild(particle);
-    }
-}
-
 void HeroTalentCell::burst() {
     constexpr int kSparks = 8;
-    constexpr float kSeconds = 1.5f;
-    const NodePtr sparks = Node::create();
-    addParticles(*sparks, "ScienceOut_", kSparks);
-    sparks->runAction(actions::sequence({actions::delay(kSeconds), actions::removeSelf()}));
-    ui->m_particleNode->addChild(sparks);
+    burstParticles(*ui->m_particleNode, "particle/ScienceOut_", kSparks, 1);
 }
 
 void HeroTalentCell::onEnter() {

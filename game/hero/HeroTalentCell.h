@@ -21,8 +21,6 @@ public:
     std::shared_ptr<HeroTalentCellLua_ui> ui;
 
 private:
-    static void addParticles(Node& holder, const std::string& effect, int count);
-
     std::string skillId_;
     TalentTree tree_;
 };

@@ -7,6 +7,7 @@
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "game/hero/HeroTalentCell.h"
+#include "game/utility/Particles.h"
 #include "game/utility/TalentColors.h"
 #include "game/utility/TintedGround.h"
 #include "host/CCLoadSprite.h"
@@ -148,8 +149,5 @@ void showTalentGround(Node& ground, Node& particles, std::size_t tab) {
     constexpr int kOfEach = 3;
     showTintedGround(ground, kTalentColors[tab].ground);
     particles.removeAllChildren();
-    for (int i = 1; i <= kOfEach; ++i) {
-        if (const NodePtr particle = ParticleController::createParticleForLua(kParticles[tab] + std::to_string(i)))
-            particles.addChild(particle);
-    }
+    addParticles(particles, kParticles[tab], kOfEach, 1);
 }

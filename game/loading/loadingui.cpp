@@ -1,4 +1,5 @@
 #include "game/loading/loadingui.h"
+#include "game/utility/Particles.h"
 
 #include <span>
 
@@ -6,7 +7,6 @@
 #include "engine/Director.h"
 #include "engine/Sprite.h"
 #include "host/CCLoadSprite.h"
-#include "host/ParticleController.h"
 
 namespace {
 
@@ -69,11 +69,10 @@ bool loadingui::create(Node* parent, int civilization) {
         screen->addChild(picture);
     }
     for (const Effect& effect : effects[civilization]) {
-        const NodePtr particle = ParticleController::createParticle(effect.name);
+        const NodePtr particle = addParticle(*screen, effect.name);
         if (!particle) continue;
         particle->setPosition(effect.x * window.width, effect.y * window.height + effect.offset * scale);
         particle->setScale(scale);
-        screen->addChild(particle);
     }
     parent->addChild(screen);
     return true;

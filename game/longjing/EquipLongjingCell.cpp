@@ -19,6 +19,7 @@
 #include "host/LuaController.h"
 #include "host/Notifications.h"
 #include "host/ParticleController.h"
+#include "host/ResourceType.h"
 #include "host/StoreBuyConfirmDialog.h"
 #include "host/ToolController.h"
 

@@ -22,6 +22,7 @@
 #include "host/GameController.h"
 #include "host/MerchantExchangeController.h"
 #include "host/MerchantTools.h"
+#include "host/ToolController.h"
 #include "host/YesNoDialog.h"
 
 namespace {
@@ -120,11 +121,10 @@ void MerchantExchangeView::showOffer() {
 
     MerchantExchangeController::praseStrInfo();
     const auto show = [](int item, int count, Node* slot, Label* number) {
-        const RewardEntry goods(R_GOODS, item);
-        LibaoCommonFunc::createItemInfoShow(goods, {.iconNode = slot, .iconSize = slot->getContentSize().width});
-        setItemTip(*slot, ItemTip{.name = LibaoCommonFunc::nameOf(goods),
-                                  .text = LibaoCommonFunc::descriptionOf(goods),
-                                  .reach = kAnyDistance});
+        LibaoCommonFunc::createItemInfoShow({R_GOODS, item},
+                                            {.iconNode = slot, .iconSize = slot->getContentSize().width});
+        const ToolInfo tool = ToolController::getToolInfoByIdForLua(item);
+        setItemTip(*slot, ItemTip{.name = tool.getName(), .text = getLang(tool.des()), .reach = kAnyDistance});
         number->setString(CC_ITOA(count));
     };
     const int given = MerchantExchangeController::haveToolId(), needed = MerchantExchangeController::haveToolNum();

@@ -4,6 +4,7 @@
 #include "CommonLib/Format.h"
 #include "game/newuserquest/NewUserQuestController.h"
 #include "game/newuserquest/NewUserQuestNotifications.h"
+#include "game/utility/Skeletons.h"
 #include "game/utility/UiCompoentParts.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -35,10 +36,9 @@ void CarnivalIcon::resetCarnivalNode() {
     isMade_ = true;
     const double left = timeLeft();
     if (left <= 0) return;
-    const auto skeleton = hudParts::createSkeleton("Spine/Imperial/Carnival_Icon.json", "Imperial/Imperial_32.atlas");
+    const auto skeleton = createSkeleton("Spine/Imperial/Carnival_Icon.json", "Imperial/Imperial_32.atlas");
     if (!skeleton) return;
     skeleton->setPosition(hudParts::kMiddle);
-    skeleton->setAnimation(0, "animation", true);
     addChild(skeleton);
     constexpr float kFontSize = 18;
     time_ = hudParts::addStrip(*this, "carnivaltextbg.png", {45, -7}, format_time(left), {88, 22}, kFontSize).label;

@@ -66,8 +66,7 @@ std::shared_ptr<NewUserQuestRewardView> NewUserQuestRewardView::create() {
     view->watchOutside(ui.m_touchNode);
     ui.m_desLabel->setString(getLang("601156", kWholeScore));
     ui.m_precentLabel->setString(std::to_string(carnival().finalScore) + "%");
-    if (const NodePtr chest =
-            createDownloadedSkeleton("Spine/Imperial/Carnival_Chest.json", "Imperial/Imperial_32.atlas", "animation")) {
+    if (const auto chest = createSkeleton("Spine/Imperial/Carnival_Chest.json", "Imperial/Imperial_32.atlas")) {
         chest->setScale(kChest);
         ui.m_boxNode->addChild(chest);
         ui.m_chest->setVisible(false);

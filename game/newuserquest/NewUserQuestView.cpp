@@ -66,8 +66,7 @@ std::shared_ptr<NewUserQuestView> NewUserQuestView::create() {
     if (!NewUserQuestView_ui::create(*view)) return nullptr;
     const auto& ui = *view->ui;
     view->setTitleName(getLang("601150"));
-    if (const NodePtr chest =
-            createDownloadedSkeleton("Spine/Imperial/Carnival_Chest.json", "Imperial/Imperial_32.atlas", "animation")) {
+    if (const auto chest = createSkeleton("Spine/Imperial/Carnival_Chest.json", "Imperial/Imperial_32.atlas")) {
         ui.m_boxNode->addChild(chest);
         ui.m_chest->setVisible(false);
     }

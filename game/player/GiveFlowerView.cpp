@@ -126,8 +126,6 @@ std::shared_ptr<GiveFlowerView> GiveFlowerView::create(const std::string& uid, c
     const auto canvass = FlowerCanvass::create(ui->m_lobbingBtn, view->lord_);
     view->canvass_ = canvass.get();
     view->addChild(canvass);
-    Flowers::getFlowerToolLimit(uid);
-    view->refresh(true);
     return view;
 }
 
@@ -142,6 +140,8 @@ void GiveFlowerView::onEnter() {
         refresh(true);
     });
     UIComponent::showPopupView(HudMode::WithGold);
+    Flowers::getFlowerToolLimit(lord_.uid);
+    refresh(true);
 }
 
 // --- The list.

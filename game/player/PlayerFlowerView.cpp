@@ -36,7 +36,6 @@ public:
                                                      .iconSize = kIcon,
                                                      .beTouch = reward.type != R_EQUIP,
                                                      .touchParentNode = list});
-        view->ui->m_countNode->setVisible(reward.isItem());
         view->ui->m_numLabel->setString(reward.count.text());
         return view;
     }

@@ -13,14 +13,12 @@
 #include "game/quest/QuestNotifications.h"
 #include "game/quest/QuestViewCell.h"
 #include "game/utility/PanelPopup.h"
-#include "game/utility/RewardPicture.h"
+#include "game/utility/RewardLook.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 #include "host/EquipmentController.h"
 #include "host/Notifications.h"
-#include "host/RewardController.h"
-#include "host/ToolController.h"
 
 class QuestDetailView : public PanelPopup {
 public:
@@ -95,11 +93,10 @@ void QuestDetailView::onEnter() {
 }
 
 void QuestDetailView::refreshView() {
-    constexpr float kPicture = 110;
     if (const int type = quest_.type(); type == 1 || type == 2)
         ui->m_titleTxt->setString(getLang(type == 1 ? "107528" : "107529"));
     if (isPlainTask) showTaskIcons(quest_, *ui->m_aIcon);
-    else showQuestIcon(quest_, *ui->m_aIcon, kPicture);
+    else RewardLook{{}, quest_.icon1(), CCLoadSpriteType_QUEST}.draw(*ui->m_aIcon, {.scale = 1});
     const char* title = isReached(quest_) ? "107516" : "confirm";
     if (isSpecialTask(quest_) && quest_.state() == QuestState::ACCEPT) title = "2000214";
     if (isPageTask(quest_) && quest_.state() == QuestState::COMPLETE) title = "133109";
@@ -126,18 +123,14 @@ std::shared_ptr<QuestDetailViewCell> QuestDetailViewCell::create(int) {
 }
 
 void QuestDetailViewCell::refreshCell(const RewardEntry& reward, int) {
-    const EquipInfo equipment =
-        reward.type == R_EQUIP ? host::EquipmentController::getEquipInfoById(reward.id) : EquipInfo();
-    const bool isKnown =
-        equipment || !reward.isItem() || (reward.type == R_GOODS && ToolController::getToolInfoByIdForLua(reward.id));
-    ui->m_picNode->removeAllChildren();
-    ui->m_nameText->setString("");
-    ui->m_numText->setString("");
-    if (!isKnown) return;
-    showRewardPicture(*ui->m_picNode, reward, {.ground = 60, .icon = 55, .amount = 60});
-    ui->m_nameText->setString(equipment ? getLang(equipment.getName()) + getLang("102203") +
-                                              std::to_string(equipment.getLevel())
-                                        : rewardName(reward));
+    RewardLook look = reward.isItem() ? recordLook(reward) : typeLook(reward.type, reward.count);
+    if (reward.isItem()) look.sheet = CCLoadSpriteType_EQUIP;
+    const bool isKnown = !reward.isItem() || !look.icon.empty();
+    if (reward.type == R_EQUIP && isKnown)
+        look.name +=
+            getLang("102203") + std::to_string(host::EquipmentController::getEquipInfoById(reward.id).getLevel());
+    look.draw(*ui->m_picNode, reward.isItem() ? RewardSizes{.picture = 55, .ground = 60} : RewardSizes{.scale = 1});
+    ui->m_nameText->setString(look.name);
     // Of items the row doesn't tell how many come.
-    ui->m_numText->setString(reward.isItem() ? "1" : reward.count.text());
+    ui->m_numText->setString(!isKnown ? "" : reward.isItem() ? "1" : reward.count.text());
 }

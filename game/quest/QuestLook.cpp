@@ -8,11 +8,12 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/command/FSTaskCmd.h"
-#include "game/utility/RewardPicture.h"
+#include "game/utility/RewardLook.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonDevice.h"
 #include "host/GameController.h"
 #include "host/LuaController.h"
+#include "host/ResourceType.h"
 
 namespace {
 
@@ -44,12 +45,10 @@ void showProgress(const QuestInfo& quest, Label& text, ProgressBar& bar) {
     bar.setPercentage(isReached(quest) ? kFull : kFull * static_cast<float>(done) / static_cast<float>(all));
 }
 
-void showQuestIcon(const QuestInfo& quest, Node& place, float size) {
-    place.removeAllChildren();
+void showQuestIcon(const QuestInfo& quest, Node& place) {
     place.setScale(1);
-    const std::string icon = quest.icon1();
-    if (icon.empty()) return;
-    addPicture(place, CCLoadSprite::createSprite(iconFrame(icon), CCLoadSpriteType_QUEST), size);
+    const std::string icon = quest.icon1(), frame = iconFrame(icon);
+    RewardLook{{}, frame, CCLoadSpriteType_QUEST}.draw(place, {.scale = frame == icon ? 1 : 0.5F});
     // Pictures look towards the text.
     if (CCCommonUtilsForLua::isFlip()) place.setScaleX(-1);
 }

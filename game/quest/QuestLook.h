@@ -9,8 +9,8 @@ class ProgressBar;
 
 /// "3/5" and the bar to it; some quests show only whether they are done.
 void showProgress(const QuestInfo& quest, Label& text, ProgressBar& bar);
-/// Replaces the picture in `place`.
-void showQuestIcon(const QuestInfo& quest, Node& place, float size);
+/// Replaces the picture in `place`; it keeps its own size.
+void showQuestIcon(const QuestInfo& quest, Node& place);
 /// The same for a task that is no quest: up to two pictures, with a common top right corner.
 void showTaskIcons(const QuestInfo& task, Node& place);
 /// The resource that a quest is known for, a `RewardTypeConfig`; -1 for none.

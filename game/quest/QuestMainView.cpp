@@ -21,8 +21,8 @@
 #include "game/quest/QuestViewCell.h"
 #include "game/utility/DropRdAni.h"
 #include "game/utility/ParticleFireAni.h"
-#include "game/utility/RewardPicture.h"
 #include "game/utility/SaleStays.h"
+#include "game/utility/UiCompoentParts.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
@@ -242,7 +242,6 @@ void QuestMainView::showRecommended(bool isShown) {
 }
 
 void QuestMainView::drawPanel() {
-    constexpr float kPicture = 110;
     m_refreshAni = false;
     showRecommended(!ui->m_noRecommendTxt->isVisible());
     ui->m_questNode->setOpacity(255);
@@ -253,7 +252,7 @@ void QuestMainView::drawPanel() {
     ui->m_btnReward->setEnabled(true);
     ui->m_descTxt->setString(m_recommendInfo.name());
     showProgress(m_recommendInfo, *ui->m_progressTxt, *ui->m_progress);
-    showQuestIcon(m_recommendInfo, *ui->m_headNode, kPicture);
+    showQuestIcon(m_recommendInfo, *ui->m_headNode);
     drawReward();
 }
 
@@ -268,7 +267,6 @@ static const char* pictureOfResource(int kind) {
 }
 
 void QuestMainView::drawReward() {
-    constexpr float kPicture = 44;
     const int kind = shownResource(m_recommendInfo);
     const Array rewards = m_recommendInfo.reward();
     const auto found = std::find_if(rewards.begin(), rewards.end(), [&](const Value& reward) {
@@ -280,8 +278,9 @@ void QuestMainView::drawReward() {
     ui->m_rewardNum->setVisible(isKnown);
     ui->m_rewardNum->setString("");
     if (!isKnown) return;
-    addPicture(*ui->m_rewardIcon, CCLoadSprite::createSprite("icon_kuang.png"), kPicture);
-    addPicture(*ui->m_rewardIcon, CCLoadSprite::createSprite(pictureOfResource(kind)), kPicture);
+    const Size place = ui->m_rewardIcon->getContentSize();
+    for (const char* frame : {"icon_kuang.png", pictureOfResource(kind)})
+        hudParts::addScaled(*ui->m_rewardIcon, frame, 0.6F, {place.width / 2, place.height / 2});
     ui->m_rewardNum->setString("+" + CC_ITOA_K((*found).dictionary().number("value")));
 }
 

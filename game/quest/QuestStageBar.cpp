@@ -10,13 +10,13 @@
 #include "engine/Effects.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "game/utility/Particles.h"
 #include "game/utility/QuestRewardInfoView.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
 #include "host/CommonNodes.h"
 #include "host/FBUtiliesInLua.h"
 #include "host/KeyValueStore.h"
-#include "host/ParticleController.h"
 #include "host/PopupViewController.h"
 #include "host/QuestController.h"
 
@@ -112,7 +112,7 @@ void QuestStageBar::onShowHand() {
     m_flyArrow->setVisible(true);
     m_flyArrow->runAction(
         actions::repeatForever(actions::sequence({actions::moveBy(0.5F, kPress), actions::moveBy(0.5F, kPress * -1)})));
-    if (const NodePtr hit = ParticleController::createParticle("FingerHit")) m_arrowPar->addChild(hit);
+    addParticle(*m_arrowPar, "FingerHit");
     performWithDelay(
         ui_.m_stageEndLabel, [this] { hideFlyArrow(); }, kSeconds);
 }
@@ -170,10 +170,9 @@ void QuestStageBar::flyStageParticle(Vec2 from) {
     sparks.setOpacity(255);
     sparks.setPosition(screen_.convertToNodeSpace(from));
     for (int i = 1; i <= 3; ++i) {
-        const NodePtr spark = ParticleController::createParticle("Collection_expF_" + std::to_string(i));
+        const NodePtr spark = addParticle(sparks, "Collection_expF_" + std::to_string(i));
         if (!spark) continue;
         spark->setColor(kGold);
-        sparks.addChild(spark);
     }
     const Vec2 target = screen_.convertToNodeSpace(ui_.m_particleNode->convertToWorldSpace({}));
     sparks.runAction(actions::sequence({actions::delay(0.2F), actions::fadeOut(0.1F)}));

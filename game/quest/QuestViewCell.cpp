@@ -36,7 +36,7 @@ void QuestViewCell::refreshCell(const Row& row, int idx) {
 }
 
 void QuestViewCell::draw() {
-    constexpr float kPicture = 110, kNameWidth = 440;
+    constexpr float kNameWidth = 440;
     m_rewardClick = false;
     m_waitInterface.remove();
     ui->m_cellNode->setOpacity(255);
@@ -56,7 +56,7 @@ void QuestViewCell::draw() {
     ui->m_nameTxt->setContentSize({std::min(name.width, kNameWidth), ui->m_nameTxt->getContentSize().height});
     fitMarqueeStyle(ui->m_nameTxt);
     ui->m_titleTxt->setString(getLang("107529"));
-    showQuestIcon(m_info, *ui->m_picHead, kPicture);
+    showQuestIcon(m_info, *ui->m_picHead);
     showProgress(m_info, *ui->m_progressTxt, *ui->m_progress);
 }
 

@@ -13,6 +13,7 @@
 #include "game/resBattleNew/ResBattle.h"
 #include "game/utility/EndOfPeace.h"
 #include "game/utility/PanelPopup.h"
+#include "game/utility/RewardLook.h"
 #include "game/utility/RewardPicture.h"
 #include "host/ArmyController.h"
 #include "host/ArmyInfo.h"
@@ -58,9 +59,10 @@ public:
     static NodePtr create(const RewardEntry& reward) {
         auto cell = std::make_shared<NewResBattlePopupResCell>();
         if (!ResourceBattlePopToolCellNew_ui::create(*cell)) return nullptr;
-        showRewardPicture(*cell->ui->m_iconNode, reward, {.ground = 50, .icon = 45, .amount = 45});
-        cell->ui->m_nameLabel->setString(reward.isItem() ? CCCommonUtilsForLua::getNameById(reward.id)
-                                                         : rewardName(reward));
+        RewardLook look = reward.isItem() ? itemLook(reward) : typeLook(reward.type);
+        look.sheet = CCLoadSpriteType_GOODS;
+        look.draw(*cell->ui->m_iconNode, {.picture = 45, .ground = 50});
+        cell->ui->m_nameLabel->setString(reward.isItem() ? CCCommonUtilsForLua::getNameById(reward.id) : look.name);
         cell->ui->m_numLabel->setString(reward.countText("×"));
         cell->ui->m_nameLabel->setColor({255, 229, 109});
         return cell;

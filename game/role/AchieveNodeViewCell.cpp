@@ -10,13 +10,13 @@
 #include "engine/Sprite.h"
 #include "game/role/AchieveNodeView.h"
 #include "game/role/Stars.h"
+#include "game/utility/Particles.h"
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/CommonNodes.h"
 #include "host/GameClock.h"
-#include "host/ParticleController.h"
 #include "host/ResourceType.h"
 #include "host/RewardController.h"
 
@@ -140,12 +140,11 @@ void AchieveNodeViewCell::resetStarNode(const AchievementInfo& info) {
     star->setFrame(CCLoadSprite::loadResource("icon_xingxing01.png"));
     star->runAction(actions::repeatForever(actions::sequence({actions::fadeOut(1), actions::fadeIn(1)})));
     for (const char* name : {"UIGlowLoop_1", "UIGlowLoop_2"}) {
-        const NodePtr glow = ParticleController::createParticle(name);
+        const NodePtr glow = addParticle(*ui->m_glowNode, name);
         if (!glow) continue;
         glow->setAnchorPoint(0.5f, 0.5f);
         glow->setContentSize(star->getBoundingBox().width, star->getBoundingBox().height);
         glow->setPosition(star->getPosition());
-        ui->m_glowNode->addChild(glow);
     }
 }
 

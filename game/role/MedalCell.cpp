@@ -7,12 +7,12 @@
 #include "game/role/MedalNewNode.h"
 #include "game/role/Stars.h"
 #include "game/utility/DeviceSize.h"
+#include "game/utility/Particles.h"
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/CommonHints.h"
-#include "host/ParticleController.h"
 
 namespace {
 
@@ -72,12 +72,11 @@ void MedalCell::addParticle() {
     const int color = own.icon_color();
     const auto& glow = kGlows[color == 1 || color == 2 ? color : 0];
     for (int k = 0; k < 2; ++k) {
-        const NodePtr effect = ParticleController::createParticle("Achievement_" + std::to_string(k + 1));
+        const NodePtr effect = ::addParticle(*ui->m_particleNode, "Achievement_" + std::to_string(k + 1));
         if (!effect) continue;
         if (const auto particle = std::dynamic_pointer_cast<Particle>(effect))
             particle->setColors(glow[k].start, glow[k].end);
         effect->setScale(scale);
-        ui->m_particleNode->addChild(effect);
     }
 }
 

@@ -20,6 +20,7 @@
 #include "game/sacrifice/DropSacrificeAnim.h"
 #include "game/sacrifice/SacrificeCell.h"
 #include "game/utility/DeviceSize.h"
+#include "game/utility/Particles.h"
 #include "game/utility/gameConst.h"
 #include "host/ActivityController.h"
 #include "host/CCLoadSprite.h"
@@ -30,7 +31,6 @@
 #include "host/FBUtiliesInLua.h"
 #include "host/GameController.h"
 #include "host/Notifications.h"
-#include "host/ParticleController.h"
 #include "host/PlayerInfo.h"
 #include "host/PopupBaseView.h"
 #include "host/ResourceInfo.h"
@@ -82,16 +82,6 @@ private:
 namespace {
 
 constexpr char kFont[] = "pve_fnt_boss.fnt";
-
-/// Effects by a common name and their numbers.
-void addParticles(Node* to, const std::string& name, std::initializer_list<int> numbers, Vec2 at = {}) {
-    for (const int number : numbers) {
-        const NodePtr particle = ParticleController::createParticle(name + std::to_string(number));
-        if (!particle) continue;
-        particle->setPosition(at);
-        to->addChild(particle);
-    }
-}
 
 const ScreenRows screens{{"SacrificePopUpView", creates<&SacrificePopUpView::create>, {}, Shown::Full}};
 
@@ -238,13 +228,13 @@ void SacrificePopUpView::addCommonAnim() {
         {u.m_parNode21, "FountainUIspring_6"}, {u.m_parNode22, "FountainUIspring_6"},
         {u.m_parNode23, "FountainUIspring_6"}, {u.m_parNode24, "FountainUIspring_6"}};
     for (const auto& [place, name] : effects) {
-        if (const NodePtr effect = ParticleController::createParticle(name)) place->addChild(effect);
+        addParticle(*place, name);
     }
 }
 
 void SacrificePopUpView::addRewardPoolAnim() {
     ui->m_middleRewardNode->removeAllChildren();
-    addParticles(ui->m_middleRewardNode, "WishPoolReward_", {1, 2, 3, 4, 5});
+    addParticles(*ui->m_middleRewardNode, "WishPoolReward_", 5, 1);
 }
 
 void SacrificePopUpView::addDropAnim(int resource, int multiplier) {
@@ -264,7 +254,7 @@ void SacrificePopUpView::showAmount(int amount) {
                                if (m_HintSpr) m_HintSpr->runAction(actions::fadeOut(0.1F));
                            })}));
     ui->m_getNumNode->removeAllChildren();
-    addParticles(ui->m_getNumNode, "WishPoolReward_", {6, 7, 8, 9});
+    addParticles(*ui->m_getNumNode, "WishPoolReward_", 4, 6);
 }
 
 void SacrificePopUpView::showMultiplier(int multiplier) {
@@ -284,9 +274,10 @@ void SacrificePopUpView::showMultiplier(int multiplier) {
 
 void SacrificePopUpView::burst(int multiplier) {
     constexpr Vec2 kShifted{20, 0};
-    if (multiplier == 5 || multiplier == 10)
-        addParticles(ui->m_hintNode, "ScienceOut_", {1, 2, 3, 4, 5, 6, 7, 8}, kShifted);
-    if (multiplier == 10) addParticles(ui->m_hintNode, "LevelUp_", {1, 3, 4, 5, 6, 7});
+    if (multiplier == 5 || multiplier == 10) addParticles(*ui->m_hintNode, "ScienceOut_", 8, 1, kShifted);
+    if (multiplier != 10) return;
+    addParticle(*ui->m_hintNode, "LevelUp_1");
+    addParticles(*ui->m_hintNode, "LevelUp_", 5, 3);
 }
 
 void SacrificePopUpView::addShakeAnim() {

@@ -53,7 +53,6 @@ std::shared_ptr<BagExchangeView> BagExchangeView::create(const ItemId& itemId) {
     CCCommonUtilsForLua::makeBatchBG(ui.m_bgNode);
     const std::string icon = CCCommonUtilsForLua::getPropById(itemId, "icon") + ".png";
     hudParts::addScaled(*ui.node_titlePic, icon, 0.6f, {});
-    view->getSellData();
     return view;
 }
 
@@ -78,6 +77,7 @@ void BagExchangeView::onEnter() {
     CCSafeNotificationCenter::observe(this, MSG_BUY_CELL, [this] { waiting_.show(ui->m_infoList); });
     // The bag changed, or a purchase failed.
     CCSafeNotificationCenter::observe(this, {MSG_TOOL_CHANGE, MSG_REFREASH_DRAGONTOOL_DATA}, [this] { getSellData(); });
+    getSellData();
 }
 
 void BagExchangeView::onClickChangeWay() { openDialog("ItemGetMethodView", {itemId_}); }

@@ -1,5 +1,7 @@
 #include "game/utility/ActivityShowCell.h"
 
+#include <limits>
+
 #include "ActivityShowCellModel_ui.h"
 #include "ActivityShowCellView_ui.h"
 #include "game/utility/ActivityDetailBase.h"
@@ -78,7 +80,9 @@ std::shared_ptr<ActivityShowCellModel> createRewardCell(const std::string& itemI
     pressed->setContentSize(kIcon, kIcon);
     cell->ui->m_iconNode->addChild(pressed);
     ItemTip tip = tipInList(itemId, bound);
+    tip.name = CCCommonUtilsForLua::getNameById(itemId);
     tip.place = ItemTip::Place::AbovePressed;
+    tip.reach = std::numeric_limits<float>::infinity();
     setItemTip(*pressed, std::move(tip));
     return cell;
 }

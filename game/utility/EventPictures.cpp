@@ -4,10 +4,10 @@
 
 #include "engine/Fit.h"
 #include "engine/Sprite.h"
+#include "game/utility/Particles.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonDevice.h"
 #include "host/CommonNodes.h"
-#include "host/ParticleController.h"
 
 std::shared_ptr<Sprite> eventPictures::createAdvert(const ActivityEventObj& event) {
     const std::string frame = event.getAdFrame();
@@ -43,8 +43,5 @@ void eventPictures::showIcon(Node& holder, const ActivityEventObj& event, float 
         holder.addChild(icon);
     }
     if (!event.getmerge()) return;
-    for (int i = 0; i < 3; ++i) {
-        if (const auto glow = ParticleController::createParticle("LimitActive_" + std::to_string(i)))
-            holder.addChild(glow);
-    }
+    addParticles(holder, "LimitActive_", 3);
 }

@@ -57,8 +57,16 @@ private:
             return panel_->setPosition(middleOf(*tip_.area).x, at.y + tip_.above + box.height / 2);
         const bool isAbove = tip_.place == ItemTip::Place::AbovePressed;
         const Vec2 from = isAbove ? middleOf(*this) + Vec2{0, tip_.lift} : at;
-        const float least = box.width / 2 + kEdge, most = place.getContentSize().width - least;
-        panel_->setPosition(std::max(least, std::min(from.x, most)), from.y + box.height / 2);
+        float least = box.width / 2 + kEdge, most = place.getContentSize().width - least;
+        if (isAbove && tip_.area) {
+            const Size size = tip_.area->getContentSize();
+            const float left = place.convertToNodeSpace(tip_.area->convertToWorldSpace({})).x;
+            const float right = place.convertToNodeSpace(tip_.area->convertToWorldSpace({size.width, 0})).x;
+            least = std::min(left, right) + box.width / 2;
+            most = std::max(left, right) - box.width / 2;
+        }
+        const float x = isAbove && !tip_.area ? from.x : std::max(least, std::min(from.x, most));
+        panel_->setPosition(x, from.y + box.height / 2);
     }
     void hide() {
         if (panel_) panel_->removeFromParent();

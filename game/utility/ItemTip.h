@@ -17,7 +17,7 @@ struct ItemTip {
     enum class Place : std::uint8_t {
         AtFinger,
         OverArea,     ///< in the middle of `area`, as high as the finger
-        AbovePressed  ///< above what is pressed
+        AbovePressed  ///< above what is pressed, between the edges of `area`
     };
     Place place = Place::AtFinger;
     std::optional<Color3> color = {};

@@ -1,12 +1,12 @@
 #include "game/utility/LibaoCommonFunc.h"
 
-#include <algorithm>
-
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
+#include "CommonLib/Tables.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/utility/ItemTip.h"
+#include "game/utility/RewardLook.h"
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
@@ -17,30 +17,33 @@
 
 namespace {
 
-constexpr int kAmountColor = 2;
 constexpr float kRim = 4;
 
 std::string field(const ItemId& id, std::string_view name) { return CCCommonUtilsForLua::getPropById(id, name); }
 
-EquipInfo equipment(const RewardEntry& reward) { return host::EquipmentController::getEquipInfoById(reward.id); }
+/// The kind of resource, which may be told as goods or as a reward of its own; -1 for anything else.
+int resourceOf(const RewardEntry& reward) {
+    if (reward.isResource()) return Value(reward.id).integer();
+    const bool isKind = (reward.type >= 0 && reward.type < R_EXP) || reward.type == R_YINBI;
+    return isKind ? reward.type : -1;
+}
 
 bool draw(const RewardEntry& reward, Node& icon, float size) {
+    constexpr int kAmountColor = 2;
     if (reward.isItem() && reward.id.empty()) return false;
-    if (reward.type == R_EQUIP) {
-        const EquipInfo equip = equipment(reward);
-        if (!equip) return false;
-        const auto picture =
-            CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(reward.id), CCLoadSpriteType_EQUIP);
-        addOnGround(icon, equip.color(), size, picture, size - kRim);
-    } else if (reward.type == R_GOODS && !reward.isResource()) {
+    const int resource = resourceOf(reward);
+    if (reward.type == R_GOODS && resource < 0) {
         CCCommonUtilsForLua::createGoodsIcon(reward.id, &icon, {size, size});
-    } else {
-        const std::string picture = reward.isResource()
-                                        ? CCCommonUtilsForLua::getResourceIconByType(Value(reward.id).integer())
-                                        : RewardController::getPicByType(reward.type);
-        addOnGround(icon, kAmountColor, size, CCLoadSprite::createSprite(picture), size - kRim);
+        return true;
     }
-    return true;
+    const RewardLook look =
+        reward.type == R_EQUIP ? recordLook(reward)
+        : resource < 0
+            ? typeLook(reward.type, -1, kAmountColor)
+            : RewardLook{
+                  {}, CCCommonUtilsForLua::getResourceIconByType(resource), CCLoadSpriteType_RESOURCE, kAmountColor};
+    look.draw(icon, {.picture = size - kRim, .ground = size});
+    return reward.type != R_EQUIP || !look.icon.empty();
 }
 
 void addTip(const RewardEntry& reward, const ItemShow& show) {
@@ -55,22 +58,42 @@ void addTip(const RewardEntry& reward, const ItemShow& show) {
         return;
     }
     ItemTip tip{LibaoCommonFunc::nameOf(reward), LibaoCommonFunc::descriptionOf(reward), show.touchParentNode};
-    if (reward.type == R_EQUIP) tip.color = host::EquipmentController::getEquipShowColor(equipment(reward).color());
+    if (reward.type == R_EQUIP) tip.color = host::EquipmentController::getEquipShowColor(recordLook(reward).color);
     setItemTip(*pressed, std::move(tip));
 }
 
 }  // namespace
 
 std::string LibaoCommonFunc::nameOf(const RewardEntry& reward) {
-    if (reward.type == R_EQUIP) return getLang(equipment(reward).getName());
-    if (reward.isResource()) return CCCommonUtilsForLua::getResourceNameByType(Value(reward.id).integer());
+    if (reward.type == R_EQUIP) return recordLook(reward).name;
+    if (const int resource = resourceOf(reward); resource >= 0)
+        return CCCommonUtilsForLua::getResourceNameByType(resource);
     return reward.type == R_GOODS ? goodsName(reward.id) : RewardController::getNameByType(reward.type, 0);
 }
 
 std::string LibaoCommonFunc::descriptionOf(const RewardEntry& reward) {
     if (reward.type == R_EQUIP) return getEquipDescById(reward.id);
-    const std::string text = reward.isItem() ? field(reward.id, "description") : "";
+    const int resource = resourceOf(reward);
+    const std::string text = reward.type == R_GOODS || resource >= 0
+                                 ? field(resource < 0 ? ItemId(reward.id) : resource, "description")
+                                 : "";
     return text.empty() ? text : getLang(text);
+}
+
+std::string LibaoCommonFunc::getEquipDescById(const ItemId& equipId) {
+    constexpr int kMostEffects = 6;
+    std::string lines;
+    for (int i = 1; i <= kMostEffects; ++i) {
+        const auto field = [&](const char* name) {
+            return CCCommonUtilsForLua::getPropById(equipId, name + std::to_string(i));
+        };
+        const std::string name = field("show");
+        if (name.empty()) continue;
+        const std::string effect = splitString(field("para"), "|").front();
+        lines += (lines.empty() ? "" : "\n") + getLang(name) + ":" + CCCommonUtilsForLua::getEffPM(effect) +
+                 decimals(tonumber(field("num")), 2) + CCCommonUtilsForLua::getEffFormat(effect);
+    }
+    return lines;
 }
 
 bool LibaoCommonFunc::createItemInfoShow(const RewardEntry& reward, const ItemShow& show) {
@@ -116,12 +139,6 @@ void LibaoCommonFunc::createItemInfoNode(Node& baseNode, const RewardEntry& rewa
                                 .nameLabel = name,
                                 .numLabel = count,
                                 .nameWithNum = !hasCountLabel});
-}
-
-void LibaoCommonFunc::showTimeLeft(Label& label, Node& clock, const std::string& time) {
-    label.setString(time);
-    const float clockWidth = clock.getContentSize().width * clock.getScaleX();
-    clock.setPositionX(label.getPositionX() - label.getContentSize().width - clockWidth / 2);
 }
 
 std::string LibaoCommonFunc::itemName(const ItemId& itemId) {

@@ -1,12 +1,12 @@
-// What gift packs hold, and the options that players chose.
+#include "game/utility/PackContents.h"
+
 #include <algorithm>
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Tables.h"
-#include "game/utility/LibaoCommonFunc.h"
+#include "engine/Label.h"
 #include "host/CommonConfig.h"
-#include "host/CommonItems.h"
 #include "host/KeyValueStore.h"
 
 namespace {
@@ -90,20 +90,10 @@ std::string LibaoCommonFunc::getItemLangDes(const GiftPack& pack) {
     return gold > 0 || worth > 0 ? getLang("9000032", gold, worth) : std::string();
 }
 
-std::string LibaoCommonFunc::getEquipDescById(const ItemId& equipId) {
-    constexpr int kMostEffects = 6;
-    std::string lines;
-    for (int i = 1; i <= kMostEffects; ++i) {
-        const auto field = [&](const char* name) {
-            return CCCommonUtilsForLua::getPropById(equipId, name + std::to_string(i));
-        };
-        const std::string name = field("show");
-        if (name.empty()) continue;
-        const std::string effect = splitString(field("para"), "|").front();
-        lines += (lines.empty() ? "" : "\n") + getLang(name) + ":" + CCCommonUtilsForLua::getEffPM(effect) +
-                 decimals(tonumber(field("num")), 2) + CCCommonUtilsForLua::getEffFormat(effect);
-    }
-    return lines;
+void LibaoCommonFunc::showTimeLeft(Label& label, Node& clock, const std::string& time) {
+    label.setString(time);
+    const float clockWidth = clock.getContentSize().width * clock.getScaleX();
+    clock.setPositionX(label.getPositionX() - label.getContentSize().width - clockWidth / 2);
 }
 
 int LibaoCommonFunc::getGroupIndexById(const std::string& packId) {

@@ -5,8 +5,8 @@
 #include "CommonLib/Screens.h"
 #include "engine/Director.h"
 #include "engine/Sprite.h"
+#include "game/utility/Particles.h"
 #include "host/CCLoadSprite.h"
-#include "host/ParticleController.h"
 
 namespace {
 
@@ -39,17 +39,10 @@ std::shared_ptr<ParticleFireAni> ParticleFireAni::create() {
     fire->clickNode_ = add(area, -100);
     fire->fire_ = add(Node::create());
     fire->flares_ = add(Node::create());
-    fire->addEffects(*fire->fire_, "UiFire");
+    addParticles(*fire->fire_, "UiFire_", 4, 1);
     fire->setTouchEnabled(true);
     fire->setSwallowsTouches(false);
     return fire;
-}
-
-void ParticleFireAni::addEffects(Node& to, std::string_view family) {
-    for (int i = 1; i <= 4; ++i) {
-        if (const NodePtr effect = ParticleController::createParticle(std::string(family) + "_" + std::to_string(i)))
-            to.addChild(effect);
-    }
 }
 
 bool ParticleFireAni::onTouchBegan(float, float) {
@@ -64,10 +57,10 @@ void ParticleFireAni::onTap(float x, float y) {
     const bool burns = !fire_->getChildren().empty();
     if (!first_ && burns && randomBelow(2) == 0) {
         fire_->removeAllChildren();
-        addEffects(*flares_, "FireFlicker");
+        addParticles(*flares_, "FireFlicker_", 4, 1);
         return;
     }
     first_ = false;
-    if (!burns) addEffects(*fire_, "UiFire");
-    addEffects(*flares_, "FireGrow");
+    if (!burns) addParticles(*fire_, "UiFire_", 4, 1);
+    addParticles(*flares_, "FireGrow_", 4, 1);
 }

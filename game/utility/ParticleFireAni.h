@@ -16,8 +16,6 @@ public:
     void onTap(float x, float y) override;
 
 private:
-    void addEffects(Node& to, std::string_view family);
-
     Node* clickNode_ = nullptr;
     Node* fire_ = nullptr;
     Node* flares_ = nullptr;

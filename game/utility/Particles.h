@@ -1,39 +1,21 @@
-// Effects that are played together.
+// Effects that are added to a node and last as long as it does.
 #pragma once
 
 #include <string>
 #include <string_view>
 
 #include "engine/Node.h"
-#include "host/ParticleController.h"
 
-/// Adds the effects NAME0, NAME1 and so on to a node, or from another number on; they last as long as it does.
-inline void addParticles(Node& to, std::string_view name, int count, int first = 0) {
-    for (int i = first; i < first + count; ++i) {
-        if (const NodePtr particle = ParticleController::createParticle(std::string(name) + std::to_string(i)))
-            to.addChild(particle);
-    }
-}
+/// Nothing where the host lacks the effect. "particle/NAME" is a file of the host's.
+NodePtr addParticle(Node& to, std::string_view name, Vec2 at = {});
+/// The effects NAME0, NAME1 and so on, or from another number on.
+void addParticles(Node& to, std::string_view name, int count, int first = 0, Vec2 at = {});
+/// The same on a node of their own, which goes after a moment.
+NodePtr burstParticles(Node& to, std::string_view name, int count, int first = 0);
+/// NAME1, NAME2 and so on in place of what is there.
+void playParticles(Node& place, std::string_view name, int count);
 
 /// The glow around what waits for a tap.
-inline void addGlow(Node& to) {
-    for (const char* name : {"Rose_3", "VIPGlow_3"}) {
-        if (const NodePtr particle = ParticleController::createParticle(name)) to.addChild(particle);
-    }
-}
-
+void addGlow(Node& to);
 /// Flames along the four sides of a rectangle.
 void addFireFrame(Node& to, const Rect& around);
-
-/// Plays the effects of the particle folder that are called NAME1, NAME2 and so on, for a moment.
-inline void playParticles(Node& place, std::string_view name, int count) {
-    constexpr float kSeconds = 2;
-    place.removeAllChildren();
-    place.unscheduleAll();
-    for (int i = 1; i <= count; ++i) {
-        if (const NodePtr particle =
-                ParticleController::createParticleForLua("particle/" + std::string(name) + std::to_string(i)))
-            place.addChild(particle);
-    }
-    place.scheduleOnce([&place] { place.removeAllChildren(); }, kSeconds);
-}

@@ -3,12 +3,11 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "engine/Label.h"
-#include "game/utility/RewardPicture.h"
+#include "game/utility/RewardLook.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonNodes.h"
 #include "host/FBUtiliesInLua.h"
 #include "host/GameController.h"
-#include "host/ToolController.h"
 
 namespace {
 
@@ -77,13 +76,9 @@ std::shared_ptr<QuestRewardInfoCell> QuestRewardInfoCell::create(const Dictionar
 }
 
 void QuestRewardInfoCell::refreshCell(const RewardEntry& reward) {
-    constexpr float kPicture = 66;
     constexpr int kOfAmounts = 4;
-    // Whatever is no item shows its kind, however much it is.
-    const RewardEntry kind = reward.isItem() ? reward : RewardEntry(reward.type, "", 0);
-    showRewardPicture(*ui->m_icon, kind,
-                      {.ground = kPicture, .icon = kPicture, .amount = kPicture, .amountColor = kOfAmounts});
-    ui->m_infoTTF->setString(reward.type == R_GOODS ? ToolController::getToolInfoByIdForLua(reward.id).getName()
-                                                    : rewardName(kind));
+    const RewardLook look = reward.type == R_GOODS ? recordLook(reward) : typeLook(reward.type, 0, kOfAmounts);
+    look.draw(*ui->m_icon, {.scale = 0.6F});
+    ui->m_infoTTF->setString(look.name);
     ui->m_numTTF->setString("X" + reward.count.text());
 }

@@ -4,7 +4,7 @@
 #include "CommonLib/Screens.h"
 #include "RankRewardCell_ui.h"
 #include "engine/ScrollView.h"
-#include "game/utility/RewardPicture.h"
+#include "game/utility/RewardLook.h"
 
 namespace {
 
@@ -33,8 +33,10 @@ public:
             return;
         }
         const RewardEntry& reward = *row.reward;
-        showRewardPicture(*ui->m_iconNode, reward, {.ground = 50, .icon = 50, .amount = 50, .frame = 55});
-        ui->m_nameLabel->setString(reward.isItem() ? rewardName(reward) : "");
+        const bool isItem = reward.isItem();
+        const RewardLook look = isItem ? itemLook(reward) : typeLook(reward.type);
+        look.draw(*ui->m_iconNode, {.picture = 50, .ground = 50, .frame = isItem ? 55.0F : 0.0F});
+        ui->m_nameLabel->setString(isItem ? look.name : "");
         ui->m_numLabel->setString(reward.countText("×"));
     }
     std::shared_ptr<RankRewardCell_ui> ui;

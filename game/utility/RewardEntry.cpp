@@ -6,7 +6,8 @@
 #include "host/RewardData.h"
 
 RewardEntry::RewardEntry(const Dictionary& record) : type(enumNumber(record["type"])), label(record.text("label")) {
-    if (!isItem()) {
+    // Some servers tell only how many pieces of equipment come.
+    if (type != R_GOODS && !(type == R_EQUIP && record["value"].isDictionary())) {
         count = record["value"];
         return;
     }
@@ -24,6 +25,10 @@ bool RewardEntry::isResource() const {
 
 std::string RewardEntry::countText(std::string_view sign) const {
     return std::isfinite(count.number(std::nan(""))) ? std::string(sign) + CC_CMDITOA(count) : std::string();
+}
+
+std::string RewardEntry::amountText(std::string_view sign) const {
+    return type == R_EFFECT ? std::string() : std::string(sign) + CC_CMDITOA(tonumber(count));
 }
 
 std::vector<RewardEntry> readRewards(const Array& records) {

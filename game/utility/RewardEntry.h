@@ -32,6 +32,8 @@ struct RewardEntry {
     bool isResource() const;
     /// The count with thousands separators, behind a sign; empty when it is no number.
     std::string countText(std::string_view sign = "") const;
+    /// The same of what is always some, 0 when that isn't told; empty for an effect, which is none.
+    std::string amountText(std::string_view sign = "X") const;
 };
 
 std::vector<RewardEntry> readRewards(const Array& records);

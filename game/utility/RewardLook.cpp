@@ -2,16 +2,20 @@
 
 #include <algorithm>
 
-#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "engine/Sprite.h"
+#include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
+#include "host/CommonConfig.h"
 #include "host/CommonItems.h"
+#include "host/EquipmentController.h"
 #include "host/RewardController.h"
 #include "host/ToolController.h"
 
 namespace {
+
+constexpr int kCommon = 2, kRare = 5;
 
 std::string effectName(int effect) {
     const std::string name = CCCommonUtilsForLua::getNameById(effect);
@@ -24,50 +28,63 @@ std::string effectName(int effect) {
     }
 }
 
-}  // namespace
-
-RewardLook::RewardLook(const RewardEntry& reward) {
-    constexpr int kCommon = 2, kRare = 5;
-    const int value = reward.count.integer();
-    if (reward.type == R_EFFECT) {
-        name = effectName(value);
-        icon = CCCommonUtilsForLua::getICon(value);
-        color = kRare;
-        return;
-    }
-    // What isn't told is 0, the type below, too.
-    amount = "X" + CC_CMDITOA(tonumber(reward.count));
-    if (reward.type == R_GOODS) {
-        const ToolInfo tool = ToolController::getToolInfoByIdForLua(reward.id);
-        name = RewardController::getNameByType(reward.type, reward.id);
-        icon = RewardController::getPicByType(reward.type, reward.id);
-        color = tool ? tool.color() : kCommon;
-        return;
-    }
-    const int type = std::max(reward.type, 0);
-    name = RewardController::getNameByType(type, 0);
-    icon = RewardController::getPicByType(type, value);
-    color = kCommon;
-    switch (type) {
-        case R_DRAGON_MODEL:
-            name = getLang("140357");
-            color = kRare;
-            break;
-        case R_DRAGON_RING:
-            name = getLang("140358");
-            color = kRare;
-            break;
-        case R_CRYSTAL:
-        case R_WIN_POINT:
-        case R_GOLD: color = kRare; break;
-        default: break;
-    }
+CCLoadSpriteType sheetOf(const RewardEntry& item) {
+    return item.type == R_EQUIP ? CCLoadSpriteType_EQUIP : CCLoadSpriteType_GOODS;
 }
 
-void RewardLook::draw(Node& place, float ground, float picture) const {
+}  // namespace
+
+std::shared_ptr<Sprite> RewardLook::draw(Node& place, const RewardSizes& sizes) const {
     place.removeAllChildren();
-    const auto sprite = CCLoadSprite::createSprite(icon);
-    const Size own = sprite ? sprite->getContentSize() : Size{};
-    // A small picture keeps its size.
-    addOnGround(place, color, ground, sprite, std::min(picture, std::max(own.width, own.height)));
+    auto picture = icon.empty() ? nullptr : CCLoadSprite::createSprite(icon, sheet);
+    if (!picture) return nullptr;
+    const auto add = [&](const std::shared_ptr<Sprite>& sprite, float size) {
+        if (!sprite || (size <= 0 && sizes.scale <= 0)) return;
+        addPicture(place, sprite, size);
+        if (size <= 0) sprite->setScale(sizes.scale);
+    };
+    if (sizes.frame > 0) add(CCLoadSprite::createSprite("icon_kuang.png"), sizes.frame);
+    if (color >= 0) add(CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(color)), sizes.ground);
+    add(picture, sizes.picture);
+    return picture;
+}
+
+RewardLook itemLook(const RewardEntry& item) {
+    if (item.id.empty()) return {};
+    return {LibaoCommonFunc::itemName(item.id), CCCommonUtilsForLua::getIcon(item.id), sheetOf(item),
+            Value(CCCommonUtilsForLua::getPropById(item.id, "color")).integer()};
+}
+
+RewardLook recordLook(const RewardEntry& item) {
+    const std::string icon = CCCommonUtilsForLua::getIcon(item.id);
+    if (item.type == R_EQUIP) {
+        const EquipInfo equip = host::EquipmentController::getEquipInfoById(item.id);
+        return equip ? RewardLook{getLang(equip.getName()), icon, sheetOf(item), equip.color()} : RewardLook{};
+    }
+    const ToolInfo tool = ToolController::getToolInfoByIdForLua(item.id);
+    return tool ? RewardLook{tool.getName(), icon, sheetOf(item), tool.color()} : RewardLook{};
+}
+
+RewardLook typeLook(int type, const ItemId& idOrAmount, int color) {
+    return {RewardController::getNameByType(type, idOrAmount), RewardController::getPicByType(type, idOrAmount),
+            CCLoadSpriteType_DEFAULT, color};
+}
+
+RewardLook prizeLook(const RewardEntry& reward) {
+    const int value = reward.count.integer();
+    if (reward.type == R_EFFECT)
+        return {effectName(value), CCCommonUtilsForLua::getICon(value), CCLoadSpriteType_DEFAULT, kRare};
+    // What isn't told is 0, the type, too.
+    const int type = std::max(reward.type, 0);
+    if (type == R_GOODS) {
+        const ToolInfo tool = ToolController::getToolInfoByIdForLua(reward.id);
+        return typeLook(type, reward.id, tool ? tool.color() : kCommon);
+    }
+    const bool isRare =
+        type == R_DRAGON_MODEL || type == R_DRAGON_RING || type == R_CRYSTAL || type == R_WIN_POINT || type == R_GOLD;
+    const std::string name = type == R_DRAGON_MODEL  ? getLang("140357")
+                             : type == R_DRAGON_RING ? getLang("140358")
+                                                     : RewardController::getNameByType(type, 0);
+    return {name, RewardController::getPicByType(type, reward.id.empty() ? ItemId(value) : reward.id),
+            CCLoadSpriteType_DEFAULT, isRare ? kRare : kCommon};
 }

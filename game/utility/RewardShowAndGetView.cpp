@@ -4,7 +4,7 @@
 #include "CommonLib/Screens.h"
 #include "RewardShowAndGetCell_ui.h"
 #include "engine/ScrollView.h"
-#include "game/utility/RewardPicture.h"
+#include "game/utility/RewardLook.h"
 #include "host/CommonNodes.h"
 
 namespace {
@@ -16,8 +16,11 @@ public:
         return RewardShowAndGetCell_ui::create(*cell) ? cell : nullptr;
     }
     void refreshCell(const RewardEntry& reward, int) {
-        showRewardPicture(*ui->m_iconNode, reward, {.ground = 75, .icon = 75, .amount = 94, .frame = 85});
-        ui->m_nameLabel->setString(reward.isItem() ? rewardName(reward) : "");
+        const bool isItem = reward.isItem();
+        const RewardLook look = isItem ? itemLook(reward) : typeLook(reward.type);
+        look.draw(*ui->m_iconNode,
+                  isItem ? RewardSizes{.picture = 75, .ground = 75, .frame = 85} : RewardSizes{.picture = 94});
+        ui->m_nameLabel->setString(isItem ? look.name : "");
         ui->m_cntLabel->setString(reward.isItem() ? reward.count.text() : reward.countText());
     }
     std::shared_ptr<RewardShowAndGetCell_ui> ui;

@@ -6,7 +6,7 @@
 #include "CommonLib/Lang.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
-#include "host/ParticleController.h"
+#include "game/utility/Particles.h"
 #include "host/ToolController.h"
 #include "host/WorldController.h"
 
@@ -32,7 +32,7 @@ TimeBar::TimeBar(ProgressBar* fill, Node* right, Label* text, Label* shadow)
     auto head = Node::create();
     head->setScale(kHeadScale);
     for (const char* name : {"Loading_1", "Loading_2", "Loading_3"}) {
-        if (const NodePtr particle = ParticleController::createParticle(name)) head->addChild(particle);
+        addParticle(*head, name);
     }
     head_ = head.get();
     fill_->getParent()->addChild(head, 1);

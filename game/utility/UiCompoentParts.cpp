@@ -74,18 +74,3 @@ hudParts::Strip hudParts::addBadge(Node& to, Vec2 at, float scale, float fontSiz
     badge->addChild(label);
     return {badge, label};
 }
-
-std::shared_ptr<SkeletonAnimation> hudParts::createSkeleton(const std::string& dataFile, const std::string& atlasFile) {
-    const auto isThere = [](const std::string& file) {
-        return files::exists(file.starts_with('/') ? file : files::dataPath() + "/art/" + file);
-    };
-    if (!isThere(dataFile) || !isThere(atlasFile)) return nullptr;
-    return std::dynamic_pointer_cast<SkeletonAnimation>(ZKSkeletonAnimation::create(dataFile, atlasFile));
-}
-
-void hudParts::addParticle(Node& to, std::string_view effect, Vec2 at) {
-    const NodePtr particle = ParticleController::createParticle(effect);
-    if (!particle) return;
-    particle->setPosition(at);
-    to.addChild(particle);
-}

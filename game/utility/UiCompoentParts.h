@@ -31,8 +31,5 @@ Strip addStrip(Node& to, std::string_view frame, Vec2 at, const std::string& tex
                float fontSize = 16);
 /// A green mark with a number in it, hidden at first.
 Strip addBadge(Node& to, Vec2 at, float scale, float fontSize);
-/// Nothing when one of its files is missing.
-std::shared_ptr<SkeletonAnimation> createSkeleton(const std::string& dataFile, const std::string& atlasFile);
-void addParticle(Node& to, std::string_view effect, Vec2 at = kMiddle);
 
 }  // namespace hudParts

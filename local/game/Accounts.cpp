@@ -3,6 +3,7 @@
 #include <array>
 #include <map>
 #include <memory>
+#include <random>
 #include <string>
 
 #include "game/command/UserBindCmd.h"
@@ -137,15 +138,22 @@ private:
         constexpr double kValid = 600;
         if (!accounts().has(uid) || accounts().dictionary(uid).boolean("hidden")) return refusal("account_none");
         const double until = host_.worldTime() + kValid;
-        const std::string code = "HW-" + std::to_string(static_cast<long long>(until) % 9000 + 1000) + "-" +
-                                 uid.substr(uid.size() - std::min<std::size_t>(uid.size(), 3));
+        // Whoever has the code has the account: nobody may work it out.
+        std::random_device chance;
+        std::string code = "HW";
+        for (int part = 0; part < 3; ++part) code += "-" + std::to_string(1000 + chance() % 9000);
         codes_[code] = {uid, until};
+        wrongCodes_ = 0;
         return Dictionary{{"code", code}, {"expireTime", until * kMilliseconds}};
     }
 
     Value takeCode(const std::string& code) {
+        constexpr int kTries = 5;
         const auto found = codes_.find(code);
-        if (found == codes_.end() || found->second.until < host_.worldTime()) return refusal("account_wrong_code");
+        if (found == codes_.end() || found->second.until < host_.worldTime()) {
+            if (++wrongCodes_ >= kTries) codes_.clear();
+            return refusal("account_wrong_code");
+        }
         accounts().dictionary(found->second.uid).set("hidden", false);
         codes_.erase(found);
         return ofDevice();
@@ -158,6 +166,7 @@ private:
 
     LocalHost& host_;
     std::map<std::string, Code> codes_;
+    int wrongCodes_ = 0;
 };
 
 void addAccounts(LocalHost& host) {

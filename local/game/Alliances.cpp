@@ -61,6 +61,8 @@ public:
         if (HostRef::named("FunBuildController").call<int>("getMainCityLv") < alliance.integer("castleRestriction")) {
             return Dictionary{{"errorCode", "host_alliance_castle"}};
         }
+        if (player().number("armyPower") + player().number("fortPower") < alliance.number("powerRestriction"))
+            return refusal("host_alliance_power");
         if (alliance.integer("recruit") != 0) return Dictionary{{"alliance", takeIn(alliance)}};
         // Whoever withdraws and applies again waits for the answer to his latest application.
         applications_[alliance.text("uid")] = ++count_;

@@ -3,10 +3,8 @@
 
 #include <algorithm>
 
-#include "CommonLib/ContentPackage.h"
 #include "engine/Files.h"
 #include "host/Notifications.h"
-#include "local/ContentPackages.h"
 #include "local/GameServer.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
@@ -55,13 +53,10 @@ private:
         });
     }
 
-    /// Art that was downloaded must be what the server announced; the rest comes with this client.
-    static bool hasArt(const std::string& pack, const std::string& digest) {
+    /// Nothing is downloaded here: the art comes with this client.
+    static bool hasArt(const std::string& pack) {
         const auto name = files::safeName(pack);
         if (!name) return false;
-        constexpr std::size_t kMd5Length = 32;
-        const std::string folder = contentPackage::root() + "/" + *name;
-        if (files::exists(folder)) return packageDigest(folder, digest.size() == kMd5Length) == digest;
         const std::string art = files::dataPath() + "/art/" + *name;
         for (const char* ending : {".json", ".png", "_view_v4.jpg", "_view_v4.png"}) {
             if (files::exists(art + ending)) return true;

@@ -1,5 +1,6 @@
 // What the game server answers about the targets of several days: the rows of the group `target_task`, one a day. A day
 // pays the reward "target_DAY" of its row once, and once more for each card that doubled it.
+#include <algorithm>
 #include <cmath>
 #include <memory>
 #include <string>
@@ -109,9 +110,9 @@ private:
     void turnDay() {
         look();
         const double nextReset = host_.object("GlobalData")->data.number("tomorrow_time");
-        const int passed = static_cast<int>(std::ceil((nextReset - opened_) / SEC_OF_DAY)) - 1;
+        const double passed = std::ceil((nextReset - opened_) / SEC_OF_DAY) - 1;
         // The day after that of the rewards is the last one that counts.
-        today_ = std::min(startDay_ + passed, sum() + 1);
+        today_ = static_cast<int>(std::clamp(startDay_ + passed, 0.0, sum() + 1.0));
         begin();
     }
 

@@ -186,6 +186,8 @@ TEST(TranscriptTest, ChecksLookAtWhatCameSinceTheLastOne) {
     transcript.print({{"hint", "c"}});
     EXPECT_EQ(transcript.expect({Dictionary{{"hint", "c"}}}), "");
     EXPECT_NE(transcript.expect({Dictionary{{"hint", "c"}}}), "");
+    transcript.print({{"hint", "d"}});
+    EXPECT_NE(transcript.never({Dictionary{{"hint", ""}}}), "") << "any hint";
     for (const bool actsBetween : {false, true}) {
         transcript.print({{"command", "buy"}});
         transcript.print({{"command", "buy"}});

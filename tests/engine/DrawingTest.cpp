@@ -264,64 +264,68 @@ TEST(SpriteTest, SizesFollowTheFrameUntilSet) {
     }
 }
 
-TEST(SpriteTest, FlipsAndCutsItsPicture) {
-    auto frame = std::make_shared<SpriteFrame>();
-    frame->texture = textureOf(2, {R, G, R, G});
-    frame->source = {0, 0, 2, 2};
-    frame->size = {20, 20};
-    const auto left = [](const std::shared_ptr<Sprite>& sprite, int y) {
+TEST(SpriteTest, IsTurnedRoundWhenFlipped) {
+    const auto sprite =
+        Sprite::create(std::make_shared<SpriteFrame>(SpriteFrame{"two", textureOf(2, {R, G}), {0, 0, 2, 1}, {20, 10}}));
+    sprite->setAnchorPoint(0, 0);
+    for (const bool isFlipped : {false, true}) {
+        sprite->setFlippedX(isFlipped);
+        Canvas canvas({20, 10});
+        sprite->visit(canvas, {});
+        EXPECT_EQ(colorAt(*renderPicture(canvas), 1, 5), isFlipped ? G : R);
+    }
+}
+
+TEST(SpriteTest, IsCutToAShape) {
+    const SpriteFrame frame{"two", textureOf(2, {R, G, R, G}), {0, 0, 2, 2}, {20, 20}};
+    const auto left = [](SpriteFramePtr cut, int y) {
+        const auto sprite = Sprite::create(std::move(cut));
         sprite->setPosition(10, 10);
+        sprite->setScale(20 / sprite->getContentSize().width);
         Canvas canvas({20, 20});
         sprite->visit(canvas, {});
         return colorAt(*renderPicture(canvas), 1, y);
     };
-    const auto sprite = Sprite::create(frame);
-    EXPECT_EQ(left(sprite, 10), R);
-    sprite->setFlippedX(true);
-    EXPECT_EQ(left(sprite, 10), G);
-
-    const auto upper = Sprite::create(cutOut(*frame, [](Vec2 place) { return place.y > 0 ? 1.0F : 0.0F; }));
+    const SpriteFramePtr upper = cutOut(frame, [](Vec2 place) { return place.y > 0 ? 1.0F : 0.0F; });
     EXPECT_EQ(left(upper, 18), R);
     EXPECT_EQ(left(upper, 1), K);
     // Art that is not there is cut, too.
-    const auto round = Sprite::create(cutRound(*SpriteFrameCache::getInstance().get("head_icon"), 1000));
-    round->setScale(20 / round->getContentSize().width);
+    const SpriteFramePtr round = cutRound(*SpriteFrameCache::getInstance().get("head_icon"), 1000);
     EXPECT_EQ(left(round, 1), K);
     EXPECT_NE(left(round, 10), K);
 }
 
-TEST(WindowRendererTest, LeavesNothingOfTheFormerFrame) {
+TEST(WindowRendererTest, AFrameDrawnInPartLooksLikeAWholeOne) {
     SDL_setenv("SDL_VIDEODRIVER", "dummy", 1);
     ASSERT_EQ(SDL_InitSubSystem(SDL_INIT_VIDEO), 0) << SDL_GetError();
-    SDL_Window* window = SDL_CreateWindow("", 0, 0, 200, 200, SDL_WINDOW_HIDDEN);
+    constexpr int kWidth = 200, kHeight = 100;
+    SDL_Window* window = SDL_CreateWindow("", 0, 0, kWidth, kHeight, SDL_WINDOW_HIDDEN);
     {
         WindowRenderer renderer(window);
         ASSERT_TRUE(renderer.isReady());
-        const auto shown = [&](const Canvas& canvas) {
+        const auto text = TextImage::get("jÅgf", {.outlineSize = 5, .outline = {0, 0, 255, 255}});
+        const auto show = [&](float clip, bool withText) {
+            Canvas canvas({kWidth, kHeight});
+            canvas.fill({}, {0, 0, kWidth, kHeight}, kWhite);
+            // Outlines reach beyond the area of their text.
+            if (withText) canvas.text({}, {100, 40, text->size.width, text->size.height}, *text, kRed);
+            canvas.pushClip({clip, 0, 30, 30});
+            canvas.fill({}, {0, 0, kWidth, 30}, kRed);
+            canvas.popClip();
             while (renderer.draw(canvas)) {
             }
-            std::vector<std::uint32_t> pixels(200 * 200);
-            SDL_RenderReadPixels(SDL_GetRenderer(window), nullptr, SDL_PIXELFORMAT_RGBA32, pixels.data(), 200 * 4);
+            std::vector<std::uint32_t> pixels(std::size_t{kWidth} * kHeight);
+            SDL_RenderReadPixels(SDL_GetRenderer(window), nullptr, SDL_PIXELFORMAT_RGBA32, pixels.data(), kWidth * 4);
             return pixels;
         };
-        TextStyle outlined;
-        outlined.size = 40;
-        outlined.outlineSize = 5;
-        const auto text = TextImage::get("\u1EA8gj", outlined);
-        // A long text goes, and a clip moves.
-        const auto frame = [&](bool isFirst) {
-            Canvas canvas({200, 200});
-            canvas.fill({}, {0, 0, 200, 200}, kRed);
-            if (isFirst) canvas.text({}, {60, 100, text->size.width, text->size.height}, *text, kWhite);
-            canvas.pushClip({isFirst ? 10.0F : 100.0F, 10, 30, 30});
-            canvas.fill({}, {0, 0, 200, 60}, kWhite);
-            canvas.popClip();
-            return canvas;
-        };
-        const auto first = shown(frame(true)), partly = shown(frame(false));
-        renderer.forgetFrame();
-        EXPECT_NE(first, partly);
-        EXPECT_EQ(partly, shown(frame(false)));
+        auto before = show(0, true);
+        for (const float clip : {0.0f, 60.0f}) {
+            const auto part = show(clip, false);
+            EXPECT_NE(part, before);
+            renderer.forgetFrame();
+            EXPECT_EQ(show(clip, false), part) << clip;
+            before = part;
+        }
     }
     SDL_DestroyWindow(window);
     SDL_QuitSubSystem(SDL_INIT_VIDEO);

@@ -47,6 +47,13 @@ TEST_F(FilesTest, WhatCanNotBeReadIsNotOverwritten) {
     EXPECT_TRUE(std::filesystem::is_symlink(file));
 }
 
+TEST_F(FilesTest, AFileLargerThanTheMemoryIsNotRead) {
+    const std::string file = folder + "/values";
+    files::write(file, "a=1");
+    std::filesystem::resize_file(file, std::uintmax_t{40} << 30);
+    EXPECT_FALSE(files::read(file));
+}
+
 TEST_F(FilesTest, ClientsThatRunAtOnceKeepEachOthersValues) {
     const std::string file = folder + "/values";
     StoredValues first(file, false);

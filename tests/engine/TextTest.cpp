@@ -190,6 +190,7 @@ TEST(RichTextTest, LinkIsTouched) {
     touches.began(1, there);
     touches.ended(1, there);
     EXPECT_EQ(touched, "shop");
+    EXPECT_EQ(text->getChildren().size(), 1u) << "nothing of the old text is left";
     Director::getInstance().runScene(nullptr);
 }
 

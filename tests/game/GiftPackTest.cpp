@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "game/controller/LiBaoController.h"
-#include "game/utility/LibaoCommonFunc.h"
+#include "game/utility/PackContents.h"
 #include "local/LocalHost.h"
 
 namespace {

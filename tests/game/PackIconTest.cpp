@@ -1,10 +1,9 @@
-// The gift packs' icon takes its art from the package of the pack that heads the shop.
+// The gift packs' icon is put together as the art of the pack that heads the shop says.
 #include <filesystem>
 
 #include "engine/Effects.h"
 #include "game/LiBao/LibaoExchangeCommonIcon.h"
 #include "game/controller/LiBaoController.h"
-#include "local/ContentPackages.h"
 #include "tests/local/LocalHostFixture.h"
 
 namespace {
@@ -13,12 +12,12 @@ class PackIconTest : public LocalHostTest {
 protected:
     PackIconTest() {
         files::setWritablePath(root_.string());
-        const auto folder = root_ / "packages" / "carnival";
-        std::filesystem::create_directories(folder);
-        const auto plugins = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "plugins";
-        std::filesystem::copy_file(plugins / "carnival.so", folder / "carnival.so");
-        digest_ = *packageDigest(folder.string(), true);
-        object("DynamicResourceController2").call("initAvatarResource", "carnival", digest_);
+        const auto resources = root_ / "packages" / "resources";
+        std::filesystem::create_directories(resources);
+        for (const char* art : {"pack_hero", "unknown"})
+            files::write((resources / art).string() + ".json",
+                         R"({"spineHide": true, "iconOrder": "3",
+                             "particle": {"parPosX": 12, "parPosY": "7", "parName": ["Star_1", "../Star_2"]}})");
     }
     ~PackIconTest() override {
         LiBaoController::getInstance().purge();
@@ -27,14 +26,12 @@ protected:
     }
 
     /// The layer of its art.
-    static Node* artOf(const std::string& digest) {
+    static Node* artOf(const std::string& image) {
         LiBaoController::getInstance().insertNewLibao(
-            {Dictionary{{"id", "1"}, {"type", "3"}, {"para4", "1"}, {"popup_image", "carnival"}, {"md5", digest}}});
+            {Dictionary{{"id", "1"}, {"type", "3"}, {"para4", "1"}, {"popup_image", image}}});
         icon_ = LibaoExchangeCommonIcon::create();
         return icon_ ? icon_->findByName("m_ani1Layer") : nullptr;
     }
-
-    std::string digest_;
 
 private:
     inline static NodePtr icon_;
@@ -43,10 +40,10 @@ private:
         std::filesystem::temp_directory_path() / ("hearthwall-icon-" + std::to_string(getpid()));
 };
 
-TEST_F(PackIconTest, ThePackageSaysHowItsArtLies) {
-    const Node* art = artOf(digest_);
+TEST_F(PackIconTest, TheArtSaysHowItLies) {
+    const Node* art = artOf("pack_hero");
     ASSERT_TRUE(art);
-    // One particle, for a name can't lead out of the package, and the place of the picture over it.
+    // One particle, for a name can't lead out of the folder, and the place of the picture over it.
     ASSERT_EQ(art->getChildren().size(), 2u);
     const auto particle = std::dynamic_pointer_cast<Particle>(art->getChildren()[0]);
     ASSERT_TRUE(particle);
@@ -56,8 +53,8 @@ TEST_F(PackIconTest, ThePackageSaysHowItsArtLies) {
     EXPECT_EQ(art->getChildren()[1]->getZOrder(), 3);
 }
 
-TEST_F(PackIconTest, AnotherPackageThanAnnouncedIsLeftAlone) {
-    const Node* art = artOf("0123456789abcdef0123456789abcdef");
+TEST_F(PackIconTest, ArtThatTheHostHasNotCheckedIsLeftAlone) {
+    const Node* art = artOf("unknown");
     ASSERT_TRUE(art);
     EXPECT_EQ(art->getChildren().size(), 1u) << "the chest";
 }

@@ -1,6 +1,7 @@
 // What comes of the server's answers to a binding: the notifications, and what the device remembers.
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <string>
 #include <vector>
 
@@ -41,7 +42,11 @@ TEST_F(UserBindTest, OnlyABindingIsTakenForOne) {
     EXPECT_EQ(answer(facebook, {{"errorCode", "E1"}}), (Heard{"userBindBack1", "UserBindCancelfb"}));
     EXPECT_EQ(answer(facebook, {{"errorCode", "E100186"}}), (Heard{"userBindBack1"}));
     EXPECT_EQ(answer(facebook, {{"gameUid", "8"}}), (Heard{"userBindBack1", "UserBindCancelfb"}));
+    said();
     EXPECT_EQ(answer(mail, {{"status", 1}}), (Heard{"userBindBack1", "UserBindOK"}));
+    EXPECT_TRUE(std::ranges::any_of(said(), [](const std::string& line) {
+        return line.find("email not confirm!") != std::string::npos;
+    }));
     EXPECT_EQ(answer(mail, {{"status", 2}}), (Heard{"userBindBack1", "UserBindCancelcu"})) << "a wrong password";
 }
 

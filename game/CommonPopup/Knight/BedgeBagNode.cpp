@@ -132,7 +132,6 @@ std::shared_ptr<BedgeBagNode> BedgeBagNode::create(const std::shared_ptr<BadgeBe
              return cell;
          }});
     grid->setName("m_tableView");
-    grid->reloadData();
     bag->grid_ = grid.get();
     bag->addChild(grid);
     return bag;
@@ -141,6 +140,7 @@ std::shared_ptr<BedgeBagNode> BedgeBagNode::create(const std::shared_ptr<BadgeBe
 void BedgeBagNode::onEnter() {
     CCSafeNotificationCenter::observe(this, BEDGE_COMPOSE_MSG,
                                       [this](const Value& badge) { bench_->marked = badge.integer(); });
+    grid_->reloadData();
 }
 
 std::vector<BedgeCell*> BedgeBagNode::cellsInView() const {

@@ -16,6 +16,7 @@
 #include "engine/Sprite.h"
 #include "game/CommonPopup/Knight/BedgeBagNode.h"
 #include "game/utility/KnightTitles.h"
+#include "game/utility/Particles.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonDevice.h"
 #include "host/CommonHints.h"
@@ -27,7 +28,6 @@
 #include "host/KeyValueStore.h"
 #include "host/LuaController.h"
 #include "host/Notifications.h"
-#include "host/ParticleController.h"
 #include "host/PopupBaseView.h"
 #include "host/ToolController.h"
 #include "host/UIComponent.h"
@@ -267,14 +267,7 @@ void BedgeComposeView::burst() {
     constexpr int kUsed = 4, kMade = 8;
     ui->m_parNode->removeAllChildren();
     const auto add = [this](const std::string& name, int count, const std::vector<Node*>& places) {
-        for (int i = 1; i <= count; ++i) {
-            for (const Node* place : places) {
-                const NodePtr particle = ParticleController::createParticle(name + std::to_string(i));
-                if (!particle) continue;
-                particle->setPosition(place->getPosition());
-                ui->m_parNode->addChild(particle);
-            }
-        }
+        for (const Node* place : places) addParticles(*ui->m_parNode, name, count, 1, place->getPosition());
     };
     const std::vector<Node*> sides{ui->m_lNode, ui->m_rNode}, middle{ui->m_midHNode};
     add("Crown_", kUsed, bench_->composes ? sides : middle);

@@ -20,6 +20,7 @@
 #include "game/utility/DeviceSize.h"
 #include "game/utility/ItemRow.h"
 #include "game/utility/KnightTitles.h"
+#include "game/utility/Particles.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
@@ -28,7 +29,6 @@
 #include "host/GameController.h"
 #include "host/GuideController.h"
 #include "host/Notifications.h"
-#include "host/ParticleController.h"
 #include "host/PopupBaseView.h"
 #include "host/PopupViewController.h"
 #include "host/ToolController.h"
@@ -119,16 +119,6 @@ const char* emptyFrame(int badge) {
                                                                 : kFrames[static_cast<std::size_t>(tier)];
 }
 
-void burst(Node& at, const char* effect, int count) {
-    constexpr float kSeconds = 1.5f;
-    for (int i = 0; i < count; ++i) {
-        const NodePtr sparks = ParticleController::createParticle(effect + std::to_string(i));
-        if (!sparks) continue;
-        sparks->runAction(actions::sequence({actions::delay(kSeconds), actions::removeSelf()}));
-        at.addChild(sparks);
-    }
-}
-
 std::shared_ptr<KnightTitileView> KnightTitileView::create(int id) {
     const KnightTitle title = KnightTitleController::getKnightInfoById(id);
     auto view = std::make_shared<KnightTitileView>();
@@ -137,7 +127,6 @@ std::shared_ptr<KnightTitileView> KnightTitileView::create(int id) {
     view->ui->m_nameLabel->setString(getLang(title.getName()));
     view->ui->m_tagLabel->setString(knightTag(title.getType()));
     centreTogether(*view->ui->m_nameLabel, *view->ui->m_tagLabel, view->ui->m_nameLabel->getPositionX());
-    view->showButton();
     if (title.getType() == KnightType::Contract)
         view->ui->m_noticeLabel->setString(getLang("160514", title.getPreClassify()));
     if (title.getType() == KnightType::Ancient) GuideController::triggerWhenDue("3320100");
@@ -155,6 +144,7 @@ void KnightTitileView::onEnter() {
     atExit([this] { waiting_.remove(); });
     setTitleName(getLang("160297"));
     showSlots();
+    showButton();
     scheduleInScene([this](float) { showTime(); }, 1);
 }
 
@@ -325,7 +315,7 @@ void KnightTitileView::place(std::size_t number) {
     place.setPosition(rest.x, rest.y + kAbove);
     place.runAction(actions::sequence({actions::spawn({actions::easeBackIn(actions::scaleTo(kDrop, 1)),
                                                        actions::easeBackIn(actions::moveTo(kDrop, rest))}),
-                                       actions::call([&place] { burst(place, "DragLanPlace_", 4); })}));
+                                       actions::call([&place] { burstParticles(place, "DragLanPlace_", 4); })}));
     enableButton();
 }
 
@@ -356,7 +346,7 @@ void KnightTitileView::takeOff() {
     begin("Knight_cancel", -1);
     for (const Slot& slot : slots_) {
         slot.arc->runAction(actions::fadeOut(kFade));
-        burst(*slot.arc, "DragLanCancel_", 3);
+        burstParticles(*slot.arc, "DragLanCancel_", 3);
     }
     sendAdjustStatistic("TakeOffKnight", Dictionary{{"knightId", id}});
 }
@@ -404,13 +394,13 @@ void KnightTitileView::fly() {
         const Vec2 goal = slot.arc->getPosition();
         flying->setPosition(ui->m_flyNode->convertToNodeSpace(slot.place->convertToWorldSpace({})));
         flying->addChild(badge);
-        if (const NodePtr tail = ParticleController::createParticle("DragLanAct_tails")) flying->addChild(tail);
+        addParticle(*flying, "DragLanAct_tails");
         Node* arc = slot.arc;
         flying->runAction(actions::sequence(
             {actions::spawn({actions::scaleTo(kRise, kGrown),
                              actions::easeExponentialOut(actions::moveTo(kRise, {goal.x, goal.y + kAbove}))}),
              actions::delay(kRest), actions::easeBackIn(actions::moveTo(kDrop, goal)),
-             actions::call([arc] { burst(*arc->getParent(), "DragLanAct_", 3); }), actions::fadeOut(kFade),
+             actions::call([arc] { burstParticles(*arc->getParent(), "DragLanAct_", 3); }), actions::fadeOut(kFade),
              actions::call([arc] {
                  arc->setOpacity(0);
                  arc->setVisible(true);

@@ -4,7 +4,8 @@
 #include <optional>
 #include <string>
 
-#include "game/utility/LibaoCommonFunc.h"
+#include "engine/Node.h"
+#include "game/utility/RewardEntry.h"
 #include "host/MerchantTools.h"
 
 class Label;

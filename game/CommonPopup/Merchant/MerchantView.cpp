@@ -16,6 +16,7 @@
 #include "game/CommonPopup/Merchant/MerchantStock.h"
 #include "game/CommonPopup/Merchant/NewMerchantCommand.h"
 #include "game/controller/GlobalDataControoller.h"
+#include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/LoadingMark.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
@@ -229,9 +230,11 @@ void MerchantView::onTouchEnded(float x, float y) {
     const NodePtr panel = CommonItemDescNode::create();
     if (!panel) return;
     const std::string name = best.name();
-    CommonItemDescNode::setItemNameAndContent(
-        panel.get(), name,
-        best.isResource() ? name + " x" + CC_ITOA(best.itemNum) : LibaoCommonFunc::descriptionOf(best.goods()));
+    const std::string text = best.isResource() ? name + " x" + CC_ITOA(best.itemNum)
+                             : best.type == MerchantOffer::Equipment
+                                 ? getLang(host::EquipmentController::getEquipInfoById(best.itemId).getDes())
+                                 : LibaoCommonFunc::descriptionOf(best.goods());
+    CommonItemDescNode::setItemNameAndContent(panel.get(), name, text);
     panel->setPosition(getContentSize().width / 2, convertToNodeSpace({x, y}).y + panel->getContentSize().height / 2);
     // It stays until the next touch.
     const auto description = TouchLayer::create(getContentSize());

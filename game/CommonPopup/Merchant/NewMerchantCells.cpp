@@ -10,7 +10,8 @@
 #include "engine/Label.h"
 #include "game/CommonPopup/Merchant/MerchantHead.h"
 #include "game/utility/ItemTip.h"
-#include "host/ParticleController.h"
+#include "game/utility/LibaoCommonFunc.h"
+#include "game/utility/Particles.h"
 #include "host/SoundController.h"
 
 namespace {
@@ -72,7 +73,7 @@ void NewMerchantSmallCell::showDiscount() {
     if (percent < kLeast) return;
     ui->m_salePercent->setString("-" + std::to_string(percent) + "%");
     ui->m_salePercent->setColor(percent >= kLarge ? kYellow : kPale);
-    if (const NodePtr glow = ParticleController::createParticle("QueueGlow_1")) ui->node_salePar->addChild(glow);
+    addParticle(*ui->node_salePar, "QueueGlow_1");
 }
 
 }  // namespace

@@ -65,7 +65,6 @@ std::shared_ptr<GoldVowView> GoldVowView::create(Size size, Place place) {
     CCLoadSprite::loadDynamicResourceByName("manual");
     if (!GoldVowView_ui::create(*view, ViewType::Titled, size)) return nullptr;
     view->showPicture();
-    view->initViewData();
     return view;
 }
 
@@ -83,6 +82,7 @@ void GoldVowView::showPicture() {
 
 void GoldVowView::onEnter() {
     CCSafeNotificationCenter::observe(this, kGoldVowWished, [this] { onGetWishResult(); });
+    initViewData();
     scheduleInScene([this](float) { update(); }, 1);
 }
 

@@ -12,7 +12,7 @@
 #include "game/LiBao/GrowthFundController.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "game/controller/LiBaoController.h"
-#include "game/utility/LibaoCommonFunc.h"
+#include "game/utility/PackContents.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/GameClock.h"
 #include "host/LuaController.h"

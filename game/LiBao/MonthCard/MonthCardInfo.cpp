@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/utility/LibaoCommonFunc.h"
+#include "game/utility/PackContents.h"
 
 MonthCardInfo::MonthCardInfo(const Dictionary& card)
     : mItemId(card.text("itemId")),

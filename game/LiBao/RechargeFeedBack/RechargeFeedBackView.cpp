@@ -15,13 +15,13 @@
 #include "engine/Label.h"
 #include "game/LiBao/Lua_GoldMoreInfoCell.h"
 #include "game/utility/FitPanel.h"
+#include "game/utility/Particles.h"
 #include "game/utility/RewardEntry.h"
 #include "game/utility/Skeletons.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
 #include "host/Notifications.h"
-#include "host/ParticleController.h"
 #include "host/PopupBaseView.h"
 #include "host/SoundController.h"
 
@@ -91,10 +91,7 @@ std::string showLevel(const std::string& productId) {
 void addPackEffects(Node& to, const std::string& name, int count, float y = 0) {
     for (int i = 0; i < count; ++i) {
         const std::string path = files::writablePath() + "/dresource/skinparticle/" + name + std::to_string(i);
-        const NodePtr effect = ParticleController::createParticleForLua(path);
-        if (!effect) continue;
-        effect->setPosition(0, y);
-        to.addChild(effect);
+        addParticle(to, path, {0, y});
     }
 }
 
@@ -124,8 +121,8 @@ private:
         ui->m_fireSprite->setVisible(burns);
         if (burns) addPackEffects(*ui->m_fireEffectNode, "Payment_", 4, 20);
 
-        const auto flag = std::dynamic_pointer_cast<SkeletonAnimation>(createDownloadedSkeleton(
-            "skinparticle/RechargeFeedBack.json", "sk_RechargeFeedBack.atlas", "xl_" + level, false));
+        const auto flag = createDownloadedSkeleton("skinparticle/RechargeFeedBack.json", "sk_RechargeFeedBack.atlas",
+                                                   "xl_" + level, false);
         if (!flag) {
             showRewards();
             return;

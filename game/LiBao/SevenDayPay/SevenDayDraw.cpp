@@ -19,8 +19,8 @@
 #include "game/LiBao/SevenDayPay/SevenDayLook.h"
 #include "game/LiBao/SevenDayPay/SevenDayPayController.h"
 #include "game/LiBao/SevenDayPay/SevenDayPrizes.h"
+#include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/PageDots.h"
-#include "game/utility/RewardPicture.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonItemDescNode.h"
 #include "host/CommonNodes.h"
@@ -55,7 +55,7 @@ public:
             if (!isFilled) continue;
             const RewardEntry& content = stage.contents[next++];
             showSevenDayContent(*slot.icon, content, kIcon, nullptr);
-            slot.name->setString(content.isResource() ? getLang("101134") : rewardName(content));
+            slot.name->setString(content.isResource() ? getLang("101134") : LibaoCommonFunc::itemName(content.id));
             slot.count->setString(content.count.text());
         }
     }

@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-#include "game/utility/LibaoCommonFunc.h"
+#include "game/utility/RewardEntry.h"
 #include "host/Value.h"
 
 struct SevenDayStage {

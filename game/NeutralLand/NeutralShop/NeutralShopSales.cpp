@@ -82,7 +82,8 @@ void NeutralShopCell::refreshCell(const Row& row, int) {
     const SellItemInfo& good = *row.good;
     ui->m_iconNode->removeAllChildren();
     addOnGround(*ui->m_iconNode, kColor, kGround,
-                CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(good.m_item_id)), kIcon);
+                CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(good.m_item_id), CCLoadSpriteType_RESOURCE),
+                kIcon);
     ui->m_itemName->setString(CCCommonUtilsForLua::getNameById(good.m_item_id));
     ui->m_itemPrice->setString(CC_ITOA_K(good.m_value1));
     const double limit = good.m_buy_times_refresh_count;
@@ -98,7 +99,6 @@ void NeutralShopCell::refreshCell(const Row& row, int) {
 std::shared_ptr<NeutralShopSales> NeutralShopSales::create(const Places& places) {
     auto sales = std::make_shared<NeutralShopSales>(places);
     sales->addChild(sales->purchase_ = std::make_shared<ShopPurchase>(termsOf, MSG_NEUTRAL_STORE_CHANGE, &takeScore));
-    askForScore();
     return sales;
 }
 
@@ -114,6 +114,7 @@ void NeutralShopSales::onEnter() {
         refresh();
     });
     scheduleInScene([this](float) { update(); }, 1);
+    askForScore();
     refresh();
 }
 

@@ -16,8 +16,9 @@
 #include "game/WelfareIntegrate/WelfareIntegrateMainController.h"
 #include "game/WelfareIntegrate/dailyRecharge/DailyPacks.h"
 #include "game/controller/LiBaoController.h"
-#include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/Lua_GoldAdCommonFirstView.h"
+#include "game/utility/PackContents.h"
+#include "game/utility/Particles.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
@@ -25,7 +26,6 @@
 #include "host/CommonNodes.h"
 #include "host/LuaController.h"
 #include "host/Notifications.h"
-#include "host/ParticleController.h"
 #include "integrateDailyRechargeCell_ui.h"
 #include "integrateDailyRechargeView_ui.h"
 
@@ -132,7 +132,7 @@ void integrateDailyRechargeCell::refreshCell(const DailyRow& row) {
     }
     ui->m_parNode->removeAllChildren();
     for (const char* name : row.particles) {
-        if (const NodePtr effect = ParticleController::createParticle(name)) ui->m_parNode->addChild(effect);
+        addParticle(*ui->m_parNode, name);
     }
     showBuyState();
 }
@@ -152,9 +152,7 @@ void integrateDailyRechargeCell::onBuyButtonClick() {
 // --- The page
 
 std::shared_ptr<integrateDailyRechargeView> integrateDailyRechargeView::create(Size viewSize) {
-    constexpr int kSheets = 11;
     auto view = std::make_shared<integrateDailyRechargeView>();
-    CCLoadSprite::doResourceByCommonIndex(kSheets, true);
     if (!integrateDailyRechargeView_ui::create(*view, ViewType::Titled, viewSize)) return nullptr;
     view->initView();
     return view;

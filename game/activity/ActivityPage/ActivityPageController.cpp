@@ -9,7 +9,7 @@
 #include "CommonLib/Lang.h"
 #include "engine/Sprite.h"
 #include "game/LiBao/Repay/RepayController.h"
-#include "game/utility/UiCompoentParts.h"
+#include "game/utility/Skeletons.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
@@ -32,9 +32,8 @@ NodePtr repayIcon() {
     const std::string folder =
         contentPackage::root() + "/skeleton/" + (CCCommonUtilsForLua::isIOS() ? "ios/" : "android/");
     const std::string name = folder + "sk_Activity_Default_icon";
-    const auto skeleton = hudParts::createSkeleton(name + ".json", name + ".atlas");
+    const auto skeleton = createSkeleton(name + ".json", name + ".atlas");
     if (!skeleton) return nullptr;
-    skeleton->setAnimation(0, "animation", true);
     skeleton->setScale(kScale);
     skeleton->setPositionY(-kLower);
     const auto node = Node::create();

@@ -4,6 +4,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Tables.h"
 #include "game/controller/ActivityController.h"
+#include "game/utility/PackContents.h"
 #include "host/CommonConfig.h"
 
 namespace {

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "CommonLib/Controller.h"
-#include "game/utility/LibaoCommonFunc.h"
+#include "game/utility/RewardEntry.h"
 
 class FestivalStoreController : public Controller<FestivalStoreController> {
 public:

@@ -15,8 +15,9 @@
 #include "engine/Sprite.h"
 #include "game/command/PuzzleCommands.h"
 #include "game/controller/ActivityController.h"
+#include "game/utility/Particles.h"
 #include "game/utility/RewardPicture.h"
-#include "game/utility/UiCompoentParts.h"
+#include "game/utility/Skeletons.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
 #include "host/CommonDevice.h"
@@ -287,23 +288,20 @@ void PuzzleActivityView::playPieceAllReadyAnimation() {
     effects->stopAllActions();
     const auto shine = [effects] {
         constexpr float kScale = 2.05f;
-        const auto light =
-            hudParts::createSkeleton("Spine/Imperial/Jigsawpuzzle_effect.json", "Imperial/Imperial_32.atlas");
+        const auto light = createSkeleton("Spine/Imperial/Jigsawpuzzle_effect.json", "Imperial/Imperial_32.atlas");
         if (!light) return;
-        light->setAnimation(0, "animation", true);
         light->setScale(kScale);
         effects->addChild(light);
     };
     const auto fly = [this, effects] {
         constexpr float kScale = 2.5f;
-        const NodePtr spark = ParticleController::createParticle("Hero_Rank_Up_Particle");
+        const NodePtr spark = addParticle(*effects, "Hero_Rank_Up_Particle");
         if (!spark) return;
         const Size button = ui->m_rwdBtn->getContentSize();
         const Vec2 target =
             effects->convertToNodeSpace(ui->m_rwdBtn->convertToWorldSpace({button.width / 2, button.height / 2}));
         spark->setScale(kScale);
         spark->runAction(actions::spawn({actions::moveTo(kFlight, target), actions::scaleTo(kFlight, 1)}));
-        effects->addChild(spark);
     };
     const auto arrive = [this, effects] {
         isComposeRunning_ = false;

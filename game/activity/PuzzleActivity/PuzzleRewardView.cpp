@@ -7,7 +7,8 @@
 #include "engine/Control.h"
 #include "engine/Press.h"
 #include "game/command/PuzzleCommands.h"
-#include "game/utility/RewardPicture.h"
+#include "game/utility/LibaoCommonFunc.h"
+#include "game/utility/RewardLook.h"
 #include "host/CommonNodes.h"
 #include "host/ModelLayer.h"
 #include "host/PopupBaseView.h"
@@ -22,11 +23,11 @@ public:
         return PuzzleRewardCell_ui::create(*cell) ? cell : nullptr;
     }
     void refreshCell(const RewardEntry& reward, int) {
-        constexpr float kPicture = 70;
         constexpr int kOfAmounts = 4;
-        showRewardPicture(*ui->m_picNode, reward,
-                          {.ground = kPicture, .icon = kPicture, .amount = kPicture, .amountColor = kOfAmounts});
-        ui->m_name->setString(reward.isItem() ? rewardName(reward) : RewardController::getNameByType(reward.type, 1));
+        const RewardLook look = reward.isItem() ? recordLook(reward) : typeLook(reward.type, 0, kOfAmounts);
+        look.draw(*ui->m_picNode, {.scale = 0.9F});
+        ui->m_name->setString(reward.isItem() ? LibaoCommonFunc::itemName(reward.id)
+                                              : RewardController::getNameByType(reward.type, 1));
         ui->m_labItem->setString("x" + reward.count.text());
     }
 

@@ -1,23 +1,17 @@
 // An advert after the login.
-#include <cctype>
-#include <optional>
 #include <utility>
 
-#include "CommonLib/ContentPackage.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/commonPlus.h"
 #include "MonthRewardCard_ui.h"
-#include "engine/Files.h"
 #include "engine/Sprite.h"
 #include "game/activity/UserReward/MonthRewardController.h"
 #include "game/activity/firstPop/LoginSloganController.h"
 #include "game/controller/ActivityController.h"
 #include "game/controller/LiBaoController.h"
+#include "game/utility/DownloadedArt.h"
 #include "host/CCLoadSprite.h"
-#include "host/Json.h"
-#include "host/LocalController.h"
 #include "host/PopupBaseView.h"
 
 namespace {
@@ -52,46 +46,12 @@ const ScreenRows screens{
                  {"go", "pack"}}}},
 };
 
-std::string languageCode() {
-    std::string name = LocalController::getLanguageFileName();
-    if (name == "zh_CN") return "CN";
-    if (name == "zh_TW") return "TW";
-    for (char& letter : name) letter = static_cast<char>(std::toupper(static_cast<unsigned char>(letter)));
-    return name;
-}
-
-/// Loads a sheet of the art and answers the first of its frames that there is; nothing without one.
-std::optional<std::string> frameOf(const std::string& sheet, std::initializer_list<std::string> frames) {
-    loadLuaResource(contentPackage::root() + "/resources/" + sheet + ".plist");
-    for (const std::string& frame : frames) {
-        if (CCLoadSprite::getSF(frame)) return frame;
-    }
-    return {};
-}
-
-/// The picture in the player's language, or the one for all.
-std::optional<std::string> pictureOf(const Dictionary& advert) {
-    const auto name = files::safeName(advert.text("pic_name"));
-    if (!name) return {};
-    const std::string code = languageCode(), local = *name + "_localize";
-    std::optional<std::string> frame;
-    if (const auto table = files::read(contentPackage::root() + "/resources/" + local + ".json")) {
-        // The suffix of the file for each language.
-        const auto suffix = files::safeName(json::parse(*table).value_or(Value()).dictionary().text(code));
-        if (suffix) frame = frameOf(local + *suffix, {local + *suffix + ".png"});
-    } else {
-        const std::string view = *name + "_" + code + "_view_v4";
-        frame = frameOf(local, {view + ".jpg", view + ".png"});
-    }
-    return frame ? frame : frameOf(*name, {*name + "_view_v4.jpg", *name + "_view_v4.png"});
-}
-
 std::shared_ptr<MonthRewardCard> MonthRewardCard::create(const Dictionary& advert) {
     auto card = std::make_shared<MonthRewardCard>();
     if (!MonthRewardCard_ui::create(*card)) return nullptr;
     LoginSloganController::getInstance().setShowEnterViewData(advert.text("id"));
     card->go_ = advert.text("go");
-    if (const auto frame = pictureOf(advert)) {
+    if (const auto frame = localizedPicture(advert.text("pic_name"))) {
         const auto picture = CCLoadSprite::createSprite(*frame);
         card->picture_ = picture.get();
         card->ui->m_bgnode->addChild(picture);

@@ -26,6 +26,7 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonDevice.h"
 #include "host/CommonHints.h"
+#include "host/CommonItems.h"
 #include "host/DynamicResourceController2.h"
 #include "host/KeyValueStore.h"
 #include "host/PopupBaseView.h"
@@ -159,7 +160,8 @@ void drawReward(Node& line, const RewardEntry& reward) {
     if (isGold) addPicture(*icon, CCLoadSprite::createSprite("ui_gold.png"), kIcon);
     else LibaoCommonFunc::createItemInfoShow(reward, {.iconNode = icon.get(), .iconSize = kIcon});
     float x = kText;
-    for (const std::string& text : {isGold ? getLang("151412") : rewardName(reward), "x" + reward.count.text()}) {
+    for (const std::string& text :
+         {isGold ? getLang("151412") : CCCommonUtilsForLua::getNameById(reward.id), "x" + reward.count.text()}) {
         const auto label = Label::create(text, kFont);
         label->setAnchorPoint(0, 0.5F);
         label->setPosition(x, 0);

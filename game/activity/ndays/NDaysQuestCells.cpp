@@ -10,6 +10,7 @@
 #include "game/activity/ndays/NDaysNotifications.h"
 #include "game/activity/ndays/NDaysQuestController.h"
 #include "game/utility/Particles.h"
+#include "game/utility/RewardLook.h"
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -25,8 +26,9 @@ std::shared_ptr<NDaysQuestRwdCell> createReward(const RewardEntry& reward, bool 
     auto cell = std::make_shared<NDaysQuestRwdCell>();
     if (!NDaysQuestRwdCell_ui::create(*cell)) return nullptr;
     cell->setAnchorPoint(0.5f, 0.5f);
-    showRewardPicture(*cell->ui->m_iconNode, reward, {.ground = kGround, .icon = kIcon, .amount = kIcon});
-    if (isNamed) cell->ui->m_nameLabel->setString(rewardName(reward));
+    const RewardLook look = reward.isItem() ? itemLook(reward) : typeLook(reward.type);
+    look.draw(*cell->ui->m_iconNode, {.picture = kIcon, .ground = kGround});
+    if (isNamed) cell->ui->m_nameLabel->setString(look.name);
     cell->ui->m_numLabel->setString(reward.countText());
     return cell;
 }

@@ -14,6 +14,7 @@
 #include "game/activity/ndays/NDaysNotifications.h"
 #include "game/activity/ndays/NDaysQuestCells.h"
 #include "game/activity/ndays/NDaysQuestController.h"
+#include "game/utility/RewardEntry.h"
 #include "game/utility/RewardPicture.h"
 #include "game/utility/ScrollColumn.h"
 #include "host/CCLoadSprite.h"

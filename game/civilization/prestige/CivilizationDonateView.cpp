@@ -59,8 +59,6 @@ std::shared_ptr<CivilizationDonateView> CivilizationDonateView::create() {
     if (getGroupByKey("reputation_donate").empty() || !CivilizationDonateView_ui::create(*view, ViewType::OwnTitle))
         return nullptr;
     view->ui->m_titleTxt->setString(getLang("190369"));
-    view->showItems();
-    view->showLimits();
     return view;
 }
 
@@ -76,6 +74,8 @@ void CivilizationDonateView::onEnter() {
     CCSafeNotificationCenter::observe(this, MSG_TOOL_CHANGE, [this](const Value& change) {
         if (change.isDictionary()) showItems();
     });
+    showItems();
+    showLimits();
 }
 
 void CivilizationDonateView::showItems() {

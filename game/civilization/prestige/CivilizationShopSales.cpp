@@ -14,6 +14,7 @@
 #include "engine/Label.h"
 #include "game/civilization/CivilizationController.h"
 #include "game/civilization/CivilizationNotifications.h"
+#include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -83,7 +84,7 @@ void CivilizationShopCell::showGoods() {
     const ShopItemInfo& item = row_.item;
     ui->m_iconNode->removeAllChildren();
     CCCommonUtilsForLua::createGoodsIcon(item.m_item_id, ui->m_iconNode, kGoods);
-    ui->m_nameLabel->setString(CCCommonUtilsForLua::getNameById(item.m_item_id));
+    ui->m_nameLabel->setString(LibaoCommonFunc::itemName(item.m_item_id));
     ui->m_desLabel->setString(getLang(CCCommonUtilsForLua::getPropById(item.m_item_id, "description")));
     ui->m_confineLabel->setVisible(item.m_buy_times_daily > 0);
     ui->m_confineLabel->setString(row_.sales->countOf(item));

@@ -11,12 +11,12 @@
 #include "engine/Label.h"
 #include "game/civilization/CivilizationController.h"
 #include "game/civilization/raceSetting/RaceSettingCmd.h"
+#include "game/utility/Particles.h"
 #include "host/CommonConfig.h"
 #include "host/CommonDevice.h"
 #include "host/GuideController.h"
 #include "host/ImperialScene.h"
 #include "host/MustChoose.h"
-#include "host/ParticleController.h"
 #include "host/ToolController.h"
 #include "host/YesNoDialog.h"
 #include "host/ZKDDNodeBase.h"
@@ -117,10 +117,9 @@ void showRaceParticles(Node& holder, int type) {
     if (type < 1 || type > static_cast<int>(kFamilies.size())) return;
     const Family& family = kFamilies[static_cast<std::size_t>(type - 1)];
     for (std::size_t i = 0; i < family.places.size(); ++i) {
-        const NodePtr particle = ParticleController::createParticle(std::string(family.prefix) + std::to_string(i + 1));
+        const NodePtr particle = addParticle(holder, std::string(family.prefix) + std::to_string(i + 1));
         if (!particle) continue;
         particle->setPosition(family.places[i] - kMiddle);
         particle->setContentSize(kAnySize, kAnySize);
-        holder.addChild(particle);
     }
 }

@@ -7,10 +7,10 @@
 #include "CommonLib/Tables.h"
 #include "engine/Label.h"
 #include "game/civilization/raceSetting/RaceSettingBarCell.h"
+#include "game/utility/Particles.h"
 #include "game/utility/Skeletons.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/DynamicResourceController2.h"
-#include "host/ParticleController.h"
 
 namespace {
 
@@ -96,11 +96,9 @@ void RaceSettingMidCell::showLook() const {
     for (Node* place : places[shown]) {
         place->removeAllChildren();
         for (int i = 1; i <= kFires[shown].count; ++i) {
-            const NodePtr fire =
-                ParticleController::createParticle(std::string(kFires[shown].prefix) + std::to_string(i));
+            const NodePtr fire = addParticle(*place, std::string(kFires[shown].prefix) + std::to_string(i));
             if (!fire) continue;
             fire->setContentSize(kAnySize, kAnySize);
-            place->addChild(fire);
         }
     }
 }

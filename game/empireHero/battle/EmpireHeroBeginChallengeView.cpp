@@ -13,6 +13,7 @@
 #include "game/empireHero/battle/EmpireHeroEmbattleHeroCell.h"
 #include "game/utility/ItemTip.h"
 #include "game/utility/LibaoCommonFunc.h"
+#include "game/utility/PackContents.h"
 #include "game/utility/PanelPopup.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"

@@ -16,7 +16,7 @@
 #include "game/empireHero/battle/BattleChapter.h"
 #include "game/empireHero/battle/BattleNotifications.h"
 #include "game/empireHero/battle/HeroAutoFightController.h"
-#include "game/utility/UiCompoentParts.h"
+#include "game/utility/Skeletons.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/PopupViewController.h"
@@ -85,9 +85,8 @@ void EmpireHeroChooseChapterView::Cell::refreshCell(const Entry& entry, int) {
     ui->m_iconSpr->setFrame(entry.icon + ".png");
     ui->m_nameLabel->setString(getLang(entry.name));
     if (!entry.isBattle) return;
-    const auto fight = hudParts::createSkeleton("Spine/Imperial/Hero_PK.json", "Imperial/Imperial_32.atlas");
+    const auto fight = createSkeleton("Spine/Imperial/Hero_PK.json", "Imperial/Imperial_32.atlas");
     if (!fight) return;
-    fight->setAnimation(0, "animation", true);
     ui->m_battleNode->addChild(fight);
 }
 

@@ -1,4 +1,5 @@
 #include "game/empireHero/battle/EmpireHeroRewardCell.h"
+#include "game/utility/LibaoCommonFunc.h"
 
 #include "CommonLib/Screens.h"
 #include "engine/Label.h"

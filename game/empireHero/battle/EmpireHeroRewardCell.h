@@ -7,7 +7,7 @@
 #include "BattleItemCell_ui.h"
 #include "engine/Node.h"
 #include "game/utility/CellRow.h"
-#include "game/utility/LibaoCommonFunc.h"
+#include "game/utility/RewardEntry.h"
 
 class BattleItemCell : public Layer {
 public:

@@ -11,8 +11,8 @@
 #include "engine/Sprite.h"
 #include "game/controller/EquipmentController.h"
 #include "game/equipment/ForgeNotifications.h"
-#include "game/equipment/ForgePictures.h"
 #include "game/equipment/NewEquip/NewEquipMentCreateCell.h"
+#include "game/utility/RewardLook.h"
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -86,7 +86,7 @@ void EquipmentCreateView::showTexts() {
     ui->m_errorLabel->setString(getLang("119020"));
     CCCommonUtilsForLua::setButtonTitle(ui->m_equipCrtBtn, getLang("119006"));
     constexpr float kIcon = 130;
-    showForgeIcon(*ui->m_newEIconNode, m_itemId, kIcon);
+    itemLook({R_EQUIP, m_itemId}).draw(*ui->m_newEIconNode, {.picture = kIcon});
 }
 
 void EquipmentCreateView::readCost(const FunBuildInfo& forge) {
@@ -141,7 +141,11 @@ void EquipmentCreateView::onEnter() {
         UIComponent::showEquipOrBagBtn(0);
         EquipmentController::getInstance().takeOffStone(group);
     });
-    if (std::exchange(wasShown_, true) && !isForging()) {
+    const bool isBack = std::exchange(wasShown_, true);
+    if (isBack && !isForging() && findForge() != QID_MAX) {
+        // It began in the drawing game, which covers this screen.
+        updateCrtRet();
+    } else if (isBack && !isForging()) {
         hidePicker();
         // It has left the forge with the screen.
         m_stoneId = 0;

@@ -210,7 +210,7 @@ std::shared_ptr<HeroGetRotateView> HeroGetRotateView::create() {
         CCCommonUtilsForLua::flyHint(getLang("E100168"));
     };
     view->roulette_ = Roulette::read();
-    if (const NodePtr glow = ParticleController::createParticle("speedBtn")) ui.node_speed_particle->addChild(glow);
+    addParticle(*ui.node_speed_particle, "speedBtn");
     addParticles(*ui.m_bigPNode, "Upgradegift3_", 2);
     for (Control* button : {view->ui->m_clickBtn_Once, view->ui->m_clickBtn_serial}) button->setEnabled(false);
     std::make_shared<HeroGetRotateInfoCmd>()->send();

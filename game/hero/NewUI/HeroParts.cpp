@@ -12,12 +12,12 @@
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "game/hero/HeroManager.h"
+#include "game/utility/Particles.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
 #include "host/CommonDevice.h"
 #include "host/FunBuildController.h"
 #include "host/GameClock.h"
-#include "host/ParticleController.h"
 
 namespace {
 
@@ -94,10 +94,7 @@ std::shared_ptr<Sprite> createHeroPlace(std::string_view picture) {
 
 void showParticles(Node& node, std::initializer_list<const char*> names) {
     node.removeAllChildren();
-    for (const char* name : names) {
-        if (const NodePtr particle = ParticleController::createParticleForLua(std::string("particle/") + name))
-            node.addChild(particle);
-    }
+    for (const char* name : names) addParticle(node, std::string("particle/") + name);
 }
 
 float HeroSwipe::along(Vec2 touch) const { return strip_->getParent()->convertToNodeSpace(touch).x; }

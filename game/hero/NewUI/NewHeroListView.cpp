@@ -4,7 +4,6 @@
 #include <memory>
 #include <tuple>
 
-#include "CommonLib/Config.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Screens.h"
@@ -12,8 +11,8 @@
 #include "HeroListView_ui.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
-#include "engine/UnderFinger.h"
 #include "engine/Sprite.h"
+#include "engine/UnderFinger.h"
 #include "game/civilization/CivilizationController.h"
 #include "game/hero/HeroManager.h"
 #include "game/hero/HeroNotifications.h"
@@ -22,6 +21,7 @@
 #include "game/hero/NewUI/NewHeroHeadCell.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
 #include "host/CommonHints.h"
 #include "host/PopupBaseView.h"
 
@@ -124,7 +124,7 @@ std::shared_ptr<NewHeroListView> NewHeroListView::create(NewHeroListEntrance ent
     view->addBackground();
     if (const char* description = textsOf(entrance).description) view->ui->m_descLabel->setString(getLang(description));
     // The heroes in office may have learned: the list comes with the answer.
-    if (isFunOpenByKey("general_official")) std::make_shared<HeroInfoRefreshCmd>()->send();
+    if (CCCommonUtilsForLua::isFunOpenByKey("general_official")) std::make_shared<HeroInfoRefreshCmd>()->send();
     else view->build();
     return view;
 }

@@ -42,7 +42,8 @@ const ScreenRows screens{
 };
 
 std::shared_ptr<NewHeroSkillLayer> NewHeroSkillLayer::create(const std::string& heroId) {
-    for (const char* pack : {"newHero", "science", "goods"}) CCLoadSprite::loadDynamicResourceByName(pack);
+    for (const char* pack : {"newHero", "science", "goods", "dragonCave"})
+        CCLoadSprite::loadDynamicResourceByName(pack);
     auto view = std::make_shared<NewHeroSkillLayer>();
     if (!HeroSkillLayer_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->setTitleName(getLang("102539"));

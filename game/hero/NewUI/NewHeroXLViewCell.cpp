@@ -15,9 +15,9 @@
 #include "game/hero/HeroManager.h"
 #include "game/hero/NewUI/HeroCost.h"
 #include "game/hero/NewUI/HeroParts.h"
+#include "game/utility/Particles.h"
 #include "host/CommonConfig.h"
 #include "host/CommonHints.h"
-#include "host/ParticleController.h"
 
 namespace {
 
@@ -92,7 +92,7 @@ void NewHeroXLViewCell::showOpen(const RefineSlot& slot, HeroXLType type, std::m
         ui->m_nameLabel->setColor(kGrey);
     } else {
         for (const char* effect : {"HeroRebuild_0", "HeroRebuild_1"}) {
-            if (const NodePtr particle = ParticleController::createParticle(effect)) ui->m_parNode->addChild(particle);
+            addParticle(*ui->m_parNode, effect);
         }
         if (type == HeroXLType::Kinds) flip(*ui->m_nameNode);
     }
