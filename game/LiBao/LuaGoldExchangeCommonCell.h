@@ -3,6 +3,7 @@
 
 #include <memory>
 
+#include "engine/Node.h"
 #include "game/utility/PackContents.h"
 
 class Marquee;

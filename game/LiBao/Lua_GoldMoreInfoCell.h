@@ -3,6 +3,7 @@
 
 #include <memory>
 
+#include "engine/Node.h"
 #include "game/utility/RewardEntry.h"
 
 class Lua_GoldMoreInfoCell_ui;

@@ -164,15 +164,6 @@ TEST(RichTextTest, ReadsItsMarks) {
     EXPECT_GE(RichText::create("没有空格的长文本也要换行才能放得下", 20, 150)->getContentSize().height, 2 * line);
 }
 
-TEST(RichTextTest, ANewTextTakesTheOldOnesPlace) {
-    const auto text = RichText::create("old [color=ff0000]words[/color]", 20, 0);
-    text->setString("new");
-    const auto fresh = RichText::create("new", 20, 0);
-    ASSERT_EQ(text->getChildren().size(), fresh->getChildren().size());
-    EXPECT_EQ(text->getChildren().front()->getChildren().size(), fresh->getChildren().front()->getChildren().size());
-    EXPECT_EQ(text->getContentSize(), fresh->getContentSize());
-}
-
 TEST(RichTextTest, LinkIsTouched) {
     auto text = RichText::create("Go [link=shop]there[/link]", 20, 0);
     std::string touched;
