@@ -16,7 +16,7 @@ void controllers::atPurge(void (*forget)()) { purges().push_back(forget); }
 
 void controllers::purge() {
     forgetQuestions();
-    OnItsWay::purge();
+    OnItsWay::forget();
     // By index: a purge may be the first to use another controller.
     for (std::size_t i = purges().size(); i-- > 0;) purges()[i]();
 }

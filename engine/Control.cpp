@@ -39,20 +39,6 @@ void Control::setEnabled(bool enabled) {
     stateChanged();
 }
 
-int Control::hold() {
-    static int last = 0;
-    hold_ = ++last;
-    setHighlighted(false);
-    stateChanged();
-    return hold_;
-}
-
-void Control::release(int hold) {
-    if (hold == 0 || hold_ != hold) return;
-    hold_ = 0;
-    stateChanged();
-}
-
 void Control::setSelected(bool selected) {
     if (selected_ == selected) return;
     selected_ = selected;
@@ -131,7 +117,6 @@ void Control::onTouchCancelled(float, float) {
 }
 
 void Control::onExit() {
-    release(hold_);
     finger_.reset();
     inside_ = false;
     setHighlighted(false);

@@ -40,12 +40,8 @@ public:
     /// Calls every handler that wants the event. A handler may close the screen that holds this control.
     void send(int event);
 
-    bool isEnabled() const { return enabled_ && hold_ == 0; }
+    bool isEnabled() const { return enabled_; }
     virtual void setEnabled(bool enabled);
-    /// Disables the control until `release` gets the answered number, whatever `setEnabled` says meanwhile; a later hold
-    /// takes the place of an earlier one. It ends when the control leaves the scene.
-    int hold();
-    void release(int hold);
     bool isSelected() const { return selected_; }
     virtual void setSelected(bool selected);
     bool isHighlighted() const { return highlighted_; }
@@ -75,7 +71,6 @@ private:
     };
     std::vector<Entry> handlers_;
     bool enabled_ = true;
-    int hold_ = 0;
     std::optional<int> finger_;
     bool selected_ = false;
     bool highlighted_ = false;

@@ -10,16 +10,12 @@
 /// so that none waits for more than three seconds, nor longer than to the next screen.
 class OnItsWay {
 public:
-    /// Before something is sent to the server: false when it is not answered yet, and then the player is told.
-    static bool begin(const std::string& subject);
-
     /// Before an order is given: false when it is on its way already, and then the player is told. Any of `answers` ends it.
     static bool begin(const std::string& order, std::initializer_list<Notification> answers);
     static void end(const std::string& order);
     static bool has(const std::string& order);
-    /// A screen opens: what is ordered there is ordered anew.
+    /// A screen opens, or another player comes: what is ordered then is ordered anew.
     static void forget();
-    static void purge();
 
     /// Tells the player that the answer is awaited.
     static void tell();

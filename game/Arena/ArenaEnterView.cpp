@@ -96,6 +96,7 @@ void ArenaEnterView::refreshButton() {
 }
 
 void ArenaEnterView::onClickEnterBtn() {
+    ui->m_btnOk->setEnabled(false);
     const auto state = arena().state;
     if (state == ArenaState::CanApply) arena().startArenaApply();
     else if (state == ArenaState::CanEnter) ArenaController::startArenaEnter();

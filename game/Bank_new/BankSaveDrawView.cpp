@@ -7,7 +7,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "engine/Control.h"
-#include "engine/Press.h"
 #include "game/Bank_new/BankController.h"
 #include "game/Bank_new/BankProductsCmd.h"
 #include "game/Bank_new/BankStopView.h"
@@ -111,8 +110,6 @@ void BankSaveDrawView::showYesNo() {
                        CC_CMDITOA(product.payout(gold)));
     };
     const auto pay = [this, type = product_.type](int price) {
-        // Whoever has agreed to one deposit may agree to the same once more before the answer.
-        const Press agreed = Press::none();
         std::make_shared<BankProductsBuyCmd>(type, price)->send();
         closeSelf();
     };

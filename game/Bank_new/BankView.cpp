@@ -9,7 +9,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
-#include "engine/Press.h"
 #include "engine/Sprite.h"
 #include "game/Bank_new/BankController.h"
 #include "game/Bank_new/BankNotifications.h"
@@ -139,8 +138,7 @@ void BankView::onEnter() {
 void BankView::onBagButtonClick() {
     showTab(Tab::Bag);
     if (isBagTold_) return;
-    const Press nobodys = Press::none();
-    std::make_shared<BankGetDeposit>()->send();
+    std::make_shared<BankGetDeposit>()->send({.eachPress = true});
 }
 
 void BankView::showTab(Tab tab) {

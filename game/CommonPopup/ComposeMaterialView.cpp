@@ -15,7 +15,6 @@
 #include "engine/Colors.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
-#include "engine/Press.h"
 #include "game/command/ItemRequests.h"
 #include "game/utility/PanelPopup.h"
 #include "game/utility/RewardPicture.h"
@@ -224,9 +223,7 @@ void ComposeMaterialView::onClickBtn() {
     }
     const std::string prompt = getLang(parts("target").size() == 1 ? "150214" : "152270", targetName());
     const auto compose = [id = Value(recipe()).integer()](int count) {
-        // The same once more is another order, not a press too many.
-        const Press another = Press::none();
-        std::make_shared<ComposeLuaCommand>(id, count)->send();
+        std::make_shared<ComposeLuaCommand>(id, count)->send({.eachPress = true});
     };
     PopupViewController::addPopupView(SelectLuaView::create(most, compose, prompt));
 }

@@ -43,7 +43,7 @@ void RecallShare::watch(Node* screen) {
         refresh();
     });
     CCSafeNotificationCenter::observe(screen, MSG_FB_FEED_RESULT, [this](const Value& result) {
-        if (isSharing_) shareClosed(!result || result.integer() != 0);
+        if (std::exchange(isSharing_, false) && (!result || result.integer() != 0)) report();
     });
     isSharing_ = false;
     refresh();
@@ -52,7 +52,7 @@ void RecallShare::watch(Node* screen) {
 
 void RecallShare::refresh() {
     const double left = end_ ? std::max(0.0, *end_ - getTimeStamp()) : 0;
-    button_->setEnabled(end_ && left <= 0 && !isSharing_);
+    button_->setEnabled(end_ && left <= 0);
     setShareTitle(button_, kTitle, left);
 }
 
@@ -65,19 +65,14 @@ void RecallShare::press() {
     const char* text = country == "KR" ? "151648" : country == "MO" ? "151645" : "151647";
     const auto setting = [](std::string_view name) { return CCCommonUtilsForLua::getPropById(kSettings, name); };
     isSharing_ = true;
-    refresh();
+    button_->setEnabled(false);
     FBUtiliesInLua::fbPublishFeedDialog(name_, "Tarnholt", getLang(text), setting("link"),
                                         setting(country == "KR" ? "picture_kr" : "picture"));
 }
 
-void RecallShare::shareClosed(bool isShared) {
-    isSharing_ = false;
-    if (isShared) {
-        TriggerEventUtils::triggerShare("recall");
-        CCCommonUtilsForLua::flyHint(getLang("105552"));
-        // The former time is over: the server tells the next one.
-        end_.reset();
-        TriggerEventUtils::askForShare(TriggerEventUtils::CallByRecall);
-    }
-    refresh();
+void RecallShare::report() {
+    TriggerEventUtils::triggerShare("recall");
+    CCCommonUtilsForLua::flyHint(getLang("105552"));
+    TriggerEventUtils::askForShare(TriggerEventUtils::CallByRecall);
+    button_->setEnabled(false);
 }

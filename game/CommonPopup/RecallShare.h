@@ -16,12 +16,13 @@ public:
 
 private:
     void refresh();
-    void shareClosed(bool isShared);
+    void report();
 
     Button* button_;
     const char* name_;
     /// In seconds; nothing until the server has told it.
     std::optional<double> end_;
+    /// The network has yet to tell how it ended.
     bool isSharing_ = false;
 };
 

@@ -19,7 +19,6 @@
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 #include "host/FunBuildController.h"
-#include "host/GameController.h"
 #include "host/LuaController.h"
 #include "host/PopupBaseView.h"
 #include "host/ToolController.h"
@@ -70,7 +69,6 @@ private:
 
     std::string uuid_;
     int unlockType_ = 0;
-    WaitInterface waiting_;
 };
 
 const ScreenRows screens{
@@ -182,8 +180,7 @@ void Glory6UnlockView::offerPrice(bool isMet) {
 void Glory6UnlockView::onUnlockClick() { unlock(false, ui->m_unlockBtn); }
 
 void Glory6UnlockView::unlock(bool pays, Node* button) {
-    std::make_shared<Glory6UnlockUpgradeCmd>(uuid_, pays)->send({.about = "unlocking of " + uuid_});
-    waiting_.show(button);
+    std::make_shared<Glory6UnlockUpgradeCmd>(uuid_, pays)->send({.about = "unlocking of " + uuid_, .sign = button});
 }
 
 void Glory6UnlockView::onInstantClick() {

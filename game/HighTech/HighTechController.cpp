@@ -159,8 +159,8 @@ const HighTechData* HighTechController::getCurResearchingHighTechData() {
 
 // --- Requests.
 
-/// What the next one costs depends on the answer before.
-constexpr char kOnItsWay[] = "research";
+/// What the next level costs depends on the answer before.
+static std::string levelOf(const std::string& researchId) { return "level of research " + researchId; }
 
 bool HighTechController::canStart(const std::string& researchId) {
     const HighTechData* research = find(researchId);
@@ -170,16 +170,17 @@ bool HighTechController::canStart(const std::string& researchId) {
 
 bool HighTechController::startResearchHightech(const std::string& researchId) {
     return canStart(researchId) && find(researchId)->isResourceConditionOK() &&
-           std::make_shared<HighTechResearchCmd>(researchId)->send({.about = kOnItsWay});
+           std::make_shared<HighTechResearchCmd>(researchId)->send({.eachPress = true});
 }
 
 bool HighTechController::startResearchHightechByGold(const std::string& researchId) {
-    return canStart(researchId) && std::make_shared<HighTechResearchByGoldCmd>(researchId)->send({.about = kOnItsWay});
+    return canStart(researchId) &&
+           std::make_shared<HighTechResearchByGoldCmd>(researchId)->send({.about = levelOf(researchId)});
 }
 
 bool HighTechController::startResearchHightechImmediate(const std::string& researchId) {
     return canStart(researchId) &&
-           std::make_shared<HighTechResearchImmediateCmd>(researchId)->send({.about = kOnItsWay});
+           std::make_shared<HighTechResearchImmediateCmd>(researchId)->send({.about = levelOf(researchId)});
 }
 
 // --- Answers.

@@ -61,11 +61,13 @@ double MiracleDefence::at(double now) const {
     return value;
 }
 
-void KingdomMiracleManager::getMiracleDetail(int worldId) { std::make_shared<MiracleDetailCommand>(worldId)->send(); }
+void KingdomMiracleManager::getMiracleDetail(int worldId) {
+    std::make_shared<MiracleDetailCommand>(worldId)->send({.eachPress = true});
+}
 void KingdomMiracleManager::checkMiracleName(const std::string& name, int worldId) {
-    std::make_shared<MiracleNameCheckCmd>(name, worldId)->send();
+    std::make_shared<MiracleNameCheckCmd>(name, worldId)->send({.eachPress = true});
 }
 
 void KingdomMiracleManager::changeMiraclName(const std::string& name, int worldId) {
-    std::make_shared<MiracleNameSetCmd>(name, worldId)->send({.about = "miracle name " + std::to_string(worldId)});
+    std::make_shared<MiracleNameSetCmd>(name, worldId)->send();
 }

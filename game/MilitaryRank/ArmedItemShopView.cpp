@@ -7,7 +7,6 @@
 #include "CommonLib/Lang.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
-#include "engine/Press.h"
 #include "game/MilitaryRank/ArmedShopTabs.h"
 #include "game/MilitaryRank/RankedPlayer.h"
 #include "game/command/ArmedCommand.h"
@@ -92,9 +91,7 @@ void ArmedItemShopView::ask(const std::string& name, const std::string& shopId) 
     }
     command->putParam("shopId", shopId);
     command->putParam("num", 1);
-    // The player may order the next one before this one has come.
-    const Press nobodys = Press::none();
-    command->send();
+    command->send({.eachPress = true});
 }
 
 void ArmedItemShopView::list(const Array& offers) {

@@ -6,7 +6,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Tables.h"
 #include "engine/Files.h"
-#include "engine/Press.h"
 #include "game/NewDragon/DragonCommands.h"
 #include "game/NewDragon/DragonManager.h"
 #include "game/NewDragon/DragonNotifications.h"
@@ -44,8 +43,6 @@ void DragonManager::handleClickDragon() {
         if (left > 0) CCCommonUtilsForLua::flyHint(getLang("167000", format_time(left)));
     } else if (dragon.dragonState == DragonState::Hatched) {
         if (dragon.clickTimes == 1) {
-            // Each further tap asks again.
-            const Press nobodys = Press::none();
             dragonHatchingFinish(dragon.uuid);
             CCSafeNotificationCenter::postNotification(MSG_DRAGON_BORNING);
         } else {
@@ -61,7 +58,8 @@ void DragonManager::clickDragonBubble() {
 }
 
 void DragonManager::dragonHatchingFinish(std::string_view uuid) {
-    if (getDragonInfoByUuid(uuid)) sendFor<DragonBornCommand>(uuid);
+    // Each tap on the egg asks again.
+    if (getDragonInfoByUuid(uuid)) std::make_shared<DragonBornCommand>(uuid)->send({.eachPress = true});
 }
 
 void DragonManager::speedUpDragonEgg(std::string_view uuid, std::string_view itemUuid, int count) {
@@ -138,7 +136,7 @@ void DragonManager::addDragonExp(std::string_view uuid, bool gold, int count) {
 void DragonManager::upgradeDragon(std::string_view uuid) { sendFor<DragonUpgradeCommand>(uuid); }
 
 void DragonManager::checkDragonNickName(std::string_view name) {
-    std::make_shared<DragonCheckNicknameCommand>(name)->send();
+    std::make_shared<DragonCheckNicknameCommand>(name)->send({.eachPress = true});
 }
 
 void DragonManager::dragonChangeNickName(std::string_view uuid, std::string_view name, bool share) {

@@ -8,7 +8,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Tables.h"
-#include "engine/Press.h"
 #include "game/NewDragon/DragonNotifications.h"
 #include "game/NewDragon/DragonSkills.h"
 #include "game/skill/SkillNotifications.h"
@@ -144,8 +143,7 @@ const Dictionary& DragonActiveSkillManager::getExpTable() {
 /// True once the skills are known: the first look asks for them.
 bool DragonActiveSkillManager::fetch() {
     if (std::exchange(isAsked_, true)) return activeSkillDataInit_;
-    const Press nobodys = Press::none();
-    std::make_shared<DragonActiveSkillDataCmd>()->send();
+    std::make_shared<DragonActiveSkillDataCmd>()->send({.eachPress = true});
     return activeSkillDataInit_;
 }
 

@@ -9,7 +9,6 @@
 #include "DragonExploreView_lua_ui.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
-#include "engine/Press.h"
 #include "engine/Sprite.h"
 #include "game/NewDragon/DragonCommands.h"
 #include "game/NewDragon/DragonItemCell.h"
@@ -55,7 +54,6 @@ private:
     void waitFor(Button* button, const Order& order) {
         button->setEnabled(false);
         waiting_.show(button);
-        const Press nobodys = Press::none();
         order(dragon().getUuid());
     }
 

@@ -106,8 +106,7 @@ int QuickEquipmentController::checkChangeData(int index) const {
 
 void QuickEquipmentController::startReloadInfo(int index) {
     // Forgotten talents cost gold to learn again, and what another loadout teaches changes the price.
-    if (SkillController::isResetting(0) || SkillController::isResetting(1) || isAwaited(HeroManager::kTalentReset))
-        return tellAnswerAwaited();
+    if (isRequested("skill.clear") || isRequested("newgeneral.resettalent")) return tellAnswerAwaited();
     std::make_shared<quikcEquipReloadInfo>(index)->send({.about = "loadout"});
 }
 

@@ -3,7 +3,6 @@
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/Tables.h"
-#include "engine/Press.h"
 #include "game/QuickEquipment/QuickEquipmentCommands.h"
 #include "game/QuickEquipment/QuickEquipmentController.h"
 #include "game/utility/gameConst.h"
@@ -161,7 +160,5 @@ void QuickEquipmentController::save(const Array& rows) {
         if (change.has("skill")) row.skill = change.text("skill");
         if (change.has("knight")) row.knight = change.text("knight");
     }
-    // The next page may be saved before the answer.
-    const Press nobodys = Press::none();
-    std::make_shared<quikcEquipSaveInfo>(curIndex_, rows)->send();
+    std::make_shared<quikcEquipSaveInfo>(curIndex_, rows)->send({.eachPress = true});
 }

@@ -56,7 +56,8 @@ void PlayerSearchView::onOkBtnClick() {
         return;
     }
     request(this, "search.player.spy", {{"userName", name}, {"item", std::to_string(item_)}},
-            [](const Dictionary& reply) { CCSafeNotificationCenter::postNotification(kSearched, reply); });
+            [](const Dictionary& reply) { CCSafeNotificationCenter::postNotification(kSearched, reply); },
+            {.eachPress = true});
 }
 
 void PlayerSearchView::getDataBack(const Dictionary& reply) {

@@ -128,8 +128,7 @@ bool ActivityPintuView::drawPicture() {
 
 void ActivityPintuView::onEnter() {
     refresh();
-    CCSafeNotificationCenter::observe(this, {kCoupletsExchanged, MSG_REFREASH_TOOL_DATA, MSG_TOOL_CHANGE},
-                                      [this] { refresh(); });
+    CCSafeNotificationCenter::observe(this, kCoupletsExchanged, [this] { refresh(); });
 }
 
 void ActivityPintuView::refresh() {

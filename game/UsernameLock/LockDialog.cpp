@@ -5,7 +5,6 @@
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
-#include "engine/Press.h"
 #include "game/command/UsernameLockCmd.h"
 #include "host/CommonNodes.h"
 #include "host/GameClock.h"
@@ -31,7 +30,7 @@ void LockDialog::askForWait(std::string command, const Dictionary& input) {
     const auto request =
         UsernameLockCmd::create(std::move(command), input, [this](const Dictionary& reply) { takeWait(reply); });
     request->tieTo(this);
-    request->send();
+    request->send({.eachPress = true});
 }
 
 void LockDialog::takeWait(const Dictionary& reply) {

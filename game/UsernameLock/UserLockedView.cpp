@@ -29,7 +29,7 @@ public:
             UsernameLockCmd::create("accountLock.unlock", {{"password", ui->m_passwordBox->getText()}},
                                     [life = weak_from_this()](const Dictionary& reply) { onAnswer(life, reply); });
         request->tieTo(AccountLock::getInstance().owner());
-        request->send({.about = "unlocking"});
+        request->send();
     }
 
     void onProtectBtnClick() {

@@ -12,7 +12,6 @@
 #include "engine/AnimationManager.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
-#include "engine/Press.h"
 #include "engine/Sprite.h"
 #include "game/command/WorldRequests.h"
 #include "game/utility/CountChoice.h"
@@ -198,11 +197,7 @@ void FindResTileView::onFindBtnClick() {
     }
     KeyValueStore::set(levelKey(kind_), level_.count());
     KeyValueStore::set(kKindKey, kind_);
-    {
-        // Each search goes out, also one like the last.
-        const Press nobodys = Press::none();
-        ZKFindResTileCmd::create(kind_, level_.count())->send();
-    }
+    ZKFindResTileCmd::create(kind_, level_.count())->send({.eachPress = true});
     tellGuide("FINDMONSTER_confirm");
     closeSelf();
 }

@@ -5,7 +5,6 @@
 #include "CommonLib/Analytics.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Request.h"
-#include "engine/Press.h"
 #include "game/brotherhood/TreasureView.h"
 #include "game/command/TreasureCommands.h"
 #include "game/utility/BoundFacebook.h"
@@ -210,8 +209,7 @@ void TreasureView::openInviteFriends() {
         servers += (servers.empty() ? "" : "|") + std::to_string(each->server);
     }
     // The button invites again before the answer.
-    const Press nobodys = Press::none();
-    std::make_shared<FBMineCallHelpCmd>(uids, servers, boundFacebookName())->send();
+    std::make_shared<FBMineCallHelpCmd>(uids, servers, boundFacebookName())->send({.eachPress = true});
 }
 
 void TreasureView::showTipHandle() const {

@@ -220,7 +220,8 @@ void LuaCityDefenseView::showBar(double value, double maximum) {
 // --- Repairing it.
 
 void LuaCityDefenseView::onClickAddDefense() {
-    std::make_shared<AddDefenseCommand>()->send();
+    ui->m_defBtn->setEnabled(false);
+    std::make_shared<AddDefenseCommand>()->send({.eachPress = true});
     sendAdjustStatistic("RecoverCityDef");
 }
 
@@ -229,7 +230,11 @@ void LuaCityDefenseView::onFuFeiClick() {
                     .button = getLang("102340"),
                     .price = [] { return CityWall::fire("fire1_3").integer(); },
                     .holds = [] { return WorldController::getTime() < CityWall::cityFireStamp(); },
-                    .pay = [](int) { std::make_shared<BuyCityDefCommand>()->send(); },
+                    .pay =
+                        [this](int) {
+                            ui->m_fufeiBtn->setEnabled(false);
+                            std::make_shared<BuyCityDefCommand>()->send({.about = "fire of the city"});
+                        },
                     .needsGold = true});
 }
 

@@ -7,7 +7,6 @@
 #include "game/eggRhexis/EggNotifications.h"
 #include "game/utility/TakeIn.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/GameController.h"
 #include "host/PortActController.h"
 #include "host/RewardController.h"
 #include "host/RewardData.h"
@@ -28,7 +27,6 @@ void takeRewards(const Dictionary& params) {
 }  // namespace
 
 void EggBoardCmd::errorCallBack(const Dictionary& params) {
-    GameController::removeWaitInterface();
     flyRefusal(params);
     LuaCommandBase::errorCallBack(params);
 }
@@ -36,7 +34,6 @@ void EggBoardCmd::errorCallBack(const Dictionary& params) {
 void EggGetListCmd::onReply(const Dictionary& params) {
     eggs().praseData(params);
     takeGoldAndScore(params);
-    GameController::removeWaitInterface();
     CCSafeNotificationCenter::postNotification(kEggBoard);
 }
 
@@ -46,7 +43,6 @@ EggSmashingCmd::EggSmashingCmd(int position)
 }
 
 void EggSmashingCmd::onReply(const Dictionary& params) {
-    GameController::removeWaitInterface();
     eggs().takeSmash(position_, board_, params);
     takeGoldAndScore(params);
     takeRewards(params);
@@ -61,7 +57,6 @@ void EggSmashingCmd::errorCallBack(const Dictionary& params) {
 }
 
 void EggSmashingAllCmd::onReply(const Dictionary& params) {
-    GameController::removeWaitInterface();
     takeGoldAndScore(params);
     takeRewards(params);
     if (params.has("flushlist")) eggs().setEggList(params.array("flushlist"));

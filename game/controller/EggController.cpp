@@ -122,10 +122,12 @@ void EggController::smash(int position) {
     std::make_shared<EggSmashingCmd>(position)->send();
 }
 
-void EggController::smashAll() { std::make_shared<EggSmashingAllCmd>()->send({.about = kBoard}); }
+void EggController::smashAll(Node* sign) {
+    std::make_shared<EggSmashingAllCmd>()->send({.about = kBoard, .sign = sign, .covers = true});
+}
 
-void EggController::sendGetEgglist(bool isNew) {
-    std::make_shared<EggGetListCmd>(isNew)->send({.about = isNew ? kBoard : ""});
+void EggController::sendGetEgglist(Node* sign, bool isNew) {
+    std::make_shared<EggGetListCmd>(isNew)->send({.about = isNew ? kBoard : "", .sign = sign, .covers = true});
 }
 
 bool EggController::isBoardAwaited() { return isAwaited(kBoard); }

@@ -8,6 +8,8 @@
 #include "CommonLib/Controller.h"
 #include "host/Value.h"
 
+class Node;
+
 struct EggRecord {
     explicit EggRecord(const Dictionary& record);
 
@@ -66,9 +68,10 @@ public:
     int getFlushGold() const { return flushGold_; }
     bool canSmash(int position) const;
     void smash(int position);
-    void smashAll();
+    /// Until then the waiting sign stands over a node.
+    void smashAll(Node* sign);
     /// The board as it is, or a new one.
-    void sendGetEgglist(bool isNew = false);
+    void sendGetEgglist(Node* sign, bool isNew = false);
     /// The whole board is being smashed or renewed.
     static bool isBoardAwaited();
     bool isSmashing() const { return !smashes_.empty(); }

@@ -9,7 +9,6 @@
 #include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Request.h"
 #include "engine/Node.h"
-#include "engine/Press.h"
 #include "game/utility/TakeIn.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
@@ -90,8 +89,6 @@ void ShopItemController::buyShopItem(const std::string& id, int count, const Dic
         if (value.isNumber()) params.set(key, value.integer());
     }
     const auto bought = [self = ref(this)](const Dictionary& reply) { self->retGetShopItemInfo(reply); };
-    // Whoever has chosen how many may choose the same once more before the answer.
-    const Press chosen = Press::none();
     std::make_shared<ShopBuyItemCmd>(params, bought)->send();
 }
 

@@ -36,7 +36,8 @@ private:
 /// The screens that wait hear the answer; a refusal is only told to the player.
 void ask(std::string_view command, const Dictionary& params, Notification news) {
     request(&CrossThroneManager::getInstance(), command, params,
-            [news](const Dictionary& reply) { CCSafeNotificationCenter::postNotification(news, reply); });
+            [news](const Dictionary& reply) { CCSafeNotificationCenter::postNotification(news, reply); },
+            {.eachPress = true});
 }
 
 }  // namespace
@@ -50,7 +51,8 @@ void CrossThroneManager::requestCrossThroneData() {
 
 void CrossThroneManager::requestBattleRankData() {
     request(&getInstance(), "crossthrone.rank", {},
-            [](const Dictionary& reply) { openDialog("CrossThroneBattleRankView", {reply.array("rank")}); });
+            [](const Dictionary& reply) { openDialog("CrossThroneBattleRankView", {reply.array("rank")}); },
+            {.eachPress = true});
 }
 
 void CrossThroneManager::requestHororData(int battleType, int serverId) {
@@ -62,11 +64,12 @@ void CrossThroneManager::requestGiftData(int battleType, int serverId, const std
             [](const Dictionary& reply) {
                 ThroneGifts::getInstance().takeReceived(reply);
                 CCSafeNotificationCenter::postNotification(kThroneGifts, reply);
-            });
+            },
+            {.eachPress = true});
 }
 
 void CrossThroneManager::giveGift2Someone(const Gift& gift, Node* button) {
-    std::make_shared<GiveGiftCmd>(gift)->send({.sign = button, .covers = true});
+    std::make_shared<GiveGiftCmd>(gift)->send({.sign = button});
 }
 
 void CrossThroneManager::requestKingListData(int battleType, int serverId) {

@@ -42,7 +42,11 @@ public:
 namespace {
 
 const ScreenRows screens{
-    {"DeviceAccountExportView", creates<&DeviceAccountExportView::create>, {"700000002"}},
+    {"DeviceAccountExportView",
+     creates<&DeviceAccountExportView::create>,
+     {"700000002"},
+     Shown::Dialog,
+     "next player: each code is another one"},
     {"DeviceAccountImportView", creates<&DeviceAccountImportView::create>},
 };
 
@@ -55,10 +59,9 @@ std::shared_ptr<DeviceAccountExportView> DeviceAccountExportView::create(const s
     view->ui->m_editBox->setVisible(false);
     view->ui->m_nameLabel->setString(getLang("149501"));
     view->ui->m_okBtn->setTitle(getLang("114049"));
-    // One at a time, so that nobody reads the code of another account than he asked for.
-    const auto request =
-        std::make_shared<DeviceAccountExportCmd>(account, tied(view.get(), [raw = view.get()] { raw->showCode(); }));
-    return request->send({.about = "transfer code"}) ? view : nullptr;
+    std::make_shared<DeviceAccountExportCmd>(account, tied(view.get(), [raw = view.get()] { raw->showCode(); }))
+        ->send();
+    return view;
 }
 
 void DeviceAccountExportView::showCode() {

@@ -36,13 +36,11 @@ public:
 
 private:
     void refreshView(const Dictionary& reply) {
-        waiting_.remove();
         ui->setTableViewDataSource<DragonWorldCupShareRewardCell>(ui->m_listNode, readRewards(reply.array("reward")));
     }
     void report();
     void shareSuccess();
 
-    WaitInterface waiting_;
     bool isReported_ = false;
 };
 
@@ -59,8 +57,7 @@ std::shared_ptr<DragonWorldCupShareView> DragonWorldCupShareView::create() {
     for (Button* button : {ui.m_btnFBShare, ui.m_btnSinaShare, ui.m_btnWCShare})
         CCCommonUtilsForLua::setButtonTitle(button, getLang("107098"));
     CCCommonUtilsForLua::setButtonTitle(ui.m_okBtn, getLang("confirm"));
-    view->waiting_.show(ui.m_listNode);
-    std::make_shared<DragonWorldCupGetShareRewardCmd>()->send();
+    std::make_shared<DragonWorldCupGetShareRewardCmd>()->send({.sign = ui.m_listNode});
     return view;
 }
 

@@ -27,7 +27,6 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
 #include "host/GameClock.h"
-#include "host/GameController.h"
 #include "host/PopupBaseView.h"
 #include "host/PortActController.h"
 #include "host/UIComponent.h"
@@ -144,8 +143,7 @@ void EggRhexisView::onEnter() {
     // What was being played when another screen came is over.
     stopAllActions();
     state_ = Board::Away;
-    GameController::showWaitInterface(ui->m_listNode);
-    eggs().sendGetEgglist();
+    eggs().sendGetEgglist(ui->m_listNode);
     CCSafeNotificationCenter::observe(this, kEggBoard, [this] {
         if (state_ == Board::Shown || state_ == Board::Away) showBoard();
     });
@@ -266,8 +264,7 @@ void EggRhexisView::showMultiple(int multiple) {
 
 void EggRhexisView::onRankSmashingAllClick() {
     if (state_ != Board::Shown || eggs().isBegun() || eggs().isSmashing()) return;
-    GameController::showWaitInterface(ui->m_bg);
-    eggs().smashAll();
+    eggs().smashAll(ui->m_bg);
     setLabel();
 }
 
@@ -325,8 +322,7 @@ void EggRhexisView::leave(bool asks) {
         [this, asks] {
             if (!asks) return showBoard();
             state_ = Board::Away;
-            GameController::showWaitInterface(ui->m_bg);
-            eggs().sendGetEgglist(true);
+            eggs().sendGetEgglist(ui->m_bg, true);
         },
         kSeconds);
     setLabel();

@@ -2,7 +2,6 @@
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/Request.h"
 #include "engine/Colors.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -64,6 +63,5 @@ void EmpireHeroCell::onTap(float, float) {
     const EmpireHeroPtr hero = hall.getHeroInfoById(heroId_);
     if (!hero) return;
     if (hero->fracEnough()) hall.doHeroCompose(hero->field("mixture"));
-    // While he is being composed his seals are gone already.
-    else if (hero->obtain || !isRequested("newheroes.compose")) openFull("EmpireHeroDetailView", {heroId_});
+    else openFull("EmpireHeroDetailView", {heroId_});
 }

@@ -2,7 +2,6 @@
 #include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Request.h"
-#include "engine/Press.h"
 #include "game/empireHero/EmpireHeroManager.h"
 #include "game/empireHero/EmpireHeroNotifications.h"
 #include "game/empireHero/battle/BattleNotifications.h"
@@ -120,7 +119,7 @@ void EmpireHeroManager::getIdleInfo() {
 
 void EmpireHeroManager::beginIdle(const std::string& stage) {
     // The last order counts, also when it repeats one that isn't answered yet.
-    const Press nobodys = Press::none();
     strictRequest(this, "newheroes.beginIdle", {{"phaseId", stage}},
-                  [this](const Dictionary& reply) { getHeroAutoFightController()->processBeginIdle(reply); });
+                  [this](const Dictionary& reply) { getHeroAutoFightController()->processBeginIdle(reply); }, {},
+                  {.eachPress = true});
 }

@@ -1,7 +1,6 @@
 #include "game/empireHero/HeroPosts.h"
 
 #include "CommonLib/LuaCommandBase.h"
-#include "engine/Press.h"
 #include "game/empireHero/EmpireHeroNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
 
@@ -83,7 +82,6 @@ void HeroPosts::save() {
     if (player_.expired() || picks_ == saved_) return;
     saved_ = PostRequests::getInstance().awaited[use_] = picks_;
     // A list that takes the last one back goes out too, though one like it is still on its way.
-    const Press nobodys = Press::none();
-    if (use_ == EmpireHeroSelectType::Garrison) std::make_shared<CmdHeroGarrsion>(picks_)->send();
-    else std::make_shared<CmdHeroAppoint>(picks_)->send();
+    if (use_ == EmpireHeroSelectType::Garrison) std::make_shared<CmdHeroGarrsion>(picks_)->send({.eachPress = true});
+    else std::make_shared<CmdHeroAppoint>(picks_)->send({.eachPress = true});
 }

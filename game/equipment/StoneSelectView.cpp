@@ -79,6 +79,10 @@ private:
 
 namespace {
 
-const ScreenRows screens{{"StoneSelectView", creates<&StoneSelectView::create>, {100104, 400, 1}}};
+const ScreenRows screens{{"StoneSelectView",
+                          creates<&StoneSelectView::create>,
+                          {100104, 400, 1},
+                          Shown::Dialog,
+                          "next player: the suit's page empties the forge"}};
 
 }  // namespace

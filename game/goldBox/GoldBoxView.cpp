@@ -15,7 +15,6 @@
 #include "GoldBoxView_ui.h"
 #include "engine/Action.h"
 #include "engine/Label.h"
-#include "engine/Press.h"
 #include "engine/UnderFinger.h"
 #include "game/controller/ActivityController.h"
 #include "game/goldBox/GoldBoxConfig.h"
@@ -434,9 +433,8 @@ void GoldBoxView::startPanelRun(int count) {
         if (wheel_->isTurning()) turnEnded();
     });
     // After a lost spin the next one may follow, unless the lost one was free.
-    const Press nobodys = Press::none();
     if (!std::make_shared<GoldBoxUseItemCmd>(plate().id, count, refused)
-             ->send({.about = spins(plate_).free > 0 ? kSpin + plate().id : ""}))
+             ->send({.about = spins(plate_).free > 0 ? kSpin + plate().id : "", .eachPress = true}))
         return;
     // The last prizes may still be flying.
     if (ending_ != 0) unschedule(std::exchange(ending_, 0));

@@ -212,7 +212,7 @@ private:
     void judge(const char* command, const std::string& ownerUid, const std::string& generalId, const char* hint);
     /// Who takes his talents back has unlearned his skills, too.
     void forgetSkills(const std::string& heroId);
-    void onExpAdded(const std::string& heroId, const Dictionary& reply);
+    void onExpAdded(const std::string& heroId, int items, const Dictionary& reply);
 
     HeroTable heroes_;
     std::map<std::string, HeroLearnedSkill> skills_;

@@ -172,10 +172,10 @@ void HeroManager::addHeroExp(int heroId, const std::string& goodUuid, int count)
     if (heroId < 0 || goodUuid.empty() || count < 0) return;
     SoundController::playEffects("ui_exp_v7");
     request(this, "newgeneral.addexp", {{"id", heroId}, {"goods", goodUuid}, {"count", count}},
-            [id = std::to_string(heroId)](const Dictionary& reply) { heroes().onExpAdded(id, reply); });
+            [id = std::to_string(heroId), count](const Dictionary& reply) { heroes().onExpAdded(id, count, reply); });
 }
 
-void HeroManager::onExpAdded(const std::string& heroId, const Dictionary& reply) {
+void HeroManager::onExpAdded(const std::string& heroId, int items, const Dictionary& reply) {
     const HeroPtr hero = getHeroInfoById(heroId);
     const int before = hero ? hero->level : 0;
     initHeroInfo(reply);
@@ -185,7 +185,7 @@ void HeroManager::onExpAdded(const std::string& heroId, const Dictionary& reply)
     if (tool && left.has("count")) {
         double used = tool.getCNT() - left.number("count");
         // The host may have taken them away by itself.
-        if (used == 0) used = reply.dictionary("infoDic").number("count");
+        if (used == 0) used = items;
         const std::string exp = CC_CMDITOA(used * tonumber(tool.para2()));
         const std::string name = CCCommonUtilsForLua::getNameById(heroId);
         tool.setCNT(left.integer("count"));
@@ -205,7 +205,8 @@ void HeroManager::recruitHero(int heroId) {
 }
 
 void HeroManager::activeTalent(int heroId, int talentId, int full) {
-    request(this, "newgeneral.activatetalent", {{"id", heroId}, {"talentid", talentId}, {"full", full}}, refreshHeroes);
+    request(this, "newgeneral.activatetalent", {{"id", heroId}, {"talentid", talentId}, {"full", full}}, refreshHeroes,
+            {.eachPress = true});
 }
 
 void HeroManager::resetTalent(int heroId) {
@@ -220,7 +221,8 @@ void HeroManager::resetTalent(int heroId) {
                 takeGold(reply);
                 post(kHeroesChanged);
             },
-            {.about = kTalentReset});
+            // The last item is taken once, and gold buys the next reset.
+            {.about = item.getCNT() == 1 ? "last hero talent reset" : "talents of hero " + std::to_string(heroId)});
 }
 
 void HeroManager::forgetSkills(const std::string& heroId) {
@@ -248,11 +250,13 @@ void HeroManager::killHero(const std::string& ownerUid, const std::string& gener
 }
 
 void HeroManager::suicideHero(const std::string& generalId) {
-    request(this, "robgeneral.suicide", {{"id", generalId}}, [](const Dictionary& reply) {
-        heroes().initHeroInfo(reply);
-        CCCommonUtilsForLua::flyHint(getLang("164925"));
-        post(kHeroesChanged);
-    });
+    request(this, "robgeneral.suicide", {{"id", generalId}},
+            [](const Dictionary& reply) {
+                heroes().initHeroInfo(reply);
+                CCCommonUtilsForLua::flyHint(getLang("164925"));
+                post(kHeroesChanged);
+            },
+            {.about = "death of hero " + generalId});
 }
 
 void HeroManager::heroCheckRelive(const std::string& generalId) {

@@ -213,7 +213,11 @@ void FlowerToolCell::onClickBuyBtn() {
 
 /// The cell may show another item by the "yes".
 void FlowerToolCell::give(const FlowerToolRow& row, int count, bool buys) {
-    if (row.view->send(row.itemId, count, buys)) waiting_.show(row.view->ui->m_infoList);
+    // A host may answer at once, or refuse without a word.
+    constexpr float kLongestWait = 3;
+    waiting_.show(row.view->ui->m_infoList);
+    if (row.view->send(row.itemId, count, buys)) scheduleOnce([this] { waiting_.remove(); }, kLongestWait);
+    else waiting_.remove();
 }
 
 bool GiveFlowerView::send(int itemId, int count, bool buys) const {

@@ -4,7 +4,6 @@
 
 #include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Request.h"
-#include "engine/Press.h"
 #include "game/rank/RankNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
 
@@ -31,13 +30,11 @@ private:
 
 void ActivityRankListController::getRankListInfoCmd(const std::string& cmdName, int btnIndex,
                                                     std::function<void()> refused) {
-    // Each choice of a tab asks again, whether it was answered or not.
-    const Press nobodys = Press::none();
     const auto done = [cmdName, btnIndex](const Dictionary& reply) {
         getInstance().replies_[cmdName] = reply;
         CCSafeNotificationCenter::postNotification(kActivityRanking, btnIndex);
     };
-    std::make_shared<rankListInfoCmd>(cmdName, done, std::move(refused))->send();
+    std::make_shared<rankListInfoCmd>(cmdName, done, std::move(refused))->send({.eachPress = true});
 }
 
 void ActivityRankListController::hideRankNameCmd(const std::string& cmdName, int btnIndex,

@@ -168,6 +168,7 @@ void ActivityRankListView::showTab(int index) {
 
 void ActivityRankListView::showHideButton(const Dictionary& reply) const {
     CCCommonUtilsForLua::setButtonTitle(ui->m_rankingButton, getLang(isHidden(reply, "myHide") ? "140495" : "140478"));
+    ui->m_rankingButton->setEnabled(true);
 }
 
 void ActivityRankListView::drawRanking(const Dictionary& reply) {
@@ -188,6 +189,7 @@ void ActivityRankListView::drawRanking(const Dictionary& reply) {
 
 void ActivityRankListView::onRankingButtonClick() {
     if (!chosen() || !chosen()->isRanking) return;
+    ui->m_rankingButton->setEnabled(false);
     ActivityRankListController::hideRankNameCmd(chosen()->hideMsg, m_curBtnIndex, chosen()->infoMsg);
 }
 

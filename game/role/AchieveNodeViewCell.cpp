@@ -11,6 +11,7 @@
 #include "game/role/AchieveNodeView.h"
 #include "game/role/Stars.h"
 #include "game/utility/Particles.h"
+#include "game/utility/RewardLook.h"
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -58,7 +59,6 @@ void AchieveNodeViewCell::onEnter() {
 }
 
 void AchieveNodeViewCell::refreshCell(const Row& row, int) {
-    constexpr float kPicture = 130;
     constexpr Color3 kGold{246, 195, 96};
     row_ = row;
     waiting_.remove();
@@ -69,10 +69,8 @@ void AchieveNodeViewCell::refreshCell(const Row& row, int) {
     const bool isOpen = info.getOpen();
     ui->m_titleLabel->setString(info.name() + stepName(info.showOrder()));
     ui->m_rdMsgLabel->setString(info.description());
-    ui->m_picNode->removeAllChildren();
-    addPicture(*ui->m_picNode,
-               CCLoadSprite::createSprite(CCCommonUtilsForLua::getPropById(info.medalId(), "icon_main") + ".png"),
-               kPicture);
+    RewardLook{{}, CCCommonUtilsForLua::getPropById(info.medalId(), "icon_main") + ".png"}.draw(*ui->m_picNode,
+                                                                                                {.scale = 1});
 
     ui->m_bg1->setVisible(!isOpen);
     ui->m_bg2->setVisible(isOpen);

@@ -13,7 +13,6 @@
 #include "engine/Control.h"
 #include "engine/FrameStats.h"
 #include "engine/Label.h"
-#include "engine/Press.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "game/command/InnerSettingCmd.h"
@@ -88,8 +87,7 @@ bool tellServer(bool isOn, const char* hint = nullptr) {
     const auto command = std::make_shared<Command>(isOn ? 1 : 0);
     if (hint) command->callback = [hint](const Dictionary&) { say(hint); };
     // The player may think better of it before the answer.
-    const Press nobodys = Press::none();
-    return command->send();
+    return command->send({.eachPress = true});
 }
 
 bool isSvipActive() { return player().vipEndTime() > getWorldTime() && player().SVIPLevel() > 0; }

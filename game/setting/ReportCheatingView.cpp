@@ -112,6 +112,7 @@ void ReportCheatingView::choose(int reason) {
 }
 
 void ReportCheatingView::onAnswer(const Dictionary& answer) {
+    ui->m_okBtn->setEnabled(true);
     if (answer.has("errorCode")) return showError(answer.text("errorCode"));
     CCCommonUtilsForLua::flyHint(getLang("173010"));
     closeSelf();
@@ -120,5 +121,6 @@ void ReportCheatingView::onAnswer(const Dictionary& answer) {
 void ReportCheatingView::onOkClick() {
     const std::string name = ui->m_nameEdit->getText();
     if (name.empty()) return showError("173001");
+    ui->m_okBtn->setEnabled(false);
     std::make_shared<ReportCheatingCmd>(*this, uid_, name, curIdx_)->send();
 }

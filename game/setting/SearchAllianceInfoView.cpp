@@ -111,6 +111,7 @@ void SearchAllianceInfoView::showWayIn() {
     ui->m_applyBtn->setVisible(!isApplied && !isOpen);
     ui->m_joinAlliance->setVisible(!isApplied && isOpen && !GlobalData::playerInfo().isAwayFromHome());
     ui->m_rovkeBtn->setVisible(isApplied);
+    for (Button* button : {ui->m_applyBtn, ui->m_joinAlliance}) button->setEnabled(true);
     ui->m_lightNode->setVisible(ui->m_applyBtn->isVisible() || ui->m_joinAlliance->isVisible());
     ui->m_btnMember->setEnabled(isOfThisKingdom());
     showBar(!isMember() && isOfThisKingdom());
@@ -133,6 +134,7 @@ void SearchAllianceInfoView::showBar(bool isShown) {
 // --- The way in. What is sent holds, also for whoever has left the page meanwhile.
 
 void SearchAllianceInfoView::applyAlliacne() {
+    ui->m_applyBtn->setEnabled(false);
     ApplyAllianceCommand::create(alliance_.uid(), [alliance = alliance_,
                                                    shown = std::weak_ptr(ref(this))](const Dictionary&) {
         alliance.setApplied(true);
@@ -142,7 +144,10 @@ void SearchAllianceInfoView::applyAlliacne() {
 }
 
 void SearchAllianceInfoView::joinAlliacne() {
-    ApplyAllianceCommand::create(alliance_.uid(), [alliance = alliance_](const Dictionary&) {
+    ui->m_joinAlliance->setEnabled(false);
+    ApplyAllianceCommand::create(alliance_.uid(), [alliance = alliance_,
+                                                   shown = std::weak_ptr(ref(this))](const Dictionary&) {
+        if (const auto view = shown.lock()) view->ui->m_joinAlliance->setEnabled(true);
         if (isMember()) showOwnAlliance(alliance);
         ChatController::sendAllianceChat(getLang("115188") + " (" + getLang("115181") + ")", "115188");
     })->send();
@@ -159,7 +164,7 @@ void SearchAllianceInfoView::revokeAlliacne() {
         // Whoever could apply from abroad may join from there.
         view->ui->m_joinAlliance->setVisible(alliance.isOpen());
         view->ui->m_lightNode->setVisible(true);
-    })->send();
+    })->send({.eachPress = true});
 }
 
 // --- Who they are.
@@ -183,5 +188,5 @@ void SearchAllianceInfoView::onCommentClick() {
             {{"name", "ChatView"}, {"type", "3"}, {"allianceId", alliance_.uid()}, {"countryType", "0"}});
     });
     check->tieTo(this);
-    check->send({.sign = ui->m_btnComment, .covers = true});
+    check->send({.eachPress = true, .sign = ui->m_btnComment});
 }

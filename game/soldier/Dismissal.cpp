@@ -8,7 +8,6 @@
 #include "CommonLib/Lang.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
-#include "engine/Press.h"
 #include "game/command/fireandcomman.h"
 #include "game/utility/CountChoice.h"
 #include "host/YesNoDialog.h"
@@ -84,8 +83,6 @@ void Dismissal::ask(const Node* screen) {
 void Dismissal::goToDismissAction() {
     const ArmyInfo kind = kind_();
     if (!kind || m_hireNum <= 0) return;
-    // More may be sent away before the answer comes.
-    const Press another = Press::none();
     fireandcomman::create(kind.armyId(), m_hireNum, kind.isArmy() ? "army.fire" : "fort.destory")->send();
     clear();
 }

@@ -216,17 +216,13 @@ void NewTroopsMarchTitle::onTap(float, float) {
 }
 
 std::shared_ptr<NewTroopsMarchCell> NewTroopsMarchCell::create(int armyId, double count) {
-    constexpr float kSize = 72;
     auto cell = std::make_shared<NewTroopsMarchCell>();
     CCLoadSprite::doResourceByCommonIndex(kHeadSheets, true);
     if (!NewTroopsMarchCell_lua_ui::create(*cell)) return nullptr;
     cell->ui->m_numLabel->setString(CC_CMDITOA(count));
     const ArmyInfo info = ArmyInfo::byId(armyId);
     if (!info) return cell;
-    if (const auto head = CCLoadSprite::createSprite(info.getHeadIcon())) {
-        CCCommonUtilsForLua::setSpriteMaxSize(head.get(), kSize, true);
-        cell->ui->m_iconNode->addChild(head);
-    }
+    if (const auto head = CCLoadSprite::createSprite(info.getHeadIcon())) cell->ui->m_iconNode->addChild(head);
     cell->ui->m_levelLabel->setString(roman(info.armyLevel() + 1));
     return cell;
 }

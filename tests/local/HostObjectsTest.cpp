@@ -7,7 +7,6 @@
 #include "host/LuaController.h"
 #include "host/Notifications.h"
 #include "host/PlayerInfo.h"
-#include "host/PopupBaseView.h"
 #include "host/RewardData.h"
 #include "local/ContentPackages.h"
 #include "local/GameServer.h"
@@ -121,43 +120,9 @@ TEST_F(LocalHostTest, AScreenObservesWhileItIsInTheScene) {
     EXPECT_EQ(std::exchange(heard, {}), (Lines{"plain", "plain", "7"}));
     host.hudLayer()->takeChild(screen.get());
     for (const Notification name : {kA, kB, kC}) CCSafeNotificationCenter::postNotification(name);
-    EXPECT_TRUE(heard.empty());
-}
-
-TEST_F(LocalHostTest, ACoveredScreenHearsWhatItMissedWhenItIsBack) {
-    struct Screen : PopupBaseView {
-        void onEnter() override {
-            heard.push_back("enter");
-            CCSafeNotificationCenter::observe(this, {kA, kB},
-                                              [this](const Value& object) { heard.push_back(object.text()); });
-            CCSafeNotificationCenter::observe(this, kB, [this] { heard.push_back("plain"); });
-        }
-        Lines heard;
-    };
-    const auto layer = host.hudLayer();
-    const auto screen = std::make_shared<Screen>(), removed = std::make_shared<Screen>();
-    const auto row = std::make_shared<Node>();
-    int told = 0;
-    for (const auto& each : {screen, removed}) layer->addChild(each);
-    screen->addChild(row);
-    CCSafeNotificationCenter::observe(row.get(), kA, [&] { ++told; });
-    // A row that its list takes out will show something else.
-    screen->takeChild(row.get());
-    layer->takeChild(screen.get());
-    removed->removeFromParent();
-    for (const int object : {1, 2, 1}) CCSafeNotificationCenter::postNotification(kB, object);
-    CCSafeNotificationCenter::postNotification(kA, 3);
-    CCSafeNotificationCenter::postNotification(kB, 4);
-    layer->addChild(screen);
-    layer->addChild(removed);
-    screen->addChild(row);
+    host.hudLayer()->addChild(screen);
     wait(0.1);
-    EXPECT_EQ(screen->heard, (Lines{"enter", "enter", "2", "1", "3", "4", "plain"}));
-    EXPECT_EQ(removed->heard, (Lines{"enter", "enter"}));
-    EXPECT_EQ(told, 0);
-    // From then on it hears at once, and once.
-    CCSafeNotificationCenter::postNotification(kA, 5);
-    EXPECT_EQ(screen->heard.size(), 8U);
+    EXPECT_TRUE(heard.empty()) << "nobody tells it afterwards";
 }
 
 TEST_F(LocalHostTest, ObserversMayEndWhileANotificationGoesRound) {

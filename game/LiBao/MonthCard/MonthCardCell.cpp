@@ -78,6 +78,7 @@ void MonthCardCell::update() {
 void MonthCardCell::onClickReward() {
     const MonthCardInfo& card = *shown().monthData;
     if (!card.canReward() || card.mAccepted) return;
+    ui->m_btnReward->setEnabled(false);
     cards().getMonthcardReward(card.mItemId);
     log("monthly_pack");
 }

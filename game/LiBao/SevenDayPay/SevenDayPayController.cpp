@@ -86,7 +86,8 @@ void SevenDayPayController::get7DayInfoByPage(const Object* screen, int page,
                 arrived(record);
                 const std::string notice = "SevenDayPayViewData" + std::to_string(page);
                 CCSafeNotificationCenter::postNotification(Notification::fromOutside(notice));
-            });
+            },
+            {.eachPress = true});
 }
 
 /// The text and the picture that stand for a reward in the list of a box; no picture for what it can't show.
@@ -104,15 +105,17 @@ static std::pair<std::string, std::string> lookInBox(const RewardEntry& reward) 
 }
 
 void SevenDayPayController::loodReward(const std::string& stageId) {
-    request(&getInstance(), "sevenday.look.reward", {{"id", stageId}}, [](const Dictionary& reply) {
-        Array rows;
-        for (const RewardEntry& reward : readRewards(reply.array("reward_arr"))) {
-            const auto [text, icon] = lookInBox(reward);
-            if (!icon.empty())
-                rows.add(Dictionary{{"desStr", text}, {"iconStr", icon}, {"count", reward.count.integer()}});
-        }
-        ShowItemListView::show(rows, "180150");
-    });
+    request(&getInstance(), "sevenday.look.reward", {{"id", stageId}},
+            [](const Dictionary& reply) {
+                Array rows;
+                for (const RewardEntry& reward : readRewards(reply.array("reward_arr"))) {
+                    const auto [text, icon] = lookInBox(reward);
+                    if (!icon.empty())
+                        rows.add(Dictionary{{"desStr", text}, {"iconStr", icon}, {"count", reward.count.integer()}});
+                }
+                ShowItemListView::show(rows, "180150");
+            },
+            {.eachPress = true});
 }
 
 void SevenDayPayController::RwdCommand(int page, const std::string& stageId, std::function<void()> opened) {

@@ -50,6 +50,10 @@ public:
 private:
     void initView();
     void refreshLabel();
+
+    /// The number of the bag that was drawn last, and whether its time is over.
+    int drawn_ = 0;
+    bool isFree_ = false;
 };
 
 const ScreenRows screens{{"ActivityThreeYearPopupView",
@@ -61,6 +65,8 @@ const ScreenRows screens{{"ActivityThreeYearPopupView",
 std::shared_ptr<ActivityThreeYearPopupView> ActivityThreeYearPopupView::create() {
     auto view = std::make_shared<ActivityThreeYearPopupView>();
     if (!ActivityThreeYearPopupView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
+    const ActivityThreeYearPopupView_ui& ui = *view->ui;
+    for (Button* button : {ui.m_getButton, ui.m_randomButton, ui.m_refreshButton}) button->setEnabled(false);
     view->watchOutside(view->ui->m_touchNode, Closes::PressedOutside);
     controller().ask();
     return view;
@@ -88,42 +94,44 @@ void ActivityThreeYearPopupView::initView() {
     ui->m_radomNumLabel->setString(bag && bag->rate.number() > 1 ? CC_ITOA(bag->rate) : "");
     ui->m_refNumLabel->setString(bag ? CC_ITOA(bag->refreshGold) : "");
     ui->m_randomNumLabel->setString(bag ? CC_ITOA(bag->rateGold) : "0");
+    if (drawn_ != controller().number()) {
+        drawn_ = controller().number();
+        isFree_ = false;
+        for (Button* button : {ui->m_getButton, ui->m_randomButton, ui->m_refreshButton}) button->setEnabled(true);
+    }
     refreshLabel();
 }
 
 void ActivityThreeYearPopupView::refreshLabel() {
     const auto& bag = controller().bag();
     const int price = bag ? bag->price().value_or(-1) : -1;
-    const bool isFree = price == 0, isReady = bag && !controller().isBusy();
+    const bool isFree = price == 0;
     ui->m_nextLabel->setString(getLang("152559", bag ? format_time(bag->left()) : "00:00"));
     constexpr float kAbovePrice = 21;
     ui->m_getTittllelbl->setPositionY(ui->m_getButton->getPositionY() + (isFree ? 0 : kAbovePrice));
     ui->m_goldIcon->setVisible(price > 0);
     ui->m_CostGoldlbl->setString(price > 0 ? CC_ITOA(price) : "");
-    ui->m_getButton->setEnabled(isReady && price >= 0);
-    ui->m_randomButton->setEnabled(isReady);
-    ui->m_refreshButton->setEnabled(isReady);
+    // It costs nothing any more.
+    if (isFree && !std::exchange(isFree_, true)) ui->m_getButton->setEnabled(true);
 }
 
 void ActivityThreeYearPopupView::onGetButtonClick() {
     const auto price = [] { return controller().bag() ? controller().bag()->price().value_or(0) : 0; };
-    if (const auto& bag = controller().bag(); !bag || !bag->price() || controller().isBusy()) return;
+    if (const auto& bag = controller().bag(); !bag || !bag->price()) return;
+    // Until the next bag, or until it is free.
+    ui->m_getButton->setEnabled(false);
     if (price() == 0) return controller().open();
     askToPay(this, {.text = [price] { return getLang("152624", price()); },
                     .price = price,
-                    .holds =
-                        [number = controller().number()] {
-                            return controller().number() == number && !controller().isBusy();
-                        },
+                    .holds = [number = controller().number()] { return controller().number() == number; },
                     .pay = [](int) { controller().open(); }});
 }
 
 void ActivityThreeYearPopupView::onRefreshButtonClick() {
-    if (controller().bag() && !controller().isBusy()) controller().refresh();
+    ui->m_randomButton->setEnabled(false);
+    controller().refresh();
 }
 
-void ActivityThreeYearPopupView::onRandomButtonClick() {
-    if (controller().bag() && !controller().isBusy()) controller().drawRate();
-}
+void ActivityThreeYearPopupView::onRandomButtonClick() { controller().drawRate(); }
 
 }  // namespace

@@ -162,8 +162,8 @@ void NewbeeCastleRewardCell::refreshCell(const LevelRow& row, int) {
 
 void NewbeeCastleRewardCell::onOkBtnClick() {
     const LevelRow row = row_;
-    // The lower levels come first; it wakes when one was claimed.
-    if (row.level > castle().curLevel) ui->m_okBtn->setEnabled(false);
+    // Until the rows are drawn anew.
+    ui->m_okBtn->setEnabled(false);
     row.claim(row.level);
 }
 

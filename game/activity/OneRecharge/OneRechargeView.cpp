@@ -80,7 +80,11 @@ public:
 
     void refreshCell(const Row& row, int);
     void onButton1Click();
-    void onButton2Click() { std::make_shared<ClaimCmd>(productId_)->send(); }
+    /// Off until the list is drawn anew.
+    void onButton2Click() {
+        ui->m_Button2->setEnabled(false);
+        std::make_shared<ClaimCmd>(productId_)->send();
+    }
 
     std::shared_ptr<OneRechargeCell_ui> ui;
 

@@ -5,7 +5,6 @@
 #include "PuzzleRewardCell_ui.h"
 #include "PuzzleRewardView_ui.h"
 #include "engine/Control.h"
-#include "engine/Press.h"
 #include "game/command/PuzzleCommands.h"
 #include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/RewardLook.h"
@@ -58,8 +57,7 @@ public:
     void onClickRwdBtn() {
         if (rNum_ <= 0) return;
         // Each press claims one, also before the answer to the last.
-        const Press another = Press::none();
-        std::make_shared<GetPuzzleRewardCommand>()->send();
+        std::make_shared<GetPuzzleRewardCommand>()->send({.eachPress = true});
     }
 
     std::shared_ptr<PuzzleRewardView_ui> ui;

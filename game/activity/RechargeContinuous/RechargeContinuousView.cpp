@@ -107,7 +107,11 @@ public:
         return RechargeContinuousCell_ui::create(*cell) ? cell : nullptr;
     }
     void refreshCell(const DayEntry& day, int);
-    void onGetButtonClick() { getRewardFun(*row_); }
+    /// Off until the list is drawn anew.
+    void onGetButtonClick() {
+        ui->m_getButton->setEnabled(false);
+        getRewardFun(*row_);
+    }
     void onRechargeButtonClick() { LiBaoController::getInstance().showLiBaoView("showGoldBuyPanel"); }
 
     std::shared_ptr<RechargeContinuousCell_ui> ui;

@@ -119,7 +119,11 @@ public:
     static std::shared_ptr<ResExchangeResCell> create(int);
 
     void refreshCell(const StageEntry& info, int);
-    void onButton2Click() { std::make_shared<RExGetRewardCMD>(stage_)->send(); }
+    /// Off until the list is drawn anew.
+    void onButton2Click() {
+        ui->m_Button2->setEnabled(false);
+        std::make_shared<RExGetRewardCMD>(stage_)->send();
+    }
 
     std::shared_ptr<ResExchangeResCell_ui> ui;
 

@@ -68,7 +68,7 @@ void RaceChoice::choose(const Dictionary& civilization, std::string_view artPack
     const auto send = [this, type, &choose] {
         choose.setEnabled(false);
         std::make_shared<RaceSettingCmd>(type, tied(this, [this](int art) { onChosen(art); }))
-            ->send({.about = "civilization"});
+            ->send({.about = "civilization " + std::to_string(type)});
     };
     YesNoDialog::show(question, tied(this, send)).showCancelButton();
 }

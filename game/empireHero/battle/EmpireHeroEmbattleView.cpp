@@ -13,7 +13,6 @@
 #include "EmpireHeroEmbattleView_ui.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
-#include "engine/Press.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "game/empireHero/EmpireHeroManager.h"
@@ -315,11 +314,8 @@ void EmpireHeroEmbattleView::onSaveClick() {
         LuaController::flyHint("", "", getLang("700214"));
         return;
     }
-    {
-        // The last formation counts, also when it repeats one that isn't answered yet.
-        const Press nobodys = Press::none();
-        strictRequest(&EmpireHeroManager::getInstance(), "newheroes.emBattle", {{"emBattle", listOf(tmpFormation_)}},
-                      takeIn);
-    }
+    // The last formation counts, also when it repeats one that isn't answered yet.
+    strictRequest(&EmpireHeroManager::getInstance(), "newheroes.emBattle", {{"emBattle", listOf(tmpFormation_)}},
+                  takeIn, {}, {.eachPress = true});
     PopupViewController::goBackPopupView();
 }

@@ -10,7 +10,6 @@
 #include "HeroGarrisonEnterHeadCell_ui.h"
 #include "HeroGarrisonEnterView_ui.h"
 #include "engine/Label.h"
-#include "engine/Press.h"
 #include "engine/Sprite.h"
 #include "game/hero/HeroManager.h"
 #include "game/hero/NewHeroGarrison/HeroOfficeCommands.h"
@@ -189,10 +188,9 @@ void HeroGarrisonEnterView::refreshOfficeMultiLabel() {
 
 void HeroGarrisonEnterView::onAppointButtonClick() {
     if (m_changedHeroId.empty()) return;
-    // The next order may follow before the answer.
-    const Press nobodys = Press::none();
-    if (isHolderChosen()) std::make_shared<HeroOfficeRemoveCmd>(m_changedHeroId)->send();
-    else std::make_shared<HeroOfficeAppointCmd>(m_changedHeroId, m_id, seatAt(m_selecedId).position)->send();
+    const Sending sending{.eachPress = true};
+    if (isHolderChosen()) std::make_shared<HeroOfficeRemoveCmd>(m_changedHeroId)->send(sending);
+    else std::make_shared<HeroOfficeAppointCmd>(m_changedHeroId, m_id, seatAt(m_selecedId).position)->send(sending);
 }
 
 std::shared_ptr<HeroGarrisonEnterHeadCell> HeroGarrisonEnterHeadCell::create(int) {

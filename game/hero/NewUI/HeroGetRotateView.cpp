@@ -15,7 +15,6 @@
 #include "HeroGetRotateView_ui.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
-#include "engine/Press.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "game/utility/Particles.h"
 #include "game/utility/PrizeWheel.h"
@@ -298,13 +297,10 @@ void HeroGetRotateView::startPanelRun(int count) {
         return CCCommonUtilsForLua::flyHint(getLang("103954", roulette_.minlevel));
     if (isBusy_) return;
     results_.clear();
-    {
-        // The wheel holds its buttons, and lets them go after a while without an answer. What the next spin costs is not
-        // known before it.
-        const Press nobodys = Press::none();
-        const auto spin = std::make_shared<HeroGetRotateUseItemCmd>(roulette_.id, count, priceOf(count));
-        if (!spin->send({.about = "hero roulette"})) return;
-    }
+    // The wheel gives up after a while, and the next spin may follow, unless the lost one was free.
+    const int price = priceOf(count);
+    const auto spin = std::make_shared<HeroGetRotateUseItemCmd>(roulette_.id, count, price);
+    if (!spin->send({.about = price == 0 ? "free spin of the hero roulette" : "", .eachPress = true})) return;
     hold();
     wheel_->spin();
 }

@@ -164,6 +164,8 @@ void HeroLockedArea::revive(std::function<void()> sent) const {
         return;
     }
     YesNoDialog::show(getLang("104955", feather.getName()), [heroId = heroId_, sent = std::move(sent)] {
-        if (isIn(heroId, HeroState::Dead) && HeroQuickReliveCmd::create(heroId)->send()) sent();
+        if (isIn(heroId, HeroState::Dead) &&
+            HeroQuickReliveCmd::create(heroId)->send({.about = "revival of hero " + heroId}))
+            sent();
     });
 }

@@ -68,7 +68,7 @@ void NewHeroSkillLayer::refresh() {
 }
 
 void NewHeroSkillLayer::showGifts(const NewHeroInfo& hero) {
-    constexpr float kPicture = 56;
+    constexpr float kScale = 0.65F;
     const auto gifts = hero.getBaseSkillIdsByStar(1);
     const std::array nodes{ui->m_skillNode1, ui->m_skillNode2}, pictures{ui->m_skillPic1, ui->m_skillPic2};
     const std::array levels{ui->m_skillLv1, ui->m_skillLv2}, texts{ui->m_skillDesc1, ui->m_skillDesc2};
@@ -81,7 +81,7 @@ void NewHeroSkillLayer::showGifts(const NewHeroInfo& hero) {
         pictures[i]->removeAllChildren();
         const auto picture = CCLoadSprite::createSprite(gift.getIconStr());
         if (!picture) continue;
-        CCCommonUtilsForLua::setSpriteMaxSize(picture.get(), kPicture, true);
+        picture->setScale(kScale);
         picture->setGray(isAway(hero));
         pictures[i]->addChild(picture);
     }
