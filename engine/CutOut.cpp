@@ -32,7 +32,8 @@ SpriteFramePtr cutOut(const SpriteFrame& frame, const std::function<float(Vec2)>
         for (int x = 0; x < width; ++x) {
             const std::uint8_t* pixel =
                 &drawn->rgba()[(static_cast<std::size_t>(top + y) * drawn->width + left + x) * 4];
-            const Vec2 place{(float(x) + 0.5f - source.width / 2) * across, (source.height / 2 - float(y) - 0.5f) * down};
+            const Vec2 place{(float(x) + 0.5f - source.width / 2) * across,
+                             (source.height / 2 - float(y) - 0.5f) * down};
             rgba.insert(rgba.end(), pixel, pixel + 3);
             rgba.push_back(static_cast<std::uint8_t>(float(pixel[3]) * std::clamp(kept(place), 0.0f, 1.0f)));
         }

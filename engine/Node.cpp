@@ -524,9 +524,10 @@ bool TouchDispatcher::isMeantForAnother(const Held& held, const Node& front, Vec
     touch.location = location;
     if (!touch.dragged && touch.isWithin(Touch::tremble()) && underFinger::hasJustChanged(front)) return true;
     const std::vector<NodePtr> above = nodesAt(touch.start);
-    return !above.empty() && std::ranges::none_of(held.screens, [screen = screenOf(*above.front())](const auto& before) {
-        return before.lock() == screen;
-    });
+    return !above.empty() &&
+           std::ranges::none_of(held.screens, [screen = screenOf(*above.front())](const auto& before) {
+               return before.lock() == screen;
+           });
 }
 
 void TouchDispatcher::cancelled(int id, Vec2 location) { tell(id, location, &Node::touchCancelled); }
