@@ -75,8 +75,13 @@ void LuaCmdController::onGetCmdBack(const Dictionary& reply) {
     (*answered)->handleReceive(reply);
 }
 
-bool LuaCmdController::isOut(std::string_view command) const {
-    return std::ranges::any_of(pending_, [&](const Sent& sent) { return sent.command->getName() == command; });
+bool LuaCmdController::isOut(std::string_view command, const Dictionary& with) const {
+    return std::ranges::any_of(pending_, [&](const Sent& sent) {
+        const Dictionary& params = sent.command->getData();
+        return sent.command->getName() == command && std::ranges::all_of(with, [&](const auto& wanted) {
+                   return params.text(wanted.first) == wanted.second.text();
+               });
+    });
 }
 
 bool LuaCmdController::isOutAbout(std::string_view thing) const {

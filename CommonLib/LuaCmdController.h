@@ -18,8 +18,8 @@ public:
     /// Offers a reply, { "cmd", "params" }, to the waiting commands until one claims it: first to the one whose
     /// parameters "infoDic" repeats, then in the order in which they were sent.
     void onGetCmdBack(const Dictionary& reply);
-    /// A request of this name waits for its answer, whatever its parameters are.
-    bool isOut(std::string_view command) const;
+    /// A request of this name waits for its answer: one with these parameters, whatever the others are.
+    bool isOut(std::string_view command, const Dictionary& with = {}) const;
     /// So does one about this thing; see `Sending`.
     bool isOutAbout(std::string_view thing) const;
     std::size_t pendingCount() const { return pending_.size(); }

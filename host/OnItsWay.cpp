@@ -6,7 +6,6 @@
 
 #include "engine/Director.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonHints.h"
 #include "host/LuaController.h"
 
 namespace {
@@ -21,10 +20,7 @@ std::map<std::string, Order, std::less<>> orders;
 }  // namespace
 
 bool OnItsWay::begin(const std::string& order, std::initializer_list<Notification> answers) {
-    if (has(order)) {
-        tell();
-        return false;
-    }
+    if (!isFree(order)) return false;
     const Order& sent = orders[order] = {};
     for (const Notification answer : answers)
         CCSafeNotificationCenter::registerScriptObserver(
@@ -32,14 +28,13 @@ bool OnItsWay::begin(const std::string& order, std::initializer_list<Notificatio
     return true;
 }
 
-void OnItsWay::end(const std::string& order) { orders.extract(order); }
-
-bool OnItsWay::has(const std::string& order) {
+bool OnItsWay::isFree(const std::string& order) {
     constexpr double kPatience = 3;
     const auto sent = orders.find(order);
-    return sent != orders.end() && Director::getInstance().now() - sent->second.since < kPatience;
+    if (sent == orders.end() || Director::getInstance().now() - sent->second.since >= kPatience) return true;
+    LuaController::flyHint("", "", LuaController::getLang("answer_awaited", {}));
+    return false;
 }
 
+void OnItsWay::end(const std::string& order) { orders.extract(order); }
 void OnItsWay::forget() { std::exchange(orders, {}); }
-
-void OnItsWay::tell() { CCCommonUtilsForLua::flyHint(LuaController::getLang("answer_awaited", {})); }

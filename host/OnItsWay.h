@@ -11,12 +11,10 @@
 class OnItsWay {
 public:
     /// Before an order is given: false when it is on its way already, and then the player is told. Any of `answers` ends it.
-    static bool begin(const std::string& order, std::initializer_list<Notification> answers);
+    static bool begin(const std::string& order, std::initializer_list<Notification> answers = {});
+    /// The same for what follows another order.
+    static bool isFree(const std::string& order);
     static void end(const std::string& order);
-    static bool has(const std::string& order);
     /// A screen opens, or another player comes: what is ordered then is ordered anew.
     static void forget();
-
-    /// Tells the player that the answer is awaited.
-    static void tell();
 };

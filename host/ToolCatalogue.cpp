@@ -9,7 +9,6 @@
 #include "host/CommonText.h"
 #include "host/DayEnd.h"
 #include "host/GameClock.h"
-#include "host/OnItsWay.h"
 #include "host/ToolController.h"
 
 namespace {
@@ -74,7 +73,6 @@ void ToolController::retGetSellItems(const Array& list) {
 }
 
 void ToolController::retShopBuyTool(const Dictionary& reply) {
-    OnItsWay::end("offer " + reply.text("m_id"));
     const auto offer = offers.find(reply.text("m_id"));
     if (offer == offers.end()) return;
     SellItemInfo& bought = *offer->second;

@@ -332,11 +332,6 @@ void Dialogs::askCount(const std::string& itemId, const std::string& text, int m
 }
 
 void Dialogs::showNotEnoughGold() {
-    // The shop would come up below what holds the player.
-    if (stack_->isHeld()) {
-        show(question("host_lacks_gold", {}));
-        return;
-    }
     DialogContent dialog = question("host_not_enough_gold", Function([](const Values&) -> Value {
                                         LocalHost::getInstance().fireEvent("showLiBaoView", {}, "showGoldBuyPanel");
                                         return {};

@@ -60,7 +60,6 @@ public:
     /// Tells the journal of it once the caller has finished with it.
     void tell();
     int priceOfOne() const;
-    bool isQuestion() const override { return true; }
 
     /// A tap outside the panel refuses.
     bool onTouchBegan(float, float) override { return true; }

@@ -6,7 +6,6 @@
 #include "engine/Control.h"
 #include "engine/Director.h"
 #include "engine/Label.h"
-#include "engine/Press.h"
 #include "engine/Sprite.h"
 #include "host/AsksBeforeBack.h"
 #include "host/Json.h"
@@ -63,7 +62,6 @@ void PopupFrame::apply(const PopupLook& look) {
         // A screen may write its own title onto the bar.
         titleGround_->setZOrder(look.title.empty() ? -1 : kBarDepth);
     }
-    if (Node* back = look.holdsPlayer ? findByName("host_back") : nullptr) back->setVisible(false);
 }
 
 void PopupFrame::place() {
@@ -140,28 +138,9 @@ void PopupStack::show(const NodePtr& view, bool full) {
         frame->setOpacity(0);
         frame->runAction(actions::fadeIn(static_cast<float>(kOpeningSeconds)));
     }
-    entries_.insert(placeFor(view, full), {std::move(frame), Director::getInstance().now(), announced});
+    entries_.push_back({std::move(frame), Director::getInstance().now(), announced});
     if (announced) Journal::getInstance().open(nameOf(*view), full ? "full" : "dialog");
     arrange();
-}
-
-std::vector<PopupStack::Entry>::iterator PopupStack::lowestHolder() {
-    return std::ranges::find_if(entries_, [this](const Entry& entry) { return holds(entry); });
-}
-
-/// On top, but for what comes while the player is held: only another holder, his holder's dialogs and the questions that
-/// his own press brings up stand above. The rest waits below.
-std::vector<PopupStack::Entry>::iterator PopupStack::placeFor(const NodePtr& view, bool full) {
-    const PopupLook& own = look(view);
-    const auto* const host = dynamic_cast<const HostScreen*>(view.get());
-    const bool isAsked = host && host->isQuestion() && Press::isOn();
-    const bool isAbove = own.holdsPlayer || (!full && (own.aboveHolder || isAsked));
-    return isAbove ? entries_.end() : lowestHolder();
-}
-
-bool PopupStack::isHeld() {
-    forgetRemoved();
-    return lowestHolder() != entries_.end();
 }
 
 void PopupStack::raise(const NodePtr& view) {
@@ -184,16 +163,12 @@ void PopupStack::remove(const NodePtr& view) {
 
 void PopupStack::removeTop() {
     forgetRemoved();
-    if (!entries_.empty() && !holds(entries_.back())) remove(entries_.back().frame->view);
+    if (!entries_.empty()) remove(entries_.back().frame->view);
 }
 
 void PopupStack::removeAll(bool excludedToo) {
     forgetRemoved();
-    bool isHeld = false;
-    removeIf([&](const Entry& entry) {
-        isHeld = isHeld || holds(entry);
-        return !isHeld && (excludedToo || !look(entry.frame->view).excluded);
-    });
+    removeIf([&](const Entry& entry) { return excludedToo || !look(entry.frame->view).excluded; });
 }
 
 void PopupStack::clear() {
@@ -218,13 +193,13 @@ bool PopupStack::goBack() {
     const NodePtr screen = last->frame->view;
     auto* asks = last == entries_.rbegin() ? dynamic_cast<AsksBeforeBack*>(screen.get()) : nullptr;
     if (asks && asks->takesBack()) return true;
-    while (find(screen) && !holds(entries_.back())) removeTop();
+    while (find(screen)) removeTop();
     return true;
 }
 
 void PopupStack::pressBack() {
     if (!backKeyWorks) return;
-    if (const NodePtr view = top(); view && !look(view).holdsPlayer && !takesBack(view)) remove(view);
+    if (const NodePtr view = top(); view && !takesBack(view)) remove(view);
 }
 
 void PopupStack::hideWayBack() {
@@ -257,14 +232,9 @@ void PopupStack::forgetRemoved() {
     if (!gone.empty()) arrange();
 }
 
-bool PopupStack::holds(const Entry& entry) const {
-    const auto known = looks_.find(entry.frame->view.get());
-    return known != looks_.end() && known->second.look.holdsPlayer;
-}
-
 std::size_t PopupStack::lowestShown() const {
     const auto at = std::find_if(entries_.rbegin(), entries_.rend(),
-                                 [this](const Entry& entry) { return entry.frame->full || holds(entry); });
+                                 [](const Entry& entry) { return entry.frame->full; });
     return at == entries_.rend() ? 0 : static_cast<std::size_t>(entries_.rend() - at) - 1;
 }
 
@@ -344,12 +314,6 @@ PopupOperations::PopupOperations(std::shared_ptr<PopupStack> stack)
     offer("setExcluded", [change](const NodePtr& popup, bool excluded) {
         change(popup, [&](PopupLook& look) { look.excluded = excluded; });
     });
-    offer("setHoldsPlayer", [this, change](const NodePtr& popup, bool holds) {
-        change(popup, [&](PopupLook& look) { look.holdsPlayer = holds; });
-        stack_->arrange();
-    });
-    offer("setAboveHolder",
-          [change](const NodePtr& popup) { change(popup, [](PopupLook& look) { look.aboveHolder = true; }); });
     offer("setModelLayerOpacity", [change](const NodePtr& popup, int opacity) {
         change(popup, [&](PopupLook& look) { look.dimming = opacity; });
     });

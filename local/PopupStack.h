@@ -20,10 +20,6 @@ struct PopupLook {
     bool excluded = false;
     /// A full screen without it lets the scene show.
     bool ground = true;
-    /// It goes when it closes itself, and not before: see host/MustChoose.h.
-    bool holdsPlayer = false;
-    /// A dialog of the one that holds the player.
-    bool aboveHolder = false;
 };
 
 /// Holds one popup on the window: the dimmed or opaque ground behind it, and its title bar.
@@ -49,23 +45,18 @@ private:
 };
 
 /// A screen of the host's own. The journal tells only of the feature layer's.
-class HostScreen : public PopupBaseView {
-public:
-    /// It asks the player something, and is gone with the answer.
-    virtual bool isQuestion() const { return false; }
-};
+class HostScreen : public PopupBaseView {};
 
 class PopupStack : public LocalObject {
 public:
     explicit PopupStack(Node& layer);
 
     void show(const NodePtr& view, bool full);
-    /// To the top, over what holds the player.
+    /// To the top.
     void raise(const NodePtr& view);
     void remove(const NodePtr& view);
     void removeTop();
-    /// Every screen has been left when this returns. Excluded popups stay unless they are asked for; what holds the player
-    /// stays with its dialogs.
+    /// Every screen has been left when this returns. Excluded popups stay unless they are asked for.
     void removeAll(bool excludedToo);
     /// The game begins anew: nothing stays.
     void clear();
@@ -82,13 +73,11 @@ public:
     NodePtr top() const;
     int count() const;
     bool isCovered() const;
-    /// A popup holds the player until he has done what it wants.
-    bool isHeld();
 
     PopupLook& look(const NodePtr& view);
     /// Shows a changed look.
     void refresh(const NodePtr& view);
-    /// Takes out of the scene what is below a full screen, or below what holds the player, and brings back what isn't.
+    /// Takes out of the scene what is below a full screen, and brings back what isn't.
     void arrange();
     bool isOpening(const NodePtr& view) const;
 
@@ -108,10 +97,7 @@ private:
         PopupLook look;
     };
     const Entry* find(const NodePtr& view) const;
-    bool holds(const Entry& entry) const;
-    std::vector<Entry>::iterator lowestHolder();
     std::size_t lowestShown() const;
-    std::vector<Entry>::iterator placeFor(const NodePtr& view, bool full);
     void removeIf(const std::function<bool(const Entry&)>& goes);
     void forgetRemoved();
     void leave(const Entry& entry);

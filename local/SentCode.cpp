@@ -19,10 +19,7 @@ void SentCode::send(LocalHost& host, const std::string& receiver, std::string_vi
     const Value code[] = {code_};
     const std::string text = host.texts().get(std::string(textId), code);
     host.answerLater([&host, text] {
-        const auto notice = HostRef::named("TipsView").call<NodePtr>("create", text);
-        // It has to be read also by who is locked out.
-        host.popups().look(notice).aboveHolder = true;
-        host.popups().show(notice, false);
+        host.popups().show(HostRef::named("TipsView").call<NodePtr>("create", text), false);
     });
 }
 

@@ -93,7 +93,7 @@ void BankSaveDrawView::initView2(const BankDepositInfo& deposit) {
 }
 
 void BankSaveDrawView::showTimeLeft() {
-    ui->m_timeNumLabel->setString(format_time(std::max(0.0, deposit_->left())));
+    ui->m_timeNumLabel->setString(format_time(deposit_->left()));
     ui->m_okButton->setTitle(getLang(deposit_->left() < 0 ? "168533" : "149314"));
 }
 

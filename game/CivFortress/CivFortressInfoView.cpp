@@ -181,7 +181,7 @@ void CivFortressInfoView::showConstruction() {
     ui->m_ingLabel1->setString(getLang("115305"));
     if (left <= 0) return ask();
     needGold = CCCommonUtilsForLua::getGoldByTime(left);
-    ui->m_ingLabel2->setString(format_time(std::floor(left)));
+    ui->m_ingLabel2->setString(format_time(left));
     ui->m_goldNumLabel1->setString(*needGold);
 }
 
@@ -192,7 +192,7 @@ void CivFortressInfoView::showProduction() {
     const double next = m_dataMap->lastOutputTime + fortresses().m_productOffTime * kSecondsInMinute;
     const double left = next - getTimeStamp();
     if (left <= 0) return ask();
-    ui->m_timeLabel2->setString(format_time(std::floor(left)));
+    ui->m_timeLabel2->setString(format_time(left));
 }
 
 void CivFortressInfoView::showCollection() const {
@@ -200,7 +200,7 @@ void CivFortressInfoView::showCollection() const {
     const double last = m_dataMap->lastSettleTime;
     const double wait = last > 0 ? last + fortresses().m_productRewardTime - getTimeStamp() : 0;
     ui->m_getTimeLabel->setVisible(wait > 0);
-    ui->m_getTimeLabel->setString(format_time(std::max(0.0, std::floor(wait))));
+    ui->m_getTimeLabel->setString(format_time(wait));
     ui->m_getBtn->setEnabled(wait <= 0 && m_dataMap->resourceNum > 0);
 }
 

@@ -14,7 +14,7 @@
 #include "host/CommonAccounts.h"
 #include "host/FaqHelper.h"
 #include "host/LogController.h"
-#include "host/MustChoose.h"
+#include "host/AsksBeforeBack.h"
 #include "host/PopupBaseView.h"
 #include "host/PopupViewController.h"
 #include "host/YesNoDialog.h"
@@ -46,7 +46,7 @@ private:
 };
 
 /// During the login: the game goes on with the account that is picked, and not without one.
-class SelectAccountView : public PopupBaseView {
+class SelectAccountView : public PopupBaseView, public AsksBeforeBack {
 public:
     static std::shared_ptr<SelectAccountView> create(const Dictionary& accounts) {
         const auto view = std::make_shared<SelectAccountView>();
@@ -56,10 +56,11 @@ public:
         if (const auto before = open.lock()) before->closeSelf();
         open = view;
         view->ui->m_closeBtn->setVisible(false);
-        if (view->hasAccounts_) mustChoose::setHoldsPlayer(*view);
         return view;
     }
 
+    /// Without any account there is nothing to choose.
+    bool takesBack() override { return hasAccounts_; }
     void onTipBtnClick() { FaqHelper::showLoading("selectaccount"); }
 
     std::shared_ptr<SelectAccountView_ui> ui;
@@ -69,11 +70,9 @@ protected:
     bool build(const Dictionary& accounts);
 
 private:
-    /// Without any there is nothing to choose, and nobody is held.
     bool hasAccounts_ = false;
 
     virtual void pick(const std::string& gameId) {
-        mustChoose::setHoldsPlayer(*this, false);
         LogController::beginConnect(gameId);
         PopupViewController::removeAllPopupView();
     }

@@ -121,7 +121,6 @@ void SelectInNView::updateSelect(const std::string& rewardId) {
 }
 
 void SelectInNView::onOkButtonClick() {
-    if (waiting_) return;
     if (held_ == 1) useBoxes(1);
     if (held_ <= 1) return;
     PopupViewController::addPopupView(UseItemSelectView::create(
@@ -129,7 +128,7 @@ void SelectInNView::onOkButtonClick() {
 }
 
 void SelectInNView::useBoxes(int count) {
-    if (waiting_ || !isComplete()) return;
+    if (!isComplete()) return;
     std::string rewards;
     for (const std::string& id : selectQueue_) rewards += (rewards.empty() ? "" : ";") + id;
     waiting_.show(ui->m_okButton);

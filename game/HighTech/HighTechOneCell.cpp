@@ -61,7 +61,7 @@ void HighTechOneCell::refreshView() {
 void HighTechOneCell::showTime() {
     const HighTechData* research = HighTechController::getInstance().getScienceDataById(scienceId_);
     if (research && research->isStudying())
-        ui->m_timeLabel->setString(format_time(std::max(0.0, research->finishTime - getWorldTime())));
+        ui->m_timeLabel->setString(format_time(research->finishTime - getWorldTime()));
 }
 
 bool HighTechOneCell::onTouchBegan(float x, float y) { return isTouchInside(ui->m_touchNode, x, y); }

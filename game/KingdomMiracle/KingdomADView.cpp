@@ -13,6 +13,7 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/KingdomMiracle/KingdomMiracleManager.h"
+#include "game/utility/CountDown.h"
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
@@ -59,9 +60,6 @@ class KingdomADView : public PopupBaseView {
 public:
     static std::shared_ptr<KingdomADView> create(const Dictionary& building);
 
-    void onEnter() override {
-        scheduleInScene([this](float) { secondFrame(); }, 1);
-    }
     bool onTouchBegan(float, float) override { return true; }
     void onTipBtnClick() { LuaController::showFAQ("45253"); }
     void onAddArmyClick();
@@ -72,15 +70,12 @@ public:
 private:
     void refreshViewData();
     void updateView(const Dictionary& reply);
-    void secondFrame();
 
     std::string uuid_;
     int type_ = 0;
     int cityIndex_ = 0;
     /// Why the player's troops can't help there; empty when they can.
     std::string refusal_;
-    /// When the phase ends, in seconds; 0 for never.
-    double phaseEnd_ = 0;
 };
 
 std::shared_ptr<KingdomADView> KingdomADView::create(const Dictionary& building) {
@@ -127,21 +122,14 @@ void KingdomADView::updateView(const Dictionary& reply) {
     std::ranges::stable_sort(rows, std::greater(), &ADArmyCell::Row::count);
     ui->updateTableViewDataSource<ADArmyCell>(ui->m_listNode, std::move(rows));
 
-    phaseEnd_ = reply.number("time");
+    const double end = reply.number("time");
+    const bool isOver = end <= getTimeStamp();
+    ui->m_timeNode->setVisible(!isOver);
     // One that is over already is not asked about again.
-    if (phaseEnd_ <= getTimeStamp()) phaseEnd_ = 0;
-    ui->m_timeNode->setVisible(phaseEnd_ > 0);
-    secondFrame();
-}
-
-void KingdomADView::secondFrame() {
-    if (phaseEnd_ <= 0) return;
-    const double left = phaseEnd_ - getTimeStamp();
-    ui->m_labelTime->setString(getLang("190523", format_time(std::max(0.0, left))));
-    if (left > 0) return;
-    phaseEnd_ = 0;
-    ui->m_timeNode->setVisible(false);
-    refreshViewData();
+    countDown(ui->m_labelTime, serverTime(isOver ? 0 : end), "190523", [this] {
+        ui->m_timeNode->setVisible(false);
+        refreshViewData();
+    });
 }
 
 void KingdomADView::onAddArmyClick() {

@@ -1,13 +1,11 @@
 // The military skills and effects of each civilization, until the week ends.
 #include <array>
-#include <optional>
 #include <string>
 #include <vector>
 
 #include "ArmedSkillEffectCell_ui.h"
 #include "ArmedSkillView_ui.h"
 #include "CommonLib/Config.h"
-#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "engine/Control.h"
@@ -16,6 +14,7 @@
 #include "game/MilitaryRank/RankedPlayer.h"
 #include "game/civilization/CivilizationController.h"
 #include "game/command/ArmedCommand.h"
+#include "game/utility/CountDown.h"
 #include "game/utility/RewardPicture.h"
 #include "host/ArmedRankController.h"
 #include "host/CCLoadSprite.h"
@@ -54,10 +53,8 @@ private:
     void show(const Dictionary& reply);
     void list(std::vector<std::string> skills);
     void showRank();
-    void countDown();
 
     int type_ = 0;
-    std::optional<double> resetTime_;
 };
 
 namespace {
@@ -74,23 +71,15 @@ std::shared_ptr<ArmedSkillView> ArmedSkillView::create(const Value& resetTime) {
     auto view = std::make_shared<ArmedSkillView>();
     if (!ArmedSkillView_ui::create(*view)) return nullptr;
     showPlayer(view->ui->m_playerHeadNode, view->ui->m_civilizationLevel);
-    if (resetTime.isNumber()) view->resetTime_ = resetTime.number();
     view->type_ = CivilizationController::getCivilizationType();
-    view->countDown();
+    countDown(view->ui->m_resetTimeLabel, worldTime(resetTime.number()), "165288",
+              [view = view.get()] { view->closeSelf(); });
     return view;
 }
 
 void ArmedSkillView::onEnter() {
     setTitleName(getLang("171025"));
-    scheduleInScene([this](float) { countDown(); }, 1);
     ask(type_)->send({.covers = true});
-}
-
-void ArmedSkillView::countDown() {
-    if (!resetTime_) return;
-    const double left = *resetTime_ - getWorldTime();
-    if (left > 0) ui->m_resetTimeLabel->setString(getLang("165288", format_time(left)));
-    else if (isRunning()) closeSelf();
 }
 
 std::shared_ptr<ArmedCommand> ArmedSkillView::ask(int type) {

@@ -109,7 +109,7 @@ void NeutralResourceView::describe(double start) {
     const std::string time = " <c 1b7e04ff>";
     std::string text = "<s 22><c ac0000ff>" + getLang("149006") + "<n><c 3d0000ff>" +
                        getLang("149002", time + format_time(gatherTime) + "<c 3d0000ff>");
-    if (start > 0) text += "<n>" + getLang("149003", time + format_time(std::max(0.0, getTimeStamp() - start)));
+    if (start > 0) text += "<n>" + getLang("149003", time + format_time(getTimeStamp() - start));
     showRich(*m_descNode, text, 1);
 }
 

@@ -4,9 +4,12 @@
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
+#include "CommonLib/LuaCmdController.h"
+#include "CommonLib/Request.h"
 #include "CommonLib/Tables.h"
 #include "engine/Files.h"
 #include "game/NewDragon/DragonCommands.h"
+#include "game/NewDragon/DragonGifts.h"
 #include "game/NewDragon/DragonManager.h"
 #include "game/NewDragon/DragonNotifications.h"
 #include "host/CCLoadSprite.h"
@@ -14,6 +17,7 @@
 #include "host/CommonConfig.h"
 #include "host/CommonDevice.h"
 #include "host/CommonHints.h"
+#include "host/DragonController.h"
 #include "host/DynamicResourceController2.h"
 #include "host/GameClock.h"
 
@@ -97,10 +101,19 @@ void DragonManager::addIntimacyByType(std::string_view uuid, DragonIntimacyType 
 }
 
 void DragonManager::addIntimacyByUsingTool(std::string_view uuid, std::string_view itemUuid, int count) {
-    // How many more its heart takes is known with the answer.
-    if (!uuid.empty())
-        std::make_shared<DragonSendGiftCommand>(uuid, itemUuid, count)
-            ->send({.about = "dragon gift " + std::string(uuid)});
+    if (uuid.empty()) return;
+    const DragonObject dragon = DragonController::getDragonInfoByUuid(uuid);
+    double gain = 0;
+    for (const DragonGift& gift : giftsFor(dragon)) {
+        if (gift.uuid == itemUuid) gain = gift.gain * count;
+    }
+    // He was asked about more than its heart takes, but not about two gifts that are too much together.
+    const bool isLarge = 2 * gain > dragon.getIntimacyTopLimit() - dragon.getIntimacy();
+    const std::string large = "large gift for dragon " + std::string(uuid);
+    const bool hasOther = LuaCmdController::getInstance().isOut("petdragon.sendgift", {{"petDragonUid", uuid}});
+    if (isAwaited(large) || (isLarge && hasOther)) return tellAnswerAwaited();
+    std::make_shared<DragonSendGiftCommand>(uuid, itemUuid, count)
+        ->send({.about = isLarge ? large : ""});
 }
 
 std::pair<double, double> DragonManager::getExploreTimeAndLimit(int exploreType) {

@@ -24,9 +24,9 @@
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 #include "host/FusedItems.h"
-#include "host/OnItsWay.h"
 #include "host/LuaController.h"
 #include "host/Notifications.h"
+#include "host/OnItsWay.h"
 #include "host/PropSpeedupView.h"
 #include "host/ToolController.h"
 #include "host/YesNoDialog.h"
@@ -201,7 +201,7 @@ void DragonListCell_New::setGround(const char* picture) {
 }
 
 void DragonListCell_New::showTimeLeft(const DragonObject& dragon) {
-    ui->m_timeLabel->setString(format_time(std::max(0.0, dragon.getHatchFinishTime() - getTimeStamp())));
+    ui->m_timeLabel->setString(format_time(dragon.getHatchFinishTime() - getTimeStamp()));
 }
 
 void DragonListCell_New::onEnterFrame() {
@@ -272,14 +272,14 @@ void DragonListCell_New::onClickGet() {
 
 void DragonListCell_New::useEgg() {
     const std::string egg = field("egg_id");
-    if (heldOf(egg) > 0 && OnItsWay::begin(order(), {})) ToolController::useTool(egg, 1);
+    if (heldOf(egg) > 0 && OnItsWay::begin(order())) ToolController::useTool(egg, 1);
 }
 
 void DragonListCell_New::fusePieces() {
     const std::string piece = piecesOf(row_.baseId)->itemId;
     const std::string egg = CCCommonUtilsForLua::getPropById(piece, "para1");
     if (egg.empty()) openDragonBag();
-    else if (OnItsWay::begin(order(), {})) useToolForFuse(piece, 1, true, egg);
+    else if (OnItsWay::begin(order())) useToolForFuse(piece, 1, true, egg);
 }
 
 void DragonListCell_New::unlockByCivilization() {

@@ -15,6 +15,7 @@
 #include "engine/Sprite.h"
 #include "game/NewDragon/DragonNotifications.h"
 #include "game/controller/GlobalDataControoller.h"
+#include "game/utility/CountDown.h"
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -22,8 +23,6 @@
 #include "host/CommonHints.h"
 #include "host/CommonItemDescNode.h"
 #include "host/CommonItems.h"
-#include "host/DayEnd.h"
-#include "host/GameClock.h"
 #include "host/ToolController.h"
 
 namespace {
@@ -137,14 +136,12 @@ std::shared_ptr<DragonShopSales> DragonShopSales::create(const Places& places) {
 
 void DragonShopSales::onEnter() {
     CCSafeNotificationCenter::observe(this, MSG_DRAGON_STORE_CHANGE, [this] { refresh(); });
-    // The catalogue begins the day's counts anew by itself.
-    followDay(this, [this] { refresh(); });
-    scheduleInScene([this](float) { update(); }, 1);
     refresh();
-    update();
 }
 
 void DragonShopSales::refresh() {
+    // The catalogue begins the day's counts anew by itself.
+    countDown(places_.time, serverTime(GlobalDataCtr::getTomorrowTime()), {}, [this] { refresh(); });
     for (const auto& [label, item] : {std::pair{places_.blue, kBluePieces}, {places_.red, kRedPieces}}) {
         if (ToolController::getToolInfoByIdForLua(item)) label->setString(CC_ITOA(purse(item)));
     }
@@ -152,10 +149,6 @@ void DragonShopSales::refresh() {
     for (const auto& good : ToolController::getSellItemsByScaleType(kShop)) rows.push_back({good, this});
     if (rows.empty()) return CCCommonUtilsForLua::flyHint(getLang("140218"));
     TableViewSmoker::refreshTableView<DragonShopCell>(places_.ui, places_.goods, std::move(rows), true);
-}
-
-void DragonShopSales::update() {
-    places_.time->setString(format_time(GlobalDataCtr::getTomorrowTime() - getTimeStamp()));
 }
 
 void DragonShopSales::showTip(const std::string& itemId) {

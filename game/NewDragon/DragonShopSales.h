@@ -49,7 +49,6 @@ public:
 
 private:
     void refresh();
-    void update();
 
     Places places_;
     std::shared_ptr<ShopPurchase> purchase_;

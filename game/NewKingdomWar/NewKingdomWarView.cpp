@@ -176,7 +176,7 @@ void NewKingdomWarView::getDataBack(const Dictionary& board) {
 }
 
 void NewKingdomWarView::showTimes() {
-    ui->m_overTimeLabel->setString(getLang("138297", format_time(std::max(0.0, m_endTime - getTimeStamp()))));
+    ui->m_overTimeLabel->setString(getLang("138297", format_time(m_endTime - getTimeStamp())));
     if (!m_curName.empty()) ui->m_timeLabel->setString(getLang("138299", format_time(m_occupyTime.now())));
 }
 

@@ -1,12 +1,11 @@
 // What a scout brings home: where a lord lives, or how long his shield lasts.
-#include <optional>
 
-#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "LocationSpyView_ui.h"
 #include "ProtectionSpyView_ui.h"
 #include "engine/Label.h"
+#include "game/utility/CountDown.h"
 #include "game/utility/PanelPopup.h"
 #include "game/utility/navigation.h"
 #include "host/GameClock.h"
@@ -39,15 +38,8 @@ public:
     static std::shared_ptr<ProtectionSpyView> create(const Dictionary& report);
 
     void onOkBtnClick() { closeSelf(); }
-    void onEnter() override;
 
     std::shared_ptr<ProtectionSpyView_ui> ui;
-
-private:
-    void showTimeLeft() const;
-
-    /// In seconds; nothing when the scout has not seen it.
-    std::optional<double> end_;
 };
 
 namespace {
@@ -76,19 +68,10 @@ std::shared_ptr<ProtectionSpyView> ProtectionSpyView::create(const Dictionary& r
     auto view = std::make_shared<ProtectionSpyView>();
     if (!ProtectionSpyView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     showLord(*view->ui, report);
+    // The scout may not have seen how long it lasts.
     if (!report.has("time")) return view;
-    view->end_ = secondsOf(report["time"]);
+    Label* const time = view->ui->m_pLabel2;
+    countDown(time, serverTime(secondsOf(report["time"])), "9440156", [time] { time->setString(getLang("9440175")); });
     view->watchOutside(view->ui->m_bg, Closes::AtPressOutside);
     return view;
-}
-
-void ProtectionSpyView::onEnter() {
-    showTimeLeft();
-    scheduleInScene([this](float) { showTimeLeft(); }, 1);
-}
-
-void ProtectionSpyView::showTimeLeft() const {
-    if (!end_) return;
-    const double left = *end_ - getTimeStamp();
-    ui->m_pLabel2->setString(left > 0 ? getLang("9440156", format_time(left)) : getLang("9440175"));
 }

@@ -7,6 +7,7 @@
 #include "game/Tavern/DailyActiveCell.h"
 #include "game/Tavern/DailyActiveGuide.h"
 #include "game/Tavern/DailyActiveStrip.h"
+#include "game/utility/CountDown.h"
 #include "game/utility/DeviceSize.h"
 #include "game/utility/ItemRow.h"
 #include "game/utility/Particles.h"
@@ -44,7 +45,7 @@ private:
     void landed();
     void addHand();
     void showHand();
-    void tick();
+    void countDownToReset();
     void guideTapped(Vec2 at);
 
     TableViewMultiCol* grid_ = nullptr;
@@ -54,8 +55,6 @@ private:
     std::vector<std::weak_ptr<DailyActiveCell>> finished_;
     NodePtr hand_;
     WaitInterface waiting_;
-    /// The end of the day for which the new tasks were asked.
-    double resetAt_ = 0;
     int flight_ = 0;
 };
 
@@ -109,21 +108,18 @@ void DailyActiveView::initGrid() {
 
 void DailyActiveView::onEnter() {
     CCSafeNotificationCenter::observe(this, DAILYQEUST_INIT, [this] { reloadData(); });
-    tick();
-    scheduleInScene([this](float) { tick(); }, 1);
+    countDownToReset();
 }
 
-void DailyActiveView::tick() {
-    const double next = DailyActiveController::getTomorrowTime(), now = getTimeStamp();
-    if (next > now) return ui->m_titleTTF0->setString(getLang("133106", format_time(next - now)));
-    // Once for each day: the answer rebuilds the screen.
-    if (resetAt_ == next) return;
-    resetAt_ = next;
-    waiting_.show(ui->m_listNode);
-    DailyActiveController::resetAllData();
+void DailyActiveView::countDownToReset() {
+    countDown(ui->m_titleTTF0, serverTime(DailyActiveController::getTomorrowTime()), "133106", [this] {
+        waiting_.show(ui->m_listNode);
+        DailyActiveController::resetAllData();
+    });
 }
 
 void DailyActiveView::reloadData() {
+    if (DailyActiveController::getTomorrowTime() > getTimeStamp()) countDownToReset();
     waiting_.remove();
     finished_.clear();
     tasks_ = DailyActiveController::getSortItemArr();

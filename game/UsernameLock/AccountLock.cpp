@@ -3,15 +3,14 @@
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
 #include "game/command/UsernameLockCmd.h"
-#include "host/MustChoose.h"
+#include "game/utility/ComesBack.h"
 #include "host/PopupViewController.h"
 
 void AccountLock::check(Node& mainScreen) {
     const auto answered = [](const Dictionary& reply) {
         if (reply.number("locked") != 1 || getInstance().isClosed()) return;
-        const NodePtr lock = Screens::getInstance().create("UserLockedView");
-        PopupViewController::removeAllPopupView();
-        PopupViewController::addPopupView(lock);
+        getInstance().isShut_ = true;
+        getInstance().show();
     };
     const auto request = UsernameLockCmd::create("accountLock.getUnlockView", {}, answered);
     // What was true before the lock was opened doesn't shut it again.
@@ -25,9 +24,19 @@ void AccountLock::check(Node& mainScreen) {
     request->send();
 }
 
+void AccountLock::show() {
+    const NodePtr lock = Screens::getInstance().create("UserLockedView");
+    PopupViewController::removeAllPopupView();
+    PopupViewController::addPopupView(lock);
+}
+
 void AccountLock::holdWith(PopupBaseView& screen) {
-    mustChoose::setHoldsPlayer(screen);
     screen_ = ref(&screen);
+    const auto isNeeded = [this] {
+        const auto present = screen_.lock();
+        return isShut_ && !(present && present->isRunning());
+    };
+    comesBack(screen, isNeeded, [this] { show(); });
 }
 
 void AccountLock::open() {

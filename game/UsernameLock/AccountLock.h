@@ -11,7 +11,7 @@ public:
     /// Asks the server whether the account is locked, and shows the lock if it is.
     static void check(Node& mainScreen);
 
-    /// The screen holds the player from now on, in place of the one before it. Say it before it is shown.
+    /// Nobody gets past the screen from now on, as with the one before it. Say it before it is shown.
     void holdWith(PopupBaseView& screen);
     bool isClosed() const { return !screen_.expired(); }
     /// What is asked about the password belongs to the lock: its answer counts whatever screen stands by then.
@@ -22,6 +22,9 @@ public:
     void purge();
 
 private:
+    void show();
+
+    bool isShut_ = false;
     std::weak_ptr<PopupBaseView> screen_;
     std::shared_ptr<Object> owner_ = std::make_shared<Object>();
 };

@@ -6,7 +6,6 @@
 #include "game/UsernameLock/LockDialog.h"
 #include "game/UsernameLock/NewLockPassword.h"
 #include "host/CommonHints.h"
-#include "host/MustChoose.h"
 
 namespace {
 
@@ -15,7 +14,6 @@ public:
     static std::shared_ptr<ChangeUsernameLockView> create() {
         auto view = std::make_shared<ChangeUsernameLockView>();
         if (!ChangeUsernameLockView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
-        mustChoose::setAboveHolder(*view);
         view->askForWait("accountLock.getSetPasswordView");
         return view;
     }

@@ -143,6 +143,8 @@ void AllianceHelpView::addOneHelp(const Value& request) {
     if (!request.isDictionary()) return;
     HelpEntry entry = entryOf(request.dictionary());
     entry.canHelp = entry.senderId != GlobalData::playerInfo().uid();
+    // The host may tell of it twice.
+    std::erase_if(entries_, [&](const HelpEntry& other) { return other.helpId == entry.helpId; });
     place(std::move(entry));
     refreshList();
 }

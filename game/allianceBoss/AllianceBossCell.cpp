@@ -174,7 +174,7 @@ void AllianceBossCell::showTime() const {
     const bool isFighting = bosses().getAliveBossId() == id_;
     ui->m_timeNode->setVisible(isFighting);
     const double left = bosses().getAliveBossDisappearTime() - getTimeStamp();
-    if (isFighting) ui->m_timeLabel->setString(format_time(std::max(0.0, left)));
+    if (isFighting) ui->m_timeLabel->setString(format_time(left));
 }
 
 // --- Taps.

@@ -25,7 +25,7 @@ bool isNew(int type, int itemId, int count) {
            count > KeyValueStore::integer("Avatar_item_show_num_by_id_" + std::to_string(itemId));
 }
 
-std::string timeLeft(double endTime) { return format_time(std::max(0.0, endTime - getWorldTime())); }
+std::string timeLeft(double endTime) { return format_time(endTime - getWorldTime()); }
 
 }  // namespace
 

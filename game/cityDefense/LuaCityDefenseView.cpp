@@ -164,7 +164,7 @@ void LuaCityDefenseView::showRepair(double now) {
     const double ready = CityWall::cityLastUpdateDefenseStamp() + CityWall::cityUpdateDefenseDelayMin() * kMinute;
     const bool isReady = now > ready;
     ui->m_defBtn->setEnabled(isReady);
-    CCCommonUtilsForLua::setButtonTitle(ui->m_defBtn, isReady ? "" : format_time(std::floor((ready - now) / 1000)));
+    CCCommonUtilsForLua::setButtonTitle(ui->m_defBtn, isReady ? "" : format_time((ready - now) / 1000));
     ui->m_fireLabel->setString(isReady ? getLang("102339") : "");
     ui->m_defLabel->setString(isReady ? numberText(CityWall::fire("fire1_2").number()) : "");
     ui->m_defIcon->setVisible(isReady);

@@ -13,9 +13,7 @@ enum Type : int { CodeToPhone = 1, Bind = 2, CodeToMailbox = 3 };
 
 void AssociateCmd::sendFrom(Node* button, BoundTo kind, const std::string& receiver, const std::string& code,
                             std::function<void()> done) {
-    const auto request = std::make_shared<AssociateCmd>(kind, receiver, code, std::move(done));
-    request->sign_.show(button);
-    request->send();
+    std::make_shared<AssociateCmd>(kind, receiver, code, std::move(done))->send({.sign = button});
 }
 
 AssociateCmd::AssociateCmd(BoundTo kind, std::string receiver, const std::string& code, std::function<void()> done)

@@ -6,7 +6,6 @@
 
 #include "CommonLib/LuaCommandBase.h"
 #include "game/association/AssociationManager.h"
-#include "host/GameController.h"
 
 class AssociateCmd : public StrictCommand {
 public:
@@ -16,7 +15,6 @@ public:
                          std::function<void()> done);
 
     AssociateCmd(BoundTo kind, std::string receiver, const std::string& code, std::function<void()> done);
-    ~AssociateCmd() override { sign_.remove(); }
 
 private:
     void onReply(const Dictionary& params) override;
@@ -26,6 +24,4 @@ private:
     std::string receiver_;
     bool binds_;
     std::function<void()> done_;
-    /// Its own, as a code and a binding may be awaited at once.
-    WaitInterface sign_;
 };

@@ -2,7 +2,6 @@
 
 #include <utility>
 
-#include "CommonLib/Display.h"
 #include "game/controller/EggController.h"
 #include "game/eggRhexis/EggNotifications.h"
 #include "game/utility/TakeIn.h"
@@ -37,23 +36,23 @@ void EggGetListCmd::onReply(const Dictionary& params) {
     CCSafeNotificationCenter::postNotification(kEggBoard);
 }
 
-EggSmashingCmd::EggSmashingCmd(int position)
-    : EggBoardCmd("goldeggs.smashing"), position_(position), board_(eggs().board()) {
+EggSmashingCmd::EggSmashingCmd(int position) : EggBoardCmd("goldeggs.smashing"), position_(position) {
     putParam("pos", position);
 }
 
 void EggSmashingCmd::onReply(const Dictionary& params) {
-    eggs().takeSmash(position_, board_, params);
+    eggs().smashAnswered();
+    if (params.has("freetimes")) eggs().setFreeTime(params.integer("freetimes"));
+    else eggs().setFreeTimeRecord(true);
     takeGoldAndScore(params);
     takeRewards(params);
-    Dictionary told = params.copy();
-    told.set("infoDic", getData());
-    CCSafeNotificationCenter::postNotification(kEggSmashed, told);
+    eggs().setEggOpenInList(position_);
+    CCSafeNotificationCenter::postNotification(kEggSmashed, params);
 }
 
 void EggSmashingCmd::errorCallBack(const Dictionary& params) {
+    eggs().smashAnswered();
     EggBoardCmd::errorCallBack(params);
-    eggs().forgetSmash(position_, board_);
 }
 
 void EggSmashingAllCmd::onReply(const Dictionary& params) {
@@ -70,7 +69,15 @@ EggBoxRewardCmd::EggBoxRewardCmd(int box, std::string rewardId)
 
 void EggBoxRewardCmd::onReply(const Dictionary&) {
     eggs().setBoxOpen(box_);
-    createTableFlyReward(GlobalData::getCachedRewardData(rewardId_));
+    if (const Array rewards = GlobalData::getCachedRewardData(rewardId_); !rewards.empty()) {
+        PortActController::flyReward(rewards, true);
+        RewardController::retReward(rewards);
+    }
+    CCSafeNotificationCenter::postNotification(kEggBoxClaimed);
+}
+
+void EggBoxRewardCmd::errorCallBack(const Dictionary& params) {
+    LuaCommandBase::errorCallBack(params);
     CCSafeNotificationCenter::postNotification(kEggBoxClaimed);
 }
 

@@ -5,7 +5,7 @@
 
 #include "CommonLib/LuaCommandBase.h"
 
-/// Takes the waiting sign away, whatever the answer.
+/// Its refusals float over the screen beside the usual hint.
 class EggBoardCmd : public LuaCommandBase {
 protected:
     using LuaCommandBase::LuaCommandBase;
@@ -30,7 +30,7 @@ private:
     void onReply(const Dictionary& params) override;
     void errorCallBack(const Dictionary& params) override;
 
-    int position_, board_;
+    int position_;
 };
 
 class EggSmashingAllCmd : public EggBoardCmd {
@@ -47,6 +47,7 @@ public:
 
 private:
     void onReply(const Dictionary& params) override;
+    void errorCallBack(const Dictionary& params) override;
 
     int box_;
     std::string rewardId_;
@@ -60,6 +61,6 @@ public:
 
 private:
     void onReply(const Dictionary& params) override;
-    /// The ranking stays as it was.
+    /// Whoever shows the ranking finds no list in it.
     void errorCallBack(const Dictionary& params) override { onReply(params); }
 };

@@ -2,7 +2,6 @@
 
 #include "game/sacrifice/Wish.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/GameController.h"
 #include "host/Notifications.h"
 #include "host/PlayerInfo.h"
 #include "host/ResourceInfo.h"
@@ -31,6 +30,5 @@ void SacrificeBuyCommand::onReply(const Dictionary& params) {
 /// A refused prayer must not keep the player from the next one.
 void SacrificeBuyCommand::errorCallBack(const Dictionary& params) {
     GlobalData::sacrificeInfo().setDataReturn(true);
-    GameController::removeWaitInterface();
     LuaCommandBase::errorCallBack(params);
 }

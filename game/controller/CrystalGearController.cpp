@@ -3,23 +3,9 @@
 #include <string>
 
 #include "CommonLib/Analytics.h"
-#include "host/CCSafeNotificationCenter.h"
 #include "host/KeyValueStore.h"
 #include "host/OnItsWay.h"
-#include "host/StoreBuyConfirmDialog.h"
 #include "host/ToolController.h"
-
-CrystalGearController::CrystalGearController() : observer_(std::make_shared<Object>()) {
-    CCSafeNotificationCenter::registerScriptObserver(
-        observer_.get(),
-        [](const Value& bought) {
-            const int equipId = Value(bought.text()).integer();
-            if (equipId == 0) return;
-            setNew(equipId, true);
-            CCSafeNotificationCenter::postNotification(MSG_BUY_CONFIRM_OK);
-        },
-        kCrystalBought);
-}
 
 bool CrystalGearController::isNew(int equipId) { return KeyValueStore::integer(std::to_string(equipId)) == 1; }
 void CrystalGearController::setNew(int equipId, bool isNew) {

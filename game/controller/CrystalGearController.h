@@ -1,12 +1,7 @@
-// The purchases of crystal gear: answered also when the screen that bought has closed.
+// The purchases of crystal gear.
 #pragma once
 
-#include <memory>
-
-#include "CommonLib/Controller.h"
-#include "engine/Object.h"
 #include "host/Notification.h"
-#include "host/Value.h"
 
 /// The host has a piece for the player: its equipment id as text.
 constexpr Notification kCrystalBought{"msg.buy.longjing"};
@@ -18,18 +13,12 @@ constexpr Notification kCrystalSold{"equip.bag.show.des"};
 /// The lord's slot for crystal gear.
 constexpr int kCrystalSite = 6;
 
-class CrystalGearController : public Controller<CrystalGearController> {
+class CrystalGearController {
 public:
-    /// Hears of each purchase, whoever asked for it.
-    CrystalGearController();
-
-    /// Nothing happens while the same piece is being bought.
-    void buy(int itemId);
+    /// A piece can be had once.
+    static void buy(int itemId);
 
     /// Bought, and not looked at since.
     static bool isNew(int equipId);
     static void setNew(int equipId, bool isNew);
-
-private:
-    std::shared_ptr<Object> observer_;
 };

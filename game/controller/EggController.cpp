@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <memory>
-#include <utility>
 
 #include "CommonLib/Config.h"
 #include "CommonLib/Openers.h"
@@ -14,9 +13,11 @@
 
 namespace {
 
-const ActivityOpener opener("57175", [] { EggController::getInstance().openEggRhiexsView(); });
+constexpr char kEvent[] = "57175";
 
-/// One that is smashed, or taken away, is paid for once.
+const ActivityOpener opener(kEvent, [] { EggController::getInstance().openEggRhiexsView(); });
+
+/// What changes all of them.
 constexpr char kBoard[] = "golden eggs";
 
 }  // namespace
@@ -37,7 +38,13 @@ void EggController::openEggRhiexsView() {
     if (isEggIsOpen()) openFull("EggRhexisView");
 }
 
+void EggController::purge() {
+    boxes_.clear();
+    underway_ = 0;
+}
+
 void EggController::praseData(const Dictionary& params) {
+    cells_.clear();
     setEggList(params.array("list"));
     claimed_.clear();
     for (const std::string& box : splitString(params.text("scoreReward"), ";")) {
@@ -48,58 +55,51 @@ void EggController::praseData(const Dictionary& params) {
     goldCost_ = params.integer("costGold", goldCost_);
     score_ = params.number("allscore", params.number("score", score_));
     m_curDaytime = secondsOf(params["curDaytime"]);
-    if (!params.has("reward")) return;
+    readBoxes(params.text("reward"));
+}
+
+/// They stay as they are until the event ends.
+void EggController::readBoxes(const std::string& boxes) {
+    const auto event = ActivityController::getActObj(kEvent);
+    const double since = event ? event.startTime() : 0;
+    if (boxes.empty() || (!boxes_.empty() && since == boxesSince_)) return;
+    boxesSince_ = since;
     boxes_.clear();
-    const std::string boxes = params.text("reward");
-    if (boxes.empty()) return;
-    for (const std::string& entry : splitString(boxes, "|")) {
+    // Behind a last "|" there is one more.
+    for (const std::string& entry : splitString(boxes + "|", "|")) {
         const auto fields = splitString(entry, ";");
-        boxes_.push_back({fields.empty() ? 0 : Value(fields[0]).number(), fields.size() < 2 ? "" : fields[1]});
+        if (fields.size() < 2) boxes_.emplace_back();
+        else boxes_.push_back({Value(fields[0]).number(), fields[1]});
     }
 }
 
 void EggController::setEggList(const Array& eggs) {
-    std::vector<EggRecord> told;
-    for (const Value& egg : eggs) told.emplace_back(egg.dictionary());
-    const bool isSame = std::ranges::equal(eggs_, told, [](const EggRecord& before, const EggRecord& now) {
-        return before.type == now.type && (before.isWhole || !now.isWhole);
-    });
-    eggs_ = std::move(told);
-    if (isSame) return;
-    smashes_.clear();
-    ++board_;
+    eggs_.clear();
+    for (const Value& egg : eggs) eggs_.emplace_back(egg.dictionary());
 }
 
 void EggController::setEggOpenInList(int position) {
-    if (position < 0 || position >= static_cast<int>(eggs_.size())) return;
-    EggRecord& egg = eggs_[static_cast<std::size_t>(position)];
-    egg.isWhole = false;
-    egg.isOpened = egg.type == EggRecord::kGolden;
+    if (position >= 0 && position < static_cast<int>(eggs_.size()))
+        eggs_[static_cast<std::size_t>(position)].isWhole = false;
 }
 
-void EggController::takeSmash(int position, int board, const Dictionary& params) {
-    freeTime_ = params.integer("freetimes", std::max(0, freeTime_ - 1));
-    if (board != board_) return;
-    forgetSmash(position, board);
-    setEggOpenInList(position);
-    if (const Array next = params.array("list"); next.size() > 1) setEggList(next);
-}
-
-void EggController::forgetSmash(int position, int board) {
-    if (board == board_) smashes_.erase(position);
+void EggController::setOpenTypedEggAdd(bool isGolden, int position) {
+    if (isGolden && position >= 0 && position < static_cast<int>(eggs_.size()))
+        eggs_[static_cast<std::size_t>(position)].isOpened = true;
 }
 
 void EggController::setBoxOpen(int box) {
     if (!isBoxRewardOpen(box)) claimed_.push_back(box);
 }
 
-bool EggController::isBegun() const {
-    return std::ranges::any_of(eggs_, [](const EggRecord& egg) { return !egg.isWhole; });
-}
-
-int EggController::getTypeEggCount() const {
-    return static_cast<int>(std::ranges::count_if(
-        eggs_, [](const EggRecord& egg) { return egg.type == EggRecord::kGolden && !egg.isOpened; }));
+EggController::GoldenEggs EggController::getTypeEggCount() const {
+    GoldenEggs count;
+    for (const EggRecord& egg : eggs_) {
+        if (egg.type != EggRecord::kGolden) continue;
+        ++count.total;
+        if (!egg.isOpened) ++count.left;
+    }
+    return count;
 }
 
 Dictionary EggController::getEggDataBy(int type) {
@@ -109,17 +109,10 @@ Dictionary EggController::getEggDataBy(int type) {
     return {};
 }
 
-int EggController::getFreeTime() const { return std::max(0, freeTime_ - static_cast<int>(smashes_.size())); }
+int EggController::getFreeTime() { return freeTime_ = std::max(0, freeTime_); }
 
-bool EggController::canSmash(int position) const {
-    if (position < 0 || position >= static_cast<int>(eggs_.size()) || isBoardAwaited()) return false;
-    return eggs_[static_cast<std::size_t>(position)].isWhole && !smashes_.contains(position);
-}
-
-void EggController::smash(int position) {
-    if (!canSmash(position)) return;
-    smashes_.insert(position);
-    std::make_shared<EggSmashingCmd>(position)->send();
+void EggController::smash(int position, Node* sign) {
+    if (std::make_shared<EggSmashingCmd>(position)->send({.sign = sign, .covers = true})) ++underway_;
 }
 
 void EggController::smashAll(Node* sign) {
@@ -133,7 +126,7 @@ void EggController::sendGetEgglist(Node* sign, bool isNew) {
 bool EggController::isBoardAwaited() { return isAwaited(kBoard); }
 
 double EggController::getMaxScore() const {
-    return boxes_.empty() ? 0 : std::max(0.0, std::ranges::max(boxes_, {}, &EggScoreBox::score).score);
+    return boxes_.empty() ? 0 : std::ranges::max(boxes_, {}, &EggScoreBox::score).score;
 }
 
 bool EggController::isBoxRewardOpen(int box) const { return std::ranges::find(claimed_, box) != claimed_.end(); }

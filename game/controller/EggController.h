@@ -1,13 +1,15 @@
 // The event of the golden eggs: its board, its prices, the player's score and what the score earns.
 #pragma once
 
-#include <set>
+#include <map>
+#include <memory>
 #include <string>
 #include <vector>
 
 #include "CommonLib/Controller.h"
 #include "host/Value.h"
 
+class EggRhexisEggCell;
 class Node;
 
 struct EggRecord {
@@ -22,59 +24,60 @@ struct EggRecord {
     bool isOpened = false;
 };
 
-/// Opens at a score.
+/// Opens at a score. One without a reward can't be reached.
 struct EggScoreBox {
     double score = 0;
     std::string rewardId;
-
-    bool operator==(const EggScoreBox&) const = default;
 };
 
 class EggController : public Controller<EggController> {
 public:
     void initConfigData(const Dictionary& config);
+    /// The next player's list tells the rest; his score boxes may be those of another server.
+    void purge();
     /// Opens the event, while it is switched on.
     void openEggRhiexsView();
     static bool isEggIsOpen();
 
-    // --- What the server tells.
+    // --- What the server tells. Positions count from 0, as on the wire.
     void praseData(const Dictionary& params);
-    /// The same eggs told again are no other board.
     void setEggList(const Array& eggs);
     void setNowScore(double score) { score_ = score; }
-    void setBoxOpen(int box);
-    /// Positions count from 0, as on the wire.
+    void setFreeTime(int count) { freeTime_ = count; }
+    /// One of them is used.
+    void setFreeTimeRecord(bool isUsed) { freeTime_ -= isUsed ? 1 : 0; }
     void setEggOpenInList(int position);
-    /// The answer about an egg of that board, which may have made way for another one.
-    void takeSmash(int position, int board, const Dictionary& params);
-    void forgetSmash(int position, int board);
+    /// A golden egg less is left.
+    void setOpenTypedEggAdd(bool isGolden, int position);
+    void setBoxOpen(int box);
 
     // --- The board.
     const std::vector<EggRecord>& eggs() const { return eggs_; }
-    /// Another one for each board that came.
-    int board() const { return board_; }
-    bool isBegun() const;
-    /// Golden eggs that are left.
-    int getTypeEggCount() const;
+    struct GoldenEggs {
+        int left = 0, total = 0;
+    };
+    GoldenEggs getTypeEggCount() const;
     /// The pictures of an egg: a row of the configuration.
     static Dictionary getEggDataBy(int type);
+    /// What shows the egg of a position now.
+    void addEggCell(const std::shared_ptr<EggRhexisEggCell>& cell, int position) { cells_[position] = cell; }
+    const std::map<int, std::weak_ptr<EggRhexisEggCell>>& eggCells() const { return cells_; }
     /// The end of the day that the free smashes are for, in seconds; 0 when it isn't told.
     double dayEnd() const { return m_curDaytime; }
 
-    // --- Smashing and refreshing. Each waits for its answer.
-    /// Free smashes that are left, without those on their way.
-    int getFreeTime() const;
+    // --- Smashing and refreshing. Until the answer the waiting sign stands over a node.
+    int getFreeTime();
     int getGoldCost() const { return goldCost_; }
     int getFlushGold() const { return flushGold_; }
-    bool canSmash(int position) const;
-    void smash(int position);
-    /// Until then the waiting sign stands over a node.
-    void smashAll(Node* sign);
+    void smash(int position, Node* sign);
+    /// Those on their way will have used up the free ones.
+    bool isNextSmashPaid() { return getFreeTime() <= underway_; }
+    void smashAnswered() { --underway_; }
+    static void smashAll(Node* sign);
     /// The board as it is, or a new one.
-    void sendGetEgglist(Node* sign, bool isNew = false);
-    /// The whole board is being smashed or renewed.
+    static void sendGetEgglist(Node* sign, bool isNew = false);
+    /// The whole board is being smashed or renewed: what is ordered now would fall on the next one.
     static bool isBoardAwaited();
-    bool isSmashing() const { return !smashes_.empty(); }
 
     // --- The score and its boxes.
     double getScore() const { return score_; }
@@ -89,15 +92,19 @@ public:
     inline static bool m_show_conform = true;
 
 private:
+    void readBoxes(const std::string& boxes);
+
     std::vector<EggRecord> eggs_;
+    std::map<int, std::weak_ptr<EggRhexisEggCell>> cells_;
     std::vector<EggScoreBox> boxes_;
+    /// When the event began whose boxes these are.
+    double boxesSince_ = 0;
     std::vector<int> claimed_;
-    /// By their places.
-    std::set<int> smashes_;
     double score_ = 0;
     double m_curDaytime = 0;
     int freeTime_ = 0;
     int goldCost_ = 0;
     int flushGold_ = 0;
-    int board_ = 0;
+    /// Smashes without an answer.
+    int underway_ = 0;
 };

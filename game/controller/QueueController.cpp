@@ -52,7 +52,7 @@ void endWaiting(const Dictionary& refused) {
 
 QueueOwner::QueueOwner(const QueueEnds& ends) { owners().emplace(ends.type, ends); }
 
-bool QueueController::beginToCut(int qid) { return OnItsWay::begin(workOf(allQueuesInfo(qid)), {}); }
+bool QueueController::beginToCut(int qid) { return OnItsWay::begin(workOf(allQueuesInfo(qid))); }
 
 void QueueController::startCCDQueue(int qid, int gold) {
     if (beginToCut(qid)) host::QueueController::startCCDQueue(qid, gold);

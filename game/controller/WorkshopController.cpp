@@ -64,8 +64,7 @@ double WorkshopController::makeTime(int material) {
 }
 
 void WorkshopController::replace(int material, int waiting) {
-    if (OnItsWay::has(kMovesUp)) OnItsWay::tell();
-    else MaterialWorkshop::startMakeTool(material, waiting + 1);
+    if (OnItsWay::isFree(kMovesUp)) MaterialWorkshop::startMakeTool(material, waiting + 1);
 }
 
 void WorkshopController::cancel(int waiting) {

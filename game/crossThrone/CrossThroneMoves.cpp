@@ -69,7 +69,7 @@ void CrossThroneManager::enterCrossThrone(int battleType, Node* button) {
         YesNoDialog::show(getLang("E100293"), [] { healSoldier(); }).setYesButtonTitle("138113");
         return;
     }
-    std::make_shared<CrossThroneEnterCmd>(battleType)->send({.sign = button, .covers = true});
+    std::make_shared<CrossThroneEnterCmd>(battleType)->send({.sign = button});
 }
 
 void CrossThroneManager::healSoldier() {

@@ -2,12 +2,12 @@
 #include <memory>
 #include <string>
 
-#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "DeviceAccountSwitch_ui.h"
 #include "engine/Label.h"
 #include "game/command/DeviceAccountCommands.h"
+#include "game/utility/CountDown.h"
 #include "game/utility/PanelPopup.h"
 #include "host/CommonHints.h"
 
@@ -15,20 +15,12 @@ class DeviceAccountExportView : public PanelPopup {
 public:
     static std::shared_ptr<DeviceAccountExportView> create(const std::string& account);
 
-    void onEnter() override {
-        scheduleInScene([this](float) { tick(); }, 1);
-        tick();
-    }
     void onOkClick() { closeSelf(); }
 
     std::shared_ptr<DeviceAccountSwitch_ui> ui;
 
 private:
     void showCode();
-    void tick();
-
-    /// In seconds; 0 until the code is there.
-    double expireTime_ = 0;
 };
 
 class DeviceAccountImportView : public PanelPopup {
@@ -66,17 +58,9 @@ std::shared_ptr<DeviceAccountExportView> DeviceAccountExportView::create(const s
 
 void DeviceAccountExportView::showCode() {
     const DeviceAccountManager::Code& code = DeviceAccountManager::getInstance().getCodeInfo();
-    expireTime_ = code.expireTime;
     ui->m_msgLabel->setString(getLang("149506"));
     ui->m_codeLabel->setString(code.code);
-    tick();
-}
-
-void DeviceAccountExportView::tick() {
-    if (expireTime_ == 0) return;
-    const double left = expireTime_ - getTimeStamp();
-    if (left <= 0) return closeSelf();
-    ui->m_timeLabel->setString(getLang("149507", format_time(left)));
+    countDown(ui->m_timeLabel, serverTime(code.expireTime), "149507", [this] { closeSelf(); });
 }
 
 std::shared_ptr<DeviceAccountImportView> DeviceAccountImportView::create() {

@@ -215,8 +215,7 @@ void DragonWorldCupManagerView::start(const std::string& uid) {
 
 void DragonWorldCupManagerView::send(const std::string& uid, bool joins, Node* over) {
     if (joins && !canFirstOn()) return CCCommonUtilsForLua::flyHint(getLang("140141"));
-    if (mayActAsWorldCupOfficer())
-        std::make_shared<DragonWorldCupJoinBattleCmd>(uid, joins)->send({.sign = over, .covers = true});
+    if (mayActAsWorldCupOfficer()) std::make_shared<DragonWorldCupJoinBattleCmd>(uid, joins)->send({.sign = over});
 }
 
 void DragonWorldCupManagerView::onSignUpButtonClick() {

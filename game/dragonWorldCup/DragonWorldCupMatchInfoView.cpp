@@ -8,6 +8,7 @@
 #include "game/command/DragonWorldCupCommands.h"
 #include "game/dragonWorldCup/KnockoutBattles.h"
 #include "game/dragonWorldCup/WorldCupParts.h"
+#include "game/utility/CountDown.h"
 #include "game/utility/PanelPopup.h"
 #include "host/CCSafeNotificationCenter.h"
 
@@ -21,10 +22,6 @@ public:
 
 private:
     void showOpponent();
-    void showTime();
-
-    /// A record from an earlier round is not shown.
-    bool hasOpponent_ = false;
 };
 
 namespace {
@@ -45,12 +42,10 @@ std::shared_ptr<DragonWorldCupMatchInfoView> DragonWorldCupMatchInfoView::create
 
 void DragonWorldCupMatchInfoView::onEnter() {
     CCSafeNotificationCenter::observe(this, kWorldCupOpponent, [this] { showOpponent(); });
-    scheduleInScene([this](float) { showTime(); }, 1);
 }
 
 void DragonWorldCupMatchInfoView::showOpponent() {
     const WorldCupMatch& other = match();
-    hasOpponent_ = true;
     ui->m_allianceNameTxt->setString(other.name);
     ui->m_allianceTxt->setString(getLang("108596", fullName(other)));
     ui->m_leaderTxt->setString(getLang("115015", other.leader));
@@ -61,10 +56,5 @@ void DragonWorldCupMatchInfoView::showOpponent() {
     ui->m_scoreTxt->setString(getLang("103010") + CC_ITOA(other.points));
     showAllianceFlag(*ui->m_flagNode, other.icon);
     showCountryFlag(*ui->m_countryNode, other.country);
-}
-
-void DragonWorldCupMatchInfoView::showTime() {
-    if (!hasOpponent_ || match().battleBeginTime <= 0) return;
-    const double left = match().battleBeginTime - getTimeStamp();
-    ui->m_timeTxt->setString(left > 0 ? getLang("140022", format_time(left)) : std::string());
+    countDown(ui->m_timeTxt, serverTime(other.battleBeginTime), "140022", [this] { ui->m_timeTxt->setString(""); });
 }

@@ -12,7 +12,6 @@
 #include "game/utility/CellRow.h"
 #include "game/utility/PanelPopup.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/GameController.h"
 #include "host/YesNoDialog.h"
 
 namespace {
@@ -30,7 +29,6 @@ private:
     void refreshView(const Dictionary& reply);
 
     std::string supportAllianceId;
-    WaitInterface waiting_;
 };
 
 std::shared_ptr<DragonWorldCupSupportView> DragonWorldCupSupportView::create(const std::string& allianceId) {
@@ -38,8 +36,7 @@ std::shared_ptr<DragonWorldCupSupportView> DragonWorldCupSupportView::create(con
     if (!DragonWorldCupSupportView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     view->watchOutside(view->ui->m_clickArea, Closes::ReleasedOutside, 30);
     view->supportAllianceId = allianceId;
-    view->waiting_.show(view->ui->m_listNode);
-    std::make_shared<DragonWorldCupGetSupportRewardCmd>()->send();
+    std::make_shared<DragonWorldCupGetSupportRewardCmd>()->send({.sign = view->ui->m_listNode});
     return view;
 }
 
@@ -50,7 +47,6 @@ void DragonWorldCupSupportView::onEnter() {
 }
 
 void DragonWorldCupSupportView::refreshView(const Dictionary& reply) {
-    waiting_.remove();
     using Row = CellRow<DragonWorldCupShareRewardCell, 4>;
     ui->setTableViewDataSource<Row>(ui->m_listNode, Row::split(readRewards(reply.array("reward"))));
 }

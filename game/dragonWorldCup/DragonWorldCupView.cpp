@@ -153,7 +153,7 @@ void DragonWorldCupView::showStage(const WorldCupInfo& info, double now) {
 }
 
 void DragonWorldCupView::showRest(const WorldCupInfo& info, double now) {
-    showMessage(getLang("5200139", format_time(std::max(0.0, info.turnEndTime - now))));
+    showMessage(getLang("5200139", format_time(info.turnEndTime - now)));
     if (now >= info.turnEndTime) askAgain();
 }
 

@@ -13,6 +13,7 @@
 #include "game/dragonWorldCup/WorldCupParts.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
+#include "host/GameController.h"
 
 namespace {
 
@@ -44,6 +45,8 @@ void KnockoutPage::nameButtons() {
 }
 
 void KnockoutPage::onEnter() {
+    // That of the way into a battle.
+    atExit(GameController::removeWaitInterface);
     setTitleName(getLang("5200108"));
     thankForShares(this);
     CCSafeNotificationCenter::observe(this, {kWorldCupData}, [this] { refreshView(true); });

@@ -11,7 +11,7 @@ constexpr Notification kEggSmashed{"MSG_SMASHING_EGG"};
 constexpr Notification kAllEggsSmashed{"MSG_SMASHING_EGG_ALL"};
 /// The sign of a multiplied reward goes.
 constexpr Notification kEggBuffGone{"MSG_REMOVE_BUFF"};
-/// A score box was claimed.
+/// The answer about a score box, also a refusal.
 constexpr Notification kEggBoxClaimed{"MSG_GET_BOX_REWARD"};
 
 /// The rankings of this server and of all: the reply.

@@ -175,10 +175,8 @@ void EggRankView::choose(std::size_t tab) {
     if (tab == 0) return;
     showRanking();
     if (!rankings_[tab].rows.empty()) return;
-    const auto request =
-        std::make_shared<EggRankListCmd>(tab == 1 ? EggRankListCmd::Of::ThisServer : EggRankListCmd::Of::AllServers);
-    request->tieTo(this);
-    request->send({.eachPress = true});
+    std::make_shared<EggRankListCmd>(tab == 1 ? EggRankListCmd::Of::ThisServer : EggRankListCmd::Of::AllServers)
+        ->send({.eachPress = true});
 }
 
 /// A reply without its list leaves the list as it was.

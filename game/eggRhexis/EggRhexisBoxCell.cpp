@@ -38,20 +38,34 @@ void EggRhexisBoxCell::onEnter() {
 void EggRhexisBoxCell::setBoxStatus() {
     const auto& boxes = eggs().getBoxReward();
     if (m_index >= static_cast<int>(boxes.size())) return;
-    const double score = boxes[static_cast<std::size_t>(m_index)].score;
-    const bool isOpen = eggs().isBoxRewardOpen(m_index), isReached = eggs().getScore() >= score;
-    ui->m_numLabel->setString(decimals(score, 0));
-    if (isOpen) ui->m_rewardSp->setFrame("quest_box.png");
-    ui->m_rewardSp->setScale(isOpen ? 0.7f : kRest);
-    CCCommonUtilsForLua::setSpriteGray(ui->m_rewardSp, !isOpen && !isReached);
+    const EggScoreBox& box = boxes[static_cast<std::size_t>(m_index)];
+    const bool isOpen = eggs().isBoxRewardOpen(m_index);
+    m_isCanReward = !isOpen && !box.rewardId.empty() && eggs().getScore() >= box.score;
+    ui->m_numLabel->setString(box.rewardId.empty() ? "" : decimals(box.score, 0));
+    CCCommonUtilsForLua::setSpriteGray(ui->m_rewardSp, !isOpen && !m_isCanReward);
+    if (isOpen) return setBoxOpen();
+    ui->m_rewardSp->setFrame("quest_box_closed.png");
+    ui->m_rewardSp->setScale(kRest);
+}
+
+void EggRhexisBoxCell::setBoxOpen() const {
+    ui->m_rewardSp->setFrame("quest_box.png");
+    ui->m_rewardSp->setScale(0.7f);
 }
 
 bool EggRhexisBoxCell::onTouchBegan(float x, float y) {
     constexpr float kPressed = 0.55f;
     if (!isTouchInside(this, x, y)) return false;
+    hasMoved_ = false;
     ui->m_rewardSp->setScale(kRest);
     scaleTo(kPressed);
     return true;
+}
+
+void EggRhexisBoxCell::onTouchMoved(float, float) {
+    hasMoved_ = true;
+    ui->m_rewardSp->stopAllActions();
+    ui->m_rewardSp->setScale(kRest);
 }
 
 void EggRhexisBoxCell::scaleTo(float scale) const {
@@ -63,12 +77,12 @@ void EggRhexisBoxCell::scaleTo(float scale) const {
 void EggRhexisBoxCell::onTap(float, float) {
     const auto& boxes = eggs().getBoxReward();
     if (m_index >= static_cast<int>(boxes.size())) return;
-    const EggScoreBox& box = boxes[static_cast<std::size_t>(m_index)];
-    const Array rewards = GlobalData::getCachedRewardData(box.rewardId);
-    if (rewards.empty()) return;
-    if (eggs().isBoxRewardOpen(m_index) || eggs().getScore() < box.score) {
+    const std::string& rewardId = boxes[static_cast<std::size_t>(m_index)].rewardId;
+    if (m_isCanReward) {
+        std::make_shared<EggBoxRewardCmd>(m_index, rewardId)->send();
+        m_isCanReward = false;
+        setBoxOpen();
+    } else if (const Array rewards = GlobalData::getCachedRewardData(rewardId); !rewards.empty()) {
         openDialog("RewardShowView", {rewards, getLang("175400")});
-    } else {
-        std::make_shared<EggBoxRewardCmd>(m_index, box.rewardId)->send();
     }
 }

@@ -13,10 +13,10 @@ public:
 
     void onEnter() override;
     bool onTouchBegan(float x, float y) override;
+    void onTouchMoved(float, float) override;
     void onTouchEnded(float, float) override { scaleTo(kRest); }
     void onTouchCancelled(float, float) override { scaleTo(kRest); }
-    /// Who scrolls and comes back has opened nothing.
-    bool isTap(const Touch& touch) const override { return touch.stayedWithin(Touch::tremble()); }
+    bool isTap(const Touch&) const override { return !hasMoved_; }
     void onTap(float, float) override;
 
     std::shared_ptr<EggRhexisBoxCell_ui> ui;
@@ -25,7 +25,11 @@ private:
     static constexpr float kRest = 0.6f;
 
     void setBoxStatus();
+    void setBoxOpen() const;
     void scaleTo(float scale) const;
 
     int m_index = 0;
+    bool m_isCanReward = false;
+    /// The finger did, since it came down.
+    bool hasMoved_ = false;
 };

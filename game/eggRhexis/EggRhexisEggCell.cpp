@@ -15,21 +15,23 @@
 #include "game/utility/Skeletons.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/GameController.h"
 #include "host/ParticleController.h"
 #include "host/PortActController.h"
 
 namespace {
 
 constexpr float kColumnWidth = 128;
-constexpr float kFirstColumn = 4;
-constexpr float kSparkSeconds = 1.5f;
+constexpr float kFirstColumn = 10;
+constexpr int kInFront = 65535;
+constexpr float kWhole = 0.5f;
+constexpr float kPress = 0.1f;
 
 EggController& eggs() { return EggController::getInstance(); }
 
 }  // namespace
 
-std::shared_ptr<EggRhexisEggCell> EggRhexisEggCell::create(int column, std::function<void(int)> tapped, Node* effects) {
+std::shared_ptr<EggRhexisEggCell> EggRhexisEggCell::create(int column, std::function<void(EggRhexisEggCell&)> tapped,
+                                                           Node* effects) {
     auto cell = std::make_shared<EggRhexisEggCell>();
     if (!EggRhexisEggCell_ui::create(*cell)) return nullptr;
     cell->tapped_ = std::move(tapped);
@@ -44,65 +46,57 @@ void EggRhexisEggCell::onEnter() {
         const Dictionary smash = reply.dictionary();
         if (smash.dictionary("infoDic").integer("pos", -1) == m_index) makeHamerAni(smash);
     });
+    CCSafeNotificationCenter::observe(this, kAllEggsSmashed, [this] { m_is_open = true; });
     CCSafeNotificationCenter::observe(this, kEggBuffGone, [this] { ui->m_buffNode->removeAllChildren(); });
-}
-
-/// Who leaves before the hammer has fallen sees his prize all the same.
-void EggRhexisEggCell::onExit() {
-    if (const Array held = std::exchange(held_, {}); !held.empty()) PortActController::flyReward(held, true);
 }
 
 void EggRhexisEggCell::show(int position) {
     m_index = position;
+    m_is_open = m_in_progress = false;
+    m_icon = nullptr;
     setName("egg" + std::to_string(position));
     stopAllActions();
     setPosition(kFirstColumn + kColumnWidth * static_cast<float>(column_), 0);
-    ui->m_effectNode->removeAllChildren();
-    ui->m_buffNode->removeAllChildren();
-    ui->m_egg1Node->removeAllChildren();
-    ui->m_egg1Node->stopAllActions();
-    ui->m_egg1Node->setScale(1);
+    for (Node* place : {ui->m_effectNode, ui->m_buffNode, ui->m_egg1Node}) place->removeAllChildren();
     const bool isThere = position < static_cast<int>(eggs().eggs().size());
     setVisible(isThere);
     if (!isThere) return;
+    eggs().addEggCell(std::static_pointer_cast<EggRhexisEggCell>(ref(this)), position);
     const EggRecord& egg = eggs().eggs()[static_cast<std::size_t>(position)];
     type_ = egg.type;
-    if (!egg.isWhole) return setIconBroken(nullptr);
-    constexpr float kWhole = 0.5f;
-    const auto picture = CCLoadSprite::createSprite(EggController::getEggDataBy(egg.type).text("pic"));
-    if (!picture) return;
-    picture->setScale(kWhole);
+    auto picture = CCLoadSprite::createSprite(EggController::getEggDataBy(type_).text("pic"));
+    if (!picture) picture = std::make_shared<Sprite>();
+    m_icon = picture.get();
+    m_icon->setScale(kWhole);
     ui->m_egg1Node->addChild(picture);
-}
-
-void EggRhexisEggCell::leave(Vec2 to, float seconds) {
-    if (const Node* row = getParent())
-        runAction(actions::easeIn(actions::moveTo(seconds, row->convertToNodeSpace(to))));
+    if (!egg.isWhole) setIconBroken(nullptr);
 }
 
 bool EggRhexisEggCell::onTouchBegan(float x, float y) {
-    if (!isTouchInside(this, x, y) || !eggs().canSmash(m_index)) return false;
-    press(true);
+    if (m_is_open || !m_icon || !isTouchInside(this, x, y)) return false;
+    hasMoved_ = false;
+    m_icon->stopAllActions();
+    m_icon->setScale(kWhole);
+    m_icon->runAction(actions::scaleTo(kPress, 0.45f));
     return true;
 }
 
-void EggRhexisEggCell::press(bool isPressed) const {
-    constexpr float kPressed = 0.9f, kSeconds = 0.1f;
-    ui->m_egg1Node->stopAllActions();
-    ui->m_egg1Node->runAction(actions::scaleTo(kSeconds, isPressed ? kPressed : 1));
+void EggRhexisEggCell::kickEggOperate() {
+    if (m_is_open || !m_icon) return;
+    m_icon->stopAllActions();
+    m_icon->runAction(actions::scaleTo(kPress, m_icon->getScaleX() * 1.112f));
+    m_in_progress = true;
+    eggs().smash(m_index, m_icon);
 }
 
-void EggRhexisEggCell::await() { GameController::showWaitInterface(ui->m_egg1Node); }
-
-/// The egg breaks when the hammer comes down, and at once without one.
+/// The hammer's animation ends when it hits. Without a hammer the egg breaks at once.
 void EggRhexisEggCell::makeHamerAni(const Dictionary& smash) {
     const auto hammer = createDownloadedSkeleton("Spine/other/zadan.json", "GoldEggHammer.atlas", "hammer2_", false);
-    held_ = smash.array("reward");
     if (!hammer) return hit(smash);
     constexpr float kSize = 0.18f;
     hammer->setScale(kSize);
     hammer->setPosition(50, -30);
-    ui->m_effectNode->addChild(hammer);
+    addChild(hammer, kInFront);
     hammer->finished = [this, smash, blow = hammer.get()] {
         blow->removeFromParent();
         hit(smash);
@@ -110,36 +104,39 @@ void EggRhexisEggCell::makeHamerAni(const Dictionary& smash) {
 }
 
 void EggRhexisEggCell::hit(const Dictionary& smash) {
-    addSparks(0, 0);
+    addSparks(0, 0, 90);
     setIconBroken(&smash);
-    const Array rewards = std::exchange(held_, {});
-    if (!rewards.empty()) PortActController::flyReward(rewards, true);
+    if (const Array rewards = smash.array("reward"); !rewards.empty()) {
+        PortActController::flyReward(rewards, true);
+        if (smash.number("multiple") < 1) CCSafeNotificationCenter::postNotification(kEggBuffGone);
+    }
     makeFlyEffect();
-    if (!rewards.empty() && smash.number("multiple") < 1) CCSafeNotificationCenter::postNotification(kEggBuffGone);
 }
 
 /// Three, each further to the right.
-void EggRhexisEggCell::addSparks(int set, float apart) {
+void EggRhexisEggCell::addSparks(int set, float apart, float rotation) {
+    if (!m_icon) return;
+    const Size size = m_icon->getContentSize();
     for (int i = 1; i <= 3; ++i) {
-        const Vec2 at{30 + apart * static_cast<float>(i), 50};
-        if (const NodePtr spark = addParticle(*ui->m_effectNode, "zadantx_" + std::to_string(set), at))
-            spark->runAction(actions::sequence({actions::delay(kSparkSeconds), actions::removeSelf()}));
+        const NodePtr spark = addParticle(*m_icon, "zadantx_" + std::to_string(set),
+                                          {size.width / 2 + 30 + apart * static_cast<float>(i), size.height / 2 + 50});
+        if (spark) spark->setRotation(rotation);
     }
 }
 
 void EggRhexisEggCell::setIconBroken(const Dictionary* smash) {
-    ui->m_egg1Node->removeAllChildren();
-    if (const auto picture = CCLoadSprite::createSprite(EggController::getEggDataBy(type_).text("break_01"))) {
-        constexpr float kBroken = 0.4f, kQuarterTurn = -90, kLower = -10;
-        picture->setScale(kBroken);
-        picture->setRotation(kQuarterTurn);
-        picture->setPosition(0, kLower);
-        ui->m_egg1Node->addChild(picture);
-    }
+    m_is_open = true;
+    if (!m_icon) return;
+    constexpr float kBroken = 0.4f, kQuarterTurn = -90, kLower = -10;
+    m_icon->stopAllActions();
+    m_icon->setFrame(EggController::getEggDataBy(type_).text("break_01"));
+    m_icon->setRotation(kQuarterTurn);
+    m_icon->setScale(kBroken);
+    m_icon->setPosition(0, kLower);
     if (!smash) return;
     const std::size_t rewards = smash->array("reward").size();
     const int set = rewards == 0 ? 1 : rewards <= 2 ? 2 : rewards == 3 ? 0 : 3;
-    addSparks(set, 20);
+    addSparks(set, 20, 0);
     const int multiple = smash->integer("multiple");
     if (multiple <= 1) return;
     addParticle(*ui->m_effectNode, "BreakEgg" + std::to_string(multiple));
@@ -148,13 +145,13 @@ void EggRhexisEggCell::setIconBroken(const Dictionary* smash) {
         addParticle(*ui->m_buffNode, std::string(multiple == 5 ? "zadantx_5" : "zadantx_4") + part);
 }
 
-/// A light rises from the egg to the top of the screen.
+/// A light rises to the top of the screen.
 void EggRhexisEggCell::makeFlyEffect() const {
     const NodePtr light = ParticleController::createParticle("Feedback_1");
     if (!light || !effects_) return;
     constexpr float kBelowTop = 170;
     const Size window = Director::getInstance().getWinSize();
-    light->setPosition(effects_->convertToNodeSpace(ui->m_effectNode->convertToWorldSpace({})));
+    light->setPosition(effects_->convertToNodeSpace(getPosition()));
     effects_->addChild(light);
     light->runAction(actions::sequence(
         {actions::delay(0.4f),

@@ -12,6 +12,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
+#include "CommonLib/Request.h"
 #include "EggRhexisCell_ui.h"
 #include "EggRhexisView_ui.h"
 #include "engine/Effects.h"
@@ -44,7 +45,7 @@ std::shared_ptr<SkeletonAnimation> skeleton(const std::string& animation, bool l
 
 /// What the eggs of a row need from their screen.
 struct EggRow {
-    std::function<void(int)> tapped;
+    std::function<void(EggRhexisEggCell&)> tapped;
     Node* effects;
 };
 
@@ -75,7 +76,6 @@ public:
     static std::shared_ptr<EggRhexisView> create();
 
     void onEnter() override;
-    void onExit() override;
     void onRefreshButtonClick();
     void onRankListButtonClick() { openFull("EggRankView", {"57175"}); }
     void onRankSmashingAllClick();
@@ -83,38 +83,25 @@ public:
     std::shared_ptr<EggRhexisView_ui> ui;
 
 private:
-    enum class Board : std::uint8_t {
-        Away,      ///< until the next one is there
-        Shown,     ///< takes taps
-        Breaking,  ///< its end is being played
-        Leaving,
-    };
-
     void tick();
-    void smash(int position);
-    void send(int position);
+    void smash(EggRhexisEggCell& egg);
     /// A plain question, or the word that the gold doesn't suffice.
-    void askForGold(std::string_view text, int (*price)(), std::function<bool()> holds,
-                    std::function<void()> act) const;
+    void askForGold(std::string_view text, int (*price)(), std::function<void()> act) const;
     void smashed(const Dictionary& reply);
     void allSmashed(const Dictionary& reply);
-    void shakeAndClear();
-    void flyHeld();
+    void shakeAndClear(const Array& rewards);
     void leave(bool asks = false);
     void showBoard();
-    void setLabel();
+    void setLabel() const;
     void showBoxes();
     void refreshBoxProgress();
     void showMultiple(int multiple);
-    void eachEgg(const std::function<void(EggRhexisEggCell&)>& act) const;
 
-    Board state_ = Board::Away;
-    std::vector<EggScoreBox> m_box_data;
-    std::vector<Node*> boxes_;
+    bool m_isInited = false;
+    /// The eggs slide off.
+    bool isLeaving_ = false;
     /// The sign of a multiplied reward.
     Node* animationObj2 = nullptr;
-    /// What all eggs held, until it has been shown.
-    Array held_;
 };
 
 namespace {
@@ -127,119 +114,101 @@ std::shared_ptr<EggRhexisView> EggRhexisView::create() {
     CCLoadSprite::loadDynamicResourceByName("GoldEgg");
     auto view = std::make_shared<EggRhexisView>();
     if (!EggRhexisView_ui::create(*view)) return nullptr;
-    const EggRhexisView_ui& ui = *view->ui;
     if (const auto egg = CCLoadSprite::createSprite("zadan_danzhuan_6_3_.png")) {
         constexpr float kIcon = 0.2f;
         egg->setScale(kIcon);
-        ui.m_eggNode->addChild(egg);
+        view->ui->m_eggNode->addChild(egg);
     }
-    view->setLabel();
     return view;
 }
 
 void EggRhexisView::onEnter() {
     UIComponent::showPopupView(HudMode::WithGold);
     setTitleName(getLang("175400"));
-    // What was being played when another screen came is over.
-    stopAllActions();
-    state_ = Board::Away;
-    eggs().sendGetEgglist(ui->m_listNode);
-    CCSafeNotificationCenter::observe(this, kEggBoard, [this] {
-        if (state_ == Board::Shown || state_ == Board::Away) showBoard();
-    });
+    EggController::sendGetEgglist(ui->m_listNode);
+    CCSafeNotificationCenter::observe(this, kEggBoard, [this] { showBoard(); });
     CCSafeNotificationCenter::observe(this, kEggSmashed, [this](const Value& reply) { smashed(reply.dictionary()); });
     CCSafeNotificationCenter::observe(this, kAllEggsSmashed,
                                       [this](const Value& reply) { allSmashed(reply.dictionary()); });
     CCSafeNotificationCenter::observe(this, kEggBuffGone, [this] { showMultiple(0); });
-    // After a refusal the board is soon back.
-    constexpr float kSeconds = 0.25f;
-    scheduleInScene([this](float) { tick(); }, kSeconds);
-}
-
-void EggRhexisView::onExit() {
-    animationObj2 = nullptr;
-    ui->m_effectNode->removeAllChildren();
-    flyHeld();
+    scheduleInScene([this](float) { tick(); }, 1);
 }
 
 void EggRhexisView::tick() {
-    if (state_ == Board::Away && !eggs().isBoardAwaited()) showBoard();
-    else setLabel();
+    const double left = eggs().dayEnd() - getTimeStamp();
+    const std::string countdown = left > 0 ? format_time(left) : "";
+    ui->m_refresh_count->setString(countdown);
+    ui->m_hammer_count->setString(countdown);
+    // A new one was refused: the old one is back.
+    if (!ui->m_listNode->isVisible() && !EggController::isBoardAwaited()) showBoard();
 }
 
 void EggRhexisView::showBoard() {
-    state_ = Board::Shown;
-    const EggRow row{[this](int position) { smash(position); }, ui->m_effectNode};
+    isLeaving_ = false;
+    ui->m_listNode->setVisible(true);
+    ui->m_SmahingAllButton->setEnabled(true);
+    const EggRow row{[this](EggRhexisEggCell& egg) { smash(egg); }, ui->m_effectNode};
     ui->updateTableViewDataSource<EggRhexisCell>(
         ui->m_listNode, std::vector<EggRow>((eggs().eggs().size() + kInRow - 1) / kInRow, row));
-    if (m_box_data != eggs().getBoxReward()) showBoxes();
+    if (!std::exchange(m_isInited, true)) {
+        showBoxes();
+        tick();
+        if (!std::ranges::all_of(eggs().eggs(), &EggRecord::isWhole)) ui->m_SmahingAllButton->setEnabled(false);
+    }
+    refreshBoxProgress();
     setLabel();
 }
 
-void EggRhexisView::setLabel() {
-    const EggController& event = eggs();
-    ui->m_eggLabel->setString(std::to_string(event.getTypeEggCount()));
+void EggRhexisView::setLabel() const {
+    EggController& event = eggs();
+    ui->m_eggLabel->setString(std::to_string(event.getTypeEggCount().left));
     ui->m_hammerLabel->setString(CC_CMDITOA(event.getFreeTime()));
     ui->m_beforeLabel->setString(decimals(event.m_price_all, 0));
     strikeOut(*ui->m_strikeNode, *ui->m_beforeLabel);
     ui->m_laterLabel->setString(decimals(event.m_k10, 0));
-    if (!event.eggs().empty()) {
-        ui->m_refreshLabel->setString(event.getFlushGold() == 0 ? getLang("175401")
-                                                                : getLang("107010", event.getFlushGold()));
-    }
-    const double left = event.dayEnd() - getTimeStamp();
-    const std::string countdown = left > 0 ? format_time(left) : "";
-    ui->m_refresh_count->setString(countdown);
-    ui->m_hammer_count->setString(countdown);
-    const bool isReady =
-        state_ == Board::Shown && !event.eggs().empty() && !event.isBoardAwaited() && !event.isSmashing();
-    ui->m_refreshButton->setEnabled(isReady);
-    // The price is for a whole board.
-    ui->m_SmahingAllButton->setEnabled(isReady && !event.isBegun());
-    refreshBoxProgress();
+    ui->m_refreshLabel->setString(event.getFlushGold() == 0 ? getLang("175401")
+                                                            : getLang("107010", event.getFlushGold()));
+    UIComponent::updateGold(GlobalDataCtr::getPlayerGold());
 }
 
 // --- One egg.
 
-void EggRhexisView::askForGold(std::string_view text, int (*price)(), std::function<bool()> holds,
-                               std::function<void()> act) const {
+void EggRhexisView::askForGold(std::string_view text, int (*price)(), std::function<void()> act) const {
     if (GlobalDataCtr::getPlayerGold() < price()) {
         YesNoDialog::show(getLang("104912"));
         return;
     }
     askToPay(this, {.text = [text, price] { return getLang(text, price()); },
                     .price = price,
-                    .holds = std::move(holds),
                     .pay = [act = std::move(act)](int) { act(); }});
 }
 
-void EggRhexisView::smash(int position) {
-    if (state_ != Board::Shown || !eggs().canSmash(position)) return;
-    if (eggs().getFreeTime() > 0 || !eggs().m_show_conform) {
-        return send(position);
-    }
+void EggRhexisView::smash(EggRhexisEggCell& egg) {
+    if (EggController::isBoardAwaited()) return tellAnswerAwaited();
+    if (!eggs().isNextSmashPaid() || !eggs().m_show_conform) return egg.kickEggOperate();
     // Only the first one is asked about, whatever the answer.
     eggs().m_show_conform = false;
     askForGold(
-        "175417", [] { return eggs().getGoldCost(); },
-        [position, board = eggs().board()] { return eggs().board() == board && eggs().canSmash(position); },
-        tied(this, [this, position] { send(position); }));
-}
-
-void EggRhexisView::send(int position) {
-    eggs().smash(position);
-    eachEgg([position](EggRhexisEggCell& egg) {
-        if (egg.position() == position) egg.await();
-    });
-    setLabel();
+        "175417", [] { return eggs().getGoldCost(); }, tied(&egg, [&egg] { egg.kickEggOperate(); }));
 }
 
 void EggRhexisView::smashed(const Dictionary& reply) {
+    const int position = reply.dictionary("infoDic").integer("pos", -1);
+    if (position >= 0 && position < static_cast<int>(eggs().eggs().size())) {
+        const EggRecord& egg = eggs().eggs()[static_cast<std::size_t>(position)];
+        eggs().setOpenTypedEggAdd(egg.type == EggRecord::kGolden, position);
+    }
+    ui->m_SmahingAllButton->setEnabled(false);
     if (reply.has("multiple")) showMultiple(reply.integer("multiple"));
-    if (reply.array("list").size() > 1) {
-        state_ = Board::Breaking;
+    refreshBoxProgress();
+    if (const Array next = reply.array("list"); next.size() > 1) {
         performWithDelay(
-            this, [this] { leave(); }, 1);
+            this,
+            [this, next] {
+                eggs().setEggList(next);
+                leave();
+            },
+            1);
     }
     setLabel();
 }
@@ -263,102 +232,87 @@ void EggRhexisView::showMultiple(int multiple) {
 // --- All eggs.
 
 void EggRhexisView::onRankSmashingAllClick() {
-    if (state_ != Board::Shown || eggs().isBegun() || eggs().isSmashing()) return;
-    eggs().smashAll(ui->m_bg);
-    setLabel();
+    EggController::smashAll(ui->m_bg);
+    ui->m_SmahingAllButton->setEnabled(false);
 }
 
 void EggRhexisView::allSmashed(const Dictionary& reply) {
-    state_ = Board::Breaking;
-    held_ = reply.array("reward");
+    const Array rewards = reply.array("reward");
     setLabel();
+    refreshBoxProgress();
     const auto hammer = skeleton("hammer_", false);
-    if (!hammer) return shakeAndClear();
+    if (!hammer) return shakeAndClear(rewards);
     constexpr float kSize = 0.8f;
     hammer->setScale(kSize);
     hammer->setPosition(ui->m_listNode->getContentSize().width / 2, 0);
     ui->m_effectNode->addChild(hammer);
-    hammer->finished = [this, blow = hammer.get()] {
+    hammer->finished = [this, rewards, blow = hammer.get()] {
         blow->removeFromParent();
-        shakeAndClear();
+        shakeAndClear(rewards);
     };
 }
 
-void EggRhexisView::shakeAndClear() {
-    ui->m_bg->runAction(actions::shake(0.4f, {16, 13}));
-    eachEgg([](EggRhexisEggCell& egg) { egg.playSmashingClear(); });
-    performWithDelay(
-        this,
-        [this] {
-            flyHeld();
-            leave();
-        },
-        0.9f);
-}
-
-void EggRhexisView::flyHeld() {
-    if (const Array rewards = std::exchange(held_, {}); !rewards.empty()) PortActController::flyReward(rewards, true);
+void EggRhexisView::shakeAndClear(const Array& rewards) {
+    constexpr float kShake = 0.4f, kPause = 0.5f;
+    ui->m_bg->runAction(actions::shake(kShake, {16, 13}));
+    runAction(actions::sequence({actions::delay(kShake), actions::call([] {
+                                     for (const auto& [position, cell] : eggs().eggCells()) {
+                                         if (const auto egg = cell.lock()) egg->playSmashingClear();
+                                     }
+                                 }),
+                                 actions::delay(kPause), actions::call([this, rewards] {
+                                     leave();
+                                     if (!rewards.empty()) PortActController::flyReward(rewards, true);
+                                 })}));
 }
 
 // --- Another board.
 
 void EggRhexisView::onRefreshButtonClick() {
-    if (state_ != Board::Shown || eggs().isBoardAwaited()) return;
+    // A second one would no longer be free.
+    if (isLeaving_ || EggController::isBoardAwaited()) return tellAnswerAwaited();
     if (eggs().getFlushGold() == 0) return leave(true);
     askForGold(
-        "175429", [] { return eggs().getFlushGold(); },
-        [board = eggs().board()] { return eggs().board() == board && !eggs().isBoardAwaited(); },
-        tied(this, [this] { leave(true); }));
+        "175429", [] { return eggs().getFlushGold(); }, tied(this, [this] { leave(true); }));
 }
 
 /// The eggs slide off, and the next board comes: the one that is known, or a new one from the server.
 void EggRhexisView::leave(bool asks) {
     constexpr float kSeconds = 0.5f;
-    state_ = Board::Leaving;
-    const Vec2 to = ui->m_listNode->convertToWorldSpace({ui->m_listNode->getContentSize().width / 2 - 50, -200});
-    eachEgg([&](EggRhexisEggCell& egg) { egg.leave(to, kSeconds); });
+    isLeaving_ = true;
+    const Vec2 to{ui->m_listNode->getContentSize().width / 2 - 50, -100};
+    for (const auto& [position, cell] : eggs().eggCells()) {
+        if (const auto egg = cell.lock()) egg->runAction(actions::moveTo(kSeconds, to));
+    }
     performWithDelay(
         this,
         [this, asks] {
             if (!asks) return showBoard();
-            state_ = Board::Away;
-            eggs().sendGetEgglist(ui->m_bg, true);
+            ui->m_listNode->setVisible(false);
+            EggController::sendGetEgglist(ui->m_bg, true);
         },
         kSeconds);
-    setLabel();
-}
-
-void EggRhexisView::eachEgg(const std::function<void(EggRhexisEggCell&)>& act) const {
-    for (const auto& row : ui->m_listNode->getCellsInView()) {
-        const auto cell = std::dynamic_pointer_cast<EggRhexisCell>(row);
-        if (!cell) continue;
-        for (EggRhexisEggCell* egg : cell->cells) act(*egg);
-    }
 }
 
 // --- The score.
 
 namespace {
 
-constexpr float kBoxWidth = 102, kPerBox = 100;
+constexpr float kPerBox = 100;
 
 }  // namespace
 
 void EggRhexisView::showBoxes() {
-    for (Node* box : std::exchange(boxes_, {})) box->removeFromParent();
-    m_box_data = eggs().getBoxReward();
-    const float needed = kBoxWidth * (static_cast<float>(m_box_data.size()) + 0.5f);
+    const std::size_t count = eggs().getBoxReward().size();
     const Size view = ui->m_boxListNode->getViewSize();
-    ui->m_boxListNode->setScrollSize({std::max(needed, view.width), view.height});
+    ui->m_boxListNode->setScrollSize({view.width * static_cast<float>(count) / 4, view.height});
     ui->m_progressTrack->setContentSize(
-        {kPerBox * static_cast<float>(m_box_data.size()), ui->m_progressTrack->getContentSize().height});
-    for (std::size_t i = 0; i < m_box_data.size(); ++i) {
+        {kPerBox * static_cast<float>(count), ui->m_progressTrack->getContentSize().height});
+    for (std::size_t i = 0; i < count; ++i) {
         const auto box = EggRhexisBoxCell::create(static_cast<int>(i));
         if (!box) return;
-        // In its middle the bar reaches its score.
-        box->setPosition(kBoxWidth * (static_cast<float>(i) + 0.5f), 0);
+        box->setPosition(102 * static_cast<float>(i) + 43, 0);
         ui->m_boxListNode->getContainer()->addChild(box);
-        boxes_.push_back(box.get());
     }
 }
 
@@ -377,5 +331,5 @@ void EggRhexisView::refreshBoxProgress() {
         length = std::max(before * kPerBox, (before + 1) * kPerBox * static_cast<float>(share));
     }
     ui->m_progress->setVisible(length > 0);
-    ui->m_progress->setScaleX(length / ui->m_progress->getContentSize().width);
+    ui->m_progress->setScaleX(length / (ui->m_progress->getContentSize().width - 8));
 }

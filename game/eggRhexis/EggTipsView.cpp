@@ -5,7 +5,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "EggTipsView_ui.h"
-#include "game/utility/PrizeCell.h"
+#include "game/utility/PrizesPopup.h"
 
 class EggTipsView : public PrizesPopup {
 public:
@@ -30,12 +30,11 @@ const ScreenRows screens{{"EggTipsView", creates<&EggTipsView::create>}};
 std::shared_ptr<EggTipsView> EggTipsView::create() {
     auto view = std::make_shared<EggTipsView>();
     if (!EggTipsView_ui::create(*view)) return nullptr;
-    EggTipsView_ui& ui = *view->ui;
-    view->watchOutside(ui.m_touchNode, Closes::ReleasedOutside);
+    const EggTipsView_ui& ui = *view->ui;
     const Dictionary rewards = rankRewards();
-    view->rows_ = prizeRows({{getLang("175433"), rewards["rewardtype1"]},
-                             {getLang("175434"), rewards["rewardtype2"]},
-                             {getLang("175435"), rewards["rewardtype3"]}});
-    ui.setTableViewDataSource<PrizeCell>(ui.m_infoList, view->rows_);
+    view->listPrizes(ui.m_touchNode, *ui.m_infoList,
+                     {{getLang("175433"), rewards["rewardtype1"]},
+                      {getLang("175434"), rewards["rewardtype2"]},
+                      {getLang("175435"), rewards["rewardtype3"]}});
     return view;
 }

@@ -31,7 +31,7 @@ void ExpeditionIcon::updateEvent() {
     if (!isShown || !time_) return;
     const ActivityObj event = ActivityController::getActObj(FortressController::kActivity);
     time_->setVisible(static_cast<bool>(event));
-    if (event) timeLabel_->setString(format_time(std::max(0.0, event.endTime() - getWorldTime())));
+    if (event) timeLabel_->setString(format_time(event.endTime() - getWorldTime()));
 }
 
 void ExpeditionIcon::onSceneChanged(int) { setVisible(isMade_ && !isInWorld()); }

@@ -55,7 +55,7 @@ bool showTimeLeft(Ui& ui) {
     const ActivityObj event = ActivityController::getActObj(FortressController::kActivity);
     if (!event) return false;
     ui.m_ttLabel->setString(getLang("150284", ""));
-    ui.m_timeLabel->setString(getLang("170948", format_time(std::max(0.0, event.endTime() - getWorldTime()))));
+    ui.m_timeLabel->setString(getLang("170948", format_time(event.endTime() - getWorldTime())));
     return true;
 }
 

@@ -67,7 +67,7 @@ void FortressPrepareView::onEnterFrame() {
     constexpr const char* kNext[] = {"170970", "170102", "170971"};
     const auto stage = static_cast<std::size_t>(expedition().getCurStage());
     const std::string caption = stage < std::size(kNext) ? getLang(kNext[stage], "") : std::string();
-    ui->m_timeLabel1->setString(format_time(std::max(0.0, event.endTime() - getWorldTime())));
+    ui->m_timeLabel1->setString(format_time(event.endTime() - getWorldTime()));
     ui->m_timeLabel2->setString(caption);
     const float time = ui->m_timeLabel1->getContentSize().width, all = time + ui->m_timeLabel2->getContentSize().width;
     ui->m_timeLabel1->setPositionX((kSize.width - all) / 2);

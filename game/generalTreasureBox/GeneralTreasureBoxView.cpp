@@ -338,8 +338,8 @@ void GeneralTreasureBoxView::sendOpening() {
     request->refused = tied(this, [this, opening = opening_] {
         if (opening == opening_ && wheel_->isTurning()) giveUp();
     });
-    // The same is still on its way: its answer is awaited as this one's would be.
-    if (!request->send()) giveUp();
+    // The last one may never have been answered.
+    request->send({.eachPress = true});
 }
 
 bool GeneralTreasureBoxView::takeResult(int opening, int slot, const Array& prizes) {

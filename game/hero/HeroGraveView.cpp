@@ -6,7 +6,6 @@
 #include <utility>
 #include <vector>
 
-#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
@@ -19,6 +18,7 @@
 #include "game/hero/HeroManager.h"
 #include "game/hero/HeroNotifications.h"
 #include "game/hero/NewUI/HeroParts.h"
+#include "game/utility/CountDown.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
@@ -49,13 +49,9 @@ private:
     void select(const std::string& heroId);
     void showSkills(const NewHeroInfo& hero);
     void showSkillTip(std::size_t skill);
-    void showTime(const NewHeroInfo& hero);
-    void tick();
 
     std::string heroId_;
     std::vector<std::string> skills_;
-    /// The server was asked whether a hero may return: once for each strip of heads.
-    bool isAsked_ = false;
 };
 
 namespace {
@@ -77,13 +73,11 @@ std::shared_ptr<HeroGraveView> HeroGraveView::create() {
 
 void HeroGraveView::onEnter() {
     CCSafeNotificationCenter::observe(this, {kHeroesChanged}, [this] { showHeads(); });
-    scheduleInScene([this](float) { tick(); }, 1);
     showHeads();
 }
 
 void HeroGraveView::showHeads() {
     heroId_.clear();
-    isAsked_ = false;
     const std::vector<std::string> dead = fallenHeroes();
     if (dead.empty()) return closeSelf();
     const auto heads = HeroListNode::create(
@@ -106,7 +100,8 @@ void HeroGraveView::select(const std::string& heroId) {
     showHeroExperience(*ui->m_expBar, *ui->m_expTxt, *hero, "exp");
     ui->node_skillTips->setVisible(false);
     showSkills(*hero);
-    showTime(*hero);
+    countDown(ui->txt_heroStaleCount, serverTime(hero->reviveTime), {},
+              [this] { HeroManager::getInstance().heroCheckRelive(heroId_); });
     const float room = ui->nodeccb->getContentSize().height - ui->img_heroBody->getPositionY() - kAbove;
     ui->img_heroBody->removeAllChildren();
     const auto figure = HeroManager::createHeroBody(heroId, std::min(kFigure, room), true);
@@ -114,18 +109,6 @@ void HeroGraveView::select(const std::string& heroId) {
     figure->setOpacity(0);
     figure->runAction(actions::fadeIn(kFadeIn));
     ui->img_heroBody->addChild(figure);
-}
-
-void HeroGraveView::showTime(const NewHeroInfo& hero) {
-    ui->txt_heroStaleCount->setString(format_time(std::max(hero.reviveTime - getTimeStamp(), 0.0)));
-}
-
-void HeroGraveView::tick() {
-    const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId_);
-    if (!hero) return;
-    showTime(*hero);
-    if (hero->reviveTime <= getTimeStamp() && !std::exchange(isAsked_, true))
-        HeroManager::getInstance().heroCheckRelive(heroId_);
 }
 
 // --- Skills.

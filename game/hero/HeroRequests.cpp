@@ -3,7 +3,7 @@
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
-#include "CommonLib/LuaCommandBase.h"
+#include "CommonLib/LuaCmdController.h"
 #include "CommonLib/Request.h"
 #include "game/hero/HeroManager.h"
 #include "game/hero/HeroNotifications.h"
@@ -21,9 +21,12 @@ constexpr char kOpenSlot[] = "newgeneral.activaterefine", kLock[] = "newgeneral.
                kValues[] = "newgeneral.refinevalue", kKinds[] = "newgeneral.refinetype",
                kSave[] = "newgeneral.refinerollback";
 
-/// What is on its way changes the price that the player sees, or what he would save.
-bool waitsFor(std::initializer_list<std::string_view> commands) {
-    if (std::ranges::none_of(commands, isRequested)) return false;
+/// What is on its way for this hero changes the price that the player sees, or what he would save.
+bool waitsFor(int heroId, std::initializer_list<std::string_view> commands) {
+    const auto isOut = [heroId](std::string_view command) {
+        return LuaCmdController::getInstance().isOut(command, {{"id", heroId}});
+    };
+    if (std::ranges::none_of(commands, isOut)) return false;
     tellAnswerAwaited();
     return true;
 }
@@ -137,16 +140,17 @@ void HeroManager::startUpBaseSkill(const ItemId& skillId) {
 }
 
 void HeroManager::heroRefineBack(int heroId) {
-    if (waitsFor({kValues})) return;
+    if (waitsFor(heroId, {kValues})) return;
     std::make_shared<RefineCmd>(kSave, Dictionary{{"id", heroId}}, kRefineRolledBack)->send();
 }
 void HeroManager::heroRefineSX(int heroId, int times) {
-    if (waitsFor({kOpenSlot, kKinds, kSave})) return;
-    std::make_shared<RefineCmd>(kValues, Dictionary{{"id", heroId}, {"batch", times}}, kRefineValues)->send();
+    if (waitsFor(heroId, {kOpenSlot, kKinds, kSave})) return;
+    std::make_shared<RefineCmd>(kValues, Dictionary{{"id", heroId}, {"batch", times}}, kRefineValues)
+        ->send({.eachPress = true});
 }
 void HeroManager::heroRefineCZ(int heroId) {
-    if (waitsFor({kOpenSlot, kLock})) return;
-    std::make_shared<RefineCmd>(kKinds, Dictionary{{"id", heroId}}, kRefineKinds)->send();
+    if (waitsFor(heroId, {kOpenSlot, kLock})) return;
+    std::make_shared<RefineCmd>(kKinds, Dictionary{{"id", heroId}}, kRefineKinds)->send({.eachPress = true});
 }
 void HeroManager::heroRefineActive(int heroId) {
     std::make_shared<RefineCmd>(kOpenSlot, Dictionary{{"id", heroId}}, kRefineActivated)->send();

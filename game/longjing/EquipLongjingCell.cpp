@@ -34,8 +34,13 @@ std::shared_ptr<EquipLongjingCell> EquipLongjingCell::create(int itemId, std::op
 }
 
 void EquipLongjingCell::onEnter() {
-    CCSafeNotificationCenter::observe(this, {kCrystalBought, MSG_BUY_CONFIRM_OK, MSG_EQUIP_PUTON, MSG_EQUIP_TAKEOFF},
-                                      [this] { makeDataState(); });
+    CCSafeNotificationCenter::observe(this, {MSG_EQUIP_PUTON, MSG_EQUIP_TAKEOFF}, [this] { makeDataState(); });
+    CCSafeNotificationCenter::observe(this, kCrystalBought, [this](const Value& bought) {
+        const bool isThis = equipId_ != 0 && Value(bought.text()).integer() == equipId_;
+        if (isThis) CrystalGearController::setNew(equipId_, true);
+        makeDataState();
+        if (isThis) CCSafeNotificationCenter::postNotification(MSG_BUY_CONFIRM_OK);
+    });
 }
 
 void EquipLongjingCell::showLink(bool isLit) {
@@ -109,6 +114,6 @@ void EquipLongjingCell::onTap(float x, float y) {
                            .color = tool.color(),
                            .price = {.amount = price, .type = WorldResourceType::LongJing},
                            .equipId = equipId_,
-                           .buy = [id = itemId_] { CrystalGearController::getInstance().buy(id); },
+                           .buy = [id = itemId_] { CrystalGearController::buy(id); },
                            .from = ui->m_picNode->convertToWorldSpace({0, 0})});
 }

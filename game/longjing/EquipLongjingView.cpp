@@ -84,8 +84,6 @@ public:
         auto view = std::make_shared<EquipLongjingView>();
         if (!EquipLongjingView_ui::create(*view, ViewType::CrystalGear)) return nullptr;
         view->m_enterPage = std::clamp(page, 1, kPages);
-        // It hears of purchases first.
-        CrystalGearController::getInstance();
         constexpr const char* kNames[kPages] = {"111734", "111735", "111736", "111737", "111738"};
         for (int i = 0; i < kPages; ++i)
             CCCommonUtilsForLua::setButtonTitle(view->pageButton(i + 1), getLang(kNames[i]));
@@ -134,8 +132,8 @@ public:
         if (isColorWorn()) return;
         const double worth = worthOf(piecesOf(m_page));
         const auto sell = [this, page = m_page, worth] {
-            // Sold once, and for what was shown.
-            if (sold_.empty() || waiting_ || page != m_page || worth != worthOf(piecesOf(page))) return;
+            // For what was shown.
+            if (sold_.empty() || page != m_page || worth != worthOf(piecesOf(page))) return;
             waiting_.show(ui->m_btn);
             EquipmentController::startSellLongEquipment(sold_);
             sendAdjustStatistic("SellDragonShard", Dictionary{{"dsId", sold_}, {"page", page}});

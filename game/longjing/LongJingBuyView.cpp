@@ -92,7 +92,7 @@ std::shared_ptr<LongJingBuyView> createSample(int itemId, int priceType) {
                                     .color = tool.color(),
                                     .price = {.amount = 50, .type = priceType},
                                     .equipId = Value(tool.get<std::string>("equipId")).integer(),
-                                    .buy = [itemId] { CrystalGearController::getInstance().buy(itemId); },
+                                    .buy = [itemId] { CrystalGearController::buy(itemId); },
                                     .from = {320, 500}});
 }
 

@@ -96,6 +96,6 @@ void NewUserQuestRewardView::refreshButton() {
 
 void NewUserQuestRewardView::onAwardButtonClick() {
     if (carnival().finalStatus == NewUserQuestController::FinalReached)
-        std::make_shared<CmdNewUserQuestEndReward>()->send({.sign = ui->m_AwardButton, .covers = true});
+        std::make_shared<CmdNewUserQuestEndReward>()->send({.sign = ui->m_AwardButton});
     else CCCommonUtilsForLua::flyHint(getLang("601157"));
 }

@@ -195,7 +195,7 @@ void ProtectorDetailView::onEnter() {
 
 void ProtectorDetailView::showTime() {
     const auto placed = PlacedProtector::at(m_index);
-    if (placed) ui->m_timeLabel->setString(format_time(std::max(0.0, std::floor(placed->endTime - getTimeStamp()))));
+    if (placed) ui->m_timeLabel->setString(format_time(placed->endTime - getTimeStamp()));
 }
 
 void ProtectorDetailView::showGarrison(const std::vector<Garrison>& entries) {

@@ -14,7 +14,6 @@
 #include "game/utility/ItemRow.h"
 #include "host/AllianceManager.h"
 #include "host/CCLoadSprite.h"
-#include "host/GameController.h"
 #include "host/LuaController.h"
 #include "host/PlayerInfo.h"
 #include "host/PopupBaseView.h"
@@ -67,7 +66,6 @@ private:
     void takeRanking(RankRequest::Answer answer);
 
     Ranking m_type = Ranking::Power;
-    WaitInterface m_waitInterface;
 };
 
 namespace {
@@ -146,12 +144,10 @@ void AllianceRankView::getRankData() {
     else request = std::make_shared<AllianceKillRankListCommand>();
     request->tieTo(this);
     request->answered = [this](RankRequest::Answer answer) { takeRanking(answer); };
-    m_waitInterface.show(ui->m_listNode);
-    request->send();
+    request->send({.sign = ui->m_listNode});
 }
 
 void AllianceRankView::takeRanking(RankRequest::Answer answer) {
-    m_waitInterface.remove();
     if (answer == RankRequest::Answer::Nothing) return;
     const RankListInfo ranking = GlobalData::rankListInfo();
     const bool isMember = GlobalData::playerInfo().isInAlliance();

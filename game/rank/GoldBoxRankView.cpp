@@ -168,7 +168,7 @@ void GoldBoxRankView::showRanking() {
 
 void GoldBoxRankView::showTime() const {
     const char* const end = tab_ == Tab::Rewards ? "end_time" : tab_ == Tab::Server ? "local_ref" : "global_ref";
-    const std::string left = format_time(std::max(0.0, reply_.number(end) - getTimeStamp()));
+    const std::string left = format_time(reply_.number(end) - getTimeStamp());
     ui->m_timeLeftText->setString(getLang(isFinal_ || tab_ == Tab::Rewards ? "140485" : "133073") + " " + left);
 }
 

@@ -1,5 +1,4 @@
 // One ranking of players: by power, kills, castle, level, military points, military rank or flowers.
-#include <algorithm>
 #include <string>
 #include <vector>
 
@@ -13,14 +12,13 @@
 #include "game/command/RankRequests.h"
 #include "game/rank/RankNotifications.h"
 #include "game/rank/RankPlace.h"
+#include "game/utility/CountDown.h"
 #include "game/utility/ItemRow.h"
 #include "game/utility/RewardPicture.h"
 #include "host/ArmedRankController.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
-#include "host/GameClock.h"
-#include "host/GameController.h"
 #include "host/HFHeadImgNode.h"
 #include "host/LuaController.h"
 #include "host/PlayerInfo.h"
@@ -164,7 +162,6 @@ private:
     void changePages(RankState page);
     void changeHideName(const Dictionary& reply);
     void countDownTo(double end);
-    void tick();
 
     Ranking m_type = Ranking::Power;
     bool hasPages_ = false;
@@ -173,7 +170,6 @@ private:
     bool m_isHide = false;
     /// When the ranking ends, in seconds of the world clock; 0 for never.
     double m_time = 0;
-    WaitInterface waiting_;
 };
 
 namespace {
@@ -257,8 +253,7 @@ void PlayerRankListView::getRankData() {
     const auto request = requestFor(m_type);
     request->tieTo(this);
     request->answered = [this](RankRequest::Answer answer) { takeRanking(answer); };
-    waiting_.show(ui->m_listNode);
-    request->send();
+    request->send({.sign = ui->m_listNode});
 }
 
 void PlayerRankListView::onEnter() {
@@ -273,11 +268,9 @@ void PlayerRankListView::onEnter() {
         CCSafeNotificationCenter::observe(this, kFlowerNameHidden,
                                           [this](const Value& reply) { changeHideName(reply.dictionary()); });
     }
-    scheduleInScene([this](float) { tick(); }, 1);
 }
 
 void PlayerRankListView::takeRanking(RankRequest::Answer answer) {
-    waiting_.remove();
     if (answer == RankRequest::Answer::Nothing) return;
     const RankListInfo ranking = GlobalData::rankListInfo();
     m_localData = ranking.playerRankList();
@@ -321,10 +314,5 @@ void PlayerRankListView::countDownTo(double end) {
         for (Node* line : {ui->m_rankTitle, ui->m_rankTxt}) line->setPositionY(line->getPositionY() + kHalfLine);
     }
     m_time = end;
-    tick();
-}
-
-void PlayerRankListView::tick() {
-    const double left = m_time - getWorldTime();
-    ui->m_timeLabel->setString(left > 0 ? format_time(left) : "");
+    countDown(ui->m_timeLabel, worldTime(end), {}, [this] { ui->m_timeLabel->setString(""); });
 }

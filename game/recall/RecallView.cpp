@@ -1,7 +1,6 @@
 // The rewards of the seven days after a player's return.
 #include <algorithm>
 
-#include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "RecallCell_ui.h"
@@ -11,6 +10,7 @@
 #include "engine/Sprite.h"
 #include "game/recall/RecallController.h"
 #include "game/recall/RecallNotifications.h"
+#include "game/utility/CountDown.h"
 #include "game/utility/PanelPopup.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
@@ -32,7 +32,6 @@ private:
     void refresh();
     void refreshCells();
     void refreshBtn();
-    void tick();
 };
 
 class RecallCell : public Node {
@@ -72,13 +71,10 @@ std::shared_ptr<RecallView> RecallView::create() {
 void RecallView::onEnter() {
     CCSafeNotificationCenter::observe(this, kRecallData, [this] { refresh(); });
     CCSafeNotificationCenter::observe(this, kRecallReward, [this] { refreshCells(); });
-    tick();
-    scheduleInScene([this](float) { tick(); }, 1);
 }
 
-void RecallView::tick() { ui->m_timeLabel->setString(format_time(std::max(0.0, recall().endTime() - getTimeStamp()))); }
-
 void RecallView::refresh() {
+    countDown(ui->m_timeLabel, serverTime(recall().endTime()));
     refreshCells();
     refreshBtn();
 }

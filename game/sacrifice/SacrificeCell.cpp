@@ -16,7 +16,6 @@
 #include "host/CCLoadSprite.h"
 #include "host/FlyingHint.h"
 #include "host/FunBuildController.h"
-#include "host/GameController.h"
 #include "host/LuaController.h"
 #include "host/PlayerInfo.h"
 #include "host/ResourceInfo.h"
@@ -72,7 +71,6 @@ std::shared_ptr<SacrificeOneCell> SacrificeOneCell::create(int resource) {
 
 void SacrificeOneCell::setData() {
     constexpr float kPictureWidth = 0.9F * 90;
-    GameController::removeWaitInterface();
     const bool isLocked = Wish::isLocked(wish_->resource);
     ui->m_clickText->setString(getLang("102323"));
     ui->m_getNumText->setString(CC_CMDITOA(wish_->amountNow()));
@@ -162,8 +160,7 @@ void SacrificeOneCell::buyPray() {
     const int amount = wish_->amountNow();
     const int cost = pool.canFreePray() ? 0 : wish_->costNow();
     if (!hasGold(cost)) return;
-    GameController::showWaitInterface(ui->m_hintBG);
     pool.setDataReturn(false);
-    std::make_shared<SacrificeBuyCommand>(wish_->resource, cost, amount)->send();
+    std::make_shared<SacrificeBuyCommand>(wish_->resource, cost, amount)->send({.sign = ui->m_hintBG, .covers = true});
     sendAdjustStatistic("PrayResource", Dictionary{{"type", wish_->resource}, {"gold", cost}, {"amount", amount}});
 }

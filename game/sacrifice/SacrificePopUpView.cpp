@@ -29,7 +29,6 @@
 #include "host/CommonDevice.h"
 #include "host/CommonHints.h"
 #include "host/FBUtiliesInLua.h"
-#include "host/GameController.h"
 #include "host/Notifications.h"
 #include "host/PlayerInfo.h"
 #include "host/PopupBaseView.h"
@@ -110,10 +109,7 @@ void SacrificePopUpView::addGround() {
     }
 }
 
-void SacrificePopUpView::getData() {
-    GameController::showWaitInterface();
-    std::make_shared<SacrificeGetCommand>()->send();
-}
+void SacrificePopUpView::getData() { std::make_shared<SacrificeGetCommand>()->send(); }
 
 void SacrificePopUpView::onEnter() {
     setTitleName("");
@@ -132,7 +128,6 @@ void SacrificePopUpView::refresh() {
     showFirstTip();
     showRows();
     showDescription();
-    GameController::removeWaitInterface();
 }
 
 void SacrificePopUpView::showFirstTip() {

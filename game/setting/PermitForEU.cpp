@@ -2,6 +2,7 @@
 #include <memory>
 #include <string>
 
+#include "CommonLib/Events.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Screens.h"
@@ -14,6 +15,7 @@
 #include "engine/Press.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
+#include "game/utility/ComesBack.h"
 #include "game/utility/Links.h"
 #include "game/utility/ScrolledText.h"
 #include "host/CommonConfig.h"
@@ -21,7 +23,6 @@
 #include "host/GameRestart.h"
 #include "host/KeyValueStore.h"
 #include "host/LogController.h"
-#include "host/MustChoose.h"
 #include "host/PopupBaseView.h"
 #include "host/PopupViewController.h"
 #include "host/YesNoDialog.h"
@@ -47,7 +48,6 @@ public:
         auto view = std::make_shared<PermitDisapprovalViewForEU>();
         if (!PermitDisapprovalViewForEU_ui::create(*view)) return nullptr;
         view->build();
-        mustChoose::setHoldsPlayer(*view);
         PopupViewController::addPopupView(view);
         return view;
     }
@@ -114,7 +114,7 @@ private:
         mark.setVisible(!mark.isVisible());
         if (mark.isVisible()) return;
         warning = whenTakenAway;
-        // The finger still lies on the box: its question must stand above the screen all the same.
+        // The finger still lies on the box: the question is about that, and can be answered at once.
         const Press press;
         onBtnClick();
     }
@@ -122,6 +122,12 @@ private:
     /// The text of the latest warning, which the way to refuse shows again.
     static inline const char* warning = "4001019";
 };
+
+/// Closed without an answer, it is asked for again.
+void askForConsent() {
+    if (const auto screen = PermitDisapprovalViewForEU::create())
+        comesBack(*screen, [] { return !hasAgreed(); }, &askForConsent);
+}
 
 class PermitViewForEU : public PopupBaseView {
 public:
@@ -135,7 +141,7 @@ public:
 
     void onDecideClick() {
         closeSelf();
-        openSelf("PermitDisapprovalViewForEU");
+        askForConsent();
     }
 
     std::shared_ptr<PermitViewForEU_ui> ui;
@@ -147,5 +153,8 @@ const ScreenRows screens{{"PermitDisapprovalViewForEU", creates<&PermitDisapprov
                           {},
                           Shown::Self,
                           "next player: consent is the device's, which asks for it before anybody is logged in"}};
+
+const EventRows events{{"open_PermitViewForEUView", opensSelf<"PermitViewForEU">},
+                       {"open_PermitDisaViewForEUView", ignoringData<&askForConsent>}};
 
 }  // namespace

@@ -36,9 +36,6 @@ const EventRows events{
          if (const auto screen = ShieldUnLockScreen::open.lock()) screen->setDataList();
      }>},
     {"open_PermitView", opensDialog<"PermitView">},
-    // The consent screens of the European Union find their place themselves.
-    {"open_PermitViewForEUView", opensSelf<"PermitViewForEU">},
-    {"open_PermitDisaViewForEUView", opensSelf<"PermitDisapprovalViewForEU">},
     {"open_QeltGoldInfoView", opensFullWithData<"QeltGoldInfoView">},
 };
 

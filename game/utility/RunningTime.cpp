@@ -41,7 +41,7 @@ TimeBar::TimeBar(ProgressBar* fill, Node* right, Label* text, Label* shadow)
 void TimeBar::show(const RunningTime& time) const {
     constexpr double kFull = 0.99;
     const double share = time.share();
-    const std::string text = getLang("105805", format_time(std::max(0.0, time.left)));
+    const std::string text = getLang("105805", format_time(time.left));
     text_->setString(text);
     shadow_->setString(text);
     fill_->setPercentage(static_cast<float>(100 * share));

@@ -3,6 +3,7 @@
 
 #include "client/Game.h"
 #include "engine/Files.h"
+#include "game/UsernameLock/AccountLock.h"
 #include "game/dragonWorldCup/DragonWorldCupManager.h"
 #include "host/GameRestart.h"
 #include "host/Json.h"
@@ -45,8 +46,11 @@ TEST_F(AccountLockTest, StandsAtEachStartOfPlayUntilThePasswordIsGiven) {
     }
     EXPECT_EQ(ask("unlock", {{"password", "1357"}}).dictionary().integer("passwordError"), 1);
     EXPECT_EQ(ask("unlock", {{"password", "2468"}}).dictionary().integer("passwordError"), 0);
-    // The main screen is built anew, but play has not begun anew.
+    // Until then it comes back, however it is closed.
     LocalHost::getInstance().closeAll();
+    EXPECT_EQ(onTop(), "UserLockedView");
+    // The main screen is built anew, but play has not begun anew.
+    AccountLock::getInstance().open();
     LocalHost::getInstance().fireEvent("push_ComponentEvent", Dictionary{{"type", 1}});
     EXPECT_EQ(onTop(), "");
 }

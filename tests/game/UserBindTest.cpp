@@ -50,6 +50,16 @@ TEST_F(UserBindTest, OnlyABindingIsTakenForOne) {
     EXPECT_EQ(answer(mail, {{"status", 2}}), (Heard{"userBindBack1", "UserBindCancelcu"})) << "a wrong password";
 }
 
+TEST_F(UserBindTest, TheServerHearsFromWhichStoreTheGameComes) {
+    for (const bool isIOS : {false, true}) {
+        host.setDevice({{"isIOS", isIOS}});
+        said();
+        std::make_shared<UserBindCmd>(UserBindCmd::Input{.facebook = "fb"})->send();
+        EXPECT_EQ(said().front().find("AppStore") != std::string::npos, isIOS);
+    }
+    host.setDevice({{"isIOS", false}});
+}
+
 TEST_F(UserBindTest, AFormerSignInIsBoundOnlyWhenNoAccountIsNamed) {
     KeyValueStore::set("facebookUserID", "");
     KeyValueStore::set("tmpFaceBook_uid", "fb_old");

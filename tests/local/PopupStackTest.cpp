@@ -2,10 +2,8 @@
 
 #include "engine/Control.h"
 #include "engine/Label.h"
-#include "engine/Press.h"
 #include "engine/Renderer.h"
 #include "host/CommonNodes.h"
-#include "host/MustChoose.h"
 #include "host/PopupBaseView.h"
 #include "host/PopupViewController.h"
 #include "host/StoreBuyConfirmDialog.h"
@@ -71,52 +69,6 @@ TEST_F(PopupStackTest, AFullScreenTakesThePlaceOfWhatIsBelow) {
     EXPECT_EQ(PopupViewController::getCurrentPopupView(), nullptr);
     EXPECT_TRUE(host.sceneLayer()->isVisible());
     EXPECT_FALSE(host.goBack());
-}
-
-TEST_F(PopupStackTest, NothingGetsPastTheOneThatHoldsThePlayer) {
-    const auto before = view("before"), lock = view("lock", {400, 300}), own = view("own", {300, 200});
-    PopupViewController::addPopupInView(before);
-    mustChoose::setHoldsPlayer(*lock);
-    PopupViewController::addPopupView(lock);
-    // However the way back and the jumps of other screens try.
-    host.popups().pressBack();
-    host.goBack();
-    PopupViewController::removeLastPopupView();
-    PopupViewController::removeAllPopupView();
-    PopupViewController::forceClearAll();
-    EXPECT_EQ(PopupViewController::getCurrentPopupView(), lock);
-    EXPECT_EQ(PopupViewController::getCurrViewCount(), 1);
-
-    // What comes meanwhile waits below, out of reach, a question of the game's included.
-    logged();
-    PopupViewController::addPopupInView(view("later"));
-    YesNoDialog::show("Join the fight?");
-    EXPECT_EQ(PopupViewController::getCurrentPopupView(), lock);
-    EXPECT_EQ(logged(), Lines{});
-    mustChoose::setAboveHolder(*own);
-    PopupViewController::addPopupView(own);
-    EXPECT_EQ(PopupViewController::getCurrentPopupView(), own);
-    PopupViewController::removeAllPopupView();
-    host.popups().pressBack();
-    EXPECT_EQ(PopupViewController::getCurrentPopupView(), lock);
-    {
-        const Press press;
-        YesNoDialog::show("Forget the lock?");
-    }
-    EXPECT_TRUE(host.answerDialog(false));
-    EXPECT_FALSE(host.answerDialog(true));
-
-    mustChoose::setHoldsPlayer(*lock, false);
-    PopupViewController::removeAllPopupView();
-    EXPECT_EQ(PopupViewController::getCurrViewCount(), 0);
-}
-
-TEST_F(PopupStackTest, ANewLoginEndsAlsoWhatHeldThePlayer) {
-    const auto lock = view("lock");
-    mustChoose::setHoldsPlayer(*lock);
-    PopupViewController::addPopupInView(lock);
-    host.closeAll();
-    EXPECT_EQ(PopupViewController::getCurrentPopupView(), nullptr);
 }
 
 TEST_F(PopupStackTest, AllScreensAreLeftBeforeTheCallerGoesOn) {

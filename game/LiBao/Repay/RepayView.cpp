@@ -17,6 +17,7 @@
 #include "engine/Sprite.h"
 #include "game/LiBao/Repay/RepayController.h"
 #include "game/utility/AvatarFaceShowView.h"
+#include "game/utility/CountDown.h"
 #include "game/utility/EventRanking.h"
 #include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/Particles.h"
@@ -90,7 +91,6 @@ private:
     void showRanking() const;
     void scrollRewardsTo(std::size_t tier);
     void scrollStepsTo(std::size_t tier);
-    void tick();
 
     // As things stood when it was opened.
     std::vector<Tier> tiers_;
@@ -253,15 +253,10 @@ void RepayView::showRanking() const {
 }
 
 void RepayView::onEnter() {
-    scheduleInScene([this](float) { tick(); }, 1);
-    tick();
-}
-
-void RepayView::tick() {
-    const double left = endTime_ - getWorldTime();
-    if (left > 0) return ui->m_timeLeftLbl->setString(format_time(left));
-    CCSafeNotificationCenter::postNotification(MSG_REPAY_INFO_INIT);
-    closeSelf();
+    countDown(ui->m_timeLeftLbl, worldTime(endTime_), {}, [this] {
+        CCSafeNotificationCenter::postNotification(MSG_REPAY_INFO_INIT);
+        closeSelf();
+    });
 }
 
 void RepayView::onClickRankList() {

@@ -10,6 +10,7 @@
 #include "NeutralShopCell_ui.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
+#include "game/utility/CountDown.h"
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -49,9 +50,9 @@ Value takeScore(const SellItemInfo& good, double count) {
     return {};
 }
 
-/// The end of the period that `now` is in; 0 for goods that never start anew.
-double endOfPeriod(const SellItemInfo& good, double now) {
-    const double begin = good.m_beginTime / 1000, period = good.m_times_refresh * SEC_OF_DAY;
+/// When they start anew; 0 for goods that never do.
+double endOfPeriod(const SellItemInfo& good) {
+    const double now = getTimeStamp(), begin = good.m_beginTime / 1000, period = good.m_times_refresh * SEC_OF_DAY;
     return begin > 0 && period > 0 ? begin + std::max(1.0, std::ceil((now - begin) / period)) * period : 0;
 }
 
@@ -113,7 +114,6 @@ void NeutralShopSales::onEnter() {
             places_.score->setString(CC_ITOA(reply.dictionary()["neutralShopScore"]));
         refresh();
     });
-    scheduleInScene([this](float) { update(); }, 1);
     askForScore();
     refresh();
 }
@@ -121,13 +121,6 @@ void NeutralShopSales::onEnter() {
 void NeutralShopSales::refresh() {
     std::vector<NeutralShopCell::Row> rows;
     for (const auto& good : ToolController::getSellItemsByScaleType(kSaleType)) rows.push_back({good, this});
+    if (!rows.empty()) countDown(places_.time, serverTime(endOfPeriod(*rows.front().good)), {}, [this] { refresh(); });
     TableViewSmoker::refreshTableView<NeutralShopCell>(places_.ui, places_.goods, std::move(rows), true);
-    update();
-}
-
-void NeutralShopSales::update() {
-    const auto goods = ToolController::getSellItemsByScaleType(kSaleType);
-    if (goods.empty() || goods.front()->m_times_refresh <= 0) return;
-    const double now = getTimeStamp(), reset = endOfPeriod(*goods.front(), now);
-    places_.time->setString(reset > 0 ? format_time(reset - now) : std::string());
 }

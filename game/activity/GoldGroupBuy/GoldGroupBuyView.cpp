@@ -175,7 +175,7 @@ void GoldGroupBuyView::onEnter() {
 
 void GoldGroupBuyView::update() const {
     if (const ActivityEventObj event = ActivityController::getActObj(kEvent))
-        ui->m_timeLabel->setString(format_time(std::max(0.0, event.endTime() - getWorldTime())));
+        ui->m_timeLabel->setString(format_time(event.endTime() - getWorldTime()));
 }
 
 void GoldGroupBuyView::getDataBack() {

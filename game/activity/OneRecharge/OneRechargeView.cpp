@@ -177,7 +177,7 @@ void OneRechargeView::onEnter() {
 
 void OneRechargeView::update() const {
     const ActivityObj event = ActivityController::getActObj(kEvent);
-    if (event) ui->m_timeLeftLbl->setString(format_time(std::max(0.0, event.endTime() - getWorldTime())));
+    if (event) ui->m_timeLeftLbl->setString(format_time(event.endTime() - getWorldTime()));
 }
 
 void OneRechargeView::getDataBack(const Dictionary& reply) {

@@ -17,6 +17,7 @@
 #include "engine/Sprite.h"
 #include "game/controller/ActivityController.h"
 #include "game/utility/AvatarFaceShowView.h"
+#include "game/utility/CountDown.h"
 #include "game/utility/EventRanking.h"
 #include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/Particles.h"
@@ -130,7 +131,6 @@ public:
 
 private:
     void showAdvert() const;
-    void update() const;
     void getDataBack(const Dictionary& info);
     void showHeader() const;
     void scrollToFirstOpen() const;
@@ -222,12 +222,7 @@ void ConsumeActivityView::onEnter() {
                                       [this](const Value& info) { getDataBack(info.dictionary()); });
     request(this, "continuedcost.info", {},
             [](const Dictionary& info) { CCSafeNotificationCenter::postNotification(kConsumeInfo, info); });
-    scheduleInScene([this](float) { update(); }, 1);
-    update();
-}
-
-void ConsumeActivityView::update() const {
-    ui->m_timeLeftLbl->setString(format_time(std::max(0.0, endTime_ - getWorldTime())));
+    countDown(ui->m_timeLeftLbl, worldTime(endTime_));
 }
 
 void ConsumeActivityView::getDataBack(const Dictionary& info) {

@@ -25,7 +25,6 @@
 #include "host/CommonHints.h"
 #include "host/CommonNodes.h"
 #include "host/DragonBattlefield.h"
-#include "host/GameController.h"
 #include "host/HFHeadImgNode.h"
 #include "host/InputFieldMultiLine.h"
 #include "host/PlayerPicture.h"
@@ -95,7 +94,6 @@ private:
         const char* prompt = "";
         bool isOpen = false;
         bool isSent = false;
-        WaitInterface waiting = {};
     };
 
     void showAlliance(int rank);
@@ -256,10 +254,9 @@ void DragonWorldCupHallOfFamePopupView::editBoxReturn() {
 void DragonWorldCupHallOfFamePopupView::announce(bool ofAlliance) {
     Announcement& announcement = ofAlliance ? ofAlliance_ : own_;
     if (announcement.isOpen) return;
-    announcement.waiting.show(announcement.send);
     std::make_shared<DragonWorldCupAnnounceCmd>(DragonBattlefield::dragonWorldCupSeason(), ofAlliance,
                                                 announcement.text)
-        ->send();
+        ->send({.sign = announcement.send});
     announcement.isSent = true;
 }
 
@@ -269,7 +266,6 @@ void DragonWorldCupHallOfFamePopupView::takeAnswer(const Value& reply, bool ofAl
     keepAnnouncement(alliance_, reply, ofAlliance);
     announcement.text = reply.dictionary().dictionary("infoDic").text("announcement");
     announcement.isSent = false;
-    announcement.waiting.remove();
     announcement.edit->setVisible(true);
     announcement.send->setVisible(false);
     CCCommonUtilsForLua::flyHint(getLang(ofAlliance ? "5200150" : "5200151"));
@@ -280,7 +276,6 @@ void DragonWorldCupHallOfFamePopupView::freeRefused() {
     for (Announcement* each : {&ofAlliance_, &own_}) {
         if (!each->isSent || isRequested("worldcup.announce")) continue;
         each->isSent = false;
-        each->waiting.remove();
         each->edit->setVisible(true);
     }
 }
