@@ -99,5 +99,6 @@ void TreasureView::bindSuccess() {
         FBUtiliesInLua::getFBFriendList();
         FBUtiliesInLua::inviteFriends();
     }
+    looksForFriends_ = true;
     checkFriendsData();
 }
