@@ -16,6 +16,7 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonDevice.h"
 #include "host/FBUtiliesInLua.h"
+#include "host/GlobalDataObject.h"
 #include "host/Json.h"
 #include "host/KeyValueStore.h"
 #include "host/MailController.h"
@@ -230,7 +231,7 @@ void FriendsView::fetchFacebookFriends() {
 void FriendsView::readStoredFacebookFriends() {
     if (!awaitsFacebook_) return;
     const std::string stored = KeyValueStore::text(kStoredFacebookFriends);
-    HostRef::named("GlobalData").set(kStoredFacebookFriends, stored);
+    GlobalData::object().set(kStoredFacebookFriends, stored);
     if (stored.empty()) return;
     awaitsFacebook_ = false;
     takeFacebookFriends(json::parse(stored).value_or(Value()).array());

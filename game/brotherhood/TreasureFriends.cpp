@@ -12,6 +12,7 @@
 #include "host/CommonHints.h"
 #include "host/FBUtiliesInLua.h"
 #include "host/GameController.h"
+#include "host/GlobalDataObject.h"
 #include "host/Json.h"
 #include "host/KeyValueStore.h"
 #include "host/LuaController.h"
@@ -25,7 +26,7 @@ constexpr std::string_view kInstalled = "installFriendsInfo", kInvitable = "invi
 /// Somebody is to be invited.
 constexpr Notification kInvitationWanted{"FB_open_invite_view"};
 
-void tellGame(std::string_view name, const std::string& stored) { HostRef::named("GlobalData").set(name, stored); }
+void tellGame(std::string_view name, const std::string& stored) { GlobalData::object().set(name, stored); }
 
 std::string pictureOf(const std::string& id) { return "https://graph.facebook.com/" + id + "/picture?type=square"; }
 
