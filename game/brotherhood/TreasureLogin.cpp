@@ -98,5 +98,6 @@ void TreasureView::bindSuccess() {
         FBUtiliesInLua::getFBFriendList();
         FBUtiliesInLua::inviteFriends();
     }
+    looksForFriends_ = true;
     checkFriendsData();
 }
