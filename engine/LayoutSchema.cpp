@@ -133,7 +133,7 @@ constexpr AttributeRule kAttributes[] = {
     {"progress", Key::Progress, Type::Text, kSlider},
     {"hint", Key::Hint, Type::Text, kEdit},
     {"hintString", Key::HintString, Type::Text, kEdit},
-    {"input", Key::Input, Type::Choice, kEdit, "any number password"},
+    {"input", Key::Input, Type::Choice, kEdit, "any number password email"},
     {"limit", Key::Limit, Type::Whole, kEdit},
     {"multiline", Key::MultiLine, Type::Flag, kEdit},
     {"direction", Key::Direction, Type::Choice, kLists, "horizontal vertical both"},

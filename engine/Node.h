@@ -109,6 +109,8 @@ public:
     float getRotation() const { return rotation_; }
     /// Clockwise, in degrees.
     void setRotation(float degrees);
+    /// Leans the node: its right side rises by that many degrees, its upright lines stay upright.
+    void setSkewY(float degrees);
 
     /// The node's rectangle in its parent's coordinates.
     Rect getBoundingBox() const;
@@ -225,6 +227,7 @@ private:
     float scaleX_ = 1;
     float scaleY_ = 1;
     float rotation_ = 0;
+    float skewY_ = 0;
     int tag_ = kNoTag;
     int zOrder_ = 0;
     mutable Transform local_;

@@ -21,6 +21,7 @@
 #include "host/CommonNodes.h"
 #include "host/LuaController.h"
 #include "host/PlayerInfo.h"
+#include "host/ServerInfo.h"
 
 class FriendPopupView : public PanelPopup {
 public:
@@ -56,8 +57,7 @@ const ScreenRows screens{{"FriendPopupView", creates<&FriendPopupView::create>, 
 
 /// Mails and gifts stay on the player's server unless the host says otherwise.
 bool canWriteTo(const FriendInfo& player) {
-    return player.serverId() == GlobalData::playerInfo().selfServerId() ||
-           HostRef::named("GlobalData").get<bool>("isCrossServerSendGiftValid");
+    return player.serverId() == GlobalData::playerInfo().selfServerId() || GlobalData::isCrossServerSendGiftValid();
 }
 
 bool hasNoStar(const std::string& uid) {

@@ -30,9 +30,7 @@ float closedRow() { return sized(140, 270); }
 
 bool GarrisonRow::canSendHome() const {
     const PlayerInfo player = GlobalData::playerInfo();
-    constexpr char kKing[] = "216000";
-    return troops && player.officer() == kKing && troops->uid != player.uid() &&
-           troops->serverId == player.homeServerId();
+    return troops && player.isKing() && troops->uid != player.uid() && troops->serverId == player.homeServerId();
 }
 
 Size GarrisonRow::size() const {

@@ -199,6 +199,14 @@ TEST_F(NodeTest, PlacesPointsThroughAnchorScaleAndRotation) {
     const Vec2 back = node->convertToNodeSpace(corner);
     EXPECT_NEAR(back.x, 0, 0.01);
     EXPECT_NEAR(back.y, 0, 0.01);
+
+    // Its right side rises, its upright lines stay upright.
+    node->setRotation(0);
+    node->setSkewY(45);
+    const Vec2 foot = node->convertToWorldSpace({100, 0}), head = node->convertToWorldSpace({100, 100});
+    EXPECT_NEAR(foot.y, 100, 0.01);
+    EXPECT_NEAR(head.x, foot.x, 0.01);
+    EXPECT_NEAR(head.y, 300, 0.01);
 }
 
 }  // namespace
