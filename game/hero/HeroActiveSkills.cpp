@@ -77,7 +77,8 @@ std::vector<std::string> HeroManager::getAllActiveSkillIds() const {
     std::vector<std::string> ids = skillsOf({});
     std::set<std::string> hidden;
     for (const std::string& id : ids) {
-        for (const std::string& successor : successorsOf(id)) hidden.insert(skills_.contains(successor) ? id : successor);
+        for (const std::string& successor : successorsOf(id))
+            hidden.insert(skills_.contains(successor) ? id : successor);
     }
     std::erase_if(ids, [&](const std::string& id) { return hidden.contains(id); });
     return learnedFirst(std::move(ids));

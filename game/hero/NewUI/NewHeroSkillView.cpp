@@ -66,8 +66,7 @@ void NewHeroSkillView::showPage(int page) {
 void NewHeroSkillView::refresh() {
     const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId_);
     const bool hasGifts = hero && page_ == 1, hasSkills = hero && page_ == 2;
-    const auto skills =
-        hasSkills ? HeroManager::getInstance().getListedSkillIds(heroId_) : std::vector<std::string>();
+    const auto skills = hasSkills ? HeroManager::getInstance().getListedSkillIds(heroId_) : std::vector<std::string>();
     ui->m_initiativeButton->setEnabled(page_ != 1);
     ui->m_proprietaryButton->setEnabled(page_ != 2);
     ui->m_baseList->setVisible(hasGifts);
