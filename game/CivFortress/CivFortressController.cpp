@@ -71,9 +71,8 @@ void CivFortressController::fireCommonEvent(std::string_view newKey, const Value
     if (newKey == "openCivFortressMoreView") {
         openFull("CivFortressMoreView", {data}, {.needLayout = false});
     } else if (newKey == "placeCivFortress") {
-        constexpr int kAtHome = -1;
-        if (GlobalData::playerInfo().get<int>("crossFightSrcServerId") == kAtHome) startPlacing();
-        else CCCommonUtilsForLua::flyHint(getLang("137705"));
+        if (GlobalData::playerInfo().isAwayFromHome()) CCCommonUtilsForLua::flyHint(getLang("137705"));
+        else startPlacing();
     } else if (newKey == "placeOrViewCivFortrss") {
         placeOrViewCivFortrss();
     } else if (!data.isDictionary()) {

@@ -67,7 +67,9 @@ void DragonWorldCupManager::enterDragonBattle(const std::string& allianceId, boo
     std::make_shared<DragonWorldCupEnterCmd>(allianceId, isOb)->send({.covers = true});
 }
 
-void DragonWorldCupManager::leaveBattle() { std::make_shared<DragonWorldCupLeaveCmd>()->send({.eachPress = true}); }
+void DragonWorldCupManager::leaveBattle(Node* button) {
+    std::make_shared<DragonWorldCupLeaveCmd>()->send({.eachPress = true, .sign = button});
+}
 
 void DragonWorldCupManager::enterDragonBattleWorld(const Dictionary& reply) {
     const LoginKeys battlefield = addressIn(reply);

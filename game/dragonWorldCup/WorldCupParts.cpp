@@ -5,6 +5,7 @@
 #include "engine/Sprite.h"
 #include "host/AllianceManager.h"
 #include "host/CCLoadSprite.h"
+#include "host/CommonItems.h"
 #include "host/DynamicResourceController2.h"
 #include "host/PlayerInfo.h"
 #include "host/YesNoDialog.h"
@@ -13,8 +14,7 @@ namespace {
 
 /// Flags of the downloaded pack; the one of all nations stands in for a country that it lacks.
 std::string getCountryIcon(const std::string& country) {
-    const std::string icon =
-        "TAG_" + HostRef::named("CCCommonUtilsForLua").call<std::string>("getCountryIconByName", country);
+    const std::string icon = "TAG_" + CCCommonUtilsForLua::getCountryIconByName(country);
     return CCLoadSprite::getSF(icon) ? icon : "TAG_UN.png";
 }
 

@@ -29,9 +29,7 @@ constexpr float kWidth = 640, kRow = 140, kSendHome = 80;
 
 bool GarrisonRow::canSendHome() const {
     const PlayerInfo player = GlobalData::playerInfo();
-    constexpr char kKing[] = "216000";
-    return troops && player.officer() == kKing && troops->uid != player.uid() &&
-           troops->serverId == player.homeServerId();
+    return troops && player.isKing() && troops->uid != player.uid() && troops->serverId == player.homeServerId();
 }
 
 Size GarrisonRow::size() const {
