@@ -48,6 +48,7 @@ public:
 
     void onEnter() override;
     bool onTouchBegan(float x, float y) override;
+    bool isTap(const Touch& touch) const override { return touch.isWithin(10); }
     void onTap(float x, float y) override;
     void onLiveClickRed() { watchBattle(page_, battle_); }
     void onClickShare() { openDialog("DragonWorldCupShareView"); }

@@ -34,6 +34,7 @@ public:
 
     void onEnter() override;
     bool onTouchBegan(float x, float y) override;
+    bool isTap(const Touch& touch) const override { return touch.isWithin(10); }
     void onTap(float, float) override;
 
     void onBtnLiveBlueClick() { watch(playoff_.blue); }
