@@ -64,12 +64,14 @@ void DragonWorldCupManager::enterDragonBattle(const std::string& allianceId, boo
         if (!DynamicResourceController2::checkDynamicResource(pack))
             return CCCommonUtilsForLua::flyHint("", "", getLang("140218"), 3, 0, true);
     }
+    sendEnterDragonCommand(allianceId, isOb);
+}
+
+void DragonWorldCupManager::sendEnterDragonCommand(const std::string& allianceId, bool isOb) {
     std::make_shared<DragonWorldCupEnterCmd>(allianceId, isOb)->send({.covers = true});
 }
 
-void DragonWorldCupManager::leaveBattle(Node* button) {
-    std::make_shared<DragonWorldCupLeaveCmd>()->send({.eachPress = true, .sign = button});
-}
+void DragonWorldCupManager::leaveBattle() { std::make_shared<DragonWorldCupLeaveCmd>()->send({.eachPress = true}); }
 
 void DragonWorldCupManager::enterDragonBattleWorld(const Dictionary& reply) {
     const LoginKeys battlefield = addressIn(reply);

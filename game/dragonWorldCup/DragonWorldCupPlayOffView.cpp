@@ -34,13 +34,14 @@ public:
 
     void onEnter() override;
     bool onTouchBegan(float x, float y) override;
+    bool isTap(const Touch& touch) const override { return touch.isWithin(10); }
     void onTap(float, float) override;
 
     void onBtnLiveBlueClick() { watch(playoff_.blue); }
     void onBtnLiveRedClick() { watch(playoff_.red); }
     void onFightClick();
     void onManageClick() { openFull("DragonWorldCupManagerView", {manager().canNotModifyBattleList()}); }
-    void onSelectTimeClick();
+    void onSelectTimeClick() { openFull("DragonWorldCupKPMatchView"); }
     void onRewardClick();
     void onShareBtnClick() { openDialog("DragonWorldCupShareView"); }
 
@@ -141,7 +142,6 @@ void DragonWorldCupPlayOffView::onEnter() {
         }
     });
     scheduleInScene([this](float) { tick(); }, 1);
-    refreshView();
 }
 
 void DragonWorldCupPlayOffView::refreshView() {
@@ -156,7 +156,7 @@ void DragonWorldCupPlayOffView::refreshView() {
         side.group->setString(letter.empty() ? "" : getLang("5200107", letter));
         showSupport(*side.support, side.team);
     }
-    for (Button* button : {ui->m_btnSelectTime, ui->m_btnManageFight}) button->setEnabled(isFinalist_);
+    for (Button* button : {ui->m_btnSelectTime, ui->m_btnManageFight, ui->m_btnFight}) button->setEnabled(isFinalist_);
     ui->updateTableViewDataSource<DragonWorldCupShareRewardCell>(ui->m_listNode, playoff_.reward);
 }
 
@@ -164,9 +164,7 @@ void DragonWorldCupPlayOffView::tick() {
     const WorldCupBattle battle = this->battle();
     ui->m_timeLabel->setString(battle.timeText());
     for (Button* button : {ui->m_btnLiveBlue, ui->m_btnLiveRed}) button->setVisible(battle.isToWatch());
-    const bool isChoosing = manager().isBeforeMatch();
-    ui->m_btnSelectTime->setVisible(isChoosing);
-    ui->m_btnFight->setVisible(!isChoosing);
+    ui->m_btnSelectTime->setVisible(false);
     ui->m_btnFight->setEnabled(isFinalist_ && battle.phase() == WorldCupBattle::Phase::Running);
 }
 
@@ -183,17 +181,6 @@ void DragonWorldCupPlayOffView::onTap(float, float) {
 
 void DragonWorldCupPlayOffView::onFightClick() {
     if (const std::string own = ownWorldCupAlliance(); !own.empty()) manager().enterDragonBattle(own);
-}
-
-void DragonWorldCupPlayOffView::onSelectTimeClick() {
-    const auto times = std::dynamic_pointer_cast<PopupBaseView>(openFull("DragonWorldCupKPMatchView"));
-    if (!times) return;
-    // Elsewhere it is a dialog, and has no ground.
-    const auto ground = CCLoadSprite::createScale9Sprite("page_bg.png");
-    const Size size = times->getContentSize();
-    ground->setContentSize(size);
-    ground->setPosition(size.width / 2, size.height / 2);
-    times->addChild(ground, -1);
 }
 
 void DragonWorldCupPlayOffView::onRewardClick() {

@@ -1,7 +1,5 @@
 #include "game/dragonWorldCup/KnockoutPage.h"
 
-#include <utility>
-
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
@@ -49,9 +47,9 @@ void KnockoutPage::onEnter() {
     atExit(GameController::removeWaitInterface);
     setTitleName(getLang("5200108"));
     thankForShares(this);
-    CCSafeNotificationCenter::observe(this, {kWorldCupData}, [this] { refreshView(true); });
+    CCSafeNotificationCenter::observe(this, {kWorldCupData}, [this] { refreshView(); });
     scheduleInScene([this](float) { tick(); }, 1);
-    refreshView(!std::exchange(wasShown_, true));
+    tick();
 }
 
 void KnockoutPage::setInFight(bool inFight) {
