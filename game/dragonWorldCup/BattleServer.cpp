@@ -13,6 +13,7 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
 #include "host/DynamicResourceController2.h"
+#include "host/GameController.h"
 #include "host/GameRestart.h"
 #include "host/KeyValueStore.h"
 #include "host/ServerInfo.h"
@@ -58,11 +59,15 @@ void keepHomeAddress() {
 bool DragonWorldCupManager::isDragonGlobalServer() { return GlobalData::serverType() == SERVER_DRAGON_BATTLE_GLOBAL; }
 
 void DragonWorldCupManager::enterDragonBattle(const std::string& allianceId, bool isOb) const {
-    if (!isDragonGlobalServer() && !isOb && !worldCupInfo.canEnterBattle)
-        return CCCommonUtilsForLua::flyHint(getLang("5200224"));
+    // Who asks may have shown the waiting sign already.
+    if (!isDragonGlobalServer() && !isOb && !worldCupInfo.canEnterBattle) {
+        CCCommonUtilsForLua::flyHint(getLang("5200224"));
+        return GameController::removeWaitInterface();
+    }
     for (const char* pack : {"dragon_map", "dragonGlobal"}) {
-        if (!DynamicResourceController2::checkDynamicResource(pack))
-            return CCCommonUtilsForLua::flyHint("", "", getLang("140218"), 3, 0, true);
+        if (DynamicResourceController2::checkDynamicResource(pack)) continue;
+        CCCommonUtilsForLua::flyHint("", "", getLang("140218"), 3, 0, true);
+        return GameController::removeWaitInterface();
     }
     sendEnterDragonCommand(allianceId, isOb);
 }

@@ -7,25 +7,43 @@
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Screens.h"
+#include "DragonWorldCupPlayOffAwardCell_ui.h"
 #include "DragonWorldCupPlayOffView_ui.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/dragonWorldCup/DragonWorldCupManager.h"
 #include "game/dragonWorldCup/DragonWorldCupNotifications.h"
-#include "game/dragonWorldCup/DragonWorldCupShareRewardCell.h"
 #include "game/dragonWorldCup/KnockoutBattles.h"
 #include "game/dragonWorldCup/WorldCupParts.h"
 #include "game/utility/Particles.h"
+#include "game/utility/RewardLook.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonDevice.h"
+#include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 #include "host/PopupBaseView.h"
 
 namespace {
 
 DragonWorldCupManager& manager() { return DragonWorldCupManager::getInstance(); }
+
+class DragonWorldCupPlayOffAwardCell : public Layer {
+public:
+    static std::shared_ptr<DragonWorldCupPlayOffAwardCell> create(int) {
+        auto cell = std::make_shared<DragonWorldCupPlayOffAwardCell>();
+        return DragonWorldCupPlayOffAwardCell_ui::create(*cell) ? cell : nullptr;
+    }
+    void refreshCell(const RewardEntry& reward, int) {
+        const RewardLook look = prizeLook(reward);
+        ui->m_colorBg->setFrame(CCLoadSprite::loadResource(CCCommonUtilsForLua::getToolBgByColor(look.color)));
+        ui->m_iconSp->setFrame(CCLoadSprite::loadResource(look.icon));
+        ui->m_numLabel->setString(reward.amountText());
+    }
+
+    std::shared_ptr<DragonWorldCupPlayOffAwardCell_ui> ui;
+};
 
 class DragonWorldCupPlayOffView : public PopupBaseView {
 public:
@@ -157,7 +175,7 @@ void DragonWorldCupPlayOffView::refreshView() {
         showSupport(*side.support, side.team);
     }
     for (Button* button : {ui->m_btnSelectTime, ui->m_btnManageFight, ui->m_btnFight}) button->setEnabled(isFinalist_);
-    ui->updateTableViewDataSource<DragonWorldCupShareRewardCell>(ui->m_listNode, playoff_.reward);
+    ui->updateTableViewDataSource<DragonWorldCupPlayOffAwardCell>(ui->m_listNode, playoff_.reward);
 }
 
 void DragonWorldCupPlayOffView::tick() {

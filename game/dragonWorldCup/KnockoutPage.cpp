@@ -43,7 +43,7 @@ void KnockoutPage::nameButtons() {
 }
 
 void KnockoutPage::onEnter() {
-    // That of the way into a battle.
+    // The waiting sign of the way into a battle goes with the page.
     atExit(GameController::removeWaitInterface);
     setTitleName(getLang("5200108"));
     thankForShares(this);
