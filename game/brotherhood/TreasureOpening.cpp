@@ -60,5 +60,7 @@ void TreasureView::showCD() {
     ui->m_boxEffectNode->removeAllChildren();
     showBox(false);
     showProgress(SocialController::exp(), SocialController::xml_exp(), getLang("107005", shownLevel()));
-    setState(State::Working);
+    ui->m_lockNode->setVisible(true);
+    state_ = State::Working;
+    checkBaoZang();
 }

@@ -23,19 +23,14 @@ void FBMineDigCmd::errorCallBack(const Dictionary& reply) {
 }
 
 FBMineHelpCmd::FBMineHelpCmd(int server, const std::string& gUid, const std::string& fbName,
-                             std::function<void()> success, std::function<void()> failure)
-    : StrictCommand("mine.help"), success_(std::move(success)), failure_(std::move(failure)) {
+                             std::function<void()> success)
+    : StrictCommand("mine.help"), success_(std::move(success)) {
     putParam("server", server);
     putParam("gUid", gUid);
     putParam("fbName", fbName);
 }
 
 void FBMineHelpCmd::onReply(const Dictionary&) { success_(); }
-
-void FBMineHelpCmd::errorCallBack(const Dictionary& reply) {
-    LuaCommandBase::errorCallBack(reply);
-    failure_();
-}
 
 FBMineCallHelpCmd::FBMineCallHelpCmd(const std::string& uids, const std::string& servers, const std::string& fbName)
     : LuaCommandBase("mine.callHelp") {

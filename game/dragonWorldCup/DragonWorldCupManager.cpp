@@ -9,6 +9,7 @@
 #include "game/command/DragonWorldCupCommands.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonHints.h"
+#include "host/CommonItems.h"
 
 void DragonWorldCupManager::initConfig() {
     if (!wag_areaInfo.empty()) return;
@@ -29,8 +30,7 @@ int DragonWorldCupManager::getZoneOrder(const std::string& zoneId) const {
 }
 
 std::string DragonWorldCupManager::getCountryIcon(const std::string& country) {
-    const std::string icon =
-        "TAG_" + HostRef::named("CCCommonUtilsForLua").call<std::string>("getCountryIconByName", country);
+    const std::string icon = "TAG_" + CCCommonUtilsForLua::getCountryIconByName(country);
     return CCLoadSprite::getSF(icon) ? icon : "TAG_UN.png";
 }
 

@@ -208,6 +208,7 @@ void DragonWorldCupHallOfFamePopupView::makeWritable(Announcement& announcement)
     const auto field = InputFieldMultiLine::create(announcement.label->getDimensions(), "inputBg_grey.png", kFont);
     field->setMaxChars(kLongest);
     field->setLineNumber(kLines);
+    field->setEmojiCheckFlag(true);
     field->setAnchorPoint(announcement.label->getAnchorPoint());
     field->setPosition(announcement.label->getPosition());
     field->setVisible(false);
