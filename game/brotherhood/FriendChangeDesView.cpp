@@ -39,7 +39,6 @@ std::shared_ptr<FriendChangeDesView> FriendChangeDesView::create(const std::stri
     auto view = std::make_shared<FriendChangeDesView>();
     if (!FriendChangeDesView_v2_ui::create(*view)) return nullptr;
     view->uid_ = uid;
-    view->setFollowsChildTouches(true);
     view->watchOutside(view->ui->m_panel, Closes::ReleasedOutside);
     view->ui->m_okBtn->setEnabled(false);
     return view;

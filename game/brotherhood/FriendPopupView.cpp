@@ -36,8 +36,8 @@ public:
     std::shared_ptr<FriendPopUpView2_v2_ui> ui;
 
 private:
-    /// How far the finger may move.
-    static constexpr float kTap = 10;
+    /// Less than 10 points, on tablets, too.
+    static constexpr float kTap = 9.99F;
 
     void touchedOutside() override { ui->mAnimationManager->runAnimationsForSequenceNamed("FadeOut"); }
     void show(const FriendInfo& player) const;

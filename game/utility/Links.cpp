@@ -42,11 +42,7 @@ void goToBuilding(const std::string& building) {
 
 void goToPoint(const std::string& point) {
     const auto place = CCCommonUtilsForLua::splitString(point, ",");
-    if (place.size() != 2) return;
-    const Dictionary tile{{"x", tonumber(place[0])}, {"y", tonumber(place[1])}};
-    if (SceneController::getCurrentSceneId() == SCENE_ID_WORLD) WorldMapView::instance().gotoTilePoint(tile);
-    else SceneController::gotoWorldTile(WorldController::getIndexByPoint(tile));
-    PopupViewController::forceClearAll(true);
+    if (place.size() == 2) goToWorldPoint(Dictionary{{"x", tonumber(place[0])}, {"y", tonumber(place[1])}});
 }
 
 }  // namespace
