@@ -88,6 +88,12 @@ std::string CCCommonUtilsForLua::getToolKuangByColor(int color) {
 std::string CCCommonUtilsForLua::getResourceIconByType(int type) {
     return host().call<std::string>("getResourceIconByType", type);
 }
+std::string CCCommonUtilsForLua::getResourceIconByTypeNew(int type) {
+    return host().call<std::string>("getResourceIconByTypeNew", type);
+}
+std::string CCCommonUtilsForLua::getCountryIconByName(const std::string& name) {
+    return host().call<std::string>("getCountryIconByName", name);
+}
 std::string CCCommonUtilsForLua::getResourceNameByType(int type) {
     return host().call<std::string>("getResourceNameByType", type);
 }

@@ -28,6 +28,10 @@ Color3 getItemColor(int quality);
 /// The frame around an item of that quality.
 std::string getToolKuangByColor(int color);
 std::string getResourceIconByType(int type);
+/// The larger picture.
+std::string getResourceIconByTypeNew(int type);
+/// The frame of a kingdom's or a country's flag.
+std::string getCountryIconByName(const std::string& name);
 std::string getResourceNameByType(int type);
 double getCurResourceByType(int type);
 bool isEnoughResourceByType(int type, std::int64_t amount);

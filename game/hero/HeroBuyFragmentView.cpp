@@ -12,6 +12,7 @@
 #include "CommonLib/Screens.h"
 #include "HeroBuyFragmentView_ui.h"
 #include "engine/Colors.h"
+#include "engine/Director.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/hero/HeroBuyFragmentCell.h"
@@ -104,7 +105,7 @@ void HeroBuyFragmentView::showTrials() const {
 
 void HeroBuyFragmentView::addBackground() const {
     constexpr float kStep = 100;
-    const int pictures = static_cast<int>(std::ceil(ui->nodeccb->getContentSize().height / kStep)) + 1;
+    const int pictures = static_cast<int>(std::ceil(Director::getInstance().getWinSize().height / kStep)) + 1;
     for (int i = 0; i < pictures; ++i) {
         const auto picture = CCLoadSprite::createSprite("technology_09.png");
         if (!picture) return;

@@ -9,6 +9,7 @@
 #include "game/hero/HeroTalentCell.h"
 #include "game/utility/Particles.h"
 #include "game/utility/TalentColors.h"
+#include "game/utility/TintedGround.h"
 #include "host/CCLoadSprite.h"
 #include "host/ParticleController.h"
 
@@ -146,16 +147,7 @@ void showTalentTree(ScrollView& view, const TalentTree& tree, const std::vector<
 
 void showTalentGround(Node& ground, Node& particles, std::size_t tab) {
     constexpr int kOfEach = 3;
-    ground.removeAllChildren();
-    ground.setColor(kTalentColors[tab].ground);
-    for (float y = ground.getContentSize().height; y > 0;) {
-        const auto strip = CCLoadSprite::createSprite("UI_UseSkill_picture_blackwhite.png");
-        if (!strip || strip->getContentSize().height <= 0) break;
-        strip->setAnchorPoint(0, 1);
-        strip->setPosition(0, y);
-        y -= strip->getContentSize().height;
-        ground.addChild(strip);
-    }
+    showTintedGround(ground, kTalentColors[tab].ground);
     particles.removeAllChildren();
     addParticles(particles, kParticles[tab], kOfEach, 1);
 }

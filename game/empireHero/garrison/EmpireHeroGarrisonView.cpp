@@ -3,11 +3,13 @@
 #include <vector>
 
 #include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Screens.h"
 #include "EmpireHeroGarrisonCell_ui.h"
 #include "EmpireHeroGarrisonView_ui.h"
 #include "engine/Control.h"
+#include "engine/FollowsDrags.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
@@ -53,13 +55,19 @@ struct GarrisonSlot {
     bool unLock = false;
 };
 
-class EmpireHeroGarrisonCell : public TableViewCell {
+class EmpireHeroGarrisonCell : public TableViewCell, public FollowsDrags {
 public:
     static std::shared_ptr<EmpireHeroGarrisonCell> create(int);
     void refreshCell(const GarrisonSlot& slot, int);
-    void onSlotClick() const { slot_.view->choose(slot_.index); }
-    /// The whole slot takes the tap.
-    void onSkillClick() const { onSlotClick(); }
+    /// The whole slot is pressed, also on a skill; only the mark that sends the hero away stands for itself.
+    void onSkillClick() const {}
+    bool onTouchBegan(float x, float y) override {
+        const Node* mark = card_->ui->m_deleteNode;
+        return isTouchInside(ui->m_cellTouchNode, x, y) && !(mark->isShown() && isTouchInside(mark, x, y));
+    }
+    void onTouchEnded(float x, float y) override {
+        if (isTouchInside(ui->m_cellTouchNode, x, y)) slot_.view->choose(slot_.index);
+    }
 
     std::shared_ptr<EmpireHeroGarrisonCell_ui> ui;
 
@@ -71,6 +79,7 @@ private:
 std::shared_ptr<EmpireHeroGarrisonCell> EmpireHeroGarrisonCell::create(int) {
     auto cell = std::make_shared<EmpireHeroGarrisonCell>();
     if (!EmpireHeroGarrisonCell_ui::create(*cell)) return nullptr;
+    cell->setFollowsChildTouches(true);
     cell->card_ =
         EmpireHeroBattleHeroCell::create([self = cell.get()] { self->slot_.view->place(self->slot_.index, 0); });
     if (!cell->card_) return nullptr;
