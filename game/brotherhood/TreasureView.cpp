@@ -95,7 +95,7 @@ bool TreasureView::isReady() { return SocialController::miner() >= SocialControl
 void TreasureView::setState(State state) {
     state_ = state;
     ui->m_fbLoginNode->setVisible(state == State::LoggedOut);
-    ui->m_btnRecord->setVisible(state == State::Working || state == State::Opening);
+    ui->m_btnRecord->setVisible(state == State::Working);
     ui->m_lockNode->setVisible(false);
     showHelp(state == State::Working);
     checkBaoZang();
@@ -108,9 +108,9 @@ void TreasureView::showHelp(bool isShown) {
 
 /// Once a second: friends help, and the lock runs out. All stays as it is while nobody is logged in.
 void TreasureView::checkBaoZang() {
-    if (state_ != State::Working) return;
+    if (state_ != State::Working || isOpening_) return;
     --m_timeCount;
-    if (boundFacebookId().empty() || !FBUtiliesInLua::fbIsLogin()) return;
+    if (!isFacebookInUse()) return;
     const double locked = SocialController::mineTime() - getWorldTime();
     ui->m_lockNode->setVisible(locked > 0);
     showHelp(locked <= 0);

@@ -39,7 +39,6 @@ private:
         LoggedOut,
         Checking,  ///< whose login it is
         Working,
-        Opening,  ///< the box springs open
     };
 
     // --- The mine.
@@ -92,6 +91,8 @@ private:
     static inline bool isExplained_ = false;
 
     State state_ = State::LoggedOut;
+    /// The box springs open: the mine isn't checked until it has closed.
+    bool isOpening_ = false;
     int m_panelType = 0;
     /// The box takes no tap until the mine has been checked so often.
     int m_timeCount = 0;

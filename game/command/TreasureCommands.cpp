@@ -38,3 +38,9 @@ FBMineCallHelpCmd::FBMineCallHelpCmd(const std::string& uids, const std::string&
     putParam("servers", servers);
     putParam("fbName", fbName);
 }
+
+DataRecordCmd::DataRecordCmd(OpenPanelType type, const Array& param, const Array& data) : LuaCommandBase("stat.log") {
+    putParam("type", int{type});
+    if (!param.empty()) putParam("param", param);
+    if (!data.empty()) putParam("data", data);
+}

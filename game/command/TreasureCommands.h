@@ -52,7 +52,8 @@ enum OpenPanelType : int { FB_SHARE_FEED = 1 };
 /// Tells the statistics what the player did.
 class DataRecordCmd : public LuaCommandBase {
 public:
-    explicit DataRecordCmd(OpenPanelType type) : LuaCommandBase("stat.log") { putParam("type", int{type}); }
+    /// The lists go along unless they are empty.
+    explicit DataRecordCmd(OpenPanelType type, const Array& param = {}, const Array& data = {});
 
 protected:
     void errorCallBack(const Dictionary&) override {}
