@@ -83,6 +83,10 @@ public:
     /// Popups of the host after the login, by their names in the configuration.
     static void showEnterViewByType(std::string_view popup) { object().call("showEnterViewByType", popup); }
     static void showRandomActPop() { object().call("showRandomActPop"); }
+    /// Draws a piece of equipment into a node.
+    static void createEquipIcon(Node* node, const ItemId& id, float size) {
+        object().call("createEquipIcon", ref(node), id.text(), size);
+    }
     /// Opens the event centre.
     static void openActivityView() { object().call("openActivityView"); }
     static NeutralLandState neutralState() { return object().get<NeutralLandState>("m_neutralState"); }

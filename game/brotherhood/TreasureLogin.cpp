@@ -44,7 +44,6 @@ void TreasureView::observeLogin() {
 
 /// Whether the login that was found is the bound account's.
 void TreasureView::delayCheck() {
-    if (state_ != State::Checking) return;
     GameController::removeWaitInterface();
     if (KeyValueStore::text("FB_request_user_id") != m_fbUid) return refuseAccount();
     confirmAccount();
@@ -91,12 +90,12 @@ void TreasureView::bindSuccess() {
     GameController::removeWaitInterface();
     const bool isBound = !boundFacebookId().empty();
     ui->m_buttomNode->setVisible(isBound);
-    if (!isBound) setState(State::LoggedOut);
-    else if (state_ != State::Opening) setState(State::Working);
+    setState(isBound ? State::Working : State::LoggedOut);
     if (GlobalData::object().get<std::string>("installFriendsInfo").empty() && !m_requestFb) {
         m_requestFb = true;
         FBUtiliesInLua::getFBFriendList();
         FBUtiliesInLua::inviteFriends();
     }
+    looksForFriends_ = true;
     checkFriendsData();
 }

@@ -13,6 +13,8 @@ public:
 
     void onEnter() override;
     bool onTouchBegan(float x, float y) override { return ui->m_touchNode->isPointInside({x, y}); }
+    /// However far the finger went: the page scrolls along.
+    bool isTap(const Touch&) const override { return true; }
     void onTap(float x, float y) override;
 
     std::shared_ptr<EquipLongjingCell_ui> ui;

@@ -13,6 +13,7 @@
 #include "game/controller/CrystalGearController.h"
 #include "game/controller/EquipmentController.h"
 #include "game/longjing/EquipLongjingCell.h"
+#include "game/utility/TintedGround.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/ColorName.h"
 #include "host/CommonConfig.h"
@@ -170,7 +171,7 @@ private:
     void onRefreshData(int page) {
         m_page = page;
         for (int i = 1; i <= kPages; ++i) pageButton(i)->setEnabled(i != page);
-        ui->m_bgNode->setColor(kGrounds[page - 1]);
+        showTintedGround(*ui->m_bgNode, kGrounds[page - 1]);
         ui->m_parNode->removeAllChildren();
         for (const auto& [effect, side] : {std::pair{"SkillBG_G_1", -0.5f}, std::pair{"SkillBG_G_2", 0.5f}}) {
             if (const NodePtr particles = ParticleController::createParticle(effect)) {

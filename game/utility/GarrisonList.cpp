@@ -21,7 +21,8 @@ namespace {
 
 /// A member of a garrison was sent home: his march.
 constexpr Notification kMemberSentHome{"MIRACLE_repatriate"};
-constexpr float kWidth = 640, kRow = 140, kSendHome = 80;
+constexpr float kWidth = 640;
+float closedRow() { return sized(140, 270); }
 
 }  // namespace
 
@@ -33,15 +34,16 @@ bool GarrisonRow::canSendHome() const {
 }
 
 Size GarrisonRow::size() const {
-    if (!troops || !isOpen) return {kWidth, kRow};
-    return {kWidth, kRow + kGarrisonLine * static_cast<float>(troops->lines()) + (canSendHome() ? kSendHome : 0)};
+    if (!troops || !isOpen) return {kWidth, closedRow()};
+    return {kWidth,
+            closedRow() + garrisonLine() * static_cast<float>(troops->lines()) + (canSendHome() ? sized(80, 160) : 0)};
 }
 
 void GarrisonCell::fill(const GarrisonRow& row, const std::string& name, const char* joinText) {
     constexpr float kHead = 100, kClosed = -180, kOpen = -90;
     row_ = row;
     isOnTheWay_ = false;
-    const float open = row.size().height - kRow;
+    const float open = row.size().height - closedRow();
     ui->m_unUseNode->setVisible(!row.troops);
     ui->m_moveNode->setVisible(row.troops != nullptr);
     ui->m_moveNode->setPositionY(open);
