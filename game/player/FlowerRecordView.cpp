@@ -8,7 +8,6 @@
 #include "CommonLib/Screens.h"
 #include "FlowerRecordCell_lua_ui.h"
 #include "KingdomThroneHistoryView_lua_ui.h"
-#include "engine/FollowsDrags.h"
 #include "engine/Label.h"
 #include "game/utility/ItemRow.h"
 #include "game/utility/PanelPopup.h"
@@ -56,7 +55,7 @@ private:
 };
 
 /// Any release beside its panel closes it, also after the list was scrolled.
-class FlowerRecordView : public PanelPopup, public FollowsDrags {
+class FlowerRecordView : public PanelPopup {
 public:
     static std::shared_ptr<FlowerRecordView> create(const std::string& uid);
 
