@@ -51,7 +51,7 @@ PopupFrame::PopupFrame(NodePtr shown, bool isFull, const PopupLook& look) : view
 void PopupFrame::apply(const PopupLook& look) {
     if (!full) ground_->setOpacity(static_cast<std::uint8_t>(std::clamp(look.dimming, 0, 255)));
     const bool fillsWindow = view->getBoundingBox().width >= window().width - 1;
-    ground_->setVisible(!full || look.ground);
+    ground_->setVisible(look.ground);
     // A full screen has the way back, unless it lies over the scene without a title. Of another type it draws its own bar,
     // unless it names a title for the host's.
     const bool hasBar =
