@@ -67,7 +67,9 @@ void DragonWorldCupManager::enterDragonBattle(const std::string& allianceId, boo
     std::make_shared<DragonWorldCupEnterCmd>(allianceId, isOb)->send({.covers = true});
 }
 
-void DragonWorldCupManager::leaveBattle() { std::make_shared<DragonWorldCupLeaveCmd>()->send({.eachPress = true}); }
+void DragonWorldCupManager::leaveBattle(Node* sign) {
+    std::make_shared<DragonWorldCupLeaveCmd>()->send({.eachPress = true, .sign = sign});
+}
 
 void DragonWorldCupManager::enterDragonBattleWorld(const Dictionary& reply) {
     const LoginKeys battlefield = addressIn(reply);

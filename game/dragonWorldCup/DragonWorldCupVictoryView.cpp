@@ -20,8 +20,7 @@ public:
     static std::shared_ptr<DragonWorldCupVictoryView> create(const Dictionary& marchData);
 
     void leaveDragonBattle() {
-        waiting_.show(ui->m_okBtn);
-        DragonWorldCupManager::leaveBattle();
+        DragonWorldCupManager::leaveBattle(ui->m_okBtn);
     }
     /// There is no other way home from here.
     bool takesBack() override {
@@ -39,7 +38,6 @@ private:
 
     bool isWin_ = false;
     bool hasResult_ = false;
-    WaitInterface waiting_;
 };
 
 namespace {
