@@ -11,6 +11,10 @@ double GlobalData::endOfDay() {
     return now < reset ? reset : reset + (std::floor((now - reset) / SEC_OF_DAY) + 1) * SEC_OF_DAY;
 }
 
+void GlobalData::moveResetOn() {
+    if (tomorrowTime() <= getTimeStamp()) object().set("tomorrow_time", endOfDay());
+}
+
 void followDay(Node* page, std::function<void()> renew) {
     page->scheduleInScene(
         [day = GlobalData::endOfDay(), renew = std::move(renew)](float) mutable {

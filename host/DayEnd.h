@@ -9,6 +9,8 @@ namespace GlobalData {
 
 /// The next reset. The server tells it at the login only, and the game may run for days.
 double endOfDay();
+/// For who sees a day end: the host counts to the next reset from then on.
+void moveResetOn();
 
 }  // namespace GlobalData
 

@@ -50,9 +50,8 @@ public:
     static void setMerchantCurrIndex(int place) { host().set("m_merchantCurrIndex", place); }
     /// Buys an offer once. The host posts "del.cur.waite" with any answer, and calls `done` when it was bought: then what
     /// takes the offer's place is in the list already.
-    static void buyMerchantTool(const MerchantToolInfo& offer, const std::function<void()>& done) {
-        host().call("buyMerchantTool", std::to_string(offer.itemId()), offer.itemNum(), offer.price(),
-                    offer.priceType(), callback(done));
+    static void buyMerchantTool(int itemId, int itemNum, int price, int priceType, std::function<void()> done) {
+        host().call("buyMerchantTool", std::to_string(itemId), itemNum, price, priceType, callback(std::move(done)));
     }
     /// The rows turn over one after the other.
     static void setMerchante_animation(bool isRunning) { host().call("setMerchante_animation", isRunning); }

@@ -55,5 +55,7 @@ public:
     /// Writes a text and the price onto the yes button.
     void showPriceOnYesButton(std::string_view text) const;
     void setNoButtonTitle(std::string_view title) const;
+    /// Runs when the player has closed it, whatever he answered.
+    void setCloseCallback(Action closed) const { call("setCloseCallback", callback(std::move(closed))); }
     void setCloseOnNoButton(bool closes) const { call("setCloseOnNoButton", closes); }
 };

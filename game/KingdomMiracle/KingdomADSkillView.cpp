@@ -85,8 +85,6 @@ struct BuildingSkill {
 
 constexpr Size kClosed{640, 130}, kOpen{640, 350};
 
-}  // namespace
-
 /// Pays for a skill or uses it. What the player gives is gone even when he has left.
 class SkillCmd : public LuaCommandBase {
 public:
@@ -104,6 +102,8 @@ private:
 
     std::function<void()> done_;
 };
+
+}  // namespace
 
 class ADSkillCell : public Layer {
 public:

@@ -28,11 +28,10 @@ namespace {
 constexpr Color3 kReached{255, 208, 111}, kAhead{143, 143, 143};
 
 void showBadge(Node& place, bool isSvip, int level, bool isReached) {
-    constexpr float kFont = 22, kScale = 0.72F;
+    constexpr float kFont = 22;
     place.removeAllChildren();
     const auto badge = CCLoadSprite::createSprite(isSvip ? "Commond_VIP_19.png" : "Commond_VIP_21.png");
     if (!badge) return;
-    badge->setScale(kScale);
     place.addChild(badge);
     const auto number = Label::create(std::to_string(level), kFont);
     number->setColor(isReached ? kReached : kAhead);
@@ -100,7 +99,9 @@ void VipDetailView::setViewByType() {
     if (levels_) levels_->removeFromParent();
     const auto strip = VipLevelStrip::create(
         ui->m_levelListNode->getContentSize(), {isSvip() ? svipLevels() : vipPages::kVipLevels, level(), isSvip()},
-        [this](int level) { moveCellToIndex(isSvip() ? vipPages::kVipLevels + level : level); });
+        [this](int level) {
+            if (level <= vipPages::kVipLevels) moveCellToIndex(isSvip() ? vipPages::kVipLevels + level : level);
+        });
     levels_ = strip.get();
     ui->m_levelListNode->addChild(strip);
     addDownScrollToNode();
@@ -138,7 +139,7 @@ void VipDetailView::addDownScrollToNode() {
     if (!pages) return;
     pages->setName("m_pages");
     ui->m_listNode->addChild(pages);
-    moveCellToIndex(std::max(1, (isSvip() ? vipPages::kVipLevels : 0) + level()));
+    moveCellToIndex(std::clamp((isSvip() ? vipPages::kVipLevels : 0) + level(), 1, vipPages::kVipLevels + svipLevels()));
 }
 
 void VipDetailView::setDownPageNode(int page) {

@@ -35,9 +35,7 @@ std::shared_ptr<VipLevelStrip> VipLevelStrip::create(Size size, const Levels& le
     Node& line = *area->getContainer();
 
     const Size marker = Sprite::create(kPassed)->getContentSize();
-    // The ring around the first and the last has its place, too.
-    const float edge = Sprite::create(kRing)->getContentSize().width / 2,
-                apart = (size.width - 2 * edge) / (kInView - 1) - 1, middle = size.height / 2;
+    const float edge = marker.width / 2, apart = (size.width - 2 * edge) / (kInView - 1) - 1, middle = size.height / 2;
     const auto placeOf = [=](int level) { return edge + apart * static_cast<float>(level - 1); };
     addLine(line, "Commond_VIP_06.png", edge, apart * static_cast<float>(levels.count - 1), kLine, middle);
     if (levels.reached > 1) {

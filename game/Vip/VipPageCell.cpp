@@ -37,7 +37,8 @@ public:
     void onClickTouchBtn() const {
         openFull("VipTreasureBoxView",
                  {Dictionary{
-                     {"vipIndex", page_}, {"vipLevel", GlobalDataCtr::getPlayerVipLevel()}, {"vipDes", description_}}});
+                     {"vipIndex", page_}, {"vipLevel", GlobalDataCtr::getPlayerVipLevel()}, {"vipDes", description_}}},
+                 {.needLayout = false});
     }
 
     std::shared_ptr<VipDetailCell_ui> ui;
@@ -204,5 +205,9 @@ void VipPageCell::refresh(int page) {
         }
     }
     stackRows(*area_, rows);
-    area_->setDragEnabled(area_->getScrollSize().height > area_->getViewSize().height);
+    setScrollViewEnabled(true);
+}
+
+void VipPageCell::setScrollViewEnabled(bool isEnabled) {
+    area_->setDragEnabled(isEnabled && area_->getScrollSize().height > area_->getViewSize().height);
 }

@@ -11,6 +11,8 @@ public:
     static std::shared_ptr<VipPageCell> create(Size size, int page);
     /// Shows another level.
     void refresh(int page);
+    /// Whether the player may scroll it up and down; a page without more to show never does.
+    void setScrollViewEnabled(bool isEnabled);
 
 private:
     ScrollView* area_ = nullptr;

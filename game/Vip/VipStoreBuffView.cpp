@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "CommonLib/Config.h"
+#include "CommonLib/Display.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
@@ -69,6 +70,7 @@ public:
         auto view = std::make_shared<VipStoreBuffView>();
         if (!VipStoreBuffView_ui::create(*view)) return nullptr;
         view->setTitleName(getLang("9400878"));
+        addWrapSprite(view->ui->m_bgNode, "technology_09.png", view->getContentSize().height);
         view->ui->setTableViewDataSource<ItemBuffcell>(view->ui->m_buffList, buffLines());
         return view;
     }

@@ -5,6 +5,7 @@
 #include <optional>
 #include <set>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "CommonLib/Format.h"
@@ -29,7 +30,7 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonItems.h"
 #include "host/CommonText.h"
-#include "host/DayEnd.h"
+#include "host/GameController.h"
 #include "host/GameClock.h"
 #include "host/Notifications.h"
 #include "host/PopupBaseView.h"
@@ -40,6 +41,9 @@
 namespace {
 
 using GoodPtr = std::shared_ptr<SellItemInfo>;
+
+/// How far a finger may go on a row.
+constexpr float kReach = 12.25F;
 
 bool isBuff(const SellItemInfo& good) { return good.m_type2 != 0; }
 
@@ -86,7 +90,7 @@ private:
 };
 
 std::shared_ptr<ItemSellcell> ItemSellcell::create(const GoodPtr& good, ShopPurchase& purchase, Node& list) {
-    constexpr float kIcon = 80, kBuff = 76, kReach = 12.25F, kAboveFinger = 10;
+    constexpr float kIcon = 80, kBuff = 76, kAboveFinger = 10;
     auto cell = std::make_shared<ItemSellcell>();
     if (!VipStoreOfferCell_ui::create(*cell)) return nullptr;
     cell->good_ = good;
@@ -162,6 +166,8 @@ private:
 
     std::array<Shelf, kTabs> shelves_;
     Tab tab_ = kBuffs;
+    /// The next reset when the goods were last looked at.
+    double reset_ = 0;
     std::shared_ptr<ShopPurchase> purchase_;
 };
 
@@ -204,6 +210,8 @@ void VipStoreView::addList(Tab tab) {
         {.size = area.getContentSize(),
          .rowHeight = kOffer,
          .headerHeight = kHeader,
+         .isTap = [](const Touch& touch,
+                     const Node& header) { return touch.isWithin(kReach) && header.isPointInside(touch.location); },
          .groups = [&shelf] { return static_cast<int>(shelf.rows.size()); },
          .title = [&shelf](int row) { return getLang("9400879", shelf.levelOf(row)); },
          .rows = [&shelf](int row) { return static_cast<int>(shelf.rows.at(shelf.levelOf(row)).size()); },
@@ -233,8 +241,7 @@ void VipStoreView::onEnter() {
     CCSafeNotificationCenter::observe(this, {ToolController::RetGetSellItemMsg, MSG_REFREASH_DRAGONTOOL_DATA},
                                       [this] { refresh(); });
     CCSafeNotificationCenter::observe(this, MSG_TOOL_HOT_GET_RETURN, [this] { openRows(); });
-    // The catalogue begins the day's counts anew by itself.
-    followDay(this, [this] { openRows(); });
+    atExit(&GameController::removeWaitInterface);
     scheduleInScene([this](float) { onTimer(); }, 1);
     refresh();
 }
@@ -253,12 +260,14 @@ void VipStoreView::openRows() {
 }
 
 void VipStoreView::showHeader() {
-    constexpr float kGap = 5, kBeforeButton = 45;
+    constexpr float kGap = 5, kBeforeButton = 45, kLeast = 50, kEdges = 22;
     const auto [gained, goal] = VipStoreController::getSvipStoreExp();
     const int level = VipStoreController::getSvipStoreLevel();
     ui->m_nameTxt->setString(getLang("9400873"));
     ui->m_levelTxt->setString(level > 0 ? "LV." + CC_ITOA(level) : "");
     ui->m_levelTxt->setPositionX(ui->m_nameTxt->getPositionX() + ui->m_nameTxt->getContentSize().width + kGap);
+    const float text = ui->m_tequanBtn->getTitleLabel()->getContentSize().width;
+    ui->m_tequanBtn->setContentSize({std::max(kLeast, text) + kEdges, ui->m_tequanBtn->getContentSize().height});
     ui->m_tequanBtn->setPositionX(ui->m_levelTxt->getPositionX() + ui->m_levelTxt->getContentSize().width +
                                   kBeforeButton + ui->m_tequanBtn->getContentSize().width / 2);
     ui->m_svipPointTxt->setString(CC_CMDITOA(VipStoreController::storePoints()));
@@ -286,7 +295,12 @@ void VipStoreView::tabChanged(Tab tab) {
 }
 
 void VipStoreView::onTimer() {
-    const double left = GlobalDataCtr::getTomorrowTime() - getTimeStamp();
+    const double reset = GlobalDataCtr::getTomorrowTime(), left = reset - getTimeStamp();
+    // The catalogue begins the day's counts anew by itself.
+    if (tab_ == kGoods) {
+        const double former = std::exchange(reset_, reset);
+        if (former > 0 && reset > former) openRows();
+    }
     ui->m_timeSign->setVisible(tab_ == kGoods);
     ui->m_timeTxt->setString(tab_ == kBuffs ? getLang("9400927") : getLang("102164") + ":" + format_time(left));
 }

@@ -67,8 +67,8 @@ void DragonWorldCupManager::enterDragonBattle(const std::string& allianceId, boo
     std::make_shared<DragonWorldCupEnterCmd>(allianceId, isOb)->send({.covers = true});
 }
 
-void DragonWorldCupManager::leaveBattle(Node* sign) {
-    std::make_shared<DragonWorldCupLeaveCmd>()->send({.eachPress = true, .sign = sign});
+void DragonWorldCupManager::leaveBattle(Node* button) {
+    std::make_shared<DragonWorldCupLeaveCmd>()->send({.eachPress = true, .sign = button});
 }
 
 void DragonWorldCupManager::enterDragonBattleWorld(const Dictionary& reply) {

@@ -58,7 +58,8 @@ public:
     static bool isDragonGlobalServer();
     /// To fight for the player's alliance, or to watch another one.
     void enterDragonBattle(const std::string& allianceId, bool isOb = false) const;
-    static void leaveBattle(Node* sign = nullptr);
+    /// `button` has the waiting sign until the answer.
+    static void leaveBattle(Node* button = nullptr);
     /// The server lets the player in, or home: the game starts again there.
     static void enterDragonBattleWorld(const Dictionary& reply);
     static void leaveDragonBattle(const Dictionary& reply);

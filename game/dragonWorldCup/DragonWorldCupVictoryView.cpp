@@ -12,16 +12,13 @@
 #include "game/utility/Skeletons.h"
 #include "host/AsksBeforeBack.h"
 #include "host/CommonNodes.h"
-#include "host/GameController.h"
 #include "host/PopupBaseView.h"
 
 class DragonWorldCupVictoryView : public PopupBaseView, public AsksBeforeBack {
 public:
     static std::shared_ptr<DragonWorldCupVictoryView> create(const Dictionary& marchData);
 
-    void leaveDragonBattle() {
-        DragonWorldCupManager::leaveBattle(ui->m_okBtn);
-    }
+    void leaveDragonBattle() { DragonWorldCupManager::leaveBattle(ui->m_okBtn); }
     /// There is no other way home from here.
     bool takesBack() override {
         leaveDragonBattle();
@@ -68,7 +65,8 @@ bool DragonWorldCupVictoryView::addParticle() {
     if (const NodePtr dragon =
             createDownloadedSkeleton("dragonUpDown.json", "dragonUpDown.atlas", isWin_ ? "bian1" : "bian2"))
         ui->m_dragonNode->addChild(dragon);
-    if (isWin_) addScaledParticles(*ui->m_effectNode, {"dragonBattleWin1", "dragonBattleWin2", "dragonBattleWin3"}, kScale);
+    if (isWin_)
+        addScaledParticles(*ui->m_effectNode, {"dragonBattleWin1", "dragonBattleWin2", "dragonBattleWin3"}, kScale);
     else addScaledParticles(*ui->m_effectNode, {"dragonBattleLost1", "dragonBattleLost2"}, kScale);
     const std::string animation = isWin_ ? "WIN_" : "LOST_";
     const auto banner = createDownloadedSkeleton("dragonVictory.json", "dragonVictory.atlas", animation);

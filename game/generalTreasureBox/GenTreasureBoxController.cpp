@@ -34,19 +34,24 @@ protected:
 /// Whether gold takes the place of the key.
 class GenTreasureBoxTypeCmd : public LuaCommandBase {
 public:
-    explicit GenTreasureBoxTypeCmd(TreasurePayment payment) : LuaCommandBase("get.table.value") {
+    GenTreasureBoxTypeCmd(TreasurePayment payment, std::function<void()> refused)
+        : LuaCommandBase("get.table.value"), refused_(std::move(refused)) {
         constexpr int kPayment = 2;
         putParam("type", kPayment);
         putParam("params", payment == TreasurePayment::Gold ? "true" : "false");
     }
 
 protected:
-    void onReply(const Dictionary&) override { boxes().takePayment(*this, true); }
     void errorCallBack(const Dictionary& params) override {
         LuaCommandBase::errorCallBack(params);
-        boxes().takePayment(*this, false);
+        if (refused_) refused_();
     }
+
+private:
+    std::function<void()> refused_;
 };
+
+ToolInfo heldItem(const std::string& id) { return ToolController::getToolInfoByIdForLua(Value(id).integer()); }
 
 std::vector<WheelPrize> sectorsOf(const Array& list) {
     std::vector<WheelPrize> sectors;
@@ -74,12 +79,14 @@ void addFlying(Array& to, const Array& rewards) {
 // --- The wheel and what it takes.
 
 void GenTreasureBoxController::initReward(const std::string& itemId) {
-    if (curRewardData.empty()) std::make_shared<GenTreasureBoxCmd>(itemId)->send();
+    if (curRewardItemId == 0 || curRewardItemId != Value(itemId).integer())
+        std::make_shared<GenTreasureBoxCmd>(itemId)->send();
     else CCSafeNotificationCenter::postNotification(kTreasureTable);
 }
 
 void GenTreasureBoxController::takeTable(const Dictionary& table) {
     curRewardData = sectorsOf(table.array("reward_info"));
+    curRewardItemId = table.integer("itemId");
     baodi_num = table.integer("baodi_num");
     special = table.integer("special") == 1;
     needGold = table.integer("para5");
@@ -89,11 +96,11 @@ void GenTreasureBoxController::takeTable(const Dictionary& table) {
 }
 
 GenTreasureBoxController::Held GenTreasureBoxController::getItemCount(const std::string& itemId) {
-    Held held{ToolController::getToolInfoByIdForLua(itemId).getCNT(), 0, {}};
+    Held held{heldItem(itemId).getCNT(), 0, {}};
     const int key = Value(CCCommonUtilsForLua::getPropById(itemId, "para4")).integer();
     if (key <= 0) return held;
     held.key = std::to_string(key);
-    held.keys = ToolController::getToolInfoByIdForLua(held.key).getCNT();
+    held.keys = heldItem(held.key).getCNT();
     return held;
 }
 
@@ -102,22 +109,8 @@ bool GenTreasureBoxController::canLottery(const std::string& itemId) {
     return held.boxes > 0 && (held.key.empty() || held.keys > 0);
 }
 
-void GenTreasureBoxController::setBoxType(TreasurePayment payment) {
-    if (agreed_) agreedBefore_ = agreed_;
-    agreed_.reset();
-    const auto request = std::make_shared<GenTreasureBoxTypeCmd>(payment);
-    asked_ = request;
-    request->send();
-}
-
-void GenTreasureBoxController::takePayment(const LuaCommandBase& request, bool isGranted) {
-    if (isGranted)
-        agreedBefore_ = request.getData().text("params") == "true" ? TreasurePayment::Gold : TreasurePayment::Key;
-    // Only the last word counts.
-    if (asked_.lock().get() != &request) return;
-    asked_.reset();
-    agreed_ = agreedBefore_;
-    CCSafeNotificationCenter::postNotification(kTreasurePayment);
+void GenTreasureBoxController::setBoxType(TreasurePayment payment, std::function<void()> refused) {
+    std::make_shared<GenTreasureBoxTypeCmd>(payment, std::move(refused))->send({.eachPress = true});
 }
 
 // --- What an opening brings.
@@ -129,35 +122,41 @@ int GenTreasureBoxController::resetThisRewardId(const Dictionary& prize) const {
     return slot == curRewardData.end() ? 0 : static_cast<int>(slot - curRewardData.begin()) + 1;
 }
 
-void GenTreasureBoxController::resetReward(const Dictionary& effect) {
+void GenTreasureBoxController::resetReward(const Dictionary& reply) {
+    const Dictionary effect = reply.dictionary("itemEffectObj");
     if (const Array next = effect.array("reward_info"); !next.empty()) curRewardData = sectorsOf(next);
+    curRewardItemId = reply.integer("itemId");
     baodi_num = effect.integer("baodi_num");
     special = effect.integer("special") == 1;
     if (const Array sure = effect.array("baodi_reward"); !sure.empty())
         baodi_rewardId = sure[0].dictionary().dictionary("value").text("itemId");
 }
 
-Array GenTreasureBoxController::takeOpening(const Dictionary& reply) {
+void GenTreasureBoxController::takeOpening(const Dictionary& reply) {
     const Dictionary effect = reply.dictionary("itemEffectObj");
     const Array won = effect.array("reward");
     thisRewardIndex = won.empty() ? 0 : resetThisRewardId(won[0].dictionary().dictionary("value"));
-    Array prizes;
-    addFlying(prizes, won);
-    if (effect.has("reward") && effect.has("baodi_num") && effect.integer("baodi_num") == 0)
-        addFlying(prizes, effect.array("baodi_reward"));
-
-    if (reply.has("itemId") && reply.has("count"))
-        ToolController::addTool(reply.integer("itemId"), reply.integer("count"));
+    prizes_ = {};
+    if (effect.has("reward")) {
+        addFlying(prizes_, won);
+        if (effect.has("baodi_num") && effect.integer("baodi_num") == 0)
+            addFlying(prizes_, effect.array("baodi_reward"));
+    }
+    ToolController::addTool(reply.integer("itemId"), reply.integer("count"));
     takeGold(effect);
-    if (!prizes.empty()) takeWheelRewards(prizes);
+    if (!prizes_.empty()) takeWheelRewards(prizes_);
+    isAnswered_ = true;
     CCSafeNotificationCenter::postNotification(MSG_REFREASH_TOOL_DATA);
-    resetReward(effect);
+    resetReward(reply);
     CCSafeNotificationCenter::postNotification(MSG_TOOL_CHANGE);
-    return prizes;
+}
+
+void GenTreasureBoxController::showRewardTip() const {
+    if (!prizes_.empty()) PortActController::flyReward(prizes_, false);
 }
 
 std::shared_ptr<GenTreasureUseItemCmd> GenTreasureUseItemCmd::create(const std::string& itemId) {
-    return std::make_shared<GenTreasureUseItemCmd>(ToolController::getToolInfoByIdForLua(itemId).uuid());
+    return std::make_shared<GenTreasureUseItemCmd>(heldItem(itemId).uuid());
 }
 
 GenTreasureUseItemCmd::GenTreasureUseItemCmd(const std::string& uuid) : LuaCommandBase("item.use") {
@@ -165,13 +164,4 @@ GenTreasureUseItemCmd::GenTreasureUseItemCmd(const std::string& uuid) : LuaComma
     putParam("uuid", uuid);
 }
 
-void GenTreasureUseItemCmd::onReply(const Dictionary& params) {
-    const Array prizes = boxes().takeOpening(params);
-    if (shows && shows(boxes().getCurTurnItemIndex(), prizes)) return;
-    if (!prizes.empty()) PortActController::flyReward(prizes, false);
-}
-
-void GenTreasureUseItemCmd::errorCallBack(const Dictionary& params) {
-    LuaCommandBase::errorCallBack(params);
-    if (refused) refused();
-}
+void GenTreasureUseItemCmd::onReply(const Dictionary& params) { boxes().takeOpening(params); }

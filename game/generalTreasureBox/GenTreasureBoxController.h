@@ -3,8 +3,8 @@
 
 #include <functional>
 #include <memory>
-#include <optional>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "CommonLib/Controller.h"
@@ -14,8 +14,6 @@
 
 /// What lies on the wheel is known.
 constexpr Notification kTreasureTable{"getGenTreasureBoxReward"};
-/// The server has answered how openings are paid.
-constexpr Notification kTreasurePayment{"getGenTreasureBoxType"};
 
 enum class TreasurePayment : std::uint8_t { Key = 1, Gold = 2 };
 
@@ -25,13 +23,8 @@ public:
     static std::shared_ptr<GenTreasureUseItemCmd> create(const std::string& itemId);
     explicit GenTreasureUseItemCmd(const std::string& uuid);
 
-    /// Takes the slot, counted from 1 (0 for none), and the prizes over to show them; otherwise they fly in at once.
-    std::function<bool(int slot, const Array& prizes)> shows;
-    std::function<void()> refused;
-
 protected:
     void onReply(const Dictionary& params) override;
-    void errorCallBack(const Dictionary& params) override;
 };
 
 /// Each opening of the screen begins with `purge`.
@@ -42,12 +35,13 @@ public:
     const std::vector<WheelPrize>& getReawrdData() const { return curRewardData; }
     /// The slot that the last opening has won, counted from 1; 0 for none.
     int getCurTurnItemIndex() const { return thisRewardIndex; }
+    /// Whether an opening was answered since this was last asked: items change for other reasons, too.
+    bool takeAnswer() { return std::exchange(isAnswered_, false); }
+    /// What the last opening has won flies in.
+    void showRewardTip() const;
 
-    /// Tells the server how the next openings are paid; `kTreasurePayment` comes with its answer.
-    void setBoxType(TreasurePayment payment);
-    /// What the server has agreed to; nothing while it is asked.
-    std::optional<TreasurePayment> agreedPayment() const { return agreed_; }
-    bool isPaymentAsked() const { return !asked_.expired(); }
+    /// Tells the server how the next openings are paid.
+    static void setBoxType(TreasurePayment payment, std::function<void()> refused = {});
 
     struct Held {
         int boxes = 0, keys = 0;
@@ -58,25 +52,24 @@ public:
     /// There is a box, and a key if it needs one.
     static bool canLottery(const std::string& itemId);
 
-    /// Takes an opening's answer in, and gives the prizes as they fly in.
-    Array takeOpening(const Dictionary& reply);
+    void takeOpening(const Dictionary& reply);
     void takeTable(const Dictionary& table);
-    void takePayment(const LuaCommandBase& request, bool isGranted);
 
     /// Gold for an opening without a key; 0 when the server offers none.
     int needGold = 0;
     /// The wheel wears its special dress.
     bool special = false;
     /// Openings since the last guaranteed prize.
-    int baodi_num = 0;
+    int baodi_num = 10;
     std::string baodi_rewardId;
 
 private:
     int resetThisRewardId(const Dictionary& prize) const;
-    void resetReward(const Dictionary& effect);
+    void resetReward(const Dictionary& reply);
 
     std::vector<WheelPrize> curRewardData;
+    int curRewardItemId = 0;
     int thisRewardIndex = 0;
-    std::optional<TreasurePayment> agreed_, agreedBefore_;
-    std::weak_ptr<LuaCommandBase> asked_;
+    bool isAnswered_ = false;
+    Array prizes_;
 };

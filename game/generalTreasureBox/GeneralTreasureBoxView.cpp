@@ -1,5 +1,4 @@
 // The treasure wheel. A box is opened with a key or with gold, by a button, by a swing of the wheel, or one after the other.
-#include <algorithm>
 #include <memory>
 #include <string>
 #include <utility>
@@ -11,6 +10,7 @@
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
 #include "GeneralTreasureBoxView_ui.h"
+#include "engine/Director.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/controller/GlobalDataControoller.h"
@@ -21,6 +21,7 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CLuckdayController.h"
 #include "host/CommonConfig.h"
+#include "host/CommonDevice.h"
 #include "host/CommonHints.h"
 #include "host/CommonItemDescNode.h"
 #include "host/CommonItems.h"
@@ -30,7 +31,6 @@
 #include "host/LuaController.h"
 #include "host/Notifications.h"
 #include "host/PopupViewController.h"
-#include "host/PortActController.h"
 #include "host/ToolController.h"
 #include "host/YesNoDialog.h"
 
@@ -39,17 +39,16 @@ public:
     static std::shared_ptr<GeneralTreasureBoxView> create(const Dictionary& data);
 
     void onEnter() override;
-    void onExit() override;
     bool onTouchBegan(float x, float y) override;
     void onTouchEnded(float, float) override { describe({}); }
     void onTouchCancelled(float, float) override { describe({}); }
 
     void onClickBtn_Once() { startOpening(false); }
     void onClickBtn_Serial();
-    void onClickBtn_Quick() { wheel_->hurry(); }
-    void onClickChangeType() {
-        choosePayment(payment_ == TreasurePayment::Key ? TreasurePayment::Gold : TreasurePayment::Key);
+    void onClickBtn_Quick() {
+        if (wheel_->isTurning()) wheel_->hurry();
     }
+    void onClickChangeType() { choosePayment(paysGold() ? TreasurePayment::Key : TreasurePayment::Gold); }
     void onClickGetMore() {
         if (const std::string key = held().key; !key.empty()) openDialog("ItemGetMethodView", {key});
     }
@@ -73,20 +72,16 @@ private:
 
     bool startOpening(bool isSwung);
     bool canOpen();
-    void sendOpening();
-    bool takeResult(int opening, int slot, const Array& prizes);
+    void refreshRewardData();
     void showPlateResult();
-    void flyPrizes() {
-        if (const Array prizes = std::exchange(prizes_, {}); !prizes.empty())
-            PortActController::flyReward(prizes, false);
-    }
     void endOpening();
     bool showWhatIsMissing();
     void giveUp();
     void setSerial(bool isOn);
 
+    bool paysGold() const { return payment_ == TreasurePayment::Gold; }
+    void showPayment(TreasurePayment payment);
     void choosePayment(TreasurePayment payment);
-    void paymentAnswered();
     bool lacksOnlyKeys() const;
     void offerGold();
     void greetWithGold();
@@ -100,10 +95,8 @@ private:
     bool isBusy_ = false;
     bool isSerial_ = false;
     TreasurePayment payment_ = TreasurePayment::Key;
-    /// The wheel turns already, but the server doesn't know yet how the opening is paid.
-    bool waitsForPayment_ = false;
-    int opening_ = 0;
-    Array prizes_;
+    /// The server may still take what was chosen at another time.
+    bool isPaymentTold_ = false;
 };
 
 namespace {
@@ -150,12 +143,11 @@ std::shared_ptr<GeneralTreasureBoxView> GeneralTreasureBoxView::create(const Dic
     wheel->showPrizes({}, 0);
     wheel->stopped = [view = view.get()] { view->showPlateResult(); };
     wheel->swung = [view = view.get()] { view->startOpening(true); };
-    wheel->gaveUp = [view = view.get()] {
-        view->giveUp();
-        LuaController::flyHint("", "", getLang("E100168"));
-    };
-    const float room = ui.m_wallNode->getContentSize().height / ui.m_turnNode->getContentSize().height;
-    ui.m_turnNode->setScale(std::min(1.0f, room));
+    wheel->gaveUp = [view = view.get()] { view->giveUp(); };
+    constexpr float kShortPhone = 1000;
+    ui.m_turnNode->setScale(CCCommonUtilsForLua::isIosAndroidPad()                       ? 0.6f
+                            : Director::getInstance().getWinSize().height <= kShortPhone ? 0.86f
+                                                                                         : 0.95f);
 
     const auto addDownloaded = [](Node& place, std::string_view picture, std::string_view sheet,
                                   std::string_view otherwise, float size) {
@@ -190,17 +182,8 @@ void GeneralTreasureBoxView::onEnter() {
     CCSafeNotificationCenter::observe(this, kTreasureTable, [this] {
         if (!isBusy_) layOut();
     });
-    CCSafeNotificationCenter::observe(this, kTreasurePayment, [this] { paymentAnswered(); });
-    CCSafeNotificationCenter::observe(this, {MSG_REFREASH_TOOL_DATA, MSG_TOOL_CHANGE, MSG_CITY_RESOURCES_UPDATE},
-                                      [this] { showCounts(); });
-    showCounts();
+    CCSafeNotificationCenter::observe(this, MSG_REFREASH_TOOL_DATA, [this] { refreshRewardData(); });
     boxes().initReward(itemId_);
-}
-
-/// Who leaves while the wheel turns sees his prize all the same.
-void GeneralTreasureBoxView::onExit() {
-    setSerial(false);
-    flyPrizes();
 }
 
 // --- What the player sees.
@@ -228,16 +211,15 @@ void GeneralTreasureBoxView::showCounts() const {
     ui->m_descBoxTxt->setString(getLang("164514", held.boxes));
     showPrice(held);
 
-    const bool paysGold = payment_ == TreasurePayment::Gold;
     ui->m_newTypeNode->setVisible(takesGold());
-    ui->m_typeBtnSpr1->setVisible(!paysGold);
-    ui->m_typeBtnSpr2->setVisible(paysGold);
-    ui->m_typeTitle->setString(getLang(paysGold ? "164967" : "164968"));
+    ui->m_typeBtnSpr1->setVisible(!paysGold());
+    ui->m_typeBtnSpr2->setVisible(paysGold());
+    ui->m_typeTitle->setString(getLang(paysGold() ? "164967" : "164968"));
 }
 
 void GeneralTreasureBoxView::showPrice(const Boxes::Held& held) const {
     constexpr float kGap = 10;
-    const bool paysGold = takesGold() && payment_ == TreasurePayment::Gold;
+    const bool paysGold = takesGold() && this->paysGold();
     ui->m_priceNode->setVisible(paysGold || !held.key.empty());
     ui->m_descKeyTxt->setString(getLang("164513", ""));
     const double gold = GlobalDataCtr::getPlayerGold();
@@ -259,7 +241,7 @@ void GeneralTreasureBoxView::showPrice(const Boxes::Held& held) const {
 }
 
 void GeneralTreasureBoxView::showSurePrize() const {
-    constexpr float kFirstRow = 200, kRow = 68;
+    constexpr float kFirstRow = 200, kRow = -68;
     // No gap is left where there is nothing to choose.
     ui->m_finalRewardBg->setPositionY(kFirstRow + (takesGold() ? kRow : 0));
     const bool isSure = isKnown_ && !field("para3").empty() && !boxes().baodi_rewardId.empty();
@@ -272,8 +254,7 @@ void GeneralTreasureBoxView::showSurePrize() const {
 bool GeneralTreasureBoxView::onTouchBegan(float x, float y) {
     if (ui->m_finalRewardBg->isVisible() && isTouchInside(ui->m_finalRewardTouchNode, x, y)) {
         describe(boxes().baodi_rewardId);
-    } else if (ui->m_middleNode->isVisible() && payment_ == TreasurePayment::Key &&
-               isTouchInside(ui->m_descSpriteNode, x, y)) {
+    } else if (ui->m_middleNode->isVisible() && !paysGold() && isTouchInside(ui->m_descSpriteNode, x, y)) {
         describe(held().key);
     }
     return true;
@@ -300,7 +281,7 @@ bool GeneralTreasureBoxView::canOpen() {
         LuaController::flyHint("", "", getLang("104917", level, getLang("164518")));
         return false;
     }
-    if (takesGold() && payment_ == TreasurePayment::Gold) {
+    if (takesGold() && paysGold()) {
         if (GlobalDataCtr::getPlayerGold() >= boxes().needGold) return true;
         LuaController::flyHint("", "", getLang("104912"));
         return false;
@@ -319,43 +300,19 @@ bool GeneralTreasureBoxView::startOpening(bool isSwung) {
         return false;
     }
     isBusy_ = true;
-    ++opening_;
     if (isSwung) wheel_->spin();
     else wheel_->spinWithClock();
-    // The server may still take what was chosen at another time. Without a price in gold there is no choice.
-    waitsForPayment_ = boxes().needGold > 0 && boxes().agreedPayment() != payment_;
-    if (!waitsForPayment_) sendOpening();
-    else if (!boxes().isPaymentAsked()) boxes().setBoxType(payment_);
-    ui->m_clickBtn_Once->setEnabled(!isBusy_);
-    return isBusy_;
-}
-
-void GeneralTreasureBoxView::sendOpening() {
-    const auto request = GenTreasureUseItemCmd::create(itemId_);
-    request->shows = tied(
-        this, [this, opening = opening_](int slot, const Array& prizes) { return takeResult(opening, slot, prizes); });
-    request->refused = tied(this, [this, opening = opening_] {
-        if (opening == opening_ && wheel_->isTurning()) giveUp();
-    });
-    // The last one may never have been answered.
-    request->send({.eachPress = true});
-}
-
-bool GeneralTreasureBoxView::takeResult(int opening, int slot, const Array& prizes) {
-    if (opening != opening_ || !wheel_->isTurning()) {
-        // The answer to an opening that was given up: other prizes lie on the wheel now.
-        if (isBusy_) showSectors();
-        else layOut();
-        return false;
-    }
-    if (slot == 0) {
-        giveUp();
-        return false;
-    }
-    prizes_ = prizes;
-    wheel_->stopAt(slot - 1);
-    ui->m_clickBtn_Quick->setVisible(true);
+    ui->m_clickBtn_Once->setEnabled(false);
+    if (takesGold() && !std::exchange(isPaymentTold_, true)) Boxes::setBoxType(payment_);
+    GenTreasureUseItemCmd::create(itemId_)->send({.eachPress = true});
     return true;
+}
+
+/// What was won comes to the top; where it isn't on the wheel, any place will do.
+void GeneralTreasureBoxView::refreshRewardData() {
+    if (!boxes().takeAnswer()) return;
+    ui->m_clickBtn_Quick->setVisible(true);
+    wheel_->stopAt(boxes().getCurTurnItemIndex() - 1);
 }
 
 void GeneralTreasureBoxView::showPlateResult() {
@@ -364,7 +321,7 @@ void GeneralTreasureBoxView::showPlateResult() {
     ui->m_clickBtn_Quick->setVisible(false);
     playParticles(*ui->m_bigPNode, "particle/NorPaBig_", 3);
     playParticles(*ui->m_smallPNode, "particle/NorPaSma_", 3);
-    flyPrizes();
+    boxes().showRewardTip();
     scheduleOnce(
         [this] {
             if (ui->m_finalRewardBg->isVisible()) playParticles(*ui->m_finalParticleNode, "particle/Capacity_", 6);
@@ -394,12 +351,11 @@ bool GeneralTreasureBoxView::showWhatIsMissing() {
     return false;
 }
 
-/// Nothing comes of the opening, or nobody knows of it.
+/// Nobody knows what came of the opening.
 void GeneralTreasureBoxView::giveUp() {
-    isBusy_ = waitsForPayment_ = false;
+    isBusy_ = false;
     ui->m_clickBtn_Once->setEnabled(true);
-    setSerial(false);
-    layOut();
+    LuaController::flyHint("", "", getLang("E100168"));
 }
 
 void GeneralTreasureBoxView::onClickBtn_Serial() { setSerial(!isSerial_ && startOpening(false)); }
@@ -411,30 +367,26 @@ void GeneralTreasureBoxView::setSerial(bool isOn) {
 
 // --- Keys or gold.
 
-void GeneralTreasureBoxView::choosePayment(TreasurePayment payment) {
-    constexpr float kSize = 0.4f;
-    // An opening is on its way for what was shown.
-    if (payment == payment_ || waitsForPayment_) return;
+void GeneralTreasureBoxView::showPayment(TreasurePayment payment) {
     payment_ = payment;
     showCounts();
-    playParticles(*ui->m_titleParNode, "Capacity_", 6);
-    ui->m_titleParNode->setScale(kSize);
-    boxes().setBoxType(payment);
 }
 
-void GeneralTreasureBoxView::paymentAnswered() {
-    const auto agreed = boxes().agreedPayment();
-    const bool isGranted = agreed == payment_;
-    if (!isGranted) payment_ = agreed.value_or(TreasurePayment::Key);
-    showCounts();
-    if (!std::exchange(waitsForPayment_, false)) return;
-    if (isGranted) sendOpening();
-    else giveUp();
+void GeneralTreasureBoxView::choosePayment(TreasurePayment payment) {
+    constexpr float kSize = 0.4f;
+    if (payment == payment_) return;
+    const TreasurePayment before = payment_;
+    showPayment(payment);
+    playParticles(*ui->m_titleParNode, "Capacity_", 6);
+    ui->m_titleParNode->setScale(kSize);
+    isPaymentTold_ = true;
+    // Nobody pays otherwise than he is shown.
+    Boxes::setBoxType(payment, tied(this, [this, before] { showPayment(before); }));
 }
 
 bool GeneralTreasureBoxView::lacksOnlyKeys() const {
     const Boxes::Held held = this->held();
-    return takesGold() && payment_ == TreasurePayment::Key && held.boxes > 0 && !held.key.empty() && held.keys <= 0;
+    return takesGold() && !paysGold() && held.boxes > 0 && !held.key.empty() && held.keys <= 0;
 }
 
 void GeneralTreasureBoxView::offerGold() {

@@ -15,7 +15,7 @@ void openGoldBox(const Value& data, std::string_view) {
 
 /// A player who holds no box is told where to get one.
 void openBoxOfLuckyDay(const Dictionary& data) {
-    const ToolInfo box = ToolController::getToolInfoByIdForLua(data["itemId"]);
+    const ToolInfo box = ToolController::getToolInfoForLua(data["itemId"]);
     if (!box) return;
     if (box.getCNT() > 0) {
         openSelf("GeneralTreasureBoxView", {data});

@@ -66,29 +66,26 @@ void VipTreasureBoxController::takeWheel(const Dictionary& reply) {
     CCSafeNotificationCenter::postNotification(kVipWheelTold);
 }
 
-std::optional<std::size_t> VipTreasureBoxController::takeDraw(const Dictionary& reply) {
+void VipTreasureBoxController::takeDraw(const Dictionary& reply) {
+    thisRewardIndex = reply.integer("index", -1) + 1;
     if (const Dictionary record = reply.dictionary("show_list"); !record.text("itemid").empty())
         rewardRecordList.push_back(recordOf(record));
+    if (box_vip_list) {
+        const auto slot = static_cast<std::size_t>(thisRewardIndex - 1);
+        if (slot < box_vip_list->slots.size()) box_vip_list->slots[slot].hasGot = true;
+        box_vip_list->isDaily = reply.has("addingTime");
+        box_vip_list->isFree = false;
+    }
     GlobalData::setVipBoxFree(false);
-    if (!box_vip_list) return {};
-    box_vip_list->isFree = false;
-    box_vip_list->isDaily = reply.has("addingTime");
-    const int index = reply.integer("index", -1);
-    if (index < 0 || static_cast<std::size_t>(index) >= box_vip_list->slots.size()) return {};
-    const auto slot = static_cast<std::size_t>(index);
-    box_vip_list->slots[slot].hasGot = true;
-    return slot;
+    prize_ = {};
+    if (!reply.text("item").empty() && !reply.text("num").empty()) {
+        prize_.add(
+            Dictionary{{"type", "7"}, {"value", Dictionary{{"id", reply.text("item")}, {"num", reply.text("num")}}}});
+        takeWheelRewards(Dictionary{{"1", prize_}});
+    }
+    CCSafeNotificationCenter::postNotification(kVipWheelDrawn);
 }
 
-void VipTreasureUseItemCmd::onReply(const Dictionary& params) {
-    const auto slot = wheels().takeDraw(params);
-    Array prize;
-    if (!params.text("item").empty() && !params.text("num").empty()) {
-        prize.add(
-            Dictionary{{"type", "7"}, {"value", Dictionary{{"id", params.text("item")}, {"num", params.text("num")}}}});
-        takeWheelRewards(Dictionary{{"1", prize}});
-    }
-    const bool isShown = slot && shows && shows(*slot, prize);
-    if (!isShown && !prize.empty()) PortActController::flyReward(prize, false);
-    CCSafeNotificationCenter::postNotification(kVipWheelDrawn);
+void VipTreasureBoxController::showRewardTip() const {
+    if (!prize_.empty()) PortActController::flyReward(prize_, false);
 }

@@ -1,7 +1,6 @@
 // The treasure wheel of a VIP level: twelve prizes, each of which can be won once a day. The server keeps it.
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <optional>
 #include <string>
@@ -52,13 +51,19 @@ public:
     const std::optional<VipWheel>& getReawrdData() const { return box_vip_list; }
     const std::vector<VipRecord>& getRewardRecordList() const { return rewardRecordList; }
 
+    /// The slot that the last draw has won, counted from 1.
+    int getCurTurnItemIndex() const { return thisRewardIndex; }
+    /// What it has won flies in.
+    void showRewardTip() const;
+
     void takeWheel(const Dictionary& reply);
-    /// The slot that was won, counted from 0; nothing when the wheel doesn't hold it.
-    std::optional<std::size_t> takeDraw(const Dictionary& reply);
+    void takeDraw(const Dictionary& reply);
 
 private:
     std::optional<VipWheel> box_vip_list;
     std::vector<VipRecord> rewardRecordList;
+    int thisRewardIndex = 0;
+    Array prize_;
 };
 
 /// One draw: the prize is the player's with the answer, whether or not the wheel is still there to show it.
@@ -66,11 +71,8 @@ class VipTreasureUseItemCmd : public StrictCommand {
 public:
     VipTreasureUseItemCmd() : StrictCommand("vip.box.turntable.reward") {}
 
-    /// Takes the slot over to show it; otherwise the prize flies in at once.
-    std::function<bool(std::size_t slot, const Array& prize)> shows;
-
 protected:
-    void onReply(const Dictionary& params) override;
+    void onReply(const Dictionary& params) override { VipTreasureBoxController::getInstance().takeDraw(params); }
     /// The light that waits for it in vain says so.
     void errorCallBack(const Dictionary&) override {}
 };

@@ -93,18 +93,20 @@ std::shared_ptr<VipTreasureBoxNode> VipTreasureBoxNode::create() {
         node->ui->m_tipNode->addChild(panel);
     }
     node->ui->m_clickBtn_Quick->setVisible(false);
-    node->setShareVisible(false);
     node->setTouchEnabled(true);
     return node;
 }
 
 std::shared_ptr<VipTreasureBoxNode> VipTreasureBoxNode::createShared(std::string_view shared) {
-    std::vector<VipSlot> slots = readShared(shared);
-    if (std::ranges::all_of(slots, [](const VipSlot& slot) { return slot.id.empty(); })) return nullptr;
     auto node = create();
-    if (node) node->initPanelData(std::move(slots));
-    return node;
+    if (!node) return nullptr;
+    node->setShareVisible(false);
+    node->initPanelDataWidthStr(shared);
+    const bool isEmpty = std::ranges::all_of(node->panelItemData, &std::string::empty, &VipSlot::id);
+    return isEmpty ? nullptr : node;
 }
+
+void VipTreasureBoxNode::initPanelDataWidthStr(std::string_view shared) { initPanelData(readShared(shared)); }
 
 void VipTreasureBoxNode::onEnter() {
     constexpr float kTick = 0.05f;
@@ -151,13 +153,12 @@ void VipTreasureBoxNode::startTurnPanel(std::function<void(bool)> ended) {
     lightUp(0);
 }
 
-bool VipTreasureBoxNode::setTurnResult(std::size_t slot) {
-    const auto place = std::ranges::find(itemIndexTbl, slot);
-    if (place == itemIndexTbl.end()) return false;
+void VipTreasureBoxNode::setTurnResult(int slot) {
+    const auto place = std::ranges::find(itemIndexTbl, static_cast<std::size_t>(slot - 1));
+    if (place == itemIndexTbl.end()) return;
     result_ = static_cast<std::size_t>(place - itemIndexTbl.begin());
     ui->m_clickBtn_Quick->setVisible(true);
     if (itemIndexTbl.size() == 1) showPlateResult(true);
-    return true;
 }
 
 void VipTreasureBoxNode::update(float dt) {

@@ -22,10 +22,12 @@ public:
 
     /// The light goes out.
     void initPanelData(std::vector<VipSlot> slots);
+    void initPanelDataWidthStr(std::string_view shared);
     /// `ended` hears whether a prize was shown.
     void startTurnPanel(std::function<void(bool isShown)> ended);
-    /// False when the prize wasn't left at the start. What comes after the light has given up waits for the skip button.
-    bool setTurnResult(std::size_t slot);
+    /// Slots count from 1. What wasn't left at the start is no result; what comes after the light has given up waits for
+    /// the skip button.
+    void setTurnResult(int slot);
     bool isTurning() const { return m_turnState != Step::Idle; }
     void setShareVisible(bool isVisible) const;
 

@@ -8,7 +8,6 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/Request.h"
 #include "VipTreasureBoxView_ui.h"
 #include "engine/Colors.h"
 #include "engine/Control.h"
@@ -24,7 +23,6 @@
 #include "host/DayEnd.h"
 #include "host/LuaController.h"
 #include "host/PopupBaseView.h"
-#include "host/PortActController.h"
 #include "host/ToolController.h"
 
 namespace {
@@ -68,8 +66,6 @@ public:
     static std::shared_ptr<VipTreasureBoxView> create(const Dictionary& data);
 
     void onEnter() override;
-    /// Who leaves while the light runs sees his prize all the same.
-    void onExit() override { flyPrize(); }
     void onCostClick();
     Size cellSizeForTable(TableView* table, int idx) const {
         return {table->getViewSize().width, records_[static_cast<std::size_t>(idx)].height};
@@ -81,31 +77,20 @@ private:
     static const std::optional<VipWheel>& wheel() { return VipTreasureBoxController::getInstance().getReawrdData(); }
     static int tickets() { return ToolController::getToolInfoByIdForLua(wheel()->ticket).getCNT(); }
 
-    void ask();
     void initPanelData();
     void initBtnData() const;
     void showCost() const;
     void showRecords();
     void update(float dt);
 
-    bool takeResult(int draw, std::size_t slot, const Array& prize);
+    void refreshRewardData();
     void drawEnded(bool isShown);
-    void flyPrize() {
-        if (const Array prize = std::exchange(prize_, {}); !prize.empty()) PortActController::flyReward(prize, false);
-    }
-    void rest();
 
     VipTreasureBoxNode* panel_ = nullptr;
     int curVipIndex = 0, curVipLevel = 0;
     std::string title_;
-    /// The player's own level when the wheel was asked for.
-    int askedLevel_ = 0;
     /// 0 until the wheel has arrived.
     double nextReset_ = 0;
-    /// From a draw until the next one may begin.
-    bool isBusy_ = false;
-    int draw_ = 0;
-    Array prize_;
     std::vector<RecordLine> records_;
 };
 
@@ -148,20 +133,12 @@ void VipTreasureBoxView::onEnter() {
     constexpr float kTick = 0.1f;
     setTitleName(getLang(title_.empty() ? "164535" : title_));
     CCSafeNotificationCenter::observe(this, kVipWheelTold, [this] {
-        if (!isBusy_) initPanelData();
+        if (!panel_->isTurning()) initPanelData();
     });
-    // An answer that came too late to be shown has changed the price.
-    CCSafeNotificationCenter::observe(this, kVipWheelDrawn, [this] {
-        if (wheel() && !isBusy_) initBtnData();
-    });
+    CCSafeNotificationCenter::observe(this, kVipWheelDrawn, [this] { refreshRewardData(); });
     scheduleInScene([this](float dt) { update(dt); }, kTick);
     // Nobody buys tickets for a draw that is free by now.
-    followDay(this, [this] { ask(); });
-    ask();
-}
-
-void VipTreasureBoxView::ask() {
-    askedLevel_ = GlobalDataCtr::getPlayerVipLevel();
+    followDay(this, [this] { VipTreasureBoxController::initReward(curVipIndex); });
     VipTreasureBoxController::initReward(curVipIndex);
 }
 
@@ -239,49 +216,37 @@ void VipTreasureBoxView::update(float dt) {
 // --- A draw.
 
 void VipTreasureBoxView::onCostClick() {
-    // Until the server has told how things stand, nobody knows what a draw costs.
-    if (nextReset_ == 0 || isBusy_ || isRequested("vip.box.turntable.ui")) return;
+    if (nextReset_ == 0) return;
     if (getWorldTime() > GlobalDataCtr::getPlayerVipEndTime()) return tell("103053");
     if (curVipLevel < wheel()->vip) return tell("164579");
-    // The server draws from the wheel of the player's level: another one may have taken this one's place.
-    if (GlobalDataCtr::getPlayerVipLevel() != askedLevel_) return ask();
     if (!wheel()->isFree && tickets() < wheel()->nextCost()) {
         openDialog("ItemGetMethodView", {wheel()->ticket});
         return;
     }
-    const auto request = std::make_shared<VipTreasureUseItemCmd>();
-    request->shows = tied(
-        this, [this, draw = ++draw_](std::size_t slot, const Array& prize) { return takeResult(draw, slot, prize); });
-    // The last one, if its answer came too late to be shown.
-    flyPrize();
-    isBusy_ = true;
-    ui->m_btnCost->setEnabled(false);
     panel_->startTurnPanel([this](bool isShown) { drawEnded(isShown); });
-    if (!request->send()) rest();
+    ui->m_btnCost->setEnabled(false);
+    std::make_shared<VipTreasureUseItemCmd>()->send({.eachPress = true});
 }
 
-bool VipTreasureBoxView::takeResult(int draw, std::size_t slot, const Array& prize) {
-    if (draw != draw_ || !panel_->setTurnResult(slot)) return false;
-    prize_ = prize;
-    return true;
+void VipTreasureBoxView::refreshRewardData() {
+    panel_->setTurnResult(VipTreasureBoxController::getInstance().getCurTurnItemIndex());
+    // An answer that came too late to be shown has changed the price.
+    if (wheel() && !panel_->isTurning()) initBtnData();
 }
 
 void VipTreasureBoxView::drawEnded(bool isShown) {
     constexpr float kPause = 3;
-    if (!isShown) {
+    if (isShown) {
+        VipTreasureBoxController::getInstance().showRewardTip();
+        scheduleOnce(
+            [this] {
+                initBtnData();
+                ui->m_btnCost->setEnabled(true);
+            },
+            kPause);
+    } else {
         tell("E100168");
-        return rest();
+        ui->m_btnCost->setEnabled(true);
     }
-    flyPrize();
-    initPanelData();
-    const auto restAfter = [this, draw = draw_] {
-        if (draw == draw_) rest();
-    };
-    scheduleOnce(restAfter, kPause);
-}
-
-void VipTreasureBoxView::rest() {
-    isBusy_ = false;
-    ui->m_btnCost->setEnabled(true);
     initPanelData();
 }

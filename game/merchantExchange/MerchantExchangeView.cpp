@@ -91,6 +91,9 @@ std::shared_ptr<MerchantExchangeView> MerchantExchangeView::create() {
     const auto& ui = *view->ui;
     ui.m_btnleftB->setTitle(getLang("113209"));
     ui.m_btnrightB->setTitle(getLang("113208"));
+    // Before the offer is there nothing can be decided.
+    ui.m_btnleftB->setEnabled(false);
+    ui.m_btnrightB->setEnabled(false);
     return view;
 }
 
@@ -102,8 +105,9 @@ void MerchantExchangeView::onEnter() {
     CCSafeNotificationCenter::observe(this, MSG_METCHANT_EXCHANGE_YESNO, [this] { closeSelf(); });
     CCSafeNotificationCenter::observe(this, SHOW_CUR_WAITE, [this] { waiting_.show(ui->m_bgN); });
     CCSafeNotificationCenter::observe(this, DEL_CUR_WAITE, [this] { waiting_.remove(); });
+    if (MerchantExchangeController::strInfo().empty()) return MerchantExchangeController::startGetExchangeInfo();
+    MerchantExchangeController::praseStrInfo();
     showOffer();
-    if (MerchantExchangeController::strInfo().empty()) MerchantExchangeController::startGetExchangeInfo();
 }
 
 void MerchantExchangeView::onExit() {
@@ -111,15 +115,9 @@ void MerchantExchangeView::onExit() {
     CCSafeNotificationCenter::postNotification(TRADE_OK_RESUME);
 }
 
-/// Before the offer is there nothing can be decided.
 void MerchantExchangeView::showOffer() {
-    const bool isKnown = !MerchantExchangeController::strInfo().empty();
-    ui->m_offerNode->setVisible(isKnown);
-    ui->m_btnleftB->setEnabled(isKnown);
-    ui->m_btnrightB->setEnabled(isKnown);
-    if (!isKnown) return;
-
-    MerchantExchangeController::praseStrInfo();
+    ui->m_btnleftB->setEnabled(true);
+    ui->m_btnrightB->setEnabled(true);
     const auto show = [](int item, int count, Node* slot, Label* number) {
         LibaoCommonFunc::createItemInfoShow({R_GOODS, item},
                                             {.iconNode = slot, .iconSize = slot->getContentSize().width});
@@ -150,8 +148,8 @@ void MerchantExchangeView::showBargain(bool isBargain) {
 
 void MerchantExchangeView::onClickButtonYes() {
     if (!MerchantExchangeController::isToolCanExchange()) {
-        YesNoDialog::show(getLang("113214"), {}, {.closed = tied(this, [this] { closeSelf(); })});
-        return;
+        const auto leave = tied(this, [this] { closeSelf(); });
+        return YesNoDialog::show(getLang("113214"), leave).setCloseCallback(leave);
     }
     CCSafeNotificationCenter::postNotification(TRADE_NO_STATE);
     MerchantExchangeController::startExchangeOperInfoYES();

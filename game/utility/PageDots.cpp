@@ -5,12 +5,11 @@
 #include "engine/Sprite.h"
 
 void PageDots::setCount(int pages) {
-    constexpr float kGap = 30;
     count_ = std::max(1, pages);
     removeAllChildren();
     for (int i = 0; i < count_; ++i) {
         const auto dot = Sprite::create("Gold_02_gold_new.png");
-        dot->setPosition((static_cast<float>(i) - static_cast<float>(count_ - 1) / 2) * kGap, 0);
+        dot->setPosition(placeOf(i), 0);
         addChild(dot);
     }
     const auto marker = Sprite::create("Gold_01_gold_new.png");
@@ -20,6 +19,10 @@ void PageDots::setCount(int pages) {
 }
 
 void PageDots::show(int page) {
-    if (marker_ && page >= 0 && page < count_)
-        marker_->setPosition(getChildren()[static_cast<std::size_t>(page)]->getPosition());
+    if (marker_ && page >= 0) marker_->setPosition(placeOf(page), 0);
+}
+
+float PageDots::placeOf(int page) const {
+    constexpr float kGap = 30;
+    return (static_cast<float>(page) - static_cast<float>(count_ - 1) / 2) * kGap;
 }

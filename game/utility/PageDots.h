@@ -14,6 +14,8 @@ public:
     void show(int page);
 
 private:
+    float placeOf(int page) const;
+
     Node* marker_ = nullptr;
     int count_ = 0;
 };

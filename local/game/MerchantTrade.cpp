@@ -66,16 +66,22 @@ std::shared_ptr<LocalObject> makeController(LocalHost& host) {
     auto controller = std::make_shared<LocalObject>("MerchantExchangeController");
     LocalObject* const own = controller.get();
     const auto forget = [own] { own->data.set("m_strInfo", ""); };
+    const auto read = [own] {
+        const auto parts = split(own->data.text("m_strInfo"), ';');
+        for (std::size_t i = 0; i < std::size(kMembers) && i < parts.size(); ++i)
+            own->data.set(kMembers[i], Value(parts[i]).integer());
+    };
     forget();
+    for (const char* member : kMembers) own->data.set(member, 0);
     host.player().eachDay(forget);
     host.server().afterLogin(forget);
 
     own->order("startGetExchangeInfo", [&host] { host.ask("MerchantExchangeCommand"); });
     own->order("startExchangeOperInfoYES", [&host] { host.ask("ExchangeOperateYESCommand"); });
     own->order("startExchangeOperInfoNO", [&host] { host.ask("ExchangeOperateNOCommand"); });
-    own->order("endGetExchangeInfo", [&host, own](const Dictionary& reply) {
+    own->order("endGetExchangeInfo", [&host, own, read](const Dictionary& reply) {
         const bool hasNone = isRefused(host, reply);
-        if (!hasNone) own->data.set("m_strInfo", reply.text("info"));
+        if (!hasNone) own->data.set("m_strInfo", reply.text("info")), read();
         host.postNotification(hasNone ? MSG_METCHANT_EXCHANGE_YESNO : MSG_MERCHANT_EXCHANGE_GET);
     });
     own->order("endExchangeOperInfoYES", [&host, forget](const Dictionary& reply) {
@@ -89,11 +95,7 @@ std::shared_ptr<LocalObject> makeController(LocalHost& host) {
     own->order("endExchangeOperInfoNO", [&host, forget](const Dictionary& reply) {
         if (!isRefused(host, reply)) forget();
     });
-    own->order("praseStrInfo", [own] {
-        const auto parts = split(own->data.text("m_strInfo"), ';');
-        for (std::size_t i = 0; i < std::size(kMembers) && i < parts.size(); ++i)
-            own->data.set(kMembers[i], Value(parts[i]).integer());
-    });
+    own->order("praseStrInfo", read);
     own->offer("isToolCanExchange", [&host, own] {
         return host.player().items(own->data.text("m_haveToolId")) >= own->data.number("m_haveToolNum");
     });

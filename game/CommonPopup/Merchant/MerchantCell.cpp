@@ -57,6 +57,7 @@ private:
 std::shared_ptr<MerchantCell> MerchantCell::create(int) {
     auto cell = std::make_shared<MerchantCell>();
     if (!MerchantCell_Lua_ui::create(*cell)) return nullptr;
+    cell->ui->m_buyBtnSpr1->setSwallowsTouches(false);
     cell->shining_ = MerchantShining::create({255, 255, 255}, cell->getContentSize());
     cell->ui->m_shiningNode->addChild(cell->shining_);
     return cell;
@@ -81,8 +82,10 @@ void MerchantCell::changeData() {
     const ToolInfo item =
         row_.offer.type == MerchantOffer::Item ? ToolController::getToolInfoByIdForLua(row_.offer.itemId) : ToolInfo();
     const bool isPack = PackTip::isFor(item);
-    MerchantGoods(*ui).show(row_.offer, row_.offer.nameAndCount(), 92, 70, !isPack);
-    if (isPack) {
+    MerchantGoods(*ui).show(row_.offer, row_.offer.nameAndCount(), 92, 70);
+    if (!isPack) {
+        row_.offer.showTip(*ui->m_picNode1);
+    } else {
         const auto tip = std::make_shared<PackTip>(item);
         tip->setContentSize(ui->m_picNode1->getContentSize());
         ui->m_picNode1->addChild(tip);

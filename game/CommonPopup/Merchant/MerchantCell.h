@@ -4,6 +4,7 @@
 #include <functional>
 #include <memory>
 
+#include "CommonLib/NodeHelpers.h"
 #include "MerchantCell_Lua_ui.h"
 #include "game/CommonPopup/Merchant/MerchantOffer.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -28,6 +29,9 @@ public:
     static std::shared_ptr<MerchantCell> create(int);
 
     void refreshCell(const Row& row, int);
+    /// Who slides over the button buys nothing.
+    bool onTouchBegan(float x, float y) override { return isTouchInside(ui->m_buyBtnSpr1, x, y); }
+    void onTap(float, float) override { onClickBuyBtn1(); }
     void onClickBuyBtn1();
     /// Halfway through its turn.
     void changeData();

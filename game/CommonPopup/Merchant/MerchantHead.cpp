@@ -5,38 +5,28 @@
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/UnderFinger.h"
-#include "game/CommonPopup/Merchant/MerchantStock.h"
-#include "game/CommonPopup/Merchant/MerchantTips.h"
 #include "game/controller/GlobalDataControoller.h"
 
-void MerchantGoods::show(const MerchantOffer& offer, const std::string& title, float size, float resourceSize,
-                         bool hasTip) const {
-    offer.showGoods(*icon_, size, resourceSize, hasTip);
+void MerchantGoods::show(const MerchantOffer& offer, const std::string& title, float size, float resourceSize) const {
+    offer.showGoods(*icon_, size, resourceSize);
     name_->setString(title);
     price_.show(offer);
 }
 
-void MerchantHead::show(const std::optional<MerchantOffer>& best, Number count, Number cost) const {
-    const MerchantStock& stock = MerchantStock::getInstance();
+void MerchantHead::showBest(const std::optional<MerchantOffer>& best, const std::string& count, float size) const {
+    constexpr float kResource = 75;
     best_->setVisible(best.has_value());
-    // The older stall tells what the goods are when the panel is tapped.
-    if (best) goods_.show(*best, best->name() + " x" + count(best->itemNum), tips_ ? 95 : 90, 75, !tips_);
-    const bool hasTips = tips_ && !best && stock.isKnown();
-    if (tips_ && !hasTips) tips_->removeAllChildren();
-    if (hasTips && tips_->getChildren().empty()) tips_->addChild(MerchantTips::create(tips_->getContentSize()));
-    showRefresh(stock, cost);
-    showTime();
+    if (!best) return;
+    goods_.show(*best, best->name(), size, kResource);
+    count_->setString(count);
 }
 
-/// Nothing is paid before its price is known.
-void MerchantHead::showRefresh(const MerchantStock& stock, Number cost) const {
-    const bool isPaid = stock.refreshCost() > 0;
-    const std::string price = cost(stock.refreshCost());
-    if (stock.isKnown() && refreshPrice_->getString() != price) underFinger::changedByItself(*refresh_);
-    refresh_->setEnabled(stock.isKnown());
-    const bool isFree = stock.isKnown() && !isPaid;
-    refresh_->setTitle(isFree ? getLang("115062") : "");
-    refreshTitle_->setString(isFree ? "" : getLang("104932"));
+void MerchantHead::showRefresh(const std::string& price) const {
+    const bool isPaid = !price.empty();
+    // Nobody pays what he didn't see.
+    if (refreshPrice_->getString() != price) underFinger::changedByItself(*refresh_);
+    refresh_->setTitle(isPaid ? "" : getLang("115062"));
+    refreshTitle_->setVisible(isPaid);
     refreshPrice_->setString(price);
     refreshPrice_->setVisible(isPaid);
     refreshIcon_->setVisible(isPaid);

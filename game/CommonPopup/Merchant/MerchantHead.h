@@ -4,7 +4,6 @@
 #include "game/CommonPopup/Merchant/MerchantOffer.h"
 
 class Button;
-class MerchantStock;
 
 /// The members that the sub-layout `MerchantGoods` gives to a screen or a row.
 class MerchantGoods {
@@ -12,9 +11,8 @@ public:
     template <class Ui>
     explicit MerchantGoods(const Ui& ui) : icon_(ui.m_picNode1), name_(ui.m_bestName), price_(ui) {}
 
-    /// A press on the picture tells what it is; a resource is smaller.
-    void show(const MerchantOffer& offer, const std::string& title, float size, float resourceSize,
-              bool hasTip = true) const;
+    /// A resource is smaller.
+    void show(const MerchantOffer& offer, const std::string& title, float size, float resourceSize) const;
 
 private:
     Node* icon_;
@@ -22,35 +20,31 @@ private:
     MerchantPrice price_;
 };
 
-/// Those of the sub-layout `MerchantHead`: `MerchantHead(*ui).show()`.
+/// Those of the sub-layout `MerchantHead`: `MerchantHead(*ui).showTime()`.
 class MerchantHead {
 public:
     template <class Ui>
     explicit MerchantHead(const Ui& ui)
         : best_(ui.m_itemNode1),
           goods_(ui),
+          count_(ui.m_lblItemNum1),
           refresh_(ui.m_btnRefresh),
           refreshTitle_(ui.m_lblTitleRefresh),
           refreshIcon_(ui.m_sprRefresh),
           refreshPrice_(ui.m_lblRefresh),
           restock_(ui.m_timeLeftText),
-          hasTimeTitle_(requires { ui.m_timeTitleText; }) {
-        if constexpr (requires { ui.m_tipsNode; }) tips_ = ui.m_tipsNode;
-    }
+          hasTimeTitle_(requires { ui.m_timeTitleText; }) {}
 
-    using Number = std::string (*)(const Value&);
-    /// Everything, after an answer. The two screens write numbers differently: the count of the best offer, and what other
-    /// goods cost.
-    void show(const std::optional<MerchantOffer>& best, Number count, Number cost) const;
+    /// Nothing on a day without one.
+    void showBest(const std::optional<MerchantOffer>& best, const std::string& count, float size) const;
+    /// What other goods cost: `price` as the screen writes it, empty when they are free.
+    void showRefresh(const std::string& price) const;
     void showTime() const;
 
 private:
-    void showRefresh(const MerchantStock& stock, Number cost) const;
-
     Node* best_;
-    /// What he says when there is none: only at the older stall.
-    Node* tips_ = nullptr;
     MerchantGoods goods_;
+    Label* count_;
     Button* refresh_;
     Label* refreshTitle_;
     Node* refreshIcon_;

@@ -6,6 +6,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Tables.h"
 #include "engine/Label.h"
+#include "game/utility/ItemTip.h"
 #include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
@@ -52,11 +53,28 @@ std::optional<MerchantOffer> MerchantOffer::best(const Dictionary& record) {
     return MerchantOffer(offer);
 }
 
+std::optional<MerchantOffer> MerchantOffer::agreed(const Dictionary& answer) {
+    for (const char* field : {"itemId", "maxNum", "singlePoint", "index", "priceType"}) {
+        if (!answer.has(field)) return {};
+    }
+    Dictionary record = answer.copy();
+    record.set("itemNum", answer["maxNum"]);
+    record.set("price", answer["singlePoint"]);
+    MerchantOffer offer(record);
+    offer.place = static_cast<std::size_t>(answer.integer("index"));
+    return offer;
+}
+
 RewardEntry MerchantOffer::goods() const { return {type == Equipment ? R_EQUIP : R_GOODS, itemId, itemNum}; }
 
 std::string MerchantOffer::name() const {
     if (type == Equipment) return getLang(host::EquipmentController::getEquipInfoById(itemId).getName());
     return isResource() ? CCCommonUtilsForLua::getResourceNameByType(itemId) : LibaoCommonFunc::itemName(itemId);
+}
+
+std::string MerchantOffer::description() const {
+    if (type == Equipment) return getLang(host::EquipmentController::getEquipInfoById(itemId).getDes());
+    return getLang(ToolController::getToolInfoByIdForLua(itemId).des());
 }
 
 std::string MerchantOffer::title() const {
@@ -69,9 +87,9 @@ void MerchantOffer::tellBought() const {
     CCCommonUtilsForLua::flyHint(getLang("104918", name() + " x" + CC_CMDITOA(itemNum)));
 }
 
-void MerchantOffer::showGoods(Node& place, float size, float resourceSize, bool hasTip) const {
+void MerchantOffer::showGoods(Node& place, float size, float resourceSize) const {
     if (!isResource()) {
-        LibaoCommonFunc::createItemInfoShow(goods(), {.iconNode = &place, .iconSize = size, .beTouch = hasTip});
+        LibaoCommonFunc::createItemInfoShow(goods(), {.iconNode = &place, .iconSize = size});
         return;
     }
     constexpr int kWhite = 0;
@@ -80,13 +98,18 @@ void MerchantOffer::showGoods(Node& place, float size, float resourceSize, bool 
                 resourceSize);
 }
 
+void MerchantOffer::showTip(Node& pressed, float reach) const {
+    if (isResource()) return setItemTip(pressed, {});
+    setItemTip(pressed, ItemTip{.name = name(), .text = description(), .reach = reach});
+}
+
 int MerchantOffer::fullPrice() const {
     if (priceHot > 0 || type != Item || priceType != WorldResourceType::Gold) return priceHot;
     return Value(static_cast<double>(MerchantTools::price_hot(itemId)) * itemNum).integer();
 }
 
 bool MerchantOffer::isSoldAs(const MerchantOffer& other) const {
-    return type == other.type && holdsWhat(other) && price == other.price && priceType == other.priceType;
+    return holdsWhat(other) && price == other.price && priceType == other.priceType;
 }
 
 bool MerchantOffer::holdsWhat(const MerchantOffer& other) const {

@@ -1,6 +1,7 @@
 // What the travelling merchant sells, as all of his lists show it.
 #pragma once
 
+#include <limits>
 #include <optional>
 #include <string>
 
@@ -20,17 +21,22 @@ struct MerchantOffer {
     explicit MerchantOffer(const MerchantToolInfo& record);
     /// The day's best offer in a reply; nothing when it names no goods.
     static std::optional<MerchantOffer> best(const Dictionary& record);
+    /// What the player has agreed to buy, as the purchase dialog tells it; nothing when that isn't whole.
+    static std::optional<MerchantOffer> agreed(const Dictionary& answer);
 
     bool isResource() const { return type == Resource; }
     RewardEntry goods() const;
     std::string name() const;
+    std::string description() const;
     /// With their count, as the newer screen and the older one write it.
     std::string title() const;
     std::string nameAndCount() const;
     /// Tells that they were bought.
     void tellBought() const;
-    /// Draws goods as large as `size`; a resource lies on a white ground. A press tells what they are.
-    void showGoods(Node& place, float size, float resourceSize, bool hasTip = true) const;
+    /// Draws goods as large as `size`; a resource lies on a white ground.
+    void showGoods(Node& place, float size, float resourceSize) const;
+    /// A press on `pressed` tells what they are, unless it is a resource, until the finger has moved that far.
+    void showTip(Node& pressed, float reach = std::numeric_limits<float>::infinity()) const;
     /// `priceHot`, or what an item costs by itself: the older stall shows that, too.
     int fullPrice() const;
 
@@ -53,7 +59,7 @@ struct MerchantOffer {
     int priceHot = 0;
     /// Where it stands while the hot store is open; below 0 nowhere.
     int kind = -1;
-    /// In the list when the player was asked about it.
+    /// In the list when the player agreed to it.
     std::size_t place = 0;
     /// Its row turns over when it is shown next.
     bool canPlay = true;

@@ -31,7 +31,6 @@ std::shared_ptr<MerchantShining> MerchantShining::create(Color3 color, Size size
     window->addChild(shining->light_);
     shining->addChild(window);
     shining->setShineColor(color);
-    shining->startPlay(true);
     return shining;
 }
 

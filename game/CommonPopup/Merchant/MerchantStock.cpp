@@ -25,12 +25,6 @@ int orderOf(const MerchantOffer& offer) {
 
 constexpr char kGoods[] = "merchant's goods";
 
-/// While it is being bought nobody buys it once more.
-std::string subjectOf(const MerchantOffer& offer) {
-    return "merchant's offer " + std::to_string(offer.itemId) + " " + std::to_string(offer.itemNum) + " " +
-           std::to_string(offer.price) + " at " + std::to_string(offer.place);
-}
-
 }  // namespace
 
 bool MerchantStock::isHotStoreOpen() const { return secondsOfHotStore() > 0; }
@@ -48,12 +42,8 @@ void MerchantStock::refresh(bool isHotStore) {
     request->send({.about = kGoods});
 }
 
-void MerchantStock::askToBuy(const MerchantOffer& offer, Notification agreed) {
-    const auto entry =
-        std::find_if(offers_.begin(), offers_.end(), [&](const OfferPtr& other) { return other.get() == &offer; });
-    asked_ = offer;
-    asked_->place = static_cast<std::size_t>(entry - offers_.begin());
-    if (isAwaited(subjectOf(*asked_))) return tellAnswerAwaited();
+void MerchantStock::askToBuy(const MerchantOffer& offer, Notification agreed) const {
+    const auto entry = std::ranges::find(offers_, &offer, &OfferPtr::get);
     openDialog("StoreBuyConfirmDialogForLua", {Dictionary{{"itemId", offer.itemId},
                                                           {"maxNum", offer.itemNum},
                                                           {"messagePosted", agreed.text()},
@@ -61,17 +51,14 @@ void MerchantStock::askToBuy(const MerchantOffer& offer, Notification agreed) {
                                                           {"moneyIcon", currencyIcon(offer.priceType)},
                                                           {"isShowSelect", 0},
                                                           {"isNeedStore", 0},
-                                                          {"index", static_cast<int>(asked_->place)},
+                                                          {"index", static_cast<int>(entry - offers_.begin())},
                                                           {"priceType", offer.priceType}}});
 }
 
-bool MerchantStock::buyAsked() {
-    const auto asked = std::exchange(asked_, std::nullopt);
-    if (!asked || !canPay(asked->price, asked->priceType)) return false;
-    std::shared_ptr<LuaCommandBase> request;
-    if (isHotStore_) request = std::make_shared<NewMerchantV3BuyCmd>(*asked);
-    else request = std::make_shared<NewMerchantV2BuyCmd>(*asked);
-    return request->send({.about = subjectOf(*asked)});
+void MerchantStock::buy(MerchantOffer offer) const {
+    if (const OfferPtr listed = find(offer)) offer.type = listed->type;
+    if (isHotStore_) std::make_shared<NewMerchantV3BuyCmd>(offer)->send();
+    else std::make_shared<NewMerchantV2BuyCmd>(offer)->send();
 }
 
 MerchantStock::OfferPtr MerchantStock::find(const MerchantOffer& offer) const {
@@ -88,7 +75,7 @@ void MerchantStock::takeList(const Dictionary& reply) {
         offers_.push_back(std::make_shared<MerchantOffer>(record.dictionary()));
     std::stable_sort(offers_.begin(), offers_.end(),
                      [](const OfferPtr& a, const OfferPtr& b) { return orderOf(*a) < orderOf(*b); });
-    if (!keepsCost_ || reply.has("goldCost")) refreshCost_ = std::max(0, reply.integer("goldCost"));
+    refreshCost_ = std::max(0, reply.integer("goldCost"));
     isKnown_ = true;
     takeNews(reply);
 }

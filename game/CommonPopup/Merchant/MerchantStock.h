@@ -1,4 +1,4 @@
-// The travelling merchant's offers of the day, and what his screens ask of the server.
+// The travelling merchant's offers of the day, and what his newer screen asks of the server.
 #pragma once
 
 #include <memory>
@@ -28,8 +28,6 @@ public:
     const std::optional<MerchantOffer>& best() const { return best_; }
     /// Gold for other goods; 0 when they are free.
     int refreshCost() const { return refreshCost_; }
-    /// For the older stall: an answer that doesn't name the price leaves it as it was.
-    void keepCost() { keepsCost_ = true; }
     /// The hot store sorts the offers by their kinds, for as long as its event runs.
     bool isHotStoreOpen() const;
     /// Its offers stay until the next ones come.
@@ -40,11 +38,10 @@ public:
     void askAnew();
     /// Other goods, for gold or for nothing. The hot store has a request of its own.
     void refresh(bool isHotStore);
-    /// Opens the purchase dialog, which posts `agreed` at the "yes".
-    void askToBuy(const MerchantOffer& offer, Notification agreed);
-    /// For whoever hears the "yes": buys what the player was asked about, once. False when
-    /// nothing was sent.
-    bool buyAsked();
+    /// Opens the purchase dialog, which posts `agreed` with the offer at the "yes".
+    void askToBuy(const MerchantOffer& offer, Notification agreed) const;
+    /// The server decides whether it still lies there.
+    void buy(MerchantOffer offer) const;
 
     void takeList(const Dictionary& reply);
     /// What the reply to a purchase offers lies in the place of what was bought.
@@ -56,9 +53,7 @@ private:
 
     std::vector<OfferPtr> offers_;
     std::optional<MerchantOffer> best_;
-    std::optional<MerchantOffer> asked_;
     int refreshCost_ = 0;
-    bool keepsCost_ = false;
     /// In milliseconds.
     double hotStoreEnd_ = 0;
     bool isHotStore_ = false;

@@ -28,19 +28,16 @@ std::shared_ptr<MerchantTips> MerchantTips::create(Size size) {
     tips->m_lblDialog = label.get();
     view->addChild(std::move(label));
     tips->addChild(std::move(view));
+    tips->say(randomBelow(kGreetings));
+    constexpr float kPause = 90;
+    tips->schedule([tips = tips.get()](float) { tips->sayOther(); }, kPause);
     return tips;
 }
 
-void MerchantTips::onEnter() {
-    constexpr float kPause = 90;
-    say(randomBelow(kGreetings));
-    scheduleInScene(
-        [this](float) {
-            const bool isFirst = m_lastIndex < kGreetings;
-            const int other = isFirst ? randomBelow(kOthers) : m_lastIndex - kGreetings + 1 + randomBelow(kOthers - 1);
-            say(kGreetings + other % kOthers);
-        },
-        kPause);
+void MerchantTips::sayOther() {
+    const bool isFirst = m_lastIndex < kGreetings;
+    const int other = isFirst ? randomBelow(kOthers) : m_lastIndex - kGreetings + 1 + randomBelow(kOthers - 1);
+    say(kGreetings + other % kOthers);
 }
 
 void MerchantTips::say(int tip) {

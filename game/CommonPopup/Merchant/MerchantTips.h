@@ -11,10 +11,9 @@ public:
     /// Fills a panel, and says something else from time to time.
     static std::shared_ptr<MerchantTips> create(Size size);
 
-    void onEnter() override;
-
 private:
     void say(int tip);
+    void sayOther();
 
     ScrollView* view_ = nullptr;
     Label* m_lblDialog = nullptr;

@@ -10,20 +10,19 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
+#include "CommonLib/Request.h"
 #include "MerchantView_Lua_ui.h"
 #include "game/CommonPopup/Merchant/MerchantCell.h"
 #include "game/CommonPopup/Merchant/MerchantHead.h"
-#include "game/CommonPopup/Merchant/MerchantStock.h"
-#include "game/CommonPopup/Merchant/NewMerchantCommand.h"
+#include "game/CommonPopup/Merchant/MerchantTips.h"
+#include "game/CommonPopup/Merchant/ToolMerchantCommands.h"
 #include "game/controller/GlobalDataControoller.h"
-#include "game/utility/LibaoCommonFunc.h"
-#include "game/utility/LoadingMark.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonHints.h"
 #include "host/CommonItemDescNode.h"
 #include "host/CommonItems.h"
 #include "host/DayEnd.h"
 #include "host/EquipmentController.h"
+#include "host/GameController.h"
 #include "host/GuideController.h"
 #include "host/KeyValueStore.h"
 #include "host/OnItsWay.h"
@@ -33,8 +32,6 @@
 #include "host/UIComponent.h"
 
 namespace {
-
-MerchantStock& stock() { return MerchantStock::getInstance(); }
 
 std::vector<MerchantOffer> offersOfHost() {
     std::vector<MerchantOffer> offers;
@@ -68,14 +65,14 @@ enum class Warning { None, FirstToday, PriceChanged, BestIsHere };
 constexpr char kAgreedOn[] = "merchante.fresh.key", kPaid[] = "merchante.fresh.cost",
                kWarned[] = "merchante.fresh.show.flag";
 
-/// Each look moves the warnings about the price on.
-Warning nextWarning() {
+/// Each look moves the warnings about the price of other goods on.
+Warning nextWarning(int cost) {
     const std::vector<MerchantOffer> offers = offersOfHost();
     if (isBestIn(offers)) return Warning::BestIsHere;
     const std::string agreedOn = KeyValueStore::text(kAgreedOn);
     const double today = GlobalDataCtr::getTomorrowTime();
     if (!agreedOn.empty() && today > tonumber(agreedOn) + 0.1) return Warning::FirstToday;
-    const int cost = stock().refreshCost(), warned = KeyValueStore::integer(kWarned);
+    const int warned = KeyValueStore::integer(kWarned);
     const bool isNews = warned == 0   ? KeyValueStore::integer(kPaid) != cost
                         : warned == 1 ? cost > MerchantTools::getMerchanteCostTip()
                                       : false;
@@ -93,7 +90,7 @@ public:
     static std::shared_ptr<MerchantView> create();
 
     void onEnter() override;
-    void onExit() override { loading_.hide(); }
+    void onExit() override { waiting_.remove(); }
     bool onTouchBegan(float, float) override { return true; }
     void onTouchEnded(float x, float y) override;
     void onTipClick() { TipsView::show(getLang("104952")); }
@@ -102,24 +99,27 @@ public:
     std::shared_ptr<MerchantView_Lua_ui> ui;
 
 private:
-    /// Which rows turn over to show what lies there now.
-    enum class Turning { None, Changed, All };
     /// So many rows come to rest before the host hears that they did.
     static constexpr int kTurned = 4;
 
-    void askForGoods();
-    void showHead() const;
-    void refreshList(Turning turning);
+    static bool isAwaited() {
+        return isRequested(ToolMerchantGetCommand::kName) || isRequested(ToolMerchantRefreshCommand::kName);
+    }
+    void getHotItems(bool isPaid = false);
+    void refreshTime(const Dictionary& reply, bool isPaid);
+    void showBest();
+    /// `turnsAfter` tells which rows turn over to show what lies there now, and after how many seconds.
+    void refreshList(const std::function<std::optional<float>(int row)>& turnsAfter);
     void ask(const MerchantOffer& offer, Vec2 from, const std::function<void()>& closed);
-    static void buy(const MerchantOffer& offer);
+    void buy(const MerchantOffer& offer);
 
-    /// What the list shows.
-    std::vector<MerchantOffer> offers_;
     /// The first answer has come.
     bool isInit_ = false;
+    /// Gold for other goods.
+    int refreshCost_ = 0;
     int rested_ = kTurned;
     StoreBuyConfirmDialog question_;
-    LoadingMark loading_;
+    WaitInterface waiting_;
 };
 
 const ScreenRows screens{{"MerchantView", creates<&MerchantView::create>, {}, Shown::Full}};
@@ -127,9 +127,9 @@ const ScreenRows screens{{"MerchantView", creates<&MerchantView::create>, {}, Sh
 std::shared_ptr<MerchantView> MerchantView::create() {
     auto view = std::make_shared<MerchantView>();
     if (!MerchantView_Lua_ui::create(*view, ViewType::Trade)) return nullptr;
+    view->setTitleName("");
+    view->ui->m_sprRefresh->setVisible(false);
     GuideController::triggerWhenDue("3140100");
-    // Nobody may have heard how the last purchase ended.
-    MerchantTools::setMerchantCurrIndex(0);
     // The first row gives way only a little.
     view->ui->m_infoList->scrolled = [list = view->ui->m_infoList] {
         constexpr float kMost = 20;
@@ -141,86 +141,100 @@ std::shared_ptr<MerchantView> MerchantView::create() {
 }
 
 void MerchantView::onEnter() {
-    setTitleName("");
-    stock().keepCost();
     UIComponent::showPopupView(HudMode::Trade);
     CCSafeNotificationCenter::observe(this, MSG_TOOL_MERCHANTE_LEAVE, [this] {
         question_.closeSelf();
         closeSelf();
     });
-    CCSafeNotificationCenter::observe(this, kMerchantInfo, [this] {
-        isInit_ = true;
-        loading_.hide();
-        refreshList(Turning::None);
-    });
-    CCSafeNotificationCenter::observe(this, kMerchantRefreshed, [this] {
-        loading_.hide();
-        refreshList(Turning::All);
-    });
     CCSafeNotificationCenter::observe(this, kMerchantRowRests, [this] {
         if (rested_ < kTurned && ++rested_ == kTurned) MerchantTools::setMerchante_animation(false);
     });
-    CCSafeNotificationCenter::observe(this, SHOW_CUR_WAITE, [this] {
-        loading_.show(*ui->m_waiteNode);
-        refreshList(Turning::None);
-    });
-    CCSafeNotificationCenter::observe(this, DEL_CUR_WAITE, [this] {
-        loading_.hide();
-        MerchantTools::setMerchantCurrIndex(0);
-        refreshList(Turning::Changed);
-    });
-    CCSafeNotificationCenter::observe(this, MSG_BUY_CONFIRM_OK, [] { nextWarning(); });
+    CCSafeNotificationCenter::observe(this, SHOW_CUR_WAITE, [this] { waiting_.show(ui->m_waiteNode); });
+    CCSafeNotificationCenter::observe(this, DEL_CUR_WAITE, [this] { waiting_.remove(); });
+    CCSafeNotificationCenter::observe(this, MSG_BUY_CONFIRM_OK, [this] { nextWarning(refreshCost_); });
+    // Nobody may have heard how the last purchase ended.
+    MerchantTools::setMerchantCurrIndex(0);
+    GlobalData::moveResetOn();
     followDay(this, [this] {
+        GlobalData::moveResetOn();
         KeyValueStore::set(kPaid, 0);
         KeyValueStore::set(kWarned, 0);
         question_.closeSelf();
         MerchantTools::setMerchantCurrIndex(0);
-        askForGoods();
-        showHead();
+        getHotItems();
     });
-    scheduleInScene([this](float) { MerchantHead(*ui).showTime(); }, 1);
-    if (!isInit_) askForGoods();
-    refreshList(Turning::None);
+    scheduleInScene(
+        [this](float) {
+            if (isInit_) MerchantHead(*ui).showTime();
+        },
+        1);
+    if (!isInit_) getHotItems();
 }
 
-void MerchantView::askForGoods() {
-    stock().askAnew();
-    loading_.show(*ui->m_waiteNode, NewMerchantInfoCmd::kName);
+void MerchantView::getHotItems(bool isPaid) {
+    if (isAwaited()) return;
+    const auto taken = tied(this, [this, isPaid](const Dictionary& reply) { refreshTime(reply, isPaid); });
+    std::shared_ptr<LuaCommandBase> request;
+    if (isPaid) {
+        rested_ = 0;
+        MerchantTools::setMerchante_animation(true);
+        KeyValueStore::set(kPaid, refreshCost_);
+        request = std::make_shared<ToolMerchantRefreshCommand>(taken);
+    } else {
+        request = std::make_shared<ToolMerchantGetCommand>(taken);
+    }
+    request->send({.sign = ui->m_waiteNode});
+}
+
+void MerchantView::refreshTime(const Dictionary& reply, bool isPaid) {
+    constexpr float kPause = 0.3f;
+    isInit_ = true;
+    if (reply.has("goldCost")) {
+        refreshCost_ = std::max(0, reply.integer("goldCost"));
+        MerchantHead(*ui).showRefresh(refreshCost_ > 0 ? CC_ITOA(refreshCost_) : "");
+    }
+    MerchantHead(*ui).showTime();
+    showBest();
+    // One after the other.
+    refreshList([isPaid](int row) { return isPaid ? std::optional(kPause * static_cast<float>(row)) : std::nullopt; });
 }
 
 // --- Other goods
 
 void MerchantView::onRefreshClick() {
-    const Warning warning = nextWarning();
+    const Warning warning = nextWarning(refreshCost_);
+    if (isAwaited()) return;
+    // Nothing is paid before its price is known.
+    if (!isInit_) return getHotItems();
     const auto refresh = [this, warning](int price) {
-        if (canPay(price)) {
-            KeyValueStore::set(kPaid, price);
-            rested_ = 0;
-            MerchantTools::setMerchante_animation(true);
-            stock().refresh(false);
-            loading_.show(*ui->m_waiteNode, NewMerchantRefreshCmd::kName);
-        }
+        if (canPay(price)) getHotItems(true);
         if (warning != Warning::FirstToday) return;
         KeyValueStore::set(kAgreedOn, Value(GlobalDataCtr::getTomorrowTime()).text());
         KeyValueStore::set(kWarned, 0);
     };
-    const int cost = stock().refreshCost();
     const bool isBestHere = warning == Warning::BestIsHere;
-    if (warning == Warning::None || (!isBestHere && cost == 0)) return refresh(cost);
+    if (warning == Warning::None || (!isBestHere && refreshCost_ == 0)) return refresh(refreshCost_);
     askToPay(this, {.text = getLang(isBestHere ? "104951" : "104939"),
                     .button = getLang("104932"),
-                    .price = [] { return stock().refreshCost(); },
+                    .price = [this] { return refreshCost_; },
                     .pay = refresh});
 }
 
-void MerchantView::showHead() const {
-    const auto best = isInit_ ? bestOfHost() : std::nullopt;
-    const bool hasBest = best.has_value();
-    MerchantHead(*ui).show(best, CC_CMDITOA, CC_ITOA);
-    ui->m_bestNowPrice->setVisible(hasBest && best->price > 0);
-    if (hasBest && best->price <= 0) ui->m_NodeBestOriginPrice->setVisible(false);
-    ui->m_timeLeftText->setVisible(hasBest);
-    if (isInit_ && !hasBest) ui->m_btnRefresh->setTitle("");
+void MerchantView::showBest() {
+    constexpr float kSize = 95;
+    const auto best = bestOfHost();
+    MerchantHead(*ui).showBest(best, best ? " x" + CC_CMDITOA(best->itemNum) : "", kSize);
+    ui->m_timeLeftText->setVisible(best.has_value());
+    ui->m_tipsNode->removeAllChildren();
+    if (!best) {
+        ui->m_btnRefresh->setTitle("");
+        ui->m_tipsNode->addChild(MerchantTips::create(ui->m_tipsNode->getContentSize()));
+    } else if (best->price <= 0) {
+        ui->m_bestNowPrice->setVisible(false);
+        ui->m_NodeBestOriginPrice->setVisible(false);
+    } else {
+        ui->m_bestNowPrice->setVisible(true);
+    }
 }
 
 void MerchantView::onTouchEnded(float x, float y) {
@@ -230,10 +244,7 @@ void MerchantView::onTouchEnded(float x, float y) {
     const NodePtr panel = CommonItemDescNode::create();
     if (!panel) return;
     const std::string name = best.name();
-    const std::string text = best.isResource() ? name + " x" + CC_ITOA(best.itemNum)
-                             : best.type == MerchantOffer::Equipment
-                                 ? getLang(host::EquipmentController::getEquipInfoById(best.itemId).getDes())
-                                 : LibaoCommonFunc::descriptionOf(best.goods());
+    const std::string text = best.isResource() ? name + " x" + CC_ITOA(best.itemNum) : best.description();
     CommonItemDescNode::setItemNameAndContent(panel.get(), name, text);
     panel->setPosition(getContentSize().width / 2, convertToNodeSpace({x, y}).y + panel->getContentSize().height / 2);
     // It stays until the next touch.
@@ -246,23 +257,17 @@ void MerchantView::onTouchEnded(float x, float y) {
     addChild(description, kOnTop);
 }
 
-void MerchantView::refreshList(Turning turning) {
-    constexpr float kPause = 0.3f;
-    showHead();
-    const std::vector<MerchantOffer> before =
-        std::exchange(offers_, isInit_ ? offersOfHost() : std::vector<MerchantOffer>());
+void MerchantView::refreshList(const std::function<std::optional<float>(int row)>& turnsAfter) {
     std::vector<MerchantCell::Row> rows;
-    for (std::size_t i = 0; i < offers_.size(); ++i) {
-        const bool isOther = i < before.size() && !before[i].isSoldAs(offers_[i]);
-        rows.push_back({.offer = offers_[i],
-                        .isBest = isBest(offers_[i]),
-                        .turnsAfter = std::make_shared<std::optional<float>>(),
-                        .ask = [this](const MerchantOffer& offer, Vec2 from, const std::function<void()>& closed) {
-                            ask(offer, from, closed);
+    for (MerchantOffer& offer : offersOfHost()) {
+        const int row = static_cast<int>(rows.size());
+        offer.place = rows.size();
+        rows.push_back({.offer = offer,
+                        .isBest = isBest(offer),
+                        .turnsAfter = std::make_shared<std::optional<float>>(turnsAfter(row)),
+                        .ask = [this](const MerchantOffer& asked, Vec2 from, const std::function<void()>& closed) {
+                            ask(asked, from, closed);
                         }});
-        // One after the other.
-        if (turning == Turning::All) *rows.back().turnsAfter = kPause * static_cast<float>(i);
-        else if (turning == Turning::Changed && isOther) *rows.back().turnsAfter = 0;
     }
     ui->updateTableViewDataSource<MerchantCell>(ui->m_infoList, rows);
     // What comes into view later lies there already.
@@ -272,7 +277,7 @@ void MerchantView::refreshList(Turning turning) {
 // --- A purchase
 
 void MerchantView::ask(const MerchantOffer& offer, Vec2 from, const std::function<void()>& closed) {
-    const auto agreed = tied(this, [offer] { buy(offer); });
+    const auto agreed = tied(this, [this, offer] { buy(offer); });
     const auto show = [&](const std::string& icon, const std::string& text, int color) {
         question_ = StoreBuyConfirmDialog::showForLua(icon, offer.nameAndCount(), text, offer.price, color, agreed,
                                                       from, offer.priceType);
@@ -287,18 +292,18 @@ void MerchantView::ask(const MerchantOffer& offer, Vec2 from, const std::functio
         show(CCCommonUtilsForLua::getIcon(piece.getEquipId()), getLang(piece.getDes()), piece.getColor());
 }
 
-/// What the question showed, if it still lies there.
+/// What the question showed: the server decides whether it still lies there.
 void MerchantView::buy(const MerchantOffer& offer) {
-    const auto records = MerchantTools::toolMerchantInfos();
-    const auto record = std::find_if(records.begin(), records.end(), [&](const MerchantToolInfo& other) {
-        return MerchantOffer(other).isSoldAs(offer);
-    });
-    if (!stock().isKnown() || record == records.end()) return CCCommonUtilsForLua::flyHint(getLang("merchant_gone"));
     if (!OnItsWay::begin(purchaseOf(offer), {DEL_CUR_WAITE})) return;
-    MerchantTools::setMerchantCurrIndex(static_cast<int>(record - records.begin()) + 1);
-    MerchantTools::buyMerchantTool(*record, [] {
+    const int row = static_cast<int>(offer.place);
+    const std::function<void()> turn = tied(this, [this, row] {
+        refreshList([row](int other) { return other == row ? std::optional(0.0f) : std::nullopt; });
+    });
+    MerchantTools::setMerchantCurrIndex(row + 1);
+    MerchantTools::buyMerchantTool(offer.itemId, offer.itemNum, offer.price, offer.priceType, [turn] {
         MerchantTools::setMerchantCurrIndex(0);
         CCSafeNotificationCenter::postNotification(MSG_BUY_CONFIRM_OK);
+        turn();
     });
 }
 

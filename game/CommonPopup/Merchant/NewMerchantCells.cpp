@@ -9,8 +9,6 @@
 #include "engine/AnimationManager.h"
 #include "engine/Label.h"
 #include "game/CommonPopup/Merchant/MerchantHead.h"
-#include "game/utility/ItemTip.h"
-#include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/Particles.h"
 #include "host/SoundController.h"
 
@@ -45,7 +43,9 @@ private:
 
 void NewMerchantSmallCell::refreshCell(const MerchantStock::OfferPtr& offer, int) {
     offer_ = offer;
+    constexpr float kReach = 20;
     offer->showGoods(*ui->m_picNode1, 90, 80);
+    offer->showTip(*ui->m_picNode1, kReach);
     ui->m_bestName->setString((offer->isResource() ? "" : "X") + CC_CMDITOA(offer->itemNum));
     MerchantPrice(*ui).show(*offer);
     // The price stands in the middle with its picture.
@@ -90,11 +90,9 @@ std::shared_ptr<NewMerchantCell> NewMerchantCell::create(int) {
 
 void NewMerchantCell::refreshCell(const MerchantStock::OfferPtr& offer, int) {
     offer_ = offer;
-    MerchantGoods(*ui).show(*offer, offer->title(), offer->isResource() ? 95 : 90, 80, false);
-    if (!offer->isResource()) {
-        setItemTip(*ui->m_picNode1,
-                   ItemTip{.name = offer->name(), .text = LibaoCommonFunc::descriptionOf(offer->goods()), .reach = 10});
-    }
+    constexpr float kReach = 10;
+    MerchantGoods(*ui).show(*offer, offer->title(), offer->isResource() ? 95 : 90, 80);
+    offer->showTip(*ui->m_picNode1, kReach);
     ui->m_superNode->setVisible(false);
     ui->m_rewardNode->setVisible(false);
     if (std::exchange(offer->canPlay, false)) ui->mAnimationManager->runAnimationsForSequenceNamed("1");
@@ -108,7 +106,6 @@ void NewMerchantCell::showHighlight() {
     ui->m_superNode->setVisible(isGood);
     ui->m_rewardNode->setVisible(isGood);
     shining_->setShineColor(isBest ? kBest : kGood);
-    shining_->startPlay(isGood);
     shining_->showEff2(isGood);
 }
 
@@ -116,7 +113,9 @@ void NewMerchantCell::onRefreshClick() { askToBuy(*offer_, kRowAgreed); }
 
 std::shared_ptr<NewMerchantBigCell> NewMerchantBigCell::create(int) {
     auto cell = std::make_shared<NewMerchantBigCell>();
-    return NewMerchantBigCell_ui::create(*cell) ? cell : nullptr;
+    if (!NewMerchantBigCell_ui::create(*cell)) return nullptr;
+    cell->ui->m_infoList->setDragEnabled(false);
+    return cell;
 }
 
 void NewMerchantBigCell::refreshCell(const std::vector<MerchantStock::OfferPtr>& offers, int idx) {

@@ -31,9 +31,11 @@ public:
 
 private:
     void refreshView();
-    void showTimes();
-    void onCellBuy();
+    void update();
+    void onCellBuy(const Value& agreed);
 
+    /// When the goods on show are replaced.
+    double restock_ = GlobalData::tomorrowTime();
     WaitInterface waiting_;
 };
 
@@ -44,7 +46,9 @@ MerchantStock& stock() { return MerchantStock::getInstance(); }
 std::shared_ptr<NewMerchantView> NewMerchantView::create() {
     auto view = std::make_shared<NewMerchantView>();
     if (!NewMerchantView_ui::create(*view)) return nullptr;
+    view->setTitleName(getLang("merchant_menu"));
     GuideController::triggerWhenDue("3140100");
+    view->ui->m_sprRefresh->setVisible(false);
     constexpr float kGap = 8;
     const Label& title = *view->ui->m_timeTitleText;
     view->ui->m_timeLeftText->setPositionX(title.getPositionX() + title.getContentSize().width + kGap);
@@ -58,35 +62,48 @@ void NewMerchantView::onEnter() {
     UIComponent::showPopupView(HudMode::Trade);
     CCSafeNotificationCenter::observe(this, {kMerchantInfo, kMerchantRefreshed, kMerchantBought},
                                       [this] { refreshView(); });
-    CCSafeNotificationCenter::observe(this, {kRowAgreed, kCardAgreed}, [this] { onCellBuy(); });
+    CCSafeNotificationCenter::observe(this, {kRowAgreed, kCardAgreed},
+                                      [this](const Value& agreed) { onCellBuy(agreed); });
     CCSafeNotificationCenter::observe(this, kMerchantAnswered, [this] { waiting_.remove(); });
-    followDay(this, [this] {
-        stock().askAnew();
-        refreshView();
-    });
-    scheduleInScene([this](float) { showTimes(); }, 1);
-    refreshView();
+    scheduleInScene([this](float) { update(); }, 1);
+    if (stock().isKnown()) refreshView();
 }
 
 void NewMerchantView::onRefreshClick() {
+    // Nothing is paid before its price is known.
+    if (!stock().isKnown()) return stock().askAnew();
     if (canPay(stock().refreshCost())) stock().refresh(stock().isHotStoreOpen());
 }
 
-void NewMerchantView::onCellBuy() {
+void NewMerchantView::onCellBuy(const Value& agreed) {
+    const auto offer = MerchantOffer::agreed(agreed.dictionary());
+    if (!offer || !canPay(offer->price, offer->priceType)) return;
     // Before it is sent: a host may answer at once.
     waiting_.show(ui->node_waitInterface);
-    if (!stock().buyAsked()) waiting_.remove();
+    stock().buy(*offer);
 }
 
-void NewMerchantView::showTimes() {
+/// The clocks run from the first answer on.
+void NewMerchantView::update() {
+    if (!stock().isKnown()) return;
+    if (restock_ <= getTimeStamp()) {
+        GlobalData::moveResetOn();
+        restock_ = GlobalData::endOfDay();
+        stock().askAnew();
+    }
     MerchantHead(*ui).showTime();
     ui->m_activityTimeLeftText->setVisible(stock().isHotStoreOpen());
     ui->m_activityTimeLeftText->setString(getLang("176014") + format_time(stock().secondsOfHotStore()));
 }
 
 void NewMerchantView::refreshView() {
-    MerchantHead(*ui).show(stock().best(), CC_ITOA, CC_CMDITOA);
-    showTimes();
+    constexpr float kBest = 90;
+    const auto& best = stock().best();
+    const MerchantHead head(*ui);
+    head.showBest(best, best ? "x" + CC_ITOA(best->itemNum) : "", kBest);
+    if (best) best->showTip(*ui->m_picNode1);
+    head.showRefresh(stock().refreshCost() > 0 ? CC_CMDITOA(stock().refreshCost()) : "");
+    update();
     const bool isHotStore = stock().isHotStore();
     ui->m_originList->setVisible(!isHotStore);
     ui->m_newInfoList->setVisible(isHotStore);

@@ -99,7 +99,8 @@ const ScreenRows screens{
     {"NewHeroXLView",
      [](const Args& args) { return NewHeroXLView::create(args.dictionary(0).text("heroId")); },
      {Dictionary{{"heroId", "53501"}}},
-     Shown::Full},
+     Shown::Full,
+     "m_kindBtn: each press refines once more"},
 };
 
 void showPrice(Label* label, int price, double held) {
