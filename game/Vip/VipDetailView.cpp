@@ -97,11 +97,12 @@ void VipDetailView::setViewByType() {
     showPoints();
 
     if (levels_) levels_->removeFromParent();
-    const auto strip = VipLevelStrip::create(
-        ui->m_levelListNode->getContentSize(), {isSvip() ? svipLevels() : vipPages::kVipLevels, level(), isSvip()},
-        [this](int level) {
-            if (level <= vipPages::kVipLevels) moveCellToIndex(isSvip() ? vipPages::kVipLevels + level : level);
-        });
+    const auto strip =
+        VipLevelStrip::create(ui->m_levelListNode->getContentSize(),
+                              {isSvip() ? svipLevels() : vipPages::kVipLevels, level(), isSvip()}, [this](int level) {
+                                  if (level <= vipPages::kVipLevels)
+                                      moveCellToIndex(isSvip() ? vipPages::kVipLevels + level : level);
+                              });
     levels_ = strip.get();
     ui->m_levelListNode->addChild(strip);
     addDownScrollToNode();
@@ -139,7 +140,8 @@ void VipDetailView::addDownScrollToNode() {
     if (!pages) return;
     pages->setName("m_pages");
     ui->m_listNode->addChild(pages);
-    moveCellToIndex(std::clamp((isSvip() ? vipPages::kVipLevels : 0) + level(), 1, vipPages::kVipLevels + svipLevels()));
+    moveCellToIndex(
+        std::clamp((isSvip() ? vipPages::kVipLevels : 0) + level(), 1, vipPages::kVipLevels + svipLevels()));
 }
 
 void VipDetailView::setDownPageNode(int page) {

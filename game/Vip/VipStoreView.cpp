@@ -30,8 +30,8 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonItems.h"
 #include "host/CommonText.h"
-#include "host/GameController.h"
 #include "host/GameClock.h"
+#include "host/GameController.h"
 #include "host/Notifications.h"
 #include "host/PopupBaseView.h"
 #include "host/ResourceType.h"
@@ -237,9 +237,6 @@ void VipStoreView::onEnter() {
         if (hasRisen.boolean()) openRows();
         else refresh();
     });
-    // A refused purchase gives its points back.
-    CCSafeNotificationCenter::observe(this, {ToolController::RetGetSellItemMsg, MSG_REFREASH_DRAGONTOOL_DATA},
-                                      [this] { refresh(); });
     CCSafeNotificationCenter::observe(this, MSG_TOOL_HOT_GET_RETURN, [this] { openRows(); });
     atExit(&GameController::removeWaitInterface);
     scheduleInScene([this](float) { onTimer(); }, 1);
