@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "CommonLib/NodeHelpers.h"
+#include "engine/UnderFinger.h"
 
 void PanelPopup::watchOutside(const Node* panel, Closes closes, float reach) {
     panel_ = panel;
@@ -14,7 +15,10 @@ bool PanelPopup::isOutside(Vec2 at) const { return panel_ && !isTouchInside(pane
 
 bool PanelPopup::touchBegan(const Touch& touch) {
     const bool claims = PopupBaseView::touchBegan(touch);
-    if (claims && closes_ == Closes::AtPressOutside && isOutside(touch.start)) touchedOutside();
+    // The second half of a double tap belongs to what opened this.
+    if (claims && closes_ == Closes::AtPressOutside && isOutside(touch.start) &&
+        !underFinger::isMeantForAnother(touch, *this))
+        touchedOutside();
     return claims;
 }
 
