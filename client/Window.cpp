@@ -8,6 +8,7 @@
 #include <optional>
 
 #include "client/Index.h"
+#include "engine/Browser.h"
 #include "engine/Control.h"
 #include "engine/Director.h"
 #include "engine/Log.h"
@@ -146,6 +147,9 @@ int runWindow(const Game::Device& device, bool isGreeted) {
         quit.type = SDL_QUIT;
         SDL_PushEvent(&quit);
     };
+    browser::setOpener([](const std::string& address) {
+        if (SDL_OpenURL(address.c_str()) != 0) logging::warn(std::string("no browser opens: ") + SDL_GetError());
+    });
     if (isGreeted) LocalHost::getInstance().answerLater(&Game::greet);
 
     std::uint64_t last = SDL_GetPerformanceCounter();

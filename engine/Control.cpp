@@ -57,6 +57,32 @@ ControlState Control::getState() const {
     return selected_ ? ControlState::Selected : ControlState::Normal;
 }
 
+// A second finger on a pressed control is taken, and does nothing.
+bool Control::touchBegan(const Touch& touch) {
+    if (finger_) return isPointInside(touch.location);
+    // A handler that hears of the press may close the screen.
+    finger_ = touch.id;
+    const bool isTaken = onTouchBegan(touch.location.x, touch.location.y);
+    if (!isTaken) finger_.reset();
+    return isTaken;
+}
+
+void Control::touchMoved(const Touch& touch) {
+    if (finger_ == touch.id) onTouchMoved(touch.location.x, touch.location.y);
+}
+
+void Control::touchEnded(const Touch& touch) {
+    if (finger_ != touch.id) return;
+    finger_.reset();
+    Node::touchEnded(touch);
+}
+
+void Control::touchCancelled(const Touch& touch) {
+    if (finger_ != touch.id) return;
+    finger_.reset();
+    onTouchCancelled(touch.location.x, touch.location.y);
+}
+
 bool Control::onTouchBegan(float x, float y) {
     if (!isEnabled() || !isShown() || !isPointInside({x, y})) return false;
     inside_ = true;
@@ -91,6 +117,7 @@ void Control::onTouchCancelled(float, float) {
 }
 
 void Control::onExit() {
+    finger_.reset();
     inside_ = false;
     setHighlighted(false);
 }

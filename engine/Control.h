@@ -2,6 +2,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -51,6 +52,10 @@ public:
     void onTouchMoved(float x, float y) override;
     void onTouchEnded(float x, float y) override;
     void onTouchCancelled(float x, float y) override;
+    bool touchBegan(const Touch& touch) override;
+    void touchMoved(const Touch& touch) override;
+    void touchEnded(const Touch& touch) override;
+    void touchCancelled(const Touch& touch) override;
     void touchLost(const Touch& touch) override { touchCancelled(touch); }
     void onExit() override;
 
@@ -66,6 +71,7 @@ private:
     };
     std::vector<Entry> handlers_;
     bool enabled_ = true;
+    std::optional<int> finger_;
     bool selected_ = false;
     bool highlighted_ = false;
     bool inside_ = false;
@@ -149,10 +155,11 @@ private:
     SpriteFramePtr track_, progress_, thumb_;
 };
 
-/// A field that the player types into. A limit counts characters, or bytes when asked to.
+/// A field that the player types into. A limit counts characters as they are seen, or bytes when asked to.
 class EditBox : public Control {
 public:
-    enum class Input : std::uint8_t { Any, Number, Password };
+    /// The keyboard that comes up, and with it what can be typed: digits, masked digits, no blanks.
+    enum class Input : std::uint8_t { Any, Number, Password, Email };
 
     EditBox();
     ~EditBox() override;
@@ -166,6 +173,7 @@ public:
     void setMaxLength(int characters) { maxLength_ = characters; }
     void setMaxBytes(int bytes) { maxBytes_ = bytes; }
     void setInput(Input input) { input_ = input; }
+    void setTakesEmoji(bool takes) { takesEmoji_ = takes; }
     void setMultiLine(bool multiLine);
     void setFrame(std::string_view frameName);
     void setFontSize(float size);
@@ -186,7 +194,10 @@ public:
     using Control::setContentSize;
     void setContentSize(Size size) override;
     void onTouchEnded(float x, float y) override;
-    void onExit() override { close(); }
+    void onExit() override {
+        close();
+        Control::onExit();
+    }
 
     /// The box that takes the keyboard, or nothing.
     static EditBox* focused();
@@ -205,6 +216,7 @@ private:
     int caretTimer_ = 0;
     Input input_ = Input::Any;
     bool multiLine_ = false;
+    bool takesEmoji_ = true;
     bool open_ = false;
     bool caretShown_ = false;
     Color3 fontColor_{0, 0, 0};

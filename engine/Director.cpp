@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/Canvas.h"
-#include "engine/UnderFinger.h"
 
 int Scheduler::schedule(std::function<void(float)> function, float interval) {
     entries_.push_back(std::make_shared<Entry>(Entry{++lastId_, interval, 0, std::move(function)}));
@@ -41,7 +40,6 @@ Director& Director::getInstance() {
 }
 
 void Director::runScene(NodePtr scene) {
-    underFinger::forget();
     const NodePtr old = std::move(scene_);
     if (old) {
         old->exitScene();

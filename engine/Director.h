@@ -46,12 +46,18 @@ public:
 private:
     struct Held {
         Touch touch;
-        std::vector<std::weak_ptr<Node>> claimers;
+        /// What lay there when the finger came down.
+        std::vector<std::weak_ptr<Node>> screens;
+        std::vector<std::weak_ptr<Node>> claimers = {};
         /// From whom it was taken over: they may still have been tapped.
         std::vector<std::weak_ptr<Node>> lost = {};
     };
     using Phase = void (Node::*)(const Touch&);
     void tell(int id, Vec2 location, Phase phase);
+    /// Who is asked about a touch there, in this order.
+    static std::vector<NodePtr> nodesAt(Vec2 location);
+    static NodePtr screenOf(Node& node);
+    static bool isMeantForAnother(const Held& held, const Node& front, Vec2 location);
 
     std::unordered_map<int, Held> held_;
 };
@@ -63,6 +69,7 @@ public:
     /// The window in points: 640 by 1136 on a phone.
     Size getWinSize() const { return winSize_; }
     void setWinSize(Size size) { winSize_ = size; }
+    bool isTablet() const { return winSize_.width > 1000; }
 
     Node* getScene() const { return scene_.get(); }
     /// Replaces the running scene; nothing leaves the window empty.

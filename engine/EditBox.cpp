@@ -3,6 +3,7 @@
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "engine/Text.h"
 
 namespace {
 
@@ -27,6 +28,12 @@ std::size_t characterLength(const std::string& text, std::size_t at) {
         if (!continues(text[at + i])) return 0;
     }
     return length;
+}
+
+/// A picture among letters, or what only shapes one.
+bool isEmoji(char32_t c) {
+    return (c >= 0x1F000 && c < 0x1FB00) || (c >= 0x2600 && c < 0x27C0) || c == 0x20E3 || c == 0xFE0F ||
+           (c >= 0xE0020 && c < 0xE0080);
 }
 
 }  // namespace
@@ -142,7 +149,8 @@ void EditBox::onTouchEnded(float x, float y) {
 
 std::string EditBox::accepted(const std::string& text) const {
     std::string result;
-    int characters = 0;
+    constexpr int kMarksOfALetter = 3;
+    int characters = 0, marks = 0;
     for (std::size_t at = 0, length; at < text.size(); at += length) {
         length = characterLength(text, at);
         if (length == 0) {
@@ -152,11 +160,18 @@ std::string EditBox::accepted(const std::string& text) const {
         const char c = text[at];
         const bool control = length == 1 && (static_cast<unsigned char>(c) < 0x20 || c == 0x7F);
         if (control && !(c == '\n' && multiLine_)) continue;
-        if (input_ == Input::Number && !(c >= '0' && c <= '9')) continue;
-        if (maxLength_ > 0 && characters == maxLength_) break;
+        const bool hasDigitsOnly = input_ == Input::Number || input_ == Input::Password;
+        if (hasDigitsOnly && !(c >= '0' && c <= '9')) continue;
+        if (input_ == Input::Email && c == ' ') continue;
+        const char* next = text.data() + at;
+        const char32_t code = takeCharacter(next, next + length);
+        if (!takesEmoji_ && isEmoji(code)) continue;
+        if (!isMark(code)) marks = 0;
+        const bool counts = result.empty() || !isMark(code) || ++marks > kMarksOfALetter;
+        if (counts && maxLength_ > 0 && characters == maxLength_) break;
         if (maxBytes_ > 0 && result.size() + length > static_cast<std::size_t>(maxBytes_)) break;
         result.append(text, at, length);
-        ++characters;
+        if (counts) ++characters;
     }
     return result;
 }

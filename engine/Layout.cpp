@@ -283,6 +283,8 @@ LoadedLayout loadLayout(std::string_view name, std::optional<Size> area) {
     if (!loaded.document) return loaded;
     const Document& document = *loaded.document;
     const Size window = area ? *area : Director::getInstance().getWinSize();
+    const bool isOnTablet = Director::getInstance().isTablet();
+    const float tablet = document.tablet.value_or(layout::kTabletScale), scale = tablet > 0 ? tablet : 1;
     loaded.nodes.reserve(document.elements.size());
     for (const Element& element : document.elements) {
         NodePtr node = makeNode(document, element);
@@ -292,7 +294,13 @@ LoadedLayout loadLayout(std::string_view name, std::optional<Size> area) {
         }
         const Size space = parent ? parent->getContentSize() : window;
         for (std::uint32_t i = 0; i < element.count; ++i) {
-            apply(*node, element.kind, document.attributes[element.first + i], space);
+            Attribute attribute = document.attributes[element.first + i];
+            if (attribute.onTablet) {
+                if (!isOnTablet) continue;
+                attribute.x.points /= scale;
+                attribute.y.points /= scale;
+            }
+            apply(*node, element.kind, attribute, space);
         }
         if (element.kind == Kind::Slider || element.kind == Kind::Model) applyTogether(*node, document, element);
         if (element.kind == Kind::Scroll) showTop(as<ScrollView>(*node));

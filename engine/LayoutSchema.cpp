@@ -133,7 +133,7 @@ constexpr AttributeRule kAttributes[] = {
     {"progress", Key::Progress, Type::Text, kSlider},
     {"hint", Key::Hint, Type::Text, kEdit},
     {"hintString", Key::HintString, Type::Text, kEdit},
-    {"input", Key::Input, Type::Choice, kEdit, "any number password"},
+    {"input", Key::Input, Type::Choice, kEdit, "any number password email"},
     {"limit", Key::Limit, Type::Whole, kEdit},
     {"multiline", Key::MultiLine, Type::Flag, kEdit},
     {"direction", Key::Direction, Type::Choice, kLists, "horizontal vertical both"},
@@ -305,6 +305,11 @@ std::string_view readValue(const AttributeRule& rule, std::string_view text, Att
     return {};
 }
 
+/// What a tablet shows larger with its page, and may have a value of its own there: "610x145|1476x290".
+bool isMeasure(Key key) {
+    return key == Key::Size || key == Key::At || key == Key::Font || key == Key::Scale || key == Key::Content;
+}
+
 /// One file while it is read: what it was given by the layout that holds it.
 struct Source {
     std::string name;
@@ -400,8 +405,16 @@ private:
                      "<" + std::string(ruleOf(kind).element) + "> has no attribute " + std::string(name));
                 continue;
             }
-            const auto text = fill(*one.source, one.attribute.value());
+            auto text = fill(*one.source, one.attribute.value());
             if (!text) continue;
+            std::optional<Attribute> onTablet;
+            if (const auto bar = text->find('|'); bar != std::string::npos && isMeasure(rule->key)) {
+                onTablet.emplace().onTablet = true;
+                if (const auto expected = readValue(*rule, std::string_view(*text).substr(bar + 1), *onTablet);
+                    !expected.empty())
+                    fail(*one.source, offset, std::string(name) + "=\"" + *text + "\" has no such value for tablets");
+                text->erase(bar);
+            }
             Attribute value;
             const std::string_view expected = readValue(*rule, *text, value);
             if (!expected.empty()) {
@@ -428,6 +441,7 @@ private:
             }
             std::erase_if(attributes, [&](const Attribute& other) { return other.key == value.key; });
             attributes.push_back(value);
+            if (onTablet) attributes.push_back(*onTablet);
         }
         if (!id.empty()) claim(id, *idGiven.source, offsetOf(*idGiven.source, idGiven.attribute, node));
         addDefaults(kind, attributes);

@@ -130,6 +130,7 @@ struct Attribute {
     std::uint32_t bits = 0;  ///< a flag, a choice's position, events, or a colour as 0xRRGGBBAA
     std::string_view text;   ///< stays valid for the whole run
     Length x, y;             ///< points and sizes; a plain number is x.points
+    bool onTablet = false;   ///< holds only there, in points of the window
 };
 
 struct Element {

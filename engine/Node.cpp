@@ -189,6 +189,11 @@ void Node::setRotation(float degrees) {
     transformDirty_ = true;
 }
 
+void Node::setSkewY(float degrees) {
+    skewY_ = degrees;
+    transformDirty_ = true;
+}
+
 const Transform& Node::nodeToParent() const {
     if (unmeasured_) measureNow();
     if (!transformDirty_) return local_;
@@ -196,11 +201,12 @@ const Transform& Node::nodeToParent() const {
     const Vec2 pivot{anchor_.x * size_.width, anchor_.y * size_.height};
     const Vec2 at = ignoreAnchor_ ? position_ + pivot : position_;
     float a = scaleX_, b = 0, c = 0, d = scaleY_;
+    if (skewY_ != 0) b = scaleX_ * std::tan(skewY_ * std::numbers::pi_v<float> / 180);
     if (rotation_ != 0) {
         const float angle = -rotation_ * std::numbers::pi_v<float> / 180;
         const float cosine = std::cos(angle), sine = std::sin(angle);
-        a = cosine * scaleX_;
-        b = sine * scaleX_;
+        a = cosine * scaleX_ - sine * b;
+        b = sine * scaleX_ + cosine * b;
         c = -sine * scaleY_;
         d = cosine * scaleY_;
     }
@@ -400,10 +406,7 @@ void Node::touchEnded(const Touch& touch) {
 
 bool Touch::isWithin(float points) const { return std::hypot(way().x, way().y) <= points; }
 
-float Touch::tremble() {
-    constexpr float kPhone = 10, kTablet = 20, kWidestPhone = 1000;
-    return Director::getInstance().getWinSize().width > kWidestPhone ? kTablet : kPhone;
-}
+float Touch::tremble() { return Director::getInstance().isTablet() ? 20 : 10; }
 
 bool Node::isPointInside(Vec2 world) const {
     // Nobody hits a flattened node, though every point falls on its origin.
@@ -418,14 +421,17 @@ bool Node::isPointInside(Vec2 world) const {
     return true;
 }
 
-void TouchDispatcher::began(int id, Vec2 location) {
-    if (held_.contains(id)) cancelled(id, location);
+/// The outermost node around this one that takes touches: a popup, or a part of the main screen.
+NodePtr TouchDispatcher::screenOf(Node& node) {
+    Node* screen = &node;
+    for (Node* above = node.parent_; above; above = above->parent_) {
+        if (above->isTouchEnabled()) screen = above;
+    }
+    return ref(screen);
+}
 
-    struct Candidate {
-        NodePtr node;
-        int priority;
-    };
-    std::vector<Candidate> candidates;
+std::vector<NodePtr> TouchDispatcher::nodesAt(Vec2 location) {
+    std::vector<NodePtr> candidates;
     const auto collect = [&](const auto& self, Node& node) -> void {
         if (!node.visible_) return;
         const Size size = node.getContentSize();
@@ -433,20 +439,28 @@ void TouchDispatcher::began(int id, Vec2 location) {
         const std::vector<NodePtr>& children = node.getChildren();
         std::size_t next = 0;
         for (; next < children.size() && children[next]->zOrder_ < 0; ++next) self(self, *children[next]);
-        if (node.isTouchEnabled()) candidates.push_back({ref(&node), node.getTouchPriority()});
+        if (node.isTouchEnabled()) candidates.push_back(ref(&node));
         for (; next < children.size(); ++next) self(self, *children[next]);
     };
     const Director& director = Director::getInstance();
     if (director.getScene()) collect(collect, *director.getScene());
     std::reverse(candidates.begin(), candidates.end());
     std::stable_sort(candidates.begin(), candidates.end(),
-                     [](const Candidate& a, const Candidate& b) { return a.priority < b.priority; });
+                     [](const NodePtr& a, const NodePtr& b) { return a->getTouchPriority() < b->getTouchPriority(); });
+    return candidates;
+}
 
-    held_[id] = {Touch{id, location, location, location}, {}};
-    Touch touch = held_[id].touch;
+void TouchDispatcher::began(int id, Vec2 location) {
+    if (held_.contains(id)) cancelled(id, location);
+    const std::vector<NodePtr> candidates = nodesAt(location);
+    if (candidates.empty()) return;
+
+    Touch touch{id, location, location, location};
+    Held& press = held_[id] = {touch, {}};
+    for (const NodePtr& candidate : candidates) press.screens.push_back(screenOf(*candidate));
     NodePtr swallower;
-    for (const Candidate& candidate : candidates) {
-        Node& node = *candidate.node;
+    for (const NodePtr& candidate : candidates) {
+        Node& node = *candidate;
         if (!node.running_ || !node.isTouchEnabled()) continue;
         if (swallower) {
             const Node* above = swallower->parent_;
@@ -456,9 +470,9 @@ void TouchDispatcher::began(int id, Vec2 location) {
         if (!node.touchBegan(touch)) continue;
         const auto held = held_.find(id);
         if (held == held_.end()) return;
-        held->second.claimers.push_back(candidate.node);
+        if (node.running_) held->second.claimers.push_back(candidate);
         if (swallower || !node.getSwallowsTouches()) continue;
-        swallower = candidate.node;
+        swallower = candidate;
         touch.taken = true;
     }
 }
@@ -466,9 +480,11 @@ void TouchDispatcher::began(int id, Vec2 location) {
 void TouchDispatcher::tell(int id, Vec2 location, Phase phase) {
     const auto found = held_.find(id);
     if (found == held_.end()) return;
-    found->second.touch.previous = found->second.touch.location;
-    found->second.touch.location = location;
-    if (!found->second.touch.isWithin(Touch::tremble())) found->second.touch.dragged = true;
+    Touch& touch = found->second.touch;
+    touch.previous = touch.location;
+    touch.location = location;
+    touch.strayed = std::max(touch.strayed, std::hypot(touch.way().x, touch.way().y));
+    touch.dragged = !touch.stayedWithin(Touch::tremble());
     const Held held = found->second;
     if (phase != &Node::touchMoved) held_.erase(found);
     for (const std::weak_ptr<Node>& claimer : held.claimers) {
@@ -496,16 +512,24 @@ void TouchDispatcher::moved(int id, Vec2 location) { tell(id, location, &Node::t
 void TouchDispatcher::ended(int id, Vec2 location) {
     const auto found = held_.find(id);
     if (found == held_.end()) return;
-    Touch touch = found->second.touch;
-    touch.location = location;
     const NodePtr front = found->second.claimers.empty() ? nullptr : found->second.claimers.front().lock();
-    if (front && !touch.dragged && touch.isWithin(Touch::tremble())) {
-        if (underFinger::isMeantForAnother(touch, *front)) return cancelled(id, location);
-        underFinger::tapped(touch, *front);
-    }
+    if (front && isMeantForAnother(found->second, *front, location)) return cancelled(id, location);
     const Press press(front);
     tell(id, location, &Node::touchEnded);
 }
+
+/// The finger didn't mean what it is let go on: that has just changed, or a screen has opened above it.
+bool TouchDispatcher::isMeantForAnother(const Held& held, const Node& front, Vec2 location) {
+    Touch touch = held.touch;
+    touch.location = location;
+    if (!touch.dragged && touch.isWithin(Touch::tremble()) && underFinger::hasJustChanged(front)) return true;
+    const std::vector<NodePtr> above = nodesAt(touch.start);
+    return !above.empty() &&
+           std::ranges::none_of(held.screens, [screen = screenOf(*above.front())](const auto& before) {
+               return before.lock() == screen;
+           });
+}
+
 void TouchDispatcher::cancelled(int id, Vec2 location) { tell(id, location, &Node::touchCancelled); }
 
 void TouchDispatcher::cancelAll() {

@@ -26,12 +26,18 @@ struct Touch {
     bool taken = false;
     /// The finger went further than one trembles.
     bool dragged = false;
+    /// How far from the press it has been at most, in points.
+    float strayed = 0;
 
     /// From the press to where the finger is.
     Vec2 way() const { return location - start; }
     bool isWithin(float points) const;
+    /// It has never been further away: one that comes back is a drag all the same.
+    bool stayedWithin(float points) const { return strayed <= points; }
     /// How far one trembles, in points.
     static float tremble();
+    /// Many rows take a finger for scrolling once its squared distance exceeds 200.
+    static constexpr float kScrolls = 14.142F;
 };
 
 /// What a node is drawn with: its world transform and the colour and opacity that cascade from its parents.
@@ -103,6 +109,8 @@ public:
     float getRotation() const { return rotation_; }
     /// Clockwise, in degrees.
     void setRotation(float degrees);
+    /// Leans the node: its right side rises by that many degrees, its upright lines stay upright.
+    void setSkewY(float degrees);
 
     /// The node's rectangle in its parent's coordinates.
     Rect getBoundingBox() const;
@@ -219,6 +227,7 @@ private:
     float scaleX_ = 1;
     float scaleY_ = 1;
     float rotation_ = 0;
+    float skewY_ = 0;
     int tag_ = kNoTag;
     int zOrder_ = 0;
     mutable Transform local_;

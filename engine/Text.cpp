@@ -10,9 +10,6 @@
 #include "engine/Fonts.h"
 #include "engine/Texture.h"
 
-namespace {
-
-/// Takes one character off the front; what is no valid text gives the replacement character.
 char32_t takeCharacter(const char*& at, const char* end) {
     const auto lead = static_cast<unsigned char>(*at++);
     if (lead < 0x80) return lead;
@@ -25,6 +22,10 @@ char32_t takeCharacter(const char*& at, const char* end) {
     }
     return character;
 }
+
+bool isMark(char32_t c) { return c >= 0x300 && fribidi_get_bidi_type(c) == FRIBIDI_TYPE_NSM; }
+
+namespace {
 
 void append(std::string& text, char32_t c) {
     if (c < 0x80) {
@@ -46,7 +47,6 @@ bool isInvisible(char32_t c) {
     return c < ' ' || c == 0x200B || c == 0x200E || c == 0x200F || (c >= 0x202A && c <= 0x202E) ||
            (c >= 0x2060 && c <= 0x2069) || (c >= 0xFE00 && c <= 0xFE0F) || c == 0xFEFF || c == 0xAD;
 }
-bool isMark(char32_t c) { return c >= 0x300 && fribidi_get_bidi_type(c) == FRIBIDI_TYPE_NSM; }
 /// Written without blanks, so that a line may end after nearly every character.
 bool isIdeograph(char32_t c) {
     return (c >= 0x2E80 && c < 0xA4D0) || (c >= 0xAC00 && c < 0xD7B0) || (c >= 0xF900 && c < 0xFB00) ||

@@ -44,6 +44,10 @@ struct TextPixels {
     int margin = 0;                    ///< pixels that the shapes may reach beyond the text's area on each side
 };
 
+/// Takes one character off the front; what is no valid text gives the replacement character.
+char32_t takeCharacter(const char*& at, const char* end);
+/// Written onto the letter before it: an accent, a vowel sign.
+bool isMark(char32_t c);
 /// The parts of a text after each of which a line may end; blanks belong to the part before them.
 std::vector<std::string_view> breakable(std::string_view text);
 /// Whether the text reads from right to left, which its first letter tells.

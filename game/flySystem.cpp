@@ -9,6 +9,7 @@
 #include "game/utility/navigation.h"
 #include "host/KeyValueStore.h"
 #include "host/LuaController.h"
+#include "host/PopupViewController.h"
 
 namespace {
 
@@ -43,7 +44,9 @@ void clickSystemMessage(const Dictionary& data) {
         if (centre > 0) LuaController::gotoWorldTile(centre);
     } else if (std::find(tileMessages.begin(), tileMessages.end(), id) != tileMessages.end()) {
         const Array para = data.array("para");
-        if (!para.empty()) goToWorldTile(para[0].integer());
+        if (para.empty()) return;
+        PopupViewController::forceClearAll(true);
+        goToWorldTile(para[0].integer());
     }
 }
 

@@ -16,6 +16,9 @@ class ActivityObj : public HostRef {
 public:
     using HostRef::HostRef;
 
+    /// An empty one, to be filled by the feature layer.
+    static ActivityObj create() { return HostRef::named("ActivityEventObjForLua").call<ActivityObj>("create"); }
+
     struct Stage {
         ActivityStage stage = ActivityStage_Preparing;
         /// Seconds; below 0 when there is nothing to count down.
@@ -80,6 +83,10 @@ public:
     /// Popups of the host after the login, by their names in the configuration.
     static void showEnterViewByType(std::string_view popup) { object().call("showEnterViewByType", popup); }
     static void showRandomActPop() { object().call("showRandomActPop"); }
+    /// Draws a piece of equipment into a node.
+    static void createEquipIcon(Node* node, const ItemId& id, float size) {
+        object().call("createEquipIcon", ref(node), id.text(), size);
+    }
     /// Opens the event centre.
     static void openActivityView() { object().call("openActivityView"); }
     static NeutralLandState neutralState() { return object().get<NeutralLandState>("m_neutralState"); }
@@ -125,6 +132,8 @@ public:
 
     /// What castle levels add to the hospitals: pairs of a level and a number of beds.
     static std::string hospitalLimit() { return object().get<std::string>("hospitalLimit"); }
+    /// How many hours before a throne war its countdown shows.
+    static double despotBattleHour() { return object().get<double>("despotBattleHour"); }
     /// The new throne battle goes on; its hospitals hold that many percent.
     static bool isInNewThroneBattle() { return object().call<bool>("isInNewThroneBattle"); }
     static double getHealEff() { return object().call<double>("getHealEff"); }

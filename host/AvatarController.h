@@ -65,8 +65,10 @@ public:
         dump("dumpWardrobeForLua", fn);
     }
 
-private:
+protected:
     static HostRef object() { return HostRef::named("AvatarController"); }
+
+private:
     template <class Entry>
     static void dump(std::string_view list, const std::function<bool(const Entry&)>& fn) {
         object().call(list, Function([&fn](const Values& entry) -> Value {

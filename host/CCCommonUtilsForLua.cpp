@@ -77,11 +77,22 @@ bool CCCommonUtilsForLua::isNewIcon(std::string_view picture) { return host().ca
 std::string CCCommonUtilsForLua::getToolBgByColor(int color) {
     return host().call<std::string>("getToolBgByColor", color);
 }
+Color3 CCCommonUtilsForLua::getItemColor(int quality) {
+    const auto rgb = host().call<Array>("getItemColor", quality);
+    const auto part = [&](std::size_t i) { return static_cast<std::uint8_t>(rgb[i].integer(255)); };
+    return {part(0), part(1), part(2)};
+}
 std::string CCCommonUtilsForLua::getToolKuangByColor(int color) {
     return host().call<std::string>("getToolKuangByColor", color);
 }
 std::string CCCommonUtilsForLua::getResourceIconByType(int type) {
     return host().call<std::string>("getResourceIconByType", type);
+}
+std::string CCCommonUtilsForLua::getResourceIconByTypeNew(int type) {
+    return host().call<std::string>("getResourceIconByTypeNew", type);
+}
+std::string CCCommonUtilsForLua::getCountryIconByName(const std::string& name) {
+    return host().call<std::string>("getCountryIconByName", name);
 }
 std::string CCCommonUtilsForLua::getResourceNameByType(int type) {
     return host().call<std::string>("getResourceNameByType", type);

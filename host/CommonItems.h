@@ -6,6 +6,7 @@
 #include <string>
 #include <string_view>
 
+#include "engine/Geometry.h"
 #include "host/ItemId.h"
 
 namespace CCCommonUtilsForLua {
@@ -22,9 +23,15 @@ std::string getEffPM(const ItemId& effectId);
 std::string getEffFormat(const ItemId& effectId);
 /// The background frame of a quality colour.
 std::string getToolBgByColor(int color);
+/// In which something of that quality is tinted.
+Color3 getItemColor(int quality);
 /// The frame around an item of that quality.
 std::string getToolKuangByColor(int color);
 std::string getResourceIconByType(int type);
+/// The larger picture.
+std::string getResourceIconByTypeNew(int type);
+/// The frame of a kingdom's or a country's flag.
+std::string getCountryIconByName(const std::string& name);
 std::string getResourceNameByType(int type);
 double getCurResourceByType(int type);
 bool isEnoughResourceByType(int type, std::int64_t amount);

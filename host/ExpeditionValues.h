@@ -12,10 +12,6 @@ namespace expeditionValues {
 inline void setStage(int stage) { HostRef::named("ActivityController").call("setFortressStage", stage); }
 /// In seconds of the client's clock: what every countdown to the event's next stage goes by.
 inline void setEndTime(const ActivityObj& event, double end) { event.set("endTime", end); }
-/// The frame that shows a kingdom's flag.
-inline std::string flagOf(const std::string& banner) {
-    return HostRef::named("CCCommonUtilsForLua").call<std::string>("getCountryIconByName", banner);
-}
 /// The server whose map the world map shows.
 inline void watchServer(int server) { GlobalData::object().get<HostRef>("playerInfo").set("currentServerId", server); }
 /// The player has a research at that level, or a higher one.

@@ -12,6 +12,11 @@ class FunBuildInfo : public HostRef {
 public:
     using HostRef::HostRef;
 
+    /// One that only its configuration is known of.
+    static FunBuildInfo create(const Value& configuration) {
+        return HostRef::named("FunBuildInfo").call<FunBuildInfo>("create", configuration);
+    }
+
     int itemId() const { return get<int>("itemId"); }
     /// Text id.
     std::string name() const { return get<std::string>("name"); }

@@ -162,6 +162,9 @@ public:
     static void resetSkillCDMap() { host().call("resetSkillCDMap"); }
     static void setSendingResetCommand(bool isSending) { host().set("isSendingResetCommand", isSending); }
 
+    /// A head that has no middle-sized picture.
+    static bool isSpeIcon(std::string_view picture) { return host().call<bool>("isSpeIcon", picture); }
+
 private:
     static HostRef host() { return HostRef::named("GeneralManager"); }
 };

@@ -17,5 +17,6 @@ public:
 
     void setMaxChars(int characters) { setMaxLength(characters); }
     void setLineNumber(int lines) { setMultiLine(lines != 1); }
+    void setEmojiCheckFlag(bool checks) { setTakesEmoji(!checks); }
     void closeIME() { close(); }
 };

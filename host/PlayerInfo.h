@@ -24,8 +24,9 @@ public:
     bool isAwayFromHome() const { return crossFightSrcServerId() != -1; }
     /// His kingdom, wherever he is now.
     int homeServerId() const { return isAwayFromHome() ? crossFightSrcServerId() : selfServerId(); }
-    /// The number of his office in the kingdom, empty for none. 216000 is the king.
+    /// The number of his office in the kingdom, empty for none.
     std::string officer() const { return get<std::string>("officer"); }
+    bool isKing() const { return officer() == "216000"; }
     /// What he can spend in the neutral land's shop.
     double newNeutralScore() const { return get<double>("newNeutralScore"); }
     void setNewNeutralScore(double score) const { set("newNeutralScore", score); }

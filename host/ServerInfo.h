@@ -14,6 +14,8 @@ inline bool isOnNeutralServer() {
 }
 /// When the server was opened, in seconds of the client's time stamp.
 inline double serverOpenTime() { return object().get<double>("serverOpenTime"); }
+/// Mails and gifts reach players of other servers.
+inline bool isCrossServerSendGiftValid() { return object().get<bool>("isCrossServerSendGiftValid"); }
 /// The player is watching a throne battle of other servers.
 inline bool crossThroneObTag() { return object().get<bool>("crossThroneObTag"); }
 inline void setCrossThroneObTag(bool isWatching) { object().set("crossThroneObTag", isWatching); }

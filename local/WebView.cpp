@@ -3,6 +3,7 @@
 // is told of it.
 #include <string>
 
+#include "engine/Browser.h"
 #include "engine/Colors.h"
 #include "engine/Director.h"
 #include "engine/Label.h"
@@ -86,9 +87,11 @@ static void addWebView(LocalHost& host) {
         return std::make_shared<WebView>(host, Rect{x, y, width, height}, parent);
     });
     host.add(views);
-    host.object("GameController")->order("goTurntoUrl", [&host](const std::string& address) {
+    const auto tell = [&host](const std::string& address) {
         host.hint(host.texts().get("host_browser", Values{withoutQuery(address)}));
-    });
+    };
+    host.object("GameController")->order("goTurntoUrl", tell);
+    browser::setOpener(tell);
 }
 
 static const LocalPart part(addWebView);

@@ -1,13 +1,12 @@
-// What the player has laid into the gold bank and taken out. Any touch closes it, but a drag scrolls the
-// list.
+// What the player has laid into the gold bank and taken out.
 #include <memory>
 
 #include "BankRecordCell_ui.h"
 #include "BankRecordView_ui.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
-#include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
+#include "engine/FollowsDrags.h"
 #include "game/Bank_new/BankController.h"
 #include "game/Bank_new/BankNotifications.h"
 #include "game/Bank_new/BankProductsCmd.h"
@@ -34,30 +33,31 @@ public:
     std::shared_ptr<BankRecordCell_ui> ui;
 };
 
-class BankRecordView : public PopupBaseView {
+class BankRecordView : public PopupBaseView, public FollowsDrags {
 public:
     static std::shared_ptr<BankRecordView> create() {
         auto view = std::make_shared<BankRecordView>();
         if (!BankRecordView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
-        // The list scrolls, and a tap on it still reaches the screen.
-        view->ui->m_listNode->setSwallowsTouches(false);
+        view->setFollowsChildTouches(true);
         return view;
     }
 
     void onEnter() override {
         CCSafeNotificationCenter::observe(this, MSG_BANG_BUY_HISTORY, [this] {
+            hasRecords_ = true;
             ui->updateTableViewDataSource<BankRecordCell>(ui->m_listNode,
                                                           BankController::getInstance().getRecordList());
         });
         std::make_shared<BankBuyHistory>()->send();
     }
-    bool onTouchBegan(float, float) override { return true; }
-    bool isTap(const Touch& touch) const override {
-        return !touch.dragged || !isTouchInside(ui->m_listNode, touch.start.x, touch.start.y);
-    }
-    void onTap(float, float) override { closeSelf(); }
+    /// Any finger that is lifted closes it, also one that has scrolled.
+    bool onTouchBegan(float, float) override { return hasRecords_; }
+    void onTouchEnded(float, float) override { closeSelf(); }
 
     std::shared_ptr<BankRecordView_ui> ui;
+
+private:
+    bool hasRecords_ = false;
 };
 
 const ScreenRows screens{{"BankRecordView", creates<&BankRecordView::create>}};

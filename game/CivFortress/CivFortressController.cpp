@@ -13,6 +13,7 @@
 #include "game/controller/GlobalDataControoller.h"
 #include "game/utility/Skeletons.h"
 #include "game/utility/TakeIn.h"
+#include "game/utility/navigation.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
@@ -21,9 +22,7 @@
 #include "host/GameClock.h"
 #include "host/Notifications.h"
 #include "host/PlayerInfo.h"
-#include "host/PopupViewController.h"
 #include "host/ResourceType.h"
-#include "host/SceneController.h"
 #include "host/WorldMapView.h"
 
 namespace {
@@ -71,9 +70,8 @@ void CivFortressController::fireCommonEvent(std::string_view newKey, const Value
     if (newKey == "openCivFortressMoreView") {
         openFull("CivFortressMoreView", {data}, {.needLayout = false});
     } else if (newKey == "placeCivFortress") {
-        constexpr int kAtHome = -1;
-        if (GlobalData::playerInfo().get<int>("crossFightSrcServerId") == kAtHome) startPlacing();
-        else CCCommonUtilsForLua::flyHint(getLang("137705"));
+        if (GlobalData::playerInfo().isAwayFromHome()) CCCommonUtilsForLua::flyHint(getLang("137705"));
+        else startPlacing();
     } else if (newKey == "placeOrViewCivFortrss") {
         placeOrViewCivFortrss();
     } else if (!data.isDictionary()) {
@@ -138,11 +136,7 @@ void CivFortressController::startPlacing() {
 }
 
 void CivFortressController::viewCivFortress() {
-    if (!m_data) return;
-    const int index = m_data->pointId;
-    if (const WorldMapView map = WorldMapView::instance()) map.gotoTilePoint(WorldController::getPointByIndex(index));
-    else SceneController::gotoWorldTile(index);
-    PopupViewController::forceClearAll(true);
+    if (m_data) goToWorldTile(m_data->pointId);
 }
 
 void CivFortressController::placeOrViewCivFortrss() {

@@ -6,7 +6,6 @@
 #include <string>
 
 #include "CivFortreessInfoCell_ui.h"
-#include "engine/FollowsDrags.h"
 #include "engine/ScrollView.h"
 #include "game/CivFortress/CivFortress.h"
 #include "host/HFHeadImgNode.h"
@@ -25,14 +24,13 @@ struct CivFortressInfoRow {
     Size size() const;
 };
 
-class CivFortressInfoCell : public TableViewCell, public FollowsDrags {
+class CivFortressInfoCell : public TableViewCell {
 public:
     static std::shared_ptr<CivFortressInfoCell> create(int idx);
     void refreshCell(const CivFortressInfoRow& row, int idx);
     /// The arrow opens and closes the row, unless the finger went elsewhere meanwhile.
     bool onTouchBegan(float x, float y) override;
-    void touchMoved(const Touch& touch) override { hasMoved_ |= !touch.isWithin(20); }
-    bool isTap(const Touch&) const override { return !hasMoved_; }
+    bool isTap(const Touch& touch) const override { return touch.stayedWithin(20); }
     void onTap(float, float) override {
         if (const auto toggle = row_.toggle) toggle();
     }
@@ -45,5 +43,4 @@ private:
 
     CivFortressInfoRow row_;
     HFHeadImgNode head_;
-    bool hasMoved_ = false;
 };

@@ -50,12 +50,16 @@ std::shared_ptr<ActivityCommonShowJumpCell> ActivityCommonShowJumpCell::create(c
     auto cell = std::make_shared<ActivityCommonShowJumpCell>();
     if (!ActivityCommonShowJumpCell_ui::create(*cell)) return nullptr;
     cell->way_ = way;
+    cell->setFollowsChildTouches(true);
     cell->ui->m_desLabel->setString(way.text);
     cell->ui->m_goBtn->setTitle(way.button);
     return cell;
 }
 
-void ActivityCommonShowJumpCell::onGoClick() {
+bool ActivityCommonShowJumpCell::onTouchBegan(float x, float y) { return isTouchInside(ui->m_goBtn, x, y); }
+
+void ActivityCommonShowJumpCell::onTap(float x, float y) {
+    if (!isTouchInside(ui->m_goBtn, x, y)) return;
     const Way way = way_;
     PopupViewController::removeAllPopupView();
     jumpToTarget(way.goType, way.goItemId);

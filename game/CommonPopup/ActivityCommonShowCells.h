@@ -36,7 +36,9 @@ public:
     };
     static std::shared_ptr<ActivityCommonShowJumpCell> create(const Way& way);
 
-    void onGoClick();
+    /// The button shows the press; a finger that wanders along it doesn't go there.
+    bool onTouchBegan(float x, float y) override;
+    void onTap(float x, float y) override;
 
     std::shared_ptr<ActivityCommonShowJumpCell_ui> ui;
 

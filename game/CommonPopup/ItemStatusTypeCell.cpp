@@ -9,6 +9,7 @@
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
+#include "host/CommonDevice.h"
 #include "host/CommonItems.h"
 #include "host/CommonText.h"
 #include "host/GameClock.h"
@@ -43,7 +44,7 @@ std::string ItemStatusTypeCell::field(std::string_view name) const {
 }
 
 void ItemStatusTypeCell::setData(const std::string& statusId) {
-    constexpr float kIcon = 92;
+    const float icon = CCCommonUtilsForLua::isIosAndroidPad() ? 70 : 92;
     if (statusId != std::exchange(statusId_, statusId)) touchable_ = true;
     type_ = Value(field("type")).integer();
     itemType_ = Value(field("itemtype")).integer();
@@ -51,8 +52,8 @@ void ItemStatusTypeCell::setData(const std::string& statusId) {
     ui->m_nameTxt->setString(getLang(field("name")));
     ui->m_descTxt->setString(getLang(field("description")));
     ui->m_iconNode->removeAllChildren();
-    addOnGround(*ui->m_iconNode, Value(field("color")).integer(), kIcon,
-                CCLoadSprite::createSprite(field("icon") + ".png", CCLoadSpriteType_GOODS), kIcon);
+    addOnGround(*ui->m_iconNode, Value(field("color")).integer(), icon,
+                CCLoadSprite::createSprite(field("icon") + ".png", CCLoadSpriteType_GOODS), icon);
     ui->mAnimationManager->runAnimationsForSequenceNamed("loop");
     start();
 }

@@ -40,7 +40,7 @@ std::shared_ptr<SelectInNView> SelectInNView::create(const ItemId& itemId) {
     view->ui->m_listNode->setBounceable(false);
     CCCommonUtilsForLua::setButtonTitle(view->ui->m_okButton, getLang("confirm"));
     // A finger that moved 30 points still tapped.
-    view->watchOutside(view->ui->m_clickArea, Closes::ReleasedOutside, std::nextafter(30.F, kAnyDistance));
+    view->watchOutside(view->ui->m_clickArea, Closes::ReleasedOutside, 30);
     view->refresh();
     return view;
 }

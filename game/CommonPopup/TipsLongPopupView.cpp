@@ -22,7 +22,6 @@ std::shared_ptr<TipsLongPopupView> TipsLongPopupView::create(const std::string& 
     auto view = std::make_shared<TipsLongPopupView>();
     if (!TipsLongPopupView_ui::create(*view)) return nullptr;
     view->ui->m_mainNode->setPositionY(view->ui->m_mainNode->getPositionY() + kRise / view->getScale());
-    view->setFollowsChildTouches(true);
     view->watchOutside(view->ui->m_clickArea, Closes::ReleasedOutside);
     view->ui->m_labelTitle->setString(title);
     view->setContent(content);

@@ -4,11 +4,10 @@
 #include <string>
 
 #include "TipsLongPopupView_ui.h"
-#include "engine/FollowsDrags.h"
 #include "game/utility/PanelPopup.h"
 
 /// Any release beside its panel closes it, also after the text was scrolled.
-class TipsLongPopupView : public PanelPopup, public FollowsDrags {
+class TipsLongPopupView : public PanelPopup {
 public:
     static std::shared_ptr<TipsLongPopupView> create(const std::string& title, const std::string& content);
 

@@ -18,14 +18,14 @@
 #include "host/CommonNodes.h"
 
 std::shared_ptr<HighTechOneCell> HighTechOneCell::create(const std::string& scienceId) {
-    constexpr float kIcon = 110, kRing = 70;
+    constexpr float kIcon = 110;
     const HighTechData* research = HighTechController::getInstance().getScienceDataById(scienceId);
     auto cell = std::make_shared<HighTechOneCell>();
     if (!research || !HighTechOneCell_ui::create(*cell)) return nullptr;
     cell->scienceId_ = scienceId;
     cell->setName("research_" + scienceId);
     cell->setTouchEnabled(true);
-    cell->ring_ = ProgressRing::addTo(*cell->ui->m_barNode, kRing);
+    cell->ring_ = ProgressRing::addTo(*cell->ui->m_barNode);
     cell->icon_ = CCLoadSprite::createSprite(research->getIconName(), CCLoadSpriteType_SCIENCE);
     addPicture(*cell->ui->m_iconNode, cell->icon_, kIcon);
     cell->ui->m_nameLabel->setString(getLang(research->getName()));

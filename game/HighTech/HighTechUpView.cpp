@@ -40,7 +40,7 @@ std::function<bool()> isStillAt(const std::string& id, int level) {
 }  // namespace
 
 std::shared_ptr<HighTechUpView> HighTechUpView::create(const std::string& scienceId) {
-    constexpr float kIcon = 100, kRing = 68;
+    constexpr float kIcon = 100;
     const HighTechData* research = find(scienceId);
     if (!research) return nullptr;
     auto view = std::make_shared<HighTechUpView>();
@@ -50,7 +50,7 @@ std::shared_ptr<HighTechUpView> HighTechUpView::create(const std::string& scienc
     view->listSize_ = ui.m_listNode->getViewSize();
     view->groundSize_ = ui.m_bigBg->getContentSize();
     view->headerY_ = ui.m_conditionBg->getPositionY();
-    view->ring_ = ProgressRing::addTo(*ui.m_barNode, kRing);
+    view->ring_ = ProgressRing::addTo(*ui.m_barNode);
     ui.m_titleLabel->setString(getLang(research->getName()));
     ui.m_desCriptionLabel->setString(getLang(research->getDesCription()));
     addPicture(*ui.m_iconNode, CCLoadSprite::createSprite(research->getIconName(), CCLoadSpriteType_SCIENCE), kIcon);
@@ -115,9 +115,7 @@ void HighTechUpView::refreshBigSmallNode() {
     const bool isReady = !research->isStudying() && !research->isHighestLv();
     ui->m_bigNode->setVisible(isReady);
     ui->m_smallNode->setVisible(!isReady);
-    // A tremble is still a tap.
-    watchOutside(isReady ? ui->m_bigTouchNode : ui->m_smallTouchNode, Closes::PressedOutside,
-                 std::nextafter(Touch::tremble(), kAnyDistance));
+    watchOutside(isReady ? ui->m_bigTouchNode : ui->m_smallTouchNode, Closes::PressedOutside, Touch::tremble());
 }
 
 void HighTechUpView::refreshSmallButtonAndProBar() {

@@ -3,28 +3,26 @@
 #include <cmath>
 #include <numbers>
 
-#include "engine/Canvas.h"
+#include "engine/CutOut.h"
+#include "host/CCLoadSprite.h"
 
-ProgressRing* ProgressRing::addTo(Node& parent, float radius) {
+ProgressRing* ProgressRing::addTo(Node& parent) {
     const auto ring = std::make_shared<ProgressRing>();
-    ring->radius_ = radius;
+    ring->whole_ = CCLoadSprite::loadResource("hightech_jindutiao_quan.png");
+    ring->setShare(1);
     parent.addChild(ring);
     return ring.get();
 }
 
-void ProgressRing::draw(Canvas& canvas, const Paint& paint) {
-    /// The whole arc is this much of a circle.
-    constexpr float kArc = 0.56F, kWidth = 10, kEdge = 1.5F;
-    constexpr int kPieces = 40;
-    constexpr Color3 kDone{250, 190, 70}, kOpen{58, 40, 24};
-    const float step = kArc * 2 * std::numbers::pi_v<float> / kPieces;
-    const float length = step * radius_;
-    const auto fill = [&](int piece, float width, Color3 color) {
-        const float angle = (static_cast<float>(piece) + 0.5F) * step, cosine = std::cos(angle), sine = std::sin(angle);
-        const Transform turned{cosine, -sine, sine, cosine, 0, 0};
-        canvas.fill(turned.then(paint.transform), {-length / 2 - 0.5F, radius_ - width / 2, length + 1, width},
-                    {color.r, color.g, color.b, paint.color.a});
-    };
-    for (int i = 0; i < kPieces; ++i) fill(i, kWidth, kOpen);
-    for (int i = 0; static_cast<float>(i) + 0.5F < share_ * kPieces; ++i) fill(i, kWidth - 2 * kEdge, kDone);
+void ProgressRing::setShare(double share) {
+    constexpr float kTurn = 2 * std::numbers::pi_v<float>;
+    /// The whole arc is this much of a circle, clockwise from the top.
+    constexpr float kArc = 0.56F;
+    const float end = static_cast<float>(share) * kArc * kTurn;
+    setVisible(whole_ && end > 0);
+    if (!isVisible()) return;
+    setFrame(cutOut(*whole_, [end](Vec2 place) {
+        const float angle = std::atan2(place.x, place.y);
+        return (end - (angle < 0 ? angle + kTurn : angle)) * std::hypot(place.x, place.y) + 0.5F;
+    }));
 }

@@ -1,20 +1,16 @@
 // How far a research is, as an arc around its picture.
 #pragma once
 
-#include "engine/Node.h"
+#include "engine/Sprite.h"
 
-class ProgressRing : public Node {
+class ProgressRing : public Sprite {
 public:
     /// Adds one to a node that is turned to where the arc begins.
-    static ProgressRing* addTo(Node& parent, float radius);
+    static ProgressRing* addTo(Node& parent);
 
     /// 0 to 1 of the arc.
-    void setShare(double share) { share_ = static_cast<float>(share); }
-
-protected:
-    void draw(Canvas& canvas, const Paint& paint) override;
+    void setShare(double share);
 
 private:
-    float radius_ = 0;
-    float share_ = 0;
+    SpriteFramePtr whole_;
 };

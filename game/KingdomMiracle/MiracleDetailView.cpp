@@ -104,9 +104,8 @@ std::shared_ptr<MiracleDetailView> MiracleDetailView::create(int cityIndex) {
     view->miracleOwner = miracle->owner < 0 ? tile.tileServerId() : miracle->owner;
     view->ui->m_titleTxt->setString(getLang("165009"));
     if (miracle->owner >= 0 && tile.getLuaMap().has("name")) view->showName(miracle->shownName());
-    constexpr char kKing[] = "216000";
     const PlayerInfo player = GlobalData::playerInfo();
-    view->ui->btn_changeName->setVisible(player.officer() == kKing && view->miracleOwner == player.homeServerId());
+    view->ui->btn_changeName->setVisible(player.isKing() && view->miracleOwner == player.homeServerId());
     view->askForGarrison();
     return view;
 }

@@ -3,12 +3,12 @@
 
 #include <memory>
 
+#include "engine/Node.h"
 #include "game/utility/PackContents.h"
-#include "game/utility/TapsNear.h"
 
 class Marquee;
 
-class LuaGoldExchangeCommonCell : public TapsNear<Layer> {
+class LuaGoldExchangeCommonCell : public Layer {
 public:
     /// Which layout it has: in a card, in a dialog, or among those of a monthly card.
     enum ShowType { kInCard = 0, kInDialog = 1, kInMonthCard = 2 };
@@ -19,6 +19,7 @@ public:
     void refresh(const PackItem& itemData, const Node* parentNode = nullptr);
 
     bool onTouchBegan(float x, float y) override;
+    bool isTap(const Touch& touch) const override { return touch.stayedWithin(Touch::kScrolls); }
     void onTap(float x, float y) override;
 
 private:

@@ -3,12 +3,12 @@
 
 #include <memory>
 
+#include "engine/Node.h"
 #include "game/utility/RewardEntry.h"
-#include "game/utility/TapsNear.h"
 
 class Lua_GoldMoreInfoCell_ui;
 
-class Lua_GoldMoreInfoCell : public TapsNear<Layer> {
+class Lua_GoldMoreInfoCell : public Layer {
 public:
     struct Info {
         RewardEntry item;
@@ -22,6 +22,7 @@ public:
     void refreshCell(const Info& info, int idx = 0);
 
     bool onTouchBegan(float x, float y) override;
+    bool isTap(const Touch& touch) const override { return touch.stayedWithin(Touch::kScrolls); }
     void onTap(float x, float y) override;
 
     std::shared_ptr<Lua_GoldMoreInfoCell_ui> ui;

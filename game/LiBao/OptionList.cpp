@@ -11,7 +11,6 @@
 #include "engine/Sprite.h"
 #include "game/LiBao/LibaoGroupShowView.h"
 #include "game/LiBao/LuaGoldExchangeCommonCell.h"
-#include "game/utility/TapsNear.h"
 
 namespace {
 
@@ -53,6 +52,14 @@ std::shared_ptr<OptionList> OptionList::create(Param param) {
     return list;
 }
 
+namespace {
+
+class OptionArea : public TouchLayer {
+    bool isTap(const Touch& touch) const override { return touch.stayedWithin(Touch::kScrolls); }
+};
+
+}  // namespace
+
 NodePtr OptionList::createOption(const std::vector<RewardEntry>& items, int index, const Param& param) {
     constexpr float kBelow = 6;
     const bool hasButton = param.look == Look::Buttons;
@@ -69,7 +76,7 @@ NodePtr OptionList::createOption(const std::vector<RewardEntry>& items, int inde
     }
     const Size size{param.width, height + head + kGap};
     // A tap anywhere on an option marks it; its items explain themselves as well.
-    const auto block = std::make_shared<TapsNear<TouchLayer>>();
+    const auto block = std::make_shared<OptionArea>();
     block->setTouchEnabled(true);
     block->setContentSize(size);
     block->setName("m_option" + std::to_string(index));

@@ -4,14 +4,13 @@
 #include "CommonLib/NodeHelpers.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "game/utility/navigation.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
 #include "host/CommonItems.h"
 #include "host/PicCircleSprite.h"
 #include "host/PlayerInfo.h"
 #include "host/PlayerInfoBtnPopUpView.h"
-#include "host/PopupViewController.h"
-#include "host/SceneController.h"
 #include "host/ServerInfo.h"
 #include "host/WorldMapView.h"
 #include "host/YesNoDialog.h"
@@ -113,9 +112,7 @@ void DetectPlayerInfoCell::tapped() {
     const Value point = pointOf(mail, tile);
     const bool isElsewhere = mail.serverType() >= SERVER_BATTLE_FIELD && GlobalData::serverType() < SERVER_BATTLE_FIELD;
     if (owner.has("serverId")) GlobalData::playerInfo().set("currentServerId", owner.integer("serverId"));
-    if (SceneController::getCurrentSceneId() == SCENE_ID_WORLD) WorldMapView::instance().gotoTilePoint(point);
-    else SceneController::gotoWorldTile(WorldController::getIndexByPoint(point));
-    PopupViewController::forceClearAll(true);
+    goToWorldPoint(point);
     // Only now: it would have gone with the other popups.
     if (isElsewhere) YesNoDialog::show(getLang("140195"));
 }

@@ -40,9 +40,8 @@ void MergeServerManager::requestMerge(int serverId, const std::string& reason) {
 }
 
 bool getMergeServerState(bool withOutOfficer) {
-    constexpr int kKing = 216000;
     const MergeServerManager& merge = MergeServerManager::getInstance();
     return merge.hasData && CCCommonUtilsForLua::isTestPlatformAndServer("merge_open_server") &&
            merge.m_lastMergeTime + merge.m_mergeBreak * SEC_OF_DAY < getTimeStamp() &&
-           (withOutOfficer || GlobalData::playerInfo().get<int>("officer") == kKing);
+           (withOutOfficer || GlobalData::playerInfo().isKing());
 }

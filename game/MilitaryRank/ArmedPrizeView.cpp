@@ -7,7 +7,6 @@
 #include "ArmedPrizeView_ui.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
-#include "engine/FollowsDrags.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/MilitaryRank/ArmedPrizeNode.h"
@@ -44,7 +43,7 @@ private:
 };
 
 /// Any release beside its panel closes it, also after the list was scrolled.
-class ArmedPrizeView : public PanelPopup, public FollowsDrags {
+class ArmedPrizeView : public PanelPopup {
 public:
     static std::shared_ptr<ArmedPrizeView> create(bool isLevelState);
 
@@ -93,7 +92,6 @@ std::shared_ptr<ArmedPrizeView> ArmedPrizeView::create(bool isLevelState) {
     auto view = std::make_shared<ArmedPrizeView>();
     if (!ArmedPrizeView_ui::create(*view)) return nullptr;
     view->isLevelState_ = isLevelState;
-    view->setFollowsChildTouches(true);
     view->watchOutside(view->ui->m_clickArea, Closes::ReleasedOutside);
     view->ui->m_labelTitle->setString(getLang(isLevelState ? "171078" : "171024"));
     return view;

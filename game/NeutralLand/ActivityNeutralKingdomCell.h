@@ -15,6 +15,7 @@ public:
     bool onTouchBegan(float x, float y) override;
     void onTouchEnded(float, float) override { ui->m_rowNode->setScale(1); }
     void onTouchCancelled(float, float) override { ui->m_rowNode->setScale(1); }
+    bool isTap(const Touch& touch) const override { return touch.isWithin(10); }
     void onTap(float, float) override { onClickBtn(); }
 
     std::shared_ptr<ActivityNeutralKingdomCell_ui> ui;

@@ -16,6 +16,7 @@
 #include "game/utility/RewardLook.h"
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
+#include "host/CommonItems.h"
 #include "host/HostObject.h"
 
 namespace {
@@ -67,8 +68,7 @@ void NeutralLandMinimapIntroCell::refreshCell(const Level& level, int) const {
         if (!yield.isResource())
             itemLook(yield).draw(*icon, {.picture = kPicture, .ground = kPicture, .frame = kFrame});
         else {
-            const auto picture = HostRef::named("CCCommonUtilsForLua")
-                                     .call<std::string>("getResourceIconByTypeNew", Value(yield.id).integer());
+            const auto picture = CCCommonUtilsForLua::getResourceIconByTypeNew(Value(yield.id).integer());
             addPicture(*icon, CCLoadSprite::createSprite("icon_kuang.png"), kFrame);
             addPicture(*icon, CCLoadSprite::createSprite(picture), kPicture);
         }

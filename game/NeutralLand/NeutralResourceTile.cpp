@@ -54,7 +54,7 @@ void addItem(const NeutralResourcePoint& point, Node& mine, const WorldMapView& 
 
 Array createNeutralResourceTileCity(int index) {
     constexpr Vec2 kLevel{30, -30};
-    constexpr float kLevelScale = 0.48F;
+    constexpr float kLevelScale = 0.48F, kLevelSkew = 22.5F;
     CCLoadSprite::loadDynamicResourceByName("goods");
     const WorldMapView map = WorldMapView::instance();
     const CityInfo tile = WorldController::getCityInfoByIndex(index);
@@ -78,6 +78,7 @@ Array createNeutralResourceTileCity(int index) {
     map.addBatchItem(BatchTagType::Shadow, index);
     if (const NodePtr level = CCLabelBatch::create(std::to_string(point->level), map.getLabelNode())) {
         level->setScale(kLevelScale);
+        level->setSkewY(kLevelSkew);
         level->setPosition(*place + kLevel);
         nodes.add(level);
     }

@@ -10,7 +10,6 @@
 #include "CommonLib/Tables.h"
 #include "DragonReplaceSkill_ui.h"
 #include "engine/Control.h"
-#include "engine/FollowsDrags.h"
 #include "engine/Label.h"
 #include "game/NewDragon/DragonNotifications.h"
 #include "game/NewDragon/DragonPictures.h"
@@ -21,7 +20,7 @@
 #include "host/CommonHints.h"
 #include "host/CommonNodes.h"
 
-class DragonChangeSkillView : public PanelPopup, public FollowsDrags {
+class DragonChangeSkillView : public PanelPopup {
 public:
     static std::shared_ptr<DragonChangeSkillView> create(const std::string& skillId, const std::string& uuid);
 
@@ -56,7 +55,6 @@ std::shared_ptr<DragonChangeSkillView> DragonChangeSkillView::create(const std::
     view->ui->m_titleLabel->setString(getLang("164821"));
     view->ui->m_replaceLabel->setString(getLang("164823"));
     view->build();
-    view->setFollowsChildTouches(true);
     view->watchOutside(view->ui->m_touchNode, Closes::ReleasedOutside);
     return view;
 }

@@ -15,6 +15,7 @@
 #include "engine/Control.h"
 #include "engine/Director.h"
 #include "engine/Effects.h"
+#include "engine/FollowsDrags.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/NewDragon/DragonGifts.h"
@@ -35,7 +36,7 @@
 #include "host/PopupViewController.h"
 #include "host/YesNoDialog.h"
 
-class DragonFriendly_New : public Layer {
+class DragonFriendly_New : public Layer, public FollowsDrags {
 public:
     /// `params` holds the dragon's "uuid".
     static std::shared_ptr<DragonFriendly_New> create(const Dictionary& params);
@@ -49,7 +50,8 @@ public:
     void onClickSkillBtn();
 
     void onEnter() override;
-    bool onTouchBegan(float, float) override { return true; }
+    /// Whatever else is pressed: a finger that leaves the tab closes it.
+    bool onTouchBegan(float x, float y) override { return !isTouchInside(ui->m_skillBtn, x, y); }
     void onTouchEnded(float x, float y) override;
 
     std::shared_ptr<DragonFriendly_New_ui> ui;
@@ -144,6 +146,7 @@ std::shared_ptr<DragonFriendly_New> DragonFriendly_New::create(const Dictionary&
     page->setAnchorPoint(0, 0);
     page->addChild(page->ui->nodeccb);
     page->setTouchEnabled(true);
+    page->setFollowsChildTouches(true);
     page->uuid_ = params.text("uuid");
     page->heart_ = DragonHeart::addTo(*page->ui->m_progress);
     page->refreshView();

@@ -20,7 +20,7 @@ public:
     void refreshCell(const Row& row, int idx);
 
     bool onTouchBegan(float x, float y) override { return row_.picked && isPointInside({x, y}); }
-    bool isTap(const Touch& touch) const override { return touch.isWithin(14); }
+    bool isTap(const Touch& touch) const override { return touch.stayedWithin(Touch::kScrolls); }
     void onTap(float, float) override;
 
     std::shared_ptr<DragonItemCell_ui> ui;

@@ -23,7 +23,7 @@ public:
 
     void onEnter() override;
     bool onTouchBegan(float x, float y) override;
-    bool isTap(const Touch& touch) const override { return touch.isWithin(14); }
+    bool isTap(const Touch& touch) const override { return touch.stayedWithin(Touch::kScrolls); }
     void onTap(float x, float y) override;
 
     std::shared_ptr<DragonListCell_New_ui> ui;

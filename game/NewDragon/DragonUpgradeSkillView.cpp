@@ -9,7 +9,6 @@
 #include "CommonLib/Tables.h"
 #include "DragonUpgradeSkill_ui.h"
 #include "engine/Control.h"
-#include "engine/FollowsDrags.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/NewDragon/DragonNotifications.h"
@@ -22,7 +21,7 @@
 #include "host/CommonNodes.h"
 #include "host/YesNoDialog.h"
 
-class DragonUpgradeSkillView : public PanelPopup, public FollowsDrags {
+class DragonUpgradeSkillView : public PanelPopup {
 public:
     static std::shared_ptr<DragonUpgradeSkillView> create(const std::string& skillId, const std::string& dragonUuid);
 
@@ -63,7 +62,6 @@ std::shared_ptr<DragonUpgradeSkillView> DragonUpgradeSkillView::create(const std
     CCCommonUtilsForLua::setButtonTitle(view->ui->m_upgradeBtn, getLang("164824"));
     CCCommonUtilsForLua::setButtonTitle(view->ui->m_getMoreBtn, getLang("164950"));
     view->build();
-    view->setFollowsChildTouches(true);
     view->watchOutside(view->ui->m_touchNode, Closes::ReleasedOutside);
     return view;
 }

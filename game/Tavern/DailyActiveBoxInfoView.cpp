@@ -45,7 +45,7 @@ std::shared_ptr<DailyActiveBoxInfoView> DailyActiveBoxInfoView::create(int box, 
     view->box_ = box;
     view->place_ = place;
     if (!view->box() || !DailyActiveBoxInfoView_v2_ui::create(*view)) return nullptr;
-    view->watchOutside(view->ui->m_touchNode, Closes::ReleasedOutside, 20);
+    view->watchOutside(view->ui->m_touchNode, Closes::ReleasedOutside, kLessThan20);
     return view;
 }
 

@@ -37,7 +37,7 @@ std::shared_ptr<DailyActiveItemInfoView> DailyActiveItemInfoView::create(const s
     if (!task || !DailyActiveItemInfoView_lua_ui::create(*view)) return nullptr;
     view->id_ = taskId;
     auto& ui = *view->ui;
-    view->watchOutside(ui.m_touchNode, Closes::ReleasedOutside, 20);
+    view->watchOutside(ui.m_touchNode, Closes::ReleasedOutside, kLessThan20);
     ui.m_titleTTF->setString(task.name());
     ui.m_descripTTF->setString(getLang(task.desc()));
     ui.m_infoTTF1->setString(goalOf(task));

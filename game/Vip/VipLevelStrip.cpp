@@ -69,6 +69,8 @@ std::shared_ptr<VipLevelStrip> VipLevelStrip::create(Size size, const Levels& le
     const float length = placeOf(levels.count) + edge;
     area->setScrollSize({std::max(size.width, length), size.height});
     area->setDragEnabled(length > size.width);
+    // The ring is larger than the markers.
+    area->setClipping(length > size.width);
     const float start = levels.reached >= kInView ? -(size.width / 2 + kOn) : 0;
     area->setContentOffset({std::max(start, std::min(0.0F, size.width - length)), 0});
     strip->choose(levels.reached);

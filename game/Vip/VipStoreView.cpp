@@ -211,7 +211,7 @@ void VipStoreView::addList(Tab tab) {
          .rowHeight = kOffer,
          .headerHeight = kHeader,
          .isTap = [](const Touch& touch,
-                     const Node& header) { return touch.isWithin(kReach) && header.isPointInside(touch.location); },
+                     const Node& header) { return touch.stayedWithin(kReach) && header.isPointInside(touch.location); },
          .groups = [&shelf] { return static_cast<int>(shelf.rows.size()); },
          .title = [&shelf](int row) { return getLang("9400879", shelf.levelOf(row)); },
          .rows = [&shelf](int row) { return static_cast<int>(shelf.rows.at(shelf.levelOf(row)).size()); },

@@ -16,7 +16,7 @@ public:
     void onUnSelectClick() { select(true); }
     void onSelectClick() { select(false); }
     bool onTouchBegan(float x, float y) override;
-    bool isTap(const Touch& touch) const override { return touch.isWithin(12); }
+    bool isTap(const Touch& touch) const override { return touch.stayedWithin(12.247F); }
     void onTap(float x, float y) override;
 
     std::shared_ptr<Lua_FavoriteCell_ui> ui;

@@ -20,16 +20,8 @@ std::map<int, std::vector<std::weak_ptr<Node>>>& cityItems() {
     return items;
 }
 
-/// The player's own, also while he fights on another server.
-int ownKingdom() {
-    constexpr int kAtHome = -1;
-    const int source = GlobalData::playerInfo().get<int>("crossFightSrcServerId");
-    return source == kAtHome ? GlobalData::playerInfo().selfServerId() : source;
-}
-
 void openMergeServer() {
-    constexpr int kKing = 216000;
-    if (GlobalData::playerInfo().get<int>("officer") == kKing) openFull("MergeServerView");
+    if (GlobalData::playerInfo().isKing()) openFull("MergeServerView");
     else CCCommonUtilsForLua::flyHint(getLang("167074"));
 }
 
@@ -39,7 +31,9 @@ void addMergeServerViewBtn(const CityInfo& city) {
     constexpr Size kSize{200, 70};
     const NodePtr layer = WorldMapView::instance().getUnBatchLabelNode();
     const auto place = city.GetPositionInMap();
-    if (city.cityType() != WorldCityType::Throne || city.tileServerId() != ownKingdom() || !layer || !place) return;
+    if (city.cityType() != WorldCityType::Throne || city.tileServerId() != GlobalData::playerInfo().homeServerId() ||
+        !layer || !place)
+        return;
     if (!getMergeServerState(true)) return;
     const auto button = Button::create(getLang("167051"), kFont, "btn_gold.png", kSize);
     button->setName("m_mergeServerBtn");

@@ -46,6 +46,7 @@ std::shared_ptr<WorldPlaceItemView> WorldPlaceItemView::create(const PlaceData& 
     constexpr int kSheets = 206;
     auto view = std::make_shared<WorldPlaceItemView>();
     if (!view->init()) return nullptr;
+    view->setHDPanelFlag(true);
     view->setModelLayerOpacity(0);
     view->setContentSize(Director::getInstance().getWinSize());
     view->placeData_ = placeData;

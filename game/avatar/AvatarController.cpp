@@ -12,8 +12,6 @@ namespace {
 /// Kept with the host's object, as long as that lives.
 constexpr auto kInSellType = "m_inSellType";
 
-HostRef controller() { return HostRef::named("AvatarController"); }
-
 AvatarSellItem sellItem(int itemId) {
     return ToolController::getSellItemInfoBySellId(ToolController::getAvatarSellMapIdByItemId(itemId));
 }
@@ -33,7 +31,7 @@ bool comesBefore(const AvatarViewWardrobeShowInfo& a, const AvatarViewWardrobeSh
 
 AvatarController::StoreLists AvatarController::getAllATypeAndSellItemsInStore() {
     StoreLists lists;
-    Dictionary sold = controller().get<Dictionary>(kInSellType);
+    Dictionary sold = object().get<Dictionary>(kInSellType);
     dumpAvatarListForLua([&](const AvatarInfo& skin) {
         if (skin.isResOk() && sellItem(skin.getItemId()).isValidToSell()) {
             lists[skin.getAvatarType()].push_back(skin.getItemId());
@@ -41,7 +39,7 @@ AvatarController::StoreLists AvatarController::getAllATypeAndSellItemsInStore() 
         }
         return true;
     });
-    controller().set(kInSellType, sold);
+    object().set(kInSellType, sold);
     for (int type = AvatarType_Castle; type < AvatarType_MAX; ++type) {
         const AvatarInfo worn = getActiveAvatarInfoByType(type);
         if (!worn || !worn.isResOk()) continue;
@@ -79,7 +77,7 @@ AvatarController::WardrobeLists AvatarController::getAllATypeAndItemsInWardrobe(
         std::stable_sort(entries.begin(), entries.end(),
                          [&](const auto& a, const auto& b) { return comesBefore(a, b, worn); });
     }
-    for (const auto& [type, sold] : controller().get<Dictionary>(kInSellType)) lists[Value(type).integer()];
+    for (const auto& [type, sold] : object().get<Dictionary>(kInSellType)) lists[Value(type).integer()];
     return lists;
 }
 

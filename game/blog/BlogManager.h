@@ -9,6 +9,8 @@
 class BlogManager : public Controller<BlogManager> {
 public:
     void getBlogInfo();
+    /// Takes the news of a reply; nothing changes without a list.
+    void refreshBlogInfo(const Value& blogs);
 
     /// The newest first, as the server sends them.
     Array BlogInfo;

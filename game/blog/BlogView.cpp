@@ -95,7 +95,7 @@ public:
     void onEnter() override;
     void onLeftClick() { turnTo(m_nowPage - 1); }
     void onRightClick() { turnTo(m_nowPage + 1); }
-    void onTipBtnClick() { LuaController::showFAQ(45251); }
+    void onTipBtnClick() { LuaController::showFAQ("45251"); }
 
     std::shared_ptr<BlogView_ui> ui;
 

@@ -9,7 +9,6 @@
 #include "CommonLib/Screens.h"
 #include "FBHelpRecordCell_v2_ui.h"
 #include "FBHelpRecordView_v2_ui.h"
-#include "engine/FollowsDrags.h"
 #include "engine/Label.h"
 #include "game/utility/PanelPopup.h"
 #include "host/GameClock.h"
@@ -48,13 +47,12 @@ public:
 };
 
 /// Any release beside its panel closes it, also after the list was scrolled.
-class FBHelpRecordView : public PanelPopup, public FollowsDrags {
+class FBHelpRecordView : public PanelPopup {
 public:
     static std::shared_ptr<FBHelpRecordView> create() {
         auto view = std::make_shared<FBHelpRecordView>();
         if (!FBHelpRecordView_v2_ui::create(*view)) return nullptr;
         view->ui->m_titleLabel->setString(getLang("107065"));
-        view->setFollowsChildTouches(true);
         view->watchOutside(view->ui->m_panelBg, Closes::ReleasedOutside);
         request(view.get(), "mine.help.info", {}, [view = view.get()](const Dictionary& reply) { view->show(reply); });
         return view;

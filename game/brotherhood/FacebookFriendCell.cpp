@@ -12,7 +12,6 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
 #include "host/CommonLetters.h"
-#include "host/FBUtiliesInLua.h"
 #include "host/LoadWebImg.h"
 
 namespace {
@@ -20,8 +19,6 @@ namespace {
 constexpr float kPicture = 75;
 /// The host knows better who asks for help.
 constexpr Notification kFriendsChanged{"FB_refresh_friend_data"};
-
-bool isLoggedIn() { return !boundFacebookId().empty() && FBUtiliesInLua::fbIsLogin(); }
 
 std::string shortened(const std::string& name) {
     constexpr std::size_t kLongest = 9;
@@ -73,11 +70,11 @@ void FacebookFriendCell::onTouchEnded(float, float) { ui->m_clickNode->setColor(
 void FacebookFriendCell::onTouchCancelled(float x, float y) { onTouchEnded(x, y); }
 
 /// Whoever isn't logged in hears of it after a drag, too.
-bool FacebookFriendCell::isTap(const Touch& touch) const { return std::fabs(touch.way().x) < 30 || !isLoggedIn(); }
+bool FacebookFriendCell::isTap(const Touch& touch) const { return std::fabs(touch.way().x) < 30 || !isFacebookInUse(); }
 
 void FacebookFriendCell::onTap(float x, float y) {
     if (!ui->m_clickNode->isPointInside({x, y})) return;
-    if (!isLoggedIn()) return CCCommonUtilsForLua::flyHint(getLang("107072"));
+    if (!isFacebookInUse()) return CCCommonUtilsForLua::flyHint(getLang("107072"));
     // The strip may fill this cell anew meanwhile.
     const FacebookFriendRow row = row_;
     row.tapped(row.info);

@@ -2,7 +2,6 @@
 #include <memory>
 #include <string>
 
-#include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "FriendChangeDesView_v2_ui.h"
 #include "engine/Control.h"
@@ -14,7 +13,9 @@ class FriendChangeDesView : public PanelPopup {
 public:
     static std::shared_ptr<FriendChangeDesView> create(const std::string& uid);
 
-    void onTextChange() { ui->m_okBtn->setEnabled(!ui->m_editBox->getText().empty()); }
+    void onEnter() override {
+        scheduleInScene([this](float) { ui->m_okBtn->setEnabled(!ui->m_editBox->getText().empty()); }, 1);
+    }
     void onOkBtnClick() {
         const std::string text = ui->m_editBox->getText();
         if (!text.empty()) FriendsController::startChangeDescription(uid_, text);
@@ -38,9 +39,7 @@ std::shared_ptr<FriendChangeDesView> FriendChangeDesView::create(const std::stri
     auto view = std::make_shared<FriendChangeDesView>();
     if (!FriendChangeDesView_v2_ui::create(*view)) return nullptr;
     view->uid_ = uid;
-    view->setFollowsChildTouches(true);
     view->watchOutside(view->ui->m_panel, Closes::ReleasedOutside);
-    view->ui->m_titleLabel->setString(getLang("132109"));
     view->ui->m_okBtn->setEnabled(false);
     return view;
 }

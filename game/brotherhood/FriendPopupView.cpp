@@ -21,6 +21,7 @@
 #include "host/CommonNodes.h"
 #include "host/LuaController.h"
 #include "host/PlayerInfo.h"
+#include "host/ServerInfo.h"
 
 class FriendPopupView : public PanelPopup {
 public:
@@ -29,11 +30,15 @@ public:
     void onEnter() override { ui->mAnimationManager->runAnimationsForSequenceNamed("FadeIn"); }
     void onCleanup() override;
     void onFadedOut() { closeSelf(); }
+    bool isTap(const Touch& touch) const override { return touch.isWithin(kTap); }
     void onTap(float x, float y) override;
 
     std::shared_ptr<FriendPopUpView2_v2_ui> ui;
 
 private:
+    /// Less than 10 points, on tablets, too.
+    static constexpr float kTap = 9.99F;
+
     void touchedOutside() override { ui->mAnimationManager->runAnimationsForSequenceNamed("FadeOut"); }
     void show(const FriendInfo& player) const;
 
@@ -52,8 +57,7 @@ const ScreenRows screens{{"FriendPopupView", creates<&FriendPopupView::create>, 
 
 /// Mails and gifts stay on the player's server unless the host says otherwise.
 bool canWriteTo(const FriendInfo& player) {
-    return player.serverId() == GlobalData::playerInfo().selfServerId() ||
-           HostRef::named("GlobalData").get<bool>("isCrossServerSendGiftValid");
+    return player.serverId() == GlobalData::playerInfo().selfServerId() || GlobalData::isCrossServerSendGiftValid();
 }
 
 bool hasNoStar(const std::string& uid) {
@@ -70,7 +74,7 @@ std::shared_ptr<FriendPopupView> FriendPopupView::create(const std::string& uid)
     auto view = std::make_shared<FriendPopupView>();
     if (!FriendPopUpView2_v2_ui::create(*view)) return nullptr;
     view->uid_ = uid;
-    view->watchOutside(view->ui->m_panel, Closes::ReleasedOutside, Touch::tremble());
+    view->watchOutside(view->ui->m_panel, Closes::ReleasedOutside, kTap);
     view->show(player);
     return view;
 }

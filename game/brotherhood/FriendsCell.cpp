@@ -53,15 +53,14 @@ void FriendsCell::setData(const FriendRow& row) {
 // --- A title.
 
 void FriendsCell::showTitle() const {
-    constexpr float kFolded = -90, kApart = 16;
+    constexpr float kFolded = -90;
     const std::string count = CC_CMDITOA(row_.count);
     ui->m_countLabel->setString(count);
     ui->m_titleLabel->setString(getLang(titleOf(row_.section)));
-    ui->m_titleLabel->setScale(1);
+    ui->m_titleLabel->setDimensions({});
     const float room = ui->m_countLabel->getPositionX() - ui->m_titleLabel->getPositionX() -
-                       ui->m_countLabel->getContentSize().width - kApart;
-    const float width = ui->m_titleLabel->getContentSize().width;
-    if (width > room) ui->m_titleLabel->setScale(room / width);
+                       ui->m_countLabel->getContentSize().width;
+    if (ui->m_titleLabel->getContentSize().width > room) ui->m_titleLabel->setDimensions({room, 0});
     ui->m_arrow->setRotation(row_.isOpen ? 0 : kFolded);
 }
 

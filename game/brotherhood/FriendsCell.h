@@ -31,6 +31,7 @@ public:
     bool onTouchBegan(float x, float y) override;
     void onTouchEnded(float, float) override { touched(); }
     void onTouchCancelled(float, float) override { touched(); }
+    bool isTap(const Touch& touch) const override { return touch.isWithin(9.99F); }
     void onTap(float x, float y) override;
     void onClickAcceptBtn();
     void onClickCancelBtn();

@@ -9,12 +9,14 @@
 #include "CommonLib/Screens.h"
 #include "FriendsListView_v2_ui.h"
 #include "engine/Label.h"
+#include "engine/Sprite.h"
 #include "game/brotherhood/FriendNotifications.h"
 #include "game/brotherhood/FriendsCell.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonDevice.h"
 #include "host/FBUtiliesInLua.h"
+#include "host/GlobalDataObject.h"
 #include "host/Json.h"
 #include "host/KeyValueStore.h"
 #include "host/MailController.h"
@@ -54,6 +56,7 @@ public:
     std::shared_ptr<FriendsListView_v2_ui> ui;
 
 private:
+    void tileGround() const;
     void buildRows();
     /// Those of `others` are counted, too.
     void addSection(FriendRelation relation, const std::vector<FriendInfo>& members,
@@ -86,6 +89,7 @@ std::shared_ptr<FriendsView> FriendsView::create() {
         view->isOpen_[section.relation] = KeyValueStore::boolean(section.key, section.isOpenAtFirst);
     }
     FriendsController::setHasFriendsViewPop(true);
+    view->tileGround();
     // Nobody pulls the list below its first row.
     view->ui->m_list->scrolled = [list = view->ui->m_list] {
         const float top = list->minContainerOffset().y;
@@ -131,6 +135,25 @@ void FriendsView::onExit() {
 void FriendsView::onCleanup() {
     FriendsController::setHasFriendsViewPop(false);
     CCLoadSprite::doResourceByCommonIndex(kSheets, false);
+}
+
+/// Each tile with its mirror image beside it, from the bottom up.
+void FriendsView::tileGround() const {
+    constexpr float kStretched = 1.04f, kOverlap = 3;
+    float step = 0;
+    for (float y = 0; y < getContentSize().height; y += step) {
+        for (const bool isMirrored : {false, true}) {
+            const auto tile = CCLoadSprite::createSprite("FriendsList-bg.png");
+            if (!tile) return;
+            step = tile->getContentSize().height - kOverlap;
+            tile->setScaleX(kStretched);
+            tile->setFlippedX(isMirrored);
+            tile->setAnchorPoint(isMirrored ? 0.0f : 1.0f, 0);
+            tile->setPosition(0, y);
+            ui->m_bgNode->addChild(tile);
+        }
+        if (step <= 0) return;
+    }
 }
 
 // --- The list.
@@ -208,7 +231,7 @@ void FriendsView::fetchFacebookFriends() {
 void FriendsView::readStoredFacebookFriends() {
     if (!awaitsFacebook_) return;
     const std::string stored = KeyValueStore::text(kStoredFacebookFriends);
-    HostRef::named("GlobalData").set(kStoredFacebookFriends, stored);
+    GlobalData::object().set(kStoredFacebookFriends, stored);
     if (stored.empty()) return;
     awaitsFacebook_ = false;
     takeFacebookFriends(json::parse(stored).value_or(Value()).array());

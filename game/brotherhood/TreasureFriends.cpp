@@ -12,6 +12,7 @@
 #include "host/CommonHints.h"
 #include "host/FBUtiliesInLua.h"
 #include "host/GameController.h"
+#include "host/GlobalDataObject.h"
 #include "host/Json.h"
 #include "host/KeyValueStore.h"
 #include "host/LuaController.h"
@@ -25,7 +26,7 @@ constexpr std::string_view kInstalled = "installFriendsInfo", kInvitable = "invi
 /// Somebody is to be invited.
 constexpr Notification kInvitationWanted{"FB_open_invite_view"};
 
-void tellGame(std::string_view name, const std::string& stored) { HostRef::named("GlobalData").set(name, stored); }
+void tellGame(std::string_view name, const std::string& stored) { GlobalData::object().set(name, stored); }
 
 std::string pictureOf(const std::string& id) { return "https://graph.facebook.com/" + id + "/picture?type=square"; }
 
@@ -61,18 +62,18 @@ void TreasureView::observeFriends() {
     });
 }
 
-/// Until the friends are known they may lie in the store.
+/// Once more after the friends are known: those in the store take their place.
 void TreasureView::checkFriendsData() {
-    if (!m_friendDatas.empty()) return;
+    looksForFriends_ = m_friendDatas.empty();
     const std::string stored = KeyValueStore::text(kInstalled);
     tellGame(kInstalled, stored);
-    if (stored.empty()) return;
     Array friends;
     for (const Value& each : json::parse(stored).value_or(Value()).array()) {
         const std::string id = each.dictionary().text("id");
         friends.add(toInvite(id, each.dictionary().text("name"), pictureOf(id)));
     }
     if (!friends.empty()) takeFriends(friends);
+    else if (!m_friendDatas.empty()) refreshHelpData();
 }
 
 void TreasureView::takeFriends(const Array& friends) {
@@ -140,26 +141,20 @@ void TreasureView::cellTapped(const FBFriend& tapped) {
         CCSafeNotificationCenter::postNotification(kInvitationWanted);
         return postEventLog("FBReward_ClickInvite");
     }
-    if (tapped->asksForHelp()) return helpFriend(tapped);
+    if (tapped->asksForHelp()) return helpFriend(*tapped);
     CCCommonUtilsForLua::flyHint(getLang("107079", tapped->name));
 }
 
-void TreasureView::helpFriend(const FBFriend& asking) {
-    postEventLog("FBReward_HelpFriend");
-    setAsking(*asking, false);
-    std::make_shared<FBMineHelpCmd>(
-        asking->server, asking->gUid, boundFacebookName(),
-        [name = asking->name] { CCCommonUtilsForLua::flyHint(getLang("107074", name)); },
-        tied(this, [this, asking] { setAsking(*asking, true); }))
-        ->send();
-}
-
 /// Nobody changes places under the finger.
-void TreasureView::setAsking(FBFriendInfo& info, bool asks) {
-    info.help = asks;
+void TreasureView::helpFriend(FBFriendInfo& asking) {
+    postEventLog("FBReward_HelpFriend");
+    std::make_shared<FBMineHelpCmd>(asking.server, asking.gUid, boundFacebookName(), [name = asking.name] {
+        CCCommonUtilsForLua::flyHint(getLang("107074", name));
+    })->send();
+    asking.help = false;
     for (const Value& value : SocialController::helpList()) {
         Dictionary record = value.dictionary();
-        if (record.text("fId") == info.id) record.set("help", asks ? "1" : "0");
+        if (record.text("fId") == asking.id) record.set("help", "0");
     }
     showFriends();
 }

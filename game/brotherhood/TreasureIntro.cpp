@@ -1,5 +1,6 @@
 // Explains the mine: the screen goes dark but for a few places, with a fire around each and a bubble that tells of it.
 #include <algorithm>
+#include <functional>
 #include <memory>
 #include <set>
 #include <string>
@@ -20,14 +21,16 @@ class IntroCover : public Layer {
 public:
     IntroCover() { setTouchEnabled(true); }
     bool onTouchBegan(float, float) override { return true; }
-    void onTouchEnded(float, float) override { removeFromParent(); }
+    void onTouchEnded(float, float) override { closes(); }
+
+    std::function<void()> closes;
 };
 
 /// A bubble above or below the place that it tells of.
 class FBIntroTip : public Node {
 public:
     static std::shared_ptr<FBIntroTip> create(bool up, const std::string& text) {
-        constexpr float kAroundText = 40, kArrowOutside = 10;
+        constexpr float kAroundText = 40, kArrowAbove = 10, kArrowBelow = -17;
         auto tip = std::make_shared<FBIntroTip>();
         if (!FBIntroTip_ui::create(*tip)) return nullptr;
         const auto& ui = *tip->ui;
@@ -39,7 +42,7 @@ public:
         for (Node* part : {static_cast<Node*>(ui.m_bg), static_cast<Node*>(ui.m_tip)})
             part->setPosition(size.width / 2, size.height / 2);
         ui.m_arrow->setRotation(up ? 90.0f : -90.0f);
-        ui.m_arrow->setPositionY(up ? size.height + kArrowOutside : -kArrowOutside);
+        ui.m_arrow->setPositionY(up ? size.height + kArrowAbove : kArrowBelow);
         return tip;
     }
 
@@ -88,9 +91,14 @@ void TreasureView::onHelpClick() {
         const char* text;
         bool isTipBelow = false;
     };
-    constexpr float kGap = 12;
+    constexpr float kGap = 25;
     const auto cover = std::make_shared<IntroCover>();
     cover->setContentSize(ui->m_introNode->getContentSize());
+    cover->closes = [cover = cover.get()] {
+        isExplained_ = false;
+        cover->removeFromParent();
+    };
+    isExplained_ = true;
     ui->m_introNode->addChild(cover);
 
     std::vector<Rect> lit;

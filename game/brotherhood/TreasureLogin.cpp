@@ -8,16 +8,15 @@
 #include "host/CommonHints.h"
 #include "host/FBUtiliesInLua.h"
 #include "host/GameController.h"
+#include "host/GlobalDataObject.h"
 #include "host/KeyValueStore.h"
 
 namespace {
 
-HostRef game() { return HostRef::named("GlobalData"); }
-
 /// What lies there is last time's, perhaps even another player's.
 void forgetFriends() {
     for (const char* friends : {"installFriendsInfo", "inviteFriendsInfo"}) {
-        game().set(friends, "");
+        GlobalData::object().set(friends, "");
         KeyValueStore::set(friends, "");
     }
 }
@@ -45,7 +44,6 @@ void TreasureView::observeLogin() {
 
 /// Whether the login that was found is the bound account's.
 void TreasureView::delayCheck() {
-    if (state_ != State::Checking) return;
     GameController::removeWaitInterface();
     if (KeyValueStore::text("FB_request_user_id") != m_fbUid) return refuseAccount();
     confirmAccount();
@@ -53,7 +51,7 @@ void TreasureView::delayCheck() {
 
 /// Its friends are asked for, whatever the store held until now.
 void TreasureView::confirmAccount() {
-    game().set("installFriendsInfo", "");
+    GlobalData::object().set("installFriendsInfo", "");
     m_reLoginFb = false;
     bindSuccess();
 }
@@ -92,12 +90,12 @@ void TreasureView::bindSuccess() {
     GameController::removeWaitInterface();
     const bool isBound = !boundFacebookId().empty();
     ui->m_buttomNode->setVisible(isBound);
-    if (!isBound) setState(State::LoggedOut);
-    else if (state_ != State::Opening) setState(State::Working);
-    if (game().get<std::string>("installFriendsInfo").empty() && !m_requestFb) {
+    setState(isBound ? State::Working : State::LoggedOut);
+    if (GlobalData::object().get<std::string>("installFriendsInfo").empty() && !m_requestFb) {
         m_requestFb = true;
         FBUtiliesInLua::getFBFriendList();
         FBUtiliesInLua::inviteFriends();
     }
+    looksForFriends_ = true;
     checkFriendsData();
 }

@@ -15,7 +15,8 @@ void TreasureView::digMineSuccess(const Dictionary& reply) {
     GameController::removeWaitInterface();
     m_rewardDic = reply;
     m_timeCount = 0;
-    setState(State::Opening);
+    isOpening_ = true;
+    showHelp(false);
     showBox(true);
     ui->m_boxNode->runAction(actions::sequence(
         {actions::scaleTo(0.07f, 1, 1.5f), actions::scaleTo(0.08f, 1, 0.8f), actions::scaleTo(0.05f, 1, 1)}));
@@ -60,5 +61,7 @@ void TreasureView::showCD() {
     ui->m_boxEffectNode->removeAllChildren();
     showBox(false);
     showProgress(SocialController::exp(), SocialController::xml_exp(), getLang("107005", shownLevel()));
-    setState(State::Working);
+    ui->m_lockNode->setVisible(true);
+    isOpening_ = false;
+    checkBaoZang();
 }

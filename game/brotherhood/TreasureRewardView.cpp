@@ -43,7 +43,6 @@ std::shared_ptr<TreasureRewardView> TreasureRewardView::create(const Dictionary&
     auto view = std::make_shared<TreasureRewardView>();
     if (!BaoZangRewardView_v2_ui::create(*view)) return nullptr;
     CCLoadSprite::loadDynamicResourceByType(CCLoadSpriteType_GOODS);
-    view->setFollowsChildTouches(true);
     view->watchOutside(view->ui->m_clickArea, Closes::ReleasedOutside);
     view->showGold(reply.dictionary("gold"));
     view->showGoods(reply.dictionary("goods"));

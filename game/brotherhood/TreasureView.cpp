@@ -12,6 +12,7 @@
 #include "engine/Shake.h"
 #include "engine/Sprite.h"
 #include "game/command/TreasureCommands.h"
+#include "game/utility/BoundFacebook.h"
 #include "game/utility/DeviceSize.h"
 #include "game/utility/ParticleFireAni.h"
 #include "host/CCLoadSprite.h"
@@ -32,8 +33,6 @@ namespace {
 
 const ScreenRows screens{{"TreasureView", creates<&TreasureView::create>, {0}, Shown::Full}};
 
-double lockedFor() { return SocialController::mineTime() - getWorldTime(); }
-
 }  // namespace
 
 std::shared_ptr<TreasureView> TreasureView::create(int panelType) {
@@ -46,8 +45,7 @@ std::shared_ptr<TreasureView> TreasureView::create(int panelType) {
                        std::to_string(SocialController::miner()) + "/" + std::to_string(SocialController::xml_miner()));
     view->showLevel();
     view->rewardShow();
-    // What is known of the friends is last time's.
-    SocialController::helpList().clear();
+    isExplained_ = false;
     view->refreshHelpData();
     view->ui->m_friendNode->setVisible(false);
     view->ui->mAnimationManager->setAnimationCompletedCallback(
@@ -68,11 +66,11 @@ void TreasureView::onEnter() {
     setTitleName(getLang("107050"));
     scheduleInScene(
         [this](float) {
-            checkFriendsData();
+            if (looksForFriends_) checkFriendsData();
             checkBaoZang();
         },
         1);
-    checkFriendsData();
+    if (looksForFriends_) checkFriendsData();
     checkBaoZang();
 }
 
@@ -92,25 +90,32 @@ int TreasureView::shownLevel() {
     return std::max(std::min(highest, SocialController::xml_lv()), 1);
 }
 
-bool TreasureView::isReady() { return SocialController::miner() >= SocialController::xml_miner() && lockedFor() <= 0; }
+bool TreasureView::isReady() { return SocialController::miner() >= SocialController::xml_miner(); }
 
 void TreasureView::setState(State state) {
     state_ = state;
     ui->m_fbLoginNode->setVisible(state == State::LoggedOut);
-    ui->m_btnRecord->setVisible(state == State::Working || state == State::Opening);
+    ui->m_btnRecord->setVisible(state == State::Working);
+    ui->m_lockNode->setVisible(false);
+    showHelp(state == State::Working);
     checkBaoZang();
 }
 
-/// Once a second: friends help, and the lock runs out.
+void TreasureView::showHelp(bool isShown) {
+    ui->m_helpNode->setVisible(isShown);
+    ui->m_helpTipNode->setVisible(isShown);
+}
+
+/// Once a second: friends help, and the lock runs out. All stays as it is while nobody is logged in.
 void TreasureView::checkBaoZang() {
-    const double locked = lockedFor();
-    const bool isWorking = state_ == State::Working, isOpen = isWorking && locked <= 0;
-    if (isWorking) --m_timeCount;
-    ui->m_lockNode->setVisible(isWorking && !isOpen);
-    ui->m_helpNode->setVisible(isOpen);
-    ui->m_helpTipNode->setVisible(isOpen);
-    if (isWorking && !isOpen) ui->m_timeTxt->setString(format_time(locked));
-    if (!isOpen) return;
+    if (state_ != State::Working || isOpening_) return;
+    --m_timeCount;
+    if (!isFacebookInUse()) return;
+    const double locked = SocialController::mineTime() - getWorldTime();
+    ui->m_lockNode->setVisible(locked > 0);
+    showHelp(locked <= 0);
+    if (locked > 0) return ui->m_timeTxt->setString(format_time(locked));
+    ui->m_buttomNode->setVisible(true);
     const int needed = SocialController::xml_miner(), done = std::min(SocialController::miner(), needed);
     showProgress(done, needed, std::to_string(done) + "/" + std::to_string(needed));
     showBox(isReady());
@@ -134,7 +139,7 @@ void TreasureView::showBox(bool isOpen) {
 void TreasureView::onBoxClick() {
     constexpr int kUntilAnswered = 4;
     if (m_timeCount > 0) return;
-    if (state_ != State::Working || !isReady()) return shakeTips();
+    if (!isReady()) return shakeTips();
     m_timeCount = kUntilAnswered;
     GameController::showWaitInterface();
     std::make_shared<FBMineDigCmd>(tied(this, [this](const Dictionary& reply) { digMineSuccess(reply); }),

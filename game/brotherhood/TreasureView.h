@@ -29,20 +29,21 @@ public:
     void onHelpClick();
     void onCallHelpClick();
     void onLoginClick();
+    /// The explanation of some mine lies over its screen.
+    static bool getTipFlag() { return isExplained_; }
 
     std::shared_ptr<BaozangView_v2_ui> ui;
 
 private:
-    /// Only an open mine is dug, only with a bound account that is logged in.
     enum class State {
         LoggedOut,
         Checking,  ///< whose login it is
         Working,
-        Opening,  ///< the box springs open
     };
 
     // --- The mine.
     void setState(State state);
+    void showHelp(bool isShown);
     void checkBaoZang();
     void showProgress(int done, int needed, const std::string& text);
     void showLevel();
@@ -72,8 +73,7 @@ private:
     void showFriends();
     void faceHelpChange(const std::string& id);
     void cellTapped(const FBFriend& tapped);
-    void helpFriend(const FBFriend& asking);
-    void setAsking(FBFriendInfo& info, bool asks);
+    void helpFriend(FBFriendInfo& asking);
     FBFriend findFriend(std::string_view id) const;
     void getInviteFriends(const Value& friends);
     void openInviteFriends();
@@ -88,7 +88,11 @@ private:
     void confirmAccount();
     void refuseAccount();
 
+    static inline bool isExplained_ = false;
+
     State state_ = State::LoggedOut;
+    /// The box springs open: the mine isn't checked until it has closed.
+    bool isOpening_ = false;
     int m_panelType = 0;
     /// The box takes no tap until the mine has been checked so often.
     int m_timeCount = 0;
@@ -101,6 +105,8 @@ private:
     /// For the invitation: those who play, and those who could.
     Array m_installDatas, m_inviteDatas;
     bool m_haveClick = false;
+    /// The store may hold friends that aren't known yet.
+    bool looksForFriends_ = true;
 
     /// The bound account when the screen opened.
     std::string m_fbUid;

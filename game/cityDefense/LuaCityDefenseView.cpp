@@ -84,7 +84,7 @@ constexpr int kWallEffect = 125;
 double wallMaximum() {
     const FunBuildInfo wall =
         FunBuildController::getFunbuildForLua(FunBuildController::getMaxLvBuildByType(FUN_BUILD_FORT));
-    return std::floor(wall.get<double>("para3") + CCCommonUtilsForLua::getEffectValueByNum(kWallEffect));
+    return std::floor(wall.para3() + CCCommonUtilsForLua::getEffectValueByNum(kWallEffect));
 }
 
 const ScreenRows screens{

@@ -4,6 +4,7 @@
 #include "CommonLib/Lang.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
+#include "host/GameController.h"
 
 namespace {
 
@@ -100,4 +101,9 @@ void DragonWorldCupEnterCmd::errorCallBack(const Dictionary& reply) {
     constexpr std::string_view kTooSoon = "140173";
     if (reply.text("errorCode") != kTooSoon) return FlyTextCommand::errorCallBack(reply);
     CCCommonUtilsForLua::flyText(getLang(kTooSoon, format_time(tonumber(reply["enterCdTime"]))));
+}
+
+void DragonWorldCupLeaveCmd::errorCallBack(const Dictionary& reply) {
+    FlyTextCommand::errorCallBack(reply);
+    GameController::removeWaitInterface();
 }

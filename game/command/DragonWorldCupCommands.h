@@ -203,4 +203,5 @@ public:
 
 private:
     void onReply(const Dictionary& reply) override { DragonWorldCupManager::leaveDragonBattle(reply); }
+    void errorCallBack(const Dictionary& reply) override;
 };

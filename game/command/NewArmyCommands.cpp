@@ -21,7 +21,7 @@ void post(Notification name) { CCSafeNotificationCenter::postNotification(name);
 /// What the player has left after he paid.
 void parseResult(const Dictionary& params) {
     showGold(params);
-    GlobalData::resourceInfo().call("setResourceData", params);
+    GlobalData::resourceInfo().setResourceData(params);
 }
 
 void addQueue(const Dictionary& params) {

@@ -23,8 +23,8 @@ void FBMineDigCmd::errorCallBack(const Dictionary& reply) {
 }
 
 FBMineHelpCmd::FBMineHelpCmd(int server, const std::string& gUid, const std::string& fbName,
-                             std::function<void()> success, std::function<void()> failure)
-    : StrictCommand("mine.help"), success_(std::move(success)), failure_(std::move(failure)) {
+                             std::function<void()> success)
+    : StrictCommand("mine.help"), success_(std::move(success)) {
     putParam("server", server);
     putParam("gUid", gUid);
     putParam("fbName", fbName);
@@ -32,14 +32,15 @@ FBMineHelpCmd::FBMineHelpCmd(int server, const std::string& gUid, const std::str
 
 void FBMineHelpCmd::onReply(const Dictionary&) { success_(); }
 
-void FBMineHelpCmd::errorCallBack(const Dictionary& reply) {
-    LuaCommandBase::errorCallBack(reply);
-    failure_();
-}
-
 FBMineCallHelpCmd::FBMineCallHelpCmd(const std::string& uids, const std::string& servers, const std::string& fbName)
     : LuaCommandBase("mine.callHelp") {
     putParam("uid", uids);
     putParam("servers", servers);
     putParam("fbName", fbName);
+}
+
+DataRecordCmd::DataRecordCmd(OpenPanelType type, const Array& param, const Array& data) : LuaCommandBase("stat.log") {
+    putParam("type", int{type});
+    if (!param.empty()) putParam("param", param);
+    if (!data.empty()) putParam("data", data);
 }

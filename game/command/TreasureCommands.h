@@ -26,15 +26,15 @@ private:
 /// Helps a friend who asked for it.
 class FBMineHelpCmd : public StrictCommand {
 public:
-    FBMineHelpCmd(int server, const std::string& gUid, const std::string& fbName, std::function<void()> success,
-                  std::function<void()> failure);
+    FBMineHelpCmd(int server, const std::string& gUid, const std::string& fbName, std::function<void()> success);
 
 protected:
     void onReply(const Dictionary& reply) override;
-    void errorCallBack(const Dictionary& reply) override;
+    /// He may have all the help that he needs by now.
+    void errorCallBack(const Dictionary&) override {}
 
 private:
-    std::function<void()> success_, failure_;
+    std::function<void()> success_;
 };
 
 /// Asks friends for help, by their ids here and their servers.
@@ -52,7 +52,8 @@ enum OpenPanelType : int { FB_SHARE_FEED = 1 };
 /// Tells the statistics what the player did.
 class DataRecordCmd : public LuaCommandBase {
 public:
-    explicit DataRecordCmd(OpenPanelType type) : LuaCommandBase("stat.log") { putParam("type", int{type}); }
+    /// The lists go along unless they are empty.
+    explicit DataRecordCmd(OpenPanelType type, const Array& param = {}, const Array& data = {});
 
 protected:
     void errorCallBack(const Dictionary&) override {}

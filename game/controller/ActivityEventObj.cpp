@@ -82,8 +82,7 @@ std::string ActivityEventObj::getIconFrame() const {
 
 // --- Events that the feature layer works out
 
-ActivityEventObjForLua::ActivityEventObjForLua()
-    : host_(HostRef::named("ActivityEventObjForLua").call<HostRef>("create")) {}
+ActivityEventObjForLua::ActivityEventObjForLua() : host_(ActivityObj::create()) {}
 
 bool ActivityEventObjForLua::init(const Dictionary& params) {
     parse(params);

@@ -9,6 +9,7 @@
 #include "CommonLib/Tables.h"
 #include "game/command/EggCommands.h"
 #include "game/controller/ActivityController.h"
+#include "host/CommonConfig.h"
 #include "host/GameClock.h"
 
 namespace {
@@ -32,7 +33,7 @@ void EggController::initConfigData(const Dictionary& config) {
     m_k10 = settings.number("k10");
 }
 
-bool EggController::isEggIsOpen() { return isFunOpenByKey("golden_egg_open"); }
+bool EggController::isEggIsOpen() { return CCCommonUtilsForLua::isFunOpenByKey("golden_egg_open"); }
 
 void EggController::openEggRhiexsView() {
     if (isEggIsOpen()) openFull("EggRhexisView");

@@ -9,6 +9,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Tables.h"
 #include "engine/Label.h"
+#include "host/ActivityController.h"
 #include "host/GameSettings.h"
 #include "host/HostObject.h"
 #include "host/PlayerInfo.h"
@@ -225,7 +226,7 @@ std::optional<CrossThroneManager::ColoredText> CrossThroneManager::getDespotStat
     };
     switch (war.state()) {
         case CROSSTHRONE_PEACE_STATE: {
-            const double hours = HostRef::named("ActivityController").get<double>("despotBattleHour");
+            const double hours = host::ActivityController::despotBattleHour();
             const double left = until(war.start);
             return left < hours * SEC_OF_HOUR ? countdown("138342", left, kPeaceColor) : std::nullopt;
         }

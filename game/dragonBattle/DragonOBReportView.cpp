@@ -1,5 +1,6 @@
 // Reports of the fights on the dragons' battlefield that the player has watched: all of them, or those of one place.
 #include <algorithm>
+#include <cstdint>
 #include <utility>
 
 #include "CommonLib/Format.h"
@@ -49,7 +50,7 @@ bool isOf(const Dictionary& report, const Dictionary& place) {
 /// The whole report, which the host shows like a mail. Of several that were asked for the first to arrive opens.
 class OBReportDetailCommand : public LuaCommandBase {
 public:
-    explicit OBReportDetailCommand(int id) : LuaCommandBase("obreport.detail") {
+    explicit OBReportDetailCommand(std::int64_t id) : LuaCommandBase("obreport.detail") {
         putParam("id", id);
         isAwaited = true;
     }
@@ -130,5 +131,5 @@ void DragonOBReportView::showReports(const Array& list) {
 void DragonOBReportView::tableCellTouched(TableView*, TableViewCell* cell) {
     const auto idx = static_cast<std::size_t>(cell->getIdx());
     if (idx >= reports_.size()) return;
-    std::make_shared<OBReportDetailCommand>(reports_[idx].integer("id"))->send({.eachPress = true});
+    std::make_shared<OBReportDetailCommand>(reports_[idx].integer64("id"))->send({.eachPress = true});
 }

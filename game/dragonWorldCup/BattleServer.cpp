@@ -13,6 +13,7 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
 #include "host/DynamicResourceController2.h"
+#include "host/GameController.h"
 #include "host/GameRestart.h"
 #include "host/KeyValueStore.h"
 #include "host/ServerInfo.h"
@@ -58,18 +59,24 @@ void keepHomeAddress() {
 bool DragonWorldCupManager::isDragonGlobalServer() { return GlobalData::serverType() == SERVER_DRAGON_BATTLE_GLOBAL; }
 
 void DragonWorldCupManager::enterDragonBattle(const std::string& allianceId, bool isOb) const {
-    if (!isDragonGlobalServer() && !isOb && !worldCupInfo.canEnterBattle)
-        return CCCommonUtilsForLua::flyHint(getLang("5200224"));
-    for (const char* pack : {"dragon_map", "dragonGlobal"}) {
-        if (!DynamicResourceController2::checkDynamicResource(pack))
-            return CCCommonUtilsForLua::flyHint("", "", getLang("140218"), 3, 0, true);
+    // Who asks may have shown the waiting sign already.
+    if (!isDragonGlobalServer() && !isOb && !worldCupInfo.canEnterBattle) {
+        CCCommonUtilsForLua::flyHint(getLang("5200224"));
+        return GameController::removeWaitInterface();
     }
+    for (const char* pack : {"dragon_map", "dragonGlobal"}) {
+        if (DynamicResourceController2::checkDynamicResource(pack)) continue;
+        CCCommonUtilsForLua::flyHint("", "", getLang("140218"), 3, 0, true);
+        return GameController::removeWaitInterface();
+    }
+    sendEnterDragonCommand(allianceId, isOb);
+}
+
+void DragonWorldCupManager::sendEnterDragonCommand(const std::string& allianceId, bool isOb) {
     std::make_shared<DragonWorldCupEnterCmd>(allianceId, isOb)->send({.covers = true});
 }
 
-void DragonWorldCupManager::leaveBattle(Node* button) {
-    std::make_shared<DragonWorldCupLeaveCmd>()->send({.eachPress = true, .sign = button});
-}
+void DragonWorldCupManager::leaveBattle() { std::make_shared<DragonWorldCupLeaveCmd>()->send({.eachPress = true}); }
 
 void DragonWorldCupManager::enterDragonBattleWorld(const Dictionary& reply) {
     const LoginKeys battlefield = addressIn(reply);

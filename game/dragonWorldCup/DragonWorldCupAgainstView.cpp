@@ -44,7 +44,7 @@ public:
     void touchMoved(const Touch& touch) override;
 
 private:
-    void refreshView(bool isNew) override;
+    void refreshView() override;
     void updateAgainstView();
     void updateShareNode(const WorldCupGroup& group);
     void showWay(const WorldCupTeam& team, std::size_t slot);
@@ -70,7 +70,7 @@ public:
     }
     bool isTap(const Touch& touch) const override { return touch.isWithin(10); }
     void onTap(float x, float y) override;
-    void onLiveClick() { watchBattle(page_, battleOf(team_)); }
+    void onLiveClick() { watchBattle(page_, battleOf(team_), EndedBattle::IsAskedFor); }
 
     std::shared_ptr<DragonWorldCupAgainstCell_ui> ui;
 
@@ -126,24 +126,24 @@ std::shared_ptr<DragonWorldCupAgainstView> DragonWorldCupAgainstView::create() {
     if (!view) return nullptr;
     view->setFollowsChildTouches(true);
     view->ui->m_battleTeamTitle->setString(getLang("103657", ""));
-    view->refreshView(true);
+    view->refreshView();
     return view;
 }
 
-void DragonWorldCupAgainstView::refreshView(bool isNew) {
-    // Who comes back from a team's record finds the group that he left.
-    if (isNew || currentIndex >= info().groups.size()) currentIndex = 0;
+void DragonWorldCupAgainstView::refreshView() {
+    currentIndex = 0;
     bool inFight = false;
     const std::string own = ownWorldCupAlliance();
     for (std::size_t i = 0; i < info().groups.size() && !own.empty(); ++i) {
         const auto& teams = info().groups[i].teamArr;
         const auto team = std::ranges::find(teams, own, &WorldCupTeam::allianceId);
         if (team == teams.end()) continue;
-        if (isNew) currentIndex = i;
+        currentIndex = i;
         inFight = !hasLost(*team) && !isGroupWinner(*team);
     }
     ui->m_btnAgainst->setEnabled(inFight);
     setInFight(inFight);
+    if (info().groups.empty()) return;
     updateAgainstView();
     showMarks();
 }
@@ -175,17 +175,12 @@ void DragonWorldCupAgainstView::updateAgainstView() {
                         ui->m_point_final})
         point->setVisible(false);
     ui->m_winnerFlagNode->removeAllChildren();
-    const bool hasGroup = currentIndex < info().groups.size();
-    ui->m_shareNode->setVisible(hasGroup);
-    ui->m_battleTeamTitle->setVisible(hasGroup);
-    ui->m_battleTeamDesc->setString(hasGroup ? groupLetter(info().groups[currentIndex].groupIndex) : "");
+    const WorldCupGroup& group = info().groups[currentIndex];
+    ui->m_battleTeamDesc->setString(groupLetter(group.groupIndex));
     constexpr float kBelowFlag = 48, kAlone = 23;
     const float flag = ui->m_winnerFlagNode->getPositionY();
-    ui->m_winner_name->setString(hasGroup ? getLang("140257") : "");
+    ui->m_winner_name->setString(getLang("140257"));
     ui->m_winner_name->setPositionY(flag - kAlone);
-    if (!hasGroup) return;
-
-    const WorldCupGroup& group = info().groups[currentIndex];
     updateShareNode(group);
     for (std::size_t i = 0; i < std::min(group.teamArr.size(), kSlots); ++i) {
         const WorldCupTeam& team = group.teamArr[i];
@@ -225,10 +220,10 @@ void DragonWorldCupAgainstView::updateShareNode(const WorldCupGroup& group) {
                              ui->m_share5Button, ui->m_share6Button, ui->m_share7Button};
     // The battles of the rounds that have been reached.
     constexpr std::ptrdiff_t kBattles[] = {4, 6, 7, 7};
-    std::ptrdiff_t decided = 0;
-    for (const WorldCupTeam& team : group.teamArr)
-        decided = std::max(decided, std::ranges::count_if(team.march, [](int result) { return result != 0; }));
-    for (std::ptrdiff_t i = 0; i < std::ssize(buttons); ++i) buttons[i]->setVisible(i < kBattles[decided]);
+    std::ptrdiff_t played = 0;
+    for (const WorldCupTeam& team : group.teamArr) played = std::max(played, team.played);
+    for (std::ptrdiff_t i = 0; i < std::ssize(buttons); ++i) buttons[i]->setVisible(i < kBattles[played]);
+    ui->m_shareNode->setVisible(true);
 }
 
 const WorldCupTeam* DragonWorldCupAgainstView::getEngageTeam(std::size_t slot) const {

@@ -37,7 +37,7 @@ public:
 
 private:
     void addFires() const;
-    void refreshView(bool isNew) override;
+    void refreshView() override;
 };
 
 /// Two alliances and their battle. A tap on a hand supports its side, one on an alliance opens its way through the knockout.
@@ -48,6 +48,7 @@ public:
 
     void onEnter() override;
     bool onTouchBegan(float x, float y) override;
+    bool isTap(const Touch& touch) const override { return touch.isWithin(10); }
     void onTap(float x, float y) override;
     void onLiveClickRed() { watchBattle(page_, battle_); }
     void onClickShare() { openDialog("DragonWorldCupShareView"); }
@@ -175,7 +176,7 @@ std::shared_ptr<DragonWorldCupExtraKnockView> DragonWorldCupExtraKnockView::crea
     ui.m_btnAgainst->setPositionX(kButtons[0]);
     ui.m_btnManageFight->setPositionX(kButtons[1]);
     for (Button* button : {ui.m_btnSelectTime, ui.m_btnFight}) button->setPositionX(kButtons[2]);
-    view->refreshView(true);
+    view->refreshView();
     return view;
 }
 
@@ -196,7 +197,7 @@ void DragonWorldCupExtraKnockView::addFires() const {
     addParticle(*ui->m_centreNode, "RankingFirst4_centre");
 }
 
-void DragonWorldCupExtraKnockView::refreshView(bool) {
+void DragonWorldCupExtraKnockView::refreshView() {
     constexpr float kGap = 4;
     setInFight(info().team(ownWorldCupAlliance()) != nullptr);
     std::vector<NodePtr> pairs;

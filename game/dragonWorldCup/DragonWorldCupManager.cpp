@@ -7,7 +7,9 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "game/command/DragonWorldCupCommands.h"
+#include "host/CCLoadSprite.h"
 #include "host/CommonHints.h"
+#include "host/CommonItems.h"
 
 void DragonWorldCupManager::initConfig() {
     if (!wag_areaInfo.empty()) return;
@@ -27,24 +29,24 @@ int DragonWorldCupManager::getZoneOrder(const std::string& zoneId) const {
     return zone == wag_areaInfo.end() ? 0 : zone->second.order;
 }
 
+std::string DragonWorldCupManager::getCountryIcon(const std::string& country) {
+    const std::string icon = "TAG_" + CCCommonUtilsForLua::getCountryIconByName(country);
+    return CCLoadSprite::getSF(icon) ? icon : "TAG_UN.png";
+}
+
 void DragonWorldCupManager::requestActivityData(bool open) {
     dragonMarchOpenFlag = open;
     if (!isFunOpenByKey("wag_switch")) return CCCommonUtilsForLua::flyHint(getLang("102192"));
     std::make_shared<DragonWorldCupInfoCmd>()->send();
 }
 
-std::string_view DragonWorldCupManager::stagePage() const {
-    if (!worldCupInfo.isKnown) return {};
+void DragonWorldCupManager::openDragonBattleView() const {
+    if (!worldCupInfo.isKnown) return;
     if (worldCupInfo.seasonOver || worldCupInfo.mainStage == DRAGON_WORLDCUP_SIGNUP_STAGE || isGroupBattle())
-        return "DragonWorldCupView";
-    if (isKnockBattle())
-        return worldCupInfo.extra_knock_out == true ? "DragonWorldCupExtraKnockView" : "DragonWorldCupAgainstView";
-    return isPlayOff() ? "DragonWorldCupPlayOffView" : "";
-}
-
-NodePtr DragonWorldCupManager::openDragonBattleView() const {
-    const std::string_view page = stagePage();
-    return page.empty() ? nullptr : openFull(page);
+        openFull("DragonWorldCupView");
+    else if (isKnockBattle())
+        openFull(worldCupInfo.extra_knock_out == true ? "DragonWorldCupExtraKnockView" : "DragonWorldCupAgainstView");
+    else if (isPlayOff()) openFull("DragonWorldCupPlayOffView");
 }
 
 bool DragonWorldCupManager::isBeforeMatch() const { return worldCupInfo.matchStartTime > getTimeStamp(); }

@@ -5,7 +5,6 @@
 #include <string>
 
 #include "CommonLib/Controller.h"
-#include "engine/Node.h"
 #include "game/dragonWorldCup/WorldCupRecords.h"
 
 class DragonWorldCupManager : public Controller<DragonWorldCupManager> {
@@ -14,10 +13,8 @@ public:
     void initConfig();
     /// Fetches where the tournament stands; `open` shows it, too, on the page of its stage.
     void requestActivityData(bool open = false);
-    /// Shows the page of the stage. Nothing when there is none to show now.
-    NodePtr openDragonBattleView() const;
-    /// The name of that page; empty when none fits.
-    std::string_view stagePage() const;
+    /// Shows the page of the stage, if there is one.
+    void openDragonBattleView() const;
 
     // --- What the server has told last. Records stay where they are, and are empty before: read them again after a
     // notification.
@@ -50,6 +47,8 @@ public:
     /// A text id; empty for an unknown zone.
     std::string getZoneName(const std::string& zoneId) const;
     int getZoneOrder(const std::string& zoneId) const;
+    /// The frame of a country's flag in the downloaded pack; that of all nations stands in for one that it lacks.
+    static std::string getCountryIcon(const std::string& country);
     /// The tickets with which battles of the groups are watched, and those of the knockout and the final.
     static constexpr const char* getNormalObItemId() { return "211661"; }
     static constexpr const char* getPlayOffObItemId() { return "211662"; }
@@ -58,8 +57,8 @@ public:
     static bool isDragonGlobalServer();
     /// To fight for the player's alliance, or to watch another one.
     void enterDragonBattle(const std::string& allianceId, bool isOb = false) const;
-    /// `button` has the waiting sign until the answer.
-    static void leaveBattle(Node* button = nullptr);
+    static void sendEnterDragonCommand(const std::string& allianceId, bool isOb);
+    static void leaveBattle();
     /// The server lets the player in, or home: the game starts again there.
     static void enterDragonBattleWorld(const Dictionary& reply);
     static void leaveDragonBattle(const Dictionary& reply);

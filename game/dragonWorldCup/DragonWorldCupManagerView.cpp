@@ -52,8 +52,8 @@ public:
     bool onTouchBegan(float x, float y) override;
     bool isTap(const Touch& touch) const override { return touch.isWithin(20); }
     void onTap(float, float) override;
-    void onBattleBtnClick() { row_.send(row_.member.uid, true, ui->m_battleNode); }
-    void onCancelBtnClick() { row_.send(row_.member.uid, false, ui->m_battleNode); }
+    void onBattleBtnClick() { row_.send(row_.member.uid, true, ui->m_battleBtn); }
+    void onCancelBtnClick() { row_.send(row_.member.uid, false, ui->m_battleBtn); }
 
     std::shared_ptr<DragonWorldCupManagerCell_ui> ui;
 
@@ -152,6 +152,7 @@ std::shared_ptr<DragonWorldCupManagerView> DragonWorldCupManagerView::create(boo
     ui.m_signUpListNode->getParent()->setVisible(!isInBattle);
     ui.m_battleListNode->getParent()->setVisible(isInBattle);
     ui.m_signUpButton->setEnabled(false);
+    view->list()->setBounceable(false);
     ui.setTableViewDataSource<DragonWorldCupManagerCell>(view->list(), std::vector<MemberRow>());
     constexpr float kTurn = 0.5f;
     ui.m_loadingIcon->runAction(actions::repeatForever(actions::rotateBy(kTurn, 360)));
@@ -163,7 +164,7 @@ void DragonWorldCupManagerView::onEnter() {
     setTitleName(getLang("140043"));
     CCSafeNotificationCenter::observe(this, {kWorldCupMembers, kWorldCupMemberMoved}, [this] { takeMembers(); });
     CCSafeNotificationCenter::observe(this, kWorldCupRosterSaved,
-                                      [this] { PopupViewController::removePopupView(this); });
+                                      [] { PopupViewController::goBackPopupView(); });
 }
 
 void DragonWorldCupManagerView::takeMembers() {

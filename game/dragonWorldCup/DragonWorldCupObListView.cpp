@@ -112,7 +112,7 @@ void DragonWorldCupObListView::onSearchClick() {
     ui->m_loadingIcon->setVisible(true);
     const auto request = std::make_shared<DragonWorldCupGetObListCmd>(text);
     request->tieTo(this);
-    request->send({.sign = ui->m_btnSearch, .covers = true});
+    request->send({.sign = ui->m_btnSearch});
 }
 
 void DragonWorldCupObListView::refreshView(const Dictionary& reply) {

@@ -7,25 +7,43 @@
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Screens.h"
+#include "DragonWorldCupPlayOffAwardCell_ui.h"
 #include "DragonWorldCupPlayOffView_ui.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/dragonWorldCup/DragonWorldCupManager.h"
 #include "game/dragonWorldCup/DragonWorldCupNotifications.h"
-#include "game/dragonWorldCup/DragonWorldCupShareRewardCell.h"
 #include "game/dragonWorldCup/KnockoutBattles.h"
 #include "game/dragonWorldCup/WorldCupParts.h"
 #include "game/utility/Particles.h"
+#include "game/utility/RewardLook.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonDevice.h"
+#include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 #include "host/PopupBaseView.h"
 
 namespace {
 
 DragonWorldCupManager& manager() { return DragonWorldCupManager::getInstance(); }
+
+class DragonWorldCupPlayOffAwardCell : public Layer {
+public:
+    static std::shared_ptr<DragonWorldCupPlayOffAwardCell> create(int) {
+        auto cell = std::make_shared<DragonWorldCupPlayOffAwardCell>();
+        return DragonWorldCupPlayOffAwardCell_ui::create(*cell) ? cell : nullptr;
+    }
+    void refreshCell(const RewardEntry& reward, int) {
+        const RewardLook look = prizeLook(reward);
+        ui->m_colorBg->setFrame(CCLoadSprite::loadResource(CCCommonUtilsForLua::getToolBgByColor(look.color)));
+        ui->m_iconSp->setFrame(CCLoadSprite::loadResource(look.icon));
+        ui->m_numLabel->setString(reward.amountText());
+    }
+
+    std::shared_ptr<DragonWorldCupPlayOffAwardCell_ui> ui;
+};
 
 class DragonWorldCupPlayOffView : public PopupBaseView {
 public:
@@ -34,13 +52,14 @@ public:
 
     void onEnter() override;
     bool onTouchBegan(float x, float y) override;
+    bool isTap(const Touch& touch) const override { return touch.isWithin(10); }
     void onTap(float, float) override;
 
     void onBtnLiveBlueClick() { watch(playoff_.blue); }
     void onBtnLiveRedClick() { watch(playoff_.red); }
     void onFightClick();
     void onManageClick() { openFull("DragonWorldCupManagerView", {manager().canNotModifyBattleList()}); }
-    void onSelectTimeClick();
+    void onSelectTimeClick() { openFull("DragonWorldCupKPMatchView"); }
     void onRewardClick();
     void onShareBtnClick() { openDialog("DragonWorldCupShareView"); }
 
@@ -141,7 +160,6 @@ void DragonWorldCupPlayOffView::onEnter() {
         }
     });
     scheduleInScene([this](float) { tick(); }, 1);
-    refreshView();
 }
 
 void DragonWorldCupPlayOffView::refreshView() {
@@ -156,17 +174,15 @@ void DragonWorldCupPlayOffView::refreshView() {
         side.group->setString(letter.empty() ? "" : getLang("5200107", letter));
         showSupport(*side.support, side.team);
     }
-    for (Button* button : {ui->m_btnSelectTime, ui->m_btnManageFight}) button->setEnabled(isFinalist_);
-    ui->updateTableViewDataSource<DragonWorldCupShareRewardCell>(ui->m_listNode, playoff_.reward);
+    for (Button* button : {ui->m_btnSelectTime, ui->m_btnManageFight, ui->m_btnFight}) button->setEnabled(isFinalist_);
+    ui->updateTableViewDataSource<DragonWorldCupPlayOffAwardCell>(ui->m_listNode, playoff_.reward);
 }
 
 void DragonWorldCupPlayOffView::tick() {
     const WorldCupBattle battle = this->battle();
     ui->m_timeLabel->setString(battle.timeText());
     for (Button* button : {ui->m_btnLiveBlue, ui->m_btnLiveRed}) button->setVisible(battle.isToWatch());
-    const bool isChoosing = manager().isBeforeMatch();
-    ui->m_btnSelectTime->setVisible(isChoosing);
-    ui->m_btnFight->setVisible(!isChoosing);
+    ui->m_btnSelectTime->setVisible(false);
     ui->m_btnFight->setEnabled(isFinalist_ && battle.phase() == WorldCupBattle::Phase::Running);
 }
 
@@ -183,17 +199,6 @@ void DragonWorldCupPlayOffView::onTap(float, float) {
 
 void DragonWorldCupPlayOffView::onFightClick() {
     if (const std::string own = ownWorldCupAlliance(); !own.empty()) manager().enterDragonBattle(own);
-}
-
-void DragonWorldCupPlayOffView::onSelectTimeClick() {
-    const auto times = std::dynamic_pointer_cast<PopupBaseView>(openFull("DragonWorldCupKPMatchView"));
-    if (!times) return;
-    // Elsewhere it is a dialog, and has no ground.
-    const auto ground = CCLoadSprite::createScale9Sprite("page_bg.png");
-    const Size size = times->getContentSize();
-    ground->setContentSize(size);
-    ground->setPosition(size.width / 2, size.height / 2);
-    times->addChild(ground, -1);
 }
 
 void DragonWorldCupPlayOffView::onRewardClick() {

@@ -130,10 +130,9 @@ std::shared_ptr<DragonWorldCupRankView> DragonWorldCupRankView::create() {
     // Without a rank of its own to tell, the list takes the room.
     if (manager().getWorldCupData().applyState != true) {
         const Size list = ui.m_listNode->getContentSize();
-        const float below = ui.m_listNode->getPositionY() - ui.m_rankNode->getPositionY();
         ui.m_rankNode->setVisible(false);
-        ui.m_listNode->setContentSize({list.width, list.height + below});
-        ui.m_listNode->setPositionY(ui.m_rankNode->getPositionY());
+        ui.m_listNode->setContentSize({list.width, list.height + ui.m_listNode->getPositionY()});
+        ui.m_listNode->setPositionY(0);
     }
     const Rect list = ui.m_listNode->getBoundingBox();
     for (Node* inMiddle : std::initializer_list<Node*>{ui.m_emptyLabel, ui.m_loadingIcon})
@@ -169,8 +168,9 @@ void DragonWorldCupRankView::showRanking() {
 }
 
 void DragonWorldCupRankView::toggle(int zone) {
-    if (zone < 0 || zone >= static_cast<int>(zones_.size())) return;
-    open_ = zone == open_ ? kNone : zone;
+    if (zones_.empty()) return;
+    const bool opens = zone != open_ && zone >= 0 && zone < static_cast<int>(zones_.size());
+    open_ = opens ? zone : kNone;
     showZones();
     if (open_ != kNone) return;
     // The one that was closed comes to the top, as far as the list goes.

@@ -1,6 +1,4 @@
 // Shares the tournament at a social network, and says what the first time brings.
-#include <utility>
-
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "DragonWorldCupShareView_ui.h"
@@ -38,10 +36,7 @@ private:
     void refreshView(const Dictionary& reply) {
         ui->setTableViewDataSource<DragonWorldCupShareRewardCell>(ui->m_listNode, readRewards(reply.array("reward")));
     }
-    void report();
     void shareSuccess();
-
-    bool isReported_ = false;
 };
 
 std::shared_ptr<DragonWorldCupShareView> DragonWorldCupShareView::create() {
@@ -83,17 +78,13 @@ void DragonWorldCupShareView::onFaceBookShare() {
     AppLibHelper::triggerEventPromotionForAdwords(eTriggerEventPromotion_Share);
     GameController::showWaitInterface1(ui->m_btnFBShare);
     // There the network doesn't always tell how it ended.
-    if (CCCommonUtilsForLua::isAndroid()) report();
-}
-
-void DragonWorldCupShareView::report() {
-    if (!std::exchange(isReported_, true)) std::make_shared<DragonWorldCupShareCmd>()->send();
+    if (CCCommonUtilsForLua::isAndroid()) std::make_shared<DragonWorldCupShareCmd>()->send();
 }
 
 /// Reported at once: whoever closes the dialog now has shared all the same.
 void DragonWorldCupShareView::shareSuccess() {
     constexpr float kShown = 0.5f;
-    report();
+    std::make_shared<DragonWorldCupShareCmd>()->send();
     scheduleOnce([this] { closeSelf(); }, kShown);
 }
 

@@ -33,7 +33,7 @@ private:
 
 std::shared_ptr<DragonWorldCupSupportView> DragonWorldCupSupportView::create(const std::string& allianceId) {
     auto view = std::make_shared<DragonWorldCupSupportView>();
-    if (!DragonWorldCupSupportView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
+    if (!DragonWorldCupSupportView_ui::create(*view)) return nullptr;
     view->watchOutside(view->ui->m_clickArea, Closes::ReleasedOutside, 30);
     view->supportAllianceId = allianceId;
     std::make_shared<DragonWorldCupGetSupportRewardCmd>()->send({.sign = view->ui->m_listNode});

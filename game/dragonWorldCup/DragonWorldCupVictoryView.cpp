@@ -12,13 +12,17 @@
 #include "game/utility/Skeletons.h"
 #include "host/AsksBeforeBack.h"
 #include "host/CommonNodes.h"
+#include "host/GameController.h"
 #include "host/PopupBaseView.h"
 
 class DragonWorldCupVictoryView : public PopupBaseView, public AsksBeforeBack {
 public:
     static std::shared_ptr<DragonWorldCupVictoryView> create(const Dictionary& marchData);
 
-    void leaveDragonBattle() { DragonWorldCupManager::leaveBattle(ui->m_okBtn); }
+    void leaveDragonBattle() {
+        waiting_.show(ui->m_okBtn);
+        DragonWorldCupManager::leaveBattle();
+    }
     /// There is no other way home from here.
     bool takesBack() override {
         leaveDragonBattle();
@@ -33,6 +37,7 @@ private:
     void createResultView(const Dictionary& marchData);
     void showResultView();
 
+    WaitInterface waiting_;
     bool isWin_ = false;
     bool hasResult_ = false;
 };

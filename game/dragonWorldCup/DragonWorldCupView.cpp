@@ -60,7 +60,7 @@ private:
     /// The record is out of date.
     void askAgain();
     /// The knockout and the final have pages of their own.
-    void handOver();
+    void handOver(std::string_view next);
 
     double mayAsk_ = 0;
 };
@@ -73,7 +73,7 @@ const ScreenRows screens{{"DragonWorldCupView", creates<&DragonWorldCupView::cre
 
 std::shared_ptr<DragonWorldCupView> DragonWorldCupView::create() {
     auto view = std::make_shared<DragonWorldCupView>();
-    if (!DragonWorldCupView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
+    if (!DragonWorldCupView_ui::create(*view)) return nullptr;
     auto& ui = *view->ui;
     const Size top = ui.m_topNode->getContentSize();
     if (CCLoadSprite::loadDynamicResourceByName("manual"))
@@ -146,7 +146,8 @@ void DragonWorldCupView::showStage(const WorldCupInfo& info, double now) {
     else if (info.showNoJoinTag) showMessage(getLang("140138"));
     else if (info.miss == true) showMessage(getLang("140137"));
     else if (info.mainStage == DRAGON_WORLDCUP_SIGNUP_STAGE) showSignUp(info, now);
-    else if (!manager().isGroupBattle()) scheduleOnce([this] { handOver(); }, kBeforeNext);
+    else if (manager().isKnockBattle()) scheduleOnce([this] { handOver("DragonWorldCupAgainstView"); }, kBeforeNext);
+    else if (manager().isPlayOff()) scheduleOnce([this] { handOver("DragonWorldCupPlayOffView"); }, kBeforeNext);
     else if (info.subStage == DRAGON_WORLDCUP_READY_SUBSTAGE) showTimes(info, now);
     else if (info.subStage == DRAGON_WORLDCUP_MATCH_SUBSTAGE || info.subStage == DRAGON_WORLDCUP_BATTLE_SUBSTAGE)
         showBattle(info, now);
@@ -191,7 +192,8 @@ void DragonWorldCupView::showSignUp(const WorldCupInfo& info, double now) {
     ui->m_signUpTimeLabel2->setString(getLang("140162", format_time(info.applyStartTime - now)));
     ui->m_signUpTimeLabel->setVisible(!isComing);
     ui->m_signUpTimeNumLabel->setVisible(!isComing);
-    showClock("5200018", info.applyEndTime - now);
+    // The last countdown stays.
+    if (now <= info.applyEndTime) showClock("5200018", info.applyEndTime - now);
 }
 
 void DragonWorldCupView::showTimes(const WorldCupInfo& info, double now) {
@@ -205,7 +207,7 @@ void DragonWorldCupView::showTimes(const WorldCupInfo& info, double now) {
                                           ? ui->m_infoNode->getPositionY() + chosen.getPositionY()
                                           : ui->m_engageInfoBtn->getPositionY());
     ui->m_matchLabel->setString(getLang("5200028"));
-    ui->m_matchTimeLabel->setString(left > 0 ? format_time(left) : "");
+    ui->m_matchTimeLabel->setString(left >= 0 ? format_time(left) : "");
 }
 
 void DragonWorldCupView::followMatchUp(const WorldCupInfo& info, double now) {
@@ -233,10 +235,11 @@ void DragonWorldCupView::askAgain() {
     manager().requestActivityData();
 }
 
-void DragonWorldCupView::handOver() {
-    // Not below another page.
-    if (!isRunning() || PopupViewController::getCurrentPopupView().get() != this) return;
-    if (manager().openDragonBattleView()) PopupViewController::removePopupView(this);
+void DragonWorldCupView::handOver(std::string_view next) {
+    // A covered page waits until the player is back.
+    if (!isRunning()) return;
+    PopupViewController::removePopupView(this);
+    openFull(next);
 }
 
 void DragonWorldCupView::onClickSignUpBtn() {

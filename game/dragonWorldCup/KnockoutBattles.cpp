@@ -39,10 +39,10 @@ WorldCupBattle battleOf(const WorldCupTeam& team) {
     return {team.allianceId, team.battleStartTime, team.battleEndTime, team.ticketPayed == "true"};
 }
 
-void watchBattle(const Node* page, const WorldCupBattle& battle) {
+void watchBattle(const Node* page, const WorldCupBattle& battle, EndedBattle ended) {
     const double now = getTimeStamp();
     if (now < battle.start) return void(YesNoDialog::show(getLang("140365", format_time(battle.start - now))));
-    if (now > battle.end) return void(YesNoDialog::show(getLang("140367")));
+    if (ended == EndedBattle::IsTold && now > battle.end) return void(YesNoDialog::show(getLang("140367")));
     const auto enter = [battle] { DragonWorldCupManager::getInstance().enterDragonBattle(battle.allianceId, true); };
     if (battle.ticketPayed) return enter();
     const ToolInfo ticket = ToolController::getToolInfoByIdForLua(DragonWorldCupManager::getPlayOffObItemId());

@@ -1,7 +1,5 @@
 #include "game/dragonWorldCup/KnockoutPage.h"
 
-#include <utility>
-
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
@@ -45,13 +43,13 @@ void KnockoutPage::nameButtons() {
 }
 
 void KnockoutPage::onEnter() {
-    // That of the way into a battle.
+    // The waiting sign of the way into a battle goes with the page.
     atExit(GameController::removeWaitInterface);
     setTitleName(getLang("5200108"));
     thankForShares(this);
-    CCSafeNotificationCenter::observe(this, {kWorldCupData}, [this] { refreshView(true); });
+    CCSafeNotificationCenter::observe(this, {kWorldCupData}, [this] { refreshView(); });
     scheduleInScene([this](float) { tick(); }, 1);
-    refreshView(!std::exchange(wasShown_, true));
+    tick();
 }
 
 void KnockoutPage::setInFight(bool inFight) {

@@ -32,8 +32,8 @@ protected:
         static_cast<KnockoutPage&>(*page).nameButtons();
         return page;
     }
-    /// `isNew`: the page has just opened, or the server has told something.
-    virtual void refreshView(bool isNew) = 0;
+    /// The server has told something.
+    virtual void refreshView() = 0;
     /// The player's alliance still has somebody to fight.
     void setInFight(bool inFight);
 
@@ -44,5 +44,4 @@ private:
     void tick();
 
     bool inFight_ = false;
-    bool wasShown_ = false;
 };

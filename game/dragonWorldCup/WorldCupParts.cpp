@@ -3,6 +3,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "engine/Sprite.h"
+#include "game/dragonWorldCup/DragonWorldCupManager.h"
 #include "host/AllianceManager.h"
 #include "host/CCLoadSprite.h"
 #include "host/DynamicResourceController2.h"
@@ -10,13 +11,6 @@
 #include "host/YesNoDialog.h"
 
 namespace {
-
-/// Flags of the downloaded pack; the one of all nations stands in for a country that it lacks.
-std::string getCountryIcon(const std::string& country) {
-    const std::string icon =
-        "TAG_" + HostRef::named("CCCommonUtilsForLua").call<std::string>("getCountryIconByName", country);
-    return CCLoadSprite::getSF(icon) ? icon : "TAG_UN.png";
-}
 
 void showFlag(Node& place, const NodePtr& flag, float scale) {
     place.removeAllChildren();
@@ -39,7 +33,8 @@ void showAllianceFlag(Node& place, const std::string& icon, float scale) {
 }
 
 void showCountryFlag(Node& place, const std::string& country, float scale) {
-    if (hasWorldCupPack()) showFlag(place, CCLoadSprite::createSprite(getCountryIcon(country)), scale);
+    if (hasWorldCupPack())
+        showFlag(place, CCLoadSprite::createSprite(DragonWorldCupManager::getCountryIcon(country)), scale);
     else showFlag(place, CCLoadSprite::createSprite(country + ".png", CCLoadSpriteType_COUNTRY_ICON), scale);
 }
 

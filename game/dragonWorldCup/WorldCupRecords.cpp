@@ -32,12 +32,15 @@ WorldCupAlliance::WorldCupAlliance(const Dictionary& record)
       icon(record.text("icon")),
       country(record.text("country")),
       kingdomName(record.text("kingdomName")),
+      kingdom(record.integer("kingdom")),
       zone(record.text("zone")) {}
 
 WorldCupTeam::WorldCupTeam(const Dictionary& record)
     : WorldCupAlliance(record),
       groupIndex(record.integer("groupIndex")),
       march{record.integer("march1"), record.integer("march2"), record.integer("march3")},
+      played(std::ranges::count_if(std::array{"march1", "march2", "march3"},
+                                   [&](const char* key) { return !record.has(key) || record.integer(key) != 0; })),
       thumbUps(record.integer64("thumbUps")),
       thumbUpState(worldCupFlag(record["thumbUpState"])),
       battleStartTime(record.number("battleStartTime")),
@@ -51,6 +54,8 @@ WorldCupInfo::WorldCupInfo(const Dictionary& reply)
       applyState(worldCupFlag(reply["applyState"])),
       zone(reply.text("zone", "-1")),
       missZone(zone == "-1"),
+      canApply(worldCupFlag(reply["canApply"])),
+      applyPower(reply.number("applyPower", kUnreachedPower)),
       chooseTimeState(worldCupFlag(reply["chooseTimeState"])),
       applyStartTime(reply.number("applyStartTime")),
       applyEndTime(reply.number("applyEndTime")),
@@ -87,21 +92,13 @@ WorldCupInfo::WorldCupInfo(const Dictionary& reply)
 }
 
 bool WorldCupInfo::hasSupported() const {
-    const auto isSupported = [](const WorldCupTeam& team) { return team.thumbUpState == true; };
-    if (playoff && (isSupported(playoff->blue) || isSupported(playoff->red))) return true;
-    // Who was supported on the way there doesn't count in the final.
-    return mainStage != DRAGON_WORLDCUP_PLAYOFF_STAGE && std::ranges::any_of(groups, [&](const WorldCupGroup& group) {
-               return std::ranges::any_of(group.teamArr, isSupported);
-           });
+    return std::ranges::any_of(groups, [](const WorldCupGroup& group) {
+        return std::ranges::any_of(group.teamArr, [](const WorldCupTeam& team) { return team.thumbUpState == true; });
+    });
 }
 
 const WorldCupTeam* WorldCupInfo::team(const std::string& allianceId) const {
     if (allianceId.empty()) return nullptr;
-    if (playoff) {
-        for (const WorldCupTeam* side : {&playoff->blue, &playoff->red}) {
-            if (side->allianceId == allianceId) return side;
-        }
-    }
     for (const WorldCupGroup& group : groups) {
         const auto found = std::ranges::find(group.teamArr, allianceId, &WorldCupTeam::allianceId);
         if (found != group.teamArr.end()) return &*found;

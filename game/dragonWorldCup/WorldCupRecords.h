@@ -42,6 +42,8 @@ struct WorldCupAlliance {
     std::string icon;
     std::string country;
     std::string kingdomName;
+    /// The kingdom's number; 0 for none.
+    int kingdom = 0;
     std::string zone;
 };
 
@@ -54,6 +56,8 @@ struct WorldCupTeam : WorldCupAlliance {
     int groupIndex = 0;
     /// By round: 1 won, -1 lost, 0 not yet played.
     std::array<int, 3> march{};
+    /// Rounds that it has behind it. One that the server doesn't tell of counts.
+    std::ptrdiff_t played = 0;
     std::int64_t thumbUps = 0;
     /// The player supports it.
     std::optional<bool> thumbUpState;
@@ -83,6 +87,9 @@ struct WorldCupInfo {
     WorldCupInfo() = default;
     explicit WorldCupInfo(const Dictionary& reply);
 
+    /// Of an alliance, where the server names no other.
+    static constexpr double kUnreachedPower = 8'888'888'888;
+
     /// False until the server has told anything.
     bool isKnown = false;
     int mainStage = -1;
@@ -94,6 +101,10 @@ struct WorldCupInfo {
     bool seasonOver = false;
     std::string zone = "-1";
     bool missZone = true;
+    /// The alliance fulfils what signing up asks for.
+    std::optional<bool> canApply;
+    /// The power that this takes.
+    double applyPower = kUnreachedPower;
     /// The alliance has chosen when it fights.
     std::optional<bool> chooseTimeState;
     double applyStartTime = 0;
@@ -119,7 +130,7 @@ struct WorldCupInfo {
 
     /// The player supports one team a round.
     bool hasSupported() const;
-    /// The alliance among the groups' teams or in the final; nothing when it doesn't play there.
+    /// The alliance among the groups' teams; nothing when it doesn't play there.
     const WorldCupTeam* team(const std::string& allianceId) const;
 };
 

@@ -26,7 +26,6 @@
 #include "game/utility/Skeletons.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonHints.h"
 #include "host/GameClock.h"
 #include "host/PopupBaseView.h"
 #include "host/PortActController.h"

@@ -18,7 +18,7 @@ public:
     void onTouchEnded(float x, float y) override;
     void onTouchCancelled(float x, float y) override;
     /// Who scrolls and comes back has called nobody.
-    bool isTap(const Touch& touch) const override { return !touch.dragged && touch.isWithin(10); }
+    bool isTap(const Touch& touch) const override { return touch.stayedWithin(10); }
     void onTap(float x, float y) override;
 
     std::shared_ptr<EmpireHeroCell_ui> ui;

@@ -61,8 +61,10 @@ bool ForgePicker::open(const std::vector<Entry>& entries, float posy) {
     ui->m_listNode->setViewSize(list);
     for (Node* node : {static_cast<Node*>(ui->m_panel), static_cast<Node*>(ui->m_groundSpr)})
         node->setContentSize(list.width, list.height + 2 * kEdge);
-    const float highest = Director::getInstance().getWinSize().height - ui->m_panel->getBoundingBox().height;
-    ui->m_panel->setPositionY(std::clamp(posy, 0.0f, std::max(0.0f, highest)));
+    // The place is told in points of the window.
+    const float highest =
+        Director::getInstance().getWinSize().height / getScale() - ui->m_panel->getBoundingBox().height;
+    ui->m_panel->setPositionY(std::clamp(posy / getScale(), 0.0f, std::max(0.0f, highest)));
 
     for (std::size_t i = 0; i < entries.size(); ++i) {
         if (i % kInRow == 0) data_.push_back({.open = i == 0, .picker = this});

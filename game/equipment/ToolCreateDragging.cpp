@@ -33,7 +33,8 @@ const std::vector<Node*>& ToolCreateView::slots() const {
 }
 
 bool ToolCreateView::onTouchBegan(float x, float y) {
-    if (dragged_ != kNone) return false;
+    if (dragged_ != kNone || isTouchInside(ui->m_colorNode, x, y)) return false;
+    staysOpen_ = isTouchInside(ui->m_queueNode, x, y);
     for (std::size_t slot = 0; slot < std::min(slots().size(), materials_.size()); ++slot) {
         if (!isTouchInside(slots()[slot], x, y)) continue;
         beginDrag(static_cast<int>(slot));
@@ -129,10 +130,9 @@ void ToolCreateView::preview(float x, float y) {
 
 void ToolCreateView::onTouchEnded(float x, float y) {
     CCSafeNotificationCenter::postNotification(kEndWork, std::to_string(buildId_));
-    staysOpen_ = dragged_ != kNone || isTouchInside(ui->m_queueNode, x, y);
+    staysOpen_ = staysOpen_ || dragged_ != kNone || isTouchInside(ui->m_queueNode, x, y);
     if (dragged_ == kNone) {
-        // A finger that came from beside it. From the anvil itself its button tells.
-        if (ui->m_makeBtn->isEnabled() && isTouchInside(ui->m_makeNode, x, y)) onMakeClick();
+        if (isTouchInside(ui->m_makeNode, x, y)) askToHurry();
         return;
     }
     const int material = materials_[static_cast<std::size_t>(dragged_)];

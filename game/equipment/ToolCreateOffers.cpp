@@ -47,7 +47,7 @@ std::optional<Cost> costOf(int cell) {
 /// Why the player's VIP level doesn't grant a place; empty when it does.
 const char* refusalOf(int cell) {
     if (cell < kPlainCells) return "";
-    const int level = GlobalData::playerInfo().get<int>("SVIPLevel");
+    const int level = GlobalData::playerInfo().SVIPLevel();
     const int granted =
         level == 0 ? 0 : static_cast<int>(tonumber(CCCommonUtilsForLua::getPropById(7010 - 1 + level, "queue_num")));
     return granted == 0 ? "137603" : cell > kPlainCells - 1 + granted ? "137601" : "";

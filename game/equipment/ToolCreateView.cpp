@@ -38,8 +38,7 @@ namespace {
 constexpr int kPlainCells = 5;
 constexpr float kCellSize = 96;
 
-const ScreenRows screens{
-    {"ToolCreateView", creates<&ToolCreateView::create>, {}, Shown::Dialog, "m_makeBtn: nothing is made"}};
+const ScreenRows screens{{"ToolCreateView", creates<&ToolCreateView::create>, {}, Shown::Dialog}};
 
 std::string colorKey() { return GlobalData::playerInfo().uid() + "_MateColor"; }
 
@@ -223,7 +222,7 @@ void ToolCreateView::onEnter() {
     GuideController::setGuide(kGuide);
 }
 
-void ToolCreateView::onMakeClick() {
+void ToolCreateView::askToHurry() {
     if (qid_ == QID_MAX) return;
     const int left = MaterialWorkshop::speedUpsLeft();
     if (left <= 0) {

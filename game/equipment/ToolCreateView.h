@@ -27,7 +27,6 @@ public:
         return true;
     }
 
-    void onMakeClick();
     void OnTipBtnClick();
     void onBoxBtnClick();
     void onBuyBtnClick();
@@ -50,6 +49,7 @@ private:
     void addCells();
     void showColor();
     void showQueue();
+    void askToHurry();
     void showCells();
     void tick();
     /// What the present material's end costs now.
@@ -80,7 +80,7 @@ private:
     int qid_ = 0;
     int making_ = 0;
     int dragged_ = kNone;
-    /// The last touch moved a material, or ended on the row of those that wait.
+    /// The last touch moved a material, or began or ended on the row of those that wait.
     bool staysOpen_ = false;
     /// What the preview shows: nothing, the anvil, or a place.
     enum class Shown { Nothing, Anvil, Cell } previewed_ = Shown::Nothing;

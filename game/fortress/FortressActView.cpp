@@ -23,6 +23,7 @@
 #include "host/CommonConfig.h"
 #include "host/CommonDevice.h"
 #include "host/CommonHints.h"
+#include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 #include "host/ExpeditionValues.h"
 #include "host/FunBuildController.h"
@@ -144,7 +145,7 @@ void FortressActView::refreshView() {
     ui->m_subTitleLabel->setString(getLang("170906"));
     buildStrips();
     stack(height);
-    fortressParts::showKingdoms(*ui, expeditionValues::flagOf);
+    fortressParts::showKingdoms(*ui, CCCommonUtilsForLua::getCountryIconByName);
     refreshMyProNode();
     refreshAllProNode();
 }

@@ -92,8 +92,6 @@ void GeneralSkillCell::showLook() {
         CCCommonUtilsForLua::setSpriteGray(picture.get(), isGrey);
     ui->m_particleNode->removeAllChildren();
     constexpr int kGlows = 4;
-    constexpr std::uint8_t kFaint = 70, kBright = 255;
-    ui->m_particleNode->setOpacity(isGrey ? kFaint : kBright);
     if (isLarge(m_info)) addParticles(*ui->m_particleNode, glowOf(m_info, isGrey), kGlows, 1);
     ui->m_lvNode->setVisible(!m_isRequire);
     ui->m_nameLabel->setString(m_isRequire ? getLang("102272", m_info.maxLevel()) : std::string());

@@ -13,6 +13,7 @@
 #include "game/utility/CountQuestion.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
+#include "host/CommonDevice.h"
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 #include "host/LuaController.h"
@@ -42,7 +43,7 @@ std::shared_ptr<HeroBuyFragmentCell> HeroBuyFragmentCell::create(int) {
 }
 
 void HeroBuyFragmentCell::refreshCell(const Row& row, int) {
-    constexpr float kIcon = 95;
+    const float icon = CCCommonUtilsForLua::isIosAndroidPad() ? 57.5F : 95;
     row_ = row;
     const FragmentPack& pack = row_.pack;
     ui->m_buyBtn->setVisible(!pack.isSoldOut());
@@ -53,7 +54,7 @@ void HeroBuyFragmentCell::refreshCell(const Row& row, int) {
     ui->m_numLabel->setString(CC_CMDITOA(pack.pieces));
     ui->m_desLabel->setString(getLang(CCCommonUtilsForLua::getPropById(pack.itemId, "description")));
     ui->m_picNode->removeAllChildren();
-    CCCommonUtilsForLua::createGoodsIcon(pack.itemId, ui->m_picNode, {kIcon, kIcon});
+    CCCommonUtilsForLua::createGoodsIcon(pack.itemId, ui->m_picNode, {icon, icon});
     showPrices();
 }
 

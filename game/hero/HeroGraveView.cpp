@@ -63,6 +63,7 @@ const ScreenRows screens{{"HeroGraveView", creates<&HeroGraveView::create>, {}, 
 std::shared_ptr<HeroGraveView> HeroGraveView::create() {
     auto view = std::make_shared<HeroGraveView>();
     if (!YingXiongGraveView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
+    view->setFollowsChildTouches(true);
     CCCommonUtilsForLua::setSpriteGray(view->ui->img_Talent, true);
     if (const auto yard = createHeroPlace("hero_graveyard_bg.png")) view->ui->img_heroBg->addChild(yard);
     showParticles(*view->ui->node_particle, {"HeroJail_rain"});

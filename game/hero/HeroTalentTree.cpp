@@ -9,6 +9,7 @@
 #include "game/hero/HeroTalentCell.h"
 #include "game/utility/Particles.h"
 #include "game/utility/TalentColors.h"
+#include "game/utility/TintedGround.h"
 #include "host/CCLoadSprite.h"
 #include "host/ParticleController.h"
 
@@ -16,7 +17,7 @@ namespace {
 
 // --- The grid. A talent's lines start at its middle.
 constexpr float kColumn = 80, kRow = 244;
-constexpr Vec2 kMiddle{82, 140};
+constexpr Vec2 kMiddle{82, 116.5f};
 
 constexpr std::array<const char*, 3> kParticles{"particle/SkillBG_R_", "particle/SkillBG_B_", "particle/SkillBG_G_"};
 
@@ -65,13 +66,10 @@ private:
         for (int i = 0; i < kGuides; ++i) {
             const NodePtr guide = ParticleController::createParticle("NewPageGuid_" + std::to_string(i));
             if (!guide) continue;
-            // Around the talent, not over it.
-            constexpr float kAround = 2;
-            guide->setScale(kAround);
             guide->setPosition(kMiddle);
-            cell.addChild(guide, -1);
+            cell.addChild(guide);
         }
-        const float middle = view_.getViewSize().height / 2 - at.y - kMiddle.y;
+        const float middle = view_.getViewSize().height / 2 - at.y;
         view_.setContentOffset({0, std::clamp(middle, view_.minContainerOffset().y, view_.maxContainerOffset().y)});
     }
 
@@ -146,16 +144,7 @@ void showTalentTree(ScrollView& view, const TalentTree& tree, const std::vector<
 
 void showTalentGround(Node& ground, Node& particles, std::size_t tab) {
     constexpr int kOfEach = 3;
-    ground.removeAllChildren();
-    ground.setColor(kTalentColors[tab].ground);
-    for (float y = ground.getContentSize().height; y > 0;) {
-        const auto strip = CCLoadSprite::createSprite("UI_UseSkill_picture_blackwhite.png");
-        if (!strip || strip->getContentSize().height <= 0) break;
-        strip->setAnchorPoint(0, 1);
-        strip->setPosition(0, y);
-        y -= strip->getContentSize().height;
-        ground.addChild(strip);
-    }
+    showTintedGround(ground, kTalentColors[tab].ground);
     particles.removeAllChildren();
     addParticles(particles, kParticles[tab], kOfEach, 1);
 }

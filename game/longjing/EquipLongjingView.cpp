@@ -4,7 +4,6 @@
 
 #include "CommonLib/Analytics.h"
 #include "CommonLib/Config.h"
-#include "CommonLib/Display.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
@@ -15,6 +14,7 @@
 #include "game/controller/CrystalGearController.h"
 #include "game/controller/EquipmentController.h"
 #include "game/longjing/EquipLongjingCell.h"
+#include "game/utility/TintedGround.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/ColorName.h"
 #include "host/CommonConfig.h"
@@ -87,7 +87,6 @@ public:
         if (!EquipLongjingView_ui::create(*view, ViewType::CrystalGear)) return nullptr;
         view->m_enterPage = std::clamp(page, 1, kPages);
         view->setFollowsChildTouches(true);
-        addWrapSprite(view->ui->m_bgNode, "UI_UseSkill_picture_blackwhite.png", view->getContentSize().height);
         constexpr const char* kNames[kPages] = {"111734", "111735", "111736", "111737", "111738"};
         for (int i = 0; i < kPages; ++i)
             CCCommonUtilsForLua::setButtonTitle(view->pageButton(i + 1), getLang(kNames[i]));
@@ -180,7 +179,7 @@ private:
     void onRefreshData(int page) {
         m_page = page;
         for (int i = 1; i <= kPages; ++i) pageButton(i)->setEnabled(i != page);
-        ui->m_bgNode->setColor(kGrounds[page - 1]);
+        showTintedGround(*ui->m_bgNode, kGrounds[page - 1]);
         ui->m_parNode->removeAllChildren();
         for (const auto& [effect, side] : {std::pair{"SkillBG_G_1", -0.5f}, std::pair{"SkillBG_G_2", 0.5f}}) {
             if (const NodePtr particles = ParticleController::createParticle(effect)) {

@@ -4,6 +4,7 @@
 #include "CommonLib/Openers.h"
 #include "engine/Sprite.h"
 #include "game/utility/RewardPicture.h"
+#include "host/AllianceManager.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
 #include "host/CommonHints.h"
@@ -21,8 +22,7 @@ constexpr int kFirstItem = 10;
 }  // namespace
 
 bool GearPrice::canPay() const {
-    if (type == kAlliancePoints)
-        return GlobalData::playerInfo().get<HostRef>("allianceInfo").get<double>("alliancepoint") >= amount;
+    if (type == kAlliancePoints) return AllianceInfo::own().get<double>("alliancepoint") >= amount;
     if (type >= kFirstItem) return ToolController::getToolInfoByIdForLua(type).getCNT() >= amount;
     return type >= 0 && CCCommonUtilsForLua::isEnoughResourceByType(type, amount);
 }

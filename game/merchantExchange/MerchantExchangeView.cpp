@@ -18,7 +18,7 @@
 #include "game/utility/PanelPopup.h"
 #include "game/utility/Particles.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/EquipmentController.h"
+#include "host/CommonItems.h"
 #include "host/GameController.h"
 #include "host/MerchantExchangeController.h"
 #include "host/MerchantTools.h"
@@ -57,7 +57,7 @@ void showAmount(int item, Label& label, Node& ground) {
     const std::string amount = tool.type() == kHoldsAmount ? tool.getPara() : "";
     label.setString(amount.empty() ? "" : CC_ITOA_K(tonumber(amount)));
     ground.setVisible(!amount.empty());
-    ground.setColor(host::EquipmentController::getEquipShowColor(tool.color()));
+    ground.setColor(CCCommonUtilsForLua::getItemColor(tool.color()));
 }
 
 class MerchantExchangeView : public PanelPopup {
@@ -133,7 +133,7 @@ void MerchantExchangeView::showOffer() {
     showAmount(MerchantExchangeController::exchangeId(), *ui->m_rightAmount, *ui->m_rightAmountBg);
     const int held = ToolController::getToolInfoByIdForLua(given).getCNT();
     ui->m_lefthaveL->setString(getLang("113207", held));
-    ui->m_lefthaveL->setColor(held < needed ? Color3{200, 0, 0} : colors::kMuted);
+    ui->m_lefthaveL->setColor(held < needed ? Color3{200, 0, 0} : colors::kInk);
     showBargain(MerchantExchangeController::isSuperValue());
 }
 

@@ -12,6 +12,7 @@
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "game/player/FlowerParts.h"
+#include "game/utility/DeviceSize.h"
 #include "game/utility/ItemRow.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/FaqHelper.h"
@@ -44,7 +45,7 @@ public:
     void onLobbingBtnClick() { canvass_->press(); }
     void onHelpBtnClick() { FaqHelper::showSingleFAQ("45238"); }
 
-    void refresh(bool fromTop);
+    void updateInfo(bool fromTop);
     /// False when nothing goes out.
     bool send(int itemId, int count, bool buys) const;
 
@@ -120,7 +121,7 @@ std::shared_ptr<GiveFlowerView> GiveFlowerView::create(const std::string& uid, c
     if (!isFunOpenByKey("throw_egg")) {
         ui->m_otherNode->setVisible(false);
         const Size list = ui->m_infoList->getViewSize();
-        ui->m_infoList->setViewSize({list.width, list.height + ui->m_otherNode->getContentSize().height});
+        ui->m_infoList->setViewSize({list.width, list.height + sized(90, 220)});
     }
     FlowerHead(*ui).show(view->lord_);
     const auto canvass = FlowerCanvass::create(ui->m_lobbingBtn, view->lord_);
@@ -133,15 +134,17 @@ void GiveFlowerView::onEnter() {
     CCSafeNotificationCenter::observe(this, MSG_REFREASH_TOOL_DATA, [this](const Value& flowers) {
         // A text is the other player's count, a number an item.
         if (flowers.isText()) FlowerHead(*ui).showFlowers(flowers.integer());
-        refresh(false);
+        updateInfo(false);
+        updateUseInfo();
     });
     CCSafeNotificationCenter::observe(this, MSG_FLOWER_LIMIT_UPDATE, [this] {
         FlowerHead(*ui).showFlowers(Flowers::otherFlowerNum());
-        refresh(true);
+        updateInfo(true);
+        updateUseInfo();
     });
     UIComponent::showPopupView(HudMode::WithGold);
     Flowers::getFlowerToolLimit(lord_.uid);
-    refresh(true);
+    updateInfo(true);
 }
 
 // --- The list.
@@ -155,10 +158,11 @@ bool GiveFlowerView::isOffered(const ToolInfo& tool) const {
 void GiveFlowerView::show(Kind kind) {
     if (m_type == kind) return;
     m_type = kind;
-    refresh(true);
+    updateInfo(true);
+    updateUseInfo();
 }
 
-void GiveFlowerView::refresh(bool fromTop) {
+void GiveFlowerView::updateInfo(bool fromTop) {
     ui->m_flowerBtn->setEnabled(m_type != Kind::Flowers);
     ui->m_eggBtn->setEnabled(m_type != Kind::Eggs);
     std::vector<FlowerToolRow> rows;
@@ -167,7 +171,6 @@ void GiveFlowerView::refresh(bool fromTop) {
     }
     if (fromTop) ui->setTableViewDataSource<FlowerToolCell>(ui->m_infoList, std::move(rows));
     else ui->updateTableViewDataSource<FlowerToolCell>(ui->m_infoList, std::move(rows));
-    updateUseInfo();
 }
 
 void GiveFlowerView::updateUseInfo() const {

@@ -17,6 +17,7 @@
 #include "engine/Sprite.h"
 #include "game/player/FlowerParts.h"
 #include "game/utility/LibaoCommonFunc.h"
+#include "host/ActivityController.h"
 #include "host/AllianceManager.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -32,10 +33,11 @@ public:
         constexpr float kIcon = 80;
         auto view = std::make_shared<FlowerReward>();
         if (!FlowerReward_ui::create(*view)) return nullptr;
-        LibaoCommonFunc::createItemInfoShow(reward, {.iconNode = view->ui->m_iconNode,
-                                                     .iconSize = kIcon,
-                                                     .beTouch = reward.type != R_EQUIP,
-                                                     .touchParentNode = list});
+        Node* icon = view->ui->m_iconNode;
+        if (reward.type == R_EQUIP) host::ActivityController::createEquipIcon(icon, reward.id, kIcon);
+        else
+            LibaoCommonFunc::createItemInfoShow(
+                reward, {.iconNode = icon, .iconSize = kIcon, .beTouch = true, .touchParentNode = list});
         view->ui->m_numLabel->setString(reward.count.text());
         return view;
     }

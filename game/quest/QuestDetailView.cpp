@@ -83,7 +83,7 @@ std::shared_ptr<QuestDetailView> QuestDetailView::create(const QuestInfo& quest)
     ui.m_nameTxt->setString(quest.name());
     ui.m_descTxt->setString(quest.description());
     showProgress(quest, *ui.m_progressTxt, *ui.m_progress);
-    view->watchOutside(ui.m_touchNode, Closes::ReleasedOutside, 20);
+    view->watchOutside(ui.m_touchNode, Closes::ReleasedOutside, kLessThan20);
     return view;
 }
 

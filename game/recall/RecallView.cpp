@@ -62,9 +62,7 @@ const ScreenRows screens{
 std::shared_ptr<RecallView> RecallView::create() {
     auto view = std::make_shared<RecallView>();
     if (!RecallView_ui::create(*view)) return nullptr;
-    // A tremble is still a tap.
-    view->watchOutside(view->ui->m_touchNode, Closes::PressedAndReleasedOutside,
-                       std::nextafter(Touch::tremble(), kAnyDistance));
+    view->watchOutside(view->ui->m_touchNode, Closes::PressedAndReleasedOutside, Touch::tremble());
     view->refresh();
     if (!recall().hasData()) recall().startGetData();
     return view;

@@ -11,7 +11,6 @@
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
 #include "engine/Colors.h"
-#include "engine/FollowsDrags.h"
 #include "engine/Label.h"
 #include "game/command/CheckNickNameCmd.h"
 #include "game/utility/DeviceSize.h"
@@ -26,7 +25,7 @@
 #include "host/PlayerName.h"
 #include "host/ToolController.h"
 
-class ChangeNickNameView : public PanelPopup, public FollowsDrags {
+class ChangeNickNameView : public PanelPopup {
 public:
     /// `isInGuide`: the tutorial waits for a name.
     static std::shared_ptr<ChangeNickNameView> create(const std::string& goodsUuid, bool isInGuide);
@@ -82,7 +81,6 @@ std::shared_ptr<ChangeNickNameView> ChangeNickNameView::create(const std::string
     if (!ChangeNickNameView_ui::create(*view)) return nullptr;
     view->isInGuide_ = isInGuide;
     // Also when it began on the field.
-    view->setFollowsChildTouches(true);
     view->watchOutside(view->ui->m_bg, Closes::ReleasedOutside);
     view->ui->m_okBtn->setEnabled(false);
     view->ui->m_nameOkNode->setVisible(false);

@@ -19,6 +19,7 @@
 #include "game/controller/EquipmentController.h"
 #include "game/sacrifice/DropSacrificeAnim.h"
 #include "game/sacrifice/SacrificeCell.h"
+#include "game/utility/DeviceSize.h"
 #include "game/utility/Particles.h"
 #include "game/utility/gameConst.h"
 #include "host/ActivityController.h"
@@ -239,13 +240,14 @@ void SacrificePopUpView::showAmount(int amount) {
     Label* label = ui->m_getNumText;
     label->stopAllActions();
     label->setVisible(true);
-    label->setScale(0.1F);
+    label->setScale(sized(0.1F, 0.2F));
     label->setOpacity(255);
     label->setString(CC_CMDITOA(amount));
-    label->runAction(actions::sequence({actions::easeIn(actions::scaleTo(0.2F, 1.2F)), actions::delay(0.65F),
-                                        actions::fadeOut(0.2F), actions::hide(), actions::call([this] {
-                                            if (m_HintSpr) m_HintSpr->runAction(actions::fadeOut(0.1F));
-                                        })}));
+    label->runAction(
+        actions::sequence({actions::easeIn(actions::scaleTo(0.2F, sized(1.2F, 2.4F))), actions::delay(0.65F),
+                           actions::fadeOut(0.2F), actions::hide(), actions::call([this] {
+                               if (m_HintSpr) m_HintSpr->runAction(actions::fadeOut(0.1F));
+                           })}));
     ui->m_getNumNode->removeAllChildren();
     addParticles(*ui->m_getNumNode, "WishPoolReward_", 4, 6);
 }
@@ -254,15 +256,15 @@ void SacrificePopUpView::showMultiplier(int multiplier) {
     ui->m_hintNode->removeAllChildren();
     m_HintSpr.reset();
     if (multiplier <= 1) return;
-    constexpr float kFontSize = 48, kFar = 5;
+    constexpr float kFontSize = 48;
     m_HintSpr = Label::create(multiplier == 5 ? "X5" : multiplier == 10 ? "X10" : "X2", kFontSize, kFont);
     m_HintSpr->setOpacity(0);
-    m_HintSpr->setScale(kFar);
+    m_HintSpr->setScale(sized(5, 10));
     ui->m_hintNode->addChild(m_HintSpr);
-    m_HintSpr->runAction(
-        actions::sequence({actions::delay(0.25F), actions::spawn({actions::fadeIn(0), actions::scaleTo(0.2F, 1)}),
-                           actions::delay(0.25F), actions::call([this, multiplier] { burst(multiplier); }),
-                           actions::delay(0.05F), actions::call([this] { addShakeAnim(); }), actions::fadeOut(0.1F)}));
+    m_HintSpr->runAction(actions::sequence(
+        {actions::delay(0.25F), actions::spawn({actions::fadeIn(0), actions::scaleTo(0.2F, sized(1, 2))}),
+         actions::delay(0.25F), actions::call([this, multiplier] { burst(multiplier); }), actions::delay(0.05F),
+         actions::call([this] { addShakeAnim(); }), actions::fadeOut(0.1F)}));
 }
 
 void SacrificePopUpView::burst(int multiplier) {

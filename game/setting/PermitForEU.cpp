@@ -9,6 +9,7 @@
 #include "CommonLib/Web.h"
 #include "PermitDisapprovalViewForEU_ui.h"
 #include "PermitViewForEU_ui.h"
+#include "engine/Browser.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Press.h"
@@ -19,7 +20,6 @@
 #include "game/utility/ScrolledText.h"
 #include "host/CommonConfig.h"
 #include "host/CommonDevice.h"
-#include "host/GameController.h"
 #include "host/GameRestart.h"
 #include "host/KeyValueStore.h"
 #include "host/LogController.h"
@@ -73,7 +73,7 @@ public:
     }
 
     void onClickPrivacy() const {
-        if (const std::string page = privacyPage(); isWebAddress(page)) GameController::goTurntoUrl(page);
+        if (const std::string page = privacyPage(); isWebAddress(page)) browser::open(page);
     }
 
     std::shared_ptr<PermitDisapprovalViewForEU_ui> ui;

@@ -17,6 +17,7 @@
 #include "host/CommonConfig.h"
 #include "host/CommonDevice.h"
 #include "host/CommonNodes.h"
+#include "host/ZKRoundSprite.h"
 
 std::shared_ptr<ActiveSkillCell> ActiveSkillCell::create(const std::string& skillId, Pointed pointed) {
     auto cell = std::make_shared<ActiveSkillCell>();
@@ -48,10 +49,12 @@ void ActiveSkillCell::showDragon() {
     ui->m_dragonHeadNode->removeAllChildren();
     if (!ui->m_dragonNode->isVisible()) return;
     const std::string dragon = CCCommonUtilsForLua::getPropById(id_, "born_dragon");
-    const auto head = CCLoadSprite::createSprite(CCCommonUtilsForLua::getPropById(dragon, "head_icon") + ".png");
-    constexpr float kHead = 40;
+    const SpriteFramePtr frame =
+        CCLoadSprite::loadResource(CCCommonUtilsForLua::getPropById(dragon, "head_icon") + ".png");
+    constexpr float kHead = 40, kRadius = 35;
+    const auto head = ZKRoundSprite::createWithSpriteFrame(frame, kRadius);
     if (!head) return;
-    CCCommonUtilsForLua::setSpriteMaxSize(head.get(), kHead, true);
+    head->setScale(kHead / (2 * kRadius));
     ui->m_dragonHeadNode->addChild(head);
 }
 

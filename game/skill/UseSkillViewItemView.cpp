@@ -3,12 +3,14 @@
 #include "CommonLib/Screens.h"
 #include "UseSkillViewCCB_ttt_ui.h"
 #include "engine/Control.h"
+#include "engine/Director.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/skill/ActiveSkills.h"
 #include "game/skill/SkillController.h"
 #include "game/skill/SkillUse.h"
 #include "game/utility/PanelPopup.h"
+#include "host/CommonDevice.h"
 #include "host/CommonNodes.h"
 
 namespace {
@@ -42,7 +44,11 @@ std::shared_ptr<UseSkillViewItemView> UseSkillViewItemView::create(const std::st
     constexpr float kPicture = 96;
     if (!SkillController::getGeneralInfo()) return nullptr;
     auto view = std::make_shared<UseSkillViewItemView>();
-    if (!UseSkillViewCCB_ttt_ui::create(*view)) return nullptr;
+    // Over the list of skills it keeps a phone's size.
+    const bool isSmall = isFromList && CCCommonUtilsForLua::isIosAndroidPad();
+    const std::optional<Size> window = isSmall ? std::optional(Director::getInstance().getWinSize()) : std::nullopt;
+    if (!UseSkillViewCCB_ttt_ui::create(*view, ViewType::Titled, window)) return nullptr;
+    if (isSmall) view->setScale(1);
     view->id_ = skillId;
     view->isFromList_ = isFromList;
     const auto& ui = *view->ui;

@@ -186,9 +186,7 @@ void NewTroopsCell::showDetails() const {
     const ArmyInfo info = ArmyInfo::byId(id_);
     const std::string type = info.getBuildId();
     if (type.empty()) return;
-    const auto openArms = HostRef::named("FunBuildInfo")
-                              .call<FunBuildInfo>("create", DBXMLManager::getObjectByKey(type))
-                              .get<std::string>("open_arms");
+    const auto openArms = FunBuildInfo::create(DBXMLManager::getObjectByKey(type)).open_arms();
     if (openArms.empty()) return;
     const int building = FunBuildController::getMaxLvBuildByType(Value(type).integer());
     openDialog("SoldierMoreInfoView", {info, building, ArmyController::getCreateSoldierIds(openArms), false});

@@ -13,6 +13,7 @@
 #include "CommonLib/Screens.h"
 #include "NewTroopsView_lua_ui.h"
 #include "engine/Colors.h"
+#include "engine/FollowsDrags.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
@@ -31,7 +32,7 @@
 #include "host/Notifications.h"
 #include "host/PopupBaseView.h"
 
-class NewTroopsView : public PopupBaseView {
+class NewTroopsView : public PopupBaseView, public FollowsDrags {
 public:
     static std::shared_ptr<NewTroopsView> create();
 
@@ -43,7 +44,6 @@ public:
     void onCleanup() override;
     bool onTouchBegan(float x, float y) override;
     void onTouchEnded(float x, float y) override;
-    void onTouchCancelled(float x, float y) override { onTouchEnded(x, y); }
 
     std::shared_ptr<NewTroopsView_lua_ui> ui;
 

@@ -40,7 +40,7 @@ void BagExchangeCell::refreshCell(const Row& row, int) {
     CCCommonUtilsForLua::createGoodsIcon(row.goods, ui->m_picNode, ui->m_picNode->getContentSize());
     ui->node_btnImg->removeAllChildren();
     const std::string currency = CCCommonUtilsForLua::getPropById(row.currency, "icon") + ".png";
-    hudParts::addScaled(*ui->node_btnImg, currency, 0.35f, {});
+    hudParts::addScaled(*ui->node_btnImg, currency, CCCommonUtilsForLua::isIosAndroidPad() ? 0.4F : 0.35F, {});
     ui->m_inBtnShowNum->setString(row.price);
     ui->m_inBtnShowNum->setColor(purse() < row.price ? kTooMuch : kPayable);
 }

@@ -1,5 +1,6 @@
 #include "game/utility/BoundFacebook.h"
 
+#include "host/FBUtiliesInLua.h"
 #include "host/KeyValueStore.h"
 #include "host/PlayerInfo.h"
 
@@ -23,3 +24,5 @@ void setBoundFacebook(const std::string& id, const std::string& name, const std:
     KeyValueStore::set(kId, id);
     KeyValueStore::set(kName, name);
 }
+
+bool isFacebookInUse() { return !boundFacebookId().empty() && FBUtiliesInLua::fbIsLogin(); }

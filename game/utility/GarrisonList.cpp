@@ -21,7 +21,8 @@ namespace {
 
 /// A member of a garrison was sent home: his march.
 constexpr Notification kMemberSentHome{"MIRACLE_repatriate"};
-constexpr float kWidth = 640, kRow = 140, kSendHome = 80;
+constexpr float kWidth = 640;
+float closedRow() { return sized(140, 270); }
 
 }  // namespace
 
@@ -29,21 +30,20 @@ constexpr float kWidth = 640, kRow = 140, kSendHome = 80;
 
 bool GarrisonRow::canSendHome() const {
     const PlayerInfo player = GlobalData::playerInfo();
-    constexpr char kKing[] = "216000";
-    return troops && player.officer() == kKing && troops->uid != player.uid() &&
-           troops->serverId == player.homeServerId();
+    return troops && player.isKing() && troops->uid != player.uid() && troops->serverId == player.homeServerId();
 }
 
 Size GarrisonRow::size() const {
-    if (!troops || !isOpen) return {kWidth, kRow};
-    return {kWidth, kRow + kGarrisonLine * static_cast<float>(troops->lines()) + (canSendHome() ? kSendHome : 0)};
+    if (!troops || !isOpen) return {kWidth, closedRow()};
+    return {kWidth,
+            closedRow() + garrisonLine() * static_cast<float>(troops->lines()) + (canSendHome() ? sized(80, 160) : 0)};
 }
 
 void GarrisonCell::fill(const GarrisonRow& row, const std::string& name, const char* joinText) {
     constexpr float kHead = 100, kClosed = -180, kOpen = -90;
     row_ = row;
     isOnTheWay_ = false;
-    const float open = row.size().height - kRow;
+    const float open = row.size().height - closedRow();
     ui->m_unUseNode->setVisible(!row.troops);
     ui->m_moveNode->setVisible(row.troops != nullptr);
     ui->m_moveNode->setPositionY(open);

@@ -75,7 +75,7 @@ std::shared_ptr<GuidePage> createBuildingsPage() { return Glory6Introduce1::crea
 void GuideBook::open(const Parts& parts, Content content) {
     parts_ = parts;
     content_ = std::move(content);
-    watchOutside(parts.panel, Closes::ReleasedOutside, 20);
+    watchOutside(parts.panel, Closes::ReleasedOutside, kLessThan20);
 
     TableViewCircle::Param param;
     param.size = kPage;

@@ -3,7 +3,7 @@
 #include "engine/Sprite.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonNodes.h"
-#include "host/HostObject.h"
+#include "host/GeneralManager.h"
 
 void addHead(Node* place, const std::string& picture, float size) {
     constexpr char kUsual[] = "g044.png";
@@ -16,6 +16,6 @@ void addHead(Node* place, const std::string& picture, float size) {
 }
 
 std::shared_ptr<Sprite> middleHead(const std::string& picture) {
-    const bool isPlain = picture.empty() || HostRef::named("GeneralManager").call<bool>("isSpeIcon", picture);
+    const bool isPlain = picture.empty() || GeneralManager::isSpeIcon(picture);
     return CCLoadSprite::createSprite((isPlain ? "g044" : picture) + "_middle.png");
 }

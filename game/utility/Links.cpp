@@ -42,11 +42,7 @@ void goToBuilding(const std::string& building) {
 
 void goToPoint(const std::string& point) {
     const auto place = CCCommonUtilsForLua::splitString(point, ",");
-    if (place.size() != 2 || mustGoHomeFirst()) return;
-    const Dictionary tile{{"x", tonumber(place[0])}, {"y", tonumber(place[1])}};
-    if (SceneController::getCurrentSceneId() == SCENE_ID_WORLD) WorldMapView::instance().gotoTilePoint(tile);
-    else SceneController::gotoWorldTile(WorldController::getIndexByPoint(tile));
-    PopupViewController::forceClearAll(true);
+    if (place.size() == 2) goToWorldPoint(Dictionary{{"x", tonumber(place[0])}, {"y", tonumber(place[1])}});
 }
 
 }  // namespace
@@ -55,7 +51,6 @@ void followLink(const std::string& link) {
     const auto fields = CCCommonUtilsForLua::splitString(link, ";");
     if (fields.size() < 2) return openAddress(link);
     const std::string& target = fields[1];
-    if (target.empty()) return;
     switch (Value(tonumber(fields[0])).integer()) {
         case HyperTypeActivity: return openEvent(target);
         case HyperTypeBuilding: return goToBuilding(target);

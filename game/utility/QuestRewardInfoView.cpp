@@ -38,7 +38,7 @@ std::shared_ptr<QuestRewardInfoView> QuestRewardInfoView::create(const Array& re
     if (!DailyActiveBoxInfoView_v2_ui::create(*view)) return nullptr;
     auto& ui = *view->ui;
     ui.setTableViewDataSource<QuestRewardInfoCell>(ui.m_listNode, readRewards(rewards));
-    view->watchOutside(ui.m_touchNode, Closes::ReleasedOutside, 20);
+    view->watchOutside(ui.m_touchNode, Closes::ReleasedOutside, kLessThan20);
     GameController::callXCApi("action=questStageRd_pop");
     FBUtiliesInLua::addEvent_questStageRd_pop();
     return view;

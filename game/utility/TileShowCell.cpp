@@ -23,7 +23,7 @@ std::shared_ptr<TileShowCell> TileShowCell::create(const Look& look, Place place
 bool TileShowCell::onTouchBegan(float x, float y) { return isTouchInside(ui->m_touchNode, x, y); }
 
 void TileShowCell::onTouchEnded(float x, float y) {
-    if (!isTouchInside(ui->m_touchNode, x, y) || mustGoHomeFirst()) return;
+    if (!isTouchInside(ui->m_touchNode, x, y)) return;
     if (const int tile = place_.tile(); tile > 0) goToWorldTile(tile);
     else if (!place_.refusal.empty()) CCCommonUtilsForLua::flyHint(place_.refusal);
 }

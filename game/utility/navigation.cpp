@@ -14,10 +14,8 @@
 #include "host/FunBuildController.h"
 #include "host/ImperialScene.h"
 #include "host/LuaController.h"
-#include "host/PlayerInfo.h"
 #include "host/PopupViewController.h"
 #include "host/SceneController.h"
-#include "host/ServerInfo.h"
 #include "host/ToolController.h"
 #include "host/UIComponent.h"
 #include "host/WorldMapView.h"
@@ -90,6 +88,12 @@ void goToDragon(const std::string& uuid) {
     }
 }
 
+void goTo(int tileIndex, const Value& point) {
+    if (SceneController::getCurrentSceneId() == SCENE_ID_WORLD) WorldMapView::instance().gotoTilePoint(point);
+    else SceneController::gotoWorldTile(tileIndex);
+    PopupViewController::forceClearAll(true);
+}
+
 }  // namespace
 
 void jumpToTarget(const Value& goType, const Value& goItemId) {
@@ -122,32 +126,16 @@ void jumpToTarget(const Value& goType, const Value& goItemId) {
     }
 }
 
-void goToWorldTile(int tileIndex) {
-    PopupViewController::forceClearAll(true);
-    if (SceneController::getCurrentSceneId() == SCENE_ID_WORLD) {
-        WorldMapView::instance().gotoTilePoint(WorldController::getPointByIndex(tileIndex));
-    } else {
-        SceneController::gotoWorldTile(tileIndex);
-    }
-}
-
-bool mustGoHomeFirst() {
-    const PlayerInfo player = GlobalData::playerInfo();
-    // He may also look at another kingdom's map.
-    const bool looksAway = player.currentServerId() > 0 && player.currentServerId() != player.selfServerId();
-    const bool isAway = player.isAwayFromHome() || GlobalData::crossThroneObTag() || looksAway;
-    if (isAway) CCCommonUtilsForLua::flyHint(getLang("115869"));
-    return isAway;
-}
+void goToWorldTile(int tileIndex) { goTo(tileIndex, WorldController::getPointByIndex(tileIndex)); }
+void goToWorldPoint(const Value& point) { goTo(WorldController::getIndexByPoint(point), point); }
 
 void lookAroundWorld(int tileIndex) {
-    if (mustGoHomeFirst()) return;
     if (SceneController::getCurrentSceneId() == SCENE_ID_WORLD) {
         PopupViewController::forceClearAll(true);
         return WorldMapView::instance().openMiniMap();
     }
     if (DynamicResourceController2::checkDynamicResource("miniMapView")) AllianceManager::startAtMiniMap();
-    goToWorldTile(tileIndex > 0 ? tileIndex : WorldController::selfIndex());
+    SceneController::gotoWorldTile(tileIndex > 0 ? tileIndex : WorldController::selfIndex());
 }
 
 void onStoreBagItemClick(int itemId) {

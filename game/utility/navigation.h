@@ -6,10 +6,10 @@
 /// The target is configured as a pair: the type says what the item id means. An unknown pair leads nowhere,
 /// and nothing in the city is reached from another scene.
 void jumpToTarget(const Value& goType, const Value& goItemId);
-/// Moves the world map to a tile, or opens the map there, and closes every popup.
+/// Moves the world map to a tile, or opens the map there, and closes every popup then.
 void goToWorldTile(int tileIndex);
-/// For what stands in the player's kingdom: who is in another land, or watches a battle there, is told to go home first.
-bool mustGoHomeFirst();
+/// The same for a place with "x" and "y".
+void goToWorldPoint(const Value& point);
 /// Where to look for what a tile stands for: over the whole kingdom when the world map is shown, otherwise at that tile;
 /// without one (0) at the player's city.
 void lookAroundWorld(int tileIndex);

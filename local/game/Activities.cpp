@@ -119,6 +119,9 @@ public:
             if (popup == "gift_pop") host_.fireEvent("showLiBaoView", {}, "showExchangePopup");
             else HostRef::named("LuaController").call("openPopViewInLua", Dictionary{{"name", "PortActView"}});
         });
+        offer("createEquipIcon", [](const NodePtr& node, const std::string& id, double size) {
+            HostRef::named("CCCommonUtilsForLua").call("createGoodsIcon", id, node, Array{size, size});
+        });
         order("showRandomActPop", [this] {
             std::vector<std::string> running;
             for (const Dictionary& event : events()) {

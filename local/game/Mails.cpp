@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <vector>
 
+#include "engine/CutOut.h"
 #include "engine/Fit.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -170,7 +171,9 @@ private:
 NodePtr headPicture(const std::string& picture) {
     constexpr float kSize = 100;
     if (picture.empty()) return headPicture("head_icon");
-    auto sprite = Sprite::create(picture.ends_with(".png") ? picture : picture + ".png");
+    const SpriteFramePtr frame =
+        SpriteFrameCache::getInstance().get(picture.ends_with(".png") ? picture : picture + ".png");
+    auto sprite = Sprite::create(cutRound(*frame, frame->size.width / 2));
     fitInto(*sprite, kSize);
     auto head = Node::create();
     head->addChild(sprite);

@@ -28,9 +28,11 @@ public:
             for (const auto& [name, value] : mine) data.set(name, value);
         });
         order("parseCollect", [](const Dictionary&) {});
-        host.object("ActivityController")->data.set("baozangHelpArr", Array());
+        const auto forgetHelps = [&host] { host.object("ActivityController")->data.set("baozangHelpArr", Array()); };
+        forgetHelps();
         if (!host.hasSampleData()) return;
         GameServer& server = host.server();
+        server.afterLogin(forgetHelps);
         server.handle("mine.friend", [this](const Dictionary& params) { return tellFriends(params.text("ids")); });
         server.handle("mine.help", [this](const Dictionary& params) { return help(params.text("gUid")); });
         server.handle("mine.callHelp", [this](const Dictionary& params) { return call(params.text("uid")); });

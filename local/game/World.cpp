@@ -5,7 +5,6 @@
 #include <utility>
 
 #include "engine/Label.h"
-#include "game/utility/navigation.h"
 #include "host/MarchInfo.h"
 #include "host/Notifications.h"
 #include "host/SceneId.h"
@@ -357,7 +356,7 @@ public:
             const int shown = host_.player().record().integer("currentServerId");
             // There is one kingdom here, and it can't be seen from a battlefield.
             if (host_.hasSampleData() && kingdom != shown) {
-                if (!mustGoHomeFirst()) host_.hint(host_.text("host_other_kingdom"));
+                host_.hint(host_.text("host_other_kingdom"));
                 return;
             }
             onMap([&](WorldMap& map) { map.goTo(fromPoint(point), true); });

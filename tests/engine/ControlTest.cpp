@@ -56,35 +56,47 @@ TEST_F(ControlTest, ButtonTellsEachPhaseOfATouch) {
     EXPECT_EQ(events, (std::vector<int>{kTouchDown, kTouchUpOutside, kTouchDown, kTouchCancel}));
 }
 
-TEST_F(ControlTest, WhatComesUnderTheFingerByItselfIsNotPressed) {
-    const auto below = addButton(*scene, {100, 100});
+TEST_F(ControlTest, WhatChangesUnderTheFingerByItselfIsNotPressed) {
+    const auto button = addButton(*scene, {100, 100});
     int pressed = 0;
-    below->addHandler(kTouchUpInside, [&](Node*, int) { ++pressed; });
-    const auto screen = Layer::create();
-    scene->addChild(screen, 1);
-    const auto close = addButton(*screen, {100, 100});
-    close->addHandler(kTouchUpInside, [&](Node*, int) { screen->removeFromParent(); });
-    const auto pass = [](float seconds) { Director::getInstance().step(seconds); };
-
-    tap({100, 100});
-    pass(0.2F);
-    tap({104, 100});
-    EXPECT_EQ(pressed, 0) << "the second half of a double tap";
-    pass(0.5F);
-    tap({100, 100});
-    EXPECT_EQ(pressed, 1);
-    pass(0.2F);
-    tap({100, 100});
-    EXPECT_EQ(pressed, 2) << "the same button takes quick taps";
-
+    button->addHandler(kTouchUpInside, [&](Node*, int) { ++pressed; });
     underFinger::changedByItself(*scene);
     tap({100, 100});
-    pass(0.4F);
+    Director::getInstance().step(0.4F);
+    tap({100, 100});
+    EXPECT_EQ(pressed, 0);
+    Director::getInstance().step(0.2F);
+    tap({100, 100});
     tap({100, 100});
     EXPECT_EQ(pressed, 2);
-    pass(0.2F);
+}
+
+TEST_F(ControlTest, SecondFingerPressesNothingMore) {
+    const auto buy = addButton(*scene, {100, 100});
+    const auto other = addButton(*scene, {100, 200});
+    std::shared_ptr<Layer> question;
+    int asked = 0;
+    for (const auto& button : {buy, other}) {
+        button->addHandler(kTouchUpInside, [&](Node*, int) {
+            ++asked;
+            question = Layer::create();
+            question->setTouchEnabled(true);
+            scene->addChild(question, 1);
+        });
+    }
+    touches.began(1, {100, 100});
+    touches.began(2, {104, 100});
+    touches.began(3, {100, 200});
+    touches.ended(2, {104, 100});
+    EXPECT_EQ(asked, 0) << "on the same button";
+    touches.ended(1, {100, 100});
+    touches.ended(3, {100, 200});
+    EXPECT_EQ(asked, 1) << "below what has opened";
+    EXPECT_EQ(other->getState(), ControlState::Normal);
+    question->removeFromParent();
+    tap({100, 200});
     tap({100, 100});
-    EXPECT_EQ(pressed, 3);
+    EXPECT_EQ(asked, 3);
 }
 
 TEST_F(ControlTest, HandlersGetOnlyTheEventsTheyNamed) {
@@ -183,6 +195,9 @@ TEST_F(ControlTest, EditBoxTakesWhatFits) {
         {"characters, not bytes", EditBox::Input::Any, 3, 0, false, "äöüß", "äöü"},
         {"bytes never split a character", EditBox::Input::Any, 0, 5, false, "äöü", "äö"},
         {"digits", EditBox::Input::Number, 0, 0, false, "-1a2.5٣", "125"},
+        {"masked digits", EditBox::Input::Password, 6, 0, false, "12 ab345678", "123456"},
+        {"an address", EditBox::Input::Email, 0, 0, false, "a b@c.de", "ab@c.de"},
+        {"an accent of its own", EditBox::Input::Any, 2, 0, false, "e\u0301e\u0301e\u0301", "e\u0301e\u0301"},
         {"one line", EditBox::Input::Any, 0, 0, false, "a\nb\tc", "abc"},
         {"lines", EditBox::Input::Any, 0, 0, true, "a\nb", "a\nb"},
         {"broken text", EditBox::Input::Any, 0, 0, false,

@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <set>
 
+#include "engine/CutOut.h"
 #include "engine/Director.h"
 #include "engine/Files.h"
 #include "engine/Label.h"
@@ -273,6 +274,26 @@ TEST(SpriteTest, IsTurnedRoundWhenFlipped) {
         sprite->visit(canvas, {});
         EXPECT_EQ(colorAt(*renderPicture(canvas), 1, 5), isFlipped ? G : R);
     }
+}
+
+TEST(SpriteTest, IsCutToAShape) {
+    const SpriteFrame frame{"two", textureOf(2, {R, G, R, G}), {0, 0, 2, 2}, {20, 20}};
+    constexpr Color3 kEmpty{20, 14, 10};
+    const auto left = [](SpriteFramePtr cut, int y) {
+        const auto sprite = Sprite::create(std::move(cut));
+        sprite->setPosition(10, 10);
+        sprite->setScale(20 / sprite->getContentSize().width);
+        Canvas canvas({20, 20});
+        sprite->visit(canvas, {});
+        return colorAt(*renderPicture(canvas), 1, y);
+    };
+    const SpriteFramePtr upper = cutOut(frame, [](Vec2 place) { return place.y > 0 ? 1.0F : 0.0F; });
+    EXPECT_EQ(left(upper, 18), R);
+    EXPECT_EQ(left(upper, 1), kEmpty);
+    // Art that is not there is cut, too.
+    const SpriteFramePtr round = cutRound(*SpriteFrameCache::getInstance().get("head_icon"), 1000);
+    EXPECT_EQ(left(round, 1), kEmpty);
+    EXPECT_NE(left(round, 10), kEmpty);
 }
 
 TEST(WindowRendererTest, AFrameDrawnInPartLooksLikeAWholeOne) {

@@ -79,6 +79,20 @@ TEST_F(LayoutTest, LaysOutAgainstTheGivenArea) {
     }
 }
 
+TEST_F(LayoutTest, TabletsHaveMeasuresOfTheirOwn) {
+    write("Row", R"(<layout size="600x100|1500x240"><panel id="m_part" at="10,5|48,100%-24" size="40x30"/></layout>)");
+    write("Twice", R"(<layout tablet="2" size="600x100|1500x240"/>)");
+    const Size phone = Director::getInstance().getWinSize();
+    EXPECT_EQ(loadLayout("Row").root->getContentSize(), (Size{600, 100}));
+    Director::getInstance().setWinSize({1536, 2048});
+    const LoadedLayout row = loadLayout("Row"), twice = loadLayout("Twice");
+    Director::getInstance().setWinSize(phone);
+    EXPECT_EQ(row.root->getContentSize(), (Size{625, 100}));
+    EXPECT_EQ(member<Node>(row, "m_part").getPosition(), (Vec2{20, 90}));
+    EXPECT_EQ(member<Node>(row, "m_part").getContentSize(), (Size{40, 30}));
+    EXPECT_EQ(twice.root->getContentSize(), (Size{750, 120}));
+}
+
 TEST_F(LayoutTest, MakesEveryKindOfElement) {
     write("All", R"(<layout size="600x900">
         <layer/><sprite frame="a_icon.png" flip="yes"/><frame size="100x50" insets="8"/>

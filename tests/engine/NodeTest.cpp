@@ -25,7 +25,12 @@ public:
     void onTouchEnded(float, float) override { log_.push_back(name_ + " released"); }
     void onTouchCancelled(float, float) override { log_.push_back(name_ + " lost"); }
     void onTap(float, float) override { log_.push_back(name_ + " tapped"); }
+    void touchEnded(const Touch& touch) override {
+        strayed = touch.strayed;
+        Node::touchEnded(touch);
+    }
 
+    float strayed = 0;
     bool closesItself = false;
 
 private:
@@ -164,11 +169,12 @@ TEST_F(NodeTest, ATapEndsWhereItBegan) {
         const char* name;
         std::vector<Vec2> way;
         bool tap;
+        float strayed;
     } const cases[] = {
-        {"still", {}, true},
-        {"trembling", {{55, 54}, {50, 59}}, true},
-        {"away", {{50, 61}}, false},
-        {"away and back", {{90, 50}, {50, 50}}, true},
+        {"still", {}, true, 0},
+        {"trembling", {{55, 54}, {50, 59}}, true, 9},
+        {"away", {{50, 61}}, false, 11},
+        {"away and back", {{90, 50}, {50, 50}}, true, 40},
     };
     for (const auto& c : cases) {
         log.clear();
@@ -176,6 +182,7 @@ TEST_F(NodeTest, ATapEndsWhereItBegan) {
         for (const Vec2 at : c.way) director.touches().moved(1, at);
         director.touches().ended(1, c.way.empty() ? Vec2{50, 50} : c.way.back());
         EXPECT_EQ(std::count(log.begin(), log.end(), "a tapped"), c.tap) << c.name;
+        EXPECT_EQ(node->strayed, c.strayed) << c.name;
     }
 }
 
@@ -192,6 +199,14 @@ TEST_F(NodeTest, PlacesPointsThroughAnchorScaleAndRotation) {
     const Vec2 back = node->convertToNodeSpace(corner);
     EXPECT_NEAR(back.x, 0, 0.01);
     EXPECT_NEAR(back.y, 0, 0.01);
+
+    // Its right side rises, its upright lines stay upright.
+    node->setRotation(0);
+    node->setSkewY(45);
+    const Vec2 foot = node->convertToWorldSpace({100, 0}), head = node->convertToWorldSpace({100, 100});
+    EXPECT_NEAR(foot.y, 100, 0.01);
+    EXPECT_NEAR(head.x, foot.x, 0.01);
+    EXPECT_NEAR(head.y, 300, 0.01);
 }
 
 }  // namespace

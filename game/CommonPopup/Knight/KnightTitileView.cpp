@@ -17,6 +17,7 @@
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
+#include "game/utility/DeviceSize.h"
 #include "game/utility/ItemRow.h"
 #include "game/utility/KnightTitles.h"
 #include "game/utility/Particles.h"
@@ -215,7 +216,7 @@ void KnightTitileView::enableButton() {
 }
 
 void KnightTitileView::showDescription() {
-    constexpr float kFont = 22, kMargin = 16, kNames = 350, kWidest = 500;
+    constexpr float kMargin = 16, kNames = 350, kWidest = 500;
     ScrollView& view = *ui->m_desNode;
     Node& content = *view.getContainer();
     content.removeAllChildren();
@@ -223,7 +224,7 @@ void KnightTitileView::showDescription() {
     const Size area = view.getViewSize();
     std::vector<NodePtr> blocks{createKnightLines(knightLines(title_), kNames, area.width)};
     const auto add = [&](const std::string& text, Color3 color) {
-        const auto label = Label::create(text, kFont);
+        const auto label = Label::create(text, sized(22, 44));
         label->setDimensions({kWidest, 0});
         label->setColor(color);
         blocks.push_back(label);

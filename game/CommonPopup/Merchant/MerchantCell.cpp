@@ -83,6 +83,7 @@ void MerchantCell::changeData() {
         row_.offer.type == MerchantOffer::Item ? ToolController::getToolInfoByIdForLua(row_.offer.itemId) : ToolInfo();
     const bool isPack = PackTip::isFor(item);
     MerchantGoods(*ui).show(row_.offer, row_.offer.nameAndCount(), 92, 70);
+    frameCurrency(*ui->m_bestItemIconNode, row_.offer.priceType);
     if (!isPack) {
         row_.offer.showTip(*ui->m_picNode1);
     } else {

@@ -6,6 +6,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Tables.h"
 #include "engine/Label.h"
+#include "engine/Sprite.h"
 #include "game/utility/ItemTip.h"
 #include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/RewardPicture.h"
@@ -131,6 +132,17 @@ void MerchantPrice::show(const MerchantOffer& offer) const {
 std::string currencyIcon(int priceType) {
     return isResourceKind(priceType) ? CCCommonUtilsForLua::getResourceIconByType(priceType)
                                      : CCCommonUtilsForLua::getIcon(priceType);
+}
+
+void frameCurrency(Node& place, int priceType) {
+    constexpr float kFrame = 0.4f, kItem = 35;
+    if (isResourceKind(priceType)) return;
+    place.removeAllChildren();
+    if (const auto frame = CCLoadSprite::createSprite("Items_icon_kuang2.png")) {
+        frame->setScale(kFrame);
+        place.addChild(frame);
+    }
+    addPicture(place, CCLoadSprite::createSprite(currencyIcon(priceType)), kItem);
 }
 
 bool canPay(int price, int priceType) {

@@ -88,5 +88,7 @@ private:
 
 /// The frame that shows what an offer is paid with.
 std::string currencyIcon(int priceType);
+/// At the older stall an item that is paid with lies in a frame.
+void frameCurrency(Node& place, int priceType);
 /// Whether the player has as much of a `WorldResourceType` or an item; he is told when he has not.
 bool canPay(int price, int priceType = WorldResourceType::Gold);

@@ -229,12 +229,11 @@ void MerchantView::showBest() {
     if (!best) {
         ui->m_btnRefresh->setTitle("");
         ui->m_tipsNode->addChild(MerchantTips::create(ui->m_tipsNode->getContentSize()));
-    } else if (best->price <= 0) {
-        ui->m_bestNowPrice->setVisible(false);
-        ui->m_NodeBestOriginPrice->setVisible(false);
-    } else {
-        ui->m_bestNowPrice->setVisible(true);
+        return;
     }
+    frameCurrency(*ui->m_bestItemIconNode, best->priceType);
+    ui->m_bestNowPrice->setVisible(best->price > 0);
+    if (best->price <= 0) ui->m_NodeBestOriginPrice->setVisible(false);
 }
 
 void MerchantView::onTouchEnded(float x, float y) {

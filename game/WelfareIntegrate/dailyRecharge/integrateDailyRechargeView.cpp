@@ -19,7 +19,6 @@
 #include "game/utility/Lua_GoldAdCommonFirstView.h"
 #include "game/utility/PackContents.h"
 #include "game/utility/Particles.h"
-#include "game/utility/TapsNear.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
@@ -39,7 +38,7 @@ struct DailyRow {
     std::vector<const char*> particles;
 };
 
-class integrateDailyRechargeCell : public TapsNear<TableViewCell, 10> {
+class integrateDailyRechargeCell : public TableViewCell {
 public:
     static std::shared_ptr<integrateDailyRechargeCell> create();
 
@@ -47,6 +46,7 @@ public:
     void refreshCell(const DailyRow& row);
     void onBuyButtonClick();
     bool onTouchBegan(float x, float y) override;
+    bool isTap(const Touch& touch) const override { return touch.stayedWithin(3.162F); }
     void onTap(float x, float y) override;
 
     std::shared_ptr<integrateDailyRechargeCell_ui> ui;
@@ -200,7 +200,9 @@ void integrateDailyRechargeView::initView() {
         showData.push_back({entry, place < cellImg.size() ? cellImg[place] : "baoxiang3.png",
                             effects[std::min(place, effects.size() - 1)]});
     }
-    const auto isSame = [](const GiftPackPtr& a, const GiftPackPtr& b) { return a->id == b->id && a->dollar == b->dollar; };
+    const auto isSame = [](const GiftPackPtr& a, const GiftPackPtr& b) {
+        return a->id == b->id && a->dollar == b->dollar;
+    };
     if (!former.empty() && !std::ranges::equal(former, shown_, isSame))
         underFinger::changedByItself(*ui->m_listTableView);
     // An empty answer takes nothing away from what the player is looking at.

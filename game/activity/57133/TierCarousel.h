@@ -38,7 +38,7 @@ public:
     void onTouchCancelled(float x, float y) override { onTouchEnded(x, y); }
     void onTap(float x, float y) override;
     /// A drag that ends where it began is none.
-    bool isTap(const Touch& touch) const override { return !touch.dragged && Node::isTap(touch); }
+    bool isTap(const Touch& touch) const override { return touch.stayedWithin(Touch::tremble()); }
 
 private:
     enum class Drag { None, Possible, On };

@@ -32,7 +32,7 @@ public:
     }
     void refreshCell(const ActivityPageInfo& page, int);
     bool onTouchBegan(float x, float y) override { return ui->m_touchNode->isPointInside({x, y}); }
-    bool isTap(const Touch& touch) const override { return touch.isWithin(14); }
+    bool isTap(const Touch& touch) const override { return touch.stayedWithin(Touch::kScrolls); }
     void onTap(float x, float y) override;
     void onEnter() override {
         scheduleInScene([this](float) { update(); }, 1);

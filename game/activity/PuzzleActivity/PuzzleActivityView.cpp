@@ -79,7 +79,7 @@ public:
     }
 
     bool onTouchBegan(float x, float y) override { return isPointInside({x, y}); }
-    bool isTap(const Touch& touch) const override { return touch.isWithin(20); }
+    bool isTap(const Touch& touch) const override { return touch.stayedWithin(20); }
     void onTap(float, float) override {
         if (!isEventRunning()) return;
         if (Piece(id_).held <= 0) return CCCommonUtilsForLua::flyHint(getLang("E100166"));

@@ -8,7 +8,6 @@
 #include "ActivityGroupActView_ui.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
-#include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
 #include "CommonLib/Tables.h"
 #include "engine/Label.h"
@@ -16,13 +15,13 @@
 #include "game/LiBao/Repay/RepayController.h"
 #include "game/controller/ActivityController.h"
 #include "game/utility/EventTime.h"
+#include "game/utility/PanelPopup.h"
 #include "game/utility/TableViewExt.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
 #include "host/CommonDevice.h"
 #include "host/CommonItems.h"
 #include "host/GameClock.h"
-#include "host/PopupBaseView.h"
 
 namespace {
 
@@ -125,13 +124,11 @@ private:
     std::string id_;
 };
 
-class groupActCell : public PopupBaseView {
+class groupActCell : public PanelPopup {
 public:
     static std::shared_ptr<groupActCell> create(const std::string& id);
 
     void onEnter() override;
-    bool onTouchBegan(float x, float y) override { return !isTouchInside(ui->m_touchNode, x, y); }
-    void onTap(float, float) override { closeSelf(); }
 
     std::shared_ptr<ActivityGroupActView_ui> ui;
 
@@ -146,6 +143,7 @@ private:
 std::shared_ptr<groupActCell> groupActCell::create(const std::string& id) {
     auto view = std::make_shared<groupActCell>();
     if (!ActivityGroupActView_ui::create(*view)) return nullptr;
+    view->watchOutside(view->ui->m_touchNode, Closes::PressedAndReleasedOutside, Touch::tremble());
     view->ui->m_titleLabel->setString(CCCommonUtilsForLua::getNameById(id));
     view->members_ = membersOf(id);
     view->showList();

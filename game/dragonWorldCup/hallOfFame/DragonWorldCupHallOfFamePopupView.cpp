@@ -4,8 +4,8 @@
 #include <array>
 
 #include "CommonLib/Lang.h"
-#include "CommonLib/Request.h"
 #include "CommonLib/Screens.h"
+#include "CommonLib/Web.h"
 #include "DragonWorldCupHallOfFamePopupCell_ui.h"
 #include "DragonWorldCupHallOfFamePopupView_ui.h"
 #include "engine/Control.h"
@@ -25,6 +25,7 @@
 #include "host/CommonHints.h"
 #include "host/CommonNodes.h"
 #include "host/DragonBattlefield.h"
+#include "host/GameController.h"
 #include "host/HFHeadImgNode.h"
 #include "host/InputFieldMultiLine.h"
 #include "host/PlayerPicture.h"
@@ -32,14 +33,13 @@
 
 namespace {
 
-constexpr float kHead = 57, kBadge = 34;
+constexpr float kHead = 57;
 constexpr int kLeader = 5;
 
 std::string orElse(const std::string& text, const char* fallback) { return text.empty() ? getLang(fallback) : text; }
 
 void showBadge(Sprite& badge, int rank) {
     badge.setFrame("Alliance_R" + std::to_string(rank) + ".png");
-    CCCommonUtilsForLua::setSpriteMaxSize(&badge, kBadge, true);
 }
 
 std::string communityPage() {
@@ -93,7 +93,7 @@ private:
         /// Said as long as there is none.
         const char* prompt = "";
         bool isOpen = false;
-        bool isSent = false;
+        WaitInterface waiting = {};
     };
 
     void showAlliance(int rank);
@@ -104,7 +104,6 @@ private:
     void announce(bool ofAlliance);
     void editBoxReturn();
     void takeAnswer(const Value& reply, bool ofAlliance);
-    void freeRefused();
     void openCommunity();
 
     Dictionary alliance_;
@@ -146,7 +145,7 @@ std::shared_ptr<DragonWorldCupHallOfFamePopupView> DragonWorldCupHallOfFamePopup
                                                       {ui.m_kingSendButton, "5200146"},
                                                       {ui.m_mySendButton, "5200146"}};
     for (const auto& [button, title] : titles) CCCommonUtilsForLua::setButtonTitle(button, getLang(title));
-    const bool hasPage = !communityPage().empty();
+    const bool hasPage = isWebAddress(communityPage());
     ui.m_matchButton->setVisible(hasPage);
     ui.m_playButton->setVisible(hasPage);
     view->showAlliance(rank);
@@ -162,7 +161,6 @@ void DragonWorldCupHallOfFamePopupView::showAlliance(int rank) {
     const std::string place = "Alliance_Ranking" + std::to_string(rank + 1) + ".png";
     showChampion(alliance_, {ui->m_stateLabel, ui->m_allianceLabel, ui->m_nameLabel, ui->m_flagNode, ui->m_stateNode});
     if (CCLoadSprite::getSF(place)) ui->m_numSprite->setFrame(place);
-    CCCommonUtilsForLua::setSpriteMaxSize(ui->m_numSprite, ui->m_placeNode->getContentSize().width, true);
     ui->m_kingNode->setVisible(mayWrite);
     ui->m_peopleNode->setVisible(!mayWrite);
     ui->m_peopleLabel->setString(orElse(text, "5200152"));
@@ -210,6 +208,7 @@ void DragonWorldCupHallOfFamePopupView::makeWritable(Announcement& announcement)
     const auto field = InputFieldMultiLine::create(announcement.label->getDimensions(), "inputBg_grey.png", kFont);
     field->setMaxChars(kLongest);
     field->setLineNumber(kLines);
+    field->setEmojiCheckFlag(true);
     field->setAnchorPoint(announcement.label->getAnchorPoint());
     field->setPosition(announcement.label->getPosition());
     field->setVisible(false);
@@ -221,13 +220,11 @@ void DragonWorldCupHallOfFamePopupView::makeWritable(Announcement& announcement)
 }
 
 void DragonWorldCupHallOfFamePopupView::onEnter() {
-    constexpr float kOften = 0.5f;
     CCSafeNotificationCenter::observe(this, InputFieldMultiLine::kClosed, [this] { editBoxReturn(); });
     CCSafeNotificationCenter::observe(this, kWorldCupAllianceAnnounced,
                                       [this](const Value& reply) { takeAnswer(reply, true); });
     CCSafeNotificationCenter::observe(this, kWorldCupPlayerAnnounced,
                                       [this](const Value& reply) { takeAnswer(reply, false); });
-    scheduleInScene([this](float) { freeRefused(); }, kOften);
 }
 
 void DragonWorldCupHallOfFamePopupView::edit(Announcement& announcement) {
@@ -253,10 +250,10 @@ void DragonWorldCupHallOfFamePopupView::editBoxReturn() {
 void DragonWorldCupHallOfFamePopupView::announce(bool ofAlliance) {
     Announcement& announcement = ofAlliance ? ofAlliance_ : own_;
     if (announcement.isOpen) return;
+    announcement.waiting.show(announcement.send);
     std::make_shared<DragonWorldCupAnnounceCmd>(DragonBattlefield::dragonWorldCupSeason(), ofAlliance,
                                                 announcement.text)
-        ->send({.sign = announcement.send});
-    announcement.isSent = true;
+        ->send();
 }
 
 void DragonWorldCupHallOfFamePopupView::takeAnswer(const Value& reply, bool ofAlliance) {
@@ -264,19 +261,10 @@ void DragonWorldCupHallOfFamePopupView::takeAnswer(const Value& reply, bool ofAl
     if (!announcement.edit) return;
     keepAnnouncement(alliance_, reply, ofAlliance);
     announcement.text = reply.dictionary().dictionary("infoDic").text("announcement");
-    announcement.isSent = false;
+    announcement.waiting.remove();
     announcement.edit->setVisible(true);
     announcement.send->setVisible(false);
     CCCommonUtilsForLua::flyHint(getLang(ofAlliance ? "5200150" : "5200151"));
-}
-
-/// What the server doesn't want can be changed and sent again.
-void DragonWorldCupHallOfFamePopupView::freeRefused() {
-    for (Announcement* each : {&ofAlliance_, &own_}) {
-        if (!each->isSent || isRequested("worldcup.announce")) continue;
-        each->isSent = false;
-        each->edit->setVisible(true);
-    }
 }
 
 void DragonWorldCupHallOfFamePopupView::openCommunity() {

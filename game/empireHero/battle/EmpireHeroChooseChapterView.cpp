@@ -9,7 +9,6 @@
 #include "EmpireHeroChooseChapterView_ui.h"
 #include "engine/Control.h"
 #include "engine/Effects.h"
-#include "engine/FollowsDrags.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
@@ -49,7 +48,7 @@ private:
     std::array<std::vector<Entry>, kDifficulties> chapters_;
 };
 
-class EmpireHeroChooseChapterView::Cell : public TableViewCell, public FollowsDrags {
+class EmpireHeroChooseChapterView::Cell : public TableViewCell {
 public:
     static std::shared_ptr<Cell> create(int) {
         auto cell = std::make_shared<Cell>();
@@ -57,20 +56,14 @@ public:
     }
     void refreshCell(const Entry& entry, int);
 
-    bool onTouchBegan(float x, float y) override {
-        hasMoved_ = false;
-        return isPointInside({x, y});
-    }
-    void touchMoved(const Touch& touch) override { hasMoved_ |= !touch.isWithin(20); }
-    bool isTap(const Touch& touch) const override { return !hasMoved_ && isPointInside(touch.location); }
+    bool onTouchBegan(float x, float y) override { return isPointInside({x, y}); }
+    bool isTap(const Touch& touch) const override { return touch.stayedWithin(20) && isPointInside(touch.location); }
     void onTap(float, float) override;
 
     std::shared_ptr<EmpireHeroChooseChapterCell_ui> ui;
 
 private:
     Entry entry_;
-    /// Too far for a tap, also when the finger came back.
-    bool hasMoved_ = false;
 };
 
 namespace {

@@ -12,19 +12,16 @@
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "game/empireHero/EmpireHeroCards.h"
-#include "game/empireHero/EmpireHeroNotifications.h"
 #include "game/empireHero/HeroMarks.h"
 #include "game/empireHero/HeroPosts.h"
 #include "game/empireHero/HeroSlots.h"
 #include "game/utility/PanelPopup.h"
-#include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
 
 class EmpireHeroGarrisonView : public PanelPopup {
 public:
     static std::shared_ptr<EmpireHeroGarrisonView> create();
 
-    void onEnter() override;
     void onExit() override { posts_.save(); }
     void onOkClick();
     void onCloseClick() { closeSelf(); }
@@ -58,8 +55,6 @@ public:
     static std::shared_ptr<EmpireHeroGarrisonCell> create(int);
     void refreshCell(const GarrisonSlot& slot, int);
     void onSlotClick() const { slot_.view->choose(slot_.index); }
-    /// The whole slot takes the tap.
-    void onSkillClick() const { onSlotClick(); }
 
     std::shared_ptr<EmpireHeroGarrisonCell_ui> ui;
 
@@ -98,15 +93,10 @@ std::shared_ptr<EmpireHeroGarrisonView> EmpireHeroGarrisonView::create() {
     auto view = std::make_shared<EmpireHeroGarrisonView>();
     if (!EmpireHeroGarrisonView_ui::create(*view)) return nullptr;
     view->watchOutside(view->ui->m_touchNode);
+    // Three slots leave nothing to scroll: a finger may move on its slot.
+    view->ui->m_pTableView4->setFollowsChildTouches(false);
     view->refresh();
     return view;
-}
-
-void EmpireHeroGarrisonView::onEnter() {
-    CCSafeNotificationCenter::observe(this, MSG_HERO_HALL_REFRESH, [this] {
-        posts_.reload();
-        refresh();
-    });
 }
 
 void EmpireHeroGarrisonView::refresh() {

@@ -65,6 +65,7 @@ bool EquipmentCreateView::initView(int itemId) {
         ui->m_colorBarNode->addChild(m_colorCellMap[i]);
     }
 
+    setFollowsChildTouches(true);
     showTexts();
     readCost(FunBuildController::getFunbuildForLua(forge));
     materials_.setRecipe(definition());

@@ -38,6 +38,10 @@ public:
 
     void onEnter() override;
     bool onTouchBegan(float x, float y) override;
+    /// What lies below the picker takes touches by itself; they close it, too.
+    bool touchBegan(const Touch& touch) override {
+        return (!touch.taken || ui->m_selNode->isVisible()) && PopupBaseView::touchBegan(touch);
+    }
     bool isTap(const Touch&) const override { return true; }
     void onTap(float x, float y) override;
 

@@ -27,7 +27,7 @@ public:
     void refreshCell(const CatalogueEntry& entry, int);
 
     bool onTouchBegan(float x, float y) override { return !equipId_.empty() && isPointInside({x, y}); }
-    bool isTap(const Touch& touch) const override { return !touch.dragged && touch.isWithin(10); }
+    bool isTap(const Touch& touch) const override { return touch.stayedWithin(10); }
     void onTap(float x, float y) override;
 
     std::shared_ptr<NewEquipListCell_ui> ui;

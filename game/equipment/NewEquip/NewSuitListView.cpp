@@ -33,7 +33,7 @@ public:
         ui->m_pSuperiorLabel->setString(isSuperior ? getLang("221029") : "");
     }
     bool onTouchBegan(float x, float y) override { return suit_ && isPointInside({x, y}); }
-    bool isTap(const Touch& touch) const override { return !touch.dragged && touch.isWithin(10); }
+    bool isTap(const Touch& touch) const override { return touch.stayedWithin(10); }
     void onTap(float, float) override { openFull("NewSuitListView2", {suit_->id}); }
 
     std::shared_ptr<NewSuitListCell_ui> ui;

@@ -69,10 +69,7 @@ public:
 
     void onEnter() override;
     bool onTouchBegan(float x, float y) override { return ui->spr_bg->isPointInside({x, y}); }
-    bool isTap(const Touch& touch) const override {
-        constexpr float kTremble = 10;
-        return !touch.dragged && touch.isWithin(kTremble);
-    }
+    bool isTap(const Touch& touch) const override { return touch.stayedWithin(10); }
     void onTap(float, float) override {
         CCSafeNotificationCenter::postNotification(kCandidateChosen,
                                                    Dictionary{{"cellId", getIdx() + 1}, {"heroId", heroId_}});

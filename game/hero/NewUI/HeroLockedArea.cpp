@@ -12,6 +12,7 @@
 #include "engine/Sprite.h"
 #include "game/command/HeroQuickReliveCmd.h"
 #include "game/hero/HeroManager.h"
+#include "game/utility/DeviceSize.h"
 #include "game/utility/navigation.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonItems.h"
@@ -118,7 +119,7 @@ void HeroLockedArea::showCaptor(const NewHeroInfo& hero) const {
     place->setVisible(isHeld);
     if (!isHeld) return;
 
-    constexpr float kLine = 50;
+    const float apart = sized(50, 100);
     const std::string name =
         withoutMarkup((hero.alliancename.empty() ? "" : "(" + hero.alliancename + ")") + hero.ownername);
     const std::string link = "<c 00ff00ff><h ";
@@ -128,13 +129,14 @@ void HeroLockedArea::showCaptor(const NewHeroInfo& hero) const {
     if (hero.pointid <= 0) return;
     const HostRef point(WorldController::getPointByIndex(hero.pointid));
     addCaptorLine(
-        link + "X:" + std::to_string(point.get<int>("x")) + " Y:" + std::to_string(point.get<int>("y")) + "@1>", -kLine,
+        link + "X:" + std::to_string(point.get<int>("x")) + " Y:" + std::to_string(point.get<int>("y")) + "@1>", -apart,
         [tile = hero.pointid] { goToWorldTile(tile); });
 }
 
 void HeroLockedArea::addCaptorLine(const std::string& markup, float y, std::function<void()> tapped) const {
     constexpr float kWidth = 600;
-    const auto line = ZKHyperlinkText::create("<s 24>" + markup, kWidth, false, true);
+    const auto line = ZKHyperlinkText::create((CCCommonUtilsForLua::isIosAndroidPad() ? "<s 20>" : "<s 24>") + markup,
+                                              kWidth, false, true);
     if (!line) return;
     line->setAnchorPoint(1, 1);
     line->setPosition(0, y);

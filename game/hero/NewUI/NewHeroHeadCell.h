@@ -20,6 +20,8 @@ public:
                                                    std::size_t place, const Node* list);
 
     bool onTouchBegan(float x, float y) override;
+    /// However far the finger went: the list scrolls along.
+    bool isTap(const Touch&) const override { return true; }
     void onTap(float x, float y) override;
     void onClickGet();
 

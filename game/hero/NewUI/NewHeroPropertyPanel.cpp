@@ -8,11 +8,13 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "NewHeroPropertyPanel_ui.h"
+#include "engine/Director.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "game/hero/HeroManager.h"
 #include "game/hero/NewUI/HeroParts.h"
+#include "game/utility/DeviceSize.h"
 #include "host/PopupBaseView.h"
 #include "host/UIComponent.h"
 
@@ -82,8 +84,9 @@ void NewHeroPropertyPanel::showBonuses(const std::vector<HeroBonus>& bonuses) {
 void NewHeroPropertyPanel::onEnter() { UIComponent::showPopupView(HudMode::Heroes); }
 
 void NewHeroPropertyPanel::showPicture(const std::string& heroId) {
-    constexpr float kAboveHero = 226;
-    const float height = ui->nodeccb->getContentSize().height - kAboveHero;
+    constexpr float kAboveHero = 226, kTablet = 1.7F;
+    const float window = Director::getInstance().getWinSize().height;
+    const float height = sized(window - kAboveHero, window / kTablet - kAboveHero);
     if (const auto background = HeroManager::createHeroBackground(heroId)) {
         background->setAnchorPoint(0.5f, 0.5f);
         ui->m_bgNode->addChild(background);
