@@ -420,7 +420,7 @@ void Dialogs::registerObjects() {
         DialogContent dialog = question(content, yes);
         dialog.icon = icon;
         dialog.title = text(title);
-        dialog.price = price;
+        dialog.price = offeredPrice_ = price;
         if (const int type = currency.integer(WorldResourceType::Gold); type != WorldResourceType::Gold) {
             const HostRef common = HostRef::named("CCCommonUtilsForLua");
             dialog.currency = common.call<std::string>("getResourceIconByType", type);

@@ -91,7 +91,6 @@ std::shared_ptr<FlowerRecordView> FlowerRecordView::create(const std::string& ui
     auto view = std::make_shared<FlowerRecordView>();
     if (!KingdomThroneHistoryView_lua_ui::create(*view)) return nullptr;
     view->uid_ = uid;
-    view->setFollowsChildTouches(true);
     view->watchOutside(view->ui->m_touchNode, Closes::ReleasedOutside);
     view->ui->m_winIcon->setVisible(false);
     const bool isKnown =
