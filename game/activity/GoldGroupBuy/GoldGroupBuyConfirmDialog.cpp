@@ -120,6 +120,11 @@ std::shared_ptr<GoldGroupBuyConfirmDialog> GoldGroupBuyConfirmDialog::create(con
     ui.m_pEditBox28->setFontSize(kFont);
     view->choice_.roundsDown = true;
     view->choice_.start(*ui.m_barNode, *ui.m_pEditBox28, 1, mostOf(view->good_), CountChoice::Typed::WhenDone);
+    // What is no number stays as it was typed.
+    ui.m_pEditBox28->ended = [view = view.get()] {
+        double number = 0;
+        if (spellsNumber(view->ui->m_pEditBox28->getText(), number)) view->choice_.readEntry();
+    };
     view->choice_.choose(1);
     view->choice_.changed = [dialog = view.get()] { dialog->refreshNum(); };
     view->refreshNum();
