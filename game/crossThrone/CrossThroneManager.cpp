@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <iterator>
+#include <utility>
 
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
@@ -132,8 +133,8 @@ bool CrossThroneManager::isInDespotBattleZone() const {
 
 int CrossThroneManager::useCrossThroneProtect() const {
     constexpr int kDespotShield = 49, kEmpireShield = 50;
-    const bool applies = (isDespotServer() && isFunOpenByKey("overlord_guard")) ||
-                         (isEmpireServer() && isFunOpenByKey("monarch_guard"));
+    const bool applies =
+        (isDespotServer() && isFunOpenByKey("overlord_guard")) || (isEmpireServer() && isFunOpenByKey("monarch_guard"));
     if (!applies) return 0;
     return isDespotServer() ? kDespotShield : kEmpireShield;
 }
@@ -144,9 +145,16 @@ std::string CrossThroneManager::getDespotCastleNameByServerId() const {
 }
 
 std::string CrossThroneManager::getDespotPropertyByKey(std::string_view key) const {
+    constexpr std::pair<std::string_view, std::string_view> kNamedOtherwise[] = {
+        {"name", "buff_name"}, {"desc", "buff_dec"},   {"icon", "buff_icon"},
+        {"param", "buff_num"}, {"castleName", "name"}, {"area", "game_servers"},
+    };
     const Dictionary row = rowHere();
     if (key == "award_colour" && !row.empty()) return row.text(key, "0");
-    return row.text(key == "area" ? "game_servers" : key);
+    for (const auto& [name, field] : kNamedOtherwise) {
+        if (name == key) return row.text(field);
+    }
+    return row.text(key);
 }
 
 std::vector<CrossThroneManager::Buff> CrossThroneManager::getDespotBuffData() const {

@@ -77,7 +77,8 @@ public:
 
     // --- The battle server that the player is on; empty anywhere else.
     std::string getDespotCastleNameByServerId() const;
-    /// A field of its configuration: "area" (the home servers), "reward_show", or one of the "award_" lists.
+    /// A field of its configuration: "area" (the home servers), "castleName", "reward_show", one of the "award_" lists, or
+    /// of its buffs' "name", "desc", "icon" and "param".
     std::string getDespotPropertyByKey(std::string_view key) const;
     std::vector<Buff> getDespotBuffData() const;
     /// Of the empire's server.

@@ -23,9 +23,12 @@ TEST_F(CrossThroneTest, TheEmpireHasItsOwnTimes) {
         CrossThroneState state;
         const char* picture;
     } const moments[] = {
-        {999.9, CROSSTHRONE_PEACE_STATE, "allianceHelpAll.png"}, {1000, CROSSTHRONE_READY_STATE, "al_order_icon.png"},
-        {1010.9, CROSSTHRONE_READY_STATE, "al_order_icon.png"},  {1011, CROSSTHRONE_BATTLE_STATE, "allianceWar.png"},
-        {1020.9, CROSSTHRONE_PAUSE_STATE, ""},                   {1021, CROSSTHRONE_PEACE_STATE, "allianceHelpAll.png"},
+        {999.9, CROSSTHRONE_PEACE_STATE, "allianceHelpAll.png"},
+        {1000, CROSSTHRONE_READY_STATE, "al_order_icon.png"},
+        {1010.9, CROSSTHRONE_READY_STATE, "al_order_icon.png"},
+        {1011, CROSSTHRONE_BATTLE_STATE, "allianceWar.png"},
+        {1020.9, CROSSTHRONE_PAUSE_STATE, ""},
+        {1021, CROSSTHRONE_PEACE_STATE, "allianceHelpAll.png"},
     };
     for (const auto& moment : moments) {
         host.setClock(moment.now);
