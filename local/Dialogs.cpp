@@ -257,8 +257,10 @@ void HostDialog::answer(bool yes, std::optional<int> count) {
 
 void HostDialog::close() {
     const auto alive = ref(this);
-    content_.yes = content_.no = content_.closed = {};
+    content_.yes = content_.no = {};
+    const Value closed = std::exchange(content_.closed, {});
     if (const auto stack = stack_.lock()) stack->remove(alive);
+    closed();
 }
 
 void HostDialog::enforceShow() {
