@@ -11,8 +11,9 @@
 class ZKHyperlinkText {
 public:
     /// A node as high as its text, wrapped at `width`.
-    static NodePtr create(std::string_view text, float width, bool first = false, bool second = false) {
-        return host().call<NodePtr>("create", text, Array{width, 0}, first, second);
+    static NodePtr create(std::string_view text, float width, bool first = false, bool second = false,
+                          float height = 0) {
+        return host().call<NodePtr>("create", text, Array{width, height}, first, second);
     }
     /// `function` gets the parameter of a tapped link; tie it to its screen.
     static void SetHyperlinkTextClickLuaCallback(const NodePtr& node, std::function<void(std::string)> function) {

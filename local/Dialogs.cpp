@@ -257,8 +257,10 @@ void HostDialog::answer(bool yes, std::optional<int> count) {
 
 void HostDialog::close() {
     const auto alive = ref(this);
-    content_.yes = content_.no = content_.closed = {};
+    content_.yes = content_.no = {};
+    const Value closed = std::exchange(content_.closed, {});
     if (const auto stack = stack_.lock()) stack->remove(alive);
+    closed();
 }
 
 void HostDialog::enforceShow() {
@@ -418,7 +420,7 @@ void Dialogs::registerObjects() {
         DialogContent dialog = question(content, yes);
         dialog.icon = icon;
         dialog.title = text(title);
-        dialog.price = price;
+        dialog.price = offeredPrice_ = price;
         if (const int type = currency.integer(WorldResourceType::Gold); type != WorldResourceType::Gold) {
             const HostRef common = HostRef::named("CCCommonUtilsForLua");
             dialog.currency = common.call<std::string>("getResourceIconByType", type);

@@ -132,7 +132,9 @@ int EmpireHeroManager::checkBattleHero(std::string_view list) const {
     int busy = 0;
     for (const auto& [id, slot] : readPicks(list)) {
         const EmpireHeroPtr hero = getHeroInfoById(id);
-        if (hero && hero->obtain) busy = std::max(busy, hero->isInGarrison() ? 2 : hero->isMarching() ? 1 : 0);
+        if (!hero || !hero->obtain) continue;
+        const EmpireHeroState state = hero->getHeroState();
+        busy = std::max(busy, state == EmpireHeroState::Garrison ? 2 : state == EmpireHeroState::March ? 1 : 0);
     }
     return busy;
 }

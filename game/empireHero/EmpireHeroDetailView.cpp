@@ -129,6 +129,7 @@ std::shared_ptr<EmpireHeroDetailView> EmpireHeroDetailView::create(const std::st
     auto view = std::make_shared<EmpireHeroDetailView>();
     if (!EmpireHeroDetailView_ui::create(*view, ViewType::IdleBattle)) return nullptr;
     view->heroId_ = heroId;
+    view->findOthers();
     view->ui->m_starText->setString(getLang("700279") + "\n" + getLang("700280"));
     view->choosePage(page == 2 ? 2 : 1);
     return view;
@@ -141,12 +142,7 @@ void EmpireHeroDetailView::onEnter() {
                                       [this](const Value& from) { onQualityUp(from.text()); });
     CCSafeNotificationCenter::observe(this, {PAYMENT_COMMAND_RETURN, MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA},
                                       [this] { showItems(); });
-    const auto refresh = [this] {
-        findOthers();
-        show();
-    };
-    CCSafeNotificationCenter::observe(this, MSG_HERO_HALL_REFRESH, refresh);
-    refresh();
+    show();
 }
 
 void EmpireHeroDetailView::findOthers() {

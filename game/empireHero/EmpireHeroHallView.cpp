@@ -97,7 +97,7 @@ std::shared_ptr<EmpireHeroHallView> EmpireHeroHallView::create() {
 
 void EmpireHeroHallView::onEnter() {
     choose(arm_);
-    CCSafeNotificationCenter::observe(this, {MSG_HERO_COMPOSE, MSG_HERO_HALL_REFRESH}, [this] {
+    CCSafeNotificationCenter::observe(this, MSG_HERO_COMPOSE, [this] {
         findHeroes();
         layOut();
     });

@@ -136,6 +136,11 @@ double EmpireHeroInfo::getHeroEnergy() const {
     return std::min(heroEnergy + gained, hall.heroMaxEnergy);
 }
 
+EmpireHeroState EmpireHeroInfo::getHeroState() const {
+    if (isMarching()) return EmpireHeroState::March;
+    return isInGarrison() ? EmpireHeroState::Garrison : EmpireHeroState::Free;
+}
+
 double EmpireHeroInfo::getEffectValueByNum(int effect) const {
     double value = 0;
     for (const EmpireHeroSkillEntry& entry : skillInfos) {

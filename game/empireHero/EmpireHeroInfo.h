@@ -74,6 +74,7 @@ public:
     // --- Energy and where he is.
     /// It comes back with time.
     double getHeroEnergy() const;
+    EmpireHeroState getHeroState() const;
     bool isMarching() const { return !marchUuid.empty(); }
     bool isInGarrison() const { return garrisonPos != 0; }
     bool isInAppoint() const { return appointPos > 0; }

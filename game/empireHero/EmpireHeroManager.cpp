@@ -5,11 +5,8 @@
 
 #include "CommonLib/Config.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/Request.h"
 #include "engine/Sprite.h"
-#include "game/empireHero/EmpireHeroNotifications.h"
 #include "host/CCLoadSprite.h"
-#include "host/CCSafeNotificationCenter.h"
 
 EmpireHeroManager::EmpireHeroManager() { CCLoadSprite::loadDynamicResourceByName("eh_common_7"); }
 
@@ -99,17 +96,6 @@ void EmpireHeroManager::initConfigData(const Dictionary& config) {
     m_Restraint = config.dictionary("rpg_battle2").text("k1", m_Restraint);
 }
 
-void EmpireHeroManager::sendGetHeroData() {
-    if (!isFunOpenByKey("new_hero")) return;
-    strictRequest(this, "newheroes.getAllHeroes", {}, [this](const Dictionary& reply) {
-        updateExp(reply.number("exp", playerExp));
-        for (const Value& hero : reply.array("heroes")) takeHero(hero.dictionary());
-        // A hall that was opened before shows them as missing.
-        CCSafeNotificationCenter::postNotification(MSG_HERO_HALL_REFRESH);
-    });
-    getIdleInfo();
-}
-
 void EmpireHeroManager::onHeroExpChange(const Dictionary& data) {
     for (const Value& entry : data.array("FightHeroInfoPush")) {
         const Dictionary sent = entry.dictionary();
@@ -117,6 +103,5 @@ void EmpireHeroManager::onHeroExpChange(const Dictionary& data) {
         if (!hero) continue;
         hero->exp = sent.number("exp", hero->exp);
         hero->level = sent.integer("level", hero->level);
-        hero->setHeroBattleProp();
     }
 }

@@ -60,11 +60,12 @@ public:
 
     // --- Growing (EmpireHeroRequests.cpp).
     void doHeroCompose(const std::string& mixture);
-    /// Another hero may rise before the answer.
     void doHeroLevelup(const ItemId& heroId);
     void doHeroStarUp(const ItemId& heroId);
     /// A cover lies over the window until the answer.
     void doHeroUpQuality(const ItemId& heroId);
+    /// Takes what the server says of heroes; those who aren't collected here are left out.
+    void refreshInfo(const Array& heroes);
     /// Takes what the server says of a hero; false when he is none of the roster.
     bool takeHero(const Dictionary& sent);
     void updateExp(double exp) { playerExp = exp; }
@@ -95,7 +96,10 @@ public:
     /// The heroes on their posts now.
     HeroPicks garrison() const;
     HeroPicks offices() const;
-    /// The server has granted a request with this list: "hero;slot|hero;slot".
+    /// Asks for other heroes there: "hero;slot|hero;slot", empty for nobody.
+    void sendGarrison(const std::string& slotList);
+    void sendOffices(const std::string& slotList);
+    /// The server has granted such a list.
     void onHandleHeroGarrison(std::string_view slotList);
     void onHandleHeroAppoint(std::string_view slotList);
     void updateHeroMarchInfo(const Array& heroes, const std::string& march);

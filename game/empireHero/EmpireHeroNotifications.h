@@ -3,9 +3,6 @@
 
 #include "host/Notification.h"
 
-/// The roster has come, or the server has answered who holds which post.
-constexpr Notification MSG_HERO_HALL_REFRESH{"hero_hall_refresh"};
-
 // The player's heroes grow.
 constexpr Notification MSG_HERO_COMPOSE{"MSG_HERO_COMPOSE"};
 constexpr Notification MSG_HERO_LEVELUP{"MSG_HERO_LEVELUP"};
@@ -14,7 +11,7 @@ constexpr Notification MSG_HERO_QUAUP{"MSG_HERO_QUAUP"};
 /// A new quality has been celebrated; "x;y": the point of the window from which its skill flies to its slot.
 constexpr Notification MSG_HERO_SHOWRANKUP{"MSG_HERO_SHOWRANKUP"};
 
-/// Other heroes were picked for the march.
+/// Other heroes were picked for the march, or for an office.
 constexpr Notification MSG_HERO_BATTLE_SELECT{"MSG_HERO_BATTLE_SELECT"};
 /// Energy was bought.
 constexpr Notification MSG_REF_HERO_ENERGY{"MSG_REF_HERO_ENERGY"};

@@ -1,5 +1,6 @@
 // What the player asks of the server for the heroes of the hall, and what the answers change.
-#include "CommonLib/LuaCommandBase.h"
+#include "CommonLib/Config.h"
+#include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Request.h"
 #include "game/empireHero/EmpireHeroManager.h"
@@ -7,6 +8,7 @@
 #include "game/empireHero/battle/BattleNotifications.h"
 #include "game/empireHero/battle/HeroAutoFightController.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
 #include "host/PlayerInfo.h"
 #include "host/ToolController.h"
 
@@ -22,36 +24,29 @@ void takeGrowth(const Dictionary& reply, Notification news) {
     if (hall().takeHero(reply.dictionary("hero"))) CCSafeNotificationCenter::postNotification(news);
 }
 
-class CmdHeroCompose : public StrictCommand {
-public:
-    explicit CmdHeroCompose(const std::string& mixture) : StrictCommand("newheroes.compose") {
-        putParam("id", mixture);
-    }
-
-private:
-    void onReply(const Dictionary& reply) override {
-        takeItems(reply.array("items"));
-        const Dictionary hero = reply.dictionary("hero");
-        if (!hall().takeHero(hero)) return;
-        openDialog("EmpireHeroGetHeroView", {hero.text("heroId")});
-        CCSafeNotificationCenter::postNotification(MSG_HERO_COMPOSE);
-    }
-};
-
-class CmdHeroUpQuality : public StrictCommand {
-public:
-    explicit CmdHeroUpQuality(const std::string& heroId) : StrictCommand("newheroes.upQuality") {
-        putParam("heroId", heroId);
-    }
-
-private:
-    void onReply(const Dictionary& reply) override {
-        takeItems(reply.array("items"));
-        takeGrowth(reply, MSG_HERO_QUAUP);
-    }
-};
+/// What was won or paid is the player's, also when the screen has closed. A refusal is told.
+void ask(std::string_view command, const Dictionary& params, std::function<void(const Dictionary& reply)> take,
+         const Sending& sending = {}) {
+    const auto tell = [](const Dictionary& refusal) {
+        CCCommonUtilsForLua::flyHint(getLang(refusal.text("errorCode")));
+    };
+    strictRequest(&hall(), command, params, std::move(take), tell, sending);
+}
 
 }  // namespace
+
+void EmpireHeroManager::sendGetHeroData() {
+    if (!isFunOpenByKey("new_hero")) return;
+    ask("newheroes.getAllHeroes", {}, [this](const Dictionary& reply) {
+        updateExp(reply.number("exp", playerExp));
+        refreshInfo(reply.array("heroes"));
+    });
+    getIdleInfo();
+}
+
+void EmpireHeroManager::refreshInfo(const Array& heroes) {
+    for (const Value& hero : heroes) takeHero(hero.dictionary());
+}
 
 bool EmpireHeroManager::takeHero(const Dictionary& sent) {
     const EmpireHeroPtr hero = getHeroInfoById(sent["heroId"]);
@@ -59,16 +54,22 @@ bool EmpireHeroManager::takeHero(const Dictionary& sent) {
     return hero != nullptr;
 }
 
-void EmpireHeroManager::doHeroCompose(const std::string& mixture) { std::make_shared<CmdHeroCompose>(mixture)->send(); }
+void EmpireHeroManager::doHeroCompose(const std::string& mixture) {
+    ask("newheroes.compose", {{"id", mixture}}, [this](const Dictionary& reply) {
+        takeItems(reply.array("items"));
+        const Dictionary hero = reply.dictionary("hero");
+        if (!takeHero(hero)) return;
+        openDialog("EmpireHeroGetHeroView", {hero.text("heroId")});
+        CCSafeNotificationCenter::postNotification(MSG_HERO_COMPOSE);
+    });
+}
 
 void EmpireHeroManager::doHeroLevelup(const ItemId& heroId) {
     const auto take = [this](const Dictionary& reply) {
         updateExp(reply.number("exp"));
         takeGrowth(reply, MSG_HERO_LEVELUP);
     };
-    // What the next level takes is not shown yet.
-    strictRequest(this, "newheroes.upLevelV2", {{"heroId", heroId.text()}}, take, {},
-                  {.about = "level of hall hero " + heroId.text()});
+    ask("newheroes.upLevelV2", {{"heroId", heroId.text()}}, take, {.eachPress = true});
 }
 
 void EmpireHeroManager::doHeroStarUp(const ItemId& heroId) {
@@ -77,22 +78,35 @@ void EmpireHeroManager::doHeroStarUp(const ItemId& heroId) {
         takeGrowth(reply, MSG_HERO_STARUP);
     };
     // The next star has another price.
-    strictRequest(this, "newheroes.upStar", {{"heroId", heroId.text()}}, take, {},
-                  {.about = "star of hall hero " + heroId.text()});
+    ask("newheroes.upStar", {{"heroId", heroId.text()}}, take, {.about = "star of hall hero " + heroId.text()});
 }
 
 void EmpireHeroManager::doHeroUpQuality(const ItemId& heroId) {
-    std::make_shared<CmdHeroUpQuality>(heroId.text())->send({.covers = true});
+    const auto take = [](const Dictionary& reply) {
+        takeItems(reply.array("items"));
+        takeGrowth(reply, MSG_HERO_QUAUP);
+    };
+    ask("newheroes.upQuality", {{"heroId", heroId.text()}}, take, {.covers = true});
 }
 
 /// For gold.
 void EmpireHeroManager::recoverEnergy(const std::string& heroes) {
-    const auto take = [this](const Dictionary& reply) {
+    ask("newheroes.recovery", {{"newHeroIds", heroes}}, [this](const Dictionary& reply) {
         if (reply.has("gold")) GlobalData::playerInfo().setGold(reply.integer("gold"));
         onHandleHeroEnergyAdd(reply);
         CCSafeNotificationCenter::postNotification(MSG_REF_HERO_ENERGY);
-    };
-    strictRequest(this, "newheroes.recovery", {{"newHeroIds", heroes}}, take);
+    });
+}
+
+void EmpireHeroManager::sendGarrison(const std::string& slotList) {
+    // A list that takes the last one back goes out too, though one like it is still on its way.
+    ask("newheroes.garrison", {{"newHeroIds", slotList}},
+        [this, slotList](const Dictionary&) { onHandleHeroGarrison(slotList); }, {.eachPress = true});
+}
+
+void EmpireHeroManager::sendOffices(const std::string& slotList) {
+    ask("newheroes.appoint", {{"newHeroIds", slotList}},
+        [this, slotList](const Dictionary&) { onHandleHeroAppoint(slotList); }, {.eachPress = true});
 }
 
 const std::shared_ptr<HeroAutoFightController>& EmpireHeroManager::getHeroAutoFightController() {

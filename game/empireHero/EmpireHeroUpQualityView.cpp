@@ -90,14 +90,15 @@ void EmpireHeroUpQualityView::initView(const EmpireHeroInfo& hero) {
 }
 
 void EmpireHeroUpQualityView::showUnlockedSkill(const EmpireHeroInfo& hero, int quality) {
-    constexpr float kWidth = 400;
+    constexpr float kWidth = 400, kHeight = 60;
     const auto entry = std::ranges::find(hero.skillInfos, quality, &EmpireHeroSkillEntry::unlockLv);
     const EmpireHeroSkill skill(entry == hero.skillInfos.end() ? "" : entry->skillId);
     if (!skill) return;
     showSkillIconIn(ui->m_skillIconNode, skill.getIcon());
     ui->m_skillName->setString(skill.getName());
     const std::string value = "  <c 029e12ff>" + skill.getValueText(hero.getStar()) + "<c 6c452fff>";
-    const NodePtr text = ZKHyperlinkText::create("<s 22><c 6c452fff>" + skill.getDescription(value), kWidth);
+    const NodePtr text =
+        ZKHyperlinkText::create("<s 22><c 6c452fff>" + skill.getDescription(value), kWidth, false, false, kHeight);
     if (!text) return;
     text->setAnchorPoint(0.5f, 1);
     text->setPosition(ui->m_skillDes->getPosition());

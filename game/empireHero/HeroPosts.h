@@ -12,13 +12,12 @@ public:
 
     const HeroPicks& picks() const { return picks_; }
     void set(int slot, int heroId) { picks_.set(slot, heroId); }
-    /// The roster has come, or the server has refused: what the player hasn't changed since follows it.
-    void reload();
     /// Sends what differs from the list that was sent last. Another player's posts are left alone.
     void save();
 
 private:
     EmpireHeroSelectType use_;
-    std::weak_ptr<const void> player_;
+    /// Gone with the player whose posts they are.
+    std::weak_ptr<HeroAutoFightController> idleBattle_;
     HeroPicks picks_, saved_;
 };

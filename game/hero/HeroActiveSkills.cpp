@@ -9,6 +9,7 @@
 #include "game/hero/HeroManager.h"
 #include "game/hero/HeroNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonConfig.h"
 #include "host/PopupViewController.h"
 #include "host/ResourceType.h"
 #include "host/SceneController.h"
@@ -51,26 +52,56 @@ void sendUse(int heroId, const std::string& skillId, const Value& points, int op
             });
 }
 
-}  // namespace
-
-std::vector<std::string> HeroManager::getAllActiveSkillIds(const std::string& ofHero) const {
+/// Those that a hero of the game can learn; `ofHero` empty for all heroes.
+std::vector<std::string> skillsOf(const std::string& ofHero) {
     std::vector<std::string> ids;
-    const Dictionary skills = getGroupByKey("general_skill");
-    for (const auto& [id, value] : skills) {
+    for (const auto& [id, value] : getGroupByKey("general_skill")) {
         const Dictionary row = value.dictionary();
         const std::string owner = row.text("general");
-        const HeroPtr hero = getHeroInfoById(owner);
+        const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(owner);
         const double type = row.number("type");
         if (type == 0 || type == 2 || !hero || row.number("learn_lv") > hero->getMaxLevel()) continue;
         if (ofHero.empty() || owner == ofHero) ids.push_back(id);
     }
-    // A skill gives way to the learned one that takes its place; while none is learned, those stay hidden.
+    return ids;
+}
+
+/// The advanced versions that take a skill's place once they are learned.
+std::vector<std::string> successorsOf(const std::string& skillId) {
+    return splitString(CCCommonUtilsForLua::getPropById(skillId, "replace"), ";");
+}
+
+}  // namespace
+
+std::vector<std::string> HeroManager::getAllActiveSkillIds() const {
+    std::vector<std::string> ids = skillsOf({});
     std::set<std::string> hidden;
     for (const std::string& id : ids) {
-        for (const std::string& successor : splitString(skills.dictionary(id).text("replace"), ";"))
+        for (const std::string& successor : successorsOf(id))
             hidden.insert(skills_.contains(successor) ? id : successor);
     }
     std::erase_if(ids, [&](const std::string& id) { return hidden.contains(id); });
+    return learnedFirst(std::move(ids));
+}
+
+std::vector<std::string> HeroManager::getListedSkillIds(const std::string& ofHero) const {
+    std::vector<std::string> ids = skillsOf(ofHero);
+    std::set<std::string> shown(ids.begin(), ids.end());
+    // The latest versions first, so that a whole row of them folds into its first.
+    for (auto id = ids.rbegin(); id != ids.rend(); ++id) {
+        if (!shown.contains(*id)) continue;
+        for (const std::string& successor : successorsOf(*id)) {
+            if (!shown.contains(successor)) continue;
+            const bool isLearned = skills_.contains(successor);
+            shown.erase(isLearned ? *id : successor);
+            if (isLearned) break;
+        }
+    }
+    std::erase_if(ids, [&](const std::string& id) { return !shown.contains(id); });
+    return learnedFirst(std::move(ids));
+}
+
+std::vector<std::string> HeroManager::learnedFirst(std::vector<std::string> ids) const {
     std::stable_partition(ids.begin(), ids.end(), [this](const std::string& id) { return skills_.contains(id); });
     return ids;
 }

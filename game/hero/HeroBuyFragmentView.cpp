@@ -1,6 +1,5 @@
 // Sells a hero's fragments for gold, by the pack.
 #include <algorithm>
-#include <cmath>
 #include <memory>
 #include <optional>
 #include <string>
@@ -12,13 +11,13 @@
 #include "CommonLib/Screens.h"
 #include "HeroBuyFragmentView_ui.h"
 #include "engine/Colors.h"
-#include "engine/Director.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/hero/HeroBuyFragmentCell.h"
 #include "game/hero/HeroManager.h"
 #include "game/hero/HeroNotifications.h"
 #include "game/hero/HeroRecruiting.h"
+#include "game/hero/NewUI/HeroParts.h"
 #include "game/utility/ItemRow.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -48,7 +47,6 @@ private:
     };
 
     void showTrials() const;
-    void addBackground() const;
     void refresh();
     void showHeader(const HeroFragments& fragments) const;
     std::vector<HeroBuyFragmentCell::Row> packs(const HeroFragments& fragments);
@@ -81,7 +79,7 @@ std::shared_ptr<HeroBuyFragmentView> HeroBuyFragmentView::create(const std::stri
     if (!HeroBuyFragmentView_ui::create(*view)) return nullptr;
     view->heroId_ = heroId;
     view->showTrials();
-    view->addBackground();
+    showHeroGround(*view->ui->m_bgNode);
     for (auto* label : {&view->owned_, &view->needed_}) {
         *label = Label::create("", kFont, "Helvetica");
         (*label)->setAnchorPoint(0, 0.5f);
@@ -101,18 +99,6 @@ void HeroBuyFragmentView::showTrials() const {
     ui->m_infoList->setPositionY(ui->m_infoList->getPositionY() + room);
     const Size size = ui->m_infoList->getViewSize();
     ui->m_infoList->setViewSize({size.width, size.height - room});
-}
-
-void HeroBuyFragmentView::addBackground() const {
-    constexpr float kStep = 100;
-    const int pictures = static_cast<int>(std::ceil(Director::getInstance().getWinSize().height / kStep)) + 1;
-    for (int i = 0; i < pictures; ++i) {
-        const auto picture = CCLoadSprite::createSprite("technology_09.png");
-        if (!picture) return;
-        picture->setAnchorPoint(0.5f, 1);
-        picture->setPosition(0, -kStep * static_cast<float>(i));
-        ui->m_bgNode->addChild(picture);
-    }
 }
 
 void HeroBuyFragmentView::onEnter() {

@@ -85,8 +85,10 @@ public:
     const Dictionary& getDataConfig() const { return settings_.buy; }
 
     // --- Active skills (HeroActiveSkills.cpp).
-    /// The ids that the player can see, learned ones first: of every hero, or of one.
-    std::vector<std::string> getAllActiveSkillIds(const std::string& ofHero = {}) const;
+    /// The ids of all heroes' skills that the player can see, learned ones first.
+    std::vector<std::string> getAllActiveSkillIds() const;
+    /// What the heroes' own lists show, of every hero or of one: an advanced version waits there only behind its basic one.
+    std::vector<std::string> getListedSkillIds(const std::string& ofHero = {}) const;
     NewHeroActiveSkillInfo getActiveSkillInfoById(const ItemId& skillId) const {
         return NewHeroActiveSkillInfo(skillId.text());
     }
@@ -210,6 +212,7 @@ private:
     void sendGarrison(std::string_view command, int heroId, const std::string& buildingUuid,
                       std::function<void()> done);
     void judge(const char* command, const std::string& ownerUid, const std::string& generalId, const char* hint);
+    std::vector<std::string> learnedFirst(std::vector<std::string> ids) const;
     /// Who takes his talents back has unlearned his skills, too.
     void forgetSkills(const std::string& heroId);
     void onExpAdded(const std::string& heroId, int items, const Dictionary& reply);

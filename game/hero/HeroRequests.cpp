@@ -141,7 +141,7 @@ void HeroManager::startUpBaseSkill(const ItemId& skillId) {
 
 void HeroManager::heroRefineBack(int heroId) {
     if (waitsFor(heroId, {kValues})) return;
-    std::make_shared<RefineCmd>(kSave, Dictionary{{"id", heroId}}, kRefineRolledBack)->send();
+    std::make_shared<RefineCmd>(kSave, Dictionary{{"id", heroId}}, kRefineRolledBack)->send({.eachPress = true});
 }
 void HeroManager::heroRefineSX(int heroId, int times) {
     if (waitsFor(heroId, {kOpenSlot, kKinds, kSave})) return;
@@ -157,7 +157,7 @@ void HeroManager::heroRefineActive(int heroId) {
 }
 void HeroManager::heroRefineLock(int heroId, int cellIndex, int lock) {
     const Dictionary params{{"id", heroId}, {"index", cellIndex}, {"lock", lock}};
-    std::make_shared<RefineCmd>(kLock, params, kRefineLocked)->send();
+    std::make_shared<RefineCmd>(kLock, params, kRefineLocked)->send({.eachPress = true});
 }
 
 void HeroManager::buyHeroFragment(int heroId, int buyCountType, int buyNum) {

@@ -3,8 +3,6 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
-#include "engine/Colors.h"
-#include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/hero/HeroManager.h"
@@ -14,10 +12,10 @@
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 #include "host/ParticleController.h"
+#include "host/ZKHyperlinkText.h"
 
 namespace {
 
-constexpr Color3 kReached = colors::kGreen, kAhead = colors::kRed;
 /// As on the popup of all active skills.
 constexpr Color3 kActive{255, 225, 58}, kResting{58, 216, 255};
 
@@ -46,34 +44,20 @@ std::shared_ptr<HeroSkillCell> HeroSkillCell::create(int) {
 void HeroSkillCell::refreshCell(const std::string& skillId, int) {
     constexpr float kPicture = 80;
     skillId_ = skillId;
-    const bool isLearned = skillOf(skillId).isObtain();
-    const std::string name = CCCommonUtilsForLua::getNameById(skillId);
-    ui->nodeccb->setVisible(!name.empty());
-    ui->m_nameLabel->setString(name);
+    showName(CCCommonUtilsForLua::getNameById(skillId));
     ui->m_desLabel->setString(skillOf(skillId).getDesStr());
     ui->m_picNode->removeAllChildren();
     if (const auto picture = CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(skillId))) {
         CCCommonUtilsForLua::setSpriteMaxSize(picture.get(), kPicture, true);
-        picture->setGray(!isLearned);
+        picture->setGray(!skillOf(skillId).isObtain());
         ui->m_picNode->addChild(picture);
     }
-    ui->m_learnLabel->setString("");
-    if (!isLearned) showWhenLearnable();
     isActive_ = false;
     ui->m_parNode->removeAllChildren();
     showState();
 }
 
-void HeroSkillCell::showWhenLearnable() {
-    constexpr float kBlank = 6;
-    const std::string needed = CCCommonUtilsForLua::getPropById(skillId_, "learn_lv");
-    if (needed.empty()) return;
-    const HeroPtr hero = skillOf(skillId_).getHeroInfo();
-    const bool isReached = (hero && hero->isObtain() ? hero->level : 0) >= tonumber(needed);
-    ui->m_learnLabel->setString(isReached ? getLang("169770") : getLang("169771", needed));
-    ui->m_learnLabel->setColor(isReached ? kReached : kAhead);
-    ui->m_learnLabel->setPositionX(ui->m_nameLabel->getPositionX() + ui->m_nameLabel->getContentSize().width + kBlank);
-}
+void HeroSkillCell::showName(const std::string& name) { ui->m_nameLabel->setString(name); }
 
 void HeroSkillCell::onEnter() {
     showState();
@@ -99,5 +83,38 @@ void HeroSkillCell::showState() {
     }
 }
 
-void HeroSkillCell::onBtnUseClick() { skillOf(skillId_).use(); }
-void HeroSkillCell::onBtnViewClick() { openTalentOfSkill(skillId_); }
+void HeroSkillCell::onBtnUseClick(Node*, int event) {
+    const auto& learned = HeroManager::getInstance().getHeroSkillInfo();
+    const auto skill = learned.find(skillId_);
+    if (event == actsOn_ && skill != learned.end()) skillOf(skillId_).useBy(skill->second.ownerId);
+}
+
+void HeroSkillCell::onBtnViewClick(Node*, int event) {
+    if (event == actsOn_) openTalentOfSkill(skillId_);
+}
+
+// --- In the list of one hero.
+
+std::shared_ptr<NewHeroSkillLayerCell> NewHeroSkillLayerCell::create(int) {
+    auto cell = std::make_shared<NewHeroSkillLayerCell>();
+    cell->actsOn_ = kTouchDown;
+    return HeroSkillCell_ui::create<HeroSkillCell>(*cell) ? cell : nullptr;
+}
+
+void NewHeroSkillLayerCell::showName(const std::string& name) {
+    constexpr float kWidth = 300;
+    ui->nodeccb->setVisible(!name.empty());
+    ui->node_cellTitle->removeAllChildren();
+    std::string title = "<s 18><c d5be7fff>" + name;
+    const NewHeroActiveSkillInfo skill = skillOf(skillId_);
+    const std::string needed = CCCommonUtilsForLua::getPropById(skillId_, "learn_lv");
+    if (!skill.isObtain() && !needed.empty()) {
+        const HeroPtr hero = skill.getHeroInfo();
+        const bool isReached = hero && hero->level >= tonumber(needed);
+        title += isReached ? " <c 00ff00ff>" + getLang("169770") : " <c ff0000ff>" + getLang("169771", needed);
+    }
+    const NodePtr text = ZKHyperlinkText::create(title, kWidth);
+    if (!text) return;
+    text->setAnchorPoint(0, 0.5f);
+    ui->node_cellTitle->addChild(text);
+}

@@ -103,10 +103,10 @@ double NewHeroActiveSkillInfo::getCDEndTime() const {
     return skill == learned.end() ? 0 : skill->second.endTime;
 }
 
-void NewHeroActiveSkillInfo::use() const {
-    const HeroPtr hero = getHeroInfo();
+void NewHeroActiveSkillInfo::useBy(const std::string& heroId) const {
+    const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId);
     if (!hero) return;
     if (hero->state == HeroState::Captured || hero->state == HeroState::Dead)
         return CCCommonUtilsForLua::flyHint(getLang("169734"));
-    HeroManager::getInstance().useSkill(Value(getHeroId()).integer(), id());
+    HeroManager::getInstance().useSkill(Value(heroId).integer(), id());
 }

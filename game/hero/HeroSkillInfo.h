@@ -69,8 +69,8 @@ public:
     bool isObtain() const;
     double getActEndtime() const;
     double getCDEndTime() const;
-    /// Refused while its hero is another's prisoner or dead.
-    void use() const;
+    /// Refused while the hero who uses it is another's prisoner or dead.
+    void useBy(const std::string& heroId) const;
 
 private:
     /// What the hero's equipment adds to the effect that a field names.

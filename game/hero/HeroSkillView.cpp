@@ -11,6 +11,7 @@
 #include "game/hero/HeroManager.h"
 #include "game/hero/HeroNotifications.h"
 #include "game/hero/HeroSkillCell.h"
+#include "game/hero/NewUI/HeroParts.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
@@ -20,20 +21,6 @@ namespace {
 
 /// What a skill is for, as its row has it in "where".
 enum Where : int { kAll = 0, kWar = 1, kLand = 2, kSupport = 3, kInborn = 4 };
-
-/// This list doesn't tell from which level on a skill can be learned, and shows those without a name, too.
-class PlainCell : public HeroSkillCell {
-public:
-    static std::shared_ptr<PlainCell> create(int) {
-        auto cell = std::make_shared<PlainCell>();
-        return HeroSkillCell_ui::create<HeroSkillCell>(*cell) ? cell : nullptr;
-    }
-    void refreshCell(const std::string& skillId, int idx) {
-        HeroSkillCell::refreshCell(skillId, idx);
-        ui->m_learnLabel->setString("");
-        ui->nodeccb->setVisible(true);
-    }
-};
 
 class HeroSkillView : public PopupBaseView {
 public:
@@ -65,7 +52,8 @@ std::shared_ptr<HeroSkillView> HeroSkillView::create() {
     auto view = std::make_shared<HeroSkillView>();
     if (!HeroSkillView_ui::create(*view)) return nullptr;
     view->setTitleName(getLang("169621"));
-    view->skills_ = HeroManager::getInstance().getAllActiveSkillIds();
+    showHeroGround(*view->ui->m_bgNode);
+    view->skills_ = HeroManager::getInstance().getListedSkillIds();
     view->showTab(kAll);
     return view;
 }
@@ -86,7 +74,7 @@ void HeroSkillView::showSkills() {
     std::copy_if(skills_.begin(), skills_.end(), std::back_inserter(shown), [this](const std::string& id) {
         return where_ == kAll || Value(CCCommonUtilsForLua::getPropById(id, "where")).integer() == where_;
     });
-    ui->setTableViewDataSource<PlainCell>(ui->m_infoList, shown);
+    ui->setTableViewDataSource<HeroSkillCell>(ui->m_infoList, shown);
 }
 
 }  // namespace

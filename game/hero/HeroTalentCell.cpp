@@ -57,8 +57,6 @@ std::shared_ptr<HeroTalentCell> HeroTalentCell::create(const std::string& skillI
     ui.m_skillItemBg->setGray(isGray);
     ui.m_lvLabel->setColor(isGray ? kLocked : kLearnable);
     showTalentPicture(*ui.m_picNode, skillId, isGray);
-    constexpr std::uint8_t kFaint = 70, kBright = 255;
-    ui.m_particleNode->setOpacity(isGray ? kFaint : kBright);
     if (CCCommonUtilsForLua::getPropById(skillId, "type") != "0")
         addParticles(*ui.m_particleNode,
                      std::string("particle/") + (isGray ? "SkillIconGlowW_" : kGlow[place(tree.tab)]), kGlows, 1);

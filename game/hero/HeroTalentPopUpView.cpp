@@ -112,7 +112,7 @@ double HeroTalentPopUpView::valueOf(const char* name) const {
 }
 
 std::string HeroTalentPopUpView::textOf(double value) const {
-    return CC_ITOA_1(value) + (Value(field("type_value")).integer() == 0 ? "%" : "");
+    return CC_ITOA_1(value) + (field("type_value") == "0" ? "%" : "");
 }
 
 void HeroTalentPopUpView::showLevels(float least) {

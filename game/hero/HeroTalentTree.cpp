@@ -17,7 +17,7 @@ namespace {
 
 // --- The grid. A talent's lines start at its middle.
 constexpr float kColumn = 80, kRow = 244;
-constexpr Vec2 kMiddle{82, 140};
+constexpr Vec2 kMiddle{82, 116.5f};
 
 constexpr std::array<const char*, 3> kParticles{"particle/SkillBG_R_", "particle/SkillBG_B_", "particle/SkillBG_G_"};
 
@@ -66,13 +66,10 @@ private:
         for (int i = 0; i < kGuides; ++i) {
             const NodePtr guide = ParticleController::createParticle("NewPageGuid_" + std::to_string(i));
             if (!guide) continue;
-            // Around the talent, not over it.
-            constexpr float kAround = 2;
-            guide->setScale(kAround);
             guide->setPosition(kMiddle);
-            cell.addChild(guide, -1);
+            cell.addChild(guide);
         }
-        const float middle = view_.getViewSize().height / 2 - at.y - kMiddle.y;
+        const float middle = view_.getViewSize().height / 2 - at.y;
         view_.setContentOffset({0, std::clamp(middle, view_.minContainerOffset().y, view_.maxContainerOffset().y)});
     }
 

@@ -43,7 +43,9 @@ public:
     std::shared_ptr<HeroTalentViewLua_ui> ui;
 
 private:
-    TalentTree tree(std::size_t tab) const { return {heroId_, groups_[tab], static_cast<int>(tab) + 1}; }
+    TalentTree tree(const std::string& group) const { return {heroId_, group, static_cast<int>(tab()) + 1}; }
+    /// The first one also lends its look to a tree that isn't the hero's.
+    std::size_t tab() const;
     void showTab(std::size_t tab);
     void showTheme();
     void showTree();
@@ -54,7 +56,8 @@ private:
 
     std::string heroId_, target_;
     std::array<std::string, 3> groups_;
-    std::size_t tab_ = 0;
+    /// The tree in sight.
+    std::string group_;
 };
 
 const ScreenRows screens{
@@ -75,10 +78,7 @@ std::shared_ptr<HeroTalentView> HeroTalentView::create(const std::string& heroId
     view->target_ = skillId;
     const auto groups = splitString(hero->field("general_ab"), ";");
     std::copy_n(groups.begin(), std::min(groups.size(), view->groups_.size()), view->groups_.begin());
-    const auto target =
-        std::find(view->groups_.begin(), view->groups_.end(), CCCommonUtilsForLua::getPropById(skillId, "general_ab"));
-    if (!skillId.empty() && target != view->groups_.end())
-        view->tab_ = static_cast<std::size_t>(target - view->groups_.begin());
+    view->group_ = skillId.empty() ? view->groups_[0] : CCCommonUtilsForLua::getPropById(skillId, "general_ab");
     HeroManager::getInstance().nowSkillId.clear();
 
     const std::array titles{view->ui->m_tabTxt1, view->ui->m_tabTxt2, view->ui->m_tabTxt3};
@@ -102,10 +102,15 @@ void HeroTalentView::refresh() {
     showPoints();
 }
 
+std::size_t HeroTalentView::tab() const {
+    const auto place = std::find(groups_.begin(), groups_.end(), group_);
+    return place == groups_.end() ? 0 : static_cast<std::size_t>(place - groups_.begin());
+}
+
 void HeroTalentView::showTab(std::size_t tab) {
     HeroManager::getInstance().nowSkillId.clear();
     target_.clear();
-    tab_ = tab;
+    group_ = groups_[tab];
     showTheme();
     showTree();
 }
@@ -115,19 +120,19 @@ void HeroTalentView::showTheme() {
     const std::array titles{ui->m_tabTxt1, ui->m_tabTxt2, ui->m_tabTxt3};
     const std::array values{ui->m_tabValue1, ui->m_tabValue2, ui->m_tabValue3};
     for (std::size_t i = 0; i < groups_.size(); ++i) {
-        buttons[i]->setEnabled(i != tab_);
+        buttons[i]->setEnabled(i != tab());
         for (Label* label : {titles[i], values[i]})
-            label->setColor(i == tab_ ? kTalentColors[i].shown : kTalentColors[i].other);
+            label->setColor(i == tab() ? kTalentColors[i].shown : kTalentColors[i].other);
     }
-    ui->m_tipsNode->setString(getLang(CCCommonUtilsForLua::getPropById(groups_[tab_], "description")));
-    showTalentGround(*ui->node_repeatBg, *ui->m_parNode, tab_);
+    ui->m_tipsNode->setString(getLang(CCCommonUtilsForLua::getPropById(group_, "description")));
+    showTalentGround(*ui->node_repeatBg, *ui->m_parNode, tab());
 }
 
 // --- The tree.
 
 std::vector<PlannedTalent> HeroTalentView::shownTalents() const {
     const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId_);
-    std::vector<PlannedTalent> talents = plannedTalents(groups_[tab_]);
+    std::vector<PlannedTalent> talents = plannedTalents(group_);
     const auto isBeyond = [&](const PlannedTalent& talent) {
         return hero && Value(CCCommonUtilsForLua::getPropById(talent.id, "learn_lv")).integer() > hero->getMaxLevel();
     };
@@ -136,7 +141,7 @@ std::vector<PlannedTalent> HeroTalentView::shownTalents() const {
 }
 
 void HeroTalentView::showTree() {
-    showTalentTree(*ui->m_scrollView, tree(tab_), shownTalents(), HeroManager::getInstance().nowSkillId, target_);
+    showTalentTree(*ui->m_scrollView, tree(group_), shownTalents(), HeroManager::getInstance().nowSkillId, target_);
 }
 
 // --- Points.
@@ -145,12 +150,12 @@ void HeroTalentView::showPoints() {
     const std::array values{ui->m_tabValue1, ui->m_tabValue2, ui->m_tabValue3};
     int spent = 0;
     for (std::size_t i = 0; i < values.size(); ++i) {
-        const int points = tree(i).spent();
+        const int points = tree(groups_[i]).spent();
         values[i]->setString(points);
         spent += points;
     }
-    ui->m_expTxt->setString(getLang("105031") + ":" + std::to_string(tree(tab_).points()));
-    ui->m_skillResetBtn->setEnabled(spent > 0 && tree(tab_).canLearn());
+    ui->m_expTxt->setString(getLang("105031") + ":" + std::to_string(tree(group_).points()));
+    ui->m_skillResetBtn->setEnabled(spent > 0 && tree(group_).canLearn());
 
     constexpr float kPicture = 0.4f;
     const bool hasItem = resetItems() > 0;

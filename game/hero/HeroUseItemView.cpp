@@ -13,13 +13,13 @@
 #include "HeroUseItemCell_ui.h"
 #include "HeroUseItemView_ui.h"
 #include "engine/Control.h"
-#include "engine/Director.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "game/hero/HeroInfo.h"
 #include "game/hero/HeroManager.h"
 #include "game/hero/HeroNotifications.h"
+#include "game/hero/NewUI/HeroParts.h"
 #include "game/utility/ItemRow.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -58,7 +58,6 @@ public:
     std::shared_ptr<HeroUseItemView_ui> ui;
 
 private:
-    void showGround();
     /// False when there is nothing to show of the hero's experience.
     bool showLevel();
     void findItems();
@@ -141,7 +140,7 @@ std::shared_ptr<HeroUseItemView> HeroUseItemView::create(HeroUseItemType kind, c
     view->kind_ = kind;
     view->heroId_ = heroId;
     view->setTitleName(getLang("169627"));
-    view->showGround();
+    showHeroGround(*view->ui->m_bgNode);
     if (view->showLevel()) {
         view->findItems();
         view->showItems();
@@ -151,18 +150,6 @@ std::shared_ptr<HeroUseItemView> HeroUseItemView::create(HeroUseItemType kind, c
 
 void HeroUseItemView::onEnter() {
     CCSafeNotificationCenter::observe(this, kHeroesChanged, [this] { refresh(); });
-}
-
-void HeroUseItemView::showGround() {
-    constexpr float kTile = 100;
-    const int tiles = static_cast<int>(std::ceil(Director::getInstance().getWinSize().height / kTile)) + 1;
-    for (int i = 0; i < tiles; ++i) {
-        const auto tile = CCLoadSprite::createSprite("technology_09.png");
-        if (!tile) return;
-        tile->setAnchorPoint(0, 1);
-        tile->setPosition(0, -kTile * static_cast<float>(i));
-        ui->m_bgNode->addChild(tile);
-    }
 }
 
 bool HeroUseItemView::showLevel() {

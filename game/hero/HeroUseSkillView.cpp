@@ -7,11 +7,11 @@
 #include "engine/Sprite.h"
 #include "game/hero/HeroManager.h"
 #include "game/hero/HeroSkillCell.h"
-#include "game/skill/ActiveSkills.h"
 #include "game/skill/SkillUse.h"
 #include "game/utility/PanelPopup.h"
 #include "game/utility/ScrolledText.h"
 #include "host/CCLoadSprite.h"
+#include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 
 namespace {
@@ -49,10 +49,10 @@ std::shared_ptr<HeroUseSkillView> HeroUseSkillView::create(const std::string& sk
     const auto skill = learned.find(skillId);
     const bool isLearned = skill != learned.end();
     view->watchOutside(ui.m_clickArea, Closes::ReleasedOutside);
-    ui.m_skillName->setString(activeSkills::nameOf(skillId));
+    ui.m_skillName->setString(CCCommonUtilsForLua::getNameById(skillId));
     ui.m_descTxt->setString(HeroManager::getInstance().getActiveSkillInfoById(skillId).getDesStr());
     showScrolled(*ui.m_descScrollNode, *ui.m_descTxt);
-    if (const auto picture = CCLoadSprite::createSprite(activeSkills::pictureOf(skillId))) {
+    if (const auto picture = CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(skillId))) {
         CCCommonUtilsForLua::setSpriteMaxSize(picture.get(), kPicture, true);
         picture->setGray(!isLearned);
         ui.m_head->addChild(picture);

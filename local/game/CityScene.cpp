@@ -8,7 +8,6 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/ImperialScene/ImperialNotifications.h"
-#include "game/empireHero/EmpireHeroNotifications.h"
 #include "host/AvatarType.h"
 #include "host/BuildingType.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -168,6 +167,9 @@ public:
             [this](float) {
                 call("showSkins", {});
                 buildings_.showWorks();
+                // Soon after the player has come back: the server has agreed by then to what he changed.
+                calm_ = host_.popups().count() == 0 ? calm_ + 1 : 0;
+                if (calm_ == 2) buildings_.askForOfficial();
                 dragon_.refresh();
             },
             0.5f);
@@ -175,10 +177,8 @@ public:
             camera_.get(), [this](const Value&) { camera_->savePlace(); }, MSG_MAIN_SCENCE_SAVEPOS);
         CCSafeNotificationCenter::registerScriptObserver(
             camera_.get(), [this](const Value&) { camera_->goBack(); }, MSG_MAIN_SCENCE_GOBACK);
-        for (const Notification news : {kLoginDataReady, MSG_HERO_HALL_REFRESH}) {
-            CCSafeNotificationCenter::registerScriptObserver(
-                camera_.get(), [this](const Value&) { buildings_.askForOfficial(); }, news);
-        }
+        CCSafeNotificationCenter::registerScriptObserver(
+            camera_.get(), [this](const Value&) { calm_ = 0; }, kLoginDataReady);
         host.sceneLayer()->addChild(camera_);
 
         offer("getInstance", [this] {
@@ -254,6 +254,8 @@ private:
     const std::shared_ptr<LocalObject> viewport_ = std::make_shared<LocalObject>("HFViewport");
     CityBuildings buildings_;
     float sinceRefresh_ = 0;
+    /// Looks since the last screen closed.
+    int calm_ = 0;
     CityDragon dragon_;
     /// Where the camera was while a menu was open.
     std::optional<Vec2> lookAtMenu_;

@@ -1,13 +1,11 @@
 #include "game/CommonPopup/Merchant/MerchantStock.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "CommonLib/Config.h"
-#include "CommonLib/Format.h"
 #include "CommonLib/Openers.h"
-#include "CommonLib/Request.h"
 #include "game/CommonPopup/Merchant/NewMerchantCommand.h"
+#include "host/GameClock.h"
 
 namespace {
 

@@ -14,8 +14,7 @@ public:
 
 class NewMerchantInfoCmd : public MerchantCommand {
 public:
-    static constexpr char kName[] = "hot.item.v2.get";
-    NewMerchantInfoCmd() : MerchantCommand(kName) {}
+    NewMerchantInfoCmd() : MerchantCommand("hot.item.v2.get") {}
 
 protected:
     void onReply(const Dictionary& reply) override;
@@ -24,8 +23,7 @@ protected:
 /// Other goods, for gold or for nothing.
 class NewMerchantRefreshCmd : public MerchantCommand {
 public:
-    static constexpr char kName[] = "hot.item.refresh";
-    explicit NewMerchantRefreshCmd(const char* command = kName) : MerchantCommand(command) {}
+    explicit NewMerchantRefreshCmd(const char* command = "hot.item.refresh") : MerchantCommand(command) {}
 
 protected:
     void onReply(const Dictionary& reply) override;

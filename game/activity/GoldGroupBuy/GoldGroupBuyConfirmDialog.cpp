@@ -15,7 +15,7 @@
 #include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/PanelPopup.h"
 #include "host/CommonConfig.h"
-#include "host/CommonHints.h"
+#include "host/LuaController.h"
 
 namespace {
 
@@ -118,9 +118,13 @@ std::shared_ptr<GoldGroupBuyConfirmDialog> GoldGroupBuyConfirmDialog::create(con
     view->showGood();
     ui.m_pEditBox28->setMaxLength(kDigits);
     ui.m_pEditBox28->setFontSize(kFont);
-    ui.m_barNode->setStep(0);
     view->choice_.roundsDown = true;
     view->choice_.start(*ui.m_barNode, *ui.m_pEditBox28, 1, mostOf(view->good_), CountChoice::Typed::WhenDone);
+    // What is no number stays as it was typed.
+    ui.m_pEditBox28->ended = [view = view.get()] {
+        double number = 0;
+        if (spellsNumber(view->ui->m_pEditBox28->getText(), number)) view->choice_.readEntry();
+    };
     view->choice_.choose(1);
     view->choice_.changed = [dialog = view.get()] { dialog->refreshNum(); };
     view->refreshNum();
@@ -176,16 +180,15 @@ void GoldGroupBuyConfirmDialog::onBuyButtonClick() {
     const auto price = [shopData = purchase_.shopData, count, value = couponValue()] {
         return Value(GoldGroupBuyController::priceOf(shopData(), count, value)).integer();
     };
-    if (myGold_ < price()) return CCCommonUtilsForLua::flyHint(getLang("104912"));
+    if (myGold_ < price()) return LuaController::flyHint("", "", getLang("104912"));
     const std::string goods = LibaoCommonFunc::itemName(good_.m_item_id) + "X" + std::to_string(count);
     askToPay(this, {.text = coupon_.empty() ? getLang("104954", goods)
                                             : getLang("9440020", LibaoCommonFunc::itemName(coupon_), goods),
                     .price = price,
+                    .holds = [this] { return purchase_.shopData().m_item_id == good_.m_item_id; },
                     .pay =
                         [this, count, coupon = coupon_](int) {
-                            const bool isAsShown = purchase_.shopData().m_item_id == good_.m_item_id;
-                            if (isAsShown) purchase_.buyConfirm(good_.m_id, count, coupon);
-                            else CCCommonUtilsForLua::flyHint(getLang("host_not_sold"));
+                            purchase_.buyConfirm(good_.m_id, count, coupon);
                             closeSelf();
                         },
                     .canCancel = true});

@@ -39,7 +39,7 @@ public:
     std::shared_ptr<EmpireHeroAppointView_ui> ui;
 
 private:
-    void refresh();
+    void showSlots();
     void showEffectView();
 
     const int unlocked_ = EmpireHeroManager::getAppointCount();
@@ -151,24 +151,21 @@ std::shared_ptr<EmpireHeroAppointView> EmpireHeroAppointView::create() {
         ui.m_heroNode->addChild(cell);
         view->slots_.push_back(cell);
     }
-    view->refresh();
+    view->showSlots();
+    view->showEffectView();
     return view;
 }
 
 void EmpireHeroAppointView::onEnter() {
-    CCSafeNotificationCenter::observe(this, MSG_HERO_HALL_REFRESH, [this] {
-        posts_.reload();
-        refresh();
-    });
+    CCSafeNotificationCenter::observe(this, MSG_HERO_BATTLE_SELECT, [this] { showEffectView(); });
 }
 
-void EmpireHeroAppointView::refresh() {
+void EmpireHeroAppointView::showSlots() {
     int slot = 0;
     for (const auto& cell : slots_) {
         ++slot;
         cell->setData(posts_.picks().at(slot), slot <= unlocked_);
     }
-    showEffectView();
 }
 
 void EmpireHeroAppointView::showEffectView() {
@@ -177,7 +174,8 @@ void EmpireHeroAppointView::showEffectView() {
 
 void EmpireHeroAppointView::place(int slot, int heroId) {
     posts_.set(slot, heroId);
-    refresh();
+    showSlots();
+    CCSafeNotificationCenter::postNotification(MSG_HERO_BATTLE_SELECT);
 }
 
 void EmpireHeroAppointView::choose(int slot) {

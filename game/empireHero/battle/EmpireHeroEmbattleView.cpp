@@ -201,10 +201,6 @@ std::shared_ptr<EmpireHeroEmbattleView> EmpireHeroEmbattleView::create() {
 void EmpireHeroEmbattleView::onEnter() {
     // Nobody let go of him when the screen was covered.
     if (moveFlag_) drop(0);
-    // The next player has other heroes.
-    CCSafeNotificationCenter::observe(this, MSG_HERO_HALL_REFRESH, [this] {
-        if (idleBattle_.expired()) initData();
-    });
 }
 
 void EmpireHeroEmbattleView::initData() {
@@ -310,6 +306,8 @@ void EmpireHeroEmbattleView::drop(int target) {
 }
 
 void EmpireHeroEmbattleView::onSaveClick() {
+    // The next player has other heroes.
+    if (idleBattle_.expired()) initData();
     if (tmpFormation_.empty()) {
         LuaController::flyHint("", "", getLang("700214"));
         return;

@@ -3,30 +3,25 @@
 #include <vector>
 
 #include "CommonLib/Lang.h"
-#include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Screens.h"
 #include "EmpireHeroGarrisonCell_ui.h"
 #include "EmpireHeroGarrisonView_ui.h"
 #include "engine/Control.h"
-#include "engine/FollowsDrags.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "game/empireHero/EmpireHeroCards.h"
-#include "game/empireHero/EmpireHeroNotifications.h"
 #include "game/empireHero/HeroMarks.h"
 #include "game/empireHero/HeroPosts.h"
 #include "game/empireHero/HeroSlots.h"
 #include "game/utility/PanelPopup.h"
-#include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
 
 class EmpireHeroGarrisonView : public PanelPopup {
 public:
     static std::shared_ptr<EmpireHeroGarrisonView> create();
 
-    void onEnter() override;
     void onExit() override { posts_.save(); }
     void onOkClick();
     void onCloseClick() { closeSelf(); }
@@ -55,19 +50,11 @@ struct GarrisonSlot {
     bool unLock = false;
 };
 
-class EmpireHeroGarrisonCell : public TableViewCell, public FollowsDrags {
+class EmpireHeroGarrisonCell : public TableViewCell {
 public:
     static std::shared_ptr<EmpireHeroGarrisonCell> create(int);
     void refreshCell(const GarrisonSlot& slot, int);
-    /// The whole slot is pressed, also on a skill; only the mark that sends the hero away stands for itself.
-    void onSkillClick() const {}
-    bool onTouchBegan(float x, float y) override {
-        const Node* mark = card_->ui->m_deleteNode;
-        return isTouchInside(ui->m_cellTouchNode, x, y) && !(mark->isShown() && isTouchInside(mark, x, y));
-    }
-    void onTouchEnded(float x, float y) override {
-        if (isTouchInside(ui->m_cellTouchNode, x, y)) slot_.view->choose(slot_.index);
-    }
+    void onSlotClick() const { slot_.view->choose(slot_.index); }
 
     std::shared_ptr<EmpireHeroGarrisonCell_ui> ui;
 
@@ -79,7 +66,6 @@ private:
 std::shared_ptr<EmpireHeroGarrisonCell> EmpireHeroGarrisonCell::create(int) {
     auto cell = std::make_shared<EmpireHeroGarrisonCell>();
     if (!EmpireHeroGarrisonCell_ui::create(*cell)) return nullptr;
-    cell->setFollowsChildTouches(true);
     cell->card_ =
         EmpireHeroBattleHeroCell::create([self = cell.get()] { self->slot_.view->place(self->slot_.index, 0); });
     if (!cell->card_) return nullptr;
@@ -107,15 +93,10 @@ std::shared_ptr<EmpireHeroGarrisonView> EmpireHeroGarrisonView::create() {
     auto view = std::make_shared<EmpireHeroGarrisonView>();
     if (!EmpireHeroGarrisonView_ui::create(*view)) return nullptr;
     view->watchOutside(view->ui->m_touchNode);
+    // Three slots leave nothing to scroll: a finger may move on its slot.
+    view->ui->m_pTableView4->setFollowsChildTouches(false);
     view->refresh();
     return view;
-}
-
-void EmpireHeroGarrisonView::onEnter() {
-    CCSafeNotificationCenter::observe(this, MSG_HERO_HALL_REFRESH, [this] {
-        posts_.reload();
-        refresh();
-    });
 }
 
 void EmpireHeroGarrisonView::refresh() {

@@ -83,6 +83,18 @@ void showHeroFigure(Node& background, Node& body, const ItemId& heroId) {
     if (const auto picture = HeroManager::createHeroBackground(heroId)) background.addChild(picture);
 }
 
+void showHeroGround(Node& ground) {
+    constexpr float kStep = 100;
+    const int tiles = static_cast<int>(std::ceil(Director::getInstance().getWinSize().height / kStep)) + 1;
+    for (int i = 0; i < tiles; ++i) {
+        const auto tile = CCLoadSprite::createSprite("technology_09.png");
+        if (!tile) return;
+        tile->setAnchorPoint(0.5f, 1);
+        tile->setPosition(0, -kStep * static_cast<float>(i));
+        ground.addChild(tile);
+    }
+}
+
 std::shared_ptr<Sprite> createHeroPlace(std::string_view picture) {
     constexpr float kScale = 2;
     auto place = CCLoadSprite::createSprite(CCLoadSprite::getSF(picture) ? picture : "hero_bg_1.png");

@@ -29,6 +29,8 @@ void showHeroExperience(ProgressBar& bar, Label& text, const NewHeroInfo& hero, 
 /// The hero before his background, as high as the window but for what surrounds him.
 void showHeroFigure(Node& background, Node& body, const ItemId& heroId);
 
+/// Wood behind a list, hung from where `ground` is.
+void showHeroGround(Node& ground);
 /// Where a hero is who is not with the player: a cell, the graveyard.
 std::shared_ptr<Sprite> createHeroPlace(std::string_view picture);
 /// Takes the place of what is in `node`.

@@ -38,7 +38,8 @@ const ScreenRows screens{
     {"NewHeroSkillLayer",
      [](const Args& args) { return NewHeroSkillLayer::create(args.dictionary(0).text("heroId")); },
      {Dictionary{{"heroId", "53501"}}},
-     Shown::Full},
+     Shown::Full,
+     "m_btnUse: acts as soon as it is touched"},
 };
 
 std::shared_ptr<NewHeroSkillLayer> NewHeroSkillLayer::create(const std::string& heroId) {
@@ -60,8 +61,8 @@ void NewHeroSkillLayer::onEnter() {
 
 void NewHeroSkillLayer::refresh() {
     const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId_);
-    const auto skills = hero ? HeroManager::getInstance().getAllActiveSkillIds(heroId_) : std::vector<std::string>();
-    ui->setTableViewDataSource<HeroSkillCell>(ui->m_infoList, skills);
+    const auto skills = hero ? HeroManager::getInstance().getListedSkillIds(heroId_) : std::vector<std::string>();
+    ui->setTableViewDataSource<NewHeroSkillLayerCell>(ui->m_infoList, skills);
     if (!hero) return;
     showTalentButton(*ui, *hero);
     showGifts(*hero);

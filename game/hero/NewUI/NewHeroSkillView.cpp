@@ -35,7 +35,11 @@ private:
     int page_ = 1;
 };
 
-const ScreenRows screens{{"NewHeroSkillView", creates<&NewHeroSkillView::create>, {"53501"}, Shown::Full}};
+const ScreenRows screens{{"NewHeroSkillView",
+                          creates<&NewHeroSkillView::create>,
+                          {"53501"},
+                          Shown::Full,
+                          "m_btnUse: acts as soon as it is touched"}};
 
 std::shared_ptr<NewHeroSkillView> NewHeroSkillView::create(const std::string& heroId) {
     if (!HeroManager::getInstance().getHeroInfoById(heroId)) return nullptr;
@@ -62,8 +66,7 @@ void NewHeroSkillView::showPage(int page) {
 void NewHeroSkillView::refresh() {
     const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId_);
     const bool hasGifts = hero && page_ == 1, hasSkills = hero && page_ == 2;
-    const auto skills =
-        hasSkills ? HeroManager::getInstance().getAllActiveSkillIds(heroId_) : std::vector<std::string>();
+    const auto skills = hasSkills ? HeroManager::getInstance().getListedSkillIds(heroId_) : std::vector<std::string>();
     ui->m_initiativeButton->setEnabled(page_ != 1);
     ui->m_proprietaryButton->setEnabled(page_ != 2);
     ui->m_baseList->setVisible(hasGifts);
@@ -71,7 +74,7 @@ void NewHeroSkillView::refresh() {
     if (!hero) return;
     showTalentButton(*ui, *hero);
     if (hasGifts) ui->setTableViewDataSource<NewHeroSkillBaseCell>(ui->m_baseList, hero->getAllBaseSkillInfo());
-    else ui->setTableViewDataSource<HeroSkillCell>(ui->m_infoList, skills);
+    else ui->setTableViewDataSource<NewHeroSkillLayerCell>(ui->m_infoList, skills);
 }
 
 }  // namespace

@@ -33,6 +33,15 @@ TEST_F(EmpireHeroTest, EnergyComesBackWithTime) {
     }
 }
 
+TEST_F(EmpireHeroTest, AMarchHidesThePostThatAHeroHolds) {
+    EmpireHeroInfo hero(Dictionary{{"id", "1"}});
+    EXPECT_EQ(hero.getHeroState(), EmpireHeroState::Free);
+    hero.updateServerData({{"garrisonPos", 2}});
+    EXPECT_EQ(hero.getHeroState(), EmpireHeroState::Garrison);
+    hero.updateServerData({{"garrisonPos", 2}, {"marchUuid", "m"}});
+    EXPECT_EQ(hero.getHeroState(), EmpireHeroState::March);
+}
+
 TEST_F(EmpireHeroTest, QualityCostsWhatBothListsName) {
     EmpireHeroInfo hero(read(R"({"id": "1", "quality_item": "7|8|9", "item_num": "1|2", "max_level": "10|20|30"})"));
     EXPECT_EQ(hero.getMaxQuality(), 3);

@@ -266,6 +266,7 @@ TEST_F(HeroTest, ASkillGivesWayToItsLearnedSuccessor) {
         "F": {"general": "1", "type": "1"},
         "C": {"general": "1", "type": "1", "learn_lv": "11"}, "D": {"general": "1", "type": "2"}, "E": {"general": "404", "type": "1"}})")}});
     EXPECT_EQ(heroes.getAllActiveSkillIds(), std::vector<std::string>{"A"});
+    EXPECT_EQ(heroes.getListedSkillIds("1"), std::vector<std::string>{"A"});
     heroes.refreshInfo({read(R"({"id": 1, "skillInfo": [{"skillId": "B"}]})")});
     EXPECT_EQ(heroes.getAllActiveSkillIds(), std::vector<std::string>{"B"});
 }
