@@ -177,15 +177,18 @@ void GoldGroupBuyConfirmDialog::refreshNum() {
 
 void GoldGroupBuyConfirmDialog::onBuyButtonClick() {
     const int count = choice_.count();
-    const auto price = [shopData = purchase_.shopData, count, value = couponValue()] {
-        return Value(GoldGroupBuyController::priceOf(shopData(), count, value)).integer();
-    };
-    if (myGold_ < price()) return LuaController::flyHint("", "", getLang("104912"));
+    const double value = couponValue(), price = GoldGroupBuyController::priceOf(good_, count, value);
+    if (myGold_ < price) return LuaController::flyHint("", "", getLang("104912"));
     const std::string goods = LibaoCommonFunc::itemName(good_.m_item_id) + "X" + std::to_string(count);
     askToPay(this, {.text = coupon_.empty() ? getLang("104954", goods)
                                             : getLang("9440020", LibaoCommonFunc::itemName(coupon_), goods),
-                    .price = price,
-                    .holds = [this] { return purchase_.shopData().m_item_id == good_.m_item_id; },
+                    .price = [price] { return Value(price).integer(); },
+                    .holds =
+                        [this, count, value, price] {
+                            const ShopItemInfo now = purchase_.shopData();
+                            return now.m_item_id == good_.m_item_id &&
+                                   GoldGroupBuyController::priceOf(now, count, value) <= price;
+                        },
                     .pay =
                         [this, count, coupon = coupon_](int) {
                             purchase_.buyConfirm(good_.m_id, count, coupon);
