@@ -51,8 +51,12 @@ bool LuaCmdController::sendCmd(const std::shared_ptr<LuaCommandBase>& command, c
         tellAnswerAwaited();
         return false;
     }
+    // A new sign takes the place of the one that is there.
+    for (Sent& sent : pending_) {
+        if (sending.sign && sent.under == sending.sign) sent.sign.reset();
+    }
     // It waits before it is sent: a host may answer at once.
-    pending_.push_back({command, sending.about, button, signOf(sending)});
+    pending_.push_back({command, sending.about, button, signOf(sending), sending.sign});
     // What the host does because of it is no press.
     const Press nobodys = Press::none();
     LuaController::sendCMD(command->getName(), command->getData());

@@ -32,8 +32,9 @@ private:
         std::string about;
         /// What was pressed for it.
         std::weak_ptr<Node> button;
-        /// The waiting sign.
+        /// The waiting sign, and what it lies on.
         std::shared_ptr<void> sign;
+        const Node* under;
     };
     /// The newest last.
     std::vector<Sent> pending_;

@@ -120,7 +120,7 @@ constexpr PanelLook kPanels[kRoleCount] = {
 enum class Tone { Amber, Green, Red, Blue, Violet, Grey };
 
 Tone toneOf(std::string_view name, Tone otherwise) {
-    if (hasWord(name, {"green", "lv", "lvse"})) return Tone::Green;
+    if (hasWord(name, {"green", "lv", "lvse", "lvjiantou"})) return Tone::Green;
     if (hasWord(name, {"red", "hong", "hongse"})) return Tone::Red;
     if (hasWord(name, {"blue", "lan", "lanse"})) return Tone::Blue;
     if (hasWord(name, {"purple", "violet", "zi", "zise"})) return Tone::Violet;
@@ -263,7 +263,7 @@ Sign markSign(std::string_view name) {
     if (hasWord(name, {"restriction"})) return Sign::Lock;
     if (hasWord(name, {"wrong", "cuowu"})) return Sign::Close;
     if (hasWord(name, {"left", "zuo"})) return Sign::Left;
-    if (hasWord(name, {"up", "shang"})) return Sign::Up;
+    if (hasWord(name, {"up", "shang", "lvjiantou"})) return Sign::Up;
     if (hasWord(name, {"down", "xia"})) return Sign::Down;
     return Sign::Right;
 }

@@ -52,10 +52,10 @@ enum class LoginStep {
     BankSettings,
 
     DataEnd,  ///< Moment: all data has arrived, and the first requests go out.
+    EffectNumbers,
     FeatureSwitches,
     BankOffers,
     MonsterProgress,
-    EffectNumbers,
     MainScreenEntries,
     CivFortressState,
     HeroHall,

@@ -16,6 +16,8 @@ public:
     static void addPopupInView(const NodePtr& view, std::optional<bool> needLayout = {},
                                std::optional<bool> useAnimation = {}, std::optional<bool> openAnimation = {},
                                std::optional<bool> isHD = {});
+    /// Shows a text in the host's tip popup.
+    static void addPopupTipsView(std::string_view text) { host().call("addPopupTipsView", text); }
     static void removePopupView(Node* view) { host().call("removePopupView", ref(view)); }
     static void removeLastPopupView() { host().call("removeLastPopupView"); }
     /// Each screen has been left when this returns.

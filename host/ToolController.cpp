@@ -14,9 +14,10 @@ void ToolController::buyTool(const ItemId& id, int count, std::function<void()> 
     host().call("buyTool", id, count, callback(std::move(done)), 0, true, false, viewName);
 }
 
-void ToolController::buyToolFor(const ItemId& id, int count, int totalPrice, std::function<void()> done,
-                                std::string_view viewName) {
-    host().call("buyTool", id, count, callback(std::move(done)), totalPrice, false, true, viewName, true);
+void ToolController::buyMaterial(const ItemId& id, int count, std::function<void()> done) {
+    // Whatever a piece is sold for.
+    constexpr int kEach = 200;
+    host().call("buyTool", id, count, callback(std::move(done)), kEach * count, false, true, "StoreMall", true);
 }
 
 void ToolController::buyProtection(const ItemId& id) {

@@ -73,9 +73,8 @@ public:
                         std::optional<std::string_view> rewardIds = {});
     /// Buys with gold and runs `done` after the purchase.
     static void buyTool(const ItemId& id, int count, std::function<void()> done, std::string_view viewName = {});
-    /// The same for a price in all that a screen has shown.
-    static void buyToolFor(const ItemId& id, int count, int totalPrice, std::function<void()> done,
-                           std::string_view viewName = {});
+    /// The same for a material of the workshop, which costs what the purchase dialog has shown.
+    static void buyMaterial(const ItemId& id, int count, std::function<void()> done);
     /// One to protect the city, which the locked account offers.
     static void buyProtection(const ItemId& id);
     /// A piece of crystal gear, for crystals. The host posts "msg.buy.longjing" or "msg.alliance.buy.fail".

@@ -21,9 +21,9 @@ YesNoDialog YesNoDialog::show(std::string_view text, Action yes, const Options& 
                                        options.button, options.icon, options.showFAQ);
 }
 
-YesNoDialog YesNoDialog::showYesDialog(std::string_view text, Action yes) {
-    if (!yes) return dialogs().call<YesNoDialog>("showYesDialog", text);
-    return dialogs().call<YesNoDialog>("showYesDialog", text, false, callback(agreed(std::move(yes))), true);
+YesNoDialog YesNoDialog::showYesDialog(std::string_view text, Action yes, bool canCancel) {
+    if (!yes && canCancel) return dialogs().call<YesNoDialog>("showYesDialog", text);
+    return dialogs().call<YesNoDialog>("showYesDialog", text, false, callback(agreed(std::move(yes))), canCancel);
 }
 
 YesNoDialog YesNoDialog::showTime(std::string_view text, Action yes, std::optional<int> seconds,

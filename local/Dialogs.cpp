@@ -257,8 +257,10 @@ void HostDialog::answer(bool yes, std::optional<int> count) {
 
 void HostDialog::close() {
     const auto alive = ref(this);
-    content_.yes = content_.no = content_.closed = {};
+    content_.yes = content_.no = {};
+    const Value closed = std::exchange(content_.closed, {});
     if (const auto stack = stack_.lock()) stack->remove(alive);
+    closed();
 }
 
 void HostDialog::enforceShow() {
@@ -301,6 +303,7 @@ DialogHandle::DialogHandle(const std::shared_ptr<HostDialog>& dialog) : LocalObj
     offer("showSliderBar", [this](int maximum) {
         if (const auto shown = dialog_.lock()) shown->showSlider(maximum);
     });
+    offer("setYesCallback", [change](const Value& yes) { change([&](DialogContent& c) { c.yes = yes; }); });
     offer("setCloseCallback", [change](const Value& closed) { change([&](DialogContent& c) { c.closed = closed; }); });
     offer("closeSelf", [this] {
         if (const auto shown = dialog_.lock()) shown->close();
@@ -429,7 +432,7 @@ void Dialogs::addPurchases() {
         DialogContent dialog = question(content, yes);
         dialog.icon = icon;
         dialog.title = text(title);
-        dialog.price = price;
+        dialog.price = offeredPrice_ = price;
         if (const int type = currency.integer(WorldResourceType::Gold); type != WorldResourceType::Gold) {
             const HostRef common = HostRef::named("CCCommonUtilsForLua");
             dialog.currency = common.call<std::string>("getResourceIconByType", type);

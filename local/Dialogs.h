@@ -107,6 +107,8 @@ public:
     /// How many of an item: one to `most`.
     void askCount(const std::string& itemId, const std::string& text, int most, std::function<void(int count)> chosen);
     void showNotEnoughGold();
+    /// What the last purchase dialog asked for one piece.
+    int offeredPrice() const { return offeredPrice_; }
     /// The dialog that is open on top, or nothing.
     std::shared_ptr<HostDialog> current() const;
 
@@ -116,4 +118,5 @@ private:
     void addViews();
 
     std::shared_ptr<PopupStack> stack_;
+    int offeredPrice_ = 0;
 };

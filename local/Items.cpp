@@ -81,8 +81,9 @@ public:
         order("useToolForFuse", [this](const std::string& piece, int times, bool, const std::string& target) {
             fuse(piece, times, target);
         });
-        order("buyTool", [this](const Value& id, int count, const Value& done, double asked) {
-            buy(id.text(), count, false, done, asked);
+        order("buyTool", [this](const Value& id, int count, const Value& done, bool isAsked) {
+            // What has no price of its own costs what the player was shown.
+            buy(id.text(), count, false, done, isAsked ? host_.dialogs().offeredPrice() : 0);
         });
         order("buyUseTool",
               [this](const Value& id, int count, const Value& done) { buy(id.text(), count, true, done); });
@@ -376,9 +377,9 @@ private:
     }
 
     /// What the shop has no price for is sold for what a feature's screen asked.
-    void buy(const std::string& id, int units, bool uses, const Value& done, double asked = 0) {
+    void buy(const std::string& id, int units, bool uses, const Value& done, double offered = 0) {
         const double price = tool(id)->getProperty("price").number();
-        const double total = price > 0 ? price * units : asked;
+        const double total = (price > 0 ? price : offered) * units;
         const bool isSold = units > 0 && total > 0;
         if (!isSold || host_.player().lacks({.gold = total})) {
             if (isSold) host_.dialogs().showNotEnoughGold();

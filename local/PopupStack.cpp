@@ -9,6 +9,7 @@
 #include "engine/Sprite.h"
 #include "host/AsksBeforeBack.h"
 #include "host/Json.h"
+#include "host/TipsView.h"
 #include "local/HostList.h"
 #include "local/Journal.h"
 
@@ -50,7 +51,7 @@ PopupFrame::PopupFrame(NodePtr shown, bool isFull, const PopupLook& look) : view
 void PopupFrame::apply(const PopupLook& look) {
     if (!full) ground_->setOpacity(static_cast<std::uint8_t>(std::clamp(look.dimming, 0, 255)));
     const bool fillsWindow = view->getBoundingBox().width >= window().width - 1;
-    ground_->setVisible(!full || look.ground);
+    ground_->setVisible(look.ground);
     // A full screen has the way back, unless it lies over the scene without a title. Of another type it draws its own bar,
     // unless it names a title for the host's.
     const bool hasBar =
@@ -112,6 +113,7 @@ void PopupFrame::buildTitleBar() {
 
 PopupStack::PopupStack(Node& layer) : LocalObject("PopupViewController"), layer_(layer) {
     // Screens coming and going have lines of their own, so these calls are told to tracers only.
+    order("addPopupTipsView", [](const std::string& text) { TipsView::show(text); });
     offer("addPopupView", [this](const NodePtr& view) { show(view, false); });
     // The host's own lists are panels, however they are asked for.
     offer("addPopupInView", [this](const NodePtr& view) { show(view, !std::dynamic_pointer_cast<HostList>(view)); });
@@ -233,8 +235,8 @@ void PopupStack::forgetRemoved() {
 }
 
 std::size_t PopupStack::lowestShown() const {
-    const auto at = std::find_if(entries_.rbegin(), entries_.rend(),
-                                 [](const Entry& entry) { return entry.frame->full; });
+    const auto at =
+        std::find_if(entries_.rbegin(), entries_.rend(), [](const Entry& entry) { return entry.frame->full; });
     return at == entries_.rend() ? 0 : static_cast<std::size_t>(entries_.rend() - at) - 1;
 }
 

@@ -18,7 +18,7 @@ struct PopupLook {
     std::string title;
     int dimming = 150;
     bool excluded = false;
-    /// A full screen without it lets the scene show.
+    /// Without it the scene shows as it is.
     bool ground = true;
 };
 

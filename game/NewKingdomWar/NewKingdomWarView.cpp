@@ -120,7 +120,7 @@ std::shared_ptr<NewKingdomWarView> NewKingdomWarView::create() {
     }
     view->showTab(true);
     view->showTimes();
-    std::make_shared<NewKingdomRankCmd>()->send();
+    std::make_shared<NewKingdomRankCmd>()->send({.eachPress = true});
     return view;
 }
 
@@ -143,7 +143,7 @@ void NewKingdomWarView::onEnterFrame() {
     const double now = getTimeStamp();
     if (m_endTime < now) return;
     showTimes();
-    if (now > askAt_) std::make_shared<NewKingdomRankCmd>()->send();
+    if (now > askAt_) std::make_shared<NewKingdomRankCmd>()->send({.eachPress = true});
 }
 
 void NewKingdomWarView::getDataBack(const Dictionary& board) {

@@ -15,13 +15,14 @@
 #include "game/controller/ActivityNotifications.h"
 #include "game/controller/TriggerEventUtils.h"
 #include "game/utility/ItemTip.h"
-#include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/PanelPopup.h"
+#include "game/utility/RewardLook.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/CommonDevice.h"
 #include "host/CommonHints.h"
+#include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 #include "host/DynamicResourceController2.h"
 #include "host/Notifications.h"
@@ -98,9 +99,11 @@ std::shared_ptr<ActivityPintuView> ActivityPintuView::create(const std::string& 
     ui.m_label2->setString(getAnalyseStr(view->field("desc")));
     ui.m_label3->setString(getAnalyseStr(view->field("desc_rewards")));
     CCCommonUtilsForLua::setButtonTitle(ui.m_btn, getLang(view->field("button")));
-    LibaoCommonFunc::createItemInfoShow({R_GOODS, view->field("goodsid")},
-                                        {.iconNode = ui.m_iconNode, .iconSize = ui.m_iconNode->getContentSize().width});
-    ItemTip tip = tipInList(view->field("goodsid"), nullptr);
+    constexpr float kReward = 105;
+    const std::string reward = view->field("goodsid");
+    itemLook({R_GOODS, reward}).draw(*ui.m_iconNode, {.picture = kReward, .ground = kReward});
+    ItemTip tip = tipInList(reward, nullptr);
+    tip.name = CCCommonUtilsForLua::getNameById(reward);
     tip.place = ItemTip::Place::AbovePressed;
     tip.reach = {};
     tip.lift = 55;

@@ -45,6 +45,10 @@ std::vector<LuckyBagEntry> ActivityTYController::entries() {
     return entriesOf(*bag_);
 }
 
+void ActivityTYController::addRewardData(const Value& reward) {
+    if (bag_ && reward) bag_->more.add(reward);
+}
+
 // --- Requests
 
 /// Each changes what the others cost.
@@ -90,6 +94,7 @@ void ActivityTYController::setRateScale(const Value& rate) {
 void ActivityTYController::addReward(const LuckyBag& opened) {
     Array rewards;
     for (const LuckyBagEntry& entry : entriesOf(opened)) rewards.add(entry.reward);
+    for (const Value& reward : opened.more) rewards.add(reward);
     if (!rewards.empty()) {
         PortActController::flyReward(rewards, true);
         RewardController::retReward(rewards);

@@ -30,6 +30,8 @@ struct LuckyBag {
     int rateGold = 0, refreshGold = 0;
     /// So many seconds does one gold buy off.
     double cost = 0;
+    /// Announced with the items when it is opened.
+    Array more = {};
 
     double left() const;
     /// What it costs to open it now; nothing when gold can't.
@@ -52,6 +54,9 @@ public:
     static bool isBusy();
     /// What is known of its contents, in the order in which it became known; a bag has six places.
     std::vector<LuckyBagEntry> entries();
+
+    /// The present bag brings this, too.
+    void addRewardData(const Value& reward);
 
     void openActivityThreeYearPopupView();
 

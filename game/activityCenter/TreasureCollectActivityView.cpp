@@ -76,6 +76,8 @@ private:
 
     void choose(Page page);
     void takeRanking(const Dictionary& reply);
+
+    std::vector<TreasureRankRow> ranking_;
 };
 
 const ScreenRows screens{{"TreasureCollectActivityView",
@@ -117,6 +119,7 @@ void TreasureCollectActivityView::choose(Page page) {
     ui->m_tag2Button->setEnabled(page != Page::Ranking);
     ui->m_tabNode1->setVisible(page == Page::Ways);
     ui->m_tabNode2->setVisible(page == Page::Ranking);
+    if (page == Page::Ranking) ui->setTableViewDataSource<TreasureCollectRankCell>(ui->m_pTableView46, ranking_);
 }
 
 void TreasureCollectActivityView::takeRanking(const Dictionary& reply) {
@@ -124,13 +127,12 @@ void TreasureCollectActivityView::takeRanking(const Dictionary& reply) {
     ui->m_playerName->setString("(" + AllianceInfo::own().shortName() + ")" + GlobalData::playerInfo().name());
     ui->m_selfCountLabel->setString(CC_ITOA(reply.integer("selfCount")));
     ui->m_selfRankLabel->setString(place > 0 ? std::to_string(place) : "***");
-    std::vector<TreasureRankRow> ranking;
+    ranking_.clear();
     for (const Value& value : reply.array("rank")) {
         const Dictionary lord = value.dictionary();
         const std::string alliance = lord.text("abbr"), name = lord.text("name");
-        ranking.push_back({alliance.empty() ? name : "(" + alliance + ")" + name, lord.integer("count")});
+        ranking_.push_back({alliance.empty() ? name : "(" + alliance + ")" + name, lord.integer("count")});
     }
-    ui->updateTableViewDataSource<TreasureCollectRankCell>(ui->m_pTableView46, ranking);
 }
 
 }  // namespace

@@ -19,3 +19,10 @@ void Anniversary3BoxCmd::onReply(const Dictionary& params) {
     told.set("box_index", getData()["boxIdx"]);
     CCSafeNotificationCenter::postNotification(kFeastBox, told);
 }
+
+std::shared_ptr<LuaCommandBase> createCmd(std::string_view name, int about) {
+    if (name == "cmdAnniversary3") return std::make_shared<Anniversary3Cmd>();
+    if (name == "cmdAnniversary3Cake") return std::make_shared<Anniversary3CakeCmd>(about);
+    if (name == "cmdAnniversary3Box") return std::make_shared<Anniversary3BoxCmd>(about);
+    return nullptr;
+}

@@ -39,3 +39,7 @@ protected:
     void onReply(const Dictionary& params) override;
     void errorCallBack(const Dictionary&) override {}
 };
+
+/// The request of that name, to be sent: "cmdAnniversary3", "cmdAnniversary3Cake" about an item, or "cmdAnniversary3Box" about a
+/// box. Nothing for any other.
+std::shared_ptr<LuaCommandBase> createCmd(std::string_view name, int about = 0);

@@ -5,6 +5,7 @@
 
 #include "CommonLib/Config.h"
 #include "CommonLib/Tables.h"
+#include "game/utility/navigation.h"
 #include "host/CommonConfig.h"
 
 namespace {
@@ -15,7 +16,7 @@ std::vector<FeastBox> boxesOf(const std::string& week, const Array& taken) {
     constexpr int kMost = std::numeric_limits<int>::max() / int{kBoxes};
     std::vector<FeastBox> boxes;
     int threshold = 0;
-    for (const std::string& entry : splitString(CCCommonUtilsForLua::getPropById(week, "score_reward"), "|")) {
+    for (const std::string& entry : splitString(Anniversary3help::findXmlItem(week, "score_reward"), "|")) {
         const auto fields = splitString(entry, ";");
         if (fields.size() != 2 || boxes.size() == kBoxes) break;
         const int need = std::clamp(Value(fields[0]).integer(), 0, kMost);
@@ -59,7 +60,7 @@ float FeastWeek::progress() const {
 }
 
 std::optional<FeastModel> Anniversary3help::cmdDataToLua(const Dictionary& reply) {
-    const Dictionary group = getGroupByKey("3th_anniversary");
+    const Dictionary group = getXmlTaskData();
     FeastModel model{.isCakeTaken = reply.integer("cake_already_taken") == 1};
     for (const Value& value : reply.array("anniversary_array")) {
         if (model.weeks.size() == kWeeks) break;
@@ -71,6 +72,14 @@ std::optional<FeastModel> Anniversary3help::cmdDataToLua(const Dictionary& reply
     if (model.weeks.empty()) return {};
     return model;
 }
+
+Dictionary Anniversary3help::getXmlTaskData() { return getGroupByKey("3th_anniversary"); }
+
+std::string Anniversary3help::findXmlItem(const std::string& row, std::string_view field) {
+    return CCCommonUtilsForLua::getPropById(row, field);
+}
+
+void Anniversary3help::jumpTo(const Value& type, const Value& target) { jumpToTarget(type, target); }
 
 std::string Anniversary3help::idxToXmlID(int week) {
     constexpr int kFirst = 9055501;

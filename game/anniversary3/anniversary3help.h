@@ -3,6 +3,7 @@
 
 #include <optional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "host/Value.h"
@@ -45,7 +46,12 @@ constexpr int kWeeks = 4;
 
 /// Nothing when no week has opened.
 std::optional<FeastModel> cmdDataToLua(const Dictionary& reply);
+/// The rows of all tasks, by their ids.
+Dictionary getXmlTaskData();
+std::string findXmlItem(const std::string& row, std::string_view field);
 /// The row of the configuration that names a week, counted from 1.
 std::string idxToXmlID(int week);
+/// Leads to where a step is done.
+void jumpTo(const Value& type, const Value& target);
 
 }  // namespace Anniversary3help

@@ -13,10 +13,8 @@
 #include "game/anniversary3/anniversary3cmd.h"
 #include "game/anniversary3/anniversary3help.h"
 #include "game/utility/RewardPicture.h"
-#include "game/utility/navigation.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonConfig.h"
 #include "host/CommonHints.h"
 #include "host/CommonNodes.h"
 #include "host/FaqHelper.h"
@@ -83,7 +81,7 @@ public:
             return;
         }
         const NodePtr feast = PopupViewController::getCurrentPopupView();
-        jumpToTarget(step["gotype"], step["go"]);
+        Anniversary3help::jumpTo(step["gotype"], step["go"]);
         PopupViewController::removePopupView(feast.get());
     }
 
@@ -173,6 +171,7 @@ std::shared_ptr<Anniversary3view> Anniversary3view::create() {
     for (Button* tab : view->tabs()) tab->setTouchEnabled(false);
     view->refreshTabs();
     view->refreshBoxes();
+    std::make_shared<Anniversary3Cmd>()->send({.sign = view->ui->m_particleNode11, .covers = true});
     return view;
 }
 
@@ -196,7 +195,6 @@ void Anniversary3view::onEnter() {
         }
         refreshTasks();
     });
-    std::make_shared<Anniversary3Cmd>()->send({.sign = ui->m_particleNode11, .covers = true});
 }
 
 void Anniversary3view::refreshFromData(const Dictionary& reply) {
@@ -232,7 +230,7 @@ void Anniversary3view::refreshTabs() {
     int each = 0;
     for (Button* tab : tabs()) {
         ++each;
-        std::string title = getLang(CCCommonUtilsForLua::getPropById(Anniversary3help::idxToXmlID(each), "name"));
+        std::string title = getLang(Anniversary3help::findXmlItem(Anniversary3help::idxToXmlID(each), "name"));
         if (cmdData_ && each > weeks()) title += "\n" + getLang("115359");
         else if (cmdData_ && each < weeks()) title += "\n" + getLang("108805");
         CCCommonUtilsForLua::setButtonTitle(tab, title);

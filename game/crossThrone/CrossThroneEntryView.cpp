@@ -50,6 +50,8 @@ std::shared_ptr<CrossThroneEntryView> CrossThroneEntryView::create() {
     auto& ui = *view->ui;
     ui.m_desLabel->setString(getLang("138319"));
     showScrolled(*ui.m_listNode, *ui.m_desLabel);
+    // Also a short one springs back.
+    ui.m_listNode->setDragEnabled(true);
     // The top of the text can't be pulled down.
     ui.m_listNode->scrolled = [list = ui.m_listNode] {
         const Vec2 top = list->minContainerOffset();

@@ -49,13 +49,16 @@ const ScreenRows screens{{"CrossThroneHonorView", creates<&CrossThroneHonorView:
 }  // namespace
 
 std::shared_ptr<CrossThroneHonorView> CrossThroneHonorView::create() {
-    constexpr float kOnTablet = 0.6F;
+    constexpr float kKingOnTablet = 0.6F, kEntriesOnTablet = 0.8F;
     auto view = std::make_shared<CrossThroneHonorView>();
     CCLoadSprite::loadDynamicResourceByName("race_base");
     if (!KingOfAllServerFunctionView_ui::create(*view)) return nullptr;
     view->battleType_ = CrossThroneManager::getInstance().battleTypeHere();
     CrossThroneManager::requestHororData(view->battleType_, GlobalData::playerInfo().currentServerId());
-    if (CCCommonUtilsForLua::isIosAndroidPad()) view->ui->m_kingPic->setScale(kOnTablet);
+    if (CCCommonUtilsForLua::isIosAndroidPad()) {
+        view->ui->m_kingPic->setScale(kKingOnTablet);
+        view->ui->m_listNode->setScale(kEntriesOnTablet);
+    }
     return view;
 }
 

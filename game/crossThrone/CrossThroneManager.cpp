@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <iterator>
+#include <utility>
 
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
@@ -30,6 +31,7 @@ ThroneWar readWar(const Dictionary& record, const std::string& name) {
     war.readyEnd = record.number(prefix + "ReadyTime");
     war.end = record.number(prefix + "EndTime");
     war.serverId = record.integer("serverId");
+    war.itemId = record.integer(prefix + "ItemId");
     return war;
 }
 
@@ -55,7 +57,7 @@ void CrossThroneManager::ColoredText::showIn(Label& label) const {
 }
 
 CrossThroneState ThroneWar::state() const {
-    const double now = getTimeStamp();
+    const double now = std::floor(getTimeStamp());
     if (now < start || now > end) return CROSSTHRONE_PEACE_STATE;
     if (now <= readyEnd) return CROSSTHRONE_READY_STATE;
     return now < end ? CROSSTHRONE_BATTLE_STATE : CROSSTHRONE_PAUSE_STATE;
@@ -131,8 +133,10 @@ bool CrossThroneManager::isInDespotBattleZone() const {
 
 int CrossThroneManager::useCrossThroneProtect() const {
     constexpr int kDespotShield = 49, kEmpireShield = 50;
-    if (isDespotServer()) return isFunOpenByKey("overlord_guard") ? kDespotShield : 0;
-    return isEmpireServer() && isFunOpenByKey("monarch_guard") ? kEmpireShield : 0;
+    const bool applies =
+        (isDespotServer() && isFunOpenByKey("overlord_guard")) || (isEmpireServer() && isFunOpenByKey("monarch_guard"));
+    if (!applies) return 0;
+    return isDespotServer() ? kDespotShield : kEmpireShield;
 }
 
 std::string CrossThroneManager::getDespotCastleNameByServerId() const {
@@ -141,7 +145,16 @@ std::string CrossThroneManager::getDespotCastleNameByServerId() const {
 }
 
 std::string CrossThroneManager::getDespotPropertyByKey(std::string_view key) const {
-    return rowHere().text(key == "area" ? "game_servers" : key);
+    constexpr std::pair<std::string_view, std::string_view> kNamedOtherwise[] = {
+        {"name", "buff_name"}, {"desc", "buff_dec"},   {"icon", "buff_icon"},
+        {"param", "buff_num"}, {"castleName", "name"}, {"area", "game_servers"},
+    };
+    const Dictionary row = rowHere();
+    if (key == "award_colour" && !row.empty()) return row.text(key, "0");
+    for (const auto& [name, field] : kNamedOtherwise) {
+        if (name == key) return row.text(field);
+    }
+    return row.text(key);
 }
 
 std::vector<CrossThroneManager::Buff> CrossThroneManager::getDespotBuffData() const {
@@ -199,15 +212,21 @@ Vec2 CrossThroneManager::getDespotCoordinate(int despotId) const {
 }
 
 std::string CrossThroneManager::getDespotStatePic(int despotId) const {
-    switch (getDespotState(despotId)) {
+    const std::string picture = pictureOf(getDespotState(despotId));
+    return picture.empty() ? pictureOf(CROSSTHRONE_PEACE_STATE) : picture;
+}
+
+std::string CrossThroneManager::pictureOf(CrossThroneState state) {
+    switch (state) {
+        case CROSSTHRONE_PEACE_STATE: return "allianceHelpAll.png";
         case CROSSTHRONE_READY_STATE: return "al_order_icon.png";
         case CROSSTHRONE_BATTLE_STATE: return "allianceWar.png";
-        default: return "allianceHelpAll.png";
+        default: return {};
     }
 }
 
-CrossThroneManager::ColoredText CrossThroneManager::getDespotStateText(int despotId) const {
-    switch (getDespotState(despotId)) {
+CrossThroneManager::ColoredText CrossThroneManager::textOf(CrossThroneState state) {
+    switch (state) {
         case CROSSTHRONE_PEACE_STATE: return {getLang("138309"), kPeaceColor};
         case CROSSTHRONE_READY_STATE: return {getLang("138310"), kReadyColor};
         case CROSSTHRONE_BATTLE_STATE: return {getLang("138311"), kBattleColor};

@@ -33,6 +33,8 @@ struct ThroneWar {
     double start = 0, readyEnd = 0, end = 0;
     ThronePlayer holder;
     int serverId = 0;
+    /// What admits to it; only the empire's war tells its own.
+    int itemId = 0;
 
     CrossThroneState state() const;
 };
@@ -62,6 +64,7 @@ public:
 
     // --- Where the player is. Who watches a battle from home counts as being on its server.
     bool isDespotServer() const;
+    bool isDespotServerByServerId(int serverId) const { return !rowOf(serverId).empty(); }
     static bool isEmpireServer();
     bool isOnBattleServer() const { return isDespotServer() || isEmpireServer(); }
     static bool isWatching();
@@ -74,7 +77,8 @@ public:
 
     // --- The battle server that the player is on; empty anywhere else.
     std::string getDespotCastleNameByServerId() const;
-    /// A field of its configuration: "area" (the home servers), "reward_show", or one of the "award_" lists.
+    /// A field of its configuration: "area" (the home servers), "castleName", "reward_show", one of the "award_" lists, or
+    /// of its buffs' "name", "desc", "icon" and "param".
     std::string getDespotPropertyByKey(std::string_view key) const;
     std::vector<Buff> getDespotBuffData() const;
     /// Of the empire's server.
@@ -106,10 +110,20 @@ public:
         return isUserDespot(despotId) && getDespotState(despotId) >= CROSSTHRONE_READY_STATE;
     }
     std::string getDespotStatePic(int despotId) const;
-    ColoredText getDespotStateText(int despotId) const;
+    ColoredText getDespotStateText(int despotId) const { return textOf(getDespotState(despotId)); }
     /// Counts down to the next state; nothing while there is nothing to wait for.
     std::optional<ColoredText> getDespotStateTime(int despotId) const;
     static std::string getThroneTypePic(int battleType);
+
+    // --- The empire.
+    /// Of no uid when nobody holds its throne.
+    const ThronePlayer& getEmpire() const { return empire_.holder; }
+    int getEmpireItemId() const { return empire_.itemId; }
+    /// Peace until the server has told of it.
+    CrossThroneState getEmpireState() const { return empire_.state(); }
+    /// Empty in a pause.
+    std::string getEmpireStatePic() const { return pictureOf(getEmpireState()); }
+    ColoredText getEmpireStatleText() const { return textOf(getEmpireState()); }
 
     // --- Requests. Each posts its notification with the reply.
     static void requestCrossThroneData();
@@ -152,6 +166,8 @@ public:
     int despot_battle_row = 0;
 
 private:
+    static std::string pictureOf(CrossThroneState state);
+    static ColoredText textOf(CrossThroneState state);
     bool isInBattleZone(int x, int y) const;
     Dictionary areaOf(int despotId) const;
     Dictionary rowOf(int serverId) const;

@@ -43,10 +43,12 @@ void ask(std::string_view command, const Dictionary& params, Notification news) 
 }  // namespace
 
 void CrossThroneManager::requestCrossThroneData() {
-    request(&getInstance(), "crossthrone.info", {}, [](const Dictionary& reply) {
-        getInstance().takeWars(reply);
-        CCSafeNotificationCenter::postNotification(kThroneData);
-    });
+    request(&getInstance(), "crossthrone.info", {},
+            [](const Dictionary& reply) {
+                getInstance().takeWars(reply);
+                CCSafeNotificationCenter::postNotification(kThroneData);
+            },
+            {.eachPress = true});
 }
 
 void CrossThroneManager::requestBattleRankData() {

@@ -82,7 +82,8 @@ void CrossThroneSendGiftView::hideForm() {
 void CrossThroneSendGiftView::onEnter() {
     CCSafeNotificationCenter::observe(this, kThroneGifts, [this] { showPlayers(); });
     CCSafeNotificationCenter::observe(this, kThroneGiftGiven, [this](const Value& reply) {
-        if (reply.dictionary().dictionary("infoDic").text("rewardId") == rewardId_) closeSelf();
+        // The answer to another gift may come late.
+        if (reply.dictionary().dictionary("infoDic").text("rewardId", rewardId_) == rewardId_) closeSelf();
         else showPlayers();
     });
 }

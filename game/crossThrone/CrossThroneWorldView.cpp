@@ -232,16 +232,17 @@ void CrossThroneWorldView::refreshView() {
     marker_->setPosition(placeOf(own) + Vec2{0, kMarkerY});
     marker_->setScale(kMarkerScale);
     map_->addChild(marker_, 1);
-    if (!wars().getDespotStateTime(own)) return;
+    const auto countdown = wars().getDespotStateTime(own);
+    if (!countdown) return;
     stateTime_ = addPlate(placeOf(own) + Vec2{0, kTimeY}, kFont, {}, kPlate);
     stateTime_.label->setName("m_stateTimeLabel");
-    onEnterFrame();
+    countdown->showIn(*stateTime_.label);
+    stateTime_.setString(countdown->text);
 }
 
 void CrossThroneWorldView::onEnterFrame() const {
     if (!stateTime_.label) return;
     const auto countdown = wars().getDespotStateTime(wars().getDespotId());
-    if (countdown) countdown->showIn(*stateTime_.label);
     stateTime_.setString(countdown ? countdown->text : std::string());
 }
 

@@ -76,7 +76,9 @@ void DragonWorldCupManager::sendEnterDragonCommand(const std::string& allianceId
     std::make_shared<DragonWorldCupEnterCmd>(allianceId, isOb)->send({.covers = true});
 }
 
-void DragonWorldCupManager::leaveBattle() { std::make_shared<DragonWorldCupLeaveCmd>()->send({.eachPress = true}); }
+void DragonWorldCupManager::leaveBattle(Node* button) {
+    std::make_shared<DragonWorldCupLeaveCmd>()->send({.eachPress = true, .sign = button});
+}
 
 void DragonWorldCupManager::enterDragonBattleWorld(const Dictionary& reply) {
     const LoginKeys battlefield = addressIn(reply);

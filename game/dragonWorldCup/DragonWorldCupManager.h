@@ -7,6 +7,8 @@
 #include "CommonLib/Controller.h"
 #include "game/dragonWorldCup/WorldCupRecords.h"
 
+class Node;
+
 class DragonWorldCupManager : public Controller<DragonWorldCupManager> {
 public:
     /// Reads the zones of the tournament once.
@@ -58,7 +60,8 @@ public:
     /// To fight for the player's alliance, or to watch another one.
     void enterDragonBattle(const std::string& allianceId, bool isOb = false) const;
     static void sendEnterDragonCommand(const std::string& allianceId, bool isOb);
-    static void leaveBattle();
+    /// `button` has the waiting sign until the answer.
+    static void leaveBattle(Node* button = nullptr);
     /// The server lets the player in, or home: the game starts again there.
     static void enterDragonBattleWorld(const Dictionary& reply);
     static void leaveDragonBattle(const Dictionary& reply);

@@ -12,17 +12,13 @@
 #include "game/utility/Skeletons.h"
 #include "host/AsksBeforeBack.h"
 #include "host/CommonNodes.h"
-#include "host/GameController.h"
 #include "host/PopupBaseView.h"
 
 class DragonWorldCupVictoryView : public PopupBaseView, public AsksBeforeBack {
 public:
     static std::shared_ptr<DragonWorldCupVictoryView> create(const Dictionary& marchData);
 
-    void leaveDragonBattle() {
-        waiting_.show(ui->m_okBtn);
-        DragonWorldCupManager::leaveBattle();
-    }
+    void leaveDragonBattle() { DragonWorldCupManager::leaveBattle(ui->m_okBtn); }
     /// There is no other way home from here.
     bool takesBack() override {
         leaveDragonBattle();
@@ -37,7 +33,6 @@ private:
     void createResultView(const Dictionary& marchData);
     void showResultView();
 
-    WaitInterface waiting_;
     bool isWin_ = false;
     bool hasResult_ = false;
 };

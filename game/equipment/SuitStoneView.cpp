@@ -154,7 +154,7 @@ public:
 
 private:
     void addList(float height) {
-        auto list = TableView::create({kWidth, std::max(height, kRow)});
+        auto list = TableView::create({kWidth, std::max(height, 0.0f)});
         list_ = list.get();
         list->setName("m_stoneList");
         list->setCellSize({kWidth, kRow});

@@ -37,13 +37,13 @@ bool ToolCreateView::onTouchBegan(float x, float y) {
     staysOpen_ = isTouchInside(ui->m_queueNode, x, y);
     for (std::size_t slot = 0; slot < std::min(slots().size(), materials_.size()); ++slot) {
         if (!isTouchInside(slots()[slot], x, y)) continue;
-        beginDrag(static_cast<int>(slot), x, y);
+        beginDrag(static_cast<int>(slot));
         break;
     }
     return true;
 }
 
-void ToolCreateView::beginDrag(int slot, float x, float y) {
+void ToolCreateView::beginDrag(int slot) {
     constexpr float kIcon = 160, kBeside = 54;
     constexpr std::size_t kLeft = 6;
     dragged_ = slot;
@@ -51,7 +51,9 @@ void ToolCreateView::beginDrag(int slot, float x, float y) {
     const int material = materials_[place];
     showForgeIcon(*ui->m_flyNode, material, kIcon);
     ui->m_flyNode->setVisible(true);
-    ui->m_flyNode->setPosition(ui->m_flyNode->getParent()->convertToNodeSpace({x, y}));
+    const Size size = slots()[place]->getContentSize();
+    ui->m_flyNode->setPosition(ui->m_flyNode->getParent()->convertToNodeSpace(
+        slots()[place]->convertToWorldSpace({size.width / 2, size.height / 2})));
     slots()[place]->setVisible(false);
 
     ui->m_tipName->setString(CCCommonUtilsForLua::getNameById(material));
@@ -63,13 +65,28 @@ void ToolCreateView::beginDrag(int slot, float x, float y) {
     ui->m_tipNode->setVisible(true);
 }
 
-void ToolCreateView::endDrag() {
+void ToolCreateView::withdraw() {
+    if (previewed_ == Shown::Anvil) {
+        ui->m_curIconNode->removeAllChildren();
+        CCSafeNotificationCenter::postNotification(kEndWork, std::to_string(buildId_));
+    }
+    if (previewed_ == Shown::Cell) showCells();
+    previewed_ = Shown::Nothing;
+}
+
+void ToolCreateView::cancelDrag() {
     if (dragged_ == kNone) return;
+    withdraw();
+    endDrag();
+}
+
+void ToolCreateView::endDrag() {
     slots()[static_cast<std::size_t>(dragged_)]->setVisible(true);
     dragged_ = kNone;
     ui->m_flyNode->setVisible(false);
     ui->m_tipNode->setVisible(false);
-    if (previewed_ != Shown::Nothing) showQueue();
+    // What was dropped stays in grey until the queue changes; the next drag takes it away.
+    previewedCell_ = kDropped;
 }
 
 int ToolCreateView::cellAt(float x, float y) const {
@@ -100,11 +117,7 @@ void ToolCreateView::preview(float x, float y) {
                         : target == kNone ? Shown::Nothing
                                           : Shown::Cell;
     if (shown == previewed_ && target == previewedCell_) return;
-    if (previewed_ == Shown::Anvil) {
-        ui->m_curIconNode->removeAllChildren();
-        CCSafeNotificationCenter::postNotification(kEndWork, std::to_string(buildId_));
-    }
-    if (previewed_ == Shown::Cell) showCells();
+    withdraw();
     previewed_ = shown;
     previewedCell_ = target;
     const int material = materials_[static_cast<std::size_t>(dragged_)];
@@ -130,7 +143,7 @@ void ToolCreateView::onTouchEnded(float x, float y) {
 
 void ToolCreateView::onTouchCancelled(float, float) {
     CCSafeNotificationCenter::postNotification(kEndWork, std::to_string(buildId_));
-    endDrag();
+    cancelDrag();
 }
 
 void ToolCreateView::drop(int material, int cell) {

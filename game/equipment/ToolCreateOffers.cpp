@@ -95,7 +95,7 @@ void ToolCreateView::openCell() {
 void ToolCreateView::need(int material, int forEquip, bool isForge) {
     const ToolInfo tool = ToolController::getToolInfoByIdForLua(material);
     if (!tool) return;
-    endDrag();
+    cancelDrag();
     from_ = isForge ? From::Forge : From::Materials;
     needed_ = material;
     neededFor_ = forEquip;
@@ -118,10 +118,9 @@ void ToolCreateView::need(int material, int forEquip, bool isForge) {
 void ToolCreateView::onBuyBtnClick() {
     if (needed_ == 0 || neededPrice_ <= 0) return;
     const ToolInfo tool = ToolController::getToolInfoByIdForLua(needed_);
-    const auto buy = [id = needed_](int count, int price) {
-        ToolController::buyToolFor(
-            id, count, price * count, [] { CCSafeNotificationCenter::postNotification(MSG_BUY_CONFIRM_OK); },
-            "StoreMall");
+    const auto buy = [id = needed_](int count, int) {
+        ToolController::buyMaterial(id, count,
+                                    [] { CCSafeNotificationCenter::postNotification(MSG_BUY_CONFIRM_OK); });
     };
     constexpr int kHoldsUnits = 3;
     StorePack pack{.units = 0};

@@ -122,7 +122,7 @@ void ToolCreateView::showColor() {
 
 void ToolCreateView::OnTipBtnClick() {
     constexpr float kRest = 1.9f;
-    endDrag();
+    cancelDrag();
     color_ = color_ >= MaterialWorkshop::maxColor() ? 0 : color_ + 1;
     showColor();
     FlyingHint::showAtOnce(getLang("111794", CCCommonUtilsForLua::getColorName(color_)));
@@ -211,7 +211,7 @@ void ToolCreateView::onEnter() {
     });
     scheduleInScene([this](float) { tick(); }, 1);
     atExit([this] {
-        endDrag();
+        cancelDrag();
         waiting_.remove();
         GlobalData::setIsBind(false);
     });

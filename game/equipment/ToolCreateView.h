@@ -44,7 +44,7 @@ private:
     void touchedOutside() override {
         if (!staysOpen_) leave();
     }
-    static constexpr int kNone = -1;
+    static constexpr int kNone = -1, kDropped = -2;
 
     void addCells();
     void showColor();
@@ -57,11 +57,13 @@ private:
 
     // --- Dragging (ToolCreateDragging.cpp).
     const std::vector<Node*>& slots() const;
-    void beginDrag(int slot, float x, float y);
+    void beginDrag(int slot);
     void endDrag();
+    void cancelDrag();
     /// The place under the finger, or `kNone`.
     int cellAt(float x, float y) const;
     void preview(float x, float y);
+    void withdraw();
     void drop(int material, int cell);
 
     // --- Places that are still locked, and a material that another screen needs (ToolCreateOffers.cpp).

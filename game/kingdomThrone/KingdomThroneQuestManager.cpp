@@ -72,7 +72,9 @@ void KingdomThroneQuestManager::initQuestInfoFromXML() {
     }
 }
 
-void KingdomThroneQuestManager::getQuestInfo() { std::make_shared<KingdomThroneGetQuestCmd>()->send(); }
+void KingdomThroneQuestManager::getQuestInfo() {
+    std::make_shared<KingdomThroneGetQuestCmd>()->send({.eachPress = true});
+}
 
 void KingdomThroneQuestManager::refreshQuestInfo(const Array& tasks) {
     for (const Value& value : tasks) {

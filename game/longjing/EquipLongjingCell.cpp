@@ -90,30 +90,31 @@ void EquipLongjingCell::makeDataState() {
     showLink(isOwned);
     if (state_ != State::ForSale) return;
     constexpr Color3 kTints[] = {{0, 255, 0}, {0, 128, 255}, {255, 0, 255}, {255, 102, 0}, {255, 255, 0}};
-    constexpr float kSmall = 0.75f;
     if (const NodePtr glow = ParticleController::createParticle("researching")) {
         glow->setColor(kTints[std::clamp(piece.getColor(), 1, 5) - 1]);
-        glow->setScale(kSmall);
         ui->m_parNode->addChild(glow);
     }
 }
 
-void EquipLongjingCell::onTap(float x, float y) {
-    if (!ui->m_touchNode->isPointInside({x, y})) return;
+bool EquipLongjingCell::cellTouchEnded(float x, float y) {
+    if (!ui->m_touchNode->isPointInside({x, y})) return false;
     if (state_ == State::Worn || state_ == State::Owned) {
         if (ui->m_newTipSpr->isVisible()) CrystalGearController::setNew(equipId_, false);
         ui->m_newTipSpr->setVisible(false);
-        return LuaController::openPopViewInLua({{"name", "EquipInfoView"}, {"equipUUid", uuid_}});
+        LuaController::openPopViewInLua({{"name", "EquipInfoView"}, {"equipUUid", uuid_}});
+        return true;
     }
-    if (state_ == State::Unknown) return;
+    if (state_ == State::Unknown) return true;
     const ToolInfo tool = ToolController::getToolInfoByIdForLua(itemId_);
     const int price = static_cast<int>(tonumber(CCCommonUtilsForLua::getPropById(itemId_, "price_crystal")));
-    LongJingBuyView::show({.icon = CCCommonUtilsForLua::getIcon(itemId_),
-                           .title = tool.getName() + "   " + getLang("102203") + " " + std::to_string(tool.limitLv()),
-                           .text = tool.des(),
-                           .color = tool.color(),
-                           .price = {.amount = price, .type = WorldResourceType::LongJing},
-                           .equipId = equipId_,
-                           .buy = [id = itemId_] { CrystalGearController::buy(id); },
-                           .from = ui->m_picNode->convertToWorldSpace({0, 0})});
+    const auto dialog =
+        LongJingBuyView::show({.icon = CCCommonUtilsForLua::getIcon(itemId_),
+                               .title = tool.getName() + "   " + getLang("102203") + " " + std::to_string(tool.limitLv()),
+                               .text = tool.des(),
+                               .color = tool.color(),
+                               .price = {.amount = price, .type = WorldResourceType::LongJing},
+                               .buy = [id = itemId_](int) { CrystalGearController::buy(id); },
+                               .from = ui->m_picNode->convertToWorldSpace({0, 0})});
+    if (dialog) dialog->setLimitMsg(equipId_);
+    return true;
 }

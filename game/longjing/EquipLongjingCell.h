@@ -12,10 +12,8 @@ public:
     static std::shared_ptr<EquipLongjingCell> create(int itemId, std::optional<Vec2> toNext);
 
     void onEnter() override;
-    bool onTouchBegan(float x, float y) override { return ui->m_touchNode->isPointInside({x, y}); }
-    /// However far the finger went: the page scrolls along.
-    bool isTap(const Touch&) const override { return true; }
-    void onTap(float x, float y) override;
+    /// Whether the finger was let go on this piece, which then opens.
+    bool cellTouchEnded(float x, float y);
 
     std::shared_ptr<EquipLongjingCell_ui> ui;
 

@@ -9,6 +9,7 @@
 #include "CommonLib/Screens.h"
 #include "EquipLongjingView_ui.h"
 #include "engine/Control.h"
+#include "engine/FollowsDrags.h"
 #include "engine/ScrollView.h"
 #include "game/controller/CrystalGearController.h"
 #include "game/controller/EquipmentController.h"
@@ -78,12 +79,14 @@ std::string firstOwned(const std::vector<Piece>& pieces) {
 
 }  // namespace
 
-class EquipLongjingView : public PopupBaseView {
+/// A finger that is let go on a piece opens it, also after it has scrolled.
+class EquipLongjingView : public PopupBaseView, public FollowsDrags {
 public:
     static std::shared_ptr<EquipLongjingView> create(int page) {
         auto view = std::make_shared<EquipLongjingView>();
         if (!EquipLongjingView_ui::create(*view, ViewType::CrystalGear)) return nullptr;
         view->m_enterPage = std::clamp(page, 1, kPages);
+        view->setFollowsChildTouches(true);
         constexpr const char* kNames[kPages] = {"111734", "111735", "111736", "111737", "111738"};
         for (int i = 0; i < kPages; ++i)
             CCCommonUtilsForLua::setButtonTitle(view->pageButton(i + 1), getLang(kNames[i]));
@@ -100,6 +103,11 @@ public:
     }
 
     bool onTouchBegan(float, float) override { return true; }
+    void onTouchEnded(float x, float y) override {
+        for (const NodePtr& piece : std::vector(ui->m_chainScroll->getContainer()->getChildren())) {
+            if (std::static_pointer_cast<EquipLongjingCell>(piece)->cellTouchEnded(x, y)) return;
+        }
+    }
     void onEnter() override {
         setTitleName(getLang("111652"));
         CCSafeNotificationCenter::observe(this, kCrystalSold, [this] {

@@ -54,18 +54,20 @@ bool GearPrice::refuse(const std::string& title) const {
         return true;
     }
     if (type >= kFirstItem) {
-        YesNoDialog::show(getLang("104957", ToolController::getToolInfoByIdForLua(type).getName(), title));
+        YesNoDialog::showYesDialog(getLang("104957", ToolController::getToolInfoByIdForLua(type).getName(), title), {},
+                                   false);
         return true;
     }
     const std::string name = CCCommonUtilsForLua::getResourceNameByType(type);
     if (type == WorldResourceType::LongJing) {
-        YesNoDialog::show(getLang("111656", name), {}, {.button = getLang("101274")});
+        YesNoDialog::showYesDialog(getLang("111656", name), {}, false).setYesButtonTitle("101274");
         return true;
     }
     const auto getMore = [kind = type] {
         if (CCCommonUtilsForLua::isTestPlatformAndServer("use_res_tool_ui")) openFull("UseResToolView", {kind});
         else LuaController::openPopViewInLua({{"name", "UseResToolView"}, {"priceType", kind}});
     };
-    YesNoDialog::show(getLang("104943", name, name), getMore, {.button = getLang("104944", name)});
+    YesNoDialog::showYesDialog(getLang("104943", name, name), getMore, false)
+        .setYesButtonTitle(getLang("104944", name));
     return false;
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <utility>
 #include <vector>
 
 #include "CommonLib/Format.h"
@@ -11,6 +12,7 @@
 #include "CommonLib/Tables.h"
 #include "engine/Colors.h"
 #include "engine/Control.h"
+#include "engine/Easing.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
@@ -86,22 +88,25 @@ std::vector<Effect> effectsOf(int equipId) {
 /// For the tour and sessions: a piece of crystal gear, at its own price or at one of another kind.
 std::shared_ptr<LongJingBuyView> createSample(int itemId, int priceType) {
     const ToolInfo tool = ToolController::getToolInfoByIdForLua(itemId);
-    return LongJingBuyView::create({.icon = CCCommonUtilsForLua::getIcon(itemId),
-                                    .title = tool.getName(),
-                                    .text = tool.des(),
-                                    .color = tool.color(),
-                                    .price = {.amount = 50, .type = priceType},
-                                    .equipId = Value(tool.get<std::string>("equipId")).integer(),
-                                    .buy = [itemId] { CrystalGearController::buy(itemId); },
-                                    .from = {320, 500}});
+    const auto view = LongJingBuyView::create({.icon = CCCommonUtilsForLua::getIcon(itemId),
+                                               .title = tool.getName(),
+                                               .text = tool.des(),
+                                               .color = tool.color(),
+                                               .price = {.amount = 50, .type = priceType},
+                                               .buy = [itemId](int) { CrystalGearController::buy(itemId); },
+                                               .from = {320, 500}});
+    if (view) view->setLimitMsg(Value(tool.get<std::string>("equipId")).integer());
+    return view;
 }
 
 const ScreenRows screens{{"LongJingBuyView", creates<&createSample>, {215124, 8}}};
 
 }  // namespace
 
-void LongJingBuyView::show(const GearOffer& offer) {
-    if (const auto view = create(offer)) PopupViewController::addPopupView(view, false);
+std::shared_ptr<LongJingBuyView> LongJingBuyView::show(const GearOffer& offer) {
+    auto view = create(offer);
+    if (view) PopupViewController::addPopupView(view, false);
+    return view;
 }
 
 std::shared_ptr<LongJingBuyView> LongJingBuyView::create(const GearOffer& offer) {
@@ -130,14 +135,14 @@ std::shared_ptr<LongJingBuyView> LongJingBuyView::create(const GearOffer& offer)
     ui.m_costNum->setColor(!offer.price.canPay()                            ? kBad
                            : offer.price.type == GearPrice::kAlliancePoints ? kAlliancePoints
                                                                             : colors::kWhite);
-    view->setLimitMsg();
     return view;
 }
 
-void LongJingBuyView::setLimitMsg() {
-    const int equipId = offer_.equipId;
+void LongJingBuyView::setLimitMsg(int equipId) {
     const std::array names{ui->m_desPara1, ui->m_desPara2, ui->m_desPara3, ui->m_desPara4, ui->m_desPara5};
     const std::array values{ui->m_desNum1, ui->m_desNum2, ui->m_desNum3, ui->m_desNum4, ui->m_desNum5};
+    ui->m_limitLabel->setString("");
+    ui->m_btnOk->setEnabled(true);
     const EquipInfo piece = EquipmentController::getEquipInfoById(equipId);
     if (!piece) return;
     if (const EquipInfo needed =
@@ -149,10 +154,11 @@ void LongJingBuyView::setLimitMsg() {
         ui->m_btnOk->setEnabled(isOwned);
     }
     constexpr int kFirstGlass = 1140601, kLastGlass = 1140605;
-    if (equipId >= kFirstGlass && equipId <= kLastGlass) ui->m_noticeLabel->setString(getLang("111648"));
+    ui->m_noticeLabel->setString(equipId >= kFirstGlass && equipId <= kLastGlass ? getLang("111648") : "");
     ui->m_descScroll->setVisible(false);
     const std::array rows{ui->m_para1Node, ui->m_para2Node, ui->m_para3Node, ui->m_para4Node, ui->m_para5Node};
     const auto effects = effectsOf(equipId);
+    const bool isSingle = std::ranges::count(effects, false, &Effect::isExtra) == 1;
     float excess = 0;
     for (std::size_t i = 0; i < std::min(kLines, effects.size()); ++i) {
         names[i]->setString(effects[i].name);
@@ -160,7 +166,7 @@ void LongJingBuyView::setLimitMsg() {
         // A name that takes several lines moves those below it down.
         rows[i]->setPositionY(rows[i]->getPositionY() - excess);
         constexpr float kRow = 30;
-        excess += std::max(0.0f, names[i]->getContentSize().height - kRow);
+        if (!isSingle) excess += std::max(0.0f, names[i]->getContentSize().height - kRow);
         if (!effects[i].isExtra) continue;
         names[i]->setColor(kExtra);
         values[i]->setColor(kExtra);
@@ -173,17 +179,17 @@ void LongJingBuyView::onEnter() {
     if (const Node* parent = getParent(); !parent->getChildByTag(kConfirms) && !parent->getChildByTag(kConfirmsGear))
         setTag(kConfirmsGear);
     CCSafeNotificationCenter::observe(this, kPurchaseFailed, [this] { waiting_.remove(); });
-    // A piece is told by its id: another one may be answered meanwhile.
-    CCSafeNotificationCenter::observe(this, kCrystalBought, [this](const Value& bought) {
-        if (offer_.equipId != 0 && Value(bought.text()).integer() == offer_.equipId) celebrate();
-    });
     CCSafeNotificationCenter::observe(this, MSG_BUY_CONFIRM_OK, [this] {
-        if (offer_.equipId == 0 && waiting_) celebrate();
+        if (std::exchange(isOrdered_, false)) celebrate();
     });
     CCSafeNotificationCenter::observe(this, MSG_BUY_CONFIRM_OK_WITHOUT_TWEEN, [this] {
-        if (waiting_) closeSelf();
+        if (std::exchange(isOrdered_, false)) closeSelf();
     });
     flyIn();
+}
+
+void LongJingBuyView::onCleanup() {
+    if (const auto closed = std::exchange(closed_, {})) closed();
 }
 
 void LongJingBuyView::touchedOutside() {
@@ -193,13 +199,15 @@ void LongJingBuyView::touchedOutside() {
 }
 
 void LongJingBuyView::keyPressedBtnOk() {
-    if (waiting_ || isDone_) return;
+    if (waiting_) return;
     if (!offer_.price.canPay()) {
         if (offer_.price.refuse(offer_.title)) closeSelf();
         return;
     }
+    if (!offer_.buy) return;
     waiting_.show(this);
-    if (offer_.buy) offer_.buy();
+    isOrdered_ = true;
+    offer_.buy(1);
 }
 
 Vec2 LongJingBuyView::iconPlace(const Node* box) const {
@@ -214,20 +222,18 @@ void LongJingBuyView::flyIn() {
     ui->m_nodeIcon->setPosition(ui->m_nodeIcon->getParent()->convertToNodeSpace(offer_.from) + Vec2{beside, beside});
     ui->m_nodeIcon->setScale(0.8f * size);
     ui->m_nodeIcon->runAction(actions::spawn(
-        {actions::easeOut(actions::moveTo(0.5f, iconPlace(ui->m_sprIconBG)), 3), actions::scaleTo(0.25f, size)}));
+        {actions::easeExponentialOut(actions::moveTo(0.5f, iconPlace(ui->m_sprIconBG))), actions::scaleTo(0.25f, size)}));
     ui->m_touchNode->setOpacity(0);
     ui->m_touchNode->runAction(actions::sequence({actions::delay(0.15f), actions::fadeIn(0.1f)}));
 }
 
 void LongJingBuyView::celebrate() {
-    if (isDone_) return;
-    isDone_ = true;
     waiting_.remove();
     const Vec2 middle = iconPlace(ui->m_touchNode);
     ui->m_touchNode->setVisible(false);
     ui->m_nodeIcon->stopAllActions();
     ui->m_nodeIcon->runAction(actions::sequence(
-        {actions::spawn({actions::easeOut(actions::moveTo(1, middle), 3), actions::scaleTo(1.4f, sized(1, 1.9f))}),
+        {actions::spawn({actions::easeExponentialOut(actions::moveTo(1, middle)), actions::scaleTo(1.4f, sized(1, 1.9f))}),
          actions::delay(1.1f), actions::scaleTo(0.3f, 0), actions::call([this] { closeSelf(); })}));
     const auto sparkle = [this, middle] {
         SoundController::playEffects("harvest_light");

@@ -8,7 +8,6 @@
 #include "CommonLib/Screens.h"
 #include "FlowerRecordCell_lua_ui.h"
 #include "KingdomThroneHistoryView_lua_ui.h"
-#include "engine/FollowsDrags.h"
 #include "engine/Label.h"
 #include "game/utility/ItemRow.h"
 #include "game/utility/PanelPopup.h"
@@ -55,8 +54,7 @@ private:
     std::string uid_;
 };
 
-/// Any release beside its panel closes it, also after the list was scrolled.
-class FlowerRecordView : public PanelPopup, public FollowsDrags {
+class FlowerRecordView : public PanelPopup {
 public:
     static std::shared_ptr<FlowerRecordView> create(const std::string& uid);
 
@@ -92,7 +90,6 @@ std::shared_ptr<FlowerRecordView> FlowerRecordView::create(const std::string& ui
     auto view = std::make_shared<FlowerRecordView>();
     if (!KingdomThroneHistoryView_lua_ui::create(*view)) return nullptr;
     view->uid_ = uid;
-    view->setFollowsChildTouches(true);
     view->watchOutside(view->ui->m_touchNode, Closes::ReleasedOutside);
     view->ui->m_winIcon->setVisible(false);
     const bool isKnown =

@@ -47,6 +47,7 @@ public:
     // --- The tasks.
     void startGetTaskData();
     void startRwdTask(const std::string& id);
+    int getTaskCnt() const { return static_cast<int>(taskData_.size()); }
     const RecallTask* getTaskDataById(const std::string& id) const;
     /// Those whose reward waits come first.
     std::vector<std::string> getSortedTaskIds() const;

@@ -102,7 +102,6 @@ void RecallView::onRewardClick() {
 void RecallView::refreshBtn() { ui->m_btn->setEnabled(recall().isCanRwdToday() && recall().hasData()); }
 
 std::shared_ptr<RecallCell> RecallCell::create(int day) {
-    constexpr Color3 kTaken{130, 130, 130};
     auto cell = std::make_shared<RecallCell>();
     if (!RecallCell_ui::create(*cell)) return nullptr;
     cell->day_ = day;
@@ -113,8 +112,7 @@ std::shared_ptr<RecallCell> RecallCell::create(int day) {
     const auto& ui = *cell->ui;
     ui.m_layerColor->setVisible(isLocked);
     ui.m_lockSpr->setVisible(isLocked);
-    if (isTaken) ui.m_bg->setColor(kTaken);
-    CCCommonUtilsForLua::setSpriteGray(ui.m_baoxiang, isTaken);
+    for (Node* picture : {ui.m_bg, ui.m_baoxiang}) CCCommonUtilsForLua::setSpriteGray(picture, isTaken);
     ui.m_dayLabel->setString(getLang("106036", day));
     return cell;
 }

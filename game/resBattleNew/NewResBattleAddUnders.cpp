@@ -15,15 +15,15 @@ namespace {
 /// How long the march that holds a tile may stay.
 class ResCutDownShow : public Node {
 public:
-    explicit ResCutDownShow(int cityIndex) : index(cityIndex) {
+    explicit ResCutDownShow(int cityIndex) : index_(cityIndex) {
         constexpr float kFont = 18, kFlat = 0.6F;
         if (const auto strip = CCLoadSprite::createSprite("frame_02png.png")) {
             strip->setScaleY(kFlat);
             addChild(strip);
         }
-        label = Label::create("", kFont);
-        label->setColor({255, 234, 188});
-        addChild(label);
+        label_ = Label::create("", kFont);
+        label_->setColor({255, 234, 188});
+        addChild(label_);
     }
 
     void onEnter() override {
@@ -33,30 +33,31 @@ public:
     }
 
 private:
-    void refresh() const { label->setString(format_time(ResBattleTile::secondsLeft(ResBattleTile::occupant(index)))); }
+    void refresh() const {
+        label_->setString(format_time(ResBattleTile::secondsLeft(ResBattleTile::occupant(index_))));
+    }
 
-    int index;
-    std::shared_ptr<Label> label;
+    int index_;
+    std::shared_ptr<Label> label_;
 };
 
 /// Adds pictures to the map, and keeps them for the host.
 class Drawing {
 public:
-    Drawing(const WorldMapView& map, int index) : map_(map), index_(index) {}
+    explicit Drawing(const WorldMapView& map) : map_(map) {}
 
     void add(const NodePtr& layer, const NodePtr& node, Vec2 at, int depth) {
         if (!layer || !node) return;
         node->setPosition(at);
-        layer->addChild(node, depth, index_);
+        layer->addChild(node, depth);
         nodes.add(node);
     }
-    void addPicture(const NodePtr& node, Vec2 at, int depth) { add(map_.getCityBatchNode(), node, at, depth); }
+    void addPicture(const NodePtr& node, Vec2 at, int depth = 0) { add(map_.getCityBatchNode(), node, at, depth); }
 
     Array nodes;
 
 private:
     const WorldMapView& map_;
-    int index_;
 };
 
 void drawOccupied(Drawing& drawing, const WorldMapView& map, const ResBattleTile& tile, int index, Vec2 place) {
@@ -65,7 +66,7 @@ void drawOccupied(Drawing& drawing, const WorldMapView& map, const ResBattleTile
     // In front of its neighbours.
     constexpr int kFront = 10;
     drawing.addPicture(std::make_shared<ResCutDownShow>(index), place + kClock, index * kFront);
-    drawing.addPicture(CCLoadSprite::createSprite("res_battle_mapbg.png"), place + kBadge, index);
+    drawing.addPicture(CCLoadSprite::createSprite("res_battle_mapbg.png"), place + kBadge);
     if (const NodePtr times = CCLabelBatch::create(tile.multiplier(), map.getLabelNode())) {
         times->setPosition(place + kBadge);
         times->setScale(kLarger);
@@ -97,15 +98,17 @@ Array addNewResBattleUnders(int cityIndex) {
     constexpr Vec2 kCorner{-128, -64}, kShield{0, 50};
     const WorldMapView map = WorldMapView::instance();
     const ResBattleTile tile(cityIndex);
-    const auto place = tile.isThere ? tile.city.GetPositionInMap() : std::nullopt;
+    const bool isOfBattle = tile.isThere && tile.city.cityType() == WorldCityType::NewResourceBattleTile;
+    const auto place = isOfBattle ? tile.city.GetPositionInMap() : std::nullopt;
     if (!map || !place) return {};
     CCLoadSprite::loadDynamicResourceByName("activity_res");
-    Drawing drawing(map, cityIndex);
+    Drawing drawing(map);
     if (const NodePtr ground = CCLoadSprite::createSprite("goodsResBg.png")) {
         ground->setAnchorPoint(0, 0);
-        drawing.addPicture(ground, *place + kCorner, cityIndex);
+        ground->setTag(cityIndex);
+        drawing.addPicture(ground, *place + kCorner);
     }
-    drawing.addPicture(createResBattleTreasure(tile), *place + kCorner + kResBattleTreasure, cityIndex);
+    drawing.addPicture(createResBattleTreasure(tile), *place + kCorner + kResBattleTreasure);
     if (ResBattleTile::occupant(cityIndex)) {
         drawOccupied(drawing, map, tile, cityIndex, *place);
         return drawing.nodes;

@@ -2,6 +2,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/LuaTiles.h"
 #include "CommonLib/Openers.h"
+#include "CommonLib/Request.h"
 #include "game/WorldMapView/WorldGuideType.h"
 #include "game/command/WorldRequests.h"
 #include "game/resBattleNew/NewResBattleData.h"
@@ -50,7 +51,7 @@ bool NewResBattleTile::initView(int index) {
     MarchInfo::setAlert(MarchInfo::Alert::None);
     CCSafeNotificationCenter::postNotification(MSG_MAP_UPDATE_SINGLE, index);
     addToParent();
-    WorldDetailCommand::create(cityIndex, getCityInfo().tileServerId())->send();
+    WorldDetailCommand::create(cityIndex, getCityInfo().tileServerId())->send({.eachPress = true});
     announce();
     refreshView();
     return true;
@@ -116,7 +117,7 @@ void NewResBattleTile::clickInformation() {
 
 void NewResBattleTile::clickGoHome() {
     const std::string march = WorldController::getMyMarchUuidAtIndex(cityIndex);
-    if (WorldMapView::instance() && !march.empty()) WorldMapView::afterMarchCancel({{"marchId", march}});
+    if (WorldMapView::instance()) WorldMapView::afterMarchCancel({{"marchId", march}});
     closeThis();
 }
 
@@ -140,7 +141,7 @@ void NewResBattleTile::clickOccupy() {
 }
 
 void NewResBattleTile::clickProfile() {
-    wantsProfile_ = m_playerUid.empty();
+    wantsProfile_ = m_playerUid.empty() && isRequested("world.get.detail");
     if (wantsProfile_) return;
     closeThis();
     LuaController::openPopViewInLua({{"name", "RoleInfoView"}, {"uid", m_playerUid}});

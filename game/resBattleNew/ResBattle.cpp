@@ -31,7 +31,7 @@ double ResBattle::secondsLeft() const { return std::max(0.0, endTime() - getWorl
 
 ResBattleTile::ResBattleTile(int index) : city(WorldController::getCityInfoByIndex(index)) {
     const Value told = city.call("getLuaData");
-    isThere = city && city.cityType() == WorldCityType::NewResourceBattleTile && told.isDictionary();
+    isThere = city && told.isDictionary();
     if (!isThere) return;
     const Dictionary data = told.dictionary();
     id = data.text("t1");

@@ -15,7 +15,7 @@
 #include "game/civilization/CivilizationController.h"
 #include "game/shop/ShopType.h"
 #include "host/CCLoadSprite.h"
-#include "host/CommonHints.h"
+#include "host/LuaController.h"
 #include "host/PopupBaseView.h"
 
 namespace {
@@ -144,7 +144,7 @@ void AllStoreView::showPage(const Tab& tab) {
     const Size size = ui->m_contentNode->getContentSize();
     page_ = Screens::getInstance().create(tab.page, {Array{size.width, size.height}});
     if (page_) ui->m_contentNode->addChild(page_);
-    else CCCommonUtilsForLua::flyHint(getLang(kNotOpen));
+    else LuaController::flyHint("", "", getLang(kNotOpen));
     ui->m_titleTxt->setString(getLang(tab.dialog));
 }
 

@@ -20,7 +20,11 @@ void CountChoice::start(Slider& slider, EditBox& box, int least, int most, Typed
     box_ = &box;
     typed_ = typed;
     offer(least, most, least);
-    slider.addHandler(kValueChanged, [this](Node*, int) { take(slider_->getValue()); });
+    slider.addHandler(kValueChanged, [this](Node*, int) {
+        const double place = slider_->getValue();
+        take(place);
+        if (roundsDown) slider_->setValue(place, true);
+    });
     if (!showsThousands) box.setText("");
     if (typed == Typed::AtOnce) box.changed = [this] { follow(); };
     else if (typed == Typed::Grouped) box.changed = [&box] { groupThousands(box); };

@@ -29,7 +29,7 @@ public:
     bool showsThousands = false;
     /// The slider begins at 0, whatever the least is, and a dragged place is rounded down. Before `start`.
     bool slidesFromZero = false;
-    /// A place between two counts is the lower one. Before `start`.
+    /// A place between two counts is the lower one, and a dragged slider stays under the finger. Before `start`.
     bool roundsDown = false;
     /// Called after every change of the count.
     std::function<void()> changed;

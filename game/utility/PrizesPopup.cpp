@@ -47,7 +47,6 @@ float addText(Node& to, const char* name, const std::string& text, Vec2 top, flo
 
 void PrizesPopup::listPrizes(const Node* panel, ScrollView& list, const std::vector<PrizeSection>& sections,
                              const std::string& closing) {
-    setFollowsChildTouches(true);
     watchOutside(panel, Closes::ReleasedOutside);
     if (!std::ranges::all_of(sections, [](const PrizeSection& section) { return bool(section.prizes); })) return;
     const auto content = Node::create();

@@ -4,7 +4,6 @@
 #include <string>
 #include <vector>
 
-#include "engine/FollowsDrags.h"
 #include "game/utility/PanelPopup.h"
 #include "host/Value.h"
 
@@ -17,7 +16,7 @@ struct PrizeSection {
 };
 
 /// Any release beside its panel closes it, also after the list was scrolled.
-class PrizesPopup : public PanelPopup, public FollowsDrags {
+class PrizesPopup : public PanelPopup {
 protected:
     /// The list stays empty when one of the fields is missing. `closing` is said below them all.
     void listPrizes(const Node* panel, ScrollView& list, const std::vector<PrizeSection>& sections,

@@ -5,9 +5,9 @@
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 
-void addPicture(Node& parent, const std::shared_ptr<Sprite>& picture, float size) {
+void addPicture(Node& parent, const std::shared_ptr<Sprite>& picture, float size, bool grows) {
     if (!picture) return;
-    CCCommonUtilsForLua::setSpriteMaxSize(picture.get(), size, true);
+    CCCommonUtilsForLua::setSpriteMaxSize(picture.get(), size, grows);
     const Size room = parent.getContentSize();
     picture->setPosition(room.width / 2, room.height / 2);
     parent.addChild(picture);

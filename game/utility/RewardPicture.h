@@ -6,7 +6,7 @@
 class Node;
 class Sprite;
 
-/// Puts a picture, if there is one, into the middle of `parent`, as large as that.
-void addPicture(Node& parent, const std::shared_ptr<Sprite>& picture, float size);
+/// Puts a picture, if there is one, into the middle of `parent`, as large as that; unless it `grows`, a small one stays small.
+void addPicture(Node& parent, const std::shared_ptr<Sprite>& picture, float size, bool grows = true);
 /// The same on the ground of a quality colour.
 void addOnGround(Node& parent, int color, float groundSize, const std::shared_ptr<Sprite>& picture, float size);

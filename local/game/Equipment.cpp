@@ -123,6 +123,10 @@ private:
         const int worth = 10 * (std::clamp(fields.integer("getColor"), 0, 10) + 1);
         if (!fields.has("getWeight")) fields.set("getWeight", worth);
         if (fields.integer("site") == kCrystalSite) fields.set("getCost", std::to_string(worth));
+        if (const int suit = Value(host_.configuration().field(fields.text("getEquipId"), "suit_id")).integer()) {
+            fields.set("isSuitEquip", true);
+            fields.set("getSuitId", suit);
+        }
         for (const auto& [setter, name] : {std::pair{"setBeOn", "getBeOn"}, {"setHeroId", "getHeroId"}}) {
             fields.set(setter, Function([this, uuid, name](const Values& value) -> Value {
                            if (!value.empty()) data.dictionary("equipments").dictionary(uuid).set(name, value[0]);

@@ -27,8 +27,8 @@
 #include "host/KeyValueStore.h"
 #include "host/OnItsWay.h"
 #include "host/PopupBaseView.h"
+#include "host/PopupViewController.h"
 #include "host/StoreBuyConfirmDialog.h"
-#include "host/TipsView.h"
 #include "host/UIComponent.h"
 
 namespace {
@@ -93,7 +93,7 @@ public:
     void onExit() override { waiting_.remove(); }
     bool onTouchBegan(float, float) override { return true; }
     void onTouchEnded(float x, float y) override;
-    void onTipClick() { TipsView::show(getLang("104952")); }
+    void onTipClick() { PopupViewController::addPopupTipsView(getLang("104952")); }
     void onRefreshClick();
 
     std::shared_ptr<MerchantView_Lua_ui> ui;

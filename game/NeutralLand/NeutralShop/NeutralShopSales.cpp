@@ -96,7 +96,6 @@ void NeutralShopSales::onEnter() {
     CCSafeNotificationCenter::observe(this, NEUTRAL_SHOP_INFO_REFRESH, [this](const Value& reply) {
         if (reply.dictionary().has("neutralShopScore"))
             places_.score->setString(CC_ITOA(reply.dictionary()["neutralShopScore"]));
-        refresh();
     });
     askForScore();
     refresh();

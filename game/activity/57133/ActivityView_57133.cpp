@@ -100,7 +100,7 @@ void ActivityView_57133::build() {
     ui->m_contentLblList->getContainer()->addChild(rules);
 
     const auto carousel =
-        TierCarousel::create(ui->m_reawrdListNode->getContentSize(), {.pitch = kPitch, .isDrawnAnyWay = true});
+        TierCarousel::create(ui->m_reawrdListNode->getContentSize(), {.pitch = kPitch, .isDrawnAnyWay = true, .keepsFocus = true});
     carousel_ = carousel.get();
     carousel->tapped = [this](std::size_t tier) { showRewards(tier, 1); };
     ui->m_reawrdListNode->addChild(carousel);
@@ -119,7 +119,7 @@ void ActivityView_57133::build() {
 void ActivityView_57133::onEnter() {
     if (!ui) return;
     const auto tick = [this](float) {
-        if (activityController_57113::getInstance().getActivityInfo()) showInvest();
+        if (desk_->hasInit()) showInvest();
     };
     scheduleInScene(tick, 1);
 }

@@ -26,9 +26,9 @@ std::string textOf(const GroupBuyRecord& purchase) {
 
 class noteListCell : public TableViewCell {
 public:
-    static std::shared_ptr<noteListCell> create(const GroupBuyRecord& purchase) {
+    static std::shared_ptr<noteListCell> create(const GroupBuyRecord& purchase, Size size) {
         auto cell = std::make_shared<noteListCell>();
-        if (!ActivityView_57133_cell_ui::create(*cell)) return nullptr;
+        if (!ActivityView_57133_cell_ui::create(*cell, ViewType::Titled, size)) return nullptr;
         cell->refresh(purchase);
         return cell;
     }
@@ -104,8 +104,8 @@ void GroupBuyDesk::showPurchases() {
     param.direction = Direction::Vertical;
     param.cellSize = Size{param.size.width, kRow};
     param.numFunc = [this] { return static_cast<int>(activityInfo->buyArr.size()); };
-    param.createFunc = [this](int idx) {
-        return noteListCell::create(activityInfo->buyArr[static_cast<std::size_t>(idx)]);
+    param.createFunc = [this, size = *param.cellSize](int idx) {
+        return noteListCell::create(activityInfo->buyArr[static_cast<std::size_t>(idx)], size);
     };
     param.refreshFunc = [this](TableViewCell& cell, int idx) {
         dynamic_cast<noteListCell&>(cell).refresh(activityInfo->buyArr[static_cast<std::size_t>(idx)]);
@@ -146,7 +146,7 @@ void GroupBuyDesk::showSlots() {
 }
 
 void GroupBuyDesk::update() {
-    if (!activityInfo || isAsked_) return;
+    if (!hasInit()) return;
     showSlots();
     showTime();
     if (activityInfo->state() != GroupBuyInfo::State::Over) return;

@@ -46,6 +46,8 @@ public:
     /// The screen shows the rest of what the server has told.
     std::function<void(const GroupBuyInfo&)> told;
 
+    /// How things stand is known, and no newer answer is awaited.
+    bool hasInit() const { return activityInfo && !isAsked_; }
     void setContentShow(bool isDetail);
     void onClickBuyBtn(std::size_t slot);
 

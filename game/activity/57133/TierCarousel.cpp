@@ -141,10 +141,11 @@ void TierCarousel::onTouchEnded(float, float) {
 
 void TierCarousel::moveEndRewardList() {
     constexpr float kSeconds = 0.2F;
-    focused_ = std::min(next_, boxes_.size() - 1);
-    row_->runAction(actions::moveTo(kSeconds, {offsetOf(focused_), row_->getPositionY()}));
+    const std::size_t rest = std::min(next_, boxes_.size() - 1);
+    if (!style_.keepsFocus) focused_ = rest;
+    row_->runAction(actions::moveTo(kSeconds, {offsetOf(rest), row_->getPositionY()}));
     for (std::size_t i = 0; i < boxes_.size(); ++i) {
-        const float scale = i == focused_ ? kLarge : kSmall;
+        const float scale = i == rest ? kLarge : kSmall;
         boxes_[i]->nodeccb->runAction(actions::scaleTo(kSeconds, scale));
         if (style_.isShaded) boxes_[i]->m_cover->runAction(actions::fadeTo(kSeconds, shade(scale)));
     }

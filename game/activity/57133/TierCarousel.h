@@ -18,6 +18,8 @@ public:
         bool isShaded = false;
         /// Also by a finger that goes up or down: no page around it scrolls.
         bool isDrawnAnyWay = false;
+        /// Taps go by the tier that was the largest when the finger left it, not by the one that comes to rest.
+        bool keepsFocus = false;
     };
 
     static std::shared_ptr<TierCarousel> create(Size area, Style style);

@@ -61,7 +61,7 @@ GroupBuyInfo::GroupBuyInfo(const Dictionary& reply)
       totalBuy(tonumber(reply["totalBuy"])),
       userPoint(tonumber(reply["userPoint"])),
       buyMax(tonumber(reply["buyMax"])),
-      canBuy(reply.text("canBuy") == "1"),
+      canBuy(reply["canBuy"].isText() && reply.text("canBuy") == "1"),
       buyCode(reply.text("buyCode")),
       rewardArr(readTiers(reply.array("rewardArr"))),
       buyArr(readPurchases(reply.array("buyArr"))),

@@ -57,8 +57,11 @@ class activityController_57113 : public Controller<activityController_57113> {
 public:
     /// Asks the server.
     static void initBaseInfo();
-    /// Nothing until it has answered.
-    const std::optional<GroupBuyInfo>& getActivityInfo() const { return activityInfo; }
+    /// Nothing until it has answered; it is asked then.
+    const std::optional<GroupBuyInfo>& getActivityInfo() const {
+        if (!activityInfo) initBaseInfo();
+        return activityInfo;
+    }
     void getInfoCallBack(const Dictionary& reply);
 
 private:

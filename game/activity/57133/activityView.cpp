@@ -90,7 +90,7 @@ void activityView::setActivitData(const GroupBuyInfo& info) {
     ui->m_ruleContent->setString(
         getLang("151946", numberText(info.userPoint), numberText(info.buyMax), numberText(info.buyMax)));
     ui->m_buyTimeLbl->setString(
-        getLang("9450194", numberText(info.userPoint), numberText(std::max(0.0, info.buyMax - info.userPoint))));
+        getLang("9450194", numberText(info.userPoint), numberText(info.buyMax - info.userPoint)));
     tiers_ = info.rewardArr;
     carousel_->setRewardList(info);
     setRewardItemView();

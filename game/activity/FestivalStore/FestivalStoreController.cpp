@@ -17,17 +17,19 @@ const LibaoCommonFunc::PackExtras extras([](const std::string& productId) {
 
 std::vector<RewardEntry> FestivalStoreController::getActExtraItemData(const std::string& productId) {
     constexpr char kFestivalStore[] = "57189";
-    if (!isFunOpenByKey("festival_mall") || !ActivityController::isActivityOpen(kFestivalStore)) return {};
-    getConfigData();
-    const auto list = itemListTbl_.find(productId);
+    if (!getFunctionOn() || !ActivityController::isActivityOpen(kFestivalStore)) return {};
+    const auto list = getConfigData().find(productId);
     return list == itemListTbl_.end() ? std::vector<RewardEntry>() : list->second;
 }
 
-void FestivalStoreController::getConfigData() {
-    if (std::exchange(isRead_, true)) return;
+bool FestivalStoreController::getFunctionOn() { return isFunOpenByKey("festival_mall"); }
+
+const FestivalStoreController::ExtraItems& FestivalStoreController::getConfigData() {
+    if (std::exchange(isRead_, true)) return itemListTbl_;
     for (const std::string& entry : splitString(CCCommonUtilsForLua::getPropById("99039", "k1"), "|")) {
         std::vector<std::string> fields = splitString(entry, ";");
         fields.resize(3);
         if (!entry.empty()) itemListTbl_[fields[0]].push_back({R_GOODS, fields[1], tonumber(fields[2])});
     }
+    return itemListTbl_;
 }

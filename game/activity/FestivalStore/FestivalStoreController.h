@@ -10,12 +10,15 @@
 
 class FestivalStoreController : public Controller<FestivalStoreController> {
 public:
+    using ExtraItems = std::map<std::string, std::vector<RewardEntry>>;
+
     /// Extra items for the packs of a store product; none while the event doesn't run.
     std::vector<RewardEntry> getActExtraItemData(const std::string& productId);
+    static bool getFunctionOn();
+    /// The extra items by product, whether or not the event runs.
+    const ExtraItems& getConfigData();
 
 private:
-    void getConfigData();
-
-    std::map<std::string, std::vector<RewardEntry>> itemListTbl_;
+    ExtraItems itemListTbl_;
     bool isRead_ = false;
 };

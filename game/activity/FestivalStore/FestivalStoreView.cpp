@@ -4,13 +4,13 @@
 #include <string>
 #include <vector>
 
-#include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "FestivalStoreCell_ui.h"
 #include "FestivalStoreView_ui.h"
 #include "engine/Sprite.h"
+#include "game/activity/FestivalStore/FestivalStoreController.h"
 #include "game/controller/ActivityController.h"
 #include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/RewardPicture.h"
@@ -148,7 +148,7 @@ std::shared_ptr<FestivalStoreView> FestivalStoreView::create() {
     CCCommonUtilsForLua::setButtonTitle(view->ui->m_defaultButton, getLang("9440072"));
     CCCommonUtilsForLua::setButtonTitle(view->ui->m_luxuryButton, getLang("9440073"));
     view->showBanner();
-    if (!isFunOpenByKey("festival_mall")) view->leaveOutLuxuries();
+    if (!FestivalStoreController::getFunctionOn()) view->leaveOutLuxuries();
     return view;
 }
 

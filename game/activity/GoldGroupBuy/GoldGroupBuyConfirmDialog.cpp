@@ -14,7 +14,6 @@
 #include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/PanelPopup.h"
 #include "host/CommonConfig.h"
-#include "host/CommonHints.h"
 #include "host/LuaController.h"
 #include "host/PlayerInfo.h"
 
@@ -119,9 +118,13 @@ std::shared_ptr<GoldGroupBuyConfirmDialog> GoldGroupBuyConfirmDialog::create(con
     view->showGood();
     ui.m_pEditBox28->setMaxLength(kDigits);
     ui.m_pEditBox28->setFontSize(kFont);
-    ui.m_barNode->setStep(0);
     view->choice_.roundsDown = true;
     view->choice_.start(*ui.m_barNode, *ui.m_pEditBox28, 1, mostOf(view->good_), CountChoice::Typed::WhenDone);
+    // What is no number stays as it was typed.
+    ui.m_pEditBox28->ended = [view = view.get()] {
+        double number = 0;
+        if (spellsNumber(view->ui->m_pEditBox28->getText(), number)) view->choice_.readEntry();
+    };
     view->choice_.choose(1);
     view->choice_.changed = [dialog = view.get()] { dialog->refreshNum(); };
     view->refreshNum();
@@ -174,19 +177,21 @@ void GoldGroupBuyConfirmDialog::refreshNum() {
 
 void GoldGroupBuyConfirmDialog::onBuyButtonClick() {
     const int count = choice_.count();
-    const auto price = [shopData = purchase_.shopData, count, value = couponValue()] {
-        return Value(GoldGroupBuyController::priceOf(shopData(), count, value)).integer();
-    };
-    if (myGold_ < price()) return LuaController::flyHint(getLang("104912"));
+    const double value = couponValue(), price = GoldGroupBuyController::priceOf(good_, count, value);
+    if (myGold_ < price) return LuaController::flyHint(getLang("104912"));
     const std::string goods = LibaoCommonFunc::itemName(good_.m_item_id) + "X" + std::to_string(count);
     askToPay(this, {.text = coupon_.empty() ? getLang("104954", goods)
                                             : getLang("9440020", LibaoCommonFunc::itemName(coupon_), goods),
-                    .price = price,
+                    .price = [price] { return Value(price).integer(); },
+                    .holds =
+                        [this, count, value, price] {
+                            const ShopItemInfo now = purchase_.shopData();
+                            return now.m_item_id == good_.m_item_id &&
+                                   GoldGroupBuyController::priceOf(now, count, value) <= price;
+                        },
                     .pay =
                         [this, count, coupon = coupon_](int) {
-                            const bool isAsShown = purchase_.shopData().m_item_id == good_.m_item_id;
-                            if (isAsShown) purchase_.buyConfirm(good_.m_id, count, coupon);
-                            else CCCommonUtilsForLua::flyHint(getLang("host_not_sold"));
+                            purchase_.buyConfirm(good_.m_id, count, coupon);
                             closeSelf();
                         },
                     .canCancel = true});

@@ -9,6 +9,16 @@
 #include "host/CommonConfig.h"
 #include "host/ToolController.h"
 
+namespace {
+
+constexpr char kSettings[] = "99038";
+
+}  // namespace
+
+GoldGroupBuyController::LevelDay GoldGroupBuyController::getLevelDayInfo() {
+    return {CCCommonUtilsForLua::getPropById(kSettings, "k2"), CCCommonUtilsForLua::getPropById(kSettings, "k3")};
+}
+
 std::vector<GoldGroupBuyController::Tier> GoldGroupBuyController::tiersOf(const ShopItemInfo& good) {
     constexpr std::size_t kMost = 5;
     std::vector<Tier> tiers;
@@ -33,7 +43,7 @@ double GoldGroupBuyController::priceOf(const ShopItemInfo& good, int count, doub
 
 std::optional<std::vector<GoldGroupBuyController::Coupon>> GoldGroupBuyController::getCouponData() {
     std::map<std::string, double> values;
-    for (const std::string& entry : splitString(CCCommonUtilsForLua::getPropById("99038", "k1"), "|")) {
+    for (const std::string& entry : splitString(CCCommonUtilsForLua::getPropById(kSettings, "k1"), "|")) {
         const std::vector<std::string> fields = splitString(entry, ";");
         double value = 0;
         if (fields.size() < 2 || !spellsNumber(fields[1], value)) values.erase(fields[0]);

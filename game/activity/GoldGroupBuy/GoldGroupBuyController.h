@@ -20,6 +20,12 @@ public:
         int num = 0;       ///< how many the player has
     };
 
+    /// What the rules name: a level, and a number of days.
+    struct LevelDay {
+        std::string m_showLevel, m_showDay;
+    };
+
+    static LevelDay getLevelDayInfo();
     /// From the lowest count up; a good has five at most.
     static std::vector<Tier> tiersOf(const ShopItemInfo& good);
     /// What so many of them cost by now.

@@ -16,11 +16,10 @@
 #include "game/controller/ShopItemController.h"
 #include "game/utility/EventPictures.h"
 #include "game/utility/EventTime.h"
+#include "game/utility/ItemTip.h"
 #include "game/utility/LibaoCommonFunc.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonConfig.h"
-#include "host/CommonHints.h"
-#include "host/Notifications.h"
+#include "host/LuaController.h"
 #include "host/PopupBaseView.h"
 #include "host/PopupViewController.h"
 #include "host/UIComponent.h"
@@ -106,11 +105,8 @@ void GoldGroupBuyCell::refreshCell(const Row& row, int) {
     constexpr float kIcon = 70;
     shopId_ = row.data.m_id;
     view_ = row.view;
-    LibaoCommonFunc::createItemInfoShow({R_GOODS, row.data.m_item_id}, {.iconNode = ui->m_iconNode,
-                                                                        .iconSize = kIcon,
-                                                                        .beTouch = true,
-                                                                        .touchParentNode = view_->listArea(),
-                                                                        .isTipInList = true});
+    LibaoCommonFunc::createItemInfoShow({R_GOODS, row.data.m_item_id}, {.iconNode = ui->m_iconNode, .iconSize = kIcon});
+    setItemTip(*ui->m_iconBg, tipInList(row.data.m_item_id, view_->listArea()));
     showLimits(row.data, row.couponData);
     showTiers(row.data);
     showPrice(row.data);
@@ -164,9 +160,8 @@ std::shared_ptr<GoldGroupBuyView> GoldGroupBuyView::create() {
 void GoldGroupBuyView::onEnter() {
     setTitleName(getLang("9440009"));
     UIComponent::showPopupView(HudMode::Shop);
-    // A coupon may have come or gone.
     CCSafeNotificationCenter::observe(
-        this, {ShopItemController::m_getShopItemnotifyKey, ShopItemController::m_buyShopItemNotifyKey, MSG_TOOL_CHANGE},
+        this, {ShopItemController::m_getShopItemnotifyKey, ShopItemController::m_buyShopItemNotifyKey},
         [this] { getDataBack(); });
     shop_->getSellItem(kSaleType);
     scheduleInScene([this](float) { update(); }, 1);
@@ -186,16 +181,18 @@ void GoldGroupBuyView::getDataBack() {
 }
 
 void GoldGroupBuyView::onClickRecord() {
-    const auto setting = [](const char* field) { return CCCommonUtilsForLua::getPropById("99038", field); };
-    YesNoDialog::show(getLang("9440010", setting("k2"), setting("k3")));
+    const auto info = GoldGroupBuyController::getLevelDayInfo();
+    YesNoDialog::show(getLang("9440010", info.m_showLevel, info.m_showDay));
 }
 
 void GoldGroupBuyView::ask(const std::string& shopId) {
-    const auto good = [shop = shop_, shopId] {
+    const ShopItemInfo* offered = shop_->find(shopId);
+    if (!offered || offered->getBuyCount() < 1) return;
+    // Whether one that has gone from the list is still sold is for the server to say.
+    const auto good = [shop = shop_, shopId, last = *offered] {
         const ShopItemInfo* found = shop->find(shopId);
-        return found ? *found : ShopItemInfo();
+        return found ? *found : last;
     };
-    if (good().getBuyCount() < 1) return;
     PopupViewController::addPopupView(createGoldGroupBuyConfirmDialog(
         {good, GoldGroupBuyController::getCouponData().value_or(std::vector<GoldGroupBuyController::Coupon>()),
          tied(this, [this](const std::string& id, int count, const std::string& coupon) {
@@ -204,7 +201,7 @@ void GoldGroupBuyView::ask(const std::string& shopId) {
 }
 
 void GoldGroupBuyView::buyConfirm(const std::string& shopId, int count, const std::string& coupon) {
-    if (hasEnded(ActivityController::getActObj(kEvent))) return CCCommonUtilsForLua::flyHint(getLang("105801"));
+    if (hasEnded(ActivityController::getActObj(kEvent))) return LuaController::flyHint("", "", getLang("105801"));
     shop_->buyShopItem(shopId, count, coupon.empty() ? Dictionary() : Dictionary{{"discountItem", coupon}});
 }
 

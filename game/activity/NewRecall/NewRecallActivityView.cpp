@@ -30,6 +30,9 @@ public:
 private:
     void refresh();
     void tick();
+
+    /// What was told before the screen opened may be old.
+    bool isKnown_ = false;
 };
 
 class NewRecallActivityCell : public TableViewCell {
@@ -54,10 +57,7 @@ const ScreenRows screens{{"NewRecallActivityView",
 
 std::shared_ptr<NewRecallActivityView> NewRecallActivityView::create() {
     auto view = std::make_shared<NewRecallActivityView>();
-    if (!NewRecallActivityView_ui::create(*view)) return nullptr;
-    // What was told before may be old.
-    view->ui->m_okButton->setEnabled(false);
-    return view;
+    return NewRecallActivityView_ui::create(*view) ? view : nullptr;
 }
 
 void NewRecallActivityView::onEnter() {
@@ -77,16 +77,17 @@ void NewRecallActivityView::tick() {
 
 void NewRecallActivityView::refresh() {
     const auto* info = recall().getInfo();
-    const int called = info ? static_cast<int>(info->inviteArr.size()) : 0;
-    ui->m_okButton->setEnabled(info && called < info->maxCount);
     if (!info) return;
+    isKnown_ = true;
+    const int called = static_cast<int>(info->inviteArr.size());
+    ui->m_okButton->setEnabled(called < info->maxCount);
     ui->m_desLabel->setString(getLang("9401329", std::to_string(called) + "/" + std::to_string(info->maxCount)));
     ui->updateTableViewDataSource<NewRecallActivityCell>(ui->m_listTableView, info->inviteArr);
 }
 
 void NewRecallActivityView::onOkButtonClick() {
     const std::string code = ui->m_codeBox->getText();
-    if (code.empty()) return;
+    if (code.empty() || !isKnown_) return;
     recall().addActivityCode(code);
     ui->m_okButton->setEnabled(false);
 }
@@ -101,5 +102,5 @@ void NewRecallActivityCell::refreshCell(const NewRecallController::Friend& playe
     ui->m_nameLabel->setString(player.allianceName.empty() ? player.name
                                                            : "(" + player.allianceName + ") " + player.name);
     ui->m_iconNode->removeAllChildren();
-    addPicture(*ui->m_iconNode, CCLoadSprite::createSprite("g044.png"), kHead);
+    addPicture(*ui->m_iconNode, CCLoadSprite::createSprite("g044.png"), kHead, false);
 }

@@ -27,6 +27,8 @@ void NewRecallController::initData(const Dictionary& login) {
     tasks_.reset();
 }
 
+bool NewRecallController::getFunOpen() { return isFunOpenByKey("new_recall_invite"); }
+
 bool NewRecallController::checkTimeRight() const { return !userType_.empty() && getTimeStamp() <= endTime_; }
 
 std::string NewRecallController::getLeftTime() const {
@@ -34,7 +36,7 @@ std::string NewRecallController::getLeftTime() const {
 }
 
 void NewRecallController::fireCommonEvent(std::string_view newKey, const Value& data) {
-    if (!isFunOpenByKey("new_recall_invite") || !checkTimeRight()) return;
+    if (!getFunOpen() || !checkTimeRight()) return;
     if (newKey == "createNewRecallView") {
         openDialog(userType_ == "1" ? "NewRecallActivityView" : "NewRecallUnActivityView");
     } else if (newKey == "checkRecallOpen" && data.isDictionary()) {
@@ -55,7 +57,7 @@ void NewRecallController::getDailyReward() {
         info_->todayGet = true;
         CCSafeNotificationCenter::postNotification(kNewRecallReward);
     };
-    request(this, "newrecall.login.reward", {}, take);
+    request(this, "newrecall.login.reward", {}, take, {.eachPress = true});
 }
 
 void NewRecallController::getDailyTask() {

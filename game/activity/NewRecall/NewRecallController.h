@@ -39,6 +39,9 @@ public:
     void initData(const Dictionary& login);
     void fireCommonEvent(std::string_view newKey, const Value& data);
 
+    static bool getFunOpen();
+    /// The event goes on, for this player.
+    bool checkTimeRight() const;
     /// What is left of the event; empty when it is over.
     std::string getLeftTime() const;
     /// The player is one who returned.
@@ -55,8 +58,6 @@ public:
     void addActivityCode(const std::string& code);
 
 private:
-    bool checkTimeRight() const;
-
     /// "1" for who calls, "0" for who returned; empty for players without the event.
     std::string userType_;
     /// In seconds.

@@ -153,6 +153,8 @@ private:
     void showDays(const NewRecallController::Info& info);
     void showTaken(const NewRecallController::Info& info);
 
+    /// His own; none before it has arrived.
+    std::string code_;
     std::array<std::vector<TaskRow>, kPages> pages_;
     /// The task page that is shown; none at first.
     int page_ = -1;
@@ -160,7 +162,11 @@ private:
 
 namespace {
 
-const ScreenRows screens{{"NewRecallUnActivityView", creates<&NewRecallUnActivityView::create>}};
+const ScreenRows screens{{"NewRecallUnActivityView",
+                          creates<&NewRecallUnActivityView::create>,
+                          {},
+                          Shown::Dialog,
+                          "m_getButton: each press asks, and the server pays once"}};
 
 }  // namespace
 
@@ -175,11 +181,8 @@ std::shared_ptr<NewRecallUnActivityView> NewRecallUnActivityView::create() {
         if (!names[i].empty()) CCCommonUtilsForLua::setButtonTitle(view->pageButtons()[i], getLang(names[i]));
     }
     // The code is there to be copied.
-    ui.m_codeBox->returned = [box = ui.m_codeBox] {
-        const auto* info = recall().getInfo();
-        box->setText(info ? info->code : "");
-    };
-    view->changeBtn(Tab::Rewards);
+    ui.m_codeBox->returned = [view = view.get()] { view->ui->m_codeBox->setText(view->code_); };
+    ui.m_taskNode->setVisible(false);
     return view;
 }
 
@@ -247,7 +250,8 @@ void NewRecallUnActivityView::buildPages() {
 }
 
 void NewRecallUnActivityView::showDays(const NewRecallController::Info& info) {
-    ui->m_codeBox->setText(info.code);
+    code_ = info.code;
+    ui->m_codeBox->setText(code_);
     std::vector<DayRow> days;
     for (const Array& rewards : info.loginRewardArr) {
         const int day = static_cast<int>(days.size()) + 1;

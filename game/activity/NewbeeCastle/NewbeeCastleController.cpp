@@ -50,8 +50,10 @@ const std::vector<Dictionary>& NewbeeCastleController::getXMLData() {
     return m_xmlData_;
 }
 
+bool NewbeeCastleController::getFunOpen() { return isFunOpenByKey("newbee_castle_reward"); }
+
 bool NewbeeCastleController::checkEnableState() {
-    if (curLevel == 0 || !isFunOpenByKey("newbee_castle_reward")) return false;
+    if (!getFunOpen() || curLevel == 0) return false;
     const int lastReward = getXMLData().empty() ? 0 : getXMLData().back().integer("level");
     return castleLevel() < lastReward || curLevel <= lastReward;
 }

@@ -21,6 +21,7 @@ public:
     void getLevelReward();
     /// The configured rewards, the lowest level first.
     const std::vector<Dictionary>& getXMLData();
+    static bool getFunOpen();
     /// A reward is still to be had.
     bool checkEnableState();
 

@@ -16,7 +16,6 @@
 #include "game/command/PuzzleCommands.h"
 #include "game/controller/ActivityController.h"
 #include "game/utility/Particles.h"
-#include "game/utility/RewardPicture.h"
 #include "game/utility/Skeletons.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
@@ -24,7 +23,6 @@
 #include "host/CommonHints.h"
 #include "host/CommonNodes.h"
 #include "host/ModelLayer.h"
-#include "host/Notifications.h"
 #include "host/ParticleController.h"
 #include "host/PopupBaseView.h"
 #include "host/TipsView.h"
@@ -57,6 +55,16 @@ bool isEventRunning() {
     return false;
 }
 
+/// In the middle of its place, as large as it is.
+std::shared_ptr<Sprite> showAlone(Node& place, const std::string& frame) {
+    place.removeAllChildren();
+    const auto picture = CCLoadSprite::createSprite(frame);
+    if (!picture) return nullptr;
+    picture->setPosition(place.getContentSize().width / 2, place.getContentSize().height / 2);
+    place.addChild(picture);
+    return picture;
+}
+
 /// A piece below the board; a tap lays it.
 class PuzzleActivityCell : public TableViewCell {
 public:
@@ -66,13 +74,11 @@ public:
     }
 
     void refreshCell(const Piece& piece, int idx) {
-        constexpr float kPicture = 76;
         id_ = piece.id;
         ui->m_posNum->setString(std::to_string(idx + 1));
         const std::string frame = field(piece.id, "icon") + ".png";
-        const auto picture = CCLoadSprite::createSprite(CCLoadSprite::getSF(frame) ? frame : "trade_btn_icon.png");
-        ui->m_picNode->removeAllChildren();
-        addPicture(*ui->m_picNode, picture, kPicture);
+        const auto picture = showAlone(*ui->m_picNode, CCLoadSprite::getSF(frame) ? frame : "trade_btn_icon.png");
+        if (picture) picture->setScale(0.8f);
         if (picture) CCCommonUtilsForLua::setSpriteGray(picture.get(), piece.held <= 0);
         ui->m_particleNode->setVisible(piece.held > 0);
         ui->m_labItem->setString("x " + CC_ITOA(piece.held));
@@ -181,7 +187,6 @@ void PuzzleActivityView::onEnter() {
     for (const Notification told : {kPuzzleRewards, kPuzzleClaimed}) {
         CCSafeNotificationCenter::observe(this, told, [this](const Value& reply) { showWaiting(reply.dictionary()); });
     }
-    CCSafeNotificationCenter::observe(this, {MSG_REFREASH_TOOL_DATA, MSG_TOOL_CHANGE}, [this] { refreshPieces(); });
     if (isBehind) ask();
 }
 
@@ -218,10 +223,8 @@ void PuzzleActivityView::refreshBoard() {
         const bool isLaid = std::find(placedItem_.begin(), placedItem_.end(), pieces_[place]) != placedItem_.end();
         const std::string frame = field(pieces_[place], "icon_l") + (isLaid ? ".png" : "_h.png");
         if (!CCLoadSprite::getSF(frame)) continue;
-        places[place]->removeAllChildren();
-        const auto picture = CCLoadSprite::createSprite(frame);
+        const auto picture = showAlone(*places[place], frame);
         if (picture) picture->setName(isLaid ? "m_laid" : "m_covered");
-        addPicture(*places[place], picture, places[place]->getContentSize().width);
     }
 }
 
@@ -251,14 +254,12 @@ void PuzzleActivityView::layDown(const std::string& piece) {
     const Vec2 target = middleOf(place);
     if (const std::string frame = field(piece, "icon_l") + ".png"; CCLoadSprite::getSF(frame)) {
         const auto picture = CCLoadSprite::createSprite(frame);
-        CCCommonUtilsForLua::setSpriteMaxSize(picture.get(), place.getContentSize().width, true);
-        const float scale = picture->getScaleX();
         picture->setPosition(target);
         picture->setOpacity(0);
         picture->runAction(
             actions::sequence({actions::delay(kFlight),
-                               actions::spawn({actions::scaleTo(kGrow, scale * kLarger), actions::fadeIn(kGrow)}),
-                               actions::scaleTo(kShrink, scale)}));
+                               actions::spawn({actions::scaleTo(kGrow, kLarger), actions::fadeIn(kGrow)}),
+                               actions::scaleTo(kShrink, 1)}));
         ui->m_effectNode->addChild(picture);
     }
     const TableViewCell* cell = ui->m_itemTableView->cellAtIndex(static_cast<int>(at));
@@ -297,9 +298,7 @@ void PuzzleActivityView::playPieceAllReadyAnimation() {
         constexpr float kScale = 2.5f;
         const NodePtr spark = addParticle(*effects, "Hero_Rank_Up_Particle");
         if (!spark) return;
-        const Size button = ui->m_rwdBtn->getContentSize();
-        const Vec2 target =
-            effects->convertToNodeSpace(ui->m_rwdBtn->convertToWorldSpace({button.width / 2, button.height / 2}));
+        const Vec2 target = effects->convertToNodeSpace(ui->m_rwdBtn->convertToWorldSpace({28, 28}));
         spark->setScale(kScale);
         spark->runAction(actions::spawn({actions::moveTo(kFlight, target), actions::scaleTo(kFlight, 1)}));
     };

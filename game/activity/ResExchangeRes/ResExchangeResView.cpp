@@ -1,8 +1,10 @@
 // The barter event: what the player uses of one kind of goods is counted, and each stage of that total brings a reward.
 #include <algorithm>
 #include <cmath>
+#include <functional>
 #include <memory>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "CommonLib/Display.h"
@@ -31,10 +33,6 @@
 namespace {
 
 constexpr char kEvent[] = "57195";
-/// How things stand, with the reply.
-constexpr Notification kBarterInfo{"barter_info"};
-/// A stage's reward was claimed, with its number.
-constexpr Notification kBarterClaimed{"barter_claimed"};
 
 constexpr float kLine = 84;
 
@@ -77,28 +75,30 @@ struct StageEntry {
     Stage data;
     Goods goods;
     double sumNum;
+    /// Claims the reward of a stage.
+    std::function<void(int stage)> getRewardFun;
     /// Presses on icons count only inside of the list.
     Node* parent;
 };
 
 double hours(double seconds) { return seconds / SEC_OF_HOUR; }
 
-void askForInfo(const Object* screen) {
-    request(screen, "goodsExchangeGoods.openUi", {},
-            [](const Dictionary& reply) { CCSafeNotificationCenter::postNotification(kBarterInfo, reply); });
-}
-
 /// Claims a stage's reward, which arrives whether or not the screen is still open.
 class RExGetRewardCMD : public LuaCommandBase {
 public:
-    explicit RExGetRewardCMD(int stage) : LuaCommandBase("goodsExchangeGoods.getAward") { putParam("stage", stage); }
+    RExGetRewardCMD(int stage, std::function<void()> claimed)
+        : LuaCommandBase("goodsExchangeGoods.getAward"), claimed_(std::move(claimed)) {
+        putParam("stage", stage);
+    }
 
-protected:
+private:
     void onReply(const Dictionary& reply) override {
         if (!reply.has("rewardData")) return;
         createTableFlyReward(reply.array("rewardData"));
-        CCSafeNotificationCenter::postNotification(kBarterClaimed, getData()["stage"]);
+        claimed_();
     }
+
+    std::function<void()> claimed_;
 };
 
 /// A stage in the strip: its chest, and how far it is from the one before.
@@ -122,7 +122,7 @@ public:
     /// Off until the list is drawn anew.
     void onButton2Click() {
         ui->m_Button2->setEnabled(false);
-        std::make_shared<RExGetRewardCMD>(stage_)->send();
+        getRewardFun_(stage_);
     }
 
     std::shared_ptr<ResExchangeResCell_ui> ui;
@@ -130,6 +130,7 @@ public:
 private:
     GrowingRow row_;
     int stage_ = 0;
+    std::function<void(int stage)> getRewardFun_;
 };
 
 class ResExchangeResView : public PopupBaseView {
@@ -147,6 +148,7 @@ private:
     void getDataBack(const Dictionary& reply);
     void showTotal(double total);
     void showStages();
+    void getRewardFun(int stage);
     void claimed(int stage);
     void refreshData(const std::string& reward);
 
@@ -184,6 +186,7 @@ std::shared_ptr<ResExchangeResCell> ResExchangeResCell::create(int) {
 void ResExchangeResCell::refreshCell(const StageEntry& info, int) {
     const Stage& stage = info.data;
     stage_ = stage.stage;
+    getRewardFun_ = info.getRewardFun;
     ui->m_nameLabel->setString(info.goods.isTime
                                    ? getLang("9440182", decimals(hours(stage.stageValue), 0), info.goods.name)
                                    : getLang("9440183", CC_ITOA(stage.stageValue), info.goods.name));
@@ -206,12 +209,9 @@ std::shared_ptr<ResExchangeResView> ResExchangeResView::create() {
 
 void ResExchangeResView::onEnter() {
     UIComponent::showPopupView(HudMode::Plain);
-    CCSafeNotificationCenter::observe(this, kBarterInfo,
-                                      [this](const Value& reply) { getDataBack(reply.dictionary()); });
-    CCSafeNotificationCenter::observe(this, kBarterClaimed, [this](const Value& stage) { claimed(stage.integer()); });
     CCSafeNotificationCenter::observe(this, MSG_GET_REWARD_DETAIL_BACK,
                                       [this](const Value& reward) { refreshData(reward.text()); });
-    askForInfo(this);
+    request(this, "goodsExchangeGoods.openUi", {}, [this](const Dictionary& reply) { getDataBack(reply); });
 }
 
 void ResExchangeResView::getDataBack(const Dictionary& reply) {
@@ -221,7 +221,8 @@ void ResExchangeResView::getDataBack(const Dictionary& reply) {
     m_dataInfo.clear();
     double before = 0;
     for (const Value& record : reply.array("goods")) {
-        m_dataInfo.push_back({Stage(record.dictionary(), before), goods_, total, ui->m_listNode});
+        m_dataInfo.push_back({Stage(record.dictionary(), before), goods_, total,
+                              [this](int stage) { getRewardFun(stage); }, ui->m_listNode});
         before = m_dataInfo.back().data.stageValue;
     }
     showStages();
@@ -240,6 +241,10 @@ void ResExchangeResView::showTotal(double total) {
 void ResExchangeResView::showStages() {
     ui->updateTableViewDataSource<ResExchangeResCell>(ui->m_listTableView, m_dataInfo);
     ui->updateTableViewDataSource<ResExchangeResBoxCell>(ui->m_boxListTableView, m_dataInfo);
+}
+
+void ResExchangeResView::getRewardFun(int stage) {
+    std::make_shared<RExGetRewardCMD>(stage, tied(this, [this, stage] { claimed(stage); }))->send();
 }
 
 void ResExchangeResView::claimed(int stage) {

@@ -148,6 +148,16 @@ Array NDaysQuestController::getAllObtainedRwdData() const {
     return pool;
 }
 
+std::vector<int> NDaysQuestController::getUnCompleteIndex() const {
+    std::vector<int> days;
+    int day = 0;
+    for (const NDaysQuestInfo& quest : data_) {
+        ++day;
+        if (!quest.state) days.push_back(day);
+    }
+    return days;
+}
+
 std::vector<int> NDaysQuestController::getAllBuqianIndex() const {
     std::vector<int> days;
     for (const NDaysQuestInfo& quest : data_) {

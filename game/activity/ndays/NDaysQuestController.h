@@ -52,7 +52,8 @@ public:
     /// What the complete days have earned, one record an item.
     Array getAllObtainedRwdData() const;
     bool isAllComplete() const { return getAllBuqianIndex().empty(); }
-    /// The days that were missed, or are still to come.
+    /// The days that were missed, or are still to come: as the player counts them, and their indices.
+    std::vector<int> getUnCompleteIndex() const;
     std::vector<int> getAllBuqianIndex() const;
 
 private:

@@ -1,9 +1,11 @@
 // The targets of several days: the pool that they fill, the days, and what the chosen one asks for and brings.
 #include <algorithm>
+#include <array>
 #include <optional>
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
 #include "NDaysQuestView_ui.h"
 #include "engine/Control.h"
@@ -22,7 +24,6 @@
 #include "host/CommonConfig.h"
 #include "host/CommonDevice.h"
 #include "host/CommonNodes.h"
-#include "host/Notifications.h"
 #include "host/PopupBaseView.h"
 #include "host/PopupViewController.h"
 #include "host/YesNoDialog.h"
@@ -33,6 +34,7 @@ public:
 
     void onEnter() override;
     bool onTouchBegan(float x, float y) override;
+    void onTap(float x, float y) override;
     void onTouchEnded(float x, float y) override;
 
     void onClickGoBtn() const;
@@ -41,9 +43,6 @@ public:
     void onClickRwdBtn();
     void onAddClickBuqian() const { openDialog("ItemGetMethodView", {NDaysQuestController::kMakeUpCard}); }
     void onAddClickJiabei() const { openDialog("ItemGetMethodView", {NDaysQuestController::kDoubleCard}); }
-    void onPoolClick() const;
-    void next() { shift(1); }
-    void pre() { shift(-1); }
 
     std::shared_ptr<NDaysQuestView_ui> ui;
 
@@ -52,6 +51,8 @@ private:
 
     void onList();
     void onCardUsed(int day);
+    void next() { shift(1); }
+    void pre() { shift(-1); }
     void shift(int days);
     int lastFirstDay() const;
     /// Empty until the list has arrived: what was told at an earlier opening may be old.
@@ -110,7 +111,6 @@ void NDaysQuestView::onEnter() {
         refreshScrollView();
         refreshBtnNode();
     });
-    CCSafeNotificationCenter::observe(this, {MSG_REFREASH_TOOL_DATA, MSG_TOOL_CHANGE}, [this] { refreshBtnNode(); });
 }
 
 void NDaysQuestView::onList() {
@@ -259,23 +259,31 @@ void NDaysQuestView::onClickGoBtn() const {
 void NDaysQuestView::onClickRwdBtn() {
     if (quests().isAllComplete()) return quests().startGetRwd();
     std::string days;
-    for (const int day : quests().getAllBuqianIndex()) days += (days.empty() ? "" : ",") + getLang("151132", day + 1);
+    for (const int day : quests().getUnCompleteIndex()) days += (days.empty() ? "" : ",") + getLang("151132", day);
     YesNoDialog::show(getLang("152333", days), tied(this, [] { quests().startGetRwd(); }));
 }
 
-void NDaysQuestView::onPoolClick() const {
-    if (const Array rewards = pool(); !rewards.empty()) openDialog("RewardShowView", {rewards, getLang("151134")});
+bool NDaysQuestView::onTouchBegan(float x, float y) {
+    touchStart_ = {x, y};
+    const std::array<Node*, 4> areas{ui->m_label2, ui->m_questTouchNode, ui->m_leftArrow, ui->m_rightArrow};
+    return std::ranges::any_of(areas, [&](const Node* area) { return isTouchInside(area, x, y); });
+}
+
+void NDaysQuestView::onTap(float x, float y) {
+    if (isTouchInside(ui->m_label2, x, y)) {
+        if (const Array rewards = pool(); !rewards.empty()) openDialog("RewardShowView", {rewards, getLang("151134")});
+    } else if (isTouchInside(ui->m_leftArrow, x, y)) {
+        pre();
+    } else if (isTouchInside(ui->m_rightArrow, x, y)) {
+        next();
+    }
 }
 
 /// The days move by a swipe over them.
-bool NDaysQuestView::onTouchBegan(float x, float y) {
-    touchStart_ = {x, y};
-    return ui->m_questTouchNode->isPointInside({x, y});
-}
-
 void NDaysQuestView::onTouchEnded(float x, float y) {
     const float swipe = CCCommonUtilsForLua::isIosAndroidPad() ? 100 : 50;
-    if (!ui->m_questTouchNode->isPointInside({x, y})) return;
+    if (!isTouchInside(ui->m_questTouchNode, x, y) || !isTouchInside(ui->m_questTouchNode, touchStart_.x, touchStart_.y))
+        return;
     // Read from the right, the next days lie on the other side.
     const float way = (touchStart_.x - x) * (CCCommonUtilsForLua::isFlip() ? -1.0f : 1.0f);
     if (way > swipe) next();

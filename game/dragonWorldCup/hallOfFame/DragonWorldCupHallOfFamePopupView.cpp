@@ -25,7 +25,6 @@
 #include "host/CommonHints.h"
 #include "host/CommonNodes.h"
 #include "host/DragonBattlefield.h"
-#include "host/GameController.h"
 #include "host/HFHeadImgNode.h"
 #include "host/InputFieldMultiLine.h"
 #include "host/PlayerPicture.h"
@@ -93,7 +92,6 @@ private:
         /// Said as long as there is none.
         const char* prompt = "";
         bool isOpen = false;
-        WaitInterface waiting = {};
     };
 
     void showAlliance(int rank);
@@ -250,10 +248,9 @@ void DragonWorldCupHallOfFamePopupView::editBoxReturn() {
 void DragonWorldCupHallOfFamePopupView::announce(bool ofAlliance) {
     Announcement& announcement = ofAlliance ? ofAlliance_ : own_;
     if (announcement.isOpen) return;
-    announcement.waiting.show(announcement.send);
     std::make_shared<DragonWorldCupAnnounceCmd>(DragonBattlefield::dragonWorldCupSeason(), ofAlliance,
                                                 announcement.text)
-        ->send();
+        ->send({.sign = announcement.send});
 }
 
 void DragonWorldCupHallOfFamePopupView::takeAnswer(const Value& reply, bool ofAlliance) {
@@ -261,7 +258,6 @@ void DragonWorldCupHallOfFamePopupView::takeAnswer(const Value& reply, bool ofAl
     if (!announcement.edit) return;
     keepAnnouncement(alliance_, reply, ofAlliance);
     announcement.text = reply.dictionary().dictionary("infoDic").text("announcement");
-    announcement.waiting.remove();
     announcement.edit->setVisible(true);
     announcement.send->setVisible(false);
     CCCommonUtilsForLua::flyHint(getLang(ofAlliance ? "5200150" : "5200151"));

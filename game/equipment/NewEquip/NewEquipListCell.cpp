@@ -19,20 +19,12 @@
 namespace {
 
 constexpr int kFixed = 6;
-constexpr int kPlainLines = 5;
-constexpr float kLine = 22;
+constexpr float kLine = 22, kPiece = 250;
 
 /// Only the attributes of these are told by their configuration; of others the materials decide.
 bool tellsAttributes(const std::string& equipId) {
     constexpr int kPlainType = 2;
     return host::EquipmentController::getEquipInfoById(equipId).getType() == kPlainType;
-}
-
-/// Room that a piece's attributes need beyond the usual row.
-float growthOf(const Dictionary& piece) {
-    int lines = static_cast<int>(piece.number("ran_num"));
-    for (int i = 1; i <= kFixed; ++i) lines += piece.has("show" + std::to_string(i));
-    return kLine * static_cast<float>(std::max(0, lines - kPlainLines));
 }
 
 class NewEquipLabelCell : public Node {
@@ -62,9 +54,16 @@ std::string valueOf(const Dictionary& piece, const std::string& line) {
 
 }  // namespace
 
-Size CatalogueEntry::size() const {
-    constexpr float kWidth = 640, kHeader = 50, kPiece = 250;
-    return {kWidth, piece ? kPiece + growthOf(piece->fields) : kHeader};
+int CatalogueEntry::labelNum() const {
+    int lines = static_cast<int>(piece->fields.number("ran_num"));
+    for (int i = 1; i <= kFixed; ++i) lines += piece->fields.has("show" + std::to_string(i));
+    return lines;
+}
+
+Size CatalogueEntry::size(int plainLines) const {
+    constexpr float kWidth = 640, kHeader = 50;
+    if (!piece) return {kWidth, kHeader};
+    return {kWidth, kPiece + kLine * static_cast<float>(std::max(0, labelNum() - plainLines))};
 }
 
 std::shared_ptr<NewEquipListCell> NewEquipListCell::create(int) {
@@ -97,12 +96,13 @@ void NewEquipListCell::refreshCell(const CatalogueEntry& entry, int) {
     const bool isSuperior = piece.number("superior") != 0;
     ui->m_pSprite20->setVisible(isSuperior);
     ui->m_pSuperiorLabel->setString(isSuperior ? getLang("221029") : "");
-    showLines(piece, quality);
+    showLines(entry, quality);
 }
 
-void NewEquipListCell::showLines(const Dictionary& piece, int quality) {
+void NewEquipListCell::showLines(const CatalogueEntry& entry, int quality) {
     constexpr Size kGround{624, 240}, kList{596, 110};
-    const float growth = growthOf(piece);
+    const Dictionary piece = entry.piece->fields;
+    const float growth = entry.size().height - kPiece;
     ui->node_bg->setPositionY(growth);
     ui->m_bgSprite1->setContentSize(kGround.width, kGround.height + growth);
     ui->m_listbg2->setContentSize(kList.width, kList.height + growth);

@@ -15,8 +15,10 @@ struct CatalogueEntry {
     CatalogueRowPtr piece;
     Header header = Header::None;
 
-    /// How large its row is: it grows with the attributes.
-    Size size() const;
+    /// How many lines its attributes take.
+    int labelNum() const;
+    /// How large its row is: it grows with each line that goes beyond `plainLines`.
+    Size size(int plainLines = 5) const;
 };
 
 class NewEquipListCell : public TableViewCell {
@@ -31,7 +33,7 @@ public:
     std::shared_ptr<NewEquipListCell_ui> ui;
 
 private:
-    void showLines(const Dictionary& piece, int quality);
+    void showLines(const CatalogueEntry& entry, int quality);
 
     std::string equipId_;
 };

@@ -27,13 +27,7 @@ public:
     }
     void refreshCell(const CatalogueRowPtr& suit, int) {
         suit_ = suit;
-        showSuit(*ui, *suit);
-        const BonusLabels bonuses{{ui->m_tipLabel1, ui->m_tipLabel2, ui->m_tipLabel3},
-                                  {ui->m_effectLabel1, ui->m_effectLabel2, ui->m_effectLabel3},
-                                  {ui->m_effNumLabel1, ui->m_effNumLabel2, ui->m_effNumLabel3}};
-        showBonuses(bonuses, *suit, [](const std::string& effect, const Value& value) {
-            return CCCommonUtilsForLua::getEffPM(effect) + value.text() + CCCommonUtilsForLua::getEffFormat(effect);
-        });
+        if (suit->fields.has("suit_num1")) showWorth();
         const bool isSuperior = suit->fields.number("superior") != 0;
         ui->m_pSprite20->setVisible(isSuperior);
         ui->m_pSuperiorLabel->setString(isSuperior ? getLang("221029") : "");
@@ -45,6 +39,16 @@ public:
     std::shared_ptr<NewSuitListCell_ui> ui;
 
 private:
+    void showWorth() {
+        showSuit(*ui, *suit_);
+        const BonusLabels bonuses{{ui->m_tipLabel1, ui->m_tipLabel2, ui->m_tipLabel3},
+                                  {ui->m_effectLabel1, ui->m_effectLabel2, ui->m_effectLabel3},
+                                  {ui->m_effNumLabel1, ui->m_effNumLabel2, ui->m_effNumLabel3}};
+        showBonuses(bonuses, *suit_, [](const std::string& effect, const Value& value) {
+            return CCCommonUtilsForLua::getEffPM(effect) + value.text() + CCCommonUtilsForLua::getEffFormat(effect);
+        });
+    }
+
     CatalogueRowPtr suit_;
 };
 

@@ -44,7 +44,8 @@ public:
         constexpr Size kColorCell{75, 40};
         const auto row = static_cast<std::size_t>(idx);
         if (list == ui->m_colorTableView) return kColorCell;
-        return row < pieces_.size() ? pieces_[row].size() : Size{};
+        constexpr int kPlainLines = 7;
+        return row < pieces_.size() ? pieces_[row].size(kPlainLines) : Size{};
     }
     void onHelpBtnClick() { LuaController::showFAQ("45246"); }
 

@@ -37,11 +37,10 @@ struct BonusLabels {
 /// `valueOf` writes an effect's value.
 template <class ValueOf>
 void showBonuses(const BonusLabels& labels, const CatalogueRow& suit, const ValueOf& valueOf) {
-    const bool isThere = suit.fields.has("suit_num1");
     for (std::size_t i = 0; i < labels.titles.size(); ++i) {
         const std::string bonus = std::to_string(i + 1);
-        labels.titles[i]->setString(isThere ? getLang("190002") + "(" + std::to_string(2 * (i + 1)) + "):" : "");
-        labels.names[i]->setString(isThere ? getLang(suit.fields.text("suit_show" + bonus)) : "");
+        labels.titles[i]->setString(getLang("190002") + "(" + std::to_string(2 * (i + 1)) + "):");
+        labels.names[i]->setString(getLang(suit.fields.text("suit_show" + bonus)));
         const auto effects = suit.fields.has("suit_num" + bonus)
                                  ? CCCommonUtilsForLua::splitString(suit.fields.text("suit_para" + bonus), "|")
                                  : std::vector<std::string>();
