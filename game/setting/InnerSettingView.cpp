@@ -310,6 +310,10 @@ public:
     std::shared_ptr<InnerSettingView_ui> ui;
 };
 
-const ScreenRows screens{{"InnerSettingView", creates<&InnerSettingView::create>, {}, Shown::Full}};
+const ScreenRows screens{{"InnerSettingView",
+                          creates<&InnerSettingView::create>,
+                          {},
+                          Shown::Full,
+                          "m_2touchBtnBg: a touch that began on a switch turns it, wherever it ends"}};
 
 }  // namespace

@@ -67,7 +67,8 @@ const ScreenRows screens{
                  {"recruit", 1},
                  {"intro", "We help each other build and march together when the bells ring."},
                  {"getAllianceIcon", "flag_blue_1.png"}}},
-     Shown::Full},
+     Shown::Full,
+     "m_btnComment: without a good answer its sign stays until the page closes"},
 };
 
 bool isMember() { return GlobalData::playerInfo().isInAlliance(); }
