@@ -124,7 +124,8 @@ private:
 /// Closed without an answer, it is asked for again.
 void askForConsent() {
     if (const auto screen = PermitDisapprovalViewForEU::create())
-        comesBack(*screen, [] { return !hasAgreed(); }, &askForConsent);
+        comesBack(
+            *screen, [] { return !hasAgreed(); }, &askForConsent);
 }
 
 class PermitViewForEU : public PopupBaseView {
