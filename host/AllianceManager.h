@@ -25,7 +25,7 @@ public:
     /// The player is a member of this one from now on.
     static void join(const Dictionary& record) {
         own().updateAllianceInfo(record);
-        GlobalData::playerInfo().set("allianceId", own().uid());
+        GlobalData::playerInfo().call("setAllianceId", own().uid());
         HostRef::named("AllianceDutyController").call("InitOfficerInfo", record);
     }
 

@@ -44,7 +44,9 @@ public:
     }
     /// Adds a slider for up to `most` of them.
     void showSliderBar(int most) const { call("showSliderBar", most); }
-    /// Runs when the player has closed it, whatever he answered.
+    /// What the "yes" does, in place of what it was opened with.
+    void setYesCallback(std::function<void()> buy) const { call("setYesCallback", callback(agreed(std::move(buy)))); }
+    /// Runs when it has closed, whatever the player answered.
     void setCloseCallback(std::function<void()> closed) const { call("setCloseCallback", callback(std::move(closed))); }
     void closeSelf() const { call("closeSelf"); }
 };

@@ -303,6 +303,7 @@ DialogHandle::DialogHandle(const std::shared_ptr<HostDialog>& dialog) : LocalObj
     offer("showSliderBar", [this](int maximum) {
         if (const auto shown = dialog_.lock()) shown->showSlider(maximum);
     });
+    offer("setYesCallback", [change](const Value& yes) { change([&](DialogContent& c) { c.yes = yes; }); });
     offer("setCloseCallback", [change](const Value& closed) { change([&](DialogContent& c) { c.closed = closed; }); });
     offer("closeSelf", [this] {
         if (const auto shown = dialog_.lock()) shown->close();

@@ -38,11 +38,12 @@ public:
     const ShopItemInfo* find(std::string_view id) const;
     /// Buys `count` of one. The player gets it even if the shop has closed meanwhile.
     void buyShopItem(const std::string& id, int count, const Dictionary& more = {});
-
-private:
+    /// Takes in a list of goods, of which other shops' are left out.
     void retGetSellItems(const Array& list);
+    /// Takes in what a purchase has brought and cost.
     void retGetShopItemInfo(const Dictionary& reply);
 
+private:
     std::string saleType_;
     std::vector<ShopItemInfo> items_;
 };

@@ -13,15 +13,13 @@
 #include "EggRankRewardCell_ui.h"
 #include "EggRankView_ui.h"
 #include "game/command/EggCommands.h"
-#include "game/controller/ActivityController.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "game/eggRhexis/EggNotifications.h"
+#include "game/rank/RankAdvert.h"
 #include "game/rank/RankPlace.h"
 #include "game/utility/AvatarFaceShowView.h"
-#include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
-#include "host/DynamicResourceController2.h"
 #include "host/FaqHelper.h"
 #include "host/PopupBaseView.h"
 #include "host/UIComponent.h"
@@ -44,6 +42,7 @@ public:
     void refreshCell(const RankRow& row, int idx) {
         showPlace(*ui, idx + 1, false);
         ui->m_sprBG4->setVisible(row.isOwn);
+        ui->m_numLabel->setString("");
         ui->m_text1->setString(row.name);
         ui->m_text3->setString(row.score);
     }
@@ -57,9 +56,6 @@ public:
     void onClickReward() { openDialog("EggTipsView"); }
 
     std::shared_ptr<EggRankRewardCell_ui> ui;
-
-private:
-    void showPicture(const std::string& activityId);
 };
 
 std::string advert(std::string_view field) {
@@ -76,23 +72,9 @@ std::shared_ptr<EggRankRewardCell> EggRankRewardCell::create(const std::string& 
         page->ui->txt_reward2->setString(getLang(ids[0]));
         page->ui->txt_reward3->setString(getLang(ids[1]));
     }
-    page->showPicture(activityId);
+    showRankAdvert(*page->ui->node_rankDynamic, *page->ui->spr_rewardPic, activityId, advert("adType"));
     showFaces(*page->ui->node_faces, advert("adShow"));
     return page;
-}
-
-/// The event's own picture, once it is downloaded.
-void EggRankRewardCell::showPicture(const std::string& activityId) {
-    const auto event = ActivityController::getActObj(activityId);
-    const std::string number = advert("adType");
-    if (!event || number.empty() || !DynamicResourceController2::checkDynamicResource(activityId + "_face")) return;
-    CCLoadSprite::loadDynamicResourceByName("57175_face_" + number);
-    const std::string frame = activityId + "_ad_" + number + ".png";
-    if (!CCLoadSprite::getSF(frame)) return;
-    const auto picture = CCLoadSprite::createSprite(frame);
-    picture->setAnchorPoint({0, 1});
-    ui->node_rankDynamic->addChild(picture);
-    ui->spr_rewardPic->setVisible(false);
 }
 
 }  // namespace
@@ -113,15 +95,13 @@ private:
     struct Ranking {
         std::vector<RankRow> rows;
         std::string ownPlace;
-        bool isUnranked = false;
     };
 
     void choose(std::size_t tab);
+    void show(std::size_t tab);
     void take(std::size_t tab, const Dictionary& reply, std::string_view rows, std::string_view rank);
-    void showRanking();
 
-    /// 0 is what they earn.
-    std::size_t tab_ = 0;
+    /// By tab; the first one tells what they earn.
     std::array<Ranking, 3> rankings_;
 };
 
@@ -167,19 +147,14 @@ void EggRankView::onEnter() {
 }
 
 void EggRankView::choose(std::size_t tab) {
-    tab_ = tab;
-    std::size_t each = 0;
-    for (Button* button : {ui->m_rankBtn1, ui->m_rankBtn2, ui->m_rankBtn3}) button->setEnabled(each++ != tab);
-    ui->m_rewardNode->setVisible(tab == 0);
-    ui->m_rankNode->setVisible(tab != 0);
-    if (tab == 0) return;
-    showRanking();
+    show(tab);
+    if (tab == 0) return ui->m_rankShowTitle->setString("");
     if (!rankings_[tab].rows.empty()) return;
     std::make_shared<EggRankListCmd>(tab == 1 ? EggRankListCmd::Of::ThisServer : EggRankListCmd::Of::AllServers)
         ->send({.eachPress = true});
 }
 
-/// A reply without its list leaves the list as it was.
+/// A reply without its list leaves the list as it was, and turns to its tab all the same.
 void EggRankView::take(std::size_t tab, const Dictionary& reply, std::string_view rows, std::string_view rank) {
     Ranking& ranking = rankings_[tab];
     if (reply.has(rows)) {
@@ -189,14 +164,19 @@ void EggRankView::take(std::size_t tab, const Dictionary& reply, std::string_vie
             ranking.rows.push_back({row.text("name"), row.text("socre"), isOwn(entry)});
         }
     }
-    ranking.isUnranked = !ranking.rows.empty() && reply.text(rank) == "-1";
-    if (tab == tab_) showRanking();
+    if (ranking.rows.empty()) ui->m_rankShowTitle->setString("");
+    else if (reply.text(rank) == "-1") ui->m_rankShowTitle->setString(getLang("Rank:999+"));
+    show(tab);
 }
 
-void EggRankView::showRanking() {
-    const Ranking& ranking = rankings_[tab_];
+void EggRankView::show(std::size_t tab) {
+    std::size_t each = 0;
+    for (Button* button : {ui->m_rankBtn1, ui->m_rankBtn2, ui->m_rankBtn3}) button->setEnabled(each++ != tab);
+    ui->m_rewardNode->setVisible(tab == 0);
+    ui->m_rankNode->setVisible(tab != 0);
+    if (tab == 0) return;
+    const Ranking& ranking = rankings_[tab];
     ui->setTableViewDataSource<EggBoxRankCell>(ui->m_infoList, ranking.rows);
-    ui->m_rankShowTitle->setString(ranking.isUnranked ? getLang("Rank:999+") : "");
     if (ranking.rows.empty()) return;
     ui->m_rankConstruction->setString(ranking.ownPlace.empty() ? "" : getLang("171029", ranking.ownPlace));
 }

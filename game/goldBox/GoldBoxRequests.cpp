@@ -1,7 +1,5 @@
 #include "game/goldBox/GoldBoxRequests.h"
 
-#include <utility>
-
 #include "CommonLib/Display.h"
 #include "game/utility/TakeIn.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -18,8 +16,7 @@ void GoldBoxInfoCmd::onReply(const Dictionary& params) {
     CCSafeNotificationCenter::postNotification(kGoldBoxInfo, params);
 }
 
-GoldBoxUseItemCmd::GoldBoxUseItemCmd(const std::string& wheelId, int wheelNum, std::function<void()> refused)
-    : LuaCommandBase("goldwheel.wheel"), refused_(std::move(refused)) {
+GoldBoxUseItemCmd::GoldBoxUseItemCmd(const std::string& wheelId, int wheelNum) : LuaCommandBase("goldwheel.wheel") {
     putParam("num", wheelNum);
     putParam("id", wheelId);
 }
@@ -30,11 +27,6 @@ void GoldBoxUseItemCmd::onReply(const Dictionary& params) {
     std::erase_if(prizes, [](const WheelPrize& won) { return !ToolController::getToolInfoByIdForLua(won.itemId); });
     if (!prizes.empty()) takeWheelPrizes(prizes);
     CCSafeNotificationCenter::postNotification(kGoldBoxResult, params);
-}
-
-void GoldBoxUseItemCmd::errorCallBack(const Dictionary& params) {
-    LuaCommandBase::errorCallBack(params);
-    refused_();
 }
 
 GoldBoxGetScoreRewardCmd::GoldBoxGetScoreRewardCmd(int score) : LuaCommandBase("goldwheel.recieve") {

@@ -1,7 +1,6 @@
 // What the gold wheel asks of the server, and what it tells when the answer is there.
 #pragma once
 
-#include <functional>
 #include <string>
 #include <vector>
 
@@ -29,14 +28,10 @@ protected:
 /// Takes in the prizes and the gold that is left, whether or not the wheel is still open.
 class GoldBoxUseItemCmd : public LuaCommandBase {
 public:
-    GoldBoxUseItemCmd(const std::string& wheelId, int wheelNum, std::function<void()> refused);
+    GoldBoxUseItemCmd(const std::string& wheelId, int wheelNum);
 
 protected:
     void onReply(const Dictionary& params) override;
-    void errorCallBack(const Dictionary& params) override;
-
-private:
-    std::function<void()> refused_;
 };
 
 class GoldBoxGetScoreRewardCmd : public LuaCommandBase {

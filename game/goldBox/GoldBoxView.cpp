@@ -40,6 +40,10 @@ constexpr int kPlates = 3, kBronze = 1, kSilver = 2, kGold = 3;
 constexpr int kMany = 10;
 /// With the plate's id: what a spin costs depends on a free one before it.
 const std::string kSpin = "gold wheel ";
+/// Results show at once, as they do on a device that has never left a wheel.
+constexpr char kQuick[] = "GOLDBOX_ISQUICK";
+/// How high the bar is drawn.
+constexpr float kBarHeight = 0.5f;
 
 /// Who taps on the event's message in the news opens no second screen.
 void markAsShown(bool isShown) { KeyValueStore::set("ACTIVITY_GOLDBOX", isShown ? "1" : "0"); }
@@ -49,19 +53,20 @@ struct Plate {
     /// The price of a spin.
     int gold = 0;
     std::vector<WheelPrize> prizes;
+    std::vector<std::string> important;
+
+    bool isImportant(const std::string& item) const { return std::ranges::count(important, item) > 0; }
 
     static Plate read(int index) {
         const Dictionary row = goldBoxPlate(index);
-        Plate plate{row.text("id"), row.integer("gold"), {}};
-        const auto items = splitString(row.text("item"), ";"), counts = splitString(row.text("item_num"), ";"),
-                   important = splitString(row.text("important"), ";");
+        Plate plate{row.text("id"), row.integer("gold"), {}, splitString(row.text("important"), ";")};
+        const auto items = splitString(row.text("item"), ";"), counts = splitString(row.text("item_num"), ";");
         for (std::size_t k = 0; k < std::min<std::size_t>(items.size(), PrizeWheel::kSlots); ++k) {
             const int count = k < counts.size() ? Value(counts[k]).integer() : 0;
             constexpr int kColours = 10;
             const int color =
                 std::clamp(Value(CCCommonUtilsForLua::getPropById(items[k], "color")).integer(), 0, kColours);
-            plate.prizes.push_back({items[k], count, color + 1,
-                                    std::find(important.begin(), important.end(), items[k]) != important.end()});
+            plate.prizes.push_back({items[k], count, color + 1, plate.isImportant(items[k])});
         }
         return plate;
     }
@@ -70,10 +75,6 @@ struct Plate {
         const auto slot =
             std::find_if(prizes.rbegin(), prizes.rend(), [&](const WheelPrize& prize) { return prize.itemId == item; });
         return slot == prizes.rend() ? 0 : static_cast<int>(prizes.rend() - slot) - 1;
-    }
-    bool isImportant(const std::string& item) const {
-        return std::any_of(prizes.begin(), prizes.end(),
-                           [&](const WheelPrize& prize) { return prize.isImportant && prize.itemId == item; });
     }
 };
 
@@ -125,7 +126,6 @@ private:
     /// Tells the player when his castle is too small.
     bool mayPlay() const;
 
-    void ask();
     void update();
     void showTime() const;
     void choosePlate(int plate);
@@ -140,10 +140,9 @@ private:
     void refreshRewardData(const Dictionary& reply);
     void showPlateResult();
     void turnEnded();
-    bool isQuick() const { return ui->node_speed_particle->isVisible(); }
     void setQuick(bool quick) const {
         ui->node_speed_particle->setVisible(quick);
-        KeyValueStore::set("GOLDBOX_ISQUICK", quick);
+        KeyValueStore::set(kQuick, quick);
     }
 
     void initScoreList();
@@ -166,7 +165,6 @@ private:
     /// The timer that puts the wheel back after its prizes were shown.
     int ending_ = 0;
     std::vector<WheelPrize> results_;
-    double askedAt_ = 0;
 
     /// After so many spins a better plate's comes; below 0 before the server has told.
     int k1_ = 0, k2_ = -1;
@@ -206,7 +204,7 @@ std::shared_ptr<GoldBoxView> GoldBoxView::create(const std::string& activityId) 
         CCCommonUtilsForLua::flyHint(getLang("E100168"));
     };
     addParticle(*ui.node_speed_particle, "speedBtn");
-    ui.m_progress->setScaleX(0);
+    ui.m_progress->setScale(0, kBarHeight);
     view->changePlateData(kBronze);
     return view;
 }
@@ -222,14 +220,14 @@ void GoldBoxView::onEnter() {
     CCSafeNotificationCenter::observe(this, kGoldBoxScoreReward,
                                       [this](const Value& score) { getScoreReward(score.integer()); });
     scheduleInScene([this](float) { update(); }, 0.5f);
-    ask();
+    if (!isReady_) std::make_shared<GoldBoxInfoCmd>()->send();
 }
 
 void GoldBoxView::onExit() {
     setQuick(false);
     markAsShown(false);
-    // Who leaves while the wheel turns sees his prizes all the same.
-    if (!results_.empty()) flyWheelPrizes(std::exchange(results_, {}));
+    // The answer to a spin may come meanwhile.
+    if (wheel_->isTurning()) isReady_ = false;
 }
 
 bool GoldBoxView::mayPlay() const {
@@ -240,23 +238,15 @@ bool GoldBoxView::mayPlay() const {
 
 // --- How things stand.
 
-void GoldBoxView::ask() {
-    askedAt_ = getTimeStamp();
-    std::make_shared<GoldBoxInfoCmd>()->send();
-}
-
 void GoldBoxView::update() {
-    // Only the server knows when there is a free spin.
-    const bool isNew = std::ranges::any_of(spins_, [this](const Spins& spins) {
-        return spins.free <= 0 && askedAt_ < spins.nextFree && spins.nextFree <= getTimeStamp();
-    });
-    if (isNew && !wheel_->isTurning()) ask();
+    // Where the server names no time, no free spin comes.
+    if (Spins& now = spins(plate_); now.nextFree > 0 && now.nextFree < getTimeStamp()) now.free = 1, now.nextFree = 0;
     showTime();
 }
 
 void GoldBoxView::showTime() const {
-    const double left = spins(plate_).nextFree - getTimeStamp();
-    ui->txt_timeCount1->setString(left > 0 && isLevelReached() ? format_time(left) : "");
+    const double next = spins(plate_).nextFree, left = next - getTimeStamp();
+    ui->txt_timeCount1->setString(next > 0 && left >= 0 && isLevelReached() ? format_time(left) : "");
 }
 
 void GoldBoxView::refreshPlateData(const Dictionary& reply) {
@@ -311,8 +301,8 @@ void GoldBoxView::showProgress(const Dictionary& reply) {
     const float part = std::clamp(static_cast<float>(total % k2_) / static_cast<float>(k2_), 0.0f, 1.0f);
     std::vector<ActionPtr> steps;
     // Once more it was filled.
-    if (rounds_ >= 0 && rounds > rounds_) steps = {actions::scaleTo(kSeconds, 1, 1), actions::scaleTo(kSeconds, 0, 1)};
-    steps.push_back(actions::scaleTo(kSeconds, part, 1));
+    if (rounds_ >= 0 && rounds > rounds_) steps = {actions::scaleTo(kSeconds, 1, kBarHeight), actions::scaleTo(kSeconds, 0, kBarHeight)};
+    steps.push_back(actions::scaleTo(kSeconds, part, kBarHeight));
     rounds_ = rounds;
     ui->m_progress->stopAllActions();
     ui->m_progress->runAction(actions::sequence(steps));
@@ -402,7 +392,7 @@ void GoldBoxView::showButtons() const {
         ui->txt_clickOnce->setString(getLang(isFree ? "164536" : "140457"));
         ui->txt_clickOnce->setPositionY(ui->m_clickBtn_Once->getPositionY() + (isFree ? 0 : kAbovePrice));
         ui->node_btnOnceContent->setVisible(!isFree);
-        ui->m_clickBtn_serial->setEnabled(isReady_ && left.free + left.further >= kMany && gold >= reduced);
+        ui->m_clickBtn_serial->setEnabled(isReady_ && left.free + left.further >= kMany && gold >= full);
     }
     ui->txt_clickOnceGold->setString(CC_ITOA(price));
     ui->node_hotPrice->setVisible(discount_ < 100);
@@ -429,11 +419,8 @@ void GoldBoxView::startPanelRun(int count) {
         CCCommonUtilsForLua::flyHint(getLang("changed_meanwhile"));
         return showButtons();
     }
-    const auto refused = tied(this, [this] {
-        if (wheel_->isTurning()) turnEnded();
-    });
     // After a lost spin the next one may follow, unless the lost one was free.
-    if (!std::make_shared<GoldBoxUseItemCmd>(plate().id, count, refused)
+    if (!std::make_shared<GoldBoxUseItemCmd>(plate().id, count)
              ->send({.about = spins(plate_).free > 0 ? kSpin + plate().id : "", .eachPress = true}))
         return;
     // The last prizes may still be flying.
@@ -445,23 +432,18 @@ void GoldBoxView::startPanelRun(int count) {
 }
 
 void GoldBoxView::refreshRewardData(const Dictionary& reply) {
-    std::vector<WheelPrize> prizes = goldBoxPrizes(reply);
-    for (WheelPrize& prize : prizes) prize.isImportant = plate().isImportant(prize.itemId);
-    if (!prizes.empty() && wheel_->isTurning()) {
-        results_.insert(results_.end(), prizes.begin(), prizes.end());
+    results_ = goldBoxPrizes(reply);
+    for (WheelPrize& prize : results_) prize.isImportant = plate().isImportant(prize.itemId);
+    if (!results_.empty()) {
         wheel_->stopAt(plate().slotOf(results_.front().itemId));
-        if (isQuick()) wheel_->hurry();
-    } else if (!prizes.empty()) {
-        // Those of a spin that was given up.
-        flyWheelPrizes(prizes);
+        if (KeyValueStore::boolean(kQuick, true)) wheel_->hurry();
     }
     refreshPlateData(reply);
 }
 
 void GoldBoxView::showPlateResult() {
     constexpr float kRest = 2.7f;
-    // Who left while the wheel turned has seen them already.
-    if (!results_.empty()) flyWheelPrizes(std::exchange(results_, {}));
+    flyWheelPrizes(results_);
     ending_ = scheduleOnce([this] { turnEnded(); }, kRest);
 }
 
@@ -473,7 +455,7 @@ void GoldBoxView::turnEnded() {
 }
 
 void GoldBoxView::onClickQuick() {
-    setQuick(!isQuick());
+    setQuick(!ui->node_speed_particle->isVisible());
     wheel_->hurry();
 }
 
@@ -481,7 +463,7 @@ void GoldBoxView::onClickQuick() {
 
 void GoldBoxView::initScoreList() {
     if (isFunOpenByKey("golden_roulette_Integral_reward")) return;
-    // The wheel has its place.
+    // The wheel takes the place of the boxes.
     const float freed = ui->m_scoreListNode->getContentSize().height;
     const Size size = ui->m_baseScaleNode->getContentSize();
     ui->m_scoreListNode->setVisible(false);

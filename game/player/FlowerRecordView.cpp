@@ -54,7 +54,6 @@ private:
     std::string uid_;
 };
 
-/// Any release beside its panel closes it, also after the list was scrolled.
 class FlowerRecordView : public PanelPopup {
 public:
     static std::shared_ptr<FlowerRecordView> create(const std::string& uid);

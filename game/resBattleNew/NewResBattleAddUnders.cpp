@@ -15,15 +15,15 @@ namespace {
 /// How long the march that holds a tile may stay.
 class ResCutDownShow : public Node {
 public:
-    explicit ResCutDownShow(int cityIndex) : index(cityIndex) {
+    explicit ResCutDownShow(int cityIndex) : index_(cityIndex) {
         constexpr float kFont = 18, kFlat = 0.6F;
         if (const auto strip = CCLoadSprite::createSprite("frame_02png.png")) {
             strip->setScaleY(kFlat);
             addChild(strip);
         }
-        label = Label::create("", kFont);
-        label->setColor({255, 234, 188});
-        addChild(label);
+        label_ = Label::create("", kFont);
+        label_->setColor({255, 234, 188});
+        addChild(label_);
     }
 
     void onEnter() override {
@@ -33,10 +33,12 @@ public:
     }
 
 private:
-    void refresh() const { label->setString(format_time(ResBattleTile::secondsLeft(ResBattleTile::occupant(index)))); }
+    void refresh() const {
+        label_->setString(format_time(ResBattleTile::secondsLeft(ResBattleTile::occupant(index_))));
+    }
 
-    int index;
-    std::shared_ptr<Label> label;
+    int index_;
+    std::shared_ptr<Label> label_;
 };
 
 /// Adds pictures to the map, and keeps them for the host.

@@ -175,7 +175,7 @@ private:
     int m_index = 0;
     /// The march that the button and the troops are about; empty for a free tile.
     std::string occupant_;
-    std::vector<Troop> soldierData;
+    std::vector<Troop> soldierData_;
 };
 
 const ScreenRows screens{{"NewResBattlePopupView",
@@ -240,7 +240,7 @@ void NewResBattlePopupView::followOccupant() {
 void NewResBattlePopupView::showOccupant(const MarchInfo& occupant) {
     const PlayerType owner = ResBattleTile::ownerOf(occupant);
     occupant_ = occupant.uuid();
-    soldierData.clear();
+    soldierData_.clear();
     CCCommonUtilsForLua::setButtonTitle(ui->m_btn, getLang(owner == PlayerSelf ? "108660" : "149637"));
     ui->m_btn->setVisible(owner == PlayerSelf || owner == PlayerOther || owner == PlayerNone);
     if (occupant) std::make_shared<ResBattleMarchGetCmd>(m_index)->send({.eachPress = true});
@@ -250,7 +250,7 @@ void NewResBattlePopupView::showOccupant(const MarchInfo& occupant) {
 void NewResBattlePopupView::takeTroops(const Dictionary& march) {
     const Dictionary asked = march.dictionary("infoDic");
     if (occupant_.empty() || (asked.has("pointId") && asked.integer("pointId") != m_index)) return;
-    soldierData = troopsOf(march);
+    soldierData_ = troopsOf(march);
     refreshScrollView();
 }
 
@@ -303,10 +303,10 @@ NodePtr NewResBattlePopupView::createTroops() const {
                     kTotal = 518;
     const float width = ui->m_listNode->getContentSize().width;
     const NodePtr block = Node::create();
-    const std::size_t lines = (soldierData.size() + 1) / 2;
+    const std::size_t lines = (soldierData_.size() + 1) / 2;
     addGround(*block, {width, kHeader + kLine * static_cast<float>(lines)});
     double sum = 0;
-    for (const Troop& troop : soldierData) sum += troop.isDragon ? 0 : troop.count;
+    for (const Troop& troop : soldierData_) sum += troop.isDragon ? 0 : troop.count;
     if (const auto strip = CCLoadSprite::createScale9Sprite("mail_zibg.png")) {
         strip->setContentSize({width - kNarrower, kStrip});
         strip->setPosition(width / 2, kMiddle);
@@ -317,8 +317,8 @@ NodePtr NewResBattlePopupView::createTroops() const {
     total->setColor({254, 215, 158});
     total->setPosition(width / 2, kMiddle);
     block->addChild(total);
-    for (std::size_t i = 0; i < soldierData.size(); ++i) {
-        const NodePtr cell = NewResBattlePopupSoldierCell::create(soldierData[i]);
+    for (std::size_t i = 0; i < soldierData_.size(); ++i) {
+        const NodePtr cell = NewResBattlePopupSoldierCell::create(soldierData_[i]);
         if (!cell) continue;
         cell->setPosition(kLeft + (i % 2 ? width / 2 : 0), -kHeader - kLine * static_cast<float>(i / 2));
         block->addChild(cell);

@@ -8,6 +8,7 @@
 #include "game/shop/ShopType.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonHints.h"
+#include "host/CommonNodes.h"
 #include "host/LuaController.h"
 #include "host/PlayerInfo.h"
 
@@ -49,7 +50,7 @@ std::shared_ptr<AllStoreCell> AllStoreCell::create(const Dictionary& entry) {
 void AllStoreCell::refreshCell(const Dictionary& entry, int) {
     const bool isOpen = entry.number("show") >= 0;
     ui->m_nameLabel->setString(getLang(entry.text("dialog")));
-    ui->m_enterButton->setTitle(getLang(isOpen ? "105850" : "146337"));
+    CCCommonUtilsForLua::setButtonTitle(ui->m_enterButton, getLang(isOpen ? "105850" : "146337"));
     ui->m_enterButton->setEnabled(isOpen);
     if (const std::string icon = entry.text("icon"); CCLoadSprite::getSF(icon)) ui->m_picSprite->setFrame(icon);
     type_ = static_cast<ShopType>(entry.integer("type"));

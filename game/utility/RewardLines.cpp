@@ -1,5 +1,6 @@
 #include "game/utility/RewardLines.h"
 
+#include <cmath>
 #include <utility>
 
 #include "engine/Label.h"
@@ -16,17 +17,16 @@ constexpr int kIconsInLine = 5;
 
 NodePtr iconWithCount(const RewardEntry& reward, const RewardIcons& look, Node* touchParentNode) {
     constexpr float kRim = 10, kCountX = 37;
-    // No wider than the slot: the next one would cover the count.
-    const Size plate{look.pitch, 24};
+    constexpr Size kPlate{100, 24};
     constexpr int kFont = 18;
-    const float countY = -look.pitch / 3;
+    const float countY = -std::floor(look.pitch / 3);
     auto slot = Node::create();
     slot->setScale(look.scale);
     addPicture(*slot, CCLoadSprite::createSprite(look.frame), look.pitch);
     const auto icon = Node::create();
     slot->addChild(icon);
     if (const auto ground = CCLoadSprite::createScale9Sprite("technology_11.png")) {
-        ground->setContentSize(plate);
+        ground->setContentSize(kPlate);
         ground->setPosition(0, countY);
         slot->addChild(ground);
     }
@@ -73,7 +73,8 @@ void showRewardIcons(Node& place, const std::vector<RewardEntry>& rewards, const
         icon->setPosition(
             (static_cast<float>(i % kIconsInLine) + 0.5F) * icons.pitch,
             place.getContentSize().height / 2 + static_cast<float>(further - i / kIconsInLine) * icons.pitch);
-        place.addChild(icon);
+        // Its plate is wider than the slot, and the next one's would cover the count.
+        place.addChild(icon, -i);
         ++i;
     }
 }

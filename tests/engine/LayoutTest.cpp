@@ -87,8 +87,10 @@ TEST_F(LayoutTest, TabletsHaveMeasuresOfTheirOwn) {
     Director::getInstance().setWinSize({1536, 2048});
     const LoadedLayout row = loadLayout("Row"), twice = loadLayout("Twice");
     Director::getInstance().setWinSize(phone);
-    EXPECT_EQ(row.root->getContentSize(), (Size{625, 100}));
-    EXPECT_EQ(member<Node>(row, "m_part").getPosition(), (Vec2{20, 90}));
+    EXPECT_FLOAT_EQ(row.root->getContentSize().width, 625);
+    EXPECT_FLOAT_EQ(row.root->getContentSize().height, 100);
+    EXPECT_FLOAT_EQ(member<Node>(row, "m_part").getPosition().x, 20);
+    EXPECT_FLOAT_EQ(member<Node>(row, "m_part").getPosition().y, 90);
     EXPECT_EQ(member<Node>(row, "m_part").getContentSize(), (Size{40, 30}));
     EXPECT_EQ(twice.root->getContentSize(), (Size{750, 120}));
 }

@@ -120,6 +120,11 @@ std::shared_ptr<GoldGroupBuyConfirmDialog> GoldGroupBuyConfirmDialog::create(con
     ui.m_pEditBox28->setFontSize(kFont);
     view->choice_.roundsDown = true;
     view->choice_.start(*ui.m_barNode, *ui.m_pEditBox28, 1, mostOf(view->good_), CountChoice::Typed::WhenDone);
+    // What is no number stays as it was typed.
+    ui.m_pEditBox28->ended = [view = view.get()] {
+        double number = 0;
+        if (spellsNumber(view->ui->m_pEditBox28->getText(), number)) view->choice_.readEntry();
+    };
     view->choice_.choose(1);
     view->choice_.changed = [dialog = view.get()] { dialog->refreshNum(); };
     view->refreshNum();
@@ -172,15 +177,18 @@ void GoldGroupBuyConfirmDialog::refreshNum() {
 
 void GoldGroupBuyConfirmDialog::onBuyButtonClick() {
     const int count = choice_.count();
-    const auto price = [shopData = purchase_.shopData, count, value = couponValue()] {
-        return Value(GoldGroupBuyController::priceOf(shopData(), count, value)).integer();
-    };
-    if (myGold_ < price()) return LuaController::flyHint("", "", getLang("104912"));
+    const double value = couponValue(), price = GoldGroupBuyController::priceOf(good_, count, value);
+    if (myGold_ < price) return LuaController::flyHint("", "", getLang("104912"));
     const std::string goods = LibaoCommonFunc::itemName(good_.m_item_id) + "X" + std::to_string(count);
     askToPay(this, {.text = coupon_.empty() ? getLang("104954", goods)
                                             : getLang("9440020", LibaoCommonFunc::itemName(coupon_), goods),
-                    .price = price,
-                    .holds = [this] { return purchase_.shopData().m_item_id == good_.m_item_id; },
+                    .price = [price] { return Value(price).integer(); },
+                    .holds =
+                        [this, count, value, price] {
+                            const ShopItemInfo now = purchase_.shopData();
+                            return now.m_item_id == good_.m_item_id &&
+                                   GoldGroupBuyController::priceOf(now, count, value) <= price;
+                        },
                     .pay =
                         [this, count, coupon = coupon_](int) {
                             purchase_.buyConfirm(good_.m_id, count, coupon);

@@ -38,6 +38,8 @@ struct LevelRow {
     /// Presses on the rewards count inside it.
     const Node* list = nullptr;
 
+    /// Of what it shows; its cell may be higher.
+    float ground() const;
     float height() const;
 };
 
@@ -87,10 +89,10 @@ public:
 constexpr Size kBox{102, 112};
 constexpr float kLineHeight = 74, kHeadHeight = 60, kButtonHeight = 80, kLeastHeight = 100;
 
-float LevelRow::height() const {
-    const float lines = kHeadHeight + kLineHeight * static_cast<float>(reward.size());
-    return std::max(lines, kLeastHeight) + (isGet ? 0 : kButtonHeight);
+float LevelRow::ground() const {
+    return kHeadHeight + kLineHeight * static_cast<float>(reward.size()) + (isGet ? 0 : kButtonHeight);
 }
+float LevelRow::height() const { return std::max(ground(), kLeastHeight + (isGet ? 0 : kButtonHeight)); }
 
 }  // namespace
 
@@ -142,7 +144,7 @@ std::shared_ptr<NewbeeCastleRewardCell> NewbeeCastleRewardCell::create(int) {
 void NewbeeCastleRewardCell::refreshCell(const LevelRow& row, int) {
     constexpr float kButtonAbove = 50;
     row_ = row;
-    const float height = row.height();
+    const float height = row.ground();
     ui->m_topNode->setPositionY(height);
     ui->m_sprBG->setContentSize({ui->m_sprBG->getContentSize().width, height});
     ui->m_lvLabel->setString(getLang("9401201", row.level));

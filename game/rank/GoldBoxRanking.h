@@ -1,0 +1,27 @@
+// What the gold wheel's rankings show alike, while it runs and after it.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "CommonLib/Lang.h"
+#include "game/rank/ActivityRankListCells.h"
+#include "host/PlayerInfo.h"
+
+/// The rows of one list. `ownChoice` tells in place of his row whether the player hides his name: "1" or "0".
+inline std::vector<ActivityRankListRankCell::Row> goldBoxRanking(const Array& list, const std::string& ownChoice) {
+    std::vector<ActivityRankListRankCell::Row> ranking;
+    for (const Value& value : list) {
+        const Dictionary row = value.dictionary();
+        const bool isOwn = row.text("uid") == GlobalData::playerInfo().uid();
+        const std::string hides = isOwn && !ownChoice.empty() ? ownChoice : row.text("hideKing");
+        ActivityRankListRankCell::Row shown{"", "", row.text("count"), isOwn};
+        if (hides == "1") shown.name = getLang("140473");
+        if (hides == "0") {
+            shown.name = row.text("name");
+            shown.about = getLang("111895", row.text("kingId"));
+        }
+        ranking.push_back(std::move(shown));
+    }
+    return ranking;
+}
