@@ -90,10 +90,7 @@ public:
         refresh();
     }
     void onImportClick() const { openDialog("DeviceAccountImportView", {}, kAsItIs); }
-    void onTipBtnClick() const {
-        constexpr int kHelp = 45261;
-        FaqHelper::showSingleFAQ(kHelp);
-    }
+    void onTipBtnClick() const { FaqHelper::showSingleFAQ("45261"); }
 
     std::shared_ptr<DeviceAccountView_ui> ui;
 

@@ -39,7 +39,7 @@ public:
     void onConfirmClick2() const { openFull("ChangeServerView"); }
     void onAddClick() const { openDialog("ItemGetMethodView", {kTransferItem}); }
     void onTipBtnClick() const {
-        constexpr int kHelp = 45281;
+        constexpr char kHelp[] = "45281";
         FaqHelper::showSingleFAQ(kHelp);
     }
 

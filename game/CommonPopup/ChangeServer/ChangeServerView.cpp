@@ -30,7 +30,7 @@ using ChangeServerController::kTransferItem;
 
 namespace {
 
-constexpr int kHelp = 45281;
+constexpr char kHelp[] = "45281";
 constexpr std::size_t kServersInRow = 3;
 
 struct Server {
