@@ -17,6 +17,7 @@
 #include "game/deviceAccount/DeviceAccountCodes.h"
 #include "game/utility/AccountLines.h"
 #include "game/utility/HeadPicture.h"
+#include "host/CommonNodes.h"
 #include "host/FaqHelper.h"
 #include "host/PlayerInfo.h"
 #include "host/PopupBaseView.h"
@@ -89,6 +90,7 @@ public:
     static std::shared_ptr<DeviceAccountView> create() {
         auto view = std::make_shared<DeviceAccountView>();
         if (!DeviceAccountView_ui::create(*view)) return nullptr;
+        CCCommonUtilsForLua::makeBatchBG(view->ui->m_bgNode);
         view->setTitleName(getLang("149500"));
         postEventLog("deviceaccount");
         std::make_shared<DeviceAccountInfoCmd>(view->refreshes())->send();
