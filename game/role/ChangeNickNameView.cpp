@@ -1,7 +1,6 @@
 // Gives the player another name, for the rename item or for gold. The server checks each name while he types it.
 #include <algorithm>
 #include <memory>
-#include <optional>
 #include <string>
 
 #include "ChangeNickNameView_ui.h"
@@ -21,7 +20,6 @@
 #include "host/CommonNodes.h"
 #include "host/InputFieldMultiLine.h"
 #include "host/Notifications.h"
-#include "host/PlayerInfo.h"
 #include "host/PlayerName.h"
 #include "host/ToolController.h"
 
@@ -39,16 +37,10 @@ public:
     std::shared_ptr<ChangeNickNameView_ui> ui;
 
 private:
-    /// What the server said of one text; it holds for no other.
-    struct Verdict {
-        std::string name;
-        std::size_t longest = 0;
-        bool isTaken = false;
-    };
     void makeField();
     void showCost();
     void checkName();
-    void onChecked(const std::string& name, const Dictionary& reply);
+    void checkSuccess(const Dictionary& reply);
     void evaluate();
     void showMessage(std::string_view textId, bool isRefusal = false);
     void askForGold(const std::string& name);
@@ -56,14 +48,16 @@ private:
     const std::string& name() const { return field_->getText(); }
 
     bool isInGuide_ = false;
-    std::string guideKey_, lastName_, sentName_;
-    std::optional<Verdict> verdict_;
+    std::string guideKey_, lastName_;
+    /// What the server said last, in bytes of a name.
+    std::size_t longest_ = 16;
+    bool isTaken_ = false;
     InputFieldMultiLine* field_ = nullptr;
 };
 
 namespace {
 
-constexpr std::size_t kShortest = 3, kLongest = 16;  // bytes
+constexpr std::size_t kShortest = 3, kLongest = 16;
 constexpr int kRenameItem = 200021;
 constexpr char kGuideKey[] = "ChangName_1";
 constexpr Notification kGuideLeft{"guide_changename_showpos"};
@@ -114,10 +108,7 @@ void ChangeNickNameView::showCost() {
 
 void ChangeNickNameView::onEnter() {
     CCSafeNotificationCenter::observe(this, InputFieldMultiLine::kClosed, [this] { evaluate(); });
-    CCSafeNotificationCenter::observe(this, kNameAnswered, [this] {
-        sentName_.clear();
-        evaluate();
-    });
+    CCSafeNotificationCenter::observe(this, kNameAnswered, [this] { ui->m_okBtn->setEnabled(true); });
     scheduleInScene([this](float) { checkName(); });
     checkName();
 }
@@ -129,43 +120,38 @@ void ChangeNickNameView::onExit() {
 void ChangeNickNameView::checkName() {
     if (name().size() == kLongest) showMessage("106058");
     if (name() == lastName_) return;
-    ui->m_okBtn->setEnabled(false);
-    ui->m_nameOkNode->setVisible(false);
     if (!luaCorrectUtfBytesName(name())) {
         field_->setText("");
         showMessage("106057");
         return;
     }
     lastName_ = name();
-    const auto check = std::make_shared<CheckNickNameCmd>(
-        lastName_, [this, asked = lastName_](const Dictionary& reply) { onChecked(asked, reply); });
+    const auto check =
+        std::make_shared<CheckNickNameCmd>(lastName_, [this](const Dictionary& reply) { checkSuccess(reply); });
     check->tieTo(this);
     check->send();
 }
 
-void ChangeNickNameView::onChecked(const std::string& asked, const Dictionary& reply) {
+/// It counts for the text that stands there by now: the answer about that one comes last.
+void ChangeNickNameView::checkSuccess(const Dictionary& reply) {
     constexpr int kTaken = -1;
-    if (asked != name()) return;
     const int room = std::max(0, static_cast<int>(kLongest) - reply.integer("length"));
-    verdict_ = {asked, static_cast<std::size_t>(room) + asked.size(), reply.integer("exist") == kTaken};
+    longest_ = static_cast<std::size_t>(room) + name().size();
+    isTaken_ = reply.integer("exist") == kTaken;
     evaluate();
 }
 
 void ChangeNickNameView::evaluate() {
     const std::string& now = name();
-    const bool isChecked = verdict_ && verdict_->name == now;
-    const char* refusal = now.starts_with("(")                          ? "113995"
-                          : now.size() < kShortest                      ? "105223"
-                          : isChecked && now.size() > verdict_->longest ? "113988"
-                          : isChecked && verdict_->isTaken              ? "105251"
-                                                                        : nullptr;
-    const bool isAccepted = !refusal && isChecked;
-    // A name that he has, or that is on its way, would be paid twice.
-    const bool isHis = now == GlobalData::playerInfo().name() || now == sentName_;
-    ui->m_okBtn->setEnabled(isAccepted && !isHis);
-    ui->m_nameOkNode->setVisible(!now.empty() && (refusal || isAccepted));
+    const char* refusal = now.starts_with("(")       ? "113995"
+                          : now.size() < kShortest   ? "105223"
+                          : now.size() > longest_    ? "113988"
+                          : isTaken_                 ? "105251"
+                                                     : nullptr;
+    ui->m_okBtn->setEnabled(!refusal);
+    ui->m_nameOkNode->setVisible(!now.empty());
     ui->m_nameOkNode->getChildByTag(kRejected)->setVisible(refusal != nullptr);
-    ui->m_nameOkNode->getChildByTag(kAccepted)->setVisible(isAccepted);
+    ui->m_nameOkNode->getChildByTag(kAccepted)->setVisible(!refusal);
     if (refusal && !now.empty()) showMessage(refusal, true);
     else showMessage("106057");
 }
@@ -179,11 +165,12 @@ void ChangeNickNameView::showMessage(std::string_view textId, bool isRefusal) {
 void ChangeNickNameView::onOkBtnClick() {
     const std::string chosen = name();
     if (chosen.find('\\') != chosen.npos) return CCCommonUtilsForLua::flyText(getLang("102556"));
+    // Before the button goes off: the name is judged once more with it.
+    field_->closeIME();
     isInGuide_ = isInGuide_ && chosen.size() < kShortest;
     if (chosen.size() < kShortest) CCCommonUtilsForLua::flyText(getLang("105223"));
     else if (held() > 0) rename(chosen, "item");
     else askForGold(chosen);
-    field_->closeIME();
 }
 
 void ChangeNickNameView::askForGold(const std::string& chosen) {
@@ -195,7 +182,6 @@ void ChangeNickNameView::askForGold(const std::string& chosen) {
 
 void ChangeNickNameView::rename(const std::string& chosen, const char* paidWith) {
     if (!ToolController::useItemChnageName(kRenameItem, chosen)) return;
-    sentName_ = chosen;
     ui->m_okBtn->setEnabled(false);
     sendAdjustStatistic("ModifyUserNickName", Dictionary{{"type", paidWith}, {"name", chosen}});
 }

@@ -16,7 +16,6 @@
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "game/command/InnerSettingCmd.h"
-#include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/CommonDevice.h"
 #include "host/GameClock.h"
@@ -77,17 +76,15 @@ struct Setting {
     bool (*isOn)() = nullptr;
     /// What follows, or who is told. False when it can't be switched now.
     bool (*turn)(bool isOn) = nullptr;
-    /// The request that tells the server. Refused, it stands as before.
-    const char* command = "";
 };
 
-/// What the server keeps. `hint` is told when it has agreed.
+/// What the server keeps.
 template <class Command>
 bool tellServer(bool isOn, const char* hint = nullptr) {
-    const auto command = std::make_shared<Command>(isOn ? 1 : 0);
-    if (hint) command->callback = [hint](const Dictionary&) { say(hint); };
     // The player may think better of it before the answer.
-    return command->send({.eachPress = true});
+    std::make_shared<Command>(isOn ? 1 : 0)->send({.eachPress = true});
+    if (hint) say(hint);
+    return true;
 }
 
 bool isSvipActive() { return player().vipEndTime() > getWorldTime() && player().SVIPLevel() > 0; }
@@ -111,11 +108,11 @@ const Setting kSettings[] = {
          return true;
      }},
     {ISetting_Equip, "113800", "113801", nullptr, nullptr, [] { return player().get<bool>("showEquip"); },
-     [](bool isOn) { return tellServer<SetUserEquipShowCommand>(isOn); }, "equip.show"},
+     [](bool isOn) { return tellServer<SetUserEquipShowCommand>(isOn); }},
     {ISetting_DaltonStyle, "113852", "113853", nullptr, nullptr, [] { return player().get<bool>("isDaltonOn"); },
-     [](bool isOn) { return tellServer<daltoncmd>(isOn, isOn ? "113854" : "113855"); }, "colorblind.set"},
+     [](bool isOn) { return tellServer<daltoncmd>(isOn, isOn ? "113854" : "113855"); }},
     {ISetting_HideMedal, "150339", "150340", nullptr, nullptr, [] { return player().get<bool>("shouldShowMedal"); },
-     [](bool isOn) { return tellServer<medelshowcmd>(isOn); }, "medal.show"},
+     [](bool isOn) { return tellServer<medelshowcmd>(isOn); }},
     {ISetting_ScrollEquip, "111669", "111670", nullptr, nullptr, [] { return player().get<bool>("scrollEquip"); },
      [](bool isOn) {
          hostSettings::setScrollEquipSwitch(isOn);
@@ -152,7 +149,7 @@ const Setting kSettings[] = {
          return true;
      }},
     {ISetting_MarchPos, "113875", "113876", nullptr, nullptr, [] { return player().get<bool>("shouldChangePos"); },
-     [](bool isOn) { return tellServer<marchPosShowcmd>(isOn); }, "march.soldier.show"},
+     [](bool isOn) { return tellServer<marchPosShowcmd>(isOn); }},
     {ISetting_3GDown, "113877", "113878", nullptr, "DATA_DOWNLOAD_SWITCH", nullptr,
      [](bool isOn) {
          hostSettings::set3GDownRes(isOn);
@@ -167,10 +164,14 @@ const Setting kSettings[] = {
      }},
     {ISetting_OfficerPicSmall, "113883", "113885", isOfficer, nullptr,
      [] { return hostSettings::isOfficerPicSmall(player().uid()); },
-     [](bool isOn) { return tellServer<OfficerPicSmallCommand>(isOn); }, "kingdom.position.small"},
+     [](bool isOn) {
+         tellServer<OfficerPicSmallCommand>(isOn);
+         hostSettings::setOfficerPicSmall(player().uid(), isOn);
+         return true;
+     }},
     {ISetting_ChatCountryBanner, "200000", "200001", nullptr, nullptr,
      [] { return player().get<bool>("shouldShowBanner"); },
-     [](bool isOn) { return tellServer<bannercmd>(isOn, isOn ? "200002" : "200003"); }, "banner.set"},
+     [](bool isOn) { return tellServer<bannercmd>(isOn, isOn ? "200002" : "200003"); }},
     {ISetting_CityName, "5200134", "5200135", nullptr, "ISetting_CityName"},
     {ISetting_Pack, "710042", "710043", nullptr, "ISetting_Pack"},
 };
@@ -180,17 +181,11 @@ public:
     static std::shared_ptr<InnerCell> create(int) {
         auto cell = std::make_shared<InnerCell>();
         if (!InnerSettingCell_ui::create(*cell)) return nullptr;
-        // What began on one of them counts wherever the finger lets go.
+        // What began on one of them counts wherever the finger lets go, also when the list has moved with it.
         for (Button* pressed :
              {cell->ui->m_11touchBtnBg, cell->ui->m_12touchBtnBg, cell->ui->m_2touchBtnBg, cell->ui->m_dbCleanBtn})
-            pressed->addHandler(kTouchUpOutside, [pressed](Node*, int) { pressed->send(kTouchUpInside); });
+            pressed->addHandler(kTouchUpOutside | kTouchCancel, [pressed](Node*, int) { pressed->send(kTouchUpInside); });
         return cell;
-    }
-
-    void onEnter() override {
-        CCSafeNotificationCenter::observe(this, kSettingRefused, [this](const Value& command) {
-            if (m_index && command.text() == m_index->command) setData(*m_index);
-        });
     }
 
     void refreshCell(const Setting* setting, int) { setData(*setting); }
@@ -315,6 +310,10 @@ public:
     std::shared_ptr<InnerSettingView_ui> ui;
 };
 
-const ScreenRows screens{{"InnerSettingView", creates<&InnerSettingView::create>, {}, Shown::Full}};
+const ScreenRows screens{{"InnerSettingView",
+                          creates<&InnerSettingView::create>,
+                          {},
+                          Shown::Full,
+                          "m_2touchBtnBg: a touch that began on a switch turns it, wherever it ends"}};
 
 }  // namespace

@@ -83,8 +83,6 @@ private:
         ui->m_title->setString(getLang("4001012"));
         ui->m_urlLabel->setString(getLang("4001012"));
         ui->m_btn->setTitle(getLang("4001035"));
-        // Who reads again what he has agreed to finds his ticks.
-        for (Node* mark : {ui->m_onSpr, ui->m_onSpr2}) mark->setVisible(hasAgreed());
         addLine(*ui->txt_content, "4001031");
         addLine(*ui->txt_content2, "4001032");
         constexpr float kFont = 22;
