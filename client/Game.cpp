@@ -17,6 +17,7 @@
 #include "engine/Director.h"
 #include "engine/Files.h"
 #include "engine/FrameStats.h"
+#include "game/Arena/ArenaController.h"
 #include "game/guiCommon.h"
 #include "game/loading/actMainPluaStatic.h"
 #include "game/utility/LoginKeys.h"
@@ -129,7 +130,12 @@ void Game::enterGame() {
         localHost().object("LuaController")->order("openWebShop", [] {
             openFull("IPhoneBuyView", {webShopVisitor()});
         });
-        localHost().object("LuaController")->order("openArena", [] { openDialog("ArenaEnterView"); });
+        localHost().object("LuaController")->order("openArena", [] {
+            // Who fights there is asked whether he goes home.
+            if (HostRef::named("TroopsController").call<bool>("asksHome")) return;
+            ArenaController::getInstance().startArenaInfo();
+            ArenaController::openArenaView();
+        });
         localHost().object("AllianceManager")->order("openAlliance", [](const Dictionary& screen) {
             openFull("CheckAllianceInfoView", {screen["AllianceInfo"]});
         });

@@ -25,7 +25,7 @@ public:
     /// The player is a member of this one from now on.
     static void join(const Dictionary& record) {
         own().updateAllianceInfo(record);
-        GlobalData::playerInfo().set("allianceId", own().uid());
+        GlobalData::playerInfo().call("setAllianceId", own().uid());
         HostRef::named("AllianceDutyController").call("InitOfficerInfo", record);
     }
 
@@ -103,6 +103,8 @@ public:
     static bool needRefresh() { return host().get<bool>("needRefresh"); }
     static void setNeedRefresh(bool isNeeded) { host().set("needRefresh", isNeeded); }
     static void clearAllianceList() { host().set("allianceList", Array()); }
+    /// Drops what the host keeps under that name.
+    static void clearData(std::string_view name) { host().call("clearData", name); }
     static void setMaxAlliancePage(int pages) { host().set("maxAlliancePage", pages); }
     /// The alliance that the tutorial recommends.
     static void setRecommended(const std::string& uid) { host().call("setrecommendAid", uid); }

@@ -20,5 +20,5 @@ public:
         return HostRef::named("CCWebView").call<CCWebView>("create", x, y, size.width, size.height, ref(parent));
     }
     void loadUrl(std::string_view address) const { call("loadUrl", address); }
-    void setVisible(bool isVisible) const { call("setVisible", isVisible); }
+    void setVisible(bool isVisible) const { call("setVisible", isVisible ? 1 : 0); }
 };

@@ -35,9 +35,11 @@ public:
     static void updateVersion() { host().call("updateVersion"); }
     /// Opens the game's page at the social network.
     static void gotoFaceBookLike() { host().call("gotoFaceBookLike"); }
-    /// Opens an address outside the game; what an address can't hold is escaped first.
-    static void goTurntoUrl(std::string_view address) {
-        host().call("goTurntoUrl", HostRef::named("LuaController").call<std::string>("encodeUrl", address));
+    /// Opens an address outside the game.
+    static void goTurntoUrl(std::string_view address) { host().call("goTurntoUrl", address); }
+    /// What an address can't hold is escaped.
+    static std::string encodeUrl(std::string_view address) {
+        return HostRef::named("LuaController").call<std::string>("encodeUrl", address);
     }
 
 private:

@@ -88,7 +88,7 @@ public:
     static int getAvatarSellMapIdByItemId(const ItemId& id) {
         return host().call<int>("getAvatarSellMapIdByItemId", id);
     }
-    static AvatarSellItem getSellItemInfoBySellId(int sellId) {
+    static AvatarSellItem getSellItemInfoBySellId(const ItemId& sellId) {
         return host().call<AvatarSellItem>("getSellItemInfoBySellId", sellId);
     }
     /// True when the host asks the player itself and runs `action` on consent; false: the caller asks.

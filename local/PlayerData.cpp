@@ -52,6 +52,7 @@ public:
             return data.has("isInAlliance") ? data.boolean("isInAlliance") : !data.text("allianceId").empty();
         });
         offer("getAllianceId", [this] { return data.text("allianceId"); });
+        order("setAllianceId", [this](const std::string& id) { data.set("allianceId", id); });
         for (const char* name : {"CivilizationType", "CivilizationPrestige", "CivilizationScore"}) {
             const std::string get = std::string("get") + name;
             offer(get, [this, get] { return data.number(get); });
@@ -59,6 +60,7 @@ public:
         }
     }
     Value getProperty(std::string_view name) override {
+        if (name == "isInSelfServer" && !data.has(name)) return data["crossFightSrcServerId"].integer(-1) == -1;
         if (name != "allianceInfo" || !data[name].isDictionary()) return LocalObject::getProperty(name);
         alliance_->data = data.dictionary(name);
         return alliance_;

@@ -38,7 +38,7 @@ void ArenaController::endArenaInfo(const Dictionary& reply) {
 }
 
 void ArenaController::startArenaInfo() {
-    state.reset();
+    state = ArenaState::CanApply;
     std::make_shared<ArenaInfoCommand>()->send();
 }
 
@@ -62,11 +62,7 @@ void ArenaController::endArenaTroop(const Dictionary& reply) {
     CCSafeNotificationCenter::postNotification(kArenaTroop);
 }
 
-void ArenaController::endArenaEnter(const Dictionary& reply) {
-    // Nobody enters or leaves twice.
-    state.reset();
-    GameController::crossServerHandler(reply);
-}
+void ArenaController::endArenaEnter(const Dictionary& reply) { GameController::crossServerHandler(reply); }
 
 void ArenaController::openArenaView() { openDialog("ArenaEnterView"); }
 

@@ -5,7 +5,6 @@
 #include <string>
 #include <vector>
 
-#include "CommonLib/Controller.h"
 #include "host/Value.h"
 
 struct ArenaPlayer {
@@ -21,14 +20,21 @@ struct ArenaArmy {
     int count = 0;
 };
 
-class ArenaController : public Controller<ArenaController> {
+/// It outlasts logins, which may come in the middle of a fight: they replace only what they tell.
+class ArenaController {
 public:
+    static ArenaController& getInstance() {
+        static ArenaController arena;
+        return arena;
+    }
+    void purge() { *this = {}; }
+
     void initData(const Dictionary& login);
     void pushArenaData(const Dictionary& push);
     void scroePushHandler(const Dictionary& push);
     static void openArenaView();
 
-    /// Asks where the player's arena stands; until the answer that is not known.
+    /// Asks where the player's arena stands; until the answer he may apply.
     void startArenaInfo();
     /// Asks for an opponent, if the player may.
     void startArenaApply() const;
@@ -41,7 +47,7 @@ public:
     void endArenaInfo(const Dictionary& reply);
     void endArenaTroop(const Dictionary& reply);
     /// The host moves the player to the server of the reply, and logs him in there.
-    void endArenaEnter(const Dictionary& reply);
+    static void endArenaEnter(const Dictionary& reply);
 
     /// The side of a player; nothing when he does not take part.
     const ArenaPlayer* find(std::string_view uid) const;
@@ -55,7 +61,7 @@ public:
     double time = 0;
     /// In seconds.
     double endTime = 0;
-    inline static double totalTime = 0;
+    double totalTime = 0;
     double ownScore = 0;
     double enemyScore = 0;
 };

@@ -1,4 +1,4 @@
-// The way into the arena: the player sets troops up, asks for an opponent, enters and leaves.
+// The way into the arena: the player sets troops up, asks for an opponent and enters.
 #include <optional>
 #include <string>
 #include <string_view>
@@ -28,7 +28,6 @@ public:
 private:
     void refreshState();
     void refreshTroops();
-    void refreshButton();
 };
 
 namespace {
@@ -38,15 +37,16 @@ const ScreenRows screens{{"ArenaEnterView", creates<&ArenaEnterView::create>}};
 /// Text ids.
 struct StateTexts {
     std::string_view message, button;
+    bool canGoOn;
 };
 
 std::optional<StateTexts> textsOf(std::optional<ArenaState> state) {
     if (!state) return {};
     switch (*state) {
-        case ArenaState::CanApply: return StateTexts{"可以申请匹配", "申请匹配"};
-        case ArenaState::Matching: return StateTexts{"申请，匹配中...", "匹配中"};
-        case ArenaState::CanEnter: return StateTexts{"可以进入了", "进入"};
-        case ArenaState::Fighting: return StateTexts{"正在战场中，可离开", "离开"};
+        case ArenaState::CanApply: return StateTexts{"可以申请匹配", "申请匹配", true};
+        case ArenaState::Matching: return StateTexts{"申请，匹配中...", "匹配中", false};
+        case ArenaState::CanEnter: return StateTexts{"可以进入了", "进入", true};
+        case ArenaState::Fighting: return StateTexts{"正在战场中，可离开", "离开", false};
     }
     return {};
 }
@@ -69,7 +69,6 @@ void ArenaEnterView::onEnter() {
     refreshState();
     CCSafeNotificationCenter::observe(this, kArenaEntered, [this] { refreshState(); });
     CCSafeNotificationCenter::observe(this, kArenaTroop, [this] { refreshTroops(); });
-    if (!arena().state) arena().startArenaInfo();
     ArenaController::getArenaTroop();
 }
 
@@ -77,22 +76,16 @@ void ArenaEnterView::refreshState() {
     if (const auto texts = textsOf(arena().state)) {
         ui->m_msgLabel->setString(getLang(texts->message));
         CCCommonUtilsForLua::setButtonTitle(ui->m_btnOk, getLang(texts->button));
+        ui->m_btnOk->setEnabled(texts->canGoOn);
     }
-    refreshButton();
+    if (arena().army.empty()) ui->m_btnOk->setEnabled(false);
 }
 
 void ArenaEnterView::refreshTroops() {
     std::string troops;
     for (const ArenaArmy& army : arena().army) troops += CC_ITOA(army.armyId) + "," + CC_ITOA(army.count) + "|";
     ui->m_msgLabelTitle->setString(troops.empty() ? getLang("还未配置兵力") : troops);
-    refreshButton();
-}
-
-/// Nobody fights without troops, but everybody may leave.
-void ArenaEnterView::refreshButton() {
-    const auto state = arena().state;
-    const bool begins = state == ArenaState::CanApply || state == ArenaState::CanEnter;
-    ui->m_btnOk->setEnabled(state == ArenaState::Fighting || (begins && !arena().army.empty()));
+    ui->m_btnOk->setEnabled(!arena().army.empty());
 }
 
 void ArenaEnterView::onClickEnterBtn() {
@@ -100,7 +93,6 @@ void ArenaEnterView::onClickEnterBtn() {
     const auto state = arena().state;
     if (state == ArenaState::CanApply) arena().startArenaApply();
     else if (state == ArenaState::CanEnter) ArenaController::startArenaEnter();
-    else if (state == ArenaState::Fighting) ArenaController::startArenaLeave();
 }
 
 void ArenaEnterView::onClickSetTroopBtn() {

@@ -130,7 +130,7 @@ void CommonChangeNameView::evaluate() {
                           : isExist_                    ? "105251"
                                                         : nullptr;
     ui->m_okBtn->setEnabled(!refusal && name != paidName_);
-    showNameVerdict(*ui->m_nameOkNode, *ui->m_msgLabel, name, refusal, !refusal, kUsual);
+    showNameVerdict(*ui->m_nameOkNode, *ui->m_msgLabel, name, refusal, kUsual);
 }
 
 void CommonChangeNameView::onOkBtnClick() {

@@ -20,7 +20,7 @@ public:
         if (address.empty()) return nullptr;
         auto view = std::make_shared<IPhoneBuyView>();
         if (!Lua_IPhoneBuy_ui::create(*view)) return nullptr;
-        view->ui->m_titleTxt->setString(getLang("web_shop_row"));
+        view->ui->m_titleTxt->setString(getLang("114040"));
         Node* const area = view->ui->m_listQuest;
         view->page_ = CCWebView::create(0, 0, area->getContentSize(), area);
         view->page_.loadUrl(address);

@@ -28,7 +28,7 @@
 
 namespace {
 
-constexpr float kSectionWidth = 588;
+constexpr float kSectionWidth = 640;
 /// How far a finger may move on a button or a switch.
 constexpr float kReach = 30;
 

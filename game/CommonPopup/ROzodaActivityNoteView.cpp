@@ -52,9 +52,9 @@ void showIfThere(Sprite& sprite, std::string_view picture) {
 }
 
 /// Whoever has closed the note meanwhile gets his rewards all the same.
-class ClaimCmd : public LuaCommandBase {
+class ROzodaRewardCmd : public LuaCommandBase {
 public:
-    ClaimCmd(const std::string& code, std::function<void(bool hasRewards)> claimed)
+    ROzodaRewardCmd(const std::string& code, std::function<void(bool hasRewards)> claimed)
         : LuaCommandBase("exchange.promotion.reward"), claimed_(std::move(claimed)) {
         putParam("telkomselpromotion", code);
     }
@@ -111,10 +111,10 @@ std::shared_ptr<ROzodaActivityNoteView> ROzodaActivityNoteView::create(const std
 }
 
 void ROzodaActivityNoteView::onClickGetReward() {
-    std::make_shared<ClaimCmd>(m_codeId, tied(this,
-                                              [this](bool hasRewards) {
-                                                  if (hasRewards) openFull("ROzodaRewardView", {m_rewards});
-                                                  closeSelf();
-                                              }))
-        ->send();
+    std::make_shared<ROzodaRewardCmd>(m_codeId, tied(this,
+                                                     [this](bool hasRewards) {
+                                                         if (hasRewards) openFull("ROzodaRewardView", {m_rewards});
+                                                         closeSelf();
+                                                     }))
+        ->send({.eachPress = true});
 }

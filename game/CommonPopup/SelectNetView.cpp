@@ -3,6 +3,7 @@
 #include <memory>
 #include <string>
 
+#include "CommonLib/Display.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "SelectNetView_Lua_ui.h"
@@ -71,6 +72,7 @@ public:
     static std::shared_ptr<SelectNetView> create() {
         auto view = std::make_shared<SelectNetView>();
         if (!SelectNetView_Lua_ui::create(*view)) return nullptr;
+        addWrapSprite(view->ui->m_bgNode, "technology_09.png", view->ui->m_bgNode->getPositionY());
         constexpr float kApart = 150;
         float y = 0;
         for (const Line& line : kLines) {

@@ -185,7 +185,7 @@ void AnnounceMailPopupView::showText(const MailInfo& mail) {
 }
 
 void AnnounceMailPopupView::onLinkClicked(const std::string& address) {
-    if (isWebAddress(address)) GameController::goTurntoUrl(address);
+    if (isWebAddress(address)) GameController::goTurntoUrl(GameController::encodeUrl(address));
 }
 
 void AnnounceMailPopupView::onUpdateBtnClick() {

@@ -5,6 +5,7 @@
 #include "ArmedItemCell_ui.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "game/MilitaryRank/ArmedShopTabs.h"
@@ -20,8 +21,8 @@
 namespace {
 
 /// In honour; nothing for what the shop's catalogue lacks.
-std::optional<int> priceOf(const Value& shopId) {
-    const AvatarSellItem sold = ToolController::getSellItemInfoBySellId(shopId.integer());
+std::optional<int> priceOf(const std::string& shopId) {
+    const AvatarSellItem sold = ToolController::getSellItemInfoBySellId(shopId);
     return sold ? std::optional(sold.price()) : std::nullopt;
 }
 
@@ -53,11 +54,12 @@ void ArmedItemCell::refreshCell(const Row& row, int) {
     constexpr float kShare = 0.8f;
     row_ = row;
     const ToolInfo tool = ToolController::getToolInfoByIdForLua(row.offer.integer("itemId"));
-    const auto price = priceOf(row.offer["shopId"]);
+    const auto price = priceOf(row.offer.text("shopId"));
     // What can't be told keeps its place empty, so that the others keep theirs.
     setVisible(tool && price);
     if (!isVisible()) return;
     const int left = row.offer.integer("leftBuyTimes"), rank = row.offer.integer("needRank");
+    for (Marquee* text : {ui->m_itemName, ui->m_priceDesc}) fitMarqueeStyle(text);
     ui->m_itemName->setString(tool.getName());
     ui->m_itemNum->setString(left >= 0 ? CC_ITOA(left) : std::string());
     ui->m_itemNumBackImage->setVisible(left >= 0);
@@ -69,7 +71,7 @@ void ArmedItemCell::refreshCell(const Row& row, int) {
     addPicture(
         *ui->m_itemImage,
         CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(row.offer.integer("itemId")), CCLoadSpriteType_GOODS),
-        ui->m_itemImage->getContentSize().width * kShare);
+        ui->m_itemImage->getContentSize().width * kShare, false);
 }
 
 std::shared_ptr<ArmedItemShopView> ArmedItemShopView::create(Size size) {

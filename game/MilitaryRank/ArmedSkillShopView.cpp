@@ -50,7 +50,7 @@ void ArmedSkillCell::refreshCell(const Row& row, int) {
         requirement->setVisible(isTooLow);
     ui->m_btnLearn->setEnabled(skill && !isTooLow && row.honour >= skill.getCostValue());
     ui->m_skillImage->removeAllChildren();
-    addPicture(*ui->m_skillImage, CCLoadSprite::createSprite(skill.getPic()), kIcon);
+    addPicture(*ui->m_skillImage, CCLoadSprite::createSprite(skill.getPic()), kIcon, false);
 }
 
 std::shared_ptr<ArmedSkillShopView> ArmedSkillShopView::create(Size size) {

@@ -72,6 +72,7 @@ std::shared_ptr<ArmedSkillView> ArmedSkillView::create(const Value& resetTime) {
     if (!ArmedSkillView_ui::create(*view)) return nullptr;
     showPlayer(view->ui->m_playerHeadNode, view->ui->m_civilizationLevel);
     view->type_ = CivilizationController::getCivilizationType();
+    for (Node* none : {view->ui->m_armedSkillNone, view->ui->m_armedEffectNone}) none->setVisible(false);
     countDown(view->ui->m_resetTimeLabel, worldTime(resetTime.number()), "165288",
               [view = view.get()] { view->closeSelf(); });
     return view;
@@ -86,12 +87,8 @@ std::shared_ptr<ArmedCommand> ArmedSkillView::ask(int type) {
     type_ = type;
     const auto tabs = this->tabs();
     for (std::size_t i = 0; i < tabs.size(); ++i) tabs[i]->setEnabled(static_cast<int>(i) + 1 != type);
-    list({});
-    for (Node* none : {ui->m_armedSkillNone, ui->m_armedEffectNone}) none->setVisible(false);
-    for (Label* effect : {ui->m_armedEffect1, ui->m_armedEffect2}) effect->setString("");
-    const auto command = ArmedCommand::create("military.rank.effect", this, [this, type](const Dictionary& reply) {
-        if (type == type_) show(reply);
-    });
+    const auto command =
+        ArmedCommand::create("military.rank.effect", this, [this](const Dictionary& reply) { show(reply); });
     command->putParam("type", type);
     command->tieTo(this);
     return command;
@@ -115,6 +112,7 @@ void ArmedSkillView::show(const Dictionary& reply) {
     ui->m_armedSkillNone->setVisible(skills.empty());
     list(std::move(skills));
 
+    for (Label* effect : {ui->m_armedEffect1, ui->m_armedEffect2}) effect->setString("");
     const Array statuses = reply.array("statusArr");
     bool hasEffect = false;
     for (std::size_t i = 0; i < statuses.size(); ++i) {
@@ -143,5 +141,5 @@ void ArmedSkillEffectCell::refreshCell(const std::string& skillId, int) {
     ui->m_skillName->setString(skill.getName());
     ui->m_skillDesc->setString(skill.getDesc());
     ui->m_skillIcon->removeAllChildren();
-    addPicture(*ui->m_skillIcon, CCLoadSprite::createSprite(skill.getPic()), kIcon);
+    addPicture(*ui->m_skillIcon, CCLoadSprite::createSprite(skill.getPic()), kIcon, false);
 }

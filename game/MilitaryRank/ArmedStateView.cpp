@@ -15,7 +15,6 @@
 #include "game/command/ArmedCommand.h"
 #include "game/utility/DeviceSize.h"
 #include "host/ArmedRankController.h"
-#include "host/CCSafeNotificationCenter.h"
 #include "host/FaqHelper.h"
 #include "host/GameClock.h"
 #include "host/PopupBaseView.h"
@@ -67,7 +66,6 @@ std::shared_ptr<ArmedStateView> ArmedStateView::create() {
 
 void ArmedStateView::onEnter() {
     setTitleName(getLang("171014"));
-    CCSafeNotificationCenter::observe(this, ArmedCommand::kChanged, [this] { showRecord(); });
     scheduleInScene([this](float) { onEnterFrame(); }, 1);
 }
 

@@ -1,26 +1,19 @@
 #include "game/UsernameLock/AccountLock.h"
 
-#include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
 #include "game/command/UsernameLockCmd.h"
 #include "game/utility/ComesBack.h"
 #include "host/PopupViewController.h"
 
-void AccountLock::check(Node& mainScreen) {
+void AccountLock::check() {
     const auto answered = [](const Dictionary& reply) {
-        if (reply.number("locked") != 1 || getInstance().isClosed()) return;
+        if (reply.text("locked") != "1" || getInstance().isClosed()) return;
         getInstance().isShut_ = true;
         getInstance().show();
     };
     const auto request = UsernameLockCmd::create("accountLock.getUnlockView", {}, answered);
     // What was true before the lock was opened doesn't shut it again.
     request->tieTo(getInstance().owner());
-    // A refusal opens no lock.
-    request->refused = tied(&mainScreen, [&mainScreen] {
-        constexpr float kPause = 5;
-        performWithDelay(
-            &mainScreen, [&mainScreen] { check(mainScreen); }, kPause);
-    });
     request->send();
 }
 

@@ -39,7 +39,7 @@ std::shared_ptr<GetAllianceListCommand> GetAllianceListCommand::create(const std
 }
 
 void GetAllianceListCommand::onReply(const Dictionary& params) {
-    if (!getData().text("key").empty()) AllianceManager::clearAllianceList();
+    if (!getData().text("key").empty()) AllianceManager::clearData("allianceList");
     if (answer_) answer_(params);
 }
 

@@ -2,7 +2,15 @@
 
 #include "game/Arena/ArenaController.h"
 
-void ArenaInfoCommand::onReply(const Dictionary& reply) { ArenaController::getInstance().endArenaInfo(reply); }
-void ArenaApplyCommand::onReply(const Dictionary& reply) { ArenaController::getInstance().endArenaInfo(reply); }
-void ArenaTroopCommand::onReply(const Dictionary& reply) { ArenaController::getInstance().endArenaTroop(reply); }
-void ArenaEnterCommand::onReply(const Dictionary& reply) { ArenaController::getInstance().endArenaEnter(reply); }
+namespace {
+
+void takeState(const Dictionary& reply) { ArenaController::getInstance().endArenaInfo(reply); }
+void takeTroops(const Dictionary& reply) { ArenaController::getInstance().endArenaTroop(reply); }
+
+}  // namespace
+
+ArenaInfoCommand::ArenaInfoCommand() : ArenaCommand("arena.info", takeState) {}
+ArenaApplyCommand::ArenaApplyCommand() : ArenaCommand("arena.apply", takeState) {}
+ArenaTroopCommand::ArenaTroopCommand() : ArenaCommand("show.arena.army", takeTroops) {}
+ArenaEnterCommand::ArenaEnterCommand() : ArenaCommand("arena.enter", &ArenaController::endArenaEnter) {}
+ArenaLeaveCommand::ArenaLeaveCommand() : ArenaCommand("arena.leave", &ArenaController::endArenaEnter) {}

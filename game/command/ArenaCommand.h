@@ -1,45 +1,51 @@
 // Requests about the arena. `ArenaController` takes their replies.
 #pragma once
 
+#include <functional>
+
 #include "CommonLib/LuaCommandBase.h"
 
-class ArenaInfoCommand : public LuaCommandBase {
+class ArenaCommand : public LuaCommandBase {
 public:
-    ArenaInfoCommand() : LuaCommandBase("arena.info") {}
-
-private:
-    void onReply(const Dictionary& reply) override;
-};
-
-class ArenaApplyCommand : public LuaCommandBase {
-public:
-    ArenaApplyCommand() : LuaCommandBase("arena.apply") {}
-
-private:
-    void onReply(const Dictionary& reply) override;
-};
-
-class ArenaTroopCommand : public LuaCommandBase {
-public:
-    ArenaTroopCommand() : LuaCommandBase("show.arena.army") {}
-
-private:
-    void onReply(const Dictionary& reply) override;
-};
-
-/// The reply names the server that the host moves the player to.
-class ArenaEnterCommand : public LuaCommandBase {
-public:
-    ArenaEnterCommand() : ArenaEnterCommand("arena.enter") {}
+    /// Hears of a successful reply before the controller does.
+    std::function<void(const Dictionary& reply)> callback;
 
 protected:
-    explicit ArenaEnterCommand(std::string name) : LuaCommandBase(std::move(name)) {}
+    using Taker = void (*)(const Dictionary& reply);
+    ArenaCommand(std::string name, Taker take) : LuaCommandBase(std::move(name)), take_(take) {}
 
 private:
-    void onReply(const Dictionary& reply) override;
+    void onReply(const Dictionary& reply) override {
+        if (callback) callback(reply);
+        take_(reply);
+    }
+
+    Taker take_;
 };
 
-class ArenaLeaveCommand : public ArenaEnterCommand {
+class ArenaInfoCommand : public ArenaCommand {
 public:
-    ArenaLeaveCommand() : ArenaEnterCommand("arena.leave") {}
+    ArenaInfoCommand();
+};
+
+class ArenaApplyCommand : public ArenaCommand {
+public:
+    ArenaApplyCommand();
+};
+
+class ArenaTroopCommand : public ArenaCommand {
+public:
+    ArenaTroopCommand();
+};
+
+// The replies of these two name the server that the host moves the player to.
+
+class ArenaEnterCommand : public ArenaCommand {
+public:
+    ArenaEnterCommand();
+};
+
+class ArenaLeaveCommand : public ArenaCommand {
+public:
+    ArenaLeaveCommand();
 };

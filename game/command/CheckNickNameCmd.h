@@ -16,6 +16,11 @@ public:
         putParam("nickName", name);
     }
 
+    /// Of a name that nobody types any more neither verdict nor refusal is told.
+    bool handleReceive(const Dictionary& reply) override {
+        return isAbandoned() ? isAnsweredBy(reply) : StrictCommand::handleReceive(reply);
+    }
+
 protected:
     void onReply(const Dictionary& params) override {
         if (callback_) callback_(params);

@@ -14,11 +14,6 @@ SettingSwitchCmd::SettingSwitchCmd(std::string name, std::string_view parameter,
     putParam(parameter, isOn);
 }
 
-void SettingSwitchCmd::errorCallBack(const Dictionary& params) {
-    SettingRequest::errorCallBack(params);
-    CCSafeNotificationCenter::postNotification(kSettingRefused, getName());
-}
-
 bool SettingSwitchCmd::takeShown(const Dictionary& params, std::string_view field) {
     if (!params.has("show")) return false;
     GlobalData::playerInfo().set(field, params.number("show") == 1);
@@ -31,11 +26,6 @@ void SetUserEquipShowCommand::take(const Dictionary&) { GlobalData::playerInfo()
 void bannercmd::take(const Dictionary& params) {
     if (takeShown(params, "shouldShowBanner")) hostSettings::callChatServericeFunByID(ChatService::FlagChanged);
 }
-
-OfficerPicSmallCommand::OfficerPicSmallCommand(int isSmall)
-    : SettingSwitchCmd("kingdom.position.small", "isSmall", isSmall), uid_(GlobalData::playerInfo().uid()) {}
-
-void OfficerPicSmallCommand::take(const Dictionary&) { hostSettings::setOfficerPicSmall(uid_, isOn()); }
 
 supermanDesGetCommand::supermanDesGetCommand(const std::string& uid, int serverId)
     : SettingRequest("celebrity.desc.get") {

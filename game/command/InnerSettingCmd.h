@@ -9,8 +9,6 @@
 #include "CommonLib/LuaCommandBase.h"
 #include "host/Notification.h"
 
-/// A setting stays as it was: the object is the command's name.
-constexpr Notification kSettingRefused{"setting_refused"};
 /// What a famous player writes about himself has come; the object is the text.
 constexpr Notification kSupermanTip{"msg_change_superman_tip"};
 
@@ -23,7 +21,7 @@ protected:
     using LuaCommandBase::LuaCommandBase;
     void onReply(const Dictionary& params) override;
     /// The request's own part of a good reply.
-    virtual void take(const Dictionary& params) = 0;
+    virtual void take(const Dictionary&) {}
 };
 
 /// Turns a setting on (1) or off (0).
@@ -33,7 +31,6 @@ public:
 
 protected:
     SettingSwitchCmd(std::string name, std::string_view parameter, int isOn);
-    void errorCallBack(const Dictionary& params) override;
     /// Writes the state that the server answers, if it does, into the player's record.
     static bool takeShown(const Dictionary& params, std::string_view field);
 
@@ -89,12 +86,7 @@ private:
 /// The signs of the kingdom's offices are small on the world map.
 class OfficerPicSmallCommand : public SettingSwitchCmd {
 public:
-    explicit OfficerPicSmallCommand(int isSmall);
-
-private:
-    void take(const Dictionary& params) override;
-
-    std::string uid_;
+    explicit OfficerPicSmallCommand(int isSmall) : SettingSwitchCmd("kingdom.position.small", "isSmall", isSmall) {}
 };
 
 class supermanDesGetCommand : public SettingRequest {
@@ -108,7 +100,4 @@ private:
 class supermanDesSaveCommand : public SettingRequest {
 public:
     explicit supermanDesSaveCommand(const std::string& description);
-
-private:
-    void take(const Dictionary&) override {}
 };

@@ -34,27 +34,27 @@ void AllRankCommandAux::globalHandleReceive(const Dictionary& reply, std::string
 
 bool RankRequest::handleReceive(const Dictionary& reply) {
     if (!LuaCommandBase::handleReceive(reply)) return false;
-    if (answered && !isAbandoned()) answered(answer_);
+    if (answered && hasRanking_) answered(hasAllServers_);
     return true;
 }
 
 void PlayerRankRequest::onReply(const Dictionary& reply) {
     AllRankCommandAux::playerHandleReceive(reply, rows_, secondsOf(reply["refreshTime"]));
-    answer_ = Answer::Ranking;
+    hasRanking_ = true;
 }
 
 void AllianceRankRequest::onReply(const Dictionary& reply) {
     AllRankCommandAux::allianceHandleReceive(reply, rows_);
-    answer_ = Answer::Ranking;
+    hasRanking_ = true;
 }
 
 void GetFlowerRankListCommand::onReply(const Dictionary& reply) {
-    const bool hasAllServers = reply.has("rankGlobal") && reply.has(rows_);
-    if (hasAllServers) AllRankCommandAux::globalHandleReceive(reply, "rankGlobal");
+    hasAllServers_ = reply.has("rankGlobal") && reply.has(rows_);
+    if (hasAllServers_) AllRankCommandAux::globalHandleReceive(reply, "rankGlobal");
     // This one alone tells it in the game's local time.
     AllRankCommandAux::playerHandleReceive(reply, rows_, changeTime(secondsOf(reply["refreshTime"])));
-    answer_ = hasAllServers ? Answer::RankingAndAllServers : Answer::Ranking;
-    if (hasAllServers) CCSafeNotificationCenter::postNotification(kGlobalRanking);
+    hasRanking_ = true;
+    if (hasAllServers_) CCSafeNotificationCenter::postNotification(kGlobalRanking);
 }
 
 void GetFlowerHideNameCommand::onReply(const Dictionary& reply) {

@@ -19,14 +19,9 @@ public:
 /// the next one's place.
 class RankRequest : public LuaCommandBase {
 public:
-    enum class Answer : std::uint8_t {
-        Nothing,  ///< refused, or empty
-        Ranking,
-        RankingAndAllServers,
-    };
-
-    /// Whatever the answer is. The host's ranking is this request's own only while this runs.
-    std::function<void(Answer)> answered;
+    /// After the notifications, which a covered screen doesn't hear; not for a refusal. The host's ranking is this
+    /// request's own only while this runs.
+    std::function<void(bool withAllServers)> answered;
 
     bool handleReceive(const Dictionary& reply) override;
 
@@ -34,7 +29,7 @@ protected:
     RankRequest(std::string name, std::string_view rows) : LuaCommandBase(std::move(name)), rows_(rows) {}
 
     std::string_view rows_;
-    Answer answer_ = Answer::Nothing;
+    bool hasRanking_ = false, hasAllServers_ = false;
 };
 
 class PlayerRankRequest : public RankRequest {

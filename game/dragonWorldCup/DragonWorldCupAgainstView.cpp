@@ -93,7 +93,7 @@ std::shared_ptr<DragonWorldCupAgainstCell> DragonWorldCupAgainstCell::create(con
     ui.m_name1->setString(fullName(team));
     ui.m_name2->setString(team.kingdomName);
     showSupport(*ui.m_supportDesc, team);
-    showCountryFlag(*ui.m_flagNode, team.country, 0.6f);
+    showCountryFlag(*ui.m_flagNode, team.country, hasWorldCupPack() ? 0.6f : 1);
     ui.m_failNode->setVisible(!hasLost(team));
     ui.m_winner->setVisible(isGroupWinner(team));
     ui.m_btnLive->setVisible(battleOf(team).isToWatch());

@@ -54,7 +54,6 @@ private:
     std::array<Button*, 4> tabButtons() const {
         return {ui->m_tabButton1, ui->m_tabButton2, ui->m_tabButton3, ui->m_tabButton4};
     }
-    Button* tabButton(int index) const { return tabButtons()[static_cast<std::size_t>(index) - 1]; }
     /// The chosen one, or nothing.
     const Tab* chosen() const {
         return m_curBtnIndex > 0 ? &viewInfoList[static_cast<std::size_t>(m_curBtnIndex) - 1] : nullptr;
@@ -139,17 +138,13 @@ void ActivityRankListView::onEnter() {
 
 void ActivityRankListView::changeBtn(int index) {
     if (index < 1 || index > static_cast<int>(viewInfoList.size())) return;
-    // After a refusal the player can ask for the same again.
-    if (index == m_curBtnIndex && !tabButton(index)->isEnabled()) return;
+    if (index == m_curBtnIndex) return;
     m_curBtnIndex = index;
     ui->m_rankingNode->setVisible(false);
     ui->m_awardListNode->setVisible(false);
     int each = 0;
     for (Button* button : tabButtons()) button->setEnabled(++each != index);
-    tick();
-    ActivityRankListController::getRankListInfoCmd(chosen()->infoMsg, index, tied(this, [this, index] {
-                                                       if (index == m_curBtnIndex) tabButton(index)->setEnabled(true);
-                                                   }));
+    ActivityRankListController::getRankListInfoCmd(chosen()->infoMsg, index);
 }
 
 void ActivityRankListView::showTab(int index) {

@@ -4,16 +4,20 @@
 
 #include "AllianceRankCell_Lua_ui.h"
 #include "AllianceRank_Lua_ui.h"
+#include "CommonLib/Display.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "engine/Control.h"
 #include "game/command/AllianceRequests.h"
 #include "game/command/RankRequests.h"
+#include "game/rank/RankNotifications.h"
 #include "game/rank/RankPlace.h"
 #include "game/utility/ItemRow.h"
 #include "host/AllianceManager.h"
 #include "host/CCLoadSprite.h"
+#include "host/CCSafeNotificationCenter.h"
+#include "host/GameController.h"
 #include "host/LuaController.h"
 #include "host/PlayerInfo.h"
 #include "host/PopupBaseView.h"
@@ -58,14 +62,16 @@ public:
 
     void onTipBtnClick() { TipsView::show(getLang("108106")); }
     void onEnter() override;
+    void onExit() override { waiting_.remove(); }
 
     std::shared_ptr<AllianceRank_Lua_ui> ui;
 
 private:
     void getRankData();
-    void takeRanking(RankRequest::Answer answer);
+    void refreashData();
 
     Ranking m_type = Ranking::Power;
+    WaitInterface waiting_;
 };
 
 namespace {
@@ -124,6 +130,7 @@ std::shared_ptr<AllianceRankView> AllianceRankView::create(int type) {
     if (type <= 0) return nullptr;
     auto view = std::make_shared<AllianceRankView>();
     if (!AllianceRank_Lua_ui::create(*view)) return nullptr;
+    addWrapSprite(view->ui->m_bgNode, "technology_09.png", view->getContentSize().height);
     view->m_type = type == static_cast<int>(Ranking::Power) ? Ranking::Power : Ranking::Kills;
     view->ui->m_valueTitle->setString(getLang(view->m_type == Ranking::Power ? "102163" : "108109"));
     showOwnPlace(*view->ui, getLang("108104", ""), "");
@@ -134,6 +141,7 @@ std::shared_ptr<AllianceRankView> AllianceRankView::create(int type) {
 void AllianceRankView::onEnter() {
     setTitleName(m_type == Ranking::Power ? getLang("108102") + " " + getLang("102163") + " " + getLang("108100")
                                           : getLang("108102") + " " + getLang("108108"));
+    CCSafeNotificationCenter::observe(this, kAllianceRanking, [this] { refreashData(); });
 }
 
 void AllianceRankView::getRankData() {
@@ -143,12 +151,15 @@ void AllianceRankView::getRankData() {
     if (m_type == Ranking::Power) request = std::make_shared<AllianceRankListCommand>();
     else request = std::make_shared<AllianceKillRankListCommand>();
     request->tieTo(this);
-    request->answered = [this](RankRequest::Answer answer) { takeRanking(answer); };
-    request->send({.sign = ui->m_listNode});
+    request->answered = [this](bool) {
+        if (!isRunning()) refreashData();
+    };
+    waiting_.show(ui->nodeccb.get());
+    request->send();
 }
 
-void AllianceRankView::takeRanking(RankRequest::Answer answer) {
-    if (answer == RankRequest::Answer::Nothing) return;
+void AllianceRankView::refreashData() {
+    waiting_.remove();
     const RankListInfo ranking = GlobalData::rankListInfo();
     const bool isMember = GlobalData::playerInfo().isInAlliance();
     showOwnPlace(*ui, isMember ? getLang("108104", "") : getLang("108105"),

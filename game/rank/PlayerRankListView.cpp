@@ -19,6 +19,7 @@
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonNodes.h"
+#include "host/GameController.h"
 #include "host/HFHeadImgNode.h"
 #include "host/LuaController.h"
 #include "host/PlayerInfo.h"
@@ -75,8 +76,7 @@ std::shared_ptr<RankRequest> requestFor(Ranking type) {
 /// Flowers are counted for the first places only.
 constexpr int kLastFlowerPlace = 5000;
 std::string ownPlaceText(Ranking type, int place) {
-    if (type == Ranking::Flowers && (place > kLastFlowerPlace || place < 0))
-        return std::to_string(kLastFlowerPlace) + "+";
+    if (type == Ranking::Flowers && place > kLastFlowerPlace) return std::to_string(kLastFlowerPlace) + "+";
     if (isMilitary(type) && place <= 0) return getLang("171172");
     return std::to_string(place);
 }
@@ -150,6 +150,7 @@ public:
     void onClickRankBtn2() { changePages(RankState::Global); }
     void onclickHide() { std::make_shared<GetFlowerHideNameCommand>()->send(); }
     void onEnter() override;
+    void onExit() override { waiting_.remove(); }
 
     std::shared_ptr<PlayerRank_Lua_ui> ui;
 
@@ -158,8 +159,10 @@ private:
 
     void makeRoomForPages();
     void getRankData();
-    void takeRanking(RankRequest::Answer answer);
+    void refreashData();
+    void refreashGlobalData();
     void changePages(RankState page);
+    void listPlayers(const std::vector<PlayerRankInfo>& players);
     void changeHideName(const Dictionary& reply);
     void countDownTo(double end);
 
@@ -170,6 +173,7 @@ private:
     bool m_isHide = false;
     /// When the ranking ends, in seconds of the world clock; 0 for never.
     double m_time = 0;
+    WaitInterface waiting_;
 };
 
 namespace {
@@ -244,6 +248,7 @@ void PlayerRankListView::makeRoomForPages() {
     for (Node* title : {ui->m_nameTitle, ui->m_valueTitle}) title->setPositionY(title->getPositionY() - row);
     const Size list = ui->m_list->getViewSize();
     ui->m_list->setViewSize({list.width, list.height - row});
+    changePages(RankState::Global);
 }
 
 void PlayerRankListView::getRankData() {
@@ -252,36 +257,47 @@ void PlayerRankListView::getRankData() {
     GlobalData::rankListInfo().setGlobalRank(0);
     const auto request = requestFor(m_type);
     request->tieTo(this);
-    request->answered = [this](RankRequest::Answer answer) { takeRanking(answer); };
-    request->send({.sign = ui->m_listNode});
+    request->answered = [this](bool withAllServers) {
+        if (isRunning()) return;
+        refreashData();
+        if (hasPages_ && withAllServers) refreashGlobalData();
+    };
+    waiting_.show(ui->nodeccb.get());
+    request->send();
 }
 
 void PlayerRankListView::onEnter() {
     setTitleName(titleOf(m_type));
     CCSafeNotificationCenter::observe(this, kPlayerRanking, [this](const Value& end) {
-        // Posted by the host itself, which then has its ranking on show here.
-        if (tonumber(end) <= 0) return;
-        countDownTo(tonumber(end));
-        takeRanking(RankRequest::Answer::Ranking);
+        if (tonumber(end) > 0) countDownTo(tonumber(end));
+        refreashData();
     });
     if (hasPages_) {
+        CCSafeNotificationCenter::observe(this, kGlobalRanking, [this] { refreashGlobalData(); });
         CCSafeNotificationCenter::observe(this, kFlowerNameHidden,
                                           [this](const Value& reply) { changeHideName(reply.dictionary()); });
     }
 }
 
-void PlayerRankListView::takeRanking(RankRequest::Answer answer) {
-    if (answer == RankRequest::Answer::Nothing) return;
+/// Whatever page is chosen: both have their own players only once those of all servers have come.
+void PlayerRankListView::refreashData() {
+    waiting_.remove();
     const RankListInfo ranking = GlobalData::rankListInfo();
-    m_localData = ranking.playerRankList();
+    showOwnPlace(*ui, getLang("108104", ""), ownPlaceText(m_type, ranking.playerRank()));
+    listPlayers(ranking.playerRankList());
+}
+
+void PlayerRankListView::refreashGlobalData() {
+    waiting_.remove();
+    const RankListInfo ranking = GlobalData::rankListInfo();
+    m_isHide = ranking.isHideName();
     m_playerRank = ownPlaceText(m_type, ranking.playerRank());
-    const bool hasAllServers = hasPages_ && answer == RankRequest::Answer::RankingAndAllServers;
-    if (hasAllServers) {
-        m_globalData = ranking.globalRankList();
-        m_globalRank = ownPlaceText(m_type, ranking.globalRank());
-        m_isHide = ranking.isHideName();
-    }
-    changePages(hasAllServers ? RankState::Global : RankState::Local);
+    // Below 0 he is too far down to be counted.
+    const int place = ranking.globalRank();
+    m_globalRank = ownPlaceText(m_type, place < 0 ? kLastFlowerPlace + 1 : place);
+    m_localData = ranking.playerRankList();
+    m_globalData = ranking.globalRankList();
+    changePages(RankState::Global);
 }
 
 void PlayerRankListView::changePages(RankState page) {
@@ -291,9 +307,13 @@ void PlayerRankListView::changePages(RankState page) {
     ui->m_hideBtn->setVisible(isGlobal);
     CCCommonUtilsForLua::setButtonTitle(ui->m_hideBtn, getLang(m_isHide ? "140495" : "140478"));
     showOwnPlace(*ui, getLang("108104", ""), isGlobal ? m_globalRank : m_playerRank);
+    listPlayers(isGlobal ? m_globalData : m_localData);
+}
+
+void PlayerRankListView::listPlayers(const std::vector<PlayerRankInfo>& players) {
     std::vector<PlayerRow> rows;
-    for (const PlayerRankInfo& player : isGlobal ? m_globalData : m_localData)
-        rows.push_back({player, m_type, isGlobal && m_isHide});
+    for (const PlayerRankInfo& player : players)
+        rows.push_back({player, m_type, ui->m_hideBtn->isVisible() && m_isHide});
     ui->setTableViewDataSource<PlayerRankListCell>(ui->m_list, std::move(rows));
 }
 
@@ -301,10 +321,11 @@ void PlayerRankListView::changeHideName(const Dictionary& reply) {
     const std::string state = reply.text("myHide");
     if (state == "0" || state == "1") m_isHide = state == "1";
     GlobalData::rankListInfo().setHideName(m_isHide);
-    for (const PlayerRankInfo& player : m_globalData) {
+    // His row still says what held before.
+    for (const PlayerRankInfo& player : GlobalData::rankListInfo().globalRankList()) {
         if (isSelf(player)) player.setHideKing(m_isHide);
     }
-    changePages(RankState::Global);
+    refreashGlobalData();
 }
 
 /// The time left stands below the player's place.

@@ -1,7 +1,5 @@
 #include "game/role/AchieveNodeView.h"
 
-#include <algorithm>
-
 #include "CommonLib/Analytics.h"
 #include "CommonLib/Format.h"
 #include "engine/ScrollView.h"
@@ -46,9 +44,8 @@ void AchieveNodeView::onEnter() {
                                       [this] { refreshView(); });
     CCSafeNotificationCenter::observe(this, kAchievementTapped,
                                       [this](const Value& group) { onCellClick(group.text()); });
-    // News may have come while the other tab was shown. What the player has unfolded stays so.
-    if (!groups_.empty()) list();
-    else if (AchievementController::isDataBack()) refreshView();
+    // The first data may have come while the other tab was shown.
+    if (groups_.empty() && AchievementController::isDataBack()) refreshView();
 }
 
 void AchieveNodeView::onCleanup() {
@@ -59,20 +56,19 @@ void AchieveNodeView::refreshView() {
     groups_.clear();
     int unfolded = -1;
     for (const Value& id : AchievementController::getSortedAchievement()) {
+        groups_.push_back(id.text());
         const AchievementInfo info = AchievementController::info(id.text());
         if (!info) continue;
         const bool isFirst = unfolded < 0 && info.state() == AchievementState::Claimable;
-        if (isFirst) unfolded = static_cast<int>(groups_.size());
+        if (isFirst) unfolded = static_cast<int>(groups_.size()) - 1;
         info.setOpen(isFirst);
-        groups_.push_back(id.text());
     }
     list();
     if (unfolded < 1) return;
-    // Its top comes a little below the top of the list, so that the row before it can be seen.
+    // Its top comes a little below the top of the list, also where the rows end above the foot.
     TableView& table = *ui->m_listNode;
-    const float offset =
-        table.getViewSize().height - static_cast<float>(static_cast<int>(groups_.size()) - unfolded + 1) * kFolded;
-    table.setContentOffset({0, std::clamp(offset, std::min(table.minContainerOffset().y, 0.0f), 0.0f)});
+    const int below = static_cast<int>(groups_.size()) - unfolded + 1;
+    table.setContentOffset({0, table.getViewSize().height - static_cast<float>(below) * kFolded});
 }
 
 void AchieveNodeView::list() {
@@ -83,8 +79,8 @@ void AchieveNodeView::list() {
 
 Size AchieveNodeView::cellSizeForTable(TableView*, int idx) const {
     if (idx < 0 || idx >= static_cast<int>(groups_.size())) return {kWidth, kFolded};
-    return {kWidth,
-            AchievementController::info(groups_[static_cast<std::size_t>(idx)]).getOpen() ? kUnfolded : kFolded};
+    const AchievementInfo info = AchievementController::info(groups_[static_cast<std::size_t>(idx)]);
+    return info ? Size{kWidth, info.getOpen() ? kUnfolded : kFolded} : Size{};
 }
 
 void AchieveNodeView::onCellClick(const std::string& groupId) {

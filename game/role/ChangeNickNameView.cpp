@@ -1,7 +1,6 @@
 // Gives the player another name, for the rename item or for gold. The server checks each name while he types it.
 #include <algorithm>
 #include <memory>
-#include <optional>
 #include <string>
 
 #include "ChangeNickNameView_ui.h"
@@ -21,7 +20,6 @@
 #include "host/CommonNodes.h"
 #include "host/InputFieldMultiLine.h"
 #include "host/Notifications.h"
-#include "host/PlayerInfo.h"
 #include "host/PlayerName.h"
 #include "host/ToolController.h"
 
@@ -39,23 +37,19 @@ public:
     std::shared_ptr<ChangeNickNameView_ui> ui;
 
 private:
-    /// What the server said of one text; it holds for no other.
-    struct Verdict {
-        std::string name;
-        std::size_t longest = 0;
-        bool isTaken = false;
-    };
     void showCost();
     void checkName();
-    void onChecked(const std::string& name, const Dictionary& reply);
+    void checkSuccess(const Dictionary& reply);
     void evaluate();
     void askForGold(const std::string& name);
     void rename(const std::string& name, const char* paidWith);
     const std::string& name() const { return field_->getText(); }
 
     bool isInGuide_ = false;
-    std::string guideKey_, lastName_, sentName_;
-    std::optional<Verdict> verdict_;
+    std::string guideKey_, lastName_;
+    /// What the server said last, in bytes of a name.
+    std::size_t longest_ = 16;
+    bool isTaken_ = false;
     InputFieldMultiLine* field_ = nullptr;
 };
 
@@ -99,10 +93,7 @@ void ChangeNickNameView::showCost() {
 
 void ChangeNickNameView::onEnter() {
     CCSafeNotificationCenter::observe(this, InputFieldMultiLine::kClosed, [this] { evaluate(); });
-    CCSafeNotificationCenter::observe(this, kNameAnswered, [this] {
-        sentName_.clear();
-        evaluate();
-    });
+    CCSafeNotificationCenter::observe(this, kNameAnswered, [this] { ui->m_okBtn->setEnabled(true); });
     scheduleInScene([this](float) { checkName(); });
     checkName();
 }
@@ -114,51 +105,47 @@ void ChangeNickNameView::onExit() {
 void ChangeNickNameView::checkName() {
     if (name().size() == kLongestName) showNameMessage(*ui->m_msgLabel, "106058");
     if (name() == lastName_) return;
-    ui->m_okBtn->setEnabled(false);
-    ui->m_nameOkNode->setVisible(false);
     if (!luaCorrectUtfBytesName(name())) {
         field_->setText("");
         showNameMessage(*ui->m_msgLabel, kUsual);
         return;
     }
     lastName_ = name();
-    const auto check = std::make_shared<CheckNickNameCmd>(
-        lastName_, [this, asked = lastName_](const Dictionary& reply) { onChecked(asked, reply); });
+    const auto check =
+        std::make_shared<CheckNickNameCmd>(lastName_, [this](const Dictionary& reply) { checkSuccess(reply); });
     check->tieTo(this);
     check->send();
 }
 
-void ChangeNickNameView::onChecked(const std::string& asked, const Dictionary& reply) {
+/// It counts for the text that stands there by now: the answer about that one comes last.
+void ChangeNickNameView::checkSuccess(const Dictionary& reply) {
     constexpr int kTaken = -1;
-    if (asked != name()) return;
     const int room = std::max(0, static_cast<int>(kLongestName) - reply.integer("length"));
-    verdict_ = {asked, static_cast<std::size_t>(room) + asked.size(), reply.integer("exist") == kTaken};
+    longest_ = static_cast<std::size_t>(room) + name().size();
+    isTaken_ = reply.integer("exist") == kTaken;
     evaluate();
 }
 
 void ChangeNickNameView::evaluate() {
     const std::string& now = name();
-    const bool isChecked = verdict_ && verdict_->name == now;
-    const char* refusal = now.starts_with("(")                          ? "113995"
-                          : now.size() < kShortestName                  ? "105223"
-                          : isChecked && now.size() > verdict_->longest ? "113988"
-                          : isChecked && verdict_->isTaken              ? "105251"
-                                                                        : nullptr;
-    const bool isAccepted = !refusal && isChecked;
-    // A name that he has, or that is on its way, would be paid twice.
-    const bool isHis = now == GlobalData::playerInfo().name() || now == sentName_;
-    ui->m_okBtn->setEnabled(isAccepted && !isHis);
-    showNameVerdict(*ui->m_nameOkNode, *ui->m_msgLabel, now, refusal, isAccepted, kUsual);
+    const char* refusal = now.starts_with("(")         ? "113995"
+                          : now.size() < kShortestName ? "105223"
+                          : now.size() > longest_      ? "113988"
+                          : isTaken_                   ? "105251"
+                                                       : nullptr;
+    ui->m_okBtn->setEnabled(!refusal);
+    showNameVerdict(*ui->m_nameOkNode, *ui->m_msgLabel, now, refusal, kUsual);
 }
 
 void ChangeNickNameView::onOkBtnClick() {
     const std::string chosen = name();
     if (chosen.find('\\') != chosen.npos) return CCCommonUtilsForLua::flyText(getLang("102556"));
+    // Before the button goes off: the name is judged once more with it.
+    field_->closeIME();
     isInGuide_ = isInGuide_ && chosen.size() < kShortestName;
     if (chosen.size() < kShortestName) CCCommonUtilsForLua::flyText(getLang("105223"));
     else if (held() > 0) rename(chosen, "item");
     else askForGold(chosen);
-    field_->closeIME();
 }
 
 void ChangeNickNameView::askForGold(const std::string& chosen) {
@@ -170,7 +157,6 @@ void ChangeNickNameView::askForGold(const std::string& chosen) {
 
 void ChangeNickNameView::rename(const std::string& chosen, const char* paidWith) {
     if (!ToolController::useItemChnageName(kRenameItem, chosen)) return;
-    sentName_ = chosen;
     ui->m_okBtn->setEnabled(false);
     sendAdjustStatistic("ModifyUserNickName", Dictionary{{"type", paidWith}, {"name", chosen}});
 }

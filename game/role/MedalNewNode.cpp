@@ -4,6 +4,7 @@
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
+#include "engine/Sprite.h"
 #include "game/role/MedalCell.h"
 #include "game/utility/CellRow.h"
 #include "game/utility/ScrolledText.h"
@@ -11,6 +12,26 @@
 #include "host/CCLoadSprite.h"
 
 namespace {
+
+/// Three medals on one ground.
+struct MedalNewNodeCell : CellRow<MedalCell, 3> {
+    static std::shared_ptr<MedalNewNodeCell> create(int idx) {
+        auto row = CellRow::create<MedalNewNodeCell>(idx);
+        if (!row) return nullptr;
+        const Size half{row->getContentSize().width / 2, row->getContentSize().height};
+        for (const float x : {0.0f, half.width}) {
+            const auto ground = CCLoadSprite::createSprite("KIng_picture_05.png");
+            if (!ground) break;
+            const Size size = ground->getContentSize();
+            ground->setAnchorPoint(0, 0);
+            ground->setScaleX(half.width / size.width);
+            ground->setScaleY(half.height / size.height);
+            ground->setPosition(x, 0);
+            row->addChild(ground, -1);
+        }
+        return row;
+    }
+};
 
 /// In use while the page is shown.
 constexpr int kSheets = 503;
@@ -40,8 +61,7 @@ void MedalNewNode::onEnter() {
         wall_->isMine ? AchievementController::getMyMedalInfo() : AchievementController::getOtherMedalInfo();
     std::vector<MedalCell::Row> medals;
     for (const Value& id : ids) medals.push_back({id.text(), wall_});
-    using Three = CellRow<MedalCell, 3>;
-    ui->setTableViewDataSource<Three>(ui->m_listNode, Three::split(medals));
+    ui->setTableViewDataSource<MedalNewNodeCell>(ui->m_listNode, MedalNewNodeCell::split(medals));
 }
 
 void MedalNewNode::onExit() {

@@ -1,6 +1,7 @@
 // The player's settings: what he hears, sees and shows to others.
 #include <memory>
 #include <string>
+#include <string_view>
 #include <utility>
 #include <vector>
 
@@ -16,7 +17,6 @@
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "game/command/InnerSettingCmd.h"
-#include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/CommonDevice.h"
 #include "host/GameClock.h"
@@ -63,6 +63,11 @@ constexpr char kEffectsKey[] = "isEffectOn", kMusicKey[] = "isBGMusicOn", kDownl
                kAdvancedKey[] = "ISetting_AdvancedDisplay", kStatsKey[] = "DISPLAYSTATS";
 
 PlayerInfo player() { return GlobalData::playerInfo(); }
+/// What the host keeps of him.
+bool isSet(std::string_view field) {
+    const Value state = player().get(field);
+    return state.isNumber() ? state.number() == 1 : state == Value(true);
+}
 void say(const char* text) { LuaController::flyHint(getLang(text)); }
 
 struct Setting {
@@ -77,17 +82,15 @@ struct Setting {
     bool (*isOn)() = nullptr;
     /// What follows, or who is told. False when it can't be switched now.
     bool (*turn)(bool isOn) = nullptr;
-    /// The request that tells the server. Refused, it stands as before.
-    const char* command = "";
 };
 
-/// What the server keeps. `hint` is told when it has agreed.
+/// What the server keeps.
 template <class Command>
 bool tellServer(bool isOn, const char* hint = nullptr) {
-    const auto command = std::make_shared<Command>(isOn ? 1 : 0);
-    if (hint) command->callback = [hint](const Dictionary&) { say(hint); };
     // The player may think better of it before the answer.
-    return command->send({.eachPress = true});
+    std::make_shared<Command>(isOn ? 1 : 0)->send({.eachPress = true});
+    if (hint) say(hint);
+    return true;
 }
 
 bool isSvipActive() { return player().vipEndTime() > getWorldTime() && player().SVIPLevel() > 0; }
@@ -110,13 +113,13 @@ const Setting kSettings[] = {
          say(isOn ? "101399" : "101347");
          return true;
      }},
-    {ISetting_Equip, "113800", "113801", nullptr, nullptr, [] { return player().get<bool>("showEquip"); },
-     [](bool isOn) { return tellServer<SetUserEquipShowCommand>(isOn); }, "equip.show"},
-    {ISetting_DaltonStyle, "113852", "113853", nullptr, nullptr, [] { return player().get<bool>("isDaltonOn"); },
-     [](bool isOn) { return tellServer<daltoncmd>(isOn, isOn ? "113854" : "113855"); }, "colorblind.set"},
-    {ISetting_HideMedal, "150339", "150340", nullptr, nullptr, [] { return player().get<bool>("shouldShowMedal"); },
-     [](bool isOn) { return tellServer<medelshowcmd>(isOn); }, "medal.show"},
-    {ISetting_ScrollEquip, "111669", "111670", nullptr, nullptr, [] { return player().get<bool>("scrollEquip"); },
+    {ISetting_Equip, "113800", "113801", nullptr, nullptr, [] { return isSet("showEquip"); },
+     [](bool isOn) { return tellServer<SetUserEquipShowCommand>(isOn); }},
+    {ISetting_DaltonStyle, "113852", "113853", nullptr, nullptr, [] { return isSet("isDaltonOn"); },
+     [](bool isOn) { return tellServer<daltoncmd>(isOn, isOn ? "113854" : "113855"); }},
+    {ISetting_HideMedal, "150339", "150340", nullptr, nullptr, [] { return isSet("shouldShowMedal"); },
+     [](bool isOn) { return tellServer<medelshowcmd>(isOn); }},
+    {ISetting_ScrollEquip, "111669", "111670", nullptr, nullptr, [] { return isSet("scrollEquip"); },
      [](bool isOn) {
          hostSettings::setScrollEquipSwitch(isOn);
          return true;
@@ -151,8 +154,8 @@ const Setting kSettings[] = {
          hostSettings::startSetSvipReceiveRes(isOn);
          return true;
      }},
-    {ISetting_MarchPos, "113875", "113876", nullptr, nullptr, [] { return player().get<bool>("shouldChangePos"); },
-     [](bool isOn) { return tellServer<marchPosShowcmd>(isOn); }, "march.soldier.show"},
+    {ISetting_MarchPos, "113875", "113876", nullptr, nullptr, [] { return isSet("shouldChangePos"); },
+     [](bool isOn) { return tellServer<marchPosShowcmd>(isOn); }},
     {ISetting_3GDown, "113877", "113878", nullptr, "DATA_DOWNLOAD_SWITCH", nullptr,
      [](bool isOn) {
          hostSettings::set3GDownRes(isOn);
@@ -167,10 +170,13 @@ const Setting kSettings[] = {
      }},
     {ISetting_OfficerPicSmall, "113883", "113885", isOfficer, nullptr,
      [] { return hostSettings::isOfficerPicSmall(player().uid()); },
-     [](bool isOn) { return tellServer<OfficerPicSmallCommand>(isOn); }, "kingdom.position.small"},
-    {ISetting_ChatCountryBanner, "200000", "200001", nullptr, nullptr,
-     [] { return player().get<bool>("shouldShowBanner"); },
-     [](bool isOn) { return tellServer<bannercmd>(isOn, isOn ? "200002" : "200003"); }, "banner.set"},
+     [](bool isOn) {
+         tellServer<OfficerPicSmallCommand>(isOn);
+         hostSettings::setOfficerPicSmall(player().uid(), isOn);
+         return true;
+     }},
+    {ISetting_ChatCountryBanner, "200000", "200001", nullptr, nullptr, [] { return isSet("shouldShowBanner"); },
+     [](bool isOn) { return tellServer<bannercmd>(isOn, isOn ? "200002" : "200003"); }},
     {ISetting_CityName, "5200134", "5200135", nullptr, "ISetting_CityName"},
     {ISetting_Pack, "710042", "710043", nullptr, "ISetting_Pack"},
 };
@@ -180,17 +186,12 @@ public:
     static std::shared_ptr<InnerCell> create(int) {
         auto cell = std::make_shared<InnerCell>();
         if (!InnerSettingCell_ui::create(*cell)) return nullptr;
-        // What began on one of them counts wherever the finger lets go.
+        // What began on one of them counts wherever the finger lets go, also when the list has moved with it.
         for (Button* pressed :
              {cell->ui->m_11touchBtnBg, cell->ui->m_12touchBtnBg, cell->ui->m_2touchBtnBg, cell->ui->m_dbCleanBtn})
-            pressed->addHandler(kTouchUpOutside, [pressed](Node*, int) { pressed->send(kTouchUpInside); });
+            pressed->addHandler(kTouchUpOutside | kTouchCancel,
+                                [pressed](Node*, int) { pressed->send(kTouchUpInside); });
         return cell;
-    }
-
-    void onEnter() override {
-        CCSafeNotificationCenter::observe(this, kSettingRefused, [this](const Value& command) {
-            if (m_index && command.text() == m_index->command) setData(*m_index);
-        });
     }
 
     void refreshCell(const Setting* setting, int) { setData(*setting); }
@@ -315,6 +316,10 @@ public:
     std::shared_ptr<InnerSettingView_ui> ui;
 };
 
-const ScreenRows screens{{"InnerSettingView", creates<&InnerSettingView::create>, {}, Shown::Full}};
+const ScreenRows screens{{"InnerSettingView",
+                          creates<&InnerSettingView::create>,
+                          {},
+                          Shown::Full,
+                          "m_2touchBtnBg: a touch that began on a switch turns it, wherever it ends"}};
 
 }  // namespace

@@ -48,6 +48,8 @@ public:
         auto view = std::make_shared<PermitDisapprovalViewForEU>();
         if (!PermitDisapprovalViewForEU_ui::create(*view)) return nullptr;
         view->build();
+        // Closed without an answer, it is asked for again.
+        comesBack(*view, [] { return !hasAgreed(); }, [] { create(); });
         PopupViewController::addPopupView(view);
         return view;
     }
@@ -83,8 +85,6 @@ private:
         ui->m_title->setString(getLang("4001012"));
         ui->m_urlLabel->setString(getLang("4001012"));
         ui->m_btn->setTitle(getLang("4001035"));
-        // Who reads again what he has agreed to finds his ticks.
-        for (Node* mark : {ui->m_onSpr, ui->m_onSpr2}) mark->setVisible(hasAgreed());
         addLine(*ui->txt_content, "4001031");
         addLine(*ui->txt_content2, "4001032");
         constexpr float kFont = 22;
@@ -123,12 +123,6 @@ private:
     static inline const char* warning = "4001019";
 };
 
-/// Closed without an answer, it is asked for again.
-void askForConsent() {
-    if (const auto screen = PermitDisapprovalViewForEU::create())
-        comesBack(*screen, [] { return !hasAgreed(); }, &askForConsent);
-}
-
 class PermitViewForEU : public PopupBaseView {
 public:
     static std::shared_ptr<PermitViewForEU> create() {
@@ -141,7 +135,7 @@ public:
 
     void onDecideClick() {
         closeSelf();
-        askForConsent();
+        PermitDisapprovalViewForEU::create();
     }
 
     std::shared_ptr<PermitViewForEU_ui> ui;
@@ -155,6 +149,6 @@ const ScreenRows screens{{"PermitDisapprovalViewForEU", creates<&PermitDisapprov
                           "next player: consent is the device's, which asks for it before anybody is logged in"}};
 
 const EventRows events{{"open_PermitViewForEUView", opensSelf<"PermitViewForEU">},
-                       {"open_PermitDisaViewForEUView", ignoringData<&askForConsent>}};
+                       {"open_PermitDisaViewForEUView", opensSelf<"PermitDisapprovalViewForEU">}};
 
 }  // namespace

@@ -49,11 +49,13 @@ class ReportCheatingView : public PanelPopup {
 public:
     static std::shared_ptr<ReportCheatingView> create(const std::string& name, const std::string& uid);
 
+    void onEnter() override {
+        CCSafeNotificationCenter::observe(this, kReasonTouched,
+                                          [this](const Value& reason) { choose(reason.integer()); });
+    }
     void onOkClick();
     void tableCellTouched(TableView*, TableViewCell* cell) {
-        const int reason = cell->getIdx() + 1;
-        CCSafeNotificationCenter::postNotification(kReasonTouched, reason);
-        choose(reason);
+        CCSafeNotificationCenter::postNotification(kReasonTouched, cell->getIdx() + 1);
     }
     void onAnswer(const Dictionary& answer);
 

@@ -1,6 +1,7 @@
 // An alliance that the search has found: who they are, and for a player without one the way in.
 #include <string>
 
+#include "CommonLib/Display.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
@@ -15,6 +16,7 @@
 #include "host/AllianceManager.h"
 #include "host/ChatController.h"
 #include "host/CommonHints.h"
+#include "host/GameController.h"
 #include "host/LuaController.h"
 #include "host/MailController.h"
 #include "host/PopupBaseView.h"
@@ -32,6 +34,7 @@ public:
     void onCommentClick();
 
     void onEnter() override;
+    void onExit() override { waiting_.remove(); }
 
     std::shared_ptr<SearchAllianceInfoView_lua_ui> ui;
 
@@ -43,6 +46,7 @@ private:
     bool isOfThisKingdom() const { return alliance_.serverId() == GlobalData::playerInfo().homeServerId(); }
 
     AllianceInfo alliance_;
+    WaitInterface waiting_;
 };
 
 namespace {
@@ -63,7 +67,8 @@ const ScreenRows screens{
                  {"recruit", 1},
                  {"intro", "We help each other build and march together when the bells ring."},
                  {"getAllianceIcon", "flag_blue_1.png"}}},
-     Shown::Full},
+     Shown::Full,
+     "m_btnComment: without a good answer its sign stays until the page closes"},
 };
 
 bool isMember() { return GlobalData::playerInfo().isInAlliance(); }
@@ -80,6 +85,7 @@ std::shared_ptr<SearchAllianceInfoView> SearchAllianceInfoView::create(const All
     auto view = std::make_shared<SearchAllianceInfoView>();
     if (!SearchAllianceInfoView_lua_ui::create(*view)) return nullptr;
     view->alliance_ = alliance;
+    addWrapSprite(view->ui->m_groundNode, "technology_09.png", view->ui->m_groundNode->getPositionY());
     for (Node* place : {view->ui->m_fireNode1, view->ui->m_fireNode2}) place->addChild(ParticleFireAni::create());
     addFireFrame(*view->ui->m_lightNode, view->ui->m_applyBtn->getBoundingBox());
     view->showWayIn();
@@ -109,7 +115,7 @@ bool SearchAllianceInfoView::isOwn() const { return isMember() && AllianceInfo::
 void SearchAllianceInfoView::showWayIn() {
     const bool isApplied = alliance_.isApplied(), isOpen = alliance_.isOpen();
     ui->m_applyBtn->setVisible(!isApplied && !isOpen);
-    ui->m_joinAlliance->setVisible(!isApplied && isOpen && !GlobalData::playerInfo().isAwayFromHome());
+    ui->m_joinAlliance->setVisible(!isApplied && isOpen && GlobalData::playerInfo().get<bool>("isInSelfServer"));
     ui->m_rovkeBtn->setVisible(isApplied);
     for (Button* button : {ui->m_applyBtn, ui->m_joinAlliance}) button->setEnabled(true);
     ui->m_lightNode->setVisible(ui->m_applyBtn->isVisible() || ui->m_joinAlliance->isVisible());
@@ -183,10 +189,12 @@ void SearchAllianceInfoView::onCommentClick() {
         return;
     }
     const auto check = AllianceCommentCheck::create(alliance_.uid(), [this](const Dictionary& reply) {
+        waiting_.remove();
         if (!reply.boolean("enable")) return CCCommonUtilsForLua::flyText(getLang("E100080"));
         LuaController::openPopViewInLua(
             {{"name", "ChatView"}, {"type", "3"}, {"allianceId", alliance_.uid()}, {"countryType", "0"}});
     });
     check->tieTo(this);
-    check->send({.eachPress = true, .sign = ui->m_btnComment});
+    waiting_.show(ui->m_btnComment);
+    check->send({.eachPress = true});
 }

@@ -7,6 +7,7 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/alliance/AllianceFlag.h"
+#include "game/utility/DeviceSize.h"
 #include "game/utility/HeadPicture.h"
 #include "game/utility/RewardPicture.h"
 #include "game/utility/soundConst.h"
@@ -15,6 +16,7 @@
 std::shared_ptr<SearchCell> SearchCell::create(const SearchSlot& slot) {
     auto cell = std::make_shared<SearchCell>();
     if (!SearchCell_lua_ui::create(*cell)) return nullptr;
+    cell->ui->nodeccb->setScale(sized(1, 2));
     cell->setData(slot);
     return cell;
 }

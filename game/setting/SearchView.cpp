@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "CommonLib/Display.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Request.h"
@@ -14,6 +15,7 @@
 #include "engine/Control.h"
 #include "engine/FollowsDrags.h"
 #include "game/setting/SearchCell.h"
+#include "game/utility/DeviceSize.h"
 #include "game/utility/LoadingMark.h"
 #include "game/utility/TableViewMultiCol.h"
 #include "host/GameController.h"
@@ -81,7 +83,7 @@ public:
     void onClickSearchBtn();
 
     void onEnter() override;
-    void onExit() override { loading_.hide(); }
+    void onExit() override { endWaiting(); }
     bool onTouchBegan(float, float) override { return true; }
     /// Of any finger on the screen, whatever it did.
     void onTouchEnded(float, float) override { loadMore(); }
@@ -109,6 +111,7 @@ private:
 
     void buildGrid();
     void choose(Tab tab);
+    void endWaiting();
     void ask(const std::string& key, int page);
     void take(Tab tab, const Dictionary& reply);
     void loadMore();
@@ -122,6 +125,7 @@ private:
     Tab tab_ = kPlayers;
     TableViewMultiCol* grid_ = nullptr;
     LoadingMark loading_;
+    WaitInterface waiting_;
 };
 
 namespace {
@@ -133,20 +137,20 @@ const ScreenRows screens{{"SearchView", creates<&SearchView::create>, {}, Shown:
 std::shared_ptr<SearchView> SearchView::create() {
     auto view = std::make_shared<SearchView>();
     if (!SearchView_lua_ui::create(*view)) return nullptr;
+    addWrapSprite(view->ui->m_groundNode, "technology_09.png", view->ui->m_groundNode->getPositionY());
     view->setFollowsChildTouches(true);
     view->buildGrid();
     return view;
 }
 
 void SearchView::buildGrid() {
-    constexpr float kRowWidth = 640, kRowHeight = 220;
     auto grid = TableViewMultiCol::create(ui->m_listNode->getContentSize());
     grid_ = grid.get();
     grid->setDirection(Direction::Vertical);
     grid->setVerticalFillOrder(FillOrder::TopDown);
     grid->setDelegate({
         [this](TableViewMultiCol&, int) {
-            return Size{kRowWidth / static_cast<float>(columns()), kRowHeight};
+            return Size{sized(640, 1280) / static_cast<float>(columns()), sized(220, 440)};
         },
         [this](TableViewMultiCol&) { return columns(); },
         // The last row holds a tip.
@@ -176,12 +180,10 @@ void SearchView::onEnter() {
 }
 
 void SearchView::choose(Tab tab) {
-    const bool isOther = tab_ != tab;
     tab_ = tab;
     ui->m_playerBtn->setEnabled(tab != kPlayers);
     ui->m_allianceBtn->setEnabled(tab != kAlliances);
-    if (isOther) grid_->reloadData();
-    else showGrid();
+    showGrid();
 }
 
 /// The rows in view stay where they are.
@@ -220,7 +222,7 @@ void SearchView::ask(const std::string& key, int page) {
         if (page == 1 || key == found_[tab].key) take(tab, reply);
     };
     answer.ended = [this, tab = tab_] {
-        loading_.hide();
+        endWaiting();
         if (tab == tab_) showGrid();
     };
     std::shared_ptr<SearchCommand> command;
@@ -229,7 +231,13 @@ void SearchView::ask(const std::string& key, int page) {
     command->tieTo(this);
     // Before it is sent: a host may answer at once.
     loading_.show(*ui->m_listNode);
-    command->send({.eachPress = true, .sign = ui->m_searchBtn});
+    waiting_.show(ui->m_searchBtn);
+    command->send({.eachPress = true});
+}
+
+void SearchView::endWaiting() {
+    loading_.hide();
+    waiting_.remove();
 }
 
 void SearchView::take(Tab tab, const Dictionary& reply) {

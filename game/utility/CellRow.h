@@ -15,9 +15,11 @@ class CellRow : public Layer {
 public:
     using Row = std::vector<typename Cell::Row>;
 
-    static std::shared_ptr<CellRow> create(int) {
+    /// `Self`: a class derived from this one.
+    template <class Self = CellRow>
+    static std::shared_ptr<Self> create(int) {
         static constexpr std::string_view kNames[] = {"column1", "column2", "column3", "column4", "column5"};
-        auto row = std::make_shared<CellRow>();
+        auto row = std::make_shared<Self>();
         float x = 0, height = 0;
         for (std::size_t i = 0; i < columns; ++i) {
             const std::shared_ptr<Cell> cell = Cell::create(0);

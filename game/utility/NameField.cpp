@@ -23,12 +23,12 @@ void showNameMessage(Label& message, std::string_view textId, bool isRefusal) {
     message.setColor(isRefusal ? colors::kRed : kUsual);
 }
 
-void showNameVerdict(Node& marks, Label& message, const std::string& name, const char* refusal, bool isAccepted,
+void showNameVerdict(Node& marks, Label& message, const std::string& name, const char* refusal,
                      std::string_view usual) {
     enum Mark : int { kRefused = 0, kAccepted = 1 };
-    marks.setVisible(!name.empty() && (refusal || isAccepted));
+    marks.setVisible(!name.empty());
     marks.getChildByTag(kRefused)->setVisible(refusal != nullptr);
-    marks.getChildByTag(kAccepted)->setVisible(isAccepted);
+    marks.getChildByTag(kAccepted)->setVisible(!refusal);
     const bool isRefused = refusal && !name.empty();
     showNameMessage(message, isRefused ? refusal : usual, isRefused);
 }

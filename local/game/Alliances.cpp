@@ -178,6 +178,8 @@ static void addAlliances(LocalHost& host) {
     host.object("CCCommonUtilsForLua")->order("flySystemUpdateHint", [&host](double, bool, const std::string& text) {
         host.hint(text);
     });
+    const auto manager = host.object("AllianceManager");
+    manager->order("clearData", [manager = manager.get()](const std::string& list) { manager->data.set(list, Array()); });
     if (!host.hasSampleData()) return;
     const auto alliances = std::make_shared<Alliances>(host);
     host.server().handle("al.search", [alliances](const Dictionary& params) { return alliances->list(params); });
@@ -186,7 +188,6 @@ static void addAlliances(LocalHost& host) {
     });
     host.server().handle("al.comment.check",
                          [alliances](const Dictionary& params) { return alliances->mayComment(params); });
-    const auto manager = host.object("AllianceManager");
     manager->offer("recordOf", [alliances](const std::string& uid) { return alliances->recordOf(uid); });
     manager->order("leave", [alliances] { alliances->leave(); });
     host.server().handle("al.apply", [alliances](const Dictionary& params) { return alliances->apply(params); });

@@ -71,6 +71,16 @@ public:
         return Dictionary{{"serverType", 0}, {"login", Dictionary()}};
     }
 
+    /// The way home before the time is over; false when he is there.
+    bool asksHome() {
+        if (state_ != Fighting) return false;
+        DialogContent question;
+        question.text = host_.text("host_arena_leave");
+        question.yes = goHome();
+        host_.dialogs().show(question);
+        return true;
+    }
+
     /// His troops have been at the opponent's city.
     void raid() {
         constexpr int kRaid = 60;
@@ -112,22 +122,25 @@ private:
         host_.push("push.arena.score", Dictionary{{"fightArenaScore0", scores_[0]}, {"fightArenaScore1", scores_[1]}});
     }
 
+    Function goHome() {
+        return Function([this](const Values&) -> Value {
+            host_.server().send("arena.leave", {}, [](const Dictionary& reply) {
+                if (!reply.has("errorCode")) HostRef::named("GameController").call("crossServerHandler", reply, true);
+            });
+            return {};
+        });
+    }
+
     /// However the player closes the notice, it leads home.
     void endFight() {
         stopClock();
         const bool hasWon = scores_[0] > scores_[1];
         if (hasWon) host_.deeds().tell({Did::WonArena});
         const Value scores[] = {scores_[0], scores_[1]};
-        const Function goHome([this](const Values&) -> Value {
-            host_.server().send("arena.leave", {}, [](const Dictionary& reply) {
-                if (!reply.has("errorCode")) HostRef::named("GameController").call("crossServerHandler", reply, true);
-            });
-            return {};
-        });
         DialogContent notice;
         notice.text = host_.texts().get(hasWon ? "host_arena_won" : "host_arena_lost", scores);
-        notice.yes = goHome;
-        notice.no = goHome;
+        notice.yes = goHome();
+        notice.no = goHome();
         host_.dialogs().show(notice);
     }
     void stopClock() {
@@ -200,6 +213,7 @@ static void addArena(LocalHost& host) {
     host.deeds().listen([arena](const Deed& deed) {
         if (deed.did == Did::Raided) arena->raid();
     });
+    host.object("TroopsController")->offer("asksHome", [arena] { return arena->asksHome(); });
     host.object("TroopsController")->order("showFormation", [arena, &host](const Dictionary& screen) {
         constexpr int kArena = 11;
         if (screen.integer("index") == kArena) arena->chooseTroops();
