@@ -143,11 +143,11 @@ void ChangeNickNameView::checkSuccess(const Dictionary& reply) {
 
 void ChangeNickNameView::evaluate() {
     const std::string& now = name();
-    const char* refusal = now.starts_with("(")       ? "113995"
-                          : now.size() < kShortest   ? "105223"
-                          : now.size() > longest_    ? "113988"
-                          : isTaken_                 ? "105251"
-                                                     : nullptr;
+    const char* refusal = now.starts_with("(")     ? "113995"
+                          : now.size() < kShortest ? "105223"
+                          : now.size() > longest_  ? "113988"
+                          : isTaken_               ? "105251"
+                                                   : nullptr;
     ui->m_okBtn->setEnabled(!refusal);
     ui->m_nameOkNode->setVisible(!now.empty());
     ui->m_nameOkNode->getChildByTag(kRejected)->setVisible(refusal != nullptr);
