@@ -37,9 +37,9 @@ public:
         if (map.object()) map.call("removeCover");
     }
 
-    /// In the device's protected store, where the host uses one.
+    /// The host also keeps the account in the device's protected store.
+    static bool getIsUseDES() { return HostRef::named("CCCommonUtilsForLua").call<bool>("getIsUseDES"); }
     static void protect(std::string_view key, std::string_view value) {
-        if (HostRef::named("CCCommonUtilsForLua").call<bool>("getIsUseDES"))
-            HostRef::named("DESUserDefault").call("setValueForKey", key, value);
+        HostRef::named("DESUserDefault").call("setValueForKey", key, value);
     }
 };

@@ -51,10 +51,6 @@ public:
     static std::shared_ptr<SelectAccountView> create(const Dictionary& accounts) {
         const auto view = std::make_shared<SelectAccountView>();
         if (!view->build(accounts)) return nullptr;
-        // A newer list takes the place of the one before.
-        static std::weak_ptr<SelectAccountView> open;
-        if (const auto before = open.lock()) before->closeSelf();
-        open = view;
         view->ui->m_closeBtn->setVisible(false);
         return view;
     }
@@ -85,6 +81,9 @@ public:
         const auto view = std::make_shared<VantorSelectAccountView>();
         return view->build(accounts) ? view : nullptr;
     }
+
+    /// The player may leave it without a pick.
+    bool takesBack() override { return false; }
 
 private:
     void pick(const std::string& gameId) override {

@@ -9,6 +9,7 @@
 #include "game/MergeServer/MergeServerNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
+#include "host/CommonNodes.h"
 #include "host/PopupBaseView.h"
 #include "host/UIComponent.h"
 #include "host/ZKHyperlinkText.h"
@@ -24,7 +25,9 @@ public:
     static std::shared_ptr<MergeServerView> create() {
         auto view = std::make_shared<MergeServerView>();
         if (!MergeServerView_ui::create(*view)) return nullptr;
+        CCCommonUtilsForLua::makeBatchBG(view->ui->m_bgNode, {}, {0, 0});
         view->ui->m_infoList->setDragEnabled(false);
+        view->ui->m_reasonBox->setTakesEmoji(false);
         MergeServerManager::getData();
         return view;
     }

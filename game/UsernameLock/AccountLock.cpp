@@ -8,7 +8,7 @@
 
 void AccountLock::check(Node& mainScreen) {
     const auto answered = [](const Dictionary& reply) {
-        if (reply.number("locked") != 1 || getInstance().isClosed()) return;
+        if (reply.text("locked") != "1" || getInstance().isClosed()) return;
         getInstance().isShut_ = true;
         getInstance().show();
     };

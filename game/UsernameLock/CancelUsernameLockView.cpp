@@ -6,6 +6,7 @@
 #include "game/command/UsernameLockCmd.h"
 #include "host/CommonHints.h"
 #include "host/PlayerInfo.h"
+#include "host/PopupViewController.h"
 
 namespace {
 
@@ -22,10 +23,10 @@ public:
         UsernameLockCmd::create("accountLock.closeLock", {{"password", ui->m_passwordBox->getText()}},
                                 [life = weak_from_this()](const Dictionary& reply) {
                                     const auto view = std::static_pointer_cast<CancelUsernameLockView>(life.lock());
-                                    const int error = reply.integer("passwordError", -1);
-                                    if (error == 0) GlobalData::playerInfo().set("usernameLockOn", 0);
-                                    if (error == 0 && view) view->finish();
-                                    if (error == 1) refuse(view.get(), reply);
+                                    const std::string error = reply.text("passwordError");
+                                    if (error == "0") GlobalData::playerInfo().set("usernameLockOn", 0);
+                                    if (error == "0" && view) PopupViewController::removeAllPopupView();
+                                    if (error == "1" && view && reply.has("expireTime")) view->refuse(reply);
                                 })
             ->send();
     }
@@ -36,12 +37,9 @@ public:
 private:
     void showWait(const std::string& left) override { showOn(ui->m_okBtn, left, "114049"); }
 
-    static void refuse(CancelUsernameLockView* view, const Dictionary& reply) {
-        if (view) view->takeWait(reply);
-        if (view && view->isOnTop() && reply.has("expireTime")) {
-            openDialog("PasswordErrorView", {secondsUntilEnd(reply), "CancelUsernameLockView"});
-            view->closeSelf();
-        }
+    void refuse(const Dictionary& reply) {
+        openDialog("PasswordErrorView", {secondsUntilEnd(reply), "CancelUsernameLockView"});
+        closeSelf();
         CCCommonUtilsForLua::flyHint(getLang("301022"));
     }
 };

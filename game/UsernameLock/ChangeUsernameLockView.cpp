@@ -25,10 +25,9 @@ public:
                              {"verifCode", ui->m_codeBox->getText()}},
                             [life = weak_from_this()] {
                                 CCCommonUtilsForLua::flyHint(getLang("301023"));
-                                const auto view = std::static_pointer_cast<ChangeUsernameLockView>(life.lock());
                                 // Who knows the new password may play on.
-                                if (AccountLock::getInstance().isClosed()) AccountLock::getInstance().open();
-                                else if (view) view->finish();
+                                AccountLock& lock = AccountLock::getInstance();
+                                if (lock.isClosed() || !life.expired()) lock.open();
                             });
     }
     void onSendClick() { askForWait("accountLock.sendVerifCode4Modify"); }

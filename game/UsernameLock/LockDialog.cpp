@@ -8,7 +8,6 @@
 #include "game/command/UsernameLockCmd.h"
 #include "host/CommonNodes.h"
 #include "host/GameClock.h"
-#include "host/PopupViewController.h"
 
 void LockDialog::onEnter() {
     scheduleInScene([this](float) { refresh(); }, 1);
@@ -40,10 +39,3 @@ void LockDialog::takeWait(const Dictionary& reply) {
 void LockDialog::setWait(double seconds) { end_ = getTimeStamp() + seconds; }
 
 double LockDialog::secondsUntilEnd(const Dictionary& reply) { return secondsOf(reply["expireTime"]) - getTimeStamp(); }
-
-bool LockDialog::isOnTop() const { return PopupViewController::getCurrentPopupView().get() == this; }
-
-void LockDialog::finish() {
-    if (isOnTop()) PopupViewController::removeAllPopupView();
-    else closeSelf();
-}

@@ -24,11 +24,6 @@ protected:
     void takeWait(const Dictionary& reply);
     static double secondsUntilEnd(const Dictionary& reply);
 
-    /// The player has opened nothing over it since he sent what is answered now.
-    bool isOnTop() const;
-    /// What it was for is done: everything closes, but for what he has opened since.
-    void finish();
-
 private:
     void refresh();
 

@@ -8,10 +8,9 @@
 #include "host/CommonHints.h"
 #include "host/FaqHelper.h"
 #include "host/PlayerInfo.h"
+#include "host/PopupViewController.h"
 
 namespace {
-
-constexpr int kTerms = 45276;
 
 class SetupUsernameLockView : public LockDialog {
 public:
@@ -32,8 +31,7 @@ public:
                              {"verifCode", ui->m_codeBox->getText()}},
                             [life = weak_from_this()] {
                                 GlobalData::playerInfo().set("usernameLockOn", 1);
-                                const auto view = std::static_pointer_cast<SetupUsernameLockView>(life.lock());
-                                if (view) view->finish();
+                                if (!life.expired()) PopupViewController::removeAllPopupView();
                                 CCCommonUtilsForLua::flyHint(getLang("101464"));
                             });
     }
@@ -41,7 +39,7 @@ public:
     void onClickCloseBtn() { closeSelf(); }
 
     bool onTouchBegan(float x, float y) override {
-        if (isTouchInside(ui->m_textLabel6, x, y)) FaqHelper::showSingleFAQ(kTerms);
+        if (isTouchInside(ui->m_textLabel6, x, y)) FaqHelper::showSingleFAQ("45276");
         else if (isTouchInside(ui->m_touchNode, x, y)) agree(!ui->m_onSpr->isVisible());
         return true;
     }

@@ -6,7 +6,6 @@
 #include "game/UsernameLock/AccountLock.h"
 #include "game/UsernameLock/LockDialog.h"
 #include "game/command/UsernameLockCmd.h"
-#include "host/CommonHints.h"
 #include "host/ToolController.h"
 #include "host/YesNoDialog.h"
 
@@ -53,15 +52,11 @@ private:
 
     /// The right password opens the lock whatever screen stands by now, a wrong one concerns the one that asked.
     static void onAnswer(const std::weak_ptr<Object>& asked, const Dictionary& reply) {
-        const int error = reply.integer("passwordError", -1);
-        if (error == 0) return AccountLock::getInstance().open();
+        const std::string error = reply.text("passwordError");
+        if (error == "0") return AccountLock::getInstance().open();
         const auto screen = std::static_pointer_cast<UserLockedView>(asked.lock());
-        if (error == 1 && screen && screen->isRunning()) screen->refuse(reply);
-    }
-
-    void refuse(const Dictionary& reply) {
-        if (!reply.has("expireTime")) return CCCommonUtilsForLua::flyHint(getLang("301022"));
-        if (openDialog("PasswordErrorView", {secondsUntilEnd(reply), "UserLockedView"})) closeSelf();
+        if (error != "1" || !reply.has("expireTime") || !screen || !screen->isRunning()) return;
+        if (openDialog("PasswordErrorView", {secondsUntilEnd(reply), "UserLockedView"})) screen->closeSelf();
     }
 };
 

@@ -87,13 +87,12 @@ bool AssociationManager::isRewardShow() const {
            std::ranges::find(rewardBlackChannelList_, GlobalData::analyticID()) == rewardBlackChannelList_.end();
 }
 
-std::string AssociationManager::getRewardCost(BoundTo kind) const {
-    if (kind == BoundTo::Phone) return phone_.reward;
+std::string AssociationManager::getEmailRewardCost() const {
     return isPhoneAssoOpen() && isEmailAssoOpen() ? rewardOfBoth_ : mail_.reward;
 }
 
 void AssociationManager::setAssociationMap(const std::string& receiver, BoundTo kind) {
-    const double interval = (kind == BoundTo::Phone ? phone_ : mail_).codeInterval;
+    const double interval = kind == BoundTo::Phone ? getPhoneCodeInterval() : getEmailCodeInterval();
     // A second more, so that the server's own pause is over by then.
     nextCode_[receiver] = std::floor(getTimeStamp() + interval) + 1;
 }

@@ -27,12 +27,22 @@ public:
     static void setBound(BoundTo kind, const std::string& value);
 
     bool isRewardShow() const;
+    /// The channels and countries where it isn't shown.
+    const std::vector<std::string>& getRewardBlackChannelList() const { return rewardBlackChannelList_; }
+    const std::vector<std::string>& getRewardBlackCountryList() const { return rewardBlackCountryList_; }
     /// What the reward is worth.
-    std::string getRewardCost(BoundTo kind) const;
+    std::string getPhoneRewardCost() const { return phone_.reward; }
+    std::string getEmailRewardCost() const;
+    std::string getRewardCost(BoundTo kind) const {
+        return kind == BoundTo::Phone ? getPhoneRewardCost() : getEmailRewardCost();
+    }
     /// How many accounts one number or address may be bound to.
     std::string getPhoneBindLimit() const { return phone_.limit; }
     std::string getMailBindLimit() const { return mail_.limit; }
 
+    /// Seconds between two codes for one number or address.
+    double getPhoneCodeInterval() const { return phone_.codeInterval; }
+    double getEmailCodeInterval() const { return mail_.codeInterval; }
     /// A code was sent to this number or address.
     void setAssociationMap(const std::string& receiver, BoundTo kind);
     /// The first whole second in which it may get another one.

@@ -76,18 +76,16 @@ private:
                                                 : getLang("114066") + "\n\n" + getLang("114067", mails, mails));
     }
 
-    /// The panel is shorter by its place.
+    /// What stands below moves up, and the panel is shorter.
     void hideReward() {
-        constexpr float kHeight = 204;
+        constexpr float kHeight = 204, kTopPart = 70;
         for (Node* node : {static_cast<Node*>(ui->m_rewardLabel), static_cast<Node*>(ui->m_reward1Label),
                            ui->m_middleNode1, ui->m_middleNode2})
             node->setVisible(false);
         const Size size = ui->m_bg->getContentSize();
         ui->m_bg->setContentSize({size.width, size.height - kHeight});
-        ui->m_bg->setPosition(ui->m_bg->getPosition() + Vec2{0, kHeight / 2});
         ui->m_bottomNode->setPosition(ui->m_bottomNode->getPosition() + Vec2{0, kHeight});
-        Node* const whole = ui->m_bg->getParent();
-        whole->setPosition(whole->getPosition() - Vec2{0, kHeight / 2});
+        ui->m_contentNode->setPosition(ui->m_contentNode->getPosition() + Vec2{0, kTopPart});
     }
 
     /// The answer to a screen that was closed may bind it, too.

@@ -8,6 +8,7 @@
 #include "CommonLib/LuaCommandBase.h"
 #include "game/deviceAccount/DeviceAccountManager.h"
 
+/// `done` hears of a success.
 class DeviceAccountCmd : public StrictCommand {
 public:
     using Done = std::function<void()>;
@@ -15,7 +16,7 @@ public:
 protected:
     using Take = void (DeviceAccountManager::*)(const Dictionary& reply);
 
-    DeviceAccountCmd(const char* name, Take take, Done done = {})
+    DeviceAccountCmd(const char* name, Take take, Done done)
         : StrictCommand(name), take_(take), done_(std::move(done)) {}
 
 private:
@@ -30,13 +31,14 @@ private:
 
 class DeviceAccountInfoCmd : public DeviceAccountCmd {
 public:
-    DeviceAccountInfoCmd() : DeviceAccountCmd("device.bind.info", &DeviceAccountManager::initDeviceAccountInfo) {}
+    explicit DeviceAccountInfoCmd(Done done)
+        : DeviceAccountCmd("device.bind.info", &DeviceAccountManager::initDeviceAccountInfo, std::move(done)) {}
 };
 
 /// Asks for the code that carries an account to another device.
 class DeviceAccountExportCmd : public DeviceAccountCmd {
 public:
-    explicit DeviceAccountExportCmd(const std::string& account, Done done)
+    DeviceAccountExportCmd(const std::string& account, Done done)
         : DeviceAccountCmd("device.bind.export", &DeviceAccountManager::initCodeInfo, std::move(done)) {
         putParam("opUid", account);
     }
@@ -45,8 +47,8 @@ public:
 /// Brings an account to this device.
 class DeviceAccountImportCmd : public DeviceAccountCmd {
 public:
-    explicit DeviceAccountImportCmd(const std::string& code)
-        : DeviceAccountCmd("device.bind.import", &DeviceAccountManager::initDeviceAccountInfo) {
+    DeviceAccountImportCmd(const std::string& code, Done done)
+        : DeviceAccountCmd("device.bind.import", &DeviceAccountManager::initDeviceAccountInfo, std::move(done)) {
         putParam("code", code);
     }
 };
@@ -54,8 +56,8 @@ public:
 /// Takes an account off the list.
 class DeviceAccountHideCmd : public DeviceAccountCmd {
 public:
-    explicit DeviceAccountHideCmd(const std::string& account)
-        : DeviceAccountCmd("device.bind.hide", &DeviceAccountManager::initDeviceAccountInfo) {
+    DeviceAccountHideCmd(const std::string& account, Done done)
+        : DeviceAccountCmd("device.bind.hide", &DeviceAccountManager::initDeviceAccountInfo, std::move(done)) {
         putParam("opUid", account);
     }
 };

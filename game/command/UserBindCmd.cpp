@@ -24,19 +24,6 @@
 #include "host/WorldController.h"
 #include "host/YesNoDialog.h"
 
-namespace {
-
-/// Tells the server that the device turns to another account. Nobody waits for the answer.
-class UserCleanPostCmd : public LuaCommandBase {
-public:
-    UserCleanPostCmd() : LuaCommandBase("user.clean.post") {}
-
-private:
-    void errorCallBack(const Dictionary&) override {}
-};
-
-}  // namespace
-
 UserBindCmd::UserBindCmd(Input input) : LuaCommandBase("user.bind"), input_(std::move(input)) {
     putParam("googlePlay", input_.googlePlay);
     putParam("facebook", input_.facebook);

@@ -15,6 +15,15 @@ constexpr Notification kBindCancelled{"UserBindCancel"};
 /// The server has answered, whatever it said.
 constexpr Notification kBindAnswered{"userBindBack"};
 
+/// Tells the server that the device turns to another account. Nobody waits for the answer.
+class UserCleanPostCmd : public LuaCommandBase {
+public:
+    UserCleanPostCmd() : LuaCommandBase("user.clean.post") {}
+
+private:
+    void errorCallBack(const Dictionary&) override {}
+};
+
 class UserBindCmd : public LuaCommandBase {
 public:
     enum Operation : std::uint8_t { Bind = 1, Switch = 2, CancelBinding = 3 };

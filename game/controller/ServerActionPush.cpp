@@ -1,7 +1,6 @@
 #include "game/controller/ServerActionPush.h"
 
 #include "CommonLib/Lang.h"
-#include "host/MustChoose.h"
 #include "host/PlayerInfo.h"
 #include "host/PopupViewController.h"
 #include "host/SetAccountView.h"
@@ -10,14 +9,11 @@
 void getPushEffectUser(const Dictionary& push) {
     const std::string name = push.text("effectUserName");
     if (push.text("effectUid") == GlobalData::playerInfo().uid()) {
-        // Also over the lock of the account.
-        mustChoose::setEnforceShow(YesNoDialog::show(getLang("9400629", name)));
+        YesNoDialog::show(getLang("9400629", name));
         return;
     }
-    const YesNoDialog warning = YesNoDialog::show(getLang("9400631", name), [] {
+    YesNoDialog::show(getLang("9400631", name), [] {
         PopupViewController::removeAllPopupView();
         SetAccountView::show();
-    });
-    warning.showCancelButton();
-    mustChoose::setEnforceShow(warning);
+    }).showCancelButton();
 }

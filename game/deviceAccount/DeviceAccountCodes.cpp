@@ -1,6 +1,8 @@
-// The code that carries an account to another device, and the place where one is typed there.
+#include "game/deviceAccount/DeviceAccountCodes.h"
+
 #include <memory>
 #include <string>
+#include <utility>
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
@@ -10,6 +12,7 @@
 #include "game/utility/CountDown.h"
 #include "game/utility/PanelPopup.h"
 #include "host/CommonHints.h"
+#include "host/PopupViewController.h"
 
 class DeviceAccountExportView : public PanelPopup {
 public:
@@ -25,10 +28,14 @@ private:
 
 class DeviceAccountImportView : public PanelPopup {
 public:
-    static std::shared_ptr<DeviceAccountImportView> create();
+    /// `done` runs when an account has come, also after the screen has closed.
+    static std::shared_ptr<DeviceAccountImportView> create(std::function<void()> done);
     void onOkClick();
 
     std::shared_ptr<DeviceAccountSwitch_ui> ui;
+
+private:
+    std::function<void()> done_;
 };
 
 namespace {
@@ -63,9 +70,10 @@ void DeviceAccountExportView::showCode() {
     countDown(ui->m_timeLabel, serverTime(code.expireTime), "149507", [this] { closeSelf(); });
 }
 
-std::shared_ptr<DeviceAccountImportView> DeviceAccountImportView::create() {
+std::shared_ptr<DeviceAccountImportView> DeviceAccountImportView::create(std::function<void()> done) {
     auto view = std::make_shared<DeviceAccountImportView>();
     if (!DeviceAccountSwitch_ui::create(*view)) return nullptr;
+    view->done_ = std::move(done);
     view->watchOutside(view->ui->m_ground, Closes::ReleasedOutside, 20);
     view->ui->m_nameLabel->setString(getLang("149502"));
     view->ui->m_msgLabel->setString(getLang("149508"));
@@ -76,6 +84,11 @@ std::shared_ptr<DeviceAccountImportView> DeviceAccountImportView::create() {
 void DeviceAccountImportView::onOkClick() {
     const std::string code = ui->m_editBox->getText();
     if (code.empty()) return CCCommonUtilsForLua::flyHint(getLang("149511"));
-    std::make_shared<DeviceAccountImportCmd>(code)->send();
+    std::make_shared<DeviceAccountImportCmd>(code, done_)->send();
     closeSelf();
+}
+
+void openDeviceAccountImport(std::function<void()> done) {
+    constexpr bool kAnimated = false, kLaidOut = false;
+    PopupViewController::addPopupView(DeviceAccountImportView::create(std::move(done)), kAnimated, kLaidOut);
 }

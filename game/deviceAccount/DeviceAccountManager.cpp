@@ -4,7 +4,6 @@
 
 #include "CommonLib/Lang.h"
 #include "game/utility/LoginKeys.h"
-#include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
 #include "host/GameClock.h"
 #include "host/GameRestart.h"
@@ -12,7 +11,6 @@
 void DeviceAccountManager::initDeviceAccountInfo(const Dictionary& reply) {
     accounts_.clear();
     for (const Value& account : reply.array("accounts")) accounts_.push_back(account.dictionary());
-    CCSafeNotificationCenter::postNotification(kDeviceAccountsChanged);
 }
 
 void DeviceAccountManager::initCodeInfo(const Dictionary& reply) {

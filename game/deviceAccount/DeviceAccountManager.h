@@ -5,10 +5,7 @@
 #include <vector>
 
 #include "CommonLib/Controller.h"
-#include "host/Notification.h"
 #include "host/Value.h"
-
-constexpr Notification kDeviceAccountsChanged{"device_accounts_changed"};
 
 class DeviceAccountManager : public Controller<DeviceAccountManager> {
 public:

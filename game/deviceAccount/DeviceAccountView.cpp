@@ -1,5 +1,8 @@
 // The accounts that the server ties to this device: a tap turns to one, and codes carry them to other devices.
+#include <functional>
 #include <memory>
+#include <utility>
+#include <vector>
 
 #include "CommonLib/Analytics.h"
 #include "CommonLib/Lang.h"
@@ -11,19 +14,24 @@
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "game/command/DeviceAccountCommands.h"
+#include "game/deviceAccount/DeviceAccountCodes.h"
 #include "game/utility/AccountLines.h"
 #include "game/utility/HeadPicture.h"
-#include "host/CCSafeNotificationCenter.h"
+#include "host/CommonNodes.h"
 #include "host/FaqHelper.h"
 #include "host/PlayerInfo.h"
 #include "host/PopupBaseView.h"
 #include "host/UIComponent.h"
 #include "host/YesNoDialog.h"
 
-constexpr DialogOptions kAsItIs{.useAnimation = false, .needLayout = false};
-
 class DeviceAccountCell : public TableViewCell {
 public:
+    struct Row {
+        Dictionary account;
+        /// The list has changed.
+        std::function<void()> changed;
+    };
+
     static std::shared_ptr<DeviceAccountCell> create(int) {
         constexpr float kHead = 88;
         auto cell = std::make_shared<DeviceAccountCell>();
@@ -32,8 +40,9 @@ public:
         return cell;
     }
 
-    void refreshCell(const Dictionary& account, int) {
-        account_ = account;
+    void refreshCell(const Row& row, int) {
+        const Dictionary& account = row.account;
+        row_ = row;
         ui->m_nameLabel->setString(account.text("gameUserName") + " (" + getLang("110023", account.text("serverId")) +
                                    ")");
         ui->m_levelLabel->setString(getLang("102272", account.text("gameUserLevel")));
@@ -42,19 +51,22 @@ public:
     bool onTouchBegan(float x, float y) override { return isTouchInside(ui->m_ground, x, y); }
     bool isTap(const Touch& touch) const override { return touch.isWithin(20); }
     void onTap(float, float) override {
-        if (!isInUse()) askToSwitch(account_);
+        if (!isInUse()) askToSwitch(row_.account);
     }
-    void onExportClick() const { openDialog("DeviceAccountExportView", {account_.text("gameUid")}, kAsItIs); }
+    void onExportClick() const {
+        openDialog("DeviceAccountExportView", {row_.account.text("gameUid")},
+                   {.useAnimation = false, .needLayout = false});
+    }
     void onHideClick() const {
-        YesNoDialog::show(getLang("149504"), [account = account_.text("gameUid")] {
-            std::make_shared<DeviceAccountHideCmd>(account)->send();
+        YesNoDialog::show(getLang("149504"), [account = row_.account.text("gameUid"), changed = row_.changed] {
+            std::make_shared<DeviceAccountHideCmd>(account, changed)->send();
         }).showCancelButton();
     }
 
     std::shared_ptr<DeviceAccountCell_ui> ui;
 
 private:
-    bool isInUse() const { return account_.text("gameUid") == GlobalData::playerInfo().uid(); }
+    bool isInUse() const { return row_.account.text("gameUid") == GlobalData::playerInfo().uid(); }
 
     /// Twice. The questions keep their account: the row may show another one by then.
     static void askToSwitch(const Dictionary& account) {
@@ -70,7 +82,7 @@ private:
             .showCancelButton();
     }
 
-    Dictionary account_;
+    Row row_;
 };
 
 class DeviceAccountView : public PopupBaseView {
@@ -78,29 +90,31 @@ public:
     static std::shared_ptr<DeviceAccountView> create() {
         auto view = std::make_shared<DeviceAccountView>();
         if (!DeviceAccountView_ui::create(*view)) return nullptr;
+        CCCommonUtilsForLua::makeBatchBG(view->ui->m_bgNode);
         view->setTitleName(getLang("149500"));
         postEventLog("deviceaccount");
-        std::make_shared<DeviceAccountInfoCmd>()->send();
+        std::make_shared<DeviceAccountInfoCmd>(view->refreshes())->send();
         return view;
     }
 
     void onEnter() override {
         UIComponent::showPopupView(HudMode::Plain);
-        CCSafeNotificationCenter::observe(this, kDeviceAccountsChanged, [this] { refresh(); });
         refresh();
     }
-    void onImportClick() const { openDialog("DeviceAccountImportView", {}, kAsItIs); }
-    void onTipBtnClick() const {
-        constexpr int kHelp = 45261;
-        FaqHelper::showSingleFAQ(kHelp);
-    }
+    void onImportClick() const { openDeviceAccountImport(refreshes()); }
+    void onTipBtnClick() const { FaqHelper::showSingleFAQ("45261"); }
 
     std::shared_ptr<DeviceAccountView_ui> ui;
 
 private:
-    void refresh() {
-        ui->updateTableViewDataSource<DeviceAccountCell>(ui->m_listNode,
-                                                         DeviceAccountManager::getInstance().getDeviceAccountnfo());
+    std::function<void()> refreshes() const {
+        return tied(this, [this] { refresh(); });
+    }
+    void refresh() const {
+        std::vector<DeviceAccountCell::Row> rows;
+        for (const Dictionary& account : DeviceAccountManager::getInstance().getDeviceAccountnfo())
+            rows.push_back({account, refreshes()});
+        ui->updateTableViewDataSource<DeviceAccountCell>(ui->m_listNode, std::move(rows));
     }
 };
 

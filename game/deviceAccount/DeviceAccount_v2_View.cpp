@@ -3,6 +3,7 @@
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
+#include "CommonLib/Tables.h"
 #include "DeviceAccount_v2_Cell_ui.h"
 #include "DeviceAccount_v2_View_ui.h"
 #include "engine/Label.h"
@@ -30,7 +31,7 @@ public:
     }
     void onChangeBtnClick() const {
         ui->m_changeBtn->setEnabled(false);
-        CCCommonUtilsForLua::changeDeviceUser(account_);
+        CCCommonUtilsForLua::changeDeviceUser(luaToDict(account_).dictionary());
     }
 
     std::shared_ptr<DeviceAccount_v2_Cell_ui> ui;

@@ -15,10 +15,9 @@ bool storeLoginKeys(const LoginKeys& keys) {
     KeyValueStore::set("account_ip", keys.ip);
     KeyValueStore::set("account_port", keys.port);
     KeyValueStore::set("account_zone", keys.zone);
-    if (keys.account) {
-        KeyValueStore::set("account_uuid", keys.account->uuid);
-        GameRestart::protect("buildcode", keys.account->buildCode);
-    }
+    if (keys.account) KeyValueStore::set("account_uuid", keys.account->uuid);
+    if (!GameRestart::getIsUseDES()) return true;
+    if (keys.account) GameRestart::protect("buildcode", keys.account->buildCode);
     GameRestart::protect("game_uid", keys.uid);
     if (keys.account) GameRestart::protect("account_uuid", keys.account->uuid);
     return true;

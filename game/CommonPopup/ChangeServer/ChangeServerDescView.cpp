@@ -2,6 +2,7 @@
 #include <string>
 
 #include "ChangeServerDescView_ui.h"
+#include "CommonLib/Display.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Screens.h"
@@ -39,7 +40,7 @@ public:
     void onConfirmClick2() const { openFull("ChangeServerView"); }
     void onAddClick() const { openDialog("ItemGetMethodView", {kTransferItem}); }
     void onTipBtnClick() const {
-        constexpr int kHelp = 45281;
+        constexpr char kHelp[] = "45281";
         FaqHelper::showSingleFAQ(kHelp);
     }
 
@@ -49,6 +50,7 @@ private:
     void build() const {
         constexpr char kRules[] = "6700001";
         constexpr Size kIcon{88, 88};
+        addWrapSprite(ui->bg_nodeCenter, "technology_09.png", ui->bg_nodeCenter->getPositionY());
         if (CCLoadSprite::loadDynamicResourceByName("activity_ad")) {
             if (const auto picture = CCLoadSprite::createSprite("changeServerAd.png")) {
                 picture->setAnchorPoint(0.5f, 0);

@@ -10,6 +10,7 @@
 #include "ChangeServerCell_ui.h"
 #include "ChangeServerView_ui.h"
 #include "CommonLib/AskToPay.h"
+#include "CommonLib/Display.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
@@ -30,7 +31,7 @@ using ChangeServerController::kTransferItem;
 
 namespace {
 
-constexpr int kHelp = 45281;
+constexpr char kHelp[] = "45281";
 constexpr std::size_t kServersInRow = 3;
 
 struct Server {
@@ -136,6 +137,7 @@ void askAgain(Button* go, int serverId) {
 std::shared_ptr<ChangeServerView> ChangeServerView::create(const Value&) {
     auto view = std::make_shared<ChangeServerView>();
     if (!ChangeServerView_ui::create(*view)) return nullptr;
+    addWrapSprite(view->ui->bg_nodeCenter, "technology_09.png", view->ui->bg_nodeCenter->getPositionY());
     view->setTitleName(getLang("153550"));
     view->ui->m_confirmBtn2->setTitle(getLang("153560"));
     return view;
