@@ -112,9 +112,9 @@ std::shared_ptr<ROzodaActivityNoteView> ROzodaActivityNoteView::create(const std
 
 void ROzodaActivityNoteView::onClickGetReward() {
     std::make_shared<ROzodaRewardCmd>(m_codeId, tied(this,
-                                              [this](bool hasRewards) {
-                                                  if (hasRewards) openFull("ROzodaRewardView", {m_rewards});
-                                                  closeSelf();
-                                              }))
+                                                     [this](bool hasRewards) {
+                                                         if (hasRewards) openFull("ROzodaRewardView", {m_rewards});
+                                                         closeSelf();
+                                                     }))
         ->send({.eachPress = true});
 }

@@ -13,7 +13,6 @@
 #include "game/MilitaryRank/RankedPlayer.h"
 #include "game/civilization/CivilizationController.h"
 #include "game/command/ArmedCommand.h"
-#include "game/utility/DeviceSize.h"
 #include "game/utility/PanelPopup.h"
 #include "host/ArmedRankController.h"
 #include "host/GameController.h"
@@ -111,7 +110,7 @@ void ArmedPrizeView::listBands(const Array& bands) {
     rows_.clear();
     for (const Value& band : bands) {
         rows_.push_back({.band = band.dictionary(),
-                         .pressed = [this](const ArmedPrizeNode& icon) { showItemBubble(*this, icon, sized(1, 2)); }});
+                         .pressed = [this](const ArmedPrizeNode& icon) { showItemBubble(*this, icon); }});
     }
     list();
 }

@@ -1,11 +1,12 @@
 #include "game/UsernameLock/AccountLock.h"
 
+#include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
 #include "game/command/UsernameLockCmd.h"
 #include "game/utility/ComesBack.h"
 #include "host/PopupViewController.h"
 
-void AccountLock::check() {
+void AccountLock::check(Node& mainScreen) {
     const auto answered = [](const Dictionary& reply) {
         if (reply.text("locked") != "1" || getInstance().isClosed()) return;
         getInstance().isShut_ = true;
@@ -14,6 +15,12 @@ void AccountLock::check() {
     const auto request = UsernameLockCmd::create("accountLock.getUnlockView", {}, answered);
     // What was true before the lock was opened doesn't shut it again.
     request->tieTo(getInstance().owner());
+    // A refusal opens no lock.
+    request->refused = tied(&mainScreen, [&mainScreen] {
+        constexpr float kPause = 5;
+        performWithDelay(
+            &mainScreen, [&mainScreen] { check(mainScreen); }, kPause);
+    });
     request->send();
 }
 

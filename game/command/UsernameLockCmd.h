@@ -15,9 +15,15 @@ public:
 
     using LuaCommandBase::LuaCommandBase;
 
+    std::function<void()> refused;
+
 private:
     void onReply(const Dictionary& params) override {
         if (callback_) callback_(params);
+    }
+    void errorCallBack(const Dictionary& params) override {
+        LuaCommandBase::errorCallBack(params);
+        if (refused) refused();
     }
 
     Callback callback_;

@@ -1,6 +1,7 @@
 // The player's settings: what he hears, sees and shows to others.
 #include <memory>
 #include <string>
+#include <string_view>
 #include <utility>
 #include <vector>
 
@@ -62,7 +63,12 @@ constexpr char kEffectsKey[] = "isEffectOn", kMusicKey[] = "isBGMusicOn", kDownl
                kAdvancedKey[] = "ISetting_AdvancedDisplay", kStatsKey[] = "DISPLAYSTATS";
 
 PlayerInfo player() { return GlobalData::playerInfo(); }
-void say(const char* text) { LuaController::flyHint("", "", getLang(text)); }
+/// What the host keeps of him.
+bool isSet(std::string_view field) {
+    const Value state = player().get(field);
+    return state.isNumber() ? state.number() == 1 : state == Value(true);
+}
+void say(const char* text) { LuaController::flyHint(getLang(text)); }
 
 struct Setting {
     InnerSettingType kind;
@@ -107,13 +113,13 @@ const Setting kSettings[] = {
          say(isOn ? "101399" : "101347");
          return true;
      }},
-    {ISetting_Equip, "113800", "113801", nullptr, nullptr, [] { return player().get<bool>("showEquip"); },
+    {ISetting_Equip, "113800", "113801", nullptr, nullptr, [] { return isSet("showEquip"); },
      [](bool isOn) { return tellServer<SetUserEquipShowCommand>(isOn); }},
-    {ISetting_DaltonStyle, "113852", "113853", nullptr, nullptr, [] { return player().get<bool>("isDaltonOn"); },
+    {ISetting_DaltonStyle, "113852", "113853", nullptr, nullptr, [] { return isSet("isDaltonOn"); },
      [](bool isOn) { return tellServer<daltoncmd>(isOn, isOn ? "113854" : "113855"); }},
-    {ISetting_HideMedal, "150339", "150340", nullptr, nullptr, [] { return player().get<bool>("shouldShowMedal"); },
+    {ISetting_HideMedal, "150339", "150340", nullptr, nullptr, [] { return isSet("shouldShowMedal"); },
      [](bool isOn) { return tellServer<medelshowcmd>(isOn); }},
-    {ISetting_ScrollEquip, "111669", "111670", nullptr, nullptr, [] { return player().get<bool>("scrollEquip"); },
+    {ISetting_ScrollEquip, "111669", "111670", nullptr, nullptr, [] { return isSet("scrollEquip"); },
      [](bool isOn) {
          hostSettings::setScrollEquipSwitch(isOn);
          return true;
@@ -148,7 +154,7 @@ const Setting kSettings[] = {
          hostSettings::startSetSvipReceiveRes(isOn);
          return true;
      }},
-    {ISetting_MarchPos, "113875", "113876", nullptr, nullptr, [] { return player().get<bool>("shouldChangePos"); },
+    {ISetting_MarchPos, "113875", "113876", nullptr, nullptr, [] { return isSet("shouldChangePos"); },
      [](bool isOn) { return tellServer<marchPosShowcmd>(isOn); }},
     {ISetting_3GDown, "113877", "113878", nullptr, "DATA_DOWNLOAD_SWITCH", nullptr,
      [](bool isOn) {
@@ -169,8 +175,7 @@ const Setting kSettings[] = {
          hostSettings::setOfficerPicSmall(player().uid(), isOn);
          return true;
      }},
-    {ISetting_ChatCountryBanner, "200000", "200001", nullptr, nullptr,
-     [] { return player().get<bool>("shouldShowBanner"); },
+    {ISetting_ChatCountryBanner, "200000", "200001", nullptr, nullptr, [] { return isSet("shouldShowBanner"); },
      [](bool isOn) { return tellServer<bannercmd>(isOn, isOn ? "200002" : "200003"); }},
     {ISetting_CityName, "5200134", "5200135", nullptr, "ISetting_CityName"},
     {ISetting_Pack, "710042", "710043", nullptr, "ISetting_Pack"},
@@ -184,7 +189,8 @@ public:
         // What began on one of them counts wherever the finger lets go, also when the list has moved with it.
         for (Button* pressed :
              {cell->ui->m_11touchBtnBg, cell->ui->m_12touchBtnBg, cell->ui->m_2touchBtnBg, cell->ui->m_dbCleanBtn})
-            pressed->addHandler(kTouchUpOutside | kTouchCancel, [pressed](Node*, int) { pressed->send(kTouchUpInside); });
+            pressed->addHandler(kTouchUpOutside | kTouchCancel,
+                                [pressed](Node*, int) { pressed->send(kTouchUpInside); });
         return cell;
     }
 

@@ -48,6 +48,8 @@ public:
         auto view = std::make_shared<PermitDisapprovalViewForEU>();
         if (!PermitDisapprovalViewForEU_ui::create(*view)) return nullptr;
         view->build();
+        // Closed without an answer, it is asked for again.
+        comesBack(*view, [] { return !hasAgreed(); }, [] { create(); });
         PopupViewController::addPopupView(view);
         return view;
     }
@@ -121,12 +123,6 @@ private:
     static inline const char* warning = "4001019";
 };
 
-/// Closed without an answer, it is asked for again.
-void askForConsent() {
-    if (const auto screen = PermitDisapprovalViewForEU::create())
-        comesBack(*screen, [] { return !hasAgreed(); }, &askForConsent);
-}
-
 class PermitViewForEU : public PopupBaseView {
 public:
     static std::shared_ptr<PermitViewForEU> create() {
@@ -139,7 +135,7 @@ public:
 
     void onDecideClick() {
         closeSelf();
-        askForConsent();
+        PermitDisapprovalViewForEU::create();
     }
 
     std::shared_ptr<PermitViewForEU_ui> ui;
@@ -153,6 +149,6 @@ const ScreenRows screens{{"PermitDisapprovalViewForEU", creates<&PermitDisapprov
                           "next player: consent is the device's, which asks for it before anybody is logged in"}};
 
 const EventRows events{{"open_PermitViewForEUView", opensSelf<"PermitViewForEU">},
-                       {"open_PermitDisaViewForEUView", ignoringData<&askForConsent>}};
+                       {"open_PermitDisaViewForEUView", opensSelf<"PermitDisapprovalViewForEU">}};
 
 }  // namespace
