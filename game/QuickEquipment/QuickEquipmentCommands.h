@@ -43,6 +43,6 @@ protected:
     /// What is kept here counts for the price of putting it on: it must be what the server has.
     void errorCallBack(const Dictionary& params) override {
         LuaCommandBase::errorCallBack(params);
-        QuickEquipmentController::getInstance().initSettingListData();
+        std::make_shared<quikcEquipGetInfo>()->send();
     }
 };

@@ -55,8 +55,9 @@ TalentPlan talentPlanOf(const std::string& skill) {
     if (!trees) return plan;
     for (const Value& value : trees->array()) {
         const Dictionary tree = value.dictionary();
+        HeroTalents& talents = plan[tree.text("id")];
         for (const auto& [talent, level] : tree) {
-            if (talent != "id") plan[tree.text("id")][talent] = level.integer();
+            if (talent != "id") talents[talent] = level.integer();
         }
     }
     return plan;
@@ -66,6 +67,7 @@ TalentPlan talentPlanOf(const std::string& skill) {
 
 void QuickEquipmentController::initSettingListData() {
     heroList_.clear();
+    settingCloneList_.clear();
     knightStoneList_.reset();
     getKnightInfoData();
     std::make_shared<quikcEquipGetInfo>()->send();
