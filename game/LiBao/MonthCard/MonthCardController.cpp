@@ -166,7 +166,7 @@ void MonthCardController::onClaimed(const std::string& itemId, double dayEnd) {
 
 bool MonthCardController::buyWithOption(const std::string& itemId, int option) {
     if (!LiBaoController::getInstance().beginPayment(itemId)) return false;
-    LibaoCommonFunc::setGroupIndexById(itemId, option);
+    if (option != LibaoCommonFunc::getGroupIndexById(itemId)) LibaoCommonFunc::setGroupIndexById(itemId, option);
     const int counted = option - 1;  // the host counts from 0
     LuaController::callPayment(itemId, counted);
     postEventLog(LOG_LIBAO_PAY, {{"itemId", itemId},

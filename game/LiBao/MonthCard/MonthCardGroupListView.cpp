@@ -67,7 +67,7 @@ void MonthCardGroupListView::showOptions(const MonthCardInfo& card) {
     std::vector<std::vector<RewardEntry>> options;
     for (const Array& rewards : *card.options) options.push_back(readRewards(rewards));
     const auto list = OptionList::create({.options = std::move(options),
-                                          .chosen = card.mBuy ? card.index : card.chosenOption(),
+                                          .chosen = card.chosenOption(),
                                           .width = ui->m_infoList->getContentSize().width,
                                           .areAwake = false,
                                           .note = getLang("9400929")});
