@@ -146,7 +146,8 @@ std::shared_ptr<GrowthFundView> GrowthFundView::create(Size size) {
 }
 
 void GrowthFundView::onEnter() {
-    CCSafeNotificationCenter::observe(this, kGrowthFundChanged, [this] { refresh(); });
+    CCSafeNotificationCenter::observe(
+        this, {kGrowthFundChanged, GOLDEXCHANGE_LIST_CHANGE, GOLDEXCHANGE_GROUP_LIST_CHANGE}, [this] { refresh(); });
     CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN, [this](const Value& packId) {
         const auto& fund = controller().getDataInfo();
         if (!fund || packId.text() != fund->exchangeId) return;

@@ -45,13 +45,6 @@ std::shared_ptr<MonthCardGroupListView> MonthCardGroupListView::create(const std
     view->ui->m_titleLabel->setString(getLang(view->pack_->name));
     view->ui->m_costBtn->setVisible(isForSale);
     CCCommonUtilsForLua::setButtonSprite(view->ui->m_costBtn, "btn_green3.png");
-    if (!isForSale) {
-        constexpr float kMargin = 20;
-        Node* list = view->ui->m_infoList;
-        const float gained = list->getPositionY() - kMargin;
-        list->setPositionY(kMargin);
-        list->setContentSize(list->getContentSize().width, list->getContentSize().height + gained);
-    }
     view->showOptions(*card);
     view->showPrice();
     view->watchOutside(view->ui->m_buildBG);
