@@ -37,7 +37,7 @@ BankProductsBuyCmd::BankProductsBuyCmd(int product, int gold) : FlyTextCommand("
 }
 
 void BankProductsBuyCmd::onReply(const Dictionary& params) {
-    LuaController::flyHint("", "", getLang("149232"));
+    LuaController::flyHint(getLang("149232"));
     end(params);
 }
 
@@ -67,7 +67,7 @@ BankDrawMoneyCmd::BankDrawMoneyCmd(const std::string& key) : FlyTextCommand("ban
 
 void BankDrawMoneyCmd::onReply(const Dictionary& params) {
     const std::string key = getData().text("key");
-    LuaController::flyHint("", "", getLang("149233"));
+    LuaController::flyHint(getLang("149233"));
     end(params);
     bank().removeDepositByKey(key);
     CCSafeNotificationCenter::postNotification(MSG_RELOAD_BANK_BAG, key);

@@ -182,7 +182,7 @@ void GoldVowView::onClickRecord() {
         if (!text.empty()) text += "\n";
         text += getLang("9401350", gain, ++number);
     }
-    if (text.empty()) LuaController::flyHint("", "", getLang("9401351"));
+    if (text.empty()) LuaController::flyHint(getLang("9401351"));
     else YesNoDialog::show(text);
 }
 

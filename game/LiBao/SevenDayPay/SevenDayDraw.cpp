@@ -231,7 +231,7 @@ void SevenDayDraw::newPageUpdate() {
 /// Who leaves while the light runs is told in a word what he has won; it is his already.
 void SevenDayDraw::onExit() {
     if (!drawn_) return;
-    if (!isShown_) LuaController::flyHint("", "", sevenDayPrizes::Row(drawn_->prize).name());
+    if (!isShown_) LuaController::flyHint(sevenDayPrizes::Row(drawn_->prize).name());
     rest();
 }
 
