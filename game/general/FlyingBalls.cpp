@@ -56,12 +56,19 @@ void flyBalls(Node& layer, Vec2 from, Vec2 to, const BallFlight& flight) {
         constexpr float kAppear = 0.1f, kSmall = 0.3f;
         ball->runAction(actions::sequence(
             {actions::delay(flight.wait), actions::fadeIn(flight.isScattered ? 0 : kAppear),
-             actions::spawn({actions::scaleTo(flight.fade, kSmall), actions::fadeOut(flight.fade)})}));
+             actions::spawn({actions::scaleTo(flight.fade, kSmall), actions::fadeOut(flight.fade)}),
+             actions::removeSelf()}));
         const float seconds = flight.seconds + flight.more * static_cast<float>(i);
         const Bend bend = flight.isScattered ? pickBend() : Bend{aside, aside};
-        ball->runAction(actions::sequence({std::make_shared<Flight>(seconds, from, to, bend), actions::removeSelf()}));
+        ball->runAction(std::make_shared<Flight>(seconds, from, to, bend));
         layer.addChild(ball, kAboveAll);
     }
+}
+
+Vec2 aboveWindow(const Node& layer) {
+    constexpr float kAbove = 150;
+    const Size area = layer.getContentSize();
+    return {area.width / 2, area.height + kAbove - layer.getPositionY()};
 }
 
 Vec2 placeIn(const Node& layer, const Node& node, Vec2 moved) {

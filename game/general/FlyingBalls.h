@@ -15,7 +15,9 @@ struct BallFlight {
     bool isScattered = false;
 };
 
-/// Places are in the layer's points. Every ball removes itself in the end.
+/// Places are in the layer's points. A ball that arrives early fades there.
 void flyBalls(Node& layer, Vec2 from, Vec2 to, const BallFlight& flight);
+/// Where the points of a reset fly to.
+Vec2 aboveWindow(const Node& layer);
 /// The place of a node in another one's points, moved by some points of its parent.
 Vec2 placeIn(const Node& layer, const Node& node, Vec2 moved = {});

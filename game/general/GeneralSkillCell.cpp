@@ -134,19 +134,18 @@ void GeneralSkillCell::returnPoints() {
     constexpr Vec2 kMiddle{90, 110};
     constexpr float kUntilBalls = 0.4f;
     const Vec2 from = placeIn(*layer, *this, kMiddle);
-    constexpr int kSparks = 8;
-    const NodePtr crown = burstParticles(*layer, "CrownUp_", kSparks, 1);
+    constexpr int kSparks = 8, kAboveAll = 10000;
+    const NodePtr crown = Node::create();
     crown->setPosition(from);
-    crown->setZOrder(1);
+    addParticles(*crown, "CrownUp_", kSparks, 1);
+    layer->addChild(crown, kAboveAll);
     performWithDelay(
         this,
         [this, from, points] {
             constexpr int kMany = 10;
-            constexpr float kAbove = 150;
             const auto balls = effects_.lock();
             if (!balls) return;
-            const Size area = balls->getContentSize();
-            flyBalls(*balls, from, {area.width / 2, area.height + kAbove},
+            flyBalls(*balls, from, aboveWindow(*balls),
                      {.count = points,
                       .seconds = points > kMany ? 0.35f : 0.5f,
                       .more = 0.04f,

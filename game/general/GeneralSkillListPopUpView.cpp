@@ -108,10 +108,6 @@ void GeneralSkillListPopUpView::onEnter() {
     CCSafeNotificationCenter::observe(this, kTalentMastered,
                                       [this](const Value& skillId) { unLockSkill(skillId.text()); });
     CCSafeNotificationCenter::observe(this, {kTalentSaved, kTalentNotSaved}, [this] { refreshPoint(); });
-    // Asked for by a screen that has closed since.
-    CCSafeNotificationCenter::observe(this, kPageEmptied, [this] {
-        if (!isReturning_) refreshView(false);
-    });
 }
 
 void GeneralSkillListPopUpView::onExit() {
@@ -145,10 +141,9 @@ void GeneralSkillListPopUpView::showTab(std::size_t tab) {
 void GeneralSkillListPopUpView::refreshView(bool scrolls) {
     showPages();
     refreshPoint();
+    ui->m_skillResetBtn->setEnabled(pointsOn(selectMapIdx) > 0);
     ScrollView& tree = *ui->m_scrollView;
     const Vec2 offset = tree.getContentOffset();
-    // It stands on the first talent, whichever tree is shown.
-    m_guideNode->removeFromParent();
     tree.getContainer()->removeAllChildren();
 
     std::vector<GeneralSkillInfo> talents;
@@ -184,7 +179,7 @@ void GeneralSkillListPopUpView::addCell(const GeneralSkillInfo& info) {
     cell->setPosition(kColumn * static_cast<float>(info.x()) - kHalfCell,
                       m_totalH - kBelow - kRow * static_cast<float>(info.y()));
     ui->m_scrollView->getContainer()->addChild(cell, 2, Value(info.skillId()).integer());
-    if (!m_guideNode->getParent()) cell->addChild(m_guideNode);
+    if (!std::exchange(isGuideShown_, true)) cell->addChild(m_guideNode);
 }
 
 void GeneralSkillListPopUpView::addLines(const GeneralSkillInfo& from) {
@@ -239,7 +234,6 @@ void GeneralSkillListPopUpView::refreshPoint() {
     for (std::size_t i = 0; i < kTrees.size(); ++i) values[i]->setString(m_info.getUsePoint(kTrees[i], selectMapIdx));
     if (countTimer_ == 0)
         ui->m_expTxt->setString(getLang("105032", GeneralManager::getTotalFreeSkillPoint(m_info, selectMapIdx)));
-    ui->m_skillResetBtn->setEnabled(pointsOn(selectMapIdx) > 0);
 }
 
 void GeneralSkillListPopUpView::saveData() {

@@ -4,6 +4,7 @@
 #include "CommonLib/Analytics.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
+#include "CommonLib/Request.h"
 #include "CommonLib/Screens.h"
 #include "CommonLib/Tables.h"
 #include "TIPS_wujiang_02_Lua_ui.h"
@@ -210,7 +211,8 @@ void GeneralSkillUpdatePopUpView::onUpdateClick(Node*, int event) {
                 repeat_ = schedule(
                     [this](float) {
                         m_isLongPressUpBtn = true;
-                        if (isAtTop()) return stopRepeating();
+                        // The server may still refuse the last one; its release adds none all the same.
+                        if (isAtTop()) return unschedule(std::exchange(repeat_, 0));
                         raise(1, "one");
                         // Without points the button is disabled, and tells nobody that it was let go.
                         if (!ui->m_updateBtn->isEnabled()) unschedule(std::exchange(repeat_, 0));
@@ -228,7 +230,10 @@ void GeneralSkillUpdatePopUpView::onUpdateClick(Node*, int event) {
     for (Button* button : {ui->m_updateBtn, ui->m_maxBtn}) button->setEnabled(false);
 }
 
-void GeneralSkillUpdatePopUpView::onUpdateMaxClick() { raise(m_info.maxLevel(), "max"); }
+void GeneralSkillUpdatePopUpView::onUpdateMaxClick() {
+    ui->m_maxBtn->setEnabled(false);
+    if (!raise(m_info.maxLevel(), "max")) showButtons();
+}
 
 void GeneralSkillUpdatePopUpView::stopRepeating() {
     unschedule(std::exchange(repeat_, 0));
@@ -238,7 +243,11 @@ void GeneralSkillUpdatePopUpView::stopRepeating() {
 /// As many levels as the points pay for; each may cost more than the one before.
 bool GeneralSkillUpdatePopUpView::raise(int mostLevels, const char* way) {
     // A reset that is on its way would be paid for nothing.
-    if (SkillController::isResetting(page_) || !isLearned()) return false;
+    if (SkillController::isResetting(page_)) {
+        tellAnswerAwaited();
+        return false;
+    }
+    if (!isLearned()) return false;
     const int before = m_info.level();
     int points = GeneralManager::getTotalFreeSkillPoint(m_ginfo, page_);
     for (int raised = 0; raised < mostLevels && !isAtTop(); ++raised) {

@@ -17,8 +17,9 @@ namespace {
 
 class UseSkillViewItemView : public PanelPopup {
 public:
-    /// `isFromList` when the list of skills opens it, and not the panel.
-    static std::shared_ptr<UseSkillViewItemView> create(const std::string& skillId, bool isFromList);
+    /// `button` is what the skill is used with; `isFromList` when the list of skills opens it, and not the panel.
+    static std::shared_ptr<UseSkillViewItemView> create(const std::string& skillId, std::shared_ptr<Control> button,
+                                                        bool isFromList);
 
     void onUseClick1() { use(false); }
     void onUseClick2() { use(true); }
@@ -28,10 +29,11 @@ public:
 private:
     void use(bool withItem) {
         if (!isFromList_) closeSelf();
-        skillUse::useOfLord(id_, withItem, isFromList_);
+        skillUse::useOfLord(id_, withItem, button_.lock(), isFromList_);
     }
 
     std::string id_;
+    std::weak_ptr<Control> button_;
     bool isFromList_ = false;
 };
 
@@ -40,7 +42,8 @@ const ScreenRows screens{
     {"UseSkillViewItemView.place", creates<&UseSkillViewItemView::create>, {kCultivation}},
 };
 
-std::shared_ptr<UseSkillViewItemView> UseSkillViewItemView::create(const std::string& skillId, bool isFromList) {
+std::shared_ptr<UseSkillViewItemView> UseSkillViewItemView::create(const std::string& skillId,
+                                                                   std::shared_ptr<Control> button, bool isFromList) {
     constexpr float kPicture = 96;
     if (!SkillController::getGeneralInfo()) return nullptr;
     auto view = std::make_shared<UseSkillViewItemView>();
@@ -50,6 +53,7 @@ std::shared_ptr<UseSkillViewItemView> UseSkillViewItemView::create(const std::st
     if (!UseSkillViewCCB_ttt_ui::create(*view, ViewType::Titled, window)) return nullptr;
     if (isSmall) view->setScale(1);
     view->id_ = skillId;
+    view->button_ = button;
     view->isFromList_ = isFromList;
     const auto& ui = *view->ui;
     view->watchOutside(ui.m_clickArea);
