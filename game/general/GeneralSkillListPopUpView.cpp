@@ -17,6 +17,7 @@
 #include "game/utility/Particles.h"
 #include "game/utility/TalentColors.h"
 #include "game/utility/TalentPlan.h"
+#include "game/utility/TintedGround.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
@@ -127,7 +128,7 @@ void GeneralSkillListPopUpView::showTab(std::size_t tab) {
         for (Label* label : {texts[i], values[i]})
             label->setColor(i == tab ? kTalentColors[i].shown : kTalentColors[i].other);
     }
-    ui->m_viewBg->setColor(kTalentColors[tab].ground);
+    showTintedGround(*ui->m_ground, kTalentColors[tab].ground);
     ui->m_parNode->removeAllChildren();
     for (const char* part : {"1", "2"}) {
         addParticle(*ui->m_parNode, std::string(kTabs[tab].particles) + part);

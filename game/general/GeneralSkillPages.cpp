@@ -118,7 +118,7 @@ void GeneralSkillListPopUpView::showUsedPage(bool isPaid) {
     showPageTitles();
     const Button& page = m_info.curMapIdx() == 0 ? *ui->m_skillChangeBtn1 : *ui->m_skillChangeBtn2;
     Node& layer = *ui->m_aniContainer;
-    flyBalls(layer, placeIn(layer, *ui->m_changeSkillBtn), placeIn(layer, page), {.count = kBalls, .fade = 1.5f});
+    flyBalls(layer, placeIn(layer, *ui->m_changeSkillBtn), placeIn(layer, page), {.count = kBalls, .fade = 1.5f, .aside = pickAside()});
     ui->m_changeSkillNode->setVisible(false);
 }
 
@@ -186,10 +186,11 @@ void GeneralSkillListPopUpView::returnPoints() {
     CCSafeNotificationCenter::postNotification(kPageReset);
     Node& layer = *ui->m_aniContainer;
     const std::array values{ui->m_tabValue1, ui->m_tabValue2, ui->m_tabValue3};
+    const float aside = pickAside();
     for (std::size_t i = 0; i < kTrees.size(); ++i) {
         const int points = std::min(kMost, m_info.getUsePoint(kTrees[i], selectMapIdx));
         flyBalls(layer, placeIn(layer, *values[i]), aboveWindow(layer),
-                 {.count = points, .more = points > kMany ? 0.07f : 0.08f});
+                 {.count = points, .more = points > kMany ? 0.07f : 0.08f, .aside = aside});
     }
     performWithDelay(
         this, [this] { countUp(); }, kUntilCount);

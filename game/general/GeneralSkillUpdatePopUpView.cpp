@@ -101,14 +101,10 @@ std::shared_ptr<GeneralSkillUpdatePopUpView> GeneralSkillUpdatePopUpView::create
 }
 
 void GeneralSkillUpdatePopUpView::showFixed() {
-    constexpr float kFrame = 108, kPicture = 88;
     const std::string id = m_info.skillId();
     ui->m_skillItemBg->setFrame(talentFrame(m_info.abilityId()));
-    CCCommonUtilsForLua::setSpriteMaxSize(ui->m_skillItemBg, kFrame, true);
-    if (const auto picture = CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(id))) {
-        CCCommonUtilsForLua::setSpriteMaxSize(picture.get(), kPicture, true);
+    if (const auto picture = CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(id)))
         ui->m_picContainer->addChild(picture);
-    }
     ui->m_titleText->setString(CCCommonUtilsForLua::getNameById(id));
     ui->m_descriptionText->setString(skillDescription(id));
     showScrolled(*ui->m_descScrollNode, *ui->m_descriptionText);
@@ -196,8 +192,7 @@ void GeneralSkillUpdatePopUpView::showItem(bool isLocked) {
     ui->m_itemEffect->setString(getLang(id == kDuel ? "150775" : id == kCultivation ? "150784" : "150791"));
     ui->m_itemPrice->setString(getLang("150764", field("num")));
     ui->m_itemIcon->removeAllChildren();
-    constexpr float kItem = 64;
-    if (const NodePtr item = createTalentItem(id, kItem)) ui->m_itemIcon->addChild(item);
+    if (const NodePtr item = createTalentItem(id, false)) ui->m_itemIcon->addChild(item);
 }
 
 /// A short press raises one level, a long one goes on until the button is let go.

@@ -48,7 +48,8 @@ public:
     void redraw() {
         constexpr float kPicture = 120, kBehind = 10;
         ui->m_iconSprite->setFrame(activeSkills::pictureOf(id_));
-        CCCommonUtilsForLua::setSpriteMaxSize(ui->m_iconSprite, kPicture, true);
+        ui->m_iconSprite->setScale(1);
+        if (isDragons()) CCCommonUtilsForLua::setSpriteMaxSize(ui->m_iconSprite, kPicture, true);
         const bool isKnown = activeSkills::statusOf(id_).state != activeSkills::State::Unknown;
         ui->m_nameLabel->setString(isKnown ? activeSkills::nameOf(id_) : std::string());
         ui->m_tipsTxt->setPositionX(ui->m_nameLabel->getPositionX() + ui->m_nameLabel->getContentSize().width +

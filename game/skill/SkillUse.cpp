@@ -84,11 +84,14 @@ void fillFriendship(const Use& use) {
     if (!dragon) return tell("164641");
     if (dragon.getInMarch()) return tell("164642");
     if (dragon.getIntimacy() > dragon.getIntimacyTopLimit()) return tell("164643");
-    YesNoDialog::show(getLang("164640", getLang(dragon.getName()), dragon.getNickName(), dragon.getIntimacy()),
+    const auto question =
+        YesNoDialog::show(getLang("164640", getLang(dragon.getName()), dragon.getNickName(), dragon.getIntimacy()),
                       [use, uuid = dragon.getUuid()] {
                           if (DragonController::getActiveDragonInfo().getUuid() == uuid) send(use);
-                      })
-        .showCancelButton();
+                      });
+    question.showCancelButton();
+    question.setYesButtonTitle("confirm");
+    question.setNoButtonTitle("cancel_btn_label");
 }
 
 /// An effect of the same kind may be running: a weaker one gives way, a stronger one doesn't.

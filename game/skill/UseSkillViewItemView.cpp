@@ -10,6 +10,7 @@
 #include "game/skill/SkillController.h"
 #include "game/skill/SkillUse.h"
 #include "game/utility/PanelPopup.h"
+#include "host/CommonConfig.h"
 #include "host/CommonDevice.h"
 #include "host/CommonNodes.h"
 
@@ -44,7 +45,6 @@ const ScreenRows screens{
 
 std::shared_ptr<UseSkillViewItemView> UseSkillViewItemView::create(const std::string& skillId,
                                                                    std::shared_ptr<Control> button, bool isFromList) {
-    constexpr float kPicture = 96;
     if (!SkillController::getGeneralInfo()) return nullptr;
     auto view = std::make_shared<UseSkillViewItemView>();
     // Over the list of skills it keeps a phone's size.
@@ -59,8 +59,7 @@ std::shared_ptr<UseSkillViewItemView> UseSkillViewItemView::create(const std::st
     view->watchOutside(ui.m_clickArea);
     ui.m_skillName->setString(activeSkills::nameOf(skillId));
     ui.m_descTxt->setString(skillDescription(skillId));
-    ui.m_head->setFrame(activeSkills::pictureOf(skillId));
-    CCCommonUtilsForLua::setSpriteMaxSize(ui.m_head, kPicture, true);
+    ui.m_head->setFrame(CCCommonUtilsForLua::getPropById(skillId, "icon") + ".png");
     // What is used on the map has its captions beside the buttons' own.
     const bool isOnMap = skillId == kCultivation;
     CCCommonUtilsForLua::setButtonTitle(ui.m_useBtn1, isOnMap ? "" : getLang("150765"));
