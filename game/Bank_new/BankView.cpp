@@ -125,7 +125,11 @@ void BankView::onEnter() {
         else if (m_tabIndex == Tab::Bag) isBagTold_ = true;
         refresh();
     });
-    CCSafeNotificationCenter::observe(this, MSG_RELOAD_BANK_BAG, [this] { refresh(); });
+    CCSafeNotificationCenter::observe(this, MSG_RELOAD_BANK_BAG, [this](const Value& key) {
+        bank().removeDepositByKey(key.text());
+        onBagButtonClick();
+        refresh();
+    });
     // The server takes a moment to list what was just laid in.
     CCSafeNotificationCenter::observe(this, MSG_BANG_BUY, [this] {
         performWithDelay(
