@@ -14,20 +14,18 @@
 #include "game/Bank/BalanceAccount.h"
 #include "game/Bank/BankConfig.h"
 #include "game/command/BalanceCommand.h"
-#include "game/controller/GlobalDataControoller.h"
 #include "game/utility/CountChoice.h"
 #include "game/utility/PanelPopup.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonDates.h"
 #include "host/CommonHints.h"
 #include "host/CommonNodes.h"
+#include "host/PlayerInfo.h"
 #include "host/YesNoDialog.h"
 
 namespace {
 
 BalanceAccount& account() { return BalanceAccount::getInstance(); }
-
-void tell(const std::string& text) { CCCommonUtilsForLua::flyHint(text); }
 
 /// Without zeros at its end: 3.6, and 5.
 std::string shortRate() { return Value(account().m_yearRate).text() + "%"; }
@@ -49,7 +47,7 @@ bool canChange(bool isDeposit, int amount) {
         return false;
     }
     const std::string text = objection(isDeposit, amount);
-    if (!text.empty()) tell(text);
+    if (!text.empty()) CCCommonUtilsForLua::flyHint(text);
     return text.empty();
 }
 
@@ -109,7 +107,7 @@ double BalanceSaveDrawView::most() const {
     constexpr double kMost = std::numeric_limits<int>::max();
     if (!account().isKnown()) return kMost;
     const double held =
-        isDeposit_ ? std::min(account().room(), GlobalDataCtr::getPlayerGold()) : account().m_myTotalGold;
+        isDeposit_ ? std::min(account().room(), GlobalData::playerInfo().gold()) : account().m_myTotalGold;
     return std::clamp(std::floor(held), 0.0, kMost);
 }
 

@@ -35,7 +35,7 @@ BankProductsBuyCmd::BankProductsBuyCmd(int product, int gold) : FlyTextCommand("
 }
 
 void BankProductsBuyCmd::onReply(const Dictionary& params) {
-    LuaController::flyHint("", "", getLang("149232"));
+    LuaController::flyHint(getLang("149232"));
     end(params);
 }
 
@@ -61,7 +61,7 @@ void BankGetDeposit::onReply(const Dictionary& params) { bank().setDeposit(param
 BankDrawMoneyCmd::BankDrawMoneyCmd(const std::string& key) : FlyTextCommand("bank.withDraw") { putParam("key", key); }
 
 void BankDrawMoneyCmd::onReply(const Dictionary& params) {
-    LuaController::flyHint("", "", getLang("149233"));
+    LuaController::flyHint(getLang("149233"));
     end(params);
 }
 

@@ -130,7 +130,7 @@ void ArmedSkillView::list(std::vector<std::string> skills) {
 
 void ArmedSkillView::onMoreSkillClick() {
     if (isFunOpenByKey("wr_skill_on")) openFull("ArmedItemsShopEnterView");
-    else LuaController::flyHint("", "", getLang("137782"));
+    else LuaController::flyHint(getLang("137782"));
 }
 
 void ArmedSkillEffectCell::refreshCell(const std::string& skillId, int) {

@@ -6,6 +6,7 @@
 #include <utility>
 #include <vector>
 
+#include "CommonLib/Display.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
@@ -172,6 +173,10 @@ bool SevenDayDraw::build(int page, Size size) {
     ui->nodeccb->setIgnoreAnchorPointForPosition(false);
     ui->nodeccb->setPosition(size.width / 2, 0);
     addChild(ui->nodeccb);
+    constexpr float kAboveMiddle = 60;
+    for (Node* pillar : {ui->m_tagNode1, ui->m_tagNode2})
+        addWrapSprite(pillar, "Lord_equipment_zhuzi3.png", height / 2 - kAboveMiddle);
+    addWrapSprite(ui->m_downWallNode, "activity1_wall.png", height / 2);
     const auto all = places();
     for (std::size_t i = 0; i < kSlots; ++i) {
         const auto slot = PrizeSlot::create();
@@ -226,7 +231,7 @@ void SevenDayDraw::newPageUpdate() {
 /// Who leaves while the light runs is told in a word what he has won; it is his already.
 void SevenDayDraw::onExit() {
     if (!drawn_) return;
-    if (!isShown_) LuaController::flyHint("", "", sevenDayPrizes::Row(drawn_->prize).name());
+    if (!isShown_) LuaController::flyHint(sevenDayPrizes::Row(drawn_->prize).name());
     rest();
 }
 

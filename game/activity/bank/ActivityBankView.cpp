@@ -13,9 +13,9 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "game/activity/bank/ActivityBankController.h"
-#include "game/controller/GlobalDataControoller.h"
 #include "game/utility/ScrolledText.h"
 #include "host/CommonHints.h"
+#include "host/PlayerInfo.h"
 #include "host/PopupBaseView.h"
 
 namespace {
@@ -125,7 +125,7 @@ void ActivityBankView::setTableViewData(const std::vector<double>& amounts) {
 void ActivityBankView::onConfirmClick() {
     const auto offer = getCurBankData();
     if (!offer) return;
-    if (offer->gold > GlobalDataCtr::getPlayerGold()) return CCCommonUtilsForLua::flyHint(getLang("104912"));
+    if (offer->gold > GlobalData::playerInfo().gold()) return CCCommonUtilsForLua::flyHint(getLang("104912"));
     const std::string id = investments().record().id_table;
     const auto isStillOffered = [id] {
         const InvestBankRecord& now = investments().record();
