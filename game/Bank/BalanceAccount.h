@@ -5,8 +5,6 @@
 #include "host/Notification.h"
 #include "host/Value.h"
 
-/// The account was told by the server.
-constexpr Notification kBalanceTold{"msgBankState"};
 /// Gold went in or out.
 constexpr Notification kBalanceChanged{"msgBankSaveDraw"};
 

@@ -27,7 +27,7 @@ namespace {
 
 struct CenterArea {
     std::string name;
-    std::string icon;
+    std::string icon = {};
     int x = 0;
     int y = 0;
 

@@ -77,7 +77,7 @@ public:
     static std::shared_ptr<RepayView> create();
 
     void onEnter() override;
-    void onClickClose() { closeSelf(); }
+    void onClickClose() { PopupViewController::removePopupView(this); }
     void onHelpBtnClick() { TipsView::show(getLang("133249")); }
     void onClickRankList();
 

@@ -1,4 +1,5 @@
 // The investment bank: its offer, or what each day of the player's investment pays.
+#include <functional>
 #include <memory>
 #include <optional>
 #include <string>
@@ -13,7 +14,6 @@
 #include "CommonLib/Screens.h"
 #include "game/activity/bank/ActivityBankController.h"
 #include "game/utility/ScrolledText.h"
-#include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
 #include "host/PlayerInfo.h"
 #include "host/PopupBaseView.h"
@@ -35,6 +35,7 @@ struct InvestDay {
     std::string gold;  ///< empty when the configuration doesn't name it
     bool isClaimed = false;
     bool isDue = false;
+    std::function<void()> told;
 };
 
 class InvestBankRecordCell : public TableViewCell {
@@ -46,6 +47,7 @@ public:
 
     void refreshCell(const InvestDay& day) {
         day_ = day.day;
+        told_ = day.told;
         constexpr Color3 kDue{255, 244, 122};
         const bool canClaim = day.isDue && !day.isClaimed;
         ui->m_dayLbl->setString(getLang("151132", day.day));
@@ -59,13 +61,14 @@ public:
     /// Off until the list is drawn anew.
     void onRewardClick() {
         ui->m_rewardBtn->setEnabled(false);
-        investments().getRewardData(day_ - 1);
+        investments().getRewardData(day_ - 1, told_);
     }
 
     std::shared_ptr<ActivityBankCell_ui> ui;
 
 private:
     int day_ = 0;
+    std::function<void()> told_;
 };
 
 class ActivityBankView : public PopupBaseView {
@@ -79,16 +82,16 @@ public:
         return view;
     }
 
-    void onEnter() override {
-        CCSafeNotificationCenter::observe(this, kInvestmentTold, [this] { onGetDataInfo(); });
-        investments().getInfo();
-    }
+    void onEnter() override { investments().getInfo(told()); }
 
     void onConfirmClick();
 
     std::shared_ptr<ActivityBankView_ui> ui;
 
 private:
+    std::function<void()> told() {
+        return tied(this, [this] { onGetDataInfo(); });
+    }
     void onGetDataInfo();
     void setTableViewData(const std::vector<double>& amounts);
 };
@@ -113,8 +116,8 @@ void ActivityBankView::setTableViewData(const std::vector<double>& amounts) {
     std::vector<InvestDay> days;
     for (std::size_t i = 0; i < record.id_receive.size(); ++i) {
         const int day = static_cast<int>(i) + 1;
-        days.push_back(
-            {day, i < amounts.size() ? CC_ITOA(amounts[i]) : "", record.id_receive[i], day - 1 <= record.interval_day});
+        days.push_back({day, i < amounts.size() ? CC_ITOA(amounts[i]) : "", record.id_receive[i],
+                        day - 1 <= record.interval_day, told()});
     }
     ui->updateTableViewDataSource<InvestBankRecordCell>(ui->m_dayList, std::move(days));
 }
@@ -136,7 +139,7 @@ void ActivityBankView::onConfirmClick() {
     askToPay(this, {.text = [price] { return getLang("9400567", price()); },
                     .price = price,
                     .holds = isStillOffered,
-                    .pay = [id](int) { investments().buyData(id); }});
+                    .pay = [this, id](int) { investments().buyData(id, told()); }});
 }
 
 }  // namespace
