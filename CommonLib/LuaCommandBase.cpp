@@ -35,7 +35,11 @@ bool LuaCommandBase::handleReceive(const Dictionary& reply) {
 }
 
 void LuaCommandBase::errorCallBack(const Dictionary& params) {
-    LuaController::flyHint("", "", getLang(params.text("errorCode")));
+    LuaController::flyHint(getLang(params.text("errorCode")));
+}
+
+void StrictCommand::errorCallBack(const Dictionary& params) {
+    CCCommonUtilsForLua::flyHint(getLang(params.text("errorCode")));
 }
 
 void flyRefusal(const Dictionary& refusal) { CCCommonUtilsForLua::flyText(getLang(refusal.text("errorCode"))); }

@@ -63,13 +63,14 @@ private:
     bool tied_ = false;
 };
 
-/// Any "errorCode" refuses it, also an empty one.
+/// Any "errorCode" refuses it, also an empty one. Its hint is another one of the host's.
 class StrictCommand : public LuaCommandBase {
 public:
     using LuaCommandBase::LuaCommandBase;
 
 protected:
     bool isRefusal(const Dictionary& params) const override { return params.has("errorCode"); }
+    void errorCallBack(const Dictionary& params) override;
 };
 
 /// Shows a refusal as plain text that floats over the screen, in place of the usual hint.

@@ -21,8 +21,9 @@ public:
     /// The host's text of a duration.
     static std::string getSECLang(int seconds);
 
-    static void flyHint(std::string_view icon, std::optional<std::string_view> title = {},
-                        std::optional<std::string_view> text = {}, std::optional<float> proY = {},
+    static void flyHint(std::string_view text) { flyHint("", "", text); }
+    static void flyHint(std::string_view icon, std::optional<std::string_view> title,
+                        std::optional<std::string_view> text, std::optional<float> proY = {},
                         std::optional<bool> isMid = {}, std::optional<float> time = {}, std::optional<float> dy = {});
     static void showFAQ(const ItemId& faqId);
 

@@ -32,7 +32,7 @@ bool OnItsWay::isFree(const std::string& order) {
     constexpr double kPatience = 3;
     const auto sent = orders.find(order);
     if (sent == orders.end() || Director::getInstance().now() - sent->second.since >= kPatience) return true;
-    LuaController::flyHint("", "", LuaController::getLang("answer_awaited", {}));
+    LuaController::flyHint(LuaController::getLang("answer_awaited", {}));
     return false;
 }
 

@@ -70,6 +70,16 @@ NodePtr lightOf(Size size) {
 class CommonServices : public LocalObject {
 public:
     explicit CommonServices(LocalHost& host) : LocalObject("CCCommonUtilsForLua"), host_(host) {
+        offerDevice();
+        offerDatesAndTexts();
+        offerHints();
+        offerPrices();
+        offerItems();
+        offerNodes();
+    }
+
+private:
+    void offerDevice() {
         offer("getPropById", [this](const std::string& row, const std::string& field) {
             return host_.configuration().field(row, field);
         });
@@ -82,6 +92,31 @@ public:
         offer("isIOS", [] { return false; });
         offer("getLocalTime", [this] { return host_.worldTime() * 1000; });
         order("setHardExitEnabled", [this](bool enabled) { host_.popups().backKeyWorks = enabled; });
+        // Arabic, Persian and Hebrew are read from the right.
+        offer("isFlip", [this] {
+            const std::string language = call("getLanguage", {}).text();
+            return language == "ar" || language == "fa" || language == "he";
+        });
+        offer("isPropOnById", [this](const std::string& id) {
+            return !host_.configuration().row(id).empty() && host_.configuration().field(id, "on") != "0";
+        });
+        offer("isTmpZipFileExist", [](const std::string& name) {
+            const auto safe = files::safeName(name);
+            return safe && files::exists(files::writablePath() + "/tmpZR_" + *safe + ".zip");
+        });
+        offer("getEffectValueByNum", [this](const Value& number) {
+            const Value numbers[] = {number};
+            if (!holdsNow(number)) return 0.0;
+            // A stage of the expedition speeds up all training.
+            constexpr int kTraining = 66, kInStage = 896;
+            const Value stage[] = {kInStage};
+            const double more = host_.hasSampleData() && number.integer() == kTraining
+                                    ? call("getEffectValueByNum", stage).number()
+                                    : 0;
+            return more + answer("getEffectValueByNum", numbers).number() + host_.effectOfFeatures(number.integer());
+        });
+    }
+    void offerDatesAndTexts() {
         // The player here lives by universal time.
         for (const auto& [name, format] :
              {std::pair("timeStampToUTCDate", "%Y-%m-%d %H:%M:%S"), std::pair("timeStampToDate", "%Y-%m-%d %H:%M:%S"),
@@ -103,17 +138,27 @@ public:
             }
             return part;
         });
-        offer("getCountryIconByName", [](const std::string& country) { return country + ".png"; });
-        // Arabic, Persian and Hebrew are read from the right.
-        offer("isFlip", [this] {
-            const std::string language = call("getLanguage", {}).text();
-            return language == "ar" || language == "fa" || language == "he";
+        offer("timeLeftToCountDown", &duration);
+        offer("timeStampToYMD", [](double seconds) {
+            using namespace std::chrono;
+            const year_month_day day{
+                floor<days>(sys_seconds(std::chrono::seconds(static_cast<std::int64_t>(seconds))))};
+            std::array<char, 32> text{};
+            std::snprintf(text.data(), text.size(), "%04d-%02u-%02u", int{day.year()}, unsigned{day.month()},
+                          unsigned{day.day()});
+            return std::string(text.data());
         });
-
+        offer("timeStampToHour", [](double seconds) {
+            const int minutes = static_cast<int>(std::fmod(seconds, 86400) / 60);
+            std::array<char, 32> text{};
+            std::snprintf(text.data(), text.size(), "%02d:%02d", minutes / 60, minutes % 60);
+            return std::string(text.data());
+        });
+    }
+    void offerHints() {
         offer("flyHint",
               [this](const std::string&, const std::string& title, const std::string& text) { say(title, text); });
         offer("flyText", [this](const std::string& text) { say("", text); });
-
         order("flyUiResText", [](const std::string& text, const NodePtr& from, const Array& offset, const Array& color,
                                  int, float font) {
             constexpr float kSeconds = 1.2f, kRise = 60;
@@ -131,6 +176,8 @@ public:
         });
         offer("flyHintWithDefault",
               [this](const std::string&, const std::string& title, const std::string& text) { say(title, text); });
+    }
+    void offerPrices() {
         // A gold piece for each minute, and for each thousand of a resource.
         offer("getGoldByTime", [](double seconds) { return std::ceil(std::max(0.0, seconds) / 60); });
         offer("getMGoldByTime", [](double seconds) { return std::ceil(std::max(0.0, seconds) / 45); });
@@ -140,13 +187,14 @@ public:
                                                         : -1;
         });
         offer("getResGlodByType", [](int, double amount) { return std::ceil(std::max(0.0, amount) / 1000); });
-
+        offer("getGoldBuyItem",
+              [this](const std::string& id) { return Value(host_.configuration().field(id, "price")).integer(); });
+    }
+    void offerItems() {
+        offer("getCountryIconByName", [](const std::string& country) { return country + ".png"; });
         offer("getNameById", &CommonServices::nameOf);
         offer("getIcon", &CommonServices::iconOf);
         offer("getICon", &CommonServices::iconOf);
-        offer("isPropOnById", [this](const std::string& id) {
-            return !host_.configuration().row(id).empty() && host_.configuration().field(id, "on") != "0";
-        });
         offer("getToolCircleBgByColor", [](int color) { return "icon_circle_bg_" + std::to_string(color) + ".png"; });
         offer("getColorName", [this](int color) { return host_.text("forge_color_" + std::to_string(color)); });
         offer("getToolBgByColor", [](int color) { return "icon_bg_" + std::to_string(color) + ".png"; });
@@ -162,40 +210,9 @@ public:
         offer("getCurResourceByType", [this](int type) { return resourceAmount(host_, type); });
         offer("isEnoughResourceByType",
               [this](int type, double amount) { return resourceAmount(host_, type) >= amount; });
-        offer("getGoldBuyItem",
-              [this](const std::string& id) { return Value(host_.configuration().field(id, "price")).integer(); });
-        offer("isTmpZipFileExist", [](const std::string& name) {
-            const auto safe = files::safeName(name);
-            return safe && files::exists(files::writablePath() + "/tmpZR_" + *safe + ".zip");
-        });
-        offer("timeLeftToCountDown", &duration);
-        offer("timeStampToYMD", [](double seconds) {
-            using namespace std::chrono;
-            const year_month_day day{
-                floor<days>(sys_seconds(std::chrono::seconds(static_cast<std::int64_t>(seconds))))};
-            std::array<char, 32> text{};
-            std::snprintf(text.data(), text.size(), "%04d-%02u-%02u", int{day.year()}, unsigned{day.month()},
-                          unsigned{day.day()});
-            return std::string(text.data());
-        });
-        offer("timeStampToHour", [](double seconds) {
-            const int minutes = static_cast<int>(std::fmod(seconds, 86400) / 60);
-            std::array<char, 32> text{};
-            std::snprintf(text.data(), text.size(), "%02d:%02d", minutes / 60, minutes % 60);
-            return std::string(text.data());
-        });
-        offer("getEffectValueByNum", [this](const Value& number) {
-            const Value numbers[] = {number};
-            if (!holdsNow(number)) return 0.0;
-            // A stage of the expedition speeds up all training.
-            constexpr int kTraining = 66, kInStage = 896;
-            const Value stage[] = {kInStage};
-            const double more = host_.hasSampleData() && number.integer() == kTraining
-                                    ? call("getEffectValueByNum", stage).number()
-                                    : 0;
-            return more + answer("getEffectValueByNum", numbers).number() + host_.effectOfFeatures(number.integer());
-        });
-
+        offer("createGoodsIcon", &CommonServices::drawIcon);
+    }
+    void offerNodes() {
         offer("setButtonTitle", [](const std::shared_ptr<Button>& button, const std::string& title) {
             if (!button) return;
             for (int state = 0; state < kControlStates; ++state)
@@ -228,10 +245,8 @@ public:
             crest->setPosition(size.width / 2, size.height * kCrestHeight);
             node->addChild(crest, -1);
         });
-        offer("createGoodsIcon", &CommonServices::drawIcon);
     }
 
-private:
     /// Some effects hold only at certain times and places, which the feature layer knows.
     bool holdsNow(const Value& effect) const {
         const Array conditional = host_.object("GlobalData")->data.array("allFunCorrelationEffNum");
@@ -308,6 +323,13 @@ private:
 class FeatureDoor : public LocalObject {
 public:
     explicit FeatureDoor(LocalHost& host) : LocalObject("LuaController"), host_(host) {
+        offerRequestsAndTexts();
+        offerScreens();
+        offerNodes();
+    }
+
+private:
+    void offerRequestsAndTexts() {
         offer("sendCMD", [this](const std::string& name, const Dictionary& params) {
             Journal::getInstance().command(name, params);
             host_.server().send(name, params);
@@ -322,74 +344,8 @@ public:
         offer("flyHint", [this](const std::string&, const std::string& title, const std::string& text) {
             host_.hint(host_.text(text.empty() ? title : text));
         });
-        order("openPopViewInLua", [this](const Dictionary& screen) {
-            // A player gets to choose; a played session reads that the picker was opened, and goes on.
-            const std::string name = screen.text("name");
-            const std::string from = screen.text("opFrom");
-            const bool picksFlowers = name == "ToolNumSelectView" && from == "23";
-            const bool picks = name == "ToolNumSelectView" && !picksFlowers && host_.isAnimated();
-            const Dictionary feature = data.dictionary("screens").dictionary(name);
-            if (name == "ToolNumSelectView" && (from == "21" || from == "22")) {
-                HostRef::named("KnightTitleController").call("chooseBadges", screen["itemId"], from == "21");
-            } else if (picks) HostRef::named("ToolController").call("chooseCount", screen["itemId"]);
-            else if (!feature.empty()) openFeature(feature, screen);
-            else if (!host_.hasSampleData()) showHostScreen(host_, name);
-            else if (HostRef::named("WelfarePages").call<bool>("draw", screen)) return;
-            else if (picksFlowers) HostRef::named("GeneralManager").call("chooseFlowers", screen["itemId"]);
-            else if (name == "BatchBuyItemView") buySeveral(screen.text("itemId"), screen.integer("value"));
-            else if (name.starts_with("RoleInfoView") &&
-                     HostRef::named("FriendsController")
-                         .call<bool>("openProfile", screen.has("uid") ? screen["uid"] : GlobalData::playerInfo().uid()))
-                return;
-            else if (screen.has("uid") && HostRef::named("FriendsController").call<bool>("openProfile", screen["uid"]))
-                return;
-            else if (name == "FacebookInviteView")
-                HostRef::named("FBUtiliesInLua").call("showInvitation", screen["param"]);
-            else if (name == "MailWritePopUpView")
-                HostRef::named("FriendsController").call("writeLetter", screen["param"]);
-            else if (name == "startScienceGuide")
-                openResearch(host_, screen.integer("type"), screen.text("needScience"));
-            else if (name == "GeneralsPopupView" && !screen.has("uid"))
-                host_.fireEvent("open_GeneralSkillListPopUpView", Dictionary());
-            else if (name == "ScienceListView") openResearch(host_, kEveryTab, "");
-            else if (name == "SciencePopupView") openResearch(host_, kEveryTab, screen.text("scienceId"));
-            else if (name == "BuildingHospitalPopUpView") openHospital(host_);
-            else if (name == "DragonBagView") openDragonBag(host_);
-            else if (name == "StoreView") openStore(host_);
-            else if (name == "PortActView") HostRef::named("PortActController").call("takeDailyReward");
-            else if (name.starts_with("LotteryAct")) HostRef::named("LotteryController").call("draw");
-            // The workshop's own bag button; others who send somebody there write "1".
-            else if (screen["isFromWorkshop"].kind() == Value::Kind::Boolean)
-                openDialog("ComposeMaterialView", {"36001;36002;36003"});
-            else if (!openForgeScreen(host_, name, screen)) showHostScreen(host_, name);
-        });
-        // What menus in the city open.
-        order("openResearch", [this] { openResearch(host_, kEveryTab, ""); });
-        order("openHospital", [this] { openHospital(host_); });
-        for (const char* name : {"SuitDetailView", "EquipmentBagView"}) {
-            order(name, [this, name] { openForgeScreen(host_, name, {}); });
-        }
         offer("getDollarString", [this](const std::string& dollar, const std::string& product) {
             return "$" + (dollar.empty() ? priceOf(product) : dollar);
-        });
-        offer("getSaleViewContainer", &FeatureDoor::saleScreen);
-        order("addButtonLight", [](const NodePtr& button) {
-            const Size size = button->getContentSize();
-            const auto light = lightOf(size);
-            light->setPosition(size.width / 2, size.height / 2);
-            button->addChild(light);
-        });
-        order("showBindGuide", &SetAccountView::show);
-        order("removeAllPopup", [this] { host_.popups().removeAll(false); });
-        order("openBagView", [this](int page) {
-            constexpr int kItems = 0;
-            if (!host_.hasSampleData()) showHostScreen(host_, "StoreView");
-            else if (page == kItems) openBag(host_);
-            else openShop(host_);
-        });
-        order("showFAQ", [this](const Value& page) { showHelp(host_, page.text()); });
-        order("gotoWorldTile", [](int index) {
-            HostRef::named("SceneController").call("gotoScene", SCENE_ID_WORLD, false, true, index);
         });
         // Pictures and control marks are no letters.
         offer("luaCorrectUtfBytesName", [](const std::string& name) {
@@ -409,6 +365,36 @@ public:
                 else (encoded += '%') += {kDigits[byte / 16], kDigits[byte % 16]};
             }
             return encoded;
+        });
+    }
+    void offerScreens() {
+        order("openPopViewInLua", [this](const Dictionary& screen) { openScreen(screen); });
+        // What menus in the city open.
+        order("openResearch", [this] { openResearch(host_, kEveryTab, ""); });
+        order("openHospital", [this] { openHospital(host_); });
+        for (const char* name : {"SuitDetailView", "EquipmentBagView"}) {
+            order(name, [this, name] { openForgeScreen(host_, name, {}); });
+        }
+        offer("getSaleViewContainer", &FeatureDoor::saleScreen);
+        order("showBindGuide", &SetAccountView::show);
+        order("removeAllPopup", [this] { host_.popups().removeAll(false); });
+        order("openBagView", [this](int page) {
+            constexpr int kItems = 0;
+            if (!host_.hasSampleData()) showHostScreen(host_, "StoreView");
+            else if (page == kItems) openBag(host_);
+            else openShop(host_);
+        });
+        order("showFAQ", [this](const Value& page) { showHelp(host_, page.text()); });
+        order("gotoWorldTile", [](int index) {
+            HostRef::named("SceneController").call("gotoScene", SCENE_ID_WORLD, false, true, index);
+        });
+    }
+    void offerNodes() {
+        order("addButtonLight", [](const NodePtr& button) {
+            const Size size = button->getContentSize();
+            const auto light = lightOf(size);
+            light->setPosition(size.width / 2, size.height / 2);
+            button->addChild(light);
         });
         offer("createActivityAdCellByActMain", [](const HostRef& event) {
             const auto picture = CCLoadSprite::createSprite(event.get<std::string>("Advertise_pic") + ".png");
@@ -434,7 +420,45 @@ public:
         offer("getImperialTouchLayer", [] { return Value(); });
     }
 
-private:
+    void openScreen(const Dictionary& screen) {
+        // A player gets to choose; a played session reads that the picker was opened, and goes on.
+        const std::string name = screen.text("name");
+        const std::string from = screen.text("opFrom");
+        const bool picksFlowers = name == "ToolNumSelectView" && from == "23";
+        const bool picks = name == "ToolNumSelectView" && !picksFlowers && host_.isAnimated();
+        const Dictionary feature = data.dictionary("screens").dictionary(name);
+        if (name == "ToolNumSelectView" && (from == "21" || from == "22")) {
+            HostRef::named("KnightTitleController").call("chooseBadges", screen["itemId"], from == "21");
+        } else if (picks) HostRef::named("ToolController").call("chooseCount", screen["itemId"]);
+        else if (!feature.empty()) openFeature(feature, screen);
+        else if (!host_.hasSampleData()) showHostScreen(host_, name);
+        else if (HostRef::named("WelfarePages").call<bool>("draw", screen)) return;
+        else if (picksFlowers) HostRef::named("GeneralManager").call("chooseFlowers", screen["itemId"]);
+        else if (name == "BatchBuyItemView") buySeveral(screen.text("itemId"), screen.integer("value"));
+        else if (name.starts_with("RoleInfoView") &&
+                 HostRef::named("FriendsController")
+                     .call<bool>("openProfile", screen.has("uid") ? screen["uid"] : GlobalData::playerInfo().uid()))
+            return;
+        else if (screen.has("uid") && HostRef::named("FriendsController").call<bool>("openProfile", screen["uid"]))
+            return;
+        else if (name == "FacebookInviteView") HostRef::named("FBUtiliesInLua").call("showInvitation", screen["param"]);
+        else if (name == "MailWritePopUpView") HostRef::named("FriendsController").call("writeLetter", screen["param"]);
+        else if (name == "startScienceGuide") openResearch(host_, screen.integer("type"), screen.text("needScience"));
+        else if (name == "GeneralsPopupView" && !screen.has("uid"))
+            host_.fireEvent("open_GeneralSkillListPopUpView", Dictionary());
+        else if (name == "ScienceListView") openResearch(host_, kEveryTab, "");
+        else if (name == "SciencePopupView") openResearch(host_, kEveryTab, screen.text("scienceId"));
+        else if (name == "BuildingHospitalPopUpView") openHospital(host_);
+        else if (name == "DragonBagView") openDragonBag(host_);
+        else if (name == "StoreView") openStore(host_);
+        else if (name == "PortActView") HostRef::named("PortActController").call("takeDailyReward");
+        else if (name.starts_with("LotteryAct")) HostRef::named("LotteryController").call("draw");
+        // The workshop's own bag button; others who send somebody there write "1".
+        else if (screen["isFromWorkshop"].kind() == Value::Kind::Boolean)
+            openDialog("ComposeMaterialView", {"36001;36002;36003"});
+        else if (!openForgeScreen(host_, name, screen)) showHostScreen(host_, name);
+    }
+
     /// In dollars, as the store has it.
     std::string priceOf(const std::string& product) const {
         for (const Value& pack : host_.object("LiBaoController")->data.array("packs")) {

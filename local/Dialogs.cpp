@@ -347,9 +347,14 @@ void Dialogs::showNotEnoughGold() {
 std::shared_ptr<HostDialog> Dialogs::current() const { return std::dynamic_pointer_cast<HostDialog>(stack_->top()); }
 
 void Dialogs::registerObjects() {
+    addQuestions();
+    addPurchases();
+    addViews();
+}
+
+void Dialogs::addQuestions() {
     auto notices = std::make_shared<LocalObject>("TemporaryViewNoticController");
     auto confirmations = std::make_shared<LocalObject>("YesNoDialog");
-    auto purchases = std::make_shared<LocalObject>("StoreBuyConfirmDialog");
     const auto ask = [this](const std::string& content, const Value& yes, int gold, const Value&, const Value& no,
                             const Value& closed, const std::string& button, const std::string& icon) {
         DialogContent dialog = question(content, yes);
@@ -416,6 +421,12 @@ void Dialogs::registerObjects() {
                 HostRef::named("CCCommonUtilsForLua").call<std::string>("getResourceIconByType", resource);
         return show(dialog);
     });
+    Host::getInstance().add(notices->name(), notices);
+    Host::getInstance().add(confirmations->name(), confirmations);
+}
+
+void Dialogs::addPurchases() {
+    auto purchases = std::make_shared<LocalObject>("StoreBuyConfirmDialog");
     const auto askToBuy = [this](const std::string& icon, const std::string& title, const std::string& content,
                                  int price, const Value&, const Value& yes, const Value&, const Value& currency) {
         DialogContent dialog = question(content, yes);
@@ -431,6 +442,11 @@ void Dialogs::registerObjects() {
     };
     purchases->offer("showForLua", askToBuy);
     purchases->offer("showForLua2", askToBuy);
+    Host::getInstance().add(purchases->name(), purchases);
+}
+
+/// They are shown by whoever makes them.
+void Dialogs::addViews() {
     auto missing = std::make_shared<LocalObject>("ConfirmDialogView");
     missing->order("createForLua", [this](std::int64_t food, std::int64_t wood, std::int64_t iron, std::int64_t stone,
                                           std::int64_t silver, int gold, const Value& yes, const std::string& content,
@@ -458,6 +474,6 @@ void Dialogs::registerObjects() {
         view->tell();
         return view;
     });
-    for (const auto& object : {notices, confirmations, purchases, missing, tips})
-        Host::getInstance().add(object->name(), object);
+    Host::getInstance().add(missing->name(), missing);
+    Host::getInstance().add(tips->name(), tips);
 }

@@ -113,6 +113,10 @@ public:
     std::shared_ptr<HostDialog> current() const;
 
 private:
+    void addQuestions();
+    void addPurchases();
+    void addViews();
+
     std::shared_ptr<PopupStack> stack_;
     int offeredPrice_ = 0;
 };

@@ -147,9 +147,7 @@ NodePtr entry(std::string_view picture) {
     return box;
 }
 
-}  // namespace
-
-static void addDisplay(LocalHost& host) {
+void addTexts(LocalHost& host) {
     auto descriptions = std::make_shared<LocalObject>("CommonItemDescNode");
     descriptions->offer("create", [](const std::string& name, const std::string& text) {
         auto node = std::make_shared<Description>();
@@ -188,7 +186,9 @@ static void addDisplay(LocalHost& host) {
         return node;
     });
     host.add(rolling);
+}
 
+void addPictures(LocalHost& host) {
     // Downloads are there at once.
     auto downloaded = std::make_shared<LocalObject>("ZKDDNodeBase");
     downloaded->offer("createDDNode", [](const std::string&, const Dictionary& look) {
@@ -212,6 +212,17 @@ static void addDisplay(LocalHost& host) {
     });
     host.add(events);
 
+    auto heads = std::make_shared<LocalObject>("HFHeadImgNode");
+    heads->offer("create", [] {
+        // Uploaded pictures lie on the game's servers: the built-in one stays.
+        auto loader = std::make_shared<LocalObject>("HFHeadImgNode");
+        loader->order("initHeadImgUrl2", [] {});
+        return loader;
+    });
+    host.add(heads);
+}
+
+void addSprites(LocalHost& host) {
     auto sprites = std::make_shared<LocalObject>("CCLoadSprite");
     // The host has every frame; what has no art here is drawn as a quiet shape.
     sprites->offer("createSprite", [](const std::string& name, int type) {
@@ -239,7 +250,9 @@ static void addDisplay(LocalHost& host) {
         return present.dictionary()[present.dictionary().has(pack) ? pack : "*"];
     });
     host.add(sprites);
+}
 
+void addEffects(LocalHost& host) {
     auto particles = std::make_shared<LocalObject>("ParticleController");
     for (const char* make : {"createParticle", "createParticleForLua"}) {
         particles->offer(make, [](const std::string& name) { return Particle::create(name); });
@@ -261,17 +274,9 @@ static void addDisplay(LocalHost& host) {
     // None lasts long enough to be stopped.
     sounds->order("stopAllEffects", [] {});
     host.add(sounds);
+}
 
-    // Where the main screen shows the resources: what is won flies there.
-    constexpr float kApart = 130;
-    float place = kApart / 2;
-    for (const char* icon : {"m_woodIcon", "m_foodIcon", "m_ironIcon", "m_stoneIcon"}) {
-        auto node = Node::create();
-        node->setPosition(place, Director::getInstance().getWinSize().height - 40);
-        place += kApart;
-        host.object("UIComponent")->data.set(icon, node);
-    }
-
+void addWaitingSigns(LocalHost& host) {
     auto game = std::make_shared<LocalObject>("GameController");
     game->order("showWaitInterface1", [](const NodePtr& over) { return std::make_shared<WaitMarker>(over); });
     const auto marker = std::make_shared<std::shared_ptr<WaitMarker>>();
@@ -286,15 +291,22 @@ static void addDisplay(LocalHost& host) {
     game->order("removeWaitInterface", clear);
     game->offer("IsQuitGame", [] { return false; });
     host.add(game);
+}
 
-    auto heads = std::make_shared<LocalObject>("HFHeadImgNode");
-    heads->offer("create", [] {
-        // Uploaded pictures lie on the game's servers: the built-in one stays.
-        auto loader = std::make_shared<LocalObject>("HFHeadImgNode");
-        loader->order("initHeadImgUrl2", [] {});
-        return loader;
-    });
-    host.add(heads);
+}  // namespace
+
+static void addDisplay(LocalHost& host) {
+    for (const auto add : {addTexts, addPictures, addSprites, addEffects, addWaitingSigns}) add(host);
+
+    // Where the main screen shows the resources: what is won flies there.
+    constexpr float kApart = 130;
+    float place = kApart / 2;
+    for (const char* icon : {"m_woodIcon", "m_foodIcon", "m_ironIcon", "m_stoneIcon"}) {
+        auto node = Node::create();
+        node->setPosition(place, Director::getInstance().getWinSize().height - 40);
+        place += kApart;
+        host.object("UIComponent")->data.set(icon, node);
+    }
 }
 
 static const LocalPart part(addDisplay);

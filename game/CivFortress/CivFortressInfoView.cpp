@@ -1,6 +1,5 @@
 // A fortress: its store, its countdowns, its defence and the troops in it.
 #include <algorithm>
-#include <cmath>
 #include <optional>
 
 #include "CivFortressInfoView_ui.h"
@@ -12,7 +11,6 @@
 #include "game/CivFortress/CivFortressController.h"
 #include "game/CivFortress/CivFortressInfoCell.h"
 #include "game/CivFortress/CivFortressMarches.h"
-#include "game/controller/GlobalDataControoller.h"
 #include "game/utility/ParticleFireAni.h"
 #include "game/utility/gameConst.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -217,7 +215,7 @@ void CivFortressInfoView::onGetButtonClick() {
 
 void CivFortressInfoView::onUpButtonClick() {
     if (!needGold) return;
-    if (GlobalDataCtr::getPlayerGold() < *needGold) return CCCommonUtilsForLua::flyHint(getLang("104912"));
+    if (GlobalData::playerInfo().gold() < *needGold) return CCCommonUtilsForLua::flyHint(getLang("104912"));
     YesNoDialog::show(getLang("150657"), tied(this, [this] {
                           fortresses().speedUpCivFortress(true);
                           closeSelf();

@@ -8,6 +8,7 @@
 #include "CommonLib/Screens.h"
 #include "engine/Sprite.h"
 #include "game/KingdomMiracle/KingdomMiracleManager.h"
+#include "game/utility/NameField.h"
 #include "game/utility/PanelPopup.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -34,13 +35,11 @@ public:
     std::shared_ptr<CommonChangeNameView_ui> ui;
 
 private:
-    void makeField();
     /// Sends the name to be checked whenever it has changed.
     void checkNameFun();
     void onChecked(const Value& reply);
     /// Tells the player whether the name will do, and why not.
     void evaluate();
-    void showMessage(std::string_view textId, bool isRefusal);
     void costGold();
     void rename(const std::string& name);
     void onChanged();
@@ -58,12 +57,10 @@ private:
 
 namespace {
 
-constexpr std::size_t kShortest = 3, kLongest = 16;  // bytes
 constexpr char kRenameItem[] = "200021";
 constexpr int kSheets = 502;
-constexpr Color3 kNeutral{96, 49, 0};
-constexpr Color3 kRefusal{255, 0, 0};
-enum Mark : int { kRefused = 0, kApproved = 1 };
+/// What the dialog says when there is nothing else to say.
+constexpr char kUsual[] = "164571";
 
 int price() { return CCCommonUtilsForLua::getGoldBuyItem(kRenameItem); }
 
@@ -90,21 +87,9 @@ std::shared_ptr<CommonChangeNameView> CommonChangeNameView::create(const Diction
     ui.m_goldNum->setString(price());
     ui.m_okBtn->setEnabled(false);
     CCCommonUtilsForLua::setButtonTitle(ui.m_okBtn, "");
-    view->showMessage("164571", false);
-    view->makeField();
+    showNameMessage(*ui.m_msgLabel, kUsual);
+    view->editBox_ = addNameField(*ui.m_nameNode, "164570", 30);
     return view;
-}
-
-void CommonChangeNameView::makeField() {
-    const auto field = InputFieldMultiLine::create(ui->m_nameNode->getContentSize(), "01_24.png", 30);
-    field->setMaxChars(kLongest);
-    field->setLineNumber(1);
-    field->setFontColor({0, 0, 0});
-    field->setPlaceHolder(getLang("164570"));
-    field->setAnchorPoint(0, 0);
-    field->setName("m_editBox");
-    editBox_ = field.get();
-    ui->m_nameNode->addChild(field);
 }
 
 void CommonChangeNameView::onEnter() {
@@ -119,10 +104,10 @@ void CommonChangeNameView::onEnter() {
 
 void CommonChangeNameView::checkNameFun() {
     const std::string& name = editBox_->getText();
-    if (name.size() == kLongest) showMessage("106058", false);
+    if (name.size() == kLongestName) showNameMessage(*ui->m_msgLabel, "106058");
     if (name == lastName_) return;
     if (name == nowName_) {
-        showMessage("164584", false);
+        showNameMessage(*ui->m_msgLabel, "164584");
         return;
     }
     lastName_ = name;
@@ -139,26 +124,17 @@ void CommonChangeNameView::onChecked(const Value& reply) {
 
 void CommonChangeNameView::evaluate() {
     const std::string& name = editBox_->getText();
-    const char* refusal = name == nowName_          ? "164584"
-                          : name.size() < kShortest ? "105223"
-                          : name.size() > kLongest  ? "113988"
-                          : isExist_                ? "105251"
-                                                    : nullptr;
+    const char* refusal = name == nowName_              ? "164584"
+                          : name.size() < kShortestName ? "105223"
+                          : name.size() > kLongestName  ? "113988"
+                          : isExist_                    ? "105251"
+                                                        : nullptr;
     ui->m_okBtn->setEnabled(!refusal && name != paidName_);
-    ui->m_nameOkNode->setVisible(!name.empty());
-    ui->m_nameOkNode->getChildByTag(kRefused)->setVisible(refusal != nullptr);
-    ui->m_nameOkNode->getChildByTag(kApproved)->setVisible(!refusal);
-    if (refusal && !name.empty()) showMessage(refusal, true);
-    else showMessage("164571", false);
-}
-
-void CommonChangeNameView::showMessage(std::string_view textId, bool isRefusal) {
-    ui->m_msgLabel->setString(getLang(textId));
-    ui->m_msgLabel->setColor(isRefusal ? kRefusal : kNeutral);
+    showNameVerdict(*ui->m_nameOkNode, *ui->m_msgLabel, name, refusal, kUsual);
 }
 
 void CommonChangeNameView::onOkBtnClick() {
-    if (editBox_->getText().size() < kShortest) CCCommonUtilsForLua::flyText(getLang("105223"));
+    if (editBox_->getText().size() < kShortestName) CCCommonUtilsForLua::flyText(getLang("105223"));
     else
         YesNoDialog::show(getLang("105219", price()), tied(this, [this, shown = price()] {
                               // Nobody pays another price than he was shown.

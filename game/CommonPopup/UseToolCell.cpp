@@ -31,8 +31,6 @@ constexpr std::string_view kViewName = "UseToolView";
 constexpr int kStaminaPotion = 200380;
 constexpr int kDailyStaminaOffer = 1000086;
 
-void hint(std::string_view textId) { CCCommonUtilsForLua::flyHint(getLang(textId)); }
-
 bool isSvipFull() { return GlobalData::playerInfo().SVIPPoint() >= VipUtil::getMaxSpoint(); }
 
 /// Some VIP items are bought a few at a time: their "para1" says how many.
@@ -47,7 +45,7 @@ bool canServe(const UseToolCell::Row& row) {
     if (row.type != ToolUse::MarchCancel) return true;
     const MarchInfo march = MarchInfo::getWorldMarchInfoByUuid(row.dict.text("marchId"));
     if (march && march.stateType() != StateReturn) return true;
-    hint("march_is_coming_home");
+    CCCommonUtilsForLua::flyHint(getLang("march_is_coming_home"));
     return false;
 }
 
@@ -152,9 +150,9 @@ void UseToolCell::useHeld(const Row& row, std::string_view opFrom) {
 }
 
 void UseToolCell::wish() {
-    if (tool().getCNT() <= 0) hint("104541");
-    else if (!GlobalData::sacrificeInfo().canPray()) hint("104929");
-    else if (GlobalData::cntforsacrifice() <= 0) hint("104543");
+    if (tool().getCNT() <= 0) CCCommonUtilsForLua::flyHint(getLang("104541"));
+    else if (!GlobalData::sacrificeInfo().canPray()) CCCommonUtilsForLua::flyHint(getLang("104929"));
+    else if (GlobalData::cntforsacrifice() <= 0) CCCommonUtilsForLua::flyHint(getLang("104543"));
     else openHostCountPicker(row_.itemId);
 }
 

@@ -86,6 +86,6 @@ std::shared_ptr<KaiChengNpc> KaiChengNpc::create(int btype) {
 
 std::shared_ptr<HeroBuildTmpTouchHandler> HeroBuildTmpTouchHandler::create() {
     auto handler = std::make_shared<HeroBuildTmpTouchHandler>();
-    handler->addChild(TapArea::create(400, false, [] { CCCommonUtilsForLua::flyHint("", "", getLang("137782")); }));
+    handler->addChild(TapArea::create(400, false, [] { CCCommonUtilsForLua::flyHint(getLang("137782")); }));
     return handler;
 }

@@ -96,7 +96,8 @@ public:
 
 private:
     void onReply(const Dictionary& reply) override {
-        if (reply.has("resource")) GlobalData::resourceInfo().setResourceData(reply.dictionary("resource"));
+        if (getName() == "ad.donate" && reply.has("resource"))
+            GlobalData::resourceInfo().setResourceData(reply.dictionary("resource"));
         done_();
     }
 

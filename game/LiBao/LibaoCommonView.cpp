@@ -215,7 +215,7 @@ bool LibaoCommonView::isOnSale() {
         refresh();
         return false;
     }
-    if (pack->bought) LuaController::flyHint("", "", getLang("E100020"));
+    if (pack->bought) LuaController::flyHint(getLang("E100020"));
     return !pack->bought;
 }
 

@@ -15,7 +15,6 @@
 #include "game/LiBao/LuaGoldExchangeItemView_NEW.h"
 #include "game/LiBao/LuaGoldExchangeMoreListView.h"
 #include "game/LiBao/PackPages.h"
-#include "game/controller/GlobalDataControoller.h"
 #include "game/controller/LiBaoController.h"
 #include "game/utility/Lua_GoldAdCommonFirstView.h"
 #include "game/utility/SaleStays.h"
@@ -25,6 +24,7 @@
 #include "host/CommonNodes.h"
 #include "host/LogController.h"
 #include "host/Notifications.h"
+#include "host/PlayerInfo.h"
 #include "host/PopupBaseView.h"
 #include "host/PopupViewController.h"
 
@@ -64,7 +64,7 @@ private:
     void initGoldTableView();
     void initTabListData();
     void closeGroupList();
-    void showGold() { ui->m_goldNum->setString(CC_CMDITOA(GlobalDataCtr::getPlayerGold())); }
+    void showGold() { ui->m_goldNum->setString(CC_CMDITOA(GlobalData::playerInfo().gold())); }
 
     bool hasPackTab() const { return tabItemList.contains(kPackTab); }
 

@@ -49,7 +49,6 @@ public:
     void setLibaoData();
 
 private:
-    std::shared_ptr<TableViewCell> createPage(const GiftPackPtr& pack) const;
     void onShown(const GiftPackPtr& pack) const;
 
     std::string show_type;

@@ -90,11 +90,11 @@ bool LuaGoldExchangeCommonCell::onTouchBegan(float x, float y) {
 void LuaGoldExchangeCommonCell::onTap(float, float) {
     const RewardEntry& item = *itemData_;
     const bool isThing = item.isItem() && !item.isResource();
-    if (!isThing) return LuaController::flyHint("", "", LibaoCommonFunc::nameOf(item));
+    if (!isThing) return LuaController::flyHint(LibaoCommonFunc::nameOf(item));
     if (const std::string inside = CCCommonUtilsForLua::getPropById(item.id, "reward_info"); !inside.empty())
         return showRewardList(inside);
     const std::string text = LibaoCommonFunc::descriptionOf(item);
-    LuaController::flyHint("", "", LibaoCommonFunc::itemName(item.id) + (text.empty() ? "" : "\n" + text));
+    LuaController::flyHint(LibaoCommonFunc::itemName(item.id) + (text.empty() ? "" : "\n" + text));
 }
 
 void LuaGoldExchangeCommonCell::showRewardList(const std::string& rewardInfo) const {

@@ -49,7 +49,6 @@ void Lua_GoldMoreInfoCell::onTap(float, float) {
     const RewardEntry& item = info_.item;
     if (item.type == R_EQUIP || (!info_.tellsAmounts && LibaoCommonFunc::itemName(item.id).empty())) return;
     const bool isAmount = !item.isItem() || item.isResource();
-    LuaController::flyHint("", "",
-                           isAmount ? LibaoCommonFunc::nameOf(item)
+    LuaController::flyHint(isAmount ? LibaoCommonFunc::nameOf(item)
                                     : LibaoCommonFunc::itemName(item.id) + "\n" + LibaoCommonFunc::descriptionOf(item));
 }

@@ -208,7 +208,7 @@ void AnnounceMailPopupView::onDeleteClick() {
     const MailInfo mail = getMail();
     if (!mail || MailController::getPlayingInAnim()) return;
     if (m_versionNum == Action::Claim && !mail.isRewardTaken()) {
-        CCCommonUtilsForLua::flyHint("", "", getLang("105512"));
+        CCCommonUtilsForLua::flyHint(getLang("105512"));
         return;
     }
     MailPopup::onDeleteClick();

@@ -261,7 +261,7 @@ void DetectMailPopupView::onShareClick() {
     const double left = mail.get<double>("shareTime") - now;
     if (left >= 0) {
         const int minutes = static_cast<int>(std::floor(left / SEC_OF_MIN)) + 1;
-        CCCommonUtilsForLua::flyHint("", "", getLang("115276", minutes));
+        CCCommonUtilsForLua::flyHint(getLang("115276", minutes));
         return;
     }
     if (!report["user"].isDictionary()) return;

@@ -87,9 +87,8 @@ std::shared_ptr<ArmedCommand> ArmedSkillView::ask(int type) {
     type_ = type;
     const auto tabs = this->tabs();
     for (std::size_t i = 0; i < tabs.size(); ++i) tabs[i]->setEnabled(static_cast<int>(i) + 1 != type);
-    const auto command =
-        ArmedCommand::create("military.rank.effect", this, [this](const Dictionary& reply) { show(reply); });
-    command->putParam("type", type);
+    const auto command = ArmedEffectCommand::create("military.rank.effect", type, this,
+                                                    [this](const Dictionary& reply) { show(reply); });
     command->tieTo(this);
     return command;
 }
@@ -130,7 +129,7 @@ void ArmedSkillView::list(std::vector<std::string> skills) {
 
 void ArmedSkillView::onMoreSkillClick() {
     if (isFunOpenByKey("wr_skill_on")) openFull("ArmedItemsShopEnterView");
-    else LuaController::flyHint("", "", getLang("137782"));
+    else LuaController::flyHint(getLang("137782"));
 }
 
 void ArmedSkillEffectCell::refreshCell(const std::string& skillId, int) {

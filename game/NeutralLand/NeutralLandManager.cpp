@@ -7,9 +7,9 @@
 #include "CommonLib/LuaCommandBase.h"
 #include "game/NeutralLand/NeutralLandNotifications.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonHints.h"
 #include "host/FunBuildController.h"
 #include "host/GameController.h"
-#include "host/LuaController.h"
 #include "host/PlayerInfo.h"
 #include "host/YesNoDialog.h"
 
@@ -86,7 +86,7 @@ void NeutralLandManager::takeMiracle(const Dictionary& data, const std::string& 
 }
 
 void NeutralLandManager::enterNeutralLand(int serverId) {
-    if (GlobalData::playerInfo().isAwayFromHome()) LuaController::flyHint("", "", getLang("115869"));
+    if (GlobalData::playerInfo().isAwayFromHome()) CCCommonUtilsForLua::flyHint(getLang("115869"));
     else std::make_shared<NeutralLandEnterCommand>(serverId)->send({.covers = true});
 }
 

@@ -12,12 +12,10 @@
 
 namespace {
 
-void hint(const std::string& text) { CCCommonUtilsForLua::flyHint("", "", text); }
-
 /// Whoever has left waits before he can enter again.
 bool isRested() {
     const double left = secondsOf(neutralLandValues::enterCD()) - getTimeStamp();
-    if (left > 0) hint(getLang("165272", format_time(left)));
+    if (left > 0) CCCommonUtilsForLua::flyHint(getLang("165272", format_time(left)));
     return left <= 0;
 }
 
@@ -39,14 +37,14 @@ std::string ListedNeutralLand::product() const { return getLang(stage == Neutral
 void ListedNeutralLand::askToEnter() const {
     const PlayerInfo player = GlobalData::playerInfo();
     if (!player) return;
-    if (player.isAwayFromHome()) return hint(getLang("115869"));
-    if (stage == NeutralLandPreFight) return hint(getLang("165179"));
-    if (stage == NeutralLandPreCarry) return hint(getLang("165180"));
+    if (player.isAwayFromHome()) return CCCommonUtilsForLua::flyHint(getLang("115869"));
+    if (stage == NeutralLandPreFight) return CCCommonUtilsForLua::flyHint(getLang("165179"));
+    if (stage == NeutralLandPreCarry) return CCCommonUtilsForLua::flyHint(getLang("165180"));
     if (stage != NeutralLandFight && stage != NeutralLandCarry) return;
     const bool isFight = stage == NeutralLandFight;
     if (!isFunOpenByKey("neutral_server_main") ||
         !isFunOpenByKey(isFight ? "neutral_server_fight" : "neutral_server_collect")) {
-        return hint(getLang("102517"));
+        return CCCommonUtilsForLua::flyHint(getLang("102517"));
     }
     // The row may show another land at the "yes".
     if (isRested())

@@ -16,7 +16,7 @@
 #include "game/NewDragon/DragonNotifications.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "game/utility/CountDown.h"
-#include "game/utility/RewardPicture.h"
+#include "game/utility/ShopGoodRow.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
@@ -63,39 +63,18 @@ public:
     std::shared_ptr<DragonShopCell_ui> ui;
 
 private:
-    /// What was bought of what may be, and whether he can buy more.
-    void refreshData();
-
     Row row_;
     Vec2 start_;
 };
 
 void DragonShopCell::refreshCell(const Row& row, int) {
-    constexpr float kGround = 80, kIcon = 76;
-    constexpr int kColor = 5;
     row_ = row;
     const SellItemInfo& good = *row.good;
-    ui->m_iconNode->removeAllChildren();
-    addOnGround(*ui->m_iconNode, kColor, kGround,
-                CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(good.m_item_id), CCLoadSpriteType_RESOURCE),
-                kIcon);
-    ui->m_itemName->setString(CCCommonUtilsForLua::getNameById(good.m_item_id));
-    ui->m_itemPrice->setString(CC_ITOA_K(good.m_value_item_num));
+    const bool isTotal = good.m_buy_times > 0;
+    showShopGood(*ui, good, termsOf(good), isTotal ? good.m_totalBuy : good.m_todayBuy,
+                 isTotal ? good.m_buy_times : good.m_buy_times_daily);
     ui->m_priceLogBlue->setVisible(currencyOf(good) == kBluePieces);
     ui->m_priceLogRed->setVisible(currencyOf(good) == kRedPieces);
-    refreshData();
-}
-
-void DragonShopCell::refreshData() {
-    const SellItemInfo& good = *row_.good;
-    const bool isTotal = good.m_buy_times > 0;
-    const double limit = isTotal ? good.m_buy_times : good.m_buy_times_daily,
-                 bought = isTotal ? good.m_totalBuy : good.m_todayBuy;
-    ui->m_buyCountTxt->setVisible(limit > 0);
-    ui->m_buyCountBg->setVisible(limit > 0);
-    ui->m_buyCountTxt->setString(CC_ITOA(bought) + "/" + CC_ITOA(limit));
-    const bool isSoldOut = limit > 0 && bought == limit;
-    ui->m_btnGet->setEnabled(!isSoldOut && purse(currencyOf(good)) >= good.m_value_item_num);
 }
 
 bool DragonShopCell::onTouchBegan(float x, float y) {

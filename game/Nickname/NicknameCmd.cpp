@@ -15,7 +15,7 @@ NicknameCmd::NicknameCmd(const std::string& titleId, const std::string& uid, std
 
 void NicknameCmd::onReply(const Dictionary& params) {
     if (params.text("success") != "1") return;
-    CCCommonUtilsForLua::flyHint("", "", getLang("165615", mName));
+    CCCommonUtilsForLua::flyHint(getLang("165615", mName));
     KeyValueStore::set(mTime, 1);
     CCSafeNotificationCenter::postNotification(kNicknameGiven);
 }

@@ -39,10 +39,10 @@ public:
     }
 
 protected:
-    void onReply(const Dictionary&) override { LuaController::flyHint("", "", getLang("115894")); }
+    void onReply(const Dictionary&) override { LuaController::flyHint(getLang("115894")); }
     /// What is kept here counts for the price of putting it on: it must be what the server has.
     void errorCallBack(const Dictionary& params) override {
         LuaCommandBase::errorCallBack(params);
-        QuickEquipmentController::getInstance().initSettingListData();
+        std::make_shared<quikcEquipGetInfo>()->send();
     }
 };

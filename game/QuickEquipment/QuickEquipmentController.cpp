@@ -47,8 +47,6 @@ bool learnsSomething(const std::string& member, const TalentPlan& plan) {
     return false;
 }
 
-void hint(const std::string& text) { LuaController::flyHint("", "", text); }
-
 }  // namespace
 
 TalentPlan talentPlanOf(const std::string& skill) {
@@ -57,8 +55,9 @@ TalentPlan talentPlanOf(const std::string& skill) {
     if (!trees) return plan;
     for (const Value& value : trees->array()) {
         const Dictionary tree = value.dictionary();
+        HeroTalents& talents = plan[tree.text("id")];
         for (const auto& [talent, level] : tree) {
-            if (talent != "id") plan[tree.text("id")][talent] = level.integer();
+            if (talent != "id") talents[talent] = level.integer();
         }
     }
     return plan;
@@ -68,6 +67,7 @@ TalentPlan talentPlanOf(const std::string& skill) {
 
 void QuickEquipmentController::initSettingListData() {
     heroList_.clear();
+    settingCloneList_.clear();
     knightStoneList_.reset();
     getKnightInfoData();
     std::make_shared<quikcEquipGetInfo>()->send();
@@ -117,10 +117,10 @@ void QuickEquipmentController::retStartReloadInfo(const Dictionary& reply, int i
         const std::string member = reply.text("error_heroId");
         const std::string name =
             member == SettingListPlayerId ? getLang("169702") : CCCommonUtilsForLua::getNameById(member);
-        return hint(refusal <= 4 ? getLang(kReasons[refusal - 1], name) : getLang("loadout_refused"));
+        return LuaController::flyHint(refusal <= 4 ? getLang(kReasons[refusal - 1], name) : getLang("loadout_refused"));
     }
     takeGold(reply);
-    hint(getLang("105276"));
+    LuaController::flyHint(getLang("105276"));
     if (!preset) return;
     dress(*preset, reply.array("generalList"));
 

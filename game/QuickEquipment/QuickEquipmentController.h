@@ -68,6 +68,7 @@ public:
     void initSettingListData();
     /// Nothing while it hasn't arrived.
     const Preset* getSettingList(int index) const;
+    const std::map<int, Preset>& getSettingList() const { return settingList_; }
     /// How many members learn something by it: each costs gold.
     int checkChangeData(int index) const;
     /// Puts a preset on, one at a time.
@@ -79,8 +80,9 @@ public:
     void initEquipData();
     std::array<SlotPieces, kSlots>& getEquipData() { return equipData_; }
     void saveSettingData();
-    TalentPlan getCloneSettingSkillData(const std::string& memberId) const;
-    void saveTalentData(const std::string& memberId, const TalentPlan& plan);
+    /// What is planned for a member, to be changed in place: as stored when nothing is yet, or when it begins anew.
+    TalentPlan& getCloneSettingSkillData(const std::string& memberId, bool beRefresh = false);
+    void saveTalentData(const std::string& memberId);
     /// 0 for no title, or no choice.
     int getSettingKnightData() const;
     std::vector<OfferedRank>& getKnightInfoData();
@@ -99,6 +101,7 @@ private:
     int curIndex_ = 0;
     std::vector<PresetMember> heroList_;
     std::array<SlotPieces, kSlots> equipData_;
+    std::map<std::string, TalentPlan> settingCloneList_;
     std::optional<std::vector<OfferedRank>> knightStoneList_;
 };
 

@@ -161,8 +161,9 @@ void QuickEquipmentDetailKnightView::refresh() {
     if (title) addBadges(*ui->m_itemNode, badgesOf(title), BadgeLook::Worn, kBadgesApart, true);
     float delay = 0;
     for (const NodePtr& badge : ui->m_itemNode->getChildren()) {
-        badge->setOpacity(0);
-        badge->runAction(actions::sequence({actions::delay(delay), actions::fadeIn(kFade)}));
+        Node& picture = *badge->getChildren().front();
+        picture.setOpacity(0);
+        picture.runAction(actions::sequence({actions::delay(delay), actions::fadeIn(kFade)}));
         delay += kApart;
     }
     list_->refresh();

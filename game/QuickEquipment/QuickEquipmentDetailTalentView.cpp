@@ -35,6 +35,7 @@ public:
 
 private:
     TalentTree tree(std::size_t tab) const { return {member_.id(), groups_[tab], static_cast<int>(tab) + 1, plan_}; }
+    TalentPlan& page() const { return QuickEquipmentController::getInstance().getCloneSettingSkillData(member_.id()); }
     int allPoints() const;
     void showTab(std::size_t tab);
     void showTree(const std::string& raised, bool stays);
@@ -42,9 +43,9 @@ private:
     void raise(const std::string& skillId, int levels);
 
     std::array<std::string, kTrees> groups_;
-    /// What is saved.
-    TalentPlan stored_;
-    /// The same levels, as the trees show them.
+    /// Spent or not.
+    int points_ = 0;
+    /// The levels of the planned page, as the trees show them.
     std::shared_ptr<TalentPreview> plan_ = std::make_shared<TalentPreview>();
     std::size_t tab_ = 0;
 };
@@ -62,14 +63,13 @@ std::shared_ptr<QuickEquipmentDetailTalentView> QuickEquipmentDetailTalentView::
     }
     const std::array titles{page->ui->m_tabTxt1, page->ui->m_tabTxt2, page->ui->m_tabTxt3};
     for (std::size_t i = 0; i < kTrees; ++i)
-        titles[i]->setString(getLang(CCCommonUtilsForLua::getPropById(page->groups_[i], "name")));
+        titles[i]->setString(getLang(talentTreeField(page->groups_[i], "name")));
     // The page outlives its talents and their popup.
     page->plan_->onUpdateClick =
         tied(page.get(), [self = page.get()](const std::string& skillId, int levels) { self->raise(skillId, levels); });
     return page;
 }
 
-/// Spent or not.
 int QuickEquipmentDetailTalentView::allPoints() const {
     if (member_.isLord()) {
         constexpr int kBeforeLevels = 100100;
@@ -84,9 +84,10 @@ int QuickEquipmentDetailTalentView::allPoints() const {
 }
 
 void QuickEquipmentDetailTalentView::onShow() {
-    stored_ = QuickEquipmentController::getInstance().getCloneSettingSkillData(member_.id());
+    points_ = allPoints();
     plan_->talent.clear();
-    for (const auto& [group, talents] : stored_) {
+    for (const auto& [group, talents] :
+         QuickEquipmentController::getInstance().getCloneSettingSkillData(member_.id(), true)) {
         if (std::find(groups_.begin(), groups_.end(), group) != groups_.end())
             plan_->talent.insert(talents.begin(), talents.end());
     }
@@ -100,12 +101,14 @@ void QuickEquipmentDetailTalentView::showTab(std::size_t tab) {
     const std::array titles{ui->m_tabTxt1, ui->m_tabTxt2, ui->m_tabTxt3};
     const std::array values{ui->m_tabValue1, ui->m_tabValue2, ui->m_tabValue3};
     tab_ = tab;
+    // Each tree that was looked at belongs to the page.
+    page().try_emplace(groups_[tab]);
     for (std::size_t i = 0; i < kTrees; ++i) {
         buttons[i]->setEnabled(i != tab);
         for (Label* label : {titles[i], values[i]})
             label->setColor(i == tab ? kTalentColors[i].shown : kTalentColors[i].other);
     }
-    ui->m_tipsTxt->setString(getLang(CCCommonUtilsForLua::getPropById(groups_[tab], "description")));
+    ui->m_tipsTxt->setString(getLang(talentTreeField(groups_[tab], "description")));
     showTalentGround(*ui->node_repeatBg, *ui->m_parNode, tab);
     showTree({}, false);
 }
@@ -118,10 +121,11 @@ void QuickEquipmentDetailTalentView::showTree(const std::string& raised, bool st
 
 void QuickEquipmentDetailTalentView::count() {
     const std::array values{ui->m_tabValue1, ui->m_tabValue2, ui->m_tabValue3};
-    int left = allPoints();
+    int left = points_;
+    const TalentPlan& planned = page();
     for (std::size_t i = 0; i < kTrees; ++i) {
         int spent = 0;
-        if (const auto group = stored_.find(groups_[i]); group != stored_.end()) {
+        if (const auto group = planned.find(groups_[i]); group != planned.end()) {
             for (const auto& [talent, level] : group->second) spent += level;
         }
         values[i]->setString(spent);
@@ -133,14 +137,14 @@ void QuickEquipmentDetailTalentView::count() {
 
 void QuickEquipmentDetailTalentView::raise(const std::string& skillId, int levels) {
     plan_->talent[skillId] += levels;
-    stored_[groups_[tab_]][skillId] += levels;
+    page()[groups_[tab_]][skillId] += levels;
     count();
     showTree(skillId, true);
     setChanged(true);
 }
 
 void QuickEquipmentDetailTalentView::reset() {
-    stored_.clear();
+    page().clear();
     plan_->talent.clear();
     count();
     showTree({}, false);
@@ -149,7 +153,7 @@ void QuickEquipmentDetailTalentView::reset() {
 
 void QuickEquipmentDetailTalentView::saveData() {
     if (!checkChanged()) return;
-    QuickEquipmentController::getInstance().saveTalentData(member_.id(), stored_);
+    QuickEquipmentController::getInstance().saveTalentData(member_.id());
     setChanged(false);
 }
 

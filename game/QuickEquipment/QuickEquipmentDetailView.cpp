@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "CommonLib/Display.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "QuickEquipmentDetailView_ui.h"
@@ -74,6 +75,9 @@ std::shared_ptr<QuickEquipmentDetailView> QuickEquipmentDetailView::create(const
     auto view = std::make_shared<QuickEquipmentDetailView>();
     if (member == members.end() || !QuickEquipmentDetailView_ui::create(*view, ViewType::Loadout)) return nullptr;
     view->member_ = *member;
+    constexpr float kBelowPages = 200;
+    addWrapSprite(view->ui->m_baseWallNode, "technology_09.png",
+                  view->ui->m_layerNode->getContentSize().height + kBelowPages);
     constexpr std::array kTitles{"190008", "160112", "160297"};
     const std::array buttons{view->ui->m_btnTab_1, view->ui->m_btnTab_2, view->ui->m_btnTab_3};
     const std::size_t tabs = member->isLord() ? kTabs : kTabs - 1;

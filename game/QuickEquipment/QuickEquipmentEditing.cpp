@@ -54,17 +54,15 @@ void QuickEquipmentController::initEquipData() {
             equipData_[static_cast<std::size_t>(site)][uuid.text()] = {.equipData = piece,
                                                                        .level = piece.getLevel(),
                                                                        .isSuit = piece.isSuitEquip(),
-                                                                       .isHero = piece.isHeroEquip()};
+                                                                       .isHero = piece.isHeroEquip(),
+                                                                       .m_heroId = ""};
         }
     }
     const Preset* preset = getSettingList(curIndex_);
     if (!preset) return;
     bool isMissing = false;
-    // Heroes who are gone wear nothing.
-    for (const PresetMember& member : getHeroList()) {
-        const auto row = preset->find(member.id());
-        if (row == preset->end()) continue;
-        for (const std::string& uuid : splitString(row->second.equip, ";")) {
+    const auto dress = [&](const std::string& member, const PresetRow& row) {
+        for (const std::string& uuid : splitString(row.equip, ";")) {
             if (uuid.empty()) continue;
             const auto slot = std::find_if(equipData_.begin(), equipData_.end(),
                                            [&](const SlotPieces& pieces) { return pieces.contains(uuid); });
@@ -73,8 +71,13 @@ void QuickEquipmentController::initEquipData() {
                 continue;
             }
             slot->at(uuid).m_on = true;
-            slot->at(uuid).m_heroId = member.id();
+            slot->at(uuid).m_heroId = member;
         }
+    };
+    // Nobody saves the row of a hero who is gone: what it still names may have gone to another.
+    for (const auto& [member, row] : *preset) dress(member, row);
+    for (const PresetMember& member : getHeroList()) {
+        if (const auto row = preset->find(member.id()); row != preset->end()) dress(member.id(), row->second);
     }
     if (isMissing) saveSettingData();
 }
@@ -101,15 +104,18 @@ void QuickEquipmentController::saveSettingData() {
 
 // --- Talents.
 
-TalentPlan QuickEquipmentController::getCloneSettingSkillData(const std::string& memberId) const {
-    const Preset* preset = getSettingList(curIndex_);
-    const auto row = preset ? preset->find(memberId) : Preset::const_iterator();
-    return preset && row != preset->end() ? talentPlanOf(row->second.skill) : TalentPlan();
+TalentPlan& QuickEquipmentController::getCloneSettingSkillData(const std::string& memberId, bool beRefresh) {
+    if (beRefresh) settingCloneList_.erase(memberId);
+    const auto [page, isNew] = settingCloneList_.try_emplace(memberId);
+    const Preset* preset = isNew ? getSettingList(curIndex_) : nullptr;
+    // Looking adds no row: putting the loadout on would undress a lord of whom the server has none.
+    if (preset && preset->contains(memberId)) page->second = talentPlanOf(preset->at(memberId).skill);
+    return page->second;
 }
 
-void QuickEquipmentController::saveTalentData(const std::string& memberId, const TalentPlan& plan) {
+void QuickEquipmentController::saveTalentData(const std::string& memberId) {
     Array trees;
-    for (const auto& [tree, talents] : plan) {
+    for (const auto& [tree, talents] : getCloneSettingSkillData(memberId)) {
         Dictionary levels{{"id", tree}};
         for (const auto& [talent, level] : talents) levels.set(talent, level);
         trees.add(levels);

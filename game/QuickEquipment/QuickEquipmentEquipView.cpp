@@ -69,6 +69,7 @@ std::shared_ptr<QuickEquipmentEquipView> QuickEquipmentEquipView::create(const P
     if (!ui) return nullptr;
     ui->addTo(*page);
     CCCommonUtilsForLua::setButtonTitle(ui->m_btnTakeOff, getLang("119003"));
+    ui->m_viewBg->setVisible(CCLoadSprite::getSF("hero_bg_1.png"));
     const Size ground = ui->m_viewBg->getContentSize();
     ui->m_viewBg->setScale(param.viewSize.width / ground.width, param.viewSize.height / ground.height);
     if (CCLoadSprite::loadDynamicResourceByName("newHero")) CCLoadSprite::loadDynamicResourceByName("newHero_head");
@@ -101,10 +102,10 @@ void QuickEquipmentEquipView::placeList(float height) const {
     float top = height - slots * scale;
     ui->m_equip7->setVisible(member_.isLord());
     if (member_.isLord()) top -= kSeventh;
-    ui->m_equip7->setPositionY(top);
+    ui->m_equip7->setPositionY(top + kTitle);
     for (Node* heading : {static_cast<Node*>(ui->m_labelEquipName), static_cast<Node*>(ui->m_btnTakeOff)})
-        heading->setPositionY(top - kTitle / 2);
-    ui->m_equipListNode->setContentSize({ui->m_equipListNode->getContentSize().width, top - kTitle});
+        heading->setPositionY(top + kTitle / 2);
+    ui->m_equipListNode->setContentSize({ui->m_equipListNode->getContentSize().width, top});
 }
 
 HeroEquipPreset* QuickEquipmentEquipView::wornIn(int slot) const {

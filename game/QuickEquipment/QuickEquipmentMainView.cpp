@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <array>
 
+#include "CommonLib/Display.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Screens.h"
@@ -83,6 +84,8 @@ public:
     static std::shared_ptr<QuickEquipmentMainView> create() {
         auto view = std::make_shared<QuickEquipmentMainView>();
         if (!QuickEquipmentMainView_ui::create(*view)) return nullptr;
+        for (const int sheet : {6, 7}) CCLoadSprite::doResourceByCommonIndex(sheet, true);
+        addWrapSprite(view->ui->m_bg, "technology_09.png", view->ui->m_bg->getPositionY());
         if (CCLoadSprite::loadDynamicResourceByName(kHeroArt)) CCLoadSprite::loadDynamicResourceByName("newHero_head");
         view->ui->m_descLabel->setString(getLang("9401040"));
         loadouts().initSettingListData();

@@ -153,7 +153,7 @@ void FavoriteListView::onDelOpration() {
         servers.add(item->serverId);
     }
     if (points.empty()) {
-        CCCommonUtilsForLua::flyHint("", "", getLang("108906"));
+        CCCommonUtilsForLua::flyHint(getLang("108906"));
         return;
     }
     YesNoDialog::show(getLang("108526"), tied(this, [points, servers] {

@@ -77,8 +77,7 @@ public:
             const std::string name = reward.isItem() ? LibaoCommonFunc::itemName(reward.id)
                                                      : RewardController::getNameByType(reward.type, reward.count);
             const std::string text = name + " x " + reward.count.text();
-            LuaController::flyHint("", "",
-                                   reward.isItem() ? text + "\n" + LibaoCommonFunc::descriptionOf(reward) : text);
+            LuaController::flyHint(reward.isItem() ? text + "\n" + LibaoCommonFunc::descriptionOf(reward) : text);
             return true;
         }
         return false;

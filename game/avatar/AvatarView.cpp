@@ -85,7 +85,7 @@ const ScreenRows screens{
 
 std::shared_ptr<AvatarView> AvatarView::create() {
     if (!DynamicResourceController2::checkDynamicResource(kArt)) {
-        CCCommonUtilsForLua::flyHint("", "", getLang("E100091"));
+        CCCommonUtilsForLua::flyHint(getLang("E100091"));
         return nullptr;
     }
     CCLoadSprite::loadDynamicResourceByName(kArt);

@@ -89,7 +89,7 @@ void ChapterCell::onAwardButtonClick() {
 void ChapterCell::onEnterButtonClick() {
     const std::string first = field("Predecessors");
     if (!first.empty() && chapters().getTaskState(first) == ChapterController::Open) {
-        LuaController::flyHint("", "", getLang("710011"));
+        LuaController::flyHint(getLang("710011"));
         CCSafeNotificationCenter::postNotification(GET_TIP, Value(first).integer());
         return;
     }

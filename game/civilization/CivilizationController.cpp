@@ -168,7 +168,7 @@ void CivilizationController::setAllCivPrestige(const Dictionary& sent, bool init
         setCivilizationPrestige(prestige);
         rememberLevel(type, prestige);
     }
-    if (!initial && !changes.empty()) LuaController::flyHint("", "", changes);
+    if (!initial && !changes.empty()) LuaController::flyHint(changes);
 }
 
 void CivilizationController::rememberLevel(int civilization, double prestige) const {

@@ -43,7 +43,7 @@ bool LiBaoController::isAsShown(GiftPackPtr& shown, Node& seller) const {
     if (!now || now->isSameOffer(*shown)) return true;
     shown = now;
     underFinger::changedByItself(seller);
-    LuaController::flyHint("", "", getLang("changed_meanwhile"));
+    LuaController::flyHint(getLang("changed_meanwhile"));
     return false;
 }
 
@@ -53,7 +53,7 @@ bool LiBaoController::beginPayment(const std::string& packId) {
     // A card that is running is not sold before its last day.
     const bool isRunning = MonthCardRecord(GlobalDataCtr::getMonthCardInfoList()[packId]).getBuy();
     if (isRunning || isBeingPaid(packId)) {
-        LuaController::flyHint("", "", getLang(isRunning ? "month_card_running" : "pack_being_paid"));
+        LuaController::flyHint(getLang(isRunning ? "month_card_running" : "pack_being_paid"));
         return false;
     }
     payments_[paymentKey(packId)] = Director::getInstance().now();

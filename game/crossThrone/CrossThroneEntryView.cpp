@@ -46,7 +46,7 @@ std::shared_ptr<CrossThroneEntryView> CrossThroneEntryView::create() {
         return nullptr;
     }
     auto view = std::make_shared<CrossThroneEntryView>();
-    if (!KingOfAllServerView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
+    if (!KingOfAllServerView_ui::create(*view)) return nullptr;
     auto& ui = *view->ui;
     ui.m_desLabel->setString(getLang("138319"));
     showScrolled(*ui.m_listNode, *ui.m_desLabel);

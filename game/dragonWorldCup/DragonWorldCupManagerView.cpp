@@ -163,8 +163,7 @@ std::shared_ptr<DragonWorldCupManagerView> DragonWorldCupManagerView::create(boo
 void DragonWorldCupManagerView::onEnter() {
     setTitleName(getLang("140043"));
     CCSafeNotificationCenter::observe(this, {kWorldCupMembers, kWorldCupMemberMoved}, [this] { takeMembers(); });
-    CCSafeNotificationCenter::observe(this, kWorldCupRosterSaved,
-                                      [] { PopupViewController::goBackPopupView(); });
+    CCSafeNotificationCenter::observe(this, kWorldCupRosterSaved, [] { PopupViewController::goBackPopupView(); });
 }
 
 void DragonWorldCupManagerView::takeMembers() {

@@ -87,9 +87,6 @@ struct WorldCupInfo {
     WorldCupInfo() = default;
     explicit WorldCupInfo(const Dictionary& reply);
 
-    /// Of an alliance, where the server names no other.
-    static constexpr double kUnreachedPower = 8'888'888'888;
-
     /// False until the server has told anything.
     bool isKnown = false;
     int mainStage = -1;
@@ -103,7 +100,8 @@ struct WorldCupInfo {
     bool missZone = true;
     /// The alliance fulfils what signing up asks for.
     std::optional<bool> canApply;
-    /// The power that this takes.
+    /// The power that this takes; more than any alliance has where the server doesn't say.
+    static constexpr double kUnreachedPower = 8'888'888'888;
     double applyPower = kUnreachedPower;
     /// The alliance has chosen when it fights.
     std::optional<bool> chooseTimeState;

@@ -19,7 +19,6 @@
 #include "engine/Shake.h"
 #include "engine/Sprite.h"
 #include "game/controller/EggController.h"
-#include "game/controller/GlobalDataControoller.h"
 #include "game/eggRhexis/EggNotifications.h"
 #include "game/eggRhexis/EggRhexisBoxCell.h"
 #include "game/eggRhexis/EggRhexisEggCell.h"
@@ -27,6 +26,7 @@
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/GameClock.h"
+#include "host/PlayerInfo.h"
 #include "host/PopupBaseView.h"
 #include "host/PortActController.h"
 #include "host/UIComponent.h"
@@ -167,13 +167,13 @@ void EggRhexisView::setLabel() const {
     ui->m_laterLabel->setString(decimals(event.m_k10, 0));
     ui->m_refreshLabel->setString(event.getFlushGold() == 0 ? getLang("175401")
                                                             : getLang("107010", event.getFlushGold()));
-    UIComponent::updateGold(GlobalDataCtr::getPlayerGold());
+    UIComponent::updateGold(GlobalData::playerInfo().gold());
 }
 
 // --- One egg.
 
 void EggRhexisView::askForGold(std::string_view text, int (*price)(), std::function<void()> act) const {
-    if (GlobalDataCtr::getPlayerGold() < price()) {
+    if (GlobalData::playerInfo().gold() < price()) {
         YesNoDialog::show(getLang("104912"));
         return;
     }

@@ -32,13 +32,13 @@ void addEnergy(const Value& data, std::string_view) {
     if (price > 0) {
         hall().showAddEnergyYesNoDialog(limit);
     } else if (!beforeMarch) {
-        LuaController::flyHint("", "", getLang("700372"));
+        LuaController::flyHint(getLang("700372"));
     }
 }
 
 void openMarchEffects() {
     if (hall().getTmpBattleHeroList().empty()) {
-        LuaController::flyHint("", "", getLang("700330"));
+        LuaController::flyHint(getLang("700330"));
     } else {
         openDialog("EmpireHeroMarchEffectView");
     }
@@ -48,7 +48,7 @@ void openOffices() {
     if (isFunOpenByKey("new_heroscience")) {
         openFull("EmpireHeroAppointView");
     } else {
-        LuaController::flyHint("", "", getLang("102192"));
+        LuaController::flyHint(getLang("102192"));
     }
 }
 

@@ -57,7 +57,7 @@ void explainHeroSkill(const HeroSkillSlots& slots, const EmpireHeroInfo& hero, c
         const EmpireHeroSkillEntry& skill = hero.skillInfos[place];
         openDialog("EmpireHeroSkillTip", {skill.skillId, skill.unlockLv, hero.getQulity(), hero.getStar()});
     } else if (place == kHeroSkills && hero.getTalentID().empty()) {
-        LuaController::flyHint("", "", getLang("803002"));
+        LuaController::flyHint(getLang("803002"));
     } else if (place == kHeroSkills) {
         openDialog("EmpireHeroDefalutSkillTip", {hero.getTalentID(), hero.getLevel()});
     }

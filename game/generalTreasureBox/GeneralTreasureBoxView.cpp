@@ -30,6 +30,7 @@
 #include "host/KeyValueStore.h"
 #include "host/LuaController.h"
 #include "host/Notifications.h"
+#include "host/PlayerInfo.h"
 #include "host/PopupViewController.h"
 #include "host/ToolController.h"
 #include "host/YesNoDialog.h"
@@ -222,7 +223,7 @@ void GeneralTreasureBoxView::showPrice(const Boxes::Held& held) const {
     const bool paysGold = takesGold() && this->paysGold();
     ui->m_priceNode->setVisible(paysGold || !held.key.empty());
     ui->m_descKeyTxt->setString(getLang("164513", ""));
-    const double gold = GlobalDataCtr::getPlayerGold();
+    const double gold = GlobalData::playerInfo().gold();
     const bool isEnough = paysGold ? gold >= boxes().needGold : held.keys > 0;
     ui->m_descKeyNum->setString(paysGold ? CC_ITOA(gold) + "/" + CC_ITOA(boxes().needGold)
                                          : std::to_string(held.keys) + "/1");
@@ -278,17 +279,17 @@ bool GeneralTreasureBoxView::canOpen() {
         return false;
     }
     if (const int level = box.get<int>("limitUseLv"); level > FunBuildController::getMainCityLv()) {
-        LuaController::flyHint("", "", getLang("104917", level, getLang("164518")));
+        LuaController::flyHint(getLang("104917", level, getLang("164518")));
         return false;
     }
     if (takesGold() && paysGold()) {
-        if (GlobalDataCtr::getPlayerGold() >= boxes().needGold) return true;
-        LuaController::flyHint("", "", getLang("104912"));
+        if (GlobalData::playerInfo().gold() >= boxes().needGold) return true;
+        LuaController::flyHint(getLang("104912"));
         return false;
     }
     if (Boxes::canLottery(itemId_)) return true;
     if (takesGold()) offerGold();
-    else LuaController::flyHint("", "", getLang("164607"));
+    else LuaController::flyHint(getLang("164607"));
     return false;
 }
 
@@ -355,7 +356,7 @@ bool GeneralTreasureBoxView::showWhatIsMissing() {
 void GeneralTreasureBoxView::giveUp() {
     isBusy_ = false;
     ui->m_clickBtn_Once->setEnabled(true);
-    LuaController::flyHint("", "", getLang("E100168"));
+    LuaController::flyHint(getLang("E100168"));
 }
 
 void GeneralTreasureBoxView::onClickBtn_Serial() { setSerial(!isSerial_ && startOpening(false)); }

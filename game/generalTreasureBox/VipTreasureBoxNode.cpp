@@ -127,12 +127,12 @@ void VipTreasureBoxNode::setShareVisible(bool isVisible) const { ui->m_btnShare-
 
 void VipTreasureBoxNode::onShareClick() const {
     if (isTurning() || panelItemData.empty()) return;
-    if (!GlobalData::playerInfo().isInAlliance()) return LuaController::flyHint("", "", getLang("106204"));
+    if (!GlobalData::playerInfo().isInAlliance()) return LuaController::flyHint(getLang("106204"));
     std::string shared;
     for (const VipSlot& slot : panelItemData)
         shared += (shared.empty() ? "" : "|") + slot.id + "X" + slot.num + "X" + (slot.hasGot ? "1" : "0");
     ChatController::shareVIPGiftBoxResault(shared);
-    LuaController::flyHint("", "", getLang("111137"));
+    LuaController::flyHint(getLang("111137"));
 }
 
 // --- The light.

@@ -24,8 +24,6 @@
 
 namespace {
 
-void hint(std::string_view textId) { LuaController::flyHint("", "", getLang(textId)); }
-
 void buy(const FragmentPack& pack, int count) {
     HeroManager::getInstance().buyHeroFragment(Value(pack.heroId).integer(), pack.number, count);
 }
@@ -72,13 +70,13 @@ void HeroBuyFragmentCell::showPrices() const {
 
 void HeroBuyFragmentCell::onClickBuyBtn() {
     const FragmentPack& pack = row_.pack;
-    if (pack.price > GlobalData::playerInfo().gold()) hint("E100001");
+    if (pack.price > GlobalData::playerInfo().gold()) LuaController::flyHint(getLang("E100001"));
     else if (pack.isLimited || !isFunOpenByKey("general_sale_more")) buyOne();
     else buySeveral();
 }
 
 void HeroBuyFragmentCell::onClickBuyGrayBtn() const {
-    if (row_.pack.isSoldOut()) hint("E100020");
+    if (row_.pack.isSoldOut()) LuaController::flyHint(getLang("E100020"));
 }
 
 void HeroBuyFragmentCell::buyOne() const {

@@ -115,7 +115,7 @@ void HeroBuyFragmentView::onEnter() {
 }
 
 void HeroBuyFragmentView::onBought() {
-    if (purchase_) LuaController::flyHint("", "", getLang("169732", purchase_->pieces, purchase_->itemName));
+    if (purchase_) LuaController::flyHint(getLang("169732", purchase_->pieces, purchase_->itemName));
     refresh();
 }
 

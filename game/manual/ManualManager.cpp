@@ -121,7 +121,7 @@ void ManualManager::gotoSystem(ManualSystem system, const std::string& id) const
     visitSystem(id);
     const int building = buildingOf(system);
     if (building != 0 && FunBuildController::getMaxLvBuildByType(building) == 0)
-        return LuaController::flyHint("", "", getLang("E100174"));
+        return LuaController::flyHint(getLang("E100174"));
     openScreenOf(system);
     postEventLog("SystemBook", {{"id", id}});
 }

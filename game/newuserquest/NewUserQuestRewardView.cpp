@@ -15,8 +15,8 @@
 #include "game/utility/PanelPopup.h"
 #include "game/utility/Skeletons.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonHints.h"
 #include "host/CommonNodes.h"
+#include "host/LuaController.h"
 
 class NewUserQuestRewardView : public PanelPopup {
 public:
@@ -97,5 +97,5 @@ void NewUserQuestRewardView::refreshButton() {
 void NewUserQuestRewardView::onAwardButtonClick() {
     if (carnival().finalStatus == NewUserQuestController::FinalReached)
         std::make_shared<CmdNewUserQuestEndReward>()->send({.sign = ui->m_AwardButton});
-    else CCCommonUtilsForLua::flyHint(getLang("601157"));
+    else LuaController::flyHint(getLang("601157"));
 }

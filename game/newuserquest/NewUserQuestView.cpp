@@ -12,8 +12,8 @@
 #include "game/newuserquest/NewUserQuestNotifications.h"
 #include "game/utility/Skeletons.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonHints.h"
 #include "host/CommonNodes.h"
+#include "host/LuaController.h"
 #include "host/PopupBaseView.h"
 
 class NewUserQuestView : public PopupBaseView {
@@ -28,7 +28,7 @@ public:
     void onBtnClick4() { choose(3); }
     void onLeftClick() { turnPage(); }
     void onRightClick() { turnPage(); }
-    void onLockedClick() { CCCommonUtilsForLua::flyHint(getLang("601158")); }
+    void onLockedClick() { LuaController::flyHint(getLang("601158")); }
     void onBoxClick();
 
     std::shared_ptr<NewUserQuestView_ui> ui;

@@ -9,10 +9,10 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
-#include "engine/Colors.h"
 #include "engine/Label.h"
 #include "game/command/CheckNickNameCmd.h"
 #include "game/utility/DeviceSize.h"
+#include "game/utility/NameField.h"
 #include "game/utility/PanelPopup.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
@@ -37,12 +37,10 @@ public:
     std::shared_ptr<ChangeNickNameView_ui> ui;
 
 private:
-    void makeField();
     void showCost();
     void checkName();
     void checkSuccess(const Dictionary& reply);
     void evaluate();
-    void showMessage(std::string_view textId, bool isRefusal = false);
     void askForGold(const std::string& name);
     void rename(const std::string& name, const char* paidWith);
     const std::string& name() const { return field_->getText(); }
@@ -57,11 +55,11 @@ private:
 
 namespace {
 
-constexpr std::size_t kShortest = 3, kLongest = 16;
 constexpr int kRenameItem = 200021;
+/// What the dialog says when there is nothing else to say.
+constexpr char kUsual[] = "106057";
 constexpr char kGuideKey[] = "ChangName_1";
 constexpr Notification kGuideLeft{"guide_changename_showpos"};
-enum Mark : int { kRejected = 0, kAccepted = 1 };
 
 int price() { return CCCommonUtilsForLua::getGoldBuyItem(kRenameItem); }
 int held() { return ToolController::getToolInfoByIdForLua(kRenameItem).getCNT(); }
@@ -78,23 +76,10 @@ std::shared_ptr<ChangeNickNameView> ChangeNickNameView::create(const std::string
     view->watchOutside(view->ui->m_bg, Closes::ReleasedOutside);
     view->ui->m_okBtn->setEnabled(false);
     view->ui->m_nameOkNode->setVisible(false);
-    view->showMessage("106057");
+    showNameMessage(*view->ui->m_msgLabel, kUsual);
     view->showCost();
-    view->makeField();
+    view->field_ = addNameField(*view->ui->m_nameNode, "105214", sized(30, 80));
     return view;
-}
-
-void ChangeNickNameView::makeField() {
-    const float font = sized(30, 80);
-    const auto field = InputFieldMultiLine::create(ui->m_nameNode->getContentSize(), "01_24.png", font);
-    field->setMaxChars(kLongest);
-    field->setLineNumber(1);
-    field->setFontColor({0, 0, 0});
-    field->setPlaceHolder(getLang("105214"));
-    field->setAnchorPoint(0, 0);
-    field->setName("m_editBox");
-    field_ = field.get();
-    ui->m_nameNode->addChild(field);
 }
 
 void ChangeNickNameView::showCost() {
@@ -118,11 +103,11 @@ void ChangeNickNameView::onExit() {
 }
 
 void ChangeNickNameView::checkName() {
-    if (name().size() == kLongest) showMessage("106058");
+    if (name().size() == kLongestName) showNameMessage(*ui->m_msgLabel, "106058");
     if (name() == lastName_) return;
     if (!luaCorrectUtfBytesName(name())) {
         field_->setText("");
-        showMessage("106057");
+        showNameMessage(*ui->m_msgLabel, kUsual);
         return;
     }
     lastName_ = name();
@@ -135,7 +120,7 @@ void ChangeNickNameView::checkName() {
 /// It counts for the text that stands there by now: the answer about that one comes last.
 void ChangeNickNameView::checkSuccess(const Dictionary& reply) {
     constexpr int kTaken = -1;
-    const int room = std::max(0, static_cast<int>(kLongest) - reply.integer("length"));
+    const int room = std::max(0, static_cast<int>(kLongestName) - reply.integer("length"));
     longest_ = static_cast<std::size_t>(room) + name().size();
     isTaken_ = reply.integer("exist") == kTaken;
     evaluate();
@@ -143,23 +128,13 @@ void ChangeNickNameView::checkSuccess(const Dictionary& reply) {
 
 void ChangeNickNameView::evaluate() {
     const std::string& now = name();
-    const char* refusal = now.starts_with("(")     ? "113995"
-                          : now.size() < kShortest ? "105223"
-                          : now.size() > longest_  ? "113988"
-                          : isTaken_               ? "105251"
-                                                   : nullptr;
+    const char* refusal = now.starts_with("(")         ? "113995"
+                          : now.size() < kShortestName ? "105223"
+                          : now.size() > longest_      ? "113988"
+                          : isTaken_                   ? "105251"
+                                                       : nullptr;
     ui->m_okBtn->setEnabled(!refusal);
-    ui->m_nameOkNode->setVisible(!now.empty());
-    ui->m_nameOkNode->getChildByTag(kRejected)->setVisible(refusal != nullptr);
-    ui->m_nameOkNode->getChildByTag(kAccepted)->setVisible(!refusal);
-    if (refusal && !now.empty()) showMessage(refusal, true);
-    else showMessage("106057");
-}
-
-void ChangeNickNameView::showMessage(std::string_view textId, bool isRefusal) {
-    constexpr Color3 kNormal{96, 49, 0}, kRefusal = colors::kRed;
-    ui->m_msgLabel->setString(getLang(textId));
-    ui->m_msgLabel->setColor(isRefusal ? kRefusal : kNormal);
+    showNameVerdict(*ui->m_nameOkNode, *ui->m_msgLabel, now, refusal, kUsual);
 }
 
 void ChangeNickNameView::onOkBtnClick() {
@@ -167,8 +142,8 @@ void ChangeNickNameView::onOkBtnClick() {
     if (chosen.find('\\') != chosen.npos) return CCCommonUtilsForLua::flyText(getLang("102556"));
     // Before the button goes off: the name is judged once more with it.
     field_->closeIME();
-    isInGuide_ = isInGuide_ && chosen.size() < kShortest;
-    if (chosen.size() < kShortest) CCCommonUtilsForLua::flyText(getLang("105223"));
+    isInGuide_ = isInGuide_ && chosen.size() < kShortestName;
+    if (chosen.size() < kShortestName) CCCommonUtilsForLua::flyText(getLang("105223"));
     else if (held() > 0) rename(chosen, "item");
     else askForGold(chosen);
 }

@@ -68,7 +68,7 @@ bool isSet(std::string_view field) {
     const Value state = player().get(field);
     return state.isNumber() ? state.number() == 1 : state == Value(true);
 }
-void say(const char* text) { LuaController::flyHint("", "", getLang(text)); }
+void say(const char* text) { LuaController::flyHint(getLang(text)); }
 
 struct Setting {
     InnerSettingType kind;

@@ -46,12 +46,12 @@ void BagExchangeCell::refreshCell(const Row& row, int) {
 }
 
 void BagExchangeCell::onClickBuyGrayBtn() {
-    if (isSoldOut()) LuaController::flyHint("", "", getLang("165106"));
+    if (isSoldOut()) LuaController::flyHint(getLang("165106"));
 }
 
 void BagExchangeCell::onClickBuyBtn() {
     if (purse() < row_.price) {
-        LuaController::flyHint("", "", getLang("165105"));
+        LuaController::flyHint(getLang("165105"));
         return;
     }
     const ToolInfo goods = ToolController::getToolInfoByIdForLua(row_.goods);

@@ -122,6 +122,10 @@ Node* FoldedList::rowInView(int group, int row) const {
     return cell ? cell->ui->m_listNode->getChildByTag(row + 1) : nullptr;
 }
 
+void FoldedList::tap(int group, Vec2 at) const {
+    if (TableViewCell* cell = list_->cellAtIndex(group)) cell->onTap(at.x, at.y);
+}
+
 void FoldedList::showGroup(int group) {
     float above = 0;
     for (int before = 0; before < group; ++before) above += heightOf(before);

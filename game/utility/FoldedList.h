@@ -32,6 +32,8 @@ public:
     void refresh();
     /// Brings a group's header to the top, as far as the list goes.
     void showGroup(int group);
+    /// On whatever of a group lies there: one of its rows, or else the group itself.
+    void tap(int group, Vec2 at) const;
     /// Nothing while its group is folded or out of view.
     Node* rowInView(int group, int row) const;
 

@@ -7,6 +7,7 @@
 #include "engine/Colors.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "game/utility/DeviceSize.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
 #include "host/CommonItems.h"
@@ -17,8 +18,8 @@
 namespace {
 
 /// A value without a unit is told as it is, any other with two decimals.
-std::string valueText(double value, const std::string& sign, const std::string& unit) {
-    return sign + (unit.empty() ? Value(value).text() : decimals(value, 2) + unit);
+std::string valueText(const Value& value, const std::string& sign, const std::string& unit) {
+    return sign + (unit.empty() ? value.text() : decimals(value.number(), 2) + unit);
 }
 
 }  // namespace
@@ -75,7 +76,7 @@ std::vector<KnightLine> knightLines(const KnightTitle& title, int effects, int f
             const std::string number = std::to_string(line);
             if (!names.has(number) || !values.has(number)) break;
             lines.push_back({getLang(names.text(number)),
-                             valueText(values.number(number), (title.*sign)(line), (title.*unit)(line))});
+                             valueText(values[number], (title.*sign)(line), (title.*unit)(line))});
         }
     };
     add(title.showDias(), title.values(), effects, &KnightTitle::getEffPMByOrd, &KnightTitle::getEffFormatByOrd);
@@ -85,12 +86,13 @@ std::vector<KnightLine> knightLines(const KnightTitle& title, int effects, int f
 }
 
 std::shared_ptr<Node> createKnightLines(const std::vector<KnightLine>& lines, float nameWidth, float width) {
-    constexpr float kApart = 10, kFont = 22, kGap = 24;
+    constexpr float kApart = 10, kGap = 24;
+    const float font = sized(22, 44);
     std::vector<std::shared_ptr<Label>> names, values;
     float widestName = 0, widestValue = 0;
     for (const KnightLine& line : lines) {
-        const auto name = names.emplace_back(Label::create(line.name, kFont));
-        const auto value = values.emplace_back(Label::create(line.value, kFont));
+        const auto name = names.emplace_back(Label::create(line.name, font));
+        const auto value = values.emplace_back(Label::create(line.value, font));
         name->setAlignment(HAlign::Left);
         if (name->getContentSize().width > nameWidth) name->setDimensions({nameWidth, 0});
         value->setColor(colors::kGood);

@@ -2,10 +2,16 @@
 
 #include "CommonLib/Tables.h"
 #include "host/CommonConfig.h"
+#include "host/DBXMLManager.h"
 #include "host/Value.h"
 
+std::string talentTreeField(const std::string& tree, const char* name) {
+    const Dictionary lords = DBXMLManager::getGroupByKey("ab");
+    return lords.has(tree) ? lords.dictionary(tree).text(name) : CCCommonUtilsForLua::getPropById(tree, name);
+}
+
 std::vector<PlannedTalent> plannedTalents(const std::string& tree) {
-    const auto field = [&](const char* name) { return splitString(CCCommonUtilsForLua::getPropById(tree, name), "|"); };
+    const auto field = [&](const char* name) { return splitString(talentTreeField(tree, name), "|"); };
     const auto ids = field("skill"), places = field("position"), relations = field("relation");
     std::vector<PlannedTalent> talents;
     for (std::size_t i = 0; i < ids.size() && i < places.size(); ++i) {

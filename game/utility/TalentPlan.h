@@ -13,5 +13,7 @@ struct PlannedTalent {
     std::vector<std::string> next;
 };
 
+/// A field of a tree's row: the lord's, or a hero's.
+std::string talentTreeField(const std::string& tree, const char* name);
 /// In the order of the tree; a talent without a place is left out.
 std::vector<PlannedTalent> plannedTalents(const std::string& tree);

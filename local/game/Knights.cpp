@@ -4,6 +4,7 @@
 #include <map>
 
 #include "host/CommonItems.h"
+#include "host/GameClock.h"
 #include "host/KnightTitleController.h"
 #include "host/Notifications.h"
 #include "local/Dialogs.h"
@@ -100,7 +101,7 @@ public:
     bool isBadgeNeeded(int id) const {
         const auto type = static_cast<KnightType>(row(id).integer("type"));
         return type == KnightType::Normal ||
-               (type == KnightType::Ancient ? !isActivated(id) : endOf(id) <= host_.worldTime());
+               (type == KnightType::Ancient ? !isActivated(id) : endOf(id) <= getTimeStamp());
     }
 
     /// What he wears counts from the login on.
@@ -121,7 +122,7 @@ private:
     int worn() {
         const int id = data.integer("worn");
         const bool isContract = static_cast<KnightType>(row(id).integer("type")) == KnightType::Contract;
-        if (isContract && endOf(id) <= host_.worldTime()) wear(0);
+        if (isContract && endOf(id) <= getTimeStamp()) wear(0);
         return data.integer("worn");
     }
 
@@ -167,7 +168,7 @@ private:
         if (type != KnightType::Normal && isBadgeNeeded(id)) {
             if (const Value no = host_.player().spend(badgesOf(id))) return no;
             if (type == KnightType::Contract)
-                data.dictionary("ends").set(std::to_string(id), host_.worldTime() + row(id).number("period"));
+                data.dictionary("ends").set(std::to_string(id), getTimeStamp() + row(id).number("period"));
         }
         if (!isActivated(id)) data.array("activated").add(id);
         wear(id);

@@ -1,6 +1,5 @@
 #include "local/game/TileMenus.h"
 
-#include <algorithm>
 #include <cmath>
 #include <memory>
 #include <string>
@@ -161,6 +160,100 @@ bool isInNeutralLand(const Dictionary& info) {
     return kind >= WorldCityType::KingdomMiracle && kind <= WorldCityType::NeutralLand_Tower;
 }
 
+/// The buttons around a tile.
+struct TileButtons {
+    LocalHost& host;
+    WorldMap& map;
+    std::vector<PlaceMenu::Entry> entries = {};
+
+    void add(const char* text, TileButtonState look, std::function<void()> action, const std::string& picture = {}) {
+        entries.push_back({host.text(text), picture.empty() ? pictureOf(static_cast<int>(look)) : picture,
+                           [&map = map, action = std::move(action)] {
+                               // The menu goes first, so that what opens finds the map as it is.
+                               const auto act = action;
+                               map.closeMenu();
+                               act();
+                           }});
+    }
+};
+
+void offerOwnCity(TileButtons& tile, PlaceMenu& menu) {
+    LocalHost& host = tile.host;
+    tile.add("host_enter_city", TileButtonState::ButtonEnterCity,
+             [] { HostRef::named("SceneController").call("gotoScene", SCENE_ID_MAIN); });
+    if (DragonWorldCupManager::isDragonGlobalServer()) {
+        const Value score = HostRef::named("DragonTournament").call<int>("score");
+        menu.setDetail(host.texts().get("worldcup_score", {&score, 1}));
+        tile.add("140061", TileButtonState::ButtonGoHome, [] { DragonWorldCupManager::leaveBattle(); });
+    }
+    if (host.neutralLand().isThere())
+        tile.add("140061", TileButtonState::ButtonGoHome, [] { NeutralLandManager::askToGoHome(); });
+    if (CrossThroneManager::getInstance().isOnBattleServer())
+        tile.add("140061", TileButtonState::ButtonGoHome, [] { CrossThroneManager::askToGoHome(); });
+    tile.add("host_skins", TileButtonState::ButtonProfile, [&host] {
+        // Skins are tried on in the city.
+        HostRef::named("SceneController").call("gotoScene", SCENE_ID_MAIN);
+        host.fireEvent("open_AvatarView");
+    });
+    if (HostRef::named("CCCommonUtilsForLua").call<bool>("isFunOpenByKey", "civilization_fortress_on")) {
+        // Who has none yet reads first what it costs.
+        const bool stands = CivFortressController::getInstance().getCivFortressStatus() != CivFortress::None;
+        tile.add("host_fortress", TileButtonState::ButtonRally, [&host, stands] {
+            host.fireEvent("onCivFortressEvent", Dictionary(),
+                           stands ? "placeOrViewCivFortrss" : "openCivFortressMoreView");
+        });
+    }
+    const auto show = [&host, &map = tile.map] {
+        map.closeMenu();
+        listMarches(host);
+    };
+    menu.setStar(show, "icon_march.png");
+}
+
+void offerMarch(TileButtons& tile, int index, const Dictionary& info) {
+    const HostRef world = HostRef::named("WorldController");
+    auto uuid = world.call<std::string>("getMyMarchUuidAtIndex", index);
+    if (uuid.empty()) uuid = world.call<std::string>("getMyMarchUuidToIndex", index);
+    if (!uuid.empty()) {
+        tile.add("host_call_back", TileButtonState::ButtonGoHome,
+                 [uuid] { HostRef::named("WorldController").call("callBack", uuid); });
+    } else if (!isInNeutralLand(info) && (info.integer("cityType") != static_cast<int>(WorldCityType::Throne) ||
+                                          GlobalData::playerInfo().isAwayFromHome())) {
+        const bool isGathered = info.integer("cityType") == static_cast<int>(WorldCityType::Resource);
+        const auto march = [index] {
+            const HostRef world = HostRef::named("WorldController");
+            const int most = world.call<int>("getMaxMarchCount");
+            if (world.call<int>("getCurrentMarchCount") >= most) world.call("showMarchAlert", most);
+            else world.call("openMarchDeploy", index, 0);
+        };
+        const bool isLord = info.integer("cityType") == static_cast<int>(WorldCityType::PlayerCity);
+        tile.add(isGathered ? "host_gather" : "host_attack", TileButtonState::ButtonMarch, [march, isLord] {
+            if (isLord) afterWarning(march);
+            else march();
+        });
+    }
+}
+
+void offerFreeLand(TileButtons& tile, int index) {
+    LocalHost& host = tile.host;
+    // Land is free for a guardian whose contract the player holds.
+    for (const auto& [id, item] : host.configuration().group("goods").dictionary()) {
+        const std::string guardian = item.dictionary().text("guardian");
+        if (guardian.empty() || host.player().items(id) < 1) continue;
+        tile.add(
+            item.dictionary().text("name").c_str(), TileButtonState::ButtonOccupy,
+            [&host, &map = tile.map, id = id, guardian, index] {
+                const Dictionary range{{"range", Value(host.configuration().field(guardian, "k2")).integer()}};
+                host.fireEvent("createDefensorBounder", range);
+                map.showRange(range["rangeNode"].as<Node>(), index);
+                host.fireEvent("open_ProtectorPlaceNoticeView",
+                               Dictionary{{"defensorId", guardian}, {"index", index}, {"itemId", id}});
+            },
+            // The one is told from the other by its picture.
+            HostRef::named("CCCommonUtilsForLua").call<std::string>("getIcon", id));
+    }
+}
+
 }  // namespace
 
 void listMarches(LocalHost& host) {
@@ -193,78 +286,23 @@ void showTileMenu(LocalHost& host, WorldMap& map, int index, const Dictionary& i
     const int level = info.integer("level");
     menu->setDetail(level > 0 ? host.text("host_level") + std::to_string(level) + "   " + place : place);
 
-    std::vector<PlaceMenu::Entry> entries;
-    const auto add = [&](const char* text, TileButtonState look, std::function<void()> action) {
-        entries.push_back({host.text(text), pictureOf(static_cast<int>(look)), [&map, action = std::move(action)] {
-                               // The menu goes first, so that what opens finds the map as it is.
-                               const auto act = action;
-                               map.closeMenu();
-                               act();
-                           }});
-    };
+    TileButtons tile{host, map};
     if (info.boolean("isOwn")) {
-        add("host_enter_city", TileButtonState::ButtonEnterCity,
-            [] { HostRef::named("SceneController").call("gotoScene", SCENE_ID_MAIN); });
-        if (DragonWorldCupManager::isDragonGlobalServer()) {
-            const Value score = HostRef::named("DragonTournament").call<int>("score");
-            menu->setDetail(host.texts().get("worldcup_score", {&score, 1}));
-            add("140061", TileButtonState::ButtonGoHome, [] { DragonWorldCupManager::leaveBattle(); });
-        }
-        if (host.neutralLand().isThere())
-            add("140061", TileButtonState::ButtonGoHome, [] { NeutralLandManager::askToGoHome(); });
-        if (CrossThroneManager::getInstance().isOnBattleServer())
-            add("140061", TileButtonState::ButtonGoHome, [] { CrossThroneManager::askToGoHome(); });
-        add("host_skins", TileButtonState::ButtonProfile, [&host] {
-            // Skins are tried on in the city.
-            HostRef::named("SceneController").call("gotoScene", SCENE_ID_MAIN);
-            host.fireEvent("open_AvatarView");
-        });
-        if (HostRef::named("CCCommonUtilsForLua").call<bool>("isFunOpenByKey", "civilization_fortress_on")) {
-            // Who has none yet reads first what it costs.
-            const bool stands = CivFortressController::getInstance().getCivFortressStatus() != CivFortress::None;
-            add("host_fortress", TileButtonState::ButtonRally, [&host, stands] {
-                host.fireEvent("onCivFortressEvent", Dictionary(),
-                               stands ? "placeOrViewCivFortrss" : "openCivFortressMoreView");
-            });
-        }
-        const auto show = [&host, &map] {
-            map.closeMenu();
-            listMarches(host);
-        };
-        menu->setStar(show, "icon_march.png");
+        offerOwnCity(tile, *menu);
     } else if (host.object("GlobalData")->data.boolean("crossThroneObTag")) {
         menu->setDetail(host.text("host_throne_watch"));
     } else if (!info.empty()) {
-        auto uuid = world.call<std::string>("getMyMarchUuidAtIndex", index);
-        if (uuid.empty()) uuid = world.call<std::string>("getMyMarchUuidToIndex", index);
-        if (!uuid.empty()) {
-            add("host_call_back", TileButtonState::ButtonGoHome,
-                [uuid] { HostRef::named("WorldController").call("callBack", uuid); });
-        } else if (!isInNeutralLand(info) && (info.integer("cityType") != static_cast<int>(WorldCityType::Throne) ||
-                                              GlobalData::playerInfo().isAwayFromHome())) {
-            const bool isGathered = info.integer("cityType") == static_cast<int>(WorldCityType::Resource);
-            const auto march = [index] {
-                const HostRef world = HostRef::named("WorldController");
-                const int most = world.call<int>("getMaxMarchCount");
-                if (world.call<int>("getCurrentMarchCount") >= most) world.call("showMarchAlert", most);
-                else world.call("openMarchDeploy", index, 0);
-            };
-            const bool isLord = info.integer("cityType") == static_cast<int>(WorldCityType::PlayerCity);
-            add(isGathered ? "host_gather" : "host_attack", TileButtonState::ButtonMarch, [march, isLord] {
-                if (isLord) afterWarning(march);
-                else march();
-            });
-        }
+        offerMarch(tile, index, info);
     }
     if (const std::string lord = info.dictionary("getPlayerInfo").text("uid"); !lord.empty() && !info.boolean("isOwn"))
-        add("108721", TileButtonState::ButtonProfile,
-            [lord] { HostRef::named("FriendsController").call("openProfile", lord); });
+        tile.add("108721", TileButtonState::ButtonProfile,
+                 [lord] { HostRef::named("FriendsController").call("openProfile", lord); });
     // What a feature offers there.
     for (const Value& value : info.array("menu")) {
         const Dictionary offer = value.dictionary();
-        add(offer.text("text").c_str(), TileButtonState::ButtonEnterCity,
-            [&host, offer] { host.fireEvent(offer.text("event"), offer["data"]); });
-        if (offer.has("icon")) entries.back().picture = offer.text("icon");
+        tile.add(
+            offer.text("text").c_str(), TileButtonState::ButtonEnterCity,
+            [&host, offer] { host.fireEvent(offer.text("event"), offer["data"]); }, offer.text("icon"));
     }
     if (const int guide = WorldTiles::guideOf(info); guide >= 0 && !info.boolean("isOwn")) {
         const auto explain = [&host, &map, guide] {
@@ -275,32 +313,19 @@ void showTileMenu(LocalHost& host, WorldMap& map, int index, const Dictionary& i
     }
     const auto boss = world.get<std::string>("allianceBossPutId");
     if (info.empty() && !boss.empty()) {
-        add("host_place_boss", TileButtonState::ButtonRally, [&host, boss, index] {
+        tile.add("host_place_boss", TileButtonState::ButtonRally, [&host, boss, index] {
             HostRef::named("WorldController").set("allianceBossPutId", "");
             host.fireEvent("start_put_allianceBoss", Dictionary{{"bossId", boss}, {"index", index}});
         });
     } else if (info.empty() && !GlobalData::playerInfo().isAwayFromHome() && !GlobalData::crossThroneObTag() &&
                !world.get<bool>("isWatching")) {
-        // Land is free for a guardian whose contract the player holds.
-        for (const auto& [id, item] : host.configuration().group("goods").dictionary()) {
-            const std::string guardian = item.dictionary().text("guardian");
-            if (guardian.empty() || host.player().items(id) < 1) continue;
-            add(item.dictionary().text("name").c_str(), TileButtonState::ButtonOccupy,
-                [&host, &map, id = id, guardian, index] {
-                    const Dictionary range{{"range", Value(host.configuration().field(guardian, "k2")).integer()}};
-                    host.fireEvent("createDefensorBounder", range);
-                    map.showRange(range["rangeNode"].as<Node>(), index);
-                    host.fireEvent("open_ProtectorPlaceNoticeView",
-                                   Dictionary{{"defensorId", guardian}, {"index", index}, {"itemId", id}});
-                });
-            // The one is told from the other by its picture.
-            entries.back().picture = HostRef::named("CCCommonUtilsForLua").call<std::string>("getIcon", id);
-        }
+        offerFreeLand(tile, index);
     }
     if (canBeBookmarked(info)) {
-        add("host_bookmark", TileButtonState::ButtonFavorite, [&host, index, info] { bookmark(host, index, info); });
+        tile.add("host_bookmark", TileButtonState::ButtonFavorite,
+                 [&host, index, info] { bookmark(host, index, info); });
     }
-    menu->setEntries(entries);
+    menu->setEntries(tile.entries);
     map.showMenu(std::move(menu), index);
 }
 

@@ -46,6 +46,7 @@ public:
 
     /// `row` is where its badges stand.
     void openTitle(const KnightTitle& title, Vec2 touch, const Node& row);
+    void tapRank(int group, Vec2 touch) const { list_->tap(group, touch); }
 
     std::shared_ptr<KnightListView_lua_ui> ui;
 
@@ -66,7 +67,7 @@ private:
 /// A title in the list.
 class KnightTitleCell : public Layer {
 public:
-    static std::shared_ptr<KnightTitleCell> create(KnightListView& view, int id, Size size);
+    static std::shared_ptr<KnightTitleCell> create(KnightListView& view, int group, int id, Size size);
 
     void onEnter() override {
         showTime();
@@ -74,8 +75,10 @@ public:
     }
     bool onTouchBegan(float x, float y) override { return isTouchInside(ui->m_bgNode, x, y); }
     bool isTap(const Touch& touch) const override { return std::fabs(touch.way().y) <= kReach; }
+    /// Beside the row a finger means what it was let go on.
     void onTap(float x, float y) override {
         if (isTouchInside(ui->m_bgNode, x, y)) view_->openTitle(title_, {x, y}, *ui->m_mateNode);
+        else view_->tapRank(group_, {x, y});
     }
 
     std::shared_ptr<KnightListCell_lua_ui> ui;
@@ -85,6 +88,7 @@ private:
     void showTime() { ui->m_timeLabel->setString(knightTimeLeft(title_)); }
 
     KnightListView* view_ = nullptr;
+    int group_ = 0;
     KnightTitle title_;
 };
 
@@ -92,13 +96,14 @@ const ScreenRows screens{{"KnightListView", creates<&KnightListView::create>, {}
 
 constexpr Color3 kOrange{255, 165, 0};
 
-std::shared_ptr<KnightTitleCell> KnightTitleCell::create(KnightListView& view, int id, Size size) {
+std::shared_ptr<KnightTitleCell> KnightTitleCell::create(KnightListView& view, int group, int id, Size size) {
     const KnightTitle title = KnightTitleController::getKnightInfoById(id);
     auto cell = std::make_shared<KnightTitleCell>();
     const auto ui = title ? CCBReaderLoad<KnightListCell_lua_ui>(*cell, 0, size) : nullptr;
     if (!ui) return nullptr;
     ui->addTo(*cell);
     cell->view_ = &view;
+    cell->group_ = group;
     cell->title_ = title;
     const bool isLocked = !title.isBuildLvConditionOkToUnlock(),
                isWorn = title.getItemId() == KnightTitleController::getCurrentOnId();
@@ -170,7 +175,7 @@ std::shared_ptr<KnightListView> KnightListView::create(int rank) {
                  CCSafeNotificationCenter::postNotification(kRanksChanged);
              },
          .createRow = [self, at, row](int group, int title) -> NodePtr {
-             return KnightTitleCell::create(*self, at(group).titles[static_cast<std::size_t>(title)], row);
+             return KnightTitleCell::create(*self, group, at(group).titles[static_cast<std::size_t>(title)], row);
          }});
     if (!list) return nullptr;
     view->list_ = list.get();

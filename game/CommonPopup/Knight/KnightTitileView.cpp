@@ -310,12 +310,12 @@ void KnightTitileView::place(std::size_t number) {
     Node& picture = *place.getChildren().front();
     picture.stopAllActions();
     picture.setOpacity(255);
-    const Vec2 rest = place.getPosition();
-    place.setScale(2);
-    place.setPosition(rest.x, rest.y + kAbove);
-    place.runAction(actions::sequence({actions::spawn({actions::easeBackIn(actions::scaleTo(kDrop, 1)),
-                                                       actions::easeBackIn(actions::moveTo(kDrop, rest))}),
-                                       actions::call([&place] { burstParticles(place, "DragLanPlace_", 4); })}));
+    const float size = picture.getScale();
+    picture.setScale(2 * size);
+    picture.setPosition(0, kAbove);
+    picture.runAction(actions::sequence({actions::spawn({actions::easeBackIn(actions::scaleTo(kDrop, size)),
+                                                         actions::easeBackIn(actions::moveTo(kDrop, {}))}),
+                                         actions::call([&place] { burstParticles(place, "DragLanPlace_", 4); })}));
     enableButton();
 }
 
@@ -400,7 +400,7 @@ void KnightTitileView::fly() {
             {actions::spawn({actions::scaleTo(kRise, kGrown),
                              actions::easeExponentialOut(actions::moveTo(kRise, {goal.x, goal.y + kAbove}))}),
              actions::delay(kRest), actions::easeBackIn(actions::moveTo(kDrop, goal)),
-             actions::call([arc] { burstParticles(*arc->getParent(), "DragLanAct_", 3); }), actions::fadeOut(kFade),
+             actions::call([arc] { burstParticles(*arc->getParent(), "DragLanAct_", 3)->setPosition(arc->getPosition()); }), actions::fadeOut(kFade),
              actions::call([arc] {
                  arc->setOpacity(0);
                  arc->setVisible(true);
@@ -419,7 +419,15 @@ Node* KnightTitileView::getGuideNode(std::string_view key) {
     if (key != kLastSlot || slots_.empty()) return nullptr;
     if (slots_.back().state == State::Missing) {
         guideKey_ = kLastSlot;
-        return slots_.back().touched;
+        Node& picture = *slots_.back().place->getChildren().front();
+        if (!CCCommonUtilsForLua::isIosAndroidPad()) return &picture;
+        const Size size = picture.getContentSize();
+        const NodePtr area = Node::create();
+        area->setAnchorPoint(0.5f, 0.5f);
+        area->setContentSize(2 * size.width, 2 * size.height);
+        area->setPosition(size.width / 2, size.height / 2);
+        picture.addChild(area);
+        return area.get();
     }
     GuideController::setGuide("3311900");
     return nullptr;

@@ -8,14 +8,11 @@
 #include "CommonLib/LuaCommandBase.h"
 #include "Editor/TableViewSmoker.h"
 #include "NeutralShopCell_ui.h"
-#include "engine/Control.h"
 #include "engine/Label.h"
 #include "game/utility/CountDown.h"
-#include "game/utility/RewardPicture.h"
-#include "host/CCLoadSprite.h"
+#include "game/utility/ShopGoodRow.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
-#include "host/CommonItems.h"
 #include "host/GameClock.h"
 #include "host/PlayerInfo.h"
 #include "host/ResourceType.h"
@@ -77,22 +74,9 @@ private:
 };
 
 void NeutralShopCell::refreshCell(const Row& row, int) {
-    constexpr float kGround = 80, kIcon = 76;
-    constexpr int kColor = 5;
     row_ = row;
     const SellItemInfo& good = *row.good;
-    ui->m_iconNode->removeAllChildren();
-    addOnGround(*ui->m_iconNode, kColor, kGround,
-                CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(good.m_item_id), CCLoadSpriteType_RESOURCE),
-                kIcon);
-    ui->m_itemName->setString(CCCommonUtilsForLua::getNameById(good.m_item_id));
-    ui->m_itemPrice->setString(CC_ITOA_K(good.m_value1));
-    const double limit = good.m_buy_times_refresh_count;
-    ui->m_buyCountTxt->setVisible(limit > 0);
-    ui->m_buyCountBg->setVisible(limit > 0);
-    ui->m_buyCountTxt->setString(CC_ITOA(good.m_totalBuy) + "/" + CC_ITOA(limit));
-    const bool isSoldOut = limit > 0 && good.m_totalBuy == limit;
-    ui->m_btnGet->setEnabled(!isSoldOut && GlobalData::playerInfo().newNeutralScore() >= good.m_value1);
+    showShopGood(*ui, good, termsOf(good), good.m_totalBuy, good.m_buy_times_refresh_count);
 }
 
 }  // namespace

@@ -135,9 +135,9 @@ void integrateNewPlayerSigninCell::showItemInfo(std::size_t slot) const {
     if (slot >= row_.rewards.size() || row_.rewards[slot].type < 0) return;
     const RewardEntry& reward = row_.rewards[slot];
     if (const int kind = Value(reward.id).integer(); kind < WorldResourceType::WorldResource_Max)
-        return LuaController::flyHint("", "", CCCommonUtilsForLua::getResourceNameByType(kind));
+        return LuaController::flyHint(CCCommonUtilsForLua::getResourceNameByType(kind));
     const std::string text = LibaoCommonFunc::descriptionOf(reward);
-    LuaController::flyHint("", "", LibaoCommonFunc::itemName(reward.id) + (text.empty() ? "" : "\n" + text));
+    LuaController::flyHint(LibaoCommonFunc::itemName(reward.id) + (text.empty() ? "" : "\n" + text));
 }
 
 // --- The seven days

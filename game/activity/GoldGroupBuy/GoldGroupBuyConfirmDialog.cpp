@@ -10,12 +10,12 @@
 #include "GoldGroupBuyConfirmDialogCell_ui.h"
 #include "GoldGroupBuyConfirmDialog_ui.h"
 #include "engine/Label.h"
-#include "game/controller/GlobalDataControoller.h"
 #include "game/utility/CountChoice.h"
 #include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/PanelPopup.h"
 #include "host/CommonConfig.h"
 #include "host/LuaController.h"
+#include "host/PlayerInfo.h"
 
 namespace {
 
@@ -47,7 +47,7 @@ private:
     /// Empty for none.
     std::string coupon_;
     /// When it was opened: the server looks again.
-    double myGold_ = GlobalDataCtr::getPlayerGold();
+    double myGold_ = GlobalData::playerInfo().gold();
 };
 
 struct Row {
@@ -178,7 +178,7 @@ void GoldGroupBuyConfirmDialog::refreshNum() {
 void GoldGroupBuyConfirmDialog::onBuyButtonClick() {
     const int count = choice_.count();
     const double value = couponValue(), price = GoldGroupBuyController::priceOf(good_, count, value);
-    if (myGold_ < price) return LuaController::flyHint("", "", getLang("104912"));
+    if (myGold_ < price) return LuaController::flyHint(getLang("104912"));
     const std::string goods = LibaoCommonFunc::itemName(good_.m_item_id) + "X" + std::to_string(count);
     askToPay(this, {.text = coupon_.empty() ? getLang("104954", goods)
                                             : getLang("9440020", LibaoCommonFunc::itemName(coupon_), goods),

@@ -75,5 +75,5 @@ void NewNpc::onTouchEnded(float x, float y) {
     constexpr float kTap = 10;
     m_nodeBtn->setVisible(false);
     if (ccpDistance(startTouchPt, {x, y}) > kTap) return;
-    LuaController::flyHint("", "", getLang(checkCanOpenActivity() ? "angel_greeting" : "angel_farewell"));
+    LuaController::flyHint(getLang(checkCanOpenActivity() ? "angel_greeting" : "angel_farewell"));
 }

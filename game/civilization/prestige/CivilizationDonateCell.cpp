@@ -10,12 +10,12 @@
 #include "engine/Label.h"
 #include "game/civilization/CivilizationController.h"
 #include "game/civilization/CivilizationNotifications.h"
-#include "game/controller/GlobalDataControoller.h"
 #include "game/utility/CountQuestion.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
 #include "host/CommonNodes.h"
 #include "host/Notifications.h"
+#include "host/PlayerInfo.h"
 #include "host/ResourceType.h"
 
 namespace {
@@ -91,7 +91,7 @@ void CivilizationDonateCell::onClickBuyBtn() {
     const auto offer = ToolController::getShopItemData(row_.shopId);
     if (!offer || !checkCanUse()) return;
     const int price = static_cast<int>(offer->m_value1);
-    const double paid = price > 0 ? std::floor(GlobalDataCtr::getPlayerGold() / price) : kMany;
+    const double paid = price > 0 ? std::floor(GlobalData::playerInfo().gold() / price) : kMany;
     const int most = static_cast<int>(std::min({paid, offer->getBuyCount(), static_cast<double>(needed())}));
     const auto priceNow = [shopId = row_.shopId] {
         const auto good = ToolController::getShopItemData(shopId);

@@ -37,9 +37,7 @@ constexpr int kLeader = 5;
 
 std::string orElse(const std::string& text, const char* fallback) { return text.empty() ? getLang(fallback) : text; }
 
-void showBadge(Sprite& badge, int rank) {
-    badge.setFrame("Alliance_R" + std::to_string(rank) + ".png");
-}
+void showBadge(Sprite& badge, int rank) { badge.setFrame("Alliance_R" + std::to_string(rank) + ".png"); }
 
 std::string communityPage() {
     return CCCommonUtilsForLua::getPropById("worldcup_community",

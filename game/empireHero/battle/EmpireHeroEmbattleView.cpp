@@ -309,7 +309,7 @@ void EmpireHeroEmbattleView::onSaveClick() {
     // The next player has other heroes.
     if (idleBattle_.expired()) initData();
     if (tmpFormation_.empty()) {
-        LuaController::flyHint("", "", getLang("700214"));
+        LuaController::flyHint(getLang("700214"));
         return;
     }
     // The last formation counts, also when it repeats one that isn't answered yet.

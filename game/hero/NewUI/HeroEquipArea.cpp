@@ -16,8 +16,6 @@ constexpr int kNone = -1;
 /// The sites' names are the texts from here on.
 constexpr int kFirstName = 119014;
 
-void hint(std::string_view textId) { CCCommonUtilsForLua::flyHint(getLang(textId)); }
-
 }  // namespace
 
 HeroEquipArea::HeroEquipArea(const HeroMainView_ui& ui)
@@ -43,11 +41,12 @@ EquipInfo HeroEquipArea::wornIn(int site) const {
 
 void HeroEquipArea::select(int site) {
     if (!hero_ || !hero_->isObtain()) return;
-    if (hero_->state == HeroState::Garrison && !isFunOpenByKey("general_station_equip")) hint("169735");
-    else if (hero_->state == HeroState::March) hint("169706");
-    else if (hero_->state == HeroState::Captured) hint("169707");
-    else if (hero_->state == HeroState::Dead) hint("169708");
-    else if (!isFunOpenByKey("general_equipment")) hint("119023");
+    if (hero_->state == HeroState::Garrison && !isFunOpenByKey("general_station_equip"))
+        CCCommonUtilsForLua::flyHint(getLang("169735"));
+    else if (hero_->state == HeroState::March) CCCommonUtilsForLua::flyHint(getLang("169706"));
+    else if (hero_->state == HeroState::Captured) CCCommonUtilsForLua::flyHint(getLang("169707"));
+    else if (hero_->state == HeroState::Dead) CCCommonUtilsForLua::flyHint(getLang("169708"));
+    else if (!isFunOpenByKey("general_equipment")) CCCommonUtilsForLua::flyHint(getLang("119023"));
     else if (site != selected_) {
         selected_ = site;
         openList();

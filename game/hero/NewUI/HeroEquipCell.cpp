@@ -32,8 +32,6 @@ constexpr Color3 kFits = colors::kGreen;
 
 EquipInfo pieceOf(const std::string& uuid) { return host::EquipmentController::getMyEquipInfoByUuid(uuid); }
 
-void hint(std::string_view textId) { CCCommonUtilsForLua::flyHint(getLang(textId)); }
-
 /// Heroes who guard a building keep what they wear.
 bool mayNotChange(const std::string& heroId) {
     const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId);
@@ -149,7 +147,7 @@ void HeroEquipCell::onPutOnClick() {
         return;
     }
     if (mayNotChange(param.heroId)) {
-        hint("169735");
+        CCCommonUtilsForLua::flyHint(getLang("169735"));
         return;
     }
     const EquipInfo piece = pieceOf(key_);
@@ -157,7 +155,7 @@ void HeroEquipCell::onPutOnClick() {
     if (!piece.getBeOn()) {
         param.equipCall(key_);
     } else if (mayNotChange(piece.getHeroId())) {
-        hint("169736");
+        CCCommonUtilsForLua::flyHint(getLang("169736"));
     } else {
         const auto take = tied(panel_, [call = param.equipCall, uuid = key_] { call(uuid); });
         YesNoDialog::show(getLang("169703", wearer()), take).showCancelButton();
@@ -171,7 +169,7 @@ void HeroEquipCell::onGetMoreClick() {
     }
     const int forge = FunBuildController::getMaxLvBuildByType(FUN_BUILD_FORGE);
     if (forge == 0) {
-        hint("106225");
+        CCCommonUtilsForLua::flyHint(getLang("106225"));
     } else if (QueueController::getMinTimeQidByType(TYPE_BUILDING, std::to_string(forge)) != QID_MAX) {
         YesNoDialog::show(getLang("119975"));
     } else if (key_ == kMoreEquip) {

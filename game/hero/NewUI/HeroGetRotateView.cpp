@@ -20,11 +20,11 @@
 #include "game/utility/PrizeWheel.h"
 #include "game/utility/RunningNotices.h"
 #include "host/CCSafeNotificationCenter.h"
-#include "host/CommonHints.h"
 #include "host/CommonItems.h"
 #include "host/FunBuildController.h"
 #include "host/GameClock.h"
 #include "host/KeyValueStore.h"
+#include "host/LuaController.h"
 #include "host/PlayerInfo.h"
 #include "host/PopupBaseView.h"
 #include "host/UIComponent.h"
@@ -206,7 +206,7 @@ std::shared_ptr<HeroGetRotateView> HeroGetRotateView::create() {
     wheel->stopped = [view = view.get()] { view->showPlateResult(); };
     wheel->gaveUp = [view = view.get()] {
         view->turnEnded();
-        CCCommonUtilsForLua::flyHint(getLang("E100168"));
+        LuaController::flyHint(getLang("E100168"));
     };
     view->roulette_ = Roulette::read();
     addParticle(*ui.node_speed_particle, "speedBtn");
@@ -294,7 +294,7 @@ void HeroGetRotateView::addFlyHint(const Array& news) const {
 
 void HeroGetRotateView::startPanelRun(int count) {
     if (FunBuildController::getMainCityLv() < roulette_.minlevel)
-        return CCCommonUtilsForLua::flyHint(getLang("103954", roulette_.minlevel));
+        return LuaController::flyHint(getLang("103954", roulette_.minlevel));
     if (isBusy_) return;
     results_.clear();
     // The wheel gives up after a while, and the next spin may follow, unless the lost one was free.

@@ -132,8 +132,6 @@ bool isLocked(const NewHeroInfo& hero) { return hero.state == HeroState::Capture
 /// The lists that open the screen are filled up with places that hold no hero.
 bool isHero(const std::string& entry) { return entry != "lock" && entry != "empty"; }
 
-void hint(std::string_view textId) { LuaController::flyHint("", "", getLang(textId)); }
-
 }  // namespace
 
 std::shared_ptr<NewHeroMainView> NewHeroMainView::create(const ItemId& heroId, std::vector<std::string> heroIds) {
@@ -396,7 +394,7 @@ void NewHeroMainView::onPropertyClick() {
 void NewHeroMainView::onClickExperience() {
     const HeroPtr shown = hero();
     if (!shown || (shown->isObtain() && isLocked(*shown))) return;
-    if (shown->getLevel() >= shown->getMaxLevel()) hint("169679");
+    if (shown->getLevel() >= shown->getMaxLevel()) LuaController::flyHint(getLang("169679"));
     else openFull("HeroUseItemView", {static_cast<int>(HeroUseItemType::HeroExp), heroId_});
 }
 
@@ -411,7 +409,7 @@ void NewHeroMainView::onClickInfo() {
     if (!shown) return;
     // While the pack is unpacked its archive still lies there.
     if (!DynamicResourceController2::checkDynamicResource(kArt) || CCCommonUtilsForLua::isTmpZipFileExist(kArt)) {
-        hint("169633");
+        LuaController::flyHint(getLang("169633"));
         return;
     }
     const std::string uuid = shown->buildUuid;
