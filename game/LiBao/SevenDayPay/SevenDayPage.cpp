@@ -56,8 +56,8 @@ void SevenDayPage::onEnter() {
     CCSafeNotificationCenter::observe(this, {PAYMENT_COMMAND_RETURN, MSG_PAY_FAILED}, [this] { isPaying_ = false; });
     CCSafeNotificationCenter::observe(this, SEVEN_DAY_PAY_FINISH, [this] {
         YesNoDialog::show(getLang("E100076"));
-        // The list comes back with what is on sale then.
-        if (!typeFlag_) hideLook();
+        // They come back with what is on sale then.
+        hideRows();
         getDataInfo();
     });
     scheduleInScene([this](float) { update(); }, kTick);
@@ -76,8 +76,9 @@ void SevenDayPage::hasGotDayInfo(const SevenDayRecordPtr& record) {
 
 void SevenDayPage::show() {
     const bool hasDraw = typeFlag_ && curDataInfo_->hasDraw;
-    // A list leaves out the packs that hold nothing.
-    if (!hasDraw) std::erase_if(curDataInfo_->stages, [](const SevenDayStage& each) { return each.contents.empty(); });
+    // A list leaves out the packs without goods.
+    if (!hasDraw)
+        std::erase_if(curDataInfo_->stages, [](const SevenDayStage& each) { return each.record.text("item").empty(); });
     if (shown_ && !hasSameOffers(*shown_, *curDataInfo_)) underFinger::changedByItself(*this);
     shown_ = curDataInfo_;
     if (hasDraw != typeFlag_) {
@@ -94,7 +95,6 @@ void SevenDayPage::show() {
         look_ = look.get();
         addChild(look);
     }
-    look_->setVisible(true);
     look_->show(curDataInfo_);
 }
 

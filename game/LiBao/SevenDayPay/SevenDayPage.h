@@ -14,9 +14,9 @@ public:
 
     /// The player stays until the light rests.
     bool isBusy() const { return look_ && look_->isBusy(); }
-    /// Shows nothing before the server has answered.
-    void hideLook() {
-        if (look_) look_->setVisible(false);
+    /// Offers nothing before the server has answered.
+    void hideRows() {
+        if (look_) look_->hideRows();
     }
 
 private:

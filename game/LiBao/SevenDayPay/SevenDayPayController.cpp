@@ -62,6 +62,7 @@ public:
 protected:
     void onReply(const Dictionary& reply) override {
         const SevenDayDrawn drawn = takeDrawn(reply);
+        SevenDayPayController::getInstance().setDrawReward(drawn);
         if (!show_(drawn)) SevenDayPayController::tellDrawn(drawn);
         CCSafeNotificationCenter::postNotification(kDrawn);
     }
@@ -84,10 +85,20 @@ void SevenDayPayController::get7DayInfoByPage(const Object* screen, int page,
                 const auto record = std::make_shared<SevenDayRecord>(reply);
                 record->askedAfter = known;
                 arrived(record);
-                const std::string notice = "SevenDayPayViewData" + std::to_string(page);
-                CCSafeNotificationCenter::postNotification(Notification::fromOutside(notice));
+                getInstance().setGoldList(page, record);
             },
             {.eachPress = true});
+}
+
+SevenDayRecordPtr SevenDayPayController::getGoldList(int page) const {
+    const auto record = goldList.find(page);
+    return record == goldList.end() ? nullptr : record->second;
+}
+
+void SevenDayPayController::setGoldList(int page, const SevenDayRecordPtr& record) {
+    goldList[page] = record;
+    CCSafeNotificationCenter::postNotification(
+        Notification::fromOutside("SevenDayPayViewData" + std::to_string(page)));
 }
 
 /// The text and the picture that stand for a reward in the list of a box; no picture for what it can't show.

@@ -26,6 +26,16 @@ struct SevenDayDrawn {
 /// Pages are counted from 1. Call-backs are tied to their screens.
 class SevenDayPayController : public Controller<SevenDayPayController> {
 public:
+    /// Each screen begins with nothing, and leaves nothing.
+    void init() { goldList.clear(); }
+    void onExit() { goldList.clear(); }
+    /// The records as they were told last; nothing for a page that nobody has asked for.
+    SevenDayRecordPtr getGoldList(int page) const;
+    void setGoldList(int page, const SevenDayRecordPtr& record);
+    /// What the last draw brought.
+    const SevenDayDrawn& getDrawReward() const { return drawReward; }
+    void setDrawReward(const SevenDayDrawn& drawn) { drawReward = drawn; }
+
     static void get7DayInfoByPage(const Object* screen, int page,
                                   std::function<void(const SevenDayRecordPtr& record)> arrived);
     /// Shows what a stage's box holds.
@@ -40,12 +50,18 @@ public:
     /// Which of all payments was the last one for this pack; 0 for none.
     int paymentOf(const std::string& packId) const;
     /// A login counts as one for every pack: what was told before it may be about another player.
-    void purge() { login_ = ++payments_; }
+    void purge() {
+        goldList.clear();
+        drawReward = {};
+        login_ = ++payments_;
+    }
 
 private:
     /// Counts each purchase, whatever is open by then.
     void watchPayments();
 
+    std::map<int, SevenDayRecordPtr> goldList;
+    SevenDayDrawn drawReward;
     std::shared_ptr<Object> payObserver_;
     int payments_ = 0, login_ = 0;
     std::map<std::string, int> lastPayments_;

@@ -32,15 +32,15 @@ SevenDayStage::SevenDayStage(const Dictionary& from)
       exchangeId(from.text("exchangeid")),
       gold(tonumber(from["gold_doller"])),
       percent(tonumber(from["percent"])) {
-    if (gold > 0) contents.push_back({R_GOODS, int{R_GOLD}, gold});
+    if (gold > 0) contents.push_back({R_GOLD, int{R_GOLD}, gold});
     for (const std::string& entry : splitString(from.text("item"), "|")) {
         const std::vector<std::string> parts = splitString(entry, ";");
         if (parts.size() > 1 && !parts[0].empty()) contents.push_back({R_GOODS, parts[0], tonumber(parts[1])});
     }
 }
 
-SevenDayPrize::SevenDayPrize(const Dictionary& record) : id(record.text("id")) {
-    if (record["buff"] && record["endTime"]) bonusEnd = changeTime(secondsOf(record["endTime"]));
+SevenDayPrize::SevenDayPrize(const Dictionary& record) : id(record.text("id")), hasBonus(record.has("buff")) {
+    if (hasBonus && record["endTime"]) bonusEnd = changeTime(secondsOf(record["endTime"]));
 }
 
 SevenDayWinner::SevenDayWinner(const Dictionary& record)

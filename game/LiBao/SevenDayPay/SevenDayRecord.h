@@ -34,6 +34,8 @@ struct SevenDayPrize {
 
     /// Also that of its row in the group "luck_draw".
     std::string id;
+    /// It is a timed bonus.
+    bool hasBonus = false;
     /// When the player's timed bonus from this prize ends, on the client's clock; 0 for none.
     double bonusEnd = 0;
 };
