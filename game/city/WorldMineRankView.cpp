@@ -218,7 +218,8 @@ void WorldMineRankView::showRewards(bool fromTop) {
     if (fromTop) ui->setTableViewDataSource<WorldMineRewardCell>(ui->m_rewardList, std::move(rows));
     else ui->updateTableViewDataSource<WorldMineRewardCell>(ui->m_rewardList, std::move(rows));
     ui->node_point->removeAllChildren();
-    if (const auto strip = isOwn ? WorldMineRankPointView::create(milestones_) : nullptr) ui->node_point->addChild(strip);
+    if (const auto strip = isOwn ? WorldMineRankPointView::create(milestones_) : nullptr)
+        ui->node_point->addChild(strip);
 }
 
 namespace {
