@@ -8,7 +8,7 @@ void atPurge(void (*forget)());
 void purge();
 }  // namespace controllers
 
-/// `class ArenaController : public Controller<ArenaController>` has one instance, and forgets its members with the
+/// `class EggController : public Controller<EggController>` has one instance, and forgets its members with the
 /// player. The game's own settings stay until a login brings others: they are `inline static`, or a `purge` of its own
 /// keeps them.
 template <class T>

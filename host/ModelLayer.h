@@ -4,7 +4,8 @@
 #include "host/HostObject.h"
 #include "host/PopupBaseView.h"
 
-/// Lower by half of what the window offers beyond the layout's design height.
-inline void lowerModelLayer(PopupBaseView& popup) {
-    HostRef::named("PopupBaseView").call("setModelLayerPosition", ref(&popup), 0, -popup.getExtendHeight() / 2);
+inline void placeModelLayer(PopupBaseView& popup, float x, float y) {
+    HostRef::named("PopupBaseView").call("setModelLayerPosition", ref(&popup), x, y);
 }
+/// Lower by half of what the window offers beyond the layout's design height.
+inline void lowerModelLayer(PopupBaseView& popup) { placeModelLayer(popup, 0, -popup.getExtendHeight() / 2); }

@@ -9,6 +9,4 @@ public:
 
     /// Paid for, and not yet run out.
     bool getBuy() const { return call<bool>("getBuy"); }
-    /// One more day was collected.
-    void addTime() const { call("addTime"); }
 };

@@ -27,7 +27,7 @@ void GrowthFundController::initData(const Dictionary& login) {
 }
 
 void GrowthFundController::onPayFinished(const std::string& packId) {
-    if (data_ && !packId.empty() && packId == data_->exchangeId) data_->isBuy = true;
+    if (data_ && !packId.empty() && packId == data_->exchangeId) setGoldItemBuy();
 }
 
 bool GrowthFundController::getSwitchKey() { return isFunOpenByKey("growth_fund"); }

@@ -43,6 +43,10 @@ public:
     };
 
     void initData(const Dictionary& login);
+    /// The fund was bought.
+    void setGoldItemBuy() {
+        if (data_) data_->isBuy = true;
+    }
     /// The store has taken the payment of a pack.
     void onPayFinished(const std::string& packId);
 

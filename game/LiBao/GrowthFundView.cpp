@@ -77,7 +77,7 @@ const ScreenRows screens{
     {"GrowthFundView",
      [](const Args& args) -> NodePtr {
          if (args.has(0)) return GrowthFundView::create(args.extent(0));
-         return PageScreen::create("GrowthFundView", getLang("9701391"), &GrowthFundView::create);
+         return PageScreen::create("GrowthFundView", {.title = getLang("9701391")}, &GrowthFundView::create);
      },
      {},
      Shown::Full},
@@ -151,7 +151,7 @@ void GrowthFundView::onEnter() {
     CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN, [this](const Value& packId) {
         const auto& fund = controller().getDataInfo();
         if (!fund || packId.text() != fund->exchangeId) return;
-        controller().onPayFinished(packId.text());
+        controller().setGoldItemBuy();
         refresh();
     });
     CCSafeNotificationCenter::observe(this, MSG_PAY_FAILED, [this] { ui->m_buyButton->setEnabled(true); });
@@ -213,8 +213,9 @@ void GrowthFundView::initRewardList() {
         if (!fund.isClaimed(row)) break;
         claimed += GrowthFundRewardCell::getCellSize(row.reward.size()).height;
     }
-    table_->setContentOffset({0, table_->getContentOffset().y + claimed});
-    table_->checkOffsetRange();
+    // A list shorter than its place stays at the top.
+    const float top = table_->getContentOffset().y;
+    table_->setContentOffset({0, std::max(top, std::min(top + claimed, 0.0F))});
 }
 
 void GrowthFundView::onBuyButtonClick() {

@@ -4,6 +4,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
+#include "CommonLib/Web.h"
 #include "Lua_subscribeCardView_ui.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
@@ -66,7 +67,10 @@ std::shared_ptr<LuaSubscribeView> LuaSubscribeView::create() {
 }
 
 void LuaSubscribeView::onEnter() {
-    CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN, [this] { initSubscibeView(); });
+    CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN, [this] {
+        initSubscibeView();
+        ui->m_confirmBtn->setEnabled(true);
+    });
 }
 
 void LuaSubscribeView::showTexts() {
@@ -122,7 +126,7 @@ void LuaSubscribeView::initSubscibeView() {
 }
 
 void LuaSubscribeView::onConfirmClick() {
-    if (isExplaining()) return;
+    if (isExplaining() || !pack_) return;
     LiBaoController& packs = LiBaoController::getInstance();
     if (!packs.isAsShown(pack_, *this)) return initSubscibeView();
     if (!packs.beginPayment(pack_->id)) return;
@@ -149,7 +153,7 @@ bool LuaSubscribeView::onTouchBegan(float x, float y) {
 }
 
 void LuaSubscribeView::onTouchEnded(float x, float y) {
-    if (isLinkPressed_ && isOnLink(x, y)) GameController::goTurntoUrl(policyAddress());
+    if (isLinkPressed_ && isOnLink(x, y) && isWebAddress(policyAddress())) GameController::goTurntoUrl(policyAddress());
 }
 
 const ScreenRows screens{

@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr float kGap = 10;
+constexpr float kGap = 10, kTitledGap = 20;
 
 /// What the player has to know about his choice.
 NodePtr createNote(const std::string& words, float width) {
@@ -39,7 +39,6 @@ std::shared_ptr<OptionList> OptionList::create(Param param) {
     if (!param.note.empty()) blocks.push_back(createNote(param.note, param.width));
     int index = 0;
     for (const auto& items : param.options) blocks.push_back(list->createOption(items, ++index, param));
-    constexpr float kTitledGap = 20;
     const float gap = param.look == Look::Titles ? kTitledGap : kGap;
     float height = param.look == Look::Titles ? 0 : 2;
     for (auto block = blocks.rbegin(); block != blocks.rend(); ++block) {
@@ -83,13 +82,15 @@ NodePtr OptionList::createOption(const std::vector<RewardEntry>& items, int inde
     block->began = [area = block.get()](Vec2 at) { return area->isPointInside(at); };
     block->tapped = [this, index](Vec2) { touchSelectGroup(index); };
 
-    const auto add = [&](const std::shared_ptr<Scale9Sprite>& picture) {
-        picture->setPosition(size.width / 2, size.height / 2);
-        block->addChild(picture);
-        return picture.get();
+    const auto add = [&](const char* picture, float wider, float taller) {
+        const auto frame = Scale9Sprite::create(picture, {size.width + wider, size.height + taller});
+        frame->setPosition(size.width / 2, size.height / 2);
+        block->addChild(frame);
+        return frame.get();
     };
-    add(Scale9Sprite::create("bg_grey.png", size));
-    Node* frame = add(Scale9Sprite::create("scale9ColorFrame.png", size));
+    add("bg_grey.png", 0, 0);
+    if (!hasButton) add("bg_grey.png", -10, -10);
+    Node* frame = add("scale9ColorFrame.png", 0, hasButton ? 0 : kTitledGap);
     frame->setName("m_optionFrame" + std::to_string(index));
     constexpr Color3 kChosen{54, 235, 255};
     frame->setColor(kChosen);

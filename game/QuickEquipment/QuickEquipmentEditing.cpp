@@ -107,10 +107,9 @@ void QuickEquipmentController::saveSettingData() {
 TalentPlan& QuickEquipmentController::getCloneSettingSkillData(const std::string& memberId, bool beRefresh) {
     if (beRefresh) settingCloneList_.erase(memberId);
     const auto [page, isNew] = settingCloneList_.try_emplace(memberId);
-    if (const auto preset = settingList_.find(curIndex_); isNew && preset != settingList_.end()) {
-        const auto row = preset->second.try_emplace(memberId, PresetRow{.equip = "", .skill = "{}", .knight = ""}).first;
-        page->second = talentPlanOf(row->second.skill);
-    }
+    const Preset* preset = isNew ? getSettingList(curIndex_) : nullptr;
+    // Looking adds no row: putting the loadout on would undress a lord of whom the server has none.
+    if (preset && preset->contains(memberId)) page->second = talentPlanOf(preset->at(memberId).skill);
     return page->second;
 }
 

@@ -19,6 +19,8 @@ public:
     virtual bool checkOpen() const = 0;
     /// How much waits for the player on the page.
     virtual int getTipsCount() const = 0;
+    /// Counts anew for the main screen's icon, without the tab. Most pages leave that to their tab.
+    virtual void refreshTipCount() const {}
     /// Nothing when the host lacks the picture.
     virtual NodePtr getObjIcon() const = 0;
     virtual std::string getObjName() const = 0;

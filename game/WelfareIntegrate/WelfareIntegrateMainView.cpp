@@ -74,15 +74,11 @@ void WelfareIntegrateMainCell::onEnter() {
 }
 
 void WelfareIntegrateMainCell::refreshCell(const Entry& info) {
-    constexpr float kIcon = 76;
     m_info = info;
     NodePtr icon = info.ctrl->getObjIcon();
     if (!icon) icon = CCLoadSprite::createSprite("monthcard_icon.png");
     ui->m_iconNode->removeAllChildren();
-    if (icon) {
-        CCCommonUtilsForLua::setSpriteMaxSize(icon.get(), kIcon, true);
-        ui->m_iconNode->addChild(icon);
-    }
+    if (icon) ui->m_iconNode->addChild(icon);
     ui->m_objName->setString(info.ctrl->getObjName());
     setSelectState(info.beSelect);
     refreshTipCount();

@@ -49,6 +49,13 @@ std::shared_ptr<ArmedCommand> ArmedCommand::create(std::string name, const Objec
     return command;
 }
 
+std::shared_ptr<ArmedCommand> ArmedEffectCommand::create(std::string name, int type, const Object* screen,
+                                                         ArmedCommand::Callback callback) {
+    auto command = ArmedCommand::create(std::move(name), screen, std::move(callback));
+    command->putParam("type", type);
+    return command;
+}
+
 void ArmedCommand::onReply(const Dictionary& reply) {
     takeIn(reply);
     if (callback_) callback_(reply);

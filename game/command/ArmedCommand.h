@@ -26,3 +26,10 @@ private:
 
     Callback callback_;
 };
+
+/// Asks for the military skills and effects of a civilization.
+class ArmedEffectCommand {
+public:
+    static std::shared_ptr<ArmedCommand> create(std::string name, int type, const Object* screen,
+                                                ArmedCommand::Callback callback);
+};

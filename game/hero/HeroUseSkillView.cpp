@@ -1,5 +1,4 @@
 // One active skill of a hero's: all that it does, and using it.
-#include "CommonLib/Format.h"
 #include "CommonLib/Screens.h"
 #include "HeroUseSkillView_ui.h"
 #include "engine/Control.h"
@@ -8,6 +7,7 @@
 #include "game/hero/HeroManager.h"
 #include "game/hero/HeroSkillCell.h"
 #include "game/skill/SkillUse.h"
+#include "game/utility/CountDown.h"
 #include "game/utility/PanelPopup.h"
 #include "game/utility/ScrolledText.h"
 #include "host/CCLoadSprite.h"
@@ -20,18 +20,13 @@ class HeroUseSkillView : public PanelPopup {
 public:
     static std::shared_ptr<HeroUseSkillView> create(const std::string& skillId);
 
-    void onEnter() override;
     void onUseClick();
     void onUseView();
 
     std::shared_ptr<HeroUseSkillView_ui> ui;
 
 private:
-    void tick();
-
     std::string skillId_;
-    /// Of its rest.
-    double end_ = 0;
 };
 
 const ScreenRows screens{
@@ -60,20 +55,14 @@ std::shared_ptr<HeroUseSkillView> HeroUseSkillView::create(const std::string& sk
     for (Node* unlearned : {static_cast<Node*>(ui.m_lock), static_cast<Node*>(ui.m_viewBtn)})
         unlearned->setVisible(!isLearned);
     ui.m_useBtn->setVisible(isLearned);
-    if (isLearned) view->end_ = skill->second.endTime;
+    const double end = isLearned ? skill->second.endTime : 0;
+    const auto showRest = [raw = view.get()](bool rests) {
+        raw->ui->m_useBtn->setEnabled(!rests);
+        raw->ui->m_tipsTxt->setVisible(rests);
+    };
+    showRest(end > getTimeStamp());
+    countDown(ui.m_tipsTxt, serverTime(end), {}, [showRest] { showRest(false); });
     return view;
-}
-
-void HeroUseSkillView::onEnter() {
-    tick();
-    scheduleInScene([this](float) { tick(); }, 1);
-}
-
-void HeroUseSkillView::tick() {
-    const double rest = end_ - getTimeStamp();
-    ui->m_useBtn->setEnabled(rest <= 0);
-    ui->m_tipsTxt->setVisible(rest > 0);
-    if (rest > 0) ui->m_tipsTxt->setString(format_time(rest));
 }
 
 void HeroUseSkillView::onUseClick() {

@@ -11,8 +11,7 @@ bool holds(const Node& node, const Node* part) {
     return part != nullptr;
 }
 
-}  // namespace
-
+/// What stands above the part comes down, what lies behind it shrinks too.
 void lowerPanel(Node& panel, Node& part, float by) {
     if (by <= 0) return;
     const Vec2 foot = panel.convertToNodeSpace(part.nodeToWorld().apply({0, 0}));
@@ -34,6 +33,8 @@ void lowerPanel(Node& panel, Node& part, float by) {
     }
     panel.setContentSize({panel.getContentSize().width, panel.getContentSize().height - by});
 }
+
+}  // namespace
 
 void fitPanel(Node& panel, ScrollView& list, float least) {
     const float rows = list.getScrollSize().height;

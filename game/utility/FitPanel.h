@@ -4,9 +4,6 @@
 class Node;
 class ScrollView;
 
-/// Makes a part of a panel lower, and the panel with it: what stands above the part comes down, what lies behind it
-/// shrinks too. Only whole dialogs that stand around their middle.
-void lowerPanel(Node& panel, Node& part, float by);
 /// Takes out the room that the rows of its list leave, once they are there. `least` points of the list stay; without it
-/// an empty one keeps its place.
+/// an empty one keeps its place. Only whole dialogs that stand around their middle.
 void fitPanel(Node& panel, ScrollView& list, float least = 0);

@@ -3,26 +3,28 @@
 
 #include <functional>
 #include <memory>
-#include <optional>
 #include <string>
 #include <string_view>
 
 #include "PageScreen_ui.h"
 #include "host/PopupBaseView.h"
-#include "host/UIComponent.h"
 
 class PageScreen : public PopupBaseView {
 public:
+    struct Frame {
+        std::string title;
+        ViewType viewType = ViewType::Titled;
+        /// What else the host is asked for whenever the screen is entered.
+        std::function<void(PopupBaseView&)> entered = {};
+    };
     /// `build` makes the page in the size that it gets; nothing when there is none. The screen has the page's name.
-    static std::shared_ptr<PageScreen> create(std::string_view name, std::string title,
-                                              const std::function<NodePtr(Size)>& build,
-                                              std::optional<HudMode> bar = {});
+    static std::shared_ptr<PageScreen> create(std::string_view name, Frame frame,
+                                              const std::function<NodePtr(Size)>& build);
 
     void onEnter() override;
 
     std::shared_ptr<PageScreen_ui> ui;
 
 private:
-    std::string title_;
-    std::optional<HudMode> bar_;
+    Frame frame_;
 };

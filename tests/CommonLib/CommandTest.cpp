@@ -171,6 +171,16 @@ TEST_F(CommandTest, OnlyAnAnswerReachesTheHandler) {
     EXPECT_EQ(host("LuaController").calls.back().second[2].text(), "text of 115463");
 }
 
+TEST_F(CommandTest, AnEmptyErrorRefusesAStrictOne) {
+    const FakeObject& common = host("CCCommonUtilsForLua");
+    const auto screen = std::make_shared<Object>();
+    strictRequest(screen.get(), "a", {}, [this](const Dictionary&) { log.push_back("answered"); });
+    reply("a", Dictionary{{"errorCode", ""}});
+    EXPECT_TRUE(log.empty());
+    EXPECT_EQ(common.count("flyHint"), 1);
+    EXPECT_EQ(host("LuaController").count("flyHint"), 0);
+}
+
 TEST_F(CommandTest, AHandlerMaySendAndPurge) {
     const auto probe = std::make_shared<Probe>("a", "one", log);
     probe->then = [this] { std::make_shared<Probe>("a", "follow", log)->send(); };

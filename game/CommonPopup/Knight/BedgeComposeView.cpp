@@ -135,7 +135,10 @@ void BedgeComposeView::onEnter() {
         showCount();
         send();
     });
-    if (bench_->canChange) ui->m_composeBtn->setEnabled(false);
+    // An answer that came while another screen was on top wasn't heard.
+    isAnswered_ = true;
+    bench_->canChange = hasPlayed_;
+    if (hasPlayed_) ui->m_composeBtn->setEnabled(false);
 }
 
 void BedgeComposeView::showTab(bool composes) {

@@ -419,7 +419,15 @@ Node* KnightTitileView::getGuideNode(std::string_view key) {
     if (key != kLastSlot || slots_.empty()) return nullptr;
     if (slots_.back().state == State::Missing) {
         guideKey_ = kLastSlot;
-        return slots_.back().touched;
+        Node& picture = *slots_.back().place->getChildren().front();
+        if (!CCCommonUtilsForLua::isIosAndroidPad()) return &picture;
+        const Size size = picture.getContentSize();
+        const NodePtr area = Node::create();
+        area->setAnchorPoint(0.5f, 0.5f);
+        area->setContentSize(2 * size.width, 2 * size.height);
+        area->setPosition(size.width / 2, size.height / 2);
+        picture.addChild(area);
+        return area.get();
     }
     GuideController::setGuide("3311900");
     return nullptr;

@@ -37,13 +37,15 @@ public:
     /// Makes the next wish.
     void getWishData();
 
+    /// The welfare center and its icon count the wishes again.
+    static void pushUpdateTipCountMsg();
+
     /// What each wish of this player has brought, as this device remembers it.
     static std::vector<int> getRecord();
 
 private:
     friend class getGoldVowWishCmd;
     void getWishDataCallBack(const Dictionary& reply);
-    static void pushUpdateTipCountMsg();
 
     std::optional<Vow> data_;
 };

@@ -1,4 +1,5 @@
 // The fountain of gold: new players invest some, and get more back.
+#include <array>
 
 #include "CommonLib/AskToPay.h"
 #include "CommonLib/Format.h"
@@ -16,6 +17,7 @@
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/LuaController.h"
+#include "host/UIComponent.h"
 #include "host/YesNoDialog.h"
 #include "host/ZKSkeletonAnimation.h"
 
@@ -50,9 +52,11 @@ private:
 
 NodePtr createScreen(const Args& args) {
     if (args.has(0)) return GoldVowView::create(args.extent(0), Place::WelfareCenter);
-    return PageScreen::create(
-        "GoldVowView", getLang("9401189"), [](Size size) { return GoldVowView::create(size, Place::OwnScreen); },
-        HudMode::Shop);
+    return PageScreen::create("GoldVowView",
+                              {.title = getLang("9401189"),
+                               .viewType = ViewType::Shop,
+                               .entered = [](PopupBaseView&) { UIComponent::showPopupView(HudMode::Shop); }},
+                              [](Size size) { return GoldVowView::create(size, Place::OwnScreen); });
 }
 
 const ScreenRows screens{
@@ -62,19 +66,22 @@ std::shared_ptr<GoldVowView> GoldVowView::create(Size size, Place place) {
     if (!controller().getDataInfo()) return nullptr;
     auto view = std::make_shared<GoldVowView>();
     view->place_ = place;
-    CCLoadSprite::loadDynamicResourceByName("manual");
+    const std::array sheets = place == Place::OwnScreen ? std::array{500, 7} : std::array{11, 305};
+    for (const int sheet : sheets) CCLoadSprite::doResourceByCommonIndex(sheet, true);
     if (!GoldVowView_ui::create(*view, ViewType::Titled, size)) return nullptr;
-    view->showPicture();
     return view;
 }
 
 /// The fountain's own picture may not be downloaded yet.
 void GoldVowView::showPicture() {
-    if (CCLoadSprite::getSF("gold_vow_bg.png")) return;
-    if (place_ == Place::OwnScreen) {
-        constexpr float kTaller = 2.5F;
+    CCLoadSprite::loadDynamicResourceByName("manual");
+    const bool hasOwn = CCLoadSprite::getSF("gold_vow_bg.png");
+    constexpr float kTaller = 2.5F;
+    ui->m_picSprite->setScaleY(!hasOwn && place_ == Place::OwnScreen ? kTaller : 1);
+    if (hasOwn) {
+        ui->m_picSprite->setFrame("gold_vow_bg.png");
+    } else if (place_ == Place::OwnScreen) {
         ui->m_picSprite->setFrame("daily_activity_1.png");
-        ui->m_picSprite->setScaleY(kTaller);
     } else if (CCLoadSprite::getSF("Daily-log_tu.png")) {
         ui->m_picSprite->setFrame("Daily-log_tu.png");
     }
@@ -91,6 +98,7 @@ void GoldVowView::initViewData() {
     // The player may be gone while his fountain is still shown.
     ui->nodeccb->setVisible(vow.has_value());
     if (!vow) return;
+    showPicture();
     const auto cost = vow->nextCost();
     ui->m_surplusNumLabel->setString(vow->remain);
     ui->m_investNumLabel->setString(cost ? CC_ITOA(*cost) : "");

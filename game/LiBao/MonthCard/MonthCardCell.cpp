@@ -12,6 +12,7 @@
 #include "game/LiBao/MonthCard/MonthCardController.h"
 #include "game/LiBao/MonthCard/MonthCardLook.h"
 #include "game/controller/LiBaoController.h"
+#include "host/CCLoadSprite.h"
 #include "host/GameClock.h"
 #include "host/LuaController.h"
 
@@ -23,6 +24,9 @@ MonthCardController& cards() { return MonthCardController::getInstance(); }
 
 std::shared_ptr<MonthCardCell> MonthCardCell::create(Form form, MonthCardGroup group) {
     auto cell = std::make_shared<MonthCardCell>();
+    if (form == Form::Center) {
+        for (const int sheets : {305, 6}) CCLoadSprite::doResourceByCommonIndex(sheets, true);
+    }
     if (!MonthCardBuyCell_new_ui::create(*cell)) return nullptr;
     cell->form_ = form;
     Node* card = cell->ui->m_cardNode;

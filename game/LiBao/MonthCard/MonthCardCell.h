@@ -15,7 +15,7 @@ public:
         Center,   ///< the same in the welfare center
         Single,   ///< one for each card
     };
-    static constexpr Size kSize{640, 262};
+    static constexpr Size kSize{640, 252};
     /// On the cards' own screen they stand further apart.
     static constexpr Size kOwnRow{640, 330};
     static std::shared_ptr<MonthCardCell> create(Form form, MonthCardGroup group);

@@ -15,17 +15,13 @@
 #include "game/utility/PackContents.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/GameClock.h"
+#include "host/HostObject.h"
 #include "host/LuaController.h"
-#include "host/MonthCardRecord.h"
 #include "host/Notifications.h"
 
 namespace {
 
 MonthCardController& cards() { return MonthCardController::getInstance(); }
-
-MonthCardRecord hostRecord(const std::string& itemId) {
-    return MonthCardRecord(GlobalDataCtr::getMonthCardInfoList()[itemId]);
-}
 
 class MonthCardRewardCommand : public LuaCommandBase {
 public:
@@ -160,13 +156,17 @@ void MonthCardController::onClaimed(const std::string& itemId, double dayEnd) {
         // Yesterday's reward, answered today: today's still waits.
         if (dayEnd < getTomorrowTime()) card->resetCard();
     }
-    hostRecord(itemId).addTime();
+    syncMonthCardData(itemId, "addTime");
     CCSafeNotificationCenter::postNotification(GOLDEXCHANGE_SHOW_COMMAND, itemId);
+}
+
+void MonthCardController::syncMonthCardData(const std::string& itemId, std::string_view operation) {
+    HostRef(GlobalDataCtr::getMonthCardInfoList()[itemId]).call(operation);
 }
 
 bool MonthCardController::buyWithOption(const std::string& itemId, int option) {
     if (!LiBaoController::getInstance().beginPayment(itemId)) return false;
-    LibaoCommonFunc::setGroupIndexById(itemId, option);
+    if (option != LibaoCommonFunc::getGroupIndexById(itemId)) LibaoCommonFunc::setGroupIndexById(itemId, option);
     const int counted = option - 1;  // the host counts from 0
     LuaController::callPayment(itemId, counted);
     postEventLog(LOG_LIBAO_PAY, {{"itemId", itemId},

@@ -15,6 +15,9 @@ public:
     /// The host's orders.
     void monthCardOrders(std::string_view order, const Value& data);
 
+    /// The player's cards, as the server lists them.
+    void initMonthLyCards(const Dictionary& data);
+
     /// By item id; subscriptions too.
     const std::map<std::string, MonthCardPtr>& getMonthCardList();
     MonthCardPtr getCard(const std::string& itemId);
@@ -31,11 +34,13 @@ public:
     /// The server's answer. `dayEnd` is the reset that was to come when the player asked.
     void onClaimed(const std::string& itemId, double dayEnd);
 
+    /// Has the host's own record of a card follow, by the name of its operation.
+    static void syncMonthCardData(const std::string& itemId, std::string_view operation);
+
     /// Buys a card with one of its options, counted from 1. False when it can't be bought now; the player hears why.
     static bool buyWithOption(const std::string& itemId, int option);
 
 private:
-    void initMonthLyCards(const Dictionary& data);
     void addCards(const Array& list);
     void beginDayWhenDue();
 

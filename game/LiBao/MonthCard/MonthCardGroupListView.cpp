@@ -45,13 +45,6 @@ std::shared_ptr<MonthCardGroupListView> MonthCardGroupListView::create(const std
     view->ui->m_titleLabel->setString(getLang(view->pack_->name));
     view->ui->m_costBtn->setVisible(isForSale);
     CCCommonUtilsForLua::setButtonSprite(view->ui->m_costBtn, "btn_green3.png");
-    if (!isForSale) {
-        constexpr float kMargin = 20;
-        Node* list = view->ui->m_infoList;
-        const float gained = list->getPositionY() - kMargin;
-        list->setPositionY(kMargin);
-        list->setContentSize(list->getContentSize().width, list->getContentSize().height + gained);
-    }
     view->showOptions(*card);
     view->showPrice();
     view->watchOutside(view->ui->m_buildBG);
@@ -67,7 +60,7 @@ void MonthCardGroupListView::showOptions(const MonthCardInfo& card) {
     std::vector<std::vector<RewardEntry>> options;
     for (const Array& rewards : *card.options) options.push_back(readRewards(rewards));
     const auto list = OptionList::create({.options = std::move(options),
-                                          .chosen = card.mBuy ? card.index : card.chosenOption(),
+                                          .chosen = card.chosenOption(),
                                           .width = ui->m_infoList->getContentSize().width,
                                           .areAwake = false,
                                           .note = getLang("9400929")});

@@ -5,7 +5,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Tables.h"
-#include "engine/Fit.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "host/CCLoadSprite.h"
@@ -49,7 +48,6 @@ void monthCardLook::showBackground(Sprite& picture, const GiftPack& pack, std::s
     }
     picture.setFrame(frame);
     picture.setFlippedX(CCCommonUtilsForLua::isFlip());
-    cover(picture, picture.getParent()->getContentSize());
 }
 
 void monthCardLook::showRewards(const MonthCardEntry& card) {

@@ -11,7 +11,6 @@
 #include "game/LiBao/MonthCard/MonthCardController.h"
 #include "game/LiBao/OptionList.h"
 #include "game/controller/LiBaoController.h"
-#include "game/utility/FitPanel.h"
 #include "game/utility/PanelPopup.h"
 #include "host/CommonNodes.h"
 #include "host/LuaController.h"
@@ -40,8 +39,6 @@ private:
     void tabChange(int tab);
     /// Gives the list the room that the tabs and the buy button leave.
     void arrange();
-    /// Takes out the room that the longest of its lists leaves. Options are more than fit, and scroll.
-    void fitToRewards();
     void showCard();
     NodePtr createRewards() const;
     NodePtr createOptions();
@@ -66,7 +63,6 @@ std::shared_ptr<MonthCardShowView> MonthCardShowView::create(const std::string& 
         view->ui->m_meantimeLabel->setVisible(view->hasTabs());
         view->addTabs();
         view->arrange();
-        view->fitToRewards();
         view->showCard();
         view->watchOutside(view->ui->m_viewNode);
         return view;
@@ -99,27 +95,14 @@ void MonthCardShowView::tabChange(int tab) {
 }
 
 void MonthCardShowView::arrange() {
-    constexpr float kMargin = 20;
-    const bool hasStrip = hasTabs() || hasChoice();
-    ui->m_belowNode->setVisible(hasStrip);
-    const float top = hasTabs() ? ui->m_tagNode->getPositionY()
-                                : ui->m_tagNode->getPositionY() + ui->m_tagNode->getContentSize().height;
-    ui->m_TipNode->setPositionY(top - ui->m_TipNode->getContentSize().height);
-    const float strip = ui->m_belowNode->getContentSize().height - (hasTabs() ? 0 : kMargin);
-    const float bottom = hasStrip ? strip : kMargin;
-    ui->m_infoList->setPositionY(bottom);
-    ui->m_infoList->setContentSize(ui->m_infoList->getContentSize().width, ui->m_TipNode->getPositionY() - bottom);
-}
-
-void MonthCardShowView::fitToRewards() {
-    constexpr float kRow = 74;
-    std::size_t most = 1;
-    for (const MonthCardEntry& entry : group_.data) {
-        if (entry.monthData->options) return;
-        most = std::max(most, readRewards(entry.monthData->dailyReward()).size());
-    }
-    lowerPanel(*ui->m_viewNode, *ui->m_infoList,
-               ui->m_infoList->getContentSize().height - kRow * static_cast<float>(most));
+    constexpr float kStrip = 80;
+    const float gained = hasTabs() ? 0 : ui->m_tagNode->getContentSize().height;
+    const float taken = hasTabs() || hasChoice() ? kStrip : 0;
+    ui->m_belowNode->setVisible(taken > 0);
+    ui->m_TipNode->setPositionY(ui->m_TipNode->getPositionY() + gained);
+    ui->m_infoList->setPositionY(ui->m_infoList->getPositionY() + taken);
+    const Size list = ui->m_infoList->getContentSize();
+    ui->m_infoList->setContentSize(list.width, list.height + gained - taken);
 }
 
 void MonthCardShowView::showCard() {

@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "CommonLib/Config.h"
+#include "CommonLib/Display.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "MonthCardView_new_ui.h"
@@ -18,6 +19,7 @@
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/LogController.h"
+#include "host/ModelLayer.h"
 #include "host/Notifications.h"
 
 namespace {
@@ -51,6 +53,7 @@ public:
     std::shared_ptr<MonthCardView_new_ui> ui;
 
 private:
+    void addList();
     float offset() const;
     void logShown(int row) const;
     void logFilled(int row);
@@ -70,6 +73,12 @@ std::shared_ptr<MonthCardView> MonthCardView::create(Size size, MonthCardCell::F
     auto view = std::make_shared<MonthCardView>();
     if (!MonthCardView_new_ui::create(*view, ViewType::Titled, size)) return nullptr;
     CCLoadSprite::loadDynamicResourceByName("ArtUseRes");
+    if (form != MonthCardCell::Form::Center) {
+        for (const int sheets : {6, 7, 8, 500}) CCLoadSprite::doResourceByCommonIndex(sheets, true);
+        constexpr float kWider = 1.2F;
+        view->ui->m_wallNode->setScaleX(kWider);
+        addWrapSprite(view->ui->m_wallNode, "activity1_wall.png", view->ui->m_infoList->getContentSize().height);
+    }
     view->form_ = form;
     view->initDataView();
     return view;
@@ -78,6 +87,8 @@ std::shared_ptr<MonthCardView> MonthCardView::create(Size size, MonthCardCell::F
 void MonthCardView::onEnter() {
     CCSafeNotificationCenter::observe(this, {PAYMENT_COMMAND_RETURN, MSG_PAY_FAILED, GOLDEXCHANGE_SHOW_COMMAND},
                                       [this] { initDataView(); });
+    if (form_ == MonthCardCell::Form::Center)
+        CCSafeNotificationCenter::observe(this, kMonthCardsScrolled, [this] { logScrolled(); });
 }
 
 std::vector<std::pair<std::string, bool>> MonthCardView::offers() const {
@@ -112,8 +123,6 @@ void MonthCardView::logFilled(int row) {
 
 void MonthCardView::logScrolled() {
     constexpr float kLeast = 60;
-    if (form_ != MonthCardCell::Form::Center) return;
-    CCSafeNotificationCenter::postNotification(kMonthCardsScrolled);
     const float passed = kLoggedRow * static_cast<float>(monthCardList.size()) + offset();
     const float view = ui->m_infoList->getContentSize().height;
     for (auto& [row, seenAt] : seenAt_) {
@@ -128,21 +137,24 @@ void MonthCardView::logScrolled() {
 void MonthCardView::initDataView() {
     const auto former = offers();
     seenAt_.clear();
-    if (form_ == MonthCardCell::Form::Center) tellWelfareTips("integrateMonthCard");
     monthCardList = form_ == MonthCardCell::Form::Single ? singleCards()
                                                          : MonthCardController::getInstance().getGroupMonthCardList();
-    const int count = static_cast<int>(monthCardList.size());
     if (list_) {
         // Where a reward was collected, a price may stand now.
         if (offers() != former) underFinger::changedByItself(*list_);
-        list_->resetListByNumChange(count);
-        return;
+        list_->resetListByNumChange(static_cast<int>(monthCardList.size()));
+    } else {
+        addList();
     }
+    if (form_ == MonthCardCell::Form::Center) tellWelfareTips("integrateMonthCard");
+}
+
+void MonthCardView::addList() {
     TableViewExt::Param param;
     param.size = ui->m_infoList->getContentSize();
     param.direction = Direction::Vertical;
     param.cellSize = form_ == MonthCardCell::Form::Center ? MonthCardCell::kSize : MonthCardCell::kOwnRow;
-    param.cellNum = count;
+    param.cellNum = static_cast<int>(monthCardList.size());
     param.createFunc = [this](int idx) {
         logFilled(idx);
         return MonthCardCell::create(form_, monthCardList[static_cast<std::size_t>(idx)]);
@@ -153,7 +165,8 @@ void MonthCardView::initDataView() {
     };
     param.touchFunc = [](TableViewCell& cell) { static_cast<MonthCardCell&>(cell).touchFunc(); };
     param.scrollFunc = [this] {
-        if (list_) logScrolled();
+        if (list_ && form_ == MonthCardCell::Form::Center)
+            CCSafeNotificationCenter::postNotification(kMonthCardsScrolled);
     };
     const auto list = TableViewExt::create(std::move(param));
     list->setName("m_cardList");
@@ -165,10 +178,12 @@ const ScreenRows screens{
     {"MonthCardView",
      [](const Args& args) -> NodePtr {
          if (args.has(0)) return MonthCardView::create(args.extent(0), MonthCardCell::Form::Center);
-         return PageScreen::create("MonthCardView", getLang("101281"), [](Size size) {
-             return MonthCardView::create(
-                 size, isFunOpenByKey("new_weeklycard") ? MonthCardCell::Form::Grouped : MonthCardCell::Form::Single);
-         });
+         const auto form =
+             isFunOpenByKey("new_weeklycard") ? MonthCardCell::Form::Grouped : MonthCardCell::Form::Single;
+         return PageScreen::create(
+             "MonthCardView",
+             {.title = getLang("101281"), .entered = [](PopupBaseView& screen) { placeModelLayer(screen, 0, 0); }},
+             [form](Size size) { return MonthCardView::create(size, form); });
      },
      {},
      Shown::Full},

@@ -51,8 +51,7 @@ private:
     void showState();
 
     DayRow info;
-    Size bg1_, bg2_;
-    float dayY_ = 0;
+    GrowingRow row_;
 };
 
 class integrateDragonGiftView : public Node {
@@ -94,19 +93,14 @@ const ScreenRows screens{{"integrateDragonGiftView",
 std::shared_ptr<integrateDragonGiftCell> integrateDragonGiftCell::create() {
     auto cell = std::make_shared<integrateDragonGiftCell>();
     if (!integrateDragonGiftCell_ui::create(*cell)) return nullptr;
-    cell->bg1_ = cell->ui->m_bg1->getContentSize();
-    cell->bg2_ = cell->ui->m_bg2->getContentSize();
-    cell->dayY_ = cell->ui->m_pLabelDay->getPositionY();
+    cell->row_ = GrowingRow({cell->ui->m_bg1, cell->ui->m_bg2}, cell->ui->m_pLabelDay);
     return cell;
 }
 
 void integrateDragonGiftCell::refreshCell(const DayRow& row) {
     constexpr int kFirstDayName = 9401204;
     info = row;
-    const float more = static_cast<float>(furtherIconLines(row.day.rewards.size())) * kPitch;
-    ui->m_bg1->setContentSize(bg1_.width, bg1_.height + more);
-    ui->m_bg2->setContentSize(bg2_.width, bg2_.height + more);
-    ui->m_pLabelDay->setPositionY(dayY_ + more);
+    row_.growFor(row.day.rewards.size(), kPitch);
     ui->m_pLabelDay->setString(getLang(std::to_string(kFirstDayName + row.myDay)));
     showRewardIcons(*ui->m_iconNode, row.day.rewards, {.pitch = kPitch, .frame = "nn_icon_kuang.png", .scale = 0.85F});
     showState();

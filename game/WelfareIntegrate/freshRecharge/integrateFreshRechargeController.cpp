@@ -29,7 +29,6 @@ public:
         view->total_ = freshRechargeTotal();
         postEventLog("ShowintegrateFreshRechargeView");
         const NodePtr node = Node::create();
-        node->setContentSize(size);
         view->addChild(node);
         LuaController::openPopViewInLua(
             {{"name", "FreshRechargeNode"}, {"height", numberText(size.height)}, {"node", node}});

@@ -10,6 +10,8 @@
 
 namespace {
 
+constexpr char kKey[] = "integrateRewardShow";
+
 class TimeRwdShowController : public WelfarePage {
 public:
     bool checkOpen() const override { return true; }
@@ -17,17 +19,22 @@ public:
         return !PortActController::getRewardInfo().empty() && PortActController::getRemainTimes() <= getTimeStamp() ? 1
                                                                                                                     : 0;
     }
+    void refreshTipCount() const override {
+        WelfareIntegrateMainController::setCellCurrentTipCount(kKey, getTipsCount());
+    }
     NodePtr getObjIcon() const override { return CCLoadSprite::createSprite("time_rwd_showicon.png"); }
     std::string getObjName() const override { return getLang("133104"); }
     NodePtr createView(Size size) const override {
         postEventLog("ShowintegrateTimeRwdShowView");
-        NodePtr view = Node::create();
+        const NodePtr view = Node::create(), node = Node::create();
         view->setContentSize(size);
-        LuaController::openPopViewInLua({{"name", "TimeRwdShowView"}, {"node", view}});
+        node->setContentSize(size);
+        view->addChild(node);
+        LuaController::openPopViewInLua({{"name", "TimeRwdShowView"}, {"node", node}});
         return view;
     }
 };
 
-const WelfarePageRow row("integrateRewardShow", [] { return std::make_shared<TimeRwdShowController>(); });
+const WelfarePageRow row(kKey, [] { return std::make_shared<TimeRwdShowController>(); });
 
 }  // namespace
