@@ -49,7 +49,6 @@ enum class LoginStep {
     HeroHallSettings,
     ForgeSettings,
     CivFortressSettings,
-    BankSettings,
 
     DataEnd,  ///< Moment: all data has arrived, and the first requests go out.
     EffectNumbers,

@@ -10,6 +10,7 @@ class ShowItemListView {
 public:
     /// Rows of "desStr", "iconStr" and "count", under the text of an id.
     static void show(const Array& rows, std::string_view titleId) {
-        PopupViewController::addPopupView(HostRef::named("ShowItemListView").call<NodePtr>("create", rows, titleId));
+        PopupViewController::addPopupView(HostRef::named("ShowItemListView").call<NodePtr>("create", rows, titleId),
+                                          false, false);
     }
 };

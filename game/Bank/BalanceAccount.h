@@ -5,8 +5,6 @@
 #include "host/Notification.h"
 #include "host/Value.h"
 
-/// The account was told by the server.
-constexpr Notification kBalanceTold{"msgBankState"};
 /// Gold went in or out.
 constexpr Notification kBalanceChanged{"msgBankSaveDraw"};
 
@@ -18,8 +16,6 @@ public:
     void takeChange(const Dictionary& reply);
 
     bool isKnown() const { return isKnown_; }
-    /// It may hold something else than was told.
-    void expect() { isKnown_ = false; }
     /// How much more can go in.
     double room() const;
     /// What an amount earns in thirty days, in whole pieces.

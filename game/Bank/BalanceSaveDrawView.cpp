@@ -9,7 +9,6 @@
 #include "CommonLib/AskToPay.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
-#include "CommonLib/LuaCommandBase.h"
 #include "CommonLib/Request.h"
 #include "CommonLib/Screens.h"
 #include "game/Bank/BalanceAccount.h"
@@ -65,17 +64,13 @@ public:
 private:
     static constexpr int kDeposit = 1;
 
-    void refresh();
     void editBoxReturn();
     void showAmount();
     double most() const;
     void askToDeposit();
     void askToWithdraw();
-    void change(const std::shared_ptr<LuaCommandBase>& request) { isSent_ = request->send(); }
 
     bool isDeposit_ = false;
-    /// The account's next change is this dialog's.
-    bool isSent_ = false;
     int amount_ = 0;
 };
 
@@ -95,26 +90,17 @@ std::shared_ptr<BalanceSaveDrawView> BalanceSaveDrawView::create(int type) {
     ui.m_useEditNode->changed = [box = ui.m_useEditNode] { groupThousands(*box); };
     ui.m_useEditNode->ended = [view = view.get()] { view->editBoxReturn(); };
     view->watchOutside(ui.m_touchNode, Closes::ReleasedOutside);
+    ui.m_labelCurrentGold->setString(isDeposit ? getLang("149250", account().room())
+                                               : getLang("149244", account().m_myTotalGold));
+    const BankConfig& rules = BankConfig::getInstance();
+    ui.m_labelTiming->setString(
+        getLang("149220", CCCommonUtilsForLua::timeStampToMD(getTimeStamp() + rules.k4 + rules.k3)));
     view->editBoxReturn();
-    view->refresh();
     return view;
 }
 
 void BalanceSaveDrawView::onEnter() {
-    CCSafeNotificationCenter::observe(this, kBalanceChanged, [this] {
-        if (isSent_) closeSelf();
-        else refresh();
-    });
-    CCSafeNotificationCenter::observe(this, kBalanceTold, [this] { refresh(); });
-}
-
-void BalanceSaveDrawView::refresh() {
-    const BankConfig& rules = BankConfig::getInstance();
-    ui->m_labelCurrentGold->setString(isDeposit_ ? getLang("149250", account().room())
-                                                 : getLang("149244", account().m_myTotalGold));
-    ui->m_labelTiming->setString(
-        getLang("149220", CCCommonUtilsForLua::timeStampToMD(getTimeStamp() + rules.k4 + rules.k3)));
-    showAmount();
+    CCSafeNotificationCenter::observe(this, kBalanceChanged, [this] { closeSelf(); });
 }
 
 double BalanceSaveDrawView::most() const {
@@ -151,13 +137,13 @@ void BalanceSaveDrawView::askToDeposit() {
                     .holds = [rate = account().m_yearRate] { return rate == account().m_yearRate; },
                     .pay =
                         [this](int amount) {
-                            if (canChange(true, amount)) change(std::make_shared<BalanceInputCmd>(0, amount));
+                            if (canChange(true, amount)) std::make_shared<BalanceInputCmd>(0, amount)->send();
                         }});
 }
 
 void BalanceSaveDrawView::askToWithdraw() {
     const auto agreed = [this, amount = amount_] {
-        if (canChange(false, amount)) change(std::make_shared<BalanceDrawCmd>(0, amount));
+        if (canChange(false, amount)) std::make_shared<BalanceDrawCmd>(0, amount)->send();
     };
     YesNoDialog::show(getLang("149219", amount_, account().m_myTotalGold - amount_), tied(this, agreed));
 }

@@ -9,9 +9,9 @@ class BankConfig : public Controller<BankConfig> {
 public:
     void purge() {}
 
-    /// Takes the configuration part of the login data. What it doesn't name stays.
-    void init(const Dictionary& settings) {
-        const Dictionary bank = settings.dictionary("bank_info");
+    /// Takes the login data. What it doesn't name stays.
+    void init(const Dictionary& login) {
+        const Dictionary bank = login.dictionary("dataConfig").dictionary("bank_info");
         k3 = bank.number("k3", k3 / SEC_OF_MIN) * SEC_OF_MIN;
         k4 = bank.number("k4", k4 / SEC_OF_MIN) * SEC_OF_MIN;
     }

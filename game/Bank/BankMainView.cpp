@@ -11,8 +11,6 @@
 #include "engine/Director.h"
 #include "engine/Sprite.h"
 #include "game/Bank/BalanceAccount.h"
-#include "game/Bank/BankConfig.h"
-#include "game/Login.h"
 #include "game/command/BalanceCommand.h"
 #include "game/utility/DropRdAni.h"
 #include "game/utility/Particles.h"
@@ -64,12 +62,8 @@ private:
 
 const ScreenRows screens{{"BankMainView", creates<&BankMainView::create>}};
 
-const LoginRows steps{
-    {LoginStep::BankSettings, [](const Dictionary& settings) { BankConfig::getInstance().init(settings); }}};
-
 void BankMainView::onEnter() {
     endCount();
-    CCSafeNotificationCenter::observe(this, kBalanceTold, [this] { refreshView(); });
     CCSafeNotificationCenter::observe(this, kBalanceChanged, [this] { setTotalNum(account().m_myTotalGold); });
     scheduleInScene(
         [this](float) {
@@ -81,7 +75,7 @@ void BankMainView::onEnter() {
 
 void BankMainView::ask() {
     askAt_.reset();
-    std::make_shared<BalanceInitCmd>()->send();
+    std::make_shared<BalanceInitCmd>(tied(this, [this] { refreshView(); }))->send();
 }
 
 void BankMainView::refreshView() {

@@ -9,5 +9,5 @@ constexpr Notification MSG_REFRESH_BANK_LIST{"MSG_REFRESH_BANK_LIST"};
 constexpr Notification MSG_BANG_BUY{"MSG_BANG_BUY"};
 /// The records of the player's operations have arrived.
 constexpr Notification MSG_BANG_BUY_HISTORY{"MSG_BANG_BUY_HISTORY"};
-/// A deposit was paid out: its key.
+/// A deposit is being taken out: its key.
 constexpr Notification MSG_RELOAD_BANK_BAG{"MSG_RELOAD_BANK_BAG"};

@@ -21,15 +21,13 @@ void BankListCommand::errorCallBack(const Dictionary& params) {
     onReply(params);
 }
 
-void BankListCommand::tellList(const Dictionary& params) const {
-    CCSafeNotificationCenter::postNotification(MSG_REFRESH_BANK_LIST,
-                                               Dictionary{{"cmd", getName()}, {"params", params}});
+bool BankListCommand::handleReceive(const Dictionary& reply) {
+    if (!FlyTextCommand::handleReceive(reply)) return false;
+    CCSafeNotificationCenter::postNotification(MSG_REFRESH_BANK_LIST, reply);
+    return true;
 }
 
-void BankProductsCmd::onReply(const Dictionary& params) {
-    bank().praseData(params);
-    tellList(params);
-}
+void BankProductsCmd::onReply(const Dictionary& params) { bank().praseData(params); }
 
 BankProductsBuyCmd::BankProductsBuyCmd(int product, int gold) : FlyTextCommand("bank.store") {
     putParam("type", product);
@@ -58,19 +56,13 @@ void BankBuyHistory::onReply(const Dictionary& params) {
     CCSafeNotificationCenter::postNotification(MSG_BANG_BUY_HISTORY);
 }
 
-void BankGetDeposit::onReply(const Dictionary& params) {
-    bank().setDeposit(params);
-    tellList(params);
-}
+void BankGetDeposit::onReply(const Dictionary& params) { bank().setDeposit(params); }
 
 BankDrawMoneyCmd::BankDrawMoneyCmd(const std::string& key) : FlyTextCommand("bank.withDraw") { putParam("key", key); }
 
 void BankDrawMoneyCmd::onReply(const Dictionary& params) {
-    const std::string key = getData().text("key");
     LuaController::flyHint(getLang("149233"));
     end(params);
-    bank().removeDepositByKey(key);
-    CCSafeNotificationCenter::postNotification(MSG_RELOAD_BANK_BAG, key);
 }
 
 void BankDrawMoneyCmd::errorCallBack(const Dictionary& params) {
@@ -84,4 +76,7 @@ void BankDrawMoneyCmd::end(const Dictionary& params) {
     GameController::removeWaitInterface();
 }
 
-void withdrawDeposit(const std::string& key) { std::make_shared<BankDrawMoneyCmd>(key)->send(); }
+void withdrawDeposit(const std::string& key) {
+    std::make_shared<BankDrawMoneyCmd>(key)->send();
+    CCSafeNotificationCenter::postNotification(MSG_RELOAD_BANK_BAG, key);
+}

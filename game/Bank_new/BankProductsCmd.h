@@ -7,10 +7,12 @@
 
 /// Asks for offers or deposits. What a refusal brings is taken in, too.
 class BankListCommand : public FlyTextCommand {
-protected:
+public:
     using FlyTextCommand::FlyTextCommand;
+    bool handleReceive(const Dictionary& reply) override;
+
+protected:
     void errorCallBack(const Dictionary& params) override;
-    void tellList(const Dictionary& params) const;
 };
 
 /// What the bank offers, and the player's deposits.
@@ -56,7 +58,7 @@ protected:
     void onReply(const Dictionary& params) override;
 };
 
-/// Pays a deposit out. It stays listed until the bank has done so.
+/// Pays a deposit out.
 class BankDrawMoneyCmd : public FlyTextCommand {
 public:
     explicit BankDrawMoneyCmd(const std::string& key);
@@ -69,5 +71,5 @@ private:
     static void end(const Dictionary& params);
 };
 
-/// Takes a deposit out, once at a time.
+/// Takes a deposit out. It leaves the list at once; after a refusal it is back when the bank is asked next.
 void withdrawDeposit(const std::string& key);

@@ -96,7 +96,7 @@ public:
     void onBagButtonClick();
     void onRecordButtonClick() { openDialog("BankRecordView"); }
     void onHelpButtonClick() { FaqHelper::showSingleFAQ("45278"); }
-    void onCloseClick() { closeSelf(); }
+    void onCloseClick() { PopupViewController::removePopupView(this); }
 
     std::shared_ptr<BankView_ui> ui;
 
@@ -104,6 +104,7 @@ private:
     enum class Tab { Store = 1, Bag };
 
     void showTab(Tab tab);
+    void initView();
     void fillList();
     void refresh();
     void follow();
@@ -121,11 +122,17 @@ const ScreenRows screens{{"BankView",
 
 void BankView::onEnter() {
     CCSafeNotificationCenter::observe(this, MSG_REFRESH_BANK_LIST, [this](const Value& reply) {
-        if (reply.dictionary().text("cmd") == "bank.enter") isStoreTold_ = true;
-        else if (m_tabIndex == Tab::Bag) isBagTold_ = true;
+        const Tab told = reply.dictionary().text("cmd") == "bank.enter" ? Tab::Store : Tab::Bag;
+        if (told == Tab::Store) isStoreTold_ = true;
+        else if (m_tabIndex == told) isBagTold_ = true;
+        if (m_tabIndex == told) initView();
         refresh();
     });
-    CCSafeNotificationCenter::observe(this, MSG_RELOAD_BANK_BAG, [this] { refresh(); });
+    CCSafeNotificationCenter::observe(this, MSG_RELOAD_BANK_BAG, [this](const Value& key) {
+        bank().removeDepositByKey(key.text());
+        onBagButtonClick();
+        refresh();
+    });
     // The server takes a moment to list what was just laid in.
     CCSafeNotificationCenter::observe(this, MSG_BANG_BUY, [this] {
         performWithDelay(
@@ -150,6 +157,12 @@ void BankView::showTab(Tab tab) {
     fillList();
 }
 
+/// What the server has told begins at its top.
+void BankView::initView() {
+    if (m_tabIndex == Tab::Store) ui->setTableViewDataSource<BankMainStoreCell>(ui->m_storeList, bank().products());
+    else ui->setTableViewDataSource<BankMainBagCell>(ui->m_bagList, bank().deposits());
+}
+
 void BankView::fillList() {
     if (m_tabIndex == Tab::Store && isStoreTold_)
         ui->updateTableViewDataSource<BankMainStoreCell>(ui->m_storeList, bank().products());
@@ -158,7 +171,6 @@ void BankView::fillList() {
 }
 
 void BankView::refresh() {
-    fillList();
     ui->m_tipSpr->setVisible(bank().haveCanGet());
     if (bank().deposits().empty()) ui->m_deadlineLabel->setString(getLang("149316"));
 }

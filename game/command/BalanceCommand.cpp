@@ -4,11 +4,14 @@
 #include "game/utility/TakeIn.h"
 #include "host/CCSafeNotificationCenter.h"
 
-BalanceInitCmd::BalanceInitCmd(int type) : LuaCommandBase("balance.init") { putParam("type", type); }
+BalanceInitCmd::BalanceInitCmd(std::function<void()> told, int type)
+    : LuaCommandBase("balance.init"), told_(std::move(told)) {
+    putParam("type", type);
+}
 
 void BalanceInitCmd::onReply(const Dictionary& params) {
     BalanceAccount::getInstance().take(params);
-    CCSafeNotificationCenter::postNotification(kBalanceTold);
+    told_();
 }
 
 BalanceChangeCmd::BalanceChangeCmd(std::string name, int type, int value) : LuaCommandBase(std::move(name)) {

@@ -10,12 +10,15 @@
 /// How the account stands.
 class BalanceInitCmd : public LuaCommandBase {
 public:
-    explicit BalanceInitCmd(int type = 0);
+    explicit BalanceInitCmd(std::function<void()> told, int type = 0);
 
 protected:
     void onReply(const Dictionary& params) override;
     /// A refusal is not told.
     void errorCallBack(const Dictionary&) override {}
+
+private:
+    std::function<void()> told_;
 };
 
 /// Gold that goes into the account or out of it.

@@ -14,12 +14,12 @@
 #include "engine/Sprite.h"
 #include "game/command/WorldRequests.h"
 #include "game/protector/ProtectorController.h"
-#include "game/utility/CountDown.h"
 #include "game/utility/RewardPicture.h"
 #include "host/ArmyController.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
+#include "host/GameClock.h"
 #include "host/HFHeadImgNode.h"
 #include "host/MarchInfo.h"
 #include "host/PopupBaseView.h"
@@ -119,6 +119,7 @@ private:
     void showGuardian(const ProtectorInfo& info, const PlacedProtector& placed);
     void askForGarrison(const PlacedProtector& placed);
     void showGarrison(const std::vector<Garrison>& entries);
+    void showTime();
 
     int m_index = 0;
     /// Of the owner or his ally, who may know what stands there.
@@ -159,7 +160,6 @@ void ProtectorDetailView::showGuardian(const ProtectorInfo& info, const PlacedPr
     ui->m_nameTxt->setString(placed.name);
     ui->m_statusTxt->setString(getLang("115346"));
     ui->m_timeDesLabel->setString(getLang("152238", ""));
-    countDown(ui->m_timeLabel, serverTime(placed.endTime));
     ui->m_tipsLabel->setString(getLang("152239"));
     addPicture(
         *ui->m_icon,
@@ -186,9 +186,16 @@ void ProtectorDetailView::askForGarrison(const PlacedProtector& placed) {
 }
 
 void ProtectorDetailView::onEnter() {
+    showTime();
+    scheduleInScene([this](float) { showTime(); }, 1);
     CCSafeNotificationCenter::observe(this, GET_MARCH_DETAIL_UPDATE_COMMAND, [this](const Value& detail) {
         if (bFriend) showGarrison(garrisonOf(detail.dictionary()));
     });
+}
+
+void ProtectorDetailView::showTime() {
+    const auto placed = PlacedProtector::at(m_index);
+    if (placed) ui->m_timeLabel->setString(format_time(placed->endTime - getTimeStamp()));
 }
 
 void ProtectorDetailView::showGarrison(const std::vector<Garrison>& entries) {

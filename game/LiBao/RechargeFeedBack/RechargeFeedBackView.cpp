@@ -23,6 +23,7 @@
 #include "host/CommonNodes.h"
 #include "host/Notifications.h"
 #include "host/PopupBaseView.h"
+#include "host/PopupViewController.h"
 #include "host/SoundController.h"
 
 namespace {
@@ -108,7 +109,7 @@ public:
 
     void onEnter() override { SoundController::playEffects("ui_buyconfirm_v2"); }
     bool onTouchBegan(float, float) override { return true; }
-    void onOkButtonClick() { closeSelf(); }
+    void onOkButtonClick() { PopupViewController::removeLastPopupView(); }
 
     std::shared_ptr<RechargeFeedBackView_ui> ui;
 
@@ -172,7 +173,7 @@ public:
         if (next_ > 0) CCSafeNotificationCenter::postNotification(MSG_TOWARD_AFTER_GIFTREWARD, std::exchange(next_, 0));
     }
     bool onTouchBegan(float, float) override { return true; }
-    void onClickCollectBtn() { closeSelf(); }
+    void onClickCollectBtn() { PopupViewController::removeLastPopupView(); }
 
     std::shared_ptr<RechargeFeedBackDefaultView_ui> ui;
 

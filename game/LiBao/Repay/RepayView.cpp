@@ -77,7 +77,7 @@ public:
     static std::shared_ptr<RepayView> create();
 
     void onEnter() override;
-    void onClickClose() { closeSelf(); }
+    void onClickClose() { PopupViewController::removePopupView(this); }
     void onHelpBtnClick() { TipsView::show(getLang("133249")); }
     void onClickRankList();
 
@@ -255,7 +255,7 @@ void RepayView::showRanking() const {
 void RepayView::onEnter() {
     countDown(ui->m_timeLeftLbl, worldTime(endTime_), {}, [this] {
         CCSafeNotificationCenter::postNotification(MSG_REPAY_INFO_INIT);
-        closeSelf();
+        PopupViewController::removePopupView(this);
     });
 }
 

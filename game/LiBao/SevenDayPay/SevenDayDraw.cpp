@@ -56,7 +56,7 @@ public:
             if (!isFilled) continue;
             const RewardEntry& content = stage.contents[next++];
             showSevenDayContent(*slot.icon, content, kIcon, nullptr);
-            slot.name->setString(content.isResource() ? getLang("101134") : LibaoCommonFunc::itemName(content.id));
+            slot.name->setString(content.type == R_GOLD ? getLang("101134") : LibaoCommonFunc::itemName(content.id));
             slot.count->setString(content.count.text());
         }
     }
@@ -278,9 +278,10 @@ void SevenDayDraw::newPageShowDrawReward() {
     isShown_ = true;
     ui->m_nodeLight->setVisible(false);
     for (SevenDayPrize& prize : record_->prizes) {
-        if (prize.id == drawn_->prize && drawn_->bonusEnd > 0) prize.bonusEnd = drawn_->bonusEnd;
+        if (prize.id == drawn_->prize && prize.hasBonus && drawn_->bonusEnd > 0) prize.bonusEnd = drawn_->bonusEnd;
     }
     SevenDayPayController::tellDrawn(*drawn_);
+    if (!drawn_->rewards) ui->m_btnDrawReward->setEnabled(true);
 }
 
 /// The strip goes back to the pack that is for sale.
@@ -332,12 +333,12 @@ void SevenDayDraw::setStageInfoData(std::size_t card) {
     ui->m_stageTimeLabel->setString(
         getLang(card < kNamed ? std::to_string(kFirstName + static_cast<int>(card)) : stage().name));
     const bool isBought = record_->isBought(stage());
-    ui->m_oldPriceLabel->setVisible(!isBought);
-    ui->m_oldPriceSign->setVisible(!isBought);
+    ui->m_normalKeyNode->setVisible(!isBought);
+    ui->m_newPriceLabel->setString(priceOf(stage()));
     showOldPrice(stage(), *ui->m_oldPriceLabel, *ui->m_oldPriceSign);
     ui->m_oldPriceSign->setContentSize(ui->m_oldPriceLabel->getContentSize().width,
                                        ui->m_oldPriceSign->getContentSize().height);
-    CCCommonUtilsForLua::setButtonTitle(ui->m_btnBuy, isBought ? getLang("180015") : priceOf(stage()));
+    CCCommonUtilsForLua::setButtonTitle(ui->m_btnBuy, isBought ? getLang("180015") : std::string());
     showStage();
 }
 
@@ -348,9 +349,11 @@ void SevenDayDraw::onBuyBtnClick() {
 }
 
 void SevenDayDraw::showStage() {
+    constexpr float kAboveWait = 8;
     const bool waits = record_->isNext(stage()) && record_->wait() > 0;
+    ui->m_normalKeyNode->setPositionY(waits ? kAboveWait : 0);
     ui->m_countDownLbl->setString(waits ? waitText(*record_) : std::string());
-    ui->m_btnBuy->setEnabled(record_->canBuy(stage()) && !isBusy());
+    ui->m_btnBuy->setEnabled(record_->canBuy(stage()));
 }
 
 bool SevenDayDraw::onTouchBegan(float x, float y) {

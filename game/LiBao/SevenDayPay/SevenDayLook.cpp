@@ -22,7 +22,7 @@ std::string priceOf(const SevenDayStage& stage) {
 std::string waitText(const SevenDayRecord& record) { return getLang("9000026") + format_time(record.wait()); }
 
 void showSevenDayContent(Node& icon, const RewardEntry& content, float size, Node* list) {
-    if (!content.isResource()) {
+    if (content.type != R_GOLD) {
         LibaoCommonFunc::createItemInfoShow(content, {.iconNode = &icon,
                                                       .iconSize = size,
                                                       .beTouch = list != nullptr,

@@ -12,6 +12,8 @@ class Label;
 class SevenDayLook : public Node {
 public:
     virtual void show(const SevenDayRecordPtr& record) = 0;
+    /// The packs of a list wait for the next record.
+    virtual void hideRows() {}
     /// Several times a second.
     virtual void newPageUpdate() {}
     /// A draw is under way: what is shown stays until it is over.

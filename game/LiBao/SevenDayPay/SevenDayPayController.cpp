@@ -62,6 +62,7 @@ public:
 protected:
     void onReply(const Dictionary& reply) override {
         const SevenDayDrawn drawn = takeDrawn(reply);
+        SevenDayPayController::getInstance().setDrawReward(drawn);
         if (!show_(drawn)) SevenDayPayController::tellDrawn(drawn);
         CCSafeNotificationCenter::postNotification(kDrawn);
     }
@@ -78,16 +79,24 @@ private:
 
 void SevenDayPayController::get7DayInfoByPage(const Object* screen, int page,
                                               std::function<void(const SevenDayRecordPtr&)> arrived) {
-    getInstance().watchPayments();
     request(screen, "sevenday.info", {{"page", sent(page)}},
-            [arrived = std::move(arrived), page, known = getInstance().payments_](const Dictionary& reply) {
+            [arrived = std::move(arrived), page](const Dictionary& reply) {
                 const auto record = std::make_shared<SevenDayRecord>(reply);
-                record->askedAfter = known;
                 arrived(record);
-                const std::string notice = "SevenDayPayViewData" + std::to_string(page);
-                CCSafeNotificationCenter::postNotification(Notification::fromOutside(notice));
+                getInstance().setGoldList(page, record);
             },
             {.eachPress = true});
+}
+
+SevenDayRecordPtr SevenDayPayController::getGoldList(int page) const {
+    const auto record = goldList.find(page);
+    return record == goldList.end() ? nullptr : record->second;
+}
+
+void SevenDayPayController::setGoldList(int page, const SevenDayRecordPtr& record) {
+    goldList[page] = record;
+    CCSafeNotificationCenter::postNotification(
+        Notification::fromOutside("SevenDayPayViewData" + std::to_string(page)));
 }
 
 /// The text and the picture that stand for a reward in the list of a box; no picture for what it can't show.
@@ -152,21 +161,4 @@ bool SevenDayPayController::callPayment(const SevenDayRecord& record, const Seve
     item.set("id", stage.exchangeId);
     PayController::callPayment(GoldExchangeItem::create1(item));
     return true;
-}
-
-void SevenDayPayController::watchPayments() {
-    if (payObserver_) return;
-    payObserver_ = std::make_shared<Object>();
-    CCSafeNotificationCenter::registerScriptObserver(
-        payObserver_.get(),
-        [](const Value& packId) {
-            SevenDayPayController& offers = getInstance();
-            offers.lastPayments_[packId.text()] = ++offers.payments_;
-        },
-        PAYMENT_COMMAND_RETURN);
-}
-
-int SevenDayPayController::paymentOf(const std::string& packId) const {
-    const auto payment = lastPayments_.find(packId);
-    return payment == lastPayments_.end() ? login_ : std::max(login_, payment->second);
 }

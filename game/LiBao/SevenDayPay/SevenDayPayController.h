@@ -8,7 +8,6 @@
 #include <string>
 
 #include "CommonLib/Controller.h"
-#include "engine/Object.h"
 #include "game/LiBao/SevenDayPay/SevenDayRecord.h"
 #include "host/Notification.h"
 
@@ -26,6 +25,16 @@ struct SevenDayDrawn {
 /// Pages are counted from 1. Call-backs are tied to their screens.
 class SevenDayPayController : public Controller<SevenDayPayController> {
 public:
+    /// Each screen begins with nothing, and leaves nothing.
+    void init() { goldList.clear(); }
+    void onExit() { goldList.clear(); }
+    /// The records as they were told last; nothing for a page that nobody has asked for.
+    SevenDayRecordPtr getGoldList(int page) const;
+    void setGoldList(int page, const SevenDayRecordPtr& record);
+    /// What the last draw brought.
+    const SevenDayDrawn& getDrawReward() const { return drawReward; }
+    void setDrawReward(const SevenDayDrawn& drawn) { drawReward = drawn; }
+
     static void get7DayInfoByPage(const Object* screen, int page,
                                   std::function<void(const SevenDayRecordPtr& record)> arrived);
     /// Shows what a stage's box holds.
@@ -37,16 +46,8 @@ public:
 
     /// Has the host sell what the record says now; false when it can't be bought.
     static bool callPayment(const SevenDayRecord& record, const SevenDayStage& stage);
-    /// Which of all payments was the last one for this pack; 0 for none.
-    int paymentOf(const std::string& packId) const;
-    /// A login counts as one for every pack: what was told before it may be about another player.
-    void purge() { login_ = ++payments_; }
 
 private:
-    /// Counts each purchase, whatever is open by then.
-    void watchPayments();
-
-    std::shared_ptr<Object> payObserver_;
-    int payments_ = 0, login_ = 0;
-    std::map<std::string, int> lastPayments_;
+    std::map<int, SevenDayRecordPtr> goldList;
+    SevenDayDrawn drawReward;
 };

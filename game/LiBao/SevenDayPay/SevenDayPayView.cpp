@@ -7,6 +7,7 @@
 #include "SevenDayPayView_ui.h"
 #include "engine/Control.h"
 #include "game/LiBao/SevenDayPay/SevenDayPage.h"
+#include "game/LiBao/SevenDayPay/SevenDayPayController.h"
 #include "host/PopupBaseView.h"
 #include "host/UIComponent.h"
 
@@ -15,6 +16,7 @@ namespace {
 class SevenDayPayView : public PopupBaseView {
 public:
     static std::shared_ptr<SevenDayPayView> create() {
+        SevenDayPayController::getInstance().init();
         auto view = std::make_shared<SevenDayPayView>();
         if (!SevenDayPayView_ui::create(*view)) return nullptr;
         view->select(1);
@@ -25,6 +27,7 @@ public:
         setTitleName(getLang("9000029"));
         UIComponent::showPopupView(HudMode::Plain);
     }
+    void onExit() override { SevenDayPayController::getInstance().onExit(); }
     void onTabBtn1Click() { select(1); }
     void onTabBtn2Click() { select(2); }
     void onTabBtn3Click() { select(3); }
@@ -39,7 +42,7 @@ private:
         std::shared_ptr<SevenDayPage>& chosen = pages_[static_cast<std::size_t>(page - 1)];
         if (!chosen) chosen = SevenDayPage::create(page, ui->m_pageNode->getContentSize());
         current_ = chosen.get();
-        current_->hideLook();
+        current_->hideRows();
         ui->m_pageNode->addChild(chosen);
         Button* const tabs[] = {ui->m_tabBtn1, ui->m_tabBtn2, ui->m_tabBtn3};
         for (int tab = 1; tab <= 3; ++tab) tabs[tab - 1]->setEnabled(tab != page);

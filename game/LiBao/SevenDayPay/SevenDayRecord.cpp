@@ -4,7 +4,6 @@
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Tables.h"
-#include "game/LiBao/SevenDayPay/SevenDayPayController.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "game/controller/LiBaoController.h"
 
@@ -32,15 +31,15 @@ SevenDayStage::SevenDayStage(const Dictionary& from)
       exchangeId(from.text("exchangeid")),
       gold(tonumber(from["gold_doller"])),
       percent(tonumber(from["percent"])) {
-    if (gold > 0) contents.push_back({R_GOODS, int{R_GOLD}, gold});
+    if (gold > 0) contents.push_back({R_GOLD, int{R_GOLD}, gold});
     for (const std::string& entry : splitString(from.text("item"), "|")) {
         const std::vector<std::string> parts = splitString(entry, ";");
         if (parts.size() > 1 && !parts[0].empty()) contents.push_back({R_GOODS, parts[0], tonumber(parts[1])});
     }
 }
 
-SevenDayPrize::SevenDayPrize(const Dictionary& record) : id(record.text("id")) {
-    if (record["buff"] && record["endTime"]) bonusEnd = changeTime(secondsOf(record["endTime"]));
+SevenDayPrize::SevenDayPrize(const Dictionary& record) : id(record.text("id")), hasBonus(record.has("buff")) {
+    if (hasBonus && record["endTime"]) bonusEnd = changeTime(secondsOf(record["endTime"]));
 }
 
 SevenDayWinner::SevenDayWinner(const Dictionary& record)
@@ -64,13 +63,6 @@ SevenDayRecord::SevenDayRecord(const Dictionary& reply)
 
 double SevenDayRecord::wait() const { return std::max(0.0, opensAt - getWorldTime()); }
 
-bool SevenDayRecord::isOld() const {
-    const SevenDayPayController& offers = SevenDayPayController::getInstance();
-    return isInDoubt || std::ranges::any_of(stages, [&](const SevenDayStage& stage) {
-               return offers.paymentOf(stage.exchangeId) > askedAfter;
-           });
-}
-
 bool SevenDayRecord::canBuy(const SevenDayStage& stage) const {
-    return !isOld() && isNext(stage) && wait() <= 0 && !LiBaoController::getInstance().isBeingPaid(stage.exchangeId);
+    return !isOld && isNext(stage) && wait() <= 0 && !LiBaoController::getInstance().isBeingPaid(stage.exchangeId);
 }

@@ -51,7 +51,7 @@ private:
     const SevenDayStage& stage() const { return row_.record->stages[row_.index]; }
 
     void setItemInfo() {
-        constexpr float kIcon = 58;
+        constexpr float kGold = 90, kGoods = 92;
         ui->m_cellTitleTxt->setString(getLang(stage().name));
         ui->m_sellNode->setVisible(stage().isHot);
         ui->m_sellTxt->setString(getLang("104933"));
@@ -68,7 +68,7 @@ private:
             slot.place->setVisible(isFilled);
             if (!isFilled) continue;
             const RewardEntry& content = stage().contents[next++];
-            showSevenDayContent(*slot.icon, content, kIcon, row_.list);
+            showSevenDayContent(*slot.icon, content, content.type == R_GOLD ? kGold : kGoods, row_.list);
             slot.count->setString(content.count.text());
         }
     }
@@ -80,7 +80,8 @@ private:
         ui->m_btnTxt1->setVisible(!isBought);
         ui->m_lineSpr->setVisible(!isBought);
         if (!isBought) showOldPrice(stage(), *ui->m_btnTxt1, *ui->m_lineSpr);
-        CCCommonUtilsForLua::setButtonTitle(ui->m_btnReward, isBought ? getLang("180015") : priceOf(stage()));
+        ui->m_btnTxt2->setString(isBought ? std::string() : priceOf(stage()));
+        CCCommonUtilsForLua::setButtonTitle(ui->m_btnReward, isBought ? getLang("180015") : std::string());
         ui->m_btnReward->setEnabled(record.canBuy(stage()));
         const bool waits = record.isNext(stage()) && record.wait() > 0;
         ui->m_timeTxt->setString(waits ? waitText(record) : std::string());
@@ -160,6 +161,7 @@ public:
         return true;
     }
 
+    void hideRows() override { ui->m_listNode1->setVisible(false); }
     void show(const SevenDayRecordPtr& record) override {
         double gold = 0, percent = 0;
         std::vector<SevenDayPack::Row> packs;
@@ -169,7 +171,8 @@ public:
             packs.push_back({record, i, ui->m_listNode1});
         }
         ui->m_goldLabel->setString(CC_ITOA(gold));
-        ui->m_percentTxt->setString(getLang("9000027") + " " + CC_ITOA(percent) + "%");
+        ui->m_percentTxt2->setString(CC_ITOA(percent) + "%");
+        ui->m_listNode1->setVisible(true);
         showBoxes(record);
         const auto rows = SevenDayPayCell::split(packs);
         if (std::exchange(isListed_, true)) ui->updateTableViewDataSource<SevenDayPayCell>(ui->m_listNode1, rows);

@@ -1,5 +1,6 @@
 // The event about single purchases: each of its products brings a reward as often as its row says.
 #include <algorithm>
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -28,11 +29,6 @@ namespace {
 
 constexpr char kEvent[] = "57190";
 constexpr char kLog[] = "single_charge_click";
-/// How things stand, with the reply.
-constexpr Notification kOneRechargeInfo{"one_recharge_info"};
-/// A reward was claimed, with its product.
-constexpr Notification kOneRechargeClaimed{"one_recharge_claimed"};
-
 constexpr float kLine = 84;
 
 struct Row {
@@ -53,25 +49,25 @@ struct Row {
     std::vector<RewardEntry> rwdData;
     /// Presses on icons count only inside of the list.
     Node* touchNode = nullptr;
+    /// Hears which product's reward was claimed.
+    std::function<void(const std::string& productId)> claimed;
 };
 
-void askForInfo(const Object* screen) {
-    request(screen, "singlePay.info", {},
-            [](const Dictionary& reply) { CCSafeNotificationCenter::postNotification(kOneRechargeInfo, reply); });
-}
-
 /// The reward arrives whether or not the screen is still open.
-class ClaimCmd : public LuaCommandBase {
+class ItemGetRewardInfo : public LuaCommandBase {
 public:
-    explicit ClaimCmd(const std::string& productId) : LuaCommandBase("singlePay.receive") {
+    ItemGetRewardInfo(const std::string& productId, std::function<void(const std::string&)> claimed)
+        : LuaCommandBase("singlePay.receive"), claimed_(std::move(claimed)) {
         putParam("productId", productId);
     }
 
 private:
     void onReply(const Dictionary& reply) override {
         createTableFlyReward(reply.array("reward"));
-        CCSafeNotificationCenter::postNotification(kOneRechargeClaimed, reply.dictionary("infoDic")["productId"]);
+        claimed_(reply.dictionary("infoDic").text("productId"));
     }
+
+    std::function<void(const std::string&)> claimed_;
 };
 
 class OneRechargeCell : public TableViewCell {
@@ -83,13 +79,14 @@ public:
     /// Off until the list is drawn anew.
     void onButton2Click() {
         ui->m_Button2->setEnabled(false);
-        std::make_shared<ClaimCmd>(productId_)->send();
+        std::make_shared<ItemGetRewardInfo>(productId_, claimed_)->send();
     }
 
     std::shared_ptr<OneRechargeCell_ui> ui;
 
 private:
     std::string productId_;
+    std::function<void(const std::string&)> claimed_;
     GrowingRow row_;
 };
 
@@ -132,6 +129,7 @@ std::shared_ptr<OneRechargeCell> OneRechargeCell::create(int) {
 
 void OneRechargeCell::refreshCell(const Row& row, int) {
     productId_ = row.productId;
+    claimed_ = row.claimed;
     row_.growFor(row.rwdData.size(), kLine);
     ui->m_nameLabel->setString(getLang("9440107", LuaController::getDollarString("", row.productId)));
     ui->m_surplusLabel->setString(getLang("113070", row.totalRecNum - row.hasRecNum, row.totalRecNum));
@@ -164,15 +162,11 @@ std::shared_ptr<OneRechargeView> OneRechargeView::create() {
 
 void OneRechargeView::onEnter() {
     setTitleName(getLang("9440104"));
-    CCSafeNotificationCenter::observe(this, kOneRechargeInfo,
-                                      [this](const Value& reply) { getDataBack(reply.dictionary()); });
-    CCSafeNotificationCenter::observe(this, kOneRechargeClaimed,
-                                      [this](const Value& product) { getRewardBack(product.text()); });
     CCSafeNotificationCenter::observe(this, MSG_GET_REWARD_DETAIL_BACK,
                                       [this](const Value& reward) { refreshData(reward.text()); });
     scheduleInScene([this](float) { update(); }, 1);
     update();
-    askForInfo(this);
+    request(this, "singlePay.info", {}, [this](const Dictionary& reply) { getDataBack(reply); });
 }
 
 void OneRechargeView::update() const {
@@ -182,8 +176,11 @@ void OneRechargeView::update() const {
 
 void OneRechargeView::getDataBack(const Dictionary& reply) {
     rows_.clear();
-    for (const Value& record : reply.array("singlePays"))
-        rows_.emplace_back(record.dictionary()).touchNode = ui->m_ListNode;
+    for (const Value& record : reply.array("singlePays")) {
+        Row& row = rows_.emplace_back(record.dictionary());
+        row.touchNode = ui->m_ListNode;
+        row.claimed = tied(this, [this](const std::string& productId) { getRewardBack(productId); });
+    }
     showList();
 }
 

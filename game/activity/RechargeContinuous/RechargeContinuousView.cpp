@@ -1,6 +1,7 @@
 // The event about buying gold every day: each day has a reward of its own, and claimed days open chests.
 #include <algorithm>
 #include <array>
+#include <functional>
 #include <memory>
 #include <optional>
 #include <string>
@@ -27,11 +28,6 @@
 #include "host/YesNoDialog.h"
 
 namespace {
-
-/// How things stand, with the reply.
-constexpr Notification kRechargeDays{"continuous_recharge_info"};
-/// A day's reward or a chest was claimed, with the id of its row.
-constexpr Notification kRechargeClaimed{"continuous_recharge_claimed"};
 
 constexpr int kSlots = 3;
 
@@ -71,33 +67,37 @@ struct Row {
 };
 using RowPtr = std::shared_ptr<Row>;
 
-void askForInfo(const Object* screen) {
-    request(screen, "continuePay.info", {},
-            [](const Dictionary& reply) { CCSafeNotificationCenter::postNotification(kRechargeDays, reply); });
-}
+/// Hears the id of the row whose reward was claimed.
+using Claimed = std::function<void(const std::string& id)>;
 
 /// The reward arrives whether or not the screen is still open.
-class ClaimCmd : public LuaCommandBase {
+class RCGetRewardCMD : public LuaCommandBase {
 public:
-    explicit ClaimCmd(const std::string& row) : LuaCommandBase("continuePay.receive") { putParam("productId", row); }
+    RCGetRewardCMD(const std::string& row, Claimed claimed)
+        : LuaCommandBase("continuePay.receive"), claimed_(std::move(claimed)) {
+        putParam("productId", row);
+    }
 
 private:
     void onReply(const Dictionary& reply) override {
         const Dictionary claimed = reply.dictionary("infoDic");
         if (!reply.has("reward") || !claimed.has("productId")) return;
         createTableFlyReward(reply.array("reward"));
-        CCSafeNotificationCenter::postNotification(kRechargeClaimed, claimed["productId"]);
+        claimed_(claimed.text("productId"));
     }
+
+    Claimed claimed_;
 };
 
-void getRewardFun(const Row& row) {
-    if (row.status == Status::Claimable) std::make_shared<ClaimCmd>(row.id)->send();
+void getRewardFun(const Row& row, const Claimed& claimed) {
+    if (row.status == Status::Claimable) std::make_shared<RCGetRewardCMD>(row.id, claimed)->send();
 }
 
 struct DayEntry {
     RowPtr row;
     /// Presses on icons count only inside of the list.
     Node* touchNode;
+    Claimed claimed;
 };
 
 class RechargeContinuousCell : public TableViewCell {
@@ -110,7 +110,7 @@ public:
     /// Off until the list is drawn anew.
     void onGetButtonClick() {
         ui->m_getButton->setEnabled(false);
-        getRewardFun(*row_);
+        getRewardFun(*row_, claimed_);
     }
     void onRechargeButtonClick() { LiBaoController::getInstance().showLiBaoView("showGoldBuyPanel"); }
 
@@ -121,6 +121,7 @@ private:
     void showState() const;
 
     RowPtr row_;
+    Claimed claimed_;
 };
 
 class RechargeContinuousView : public PopupBaseView {
@@ -153,6 +154,9 @@ private:
     void setProgress(int claimed);
     void showBar(int claimed) const;
     void getRewardBack(const std::string& id);
+    Claimed claimed() {
+        return tied(this, [this](const std::string& id) { getRewardBack(id); });
+    }
     void refreshData(const std::string& reward);
     void showDays();
     void touchBox(std::size_t slot);
@@ -169,6 +173,7 @@ const ScreenRows screens{{"RechargeContinuousView", creates<&RechargeContinuousV
 
 void RechargeContinuousCell::refreshCell(const DayEntry& day, int) {
     row_ = day.row;
+    claimed_ = day.claimed;
     showRewards(day.touchNode);
     ui->m_desLabel->setString(getLang("9440043", row_->num, numberText(row_->gold_count)));
     showState();
@@ -233,12 +238,9 @@ void RechargeContinuousView::readRows() {
 
 void RechargeContinuousView::onEnter() {
     setTitleName(getLang("9440041"));
-    CCSafeNotificationCenter::observe(this, kRechargeDays,
-                                      [this](const Value& reply) { getDataBack(reply.dictionary()); });
-    CCSafeNotificationCenter::observe(this, kRechargeClaimed, [this](const Value& id) { getRewardBack(id.text()); });
     CCSafeNotificationCenter::observe(this, MSG_GET_REWARD_DETAIL_BACK,
                                       [this](const Value& reward) { refreshData(reward.text()); });
-    askForInfo(this);
+    request(this, "continuePay.info", {}, [this](const Dictionary& reply) { getDataBack(reply); });
 }
 
 RowPtr RechargeContinuousView::find(const std::string& id) const {
@@ -276,7 +278,7 @@ void RechargeContinuousView::chooseToday() {
 
 void RechargeContinuousView::showDays() {
     std::vector<DayEntry> entries;
-    for (const RowPtr& day : days_) entries.push_back({day, ui->m_listNode});
+    for (const RowPtr& day : days_) entries.push_back({day, ui->m_listNode, claimed()});
     ui->updateTableViewDataSource<RechargeContinuousCell>(ui->m_listTableView, entries);
 }
 
@@ -345,9 +347,8 @@ void RechargeContinuousView::touchBox(std::size_t slot) {
     const char* const button = box->status == Status::Claimable ? "138029"
                                : box->status == Status::Claimed ? "140238"
                                                                 : "101274";
-    const std::function<void()> claim = tied(this, [box] { getRewardFun(*box); });
-    openDialog("RewardListShowView", {Dictionary{{"rewardId", box->reward},
-                                                 {"reward", GlobalData::getCachedRewardData(box->reward)},
+    const std::function<void()> claim = tied(this, [this, box] { getRewardFun(*box, claimed()); });
+    openDialog("RewardListShowView", {Dictionary{{"reward", GlobalData::getCachedRewardData(box->reward)},
                                                  {"titleName", getLang("9440161")},
                                                  {"btnName", getLang(button)},
                                                  {"callBack", callback(claim)}}});

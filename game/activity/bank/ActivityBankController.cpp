@@ -2,6 +2,7 @@
 
 #include <memory>
 #include <numeric>
+#include <utility>
 
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
@@ -10,7 +11,6 @@
 #include "CommonLib/Request.h"
 #include "CommonLib/Tables.h"
 #include "game/utility/TakeIn.h"
-#include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
 #include "host/FunBuildController.h"
 
@@ -51,34 +51,39 @@ void ActivityBankController::getInvestBankState() {
             [](const Dictionary& reply) { FunBuildController::setInvestBankState(!offerOf(reply).empty()); });
 }
 
-void ActivityBankController::getInfo() {
+void ActivityBankController::getInfo(Told told) {
+    infoTold_ = std::move(told);
     request(this, "invest.open.ui", {}, [](const Dictionary& reply) { investments().getInfoCallBack(reply); });
 }
 
-void ActivityBankController::buyData(const std::string& id) {
+void ActivityBankController::buyData(const std::string& id, Told told) {
+    buyTold_ = std::move(told);
     std::make_shared<ActivityBankBuyCmd>(id)->send({.about = "investment"});
 }
 
-void ActivityBankController::getRewardData(int pos) { std::make_shared<ActivityBankRewardCmd>(pos)->send(); }
+void ActivityBankController::getRewardData(int pos, Told told) {
+    rewardTold_ = std::move(told);
+    std::make_shared<ActivityBankRewardCmd>(pos)->send();
+}
 
 void ActivityBankController::getInfoCallBack(const Dictionary& reply) {
     takeStates(reply);
     bankData.id_table = offerOf(reply);
     bankData.interval_day = reply.integer("interval_day");
     isKnown_ = true;
-    CCSafeNotificationCenter::postNotification(kInvestmentTold);
+    if (infoTold_) infoTold_();
 }
 
 void ActivityBankController::getBuyDataCallBack(const Dictionary& reply) {
     takeStates(reply);
     bankData.interval_day = 0;
-    CCSafeNotificationCenter::postNotification(kInvestmentTold);
+    if (buyTold_) buyTold_();
 }
 
 void ActivityBankController::getRewardDataCallBack(const Dictionary& reply) {
     takeStates(reply);
     bankData.interval_day = reply.integer("interval_day");
-    CCSafeNotificationCenter::postNotification(kInvestmentTold);
+    if (rewardTold_) rewardTold_();
     if (!reply.has("gold")) return;
     CCCommonUtilsForLua::flyHint(getLang("137452") + CC_ITOA(reply["gold"]) + getLang("101134"));
     takeGold(reply);

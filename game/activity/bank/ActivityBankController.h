@@ -1,15 +1,12 @@
 // The investment bank: a sum that is paid once comes back in daily parts, and more.
 #pragma once
 
+#include <functional>
 #include <string>
 #include <vector>
 
 #include "CommonLib/Controller.h"
-#include "host/Notification.h"
 #include "host/Value.h"
-
-/// The player's investment, or the offer of one, was told anew.
-constexpr Notification kInvestmentTold{"invest.record"};
 
 /// How an investment stands.
 struct InvestBankRecord {
@@ -39,12 +36,15 @@ public:
     /// Tells the host whether the bank has offers.
     void getInvestBankState();
 
+    /// Hears that the record was told anew. Of each kind of request only the last asker does.
+    using Told = std::function<void()>;
+
     /// Each opening begins with what the server says then.
     void clearData() { *this = {}; }
-    void getInfo();
-    void buyData(const std::string& id);
+    void getInfo(Told told);
+    void buyData(const std::string& id, Told told);
     /// Claims a day, counted from 0.
-    void getRewardData(int pos);
+    void getRewardData(int pos, Told told);
 
     void getInfoCallBack(const Dictionary& reply);
     void getBuyDataCallBack(const Dictionary& reply);
@@ -57,5 +57,6 @@ private:
     void takeStates(const Dictionary& reply);
 
     InvestBankRecord bankData;
+    Told infoTold_, buyTold_, rewardTold_;
     bool isKnown_ = false;
 };

@@ -1,4 +1,5 @@
 // The investment bank: its offer, or what each day of the player's investment pays.
+#include <functional>
 #include <memory>
 #include <optional>
 #include <string>
@@ -8,12 +9,12 @@
 #include "ActivityBankView_ui.h"
 #include "CommonLib/AskToPay.h"
 #include "CommonLib/Config.h"
+#include "CommonLib/Display.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "game/activity/bank/ActivityBankController.h"
 #include "game/utility/ScrolledText.h"
-#include "host/CCSafeNotificationCenter.h"
 #include "host/CommonHints.h"
 #include "host/PlayerInfo.h"
 #include "host/PopupBaseView.h"
@@ -35,6 +36,7 @@ struct InvestDay {
     std::string gold;  ///< empty when the configuration doesn't name it
     bool isClaimed = false;
     bool isDue = false;
+    std::function<void()> told;
 };
 
 class InvestBankRecordCell : public TableViewCell {
@@ -46,6 +48,7 @@ public:
 
     void refreshCell(const InvestDay& day) {
         day_ = day.day;
+        told_ = day.told;
         constexpr Color3 kDue{255, 244, 122};
         const bool canClaim = day.isDue && !day.isClaimed;
         ui->m_dayLbl->setString(getLang("151132", day.day));
@@ -59,13 +62,14 @@ public:
     /// Off until the list is drawn anew.
     void onRewardClick() {
         ui->m_rewardBtn->setEnabled(false);
-        investments().getRewardData(day_ - 1);
+        investments().getRewardData(day_ - 1, told_);
     }
 
     std::shared_ptr<ActivityBankCell_ui> ui;
 
 private:
     int day_ = 0;
+    std::function<void()> told_;
 };
 
 class ActivityBankView : public PopupBaseView {
@@ -75,20 +79,23 @@ public:
         if (!ActivityBankView_ui::create(*view)) return nullptr;
         view->setTitleName(getLang("9400563"));
         view->ui->m_infoList->setVisible(false);
+        const float height = view->ui->bg_nodeCenter->getPositionY();
+        for (Node* side : {view->ui->bg_nodeLeft, view->ui->bg_nodeRight}) addWrapSprite(side, "Activity_bg.png", height);
+        addWrapSprite(view->ui->bg_nodeCenter, "technology_09.png", height);
         investments().clearData();
         return view;
     }
 
-    void onEnter() override {
-        CCSafeNotificationCenter::observe(this, kInvestmentTold, [this] { onGetDataInfo(); });
-        investments().getInfo();
-    }
+    void onEnter() override { investments().getInfo(told()); }
 
     void onConfirmClick();
 
     std::shared_ptr<ActivityBankView_ui> ui;
 
 private:
+    std::function<void()> told() {
+        return tied(this, [this] { onGetDataInfo(); });
+    }
     void onGetDataInfo();
     void setTableViewData(const std::vector<double>& amounts);
 };
@@ -113,8 +120,8 @@ void ActivityBankView::setTableViewData(const std::vector<double>& amounts) {
     std::vector<InvestDay> days;
     for (std::size_t i = 0; i < record.id_receive.size(); ++i) {
         const int day = static_cast<int>(i) + 1;
-        days.push_back(
-            {day, i < amounts.size() ? CC_ITOA(amounts[i]) : "", record.id_receive[i], day - 1 <= record.interval_day});
+        days.push_back({day, i < amounts.size() ? CC_ITOA(amounts[i]) : "", record.id_receive[i],
+                        day - 1 <= record.interval_day, told()});
     }
     ui->updateTableViewDataSource<InvestBankRecordCell>(ui->m_dayList, std::move(days));
 }
@@ -136,7 +143,7 @@ void ActivityBankView::onConfirmClick() {
     askToPay(this, {.text = [price] { return getLang("9400567", price()); },
                     .price = price,
                     .holds = isStillOffered,
-                    .pay = [id](int) { investments().buyData(id); }});
+                    .pay = [this, id](int) { investments().buyData(id, told()); }});
 }
 
 }  // namespace

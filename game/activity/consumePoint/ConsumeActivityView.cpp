@@ -7,14 +7,15 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
-#include "CommonLib/Request.h"
 #include "CommonLib/Screens.h"
+#include "CommonLib/Tables.h"
 #include "ConsumeActivityPointCell_ui.h"
 #include "ConsumeActivityRewardCell_ui.h"
 #include "ConsumeActivityView_ui.h"
 #include "engine/Colors.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "game/activity/consumePoint/ConsumeActivityCmds.h"
 #include "game/controller/ActivityController.h"
 #include "game/utility/AvatarFaceShowView.h"
 #include "game/utility/CountDown.h"
@@ -29,15 +30,15 @@
 #include "host/CommonHints.h"
 #include "host/CommonItems.h"
 #include "host/DynamicResourceController2.h"
+#include "host/GCMRewardController.h"
 #include "host/KeyValueStore.h"
 #include "host/PopupBaseView.h"
+#include "host/PopupViewController.h"
 #include "host/TipsView.h"
 
 namespace {
 
 constexpr char kEvent[] = "57159";
-/// How things stand, with the reply.
-constexpr Notification kConsumeInfo{"consumeActivity_info"};
 
 /// Who taps on the event's message in the news opens no second screen.
 void markAsShown(bool isShown) { KeyValueStore::set("ACTIVITY_CONSUME", isShown ? "1" : "0"); }
@@ -122,7 +123,7 @@ public:
     static std::shared_ptr<ConsumeActivityView> create();
 
     void onEnter() override;
-    void onClickClose() { closeSelf(); }
+    void onClickClose() { PopupViewController::removePopupView(this); }
     void onHelpBtnClick() { TipsView::show(getLang("140549")); }
     void onClickRankList();
     Size cellSizeForTable(TableView* table, int idx) const;
@@ -132,11 +133,15 @@ public:
 private:
     void showAdvert() const;
     void getDataBack(const Dictionary& info);
+    void getRewardBack(const Dictionary& claimed);
+    void showTiers();
     void showHeader() const;
     void scrollToFirstOpen() const;
 
     double endTime_ = 0;
     std::vector<Tier> tiers_;
+    /// The levels that were claimed, separated by commas.
+    std::string getLv_;
 };
 
 const ScreenRows screens{
@@ -149,11 +154,11 @@ const ScreenRows screens{
 
 /// Gold has a name and a picture of its own here. Other kinds than gold and goods leave their line empty.
 void drawReward(Node& line, const RewardEntry& reward) {
-    constexpr float kFrame = 40, kIcon = 30, kFont = 18, kText = 50, kGap = 20;
+    constexpr float kFrame = 40, kMiddle = 10, kIcon = 30, kFont = 18, kText = 50, kGap = 20;
     const bool isGold = reward.type == R_GOLD;
     if (!isGold && reward.type != R_GOODS) return;
     const NodePtr picture = Node::create(), icon = Node::create();
-    picture->setPosition(kFrame / 2, 0);
+    picture->setPosition(kMiddle, 0);
     addPicture(*picture, CCLoadSprite::createSprite("icon_kuang.png"), kFrame);
     picture->addChild(icon);
     line.addChild(picture);
@@ -171,9 +176,9 @@ void drawReward(Node& line, const RewardEntry& reward) {
 }
 
 void ConsumeActivityRewardCell::refreshCell(const Row& row, int) const {
-    constexpr float kGap = 4, kTitle = 22;
+    constexpr float kTitle = 26, kFoot = 8;
     const Tier& tier = row.tier;
-    const float height = sizeOf(tier).height - kGap;
+    const float height = sizeOf(tier).height;
     ui->m_sprBG->setContentSize(ui->m_sprBG->getContentSize().width, height);
     ui->m_btnTxt->setPositionY(height - kTitle);
     ui->m_btnTxt->setString(getLang("140553", tier.level, tier.rewardMax));
@@ -181,6 +186,8 @@ void ConsumeActivityRewardCell::refreshCell(const Row& row, int) const {
     ui->m_buyTxt->setPositionY(height / 2);
     ui->m_buyTxt->setString(getLang(isReached ? "140556" : "115306"));
     ui->m_buyTxt->setColor(isReached ? colors::kGood : colors::kMuted);
+    // A single reward stands in the upper line.
+    ui->m_baseNode->setPositionY(tier.rewards.size() == 1 ? kFoot + kLine : kFoot);
     showRewardLines(*ui->m_baseNode, tier.rewards, kLine, row.list, drawReward);
 }
 
@@ -220,8 +227,9 @@ void ConsumeActivityView::onEnter() {
     atExit([] { markAsShown(false); });
     CCSafeNotificationCenter::observe(this, kConsumeInfo,
                                       [this](const Value& info) { getDataBack(info.dictionary()); });
-    request(this, "continuedcost.info", {},
-            [](const Dictionary& info) { CCSafeNotificationCenter::postNotification(kConsumeInfo, info); });
+    CCSafeNotificationCenter::observe(this, kConsumeClaimed,
+                                      [this](const Value& claimed) { getRewardBack(claimed.dictionary()); });
+    std::make_shared<ConsumeActivityInfoCmd>()->send();
     countDown(ui->m_timeLeftLbl, worldTime(endTime_));
 }
 
@@ -229,6 +237,20 @@ void ConsumeActivityView::getDataBack(const Dictionary& info) {
     if (const std::string faces = info.text("faceInfo"); !faces.empty()) showFaces(*ui->m_animShow, faces);
     if (info.text("costType") != "1") return;
     tiers_ = readTiers(info);
+    getLv_ = info.text("getLv");
+    showTiers();
+}
+
+void ConsumeActivityView::getRewardBack(const Dictionary& claimed) {
+    GCMRewardController::retReward2(claimed["rewardArray"], true);
+    if (tiers_.empty()) return;
+    getLv_ += "," + claimed.text("getLv");
+    const std::vector<std::string> taken = splitString(getLv_, ",");
+    for (Tier& tier : tiers_) tier.isGet = tier.isGet || std::ranges::count(taken, std::to_string(tier.level)) > 0;
+    showTiers();
+}
+
+void ConsumeActivityView::showTiers() {
     showHeader();
     ui->setTableViewDataSource<ConsumeActivityPointCell>(ui->m_stepList, tiers_);
     std::vector<ConsumeActivityRewardCell::Row> rows;
