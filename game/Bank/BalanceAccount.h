@@ -16,8 +16,6 @@ public:
     void takeChange(const Dictionary& reply);
 
     bool isKnown() const { return isKnown_; }
-    /// It may hold something else than was told.
-    void expect() { isKnown_ = false; }
     /// How much more can go in.
     double room() const;
     /// What an amount earns in thirty days, in whole pieces.

@@ -96,7 +96,7 @@ public:
     void onBagButtonClick();
     void onRecordButtonClick() { openDialog("BankRecordView"); }
     void onHelpButtonClick() { FaqHelper::showSingleFAQ("45278"); }
-    void onCloseClick() { closeSelf(); }
+    void onCloseClick() { PopupViewController::removePopupView(this); }
 
     std::shared_ptr<BankView_ui> ui;
 

@@ -1,4 +1,5 @@
 // The ten places around a server's miracle, and the way to each.
+#include <cmath>
 #include <string>
 #include <vector>
 
@@ -7,6 +8,7 @@
 #include "CenterAreaListView_ui.h"
 #include "CommonLib/Config.h"
 #include "CommonLib/Lang.h"
+#include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
@@ -41,7 +43,7 @@ std::vector<CenterArea> centerAreas() {
         const Dictionary row = value.dictionary();
         areas.push_back({row.text("name"), row.text("icon"), row.integer("x"), row.integer("y")});
     }
-    while (areas.size() < kAreas) areas.push_back({.name = std::to_string(areas.size() + 1)});
+    while (areas.size() < kAreas) areas.push_back({std::to_string(areas.size() + 1), ""});
     areas.resize(kAreas);
     return areas;
 }
@@ -65,6 +67,13 @@ public:
         addPicture(*ui->m_iconNode, CCLoadSprite::createSprite(area.icon), kIcon);
     }
 
+    bool onTouchBegan(float x, float y) override { return isTouchInside(ui->m_hintBGNode, x, y); }
+    bool isTap(const Touch& touch) const override {
+        return std::fabs(touch.way().x) <= 10 && std::fabs(touch.way().y) <= 10 &&
+               isTouchInside(ui->m_hintBGNode, touch.location.x, touch.location.y);
+    }
+    void onTap(float, float) override { openDialog("CenterAreaListPopUpView", {getIdx()}); }
+
     std::shared_ptr<CenterAreaListCell_ui> ui;
 };
 
@@ -83,7 +92,6 @@ public:
         CCSafeNotificationCenter::observe(this, kCenterAreasTold, [this] { showAreas(); });
     }
     void onTipBtnClick() { LuaController::showFAQ("45251"); }
-    void tableCellTouched(TableView*, TableViewCell* cell) { openDialog("CenterAreaListPopUpView", {cell->getIdx()}); }
 
     std::shared_ptr<CenterAreaListView_ui> ui;
 

@@ -96,7 +96,8 @@ public:
 
 private:
     void onReply(const Dictionary& reply) override {
-        if (reply.has("resource")) GlobalData::resourceInfo().setResourceData(reply.dictionary("resource"));
+        if (getName() == "ad.donate" && reply.has("resource"))
+            GlobalData::resourceInfo().setResourceData(reply.dictionary("resource"));
         done_();
     }
 
@@ -179,8 +180,7 @@ void ADSkillCell::showTexts() {
     constexpr std::size_t kMostValues = 4;
     const std::string& id = row_->skill.id;
     ui->m_skillIcon->removeAllChildren();
-    addPicture(*ui->m_skillIcon, CCLoadSprite::createSprite(field(id, "icon") + ".png"),
-               ui->m_skillIcon->getContentSize().width);
+    addPictureAcross(*ui->m_skillIcon, CCLoadSprite::createSprite(field(id, "icon") + ".png"));
     ui->m_skillName->setString(getLang(field(id, "title")));
     Array values;
     for (const std::string& value : CCCommonUtilsForLua::splitString(field(id, "base"), ";")) values.add(value);
@@ -196,8 +196,7 @@ void ADSkillCell::showBar(const Amount& collected, Node& bar, Label& label, Node
     label.setString(CC_ITOA(collected.count) + "/" + CC_ITOA(needed));
     bar.setScaleX(needed > 0 ? static_cast<float>(std::clamp(collected.count / needed, 0.0, 1.0)) : 1);
     icon.removeAllChildren();
-    addPicture(icon, CCLoadSprite::createSprite(CCCommonUtilsForLua::getResourceIconByType(collected.resource)),
-               icon.getContentSize().width);
+    addPictureAcross(icon, CCLoadSprite::createSprite(CCCommonUtilsForLua::getResourceIconByType(collected.resource)));
 }
 
 /// What one gift costs, in the middle.

@@ -48,9 +48,11 @@ public:
         ui->m_labelArmy->setString(getLang("190526", row.count, row.most));
         if (row.most > 0) ui->m_armyBar->setScaleX(static_cast<float>(std::clamp(row.count / row.most, 0.0, 1.0)));
         ui->m_armyIcon->removeAllChildren();
-        addPicture(*ui->m_armyIcon,
-                   CCLoadSprite::createSprite("server_" + std::to_string(row.position % 3 + 3) + ".png"),
-                   ui->m_armyIcon->getContentSize().height - kMargin);
+        const auto arms = CCLoadSprite::createSprite("server_" + std::to_string(row.position % 3 + 3) + ".png");
+        if (!arms) return;
+        const float height = ui->m_armyIcon->getContentSize().height - kMargin;
+        addPicture(*ui->m_armyIcon, arms, height);
+        arms->setScale(height / std::max(1.0F, arms->getContentSize().height));
     }
 
     std::shared_ptr<ADViewArmyCell_ui> ui;
@@ -93,8 +95,7 @@ std::shared_ptr<KingdomADView> KingdomADView::create(const Dictionary& building)
         for (Label* name : {ui.m_titleTxt, ui.m_labelName}) name->setString(getLang(isAttack ? "190500" : "190501"));
         ui.m_labelDesc->setString(getLang(isAttack ? "190520" : "190521"));
     }
-    addPicture(*ui.m_backImg, CCLoadSprite::createSprite("kingdomBuilding_Bg.png"),
-               ui.m_backImg->getContentSize().width);
+    addPictureAcross(*ui.m_backImg, CCLoadSprite::createSprite("kingdomBuilding_Bg.png"));
     view->refreshViewData();
     return view;
 }

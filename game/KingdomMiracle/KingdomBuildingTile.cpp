@@ -5,9 +5,10 @@
 #include "CommonLib/Openers.h"
 #include "game/KingdomMiracle/KingdomMiracleManager.h"
 #include "game/utility/MapSign.h"
+#include "game/utility/NeutralTilePopup.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonHints.h"
-#include "host/NewBaseTileLuaInfo.h"
+#include "host/PlayerInfo.h"
 #include "host/WorldMapView.h"
 #include "host/YuanJunTipView.h"
 
@@ -29,7 +30,7 @@ Array createKingdomBuildingCity(int cityIndex) {
     if (!tile || !layer || !place) return {};
 
     const Dictionary data = tile.getLuaMap();
-    const NodePtr building = createBuilding("kingdomBuilding.png", "race_north_castle.png", data.integer("grid", 1));
+    const NodePtr building = createBuilding("kingdomBuilding.png", "", data.integer("grid", 1));
     building->setPosition(*place);
     layer->addChild(building, cityIndex, cityIndex);
     Array nodes{building};
@@ -40,13 +41,11 @@ Array createKingdomBuildingCity(int cityIndex) {
     return nodes;
 }
 
-class KingdomBuildingTile : public NewBaseTileLuaInfo {
+class KingdomBuildingTile : public NeutralTilePopup {
 public:
     static NodePtr create(int cityIndex) {
         auto tile = std::make_shared<KingdomBuildingTile>();
-        tile->cityIndex = cityIndex;
-        tile->setCityIndex(cityIndex);
-        if (!tile->initTile(true)) return nullptr;
+        if (!tile->prepare(cityIndex, WorldCityType::KingdomAttBuilding)) return nullptr;
         if (!isFunOpenByKey("kingdom_building_miracle") && !isFunOpenByKey("AD_building")) {
             CCCommonUtilsForLua::flyHint(getLang("169042"));
             return nullptr;
@@ -56,15 +55,12 @@ public:
         return tile;
     }
 
+    /// The buttons stay as they are.
+    void onEnter() override {}
+
 private:
-    void refreshView();
-    void add(int slot, const char* text, TileButtonState state, void (KingdomBuildingTile::*action)()) {
-        setButton(slot, getLang(text), state, [this, action] {
-            const auto alive = ref(this);
-            (this->*action)();
-        });
-    }
-    Dictionary data() { return getCityInfo().getLuaMap(); }
+    void refreshView() override;
+    Dictionary data() const { return tile().getLuaMap(); }
 
     void clickInformation() { openView("KingdomADView"); }
     void clickSkill() { openView("KingdomADSkillView"); }
@@ -74,19 +70,12 @@ private:
                                         data().integer("type", static_cast<int>(WorldCityType::KingdomAttBuilding)));
         closeThis();
     }
-    void clickGoHome() {
-        if (!WorldMapView::instance()) return;
-        const std::string march = WorldController::isSelfMarchAtCityIndex(cityIndex);
-        if (!march.empty()) WorldMapView::afterMarchCancel({{"marchId", march}});
-        closeThis();
-    }
-
-    int cityIndex = 0;
 };
 
 /// There is nothing to see in a building that is not there yet, is mended or falls.
 void KingdomBuildingTile::openView(const char* name) {
     using enum KingdomMiracleState;
+    if (!tile()) return;
     const Dictionary building = data();
     const auto state = static_cast<KingdomMiracleState>(building.integer("state"));
     if (state != Creating && state != Defending && state != Protecting) return;
@@ -101,20 +90,20 @@ void KingdomBuildingTile::openView(const char* name) {
 void KingdomBuildingTile::refreshView() {
     using enum TileButtonState;
     using enum KingdomMiracleState;
-    const CityInfo tile = getCityInfo();
-    if (!tile) return;
+    const CityInfo place = tile();
+    if (!place || !GlobalData::playerInfo()) return;
     const auto addInformation = [this](int slot) {
         add(slot, "115331", ButtonInformation, &KingdomBuildingTile::clickInformation);
     };
-    const Dictionary building = tile.getLuaMap();
+    const Dictionary building = place.getLuaMap();
     const auto state = static_cast<KingdomMiracleState>(building.integer("state"));
-    const bool isHere = WorldController::isInSelfServer(tile.tileServerId()) && !building.empty();
+    const bool isHere = WorldController::isInSelfServer(place.tileServerId()) && !building.empty();
     if (!isHere || state == Creating || state == Protecting) {
         setButtonCount(1);
         return addInformation(1);
     }
     if (state != Defending) return;
-    const bool hasTroops = !WorldController::isSelfMarchAtCityIndex(cityIndex).empty();
+    const bool hasTroops = hasTroopsHere();
     setButtonCount(hasTroops ? 4 : 3);
     addInformation(2);
     add(hasTroops ? 5 : 1, "164820", ButtonSkill, &KingdomBuildingTile::clickSkill);

@@ -43,10 +43,10 @@ Array createKingdomMiracleCity(int cityIndex) {
     layer->addChild(building, cityIndex, cityIndex);
     Array nodes{building};
 
-    const auto serverOr = [&](int server) { return server < 0 ? tile.tileServerId() : server; };
+    const auto kingdom = [&](const char* key) { return data.integer(key, tile.tileServerId()); };
     const Vec2 at = *place + Vec2{0, kNameY};
-    const auto name = addMapLabel(miracle.shownName() + "#" + std::to_string(serverOr(miracle.owner)), at, cityIndex);
-    const auto state = addMapLabel(stateLine(miracle.state, serverOr(miracle.occupy)), at, cityIndex);
+    const auto name = addMapLabel(miracle.shownName() + "#" + std::to_string(kingdom("owner")), at, cityIndex);
+    const auto state = addMapLabel(stateLine(miracle.state, kingdom("occupy")), at, cityIndex);
     if (!name || !state) return nodes;
     const bool hasState = !state->getString().empty();
     addLabelStrip(*building, {0, kNameY}, hasState ? 2 : 1);

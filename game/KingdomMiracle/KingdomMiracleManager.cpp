@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "CommonLib/LuaCommandBase.h"
+#include "CommonLib/Request.h"
 #include "game/KingdomMiracle/MiracleNotifications.h"
 #include "game/utility/TakeIn.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -64,6 +65,11 @@ double MiracleDefence::at(double now) const {
 void KingdomMiracleManager::getMiracleDetail(int worldId) {
     std::make_shared<MiracleDetailCommand>(worldId)->send({.eachPress = true});
 }
+
+void KingdomMiracleManager::retreatMiracleMember(const std::string& march) {
+    request(nullptr, "kingdom.member.retreat.building", {{"uuid", march}});
+}
+
 void KingdomMiracleManager::checkMiracleName(const std::string& name, int worldId) {
     std::make_shared<MiracleNameCheckCmd>(name, worldId)->send({.eachPress = true});
 }

@@ -29,6 +29,8 @@ namespace KingdomMiracleManager {
 
 /// Who stands in the miracle of a world. "miracle_get_data" brings the answer.
 void getMiracleDetail(int worldId);
+/// Sends a march home that stands in a miracle or a tower.
+void retreatMiracleMember(const std::string& march);
 /// Asks whether a name is free. "msg_nickname_checked" brings the answer: "exist" is -1 for a name that is taken.
 void checkMiracleName(const std::string& name, int worldId);
 /// Renames a miracle. "msg_nickname_changed" tells that it is done.

@@ -46,9 +46,9 @@ private:
     void clickInformation() {
         const auto miracle = Miracle::at(cityIndex);
         if (!miracle || miracle->state == Initing) return;
-        closeThis();
         if (miracle->state == Creating) openDialog("MiracleDetailViewUnlock", {cityIndex});
         else openFull("MiracleDetailView", {cityIndex});
+        closeThis();
     }
     void clickKingdomRally() {
         constexpr int kKing = 216000, kLastOfficer = 216008;
@@ -61,7 +61,7 @@ private:
 void KingdomMiracleTile::refreshView() {
     const PlayerInfo player = GlobalData::playerInfo();
     // Only who came here for the fight can do something.
-    if (!getCityInfo() || !player || !player.isAwayFromHome()) return;
+    if (!tile() || !player || !player.isAwayFromHome()) return;
     const auto miracle = Miracle::at(cityIndex);
     if (miracle && miracle->state == Initing) return;
     if (!miracle || miracle->state == Creating || miracle->state == Protecting) {

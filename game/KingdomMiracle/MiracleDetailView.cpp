@@ -41,6 +41,7 @@ public:
     }
 
 private:
+    void sendHome(const std::string& march) const override { KingdomMiracleManager::retreatMiracleMember(march); }
     void showStatus(double secondsLeft) override {
         constexpr Color3 kFriend{0, 215, 0}, kFoe{215, 0, 0};
         const bool isFriend = row_.troops->serverId == GlobalData::playerInfo().crossFightSrcServerId();

@@ -52,6 +52,8 @@ public:
     NodePtr createAd(Size area) const override;
     int cellCount(const ActivityShowCellView&) const override { return static_cast<int>(rewards_.size()); }
     NodePtr createCellAtIdx(const ActivityShowCellView&, int idx) const override {
+        constexpr int kSheets = 6;
+        CCLoadSprite::doResourceByCommonIndex(kSheets, true);
         const std::string item = rewards_[static_cast<std::size_t>(idx)].text();
         const int color = Value(CCCommonUtilsForLua::getPropById(item, "color")).integer();
         return createRewardCell(item, CCCommonUtilsForLua::getToolBgByColor(color), ui->m_jumpNode);
@@ -95,9 +97,6 @@ std::shared_ptr<ActivityDetailBase> ActivityNeutralLandView::create(const std::s
     const bool isThere = GlobalData::isOnNeutralServer();
     const bool isRunning = event && event.endTime() > getWorldTime();
     if ((!isRunning && !isThere) || !ActivityNeutralLandView_ui::create(*page)) return nullptr;
-    constexpr int kRewardSheets = 6;
-    CCLoadSprite::loadDynamicResourceByName("NeutralKing");
-    CCLoadSprite::doResourceByCommonIndex(kRewardSheets, true);
     page->setShowHelpBtn(true);
     auto& ui = *page->ui;
     ui.m_btn->setVisible(isThere);
@@ -162,6 +161,7 @@ void ActivityNeutralLandView::describe() {
 void ActivityNeutralLandView::onEnter() {
     constexpr float kOften = 0.5f;
     CCSafeNotificationCenter::observe(this, kNeutralLandsTold, [this](const Value& reply) {
+        CCLoadSprite::loadDynamicResourceByName("NeutralKing");
         ui->updateTableViewDataSource<ActivityNeutralKingdomCell>(ui->m_stepList, readNeutralLands(reply.dictionary()));
     });
     TipsEventController::setNeutralActivityCanOpen(true);

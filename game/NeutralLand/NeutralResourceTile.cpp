@@ -109,16 +109,16 @@ private:
     void showTitle(const NeutralResourcePoint& point);
 
     void clickInformation() {
-        if (!getCityInfo()) return;
-        closeThis();
+        if (!tile()) return;
         const bool isOwn = MarchInfo::getCityOwnerTypeByIndex(cityIndex) == PlayerSelf;
         openDialog(isOwn ? "NeutralResourceDetailView" : "NeutralResourcePopView", {cityIndex});
+        closeThis();
     }
     void clickGather() {
         const NeutralLandManager& land = NeutralLandManager::getInstance();
         if (land.m_curLoad + m_load <= NeutralLandManager::loadLimit(land.m_addLoad)) return clickMarch();
         closeThis();
-        YesNoDialog::show(getLang("165163"), [index = cityIndex] { march(index); });
+        YesNoDialog::show(getLang("165163"), [index = cityIndex] { deploy(index); });
     }
     void clickProfile() {
         if (holder_.empty()) return;
@@ -140,10 +140,10 @@ void NeutralResourceTilePopup::showTitle(const NeutralResourcePoint& point) {
 void NeutralResourceTilePopup::refreshView() {
     using enum TileButtonState;
     using Self = NeutralResourceTilePopup;
-    const CityInfo tile = getCityInfo();
-    if (!tile) return;
-    if (const auto point = NeutralResourcePoint::at(tile)) showTitle(*point);
-    if (tile.getLuaMap().empty()) {
+    const CityInfo mine = tile();
+    if (!mine) return;
+    if (const auto point = NeutralResourcePoint::at(mine)) showTitle(*point);
+    if (mine.getLuaMap().empty()) {
         setButtonCount(1);
         return add(1, "115331", ButtonInformation, &Self::clickInformation);
     }

@@ -25,6 +25,7 @@ public:
     void refreshCell(const GarrisonRow& row, int) { fill(row, row.troops ? row.troops->name : "", "165214"); }
 
 private:
+    void sendHome(const std::string& march) const override { KingdomMiracleManager::retreatMiracleMember(march); }
     void showStatus(double secondsLeft) override {
         ui->m_statusTxt->setString(secondsLeft > 0 ? getLang("115131", format_time(secondsLeft)) : "");
     }
@@ -112,10 +113,8 @@ void NeutralTowerDetailView::parseInfo(const Dictionary& reply) {
     showEffect(item);
     ui->m_tipsLabel->setString(getLang("165214"));
 
-    const bool isHolder = holders == GlobalData::playerInfo().allianceId();
-    isCanSeeArmy = isNpc || isHolder;
-    // Whoever wants to drive out the tower's own guards marches from the map, where he is warned.
-    if (isNpc || !isHolder) canMarchInto = false;
+    isCanSeeArmy = isNpc || holders == GlobalData::playerInfo().allianceId();
+    if (!isCanSeeArmy) canMarchInto = false;
     takeGarrison(army);
 }
 

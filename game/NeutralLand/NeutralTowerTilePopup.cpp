@@ -29,10 +29,10 @@ public:
 
 private:
     void refreshView() override;
-    bool isHostile(const Dictionary& tower) {
+    bool isHostile(const Dictionary& tower) const {
         const PlayerInfo player = GlobalData::playerInfo();
         const std::string holders = tower.text("allianceid");
-        const int holder = tower.has("owner") ? tower.integer("owner") : getCityInfo().tileServerId();
+        const int holder = tower.has("owner") ? tower.integer("owner") : tile().tileServerId();
         if (holder != player.crossFightSrcServerId() || holders != player.allianceId() ||
             !tower.text("configId").empty())
             return true;
@@ -41,23 +41,23 @@ private:
     }
 
     void clickInformation() {
-        if (!getCityInfo()) return;
-        closeThis();
+        if (!tile()) return;
         openFull("NeutralTowerDetailView", {cityIndex});
+        closeThis();
     }
     void clickAllianceRally() {
         if (!GlobalData::playerInfo().isInAlliance()) {
             CCCommonUtilsForLua::flyHint(getLang("115218"));
             return closeThis();
         }
-        if (getCityInfo().getLuaMap().has("owner")) rally(AllianceManager::openAllianceMassView);
+        if (tile().getLuaMap().has("owner")) rally(AllianceManager::openAllianceMassView);
     }
 };
 
 void NeutralTowerTilePopup::refreshView() {
     const PlayerInfo player = GlobalData::playerInfo();
-    if (!getCityInfo() || !player || !player.isAwayFromHome()) return;
-    const Dictionary tower = getCityInfo().getLuaMap();
+    if (!tile() || !player || !player.isAwayFromHome()) return;
+    const Dictionary tower = tile().getLuaMap();
     if (tower.empty()) {
         setButtonCount(1);
         return add(1, "115331", ButtonInformation, &NeutralTowerTilePopup::clickInformation);

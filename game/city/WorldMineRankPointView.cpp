@@ -43,12 +43,10 @@ private:
     int m_rewardId = 0;
 };
 
-std::shared_ptr<WorldMineRankPointView> WorldMineRankPointView::create() {
+std::shared_ptr<WorldMineRankPointView> WorldMineRankPointView::create(
+    const std::vector<WorldMineMilestone>& milestones) {
     auto strip = std::make_shared<WorldMineRankPointView>();
-    strip->ui = WorldMineRankPointView_ui::create(*strip);
-    return strip->ui ? strip : nullptr;
-}
-
-void WorldMineRankPointView::show(const std::vector<WorldMineMilestone>& milestones) {
-    ui->updateTableViewDataSource<WorldMineRankPointCell>(ui->m_stepList, milestones);
+    if (!WorldMineRankPointView_ui::create(*strip)) return nullptr;
+    strip->ui->setTableViewDataSource<WorldMineRankPointCell>(strip->ui->m_stepList, milestones);
+    return strip;
 }

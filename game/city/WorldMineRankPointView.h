@@ -22,9 +22,7 @@ struct WorldMineMilestone {
 
 class WorldMineRankPointView : public Layer {
 public:
-    static std::shared_ptr<WorldMineRankPointView> create();
-    /// The strip stays where the player has moved it.
-    void show(const std::vector<WorldMineMilestone>& milestones);
+    static std::shared_ptr<WorldMineRankPointView> create(const std::vector<WorldMineMilestone>& milestones);
 
     std::shared_ptr<WorldMineRankPointView_ui> ui;
 };

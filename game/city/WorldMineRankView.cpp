@@ -14,6 +14,7 @@
 #include "game/city/WorldMineRankPointView.h"
 #include "game/command/WorldMineCommand.h"
 #include "host/CCSafeNotificationCenter.h"
+#include "host/CommonNodes.h"
 #include "host/NeutralLandValues.h"
 #include "host/PopupBaseView.h"
 
@@ -110,7 +111,6 @@ private:
     double m_myScore = 0;
     std::vector<RewardGroup> bands_, ownRewards_;
     std::vector<WorldMineMilestone> milestones_;
-    std::shared_ptr<WorldMineRankPointView> strip_;
     /// Of the reward list, when it has the whole page.
     Size wholeList_;
 };
@@ -119,8 +119,7 @@ std::shared_ptr<WorldMineRankView> WorldMineRankView::create() {
     auto view = std::make_shared<WorldMineRankView>();
     if (!WorldMineRankView_Lua_ui::create(*view)) return nullptr;
     view->wholeList_ = view->ui->m_rewardList->getViewSize();
-    view->strip_ = WorldMineRankPointView::create();
-    if (view->strip_) view->ui->node_point->addChild(view->strip_);
+    CCCommonUtilsForLua::makeBatchBG(view->ui->m_bgNode);
     view->showScore(neutralLandValues::score());
     return view;
 }
@@ -218,7 +217,9 @@ void WorldMineRankView::showRewards(bool fromTop) {
     ui->m_rewardList->setViewSize({wholeList_.width, wholeList_.height - (isOwn ? kStrip : 0)});
     if (fromTop) ui->setTableViewDataSource<WorldMineRewardCell>(ui->m_rewardList, std::move(rows));
     else ui->updateTableViewDataSource<WorldMineRewardCell>(ui->m_rewardList, std::move(rows));
-    if (isOwn && strip_) strip_->show(milestones_);
+    ui->node_point->removeAllChildren();
+    if (const auto strip = isOwn ? WorldMineRankPointView::create(milestones_) : nullptr)
+        ui->node_point->addChild(strip);
 }
 
 namespace {

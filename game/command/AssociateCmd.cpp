@@ -41,6 +41,10 @@ void AssociateCmd::onReply(const Dictionary& params) {
     if (done_) done_();
 }
 
+void AssociateCmd::errorCallBack(const Dictionary& params) {
+    CCCommonUtilsForLua::flyHint(getLang(params.text("errorCode")));
+}
+
 void AssociateCmd::takeIn(const Dictionary& params) const {
     const std::string value = params.text(kind_ == BoundTo::Phone ? "phoneNumber" : "email");
     if (value.empty()) return;

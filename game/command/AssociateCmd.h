@@ -18,6 +18,7 @@ public:
 
 private:
     void onReply(const Dictionary& params) override;
+    void errorCallBack(const Dictionary& params) override;
     void takeIn(const Dictionary& params) const;
 
     BoundTo kind_;

@@ -5,7 +5,6 @@
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
-#include "CommonLib/Request.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -77,16 +76,15 @@ double GarrisonCell::secondsLeft() const {
 void GarrisonCell::update() {
     if (!isOnTheWay_) return;
     const double left = secondsLeft();
-    showStatus(left);
-    if (left > 0) return;
-    isOnTheWay_ = false;
-    onArrived();
+    isOnTheWay_ = left > 0;
+    if (isOnTheWay_) showStatus(left);
+    else onArrived();
 }
 
 void GarrisonCell::onRepatriateBtnClick() const {
     if (!row_.troops) return;
     const std::string march = row_.troops->uuid;
-    request(this, "kingdom.member.retreat.building", {{"uuid", march}});
+    sendHome(march);
     CCSafeNotificationCenter::postNotification(kMemberSentHome, march);
 }
 

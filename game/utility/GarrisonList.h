@@ -3,6 +3,7 @@
 #pragma once
 
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "MiracleInfoDetailCell_ui.h"
@@ -31,7 +32,8 @@ public:
 protected:
     /// `joinText` stands in the row that sends the player's own.
     void fill(const GarrisonRow& row, const std::string& name, const char* joinText);
-    /// Runs each second while the troops are on their way, and with 0 once they are there.
+    virtual void sendHome(const std::string& march) const = 0;
+    /// Runs each second while the troops are on their way, and with 0 for those that are there already.
     virtual void showStatus(double secondsLeft) = 0;
     /// They arrive before the player's eyes.
     virtual void onArrived() {}

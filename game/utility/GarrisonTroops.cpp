@@ -86,9 +86,9 @@ void showHero(Node& place, const StationedTroops& troops) {
 }
 
 void showStars(Node& place, int stars) {
-    constexpr float kFont = 48, kBelowEdge = 15;
+    constexpr float kFont = 48, kAbove = 20;
     const Measures m;
-    const Vec2 at{(m.left + m.right) / 2, garrisonLine() - kBelowEdge};
+    const Vec2 at{(m.left + m.right) / 2, m.upper + kAbove};
     addPicture(place, "soldier_star_lv.png", at, m.badge);
     const auto number = Label::create(std::to_string(stars), kFont, "pve_fnt_boss.fnt");
     number->setScale(sized(0.3F, 0.5F));

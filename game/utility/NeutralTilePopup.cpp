@@ -44,12 +44,12 @@ void NeutralTilePopup::clickScout() {
 
 void NeutralTilePopup::clickMarch() {
     closeThis();
-    march(cityIndex);
+    afterWarning([index = cityIndex] { deploy(index); });
 }
 
-void NeutralTilePopup::march(int index) {
+void NeutralTilePopup::deploy(int index) {
     constexpr int kFromPopup = 1;
-    afterWarning([index] { WorldController::openMarchDeploy(index, kFromPopup); });
+    WorldController::openMarchDeploy(index, kFromPopup);
 }
 
 void NeutralTilePopup::rally(void (*open)(int)) {

@@ -26,6 +26,8 @@ protected:
     /// Only from a watch tower of the city can scouts be sent.
     static bool hasWatchTower();
     bool hasTroopsHere() const;
+    /// As the map has it now.
+    CityInfo tile() const { return WorldController::getCityInfoByIndex(cityIndex); }
 
     void clickGoHome();
     /// Troops that stay, whatever the building needs them for.
@@ -33,7 +35,8 @@ protected:
     // Both ask before the player's peace ends, and don't wait for the answer.
     void clickScout();
     void clickMarch();
-    static void march(int index);
+    /// The march deployment, without that question.
+    static void deploy(int index);
     /// Closes once the rally opens: whoever keeps his peace finds the popup as it was.
     void rally(void (*open)(int tileIndex));
 

@@ -17,3 +17,11 @@ void addOnGround(Node& parent, int color, float groundSize, const std::shared_pt
     addPicture(parent, CCLoadSprite::createSprite(CCCommonUtilsForLua::getToolBgByColor(color)), groundSize);
     addPicture(parent, picture, size);
 }
+
+void addPictureAcross(Node& parent, const std::shared_ptr<Sprite>& picture) {
+    constexpr float kSpeck = 10;
+    if (!picture || picture->getContentSize().width <= kSpeck) return;
+    const float width = parent.getContentSize().width;
+    addPicture(parent, picture, width);
+    picture->setScale(width / picture->getContentSize().width);
+}

@@ -10,3 +10,5 @@ class Sprite;
 void addPicture(Node& parent, const std::shared_ptr<Sprite>& picture, float size, bool grows = true);
 /// The same on the ground of a quality colour.
 void addOnGround(Node& parent, int color, float groundSize, const std::shared_ptr<Sprite>& picture, float size);
+/// As wide as `parent`, however high that is. What is no wider than 10 points stands for a missing picture.
+void addPictureAcross(Node& parent, const std::shared_ptr<Sprite>& picture);

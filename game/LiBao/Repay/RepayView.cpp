@@ -255,7 +255,7 @@ void RepayView::showRanking() const {
 void RepayView::onEnter() {
     countDown(ui->m_timeLeftLbl, worldTime(endTime_), {}, [this] {
         CCSafeNotificationCenter::postNotification(MSG_REPAY_INFO_INIT);
-        closeSelf();
+        PopupViewController::removePopupView(this);
     });
 }
 

@@ -9,6 +9,7 @@
 #include "ActivityBankView_ui.h"
 #include "CommonLib/AskToPay.h"
 #include "CommonLib/Config.h"
+#include "CommonLib/Display.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
@@ -78,6 +79,9 @@ public:
         if (!ActivityBankView_ui::create(*view)) return nullptr;
         view->setTitleName(getLang("9400563"));
         view->ui->m_infoList->setVisible(false);
+        const float height = view->ui->bg_nodeCenter->getPositionY();
+        for (Node* side : {view->ui->bg_nodeLeft, view->ui->bg_nodeRight}) addWrapSprite(side, "Activity_bg.png", height);
+        addWrapSprite(view->ui->bg_nodeCenter, "technology_09.png", height);
         investments().clearData();
         return view;
     }

@@ -33,6 +33,7 @@
 #include "host/GCMRewardController.h"
 #include "host/KeyValueStore.h"
 #include "host/PopupBaseView.h"
+#include "host/PopupViewController.h"
 #include "host/TipsView.h"
 
 namespace {
@@ -122,7 +123,7 @@ public:
     static std::shared_ptr<ConsumeActivityView> create();
 
     void onEnter() override;
-    void onClickClose() { closeSelf(); }
+    void onClickClose() { PopupViewController::removePopupView(this); }
     void onHelpBtnClick() { TipsView::show(getLang("140549")); }
     void onClickRankList();
     Size cellSizeForTable(TableView* table, int idx) const;
