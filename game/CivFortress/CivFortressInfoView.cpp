@@ -54,6 +54,7 @@ private:
     void tick();
     void showConstruction();
     void showProduction();
+    void showStore() const;
     void showCollection() const;
 
     bool beSelf() const { return relation_ == CivFortressRelation::Own; }
@@ -91,7 +92,7 @@ void CivFortressInfoView::showTexts(const std::string& owner) {
     ui->m_minuteLabel1->setString(getLang("310002", fortresses().m_productOffTime));
     ui->m_levelLabel->setString("Lv." + std::to_string(m_fortressData.level));
     ui->m_enterButton->setVisible(false);
-    const NodePtr figure = CivFortressController::getCivFortressFigure();
+    const NodePtr figure = CivFortressController::getCivFortressFigure().first;
     figure->setPositionY(figure->getPositionY() - kLower);
     ui->m_picNode->addChild(figure);
     for (Node* place : {ui->m_fireNode1, ui->m_fireNode2}) {
@@ -128,7 +129,12 @@ void CivFortressInfoView::show() {
     ui->m_defenseLabel2->setString(outOf(m_dataMap->def.value_or(0), m_fortressData.value_f));
     ui->m_peopleLabel2->setString(beMyAli() ? outOf(std::min(m_dataMap->ownSoldiers(), most), most)
                                             : "******/" + CC_ITOA(most));
+    showStore();
     showButtons();
+}
+
+void CivFortressInfoView::showStore() const {
+    ui->m_allLabel2->setString(outOf(m_dataMap->resourceNum, m_fortressData.storage_ceiling));
 }
 
 void CivFortressInfoView::showButtons() {
@@ -168,7 +174,6 @@ void CivFortressInfoView::tick() {
     const bool isBeingBuilt = m_dataMap->isUnderConstruction();
     ui->m_ingNode->setVisible(isBeingBuilt);
     ui->m_stateLabel->setVisible(!isBeingBuilt);
-    ui->m_allLabel2->setString(outOf(m_dataMap->resourceNum, m_fortressData.storage_ceiling));
     if (isBeingBuilt) showConstruction();
     else showProduction();
     showCollection();
@@ -209,7 +214,10 @@ void CivFortressInfoView::onGetButtonClick() {
     fortresses().settleCivFortress([view = weak_from_this()](int gainCount) {
         const Dictionary item{{"id", fortresses().m_productId}, {"num", std::to_string(gainCount)}};
         PortActController::flyReward(Array{Dictionary{{"type", "7"}, {"value", item}}}, false);
-        if (const auto open = view.lock()) std::static_pointer_cast<CivFortressInfoView>(open)->tick();
+        const auto open = std::static_pointer_cast<CivFortressInfoView>(view.lock());
+        if (!open) return;
+        open->showStore();
+        open->showCollection();
     });
 }
 
