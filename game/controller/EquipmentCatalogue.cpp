@@ -9,6 +9,8 @@ namespace {
 
 constexpr int kBest = ColorGold - 1;
 constexpr int kSites = 6;
+/// The piece that newcomers are led to.
+constexpr std::string_view kGuided = "1001015";
 
 CatalogueRowPtr read(const std::string& id, const Dictionary& fields, std::string_view color) {
     const std::string show = fields.text("show");
@@ -54,11 +56,15 @@ void EquipmentController::initEquipXmlData() {
     if (!hasSuitLists_) initSuitXmlData();
     hasEquipLists_ = true;
     m_equipData.clear();
+    m_equipGuideData.clear();
+    m_equipDataMap.clear();
     std::vector<CatalogueRows> superior(kSites), ordinary(kSites);
     CatalogueRows normal, reform;
     for (const auto& [id, value] : getGroupByKey("equipment")) {
         const Dictionary fields = value.dictionary();
         const CatalogueRowPtr piece = read(id, fields, "color");
+        m_equipDataMap[id] = piece;
+        if (id == kGuided) m_equipGuideData.push_back(piece);
         if (!piece->isShown) continue;
         m_equipData.push_back(piece);
         if (piece->color != kBest) continue;
@@ -92,4 +98,15 @@ const SuitPieces& EquipmentController::getSuitPieces(suitBuildType type) {
 const CatalogueRows& EquipmentController::getSuitXmlDataByType(int type) {
     if (!hasSuitLists_) initSuitXmlData();
     return type == SuitNomal ? m_suitNomalData : type == SuitReform ? m_suitReformData : m_suitData;
+}
+
+CatalogueRowPtr EquipmentController::getEquipDataById(const std::string& equipId) {
+    if (!hasEquipLists_) initEquipXmlData();
+    const auto row = m_equipDataMap.find(equipId);
+    return row == m_equipDataMap.end() ? nullptr : row->second;
+}
+
+const CatalogueRows& EquipmentController::getEquipGuideData() {
+    initEquipXmlData();
+    return m_equipGuideData;
 }

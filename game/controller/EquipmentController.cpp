@@ -37,6 +37,14 @@ void EquipmentController::putOnStone(int stoneId, int groupId, int needNum) {
     cachedStonePutOnNum[stoneId] = needNum;
 }
 
+void EquipmentController::cachStonePutOnData(int groupId, int stoneId) {
+    if (groupId != 0 && stoneId != 0) cachedStonePutOnData[groupId] = stoneId;
+}
+
+void EquipmentController::cachEquipPutOnData(int groupId, const std::string& uuid) {
+    if (groupId != 0 && !uuid.empty()) putOnEquip(uuid, groupId);
+}
+
 int EquipmentController::getPutOnStoneByEquipGroupId(int groupId) const {
     const auto stone = cachedStonePutOnData.find(groupId);
     return stone == cachedStonePutOnData.end() ? 0 : stone->second;
@@ -69,10 +77,10 @@ bool EquipmentController::startForgeSuitEquipWithStone(int groupId, const std::s
         return false;
     const EquipGroupInfo group = getBaseEquipmentInfoByGroupId(groupId);
     if (!group || !group.isMaterialCntOkToForge()) return false;
-    // The forge has one fire.
+    // Its materials and its stone go in once.
     return SuitEquipForgeStoneCmd::create(groupId, !group.isResourceCntOkToForge(),
                                           getPutOnStoneByEquipGroupId(groupId), subEquipUuid)
-        ->send({.about = "forge"});
+        ->send({.about = "forge " + std::to_string(groupId)});
 }
 
 void EquipmentController::endForgeSuitEquipWithStone(const Dictionary& reply, int groupId, int stoneId,
@@ -107,7 +115,7 @@ void EquipmentController::endCDCreateTool(const Dictionary& queue) {
     // Without the switch the host ends what its own workshop has hurried.
     if (!CCCommonUtilsForLua::isTestPlatformAndServer("tool_create_ui")) return;
     const int qid = Value(QueueController::getQID(queue.integer("type")) + queue.number("qid")).integer();
-    const QueueInfo workshop = QueueController::getQueueInfoByQid(qid);
+    const QueueInfo workshop = QueueController::allQueuesInfo(qid);
     workshop.setFinishTime(0);
     workshop.setStartTime(0);
     CCSafeNotificationCenter::postNotification(MSG_QUEUE_REMOVE);
@@ -119,10 +127,11 @@ void EquipmentController::endCDCreateTool(const Dictionary& queue) {
                                                std::to_string(building) + ";" + (isWorkshopShown ? "1" : "0"));
 }
 
-std::vector<std::string> EquipmentController::getMyEquipsByEquipId(const ItemId& equipId) const {
+std::vector<std::string> EquipmentController::piecesOf(const ItemId& equipId, std::optional<bool> worn) const {
     std::vector<std::string> uuids;
     for (const EquipInfo& piece : dumpMyEquipsForLua()) {
-        if (Value(piece.getEquipId()).integer() == equipId.number()) uuids.push_back(piece.getUuid());
+        if (Value(piece.getEquipId()).integer() == equipId.number() && (!worn || piece.getBeOn() == *worn))
+            uuids.push_back(piece.getUuid());
     }
     return uuids;
 }

@@ -4,6 +4,7 @@
 
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -51,18 +52,27 @@ public:
     /// `needNum` stones go at once.
     void putOnStone(int stoneId, int groupId, int needNum = 1);
     void takeOffStone(int groupId) { cachedStonePutOnData.erase(groupId); }
+    /// Puts a stone on and leaves the number of its kind that go at once.
+    void cachStonePutOnData(int groupId, int stoneId);
     /// 0 for none.
     int getPutOnStoneByEquipGroupId(int groupId) const;
     /// How many stones of a kind are put on, in all groups together.
     int getPutOnStoneCntById(int stoneId) const;
     void clearCachedStonePutOnData();
+    /// Stones by group, and by stone how many go at once.
+    std::map<int, int>& getCachedStonePutOnData() { return cachedStonePutOnData; }
+    std::map<int, int>& getCachedStonePutOnNumber() { return cachedStonePutOnNum; }
 
     void putOnEquip(std::string uuid, int groupId) { cachedEquipPutOnData[groupId] = std::move(uuid); }
+    /// The same, but without a group or a piece it does nothing.
+    void cachEquipPutOnData(int groupId, const std::string& uuid);
     void takeOffEquip(int groupId) { cachedEquipPutOnData.erase(groupId); }
     /// Empty for none.
     std::string getPutOnEquipByEquipGroupId(int groupId) const;
     bool isEquipAlreadyOn(const std::string& uuid) const;
     void clearCachedEquipPutOnData() { cachedEquipPutOnData.clear(); }
+    /// Uuids by group.
+    std::map<int, std::string>& getCachedEquipPutOnData() { return cachedEquipPutOnData; }
 
     /// Forges a suit's piece. False when that can't be done now.
     bool startForgeSuitEquipWithStone(int groupId, const std::string& subEquipUuid);
@@ -75,8 +85,10 @@ public:
     /// The material workshop's queue was cut short.
     void endCDCreateTool(const Dictionary& queue);
 
-    /// Uuids of the player's pieces of one equipment id, worn or not.
-    std::vector<std::string> getMyEquipsByEquipId(const ItemId& equipId) const;
+    /// Uuids of the player's pieces of one equipment id: all, those that nobody wears, and the worn ones.
+    std::vector<std::string> getMyEquipsByEquipId(const ItemId& equipId) const { return piecesOf(equipId, {}); }
+    std::vector<std::string> getMyEquipsByEquipIdNotOn(const ItemId& equipId) const { return piecesOf(equipId, false); }
+    std::vector<std::string> getMyEquipsByEquipIdOn(const ItemId& equipId) const { return piecesOf(equipId, true); }
 
     // --- The catalogue. Its lists are made when they are first asked for.
     /// The best pieces for a site, superior ones first; every shown piece for any other type.
@@ -85,6 +97,10 @@ public:
     const SuitPieces& getSuitPieces(suitBuildType type);
     /// The best suits of a type, the latest first; every shown suit for any other type.
     const CatalogueRows& getSuitXmlDataByType(int type);
+    /// A row of "equipment", shown or not. Nothing for an unknown id.
+    CatalogueRowPtr getEquipDataById(const std::string& equipId);
+    /// The piece that newcomers are led to. Makes the lists anew.
+    const CatalogueRows& getEquipGuideData();
     void initEquipXmlData();
     void initSuitXmlData();
 
@@ -93,6 +109,8 @@ public:
     double m_drawDeltPix = 50;
 
 private:
+    std::vector<std::string> piecesOf(const ItemId& equipId, std::optional<bool> worn) const;
+
     std::map<int, int> cachedStonePutOnData;
     /// By the stone's id.
     std::map<int, int> cachedStonePutOnNum;
@@ -100,7 +118,8 @@ private:
 
     bool hasSuitLists_ = false, hasEquipLists_ = false;
     CatalogueRows m_suitData, m_suitNomalData, m_suitReformData;
-    CatalogueRows m_equipData;
+    CatalogueRows m_equipData, m_equipGuideData;
+    std::map<std::string, CatalogueRowPtr, std::less<>> m_equipDataMap;
     std::vector<CatalogueRows> m_equipSingleData;
     SuitPieces m_equipSuitNormalData, m_equipSuitReformData;
 };

@@ -55,11 +55,11 @@ void EquipmentCreateView::onMakeCrtPro() {
         hidePicker();
     }
     for (std::size_t i = 0; i < kColors; ++i) m_colorCellMap[i]->setChance(chances[i].number());
-    if (!isForging()) {
-        if (isReady) ui->m_costNode->setVisible(true);
-        ui->m_equipCrtBtn->setVisible(isReady);
+    if (isReady && !isForging()) {
+        ui->m_costNode->setVisible(true);
+        ui->m_equipCrtBtn->setVisible(true);
         ui->m_equipCrtBtn->setEnabled(canPay());
-        ui->m_errorLabel->setVisible(!isReady);
+        ui->m_errorLabel->setVisible(false);
     }
     onRefreshEquipInfo(likeliest);
 }

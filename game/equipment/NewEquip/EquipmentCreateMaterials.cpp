@@ -73,11 +73,6 @@ void EquipmentCreateView::showMate(std::size_t index) {
     nodes.label->setColor(isEmpty ? kEmpty : kFilled);
 }
 
-void EquipmentCreateView::recount() {
-    materials_.recount();
-    if (!isForging()) showMates();
-}
-
 void EquipmentCreateView::afterRefreshData(int itemId) {
     constexpr float kSettles = 0.5f;
     if (m_touchLock || itemId == 0 || !materials_.choose(m_idx, itemId, 0)) return;
@@ -91,12 +86,14 @@ void EquipmentCreateView::UpdatePaperData(int itemId, int count) {
 }
 
 void EquipmentCreateView::refreshMateUIByID(int itemId) {
-    if (itemId == 0 || isForging()) return;
+    if (itemId == 0) return;
     materials_.recount();
-    if (!materials_.layOutFamilyOf(itemId)) return;
-    showMates();
+    const auto slot = materials_.layOutFamilyOf(itemId);
+    if (!slot) return;
+    showMate(*slot);
     m_tabView->reloadData();
-    onMakeCrtPro();
+    // It may be the last one that was missing.
+    if (!isForging()) onMakeCrtPro();
 }
 
 void EquipmentCreateView::laidIn(int itemId) {

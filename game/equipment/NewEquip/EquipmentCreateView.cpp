@@ -56,12 +56,13 @@ bool EquipmentCreateView::initView(int itemId) {
     m_tabView->setDirection(Direction::Vertical);
     m_tabView->setVerticalFillOrder(FillOrder::TopDown);
     m_tabView->setDelegate(picker());
+    // A finger on a material never pulls it out of sight, so that it is taken wherever the finger goes.
+    m_tabView->getTableView()->setBounceable(false);
     ui->m_infoList->addChild(m_tabView);
     for (std::size_t i = 0; i < kColors; ++i) {
         m_colorCellMap[i] = NewEquipMentCreateColorCell::create(static_cast<ForgeColor>(i + 1));
         if (!m_colorCellMap[i]) return false;
-        const std::size_t place = CCCommonUtilsForLua::isFlip() ? kColors - 1 - i : i;
-        m_colorCellMap[i]->setPosition(static_cast<float>(place) * 100, 0);
+        m_colorCellMap[i]->setPosition(static_cast<float>(i) * 100, 0);
         ui->m_colorBarNode->addChild(m_colorCellMap[i]);
     }
 
@@ -96,7 +97,8 @@ void EquipmentCreateView::readCost(const FunBuildInfo& forge) {
     if (cost.size() == 2) {
         const double reduction = forge.para(2).number() + effect(kCheaper);
         m_costResType = static_cast<int>(tonumber(cost[0]));
-        m_costRes = std::max(0.0, tonumber(cost[1]) * (1 - reduction / 100));
+        const double base = tonumber(cost[1]);
+        m_costRes = std::max(0.0, base - base * reduction / 100);
         constexpr float kIcon = 48;
         addPicture(*ui->m_resIconNode,
                    CCLoadSprite::createSprite(CCCommonUtilsForLua::getResourceIconByType(m_costResType)), kIcon);
@@ -133,7 +135,7 @@ void EquipmentCreateView::onEnter() {
                                       [this](const Value& id) { refreshMateUIByID(id.integer()); });
     CCSafeNotificationCenter::observe(this, EQUIP_CREATE_END, [this] { updateCrtRet(); });
     CCSafeNotificationCenter::observe(this, PAYMENT_COMMAND_RETURN, [this] {
-        recount();
+        materials_.recount();
         m_tabView->reloadData();
     });
     scheduleInScene([this](float) { onEnterFrame(); }, 1);
@@ -147,10 +149,7 @@ void EquipmentCreateView::onEnter() {
         updateCrtRet();
     } else if (isBack && !isForging()) {
         hidePicker();
-        // It has left the forge with the screen.
-        m_stoneId = 0;
-        showStone();
-        recount();
+        materials_.recount();
         onMakeCrtPro();
     }
     showCost();

@@ -73,8 +73,6 @@ private:
     void showMates();
     /// Fills the slots anew.
     void onShowMates();
-    /// Counts what is held; the slots keep what is still there.
-    void recount();
     void afterRefreshData(int itemId);
     void UpdatePaperData(int itemId, int count);
     void refreshMateUIByID(int itemId);

@@ -24,7 +24,7 @@ void EquipmentSelCell::setData(const Data& data) {
     constexpr float kSize = 75;
     constexpr Color3 kTooFew = colors::kRed, kEnough = colors::kText;
     showForgeItem(*ui->m_picNode, data.itemId, kSize);
-    ui->m_numLabel->setString(data.free);
+    ui->m_numLabel->setString(std::max(0, data.free));
     ui->m_numLabel->setColor(isEnough() ? kEnough : kTooFew);
     ui->m_moreButton->setVisible(!isEnough() || data.isCounted);
     CCCommonUtilsForLua::setButtonTitle(ui->m_moreButton, getLang(isEnough() ? "221004" : "164950"));

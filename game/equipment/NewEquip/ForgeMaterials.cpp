@@ -48,11 +48,9 @@ void ForgeMaterials::recount() {
     m_tmpMates.clear();
     for (const Value& id : ToolController::mateTools())
         m_tmpMates[id.integer()] = ToolController::getToolInfoByIdForLua(id.integer()).getCNT();
-    for (Slot& slot : slots_) {
+    for (const Slot& slot : slots_) {
         if (slot.isCounted && !m_tmpMates.contains(slot.material))
             m_tmpMates[slot.material] = ToolController::getToolInfoByIdForLua(slot.material).getCNT();
-        if (slot.isCounted) slot.chosen = std::min(slot.chosen, free(slot.material));
-        else if (free(slot.chosen) < slot.need) slot.chosen = 0;
         take(slot);
     }
 }
@@ -80,15 +78,16 @@ void ForgeMaterials::layOut(Slot& slot) {
     take(slot);
 }
 
-bool ForgeMaterials::layOutFamilyOf(int itemId) {
+std::optional<std::size_t> ForgeMaterials::layOutFamilyOf(int itemId) {
     const auto slot =
         std::ranges::find_if(slots_, [&](const Slot& s) { return familyOf(s.material) == familyOf(itemId); });
-    if (slot == slots_.end()) return false;
-    if (isForNewcomer()) return true;
-    // The old choice goes back first, and in again when there is nothing better.
-    giveBack(*slot);
-    layOut(*slot);
-    return true;
+    if (slot == slots_.end()) return {};
+    if (!isForNewcomer()) {
+        // The old choice goes back first, and in again when there is nothing better.
+        giveBack(*slot);
+        layOut(*slot);
+    }
+    return slot - slots_.begin();
 }
 
 bool ForgeMaterials::choose(std::size_t index, int itemId, int count) {
@@ -105,7 +104,7 @@ bool ForgeMaterials::choose(std::size_t index, int itemId, int count) {
 }
 
 bool ForgeMaterials::isComplete() const {
-    return !slots_.empty() && std::ranges::all_of(slots_, [](const Slot& slot) { return slot.chosen > 0; });
+    return std::ranges::all_of(slots_, [](const Slot& slot) { return slot.chosen > 0; });
 }
 
 std::vector<std::string> ForgeMaterials::asTexts() const {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -27,16 +28,17 @@ public:
 
     void setRecipe(const EquipInfo& definition);
 
-    /// Counts again what the player has free. What he no longer has leaves its slot.
+    /// Counts again what the player has free beside what lies in the slots.
     void recount();
     /// Fills the slots, each with the best colour of which there is enough.
     void layOut();
-    /// Does that for the slot of a family alone, after `recount`. False when no slot takes it.
-    bool layOutFamilyOf(int itemId);
+    /// Does that for the slot of a family alone, after `recount`, and says which it is.
+    std::optional<std::size_t> layOutFamilyOf(int itemId);
     /// Lays a variant, or a count of a counted material, into a slot. False when the player hasn't got that much.
     bool choose(std::size_t slot, int itemId, int count);
 
     const std::vector<Slot>& slots() const { return slots_; }
+    /// Below 0 when more lies in the slots than the player still has.
     int free(int itemId) const;
     bool isComplete() const;
     /// The ids or counts of all slots as the host takes them, "0" for an empty one.
