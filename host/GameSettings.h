@@ -10,6 +10,7 @@ namespace GlobalData {
 
 /// The most stamina that the player can have.
 inline int stamineMax() { return object().get<HostRef>("worldConfig").get<int>("stamineMax"); }
+inline int MaxStamina() { return object().get<int>("MaxStamina"); }
 /// The player is warned before the castle reaches this level.
 inline int shield_base() { return object().get<int>("shield_base"); }
 /// The highest level that every building has; stars come on top of it.

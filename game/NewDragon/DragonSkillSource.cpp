@@ -44,7 +44,11 @@ const activeSkills::Source source({
     .ids = ids,
     .statusOf = statusOf,
     .descriptionOf = descriptionOf,
-    .use = [](const std::string& id) { DragonActiveSkillManager::getInstance().startUseSkill(id); },
+    .use =
+        [](const std::string& id) {
+            DragonActiveSkillManager::getInstance().startUseSkill(id);
+            return true;
+        },
     .learn = learn,
     .changed = kDragonSkillUsed,
 });

@@ -55,16 +55,21 @@ void TalentCommand::errorCallBack(const Dictionary& params) {
     onFailure();
 }
 
-GeneralAbilityChooseCommand::GeneralAbilityChooseCommand(const std::string& lord, int index, std::string ability)
-    : TalentCommand("ability.confirm", lord), ability_(std::move(ability)) {
+GeneralAbilityChooseCommand::GeneralAbilityChooseCommand(const std::string& lord, int index, std::string ability,
+                                                         Done success, std::function<void()> failure)
+    : TalentCommand("ability.confirm", lord),
+      ability_(std::move(ability)),
+      success_(std::move(success)),
+      failure_(std::move(failure)) {
     putParam("aIndex", index);
 }
 
-void GeneralAbilityChooseCommand::onReply(const Dictionary&) {
+void GeneralAbilityChooseCommand::onReply(const Dictionary& params) {
     if (const LordInfo lord = lordOf(getData().text("gUid"))) {
         GeneralManager::addGeneralAbility(lord, ability_);
         lord.setAbilityToChoose({});
     }
+    if (success_) success_(params);
 }
 
 GeneralAbilityResetCommand::GeneralAbilityResetCommand(const std::string& lord, std::string ability, int index,
@@ -86,7 +91,7 @@ void GeneralAbilityResetCommand::onReply(const Dictionary& params) {
 }
 
 GeneralSkillResetCommand::GeneralSkillResetCommand(const std::string& lord, std::string itemUuid, int page,
-                                                   Done resetting)
+                                                   Resetting resetting)
     : TalentCommand("skill.clear", lord),
       lord_(lord),
       itemUuid_(std::move(itemUuid)),
@@ -102,12 +107,13 @@ void GeneralSkillResetCommand::onReply(const Dictionary& params) {
         const ToolInfo item = ToolController::getToolInfoByIdForLua(kResetItem);
         item.setCNT(std::max(0, item.getCNT() - 1));
     }
-    if (resetting_) resetting_(params);
+    const bool isShown = resetting_ && resetting_(params);
     const LordInfo lord = lordOf(lord_);
     if (!lord) return;
     for (const char* tree : {"50000", "50001", "50002"}) lord.resetGsmLevel(page_, tree);
     workOutAgain();
-    CCSafeNotificationCenter::postNotification(kPageEmptied);
+    // A screen tells so itself when it has counted the points.
+    if (!isShown) CCSafeNotificationCenter::postNotification(kTalentsChanged);
 }
 
 GeneralSkillSaveCommand::GeneralSkillSaveCommand(const std::string& lord, std::string ability, int page)

@@ -13,6 +13,8 @@ public:
     using Done = std::function<void(const Dictionary& reply)>;
 
     bool handleReceive(const Dictionary& reply) override;
+    /// The same as `send`.
+    bool sendAndRelease() { return send(); }
 
 protected:
     TalentCommand(std::string name, const std::string& lord);
@@ -23,12 +25,18 @@ protected:
 /// Learns one of the trees that the lord may choose from; `index` is its place among them.
 class GeneralAbilityChooseCommand : public TalentCommand {
 public:
-    GeneralAbilityChooseCommand(const std::string& lord, int index, std::string ability);
+    GeneralAbilityChooseCommand(const std::string& lord, int index, std::string ability, Done success = {},
+                                std::function<void()> failure = {});
 
 private:
     void onReply(const Dictionary& params) override;
+    void onFailure() override {
+        if (failure_) failure_();
+    }
 
     std::string ability_;
+    Done success_;
+    std::function<void()> failure_;
 };
 
 /// Gives a tree of the lord's away for another one.
@@ -48,15 +56,16 @@ private:
 /// Takes the points of a whole page back, for an item or for gold.
 class GeneralSkillResetCommand : public TalentCommand {
 public:
-    /// `resetting` is called while the points are still in their talents.
-    GeneralSkillResetCommand(const std::string& lord, std::string itemUuid, int page, Done resetting = {});
+    /// Called while the points are still in their talents. False when the screen that asked is gone.
+    using Resetting = std::function<bool(const Dictionary& reply)>;
+    GeneralSkillResetCommand(const std::string& lord, std::string itemUuid, int page, Resetting resetting = {});
 
 private:
     void onReply(const Dictionary& params) override;
 
     std::string lord_, itemUuid_;
     int page_;
-    Done resetting_;
+    Resetting resetting_;
 };
 
 /// Saves the levels of a tree: after one talent was raised, or all at once.

@@ -28,6 +28,12 @@ void takeStamina(const Dictionary& stamina) {
     CCSafeNotificationCenter::postNotification(kStaminaChanged);
 }
 
+/// The reply to a use whose outcome isn't the player's yet.
+Dictionary& outcome() {
+    static Dictionary reply;
+    return reply;
+}
+
 void takeTraps(const Dictionary& traps) {
     const ArmyInfo kind = ArmyInfo::byId(traps.text("id"));
     skillOutcome::addFortPower(std::max(0.0, traps.integer("free") * kind.power()));
@@ -62,12 +68,18 @@ void UseSkillCommand::onReply(const Dictionary& params) {
     const Dictionary effects = params.dictionary("effectState");
     if (effects.has(kNoPlunder)) skillOutcome::setResourceProtectTimeStamp(effects.number(kNoPlunder));
     if (params.has("use_item")) ToolController::pushAddTool(params.dictionary("use_item"));
-    takeOutcome(params);
+    outcome() = params;
     CCSafeNotificationCenter::postNotification(kLordSkillUsed, params);
+    takeOutcome();
+    if (dragon_.empty()) return;
+    if (const DragonObject dragon = DragonController::getDragonInfoByUuid(dragon_))
+        dragon.setIntimacy(dragon.getIntimacyTopLimit());
+    CCSafeNotificationCenter::postNotification(MSG_DRAGON_REFRESH_VIEW);
 }
 
-void UseSkillCommand::takeOutcome(const Dictionary& params) const {
-    switch (skillType(skillId_)) {
+void UseSkillCommand::takeOutcome() {
+    const Dictionary params = std::exchange(outcome(), {});
+    switch (skillType(params.text("cacheSkillId"))) {
         case SkillType::Traps: takeTraps(params.dictionary("trap")); break;
         case SkillType::Items:
         case SkillType::MoreItems: skillOutcome::retUseTool(params); break;
@@ -78,10 +90,6 @@ void UseSkillCommand::takeOutcome(const Dictionary& params) const {
             break;
         default: break;
     }
-    if (dragon_.empty()) return;
-    if (const DragonObject dragon = DragonController::getDragonInfoByUuid(dragon_))
-        dragon.setIntimacy(dragon.getIntimacyTopLimit());
-    CCSafeNotificationCenter::postNotification(MSG_DRAGON_REFRESH_VIEW);
 }
 
 CancelSkillCommand::CancelSkillCommand(const std::string& skillId) : FlyTextCommand("skill.del") {

@@ -12,12 +12,12 @@ public:
 
     bool handleReceive(const Dictionary& reply) override;
 
+    /// Takes in what the last use has brought, once: with what its screen shows of it, or when no screen does.
+    static void takeOutcome();
+
 private:
     void onReply(const Dictionary& params) override;
     void errorCallBack(const Dictionary& params) override;
-    /// What the player has by it, wherever he is by now.
-    void takeOutcome(const Dictionary& params) const;
-
     std::string skillId_;
     /// The dragon that its friendship goes to.
     std::string dragon_;

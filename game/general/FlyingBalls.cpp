@@ -46,22 +46,31 @@ private:
 
 }  // namespace
 
+float pickAside() { return pickBend().start; }
+
 void flyBalls(Node& layer, Vec2 from, Vec2 to, const BallFlight& flight) {
-    const float aside = pickBend().start;
+    const bool isOneWay = flight.aside != 0;
     for (int i = 0; i < flight.count; ++i) {
         const auto ball = CCLoadSprite::createSprite("skill_fly_ball.png");
         if (!ball) return;
         ball->setPosition(from);
-        if (!flight.isScattered) ball->setOpacity(0);
+        if (isOneWay) ball->setOpacity(0);
         constexpr float kAppear = 0.1f, kSmall = 0.3f;
         ball->runAction(actions::sequence(
-            {actions::delay(flight.wait), actions::fadeIn(flight.isScattered ? 0 : kAppear),
-             actions::spawn({actions::scaleTo(flight.fade, kSmall), actions::fadeOut(flight.fade)})}));
+            {actions::delay(flight.wait), actions::fadeIn(isOneWay ? kAppear : 0),
+             actions::spawn({actions::scaleTo(flight.fade, kSmall), actions::fadeOut(flight.fade)}),
+             actions::removeSelf()}));
         const float seconds = flight.seconds + flight.more * static_cast<float>(i);
-        const Bend bend = flight.isScattered ? pickBend() : Bend{aside, aside};
-        ball->runAction(actions::sequence({std::make_shared<Flight>(seconds, from, to, bend), actions::removeSelf()}));
+        const Bend bend = isOneWay ? Bend{flight.aside, flight.aside} : pickBend();
+        ball->runAction(std::make_shared<Flight>(seconds, from, to, bend));
         layer.addChild(ball, kAboveAll);
     }
+}
+
+Vec2 aboveWindow(const Node& layer) {
+    constexpr float kAbove = 150;
+    const Size area = layer.getContentSize();
+    return {area.width / 2, area.height + kAbove - layer.getPositionY()};
 }
 
 Vec2 placeIn(const Node& layer, const Node& node, Vec2 moved) {

@@ -23,7 +23,6 @@
 namespace {
 
 constexpr Color3 kLearnable{255, 255, 0}, kLocked{166, 166, 166};
-constexpr float kFrame = 108, kPicture = 88, kBadge = 44;
 
 bool isLarge(const GeneralSkillInfo& info) { return info.type() >= static_cast<int>(SkillType::World); }
 
@@ -41,18 +40,18 @@ std::string_view talentFrame(std::string_view ability) {
                                 : "UI_Skill_icon_frame_green.png";
 }
 
-NodePtr createTalentItem(std::string_view skillId, float side) {
+NodePtr createTalentItem(std::string_view skillId, bool isBadge) {
     if (!hasItemUse(skillId)) return nullptr;
     const std::string item = CCCommonUtilsForLua::getPropById(skillId, "item");
     const auto picture = CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(item));
-    constexpr float kNoPicture = 10, kInside = 0.875f;
+    constexpr float kNoPicture = 10, kGround = 80, kItem = 70;
     if (!picture || picture->getContentSize().width <= kNoPicture) return nullptr;
     auto badge = Node::create();
     if (const auto ground = CCLoadSprite::createSprite("icon_duilie_bg.png")) {
-        CCCommonUtilsForLua::setSpriteMaxSize(ground.get(), side, true);
+        if (isBadge) CCCommonUtilsForLua::setSpriteMaxSize(ground.get(), kGround, true);
         badge->addChild(ground);
     }
-    CCCommonUtilsForLua::setSpriteMaxSize(picture.get(), side * kInside, true);
+    if (isBadge) CCCommonUtilsForLua::setSpriteMaxSize(picture.get(), kItem, true);
     badge->addChild(picture);
     return badge;
 }
@@ -68,12 +67,9 @@ std::shared_ptr<GeneralSkillCell> GeneralSkillCell::create(const GeneralSkillInf
     cell->page_ = page;
     cell->setSwallowsTouches(false);
     cell->ui->m_skillItemBg->setFrame(talentFrame(info.abilityId()));
-    CCCommonUtilsForLua::setSpriteMaxSize(cell->ui->m_skillItemBg, kFrame, true);
-    if (const auto picture = CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(info.skillId()))) {
-        CCCommonUtilsForLua::setSpriteMaxSize(picture.get(), kPicture, true);
+    if (const auto picture = CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(info.skillId())))
         cell->ui->m_picNode->addChild(picture);
-    }
-    if (const NodePtr badge = createTalentItem(info.skillId(), kBadge)) cell->ui->m_itemIcon->addChild(badge);
+    if (const NodePtr badge = createTalentItem(info.skillId(), true)) cell->ui->m_itemIcon->addChild(badge);
     cell->showLevel();
     cell->showLook();
     return cell;
@@ -134,24 +130,22 @@ void GeneralSkillCell::returnPoints() {
     constexpr Vec2 kMiddle{90, 110};
     constexpr float kUntilBalls = 0.4f;
     const Vec2 from = placeIn(*layer, *this, kMiddle);
-    constexpr int kSparks = 8;
-    const NodePtr crown = burstParticles(*layer, "CrownUp_", kSparks, 1);
+    constexpr int kSparks = 8, kAboveAll = 10000;
+    const NodePtr crown = Node::create();
     crown->setPosition(from);
-    crown->setZOrder(1);
+    addParticles(*crown, "CrownUp_", kSparks, 1);
+    layer->addChild(crown, kAboveAll);
     performWithDelay(
         this,
         [this, from, points] {
             constexpr int kMany = 10;
-            constexpr float kAbove = 150;
             const auto balls = effects_.lock();
             if (!balls) return;
-            const Size area = balls->getContentSize();
-            flyBalls(*balls, from, {area.width / 2, area.height + kAbove},
+            flyBalls(*balls, from, aboveWindow(*balls),
                      {.count = points,
                       .seconds = points > kMany ? 0.35f : 0.5f,
                       .more = 0.04f,
-                      .wait = 0.3f,
-                      .isScattered = true});
+                      .wait = 0.3f});
         },
         kUntilBalls);
 }

@@ -37,5 +37,6 @@ private:
 
 /// What a tree paints its talents with.
 std::string_view talentFrame(std::string_view ability);
-/// The item that a skill can be used with, over its background; nothing for a skill without one.
-NodePtr createTalentItem(std::string_view skillId, float side);
+/// The item that a skill can be used with, over its background; nothing for a skill without one. It keeps its own size, or
+/// is fitted to a talent's badge.
+NodePtr createTalentItem(std::string_view skillId, bool isBadge);

@@ -17,6 +17,7 @@
 #include "game/utility/Particles.h"
 #include "game/utility/TalentColors.h"
 #include "game/utility/TalentPlan.h"
+#include "game/utility/TintedGround.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
@@ -108,10 +109,6 @@ void GeneralSkillListPopUpView::onEnter() {
     CCSafeNotificationCenter::observe(this, kTalentMastered,
                                       [this](const Value& skillId) { unLockSkill(skillId.text()); });
     CCSafeNotificationCenter::observe(this, {kTalentSaved, kTalentNotSaved}, [this] { refreshPoint(); });
-    // Asked for by a screen that has closed since.
-    CCSafeNotificationCenter::observe(this, kPageEmptied, [this] {
-        if (!isReturning_) refreshView(false);
-    });
 }
 
 void GeneralSkillListPopUpView::onExit() {
@@ -131,7 +128,7 @@ void GeneralSkillListPopUpView::showTab(std::size_t tab) {
         for (Label* label : {texts[i], values[i]})
             label->setColor(i == tab ? kTalentColors[i].shown : kTalentColors[i].other);
     }
-    ui->m_viewBg->setColor(kTalentColors[tab].ground);
+    showTintedGround(*ui->m_ground, kTalentColors[tab].ground);
     ui->m_parNode->removeAllChildren();
     for (const char* part : {"1", "2"}) {
         addParticle(*ui->m_parNode, std::string(kTabs[tab].particles) + part);
@@ -145,10 +142,9 @@ void GeneralSkillListPopUpView::showTab(std::size_t tab) {
 void GeneralSkillListPopUpView::refreshView(bool scrolls) {
     showPages();
     refreshPoint();
+    ui->m_skillResetBtn->setEnabled(pointsOn(selectMapIdx) > 0);
     ScrollView& tree = *ui->m_scrollView;
     const Vec2 offset = tree.getContentOffset();
-    // It stands on the first talent, whichever tree is shown.
-    m_guideNode->removeFromParent();
     tree.getContainer()->removeAllChildren();
 
     std::vector<GeneralSkillInfo> talents;
@@ -184,7 +180,7 @@ void GeneralSkillListPopUpView::addCell(const GeneralSkillInfo& info) {
     cell->setPosition(kColumn * static_cast<float>(info.x()) - kHalfCell,
                       m_totalH - kBelow - kRow * static_cast<float>(info.y()));
     ui->m_scrollView->getContainer()->addChild(cell, 2, Value(info.skillId()).integer());
-    if (!m_guideNode->getParent()) cell->addChild(m_guideNode);
+    if (!std::exchange(isGuideShown_, true)) cell->addChild(m_guideNode);
 }
 
 void GeneralSkillListPopUpView::addLines(const GeneralSkillInfo& from) {
@@ -239,7 +235,6 @@ void GeneralSkillListPopUpView::refreshPoint() {
     for (std::size_t i = 0; i < kTrees.size(); ++i) values[i]->setString(m_info.getUsePoint(kTrees[i], selectMapIdx));
     if (countTimer_ == 0)
         ui->m_expTxt->setString(getLang("105032", GeneralManager::getTotalFreeSkillPoint(m_info, selectMapIdx)));
-    ui->m_skillResetBtn->setEnabled(pointsOn(selectMapIdx) > 0);
 }
 
 void GeneralSkillListPopUpView::saveData() {

@@ -52,7 +52,7 @@ private:
     void showPages();
     void showPageTitles();
     void showPage(int page);
-    void showUsedPage();
+    void showUsedPage(bool isPaid);
     void showResetPrice();
     int pointsOn(int page) const;
     void askToResetForGold(int page);
@@ -66,10 +66,10 @@ private:
     std::string m_abilityId, m_skillId;
     int selectMapIdx = 0;
     float m_totalH = 0;
+    /// For the tutorial, on the first talent that is shown.
     NodePtr m_guideNode;
+    bool isGuideShown_ = false;
     int unlockTimer_ = 0;
-    /// From a reset to its count-up the talents give back their points.
-    bool isReturning_ = false;
     /// The count-up after a reset: the number shown, its steps left and its timer.
     int m_lastPoint = 0, m_countNum = 0, countTimer_ = 0;
 };

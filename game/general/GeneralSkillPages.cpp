@@ -78,9 +78,6 @@ void GeneralSkillListPopUpView::showPageTitles() {
 void GeneralSkillListPopUpView::showPage(int page) {
     if (selectMapIdx == page) return;
     selectMapIdx = page;
-    // The points that are being counted belong to the other page.
-    unschedule(std::exchange(countTimer_, 0));
-    ui->m_aniContainer->removeAllChildren();
     refreshView();
 }
 
@@ -103,23 +100,26 @@ void GeneralSkillListPopUpView::onChangeSkillBtnClick() {
         std::make_shared<GeneralSkillSwitchCommand>(m_info.uuid(), page,
                                                     tied(this,
                                                          [this](const Dictionary& reply) {
-                                                             ui->m_changeSkillBtn->setEnabled(true);
-                                                             // Without gold nothing was paid, and nothing has changed.
-                                                             if (reply.has("gold")) showUsedPage();
+                                                             // Without gold the page in use is still the same.
+                                                             showUsedPage(reply.has("gold"));
                                                          }))
             ->use();
         sendAdjustStatistic("SwitchSkillPage", Dictionary{{"which", page + 1}});
     });
 }
 
-void GeneralSkillListPopUpView::showUsedPage() {
+void GeneralSkillListPopUpView::showUsedPage(bool isPaid) {
     constexpr int kBalls = 40;
-    selectMapIdx = m_info.curMapIdx();
-    const Button& page = selectMapIdx == 0 ? *ui->m_skillChangeBtn1 : *ui->m_skillChangeBtn2;
-    Node& layer = *ui->m_aniContainer;
-    flyBalls(layer, placeIn(layer, *ui->m_changeSkillBtn), placeIn(layer, page), {.count = kBalls, .fade = 1.5f});
+    if (isPaid) {
+        selectMapIdx = m_info.curMapIdx();
+        refreshView(false);
+    }
+    ui->m_changeSkillBtn->setEnabled(true);
     showPageTitles();
-    refreshView(false);
+    const Button& page = m_info.curMapIdx() == 0 ? *ui->m_skillChangeBtn1 : *ui->m_skillChangeBtn2;
+    Node& layer = *ui->m_aniContainer;
+    flyBalls(layer, placeIn(layer, *ui->m_changeSkillBtn), placeIn(layer, page), {.count = kBalls, .fade = 1.5f, .aside = pickAside()});
+    ui->m_changeSkillNode->setVisible(false);
 }
 
 void GeneralSkillListPopUpView::showResetPrice() {
@@ -139,7 +139,6 @@ void GeneralSkillListPopUpView::onSkillReset() {
     if (isDueling("167019")) return;
     if (!isLearned()) return learnTree();
     const int page = selectMapIdx;
-    if (pointsOn(page) == 0) return;
     if (resetItem().empty()) return askToResetForGold(page);
     YesNoDialog::show(getLang("105453"), tied(this, [this, page] {
                           if (pointsOn(page) == 0) return;
@@ -160,23 +159,21 @@ void GeneralSkillListPopUpView::askToResetForGold(int page) {
              {.text = getLang("105453"),
               .button = getLang("105447"),
               .price = GlobalData::abilityResetGold,
-              .holds = [this, page] { return pointsOn(page) > 0 && !GeneralManager::checkSkillActivating(kDuel); },
+              .holds = [this, page] { return pointsOn(page) > 0; },
               .pay = [this, page](int) { resetPage(page, {}); },
               .needsGold = true,
               .icon = ""});
 }
 
 void GeneralSkillListPopUpView::resetPage(int page, const std::string& item) {
-    SkillController& talents = SkillController::getInstance();
     const auto request = std::make_shared<GeneralSkillResetCommand>(m_info.uuid(), item, page,
                                                                     tied(this, [this, page](const Dictionary&) {
                                                                         if (page == selectMapIdx) returnPoints();
                                                                         showResetPrice();
+                                                                        return true;
                                                                     }));
     if (!request->send({.about = SkillController::resetOf(page)})) return;
     ui->m_skillResetBtn->setEnabled(false);
-    // What was raised was saved at once: saving it again would spend the points that come back.
-    talents.isTreeChanged = false;
     sendAdjustStatistic(
         "ClearSkillPoint",
         Dictionary{{"uuid", m_info.uuid()}, {"abilityId", m_abilityId}, {"itemUuid", item}, {"which", page + 1}});
@@ -184,25 +181,19 @@ void GeneralSkillListPopUpView::resetPage(int page, const std::string& item) {
 
 void GeneralSkillListPopUpView::returnPoints() {
     constexpr int kMost = 35, kMany = 30;
-    constexpr float kAbove = 150, kUntilCount = 0.9f;
-    isReturning_ = true;
+    constexpr float kUntilCount = 0.9f;
     m_lastPoint = GeneralManager::getTotalFreeSkillPoint(m_info, selectMapIdx);
     CCSafeNotificationCenter::postNotification(kPageReset);
     Node& layer = *ui->m_aniContainer;
-    const Size area = layer.getContentSize();
     const std::array values{ui->m_tabValue1, ui->m_tabValue2, ui->m_tabValue3};
+    const float aside = pickAside();
     for (std::size_t i = 0; i < kTrees.size(); ++i) {
         const int points = std::min(kMost, m_info.getUsePoint(kTrees[i], selectMapIdx));
-        flyBalls(layer, placeIn(layer, *values[i]), {area.width / 2, area.height + kAbove},
-                 {.count = points, .more = points > kMany ? 0.07f : 0.08f});
+        flyBalls(layer, placeIn(layer, *values[i]), aboveWindow(layer),
+                 {.count = points, .more = points > kMany ? 0.07f : 0.08f, .aside = aside});
     }
     performWithDelay(
-        this,
-        [this, page = selectMapIdx] {
-            isReturning_ = false;
-            if (page == selectMapIdx) countUp();
-        },
-        kUntilCount);
+        this, [this] { countUp(); }, kUntilCount);
 }
 
 void GeneralSkillListPopUpView::countUp() {

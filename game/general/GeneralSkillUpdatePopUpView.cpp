@@ -4,6 +4,7 @@
 #include "CommonLib/Analytics.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
+#include "CommonLib/Request.h"
 #include "CommonLib/Screens.h"
 #include "CommonLib/Tables.h"
 #include "TIPS_wujiang_02_Lua_ui.h"
@@ -100,14 +101,10 @@ std::shared_ptr<GeneralSkillUpdatePopUpView> GeneralSkillUpdatePopUpView::create
 }
 
 void GeneralSkillUpdatePopUpView::showFixed() {
-    constexpr float kFrame = 108, kPicture = 88;
     const std::string id = m_info.skillId();
     ui->m_skillItemBg->setFrame(talentFrame(m_info.abilityId()));
-    CCCommonUtilsForLua::setSpriteMaxSize(ui->m_skillItemBg, kFrame, true);
-    if (const auto picture = CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(id))) {
-        CCCommonUtilsForLua::setSpriteMaxSize(picture.get(), kPicture, true);
+    if (const auto picture = CCLoadSprite::createSprite(CCCommonUtilsForLua::getIcon(id)))
         ui->m_picContainer->addChild(picture);
-    }
     ui->m_titleText->setString(CCCommonUtilsForLua::getNameById(id));
     ui->m_descriptionText->setString(skillDescription(id));
     showScrolled(*ui->m_descScrollNode, *ui->m_descriptionText);
@@ -195,8 +192,7 @@ void GeneralSkillUpdatePopUpView::showItem(bool isLocked) {
     ui->m_itemEffect->setString(getLang(id == kDuel ? "150775" : id == kCultivation ? "150784" : "150791"));
     ui->m_itemPrice->setString(getLang("150764", field("num")));
     ui->m_itemIcon->removeAllChildren();
-    constexpr float kItem = 64;
-    if (const NodePtr item = createTalentItem(id, kItem)) ui->m_itemIcon->addChild(item);
+    if (const NodePtr item = createTalentItem(id, false)) ui->m_itemIcon->addChild(item);
 }
 
 /// A short press raises one level, a long one goes on until the button is let go.
@@ -210,7 +206,8 @@ void GeneralSkillUpdatePopUpView::onUpdateClick(Node*, int event) {
                 repeat_ = schedule(
                     [this](float) {
                         m_isLongPressUpBtn = true;
-                        if (isAtTop()) return stopRepeating();
+                        // The server may still refuse the last one; its release adds none all the same.
+                        if (isAtTop()) return unschedule(std::exchange(repeat_, 0));
                         raise(1, "one");
                         // Without points the button is disabled, and tells nobody that it was let go.
                         if (!ui->m_updateBtn->isEnabled()) unschedule(std::exchange(repeat_, 0));
@@ -228,7 +225,10 @@ void GeneralSkillUpdatePopUpView::onUpdateClick(Node*, int event) {
     for (Button* button : {ui->m_updateBtn, ui->m_maxBtn}) button->setEnabled(false);
 }
 
-void GeneralSkillUpdatePopUpView::onUpdateMaxClick() { raise(m_info.maxLevel(), "max"); }
+void GeneralSkillUpdatePopUpView::onUpdateMaxClick() {
+    ui->m_maxBtn->setEnabled(false);
+    if (!raise(m_info.maxLevel(), "max")) showButtons();
+}
 
 void GeneralSkillUpdatePopUpView::stopRepeating() {
     unschedule(std::exchange(repeat_, 0));
@@ -238,7 +238,11 @@ void GeneralSkillUpdatePopUpView::stopRepeating() {
 /// As many levels as the points pay for; each may cost more than the one before.
 bool GeneralSkillUpdatePopUpView::raise(int mostLevels, const char* way) {
     // A reset that is on its way would be paid for nothing.
-    if (SkillController::isResetting(page_) || !isLearned()) return false;
+    if (SkillController::isResetting(page_)) {
+        tellAnswerAwaited();
+        return false;
+    }
+    if (!isLearned()) return false;
     const int before = m_info.level();
     int points = GeneralManager::getTotalFreeSkillPoint(m_ginfo, page_);
     for (int raised = 0; raised < mostLevels && !isAtTop(); ++raised) {

@@ -12,13 +12,13 @@ LinePath::LinePath(const std::vector<PathPoint>& starts, const std::vector<PathP
         for (std::size_t i = 0; i < ends.size(); ++i) {
             const PathPoint end = ends[i];
             const bool open = i < isOpen.size() && isOpen[i];
-            const PathLine stem{{start.column, kOut}, {start.column, kRun}, open};
+            const PathLine stem{{start.column, kOut}, {start.column, kRun}, open, end.row};
             add(stem);
             if (i == 0) m_startLines.push_back(stem);
             const int step = end.column > start.column ? 1 : -1;
             for (int column = start.column; column != end.column; column += step)
-                add({{column, kRun}, {column + step, kRun}, open});
-            add({{end.column, kRun}, {end.column, kIn}, open});
+                add({{column, kRun}, {column + step, kRun}, open, end.row});
+            add({{end.column, kRun}, {end.column, kIn}, open, end.row});
         }
     }
 }

@@ -17,6 +17,8 @@ struct PathPoint {
 struct PathLine {
     PathPoint startPt, endPt;
     bool isOpen = false;
+    /// The tree's row that it leads to.
+    int endY = 0;
 };
 
 /// Hands the pieces out step by step, from the start outward. Where links run together, the first one laid decides

@@ -1,5 +1,4 @@
 // The skills that the player can use as a list, by category: the lord's, and those of his dragons.
-#include <algorithm>
 #include <map>
 
 #include "CommonLib/Format.h"
@@ -42,35 +41,45 @@ public:
         return UseCKFSkillView_NewCell_ui::create(*cell) ? cell : nullptr;
     }
     void refreshCell(const std::string& skillId, int) {
-        constexpr float kPicture = 120, kBehind = 10;
         id_ = skillId;
+        redraw();
+    }
+
+    void redraw() {
+        constexpr float kPicture = 120, kBehind = 10;
         ui->m_iconSprite->setFrame(activeSkills::pictureOf(id_));
-        CCCommonUtilsForLua::setSpriteMaxSize(ui->m_iconSprite, kPicture, true);
+        ui->m_iconSprite->setScale(1);
+        if (isDragons()) CCCommonUtilsForLua::setSpriteMaxSize(ui->m_iconSprite, kPicture, true);
         const bool isKnown = activeSkills::statusOf(id_).state != activeSkills::State::Unknown;
         ui->m_nameLabel->setString(isKnown ? activeSkills::nameOf(id_) : std::string());
         ui->m_tipsTxt->setPositionX(ui->m_nameLabel->getPositionX() + ui->m_nameLabel->getContentSize().width +
                                     kBehind);
         ui->m_desLabel->setString(activeSkills::descriptionOf(id_));
+        ui->m_cancelBtn->setEnabled(true);
         tick();
     }
 
     void onEnter() override {
-        CCSafeNotificationCenter::observe(this, {kLordSkillRefused, kLordSkillEnded, kDragonSkillUsed},
-                                          [this] { tick(); });
+        CCSafeNotificationCenter::observe(this, kLordSkillRefused, [this](const Value& reply) {
+            if (reply.dictionary().text("cacheSkillId") == id_) takeAnswer();
+        });
+        CCSafeNotificationCenter::observe(this, {kLordSkillEnded, kDragonSkillUsed}, [this](const Value& skillId) {
+            if (skillId.text() == id_) takeAnswer();
+        });
         CCSafeNotificationCenter::observe(this, kLordSkillUsed, [this](const Value& reply) {
-            tick();
             if (reply.dictionary().text("cacheSkillId") != id_) return;
+            takeAnswer();
             if (skillType(id_) == SkillType::World) SceneController::gotoScene(SCENE_ID_WORLD);
             else skillUse::showOutcome(reply.dictionary());
         });
         scheduleInScene([this](float) { tick(); }, 1);
     }
     void onClickUseBtn() {
-        if (isDragons()) skillUse::press(id_);
-        else skillUse::useOfLord(id_, false, true);
+        if (isDragons()) skillUse::press(id_, useButton());
+        else skillUse::useOfLord(id_, false, useButton(), true);
     }
-    void onClickSpecialUseBtn() { openDialog("UseSkillViewItemView", {id_, true}); }
-    void onClickCancelBtn() { skillUse::end(id_); }
+    void onClickSpecialUseBtn() { openDialog("UseSkillViewItemView", {id_, useButton(), true}); }
+    void onClickCancelBtn() { skillUse::end(id_, ref<Control>(ui->m_cancelBtn)); }
     void onClickGoStudyBtn() {
         if (!isDragons()) PopupViewController::removeAllPopupView();
         skillUse::learn(id_);
@@ -80,23 +89,28 @@ public:
 
 private:
     bool isDragons() const { return skillOwner(id_) == SkillOwner::Dragon; }
+    std::shared_ptr<Control> useButton() const { return ref<Control>(ui->m_useBtn); }
+
+    /// Another category can be chosen again.
+    void takeAnswer() {
+        if (!isDragons()) SkillController::getInstance().isSkillAwaited = false;
+        redraw();
+    }
 
     /// Only the duel can be ended here, and what has a second way to use it needs no rest to ask for the way.
     void tick() {
         using enum activeSkills::State;
         const activeSkills::Status status = activeSkills::statusOf(id_);
-        const bool isFree = !SkillController::isUsing(id_), isLearned = status.state > NotLearned,
-                   isUnlearned = status.state == NotLearned;
+        const bool isLearned = status.state > NotLearned, isUnlearned = status.state == NotLearned;
         const bool isResting = status.rest > 0, isDueling = id_ == kDuel && status.isOn;
         ui->m_iconSprite->setGray(isUnlearned);
         ui->m_lockSprite->setVisible(isUnlearned && !isDragons());
         ui->m_goStudyBtn->setVisible(isUnlearned);
         ui->m_useBtn->setVisible(isLearned && !hasItemUse(id_));
-        ui->m_useBtn->setEnabled(isFree && !isResting);
+        ui->m_useBtn->setEnabled(!isResting);
         CCCommonUtilsForLua::setButtonTitle(ui->m_useBtn, isResting ? "" : getLang("105460"));
         ui->m_specialUseBtn->setVisible(isLearned && hasItemUse(id_) && !isDueling);
         ui->m_cancelBtn->setVisible(isDueling);
-        ui->m_cancelBtn->setEnabled(isFree);
         constexpr float kOnButton = 46, kAboveButton = 86;
         ui->m_CDNode->setVisible(isResting);
         ui->m_CDNode->setPositionY(ui->m_useBtn->isVisible() ? kOnButton : kAboveButton);
@@ -162,6 +176,7 @@ std::shared_ptr<UseSkillPopUpView> UseSkillPopUpView::create() {
 }
 
 void UseSkillPopUpView::onEnter() {
+    SkillController::getInstance().isSkillAwaited = false;
     CCSafeNotificationCenter::observe(this, kDragonSkillsArrived, [this] { generateData(); });
     generateData();
 }
@@ -179,9 +194,9 @@ void UseSkillPopUpView::generateData() {
     showTag(tags_.empty() ? 0 : tags_.front());
 }
 
-/// While one of the skills is being used, its category stays.
+/// While a skill is being used, its category stays.
 void UseSkillPopUpView::onTagTouched(int category) {
-    if (category == curTag_ || std::ranges::any_of(data_[curTag_], SkillController::isUsing)) return;
+    if (category == curTag_ || SkillController::getInstance().isSkillAwaited) return;
     showTag(category);
     CCSafeNotificationCenter::postNotification(kSkillTagTouched);
 }

@@ -103,10 +103,13 @@ double NewHeroActiveSkillInfo::getCDEndTime() const {
     return skill == learned.end() ? 0 : skill->second.endTime;
 }
 
-void NewHeroActiveSkillInfo::useBy(const std::string& heroId) const {
+bool NewHeroActiveSkillInfo::useBy(const std::string& heroId) const {
     const HeroPtr hero = HeroManager::getInstance().getHeroInfoById(heroId);
-    if (!hero) return;
-    if (hero->state == HeroState::Captured || hero->state == HeroState::Dead)
-        return CCCommonUtilsForLua::flyHint(getLang("169734"));
+    if (!hero) return false;
+    if (hero->state == HeroState::Captured || hero->state == HeroState::Dead) {
+        CCCommonUtilsForLua::flyHint(getLang("169734"));
+        return false;
+    }
     HeroManager::getInstance().useSkill(Value(heroId).integer(), id());
+    return true;
 }

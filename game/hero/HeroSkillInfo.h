@@ -70,7 +70,8 @@ public:
     double getActEndtime() const;
     double getCDEndTime() const;
     /// Refused while the hero who uses it is another's prisoner or dead.
-    void useBy(const std::string& heroId) const;
+    /// False when nothing was ordered.
+    bool useBy(const std::string& heroId) const;
 
 private:
     /// What the hero's equipment adds to the effect that a field names.

@@ -25,7 +25,7 @@ const activeSkills::Source source({
     .ids = [] { return HeroManager::getInstance().getAllActiveSkillIds(); },
     .statusOf = statusOf,
     .descriptionOf = [](const std::string& id) { return skillOf(id).getDesStr(); },
-    .use = [](const std::string& id) { skillOf(id).useBy(skillOf(id).getHeroId()); },
+    .use = [](const std::string& id) { return skillOf(id).useBy(skillOf(id).getHeroId()); },
     .learn = learn,
     .changed = kHeroesChanged,
 });

@@ -9,7 +9,6 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/skill/ActiveSkills.h"
-#include "game/skill/SkillController.h"
 #include "game/skill/SkillNotifications.h"
 #include "game/skill/SkillUse.h"
 #include "host/CCLoadSprite.h"
@@ -77,7 +76,7 @@ void ActiveSkillCell::tick() {
     const activeSkills::Status status = activeSkills::statusOf(id_);
     ui->m_yellowButton->setVisible(status.state == NotLearned);
     ui->m_greenButton->setVisible(status.state > NotLearned);
-    ui->m_greenButton->setEnabled(status.state == Ready && !SkillController::getInstance().isUsing(id_));
+    ui->m_greenButton->setEnabled(status.state == Ready);
     ui->m_btnLabel->setColor(status.state == Active ? kActive : status.state == Resting ? kResting : kPlain);
     ui->m_btnLabel->setString(status.isOn                  ? getLang("108532")
                               : status.state == Unknown    ? std::string()
@@ -104,5 +103,5 @@ void ActiveSkillCell::leave() {
     if (std::exchange(isPressed_, false)) pointed_(nullptr);
 }
 
-void ActiveSkillCell::onGreenButtonClick() { skillUse::press(id_); }
+void ActiveSkillCell::onGreenButtonClick() { skillUse::press(id_, ref<Control>(ui->m_greenButton)); }
 void ActiveSkillCell::onYellowButtonClick() { skillUse::learn(id_); }

@@ -105,8 +105,8 @@ void ActiveSkillView::initGrid() {
 }
 
 void ActiveSkillView::onEnter() {
-    // Other talents are learned on the other page; the dragons' skills are fetched by the first question.
-    CCSafeNotificationCenter::observe(this, {kPageSwitched, kDragonSkillsArrived}, [this] {
+    // Other talents are learned on the other page.
+    CCSafeNotificationCenter::observe(this, kPageSwitched, [this] {
         initData();
         refreshListView();
     });

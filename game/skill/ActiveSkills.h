@@ -45,7 +45,8 @@ struct Owner {
     std::vector<std::string> (*ids)();
     Status (*statusOf)(const std::string& skillId);
     std::string (*descriptionOf)(const std::string& skillId);
-    void (*use)(const std::string& skillId);
+    /// False when nothing was ordered.
+    bool (*use)(const std::string& skillId);
     /// Leads to where it is learned.
     void (*learn)(const std::string& skillId);
     /// Tells that one of them stands otherwise now.

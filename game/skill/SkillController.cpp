@@ -3,7 +3,6 @@
 #include "CommonLib/Request.h"
 
 bool SkillController::isResetting(int page) { return isAwaited(resetOf(page)); }
-bool SkillController::isUsing(const std::string& skillId) { return isAwaited(useOf(skillId)); }
 
 LordInfo SkillController::getGeneralInfo() {
     const Dictionary generals = GlobalData::generals();

@@ -10,6 +10,7 @@ class SkillController : public Controller<SkillController> {
 public:
     /// Empty before he is known.
     static LordInfo getGeneralInfo();
+    static Dictionary getGeneralSkillMaps() { return getGeneralInfo().generalSkillMaps(); }
     static Dictionary getCurSkillList();
 
     /// A talent of the shown tree has changed since the tree was last saved.
@@ -18,7 +19,7 @@ public:
     /// What the reset of a page is about: meanwhile nothing is raised or saved there, as it would spend the points again.
     static std::string resetOf(int page) { return "talent page " + std::to_string(page); }
     static bool isResetting(int page);
-    /// What the use of a skill of the lord's is about, from whatever screen.
-    static std::string useOf(const std::string& skillId) { return "lord skill " + skillId; }
-    static bool isUsing(const std::string& skillId);
+
+    /// A skill of the lord's was used or ended, and no list of skills has seen the answer yet.
+    bool isSkillAwaited = false;
 };

@@ -11,8 +11,6 @@ constexpr Notification kTalentMastered{"generalUnlockSkillUpdate"};
 constexpr Notification kTalentsChanged{"generalSkillUpdate"};
 /// The points of a page come free: they are still in their talents.
 constexpr Notification kPageReset{"Skill_Reset_Effect"};
-/// Now they are free.
-constexpr Notification kPageEmptied{"talent_page_emptied"};
 /// The other talent page was asked for: the reply, with "gold" when it is in use now.
 constexpr Notification kPageSwitched{"GeneralSkillSwitch_back"};
 constexpr Notification kTreeExchanged{"generalAbilityReset"};

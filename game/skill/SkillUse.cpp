@@ -52,34 +52,57 @@ std::string_view refusalOf(const std::string& id, bool isFromList) {
     return id == kDuel && !isBattle ? "" : "150811";
 }
 
-void send(const std::string& id, const std::string& item) {
-    if (skillType(id) == SkillType::Battle && GeneralManager::getSkillCDInfoById(id).stat() != 0)
-        return refuse("105465");
-    std::make_shared<UseSkillCommand>(id, item)->send({.about = SkillController::useOf(id)});
+/// A use of a lord's skill as it was ordered.
+struct Use {
+    std::string id, item;
+    std::weak_ptr<Control> button;
+};
+
+/// A skill is used or ended once, from whatever screen.
+void sendOnce(const std::string& id, LuaCommandBase& command, const std::weak_ptr<Control>& button) {
+    SkillController::getInstance().isSkillAwaited = true;
+    command.send({.about = "lord skill " + id});
+    if (const auto pressed = button.lock()) pressed->setEnabled(false);
 }
 
-void fillFriendship(const std::string& item) {
+void send(const Use& use) {
+    if (skillType(use.id) == SkillType::Battle && GeneralManager::getSkillCDInfoById(use.id).stat() != 0)
+        return refuse("105465");
+    sendOnce(use.id, *std::make_shared<UseSkillCommand>(use.id, use.item), use.button);
+}
+
+/// Switched on, and nothing of an earlier use runs any more.
+bool isSwitchedOn(const std::string& id) {
+    const SkillCDInfo times = GeneralManager::getSkillCDInfoById(id);
+    return SkillController::getGeneralInfo().hasLearned(id) && times.endTime() < 1 && times.effectEndTime() < 1 &&
+           times.stat() == 1;
+}
+
+void fillFriendship(const Use& use) {
     if (!isFunOpenByKey("dragon_science_skill")) return tell("164662");
     const DragonObject dragon = DragonController::getActiveDragonInfo();
     if (!dragon) return tell("164641");
     if (dragon.getInMarch()) return tell("164642");
     if (dragon.getIntimacy() > dragon.getIntimacyTopLimit()) return tell("164643");
-    YesNoDialog::show(getLang("164640", getLang(dragon.getName()), dragon.getNickName(), dragon.getIntimacy()),
-                      [item, uuid = dragon.getUuid()] {
-                          if (DragonController::getActiveDragonInfo().getUuid() == uuid) send(kDragonBond, item);
-                      })
-        .showCancelButton();
+    const auto question =
+        YesNoDialog::show(getLang("164640", getLang(dragon.getName()), dragon.getNickName(), dragon.getIntimacy()),
+                      [use, uuid = dragon.getUuid()] {
+                          if (DragonController::getActiveDragonInfo().getUuid() == uuid) send(use);
+                      });
+    question.showCancelButton();
+    question.setYesButtonTitle("confirm");
+    question.setNoButtonTitle("cancel_btn_label");
 }
 
 /// An effect of the same kind may be running: a weaker one gives way, a stronger one doesn't.
-void sendOverStatus(const std::string& id, const std::string& item) {
+void sendOverStatus(const Use& use) {
     const auto groupOf = [](int status) { return tonumber(field(std::to_string(status), "group")); };
-    const int status = static_cast<int>(tonumber(field(id, "para1")));
+    const int status = static_cast<int>(tonumber(field(use.id, "para1")));
     const int met = skillOutcome::getActiveStatusByGroup(status);
     const double running = met > 0 ? groupOf(met) : 0;
-    if (running <= 0) return send(id, item);
+    if (running <= 0) return send(use);
     if (groupOf(status) < running) return refuse("101433");
-    YesNoDialog::show(getLang("101454"), [id, item] { send(id, item); });
+    YesNoDialog::show(getLang("101454"), [use] { send(use); });
 }
 
 /// The host lets the player choose a place on the map, and sends the rest.
@@ -128,41 +151,41 @@ NodePtr skillUse::openInstead(std::string_view screen, const Args& arguments) {
     return view;
 }
 
-void skillUse::press(const std::string& id) {
+void skillUse::press(const std::string& id, const Pressed& button) {
     if (skillOwner(id) != SkillOwner::Lord) {
-        if (const activeSkills::Owner* owner = activeSkills::ownerOf(id)) owner->use(id);
+        const activeSkills::Owner* owner = activeSkills::ownerOf(id);
+        if (owner && owner->use(id) && button) button->setEnabled(false);
     } else if (activeSkills::statusOf(id).isOn) {
-        end(id);
+        end(id, button);
     } else if (isSwitched(id) || hasItemUse(id)) {
-        openDialog("UseSkillViewItemView", {id});
+        openDialog("UseSkillViewItemView", {id, button});
     } else {
-        useOfLord(id, false);
+        useOfLord(id, false, button);
     }
 }
 
-void skillUse::useOfLord(const std::string& id, bool withItem, bool isFromList) {
+void skillUse::useOfLord(const std::string& id, bool withItem, const Pressed& button, bool isFromList) {
     constexpr int kGained = 30, kHelp = 5;
     if (!SkillController::getGeneralInfo()) return;
     const ToolInfo held = withItem ? ToolController::getToolInfoForLua(Value(field(id, "item")).integer()) : ToolInfo();
-    const std::string item = held.getCNT() > 0 ? held.uuid() : std::string();
-    if (id == kSecondWind && WorldController::currentStamine() + kGained > GlobalData::stamineMax())
+    const Use use{id, held.getCNT() > 0 ? held.uuid() : std::string(), button};
+    if (id == kSecondWind && WorldController::currentStamine() + kGained > GlobalData::MaxStamina())
         return CCCommonUtilsForLua::flyHint(getLang("168034"));
     if (const std::string_view refusal = refusalOf(id, isFromList); !refusal.empty()) return tell(refusal);
     if (id == kCultivation) return cultivate(withItem);
-    if (id == kDuel && GeneralManager::checkSkillActivating(kDuel)) {
-        YesNoDialog::show(getLang("168036"), [] { end(kDuel); });
+    if (id == kDuel && isSwitchedOn(kDuel)) {
+        YesNoDialog::show(getLang("168036"), [pressed = use.button] { end(kDuel, pressed.lock()); });
         return;
     }
-    if (isSwitched(id) && GeneralManager::checkSkillActivating(id == kDuel ? kCallToBattle : kDuel))
-        return tell("150760");
+    if (isSwitched(id) && isSwitchedOn(id == kDuel ? kCallToBattle : kDuel)) return tell("150760");
     if (id == kHelpingHand && WorldController::currentStamine() < kHelp) return tell("150812");
-    if (id == kDragonBond) return fillFriendship(item);
-    sendOverStatus(id, item);
+    if (id == kDragonBond) return fillFriendship(use);
+    sendOverStatus(use);
 }
 
-void skillUse::end(const std::string& id) {
+void skillUse::end(const std::string& id, const Pressed& button) {
     if (isSwitched(id) && SkillController::getGeneralInfo())
-        std::make_shared<CancelSkillCommand>(id)->send({.about = SkillController::useOf(id)});
+        sendOnce(id, *std::make_shared<CancelSkillCommand>(id), button);
 }
 
 void skillUse::learn(const std::string& id) {
@@ -177,10 +200,11 @@ void skillUse::showOutcome(const Dictionary& reply) {
     if (type == SkillType::Battle) return fly("118002");
     if (type == SkillType::Effect) return fly("118003");
     if (type == SkillType::Help) return fly("150812");
-    PopupViewController::removeAllPopupView();
     if (type == SkillType::World) {
-        SceneController::gotoScene(SCENE_ID_WORLD);
-    } else if (type == SkillType::Harvest) {
+        PopupViewController::removeAllPopupView();
+        return SceneController::gotoScene(SCENE_ID_WORLD);
+    }
+    if (type == SkillType::Harvest) {
         const double seconds = tonumber(field(id, "para1")) * SEC_OF_HOUR;
         skillOutcome::setHarvestInfo(CC_ITOA(seconds) + "|2350|70");
         showInCity(kShowHarvest);
@@ -191,4 +215,6 @@ void skillUse::showOutcome(const Dictionary& reply) {
         skillOutcome::setSkillFortInfo(isTold ? traps.text("id") + "|" + traps.text("free") : std::string());
         showInCity(kShowTraps);
     }
+    UseSkillCommand::takeOutcome();
+    PopupViewController::removeAllPopupView();
 }

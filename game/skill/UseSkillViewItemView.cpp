@@ -10,6 +10,7 @@
 #include "game/skill/SkillController.h"
 #include "game/skill/SkillUse.h"
 #include "game/utility/PanelPopup.h"
+#include "host/CommonConfig.h"
 #include "host/CommonDevice.h"
 #include "host/CommonNodes.h"
 
@@ -17,8 +18,9 @@ namespace {
 
 class UseSkillViewItemView : public PanelPopup {
 public:
-    /// `isFromList` when the list of skills opens it, and not the panel.
-    static std::shared_ptr<UseSkillViewItemView> create(const std::string& skillId, bool isFromList);
+    /// `button` is what the skill is used with; `isFromList` when the list of skills opens it, and not the panel.
+    static std::shared_ptr<UseSkillViewItemView> create(const std::string& skillId, std::shared_ptr<Control> button,
+                                                        bool isFromList);
 
     void onUseClick1() { use(false); }
     void onUseClick2() { use(true); }
@@ -28,10 +30,11 @@ public:
 private:
     void use(bool withItem) {
         if (!isFromList_) closeSelf();
-        skillUse::useOfLord(id_, withItem, isFromList_);
+        skillUse::useOfLord(id_, withItem, button_.lock(), isFromList_);
     }
 
     std::string id_;
+    std::weak_ptr<Control> button_;
     bool isFromList_ = false;
 };
 
@@ -40,8 +43,8 @@ const ScreenRows screens{
     {"UseSkillViewItemView.place", creates<&UseSkillViewItemView::create>, {kCultivation}},
 };
 
-std::shared_ptr<UseSkillViewItemView> UseSkillViewItemView::create(const std::string& skillId, bool isFromList) {
-    constexpr float kPicture = 96;
+std::shared_ptr<UseSkillViewItemView> UseSkillViewItemView::create(const std::string& skillId,
+                                                                   std::shared_ptr<Control> button, bool isFromList) {
     if (!SkillController::getGeneralInfo()) return nullptr;
     auto view = std::make_shared<UseSkillViewItemView>();
     // Over the list of skills it keeps a phone's size.
@@ -50,13 +53,13 @@ std::shared_ptr<UseSkillViewItemView> UseSkillViewItemView::create(const std::st
     if (!UseSkillViewCCB_ttt_ui::create(*view, ViewType::Titled, window)) return nullptr;
     if (isSmall) view->setScale(1);
     view->id_ = skillId;
+    view->button_ = button;
     view->isFromList_ = isFromList;
     const auto& ui = *view->ui;
     view->watchOutside(ui.m_clickArea);
     ui.m_skillName->setString(activeSkills::nameOf(skillId));
     ui.m_descTxt->setString(skillDescription(skillId));
-    ui.m_head->setFrame(activeSkills::pictureOf(skillId));
-    CCCommonUtilsForLua::setSpriteMaxSize(ui.m_head, kPicture, true);
+    ui.m_head->setFrame(CCCommonUtilsForLua::getPropById(skillId, "icon") + ".png");
     // What is used on the map has its captions beside the buttons' own.
     const bool isOnMap = skillId == kCultivation;
     CCCommonUtilsForLua::setButtonTitle(ui.m_useBtn1, isOnMap ? "" : getLang("150765"));

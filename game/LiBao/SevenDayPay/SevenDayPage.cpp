@@ -2,17 +2,14 @@
 
 #include <algorithm>
 #include <string>
-#include <utility>
 
 #include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "CommonLib/Tables.h"
 #include "engine/UnderFinger.h"
 #include "game/LiBao/SevenDayPay/SevenDayPayController.h"
-#include "game/controller/LiBaoController.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
-#include "host/Notifications.h"
 #include "host/PayController.h"
 #include "host/YesNoDialog.h"
 
@@ -52,21 +49,26 @@ std::shared_ptr<SevenDayPage> SevenDayPage::create(int page, Size size, bool onl
 
 void SevenDayPage::onEnter() {
     constexpr float kTick = 0.05F;
-    // The server counts a purchase in its own time, and then says so.
-    CCSafeNotificationCenter::observe(this, {PAYMENT_COMMAND_RETURN, MSG_PAY_FAILED}, [this] { isPaying_ = false; });
     CCSafeNotificationCenter::observe(this, SEVEN_DAY_PAY_FINISH, [this] {
         YesNoDialog::show(getLang("E100076"));
         // They come back with what is on sale then.
         hideRows();
-        getDataInfo();
+        askAnew();
     });
     scheduleInScene([this](float) { update(); }, kTick);
+    askAnew();
+}
+
+void SevenDayPage::askAnew() {
+    if (curDataInfo_) curDataInfo_->isOld = true;
     getDataInfo();
 }
 
 void SevenDayPage::getDataInfo() {
-    SevenDayPayController::get7DayInfoByPage(this, pageIndex_,
-                                             [this](const SevenDayRecordPtr& record) { hasGotDayInfo(record); });
+    // An answer that was on its way before a purchase would sell the same pack again.
+    SevenDayPayController::get7DayInfoByPage(this, pageIndex_, [this, ask = ++asks_](const SevenDayRecordPtr& record) {
+        if (ask == asks_) hasGotDayInfo(record);
+    });
 }
 
 void SevenDayPage::hasGotDayInfo(const SevenDayRecordPtr& record) {
@@ -98,19 +100,11 @@ void SevenDayPage::show() {
     look_->show(curDataInfo_);
 }
 
-bool SevenDayPage::hasLostPayment() {
-    const bool isPaying = curDataInfo_ && std::ranges::any_of(curDataInfo_->stages, [](const SevenDayStage& stage) {
-                              return LiBaoController::getInstance().isBeingPaid(stage.exchangeId);
-                          });
-    return std::exchange(isPaying_, isPaying) && !isPaying;
-}
-
 void SevenDayPage::update() {
-    const bool hasOpened = curDataInfo_ && curDataInfo_->opensAt > 0 && curDataInfo_->wait() <= 0;
-    if (hasOpened) curDataInfo_->opensAt = 0;
-    const bool isLost = hasLostPayment();
-    if (isLost) curDataInfo_->isInDoubt = true;
-    if (isLost || hasOpened) getDataInfo();
+    if (curDataInfo_ && curDataInfo_->opensAt > 0 && curDataInfo_->wait() <= 0) {
+        curDataInfo_->opensAt = 0;
+        getDataInfo();
+    }
     if (shown_ != curDataInfo_ && !isBusy()) show();
     if (look_) look_->newPageUpdate();
 }

@@ -20,18 +20,18 @@ public:
     }
 
 private:
+    /// What was shown before sells nothing until the answer.
+    void askAnew();
     void getDataInfo();
     void hasGotDayInfo(const SevenDayRecordPtr& record);
     void show();
     void update();
-    /// A payment of which nobody has spoken again may have gone through all the same.
-    bool hasLostPayment();
 
     int pageIndex_ = 1;
+    int asks_ = 0;
     bool onlyDraw_ = false;
     /// The configuration has the page shown with its lucky draw.
     bool typeFlag_ = false;
     SevenDayRecordPtr curDataInfo_, shown_;
     SevenDayLook* look_ = nullptr;
-    bool isPaying_ = false;
 };

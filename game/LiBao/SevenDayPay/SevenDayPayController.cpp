@@ -79,11 +79,9 @@ private:
 
 void SevenDayPayController::get7DayInfoByPage(const Object* screen, int page,
                                               std::function<void(const SevenDayRecordPtr&)> arrived) {
-    getInstance().watchPayments();
     request(screen, "sevenday.info", {{"page", sent(page)}},
-            [arrived = std::move(arrived), page, known = getInstance().payments_](const Dictionary& reply) {
+            [arrived = std::move(arrived), page](const Dictionary& reply) {
                 const auto record = std::make_shared<SevenDayRecord>(reply);
-                record->askedAfter = known;
                 arrived(record);
                 getInstance().setGoldList(page, record);
             },
@@ -163,21 +161,4 @@ bool SevenDayPayController::callPayment(const SevenDayRecord& record, const Seve
     item.set("id", stage.exchangeId);
     PayController::callPayment(GoldExchangeItem::create1(item));
     return true;
-}
-
-void SevenDayPayController::watchPayments() {
-    if (payObserver_) return;
-    payObserver_ = std::make_shared<Object>();
-    CCSafeNotificationCenter::registerScriptObserver(
-        payObserver_.get(),
-        [](const Value& packId) {
-            SevenDayPayController& offers = getInstance();
-            offers.lastPayments_[packId.text()] = ++offers.payments_;
-        },
-        PAYMENT_COMMAND_RETURN);
-}
-
-int SevenDayPayController::paymentOf(const std::string& packId) const {
-    const auto payment = lastPayments_.find(packId);
-    return payment == lastPayments_.end() ? login_ : std::max(login_, payment->second);
 }

@@ -8,7 +8,6 @@
 #include <string>
 
 #include "CommonLib/Controller.h"
-#include "engine/Object.h"
 #include "game/LiBao/SevenDayPay/SevenDayRecord.h"
 #include "host/Notification.h"
 
@@ -47,22 +46,8 @@ public:
 
     /// Has the host sell what the record says now; false when it can't be bought.
     static bool callPayment(const SevenDayRecord& record, const SevenDayStage& stage);
-    /// Which of all payments was the last one for this pack; 0 for none.
-    int paymentOf(const std::string& packId) const;
-    /// A login counts as one for every pack: what was told before it may be about another player.
-    void purge() {
-        goldList.clear();
-        drawReward = {};
-        login_ = ++payments_;
-    }
 
 private:
-    /// Counts each purchase, whatever is open by then.
-    void watchPayments();
-
     std::map<int, SevenDayRecordPtr> goldList;
     SevenDayDrawn drawReward;
-    std::shared_ptr<Object> payObserver_;
-    int payments_ = 0, login_ = 0;
-    std::map<std::string, int> lastPayments_;
 };

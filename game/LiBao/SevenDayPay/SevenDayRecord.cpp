@@ -4,7 +4,6 @@
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Tables.h"
-#include "game/LiBao/SevenDayPay/SevenDayPayController.h"
 #include "game/controller/GlobalDataControoller.h"
 #include "game/controller/LiBaoController.h"
 
@@ -64,13 +63,6 @@ SevenDayRecord::SevenDayRecord(const Dictionary& reply)
 
 double SevenDayRecord::wait() const { return std::max(0.0, opensAt - getWorldTime()); }
 
-bool SevenDayRecord::isOld() const {
-    const SevenDayPayController& offers = SevenDayPayController::getInstance();
-    return isInDoubt || std::ranges::any_of(stages, [&](const SevenDayStage& stage) {
-               return offers.paymentOf(stage.exchangeId) > askedAfter;
-           });
-}
-
 bool SevenDayRecord::canBuy(const SevenDayStage& stage) const {
-    return !isOld() && isNext(stage) && wait() <= 0 && !LiBaoController::getInstance().isBeingPaid(stage.exchangeId);
+    return !isOld && isNext(stage) && wait() <= 0 && !LiBaoController::getInstance().isBeingPaid(stage.exchangeId);
 }

@@ -59,8 +59,6 @@ struct SevenDayRecord {
     double wait() const;
     /// For the look of a buy button.
     bool canBuy(const SevenDayStage& stage) const;
-    /// Something was bought since: nothing is for sale before the next record.
-    bool isOld() const;
 
     int bought = 0;
     /// When the next stage opens, on the world clock.
@@ -73,9 +71,7 @@ struct SevenDayRecord {
     std::set<std::string> boxes, opened;
     std::vector<SevenDayPrize> prizes;
     std::vector<SevenDayWinner> winners;
-    /// Among the payments, as the controller counts them: when the server was asked for this.
-    int askedAfter = 0;
-    /// A payment may have gone through without a word.
-    bool isInDoubt = false;
+    /// Something may have been bought since: nothing is for sale before the next record.
+    bool isOld = false;
 };
 using SevenDayRecordPtr = std::shared_ptr<SevenDayRecord>;

@@ -100,7 +100,11 @@ public:
 };
 
 const ScreenRows screens{
-    {"OnePurchaseActivity", creates<&OnePurchaseActivity::create>, {}, Shown::Full},
+    {"OnePurchaseActivity",
+     creates<&OnePurchaseActivity::create>,
+     {},
+     Shown::Full,
+     "m_openButton, m_buyButton1, m_buyButton2, m_buyButton3: the round has yet to begin"},
     {"OnePurchaseRecord", creates<&OnePurchaseRecord::create>},
     {"OnePurchaseTipsView", creates<&OnePurchaseTipsView::create>},
 };
