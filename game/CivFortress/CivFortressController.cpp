@@ -70,7 +70,9 @@ void CivFortressController::fireCommonEvent(std::string_view newKey, const Value
     if (newKey == "openCivFortressMoreView") {
         openFull("CivFortressMoreView", {data}, {.needLayout = false});
     } else if (newKey == "placeCivFortress") {
-        if (GlobalData::playerInfo().isAwayFromHome()) CCCommonUtilsForLua::flyHint(getLang("137705"));
+        // While the host doesn't tell where he is, he isn't at home either.
+        if (GlobalData::playerInfo().get<int>("crossFightSrcServerId") != -1)
+            CCCommonUtilsForLua::flyHint(getLang("137705"));
         else startPlacing();
     } else if (newKey == "placeOrViewCivFortrss") {
         placeOrViewCivFortrss();

@@ -23,7 +23,7 @@
 #include "host/PlayerInfo.h"
 #include "host/PopupBaseView.h"
 #include "host/PortActController.h"
-#include "host/WorldController.h"
+#include "host/WorldMapView.h"
 #include "host/YesNoDialog.h"
 
 namespace {
@@ -54,7 +54,7 @@ private:
     void tick();
     void showConstruction();
     void showProduction();
-    void showStore() const;
+    void showStore(int stored) const;
     void showCollection() const;
 
     bool beSelf() const { return relation_ == CivFortressRelation::Own; }
@@ -77,7 +77,7 @@ std::shared_ptr<CivFortressInfoView> CivFortressInfoView::create(const Dictionar
     const auto known = std::make_shared<CivFortress>(dataMap.empty() ? city.getLuaMap() : dataMap);
     const CivFortressLevel* level = fortresses().getCivFortressXmlData(known->level);
     auto view = std::make_shared<CivFortressInfoView>();
-    if (!city || !level || !CivFortressInfoView_ui::create(*view)) return nullptr;
+    if (!WorldMapView::instance() || !city || !level || !CivFortressInfoView_ui::create(*view)) return nullptr;
     view->cityIndex = index;
     view->m_allianceId = city.allianceId();
     view->m_dataMap = known;
@@ -129,12 +129,12 @@ void CivFortressInfoView::show() {
     ui->m_defenseLabel2->setString(outOf(m_dataMap->def.value_or(0), m_fortressData.value_f));
     ui->m_peopleLabel2->setString(beMyAli() ? outOf(std::min(m_dataMap->ownSoldiers(), most), most)
                                             : "******/" + CC_ITOA(most));
-    showStore();
+    showStore(m_dataMap->resourceNum);
     showButtons();
 }
 
-void CivFortressInfoView::showStore() const {
-    ui->m_allLabel2->setString(outOf(m_dataMap->resourceNum, m_fortressData.storage_ceiling));
+void CivFortressInfoView::showStore(int stored) const {
+    ui->m_allLabel2->setString(outOf(stored, m_fortressData.storage_ceiling));
 }
 
 void CivFortressInfoView::showButtons() {
@@ -216,7 +216,7 @@ void CivFortressInfoView::onGetButtonClick() {
         PortActController::flyReward(Array{Dictionary{{"type", "7"}, {"value", item}}}, false);
         const auto open = std::static_pointer_cast<CivFortressInfoView>(view.lock());
         if (!open) return;
-        open->showStore();
+        open->showStore(0);
         open->showCollection();
     });
 }

@@ -89,9 +89,7 @@ DragonInfo& DragonManager::createDragonInfo(const Dictionary& params) {
     dragon.level = static_cast<int>(numberField(dragon.itemId, "level"));
     dragon.obtain = true;
 
-    if (dragon.exploreState == DragonExploreState::Rewarding &&
-        toldJourneys_.emplace(dragon.uuid, dragon.exploreEndTime).second)
-        tellOfJourney(dragon);
+    if (dragon.exploreState == DragonExploreState::Rewarding) tellOfJourney(dragon);
     const double left = dragon.incubateEndTime - getTimeStamp();
     if (dragon.dragonState == DragonState::Hatching && left > 0) announceHatching(left);
 

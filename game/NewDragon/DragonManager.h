@@ -3,7 +3,6 @@
 
 #include <map>
 #include <optional>
-#include <set>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -116,6 +115,8 @@ public:
 
     // --- Growth, names and skills.
     void addDragonExp(std::string_view uuid, bool gold, int count);
+    /// It can rise in level now; nothing for an unknown dragon.
+    std::optional<bool> getUpgradeTipsFlag(std::string_view uuid) const;
     void upgradeDragon(std::string_view uuid);
     void checkDragonNickName(std::string_view name);
     void dragonChangeNickName(std::string_view uuid, std::string_view name, bool share);
@@ -147,7 +148,5 @@ private:
     std::map<int, double> effects_;
     /// The rows of the journeys, read once.
     Dictionary exploreConfig_;
-    /// Dragons and the ends of their journeys that friends have heard of; no new login tells them again.
-    std::set<std::pair<std::string, double>> toldJourneys_;
     int entry_ = 0;
 };

@@ -9,6 +9,7 @@
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonItems.h"
+#include "host/CommonNodes.h"
 
 namespace {
 constexpr float kWidth = ActivityDetailBase::kSize.width;
@@ -57,6 +58,11 @@ void ActivityShowCellView::reloadData() {
 std::shared_ptr<ActivityShowCellModel> ActivityShowCellModel::create(const Look& look) {
     auto cell = std::make_shared<ActivityShowCellModel>();
     return cell->build(look) ? cell : nullptr;
+}
+
+void ActivityShowCellModel::setSprSize(float size) {
+    for (const NodePtr& picture : ui->m_iconNode->getChildren())
+        CCCommonUtilsForLua::setSpriteMaxSize(picture.get(), size, true);
 }
 
 bool ActivityShowCellModel::build(const Look& look) {

@@ -6,6 +6,7 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
+#include "CommonLib/debug.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -66,6 +67,7 @@ void CivilizationCell::update() {
 void CivilizationCell::showEmblem(Node& place, int type, float size) const {
     place.removeAllChildren();
     const auto& all = controller().getCivilizationXMLData();
+    if (all.empty()) MyPrint("CivilizationCell xmlData error !");
     if (const auto found = all.find(type); found != all.end())
         addPicture(place, CCLoadSprite::createSprite(found->second.row.text("icon") + ".png"), size);
 }
@@ -108,8 +110,27 @@ void CivilizationCell::setProgress(double prestige) {
         limit = level->max_point;
         if (level != &levels.front() && limit > 0) share = std::clamp(prestige / limit, 0.0, 1.0);
     }
-    ui->node_progressSize->setPercentage(static_cast<float>(share * 100));
+    showBar(static_cast<float>(share));
     ui->m_progressLblNode->setString(CC_CMDITOA(prestige) + "/" + CC_CMDITOA(limit));
+}
+
+/// The picture is the bar's left half.
+void CivilizationCell::showBar(float share) const {
+    constexpr Size kBar{540, 60};
+    constexpr float kHalf = 271;
+    ui->node_progressSize->removeAllChildren();
+    const NodePtr shown = Node::create();
+    shown->setClipping(true);
+    shown->setContentSize({share * kBar.width, kBar.height});
+    ui->node_progressSize->addChild(shown);
+    for (const bool isRight : {false, true}) {
+        const auto half = CCLoadSprite::createSprite("Research_jingdutiao.png");
+        if (!half) return;
+        half->setAnchorPoint(0, 0);
+        half->setPosition(isRight ? kHalf : 0, 0);
+        half->setFlippedX(isRight);
+        shown->addChild(half);
+    }
 }
 
 void CivilizationCell::setBuffs(int type, double prestige) {
