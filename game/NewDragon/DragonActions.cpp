@@ -98,7 +98,7 @@ void DragonManager::addIntimacyByType(std::string_view uuid, DragonIntimacyType 
 }
 
 void DragonManager::addIntimacyByUsingTool(std::string_view uuid, std::string_view itemUuid, int count) {
-    sendFor<DragonSendGiftCommand>(uuid, itemUuid, count);
+    if (!uuid.empty()) std::make_shared<DragonSendGiftCommand>(uuid, itemUuid, count)->send({.eachPress = true});
 }
 
 std::pair<double, double> DragonManager::getExploreTimeAndLimit(int exploreType) {
@@ -128,7 +128,7 @@ void DragonManager::getExploreReward(std::string_view uuid, bool share) {
 }
 
 void DragonManager::addDragonExp(std::string_view uuid, bool gold, int count) {
-    sendFor<DragonAddExpCommand>(uuid, gold, count);
+    if (!uuid.empty()) std::make_shared<DragonAddExpCommand>(uuid, gold, count)->send({.eachPress = true});
 }
 
 std::optional<bool> DragonManager::getUpgradeTipsFlag(std::string_view uuid) const {

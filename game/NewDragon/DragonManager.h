@@ -61,8 +61,13 @@ public:
     // --- What the server tells.
     void init(const Dictionary& login);
     void initDragonDataConfig(const Dictionary& config);
+    void initDragonConfig(const Dictionary& login);
     void initDragonInfo(const Dictionary& params);
     void initDragonSkillInfo(const Dictionary& params);
+    DragonInfo& createDragonInfo(const Dictionary& dragon);
+    DragonSkillInfo& createDragonSkillInfo(const Dictionary& skill);
+    /// Reckons anew what the active dragon's skills add.
+    void initDragonEffect();
     void refreshDragonInfo(const Dictionary& dragon);
     void addNewDragonInfo(const Dictionary& dragon);
     void sortDragonInfo();
@@ -136,9 +141,6 @@ public:
     Dictionary dragonDataConfig;
 
 private:
-    DragonInfo& createDragonInfo(const Dictionary& params);
-    void createDragonSkillInfo(const Dictionary& params);
-    void initDragonEffect();
     void addEffects(const DragonSkillInfo& skill);
     void onEnterFrame();
     DragonInfo* find(std::string_view uuid);

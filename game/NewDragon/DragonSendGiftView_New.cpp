@@ -53,7 +53,11 @@ private:
 
 namespace {
 
-const ScreenRows screens{{"DragonSendGiftView_New", creates<&DragonSendGiftView_New::create>, {0}}};
+const ScreenRows screens{{"DragonSendGiftView_New",
+                          creates<&DragonSendGiftView_New::create>,
+                          {0},
+                          Shown::Dialog,
+                          "m_useBtn: each press gives"}};
 
 }  // namespace
 
