@@ -24,6 +24,7 @@
 #include "host/CommonNodes.h"
 #include "host/GameClock.h"
 #include "host/PlayerInfo.h"
+#include "host/PopupViewController.h"
 #include "host/ToolController.h"
 #include "host/YesNoDialog.h"
 
@@ -224,7 +225,7 @@ void GeneralSkillListPopUpView::learnTree() {
     const int index = indexIn(m_info.abilityToChoose(), m_abilityId);
     if (index < 0) return;
     std::make_shared<GeneralAbilityChooseCommand>(m_info.uuid(), index, m_abilityId)->send();
-    closeSelf();
+    PopupViewController::goBackPopupView();
 }
 
 void GeneralSkillListPopUpView::onAbilityResetClick() {
@@ -237,7 +238,7 @@ void GeneralSkillListPopUpView::onAbilityResetClick() {
                       const int index = indexIn(m_info.ability(), tree);
                       if (index >= 0)
                           std::make_shared<GeneralAbilityResetCommand>(m_info.uuid(), tree, index, tree, page)->send();
-                      closeSelf();
+                      PopupViewController::goBackPopupView();
                   },
               .needsGold = true,
               .icon = ""});
