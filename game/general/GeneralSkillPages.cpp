@@ -119,7 +119,8 @@ void GeneralSkillListPopUpView::showUsedPage(bool isPaid) {
     showPageTitles();
     const Button& page = m_info.curMapIdx() == 0 ? *ui->m_skillChangeBtn1 : *ui->m_skillChangeBtn2;
     Node& layer = *ui->m_aniContainer;
-    flyBalls(layer, placeIn(layer, *ui->m_changeSkillBtn), placeIn(layer, page), {.count = kBalls, .fade = 1.5f, .aside = pickAside()});
+    flyBalls(layer, placeIn(layer, *ui->m_changeSkillBtn), placeIn(layer, page),
+             {.count = kBalls, .fade = 1.5f, .aside = pickAside()});
     ui->m_changeSkillNode->setVisible(false);
 }
 
@@ -156,14 +157,13 @@ int GeneralSkillListPopUpView::pointsOn(int page) const {
 }
 
 void GeneralSkillListPopUpView::askToResetForGold(int page) {
-    askToPay(this,
-             {.text = getLang("105453"),
-              .button = getLang("105447"),
-              .price = GlobalData::abilityResetGold,
-              .holds = [this, page] { return pointsOn(page) > 0; },
-              .pay = [this, page](int) { resetPage(page, {}); },
-              .needsGold = true,
-              .icon = ""});
+    askToPay(this, {.text = getLang("105453"),
+                    .button = getLang("105447"),
+                    .price = GlobalData::abilityResetGold,
+                    .holds = [this, page] { return pointsOn(page) > 0; },
+                    .pay = [this, page](int) { resetPage(page, {}); },
+                    .needsGold = true,
+                    .icon = ""});
 }
 
 void GeneralSkillListPopUpView::resetPage(int page, const std::string& item) {
