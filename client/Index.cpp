@@ -68,7 +68,7 @@ std::vector<IndexRow> indexRows(const std::string& search) {
     for (const ScreenRow* row : Screens::getInstance().all()) {
         features[std::string(row->feature)].push_back(
             {std::string(row->name),
-             [row] { openOrSay(std::string(row->name), [row] { openScreen(*row, Args(row->sample)); }); }});
+             [row] { openOrSay(std::string(row->name), [row] { openSample(*row); }); }});
     }
     for (const std::string& event : eventsThatOpen()) {
         features["host events"].push_back({event, [event] { openOrSay(event, [event] { fireWithSample(event); }); }});

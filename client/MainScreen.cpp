@@ -249,6 +249,7 @@ const std::array kFootButtons{
     FootButton{"onBagClick", "icon_bag.png", "Bag", [] { LuaController::openBagView(0); }},
     FootButton{"onEveryDayClick", "icon_daily_hub.png", "Every day",
                [] {
+                   if (!isFunOpenByKey("event_conform_open")) return;
                    postEventLog("EventConformHandle");
                    LocalHost::getInstance().fireEvent("openDailyActivityView");
                },

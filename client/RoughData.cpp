@@ -149,7 +149,7 @@ void collectControls(const Node& node, std::vector<std::weak_ptr<Node>>& control
 /// Opens a screen whose requests all get this answer, and presses everything on it.
 void pressEverything(const ScreenRow& row) {
     TouchDispatcher& touches = Director::getInstance().touches();
-    const NodePtr screen = openScreen(row, Args(row.sample));
+    const NodePtr screen = openSample(row);
     letPass(kSeconds);
     std::vector<std::weak_ptr<Node>> controls;
     collectControls(topmostScreen(), controls);

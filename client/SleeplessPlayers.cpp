@@ -190,7 +190,7 @@ public:
     explicit Visit(const ScreenRow& row) : row_(row) {}
 
     std::string run() {
-        if (!openScreen(row_, Args(row_.sample))) return {};
+        if (!openSample(row_)) return {};
         letPass(kOpening);
         std::string failure;
         idle_ = tryOut([] { letPass(kAnswer); }, failure);
@@ -276,7 +276,7 @@ private:
                 host().manner.refused.clear();
                 host().server().answerAll({});
                 host().closeAll();
-                openScreen(row_, Args(row_.sample));
+                openSample(row_);
                 letPass(kOpening);
                 Journal::getInstance().error(kAgain);
                 const std::vector<NodePtr> controls = controlsOf(topmostScreen());
@@ -437,7 +437,7 @@ private:
             letPass(kAnswer);
             const bool isSold = host().player().gold() < gold;
             host().closeAll();
-            return std::string(isSold && !openScreen(row_, Args(row_.sample)) ? "sold" : "");
+            return std::string(isSold && !openSample(row_) ? "sold" : "");
         });
         name_ = name;
         at_ = at;
@@ -481,7 +481,7 @@ private:
 
 /// Everything that can be read on the topmost screen.
 std::vector<std::string> reading(const ScreenRow& row) {
-    openScreen(row, Args(row.sample));
+    openSample(row);
     letPass(kOpening);
     return members::texts(topmostScreen());
 }
@@ -489,7 +489,7 @@ std::vector<std::string> reading(const ScreenRow& row) {
 /// Presses everything and says yes to all; answers the session that does so.
 std::string pressEverything(const ScreenRow& row) {
     std::string session = openingOf(row);
-    openScreen(row, Args(row.sample));
+    openSample(row);
     letPass(kOpening);
     for (const NodePtr& control : controlsOf(topmostScreen())) {
         if (!control->isShown()) continue;

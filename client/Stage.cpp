@@ -6,6 +6,8 @@
 #include "engine/Director.h"
 #include "host/PopupBaseView.h"
 #include "host/PopupViewController.h"
+#include "host/SceneController.h"
+#include "host/WorldMapView.h"
 #include "local/Dialogs.h"
 #include "local/LocalHost.h"
 #include "local/PopupStack.h"
@@ -74,6 +76,13 @@ NodePtr openScreen(const ScreenRow& row, const Args& arguments) {
         case Shown::Node: showAlone(screen, row.name); break;
     }
     return screen;
+}
+
+NodePtr openSample(const ScreenRow& row) {
+    const NodePtr screen = openScreen(row, Args(row.sample));
+    if (screen || WorldMapView::instance()) return screen;
+    SceneController::gotoScene(SCENE_ID_WORLD);
+    return openScreen(row, Args(row.sample));
 }
 
 std::string screensLike(std::string_view name) {

@@ -13,6 +13,8 @@ Node& topmostScreen();
 
 /// Builds a registered screen and shows it as its row says; nothing when it can't be built.
 NodePtr openScreen(const ScreenRow& row, const Args& arguments);
+/// The same with its sample arguments, on the world map when it belongs there.
+NodePtr openSample(const ScreenRow& row);
 
 /// "did you mean ...", for a name that no screen has.
 std::string screensLike(std::string_view name);

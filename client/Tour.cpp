@@ -81,11 +81,11 @@ std::string visit(const ScreenRow& row, const Setting& setting, const std::strin
     const int popupsBefore = host.popups().count();
 
     std::string wrong;
-    NodePtr screen = openScreen(row, Args(row.sample));
+    NodePtr screen = openSample(row);
     if (!screen) {
         // It may have to ask the server first.
         Game::getInstance().wait(kSeconds);
-        screen = openScreen(row, Args(row.sample));
+        screen = openSample(row);
     }
     if (!screen || host.popups().count() <= popupsBefore) wrong = "does not open\n";
     Game::getInstance().wait(kSeconds);

@@ -67,6 +67,8 @@ public:
     std::string getAdFrame() const { return call<std::string>("getAdFrame"); }
     /// The event that it opens; empty for none.
     std::string getCallActivityId() const { return call<std::string>("getCallActivityId"); }
+    /// Empty while that event doesn't run.
+    ActivityObj getCallActivityObj() const { return call<ActivityObj>("getCallActivityObj"); }
 };
 
 namespace host {

@@ -186,6 +186,11 @@ private:
                    : building == FUN_BUILD_NEWARMY_CURE ? int{TYPE_NEWARMY_CURE}
                                                         : -1;
         });
+        const auto network = [] { return HostRef::named("FBUtiliesInLua"); };
+        offer("fbIsLogin", [network] { return network().call<bool>("fbIsLogin"); });
+        order("fbLogin", [network] { network().call("fbLogin"); });
+        order("fbPublishFeedDialog", [network](const std::string& name) { network().call("fbPublishFeedDialog", name); });
+        order("facebookPostMethod", [] { return false; });
         offer("getResGlodByType", [](int, double amount) { return std::ceil(std::max(0.0, amount) / 1000); });
         offer("getGoldBuyItem",
               [this](const std::string& id) { return Value(host_.configuration().field(id, "price")).integer(); });

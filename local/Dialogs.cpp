@@ -264,6 +264,7 @@ void HostDialog::close() {
 }
 
 void HostDialog::enforceShow() {
+    isEnforced_ = true;
     if (const auto stack = stack_.lock()) stack->raise(ref(this));
 }
 
@@ -272,6 +273,7 @@ void HostDialog::onTap(float x, float y) {
 }
 
 void HostDialog::leave() {
+    if (isEnforced_) return;
     if (!content_.noTitle.empty()) content_.no = {};
     answer(false);
 }

@@ -50,7 +50,7 @@ public:
     void answer(bool yes, std::optional<int> count = {});
     /// Without an answer.
     void close();
-    /// Over whatever holds the player, too.
+    /// Over whatever holds the player, too, and until he answers.
     void enforceShow();
     /// A "no" with a title of its own is a choice, not the way out.
     void leave();
@@ -85,6 +85,7 @@ private:
     Label* count_ = nullptr;
     Label* price_ = nullptr;
     int maximum_ = 0;
+    bool isEnforced_ = false;
     double endsAt_ = 0;
 };
 

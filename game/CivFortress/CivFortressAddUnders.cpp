@@ -1,13 +1,10 @@
 #include "game/CivFortress/CivFortressAddUnders.h"
 
-#include <algorithm>
-
 #include "CommonLib/Lang.h"
 #include "engine/Colors.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/CivFortress/CivFortressController.h"
-#include "game/utility/TileDiamond.h"
 #include "host/AAreaBuildCCB.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
@@ -18,28 +15,22 @@ namespace {
 
 constexpr Color3 kFull = colors::kRed, kStored = colors::kGreen, kFriend{0, 253, 255}, kStranger{242, 237, 222};
 constexpr float kFigureScale = 1.4F;
-// From the middle of the four tiles that it stands on.
 constexpr float kNameY = -48, kStoreY = 232;
 
 class CivFortressAddUnders : public Node {
 public:
     explicit CivFortressAddUnders(const CityInfo& city)
         : fortress_(city.getLuaMap()), relation_(relationTo(fortress_.uid, city.allianceId())) {
-        const NodePtr ground = Node::create(), figure = CivFortressController::getCivFortressFigure();
-        // Its tile is the lowest of the four.
-        ground->setPosition(0, kTileHeight / 2);
-        addChild(ground);
-        const Vec2 place = figure->getPosition();
+        const NodePtr figure = CivFortressController::getCivFortressFigure().first;
         figure->setScale(kFigureScale);
-        figure->setPosition(place);
-        ground->addChild(figure);
-        if (fortress_.isUnderConstruction()) addConstruction(*ground);
-        else addStore(*ground);
+        addChild(figure);
+        if (fortress_.isUnderConstruction()) addConstruction();
+        else addStore();
 
         std::string name = getLang("310033", city.playerName());
         if (!city.allianceId().empty()) name = "(" + city.leagueAsn() + ") " + name;
         if (fortress_.isUnderConstruction()) name += "(" + getLang("115305") + ")";
-        addPlate(*ground, name, kNameY)->setColor(relation_ == CivFortressRelation::Other ? kStranger : kFriend);
+        addPlate(name, kNameY)->setColor(relation_ == CivFortressRelation::Other ? kStranger : kFriend);
     }
 
     void onEnter() override {
@@ -48,47 +39,52 @@ public:
     }
 
 private:
-    /// A text on a panel, which grows for a long name.
-    static Label* addPlate(Node& to, const std::string& text, float y) {
-        constexpr float kFont = 20, kWide = 1.2F, kFlat = 0.8F, kMargin = 24;
-        const auto label = Label::create(text, kFont);
-        if (const auto plate = CCLoadSprite::createScale9Sprite("frame_02png.png")) {
-            const Size size = plate->getContentSize();
-            plate->setContentSize(
-                {std::max(size.width * kWide, label->getContentSize().width + kMargin), size.height * kFlat});
+    Label* addPlate(const std::string& text, float y) {
+        constexpr float kFont = 20, kWide = 1.2F, kFlat = 0.8F;
+        if (const auto plate = CCLoadSprite::createSprite("frame_02png.png")) {
+            plate->setScaleX(kWide);
+            plate->setScaleY(kFlat);
             plate->setPosition(0, y);
-            to.addChild(plate);
+            addChild(plate);
         }
+        const auto label = Label::create(text, kFont);
         label->setPosition(0, y);
-        to.addChild(label);
+        addChild(label);
         return label.get();
     }
 
-    void addConstruction(Node& to) {
+    void addConstruction() {
         constexpr int kConstruction = 952;
         constexpr float kFlat = 0.9F, kHeight = 60;
         const NodePtr works = AAreaBuildCCB::create("WordBuild");
         if (!works) return;
         works->setScaleY(kFlat);
         works->setPosition(0, kHeight);
-        to.addChild(works, 1, kConstruction);
+        addChild(works, 1, kConstruction);
     }
 
-    void addStore(Node& to) {
-        constexpr float kIcon = 30, kBeside = -58;
+    void addStore() {
+        constexpr float kIcon = 30;
         const CivFortressLevel* level = CivFortressController::getInstance().getCivFortressXmlData(fortress_.level);
         if (!level) return;
         maxJiejingNum = level->storage_ceiling;
-        m_jieJingLabel = addPlate(to, storeText(fortress_.resourceNum), kStoreY);
+        m_jieJingLabel = addPlate({}, kStoreY);
         const bool isDrained = relation_ != CivFortressRelation::Own && fortress_.beRobNum >= level->plunder_number;
         m_jieJingLabel->setColor(isDrained ? kFull : kStored);
-        const auto icon = CCLoadSprite::createSprite("jiejing001.png");
-        if (!icon) return;
-        CCCommonUtilsForLua::setSpriteMaxSize(icon.get(), kIcon, true);
-        icon->setPosition(kBeside, kStoreY);
-        to.addChild(icon);
+        if (const auto icon = CCLoadSprite::createSprite("jiejing001.png")) {
+            CCCommonUtilsForLua::setSpriteMaxSize(icon.get(), kIcon, true);
+            addChild(icon);
+            productIcon_ = icon.get();
+        }
+        showStore(fortress_.resourceNum);
     }
-    std::string storeText(int stored) const { return std::to_string(stored) + "/" + std::to_string(maxJiejingNum); }
+    /// The product's picture stands left of the amount, however long that is.
+    void showStore(int stored) const {
+        constexpr float kBeside = 20;
+        if (!m_jieJingLabel) return;
+        m_jieJingLabel->setString(std::to_string(stored) + "/" + std::to_string(maxJiejingNum));
+        if (productIcon_) productIcon_->setPosition(-m_jieJingLabel->getContentSize().width / 2 - kBeside, kStoreY);
+    }
 
     void updateSelf(const Value& index) {
         if (!index || index.integer() != fortress_.pointId || hasQuit) return;
@@ -99,8 +95,7 @@ private:
     void showAttacked(const CivFortress& now) {
         constexpr float kRuin = 5, kFade = 1;
         if (hasQuit) return;
-        if (now.status == CivFortress::Standing && m_jieJingLabel)
-            m_jieJingLabel->setString(storeText(now.resourceNum));
+        if (now.status == CivFortress::Standing) showStore(now.resourceNum);
         if (now.def != 0) return;
         // It has fallen.
         hasQuit = true;
@@ -111,6 +106,7 @@ private:
     CivFortress fortress_;
     CivFortressRelation relation_;
     Label* m_jieJingLabel = nullptr;
+    Node* productIcon_ = nullptr;
     int maxJiejingNum = 0;
     bool hasQuit = false;
 };

@@ -70,7 +70,9 @@ void CivFortressController::fireCommonEvent(std::string_view newKey, const Value
     if (newKey == "openCivFortressMoreView") {
         openFull("CivFortressMoreView", {data}, {.needLayout = false});
     } else if (newKey == "placeCivFortress") {
-        if (GlobalData::playerInfo().isAwayFromHome()) CCCommonUtilsForLua::flyHint(getLang("137705"));
+        // While the host doesn't tell where he is, he isn't at home either.
+        if (GlobalData::playerInfo().get<int>("crossFightSrcServerId") != -1)
+            CCCommonUtilsForLua::flyHint(getLang("137705"));
         else startPlacing();
     } else if (newKey == "placeOrViewCivFortrss") {
         placeOrViewCivFortrss();
@@ -82,7 +84,7 @@ void CivFortressController::fireCommonEvent(std::string_view newKey, const Value
         const Dictionary cost = data.dictionary();
         speedUpCivFortress(cost.integer("isGold") != 0, cost.integer("itemCount"), cost.text("itemUuid"));
     } else if (newKey == "getCivFortressFigure") {
-        data.dictionary().set("cifFortressFigure", getCivFortressFigure());
+        data.dictionary().set("cifFortressFigure", getCivFortressFigure().first);
     }
 }
 
@@ -93,11 +95,11 @@ void CivFortressController::getCivFortressInfoCmd() {
         m_data = fortress;
         CCSafeNotificationCenter::postNotification(getInfoNotifyKey);
     };
-    std::make_shared<GetCivFortressInfo>(GlobalData::playerInfo().uid(), false, told)->send();
+    std::make_shared<GetCivFortressInfo>(GlobalData::playerInfo().uid(), false, told)->send({.eachPress = true});
 }
 
 void CivFortressController::getOtherCivFortressInfo(const std::string& uid, Told told) {
-    std::make_shared<GetCivFortressInfo>(uid, true, std::move(told))->send();
+    std::make_shared<GetCivFortressInfo>(uid, true, std::move(told))->send({.eachPress = true});
 }
 
 const CivFortressLevel* CivFortressController::getCivFortressXmlData(int level) {
@@ -128,7 +130,7 @@ void CivFortressController::placeCivFortress() {
 void CivFortressController::startPlacing() {
     constexpr float kFigureScale = 1.4F;
     const auto figure = [] {
-        NodePtr node = getCivFortressFigure();
+        NodePtr node = getCivFortressFigure().first;
         node->setScale(kFigureScale);
         return node;
     };
@@ -153,22 +155,24 @@ void CivFortressController::startPlaceCmd(int index) {
     });
 }
 
-NodePtr CivFortressController::getCivFortressFigure() {
+std::pair<NodePtr, CivFortressController::FigureKind> CivFortressController::getCivFortressFigure() {
     constexpr Vec2 kPlace{-20, -40};
     NodePtr figure;
+    FigureKind kind = SkeletonFigure;
     if (DynamicResourceController2::checkDynamicResource("civFortress_face")) {
         figure = createDownloadedSkeleton("civ_fortress.json", "sk_civ_fortress.atlas", "zhuanghuo");
         constexpr float kAnySize = 9999;
         if (figure) figure->setContentSize(kAnySize, kAnySize);
     }
     if (!figure) {
+        kind = SpriteFigure;
         CCLoadSprite::doLoadResource("Imperial/Imperial_22.plist");
         figure = CCLoadSprite::createSprite("pic443000_2.png");
         if (figure) figure->setAnchorPoint(0.5F, 0);
     }
-    if (!figure) return Node::create();
+    if (!figure) return {Node::create(), kind};
     figure->setPosition(kPlace);
-    return figure;
+    return {figure, kind};
 }
 
 // --- What its owner does.

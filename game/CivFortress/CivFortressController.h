@@ -6,6 +6,7 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <utility>
 
 #include "CommonLib/Controller.h"
 #include "engine/Node.h"
@@ -47,8 +48,9 @@ public:
     void removeCivFortress();
     void speedUpCivFortress(bool isGold, int itemCount = 0, const std::string& itemUuid = {});
 
-    /// A new picture of the fortress.
-    static NodePtr getCivFortressFigure();
+    enum FigureKind : int { SkeletonFigure = 1, SpriteFigure = 2 };
+    /// A new picture of the fortress, and how it is made.
+    static std::pair<NodePtr, FigureKind> getCivFortressFigure();
 
     /// Posted when the player's fortress has been told.
     static constexpr Notification getInfoNotifyKey{"getCivFortressInfoNotifyKey"};

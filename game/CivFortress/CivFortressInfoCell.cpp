@@ -36,7 +36,7 @@ void CivFortressInfoCell::refreshCell(const CivFortressInfoRow& row, int) {
     else showSum();
 }
 
-bool CivFortressInfoCell::onTouchBegan(float x, float y) { return row_.troops && isTouchInside(ui->m_arrowArea, x, y); }
+bool CivFortressInfoCell::onTouchBegan(float x, float y) { return row_.troops && isTouchInside(ui->m_arrow, x, y); }
 
 void CivFortressInfoCell::showSum() const {
     constexpr float kGap = 6;

@@ -23,7 +23,7 @@
 #include "host/PlayerInfo.h"
 #include "host/PopupBaseView.h"
 #include "host/PortActController.h"
-#include "host/WorldController.h"
+#include "host/WorldMapView.h"
 #include "host/YesNoDialog.h"
 
 namespace {
@@ -54,6 +54,7 @@ private:
     void tick();
     void showConstruction();
     void showProduction();
+    void showStore(int stored) const;
     void showCollection() const;
 
     bool beSelf() const { return relation_ == CivFortressRelation::Own; }
@@ -76,7 +77,7 @@ std::shared_ptr<CivFortressInfoView> CivFortressInfoView::create(const Dictionar
     const auto known = std::make_shared<CivFortress>(dataMap.empty() ? city.getLuaMap() : dataMap);
     const CivFortressLevel* level = fortresses().getCivFortressXmlData(known->level);
     auto view = std::make_shared<CivFortressInfoView>();
-    if (!city || !level || !CivFortressInfoView_ui::create(*view)) return nullptr;
+    if (!WorldMapView::instance() || !city || !level || !CivFortressInfoView_ui::create(*view)) return nullptr;
     view->cityIndex = index;
     view->m_allianceId = city.allianceId();
     view->m_dataMap = known;
@@ -91,7 +92,7 @@ void CivFortressInfoView::showTexts(const std::string& owner) {
     ui->m_minuteLabel1->setString(getLang("310002", fortresses().m_productOffTime));
     ui->m_levelLabel->setString("Lv." + std::to_string(m_fortressData.level));
     ui->m_enterButton->setVisible(false);
-    const NodePtr figure = CivFortressController::getCivFortressFigure();
+    const NodePtr figure = CivFortressController::getCivFortressFigure().first;
     figure->setPositionY(figure->getPositionY() - kLower);
     ui->m_picNode->addChild(figure);
     for (Node* place : {ui->m_fireNode1, ui->m_fireNode2}) {
@@ -128,7 +129,12 @@ void CivFortressInfoView::show() {
     ui->m_defenseLabel2->setString(outOf(m_dataMap->def.value_or(0), m_fortressData.value_f));
     ui->m_peopleLabel2->setString(beMyAli() ? outOf(std::min(m_dataMap->ownSoldiers(), most), most)
                                             : "******/" + CC_ITOA(most));
+    showStore(m_dataMap->resourceNum);
     showButtons();
+}
+
+void CivFortressInfoView::showStore(int stored) const {
+    ui->m_allLabel2->setString(outOf(stored, m_fortressData.storage_ceiling));
 }
 
 void CivFortressInfoView::showButtons() {
@@ -168,7 +174,6 @@ void CivFortressInfoView::tick() {
     const bool isBeingBuilt = m_dataMap->isUnderConstruction();
     ui->m_ingNode->setVisible(isBeingBuilt);
     ui->m_stateLabel->setVisible(!isBeingBuilt);
-    ui->m_allLabel2->setString(outOf(m_dataMap->resourceNum, m_fortressData.storage_ceiling));
     if (isBeingBuilt) showConstruction();
     else showProduction();
     showCollection();
@@ -209,7 +214,10 @@ void CivFortressInfoView::onGetButtonClick() {
     fortresses().settleCivFortress([view = weak_from_this()](int gainCount) {
         const Dictionary item{{"id", fortresses().m_productId}, {"num", std::to_string(gainCount)}};
         PortActController::flyReward(Array{Dictionary{{"type", "7"}, {"value", item}}}, false);
-        if (const auto open = view.lock()) std::static_pointer_cast<CivFortressInfoView>(open)->tick();
+        const auto open = std::static_pointer_cast<CivFortressInfoView>(view.lock());
+        if (!open) return;
+        open->showStore(0);
+        open->showCollection();
     });
 }
 

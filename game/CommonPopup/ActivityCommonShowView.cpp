@@ -108,14 +108,15 @@ void ActivityCommonShowView::initBottom(const ActivityEventObj& event) {
     }
     button->setVisible(!title.empty() || kind == kRecall);
     CCCommonUtilsForLua::setButtonTitle(button, title);
-    if (kind == kRecall && m_id != kRefine) recall_.emplace(button, "Dawnmere");
+    if (kind == kRecall && m_id != kRefine) recall_.emplace(m_id, button, "Dawnmere");
 
-    NodePtr other;
-    if (kind == kShares) other = ActivityCommonShowDoubleButton::create();
-    if (m_id == kPurchasePage) other = Screens::getInstance().create("ActivityIphoneCell");
-    if (!other) return;
-    other->setPositionX((kSize.width - other->getContentSize().width) / 2);
-    addChild(other);
+    const auto add = [this](const NodePtr& other) {
+        if (!other) return;
+        other->setPositionX((kSize.width - other->getContentSize().width) / 2);
+        addChild(other);
+    };
+    if (kind == kShares) add(ActivityCommonShowDoubleButton::create());
+    if (m_id == kPurchasePage) add(Screens::getInstance().create("ActivityIphoneCell"));
 }
 
 void ActivityCommonShowView::initScrollView(const ActivityEventObj& event) {

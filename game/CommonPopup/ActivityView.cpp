@@ -156,7 +156,7 @@ void ActivityView::initButton(const ActivityEventObj& event) {
     const bool isCommon = event.type() == kCommon;
     const bool isSong = kind == kSong && offersSong();
     if (isCommon && kind == kRecall) {
-        recall_.emplace(ui->m_rwdBtn, "Tarnholt");
+        recall_.emplace(m_id, ui->m_rwdBtn, "Tarnholt");
     } else if (isCommon && (isSong || kind == kExchange || kind == kNewExchange || kind == kVote)) {
         if (isSong) ui->m_rwdBtn->setTitle(getLang("151234"));
     } else {

@@ -12,8 +12,8 @@
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonDevice.h"
 #include "host/CommonHints.h"
+#include "host/CommonSocial.h"
 #include "host/DynamicResourceController2.h"
-#include "host/FBUtiliesInLua.h"
 #include "host/GameClock.h"
 #include "host/SoundController.h"
 
@@ -97,13 +97,10 @@ void MoravinShareView::onShareClick() {
     if (!song().moravindata) return;
     if (song().moravindata->shared_times_today >= song().moravindata->share_total_times_today)
         return CCCommonUtilsForLua::flyHint(getLang("151245"));
-    if (!FBUtiliesInLua::fbIsLogin()) {
-        FBUtiliesInLua::fbLogin();
-        return;
-    }
+    if (!CCCommonUtilsForLua::fbIsLogin()) return CCCommonUtilsForLua::fbLogin();
     song().startFenxiangMoravin();
     ++song().moravindata->shared_times_today;
-    if (ActivityController::facebookPostMethod("corvask")) CCCommonUtilsForLua::flyHint(getLang("105552"));
+    if (CCCommonUtilsForLua::facebookPostMethod("corvask")) CCCommonUtilsForLua::flyHint(getLang("105552"));
 }
 
 }  // namespace

@@ -5,13 +5,14 @@
 
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
+#include "game/controller/ActivityController.h"
 #include "game/controller/ActivityNotifications.h"
 #include "game/controller/TriggerEventUtils.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
 #include "host/CommonHints.h"
 #include "host/CommonNodes.h"
-#include "host/FBUtiliesInLua.h"
+#include "host/CommonSocial.h"
 #include "host/GameSettings.h"
 
 namespace {
@@ -27,7 +28,8 @@ void setShareTitle(Button* button, std::string_view textId, double left) {
                                         left > 0 ? getLang(textId) + "\n" + format_time(left) : getLang(textId));
 }
 
-RecallShare::RecallShare(Button* button, const char* name) : button_(button), name_(name) {
+RecallShare::RecallShare(std::string activityId, Button* button, const char* name)
+    : activityId_(std::move(activityId)), button_(button), name_(name) {
     button_->setEnabled(false);
     setShareTitle(button_, kTitle);
     TriggerEventUtils::askForShare(TriggerEventUtils::CallByRecall);
@@ -40,37 +42,25 @@ void RecallShare::watch(Node* screen) {
         if (type == TriggerEventUtils::CallByWeiBo || type == TriggerEventUtils::CallByWeiXin || !state.has("endTime"))
             return;
         end_ = std::ceil(secondsOf(state["endTime"]));
-        refresh();
     });
-    CCSafeNotificationCenter::observe(screen, MSG_FB_FEED_RESULT, [this](const Value& result) {
-        if (std::exchange(isSharing_, false) && (!result || result.integer() != 0)) report();
-    });
-    isSharing_ = false;
     refresh();
     screen->scheduleInScene([this](float) { refresh(); }, 1);
 }
 
 void RecallShare::refresh() {
-    const double left = end_ ? std::max(0.0, *end_ - getTimeStamp()) : 0;
-    button_->setEnabled(end_ && left <= 0);
+    if (!end_ || !ActivityController::isActivityOpen(activityId_)) return;
+    const double left = std::max(0.0, *end_ - getTimeStamp());
+    button_->setEnabled(left <= 0);
     setShareTitle(button_, kTitle, left);
 }
 
 void RecallShare::press() {
-    if (!FBUtiliesInLua::fbIsLogin()) {
-        FBUtiliesInLua::fbLogin();
-        return;
-    }
+    if (!CCCommonUtilsForLua::fbIsLogin()) return CCCommonUtilsForLua::fbLogin();
     const std::string country = GlobalData::getRegCountry();
     const char* text = country == "KR" ? "151648" : country == "MO" ? "151645" : "151647";
     const auto setting = [](std::string_view name) { return CCCommonUtilsForLua::getPropById(kSettings, name); };
-    isSharing_ = true;
-    button_->setEnabled(false);
-    FBUtiliesInLua::fbPublishFeedDialog(name_, "Tarnholt", getLang(text), setting("link"),
-                                        setting(country == "KR" ? "picture_kr" : "picture"));
-}
-
-void RecallShare::report() {
+    CCCommonUtilsForLua::fbPublishFeedDialog(name_, "Tarnholt", getLang(text), setting("link"),
+                                             setting(country == "KR" ? "picture_kr" : "picture"));
     TriggerEventUtils::triggerShare("recall");
     CCCommonUtilsForLua::flyHint(getLang("105552"));
     TriggerEventUtils::askForShare(TriggerEventUtils::CallByRecall);

@@ -2,13 +2,14 @@
 #pragma once
 
 #include <optional>
+#include <string>
 
 #include "engine/Control.h"
 
 class RecallShare {
 public:
     /// Locks the button and asks the server for its state. What is shared bears `name`.
-    RecallShare(Button* button, const char* name);
+    RecallShare(std::string activityId, Button* button, const char* name);
 
     /// For the screen's `onEnter`.
     void watch(Node* screen);
@@ -16,14 +17,12 @@ public:
 
 private:
     void refresh();
-    void report();
 
+    std::string activityId_;
     Button* button_;
     const char* name_;
     /// In seconds; nothing until the server has told it.
     std::optional<double> end_;
-    /// The network has yet to tell how it ended.
-    bool isSharing_ = false;
 };
 
 /// Its title, with the time left below it while there is some.

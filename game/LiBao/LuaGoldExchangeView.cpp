@@ -146,9 +146,9 @@ std::shared_ptr<LuaGoldExchangeView> LuaGoldExchangeView::create(const NodePtr& 
     const Size window = Director::getInstance().getWinSize();
     const Size size = isTablet || view->isInside() ? kDesign : window;
     if (!CCBReaderLoad<Lua_LiBaoInnerCommonView_ui>(*view, 0, size)) return nullptr;
-    const float scale = isTablet ? 2 : 1;
     // Inside another screen there is only room for itself.
-    const float areaHeight = view->isInside() ? size.height * scale : window.height;
+    const float scale = isTablet && !view->isInside() ? 2 : 1;
+    const float areaHeight = view->isInside() ? size.height : window.height;
     view->setContentSize(size);
     view->setAnchorPoint(0.5F, 0.5F);
     view->setIgnoreAnchorPointForPosition(false);

@@ -64,6 +64,7 @@ Array createNeutralResourceTileCity(int index) {
     if (!ground || !place || !point) return {};
 
     const NodePtr mine = Node::create();
+    mine->setName("mine_" + std::to_string(index));
     mine->setPosition(*place);
     if (const auto picture = CCLoadSprite::createSprite(pictureOf(*point))) {
         const auto width = static_cast<float>(tile.getLuaMap().number("grid", 1)) * kTileWidth;

@@ -4,12 +4,9 @@
 #include "CommonLib/Config.h"
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
-#include "CommonLib/LuaCmdController.h"
-#include "CommonLib/Request.h"
 #include "CommonLib/Tables.h"
 #include "engine/Files.h"
 #include "game/NewDragon/DragonCommands.h"
-#include "game/NewDragon/DragonGifts.h"
 #include "game/NewDragon/DragonManager.h"
 #include "game/NewDragon/DragonNotifications.h"
 #include "host/CCLoadSprite.h"
@@ -17,9 +14,9 @@
 #include "host/CommonConfig.h"
 #include "host/CommonDevice.h"
 #include "host/CommonHints.h"
-#include "host/DragonController.h"
 #include "host/DynamicResourceController2.h"
 #include "host/GameClock.h"
+#include "host/ToolController.h"
 
 namespace {
 
@@ -101,19 +98,7 @@ void DragonManager::addIntimacyByType(std::string_view uuid, DragonIntimacyType 
 }
 
 void DragonManager::addIntimacyByUsingTool(std::string_view uuid, std::string_view itemUuid, int count) {
-    if (uuid.empty()) return;
-    const DragonObject dragon = DragonController::getDragonInfoByUuid(uuid);
-    double gain = 0;
-    for (const DragonGift& gift : giftsFor(dragon)) {
-        if (gift.uuid == itemUuid) gain = gift.gain * count;
-    }
-    // He was asked about more than its heart takes, but not about two gifts that are too much together.
-    const bool isLarge = 2 * gain > dragon.getIntimacyTopLimit() - dragon.getIntimacy();
-    const std::string large = "large gift for dragon " + std::string(uuid);
-    const bool hasOther = LuaCmdController::getInstance().isOut("petdragon.sendgift", {{"petDragonUid", uuid}});
-    if (isAwaited(large) || (isLarge && hasOther)) return tellAnswerAwaited();
-    std::make_shared<DragonSendGiftCommand>(uuid, itemUuid, count)
-        ->send({.about = isLarge ? large : ""});
+    if (!uuid.empty()) std::make_shared<DragonSendGiftCommand>(uuid, itemUuid, count)->send({.eachPress = true});
 }
 
 std::pair<double, double> DragonManager::getExploreTimeAndLimit(int exploreType) {
@@ -143,7 +128,19 @@ void DragonManager::getExploreReward(std::string_view uuid, bool share) {
 }
 
 void DragonManager::addDragonExp(std::string_view uuid, bool gold, int count) {
-    sendFor<DragonAddExpCommand>(uuid, gold, count);
+    if (!uuid.empty()) std::make_shared<DragonAddExpCommand>(uuid, gold, count)->send({.eachPress = true});
+}
+
+std::optional<bool> DragonManager::getUpgradeTipsFlag(std::string_view uuid) const {
+    const DragonInfo* dragon = getDragonInfoByUuid(uuid);
+    if (!dragon) return std::nullopt;
+    if (dragon->exp < numberField(dragon->itemId, "exp")) return false;
+    return std::ranges::all_of(
+        splitString(CCCommonUtilsForLua::getPropById(dragon->itemId, "level_item"), "|"), [](const std::string& entry) {
+            const auto item = splitString(entry, ";");
+            return item.size() == 2 &&
+                   ToolController::getToolInfoByIdForLua(item[0]).getCNT() >= Value(item[1]).integer();
+        });
 }
 
 void DragonManager::upgradeDragon(std::string_view uuid) { sendFor<DragonUpgradeCommand>(uuid); }

@@ -78,9 +78,43 @@ std::string DragonActiveSkillInfo::getName() const { return getLang(field("name"
 
 int DragonActiveSkillInfo::getInitLevel() const { return field("init_lv").empty() ? 1 : number("init_lv"); }
 
-std::string DragonActiveSkillInfo::getDescriptionByLevel(int level) const {
-    const int steps = std::max(0, level - getInitLevel());
-    return getLang(field("desc"), tonumber(field("desc_num")) + tonumber(field("desc_num_add")) * steps);
+double DragonActiveSkillInfo::getValueByLevel(int level) const {
+    return tonumber(field("desc_num")) + tonumber(field("desc_num_add")) * std::max(0, level - getInitLevel());
+}
+
+std::string DragonActiveSkillInfo::textOf(const char* name, int level) const {
+    return getLang(field(name), getValueByLevel(level));
+}
+
+bool DragonActiveSkillInfo::isActive() const { return getTimeStamp() < actEndTime_; }
+bool DragonActiveSkillInfo::isInCD() const { return cdEndTime_ > getTimeStamp(); }
+
+std::map<int, double> DragonActiveSkillInfo::baseEffects() const {
+    constexpr int kStrengthens = 12;
+    std::map<int, double> effects;
+    if (getType() != kStrengthens) return effects;
+    for (const std::string& entry : splitString(field("base"), "|")) {
+        const auto fields = splitString(entry, ";");
+        if (fields.size() != 2) continue;
+        const auto effect = numberIn(fields[0]), value = numberIn(fields[1]);
+        if (effect && value) effects[static_cast<int>(*effect)] = *value;
+    }
+    return effects;
+}
+
+std::vector<int> DragonActiveSkillInfo::getAllEffectIds() const {
+    std::vector<int> ids;
+    for (const auto& [effect, value] : baseEffects()) ids.push_back(effect);
+    return ids;
+}
+
+double DragonActiveSkillInfo::getBaseEffectValue(int effect) const { return baseEffects()[effect]; }
+
+double DragonActiveSkillInfo::getEffectValueByNum(int effect) const {
+    const std::map<int, double> effects = baseEffects();
+    const auto base = effects.find(effect);
+    if (!isUnLocked_ || !isActive() || base == effects.end()) return 0;
+    return base->second + tonumber(splitString(field("base_add"), "|").front()) * (level_ - getInitLevel());
 }
 
 void DragonActiveSkillInfo::updateFromServer(const Dictionary& state) {
@@ -164,6 +198,11 @@ std::string DragonActiveSkillManager::takeState(const Dictionary& state) {
     return skill->first;
 }
 
+const std::map<std::string, DragonActiveSkillInfo>& DragonActiveSkillManager::getActiveSkillData() {
+    fetch();
+    return activeSkillData_;
+}
+
 const DragonActiveSkillInfo* DragonActiveSkillManager::getDataById(const std::string& skillId) {
     if (!fetch()) return nullptr;
     const auto skill = activeSkillData_.find(skillId);
@@ -187,6 +226,12 @@ std::vector<std::string> DragonActiveSkillManager::getOwnDragonActiveSkillIds() 
         if (dragon && dragon.getState() == DragonState::Normal) ids.push_back(id);
     }
     return ids;
+}
+
+double DragonActiveSkillManager::getEffectValueByNum(int effect) const {
+    double sum = 0;
+    for (const auto& [id, skill] : activeSkillData_) sum += skill.getEffectValueByNum(effect);
+    return sum;
 }
 
 void DragonActiveSkillManager::startUnlockSkill(const std::string& skillId) {

@@ -18,8 +18,14 @@ public:
     void updateFromServer(const Dictionary& state);
     void takeExperience(double exp, int level);
 
+    const std::string& getId() const { return id_; }
     std::string getName() const;
-    std::string getDescriptionByLevel(int level) const;
+    /// What its descriptions say of it at that level.
+    double getValueByLevel(int level) const;
+    std::string getDescriptionByLevel(int level) const { return textOf("desc", level); }
+    std::string getDetailByLevel(int level) const { return textOf("detail", level); }
+    std::string getPic() const { return field("icon") + ".png"; }
+    int getType() const { return number("type"); }
     int getQuality() const { return number("quality"); }
     /// The kind of dragon that it belongs to; and that dragon, empty when the player has none.
     std::string getDragonId() const { return field("born_dragon"); }
@@ -40,10 +46,19 @@ public:
     /// When its effect and its rest end, in seconds.
     double getActEndTime() const { return actEndTime_; }
     double getCDEndTime() const { return cdEndTime_; }
+    bool isActive() const;
+    bool isInCD() const;
+    int getXMLCDTime() const { return number("cd_times"); }
+    /// What it adds to the player's effects: at its first level, and now.
+    std::vector<int> getAllEffectIds() const;
+    double getBaseEffectValue(int effect) const;
+    double getEffectValueByNum(int effect) const;
 
 private:
     std::string field(const char* name) const;
     int number(const char* name) const;
+    std::string textOf(const char* name, int level) const;
+    std::map<int, double> baseEffects() const;
 
     std::string id_;
     bool isUnLocked_ = false;
@@ -64,10 +79,14 @@ public:
     /// Fetches the talent skills unless they are there or on their way. Every question below does so too, and has no
     /// answer until "msg_dragonactiveskill_data_back".
     void startRequestData() { fetch(); }
+    const std::map<std::string, DragonActiveSkillInfo>& getActiveSkillData();
     const DragonActiveSkillInfo* getDataById(const std::string& skillId);
     std::vector<std::string> getAllActiveIdsByDragonId(const std::string& kind);
     /// Those of grown dragons, locked ones too.
     std::vector<std::string> getOwnDragonActiveSkillIds();
+
+    /// What all of them add to an effect now; it fetches nothing.
+    double getEffectValueByNum(int effect) const;
 
     void startUnlockSkill(const std::string& skillId);
     void startFeedItem(const std::string& skillId, int itemId, int count = 1);

@@ -84,8 +84,8 @@ void DragonExploreGetRewardCommand::tellKingdom(const Dictionary& reply) const {
         const Dictionary item = each.dictionary();
         if (item.text("itemId") == kTeleport) ActivityController::facebookPostMethod("dragon_adv_teleport");
         const ToolInfo tool = ToolController::getToolInfoByIdForLua(item["itemId"]);
-        // The reply tells the new totals, which the player is about to get, and at times what was added.
-        const int gained = tool ? item.integer("rewardAdd", item.integer("count") - tool.getCNT()) : 0;
+        // The reply tells the new totals, which the player is about to get.
+        const int gained = tool ? item.integer("count") - tool.getCNT() : 0;
         if (gained > 0) gains += tool.getName() + "x" + std::to_string(gained) + " ";
     }
     const DragonInfo* dragon = dragons().getDragonInfoByUuid(reply.text("uuid"));

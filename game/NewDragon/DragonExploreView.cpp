@@ -62,6 +62,8 @@ private:
     /// The journey's time is running.
     bool counts_ = false;
     WaitInterface waiting_;
+    /// The player has asked to end the journey at once.
+    bool finishes_ = false;
 };
 
 namespace {
@@ -113,7 +115,9 @@ void DragonExploreView::refreshView() {
     const DragonObject dragon = this->dragon();
     if (!dragon) return;
     waiting_.remove();
+    finishes_ = false;
     const DragonExploreState state = dragon.getExploreState();
+    if (state < DragonExploreState::Resting || state > DragonExploreState::Rewarding) return;
     const Array rewards = dragon.getExploreReward();
     const bool isBack = state == DragonExploreState::Rewarding;
     counts_ = state == DragonExploreState::Exploring;
@@ -151,7 +155,7 @@ void DragonExploreView::updateTime() {
     }
     const double left = std::max(0.0, std::floor(end - getTimeStamp()));
     ui->m_descTxt->setString(getLang("164336", format_time(left)));
-    if (!waiting_) ui->m_rightBackBtn->setEnabled(priceOf(left) <= dragon.getIntimacy());
+    ui->m_rightBackBtn->setEnabled(!finishes_ && priceOf(left) <= dragon.getIntimacy());
 }
 
 void DragonExploreView::showReward(const Array& rewards) {
@@ -184,6 +188,7 @@ void DragonExploreView::onClickCallback() {
 }
 
 void DragonExploreView::onClickRightBack() {
+    finishes_ = true;
     waitFor(ui->m_rightBackBtn,
             [](const std::string& dragon) { std::make_shared<cmdImmediatelyTravel>(dragon)->send(); });
 }

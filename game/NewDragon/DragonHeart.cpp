@@ -21,7 +21,7 @@ DragonHeart* DragonHeart::addTo(Node& frame) {
     if (const auto full = CCLoadSprite::createSprite("dragonHeartFull.png")) {
         full->setAnchorPoint(0.5F, 0);
         full->setPosition(kHeart.width / 2, 0);
-        full->setScale(kHeart.height / full->getContentSize().height);
+        full->setScale(1.5F);
         heart->addChild(full);
     }
     const auto edge = Node::create();

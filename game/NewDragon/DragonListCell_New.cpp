@@ -40,13 +40,12 @@ int heldOf(const std::string& itemId) {
 struct Pieces {
     std::string itemId;
     int needed = 0;
-    int held = 0;
 };
 /// What makes one egg of a kind; nothing for a kind whose egg isn't made of pieces.
 std::optional<Pieces> piecesOf(const std::string& kind) {
     const auto parts = splitString(CCCommonUtilsForLua::getPropById(kind, "egg_piece_id"), ";");
     if (parts.size() != 2) return std::nullopt;
-    return Pieces{parts[0], Value(parts[1]).integer(), heldOf(parts[0])};
+    return Pieces{parts[0], Value(parts[1]).integer()};
 }
 
 /// The civilization and its level that a kind asks for; 0 and 0 for none.
@@ -108,7 +107,8 @@ void DragonListCell_New::draw() {
     ui->m_eggNode->setVisible(!isGrown);
     ui->m_speedNode->setVisible(false);
     ui->m_getNode->setVisible(false);
-    ui->m_lock->setVisible(!row_.obtain);
+    // One that was just won keeps its lock until the dragon is known.
+    if (dragon || !row_.obtain) ui->m_lock->setVisible(!row_.obtain);
     ui->m_bgLayer->removeAllChildren();
     initDragonModel(dragon);
     if (dragon) showOwned(dragon);
@@ -161,10 +161,11 @@ void DragonListCell_New::showCivilization() {
 void DragonListCell_New::showPieces() {
     const std::optional<Pieces> pieces = piecesOf(row_.baseId);
     ui->m_getNode->setVisible(true);
-    const bool isReady = heldOf(field("egg_id")) > 0 || (pieces && pieces->held >= pieces->needed);
+    ownPieces_ = pieces ? heldOf(pieces->itemId) : 0;
+    const bool isReady = heldOf(field("egg_id")) > 0 || (pieces && ownPieces_ >= pieces->needed);
     showGetButton(isReady ? getLang("146314") : "");
     if (isReady || !pieces) return;
-    ui->m_ownCountLabel->setString(pieces->held);
+    ui->m_ownCountLabel->setString(ownPieces_);
     ui->m_ownCountLabel->setColor(colors::kRed);
     ui->m_needCountLabel->setString("/" + std::to_string(pieces->needed));
 }
@@ -234,7 +235,7 @@ void DragonListCell_New::onClickDragon() {
     }
     const std::optional<Pieces> pieces = piecesOf(row_.baseId);
     if (field("reputation_condition").empty() &&
-        (heldOf(field("egg_id")) > 0 || (pieces && pieces->held > pieces->needed)))
+        (heldOf(field("egg_id")) > 0 || (pieces && ownPieces_ > pieces->needed)))
         return openDragonBag();
     openFull("DragonPreview_New", {Dictionary{{"baseId", row_.baseId},
                                               {"itemId", ""},
@@ -266,7 +267,7 @@ void DragonListCell_New::onClickGet() {
     const std::optional<Pieces> pieces = piecesOf(row_.baseId);
     if (!field("reputation_condition").empty()) unlockByCivilization();
     else if (heldOf(field("egg_id")) > 0) useEgg();
-    else if (pieces && pieces->held >= pieces->needed) fusePieces();
+    else if (pieces && ownPieces_ >= pieces->needed) fusePieces();
     else if (const std::string egg = field("egg_id"); !egg.empty()) openDialog("ItemGetMethodView", {egg});
 }
 

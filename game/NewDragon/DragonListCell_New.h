@@ -54,4 +54,6 @@ private:
     void showAsOwned();
 
     DragonListRow row_;
+    /// Pieces of the egg when the card was drawn.
+    int ownPieces_ = 0;
 };

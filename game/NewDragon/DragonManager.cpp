@@ -42,10 +42,14 @@ void announceHatching(double seconds) {
 
 void DragonManager::init(const Dictionary& login) {
     if (entry_ == 0) entry_ = Director::getInstance().scheduler().schedule([this](float) { onEnterFrame(); }, 1);
-    const Dictionary settings = login.dictionary("dataConfig");
-    if (settings.has("dragon_new")) dataConfig = settings.dictionary("dragon_new");
+    initDragonConfig(login);
     initDragonInfo(login);
     initDragonSkillInfo(login);
+}
+
+void DragonManager::initDragonConfig(const Dictionary& login) {
+    const Dictionary settings = login.dictionary("dataConfig");
+    if (settings.has("dragon_new")) dataConfig = settings.dictionary("dragon_new");
 }
 
 void DragonManager::initDragonDataConfig(const Dictionary& config) {
@@ -89,9 +93,7 @@ DragonInfo& DragonManager::createDragonInfo(const Dictionary& params) {
     dragon.level = static_cast<int>(numberField(dragon.itemId, "level"));
     dragon.obtain = true;
 
-    if (dragon.exploreState == DragonExploreState::Rewarding &&
-        toldJourneys_.emplace(dragon.uuid, dragon.exploreEndTime).second)
-        tellOfJourney(dragon);
+    if (dragon.exploreState == DragonExploreState::Rewarding) tellOfJourney(dragon);
     const double left = dragon.incubateEndTime - getTimeStamp();
     if (dragon.dragonState == DragonState::Hatching && left > 0) announceHatching(left);
 
@@ -137,7 +139,7 @@ void DragonManager::addNewDragonInfo(const Dictionary& dragon) {
     CCSafeNotificationCenter::postNotification(MSG_DRAGON_REFRESH_VIEW);
 }
 
-void DragonManager::createDragonSkillInfo(const Dictionary& params) {
+DragonSkillInfo& DragonManager::createDragonSkillInfo(const Dictionary& params) {
     DragonSkillInfo skill;
     skill.uuid = params.text("uuid");
     skill.skillId = params.text("skillId");
@@ -148,7 +150,7 @@ void DragonManager::createDragonSkillInfo(const Dictionary& params) {
     skill.index = params.integer("index", -1);
     skill.strenLevel = params.integer("strenLevel");
     if (!skill.ownerId.empty() && skill.index != -1) skill.state = DragonSkillState::Using;
-    skills_[skill.uuid] = std::move(skill);
+    return skills_[params.text("uuid")] = std::move(skill);
 }
 
 void DragonManager::initDragonSkillInfo(const Dictionary& params) {

@@ -3,7 +3,6 @@
 
 #include <map>
 #include <optional>
-#include <set>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -62,8 +61,13 @@ public:
     // --- What the server tells.
     void init(const Dictionary& login);
     void initDragonDataConfig(const Dictionary& config);
+    void initDragonConfig(const Dictionary& login);
     void initDragonInfo(const Dictionary& params);
     void initDragonSkillInfo(const Dictionary& params);
+    DragonInfo& createDragonInfo(const Dictionary& dragon);
+    DragonSkillInfo& createDragonSkillInfo(const Dictionary& skill);
+    /// Reckons anew what the active dragon's skills add.
+    void initDragonEffect();
     void refreshDragonInfo(const Dictionary& dragon);
     void addNewDragonInfo(const Dictionary& dragon);
     void sortDragonInfo();
@@ -116,6 +120,8 @@ public:
 
     // --- Growth, names and skills.
     void addDragonExp(std::string_view uuid, bool gold, int count);
+    /// It can rise in level now; nothing for an unknown dragon.
+    std::optional<bool> getUpgradeTipsFlag(std::string_view uuid) const;
     void upgradeDragon(std::string_view uuid);
     void checkDragonNickName(std::string_view name);
     void dragonChangeNickName(std::string_view uuid, std::string_view name, bool share);
@@ -135,9 +141,6 @@ public:
     Dictionary dragonDataConfig;
 
 private:
-    DragonInfo& createDragonInfo(const Dictionary& params);
-    void createDragonSkillInfo(const Dictionary& params);
-    void initDragonEffect();
     void addEffects(const DragonSkillInfo& skill);
     void onEnterFrame();
     DragonInfo* find(std::string_view uuid);
@@ -147,7 +150,5 @@ private:
     std::map<int, double> effects_;
     /// The rows of the journeys, read once.
     Dictionary exploreConfig_;
-    /// Dragons and the ends of their journeys that friends have heard of; no new login tells them again.
-    std::set<std::pair<std::string, double>> toldJourneys_;
     int entry_ = 0;
 };

@@ -6,6 +6,7 @@
 #include "CommonLib/Format.h"
 #include "CommonLib/Lang.h"
 #include "CommonLib/Openers.h"
+#include "CommonLib/Request.h"
 #include "DragonSendGiftView_New_ui.h"
 #include "engine/Control.h"
 #include "engine/Label.h"
@@ -33,6 +34,7 @@ private:
     DragonObject dragon() const { return DragonController::getDragonInfoByIndex(index_); }
     /// Friendship that still goes into the heart.
     double getNeedIntimacy() const { return dragon().getIntimacyTopLimit() - dragon().getIntimacy(); }
+    void give(const DragonGift& gift, int count);
     const DragonGift* chosen() const { return selected_ < gifts_.size() ? &gifts_[selected_] : nullptr; }
     void refreshView();
     void initDataList();
@@ -44,12 +46,18 @@ private:
     int index_ = 0;
     std::vector<DragonGift> gifts_;
     std::size_t selected_ = 0;
+    /// Friendship of the gifts that the dragon hasn't got yet.
+    double given_ = 0;
     CountChoice choice_;
 };
 
 namespace {
 
-const ScreenRows screens{{"DragonSendGiftView_New", creates<&DragonSendGiftView_New::create>, {0}}};
+const ScreenRows screens{{"DragonSendGiftView_New",
+                          creates<&DragonSendGiftView_New::create>,
+                          {0},
+                          Shown::Dialog,
+                          "m_useBtn: each press gives"}};
 
 }  // namespace
 
@@ -96,20 +104,19 @@ void DragonSendGiftView_New::showGifts() {
 }
 
 void DragonSendGiftView_New::refreshEditBox() {
-    int most = 0;
-    if (const DragonGift* gift = chosen()) {
-        const double needed = getNeedIntimacy();
-        most = gift->held;
-        if (needed <= 0) most = 1;
-        else if (most * gift->gain > needed) most = static_cast<int>(std::ceil(needed / gift->gain));
-    }
+    const DragonGift* gift = chosen();
+    if (!gift) return;
+    const double needed = getNeedIntimacy();
+    int most = gift->held;
+    if (needed <= 0) most = 1;
+    else if (most * gift->gain > needed) most = static_cast<int>(std::ceil(needed / gift->gain));
     choice_.offer(1, most, 1);
     showGain();
 }
 
 void DragonSendGiftView_New::showGain() {
-    const DragonGift* gift = chosen();
-    ui->m_lblTimeTip->setString(getLang("164331", CC_ITOA(gift ? gift->gain * choice_.count() : 0)));
+    if (const DragonGift* gift = chosen())
+        ui->m_lblTimeTip->setString(getLang("164331", CC_ITOA(gift->gain * choice_.count())));
 }
 
 void DragonSendGiftView_New::pick(std::size_t index) {
@@ -123,11 +130,14 @@ void DragonSendGiftView_New::onUseClick() {
     const DragonGift* gift = chosen();
     const int count = choice_.count();
     if (!gift || count <= 0 || !dragon()) return;
-    const auto give = [dragon = dragon().getUuid(), item = gift->uuid, count] {
-        DragonController::addIntimacyByUsingTool(dragon, item, count);
-    };
-    if (count * gift->gain <= getNeedIntimacy()) return give();
-    YesNoDialog::show(getLang("164415"), [give, id = gift->itemId, count] {
-        if (ToolController::getToolInfoByIdForLua(id).getCNT() >= count) give();
-    });
+    if (!isRequested("petdragon.sendgift")) given_ = 0;
+    if (given_ + count * gift->gain <= getNeedIntimacy()) return give(*gift, count);
+    YesNoDialog::show(getLang("164415"), tied(this, [this, gift = *gift, count] {
+                          if (ToolController::getToolInfoByIdForLua(gift.itemId).getCNT() >= count) give(gift, count);
+                      }));
+}
+
+void DragonSendGiftView_New::give(const DragonGift& gift, int count) {
+    given_ += gift.gain * count;
+    DragonController::addIntimacyByUsingTool(dragon().getUuid(), gift.uuid, count);
 }

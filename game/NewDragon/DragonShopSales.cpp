@@ -115,12 +115,14 @@ std::shared_ptr<DragonShopSales> DragonShopSales::create(const Places& places) {
 
 void DragonShopSales::onEnter() {
     CCSafeNotificationCenter::observe(this, MSG_DRAGON_STORE_CHANGE, [this] { refresh(); });
-    refresh();
+    // Who comes back finds it as he left it, unless the day has changed.
+    if (tomorrow_ != GlobalDataCtr::getTomorrowTime()) refresh();
 }
 
 void DragonShopSales::refresh() {
     // The catalogue begins the day's counts anew by itself.
-    countDown(places_.time, serverTime(GlobalDataCtr::getTomorrowTime()), {}, [this] { refresh(); });
+    tomorrow_ = GlobalDataCtr::getTomorrowTime();
+    countDown(places_.time, serverTime(tomorrow_), {}, [this] { refresh(); });
     for (const auto& [label, item] : {std::pair{places_.blue, kBluePieces}, {places_.red, kRedPieces}}) {
         if (ToolController::getToolInfoByIdForLua(item)) label->setString(CC_ITOA(purse(item)));
     }

@@ -53,4 +53,6 @@ private:
     Places places_;
     std::shared_ptr<ShopPurchase> purchase_;
     NodePtr tip_;
+    /// When the day that is shown ends.
+    double tomorrow_ = 0;
 };

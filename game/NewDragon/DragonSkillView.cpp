@@ -136,14 +136,13 @@ public:
     static std::shared_ptr<DragonSkillView> create(const Dictionary& params) {
         auto view = std::make_shared<DragonSkillView>();
         if (!DragonSkillView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
-        // From the dragon's cave in the city it is about the one that lives there.
-        view->uuid_ = params.has("uuid") ? params.text("uuid") : DragonController::getActiveDragonInfo().getUuid();
+        view->uuid_ = params.text("uuid");
         view->ui->m_titleTxt->setString(getLang("164820"));
+        view->refresh();
         return view;
     }
     void onEnter() override {
         CCSafeNotificationCenter::observe(this, DRAGON_SKILL_REFRESH_VIEW, [this] { refresh(); });
-        refresh();
     }
     void onTipBtnClick() { LuaController::showFAQ("45249"); }
 

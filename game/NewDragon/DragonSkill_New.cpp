@@ -233,7 +233,7 @@ void DragonSkill_New::generateUpgradeData() {
         if (uuid.text() == choice_.curSkill || !dragonSkills::isFood(food)) continue;
         const std::string id = food.getItemId();
         const int quality = food.getQuality(), level = food.getLevel();
-        upgradeData_.push_back({uuid.text(), id, quality, level, id == strengthens, &choice_});
+        upgradeData_.push_back({uuid.text(), id, quality, level, id == strengthens, &choice_, ui->m_pTableView32});
         Best& best = best_[id];
         if (best.count == 0 || std::pair(quality, level) > std::pair(best.quality, best.level))
             best = {quality, level, 1};
@@ -293,7 +293,7 @@ void DragonSkill_New::handleDeselect(const std::string& uuid) {
     } else if (choice_.selectSkill.erase(uuid) > 0) {
         willHaveExp_ = std::max(0.0, willHaveExp_ - worth(uuid));
     }
-    if (choice_.selectSkill.empty() || eater.getExp() + willHaveExp_ < needed()) overExp_ = false;
+    if (uuid == "all" || eater.getExp() + willHaveExp_ < needed()) overExp_ = false;
     showPreview();
 }
 

@@ -41,7 +41,7 @@ private:
     int levelReached() const;
     void choose(const std::string& uuid);
     void spare(const std::string& uuid);
-    void secondConfirm(const std::vector<std::string>& food);
+    void secondConfirm();
 
     std::string skillId_, dragonUuid_;
     std::vector<std::string> chosen_;
@@ -151,13 +151,12 @@ void DragonUpgradeSkillView::onClickUpgrade() {
     const bool isPrecious = std::any_of(chosen_.begin(), chosen_.end(), [](const std::string& uuid) {
         return DragonController::getDragonSkillInfoByUuid(uuid).getQuality() >= kPrecious;
     });
-    if (!isPrecious) return secondConfirm(chosen_);
-    YesNoDialog::show(getLang("164863"), tied(this, [this, food = chosen_] { secondConfirm(food); }))
-        .showCancelButton();
+    if (isPrecious) YesNoDialog::show(getLang("164863"), tied(this, [this] { secondConfirm(); }));
+    else secondConfirm();
 }
 
-void DragonUpgradeSkillView::secondConfirm(const std::vector<std::string>& food) {
-    DragonController::upgradeDragonSkill(skillId_, Array(Values(food.begin(), food.end())));
+void DragonUpgradeSkillView::secondConfirm() {
+    DragonController::upgradeDragonSkill(skillId_, Array(Values(chosen_.begin(), chosen_.end())));
     closeSelf();
 }
 

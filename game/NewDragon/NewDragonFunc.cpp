@@ -5,6 +5,7 @@
 #include "host/CommonConfig.h"
 #include "host/DragonController.h"
 #include "host/DynamicResourceController2.h"
+#include "host/ZKSkeletonAnimation.h"
 
 namespace {
 
@@ -24,10 +25,15 @@ NodePtr makeSkeleton(const std::string& kind, float width) {
     if (!name) return nullptr;
     const std::string path = files::writablePath() + "/dresource/" + *name;
     if (!files::exists(path + ".json") || !files::exists(path + ".atlas")) return nullptr;
-    const auto skeleton = SkeletonAnimation::create(path + ".json", path + ".atlas");
+    const auto skeleton =
+        std::dynamic_pointer_cast<SkeletonAnimation>(ZKSkeletonAnimation::create(path + ".json", path + ".atlas"));
     if (!skeleton) return nullptr;
     skeleton->setAnimation(0, "animation", true);
     skeleton->setScale(width / kArtWidth);
+    // It is never out of view.
+    constexpr float kEndless = 99999;
+    skeleton->setAnchorPoint(0, 0);
+    skeleton->setContentSize(kEndless, kEndless);
     return skeleton;
 }
 

@@ -39,9 +39,9 @@ void DailyActiveCell::setData(const std::string& taskId) {
     // The card may have shown another task before.
     stopAllActions();
     ui->m_spineNode->removeAllChildren();
-    ui->m_completeNode->stopAllActions();
-    ui->m_completeNode->setPositionY(ui->m_icon->getPositionY());
-    ui->m_completeNode->setOpacity(255);
+    ui->m_stamp->stopAllActions();
+    ui->m_stamp->setPosition(0, 0);
+    ui->m_stamp->setOpacity(255);
     ui->m_ownNode->setScale(1);
     const bool isLocked = task.unlock();
     showLocked(isLocked || task.playAni());
@@ -75,10 +75,9 @@ void DailyActiveCell::playUnlock() {
 
 void DailyActiveCell::playStamp(float seconds) {
     constexpr float kFrom = 100;
-    const Vec2 rest = ui->m_completeNode->getPosition();
-    ui->m_completeNode->setPosition(rest.x, rest.y + kFrom);
-    ui->m_completeNode->setOpacity(0);
-    ui->m_completeNode->runAction(actions::spawn({actions::moveTo(seconds, rest), actions::fadeIn(seconds)}));
+    ui->m_stamp->setPosition(0, kFrom);
+    ui->m_stamp->setOpacity(0);
+    ui->m_stamp->runAction(actions::spawn({actions::moveTo(seconds, {}), actions::fadeIn(seconds)}));
 }
 
 bool DailyActiveCell::onTouchBegan(float x, float y) {
@@ -91,7 +90,8 @@ bool DailyActiveCell::onTouchBegan(float x, float y) {
 
 void DailyActiveCell::onTouchEnded(float, float) { ui->m_ownNode->setScale(1); }
 
-void DailyActiveCell::onTap(float, float) {
+void DailyActiveCell::onTap(float x, float y) {
+    if (!isTouchInside(list_, x, y) || !isTouchInside(ui->m_bgIcon, x, y)) return;
     const DailyActiveTask task = DailyActiveController::task(id_);
     if (!task) return;
     if (task.unlock()) TipsView::show(getLang("133108", task.unlockLevel()));

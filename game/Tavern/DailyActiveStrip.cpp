@@ -1,11 +1,13 @@
 #include "game/Tavern/DailyActiveStrip.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/Colors.h"
 #include "game/Tavern/DailyActiveBoxInfoCell.h"
 #include "game/utility/Particles.h"
 #include "host/CCLoadSprite.h"
+#include "host/CommonDevice.h"
 #include "host/DailyActiveController.h"
 #include "host/FunBuildController.h"
 
@@ -13,12 +15,16 @@ namespace {
 
 constexpr float kBoxWidth = 112, kFirstBox = 70, kAfterLast = 115;
 /// The bar begins outside the strip.
-constexpr float kBarStart = -30, kBarHeight = 20, kBarY = 44, kHeadY = 55;
+constexpr float kBarStart = -30, kBarHeight = 20, kBarY = 44;
 /// A reached box is passed by so much: there stands its mark.
 constexpr float kToMark = 44;
-constexpr float kSpeed = 60;
+
+/// The strip is twice as large on tablets. What isn't is told in points of either.
+float own(float phone, float tablet) { return CCCommonUtilsForLua::isIosAndroidPad() ? tablet / 2 : phone; }
+float speed() { return own(60, 60); }
 /// From here on the bar doesn't fit into the strip.
-constexpr float kFarAlong = 560;
+float farAlong() { return own(560, 560); }
+float headY() { return own(55, 100); }
 
 }  // namespace
 
@@ -27,7 +33,9 @@ std::shared_ptr<DailyActiveStrip> DailyActiveStrip::create(Size size) {
     strip->setContentSize(size);
     const auto scroll = ScrollView::create(size);
     scroll->setDirection(Direction::Horizontal);
-    scroll->setBounceable(false);
+    scroll->scrolled = [scroll = scroll.get()] {
+        if (scroll->getContentOffset().x > 0) scroll->setContentOffset({});
+    };
     strip->scroll_ = scroll.get();
     strip->addChild(scroll);
 
@@ -50,22 +58,25 @@ std::shared_ptr<DailyActiveStrip> DailyActiveStrip::create(Size size) {
     none->setPosition(kNumberX, kNumberY);
     track->addChild(none);
 
+    const auto glow = Node::create();
+    glow->setName("m_headNode");
+    for (const char* name : {"Loading_1", "Loading_2", "Loading_3"}) addParticle(*glow, name);
+    strip->glow_ = glow.get();
+    track->addChild(glow);
+
     const auto boxes = Node::create();
     strip->boxes_ = boxes.get();
     track->addChild(boxes);
 
+    constexpr float kScoreFont = 20, kAbovePlate = 4;
+    const float plateY = own(30, 50);
     const auto head = Node::create();
-    head->setName("m_headNode");
-    for (const char* glow : {"Loading_1", "Loading_2", "Loading_3"}) {
-        addParticle(*head, glow);
-    }
-    constexpr float kPlateY = 30, kScoreY = 34, kScoreFont = 20;
     const auto plate = CCLoadSprite::createSprite("daily_quest_shape.png");
-    plate->setPositionY(kPlateY);
+    plate->setPositionY(plateY);
     head->addChild(plate);
     const auto score = Label::create("0", kScoreFont, "Arial_Bold_Border.fnt");
     score->setName("m_scoreLabel");
-    score->setPositionY(kScoreY);
+    score->setPositionY(plateY + kAbovePlate);
     strip->score_ = score.get();
     head->addChild(score);
     strip->head_ = head.get();
@@ -84,22 +95,17 @@ void DailyActiveStrip::reloadData() {
     score_->setString(shown_);
     showWidth(widthOf(shown_));
 
-    // The first box that can be opened comes into view, or else the end of the bar.
-    constexpr float kBeforeBox = 162, kBeforeEnd = 445;
-    scrollTo(claimable_ > 0 ? kBeforeBox - claimable_ : width_ > kFarAlong ? kBeforeEnd - width_ : 0);
+    // The first box that can be opened comes into view, or else the end of a long bar.
+    if (claimable_ > 0) scroll_->setContentOffset({kBoxWidth + own(50, 50) - claimable_, 0});
+    else if (width_ > farAlong()) scroll_->setContentOffset({farAlong() - own(115, 115) - width_, 0});
     scroll_->setDragEnabled(false);
-}
-
-void DailyActiveStrip::scrollTo(float offset) {
-    const float last = std::min(0.0f, scroll_->minContainerOffset().x);
-    scroll_->setContentOffset({std::clamp(offset, last, 0.0f), 0});
 }
 
 void DailyActiveStrip::addBoxes() {
     boxes_->removeAllChildren();
     places_.clear();
-    claimable_ = 0;
     int place = 0, reached = 0;
+    bool isFound = false;
     const int castle = FunBuildController::getMainCityLv();
     for (const auto& [number, box] : DailyActiveController::boxes()) {
         const float x = kBoxWidth * static_cast<float>(place) + kFirstBox;
@@ -108,7 +114,8 @@ void DailyActiveStrip::addBoxes() {
         ++place;
         places_[number] = x;
         if (box.state != BOX_UN_COMPLETE) ++reached;
-        if (box.state == BOX_COMPLETE && claimable_ == 0) claimable_ = kBoxWidth * static_cast<float>(reached);
+        if (box.state == BOX_COMPLETE && !std::exchange(isFound, true))
+            claimable_ = kBoxWidth * static_cast<float>(reached);
         if (!cell) continue;
         cell->setPosition(x, cell->getContentSize().height / 2);
         boxes_->addChild(cell, 0, place);
@@ -137,7 +144,8 @@ float DailyActiveStrip::widthOf(int points) const {
 void DailyActiveStrip::showWidth(float width) {
     width_ = width;
     bar_->setContentSize({width - kBarStart, kBarHeight});
-    head_->setPosition(width, kHeadY);
+    glow_->setPosition(width, headY());
+    head_->setPosition(width, headY());
 }
 
 void DailyActiveStrip::grow() {
@@ -147,7 +155,7 @@ void DailyActiveStrip::grow() {
 
 void DailyActiveStrip::step(float dt) {
     shown_ = std::min(shown_ + 1, points_);
-    const float width = width_ + kSpeed * dt;
+    const float width = width_ + speed() * dt;
     if (width >= wanted_) {
         unschedule(timer_);
         shown_ = points_;
@@ -155,19 +163,21 @@ void DailyActiveStrip::step(float dt) {
         scroll_->setDragEnabled(true);
     } else {
         showWidth(width);
-        if (wanted_ > kFarAlong && width_ > kFarAlong / 2 && claimable_ == 0)
-            scrollTo(scroll_->getContentOffset().x - kSpeed * dt);
+        if (wanted_ > farAlong() && width_ > farAlong() / 2 && claimable_ == 0)
+            scroll_->setContentOffset({scroll_->getContentOffset().x - speed() * dt, 0});
     }
     score_->setString(shown_);
 }
 
-Vec2 DailyActiveStrip::headInWorld() const { return head_->convertToWorldSpace({}); }
+Vec2 DailyActiveStrip::endInWorld() const { return head_->convertToWorldSpace({own(30, 30), 0}); }
 
 std::optional<float> DailyActiveStrip::claimableX() const {
-    std::optional<float> x;
+    if (claimable_ == 0) return {};
+    float x = claimable_ + scroll_->getContentOffset().x;
     for (const auto& [number, box] : DailyActiveController::boxes()) {
         const auto place = places_.find(number);
-        if (box.state == BOX_COMPLETE && place != places_.end()) x = place->second + scroll_->getContentOffset().x;
+        if (box.state == BOX_COMPLETE && place != places_.end()) 
+            x = place->second + scroll_->getContentOffset().x - (CCCommonUtilsForLua::isFlip() ? kBoxWidth / 2 : 0);
     }
     return x;
 }

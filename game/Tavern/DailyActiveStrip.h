@@ -16,9 +16,10 @@ public:
     /// has brought it to the present points.
     void reloadData();
     void grow();
-    /// Where the bar ends, in the window.
-    Vec2 headInWorld() const;
-    /// Where the last box that can be opened stands, from the strip's left; nothing without one.
+    /// Just past the bar's end, in the window.
+    Vec2 endInWorld() const;
+    /// Where the hand points, from the strip's left: at the last box that can be opened, or where one was before.
+    /// Nothing before there was any.
     std::optional<float> claimableX() const;
 
 private:
@@ -27,16 +28,17 @@ private:
     /// How far the bar is filled by so many points.
     float widthOf(int points) const;
     void step(float dt);
-    void scrollTo(float offset);
 
     ScrollView* scroll_ = nullptr;
     Scale9Sprite* ground_ = nullptr;
     Scale9Sprite* bar_ = nullptr;
+    /// Below the boxes and above them.
+    Node* glow_ = nullptr;
     Node* head_ = nullptr;
     Label* score_ = nullptr;
     Node* boxes_ = nullptr;
     std::map<int, float> places_;
-    /// The width of the boxes up to the first that can be opened; 0 without one.
+    /// The width of the boxes up to the first that can be opened. It stays when there is none any more.
     float claimable_ = 0;
     float width_ = 0;
     float wanted_ = 0;

@@ -4,10 +4,10 @@
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Screens.h"
 #include "DailyactiveView_lua_ui.h"
+#include "engine/Easing.h"
 #include "game/Tavern/DailyActiveCell.h"
 #include "game/Tavern/DailyActiveGuide.h"
 #include "game/Tavern/DailyActiveStrip.h"
-#include "game/utility/CountDown.h"
 #include "game/utility/DeviceSize.h"
 #include "game/utility/ItemRow.h"
 #include "game/utility/Particles.h"
@@ -17,10 +17,11 @@
 #include "host/CommonConfig.h"
 #include "host/CommonNodes.h"
 #include "host/DailyActiveController.h"
+#include "host/GameClock.h"
 #include "host/GameController.h"
 #include "host/GuideController.h"
 #include "host/Notifications.h"
-#include "host/PopupBaseView.h"
+#include "host/PopupViewController.h"
 
 namespace {
 
@@ -32,7 +33,6 @@ public:
     static std::shared_ptr<DailyActiveView> create();
 
     void onEnter() override;
-    void onExit() override { dailyActiveGuide::step.clear(); }
     Node* getGuideNode(std::string_view key) override;
 
     std::shared_ptr<DailyactiveView_lua_ui> ui;
@@ -40,12 +40,14 @@ public:
 private:
     void initGrid();
     void reloadData();
+    void showPoints();
     std::shared_ptr<TableViewCell> cardAt(int idx);
+    void stamped();
     void fly();
     void landed();
     void addHand();
     void showHand();
-    void countDownToReset();
+    void tick();
     void guideTapped(Vec2 at);
 
     TableViewMultiCol* grid_ = nullptr;
@@ -55,7 +57,22 @@ private:
     std::vector<std::weak_ptr<DailyActiveCell>> finished_;
     NodePtr hand_;
     WaitInterface waiting_;
+    /// Once for each list.
     int flight_ = 0;
+};
+
+/// The tutorial hears where a finger is let go, whatever else takes the touch.
+class GuideLayer : public Layer {
+public:
+    explicit GuideLayer(std::function<void(Vec2)> released) : released_(std::move(released)) {
+        setTouchEnabled(true);
+        setSwallowsTouches(false);
+    }
+    bool onTouchBegan(float, float) override { return !dailyActiveGuide::step.empty(); }
+    void onTouchEnded(float x, float y) override { released_({x, y}); }
+
+private:
+    std::function<void(Vec2)> released_;
 };
 
 const ScreenRows screens{{"DailyActiveView", creates<&DailyActiveView::create>, {}, Shown::Full}};
@@ -74,11 +91,9 @@ std::shared_ptr<DailyActiveView> DailyActiveView::create() {
     ui.m_scrollNode->addChild(strip);
     view->initGrid();
     view->addHand();
-    const auto taps = TouchLayer::create(view->getContentSize());
-    taps->setSwallowsTouches(false);
-    taps->began = [](Vec2) { return !dailyActiveGuide::step.empty(); };
-    taps->tapped = [view = view.get()](Vec2 at) { view->guideTapped(at); };
-    view->addChild(taps, 1);
+    view->addChild(std::make_shared<GuideLayer>([view = view.get()](Vec2 at) { view->guideTapped(at); }), 1);
+    view->showPoints();
+    view->tick();
 
     if (DailyActiveController::getHasInit()) {
         view->reloadData();
@@ -108,32 +123,38 @@ void DailyActiveView::initGrid() {
 
 void DailyActiveView::onEnter() {
     CCSafeNotificationCenter::observe(this, DAILYQEUST_INIT, [this] { reloadData(); });
-    countDownToReset();
+    scheduleInScene([this](float) { tick(); }, 1);
 }
 
-void DailyActiveView::countDownToReset() {
-    countDown(ui->m_titleTTF0, serverTime(DailyActiveController::getTomorrowTime()), "133106", [this] {
+/// Counts down to the next day, which the host then begins.
+void DailyActiveView::tick() {
+    const double now = getTimeStamp();
+    if (DailyActiveController::getTomorrowTime() > now) {
+        ui->m_titleTTF0->setString(getLang("133106", format_time(GlobalData::tomorrowTime() - now)));
+    } else if (!waiting_) {
         waiting_.show(ui->m_listNode);
         DailyActiveController::resetAllData();
-    });
+    }
+}
+
+void DailyActiveView::showPoints() {
+    constexpr float kGap = 10;
+    const Node* caption = ui->m_numTTF0;
+    ui->m_numTTF1->setString(DailyActiveController::getActivePoints());
+    ui->m_numTTF1->setPositionX(caption->getPositionX() + caption->getContentSize().width * caption->getScaleX() +
+                                kGap);
 }
 
 void DailyActiveView::reloadData() {
-    if (DailyActiveController::getTomorrowTime() > getTimeStamp()) countDownToReset();
     waiting_.remove();
     finished_.clear();
     tasks_ = DailyActiveController::getSortItemArr();
-    ui->m_numTTF1->setString(DailyActiveController::getActivePoints());
-    constexpr float kGap = 10;
-    const Node* caption = ui->m_numTTF0;
-    ui->m_numTTF1->setPositionX(caption->getPositionX() + caption->getContentSize().width * caption->getScaleX() +
-                                kGap);
+    showPoints();
     strip_->reloadData();
     showHand();
+    unschedule(std::exchange(flight_, 0));
     grid_->reloadData();
-    unschedule(flight_);
     if (finished_.empty()) strip_->grow();
-    else flight_ = scheduleOnce([this] { fly(); }, kStampSeconds);
 }
 
 std::shared_ptr<TableViewCell> DailyActiveView::cardAt(int idx) {
@@ -149,15 +170,21 @@ std::shared_ptr<TableViewCell> DailyActiveView::cardAt(int idx) {
         if (task.hasComplete()) {
             card->playStamp(kStampSeconds);
             finished_.push_back(card);
+            if (flight_ == 0) flight_ = scheduleOnce([this] { stamped(); }, kStampSeconds);
         }
     }
     return card;
 }
 
+void DailyActiveView::stamped() {
+    flight_ = 0;
+    if (PopupViewController::getCurrentPopupView().get() == this) fly();
+}
+
 /// What was earned flies from the finished tasks to the end of the bar, which then grows.
 void DailyActiveView::fly() {
     constexpr float kSeconds = 2.5f, kSeen = 0.5f, kFade = 0.2f;
-    const Vec2 end = ui->m_particleNode->convertToNodeSpace(strip_->headInWorld());
+    const Vec2 end = ui->m_particleNode->convertToNodeSpace(strip_->endInWorld());
     for (const auto& each : finished_) {
         const auto card = each.lock();
         if (!card || !card->isRunning()) continue;
@@ -168,7 +195,7 @@ void DailyActiveView::fly() {
             if (!spark) continue;
             spark->setPosition(ui->m_particleNode->convertToNodeSpace(start));
             spark->runAction(
-                actions::sequence({actions::easeOut(actions::moveTo(kSeconds, end)), actions::removeSelf()}));
+                actions::sequence({actions::easeExponentialOut(actions::moveTo(kSeconds, end)), actions::removeSelf()}));
             spark->runAction(actions::sequence({actions::delay(kSeen), actions::fadeOut(kFade)}));
         }
     }

@@ -13,3 +13,7 @@ bool checkEnableState();
 std::vector<Dictionary> getBuffData();
 
 }  // namespace TimeLimitBuffManager
+
+namespace TimeLimitBuffController {
+using TimeLimitBuffManager::checkEnableState;
+}

@@ -84,6 +84,7 @@ private:
 };
 
 std::shared_ptr<ActivityListView> ActivityListView::create() {
+    if (!ActivityController::hasSortedActivityIds()) return nullptr;
     auto view = std::make_shared<ActivityListView>();
     if (!ActivityListView_ui::create(*view)) return nullptr;
     addWrapSprite(view->ui->m_bgNode, "technology_09.png", view->ui->m_bgNode->getPositionY());
@@ -122,6 +123,8 @@ TableViewMultiCol::Delegate ActivityListView::delegate() {
                 auto cell = std::dynamic_pointer_cast<ActivityListCell>(grid.dequeueGrid());
                 if (cell) cell->setData(id);
                 else cell = ActivityListCell::create(id, ui->m_infoList);
+                // What glows reaches over the event to the right.
+                if (cell) cell->setZOrder(static_cast<int>(ids_.size()) - idx);
                 return cell;
             }};
 }

@@ -14,7 +14,7 @@ protected:
 
 class CivilizationCmd : public LuaCommandBase {
 public:
-    explicit CivilizationCmd(const Object* screen) : LuaCommandBase("civilization.prestige.info") { tieTo(screen); }
+    CivilizationCmd() : LuaCommandBase("civilization.prestige.info") {}
 
 protected:
     void onReply(const Dictionary& params) override;

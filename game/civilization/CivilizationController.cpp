@@ -151,7 +151,6 @@ void CivilizationController::getPrestigeDonateInfo() { std::make_shared<Prestige
 
 void CivilizationController::setAllCivPrestige(const Dictionary& sent, bool initial) {
     if (!sent.text("civilization_score").empty()) setCivilizationScore(sent.integer("civilization_score"));
-    if (!sent.text("civilizationValueLimit").empty()) setCivilizationValueLimit(sent.number("civilizationValueLimit"));
     std::string changes;
     for (const Value& entry : sent.array("prestiges")) {
         const Dictionary record = entry.dictionary();
@@ -166,19 +165,18 @@ void CivilizationController::setAllCivPrestige(const Dictionary& sent, bool init
         }
         if (type != getCivilizationType()) continue;
         setCivilizationPrestige(prestige);
-        rememberLevel(type, prestige);
+        rememberLevel(type);
     }
     if (!initial && !changes.empty()) LuaController::flyHint(changes);
 }
 
-void CivilizationController::rememberLevel(int civilization, double prestige) const {
-    const int level = getReputaTionLevelByPoint(prestige);
-    if (level == 0 || civilization == 0) return;
+void CivilizationController::rememberLevel(int civilization) const {
+    const int level = getReputaTionLevelByPoint(getCivilizationPrestige());
     const std::string key = GlobalData::playerInfo().uid() + "_updateCivLevel_" + std::to_string(civilization);
     const std::string known = KeyValueStore::text(key);
     if (!known.empty() && Value(known).integer() >= level) return;
-    KeyValueStore::set(key, std::to_string(level));
     if (!known.empty()) CCSafeNotificationCenter::postNotification(kCivilizationRose, level);
+    KeyValueStore::set(key, std::to_string(level));
 }
 
 int CivilizationController::getCurCivilizationPrestigeLevel() const {

@@ -140,7 +140,7 @@ public:
     /// The buffs of a civilization, by level.
     const std::map<int, std::vector<CivilizationBuff>>& getCivilizationFeatureData(int type) const;
     /// Nothing for an unknown id.
-    const CivilizationBuff* getCivilizationFeatureById(std::string_view id) const;
+    const CivilizationBuff* getCivilizationFeatureIdTbl(std::string_view id) const;
     /// Those of exactly that level.
     const std::vector<CivilizationBuff>& getCivilizationBuffByLevel(int type, int level) const;
 
@@ -153,7 +153,7 @@ public:
 
 private:
     /// Announces a level that the player's civilization never had before.
-    void rememberLevel(int civilization, double prestige) const;
+    void rememberLevel(int civilization) const;
 
     inline static double prestigeDonateTipsTime_ = 0;
     double valueLimit_ = 0;

@@ -75,7 +75,7 @@ std::string CivilizationFeature::name() const {
 
 std::string CivilizationFeature::text() const {
     if (type != Buff) return getLang(CCCommonUtilsForLua::getPropById(id, "desc"));
-    const CivilizationBuff* buff = CivilizationController::getInstance().getCivilizationFeatureById(id);
+    const CivilizationBuff* buff = CivilizationController::getInstance().getCivilizationFeatureIdTbl(id);
     return buff ? buff->text() : std::string();
 }
 
@@ -173,7 +173,7 @@ const std::map<int, std::vector<CivilizationBuff>>& CivilizationController::getC
     return found == buffs_.end() ? none : found->second;
 }
 
-const CivilizationBuff* CivilizationController::getCivilizationFeatureById(std::string_view id) const {
+const CivilizationBuff* CivilizationController::getCivilizationFeatureIdTbl(std::string_view id) const {
     getCivilizationFeatureData(0);
     for (const auto& [type, levels] : buffs_) {
         for (const auto& [level, buffs] : levels) {

@@ -66,8 +66,8 @@ public:
     // --- What the store shows, in the server's order.
     /// Fills the array under "data" with the ids of the packs that the place under "type" shows.
     GiftPacks getCurLiBaoMap(const Dictionary& question);
-    /// `beFill`: packs of other places follow while there is room.
-    GiftPacks getCurLiBaoMapInLua(const std::string& showType, bool beFill = false);
+    /// `beFill`: packs of other places follow while there is room. `ids` takes their ids.
+    GiftPacks getCurLiBaoMapInLua(const std::string& showType, bool beFill = false, Array ids = {});
     /// By the shop's tabs, also what is sold out.
     std::map<int, GiftPacks> getTabShowTypeBySort() const;
 
@@ -121,7 +121,8 @@ private:
     std::vector<std::string> shownOf(const std::vector<std::string>& order) const;
     std::vector<std::string> getServerSortMap(const std::string& showType, bool beFill) const;
     std::vector<std::string> getServerSortMapByShowType(const std::string& showType) const;
-    void choosePopup(std::vector<std::string>& list) const;
+    /// Answers whether the host had another one before.
+    bool choosePopup(std::vector<std::string>& list) const;
     void sortByPopup(std::vector<std::string>& ids) const;
 
     std::map<std::string, GiftPackPtr> goldExchangeList_;

@@ -28,6 +28,9 @@ enum Action {
 
 /// What is reported to the server, told apart by its "type".
 enum Report {
+    RefreshEggs = 41,
+    GetEggs = 42,
+    BreakEgg = 43,
     ExchangeCharacters = 44,
     UseItem = 45,
     Wish = 46,
@@ -115,6 +118,10 @@ void TriggerEventUtils::handleWorldCityAvatar(const Dictionary& push) {
 bool TriggerEventUtils::triggerMonsterProGet() { return report(MonsterProgress); }
 bool TriggerEventUtils::wish(const std::string& tableId) { return report(Wish, {{"tableId", tableId}}); }
 void TriggerEventUtils::askForShare(CallFriends kind) { report(kind); }
+
+bool TriggerEventUtils::startRefreshEggData() { return report(RefreshEggs); }
+bool TriggerEventUtils::startGetEggData() { return report(GetEggs); }
+bool TriggerEventUtils::startBreakEgg(int index) { return report(BreakEgg, {{"index", index}}); }
 
 bool TriggerEventUtils::startCharacterExchange(const std::string& itemParameter) {
     return !itemParameter.empty() && report(ExchangeCharacters, {{"para1", Value(itemParameter).integer()}});

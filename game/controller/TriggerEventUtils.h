@@ -19,6 +19,10 @@ void handleWorldCityAvatar(const Dictionary& push);
 /// Asks for the progress of the monster hunt.
 bool triggerMonsterProGet();
 bool useItemToTarget(const std::string& playerUid, const std::string& itemId);
+/// The board of golden eggs: "msg_egg_data_back" brings it. Eggs are counted from 0.
+bool startRefreshEggData();
+bool startGetEggData();
+bool startBreakEgg(int index);
 /// Exchanges a set of collected characters for its reward.
 bool startCharacterExchange(const std::string& itemParameter);
 /// Makes a wish at the wishing tree.

@@ -29,7 +29,9 @@ public:
     void mark() { ui->m_markSpr->setVisible(true); }
 
     bool onTouchBegan(float x, float y) override { return ui->m_touchNode->isPointInside({x, y}); }
-    void onTap(float, float) override { picker_->touched(entry_); }
+    void onTap(float x, float y) override {
+        if (ui->m_touchNode->isPointInside({x, y})) picker_->touched(entry_);
+    }
 
     std::shared_ptr<StoneSelectCellCell_ui> ui;
 
@@ -52,7 +54,7 @@ private:
 bool ForgePicker::open(const std::vector<Entry>& entries, float posy) {
     if (!StoneSelectView_ui::create(*this)) return false;
     setModelLayerOpacity(0);
-    watchOutside(ui->m_panel);
+    watchOutside(ui->m_listNode);
     // As high as what it lists.
     constexpr float kEdge = 10;
     const Size list{

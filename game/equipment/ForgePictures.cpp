@@ -7,6 +7,7 @@
 #include "host/CommonConfig.h"
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
+#include "host/ToolController.h"
 
 namespace {
 
@@ -21,7 +22,10 @@ void add(Node& node, const std::string& frame, float size, bool isGray) {
 void showForgeItem(Node& node, int itemId, float size, bool isGray) {
     node.removeAllChildren();
     if (itemId == 0) return;
-    const int color = static_cast<int>(tonumber(CCCommonUtilsForLua::getPropById(itemId, "color")));
+    const ToolInfo item = ToolController::getToolInfoByIdForLua(itemId);
+    // Equipment has no record among the items.
+    const int color =
+        item ? item.color() : static_cast<int>(tonumber(CCCommonUtilsForLua::getPropById(itemId, "color")));
     add(node, CCCommonUtilsForLua::getToolBgByColor(color), size, isGray);
     add(node, CCCommonUtilsForLua::getIcon(itemId), size, isGray);
 }

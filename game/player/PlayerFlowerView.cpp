@@ -85,7 +85,11 @@ private:
 
 namespace {
 
-const ScreenRows screens{{"PlayerFlowerView", creates<&PlayerFlowerView::create>, {}, Shown::Full}};
+const ScreenRows screens{{"PlayerFlowerView",
+                          creates<&PlayerFlowerView::create>,
+                          {},
+                          Shown::Full,
+                          "m_rankBtn: the ranking keeps its waiting sign until a list has come"}};
 
 std::string placeText(int place) {
     constexpr int kLastPlace = 5000;

@@ -6,7 +6,6 @@
 #include "engine/Sprite.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
-#include "host/CommonDevice.h"
 #include "host/CommonNodes.h"
 
 namespace {
@@ -47,8 +46,6 @@ NodePtr ActivityDetailBase::createAd(Size area) const {
     if (!event) return nullptr;
     const auto picture = spriteOf(event.getAdFrame(), "activity_ad_beiyong.png");
     if (!picture) return nullptr;
-    // It leaves room for the icon.
-    picture->setFlippedX(CCCommonUtilsForLua::isFlip());
     const std::string wish = CCCommonUtilsForLua::getPropById(m_id, "anchorY");
     picture->setAnchorPoint(0, anchorFor(wish, picture->getContentSize().height, area.height));
     picture->setPosition(0, area.height / 2);

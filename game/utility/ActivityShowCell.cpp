@@ -9,6 +9,7 @@
 #include "game/utility/RewardPicture.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonItems.h"
+#include "host/CommonNodes.h"
 
 namespace {
 constexpr float kWidth = ActivityDetailBase::kSize.width;
@@ -59,6 +60,11 @@ std::shared_ptr<ActivityShowCellModel> ActivityShowCellModel::create(const Look&
     return cell->build(look) ? cell : nullptr;
 }
 
+void ActivityShowCellModel::setSprSize(float size) {
+    for (const NodePtr& picture : ui->m_iconNode->getChildren())
+        CCCommonUtilsForLua::setSpriteMaxSize(picture.get(), size, true);
+}
+
 bool ActivityShowCellModel::build(const Look& look) {
     constexpr float kPicture = 75;
     if (!ActivityShowCellModel_ui::create(*this)) return false;
@@ -72,17 +78,12 @@ bool ActivityShowCellModel::build(const Look& look) {
 
 std::shared_ptr<ActivityShowCellModel> createRewardCell(const std::string& itemId, const std::string& frame,
                                                         const Node* bound) {
-    constexpr float kIcon = 75;
     const auto cell = ActivityShowCellModel::create({.icon = CCCommonUtilsForLua::getIcon(itemId), .frame = frame});
     if (!cell) return nullptr;
-    const auto pressed = Node::create();
-    pressed->setAnchorPoint(0.5F, 0.5F);
-    pressed->setContentSize(kIcon, kIcon);
-    cell->ui->m_iconNode->addChild(pressed);
     ItemTip tip = tipInList(itemId, bound);
     tip.name = CCCommonUtilsForLua::getNameById(itemId);
     tip.place = ItemTip::Place::AbovePressed;
     tip.reach = std::numeric_limits<float>::infinity();
-    setItemTip(*pressed, std::move(tip));
+    setItemTip(*cell->ui->m_touchNode, std::move(tip));
     return cell;
 }

@@ -48,6 +48,8 @@ public:
         std::string frame = {};
     };
     static std::shared_ptr<ActivityShowCellModel> create(const Look& look);
+    /// For pictures that are larger than the usual ones.
+    void setSprSize(float size);
 
     std::shared_ptr<ActivityShowCellModel_ui> ui;
 

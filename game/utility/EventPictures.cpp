@@ -6,15 +6,11 @@
 #include "engine/Sprite.h"
 #include "game/utility/Particles.h"
 #include "host/CCLoadSprite.h"
-#include "host/CommonDevice.h"
 #include "host/CommonNodes.h"
 
 std::shared_ptr<Sprite> eventPictures::createAdvert(const ActivityEventObj& event) {
     const std::string frame = event.getAdFrame();
-    const auto picture = CCLoadSprite::createSprite(frame.empty() ? "activity_ad_beiyong.png" : frame);
-    // It leaves room for texts where reading begins.
-    if (picture) picture->setFlippedX(CCCommonUtilsForLua::isFlip());
-    return picture;
+    return CCLoadSprite::createSprite(frame.empty() ? "activity_ad_beiyong.png" : frame);
 }
 
 void eventPictures::addAdvert(Node& area, const ActivityEventObj& event, float belowMiddle) {

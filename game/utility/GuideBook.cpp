@@ -108,16 +108,12 @@ void GuideBook::fill(TableViewCell& cell, int page) const {
         return;
     }
     constexpr float kTitleSize = 36;
-    auto paper = Scale9Sprite::create("mail_paper.png", kPage);
-    paper->setPosition(kPage.width / 2, kPage.height / 2);
-    cell.addChild(std::move(paper));
     if (const auto picture = content_.cover()) {
         // It may stand a little off the middle.
         picture->setPosition(picture->getPosition() + Vec2{kPage.width / 2, kPage.height / 2});
         cell.addChild(picture);
     }
     auto title = Label::create(getLang(content_.title), kTitleSize);
-    title->setColor({58, 38, 10});
     title->setPosition(kPage.width / 2, 560);
     cell.addChild(title);
 }

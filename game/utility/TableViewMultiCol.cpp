@@ -40,7 +40,7 @@ std::shared_ptr<TableViewCell> TableViewMultiCol::rowAt(int row) {
         grid->setAnchorPoint(0, 0);
         if (isHorizontal()) grid->setPosition(0, size.height * static_cast<float>(fromTop ? grids - k - 1 : k));
         else grid->setPosition(size.width * static_cast<float>(k), 0);
-        cell->addChild(grid);
+        cell->addChild(grid, grid->getZOrder());
     }
     return cell;
 }

@@ -179,6 +179,7 @@ private:
                         {"getDesc", host_.text(field("desc"))},
                         {"getEndTime", 0},
                         {"getCallActivityId", field("call_activity")},
+                        {"getCallActivityObj", call("getActObj", std::array{Value(field("call_activity"))})},
                         {"getAdFrame", picture.empty() ? picture : picture + ".png"}};
         for (const Value& page : data.array("activityPages")) {
             if (page.dictionary().text("id") == id) info.set("getEndTime", page.dictionary()["endTime"]);

@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "CommonLib/Openers.h"
+#include "host/DragonController.h"
 #include "host/PlayerInfo.h"
 #include "local/LocalHost.h"
 #include "local/LocalObject.h"
@@ -47,6 +48,7 @@ std::vector<Dictionary> offersAt(LocalHost& host, const std::string& buildingTyp
 Dictionary openOffer(LocalHost& host, const Dictionary& offer, const std::string& itemId) {
     Dictionary data = offer.dictionary("data").copy();
     if (!itemId.empty() && !data.has("itemId")) data.set("itemId", itemId);
+    if (offer.boolean("forDragon")) data.set("uuid", DragonController::getActiveDragonInfo().getUuid());
     // A screen is named by itself, what the host itself opens as its operation.
     if (offer.has("screen")) openDialog(offer.text("screen"));
     else if (offer.has("call")) HostRef::named("LuaController").call(offer.text("call"));

@@ -185,13 +185,14 @@ public:
         const Dictionary journey = dragon.dictionary("travelInfo");
         if (journey.integer("travelState") != static_cast<int>(DragonExploreState::Rewarding))
             return refusal("dragon_busy");
-        // The player's new counts.
+        // The player's new counts, which he has once he has heard of them.
         Array goods;
         for (const Value& reward : journey.array("rewardItems")) {
             const Dictionary item = reward.dictionary().dictionary("value");
-            host_.player().addItem(item.text("id"), item.number("num"));
-            goods.add(Dictionary{
-                {"itemId", item["id"]}, {"count", host_.player().items(item.text("id"))}, {"rewardAdd", item["num"]}});
+            goods.add(Dictionary{{"itemId", item["id"]},
+                                 {"count", host_.player().items(item.text("id")) + item.number("num")},
+                                 {"rewardAdd", item["num"]}});
+            host_.answerLater([this, item] { host_.player().addItem(item.text("id"), item.number("num")); });
         }
         dragon.set("travelInfo", Dictionary{{"travelState", DragonExploreState::Resting}});
         Dictionary reply = tell(dragon);

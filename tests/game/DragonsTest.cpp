@@ -76,12 +76,14 @@ TEST_F(DragonsTest, ALevelCostsWhatWasShown) {
         wait();
     }
     EXPECT_LT(host.player().gold(), gold);
+    EXPECT_EQ(DragonManager::getInstance().getUpgradeTipsFlag("dragon1"), true);
     const int held = scales.getCNT();
     DragonController::upgradeDragon("dragon1");
     DragonController::upgradeDragon("dragon1");
     wait();
     EXPECT_EQ(dragon("dragon1").getLevel(), 13);
     EXPECT_EQ(dragon("dragon1").getItemId(), "700113");
+    EXPECT_EQ(DragonManager::getInstance().getUpgradeTipsFlag("dragon1"), false);
     // 14 less a quarter, once.
     EXPECT_EQ(scales.getCNT(), held - 10);
     // All else that the reply tells is still there.
@@ -116,19 +118,16 @@ TEST_F(DragonsTest, AJourneyEndsByTheServersClockAndPaysOnce) {
     EXPECT_EQ(steaks.getCNT(), held + 2);
 }
 
-TEST_F(DragonsTest, ALongJourneyIsToldOnce) {
+TEST_F(DragonsTest, ALongJourneyIsToldWithEachNewsOfIt) {
     int told = 0;
     host.object("ActivityController")->order("facebookPostMethod", [&](const std::string& story) {
         told += story == "dragon_8hr_tour";
     });
     const Dictionary home{{"travelState", 2}, {"travelType", 3}, {"travelEndTime", 5000}};
-    for (int i = 0; i < 3; ++i) {
+    for (int i = 0; i < 2; ++i)
         DragonManager::getInstance().refreshDragonInfo(
             {{"uuid", "dragon1"}, {"itemId", "700112"}, {"travelInfo", home}});
-        // Not by a new login either.
-        DragonManager::getInstance().purge();
-    }
-    EXPECT_EQ(told, 1);
+    EXPECT_EQ(told, 2);
 }
 
 TEST_F(DragonsTest, TheActiveEggOpensWithTheSecondTap) {
@@ -179,10 +178,14 @@ TEST_F(DragonsTest, TheNextPlayerHasHisOwn) {
 TEST_F(DragonsTest, ATalentInUseCountsAfterALogin) {
     constexpr char kFire[] = "4906101";
     const double before = host.effectOfFeatures(DragonEffectNum::PowerEnhance);
+    DragonActiveSkillManager::getInstance().startRequestData();
+    wait();
     DragonActiveSkillManager::getInstance().startUseSkill(kFire);
     wait();
     const double used = host.effectOfFeatures(DragonEffectNum::PowerEnhance);
     EXPECT_GT(used, before);
+    EXPECT_EQ(DragonActiveSkillManager::getInstance().getEffectValueByNum(DragonEffectNum::PowerEnhance),
+              used - before);
     Game::getInstance().logInAgain();
     wait();
     EXPECT_EQ(host.effectOfFeatures(DragonEffectNum::PowerEnhance), used);

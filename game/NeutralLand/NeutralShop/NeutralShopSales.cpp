@@ -101,9 +101,14 @@ void NeutralShopSales::onEnter() {
     refresh();
 }
 
+/// The host tells when the counts start anew.
+void NeutralShopSales::showTime(const std::shared_ptr<SellItemInfo>& good) {
+    countDown(places_.time, serverTime(endOfPeriod(*good)), {}, [this, good] { showTime(good); });
+}
+
 void NeutralShopSales::refresh() {
     std::vector<NeutralShopCell::Row> rows;
     for (const auto& good : ToolController::getSellItemsByScaleType(kSaleType)) rows.push_back({good, this});
-    if (!rows.empty()) countDown(places_.time, serverTime(endOfPeriod(*rows.front().good)), {}, [this] { refresh(); });
+    if (!rows.empty()) showTime(rows.front().good);
     TableViewSmoker::refreshTableView<NeutralShopCell>(places_.ui, places_.goods, std::move(rows), true);
 }

@@ -28,6 +28,8 @@ public:
 
 private:
     void refresh();
+    /// The first of the goods tells it for all.
+    void showTime(const std::shared_ptr<SellItemInfo>& good);
 
     Places places_;
     std::shared_ptr<ShopPurchase> purchase_;

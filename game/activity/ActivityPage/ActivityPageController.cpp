@@ -30,7 +30,7 @@ std::string field(const std::string& page, std::string_view name) {
 NodePtr repayIcon() {
     constexpr float kScale = 0.7f, kLower = 50;
     const std::string folder =
-        contentPackage::root() + "/skeleton/" + (CCCommonUtilsForLua::isIOS() ? "ios/" : "android/");
+        contentPackage::root() + "/skeleton/" + (CCCommonUtilsForLua::isAndroid() ? "android/" : "ios/");
     const std::string name = folder + "sk_Activity_Default_icon";
     const auto skeleton = createSkeleton(name + ".json", name + ".atlas");
     if (!skeleton) return nullptr;
@@ -44,8 +44,11 @@ NodePtr repayIcon() {
 }  // namespace
 
 ActivityPageInfo::ActivityPageInfo(const Dictionary& page)
-    : m_id(page.text("id")), name_(CCCommonUtilsForLua::getNameById(m_id)), m_activityId(field(m_id, "call_activity")) {
-    if (const std::string desc = field(m_id, "desc"); !desc.empty()) desc_ = getLang(desc);
+    : md5(page.text(CCCommonUtilsForLua::isIOS() ? "iosmd5" : "androidmd5")),
+      m_id(page.text("id")),
+      name_(CCCommonUtilsForLua::getNameById(m_id)),
+      m_activityId(field(m_id, "call_activity")) {
+    if (const std::string desc = getDescDialog(); !desc.empty()) desc_ = getLang(desc);
     if (m_activityId.empty()) m_activityId = "0";
     constexpr double kLatestSeconds = 3000000000;
     const double end = page.number("endTime");
@@ -58,16 +61,21 @@ ActivityPageInfo::ActivityPageInfo(std::string id, const ActPageInfo& page)
       desc_(page.getDesc()),
       m_activityId(page.getCallActivityId()),
       endTime(page.getEndTime()),
-      hostFrame_(page.getAdFrame()) {
+      host_(page) {
     if (m_activityId.empty()) m_activityId = "0";
 }
 
+std::string ActivityPageInfo::getDescDialog() const { return field(m_id, "desc"); }
+
+double ActivityPageInfo::getSort() const { return tonumber(field(m_id, "weight")); }
+
 ActivityEventObj ActivityPageInfo::getCallActivityObj() const {
+    if (host_) return ActivityEventObj(host_.getCallActivityObj());
     return m_activityId == "0" ? ActivityEventObj() : ActivityController::getActObj(m_activityId);
 }
 
 std::string ActivityPageInfo::getAdFrame() const {
-    if (hostFrame_) return *hostFrame_;
+    if (host_) return host_.getAdFrame();
     const ActivityEventObj event = getCallActivityObj();
     const std::string own = field(m_id, "Advertise_pic");
     const std::string frame = event ? event.getAdFrame() : own.empty() ? own : own + ".png";

@@ -1,7 +1,6 @@
 // The pages behind the activity icon of the main screen.
 #pragma once
 
-#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -21,9 +20,14 @@ public:
 
     const std::string& id() const { return m_id; }
     const std::string& getName() const { return name_; }
+    /// The id of the description, and its text.
+    std::string getDescDialog() const;
     const std::string& getDesc() const { return desc_; }
     /// In seconds; 0 for a page that doesn't end.
     double getEndTime() const { return endTime; }
+    /// "0" for a page that opens no event.
+    const std::string& getCallActivityId() const { return m_activityId; }
+    double getSort() const;
     /// Empty when the page has no event, or it doesn't run.
     ActivityEventObj getCallActivityObj() const;
     /// The name of the page's picture, of its event's while that runs. Only the host's pages may have none.
@@ -31,12 +35,15 @@ public:
     NodePtr getPageIcon() const;
     void onTouchEvent() const;
 
+    /// Digest of the page's art.
+    std::string md5;
+
 private:
     std::string m_id, name_, desc_;
-    /// "0" stands for none.
     std::string m_activityId;
     double endTime;
-    std::optional<std::string> hostFrame_;
+    /// Empty for the pages that the host told as a list.
+    ActPageInfo host_;
 };
 
 class ActivityPageController : public Controller<ActivityPageController> {

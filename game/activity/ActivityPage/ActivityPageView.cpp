@@ -8,7 +8,6 @@
 #include "game/activity/ActivityPage/ActivityPageController.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
-#include "host/CommonDevice.h"
 #include "host/PopupViewController.h"
 
 namespace {
@@ -100,11 +99,9 @@ void ActivityPageCell::showPicture(const ActivityPageInfo& page) {
     ui->m_icon->setFrame(frame.empty() ? "506huodong1.png" : frame);
     const Size size = ui->m_icon->getContentSize();
     if (size.width <= 0 || size.height <= 0) return;
-    const float scale = std::max({1.0f, window.width / size.width, window.height / size.height});
+    const float scale = frame.empty() ? 1 : std::max({1.0f, window.width / size.width, window.height / size.height});
     ui->m_icon->setScale(scale);
-    const bool isCentred = start == Vec2{};
-    // It leaves room for the texts.
-    ui->m_icon->setFlippedX(isCentred && CCCommonUtilsForLua::isFlip());
+    const bool isCentred = frame.empty() || start == Vec2{};
     ui->m_icon->setAnchorPoint(isCentred ? Vec2{0.5f, 0.5f} : Vec2{0, 1});
     ui->m_icon->setPosition(isCentred ? Vec2{window.width / 2, window.height / 2}
                                       : Vec2{-start.x * scale, window.height + start.y * scale});

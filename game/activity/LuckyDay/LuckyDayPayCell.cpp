@@ -32,7 +32,7 @@ private:
     bool initView();
     void showPacks(const GiftPacks& packs);
     bool showEffect();
-    static void buy(const std::string& packId);
+    void buy(const std::string& packId) const;
 
     /// Ids of the packs that it shows.
     std::vector<std::string> goldItemList;
@@ -112,7 +112,7 @@ void LuckyDayPayCell::showPacks(const GiftPacks& packs) {
         const auto button = Button::create(price, kButtonFont, "Btn_Buy_gold_new.png", kButton);
         button->setName("m_buyBtn" + id);
         button->setPosition(kButtonX, height + row / 2);
-        button->addHandler(kTouchUpInside, [id](Node*, int) { buy(id); });
+        button->addHandler(kTouchUpInside, [this, id](Node*, int) { buy(id); });
         addChild(button);
         goldItemList.push_back(id);
         height += row + kGap;
@@ -131,8 +131,9 @@ bool LuckyDayPayCell::showEffect() {
     return true;
 }
 
-void LuckyDayPayCell::buy(const std::string& packId) {
-    PopupViewController::removeLastPopupView();
+/// Closes one popup for each pack that is on sale.
+void LuckyDayPayCell::buy(const std::string& packId) const {
+    for (std::size_t i = 0; i < goldItemList.size(); ++i) PopupViewController::removeLastPopupView();
     constexpr int kFromPage = 10;
     LiBaoController::getInstance().callPayment(packId, kFromPage);
 }

@@ -8,14 +8,6 @@
 
 namespace {
 
-/// The names of the art come from the server: one that could lead elsewhere has none.
-bool loadArt(const Dictionary& advert) {
-    const auto name = files::safeName(advert.text("pic_name"));
-    if (!name || !advertArt::isReady(*name, advert.text("md5"))) return false;
-    loadLuaResource(contentPackage::root() + "/resources/" + *name + ".plist");
-    return true;
-}
-
 const ScreenRows screens{
     {"MonthRewardController",
      [](const Args& args) { return MonthRewardController::getInstance().create(args.array(0)); },
@@ -41,10 +33,19 @@ NodePtr MonthRewardController::create(const Array& rows) {
 }
 
 NodePtr MonthRewardController::nextPopup() {
-    while (next_ < rows_.size()) {
+    for (; checkReward(); ++next_) {
+        if (!checkRes()) continue;
         const Dictionary advert = rows_[next_++].dictionary();
-        if (!loadArt(advert)) continue;
-        if (const NodePtr card = openDialog("MonthRewardCard", {advert})) return card;
+        return openDialog("MonthRewardCard", {advert});
     }
     return nullptr;
+}
+
+/// The names of the art come from the server: one that could lead elsewhere has none.
+bool MonthRewardController::checkRes() const {
+    const Dictionary advert = getCurData();
+    const auto name = files::safeName(advert.text("pic_name"));
+    if (!name || !advertArt::isReady(*name, advert.text("md5"))) return false;
+    loadLuaResource(contentPackage::root() + "/resources/" + *name + ".plist");
+    return true;
 }

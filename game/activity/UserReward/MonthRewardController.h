@@ -11,11 +11,17 @@ public:
     NodePtr create(const Array& rows);
     /// The player closed a card.
     void closePopup() { nextPopup(); }
-
-private:
+    void startPopup() { nextPopup(); }
     /// The card that is shown now; nothing after the last one.
     NodePtr nextPopup();
 
+    /// The advert that comes next; nothing after the last one.
+    Dictionary getCurData() const { return checkReward() ? rows_[next_].dictionary() : Dictionary(); }
+    bool checkReward() const { return next_ < rows_.size(); }
+    /// Its art is there; it is loaded then.
+    bool checkRes() const;
+
+private:
     Array rows_;
     std::size_t next_ = 0;
 };

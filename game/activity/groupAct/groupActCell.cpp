@@ -19,7 +19,6 @@
 #include "game/utility/TableViewExt.h"
 #include "host/CCLoadSprite.h"
 #include "host/CommonConfig.h"
-#include "host/CommonDevice.h"
 #include "host/CommonItems.h"
 #include "host/GameClock.h"
 
@@ -27,6 +26,7 @@ namespace {
 
 /// The event that pays back what players spent: it may be a member, and is none of the running events.
 constexpr char kRepay[] = "9012501";
+constexpr char kArtPack[] = "ArtUseRes";
 
 double repayLeft() { return changeTime(RepayController::getInstance().m_endTime) - getWorldTime(); }
 
@@ -92,7 +92,6 @@ private:
         if (!picture) return;
         Sprite& icon = *ui->m_icon;
         icon.setFrame(picture);
-        icon.setFlippedX(CCCommonUtilsForLua::isFlip());
         const Size area = ui->m_iconSize->getContentSize(), size = icon.getContentSize();
         if (size.width <= 0 || size.height <= 0) return;
         const float scale = std::max({1.0f, area.width / size.width, area.height / size.height});
@@ -141,6 +140,7 @@ private:
 };
 
 std::shared_ptr<groupActCell> groupActCell::create(const std::string& id) {
+    CCLoadSprite::loadDynamicResourceByName(kArtPack);
     auto view = std::make_shared<groupActCell>();
     if (!ActivityGroupActView_ui::create(*view)) return nullptr;
     view->watchOutside(view->ui->m_touchNode, Closes::PressedAndReleasedOutside, Touch::tremble());
@@ -181,7 +181,7 @@ void groupActCell::onEnter() {
 /// The head's picture comes with a pack that may still be on its way.
 void groupActCell::showHead() {
     if (hasHead_) return;
-    CCLoadSprite::loadDynamicResourceByName("ArtUseRes");
+    CCLoadSprite::loadDynamicResourceByName(kArtPack);
     constexpr char kHead[] = "activity_merge_head.png";
     if (!CCLoadSprite::getSF(kHead)) return;
     ui->m_headIcon->setFrame(CCLoadSprite::loadResource(kHead));

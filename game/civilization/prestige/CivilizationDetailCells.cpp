@@ -40,7 +40,7 @@ public:
     static std::shared_ptr<CivilizationDetailIconCell> create(const CivilizationFeature& feature,
                                                               const ExplainFeature& explain) {
         if (feature.type == CivilizationFeature::Buff &&
-            !CivilizationController::getInstance().getCivilizationFeatureById(feature.id))
+            !CivilizationController::getInstance().getCivilizationFeatureIdTbl(feature.id))
             return nullptr;
         auto cell = std::make_shared<CivilizationDetailIconCell>();
         if (!CivilizationDetailIconCell_ui::create(*cell)) return nullptr;

@@ -16,6 +16,7 @@
 #include "host/CCLoadSprite.h"
 #include "host/CommonItemDescNode.h"
 #include "host/CommonNodes.h"
+#include "host/LuaController.h"
 
 class CivilizationUpgradeCell : public HeldFeature {
 public:
@@ -70,7 +71,7 @@ const ScreenRows screens{{"CivilizationUpgradeView",
 
 std::shared_ptr<CivilizationUpgradeView> CivilizationUpgradeView::create() {
     CivilizationFeature::loadArt();
-    for (const int sheets : {7, 105}) CCLoadSprite::doResourceByCommonIndex(sheets, true);
+    for (const int sheets : {7, 105}) LuaController::doResourceByCommonIndex(sheets, true);
     auto view = std::make_shared<CivilizationUpgradeView>();
     if (!CivilizationUpgradeView_ui::create(*view, ViewType::OwnTitle)) return nullptr;
     const auto& ui = *view->ui;

@@ -79,12 +79,10 @@ void RaceChoice::onChosen(int art) {
         closeSelf();
         tellCity();
     } else if (art == RaceArt::Loading) {
-        // However the player leaves the notice: the choice is made.
-        const auto done = [this] {
-            tellCity();
-            closeSelf();
-        };
-        const YesNoDialog notice = YesNoDialog::show(getLang("5530010"), {}, {.closed = tied(this, done)});
+        const YesNoDialog notice = YesNoDialog::show(getLang("5530010"), tied(this, [this] {
+                                                         tellCity();
+                                                         closeSelf();
+                                                     }));
         if (enforcesNotice_) mustChoose::setEnforceShow(notice);
     }
 }

@@ -37,10 +37,10 @@ void RaceSettingCell::refreshCell(const RaceFeature& feature, int) const {
     constexpr int kText = 999;
     constexpr Vec2 kTextAt{15, 190};
     constexpr float kMargin = 20;
-    // What the last entry left here belongs to another one.
-    ui->m_otherPicNode->removeAllChildren();
-    ui->node_common->removeChildByTag(kText);
-    if (const auto icon = CCLoadSprite::createSprite(feature.icon + ".png")) ui->m_otherPicNode->addChild(icon);
+    if (const auto icon = CCLoadSprite::createSprite(feature.icon + ".png")) {
+        ui->m_otherPicNode->removeAllChildren();
+        ui->m_otherPicNode->addChild(icon);
+    }
     ui->m_nameLabel->setString(getLang(feature.name));
     float grown = 0;
     if (const NodePtr text = textOf(feature)) {
@@ -48,6 +48,7 @@ void RaceSettingCell::refreshCell(const RaceFeature& feature, int) const {
         if (height > kUsualText) grown = height - usualBox_.height + kMargin;
         text->setAnchorPoint(0, 1);
         text->setPosition(kTextAt);
+        ui->node_common->removeChildByTag(kText);
         ui->node_common->addChild(text, 0, kText);
     }
     ui->node_common->setPositionY(grown);

@@ -144,7 +144,7 @@ void RaceSettingMidCell::showFeatures() {
         // The first group belongs to no bar.
         const auto groups = splitString(row_.text(kFields[i]), "|");
         const auto group = static_cast<std::size_t>(open_);
-        if (group >= groups.size() || groups[group].empty()) return;
+        if (group >= groups.size()) return;
         parts[i] = splitString(groups[group], ";");
     }
     unfold(true);

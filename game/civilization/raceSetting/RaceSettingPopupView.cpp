@@ -3,7 +3,6 @@
 #include "CommonLib/Screens.h"
 #include "RaceSettingPopupView_ui.h"
 #include "engine/Label.h"
-#include "game/civilization/CivilizationController.h"
 #include "game/utility/PanelPopup.h"
 
 namespace {
@@ -15,8 +14,7 @@ public:
         if (!RaceSettingPopupView_ui::create(*view)) return nullptr;
         view->watchOutside(view->ui->m_buildBG, Closes::ReleasedOutside);
         view->ui->m_titleLabel->setString(getLang(""));
-        view->ui->m_desLabel->setString(getLang(
-            "5530003", numberText(CivilizationController::getInstance().m_changePercent), getLang("race_other")));
+        view->ui->m_desLabel->setString(getLang("5530003"));
         return view;
     }
 

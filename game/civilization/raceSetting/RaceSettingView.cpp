@@ -76,7 +76,7 @@ void RaceSettingView::refreshUI() {
     constexpr float kBanner = 1.25F;
     const Dictionary& row = current();
     const int type = row.integer("type", 1);
-    showArt(type);
+    if (row.has("type")) showArt(type);
     showChoice(type, *ui->m_selectLabel, *ui->node_cost, *ui->m_buyButton);
     ui->m_numLabel->setString(std::to_string(held()) + "/" +
                               std::to_string(CivilizationController::getInstance().m_changeNeedItemNum));
@@ -95,10 +95,12 @@ void RaceSettingView::refreshUI() {
 
 void RaceSettingView::showArt(int type) const {
     constexpr int kMid = 1, kVik = 2, kJp = 3;
-    ui->m_midNode->setVisible(type == kMid);
-    ui->m_vikNode1->setVisible(type == kVik);
-    ui->m_vikNode2->setVisible(type == kVik);
-    ui->m_jpNode->setVisible(type == kJp);
+    if (type >= kMid && type <= kJp) {
+        ui->m_midNode->setVisible(type == kMid);
+        ui->m_vikNode1->setVisible(type == kVik);
+        ui->m_vikNode2->setVisible(type == kVik);
+        ui->m_jpNode->setVisible(type == kJp);
+    }
     ui->m_closeButton->setVisible(showType_ == ByPlayer);
     ui->m_bgNode->setVisible(showType_ != ByPlayer);
     ui->m_bgNode->removeAllChildren();
@@ -118,15 +120,15 @@ void RaceSettingView::showUnlocked() const {
 
     const std::array places{ui->node_cell1, ui->node_cell2, ui->node_cell3};
     const auto groups = [&](const char* field) { return splitString(row.text(field), "|"); };
-    const auto ids = groups("unlock_id"), names = groups("unlock_name"), words = groups("unlock_desc"),
-               icons = groups("unlock_icon");
-    const std::size_t count = std::min({ids.size(), names.size(), words.size(), icons.size()});
-    // With a fourth group the first one has no heading.
-    const std::size_t first = count > places.size() ? count - places.size() : 0;
+    constexpr std::array kFields{"unlock_id", "unlock_name", "unlock_desc", "unlock_icon"};
+    const auto ids = groups(kFields[0]), names = groups(kFields[1]), words = groups(kFields[2]),
+               icons = groups(kFields[3]);
+    const bool isComplete = std::ranges::all_of(kFields, [&](const char* field) { return row.has(field); });
+    const std::size_t count = isComplete ? std::min({ids.size(), names.size(), words.size(), icons.size()}) : 0;
     for (std::size_t i = 0; i < places.size(); ++i) {
         places[i]->removeAllChildren();
-        if (first + i >= count) continue;
-        const auto part = [&](const std::vector<std::string>& all) { return splitString(all[first + i], ";"); };
+        if (i >= count) continue;
+        const auto part = [&](const std::vector<std::string>& all) { return splitString(all[i], ";"); };
         const auto id = part(ids), name = part(names), text = part(words), icon = part(icons);
         const NodePtr line = Node::create();
         int placed = 0;

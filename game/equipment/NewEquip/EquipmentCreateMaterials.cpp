@@ -58,15 +58,18 @@ void EquipmentCreateView::onShowMates() {
 
 void EquipmentCreateView::showMate(std::size_t index) {
     constexpr float kSize = 60;
-    constexpr int kFaint = 180, kFull = 255;
+    constexpr int kFaint = 180;
     constexpr Color3 kFilled{175, 164, 150}, kEmpty = colors::kRed;
     const SlotNodes nodes = nodesOf(index);
     const ForgeMaterials::Slot& slot = materials_.slots()[index];
     const bool isEmpty = slot.itemId() == 0;
     nodes.placeholder->setVisible(false);
-    if (isEmpty) showForgeIcon(*nodes.icon, slot.material, kSize, true);
-    else showForgeItem(*nodes.icon, slot.itemId(), kSize);
-    nodes.icon->setOpacity(isEmpty ? kFaint : kFull);
+    if (isEmpty) {
+        showForgeIcon(*nodes.icon, slot.material, kSize, true);
+        for (const NodePtr& icon : nodes.icon->getChildren()) icon->setOpacity(kFaint);
+    } else {
+        showForgeItem(*nodes.icon, slot.itemId(), kSize);
+    }
     if (isEmpty && ForgeMaterials::isForNewcomer())
         addPicture(*nodes.icon, CCLoadSprite::createSprite("icon_hospital.png"), kSize / 2);
     nodes.label->setString(std::to_string(slot.count()) + "/" + std::to_string(slot.need));

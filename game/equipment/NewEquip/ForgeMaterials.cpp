@@ -130,9 +130,10 @@ bool ForgeMaterials::isForNewcomer() {
 std::vector<int> ForgeMaterials::variantsOf(const Slot& slot) {
     if (slot.isCounted) return {slot.material};
     constexpr int kIdsOfFamily = 10;
+    const Dictionary known = ToolController::toolInfos();
     std::vector<int> variants;
     for (int id = familyOf(slot.material); id < familyOf(slot.material) + kIdsOfFamily; ++id) {
-        if (ToolController::getToolInfoByIdForLua(id)) variants.push_back(id);
+        if (known.has(std::to_string(id))) variants.push_back(id);
     }
     return variants;
 }

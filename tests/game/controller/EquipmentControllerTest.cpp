@@ -19,6 +19,11 @@ TEST_F(EquipmentControllerTest, StonesCountInEveryGroupThatHoldsThem) {
     EXPECT_EQ(controller.getPutOnStoneCntById(7), 1);
     controller.takeOffStone(100);
     EXPECT_EQ(controller.getPutOnStoneCntById(7), 0);
+    // A kind keeps its number when only the stone is set.
+    controller.cachStonePutOnData(300, 7);
+    controller.cachStonePutOnData(0, 7);
+    EXPECT_EQ(controller.getCachedStonePutOnData(), (std::map<int, int>{{200, 8}, {300, 7}}));
+    EXPECT_EQ(controller.getPutOnStoneCntById(7), 1);
     controller.putOnEquip("a", 100);
     EXPECT_TRUE(controller.isEquipAlreadyOn("a"));
     controller.takeOffEquip(100);
@@ -32,6 +37,7 @@ TEST_F(EquipmentControllerTest, TheCatalogueSortsItsRows) {
                             {"13", Dictionary{{"color", "5"}, {"site", "6"}}},
                             {"14", Dictionary{{"color", "5"}, {"site", "1"}, {"suit_id", ""}}},
                             {"15", Dictionary{{"color", "5"}, {"site", "1"}, {"show", "no"}}},
+                            {"1001015", Dictionary{{"color", "5"}, {"site", "1"}, {"show", "0"}}},
                             {"16", Dictionary{{"color", "4"}, {"site", "0"}, {"suit_id", "1"}}},
                             {"17", Dictionary{{"color", "5"}, {"site", "3"}, {"suit_id", "1"}}},
                             {"18", Dictionary{{"color", "5"}, {"site", "2"}, {"suit_id", "1"}}},
@@ -54,6 +60,10 @@ TEST_F(EquipmentControllerTest, TheCatalogueSortsItsRows) {
     EXPECT_EQ(ids(controller.getSuitPieces(SuitNomal).at("1")), "18 17 ");
     EXPECT_TRUE(controller.getSuitPieces(SuitNomal).at("3").empty());
     EXPECT_EQ(ids(controller.getSuitPieces(SuitReform).at("2")), "19 ");
+    // Hidden ones are found by their ids all the same.
+    EXPECT_EQ(controller.getEquipDataById("15")->id, "15");
+    EXPECT_FALSE(controller.getEquipDataById("99"));
+    EXPECT_EQ(ids(controller.getEquipGuideData()), "1001015 ");
 }
 
 }  // namespace
