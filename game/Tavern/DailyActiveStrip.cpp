@@ -178,7 +178,7 @@ std::optional<float> DailyActiveStrip::claimableX() const {
     float x = claimable_ + scroll_->getContentOffset().x;
     for (const auto& [number, box] : DailyActiveController::boxes()) {
         const auto place = places_.find(number);
-        if (box.state == BOX_COMPLETE && place != places_.end()) 
+        if (box.state == BOX_COMPLETE && place != places_.end())
             x = place->second + scroll_->getContentOffset().x - (CCCommonUtilsForLua::isFlip() ? kBoxWidth / 2 : 0);
     }
     return x;
