@@ -48,7 +48,8 @@ Dictionary startingPoint() {
     if (player.selfServerId() != player.currentServerId()) {
         return WorldController::getPointByIndex(WorldController::selfIndex()).dictionary();
     }
-    return {{"x", coordinate("lastInputX", UIComponent::getXCoord())}, {"y", coordinate("lastInputY", UIComponent::getYCoord())}};
+    return {{"x", coordinate("lastInputX", UIComponent::getXCoord())},
+            {"y", coordinate("lastInputY", UIComponent::getYCoord())}};
 }
 
 /// The host lets the player choose a tile and answers with "start_put_allianceBoss".

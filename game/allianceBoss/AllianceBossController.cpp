@@ -48,9 +48,7 @@ std::string AllianceBossGroup::getIconStr() const { return CCCommonUtilsForLua::
 std::string AllianceBossGroup::getName() const { return textOf(id, "name"); }
 std::string AllianceBossGroup::getDescription() const { return textOf(id, "desc"); }
 
-std::vector<std::string> AllianceBossGroup::getAllBossIds() const {
-    return listOf(id, "bossid");
-}
+std::vector<std::string> AllianceBossGroup::getAllBossIds() const { return listOf(id, "bossid"); }
 
 std::optional<AllianceBossInfo> AllianceBossGroup::getAllianceBossInfoByLevel(int level) const {
     if (level < 1 || level > getMaxLevel()) return {};
@@ -111,9 +109,8 @@ void AllianceBossController::dumpSelf() const {
 }
 
 void AllianceBossController::startBossDonate(int count) {
-    strictRequest(
-        this, "allianceBoss.donate", {{"count", count}},
-        [](const Dictionary& reply) { getInstance().endBossDonate(reply); }, flyRefusal, {.eachPress = true});
+    strictRequest(this, "allianceBoss.donate", {{"count", count}},
+                  [](const Dictionary& reply) { getInstance().endBossDonate(reply); }, flyRefusal, {.eachPress = true});
 }
 
 void AllianceBossController::endBossDonate(const Dictionary& reply) {

@@ -103,10 +103,9 @@ void HeroGraveView::select(const std::string& heroId) {
     showHeroExperience(*ui->m_expBar, *ui->m_expTxt, *hero, "exp");
     ui->node_skillTips->setVisible(false);
     showSkills(*hero);
-    countDown(ui->txt_heroStaleCount, serverTime(hero->reviveTime), {},
-              [this] {
-                  if (!std::exchange(isAsked_, true)) HeroManager::getInstance().heroCheckRelive(heroId_);
-              });
+    countDown(ui->txt_heroStaleCount, serverTime(hero->reviveTime), {}, [this] {
+        if (!std::exchange(isAsked_, true)) HeroManager::getInstance().heroCheckRelive(heroId_);
+    });
     const float room = ui->nodeccb->getContentSize().height - ui->img_heroBody->getPositionY() - kAbove;
     ui->img_heroBody->removeAllChildren();
     const auto figure = HeroManager::createHeroBody(heroId, std::min(kFigure, room), true);
