@@ -48,7 +48,10 @@ void openHostScreen(const char* name) { LuaController::openPopViewInLua({{"name"
 void goOn(int condition) {
     constexpr char kExpedition[] = "57155";
     switch (condition) {
-        case UNLOCK_QUEST_NUM: openFull("QuestMainView"); break;
+        case UNLOCK_QUEST_NUM:
+            openFull("QuestMainView", {},
+                     {.needLayout = true, .useAnimation = false, .openAnimation = false, .isHD = true});
+            break;
         case UNLOCK_LORD_LEVEL: openHostScreen("GeneralsPopupView"); break;
         case UNLOCK_TECH_POWER: openHostScreen("ScienceListView"); break;
         case UNLOCK_GOLDEN_SUIT: openHostScreen("SuitListView"); break;
