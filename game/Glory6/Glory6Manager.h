@@ -44,6 +44,7 @@ struct StrengthenedSkill {
     /// Towards the next level.
     double exp = 0;
     std::string uuid = {};
+    std::string uid = {};
     std::string armyId = {};
     /// Configuration rows of this level and of the next; empty when there is none.
     std::string nowSkillId = {};
@@ -60,8 +61,12 @@ public:
     static bool isFunOpenByKey(std::string_view key);
     static bool isNeedUnlock(std::string_view buildingUuid);
     static bool isNewArmyBuildUnlock();
+    /// Of the best barracks of the new army; 0 without one.
+    static int getNewArmyFactoryLv();
     /// The player's soldiers of the new kinds, the smallest army first.
     static std::vector<ArmyInfo> getNewArmysInfo();
+    /// How many these are, at home and on marches.
+    static std::int64_t getNewArmysTotal();
     static int getNewArmsTotalUpkeep();
 
     // --- Training (Glory6Training.cpp).
@@ -124,6 +129,10 @@ public:
     const std::string& strenItemId() const { return settings_.strenItemId; }
     /// What each strengthening of the day adds to the price of the next, in items.
     int strenAddK2() const { return settings_.strenAddK2; }
+    /// What the first one of the day costs and gives, and what each adds to the experience of the next.
+    int strenCost() const { return settings_.strenCost; }
+    double strenExp() const { return settings_.strenExp; }
+    double strenAddK4() const { return settings_.strenAddK4; }
     /// Takes in what a reply tells of skills, and how many strengthenings there were today.
     void RefreshArmyData(const Array& skills, int count);
     /// The highest level that a skill can reach now.
@@ -131,6 +140,7 @@ public:
     /// By the limits that held when skills last arrived.
     StrenType getStrenType(int nowLevel) const;
     int getTodayStrenCount() const { return todayStrenCount_; }
+    void setTodayStrenCount(int count) { todayStrenCount_ = count; }
     /// Nothing for a skill that the server has not named.
     const StrengthenedSkill* skill(const std::string& origonSkillId) const;
     bool checkIsHaveArmy(const std::string& armyId) const;
@@ -146,7 +156,10 @@ private:
         std::optional<double> weakInterval;
         std::optional<double> weakPermillage;
         std::string strenItemId;
+        int strenCost = 0;
         int strenAddK2 = 0;
+        double strenExp = 0;
+        double strenAddK4 = 0;
         int strenTopMaxLevel = 0;
     } settings_;
     std::map<std::string, WeakArmy> armyWeakInfo_;

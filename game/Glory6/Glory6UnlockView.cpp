@@ -19,6 +19,7 @@
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 #include "host/FunBuildController.h"
+#include "host/GameController.h"
 #include "host/LuaController.h"
 #include "host/PopupBaseView.h"
 #include "host/ToolController.h"
@@ -69,6 +70,7 @@ private:
 
     std::string uuid_;
     int unlockType_ = 0;
+    WaitInterface waiting_;
 };
 
 const ScreenRows screens{
@@ -180,7 +182,8 @@ void Glory6UnlockView::offerPrice(bool isMet) {
 void Glory6UnlockView::onUnlockClick() { unlock(false, ui->m_unlockBtn); }
 
 void Glory6UnlockView::unlock(bool pays, Node* button) {
-    std::make_shared<Glory6UnlockUpgradeCmd>(uuid_, pays)->send({.about = "unlocking of " + uuid_, .sign = button});
+    std::make_shared<Glory6UnlockUpgradeCmd>(uuid_, pays)->send({.about = "unlocking of " + uuid_});
+    waiting_.show(button);
 }
 
 void Glory6UnlockView::onInstantClick() {

@@ -142,6 +142,9 @@ void HeroGarrisonView::showBuffs(const std::string& type) {
         buffs_.push_back({line, textOf(line, HeroManager::getMyEffectValue(line.show)), "",
                           isMarked(line, marked) ? kPale : kGold, kGrey});
     ui->setTableViewDataSource<GarrisonBuffCell>(ui->m_buffListNode, buffs_);
+    // A list that fits stays where it is.
+    ui->m_buffListNode->setBounceable(ui->m_buffListNode->getScrollSize().height >
+                                      ui->m_buffListNode->getViewSize().height);
 }
 
 void HeroGarrisonView::showHeroes() {
