@@ -91,6 +91,7 @@ public:
     bool isBeingPaid(const std::string& packId) const;
     /// A purchase closes all popups, or in this mode only those that asked for it.
     void setIsNeedRemoveMarkView(bool onlyMarked);
+    bool getIsNeedRemoveMarkView() const { return isNeedRemoveMarkView_; }
     void markViewNeedDel(const NodePtr& popup);
     void unmarkViewNeedDel(const Node* popup);
     /// Closes as many popups from the top as are marked, and answers how many.
