@@ -257,9 +257,7 @@ void HighTechController::endCancelSearch(const Dictionary& queue) {
 
 // --- What was unlocked.
 
-void HighTechController::storageResearchHighTech(const std::string& researchId) const {
-    write(kResearch, researchId);
-}
+void HighTechController::storageResearchHighTech(const std::string& researchId) const { write(kResearch, researchId); }
 
 std::pair<std::string, std::vector<std::string>> HighTechController::getUnlockHighTechIds() {
     const std::string research = remembered(kResearch), before = remembered(kUnlocked);

@@ -225,7 +225,8 @@ void HighTechUpView::onClickGoodsCDBtn() {
     if (!queue) return;
     const int building = FunBuildController::getMaxLvBuildByType(FUN_BUILD_HIGHTECH);
     // As the host has it now: the login's answer may be old.
-    if (!CCCommonUtilsForLua::isFunOpenByKey("speedup_new")) return PropSpeedupView::showForResearch(building, queue.qid);
+    if (!CCCommonUtilsForLua::isFunOpenByKey("speedup_new"))
+        return PropSpeedupView::showForResearch(building, queue.qid);
     const NodePtr items = UseSpeedToolView::createForResearch(building, queue.qid);
     if (!items) return;
     PopupViewController::addPopupInView(items);

@@ -84,11 +84,11 @@ std::shared_ptr<EmpireHeroBattleChallengeView> EmpireHeroBattleChallengeView::cr
     view->setTag(112358);
     view->challenge_ = challenge;
     const EmpireHeroBattleChallengeView_ui& ui = *view->ui;
-    challenge->initScene({ui.m_seatPlayer1, ui.m_seatPlayer2, ui.m_seatPlayer3, ui.m_seatPlayer4, ui.m_seatPlayer5,
-                          ui.m_seatPlayer6},
-                         {ui.m_seatMonster1, ui.m_seatMonster2, ui.m_seatMonster3, ui.m_seatMonster4,
-                          ui.m_seatMonster5, ui.m_seatMonster6},
-                         ui.m_bloodBarLayer);
+    challenge->initScene(
+        {ui.m_seatPlayer1, ui.m_seatPlayer2, ui.m_seatPlayer3, ui.m_seatPlayer4, ui.m_seatPlayer5, ui.m_seatPlayer6},
+        {ui.m_seatMonster1, ui.m_seatMonster2, ui.m_seatMonster3, ui.m_seatMonster4, ui.m_seatMonster5,
+         ui.m_seatMonster6},
+        ui.m_bloodBarLayer);
     view->scene_ = challenge->getScene();
     return view;
 }

@@ -138,8 +138,7 @@ void EmpireHeroEmbattleCell::onEnter() {
 
 void EmpireHeroEmbattleCell::showMarks() {
     for (std::size_t i = 0; i < places_.size(); ++i) {
-        places_[i].mark->setVisible(i < row_.heroes.size() &&
-                                    formation().has(Value(row_.heroes[i]).integer()));
+        places_[i].mark->setVisible(i < row_.heroes.size() && formation().has(Value(row_.heroes[i]).integer()));
     }
 }
 
@@ -313,7 +312,7 @@ void EmpireHeroEmbattleView::onSaveClick() {
         return;
     }
     // The last formation counts, also when it repeats one that isn't answered yet.
-    strictRequest(&EmpireHeroManager::getInstance(), "newheroes.emBattle", {{"emBattle", listOf(formation())}},
-                  takeIn, {}, {.eachPress = true});
+    strictRequest(&EmpireHeroManager::getInstance(), "newheroes.emBattle", {{"emBattle", listOf(formation())}}, takeIn,
+                  {}, {.eachPress = true});
     PopupViewController::goBackPopupView();
 }

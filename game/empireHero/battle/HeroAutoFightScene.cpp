@@ -57,7 +57,8 @@ void HeroAutoFightScene::addFighter(int seat) {
 /// Each hero strikes once a round. The last blow fells the target, whatever is left of it.
 void HeroAutoFightScene::writeScript() {
     constexpr int kFewest = 7, kMost = 9;
-    const int attacks = kFewest + randomBelow(kMost - kFewest + 1), heroes = static_cast<int>(getAutoFightFormation().size());
+    const int attacks = kFewest + randomBelow(kMost - kFewest + 1),
+              heroes = static_cast<int>(getAutoFightFormation().size());
     std::vector<StageData> round;
     for (int seat = 1; seat <= heroes; ++seat) {
         round.push_back({.attackSeatId = seat, .beattackSeatId = kMonsterSeatIdxBegin, .damage = kHitPoints / attacks});

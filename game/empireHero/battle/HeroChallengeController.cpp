@@ -34,7 +34,6 @@ private:
         EmpireHeroManager& hall = EmpireHeroManager::getInstance();
         hall.initChallengeController();
         hall.getHeroChallengeController()->processBeginChallenge(reply);
-        openDialog("EmpireHeroBattleChallengeView");
     }
 };
 
@@ -59,6 +58,7 @@ void HeroChallengeController::processBeginChallenge(const Dictionary& reply) {
         EmpireHeroManager::getInstance().getHeroAutoFightController()->processBeginIdle(reply.dictionary("idleInfo"));
     }
     CCSafeNotificationCenter::postNotification(MSG_REF_AUTOBATTLE_VIEW);
+    openDialog("EmpireHeroBattleChallengeView");
 }
 
 HeroChallengeController::HeroChallengeController() = default;

@@ -17,7 +17,7 @@ public:
 
     /// Forgets the report.
     void reset();
-    /// Takes the answer in, with the award and the new state of the idle battle.
+    /// Takes the answer in, with the award and the new state of the idle battle, and opens the replay.
     void processBeginChallenge(const Dictionary& reply);
     /// The report and the outcome alone.
     void takeReport(const Dictionary& reply);
