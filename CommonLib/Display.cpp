@@ -75,11 +75,10 @@ void setLabelReduce(Label* label, Reduced place, const Value& price, bool isEnou
     }
 }
 
-void strikeOut(Node& line, const Label& price) {
-    constexpr float kOverhang = 10;
+void strikeOut(Node& line, const Label& price, float overhang) {
     const Size size = price.getContentSize();
     const Vec2 anchor = price.getAnchorPoint();
-    line.setContentSize(size.width + kOverhang, line.getContentSize().height);
+    line.setContentSize(size.width + overhang, line.getContentSize().height);
     line.setIgnoreAnchorPointForPosition(false);
     line.setAnchorPoint(0.5F, 0.5F);
     line.setPosition(price.getPositionX() + size.width * (0.5F - anchor.x),

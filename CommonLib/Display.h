@@ -13,8 +13,8 @@ enum class Reduced : std::uint8_t { None = 0, Right = 1, Below = 2 };
 
 /// Strikes a price through and shows the new one beside it, green when the player can afford it.
 void setLabelReduce(Label* label, Reduced place, const Value& price = {}, bool isEnough = true);
-/// Lays a line over an old price beside it, as long as the price.
-void strikeOut(Node& line, const Label& price);
+/// Lays a line over an old price beside it, longer than the price by `overhang`.
+void strikeOut(Node& line, const Label& price, float overhang = 10);
 /// Narrows a label that is wider than `width`.
 void setMaxScaleXByWidth(Node* label, float width);
 /// Hangs copies of a picture one below the other from the node's origin until `height` is covered; each lies over the one

@@ -11,6 +11,7 @@ public:
     static void flyToolReward(const Value& items) {
         HostRef::named("GCMRewardController").call("flyToolReward", items);
     }
+    static void retReward2(const Value& rewards) { HostRef::named("GCMRewardController").call("retReward2", rewards); }
     /// The same, and shows the player what came when he is not told otherwise.
     static void retReward2(const Value& rewards, bool isShown) {
         HostRef::named("GCMRewardController").call("retReward2", rewards, isShown);

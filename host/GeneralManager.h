@@ -111,6 +111,12 @@ public:
     int buff() const { return get<int>("buff"); }
 };
 
+/// By how many percent the player's effects shorten the rest of the lord's skills; `usual` when the host gives no number.
+inline double shorterSkillRest(double usual) {
+    constexpr int kEffect = 415;
+    return HostRef::named("CCCommonUtilsForLua").call<Value>("getEffectValueByNum", kEffect).number(usual);
+}
+
 class GeneralManager {
 public:
     /// In the order in which the host lists them.

@@ -74,7 +74,8 @@ std::string nameOf(LocalHost& host, int type, const Value& id) {
 }
 
 std::string pictureOf(int type, const Value& id) {
-    if (hasRow(type) && id.integer() > 0) return utils().call<std::string>("getIcon", id.text());
+    // Who gives 1 asks for the kind alone.
+    if (hasRow(type) && id.integer() > 1) return utils().call<std::string>("getIcon", id.text());
     return amount(type) ? amount(type)->picture : "item_reward.png";
 }
 

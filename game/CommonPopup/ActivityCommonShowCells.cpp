@@ -88,7 +88,6 @@ void ActivityCommonShowDoubleButton::onEnter() {
         const int type = answer.dictionary().integer("type");
         if (type == TriggerEventUtils::CallByWeiBo) weiBo_.take(answer.dictionary());
         if (type == TriggerEventUtils::CallByWeiXin) weiXin_.take(answer.dictionary());
-        refresh();
     });
     CCSafeNotificationCenter::observe(this, MSG_WEIBO_FEED_RESULT, [this](const Value& result) {
         if (result.integer() == 1) weiBoShared();

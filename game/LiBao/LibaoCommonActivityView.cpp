@@ -8,7 +8,6 @@
 #include "CommonLib/NodeHelpers.h"
 #include "CommonLib/Openers.h"
 #include "CommonLib/Tables.h"
-#include "CommonLib/commonPlus.h"
 #include "LibaoCommonActivityView_ui.h"
 #include "VipGroupListTagCell_ui.h"
 #include "engine/Files.h"
@@ -74,6 +73,7 @@ private:
     std::optional<std::vector<VipPack>> allDataList;
     /// What the cards and the tabs show.
     std::vector<VipPack> goldItemList;
+    Node* area_ = nullptr;
     PackPages* pages_ = nullptr;
     TableViewExt* tabs_ = nullptr;
 };
@@ -84,20 +84,19 @@ const ScreenRows screens{
 
 class GetGroupExchangeDataCmd : public LuaCommandBase {
 public:
-    explicit GetGroupExchangeDataCmd(LibaoCommonActivityView& page)
-        : LuaCommandBase("exchange.info.showtype"), page_(page) {
+    explicit GetGroupExchangeDataCmd(std::weak_ptr<LibaoCommonActivityView> page)
+        : LuaCommandBase("exchange.info.showtype"), page_(std::move(page)) {
         putParam("showType", kVipPacks);
-        tieTo(&page);
     }
 
 protected:
     void onReply(const Dictionary& params) override {
-        page_.takePacks(params.array("exchange"));
+        if (const auto page = page_.lock()) page->takePacks(params.array("exchange"));
         CCSafeNotificationCenter::postNotification(kGroupPacksArrived);
     }
 
 private:
-    LibaoCommonActivityView& page_;
+    std::weak_ptr<LibaoCommonActivityView> page_;
 };
 
 class LibaoCommonPopupViewTabButton : public TableViewCell {
@@ -140,7 +139,18 @@ private:
 std::shared_ptr<LibaoCommonActivityView> LibaoCommonActivityView::create() {
     auto view = std::make_shared<LibaoCommonActivityView>();
     if (!LibaoCommonActivityView_ui::create(*view)) return nullptr;
-    loadCommonResource(513, true);
+    // Cards are drawn for a height; where there is less of it, everything shrinks.
+    constexpr float kDesignHeight = 900;
+    const Size room = view->ui->m_contentNode->getContentSize();
+    const float scale = std::min(1.0F, room.height / kDesignHeight);
+    const Size size{room.width, std::max(room.height, kDesignHeight)};
+    const auto area = Node::create();
+    area->setContentSize(size);
+    area->setScale(scale);
+    area->setPosition((room.width - size.width * scale) / 2, 0);
+    view->area_ = area.get();
+    view->ui->m_contentNode->addChild(area);
+    Lua_GoldAdCommonFirstView::addTo(*area, {50, size.height - 100});
     return view;
 }
 
@@ -150,7 +160,8 @@ void LibaoCommonActivityView::onEnter() {
     CCSafeNotificationCenter::observe(this, {GOLDEXCHANGE_GROUP_LIST_CHANGE, kGroupPacksArrived},
                                       [this] { initTableView(); });
     atExit([this] { allDataList.reset(); });
-    std::make_shared<GetGroupExchangeDataCmd>(*this)->send();
+    std::make_shared<GetGroupExchangeDataCmd>(std::static_pointer_cast<LibaoCommonActivityView>(shared_from_this()))
+        ->send();
 }
 
 void LibaoCommonActivityView::takePacks(const Array& exchange) {
@@ -198,12 +209,7 @@ void LibaoCommonActivityView::initTableView() {
     }
 
     if (!pages_) {
-        // Cards are drawn for a height; where there is less of it, everything shrinks.
-        constexpr float kDesignHeight = 900;
-        Node& content = *ui->m_contentNode;
-        const Size room = content.getContentSize();
-        const float scale = std::min(1.0F, room.height / kDesignHeight);
-        const Size size{room.width, std::max(room.height, kDesignHeight)};
+        const Size size = area_->getContentSize();
         const auto pages = PackPages::create({
             .size = size,
             .create =
@@ -224,16 +230,12 @@ void LibaoCommonActivityView::initTableView() {
                     static_cast<LibaoCommonView&>(page).refresh(pack, entry && entry->m_canBuy);
                 },
             .shown =
-                [this](const GiftPackPtr&, int item) {
-                    if (tabs_) tabs_->getTableView()->showCell(item);
+                [](const GiftPackPtr&, int item) {
                     CCSafeNotificationCenter::postNotification(MSG_CHANGE_FOCUS, std::to_string(item));
                 },
         });
-        pages->setScale(scale);
-        pages->setPosition((room.width - size.width * scale) / 2, 0);
         pages_ = pages.get();
-        content.addChild(pages);
-        Lua_GoldAdCommonFirstView::addTo(*pages, {50, size.height - 100});
+        area_->addChild(pages);
     }
     pages_->show(std::move(list), startingPage());
     initButtonTab();
@@ -280,7 +282,6 @@ void LibaoCommonActivityView::initButtonTab() {
     if (tabs_) {
         tabs_->resetListByNumChange(count);
         tabs_->setTouchEnabled(count > kTabsInView);
-        tabs_->getTableView()->showCell(getShownItem());
         return;
     }
     const auto fill = [this](TableViewCell& cell, int idx) {
@@ -303,7 +304,6 @@ void LibaoCommonActivityView::initButtonTab() {
     tabs->setTouchEnabled(count > kTabsInView);
     tabs_ = tabs.get();
     ui->m_tagListNode->addChild(tabs);
-    tabs->getTableView()->showCell(getShownItem());
 }
 
 }  // namespace

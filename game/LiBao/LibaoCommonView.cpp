@@ -137,7 +137,10 @@ void LibaoCommonView::refresh() {
     ui->m_percentNode->setVisible(pack && isFunOpenByKey("pack_percentage"));
     CCCommonUtilsForLua::setSpriteGray(ui->m_btnSprite, !param_.m_canBuy);
     ui->m_costBtn->setEnabled(param_.m_canBuy);
-    if (down_) down_->nodeccb->setVisible(pack != nullptr);
+    if (down_) {
+        down_->nodeccb->setVisible(pack != nullptr);
+        down_->m_downCostBtn->setEnabled(param_.m_canBuy);
+    }
     showArt(pack.get());
     if (!pack) {
         ui->m_titleLabel->setString(getLang("1101280"));
@@ -186,7 +189,7 @@ void LibaoCommonView::showDownPart(const GiftPack& pack) {
 
     down_->m_newDownPriceLabel->setString(LuaController::getDollarString(pack.dollar, pack.product_id));
     down_->m_oldDownPriceLabel->setString(LuaController::getDollarString(numberText(pack.oldprice)));
-    strikeOut(*down_->m_oldPriceSign, *down_->m_oldDownPriceLabel);
+    strikeOut(*down_->m_oldPriceSign, *down_->m_oldDownPriceLabel, 0);
     down_->m_soleOutSpr->setVisible(pack.bought);
     down_->m_upDesLabel->setString(LibaoCommonFunc::getItemLangDes(pack));
     down_->showInfoBtn->setVisible(pack.show_type == kForVip);

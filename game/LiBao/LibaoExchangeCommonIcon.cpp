@@ -147,7 +147,7 @@ void LibaoExchangeCommonIcon::showChest() {
     if (!chest) return;
     chest->setPosition(-10, 10);
     chest->setScale(kScale);
-    ui->m_ani1Layer->addChild(chest);
+    addChild(chest);
 }
 
 // --- Its time

@@ -128,11 +128,9 @@ private:
 
 /// Seconds between two uses of the friendship skill.
 double skillRest() {
-    constexpr int kShorterRest = 415;
     constexpr double kUsual = 80;
-    const Value less = HostRef::named("CCCommonUtilsForLua").call<Value>("getEffectValueByNum", kShorterRest);
     const double minutes = tonumber(CCCommonUtilsForLua::getPropById(kDragonBond, "cd_time"));
-    return minutes * SEC_OF_MIN * (1 - less.number(kUsual) / 100);
+    return minutes * SEC_OF_MIN * (1 - shorterSkillRest(kUsual) / 100);
 }
 
 }  // namespace

@@ -51,8 +51,8 @@ void addEffect(Node& parent, const std::string& name, Vec2 place) {
 
 /// An item, or without an id the dragon's experience.
 struct Cost {
+    std::string dragon;
     DragonLevelItem item;
-    double held = 0;
     double needed = 0;
 };
 
@@ -63,24 +63,31 @@ public:
         return DragonInfoCell_New_ui::create(*cell) ? cell : nullptr;
     }
     void refreshCell(const Cost& cost, int);
-    void onClickGet() { openDialog("ItemGetMethodView", {id_, Value(), kName}); }
+    /// Who comes back may have found some.
+    void onEnter() override { refreshCell(cost_, 0); }
+    void onClickGet() { openDialog("ItemGetMethodView", {cost_.item.id, Value(), kName}); }
 
     std::shared_ptr<DragonInfoCell_New_ui> ui;
 
 private:
-    std::string id_;
+    Cost cost_;
 };
 
 void DragonInfoCell_New::refreshCell(const Cost& cost, int) {
     constexpr float kIcon = 44, kGap = 10;
-    id_ = cost.item.id;
-    const bool isItem = !id_.empty(), isEnough = cost.held >= cost.needed;
-    const ToolInfo tool = ToolController::getToolInfoByIdForLua(id_);
+    cost_ = cost;
+    const DragonObject dragon = DragonController::getDragonInfoByUuid(cost.dragon);
+    if (!dragon) return;
+    const std::string& id = cost.item.id;
+    const ToolInfo tool = ToolController::getToolInfoByIdForLua(id);
+    const bool isItem = !id.empty();
+    const double held = isItem ? tool.getCNT() : dragon.getExp();
+    const bool isEnough = held >= cost.needed;
     ui->m_getBtn->setVisible(isItem && tool && !isEnough);
     if (isItem && !tool) return;
     ui->m_picNode->removeAllChildren();
     if (isItem) {
-        CCCommonUtilsForLua::createGoodsIcon(id_, ui->m_picNode, {kIcon, kIcon});
+        CCCommonUtilsForLua::createGoodsIcon(id, ui->m_picNode, {kIcon, kIcon});
     } else if (const auto picture = CCLoadSprite::createSprite("icon_exp.png")) {
         CCCommonUtilsForLua::setSpriteMaxSize(picture.get(), kIcon, true);
         picture->setPosition(kIcon / 2, kIcon / 2);
@@ -88,7 +95,7 @@ void DragonInfoCell_New::refreshCell(const Cost& cost, int) {
     }
     ui->m_nameLabel->setString(isItem ? tool.getName() : "EXP");
     ui->m_nameLabel->setColor(isEnough ? kCaption : kLacking);
-    ui->m_valueLabel->setString(CC_ITOA_K(cost.held));
+    ui->m_valueLabel->setString(CC_ITOA_K(held));
     ui->m_valueLabel->setColor(isEnough ? kEnough : kLacking);
 
     const double less = CCCommonUtilsForLua::getEffectValueByNum(DragonEffectNum::LevelUpItems);
@@ -157,10 +164,7 @@ std::shared_ptr<DragonInfo_New> DragonInfo_New::create(const Dictionary& params)
 }
 
 void DragonInfo_New::onEnter() {
-    // What the player gets meanwhile counts at once.
-    CCSafeNotificationCenter::observe(
-        this, {MSG_DRAGON_REFRESH_VIEW, MSG_TOOL_CHANGE, MSG_REFREASH_TOOL_DATA, MSG_CITY_RESOURCES_UPDATE},
-        [this] { refreshView(); });
+    CCSafeNotificationCenter::observe(this, MSG_DRAGON_REFRESH_VIEW, [this] { refreshView(); });
     CCSafeNotificationCenter::observe(this, MSG_DRAGON_UPGRADE_VIEW, [this] { refreshUpgrade(); });
     scheduleInScene([this](float) { updateLuckydayLbl(); }, 1);
     updateLuckydayLbl();
@@ -329,9 +333,8 @@ void DragonInfo_New::refreshEatInfo(const DragonObject& info) {
 void DragonInfo_New::setCostInfo(const DragonObject& info) {
     std::vector<Cost> costs;
     for (const DragonLevelItem& item : dragonLevelItems(info.getItemId()))
-        costs.push_back({item, static_cast<double>(ToolController::getToolInfoByIdForLua(item.id).getCNT()),
-                         static_cast<double>(item.needed)});
-    costs.push_back({{}, info.getExp(), number(info.getItemId(), "exp")});
+        costs.push_back({uuid_, item, static_cast<double>(item.needed)});
+    costs.push_back({uuid_, {}, number(info.getItemId(), "exp")});
     ui->setTableViewDataSource<DragonInfoCell_New>(ui->m_pNode22, std::move(costs));
 }
 

@@ -107,7 +107,8 @@ void DragonListCell_New::draw() {
     ui->m_eggNode->setVisible(!isGrown);
     ui->m_speedNode->setVisible(false);
     ui->m_getNode->setVisible(false);
-    ui->m_lock->setVisible(!row_.obtain);
+    // One that was just won keeps its lock until the dragon is known.
+    if (dragon || !row_.obtain) ui->m_lock->setVisible(!row_.obtain);
     ui->m_bgLayer->removeAllChildren();
     initDragonModel(dragon);
     if (dragon) showOwned(dragon);

@@ -29,7 +29,7 @@ std::string goalOf(const DailyActiveTask& task) {
 }
 
 std::shared_ptr<DailyActiveItemInfoView> DailyActiveItemInfoView::create(const std::string& taskId) {
-    /// It is done by itself.
+    // To log in does this task: nothing leads there.
     constexpr std::string_view kWithoutPlace = "5000004";
     constexpr float kPicture = 240;
     const DailyActiveTask task = DailyActiveController::task(taskId);

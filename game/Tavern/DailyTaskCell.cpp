@@ -5,6 +5,7 @@
 #include "game/Tavern/DailyTaskLook.h"
 #include "game/controller/DailyTaskController.h"
 #include "host/CCLoadSprite.h"
+#include "host/RewardData.h"
 
 std::shared_ptr<DailyTaskCell> DailyTaskCell::create(int) {
     auto cell = std::make_shared<DailyTaskCell>();
@@ -20,10 +21,12 @@ void DailyTaskCell::refreshCell(const DailyTaskPtr& task, int) {
         .show(*task);
     ui->m_goButton->setVisible(task->state == DailyTaskInfo::InProgress);
     ui->m_award_01Button->setVisible(task->state != DailyTaskInfo::InProgress);
+    const std::string reward = task->rewardId();
+    if (!task->isRecommended() && !reward.empty()) GlobalData::checkAndRequestRewardData(reward);
 }
 
 void DailyTaskCell::onGoButtonClick() { DailyTaskController::getInstance().goActTarget(task_->id); }
 
-void DailyTaskCell::onAward_01ButtonClick() { DailyTaskController::getReward(task_->id); }
+void DailyTaskCell::onAward_01ButtonClick() { DailyTaskController::getReward(task_->id, !task_->isRecommended()); }
 
 void DailyTaskCell::onHelpButtonClick() { openFull("DailyTaskInfoView", {task_->id}); }

@@ -5,8 +5,7 @@
 #include "CommonLib/Lang.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
-#include "game/utility/RewardPicture.h"
-#include "host/CCLoadSprite.h"
+#include "game/utility/RewardLook.h"
 
 void DailyTaskLook::show(const DailyTaskInfo& task) const {
     name->setString(getLang(task.taskName));
@@ -14,6 +13,5 @@ void DailyTaskLook::show(const DailyTaskInfo& task) const {
     const int done = std::min(task.currPhase, task.maxPhase);
     progress->setString(std::to_string(done) + "/" + std::to_string(task.maxPhase));
     bar->setPercentage(task.maxPhase > 0 ? 100.0f * static_cast<float>(done) / static_cast<float>(task.maxPhase) : 100);
-    picture->removeAllChildren();
-    addPicture(*picture, CCLoadSprite::createSprite(task.icon + ".png"), picture->getContentSize().height);
+    RewardLook{{}, task.icon + ".png"}.draw(*picture, {.scale = 1});
 }

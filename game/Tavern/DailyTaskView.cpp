@@ -57,6 +57,8 @@ private:
     static constexpr int kBoxes = 4;
 
     void refreshView();
+    /// What the day's box holds comes later.
+    static void askForDayBox();
     void resetBoxReward();
     void clickIndex(int box);
     void getRewardBack(const Value& box);
@@ -70,6 +72,8 @@ private:
     bool isFinished() const { return listed_.empty() && controller().isDayBoxClaimed; }
     static DailyTaskController& controller() { return DailyTaskController::getInstance(); }
 
+    /// Today's tasks have come: until then the page stays empty.
+    bool isFilled_ = false;
     /// Tasks that are still to be done or claimed, without the recommended one.
     std::vector<DailyTaskPtr> listed_;
     std::array<PointBox, kBoxes> boxes_;
@@ -118,17 +122,19 @@ std::shared_ptr<DailyTaskView> DailyTaskView::create() {
         if (isTouchInside(view->ui->m_boxSprite, at.x, at.y)) view->boxDetail();
     };
     view->addChild(area, 1);
-    view->refreshView();
+    ui.m_progress->setScaleX(0);
+    askForDayBox();
     return view;
 }
 
 void DailyTaskView::onEnter() {
     CCSafeNotificationCenter::observe(this, {MSG_OPEN_DAILY_TASK, MSG_GET_REWARD_BACK}, [this] { refreshView(); });
     CCSafeNotificationCenter::observe(this, MSG_GET_BOX_REWARD_BACK, [this](const Value& box) { getRewardBack(box); });
-    refreshView();
+    if (isFilled_) refreshView();
 }
 
 void DailyTaskView::refreshView() {
+    isFilled_ = true;
     listed_.clear();
     DailyTaskPtr recommended;
     for (const DailyTaskPtr& task : controller().getCurTasks()) {
@@ -155,8 +161,12 @@ void DailyTaskView::refreshView() {
     ui->m_boxSprite->setGray(isFinished());
     ui->m_award_00Button->setEnabled(!isFinished());
     ui->m_pNumLabel->setString(controller().allianceTaskNum);
-    if (const std::string dayBox = controller().getTodayBoxRewardId(); !dayBox.empty())
-        GlobalData::checkAndRequestRewardData(dayBox);
+    askForDayBox();
+}
+
+void DailyTaskView::askForDayBox() {
+    if (const std::string box = controller().getTodayBoxRewardId(); !box.empty())
+        GlobalData::checkAndRequestRewardData(box);
 }
 
 void DailyTaskView::resetBoxReward() {
@@ -209,7 +219,7 @@ void DailyTaskView::getRewardBack(const Value& box) {
 }
 
 void DailyTaskView::boxDetail() {
-    if (controller().getCurTasks().empty()) return;
+    if (!isFilled_ || controller().getCurTasks().empty()) return;
     const bool isPointBox = canClaimDayBox() && hasPointBox();
     const auto popup = QuestRewardInfoView::create(GlobalData::getCachedRewardData(
         isPointBox ? boxes_[activeIndex_ - 1].rewardId : controller().getTodayBoxRewardId()));

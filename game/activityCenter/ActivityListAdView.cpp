@@ -34,9 +34,8 @@ public:
     static std::shared_ptr<ActivityListAdCell> create(int) {
         auto cell = std::make_shared<ActivityListAdCell>();
         if (!ActivityListAdCell_ui::create(*cell)) return nullptr;
-        // A lower strip shows the middle of the picture.
-        Node& ground = *cell->ui->m_bgNode;
-        ground.setPositionY((stripSize().height - ground.getContentSize().height) / 2);
+        constexpr float kLower = 10;
+        if (CCCommonUtilsForLua::isIosAndroidPad()) cell->ui->m_bgNode->setPositionY(-kLower);
         return cell;
     }
 

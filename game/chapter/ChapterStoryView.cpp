@@ -105,9 +105,12 @@ void ChapterStoryView::showScene(const std::string& chapterId) {
             effect(FirstEffect, "Spine/chapter/Third_Chapter_Effect.json");
         }
         constexpr int kDownloadedFrom = 6;
-        if (scene >= kDownloadedFrom && DynamicResourceController2::checkDynamicResource("chapter")) {
-            setPicture(shown->getChildByTag(Back), "bg_zhangjie_b" + std::to_string(scene) + ".png");
-            setPicture(shown->getChildByTag(Front), "bg_zhangjie" + std::to_string(scene) + ".png");
+        if (DynamicResourceController2::checkDynamicResource("chapter")) {
+            CCLoadSprite::loadDynamicResourceByName("Chapter_Story_1");
+            if (scene >= kDownloadedFrom) {
+                setPicture(shown->getChildByTag(Back), "bg_zhangjie_b" + std::to_string(scene) + ".png");
+                setPicture(shown->getChildByTag(Front), "bg_zhangjie" + std::to_string(scene) + ".png");
+            }
         }
     }
     const std::string picture = scene == 1 ? "zhangjie_bg.png" : CCCommonUtilsForLua::getPropById(chapterId, "pic");

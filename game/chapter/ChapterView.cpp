@@ -99,6 +99,8 @@ void ChapterView::initView() {
     ui->m_nameLabel->setString(getLang(chapter.text("title")));
     ui->m_titleTxt->setString(getLang(chapter.text("chapter")));
     ui->m_detailLabel->setString(getLang(chapter.text("pic_dialog")));
+    ui->m_awardLabel->setString(getLang("168525"));
+    ui->m_targetLabel->setString(getLang("168521"));
     CCCommonUtilsForLua::setButtonTitle(ui->m_allAwardButton, getLang("168526"));
     const std::string reward = chapter.text("rewards");
     if (rewardsOf(reward).empty()) {
@@ -117,9 +119,11 @@ void ChapterView::showProgress() {
 }
 
 void ChapterView::showReward() {
+    const Array rewards = GlobalData::getCachedRewardData(chapters().getChapterBase()["rewards"]);
+    chapters().setReward(rewards);
     ui->m_allAwardButton->setVisible(true);
     std::vector<ChapterRewardCell::Row> row;
-    for (const RewardEntry& reward : rewardsOf(chapters().getChapterBase()["rewards"])) {
+    for (const RewardEntry& reward : readRewards(rewards)) {
         row.push_back({reward,
                        [this](bool isPressed, const RewardEntry& item, Vec2 at) { describe(isPressed, item, at); },
                        ui->m_iconListNode});
@@ -145,7 +149,7 @@ void ChapterView::onAllAwardButtonClick() {
         if (task.integer("state") == ChapterController::Complete)
             merge(summary, GlobalData::getCachedRewardData(CCCommonUtilsForLua::getPropById(task["id"], "reward")));
     }
-    merge(summary, GlobalData::getCachedRewardData(chapters().getChapterBase()["rewards"]));
+    merge(summary, chapters().m_rwdData);
     openDialog("ChapterRewardView", {summary, chapters().getBaseTaskId()});
     closeSelf();
 }

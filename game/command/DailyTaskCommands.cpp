@@ -16,10 +16,10 @@ constexpr char kBoxState[] = "newDailyTaskBoxRewardState";
 
 DailyTaskController& tasks() { return DailyTaskController::getInstance(); }
 
-void receive(const Dictionary& params) {
+void receive(const Dictionary& params, bool fliesIn) {
     if (!params.has("award")) return;
     const Array award = params.array("award");
-    if (!award.empty()) PortActController::flyReward(award, true);
+    if (fliesIn && !award.empty()) PortActController::flyReward(award, true);
     RewardController::retReward(award);
 }
 
@@ -41,14 +41,14 @@ void OpenDailyTaskCommand::onReply(const Dictionary& params) {
     CCSafeNotificationCenter::postNotification(MSG_OPEN_DAILY_TASK);
 }
 
-DailyTaskRewardCommand::DailyTaskRewardCommand(std::string taskId)
-    : DailyTaskCommand("daily.task.reward"), taskId_(std::move(taskId)) {
+DailyTaskRewardCommand::DailyTaskRewardCommand(std::string taskId, bool fliesIn)
+    : DailyTaskCommand("daily.task.reward"), taskId_(std::move(taskId)), fliesIn_(fliesIn) {
     putParam("id", Value(taskId_).integer());
     putParam("type", 0);
 }
 
 void DailyTaskRewardCommand::onReply(const Dictionary& params) {
-    receive(params);
+    receive(params, fliesIn_);
     if (params.has("award")) tasks().updateTask(taskId_);
     ++tasks().allianceTaskNum;
     CCSafeNotificationCenter::postNotification(MSG_GET_REWARD_BACK);
@@ -56,7 +56,7 @@ void DailyTaskRewardCommand::onReply(const Dictionary& params) {
 
 void DailyTaskBoxRewardCommand::onReply(const Dictionary& params) {
     DailyTaskController& controller = tasks();
-    receive(params);
+    receive(params, pointBox_ > 0);
     // Asked for the day's box, the server may have handed out one that comes before it.
     const int claimed = params.integer(kBoxState, controller.m_boxOpenIndex);
     const bool isPointBox = pointBox_ > 0 || claimed > std::max(controller.m_boxOpenIndex, kDayBoxClaimed);

@@ -20,15 +20,16 @@ private:
     void onReply(const Dictionary& params) override;
 };
 
-/// A task's reward.
+/// A task's reward. `fliesIn` shows it on its way.
 class DailyTaskRewardCommand : public DailyTaskCommand {
 public:
-    explicit DailyTaskRewardCommand(std::string taskId);
+    DailyTaskRewardCommand(std::string taskId, bool fliesIn);
 
 private:
     void onReply(const Dictionary& params) override;
 
     const std::string taskId_;
+    const bool fliesIn_;
 };
 
 /// The next box. `pointBox` is the one that the player tapped, 0 for the day's box.

@@ -132,6 +132,10 @@ void ChapterController::parsePushTask(const Dictionary& push) {
 
 void ChapterController::openChapterView() { openDialog("ChapterView"); }
 
+Dictionary ChapterController::getFirstChapterData() {
+    return getGroupByKey("story_group_setting").dictionary("2906900");
+}
+
 Dictionary ChapterController::getCHapterData(int index) {
     for (const auto& [id, row] : getGroupByKey("story_group_setting")) {
         const Dictionary chapter = row.dictionary();

@@ -53,6 +53,9 @@ public:
 
     /// The configuration row of a chapter; empty when there is none.
     static Dictionary getCHapterData(int index);
+    static Dictionary getFirstChapterData();
+    /// What the chapter brings as a whole, once the host knows it.
+    void setReward(const Array& rewards) { m_rwdData = rewards; }
     /// Tells the host which chapter the player is in; 0 for none.
     static void postChapterId(int index);
 
@@ -63,6 +66,7 @@ public:
     std::optional<int> index;
     /// The configuration row of the current chapter.
     Dictionary m_base;
+    Array m_rwdData;
     /// The chapter's tasks in their order, without the one that stands for the chapter as a whole.
     std::vector<Dictionary> task_list;
 

@@ -70,8 +70,8 @@ void DailyTaskController::goActTarget(const std::string& id) const {
     if (task) jumpToTarget(task->gotype, task->go);
 }
 
-void DailyTaskController::getReward(const std::string& taskId) {
-    if (std::make_shared<DailyTaskRewardCommand>(taskId)->send()) reportClaim(taskId, false);
+void DailyTaskController::getReward(const std::string& taskId, bool fliesIn) {
+    if (std::make_shared<DailyTaskRewardCommand>(taskId, fliesIn)->send()) reportClaim(taskId, false);
 }
 
 void DailyTaskController::getBoxReward(int pointBox) const {

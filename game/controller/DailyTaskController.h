@@ -27,7 +27,7 @@ public:
     void goActTarget(const std::string& id) const;
 
     /// Claims a task.
-    static void getReward(const std::string& taskId);
+    static void getReward(const std::string& taskId, bool fliesIn = true);
     /// Claims the next box. The server knows which: those of the points in their order, and the day's box at last.
     void getBoxReward(int pointBox = 0) const;
     /// The definition of what the day's box holds; empty before the tasks have come.

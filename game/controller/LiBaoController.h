@@ -66,8 +66,8 @@ public:
     // --- What the store shows, in the server's order.
     /// Fills the array under "data" with the ids of the packs that the place under "type" shows.
     GiftPacks getCurLiBaoMap(const Dictionary& question);
-    /// `beFill`: packs of other places follow while there is room.
-    GiftPacks getCurLiBaoMapInLua(const std::string& showType, bool beFill = false);
+    /// `beFill`: packs of other places follow while there is room. `ids` takes their ids.
+    GiftPacks getCurLiBaoMapInLua(const std::string& showType, bool beFill = false, Array ids = {});
     /// By the shop's tabs, also what is sold out.
     std::map<int, GiftPacks> getTabShowTypeBySort() const;
 
@@ -83,14 +83,15 @@ public:
     // --- Buying.
     /// Has the host sell the pack, with the option that the player chose of it.
     void callPayment(const std::string& packId, std::optional<int> touchPos = {});
-    /// Whether an offer costs and holds what `shown` says. If not, the player hears so, and `shown` becomes what it is by
-    /// now, to be drawn anew by its `seller`.
+    /// Whether an offer costs and holds what `shown` says. If not, the player hears so, and `shown` becomes what it is
+    /// by now, to be drawn anew by its `seller`.
     bool isAsShown(GiftPackPtr& shown, Node& seller) const;
     /// Each road to a payment asks this last: what can be had once is not paid for again while it is on its way.
     bool beginPayment(const std::string& packId);
     bool isBeingPaid(const std::string& packId) const;
     /// A purchase closes all popups, or in this mode only those that asked for it.
     void setIsNeedRemoveMarkView(bool onlyMarked);
+    bool getIsNeedRemoveMarkView() const { return isNeedRemoveMarkView_; }
     void markViewNeedDel(const NodePtr& popup);
     void unmarkViewNeedDel(const Node* popup);
     /// Closes as many popups from the top as are marked, and answers how many.
@@ -121,7 +122,8 @@ private:
     std::vector<std::string> shownOf(const std::vector<std::string>& order) const;
     std::vector<std::string> getServerSortMap(const std::string& showType, bool beFill) const;
     std::vector<std::string> getServerSortMapByShowType(const std::string& showType) const;
-    void choosePopup(std::vector<std::string>& list) const;
+    /// Answers whether the host had another one before.
+    bool choosePopup(std::vector<std::string>& list) const;
     void sortByPopup(std::vector<std::string>& ids) const;
 
     std::map<std::string, GiftPackPtr> goldExchangeList_;

@@ -63,22 +63,23 @@ void showItemCountSort(Ids& list) {
 // --- The order
 
 GiftPacks LiBaoController::getCurLiBaoMap(const Dictionary& question) {
-    const GiftPacks packs = getCurLiBaoMapInLua(question.text("type", "0"), question.boolean("beFill"));
-    Array data = question.array("data");
-    data.clear();
-    for (const GiftPackPtr& pack : packs) data.add(pack->id);
-    return packs;
+    return getCurLiBaoMapInLua(question.text("type", "0"), question.boolean("beFill"), question.array("data"));
 }
 
-GiftPacks LiBaoController::getCurLiBaoMapInLua(const std::string& showType, bool beFill) {
+GiftPacks LiBaoController::getCurLiBaoMapInLua(const std::string& showType, bool beFill, Array ids) {
     const int number = Value(showType).integer();
     const std::string place = number == 0 ? std::string() : std::to_string(number);
     Ids list =
         isFunOpenByKey("loading_show_type") ? getServerSortMapByShowType(place) : getServerSortMap(place, beFill);
-    if (place.empty()) choosePopup(list);
+    const bool isOtherPopup = place.empty() && choosePopup(list);
     if (const std::size_t most = mostPacks(); list.size() > most) list.resize(most);
+    ids.clear();
     GiftPacks packs;
-    for (const std::string& id : list) packs.push_back(getGoldExchangeItemById(id));
+    for (const std::string& id : list) {
+        ids.add(id);
+        packs.push_back(getGoldExchangeItemById(id));
+    }
+    if (isOtherPopup) CCSafeNotificationCenter::postNotification(kPopupPackChanged);
     return packs;
 }
 
@@ -112,17 +113,16 @@ std::vector<std::string> LiBaoController::getServerSortMapByShowType(const std::
     return {};
 }
 
-void LiBaoController::choosePopup(std::vector<std::string>& list) const {
-    if (!goldExchangeListInit_ || sortExchangeList_.empty()) return;
+bool LiBaoController::choosePopup(std::vector<std::string>& list) const {
+    if (!goldExchangeListInit_ || sortExchangeList_.empty()) return false;
     showItemCountSort(list);
     const auto first = std::find_if(list.begin(), list.end(), [&](const std::string& id) {
         return getGoldExchangeItemById(id)->show_type.empty();
     });
     const std::string chosen = first == list.end() ? std::string() : *first;
     const std::string former = getPopItemId();
-    if (chosen == former) return;
     if (!chosen.empty()) setPopItemId(chosen);
-    if (!former.empty()) CCSafeNotificationCenter::postNotification(kPopupPackChanged);
+    return !former.empty() && chosen != former;
 }
 
 std::map<int, GiftPacks> LiBaoController::getTabShowTypeBySort() const {

@@ -102,23 +102,31 @@ void DailyActivityManager::unsignActivitys() {
     for (auto& [id, isNew] : isNew_) isNew = false;
 }
 
-void DailyActivityManager::gotoSystem(DailyRow type) {
+std::optional<bool> DailyActivityManager::gotoSystem(DailyRow type) {
     switch (type) {
-        case DailyRow::DAILY_REWARD: return openHostView("PortActView");
+        case DailyRow::DAILY_REWARD: openHostView("PortActView"); break;
         case DailyRow::DAILY_LOTTERY: {
             constexpr int kLater = 2;
-            if (!LotteryController::isLotteryOn()) return CCCommonUtilsForLua::flyHint(getLang("111153"));
-            return openHostView(LotteryController::type() == kLater ? "LotteryAct2View" : "LotteryActView");
+            if (!LotteryController::isLotteryOn()) {
+                CCCommonUtilsForLua::flyHint(getLang("111153"));
+                return {};
+            }
+            openHostView(LotteryController::type() == kLater ? "LotteryAct2View" : "LotteryActView");
+            break;
         }
-        case DailyRow::DAILY_ACTIVE_REWARD: openFull("DailyActiveView"); return;
-        case DailyRow::DAILY_ACTIVITY: openFull("ActivityListView"); return unsignActivitys();
-        case DailyRow::DAILY_NEWBEE_REWARD: openFull("NewPlayerSignInRewardView"); return;
-        case DailyRow::DAILY_WISH: openFull("SacrificePopUpView"); return;
-        case DailyRow::DAILY_TIME_REWARD: openDialog("TimeRewardView"); return;
-        case DailyRow::DAILY_GROUWTH_FUND: openFull("GrowthFundView"); return;
-        case DailyRow::DAILY_GOLD_VOW: openFull("GoldVowView"); return;
-        case DailyRow::DAILY_NEW_BEE: openFull("NewbeeCastleView"); return;
-        case DailyRow::TIME_LIMIT_BUFF: openDialog("TimeLimitBuffView"); return;
-        case DailyRow::ACTIVITY_THREE_YEAR: openFull("Anniversary3view"); return;
+        case DailyRow::DAILY_ACTIVE_REWARD: openFull("DailyActiveView"); break;
+        case DailyRow::DAILY_ACTIVITY:
+            openFull("ActivityListView");
+            unsignActivitys();
+            return true;
+        case DailyRow::DAILY_NEWBEE_REWARD: openFull("NewPlayerSignInRewardView"); break;
+        case DailyRow::DAILY_WISH: openFull("SacrificePopUpView"); return true;
+        case DailyRow::DAILY_TIME_REWARD: openDialog("TimeRewardView"); break;
+        case DailyRow::DAILY_GROUWTH_FUND: openFull("GrowthFundView"); break;
+        case DailyRow::DAILY_GOLD_VOW: openFull("GoldVowView"); break;
+        case DailyRow::DAILY_NEW_BEE: openFull("NewbeeCastleView"); break;
+        case DailyRow::TIME_LIMIT_BUFF: openDialog("TimeLimitBuffView"); break;
+        case DailyRow::ACTIVITY_THREE_YEAR: openFull("Anniversary3view"); break;
     }
+    return false;
 }

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -39,8 +40,8 @@ public:
     bool showTip();
     /// As things stand now: what is open before what is done, what waits first.
     std::vector<Row> getActivityData();
-    /// Opens what is behind a row.
-    void gotoSystem(DailyRow type);
+    /// Opens what is behind a row. True for the event centre and the wishing well; nothing while the lottery is closed.
+    std::optional<bool> gotoSystem(DailyRow type);
 
     /// An event runs that the player has not seen in the event centre.
     bool signActivity();

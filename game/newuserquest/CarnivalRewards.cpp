@@ -1,7 +1,8 @@
 #include "game/newuserquest/CarnivalRewards.h"
 
 #include "engine/Label.h"
-#include "game/utility/LibaoCommonFunc.h"
+#include "game/utility/ItemTip.h"
+#include "host/CommonNodes.h"
 
 void CarnivalRewards::show(const std::vector<RewardEntry>& rewards, Node* list) const {
     constexpr float kIcon = 70;
@@ -9,8 +10,9 @@ void CarnivalRewards::show(const std::vector<RewardEntry>& rewards, Node* list) 
         const Slot& slot = slots_[i];
         slot.slot->setVisible(i < rewards.size());
         if (i >= rewards.size()) continue;
-        LibaoCommonFunc::createRewardItemTouchNode(
-            rewards[i], {.iconNode = slot.icon, .iconSize = kIcon, .touchParentNode = list, .isTipInList = true});
+        slot.icon->removeAllChildren();
+        CCCommonUtilsForLua::createGoodsIcon(rewards[i].id, slot.icon, {kIcon, kIcon});
+        setItemTip(*slot.slot, tipInList(rewards[i].id, list));
         slot.count->setString("X" + rewards[i].count.text());
     }
 }

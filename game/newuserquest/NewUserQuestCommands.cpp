@@ -17,7 +17,7 @@ void CmdNewUserQuestData::onReply(const Dictionary& params) { carnival().praseDa
 void CmdNewUserQuestData::errorCallBack(const Dictionary&) { carnival().setIsOldAccount(false); }
 
 void CmdNewUserQuestReward::onReply(const Dictionary& params) {
-    GCMRewardController::retReward2(params.array("award"), false);
+    GCMRewardController::retReward2(params.array("award"));
     PortActController::flyReward(NewUserQuestController::getRewardTable(task_->rewards), true);
     carnival().updateTask(task_->id, CarnivalTask::Claimed);
     CCSafeNotificationCenter::postNotification(MSG_NewQuestRefreshDay, std::to_string(task_->day));

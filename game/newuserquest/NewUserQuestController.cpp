@@ -75,8 +75,8 @@ void NewUserQuestController::parsePushTask(const Dictionary& push) {
         const CarnivalTaskPtr task = takeTask(sent.dictionary());
         if (task && task->state == CarnivalTask::Complete) someClaimable = true;
     }
-    finalScore = push.integer("finalScore", finalScore);
-    finalStatus = push.integer("finalStatus", finalStatus);
+    finalScore = push.integer("finalScore");
+    finalStatus = push.integer("finalStatus");
     if (someClaimable) CCSafeNotificationCenter::postNotification(MSG_carnival_data);
 }
 
@@ -86,7 +86,7 @@ void NewUserQuestController::parseBegin() {
 }
 
 void NewUserQuestController::sendGetQuestData() {
-    if (isFunOpenByKey("Novice_Carnival") && begin) std::make_shared<CmdNewUserQuestData>()->send();
+    if (isFunOpenByKey("Novice_Carnival") && begin) std::make_shared<CmdNewUserQuestData>()->send({.eachPress = true});
 }
 
 void NewUserQuestController::updateTask(const std::string& id, int state) {

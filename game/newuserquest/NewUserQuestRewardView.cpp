@@ -95,7 +95,11 @@ void NewUserQuestRewardView::refreshButton() {
 }
 
 void NewUserQuestRewardView::onAwardButtonClick() {
-    if (carnival().finalStatus == NewUserQuestController::FinalReached)
-        std::make_shared<CmdNewUserQuestEndReward>()->send({.sign = ui->m_AwardButton});
-    else LuaController::flyHint(getLang("601157"));
+    switch (carnival().finalStatus) {
+        case NewUserQuestController::FinalClaimed: return;
+        case NewUserQuestController::FinalReached:
+            std::make_shared<CmdNewUserQuestEndReward>()->send({.sign = ui->m_AwardButton});
+            return;
+        default: LuaController::flyHint(getLang("601157"));
+    }
 }

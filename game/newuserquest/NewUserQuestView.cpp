@@ -46,6 +46,9 @@ private:
     void choose(int tab);
     void turnPage();
     void refreshTabs();
+    void markChosen();
+    /// How many of a tab's rewards wait.
+    void refreshBadge(int tab);
     void refreshList(bool stays);
 
     std::array<Tab, kTabs> tabs_;
@@ -84,15 +87,15 @@ std::shared_ptr<NewUserQuestView> NewUserQuestView::create() {
 }
 
 void NewUserQuestView::onEnter() {
-    CCSafeNotificationCenter::observe(this, MSG_NewQuestRefreshDay, [this] {
-        refreshTabs();
+    CCSafeNotificationCenter::observe(this, MSG_NewQuestRefreshDay, [this](const Value& day) {
+        if (const int tab = day.integer() - page_ * kTabs; tab >= 0 && tab < kTabs) refreshBadge(tab);
         refreshList(true);
     });
 }
 
 void NewUserQuestView::choose(int tab) {
     day_ = tab + page_ * kTabs;
-    refreshTabs();
+    markChosen();
     refreshList(false);
 }
 
@@ -109,14 +112,22 @@ void NewUserQuestView::refreshTabs() {
         const bool isLocked = day > carnival().regDay;
         const std::string title = getLang(kTitles[day]);
         tab.button->setVisible(!isLocked);
-        tab.button->setEnabled(day != day_);
         CCCommonUtilsForLua::setButtonTitle(tab.button, title);
         tab.locked->setVisible(isLocked);
         tab.lockedLabel->setString(title);
-        const int waiting = isLocked ? 0 : carnival().getRewardQuestCount(day);
-        tab.badge->setVisible(waiting > 0);
-        tab.count->setString(waiting);
+        refreshBadge(i);
     }
+    markChosen();
+}
+
+void NewUserQuestView::markChosen() {
+    for (int i = 0; i < kTabs; ++i) tabs_[i].button->setEnabled(i + page_ * kTabs != day_);
+}
+
+void NewUserQuestView::refreshBadge(int tab) {
+    const int day = tab + page_ * kTabs, waiting = day > carnival().regDay ? 0 : carnival().getRewardQuestCount(day);
+    tabs_[tab].badge->setVisible(waiting > 0);
+    tabs_[tab].count->setString(waiting);
 }
 
 void NewUserQuestView::refreshList(bool stays) {

@@ -106,7 +106,7 @@ void QuestDetailView::refreshView() {
 
 void QuestDetailView::onRewardBtnClick() {
     // The shop opens when this popup has gone.
-    if (isShopTask(quest_)) closeSelf();
+    if (isShopTask(quest_) && quest_.state() == QuestState::ACCEPT) closeSelf();
     if (!runSpecialTask(quest_) && quest_.state() != QuestState::ACCEPT) {
         // The resource falls over the list below: this popup is gone by then.
         if (const int kind = shownResource(quest_); kind != -1)

@@ -65,7 +65,6 @@ private:
     static std::vector<QuestInfo> newSortQuestInfo();
 
     std::unique_ptr<QuestStageBar> stage_;
-    QuestList list_;
     /// The quest that was recommended last.
     QuestInfo m_recommendInfo;
     /// The panel turns to its next quest.
@@ -78,6 +77,8 @@ private:
 namespace {
 
 constexpr std::size_t kListed = 4;
+
+QuestList& list() { return QuestList::getInstance(); }
 
 const ScreenRows screens{{"QuestMainView", creates<&QuestMainView::create>, {}, Shown::Full, kSaleStays}};
 
@@ -106,7 +107,6 @@ std::shared_ptr<QuestMainView> QuestMainView::create() {
     view->stage_ = std::make_unique<QuestStageBar>(*view, *view->ui);
     for (Node* place : {view->ui->m_fireNode1, view->ui->m_fireNode2}) place->addChild(ParticleFireAni::create());
     view->addTouchArea();
-    view->list_.area = view->ui->m_listContainer;
     // The first row stays at the top edge.
     view->ui->m_listContainer->scrolled = [list = view->ui->m_listContainer] {
         const float top = list->minContainerOffset().y;
@@ -139,8 +139,8 @@ void QuestMainView::addTouchArea() {
     area->setSwallowsTouches(false);
     area->began = [this](Vec2 at) {
         return isTouchInside(ui->m_recommandBG, at.x, at.y) ||
-               (list_.guideKey == "AC_normal" && isTouchInside(ui->m_listContainer, at.x, at.y)) ||
-               (list_.guideKey == "AC_stage" && isTouchInside(ui->m_stageGuideNode, at.x, at.y));
+               (list().guideKey == "AC_normal" && isTouchInside(ui->m_listContainer, at.x, at.y)) ||
+               (list().guideKey == "AC_stage" && isTouchInside(ui->m_stageGuideNode, at.x, at.y));
     };
     area->tapped = [this](Vec2 at) { tapped(at); };
     addChild(area, 1);
@@ -158,8 +158,8 @@ void QuestMainView::tapped(Vec2 at) {
 }
 
 void QuestMainView::endStep(const char* key) {
-    if (list_.guideKey != key) return;
-    list_.guideKey.clear();
+    if (list().guideKey != key) return;
+    list().guideKey.clear();
     CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, key);
 }
 
@@ -181,11 +181,11 @@ void QuestMainView::refreshView(const Value& claimed) {
     const bool mixesCategories = CCCommonUtilsForLua::isTestPlatformAndServer("Quest_sort");
     std::vector<QuestViewCell::Row> listed;
     for (const QuestInfo& quest : mixesCategories ? newSortQuestInfo() : sortQuestInfo())
-        listed.push_back({quest, &list_});
+        listed.push_back({quest, ui->m_listContainer});
     ui->m_noQuestText->setVisible(listed.empty());
     ui->m_noQuestText->setString(getLang("107530"));
     ui->updateTableViewDataSource<QuestViewCell>(ui->m_listContainer, std::move(listed));
-    if (claimed && !isStillStep()) stage_->onStageRdUpdate(list_.claimPoint);
+    if (claimed && !isStillStep()) stage_->onStageRdUpdate(list().claimPoint);
 }
 
 std::vector<QuestInfo> QuestMainView::sortQuestInfo() const {
@@ -237,8 +237,9 @@ void QuestMainView::updatePanel() {
 }
 
 void QuestMainView::showRecommended(bool isShown) {
-    ui->m_questNode->setVisible(isShown);
-    ui->m_btnReward->setVisible(isShown);
+    for (Node* part : std::initializer_list<Node*>{ui->m_btnReward, ui->m_proNode, ui->m_descTxt, ui->m_rewardNum,
+                                                   ui->m_rewardIcon, ui->m_splitString, ui->m_recommentBg})
+        part->setVisible(isShown);
 }
 
 void QuestMainView::drawPanel() {
@@ -303,7 +304,7 @@ void QuestMainView::onRewardBtnClick() {
     if (const int kind = shownResource(quest); kind != -1) dropReward(kind, 2);
     m_waitInterface.show(ui->m_btnReward);
     const Size button = ui->m_btnReward->getContentSize();
-    list_.claimPoint = ui->m_btnReward->convertToWorldSpace({button.width / 2, button.height / 2});
+    list().claimPoint = ui->m_btnReward->convertToWorldSpace({button.width / 2, button.height / 2});
     QuestController::getRecommendedReward(quest.itemId());
     CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, "AC_reward");
 }
@@ -316,7 +317,7 @@ Node* QuestMainView::getGuideNode(std::string_view key) {
         return nullptr;
     }
     if (key != "AC_back" && key != "AC_reward" && key != "AC_normal" && key != "AC_stage") return nullptr;
-    list_.guideKey = key;
+    list().guideKey = key;
     if (key == "AC_normal") return ui->m_listContainer;
     if (key == "AC_stage") return ui->m_stageGuideNode;
     if (key == "AC_back") {

@@ -7,6 +7,7 @@
 #include "CommonLib/NodeHelpers.h"
 #include "QuestViewNewCCB_v2_ui.h"
 #include "engine/Control.h"
+#include "engine/Easing.h"
 #include "engine/Effects.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -125,7 +126,6 @@ void QuestStageBar::hideFlyArrow() {
 }
 
 void QuestStageBar::onClickStageBtn() {
-    if (m_waitInterfaceStage) return;
     const int reward = current().reward;
     if (QuestController::isStageRDExist(reward)) return onRetRewardInfo();
     m_waitInterfaceStage.show(ui_.m_stageBtn);
@@ -135,6 +135,8 @@ void QuestStageBar::onClickStageBtn() {
 
 void QuestStageBar::onRetRewardInfo() {
     m_waitInterfaceStage.remove();
+    // A host may tell twice that it knows the contents.
+    if (!preview_.expired()) return;
     const Stage stage = current();
     const auto chest = QuestRewardInfoView::create(QuestController::getStageRDById(stage.reward));
     if (!chest) return;
@@ -144,6 +146,7 @@ void QuestStageBar::onRetRewardInfo() {
     } else {
         chest->setCallback({}, getLang("confirm"), getLang("2000291", stage.left()));
     }
+    preview_ = chest;
     PopupViewController::addPopupView(chest);
 }
 
@@ -176,8 +179,9 @@ void QuestStageBar::flyStageParticle(Vec2 from) {
     }
     const Vec2 target = screen_.convertToNodeSpace(ui_.m_particleNode->convertToWorldSpace({}));
     sparks.runAction(actions::sequence({actions::delay(0.2F), actions::fadeOut(0.1F)}));
-    sparks.runAction(actions::sequence({actions::easeOut(actions::moveTo(0.7F, target), 3), actions::call([this] {
-                                            m_particleStageNode->removeAllChildren();
-                                            onUpdateStageInfo();
-                                        })}));
+    sparks.runAction(
+        actions::sequence({actions::easeExponentialOut(actions::moveTo(0.7F, target)), actions::call([this] {
+                               m_particleStageNode->removeAllChildren();
+                               onUpdateStageInfo();
+                           })}));
 }

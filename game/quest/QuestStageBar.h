@@ -1,11 +1,13 @@
 // The bar under the quest list: every claimed quest counts for the stage, and its chest opens at the end.
 #pragma once
 
+#include <memory>
 #include <optional>
 
 #include "game/utility/ItemRow.h"
 #include "host/GameController.h"
 
+class QuestRewardInfoView;
 class QuestViewNewCCB_v2_ui;
 
 class QuestStageBar {
@@ -32,6 +34,8 @@ private:
     Node& screen_;
     const QuestViewNewCCB_v2_ui& ui_;
     WaitInterface m_waitInterfaceStage;
+    /// What shows the chest's contents, while it is open.
+    std::weak_ptr<QuestRewardInfoView> preview_;
     Node* m_particleStageNode;
     Node* m_flyArrow = nullptr;
     Node* m_arrowPar;

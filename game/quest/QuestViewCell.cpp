@@ -25,12 +25,13 @@ std::shared_ptr<QuestViewCell> QuestViewCell::create(int) {
 
 void QuestViewCell::refreshCell(const Row& row, int idx) {
     m_info = row.quest;
-    list_ = row.list;
+    m_clickArea = row.area;
     m_index = idx;
     AnimationManager& animation = *ui->mAnimationManager;
     animation.stop();
-    if (list_->changeIndex != m_index) return draw();
-    list_->changeIndex = -1;
+    int& changed = QuestList::getInstance().changeIndex;
+    if (changed != m_index) return draw();
+    changed = -1;
     animation.setAnimationCompletedCallback([this] { draw(); });
     if (!animation.runAnimationsForSequenceNamed("2")) draw();
 }
@@ -69,11 +70,12 @@ void QuestViewCell::onRewardBtnClick() {
     if (m_rewardClick || QuestController::isGettingReward()) return;
     if (const int resource = shownResource(m_info); resource != -1)
         CCSafeNotificationCenter::postNotification(MSG_PLAY_DROP_RD, resource);
-    list_->changeIndex = m_index;
+    QuestList& list = QuestList::getInstance();
+    list.changeIndex = m_index;
     m_rewardClick = true;
     m_waitInterface.show(ui->m_btnReward);
     const Size button = ui->m_btnReward->getContentSize();
-    list_->claimPoint = ui->m_btnReward->convertToWorldSpace({button.width / 2, button.height / 2});
+    list.claimPoint = ui->m_btnReward->convertToWorldSpace({button.width / 2, button.height / 2});
     QuestController::getReward(m_info.itemId());
     CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, "AC_reward");
 }
@@ -81,11 +83,13 @@ void QuestViewCell::onRewardBtnClick() {
 void QuestViewCell::onGoToBtnClick() { openQuestDetail(m_info); }
 
 bool QuestViewCell::isInside(float x, float y) const {
-    return isTouchInside(ui->m_cellBG, x, y) && isTouchInside(list_->area, x, y);
+    return isTouchInside(ui->m_cellBG, x, y) && isTouchInside(m_clickArea, x, y);
 }
 
 /// While the tutorial waits for a tap on the list, that one opens nothing.
-bool QuestViewCell::onTouchBegan(float x, float y) { return list_->guideKey != "AC_normal" && isInside(x, y); }
+bool QuestViewCell::onTouchBegan(float x, float y) {
+    return QuestList::getInstance().guideKey != "AC_normal" && isInside(x, y);
+}
 
 bool QuestViewCell::isTap(const Touch& touch) const { return std::fabs(touch.way().y) < kTapHeight; }
 

@@ -4,16 +4,15 @@
 #include <optional>
 #include <string>
 
+#include "CommonLib/Controller.h"
 #include "QuestCellTask_v2_ui.h"
 #include "engine/ScrollView.h"
 #include "game/utility/ItemRow.h"
 #include "host/GameController.h"
 #include "host/QuestController.h"
 
-/// What the quest list and its rows know of each other.
-struct QuestList {
-    /// Where its rows are seen.
-    const Node* area = nullptr;
+/// What the quest list and its rows know of each other, also when the screen opens the next time.
+struct QuestList : Controller<QuestList> {
     /// The step at which the tutorial waits for a tap on the list.
     std::string guideKey;
     /// The row that was claimed last: its next quest comes with a turn.
@@ -29,7 +28,8 @@ public:
 
     struct Row {
         QuestInfo quest;
-        QuestList* list;
+        /// Where the list's rows are seen.
+        const Node* area;
     };
 
     static std::shared_ptr<QuestViewCell> create(int idx);
@@ -49,7 +49,7 @@ private:
     bool isInside(float x, float y) const;
 
     QuestInfo m_info;
-    QuestList* list_ = nullptr;
+    const Node* m_clickArea = nullptr;
     int m_index = 0;
     /// This row's claim is under way.
     bool m_rewardClick = false;

@@ -78,17 +78,12 @@ bool ActivityShowCellModel::build(const Look& look) {
 
 std::shared_ptr<ActivityShowCellModel> createRewardCell(const std::string& itemId, const std::string& frame,
                                                         const Node* bound) {
-    constexpr float kIcon = 75;
     const auto cell = ActivityShowCellModel::create({.icon = CCCommonUtilsForLua::getIcon(itemId), .frame = frame});
     if (!cell) return nullptr;
-    const auto pressed = Node::create();
-    pressed->setAnchorPoint(0.5F, 0.5F);
-    pressed->setContentSize(kIcon, kIcon);
-    cell->ui->m_iconNode->addChild(pressed);
     ItemTip tip = tipInList(itemId, bound);
     tip.name = CCCommonUtilsForLua::getNameById(itemId);
     tip.place = ItemTip::Place::AbovePressed;
     tip.reach = std::numeric_limits<float>::infinity();
-    setItemTip(*pressed, std::move(tip));
+    setItemTip(*cell->ui->m_touchNode, std::move(tip));
     return cell;
 }

@@ -115,6 +115,15 @@ void GuideBook::fill(TableViewCell& cell, int page) const {
     }
     auto title = Label::create(getLang(content_.title), kTitleSize);
     title->setPosition(kPage.width / 2, 560);
+    if (content_.ink) {
+        constexpr float kPaper = 60;
+        title->setColor(*content_.ink);
+        if (const auto paper = CCLoadSprite::createScale9Sprite("paper_bg.png")) {
+            paper->setContentSize(kPage.width, kPaper);
+            paper->setPosition(title->getPosition());
+            cell.addChild(paper);
+        }
+    }
     cell.addChild(title);
 }
 

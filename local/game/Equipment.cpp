@@ -50,6 +50,17 @@ public:
             }
             return found;
         });
+        for (const bool worn : {false, true}) {
+            offer(worn ? "FindOnEquipmentsByLv" : "FindEquipmentsByLv", [this, worn](int costLevel, const Value& level) {
+                Array found;
+                for (const auto& [uuid, value] : data.dictionary("equipments")) {
+                    const Dictionary piece = value.dictionary();
+                    if (piece.boolean("getBeOn") == worn && piece.integer("getLevel") == level.integer(costLevel))
+                        found.add(uuid);
+                }
+                return found;
+            });
+        }
         offer("FindOnEquipBySite", [this](int site, const std::string& wearer) { return wornAt(site, wearer); });
         order("addEquip", [this](const Array& pieces) {
             for (const Value& entry : pieces) {
@@ -119,6 +130,7 @@ private:
         if (!record || record.dictionary().has("getUuid")) return record;
         Dictionary fields = record.dictionary();
         fields.set("getUuid", uuid);
+        fields.set("getSite", fields["site"]);
         // How the growth manual counts it.
         const int worth = 10 * (std::clamp(fields.integer("getColor"), 0, 10) + 1);
         if (!fields.has("getWeight")) fields.set("getWeight", worth);

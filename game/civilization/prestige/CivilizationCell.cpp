@@ -8,6 +8,7 @@
 #include "CommonLib/Openers.h"
 #include "CommonLib/debug.h"
 #include "engine/Control.h"
+#include "engine/Director.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "game/civilization/CivilizationController.h"
@@ -19,9 +20,10 @@
 #include "host/CommonItemDescNode.h"
 #include "host/CommonNodes.h"
 #include "host/DynamicUpdateController.h"
+#include "host/HFHeadImgNode.h"
 #include "host/Notifications.h"
-#include "host/PicCircleSprite.h"
 #include "host/PlayerInfo.h"
+#include "host/ZKRoundSprite.h"
 
 namespace {
 
@@ -72,8 +74,30 @@ void CivilizationCell::showEmblem(Node& place, int type, float size) const {
         addPicture(place, CCLoadSprite::createSprite(found->second.row.text("icon") + ".png"), size);
 }
 
+/// The picture that the player has uploaded, where the host has it at hand, or else the one he chose.
+void CivilizationCell::showHead() const {
+    constexpr float kUploaded = 130, kShown = 136, kRadius = 70, kDesignWidth = 640;
+    constexpr int kLoaded = 10;
+    ui->m_picNode->removeAllChildren();
+    const PlayerInfo player = GlobalData::playerInfo();
+    const std::string picture = player.get<std::string>("pic");
+    SpriteFramePtr frame = CCLoadSprite::loadResource((picture.empty() ? "g044" : picture) + ".png");
+    float scale = 1;
+    const NodePtr place = Node::create();
+    HFHeadImgNode::create().load(place.get(), player.uid(), player.get<int>("picVer"), kUploaded);
+    if (const auto* loaded = dynamic_cast<Sprite*>(place->getChildByTag(kLoaded)); loaded && loaded->getFrame()) {
+        frame = loaded->getFrame();
+        scale = kShown / frame->size.width;
+    }
+    const float radius = kRadius * Director::getInstance().getWinSize().width / kDesignWidth;
+    const auto head = ZKRoundSprite::createWithSpriteFrame(frame, radius);
+    if (!head) return;
+    head->setScale(scale);
+    ui->m_picNode->addChild(head);
+}
+
 void CivilizationCell::setTitleData() {
-    constexpr float kHead = 1.2F, kEmblem = 30;
+    constexpr float kEmblem = 30;
     const int type = CivilizationController::getCivilizationType();
     const double prestige = controller().getCivilizationPrestige();
     const int others = std::max(0, controller().getCivilizationNum() - 1);
@@ -81,14 +105,7 @@ void CivilizationCell::setTitleData() {
     ui->m_nameLabel->setString(controller().getCivilizationNameByType(type));
     ui->m_nameLabel->setColor(CivilizationController::getCivilizationColorByType(type));
 
-    const PlayerInfo player = GlobalData::playerInfo();
-    const std::string picture = player.get<std::string>("pic");
-    ui->m_picNode->removeAllChildren();
-    if (const NodePtr head =
-            PicCircleSprite::create(picture.empty() ? "g044" : picture, player.get<int>("picVer"), player.uid())) {
-        head->setScale(kHead);
-        ui->m_picNode->addChild(head);
-    }
+    showHead();
     ui->m_numLabel->setString(getLang("190365", CC_CMDITOA(prestige)));
     ui->m_allNumLabel->setString(getLang("190367", CC_CMDITOA(CivilizationController::getCivilizationScore())));
     ui->m_otherLabel->setString(getLang("190374"));

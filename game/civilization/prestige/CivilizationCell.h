@@ -43,6 +43,7 @@ private:
     void setTitleData();
     void setProgress(double prestige);
     void showBar(float share) const;
+    void showHead() const;
     void setBuffs(int type, double prestige);
     void setCellData();
     void showEmblem(Node& place, int type, float size) const;
