@@ -183,8 +183,8 @@ void UseResToolView::arrangeTabs() {
     listHeight_ = ui->m_infoList->getViewSize().height;
     if (hasBound) return;
     const float room = ui->m_bindNodeBg->getContentSize().height;
-    listHeight_ += room;
-    ui->m_bgTitle->setPositionY(ui->m_bgTitle->getPositionY() + room);
+    for (Node* node : {static_cast<Node*>(ui->m_bgTitle), static_cast<Node*>(ui->m_infoList)})
+        node->setPositionY(node->getPositionY() + room);
 }
 
 void UseResToolView::spread(const std::vector<Tab>& shown, float width) {

@@ -58,8 +58,10 @@ std::shared_ptr<BagExchangeView> BagExchangeView::create(const ItemId& itemId) {
 
 void BagExchangeView::getSellData() {
     ui->m_tipLabel->setString(getLang("165108", ToolController::getToolInfoByIdForLua(itemId_).getCNT()));
+    const Dictionary entries = ToolController::sellItems();
+    if (entries.empty()) return;
     std::vector<BagExchangeCell::Row> offers;
-    for (const auto& [id, entry] : ToolController::sellItems()) {
+    for (const auto& [id, entry] : entries) {
         const HostRef offer(entry);
         if (offer.get<int>("m_value_item") != itemId_.integer()) continue;
         offers.push_back({.sellId = offer.get<std::string>("m_id"),
