@@ -189,7 +189,8 @@ private:
         const auto network = [] { return HostRef::named("FBUtiliesInLua"); };
         offer("fbIsLogin", [network] { return network().call<bool>("fbIsLogin"); });
         order("fbLogin", [network] { network().call("fbLogin"); });
-        order("fbPublishFeedDialog", [network](const std::string& name) { network().call("fbPublishFeedDialog", name); });
+        order("fbPublishFeedDialog",
+              [network](const std::string& name) { network().call("fbPublishFeedDialog", name); });
         order("facebookPostMethod", [] { return false; });
         offer("getResGlodByType", [](int, double amount) { return std::ceil(std::max(0.0, amount) / 1000); });
         offer("getGoldBuyItem",

@@ -25,5 +25,5 @@ private:
     std::optional<double> end_;
 };
 
-/// Its title, with the time left below it while there is some.
+/// Titles a share button, with the time left below while there is some.
 void setShareTitle(Button* button, std::string_view textId, double left = 0);

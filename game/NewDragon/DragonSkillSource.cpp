@@ -4,7 +4,6 @@
 #include "game/NewDragon/DragonActiveSkillManager.h"
 #include "game/NewDragon/DragonCave.h"
 #include "game/skill/ActiveSkills.h"
-#include "game/skill/SkillNotifications.h"
 #include "game/skill/SkillUse.h"
 
 namespace {
@@ -50,7 +49,6 @@ const activeSkills::Source source({
             return true;
         },
     .learn = learn,
-    .changed = kDragonSkillUsed,
 });
 
 }  // namespace

@@ -16,8 +16,8 @@ namespace {
 constexpr float kBoxWidth = 112, kFirstBox = 70, kAfterLast = 115;
 /// The bar begins outside the strip.
 constexpr float kBarStart = -30, kBarHeight = 20, kBarY = 44;
-/// A reached box is passed by so much: there stands its mark.
-constexpr float kToMark = 44;
+/// Where a cell has its box and the mark of the bar, from its middle.
+constexpr float kCellMark = 44;
 
 /// The strip is twice as large on tablets. What isn't is told in points of either.
 float own(float phone, float tablet) { return CCCommonUtilsForLua::isIosAndroidPad() ? tablet / 2 : phone; }
@@ -25,6 +25,8 @@ float speed() { return own(60, 60); }
 /// From here on the bar doesn't fit into the strip.
 float farAlong() { return own(560, 560); }
 float headY() { return own(55, 100); }
+/// A reached box is passed by so much: there stands its mark.
+float toMark() { return own(44, 44); }
 
 }  // namespace
 
@@ -117,7 +119,7 @@ void DailyActiveStrip::addBoxes() {
         if (box.state == BOX_COMPLETE && !std::exchange(isFound, true))
             claimable_ = kBoxWidth * static_cast<float>(reached);
         if (!cell) continue;
-        cell->setPosition(x, cell->getContentSize().height / 2);
+        cell->setPosition(x + toMark() - kCellMark, cell->getContentSize().height / 2);
         boxes_->addChild(cell, 0, place);
     }
     const float length = kBoxWidth * static_cast<float>(place) + kAfterLast;
@@ -133,12 +135,12 @@ float DailyActiveStrip::widthOf(int points) const {
         const float x = places_.at(number);
         if (needed >= static_cast<float>(points)) {
             const float part = needed > before ? (static_cast<float>(points) - before) / (needed - before) : 1;
-            return beforeX + part * (x - beforeX) + kToMark;
+            return beforeX + part * (x - beforeX) + toMark();
         }
         before = needed;
         beforeX = x;
     }
-    return beforeX + kToMark;
+    return beforeX + toMark();
 }
 
 void DailyActiveStrip::showWidth(float width) {
@@ -176,7 +178,7 @@ std::optional<float> DailyActiveStrip::claimableX() const {
     float x = claimable_ + scroll_->getContentOffset().x;
     for (const auto& [number, box] : DailyActiveController::boxes()) {
         const auto place = places_.find(number);
-        if (box.state == BOX_COMPLETE && place != places_.end()) 
+        if (box.state == BOX_COMPLETE && place != places_.end())
             x = place->second + scroll_->getContentOffset().x - (CCCommonUtilsForLua::isFlip() ? kBoxWidth / 2 : 0);
     }
     return x;

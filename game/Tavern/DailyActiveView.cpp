@@ -194,8 +194,8 @@ void DailyActiveView::fly() {
             const NodePtr spark = addParticle(*ui->m_particleNode, effect);
             if (!spark) continue;
             spark->setPosition(ui->m_particleNode->convertToNodeSpace(start));
-            spark->runAction(
-                actions::sequence({actions::easeExponentialOut(actions::moveTo(kSeconds, end)), actions::removeSelf()}));
+            spark->runAction(actions::sequence(
+                {actions::easeExponentialOut(actions::moveTo(kSeconds, end)), actions::removeSelf()}));
             spark->runAction(actions::sequence({actions::delay(kSeen), actions::fadeOut(kFade)}));
         }
     }

@@ -64,7 +64,7 @@ public:
     void onGoBtnClick() {
         DailyActivityManager::getInstance().gotoSystem(row_->type);
         postEventLog("EventConformHandle", {{"id", row_->config.text("id")}});
-        // The player has been there.
+        // Whoever has looked is not called again; the next opening asks anew.
         row_->enable = false;
         ui->m_redPoint->setVisible(false);
     }

@@ -56,10 +56,10 @@ void flyBalls(Node& layer, Vec2 from, Vec2 to, const BallFlight& flight) {
         ball->setPosition(from);
         if (isOneWay) ball->setOpacity(0);
         constexpr float kAppear = 0.1f, kSmall = 0.3f;
-        ball->runAction(actions::sequence(
-            {actions::delay(flight.wait), actions::fadeIn(isOneWay ? kAppear : 0),
-             actions::spawn({actions::scaleTo(flight.fade, kSmall), actions::fadeOut(flight.fade)}),
-             actions::removeSelf()}));
+        ball->runAction(
+            actions::sequence({actions::delay(flight.wait), actions::fadeIn(isOneWay ? kAppear : 0),
+                               actions::spawn({actions::scaleTo(flight.fade, kSmall), actions::fadeOut(flight.fade)}),
+                               actions::removeSelf()}));
         const float seconds = flight.seconds + flight.more * static_cast<float>(i);
         const Bend bend = isOneWay ? Bend{flight.aside, flight.aside} : pickBend();
         ball->runAction(std::make_shared<Flight>(seconds, from, to, bend));

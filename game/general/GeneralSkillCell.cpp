@@ -142,10 +142,7 @@ void GeneralSkillCell::returnPoints() {
             const auto balls = effects_.lock();
             if (!balls) return;
             flyBalls(*balls, from, aboveWindow(*balls),
-                     {.count = points,
-                      .seconds = points > kMany ? 0.35f : 0.5f,
-                      .more = 0.04f,
-                      .wait = 0.3f});
+                     {.count = points, .seconds = points > kMany ? 0.35f : 0.5f, .more = 0.04f, .wait = 0.3f});
         },
         kUntilBalls);
 }

@@ -24,6 +24,7 @@
 #include "host/CommonNodes.h"
 #include "host/GameClock.h"
 #include "host/PlayerInfo.h"
+#include "host/PopupViewController.h"
 #include "host/ToolController.h"
 #include "host/YesNoDialog.h"
 
@@ -118,7 +119,8 @@ void GeneralSkillListPopUpView::showUsedPage(bool isPaid) {
     showPageTitles();
     const Button& page = m_info.curMapIdx() == 0 ? *ui->m_skillChangeBtn1 : *ui->m_skillChangeBtn2;
     Node& layer = *ui->m_aniContainer;
-    flyBalls(layer, placeIn(layer, *ui->m_changeSkillBtn), placeIn(layer, page), {.count = kBalls, .fade = 1.5f, .aside = pickAside()});
+    flyBalls(layer, placeIn(layer, *ui->m_changeSkillBtn), placeIn(layer, page),
+             {.count = kBalls, .fade = 1.5f, .aside = pickAside()});
     ui->m_changeSkillNode->setVisible(false);
 }
 
@@ -155,14 +157,13 @@ int GeneralSkillListPopUpView::pointsOn(int page) const {
 }
 
 void GeneralSkillListPopUpView::askToResetForGold(int page) {
-    askToPay(this,
-             {.text = getLang("105453"),
-              .button = getLang("105447"),
-              .price = GlobalData::abilityResetGold,
-              .holds = [this, page] { return pointsOn(page) > 0; },
-              .pay = [this, page](int) { resetPage(page, {}); },
-              .needsGold = true,
-              .icon = ""});
+    askToPay(this, {.text = getLang("105453"),
+                    .button = getLang("105447"),
+                    .price = GlobalData::abilityResetGold,
+                    .holds = [this, page] { return pointsOn(page) > 0; },
+                    .pay = [this, page](int) { resetPage(page, {}); },
+                    .needsGold = true,
+                    .icon = ""});
 }
 
 void GeneralSkillListPopUpView::resetPage(int page, const std::string& item) {
@@ -224,7 +225,7 @@ void GeneralSkillListPopUpView::learnTree() {
     const int index = indexIn(m_info.abilityToChoose(), m_abilityId);
     if (index < 0) return;
     std::make_shared<GeneralAbilityChooseCommand>(m_info.uuid(), index, m_abilityId)->send();
-    closeSelf();
+    PopupViewController::goBackPopupView();
 }
 
 void GeneralSkillListPopUpView::onAbilityResetClick() {
@@ -237,7 +238,7 @@ void GeneralSkillListPopUpView::onAbilityResetClick() {
                       const int index = indexIn(m_info.ability(), tree);
                       if (index >= 0)
                           std::make_shared<GeneralAbilityResetCommand>(m_info.uuid(), tree, index, tree, page)->send();
-                      closeSelf();
+                      PopupViewController::goBackPopupView();
                   },
               .needsGold = true,
               .icon = ""});

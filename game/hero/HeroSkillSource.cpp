@@ -1,7 +1,6 @@
 // The heroes' skills among all that the player can use.
 #include "CommonLib/Format.h"
 #include "game/hero/HeroManager.h"
-#include "game/hero/HeroNotifications.h"
 #include "game/skill/ActiveSkills.h"
 #include "game/skill/SkillUse.h"
 
@@ -27,7 +26,6 @@ const activeSkills::Source source({
     .descriptionOf = [](const std::string& id) { return skillOf(id).getDesStr(); },
     .use = [](const std::string& id) { return skillOf(id).useBy(skillOf(id).getHeroId()); },
     .learn = learn,
-    .changed = kHeroesChanged,
 });
 
 }  // namespace

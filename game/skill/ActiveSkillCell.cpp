@@ -50,22 +50,20 @@ void ActiveSkillCell::showDragon() {
     const std::string dragon = CCCommonUtilsForLua::getPropById(id_, "born_dragon");
     const SpriteFramePtr frame =
         CCLoadSprite::loadResource(CCCommonUtilsForLua::getPropById(dragon, "head_icon") + ".png");
-    constexpr float kHead = 40, kRadius = 35;
+    constexpr float kScale = 0.3f, kRadius = 35;
     const auto head = ZKRoundSprite::createWithSpriteFrame(frame, kRadius);
     if (!head) return;
-    head->setScale(kHead / (2 * kRadius));
+    head->setScale(kScale);
     ui->m_dragonHeadNode->addChild(head);
 }
 
 void ActiveSkillCell::onEnter() {
-    const auto redraw = [this] { setData(id_); };
-    CCSafeNotificationCenter::observe(this, {kLordSkillRefused, kLordSkillEnded}, redraw);
+    CCSafeNotificationCenter::observe(this, {kLordSkillRefused, kLordSkillEnded, kDragonSkillUsed},
+                                      [this] { setData(id_); });
     CCSafeNotificationCenter::observe(this, kLordSkillUsed, [this](const Value& reply) {
         setData(id_);
         if (reply.dictionary().text("cacheSkillId") == id_) skillUse::showOutcome(reply.dictionary());
     });
-    for (const Notification change : activeSkills::changesOfOwners())
-        CCSafeNotificationCenter::observe(this, change, redraw);
     scheduleInScene([this](float) { tick(); }, 1);
     setData(id_);
 }

@@ -39,12 +39,6 @@ Status statusOfLord(const std::string& id) {
 
 activeSkills::Source::Source(const Owner& owner) { owners().emplace(owner.owner, owner); }
 
-std::vector<Notification> activeSkills::changesOfOwners() {
-    std::vector<Notification> changes;
-    for (const auto& [name, owner] : owners()) changes.push_back(owner.changed);
-    return changes;
-}
-
 const Owner* activeSkills::ownerOf(const std::string& id) {
     const auto owner = owners().find(skillOwner(id));
     return owner == owners().end() ? nullptr : &owner->second;

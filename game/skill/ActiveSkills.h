@@ -5,7 +5,6 @@
 #include <vector>
 
 #include "game/skill/SkillType.h"
-#include "host/Notification.h"
 
 namespace activeSkills {
 
@@ -49,13 +48,10 @@ struct Owner {
     bool (*use)(const std::string& skillId);
     /// Leads to where it is learned.
     void (*learn)(const std::string& skillId);
-    /// Tells that one of them stands otherwise now.
-    Notification changed;
 };
 struct Source {
     explicit Source(const Owner& owner);
 };
-std::vector<Notification> changesOfOwners();
 /// Nothing for the lord's skills, which are this feature's own, and for nobody's.
 const Owner* ownerOf(const std::string& skillId);
 

@@ -86,9 +86,9 @@ void fillFriendship(const Use& use) {
     if (dragon.getIntimacy() > dragon.getIntimacyTopLimit()) return tell("164643");
     const auto question =
         YesNoDialog::show(getLang("164640", getLang(dragon.getName()), dragon.getNickName(), dragon.getIntimacy()),
-                      [use, uuid = dragon.getUuid()] {
-                          if (DragonController::getActiveDragonInfo().getUuid() == uuid) send(use);
-                      });
+                          [use, uuid = dragon.getUuid()] {
+                              if (DragonController::getActiveDragonInfo().getUuid() == uuid) send(use);
+                          });
     question.showCancelButton();
     question.setYesButtonTitle("confirm");
     question.setNoButtonTitle("cancel_btn_label");

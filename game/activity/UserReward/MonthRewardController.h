@@ -18,7 +18,7 @@ public:
     /// The advert that comes next; nothing after the last one.
     Dictionary getCurData() const { return checkReward() ? rows_[next_].dictionary() : Dictionary(); }
     bool checkReward() const { return next_ < rows_.size(); }
-    /// Its art is there; it is loaded then.
+    /// Loads the art of the next advert; false while it is missing.
     bool checkRes() const;
 
 private:

@@ -145,7 +145,7 @@ void firstPopController::activityShowEnterView() {
     const auto interval = numberIn("99018", "k2");
     if (lastTime_ && interval && now - *lastTime_ < *interval) return;
     lastTime_ = now;
-    // It counts whether or not it then shows something.
+    // A popup counts as shown whether or not its screen then opens.
     const auto show = [&counts](const std::string& popup) {
         counts.add(popup);
         open(popup);
