@@ -105,14 +105,14 @@ void setMaxScaleXByWidth(Node* label, float width) {
     label->setScaleX(label->getScaleX() < 0 ? -scale : scale);
 }
 
-void addWrapSprite(Node* node, std::string_view frameName, float height) {
+void addWrapSprite(Node* node, std::string_view frameName, float height, float overlap) {
     // No screen is higher, whatever the host says.
     constexpr float kHighest = 10000;
     float step = 0;
     for (float covered = 0; covered < std::min(height, kHighest); covered += step) {
         const auto sprite = CCLoadSprite::createSprite(frameName);
         if (!sprite) return;
-        if (step == 0) step = sprite->getContentSize().height;
+        if (step == 0) step = sprite->getContentSize().height - overlap;
         if (step <= 0) return;
         sprite->setAnchorPoint(0.5F, 1);
         sprite->setPosition(0, -covered);

@@ -496,6 +496,8 @@ void MainScreen::buildMapTools(Node& layer) {
             if (!shown || at.empty()) return;
             shown->setTitle("X:" + at["x"].text() + "  Y:" + at["y"].text());
             Dictionary hud = host.object("UIComponent")->data;
+            hud.set("getXCoord", at["x"].text());
+            hud.set("getYCoord", at["y"].text());
             hud.set("m_xCoordText", Dictionary{{"getString", at["x"].text()}});
             hud.set("m_yCoordText", Dictionary{{"getString", at["y"].text()}});
         },

@@ -19,9 +19,11 @@ public:
     /// A dialog that may outlive the screen that asked: tie its action to the screen.
     static void show(const MissingResources& missing, int gold, std::function<void()> yes, std::string_view text,
                      std::string_view button) {
+        const bool isPlain = text.empty() && button.empty();
         PopupViewController::addPopupView(HostRef::named("ConfirmDialogView")
                                               .call<NodePtr>("createForLua", missing.food, missing.wood, missing.iron,
                                                              missing.stone, missing.silver, gold,
-                                                             callback(agreed(std::move(yes))), text, button));
+                                                             callback(agreed(std::move(yes))),
+                                                             isPlain ? Value() : text, isPlain ? Value() : button));
     }
 };

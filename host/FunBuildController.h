@@ -39,8 +39,8 @@ public:
     }
     int starNum() const { return get<int>("starNum"); }
     int para1() const { return get<int>("para1"); }
-    int para2() const { return get<int>("para2"); }
-    int para3() const { return get<int>("para3"); }
+    double para2() const { return get<double>("para2"); }
+    double para3() const { return get<double>("para3"); }
     /// The kinds of soldiers that it trains.
     std::string open_arms() const { return get<std::string>("open_arms"); }
     /// What the building waits for before the new army may use it; empty when for nothing.

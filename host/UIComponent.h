@@ -45,7 +45,10 @@ public:
     static void onMoveAndPlay(int target) { host().call("onMoveAndPlay", target); }
     /// Looks again at what the tutorial shows.
     static void CheckGuideUIShow() { host().call("CheckGuideUIShow"); }
-    /// Where the middle of the map is, as its labels "m_xCoordText" and "m_yCoordText" say.
+    /// Where the middle of the map is.
+    static std::string getXCoord() { return host().call<std::string>("getXCoord"); }
+    static std::string getYCoord() { return host().call<std::string>("getYCoord"); }
+    /// The same, as its labels "m_xCoordText" and "m_yCoordText" say.
     static std::string coordText(std::string_view label) {
         return host().get<HostRef>(label).call<std::string>("getString");
     }

@@ -25,17 +25,20 @@ void Glory6Manager::initConfig(const Dictionary& login) {
     const Dictionary config = login.dictionary("dataConfig");
     if (config.has("week_info")) {
         const Dictionary week = config.dictionary("week_info");
-        const auto positive = [&](std::string_view key) {
-            const double value = week.number(key);
-            return value > 0 ? std::optional(value) : std::nullopt;
+        const auto number = [&](std::string_view key) {
+            const double value = week.number(key, NAN);
+            return std::isnan(value) ? std::nullopt : std::optional(value);
         };
-        settings_.weakInterval = positive("k1");
-        settings_.weakPermillage = positive("k2");
+        settings_.weakInterval = number("k1");
+        settings_.weakPermillage = number("k2");
     }
     if (config.has("p6_arms")) {
         const Dictionary arms = config.dictionary("p6_arms");
         settings_.strenItemId = arms.text("k1");
+        settings_.strenCost = arms.integer("k2");
         settings_.strenAddK2 = arms.integer("k3");
+        settings_.strenExp = arms.number("k4");
+        settings_.strenAddK4 = arms.number("k5");
         settings_.strenTopMaxLevel = arms.integer("k7");
     }
     for (const Value& army : login.array("weakling")) takeIn(army.dictionary(), false);
@@ -61,6 +64,14 @@ bool Glory6Manager::isNewArmyBuildUnlock() {
     const FunBuildInfo barracks = highestBuilding(FUN_BUILD_NEWARMY);
     if (!barracks) return false;
     return (barracks.gloryUnlockType().empty() && barracks.gloryUnlockValue().empty()) || barracks.gloryUnlock();
+}
+
+int Glory6Manager::getNewArmyFactoryLv() { return highestBuilding(FUN_BUILD_NEWARMY).level(); }
+
+std::int64_t Glory6Manager::getNewArmysTotal() {
+    std::int64_t total = 0;
+    for (const ArmyInfo& army : getNewArmysInfo()) total += army.free() + army.march();
+    return total;
 }
 
 std::vector<ArmyInfo> Glory6Manager::getNewArmysInfo() {

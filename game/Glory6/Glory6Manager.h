@@ -44,6 +44,7 @@ struct StrengthenedSkill {
     /// Towards the next level.
     double exp = 0;
     std::string uuid = {};
+    std::string uid = {};
     std::string armyId = {};
     /// Configuration rows of this level and of the next; empty when there is none.
     std::string nowSkillId = {};
@@ -60,8 +61,12 @@ public:
     static bool isFunOpenByKey(std::string_view key);
     static bool isNeedUnlock(std::string_view buildingUuid);
     static bool isNewArmyBuildUnlock();
+    /// Of the best barracks of the new army; 0 without one.
+    static int getNewArmyFactoryLv();
     /// The player's soldiers of the new kinds, the smallest army first.
     static std::vector<ArmyInfo> getNewArmysInfo();
+    /// How many these are, at home and on marches.
+    static std::int64_t getNewArmysTotal();
     static int getNewArmsTotalUpkeep();
 
     // --- Training (Glory6Training.cpp).
@@ -87,6 +92,10 @@ public:
     /// The host calls it every second.
     void updateWeakInClient();
     void syncWeakArmy(const Dictionary& push);
+    /// Soldiers that weakened on a march are taken away once they are home; those who find no room die.
+    void syncWeakOutSide();
+    /// Answers the power that is lost. While the cure building is full nobody weakens; beyond its room soldiers die.
+    double sendArmyToWeakBuild(const ArmyInfo& army, std::int64_t count);
     /// For how long food has been lacking, in seconds.
     double lackOfFood() const;
     /// The ids of the kinds that wait for a cure.
@@ -124,29 +133,35 @@ public:
     const std::string& strenItemId() const { return settings_.strenItemId; }
     /// What each strengthening of the day adds to the price of the next, in items.
     int strenAddK2() const { return settings_.strenAddK2; }
+    /// What the first one of the day costs and gives, and what each adds to the experience of the next.
+    int strenCost() const { return settings_.strenCost; }
+    double strenExp() const { return settings_.strenExp; }
+    double strenAddK4() const { return settings_.strenAddK4; }
     /// Takes in what a reply tells of skills, and how many strengthenings there were today.
     void RefreshArmyData(const Array& skills, int count);
+    void refreshDataTbl(const Dictionary& record);
     /// The highest level that a skill can reach now.
     int getStrenMaxLevel();
     /// By the limits that held when skills last arrived.
     StrenType getStrenType(int nowLevel) const;
     int getTodayStrenCount() const { return todayStrenCount_; }
+    void setTodayStrenCount(int count) { todayStrenCount_ = count; }
     /// Nothing for a skill that the server has not named.
     const StrengthenedSkill* skill(const std::string& origonSkillId) const;
     bool checkIsHaveArmy(const std::string& armyId) const;
 
 private:
     void takeIn(const Dictionary& sent, bool onlyCounts);
-    void syncWeakOutSide();
     void weaken();
-    double sendArmyToWeakBuild(const ArmyInfo& army, std::int64_t count);
-    void refreshSkill(const Dictionary& record);
 
     struct Settings {
         std::optional<double> weakInterval;
         std::optional<double> weakPermillage;
         std::string strenItemId;
+        int strenCost = 0;
         int strenAddK2 = 0;
+        double strenExp = 0;
+        double strenAddK4 = 0;
         int strenTopMaxLevel = 0;
     } settings_;
     std::map<std::string, WeakArmy> armyWeakInfo_;

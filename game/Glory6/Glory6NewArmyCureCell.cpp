@@ -30,6 +30,7 @@ void Glory6NewArmyCureCell::setData(const std::string& armyId) {
     const WeakArmy* weak = Glory6Manager::getInstance().weakArmy(armyId);
     const auto most = weak ? static_cast<int>(weak->weakNum) : 0;
     choice_.offer(0, most, weak ? static_cast<int>(weak->picked()) : 0);
+    if (most > 0) choice_.changed();
     ui->m_numMaxText->setString("/" + CC_ITOA(most));
     ui->m_armyIconContainer->removeAllChildren();
     ui->m_levelNode->removeAllChildren();

@@ -29,6 +29,7 @@
 #include "host/CommonConfig.h"
 #include "host/CommonDevice.h"
 #include "host/CommonItems.h"
+#include "host/GameController.h"
 #include "host/ImperialScene.h"
 #include "host/KeyValueStore.h"
 #include "host/LuaController.h"
@@ -72,9 +73,9 @@ private:
 
     // --- How many, and for what.
     TroopPrice price(const std::string& armyId, int count) const {
-        return TroopPrice::ofTraining(armyId, count, building());
+        return TroopPrice::ofTraining(armyId, count, m_buildingUuid);
     }
-    int queueType() const { return CCCommonUtilsForLua::getQueueTypeByBuildType(building().type()); }
+    int queueType() const { return CCCommonUtilsForLua::getQueueTypeByBuildType(m_buildingKey / kBuildingsOfType); }
     void setDefaultTrain();
     void refreshTrainNumText();
     void showInstantPrice(int gold);
@@ -93,9 +94,12 @@ private:
     void findQueue();
     void update();
 
-    FunBuildInfo building() const { return FunBuildController::getFunbuildForLua(m_buildingKey); }
-
+    static constexpr int kBuildingsOfType = 1000;
     int m_buildingKey = 0;
+    /// As the building was when the screen opened.
+    FunBuildInfo buildInfo_;
+    int m_buildingLevel = 0;
+    std::string m_buildingUuid;
     /// In the order of their pages.
     std::vector<std::string> m_armyIds;
     std::string m_armyId;
@@ -105,6 +109,7 @@ private:
     TableViewCircle* m_tableViewList = nullptr;
     /// Soldiers were ordered: no more until the server agrees.
     bool haveClick_ = false;
+    WaitInterface waiting_;
     int m_qid = QID_MAX;
     int m_tmpGold = 0;
     float priceIconX_ = 0, priceLabelX_ = 0;
@@ -113,7 +118,6 @@ private:
 namespace {
 
 constexpr char kTrainingSound[] = "city_train";
-constexpr int kBuildingsOfType = 1000;
 
 /// A page: the picture of a kind.
 class NewArmyCell : public TableViewCell {
@@ -140,7 +144,11 @@ private:
 };
 
 const ScreenRows screens{
-    {"Glory6NewArmyTrainView", creates<&Glory6NewArmyTrainView::create>, {450000001}, Shown::Full},
+    {"Glory6NewArmyTrainView",
+     creates<&Glory6NewArmyTrainView::create>,
+     {450000001},
+     Shown::Full,
+     "m_immediateBtn: without a good answer its sign stays until the page closes"},
 };
 
 }  // namespace
@@ -172,7 +180,10 @@ std::shared_ptr<Glory6NewArmyTrainView> Glory6NewArmyTrainView::create(int build
 /// What can be trained comes first, then what opens earliest.
 void Glory6NewArmyTrainView::initGameLogic(int buildingKey) {
     m_buildingKey = buildingKey;
-    for (const Value& id : ArmyController::getCreateSoldierIds(building().open_arms())) {
+    buildInfo_ = FunBuildController::getFunbuildForLua(buildingKey);
+    m_buildingLevel = buildInfo_.level();
+    m_buildingUuid = buildInfo_.uuid();
+    for (const Value& id : ArmyController::getCreateSoldierIds(buildInfo_.open_arms())) {
         if (!id.text().empty()) m_armyIds.push_back(id.text());
     }
     std::stable_sort(m_armyIds.begin(), m_armyIds.end(), [this](const std::string& a, const std::string& b) {
@@ -221,8 +232,8 @@ void Glory6NewArmyTrainView::onEnter() {
     fresh();
     CCSafeNotificationCenter::observe(this, kTrained, [this] { gotoCDPanel(); });
     CCSafeNotificationCenter::observe(this, kTrainedAtOnce, [this] { immediatelyFinishHandle(); });
-    CCSafeNotificationCenter::observe(this, {MSG_UPDATE_ARMY_DATA, MSG_CITY_RESOURCES_UPDATE, MSG_TOOL_CHANGE},
-                                      [this] { fresh(); });
+    CCSafeNotificationCenter::observe(this, {MSG_UPDATE_ARMY_DATA, MSG_CITY_RESOURCES_UPDATE}, [this] { fresh(); });
+    CCSafeNotificationCenter::observe(this, MSG_QUICK_TROOPS_HARVEST, [this] { waiting_.remove(); });
 }
 
 void Glory6NewArmyTrainView::turnPage(int by) {
@@ -234,11 +245,10 @@ void Glory6NewArmyTrainView::turnPage(int by) {
 // --- The kind on the page.
 
 std::vector<UnlockRow> Glory6NewArmyTrainView::unlockRows(const std::string& armyId) const {
-    const FunBuildInfo barracks = building();
     std::vector<UnlockRow> rows{{.unlockType = UnlockRow::Type::BuildingLevel,
-                                 .currentValue = barracks.level(),
+                                 .currentValue = m_buildingLevel,
                                  .unlockValue = ArmyInfo::byId(armyId).unlockLevel(),
-                                 .building = barracks}};
+                                 .building = buildInfo_}};
     const auto [id, level] = Glory6Manager::getTrainScienceInfo(armyId);
     if (id.empty()) return rows;
     // A research that nobody knows has not been done.
@@ -347,7 +357,7 @@ void Glory6NewArmyTrainView::refreshTrainNumText() {
     ui->m_timeTxt->setString(format_time(price.seconds));
     showInstantPrice(price.goldForAll(queueType()));
 
-    const bool isOpen = building().level() >= army.unlockLevel();
+    const bool isOpen = m_buildingLevel >= army.unlockLevel();
     ui->m_newIcon->setVisible(isOpen && KeyValueStore::text(m_armyId) == "1");
     const bool canTrain = isOpen && Glory6Manager::getTrainMax(m_buildingKey, m_armyId) > 0;
     ui->m_trainBtn->setEnabled(canTrain);
@@ -412,14 +422,16 @@ void Glory6NewArmyTrainView::train(const std::string& armyId, int count) {
 
 void Glory6NewArmyTrainView::onImmediateBtnClick() {
     if (haveClick_) return;
+    waiting_.remove();
     const int count = count_.count();
     const TroopPrice now = price(m_armyId, count);
     if (!checkEnoughFineIron(now)) return;
+    waiting_.show(ui->m_immediateBtn);
     rememberTrained(m_armyId);
+    ui->m_immediateBtn->setEnabled(false);
     if (!hasGold(now.goldForAll(queueType()))) return;
     haveClick_ = true;
-    ui->m_immediateBtn->setEnabled(false);
-    TrainSoldierImmediatelyCmd::create(m_armyId, count, 1)->send({.sign = ui->m_immediateBtn});
+    TrainSoldierImmediatelyCmd::create(m_armyId, count, 1)->send();
     SoundController::playEffects(kTrainingSound);
 }
 
@@ -436,9 +448,10 @@ void Glory6NewArmyTrainView::gotoCDPanel() {
 }
 
 void Glory6NewArmyTrainView::immediatelyFinishHandle() {
+    CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, "SO_train");
+    waiting_.remove();
     haveClick_ = false;
     ui->m_immediateBtn->setEnabled(true);
-    CCSafeNotificationCenter::postNotification(GUIDE_INDEX_CHANGE, "SO_train");
     if (const host::ImperialScene city = host::ImperialScene::getInstance()) city.onPlayMoveTroops(m_buildingKey);
 }
 

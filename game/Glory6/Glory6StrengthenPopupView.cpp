@@ -22,7 +22,6 @@
 #include "host/CommonHints.h"
 #include "host/CommonItems.h"
 #include "host/CommonText.h"
-#include "host/Notifications.h"
 #include "host/ToolController.h"
 #include "host/ZKHyperlinkText.h"
 
@@ -159,7 +158,7 @@ void Glory6StrengthenPopupView::initUI() {
 
 void Glory6StrengthenPopupView::onEnter() {
     constexpr float kStep = 0.1F;
-    CCSafeNotificationCenter::observe(this, {kStrengthened, MSG_TOOL_CHANGE}, [this] { refreshData(); });
+    CCSafeNotificationCenter::observe(this, kStrengthened, [this] { refreshData(); });
     onEnterFrame();
     scheduleInScene([this](float) { onEnterFrame(); }, kStep);
 }
@@ -172,7 +171,7 @@ void Glory6StrengthenPopupView::refreshData() {
     const std::string row = rowOf(*record);
     const bool isTop = manager.getStrenType(record->level) == StrenType::topMax;
     ui->txt_nowLevel->setString(getLang("121995", record->level));
-    ui->txt_nextLevel->setString(isTop ? "" : getLang("121996", record->nextLevel));
+    ui->txt_nextLevel->setString(isTop ? "" : getLang("121996", record->level + 1));
     ui->txt_level->setString("Lv." + std::to_string(record->level));
     ui->txt_strenthResourceNum->setString(getLang("5000102", prop(row, "exp_add")));
     const double all = number(row, "exp");
@@ -215,7 +214,8 @@ void Glory6StrengthenPopupView::showEffects() {
     const StrengthenedSkill& record = *skill();
     const bool isTop = Glory6Manager::getInstance().getStrenType(record.level) == StrenType::topMax;
     fill(*ui->node_nowSkillProperty, effectsOf(rowOf(record)));
-    fill(*ui->node_nextSkillProperty, isTop ? std::vector<std::string>() : effectsOf(record.nextSkillId));
+    fill(*ui->node_nextSkillProperty,
+         isTop ? std::vector<std::string>() : effectsOf(rowOfLevel(record.origonSkillId, record.level + 1)));
     ui->txt_nextProperty2->setString(isTop ? getLang("5000104") : "");
 }
 

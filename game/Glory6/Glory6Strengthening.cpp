@@ -19,11 +19,11 @@ StrenType Glory6Manager::getStrenType(int nowLevel) const {
 }
 
 void Glory6Manager::RefreshArmyData(const Array& skills, int count) {
-    for (const Value& record : skills) refreshSkill(record.dictionary());
-    todayStrenCount_ = count;
+    for (const Value& record : skills) refreshDataTbl(record.dictionary());
+    setTodayStrenCount(count);
 }
 
-void Glory6Manager::refreshSkill(const Dictionary& record) {
+void Glory6Manager::refreshDataTbl(const Dictionary& record) {
     getStrenMaxLevel();
     const int level = record.integer("level");
     if (!record.has("level") || level > settings_.strenTopMaxLevel) return;
@@ -31,9 +31,10 @@ void Glory6Manager::refreshSkill(const Dictionary& record) {
                             .level = level,
                             .exp = record.number("exp"),
                             .uuid = record.text("uuid"),
+                            .uid = record.text("uid"),
                             .armyId = record.text("armyId")};
     if (level >= 1) skill.nowSkillId = rowOfLevel(skill.origonSkillId, level);
-    if (level < settings_.strenTopMaxLevel) {
+    if (level >= 1 && level < settings_.strenTopMaxLevel) {
         skill.nextLevel = level + 1;
         skill.nextSkillId = rowOfLevel(skill.origonSkillId, skill.nextLevel);
     }

@@ -77,13 +77,13 @@ std::shared_ptr<Glory6UnlockCell> Glory6UnlockCell::create(int) {
 void Glory6UnlockCell::refreshCell(const GloryConditionRow& row, int) {
     constexpr Color3 kMet = colors::kGreen, kOpen = colors::kHeading;
     row_ = row;
-    const bool isMet = row.isMet();
-    const double share = isMet ? 1 : std::clamp(row.current / row.max, 0.0, 1.0);
-    ui->m_yesSprite->setVisible(isMet);
-    ui->m_noSprite->setVisible(!isMet);
-    ui->m_gotoBtn->setVisible(!isMet);
+    const double share = row.max > 0 ? std::clamp(row.current / row.max, 0.0, 1.0) : 0;
+    const bool isFull = share == 1;
+    ui->m_yesSprite->setVisible(isFull);
+    ui->m_noSprite->setVisible(!isFull);
+    ui->m_gotoBtn->setVisible(!isFull);
     ui->m_progressBar->setPercentage(static_cast<float>(share * 100));
-    ui->m_nameLabel->setColor(isMet ? kMet : kOpen);
+    ui->m_nameLabel->setColor(row.isMet() ? kMet : kOpen);
     fitMarqueeStyle(ui->m_nameLabel);
     ui->m_picNode->removeAllChildren();
     if (row.isBuilding()) showBuilding();

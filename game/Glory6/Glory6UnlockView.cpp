@@ -19,6 +19,7 @@
 #include "host/CommonItems.h"
 #include "host/CommonNodes.h"
 #include "host/FunBuildController.h"
+#include "host/GameController.h"
 #include "host/LuaController.h"
 #include "host/PopupBaseView.h"
 #include "host/ToolController.h"
@@ -69,10 +70,15 @@ private:
 
     std::string uuid_;
     int unlockType_ = 0;
+    WaitInterface waiting_;
 };
 
 const ScreenRows screens{
-    {"Glory6UnlockView", creates<&Glory6UnlockView::create>, {"b425000001", GLORY_UNLOCK_BUILDING}, Shown::Full}};
+    {"Glory6UnlockView",
+     creates<&Glory6UnlockView::create>,
+     {"b425000001", GLORY_UNLOCK_BUILDING},
+     Shown::Full,
+     "m_instantBtn: without a good answer its sign stays until the next press"}};
 
 std::shared_ptr<Glory6UnlockView> Glory6UnlockView::create(const std::string& uuid, int unlockType) {
     auto view = std::make_shared<Glory6UnlockView>();
@@ -180,7 +186,8 @@ void Glory6UnlockView::offerPrice(bool isMet) {
 void Glory6UnlockView::onUnlockClick() { unlock(false, ui->m_unlockBtn); }
 
 void Glory6UnlockView::unlock(bool pays, Node* button) {
-    std::make_shared<Glory6UnlockUpgradeCmd>(uuid_, pays)->send({.about = "unlocking of " + uuid_, .sign = button});
+    std::make_shared<Glory6UnlockUpgradeCmd>(uuid_, pays)->send({.about = "unlocking of " + uuid_});
+    waiting_.show(button);
 }
 
 void Glory6UnlockView::onInstantClick() {

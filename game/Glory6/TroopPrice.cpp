@@ -11,13 +11,13 @@
 #include "host/ResourceType.h"
 #include "host/ToolController.h"
 
-TroopPrice TroopPrice::ofTraining(const std::string& armyId, std::int64_t count, const FunBuildInfo& barracks) {
+TroopPrice TroopPrice::ofTraining(const std::string& armyId, std::int64_t count, const std::string& buildUuid) {
     constexpr int kLuckyDay = 453;
     constexpr double kLeast = 0.001;
     const ArmyInfo army = ArmyInfo::byId(armyId);
     const ResourceInfo held = GlobalData::resourceInfo();
     const auto number = static_cast<double>(count);
-    const double share = std::max(kLeast, 1 - Glory6Manager::getTrainResEffect(barracks.uuid()));
+    const double share = std::max(kLeast, 1 - Glory6Manager::getTrainResEffect(buildUuid));
     const double reduction =
         isFunOpenByKey("p6_luckyday_training") ? CCCommonUtilsForLua::getEffectValueByNum(kLuckyDay) / 100 : 0;
     const auto row = [&](int type, double each, double stock) {
@@ -31,7 +31,7 @@ TroopPrice TroopPrice::ofTraining(const std::string& armyId, std::int64_t count,
                        row(WorldResourceType::Food, army.food(), held.totalFood())};
     price.fineIron = static_cast<std::int64_t>(std::ceil(army.fine_iron() * number / 100));
     price.fineIronHeld = ToolController::getToolInfoByIdForLua(kFineIron).getCNT();
-    price.seconds = Glory6Manager::getTrainTime(armyId, count, barracks.uuid());
+    price.seconds = Glory6Manager::getTrainTime(armyId, count, buildUuid);
     return price;
 }
 
@@ -61,7 +61,7 @@ TroopPrice TroopPrice::ofCure() {
 }
 
 int TroopPrice::Resource::gold() const {
-    return missing() > 0 ? CCCommonUtilsForLua::getResGlodByType(type, missing()) : 0;
+    return missing() > 0 ? static_cast<int>(CCCommonUtilsForLua::getResGlodByType(type, missing())) : 0;
 }
 
 MissingResources TroopPrice::missing() const {

@@ -7,7 +7,6 @@
 #include <string>
 
 #include "host/ConfirmDialogView.h"
-#include "host/FunBuildController.h"
 
 struct TroopPrice {
     struct Resource {
@@ -23,7 +22,7 @@ struct TroopPrice {
     std::int64_t fineIron = 0, fineIronHeld = 0;
     double seconds = 0;
 
-    static TroopPrice ofTraining(const std::string& armyId, std::int64_t count, const FunBuildInfo& barracks);
+    static TroopPrice ofTraining(const std::string& armyId, std::int64_t count, const std::string& buildUuid);
     /// Of everybody whom the player has picked.
     static TroopPrice ofCure();
 

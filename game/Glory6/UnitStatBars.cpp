@@ -32,7 +32,8 @@ void UnitStatBars::setCurBarProgress(const std::string& armyId) {
 
 void UnitStatBars::tick(float seconds) {
     constexpr float kGlide = 0.5F;
-    if (armyId_ == begArmyId_) return;
+    // A glide that runs goes on to its end, also when the player has turned back.
+    if (!isPlaying_ && armyId_ == begArmyId_) return;
     passed_ = isPlaying_ ? passed_ + seconds : 0;
     isPlaying_ = true;
     if (passed_ >= kGlide) return setCurBarProgress(armyId_);

@@ -29,7 +29,7 @@ void UnlockCell::initNode(const UnlockRow& row) {
     ui->m_nameLabel->setString(isBuilding ? getLang("5000091", std::to_string(row.unlockValue))
                                           : getLang("5000092", row.research));
     if (const auto picture = CCLoadSprite::createSprite(isBuilding ? "pic439000_2.png" : "science_icon.png")) {
-        CCCommonUtilsForLua::setSpriteMaxSize(picture.get(), kPicture, true);
+        CCCommonUtilsForLua::setSpriteMaxSize(picture.get(), kPicture);
         ui->m_picNode->addChild(picture);
     }
 }

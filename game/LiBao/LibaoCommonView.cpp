@@ -137,7 +137,10 @@ void LibaoCommonView::refresh() {
     ui->m_percentNode->setVisible(pack && isFunOpenByKey("pack_percentage"));
     CCCommonUtilsForLua::setSpriteGray(ui->m_btnSprite, !param_.m_canBuy);
     ui->m_costBtn->setEnabled(param_.m_canBuy);
-    if (down_) down_->nodeccb->setVisible(pack != nullptr);
+    if (down_) {
+        down_->nodeccb->setVisible(pack != nullptr);
+        down_->m_downCostBtn->setEnabled(param_.m_canBuy);
+    }
     showArt(pack.get());
     if (!pack) {
         ui->m_titleLabel->setString(getLang("1101280"));

@@ -7,7 +7,6 @@
 #include "CommonLib/Lang.h"
 #include "CommonLib/Random.h"
 #include "CommonLib/Screens.h"
-#include "CommonLib/commonPlus.h"
 #include "GoldExchangeRandomCell_ui.h"
 #include "GoldExchangeRandomView_ui.h"
 #include "engine/Label.h"
@@ -112,7 +111,6 @@ std::shared_ptr<RandomLibao> RandomLibao::create() {
     postEventLog("logRandomLibaoEntrance");
     auto view = std::make_shared<RandomLibao>();
     if (!GoldExchangeRandomView_ui::create(*view)) return nullptr;
-    for (const int sheet : {7, 513, 500}) loadCommonResource(sheet, true);
     return view;
 }
 

@@ -54,16 +54,11 @@ void AllianceScienceCell::onEnter() {
 
 void AllianceScienceCell::refreshCell(const ScienceRow& row, int) {
     row_ = row;
+    isLocked_ = row.isLocked;
     ui->m_floorNode->setVisible(row.scienceId == 0);
     ui->m_scienceNode->setVisible(row.scienceId != 0);
     if (row.scienceId == 0) showFloor();
     else showScience();
-}
-
-/// Sciences of a closed floor open one by one, as the alliance reaches their own points.
-bool AllianceScienceCell::isLocked() const {
-    return row_.isLocked &&
-           ScienceController::science(row_.scienceId).lockPoints() > ScienceController::getTotalAllScPoints();
 }
 
 void AllianceScienceCell::showFloor() {
@@ -86,14 +81,18 @@ void AllianceScienceCell::showFloor() {
 void AllianceScienceCell::showScience() {
     constexpr float kIcon = 110, kUnlockedIcon = 130;
     const AllianceScience science = ScienceController::science(row_.scienceId);
-    const auto icon = CCLoadSprite::createSprite(science.icon());
-    ui->m_iconNode->removeAllChildren();
-    addPicture(*ui->m_iconNode, icon, row_.isLocked && !isLocked() ? kUnlockedIcon : kIcon);
-    if (icon) CCCommonUtilsForLua::setSpriteGray(icon.get(), isLocked());
-    ui->m_recommendNode->setVisible(science.isRecommended());
-
     const bool isMaster = science.isAtMaximum();
     isResearching_ = !isMaster && science.finishTime() > getWorldTime();
+    // What opens just now shows its progress from the next news on.
+    const bool hasProgress = !isLocked_;
+    if (!isMaster && !isResearching_ && !science.isFullyDonated())
+        isLocked_ = isLocked_ && science.lockPoints() > ScienceController::getTotalAllScPoints();
+    const auto icon = CCLoadSprite::createSprite(science.icon());
+    ui->m_iconNode->removeAllChildren();
+    addPicture(*ui->m_iconNode, icon, row_.isLocked && !isLocked_ ? kUnlockedIcon : kIcon);
+    if (icon) CCCommonUtilsForLua::setSpriteGray(icon.get(), isLocked_);
+    ui->m_recommendNode->setVisible(science.isRecommended());
+
     ui->m_nameLabel->setString(getLang(science.name()));
     ui->m_levelLabel->setString(getLang("102272", science.level()));
     ui->m_fromLabel->setString(getLang("102272", science.level()));
@@ -106,19 +105,19 @@ void AllianceScienceCell::showScience() {
     ui->m_researchBtn->setTouchEnabled(true);
     ui->m_researchBtn->setVisible(!isMaster && !isResearching_ && science.isFullyDonated() &&
                                   AllianceInfo::own().isOfficer());
-    showStars(science);
+    showStars(science, hasProgress);
     showFires();
     showTime();
 }
 
-void AllianceScienceCell::showStars(const AllianceScience& science) {
+void AllianceScienceCell::showStars(const AllianceScience& science, bool hasProgress) {
     constexpr float kStar = 34;
     ui->m_starNode->removeAllChildren();
     if (science.isAtMaximum()) return;
     const auto stars = StarBar::create(science.sumStars(), kStar);
     stars->setAnchorPoint(0, 0.5F);
     if (science.isFullyDonated()) stars->setFull();
-    else if (!isLocked()) stars->setProgress(science.curStar(), shareOf(science.currentPro(), science.needPro()));
+    else if (hasProgress) stars->setProgress(science.curStar(), shareOf(science.currentPro(), science.needPro()));
     ui->m_starNode->addChild(stars);
 }
 
@@ -167,7 +166,7 @@ bool AllianceScienceCell::isTap(const Touch& touch) const { return std::fabs(tou
 void AllianceScienceCell::onTap(float, float) {
     if (row_.scienceId == 0) {
         CCSafeNotificationCenter::postNotification(MSG_UPDATE_ALL_SC_DA, row_.floor);
-    } else if (isLocked()) {
+    } else if (isLocked_) {
         CCCommonUtilsForLua::flyHint(getLang("115806"));
     } else {
         CCSafeNotificationCenter::postNotification(MSG_SCIENCE_LACKOF_RESOURCE, row_.scienceId);
@@ -179,7 +178,7 @@ void AllianceScienceCell::onResearchClick(Node* button, int event) {
     constexpr float kPressed = 1.2F;
     button->setScale(event == kTouchDown ? kPressed : 1);
     if (event != kTouchUpInside) return;
-    if (isLocked()) CCCommonUtilsForLua::flyHint(getLang("115806"));
+    if (isLocked_) CCCommonUtilsForLua::flyHint(getLang("115806"));
     else if (ScienceController::startResearchAllSc(row_.scienceId)) startResearch();
 }
 

@@ -36,14 +36,15 @@ public:
     std::shared_ptr<AllScienceCell_lua_ui> ui;
 
 private:
-    bool isLocked() const;
     void showFloor();
     void showScience();
-    void showStars(const AllianceScience& science);
+    void showStars(const AllianceScience& science, bool hasProgress);
     void showFires();
     void showTime();
     void startResearch();
 
     ScienceRow row_;
     bool isResearching_ = false;
+    /// Sciences of a closed floor open one by one, as the alliance reaches their own points.
+    bool isLocked_ = false;
 };

@@ -17,6 +17,7 @@
 #include "host/AllianceManager.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonDevice.h"
+#include "host/CommonNodes.h"
 #include "host/FaqHelper.h"
 #include "host/GameSettings.h"
 #include "host/LuaController.h"
@@ -55,6 +56,7 @@ const ScreenRows screens{{"AllianceScienceView", creates<&AllianceScienceView::c
 std::shared_ptr<AllianceScienceView> AllianceScienceView::create() {
     auto view = std::make_shared<AllianceScienceView>();
     if (!AllianceScienceView_lua_ui::create(*view)) return nullptr;
+    CCCommonUtilsForLua::makeBatchBG(view->ui->m_bgNode);
     view->ui->m_guideBtn->setVisible(AllianceInfo::own().isOfficer());
     GlobalData::setLacksForScience(false);
     if (!GlobalData::object().get<HostRef>("scienceInfo").get<bool>("IsHasData")) ScienceDataInitCmd::create()->send();

@@ -40,15 +40,16 @@ void showRewards(const std::string& rewardId) {
 
 /// Where the map starts when a boss is placed: where the player went last, or where the map is now.
 Dictionary startingPoint() {
-    const auto coordinate = [](const char* last, const char* label) {
+    const auto coordinate = [](const char* last, const std::string& shown) {
         const int wentTo = WorldController::lastInput(last);
-        return wentTo == -1 ? Value(UIComponent::coordText(label)).integer() : wentTo;
+        return wentTo == -1 ? Value(shown).integer() : wentTo;
     };
     const PlayerInfo player = GlobalData::playerInfo();
     if (player.selfServerId() != player.currentServerId()) {
         return WorldController::getPointByIndex(WorldController::selfIndex()).dictionary();
     }
-    return {{"x", coordinate("lastInputX", "m_xCoordText")}, {"y", coordinate("lastInputY", "m_yCoordText")}};
+    return {{"x", coordinate("lastInputX", UIComponent::getXCoord())},
+            {"y", coordinate("lastInputY", UIComponent::getYCoord())}};
 }
 
 /// The host lets the player choose a tile and answers with "start_put_allianceBoss".
@@ -120,7 +121,7 @@ int AllianceBossCell::cost() const { return isFree() ? 0 : AllianceBossInfo(id_)
 AllianceBossCell::State AllianceBossCell::stateOf() const {
     const AllianceBossInfo boss(id_);
     const AllianceBossGroup* group = bosses().getMyGroupInfoById(boss.getGroupId());
-    if (bosses().getAliveBossId() == id_) return State::Fighting;
+    if (boss.isAliveInWorld()) return State::Fighting;
     if (!group || !group->isOpenToday()) return State::Closed;
     if (boss.getLevel() > group->curCanPutLevel) return State::Locked;
     if (bosses().donateItemNum < cost()) return State::TooFewItems;
@@ -133,7 +134,7 @@ void AllianceBossCell::showState() {
     std::string text;
     switch (state) {
         case State::Fighting: {
-            const Dictionary point = WorldController::getPointByIndex(bosses().getAliveBossWorldIndex()).dictionary();
+            const Dictionary point = bosses().getAliveBossPosition();
             text = getLang("2910512") + " X:" + point["x"].text() + " Y:" + point["y"].text();
             break;
         }
@@ -171,7 +172,7 @@ void AllianceBossCell::showCost(State state) const {
 }
 
 void AllianceBossCell::showTime() const {
-    const bool isFighting = bosses().getAliveBossId() == id_;
+    const bool isFighting = AllianceBossInfo(id_).isAliveInWorld();
     ui->m_timeNode->setVisible(isFighting);
     const double left = bosses().getAliveBossDisappearTime() - getTimeStamp();
     if (isFighting) ui->m_timeLabel->setString(format_time(left));

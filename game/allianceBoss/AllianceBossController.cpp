@@ -14,6 +14,7 @@
 #include "host/GameClock.h"
 #include "host/GameSettings.h"
 #include "host/Notifications.h"
+#include "host/WorldController.h"
 
 namespace {
 
@@ -27,12 +28,19 @@ std::string textOf(const std::string& rowId, const char* field) {
     return text.empty() ? std::string() : getLang(text);
 }
 
+std::vector<std::string> listOf(const std::string& rowId, const char* field) {
+    const std::string list = CCCommonUtilsForLua::getPropById(rowId, field);
+    return list.empty() ? std::vector<std::string>() : splitString(list, ";");
+}
+
 }  // namespace
 
 // --- What is configured.
 
 std::string AllianceBossInfo::field(const char* name) const { return CCCommonUtilsForLua::getPropById(id, name); }
 std::string AllianceBossInfo::getName() const { return textOf(id, "name"); }
+std::string AllianceBossInfo::getDescription() const { return textOf(id, "desc"); }
+bool AllianceBossInfo::isAliveInWorld() const { return AllianceBossController::getInstance().getAliveBossId() == id; }
 std::string AllianceBossInfo::levelText(int level) { return levelName(level, 2910529); }
 std::string AllianceBossInfo::getLevelDescriptionStrIncludeColor() const { return levelName(getLevel(), 2910523); }
 
@@ -40,8 +48,17 @@ std::string AllianceBossGroup::getIconStr() const { return CCCommonUtilsForLua::
 std::string AllianceBossGroup::getName() const { return textOf(id, "name"); }
 std::string AllianceBossGroup::getDescription() const { return textOf(id, "desc"); }
 
-std::vector<std::string> AllianceBossGroup::getAllBossIds() const {
-    return splitString(CCCommonUtilsForLua::getPropById(id, "bossid"), ";");
+std::vector<std::string> AllianceBossGroup::getAllBossIds() const { return listOf(id, "bossid"); }
+
+std::optional<AllianceBossInfo> AllianceBossGroup::getAllianceBossInfoByLevel(int level) const {
+    if (level < 1 || level > getMaxLevel()) return {};
+    return AllianceBossInfo(getAllBossIds()[static_cast<std::size_t>(level) - 1]);
+}
+
+std::vector<int> AllianceBossGroup::getOpenWeekDays() const {
+    std::vector<int> days;
+    for (const std::string& day : listOf(id, "openday")) days.push_back(Value(day).integer());
+    return days;
 }
 
 bool AllianceBossGroup::isOpenToday() const {
@@ -92,9 +109,8 @@ void AllianceBossController::dumpSelf() const {
 }
 
 void AllianceBossController::startBossDonate(int count) {
-    strictRequest(
-        this, "allianceBoss.donate", {{"count", count}},
-        [](const Dictionary& reply) { getInstance().endBossDonate(reply); }, flyRefusal);
+    strictRequest(this, "allianceBoss.donate", {{"count", count}},
+                  [](const Dictionary& reply) { getInstance().endBossDonate(reply); }, flyRefusal, {.eachPress = true});
 }
 
 void AllianceBossController::endBossDonate(const Dictionary& reply) {
@@ -113,6 +129,10 @@ void AllianceBossController::startOpenBoss(const std::string& bossId, int index)
 std::string AllianceBossController::getAliveBossId() const {
     const bool isThere = lastPutBossPositionIndex_ > 0 && getTimeStamp() < lastPutBossEndTime_;
     return isThere ? lastPutBossId_ : std::string();
+}
+
+Dictionary AllianceBossController::getAliveBossPosition() const {
+    return WorldController::getPointByIndex(lastPutBossPositionIndex_).dictionary();
 }
 
 // --- The rankings.

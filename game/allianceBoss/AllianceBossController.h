@@ -2,6 +2,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -25,9 +26,14 @@ public:
 
     std::string getPicStr() const { return field("pic") + ".png"; }
     std::string getName() const;
+    std::string getDescription() const;
     /// From 1 on; 0 for a boss that is not configured.
     int getLevel() const { return Value(field("level")).integer(); }
     std::string getGroupId() const { return field("groupid"); }
+    int getMaxHp() const { return Value(field("maxhp")).integer(); }
+    std::string getMonsterModelId() const { return field("monsterId"); }
+    /// It waits on the map now.
+    bool isAliveInWorld() const;
     /// Donated items that calling it takes.
     int getCostItemCnt() const { return Value(field("score")).integer(); }
     std::string getRewardId() const { return field("rewards"); }
@@ -54,6 +60,11 @@ public:
     std::string getDescription() const;
     /// From the easiest on.
     std::vector<std::string> getAllBossIds() const;
+    int getMaxLevel() const { return static_cast<int>(getAllBossIds().size()); }
+    /// Nothing for a difficulty that the kind lacks.
+    std::optional<AllianceBossInfo> getAllianceBossInfoByLevel(int level) const;
+    /// As the server numbers them, from 0 to 6.
+    std::vector<int> getOpenWeekDays() const;
     bool isOpenToday() const;
 
     std::string id;
@@ -95,6 +106,8 @@ public:
     /// The boss that waits on the map now; empty when there is none.
     std::string getAliveBossId() const;
     int getAliveBossWorldIndex() const { return lastPutBossPositionIndex_; }
+    /// Its tile's "x" and "y".
+    Dictionary getAliveBossPosition() const;
     /// On the clock of `getTimeStamp`.
     double getAliveBossDisappearTime() const { return lastPutBossEndTime_; }
 

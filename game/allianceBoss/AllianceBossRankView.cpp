@@ -5,6 +5,7 @@
 #include "AllianceBossTopCell_ui.h"
 #include "AllianceBossTopView_ui.h"
 #include "CommonLib/Format.h"
+#include "CommonLib/Lang.h"
 #include "CommonLib/Screens.h"
 #include "engine/Colors.h"
 #include "engine/Control.h"
@@ -88,6 +89,7 @@ std::shared_ptr<AllianceBossRankView> AllianceBossRankView::create(const std::st
 }
 
 void AllianceBossRankView::onEnter() {
+    setTitleName(getLang("alliance_boss_ranks"));
     CCSafeNotificationCenter::observe(this, ALLIANCEBOSS_RANK_FLUSH, [this] { refresh(); });
     CCSafeNotificationCenter::observe(this, RANK_GROUP_SELECT_CHANGE, [this] { showGroups(); });
 }

@@ -51,6 +51,8 @@ private:
     void showSkillTip(std::size_t skill);
 
     std::string heroId_;
+    /// The server is asked once whether somebody may return, until there is news of the heroes.
+    bool isAsked_ = false;
     std::vector<std::string> skills_;
 };
 
@@ -78,6 +80,7 @@ void HeroGraveView::onEnter() {
 
 void HeroGraveView::showHeads() {
     heroId_.clear();
+    isAsked_ = false;
     const std::vector<std::string> dead = fallenHeroes();
     if (dead.empty()) return closeSelf();
     const auto heads = HeroListNode::create(
@@ -100,8 +103,9 @@ void HeroGraveView::select(const std::string& heroId) {
     showHeroExperience(*ui->m_expBar, *ui->m_expTxt, *hero, "exp");
     ui->node_skillTips->setVisible(false);
     showSkills(*hero);
-    countDown(ui->txt_heroStaleCount, serverTime(hero->reviveTime), {},
-              [this] { HeroManager::getInstance().heroCheckRelive(heroId_); });
+    countDown(ui->txt_heroStaleCount, serverTime(hero->reviveTime), {}, [this] {
+        if (!std::exchange(isAsked_, true)) HeroManager::getInstance().heroCheckRelive(heroId_);
+    });
     const float room = ui->nodeccb->getContentSize().height - ui->img_heroBody->getPositionY() - kAbove;
     ui->img_heroBody->removeAllChildren();
     const auto figure = HeroManager::createHeroBody(heroId, std::min(kFigure, room), true);

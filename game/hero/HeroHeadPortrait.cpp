@@ -11,6 +11,7 @@
 #include "game/hero/HeroManager.h"
 #include "game/utility/Particles.h"
 #include "host/CCLoadSprite.h"
+#include "host/CommonDevice.h"
 #include "host/CommonNodes.h"
 
 namespace {
@@ -114,7 +115,7 @@ void HeroHeadPortrait::onTap(float x, float y) {
 
 std::shared_ptr<HeroListNode> HeroListNode::create(float listHeight, Chosen callBack,
                                                    const std::vector<std::string>& heroIds, const Options& options) {
-    constexpr float kWidth = 640, kStart = 5;
+    constexpr float kWidth = 640, kStart = 5, kOnTablets = 2.1f;
     auto strip = std::make_shared<HeroListNode>();
     strip->setContentSize(kWidth, listHeight);
     strip->callBack_ = std::move(callBack);
@@ -138,7 +139,9 @@ std::shared_ptr<HeroListNode> HeroListNode::create(float listHeight, Chosen call
         strip->heads_.push_back(head.get());
         list->getContainer()->addChild(head);
     }
-    list->setScrollSize({x, listHeight});
+    // The rest of a tablet's row is empty.
+    const bool isLonger = options.heads == HeroHeads::Own && CCCommonUtilsForLua::isIosAndroidPad();
+    list->setScrollSize({isLonger ? kOnTablets * x : x, listHeight});
     strip->chooseFirst(options.chosen);
     return strip;
 }

@@ -111,7 +111,10 @@ std::shared_ptr<NewTroopsView> NewTroopsView::create() {
     auto view = std::make_shared<NewTroopsView>();
     NewTroopsCell::guideKey.clear();
     for (const int sheet : kSheets) CCLoadSprite::doResourceByCommonIndex(sheet, true);
-    if (!NewTroopsView_lua_ui::create(*view)) return nullptr;
+    if (!NewTroopsView_lua_ui::create(*view)) {
+        view->onCleanup();
+        return nullptr;
+    }
     Node* ground = view->ui->m_bgNode;
     addWrapSprite(ground, "technology_09.png", ground->getPositionY());
 

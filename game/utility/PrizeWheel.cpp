@@ -112,6 +112,11 @@ void PrizeWheel::showPrizes(std::vector<WheelPrize> prizes, int slots) {
     }
 }
 
+void PrizeWheel::announce(std::vector<WheelPrize> prizes) {
+    prizes_ = std::move(prizes);
+    prizes_.resize(static_cast<std::size_t>(count_));
+}
+
 void PrizeWheel::turnTo(float degrees) {
     rotation_ = degrees;
     turning_->setRotation(degrees);

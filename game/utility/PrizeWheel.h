@@ -34,6 +34,9 @@ public:
     /// What lies on the slots, against the clock from the top. Those left over stay empty.
     void showPrizes(std::vector<WheelPrize> prizes, int slots = kSlots);
 
+    /// What a pressed slot tells before anything lies on it.
+    void announce(std::vector<WheelPrize> prizes);
+
     /// Turns until `stopAt`; without it the wheel gives up after ten seconds. It turns as the player swung it last.
     void spin();
     void spinWithClock() {

@@ -58,7 +58,7 @@ TEST_F(GiftPackTest, WritesItselfAsTheHostDoes) {
                                      {"item", "1;2"},
                                      {"end", 2500}},
                           Dictionary{{"id", "b"}, {"product_id", "gold_4"}, {"gold_doller", 5000}}});
-    EXPECT_EQ(packs.getItemStringById("a"), "a,3,5000,0,,,1;2,,0,,gold_3,,2.5,0,0,0,0,0,1,,0,bindGuide,,0,1,5000");
+    EXPECT_EQ(packs.getItemStringById("a"), "a,3,5000,,,,1;2,,0,,gold_3,,2.5,0,0,0,0,0,1,,0,bindGuide,,0,1,5000");
     EXPECT_TRUE(packs.getItemStringById("b")->ends_with(",0"));
     EXPECT_EQ(packs.getItemStringById("c"), std::nullopt);
 }

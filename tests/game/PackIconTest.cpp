@@ -56,7 +56,7 @@ TEST_F(PackIconTest, TheArtSaysHowItLies) {
 TEST_F(PackIconTest, ArtThatTheHostHasNotCheckedIsLeftAlone) {
     const Node* art = artOf("unknown");
     ASSERT_TRUE(art);
-    EXPECT_EQ(art->getChildren().size(), 1u) << "the chest";
+    EXPECT_TRUE(art->getChildren().empty());
 }
 
 }  // namespace

@@ -14,11 +14,12 @@
 #include "engine/Colors.h"
 #include "engine/Label.h"
 #include "game/skill/SkillNotifications.h"
-#include "game/utility/LibaoCommonFunc.h"
 #include "game/utility/PanelPopup.h"
+#include "host/ActivityController.h"
 #include "host/CCLoadSprite.h"
 #include "host/CCSafeNotificationCenter.h"
 #include "host/CommonConfig.h"
+#include "host/CommonNodes.h"
 #include "host/GCMRewardController.h"
 #include "host/GameClock.h"
 #include "host/HeroTowerController.h"
@@ -182,11 +183,11 @@ void HeroTowerCleanCell::refreshCell(const Dictionary& layer, int) {
         places[i]->setVisible(i < rewards.size());
         counts[i]->setString("");
         if (i >= rewards.size()) continue;
-        RewardEntry reward(rewards[i].dictionary());
-        // What names an id and is no item is a piece of equipment, of whatever type.
-        const Dictionary won = rewards[i].dictionary().dictionary("value");
-        if (!reward.isItem() && won.has("itemId")) reward = {R_EQUIP, won["itemId"], won["rewardAdd"]};
-        LibaoCommonFunc::createItemInfoShow(reward, {.iconNode = pictures[i], .iconSize = kPicture});
-        if (reward.count.number() > 0) counts[i]->setString("x" + reward.count.text());
+        const Dictionary reward = rewards[i].dictionary(), won = reward.dictionary("value");
+        pictures[i]->removeAllChildren();
+        if (reward.integer("type") == R_GOODS)
+            CCCommonUtilsForLua::createGoodsIcon(won["itemId"], pictures[i], {kPicture, kPicture});
+        else host::ActivityController::createEquipIcon(pictures[i], won["itemId"], kPicture);
+        if (won.number("rewardAdd") > 0) counts[i]->setString("x" + won.text("rewardAdd"));
     }
 }

@@ -209,6 +209,7 @@ std::shared_ptr<HeroGetRotateView> HeroGetRotateView::create() {
         LuaController::flyHint(getLang("E100168"));
     };
     view->roulette_ = Roulette::read();
+    wheel->announce(view->roulette_.prizes);
     addParticle(*ui.node_speed_particle, "speedBtn");
     addParticles(*ui.m_bigPNode, "Upgradegift3_", 2);
     for (Control* button : {view->ui->m_clickBtn_Once, view->ui->m_clickBtn_serial}) button->setEnabled(false);

@@ -97,6 +97,7 @@ void showHeroGround(Node& ground) {
 
 std::shared_ptr<Sprite> createHeroPlace(std::string_view picture) {
     constexpr float kScale = 2;
+    CCLoadSprite::loadDynamicResourceByName("newHero");
     auto place = CCLoadSprite::createSprite(CCLoadSprite::getSF(picture) ? picture : "hero_bg_1.png");
     if (!place) return nullptr;
     place->setAnchorPoint(0.5f, 0);

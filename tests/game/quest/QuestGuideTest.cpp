@@ -13,9 +13,15 @@ protected:
 };
 
 TEST_F(QuestGuideTest, ATapOnTheListEndsItsStepAndOpensNothing) {
-    const NodePtr screen = openScreen(*Screens::getInstance().find("QuestMainView"), {});
+    const ScreenRow& row = *Screens::getInstance().find("QuestMainView");
+    openScreen(row, {});
     wait(1);
-    const Node* list = getGuideNodeByKey("AC_normal");
+    ASSERT_TRUE(getGuideNodeByKey("AC_normal"));
+    // The step waits for those, too, who leave the list and come back.
+    host.closeAll();
+    const NodePtr screen = openScreen(row, {});
+    wait(1);
+    const Node* list = screen->findByName("m_listContainer");
     ASSERT_TRUE(list);
     tapMiddleOf(*list);
     EXPECT_EQ(PopupViewController::getCurrentPopupView(), screen);
